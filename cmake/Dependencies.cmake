@@ -1,0 +1,26 @@
+include(GoogleTest)
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(fmt REQUIRED)
+find_package(meshoptimizer REQUIRED)
+
+# pkg_library(NAME MODULE...) names a set of pkg-config modules as one target.
+function(pkg_library name)
+  pkg_check_modules(${name} REQUIRED IMPORTED_TARGET GLOBAL ${ARGN})
+  add_library(${name}::${name} ALIAS PkgConfig::${name})
+endfunction()
+
+pkg_library(sdl sdl2 SDL2_image SDL2_ttf SDL2_mixer)
+pkg_library(gles glesv2 egl)
+pkg_library(gltf tinygltf)
+pkg_library(sqlite sqlite3)
+pkg_library(curl libcurl)
+pkg_library(png libpng)
+pkg_library(freetype freetype2)
+pkg_library(vorbis vorbisenc vorbis ogg)
+
+find_library(SQLITECPP SQLiteCpp REQUIRED)
+add_library(sqlitecpp INTERFACE)
+target_link_libraries(sqlitecpp INTERFACE ${SQLITECPP} sqlite::sqlite)

@@ -1,0 +1,243 @@
+#include "engine/assets/Resources.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <unordered_map>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Members.h"
+#include "engine/core/Number.h"
+#include "engine/core/Text.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+namespace {
+
+// The endings that are cut from file names; some names contain dots of their own.
+constexpr std::string_view kEndings[] = {".template.json", ".material.json", ".animator.json", ".mixer.json",
+                                         ".settings.json", ".glb",           ".png",           ".ogg",
+                                         ".wav",           ".txt",           ".json",          ".csv"};
+
+struct Cache {
+  std::unordered_map<std::string, std::shared_ptr<Asset>> assets;  // by path and type
+  std::optional<AssetFiles> package;
+  std::vector<std::function<void()>> jobs;  // done in the next frame
+  bool hasHook = false;
+  bool shouldFree = false;
+} cache;
+
+std::unordered_map<const Type*, std::vector<AssetLoader>>& Loaders() {
+  static std::unordered_map<const Type*, std::vector<AssetLoader>> loaders;
+  return loaders;
+}
+
+// Settings share one loader: a file of theirs holds the members of the type that is asked for.
+std::shared_ptr<Asset> LoadSettings(const Type& type, const AssetFile& file) {
+  const std::string text = file.Text();
+  auto settings = std::dynamic_pointer_cast<Asset>(type.Create());
+  try {
+    JsonReader in(text);
+    in.Next();
+    type.Members(*settings).Read(settings.get(), in, nullptr);
+  } catch (const JsonError& error) {
+    Log::Error(file.location + ":" + NumberText(error.line) + ": " + error.what());
+    return nullptr;
+  }
+  return settings;
+}
+
+bool IsPath(std::string_view path) {
+  return !path.empty() && path.front() != '/' && path.find("..") == std::string_view::npos &&
+         path.find("://") == std::string_view::npos;
+}
+
+std::string Key(const Type& type, std::string_view path) {
+  std::string key = Lower(path);
+  key += '\n';
+  key += type.FullName();
+  return key;
+}
+
+const AssetFiles& Package() {
+  if (cache.package) return *cache.package;
+  AssetFiles& files = cache.package.emplace();
+  const std::filesystem::path root = Files::PackagedFolder() / "resources";
+  std::error_code error;
+  for (std::filesystem::recursive_directory_iterator at(root, error), end; !error && at != end;
+       at.increment(error)) {
+    if (!at->is_regular_file()) continue;
+    const std::filesystem::path file = at->path();
+    const std::string name = file.lexically_relative(root).generic_string();
+    const auto ending =
+        std::find_if(std::begin(kEndings), std::end(kEndings), [&](auto e) { return name.ends_with(e); });
+    if (ending == std::end(kEndings)) continue;
+    files.Add({name.substr(0, name.size() - ending->size()), std::string(*ending), "resources/" + name,
+               [file] { return Files::Read(file).value_or(std::vector<std::byte>()); }});
+  }
+  return files;
+}
+
+}  // namespace
+
+std::string AssetFile::Text() const {
+  const std::vector<std::byte> bytes = read();
+  return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+void AssetFiles::Add(AssetFile file) {
+  byPath_[Lower(file.path)].push_back(files_.size());
+  files_.push_back(std::move(file));
+}
+
+const AssetFile* AssetFiles::Find(std::string_view path, std::string_view ending) const {
+  const auto entry = byPath_.find(Lower(path));
+  if (entry == byPath_.end()) return nullptr;
+  for (const std::size_t index : entry->second) {
+    if (files_[index].ending == ending) return &files_[index];
+  }
+  return nullptr;
+}
+
+std::vector<const AssetFile*> AssetFiles::In(std::string_view folder,
+                                             const std::vector<std::string>& endings) const {
+  std::vector<const AssetFile*> found;
+  const std::string wanted = Lower(folder);
+  for (const AssetFile& file : files_) {
+    const std::size_t slash = file.path.rfind('/');
+    const std::string_view in =
+        slash == std::string::npos ? std::string_view() : std::string_view(file.path).substr(0, slash);
+    if (!EqualsIgnoreCase(in, wanted)) continue;
+    if (std::find(endings.begin(), endings.end(), file.ending) != endings.end()) found.push_back(&file);
+  }
+  std::sort(found.begin(), found.end(),
+            [](const AssetFile* a, const AssetFile* b) { return a->path < b->path; });
+  return found;
+}
+
+void Resources::AddLoader(const Type& type, AssetLoader loader) {
+  Loaders()[&type].push_back(std::move(loader));
+}
+
+std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& type, std::string_view path) {
+  if (type.Is(TypeOf<SettingsAsset>())) {
+    const AssetFile* file = files.Find(path, ".settings.json");
+    return file ? LoadSettings(type, *file) : nullptr;
+  }
+  for (const AssetLoader& loader : Loaders()[&type]) {
+    for (const std::string& ending : loader.endings) {
+      if (const AssetFile* file = files.Find(path, ending)) {
+        if (auto asset = loader.load(*file, "")) return asset;
+      }
+      if (!loader.innerNames) continue;
+      // "girl/wave" may be the clip "wave" in the file "girl".
+      const std::size_t slash = path.rfind('/');
+      if (slash == std::string_view::npos) continue;
+      const AssetFile* holder = files.Find(path.substr(0, slash), ending);
+      if (!holder) continue;
+      if (auto asset = loader.load(*holder, path.substr(slash + 1))) return asset;
+    }
+  }
+  return nullptr;
+}
+
+std::shared_ptr<Asset> Resources::Load(const Type& type, std::string_view path) {
+  if (!IsPath(path)) return nullptr;
+  const std::string key = Key(type, path);
+  if (const auto known = cache.assets.find(key); known != cache.assets.end()) return known->second;
+  auto asset = LoadFrom(Package(), type, path);
+  if (!asset) return nullptr;
+  asset->SetAssetPath(std::string(path));
+  cache.assets[key] = asset;
+  return asset;
+}
+
+std::shared_ptr<Job> Resources::LoadAsync(const Type& type, std::string_view path) {
+  if (!std::exchange(cache.hasHook, true)) {
+    FrameLoop::Add(Stage::Input, [] {
+      for (const auto& job : std::exchange(cache.jobs, {})) job();
+    });
+  }
+  auto job = std::make_shared<Job>();
+  cache.jobs.push_back([job, &type, path = std::string(path)] {
+    if (job->Done()) return;
+    auto asset = Load(type, path);
+    const bool isMissing = !asset;
+    job->Finish(std::move(asset), isMissing ? "there is no " + type.Name() + " at \"" + path + "\"" : "");
+  });
+  return job;
+}
+
+std::vector<std::shared_ptr<Asset>> Resources::LoadAll(const Type& type, std::string_view folder) {
+  std::vector<std::shared_ptr<Asset>> all;
+  if (folder.ends_with('/')) folder.remove_suffix(1);
+  if (!folder.empty() && !IsPath(folder)) return all;
+  auto add = [&](const std::string& path) {
+    auto asset = Load(type, path);
+    if (asset && std::find(all.begin(), all.end(), asset) == all.end()) all.push_back(std::move(asset));
+  };
+  if (type.Is(TypeOf<SettingsAsset>())) {
+    for (const AssetFile* file : Package().In(folder, {".settings.json"})) add(file->path);
+    return all;
+  }
+  for (const AssetLoader& loader : Loaders()[&type]) {
+    for (const AssetFile* file : Package().In(folder, loader.endings)) {
+      if (!loader.innerNames) {
+        add(file->path);
+        continue;
+      }
+      for (const std::string& name : loader.innerNames(*file)) add(file->path + "/" + name);
+    }
+    if (!loader.innerNames) continue;
+    // A file that holds several assets counts as a folder.
+    for (const std::string& ending : loader.endings) {
+      if (const AssetFile* file = Package().Find(folder, ending)) {
+        for (const std::string& name : loader.innerNames(*file)) add(file->path + "/" + name);
+      }
+    }
+  }
+  return all;
+}
+
+void Resources::Release(const std::shared_ptr<Asset>& asset) {
+  std::erase_if(cache.assets, [&](const auto& entry) { return entry.second == asset; });
+}
+
+void Resources::FreeUnused() {
+  cache.shouldFree = true;
+}
+
+void Resources::SceneLoaded() {
+  if (!std::exchange(cache.shouldFree, false)) return;
+  // One asset may hold others: go on until nothing more falls free.
+  while (std::erase_if(cache.assets, [](const auto& entry) { return entry.second.use_count() == 1; })) {
+  }
+}
+
+void Resources::Reset() {
+  cache.assets.clear();
+  cache.package.reset();
+  cache.jobs.clear();
+}
+
+std::vector<std::byte> TextAsset::Bytes() const {
+  const auto* start = reinterpret_cast<const std::byte*>(text_.data());
+  return {start, start + text_.size()};
+}
+
+void RegisterAssetTypes() {
+  Resources::AddLoader<Template>({{".template.json"},
+                                  [](const AssetFile& file, std::string_view) -> std::shared_ptr<Asset> {
+                                    return Template::FromJson(file.Text(), file.location);
+                                  },
+                                  {}});
+  Resources::AddLoader<TextAsset>({{".txt", ".json", ".csv"},
+                                   [](const AssetFile& file, std::string_view) -> std::shared_ptr<Asset> {
+                                     return std::make_shared<TextAsset>(file.Text());
+                                   },
+                                   {}});
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+// Web requests. They run beside the game, at most eight at once, and are polled or awaited. Local files are
+// read the same way: by a plain absolute path, or by "file://" and the path as it is.
+//
+// Every status is a result, 404 as much as 200. Redirects are not followed, since headers carry the session
+// token, and certificates are always checked. After 30 seconds a request fails.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Header names do not mind case.
+struct HeaderLess {
+  using is_transparent = void;
+  bool operator()(std::string_view a, std::string_view b) const;
+};
+using WebHeaders = std::map<std::string, std::string, HeaderLess>;
+
+class WebRequest {
+ public:
+  // Starts at once. All given headers are sent, empty ones too.
+  static WebRequest Get(std::string address, WebHeaders headers = {});
+  static WebRequest Post(std::string address, std::string body, WebHeaders headers = {});
+
+  // Without a request: done, with an error.
+  WebRequest() = default;
+  // Aborts it, unless it is done.
+  ~WebRequest();
+  WebRequest(WebRequest&& other) noexcept = default;
+  WebRequest& operator=(WebRequest&& other) noexcept;
+
+  // Fails the request when the answer is longer. Call it right after the start.
+  void SetLimit(std::size_t bytes);
+  // It is then done, with an error.
+  void Abort();
+
+  // May change at any moment, also while the caller polls in a loop.
+  bool Done() const;
+  // How many bytes of the answer have come so far, or had come when the transfer broke.
+  std::size_t Received() const;
+
+  // The rest is filled once it is done.
+
+  // Empty unless the transfer broke or never began.
+  const std::string& Error() const;
+  // 200 for local files; 0 when no answer came.
+  int Status() const;
+  // The entry "NULL" holds the status line, always as "HTTP/1.1 404 Not Found". A header that came several
+  // times has its values joined by commas.
+  const WebHeaders& Headers() const;
+  const std::string& Text() const;
+  std::vector<std::byte> Bytes() const;
+
+ private:
+  struct State;
+  explicit WebRequest(std::shared_ptr<State> state) : state_(std::move(state)) {}
+  const State& Result() const;
+
+  std::shared_ptr<State> state_;
+};
+
+}  // namespace engine

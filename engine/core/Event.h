@@ -1,0 +1,172 @@
+// Callbacks with an identity, and events that call them.
+#pragma once
+
+#include <any>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Guard.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+// A function to call later. Made of a target and a member function, it equals every other callback of the
+// same two, and does nothing once its target is gone; a shared_ptr target is kept alive. Made of a function
+// object, it equals its own copies only.
+template <class... A>
+class Callback {
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+
+  template <class T, class M>
+  requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>) Callback(T* target, M method)
+      : body_(std::make_shared<Method<T, Ref<T>, M>>(target, method)) {}
+  template <class T, class M>
+  requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
+      Callback(const Ref<T>& target, M method)
+      : body_(std::make_shared<Method<T, Ref<T>, M>>(target, method)) {}
+  template <class T, class M>
+  requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
+      Callback(std::shared_ptr<T> target, M method)
+      : body_(std::make_shared<Method<T, std::shared_ptr<T>, M>>(std::move(target), method)) {}
+
+  template <class F>
+  requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::invocable<F&, A...>) Callback(F&& function)
+      : body_(std::make_shared<Function<std::decay_t<F>>>(std::forward<F>(function))) {}
+
+  explicit operator bool() const { return body_ != nullptr; }
+
+  void operator()(A... arguments) const {
+    // The copy keeps the function alive when the call drops its last callback.
+    if (auto body = body_) body->Call(std::forward<A>(arguments)...);
+  }
+
+  // The object whose member function is called; none for function objects and when it is gone.
+  Object* Target() const { return body_ ? body_->Target() : nullptr; }
+
+  bool operator==(const Callback& other) const {
+    return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
+  }
+
+ private:
+  struct Body {
+    virtual ~Body() = default;
+    virtual void Call(A... arguments) = 0;
+    virtual bool Equals(const Body&) const { return false; }
+    virtual Object* Target() const { return nullptr; }
+  };
+
+  template <class T, class Hold, class M>
+  struct Method final : Body {
+    Method(Hold target, M method) : target(std::move(target)), method(method) {}
+    void Call(A... arguments) override {
+      if (target) ((*target).*method)(std::forward<A>(arguments)...);
+    }
+    bool Equals(const Body& other) const override {
+      auto* same = dynamic_cast<const Method*>(&other);
+      return same && same->method == method && same->Target() == Target();
+    }
+    Object* Target() const override { return Ref<T>(target).Target(); }
+    Hold target;
+    M method;
+  };
+
+  template <class F>
+  struct Function final : Body {
+    template <class G>
+    explicit Function(G&& function) : function(std::forward<G>(function)) {}
+    void Call(A... arguments) override { function(std::forward<A>(arguments)...); }
+    F function;
+  };
+
+  std::shared_ptr<Body> body_;
+};
+
+struct Operation;
+
+// A call that a scene or template gives an event: made by name, with its own value or with the event's.
+struct StoredCall {
+  Ref<Object> target;
+  const Operation* operation = nullptr;
+  std::any value;
+};
+
+// What scenes and templates fill of an event, whatever its values are.
+class EventBase {
+ public:
+  std::vector<StoredCall> storedCalls;
+
+ protected:
+  void RaiseStored(const std::any& value) const;
+};
+
+// Calls its handlers in the order of adding. A handler that is added twice is called twice. Raising walks the
+// handlers of that moment: those removed meanwhile still run, those added do not. An exception ends only the
+// handler that threw it.
+template <class... A>
+class Event : public EventBase {
+ public:
+  using Handler = Callback<A...>;
+
+  void Add(Handler handler) {
+    if (!handler) return;
+    Own().push_back(std::move(handler));
+  }
+  template <class T, class M>
+  void Add(T&& target, M method) {
+    Add(Handler(std::forward<T>(target), method));
+  }
+
+  // Removes one handler, the last equal one.
+  void Remove(const Handler& handler) {
+    if (!handlers_) return;
+    for (std::size_t i = handlers_->size(); i-- > 0;) {
+      if (!((*handlers_)[i] == handler)) continue;
+      auto& own = Own();
+      own.erase(own.begin() + static_cast<std::ptrdiff_t>(i));
+      return;
+    }
+  }
+  template <class T, class M>
+  void Remove(T&& target, M method) {
+    Remove(Handler(std::forward<T>(target), method));
+  }
+
+  void Clear() { handlers_.reset(); }
+  bool Empty() const { return storedCalls.empty() && (!handlers_ || handlers_->empty()); }
+
+  void Raise(A... arguments) const {
+    if (!storedCalls.empty()) RaiseStored(FirstValue(arguments...));
+    const auto snapshot = handlers_;
+    if (!snapshot) return;
+    for (const Handler& handler : *snapshot) {
+      Guard(handler.Target(), [&] { handler(arguments...); });
+    }
+  }
+
+ private:
+  static std::any FirstValue() { return {}; }
+  template <class First, class... Rest>
+  static std::any FirstValue(const First& first, const Rest&...) {
+    return std::any(first);
+  }
+
+  // Nobody else may see a change of the list that is being walked.
+  std::vector<Handler>& Own() {
+    if (!handlers_) {
+      handlers_ = std::make_shared<std::vector<Handler>>();
+    } else if (handlers_.use_count() > 1) {
+      handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
+    }
+    return *handlers_;
+  }
+
+  std::shared_ptr<std::vector<Handler>> handlers_;
+};
+
+}  // namespace engine

@@ -1,0 +1,374 @@
+// The kinds of members, by C++ type. Included by Members.h.
+#pragma once
+
+#include "engine/core/Members.h"
+
+namespace engine {
+
+// ---- Values without parts: in the source file, so that they are compiled once.
+
+template <class T>
+concept SimpleValue =
+    std::same_as<T, bool> || std::same_as<T, std::int32_t> || std::same_as<T, std::int64_t> ||
+    std::same_as<T, std::uint32_t> || std::same_as<T, float> || std::same_as<T, double> ||
+    std::same_as<T, std::string> || std::same_as<T, std::optional<std::string>> || std::same_as<T, Vector2> ||
+    std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
+    std::same_as<T, Rect> || std::same_as<T, Colour> || std::same_as<T, Colour32>;
+
+template <SimpleValue T>
+struct SimpleKind final : MemberKind {
+  void Write(const void* value, JsonWriter& out) const override;
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+  void Copy(const void* from, void* to, CopyOf) const override {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+  }
+};
+
+std::int64_t ReadWhole(const JsonReader& in, std::int64_t low, std::int64_t high);
+
+// Stored as a number; scenes and templates write the name.
+template <class T>
+struct EnumKind final : MemberKind {
+  using Number = std::underlying_type_t<T>;
+  void Write(const void* value, JsonWriter& out) const override {
+    out.Number(static_cast<std::int64_t>(*static_cast<const T*>(value)));
+  }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    if constexpr (NamedEnum<T>) {
+      if (links) {
+        const auto parsed = in.Token() == JsonToken::Text ? ParseEnum<T>(in.Text()) : std::nullopt;
+        if (!parsed) throw WrongKind(in, "one of the names of " + ShortTypeText(typeid(T)));
+        *static_cast<T*>(value) = *parsed;
+        return;
+      }
+    }
+    constexpr std::int64_t low = std::numeric_limits<Number>::min(),
+                           high = std::numeric_limits<Number>::max();
+    *static_cast<T*>(value) = static_cast<T>(ReadWhole(in, low, high));
+  }
+  void Copy(const void* from, void* to, CopyOf) const override {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+  }
+};
+
+// ---- Values with parts
+
+template <HasMembers T>
+struct RecordKind final : MemberKind {
+  void Write(const void* value, JsonWriter& out) const override {
+    TableOf(*static_cast<const T*>(value)).Write(value, out);
+  }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    TableOf(*static_cast<const T*>(value)).Read(value, in, links);
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    TableOf(*static_cast<const T*>(from)).Copy(from, to, copyOf);
+  }
+};
+
+// Null is none: an optional value, or a record of its own.
+template <class Pointer, class T>
+struct NullableKind final : MemberKind {
+  void Write(const void* value, JsonWriter& out) const override {
+    const auto& pointer = *static_cast<const Pointer*>(value);
+    if (pointer) {
+      KindOf<T>().Write(&*pointer, out);
+    } else {
+      out.Null();
+    }
+  }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    auto& pointer = *static_cast<Pointer*>(value);
+    if (in.Token() == JsonToken::Null) {
+      pointer = {};
+      return;
+    }
+    if constexpr (std::same_as<Pointer, std::shared_ptr<T>>) {
+      // The value replaces the old one as a whole, and what others hold of that one does not change.
+      Pointer fresh = New();
+      KindOf<T>().Read(&*fresh, in, links);
+      pointer = std::move(fresh);
+    } else {
+      // In place, since links lead to where the value is.
+      Pointer old = std::exchange(pointer, New());
+      try {
+        KindOf<T>().Read(&*pointer, in, links);
+      } catch (...) {
+        pointer = std::move(old);
+        throw;
+      }
+    }
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    const auto& source = *static_cast<const Pointer*>(from);
+    Pointer copy{};
+    if (source) {
+      copy = New();
+      KindOf<T>().Copy(&*source, &*copy, copyOf);
+    }
+    *static_cast<Pointer*>(to) = std::move(copy);
+  }
+  static Pointer New() {
+    if constexpr (std::same_as<Pointer, std::shared_ptr<T>>) {
+      return std::make_shared<T>();
+    } else {
+      return Pointer(std::in_place);
+    }
+  }
+};
+
+// How many items or members the array or object has that has just started.
+std::size_t CountItems(const JsonReader& in);
+
+template <class T>
+struct ListKind final : MemberKind {
+  using List = std::vector<T>;
+  void Write(const void* value, JsonWriter& out) const override {
+    out.StartArray();
+    for (const T& item : *static_cast<const List*>(value)) KindOf<T>().Write(&item, out);
+    out.EndArray();
+  }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    List items;
+    if (in.Token() == JsonToken::ArrayStart) {
+      // Links lead to where the values are, so the list must not grow any more.
+      if (links) items.reserve(CountItems(in));
+      while (in.Next() != JsonToken::ArrayEnd) {
+        items.emplace_back();
+        KindOf<T>().Read(&items.back(), in, links);
+      }
+    } else if (in.Token() != JsonToken::Null) {
+      throw WrongKind(in, "a list");
+    }
+    *static_cast<List*>(value) = std::move(items);
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    const auto& source = *static_cast<const List*>(from);
+    List copy(source.size());
+    for (std::size_t i = 0; i < source.size(); ++i) KindOf<T>().Copy(&source[i], &copy[i], copyOf);
+    *static_cast<List*>(to) = std::move(copy);
+  }
+};
+
+// std::vector<bool> has no items with an address.
+struct BoolListKind final : MemberKind {
+  void Write(const void* value, JsonWriter& out) const override;
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+  void Copy(const void* from, void* to, CopyOf copyOf) const override;
+};
+
+template <class T>
+struct MapKind final : MemberKind {
+  using Map = TextMap<T>;
+  void Write(const void* value, JsonWriter& out) const override {
+    out.StartObject();
+    for (const auto& [key, item] : *static_cast<const Map*>(value)) {
+      out.Name(key);
+      KindOf<T>().Write(&item, out);
+    }
+    out.EndObject();
+  }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    if (in.Token() != JsonToken::ObjectStart) throw WrongKind(in, "an object");
+    Map items;
+    if (links) items.Reserve(CountItems(in));
+    while (in.Next() != JsonToken::ObjectEnd) {
+      T& item = items[std::string(in.Text())];
+      item = T();
+      in.Next();
+      KindOf<T>().Read(&item, in, links);
+    }
+    *static_cast<Map*>(value) = std::move(items);
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    Map copy = *static_cast<const Map*>(from);
+    for (const auto& [key, item] : *static_cast<const Map*>(from))
+      KindOf<T>().Copy(&item, copy.Find(key), copyOf);
+    *static_cast<Map*>(to) = std::move(copy);
+  }
+};
+
+// ---- What only scenes and templates fill
+
+[[noreturn]] void RefuseToStore();
+
+template <class T>
+struct RefKind final : MemberKind {
+  void Write(const void*, JsonWriter&) const override { RefuseToStore(); }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    auto* ref = static_cast<Ref<T>*>(value);
+    if (in.Token() == JsonToken::Null) {
+      *ref = nullptr;
+      return;
+    }
+    if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of an object");
+    links->Link(in.Text(), ShortTypeText(typeid(T)), in, [ref](Object& candidate) {
+      auto* found = dynamic_cast<T*>(&candidate);
+      if (found) *ref = found;
+      return found != nullptr;
+    });
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    const auto& source = *static_cast<const Ref<T>*>(from);
+    Object* target = source.Target();
+    Object* copy = target && copyOf ? copyOf(target) : target;
+    *static_cast<Ref<T>*>(to) = copy == target ? source : Ref<T>(dynamic_cast<T*>(copy));
+  }
+};
+
+template <class T>
+struct AssetKind final : MemberKind {
+  void Write(const void*, JsonWriter&) const override { RefuseToStore(); }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    auto& asset = *static_cast<std::shared_ptr<T>*>(value);
+    if (in.Token() == JsonToken::Null) {
+      asset = nullptr;
+      return;
+    }
+    if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of a resource");
+    if (auto loaded = links->Load(TypeOf<T>(), in.Text(), in)) asset = std::static_pointer_cast<T>(loaded);
+  }
+  void Copy(const void* from, void* to, CopyOf) const override {
+    *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from);
+  }
+};
+
+// The calls that files give an event. Listeners that code added belong to one object and are not copied.
+struct EventKind final : MemberKind {
+  void Write(const void*, JsonWriter&) const override { RefuseToStore(); }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+  void Copy(const void* from, void* to, CopyOf copyOf) const override;
+};
+
+// ---- The kind of a type
+
+template <class T>
+struct KindFor {
+  static_assert(HasMembers<T>, "this type cannot be a stored member: it lists no members of its own");
+  using Kind = RecordKind<T>;
+};
+template <SimpleValue T>
+struct KindFor<T> {
+  using Kind = SimpleKind<T>;
+};
+template <class T>
+requires std::is_enum_v<T>
+struct KindFor<T> {
+  using Kind = EnumKind<T>;
+};
+template <class T>
+requires(!SimpleValue<std::optional<T>>) struct KindFor<std::optional<T>> {
+  using Kind = NullableKind<std::optional<T>, T>;
+};
+template <class T>
+struct KindFor<std::vector<T>> {
+  using Kind = ListKind<T>;
+};
+template <>
+struct KindFor<std::vector<bool>> {
+  using Kind = BoolListKind;
+};
+template <class T>
+struct KindFor<TextMap<T>> {
+  using Kind = MapKind<T>;
+};
+template <class T>
+struct KindFor<Ref<T>> {
+  using Kind = RefKind<T>;
+};
+template <class T>
+struct KindFor<std::shared_ptr<T>> {
+  using Kind =
+      std::conditional_t<std::derived_from<T, Asset>, AssetKind<T>, NullableKind<std::shared_ptr<T>, T>>;
+};
+template <class... A>
+struct KindFor<Event<A...>> {
+  using Kind = EventKind;
+};
+
+template <class T>
+const MemberKind& KindOf() {
+  static const typename KindFor<T>::Kind kind;
+  return kind;
+}
+
+// ---- Properties and operations
+
+template <class T>
+constexpr bool kIsRef = false;
+template <class T>
+constexpr bool kIsRef<Ref<T>> = true;
+
+template <class C, class Value, class Set>
+struct PropertyKind final : MemberKind {
+  using Plain = std::remove_cvref_t<Value>;
+  static_assert(!kIsRef<Plain>,
+                "a reference is listed as a member, so that it can be filled once its target exists");
+  PropertyKind(Value (C::*get)() const, Set set) : get(get), set(set) {}
+  void Write(const void* object, JsonWriter& out) const override {
+    const Plain value = (static_cast<const C*>(object)->*get)();
+    KindOf<Plain>().Write(&value, out);
+  }
+  void Read(void* object, JsonReader& in, TemplateLinks* links) const override {
+    Plain value = (static_cast<const C*>(object)->*get)();
+    KindOf<Plain>().Read(&value, in, links);
+    (static_cast<C*>(object)->*set)(std::move(value));
+  }
+  void Copy(const void* from, void* to, CopyOf copyOf) const override {
+    const Plain value = (static_cast<const C*>(from)->*get)();
+    Plain copy{};
+    KindOf<Plain>().Copy(&value, &copy, copyOf);
+    (static_cast<C*>(to)->*set)(std::move(copy));
+  }
+  Value (C::*get)() const;
+  Set set;
+};
+
+template <class C, class Value, class R, class Argument>
+void MemberList::Property(const char* name, Value (C::*get)() const, R (C::*set)(Argument)) {
+  auto kind = std::make_shared<PropertyKind<C, Value, R (C::*)(Argument)>>(get, set);
+  members_.push_back({name, 0, kind.get(), kind});
+}
+
+// The value as T. Numbers change into each other; anything else must fit.
+template <class T>
+T ValueAs(const std::any& value) {
+  if (const T* same = std::any_cast<T>(&value)) return *same;
+  if constexpr (std::is_arithmetic_v<T>) {
+    if (const auto* number = std::any_cast<int>(&value)) return static_cast<T>(*number);
+    if (const auto* number = std::any_cast<float>(&value)) return static_cast<T>(*number);
+    if (const auto* number = std::any_cast<double>(&value)) return static_cast<T>(*number);
+    if (const auto* number = std::any_cast<std::int64_t>(&value)) return static_cast<T>(*number);
+    if (const auto* number = std::any_cast<bool>(&value)) return static_cast<T>(*number);
+  }
+  throw std::invalid_argument("expected " + ShortTypeText(typeid(T)) + ", got " +
+                              (value.has_value() ? ShortTypeText(value.type()) : "nothing"));
+}
+
+template <class C, class R>
+void MemberList::Operation(const char* name, R (C::*function)()) {
+  operations_.push_back(
+      {name,
+       false,
+       [function](Object& target, const std::any&) { (static_cast<C&>(target).*function)(); },
+       {}});
+}
+
+template <class C, class R, class Parameter>
+void MemberList::Operation(const char* name, R (C::*function)(Parameter)) {
+  using Value = std::remove_cvref_t<Parameter>;
+  engine::Operation operation{name, true, {}, {}};
+  operation.call = [function](Object& target, const std::any& value) {
+    (static_cast<C&>(target).*function)(ValueAs<Value>(value));
+  };
+  if constexpr (SimpleValue<Value> || std::is_enum_v<Value>) {
+    operation.readValue = [](JsonReader& in, TemplateLinks& links) {
+      Value value{};
+      KindOf<Value>().Read(&value, in, &links);
+      return std::any(std::move(value));
+    };
+  }
+  operations_.push_back(std::move(operation));
+}
+
+}  // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/core/Types.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <set>
+#include <unordered_map>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Members.h"
+
+namespace engine {
+namespace {
+
+struct Registry {
+  std::unordered_map<std::string, Type*> byFullName;
+  // A short name that several types have leads to none.
+  std::unordered_map<std::string, Type*> byName;
+  std::unordered_map<std::type_index, Type*> byClass;
+  std::set<std::pair<const Type*, const Type*>> providers;
+};
+
+Registry& TheRegistry() {
+  static Registry registry;
+  return registry;
+}
+
+std::string AfterLastDot(std::string_view fullName) {
+  // Dots inside template arguments do not count.
+  const auto end = std::min(fullName.find('<'), fullName.size());
+  const auto dot = fullName.substr(0, end).rfind('.');
+  return std::string(dot == std::string_view::npos ? fullName : fullName.substr(dot + 1));
+}
+
+}  // namespace
+
+std::string TypeText(const std::type_info& type) {
+  static std::unordered_map<std::type_index, std::string> texts;
+  auto [entry, isNew] = texts.try_emplace(type);
+  if (!isNew) return entry->second;
+  int status = 0;
+  char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+  std::string text = status == 0 ? name : type.name();
+  std::free(name);
+  for (std::size_t at = 0; (at = text.find("::", at)) != std::string::npos;) text.replace(at, 2, ".");
+  return entry->second = text;
+}
+
+std::string ShortTypeText(const std::type_info& type) {
+  return AfterLastDot(TypeText(type));
+}
+
+std::string Object::Describe() const {
+  return ClassName(*this);
+}
+
+std::string Asset::Describe() const {
+  return assetPath_.empty() ? ClassName(*this) : ClassName(*this) + " " + assetPath_;
+}
+
+Type::Type(const std::type_info& info, Maker maker, std::uint32_t handlers, Type* family)
+    : info_(&info),
+      name_(ShortTypeText(info)),
+      fullName_(TypeText(info)),
+      maker_(maker),
+      handlers_(handlers) {
+  if (family) bases_.push_back(family);
+}
+
+bool Type::IsBelow(const Type& other) const {
+  return std::any_of(bases_.begin(), bases_.end(), [&](const Type* base) { return base->Is(other); });
+}
+
+std::unique_ptr<Object> Type::Construct() const {
+  if (!maker_) throw std::logic_error(fullName_ + " cannot be made by name");
+  return std::unique_ptr<Object>(maker_());
+}
+
+std::shared_ptr<Object> Type::Create() const {
+  std::shared_ptr<Object> object = Construct();
+  object->Made();
+  return object;
+}
+
+const MemberTable& Type::Members(const Object& sample) const {
+  if (!members_) members_ = std::make_shared<const MemberTable>(MemberTable::Of(sample));
+  return *members_;
+}
+
+Type& Types::Add(Type& type, std::string_view fullName, std::vector<Type*> bases) {
+  Registry& registry = TheRegistry();
+  type.fullName_ = fullName;
+  type.name_ = AfterLastDot(fullName);
+  for (Type* base : bases) {
+    if (std::find(type.bases_.begin(), type.bases_.end(), base) == type.bases_.end())
+      type.bases_.push_back(base);
+  }
+  registry.byClass[*type.info_] = &type;
+  if (registry.byFullName.emplace(type.fullName_, &type).second) {
+    const auto [entry, isNew] = registry.byName.emplace(type.name_, &type);
+    if (!isNew && entry->second != &type) entry->second = nullptr;
+  }
+  return type;
+}
+
+const Type* Types::Find(std::string_view name) {
+  const Registry& registry = TheRegistry();
+  const std::string key(name);
+  if (const auto full = registry.byFullName.find(key); full != registry.byFullName.end()) return full->second;
+  const auto shortName = registry.byName.find(key);
+  return shortName == registry.byName.end() ? nullptr : shortName->second;
+}
+
+const Type* Types::Of(const Object& object) {
+  const auto& byClass = TheRegistry().byClass;
+  const auto entry = byClass.find(typeid(object));
+  return entry == byClass.end() ? nullptr : entry->second;
+}
+
+void Types::AddProvider(const Type& contract, const Type& provider) {
+  TheRegistry().providers.emplace(&contract, &provider);
+}
+
+bool Types::IsProvider(const Type& contract, const Type& provider) {
+  return TheRegistry().providers.count({&contract, &provider}) != 0;
+}
+
+}  // namespace engine

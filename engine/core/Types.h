@@ -1,0 +1,129 @@
+// What the engine knows of a class: its name, what it can be asked for, how to make one. Classes that files
+// and servers may name stand in one registry; a name outside it is an error, whoever asks.
+//
+// Each folder registers its types in one function, which the program calls at its start.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace engine {
+
+class MemberTable;
+class Type;
+
+template <class T>
+Type& TypeOf();
+
+// "TeamData" and "Orvane.TeamData", taken from the compiler.
+std::string ShortTypeText(const std::type_info& type);
+template <class T>
+std::string ClassName(const T& object) {
+  return ShortTypeText(typeid(object));
+}
+template <class T>
+std::string FullClassName(const T& object) {
+  return TypeText(typeid(object));
+}
+
+class Type {
+ public:
+  using Maker = Object* (*)();
+
+  Type(const std::type_info& info, Maker maker, std::uint32_t handlers, Type* family);
+
+  const std::string& Name() const { return name_; }
+  const std::string& FullName() const { return fullName_; }
+  const std::type_info& Info() const { return *info_; }
+
+  bool Is(const Type& other) const { return this == &other || IsBelow(other); }
+  // Strictly: a type is not below itself.
+  bool IsBelow(const Type& other) const;
+
+  bool CanCreate() const { return maker_ != nullptr; }
+  // Constructs without calling Made().
+  std::unique_ptr<Object> Construct() const;
+  std::shared_ptr<Object> Create() const;
+
+  // Adding a component of this type to a scene object first adds a missing U.
+  template <class U>
+  Type& Requires() {
+    required_.push_back(&TypeOf<U>());
+    return *this;
+  }
+  const std::vector<Type*>& Required() const { return required_; }
+
+  // Bits that a family of classes keeps for itself, such as which frame handlers a component has.
+  std::uint32_t Handlers() const { return handlers_; }
+
+  // The stored members, listed by the first object of the class that is asked.
+  const MemberTable& Members(const Object& sample) const;
+
+ private:
+  friend class Types;
+  const std::type_info* info_;
+  std::string name_, fullName_;
+  Maker maker_;
+  std::uint32_t handlers_;
+  std::vector<Type*> bases_, required_;
+  mutable std::shared_ptr<const MemberTable> members_;
+};
+
+// The description of T, registered or not.
+template <class T>
+Type& TypeOf() {
+  static Type type(
+      typeid(T),
+      []() -> Type::Maker {
+        if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T>) {
+          return []() -> Object* { return new T(); };
+        }
+        return nullptr;
+      }(),
+      []() -> std::uint32_t {
+        if constexpr (requires { T::template HandlersOf<T>(); }) return T::template HandlersOf<T>();
+        return 0;
+      }(),
+      []() -> Type* {
+        // Classes of a family, such as components, are below its head without saying so.
+        if constexpr (requires { typename T::Family; }) {
+          if constexpr (!std::same_as<typename T::Family, T>) return &TypeOf<typename T::Family>();
+        }
+        return nullptr;
+      }());
+  return type;
+}
+
+class Types {
+ public:
+  // Registers T under its full name, with the bases and interfaces it can be asked for.
+  template <class T, class... Bases>
+  static Type& Add(std::string_view fullName) {
+    return Add(TypeOf<T>(), fullName, {&TypeOf<Bases>()...});
+  }
+
+  // By full name, or by short name when only one type has it. None when unknown.
+  static const Type* Find(std::string_view name);
+  // The registered type of an object, by its class. None when it is not registered.
+  static const Type* Of(const Object& object);
+
+  // Contract and provider that may be bound by name. Nothing else can be.
+  template <class Contract, class Class>
+  static void AddProvider() {
+    AddProvider(TypeOf<Contract>(), TypeOf<Class>());
+  }
+  static bool IsProvider(const Type& contract, const Type& provider);
+
+ private:
+  static Type& Add(Type& type, std::string_view fullName, std::vector<Type*> bases);
+  static void AddProvider(const Type& contract, const Type& provider);
+};
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/scene/FrameLoop.h"
+
+#include <vector>
+
+#include "engine/core/Guard.h"
+#include "engine/scene/RoutineRunner.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+constexpr int kStages = static_cast<int>(Stage::Draw) + 1;
+
+struct Loop {
+  std::vector<std::function<void()>> work[kStages];
+  double fixedTime = 0;  // game time up to which fixed steps were made
+  bool isPaused = false, isQuitting = false;
+} loop;
+
+void RunStage(Stage stage) {
+  const auto& works = loop.work[static_cast<int>(stage)];
+  for (std::size_t i = 0; i < works.size(); ++i) Guard(nullptr, works[i]);
+}
+
+}  // namespace
+
+void FrameLoop::Add(Stage stage, std::function<void()> work) {
+  loop.work[static_cast<int>(stage)].push_back(std::move(work));
+}
+
+void FrameLoop::Step() {
+  if (loop.isPaused) return;
+  World& world = World::Get();
+  RoutineRunner& routines = RoutineRunner::Get();
+
+  Time::Advance();
+  RunStage(Stage::Input);
+  // Before scenes change: what a start handler binds is there for the next scene's objects.
+  world.RunStarts();
+  Scenes::TakeRequests();
+  world.RunStarts();
+  RunStage(Stage::Messages);
+  RunStage(Stage::Pointers);
+  RunStage(Stage::Gestures);
+
+  Time::SetInsideFixedStep(true);
+  while (Time::Reached(Time::Clock(), loop.fixedTime + Time::kFixedStep)) {
+    loop.fixedTime += Time::kFixedStep;
+    world.RunFixedStep();
+  }
+  Time::SetInsideFixedStep(false);
+
+  world.RunStarts();
+  world.RunFrame();
+  // A tween and a wait of equal length, started together, end in this order.
+  RunStage(Stage::Tweens);
+  routines.RunDue();
+  RunStage(Stage::Animation);
+  world.RunStarts();
+  world.RunLateFrame();
+  // Layout, and code that waited for the end of the frame, must not count dead children.
+  world.DestroyDoomed();
+  RunStage(Stage::Draw);
+  routines.RunEndOfFrame();
+}
+
+void FrameLoop::Run(const std::function<void()>& betweenFrames) {
+  while (!loop.isQuitting) {
+    betweenFrames();
+    Step();
+  }
+  Shutdown();
+}
+
+void FrameLoop::Quit() {
+  loop.isQuitting = true;
+}
+bool FrameLoop::Quitting() {
+  return loop.isQuitting;
+}
+
+void FrameLoop::SetFocus(bool hasFocus) {
+  World::Get().ForAllOn([hasFocus](Component& component) { component.OnFocus(hasFocus); });
+}
+
+void FrameLoop::SetPaused(bool isPaused) {
+  if (isPaused == loop.isPaused) return;
+  loop.isPaused = isPaused;
+  World::Get().ForAllOn([isPaused](Component& component) { component.OnPause(isPaused); });
+}
+
+void FrameLoop::Shutdown() {
+  World& world = World::Get();
+  world.ForAllOn([](Component& component) { component.OnQuit(); });
+  // Handlers may make new objects.
+  while (!Scenes::Roots().empty()) {
+    for (const auto& scene : world.scenes) {
+      while (!scene->roots.empty()) world.End(*scene->roots.front());
+    }
+    while (!world.kept.roots.empty()) world.End(*world.kept.roots.front());
+  }
+  world.DestroyDoomed();
+  loop.isQuitting = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+// Reads templates and scenes. For the engine's own use.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Members.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+class TemplateReader final : public TemplateLinks {
+ public:
+  // "file" is how error lines name it. The text must outlive the reader.
+  TemplateReader(std::string_view text, std::string file) : text_(text), file_(std::move(file)) {}
+
+  // None after an error that leaves no object.
+  std::unique_ptr<SceneObject> ReadTemplate();
+  std::vector<std::unique_ptr<SceneObject>> ReadScene();
+
+  // A deep copy that is in no scene.
+  static std::unique_ptr<SceneObject> Copy(const SceneObject& source);
+
+  void Link(std::string_view path, std::string wanted, const JsonReader& at,
+            std::function<bool(Object&)> take) override;
+  std::shared_ptr<Asset> Load(const Type& type, std::string_view path, const JsonReader& at) override;
+  void ReadCalls(EventBase& event, JsonReader& in) override;
+  void ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) override;
+  void UnknownMember(std::string_view name, const JsonReader& at) override;
+
+ private:
+  // A reference whose target may not exist yet.
+  struct Pending {
+    std::string path, wanted, from;
+    int line;
+    std::function<bool(Object&)> take;
+  };
+
+  std::unique_ptr<SceneObject> ReadObject(JsonReader& in, SceneObject* above);
+  std::unique_ptr<SceneObject> Start(JsonReader& in, SceneObject* above);
+  void ReadEntry(SceneObject& object, JsonReader& in);
+  void ReadPose(SceneObject& object, JsonReader& in, bool isRect);
+  void ReadComponents(SceneObject& object, JsonReader& in);
+  void ReadChildren(SceneObject& object, JsonReader& in);
+  void ReadMembers(Component& component, JsonReader& in);
+  void ResolveLinks();
+  std::vector<SceneObject*> Match(std::string_view path) const;
+  void Report(int line, const std::string& text) const;
+
+  std::string_view text_;
+  std::string file_;
+  SceneObject* current_ = nullptr;
+  std::vector<std::unique_ptr<SceneObject>> roots_;
+  bool isScene_ = false;
+  std::vector<Pending> links_;
+};
+
+}  // namespace engine

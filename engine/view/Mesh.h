@@ -1,0 +1,75 @@
+// A shape of triangles. It never changes once it is made: whoever needs another shape makes another mesh.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+struct DeviceMesh;
+
+// Lists that run parallel to the positions may be empty.
+struct MeshData {
+  struct SubMesh {
+    std::uint32_t first = 0, count = 0;  // in the list of triangles
+  };
+  struct BlendShape {
+    std::string name;
+    std::vector<Vector3> positions, normals;  // differences at full strength
+  };
+  // Up to four bones move a vertex; the weights add up to 1.
+  struct Skin {
+    std::uint16_t bones[4] = {};
+    float weights[4] = {};
+  };
+
+  std::string name;
+  std::vector<Vector3> positions, normals;
+  std::vector<Vector2> uv1, uv2;
+  // Three indices each, clockwise as seen from outside.
+  std::vector<std::uint32_t> triangles;
+  std::vector<SubMesh> subMeshes;  // none: all triangles are one
+  std::vector<BlendShape> blendShapes;
+  std::vector<Skin> skin;
+  std::vector<Matrix> bindMatrices;  // from the mesh's space into each bone's
+};
+
+class Mesh : public Asset {
+ public:
+  Mesh();
+  // Missing normals are computed.
+  explicit Mesh(MeshData data);
+  ~Mesh() override;
+
+  const std::string& Name() const { return data_.name; }
+  int SubMeshCount() const { return static_cast<int>(data_.subMeshes.size()); }
+  int BlendShapeCount() const { return static_cast<int>(data_.blendShapes.size()); }
+  const engine::Bounds& Bounds() const { return bounds_; }
+  const std::vector<Vector3>& Positions() const { return data_.positions; }
+  const std::vector<Vector3>& Normals() const { return data_.normals; }
+  const std::vector<Vector2>& Uv1() const { return data_.uv1; }
+  const std::vector<Vector2>& Uv2() const { return data_.uv2; }
+  const std::vector<std::uint32_t>& Triangles() const { return data_.triangles; }
+  std::span<const std::uint32_t> Triangles(int subMesh) const;
+  const MeshData& Data() const { return data_; }
+
+  std::shared_ptr<Mesh> Copy() const { return std::make_shared<Mesh>(data_); }
+  // Returns all memory at once. Whatever still names this mesh draws nothing.
+  void Free();
+
+  // For drawing: the copy on the graphics device.
+  const DeviceMesh& OnDevice() const;
+
+ private:
+  MeshData data_;
+  engine::Bounds bounds_;
+  mutable std::unique_ptr<DeviceMesh> device_;
+};
+
+}  // namespace engine

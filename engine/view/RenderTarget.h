@@ -1,0 +1,49 @@
+// A picture that cameras draw into. It serves wherever a texture does, upright. Its alpha is how much of a pixel was
+// covered: portraits are cut out by it.
+#pragma once
+
+#include <memory>
+
+#include "engine/view/Texture.h"
+
+namespace engine {
+
+class RenderTarget : public Texture {
+ public:
+  // Depth is 16 or 24 bits. Up to 8 samples for each pixel, as many as the device has; they are merged before the
+  // picture is read.
+  explicit RenderTarget(int width, int height, int depthBits = 24, TextureFormat format = TextureFormat::Rgba32,
+                        int samples = 1);
+  ~RenderTarget() override;
+
+  // From a pool of targets that were given back. The picture in it is undefined.
+  static std::shared_ptr<RenderTarget> Borrow(int width, int height, int depthBits = 24,
+                                              TextureFormat format = TextureFormat::Rgba32, int samples = 1);
+  static void GiveBack(std::shared_ptr<RenderTarget> target);
+
+  // The target that Texture::ReadActive reads; none is the screen.
+  static const std::shared_ptr<RenderTarget>& Active();
+  static void SetActive(std::shared_ptr<RenderTarget> target);
+
+  int DepthBits() const { return depthBits_; }
+  int Samples() const { return samples_; }
+
+  void Free() override;
+
+  // For drawing: where pictures are drawn to and read from on the graphics device.
+  unsigned DeviceName() override;
+  bool Opaque() const override { return false; }
+  unsigned DrawFrame();
+  unsigned ReadFrame();
+
+ private:
+  void Build();
+  void Merge();
+
+  int depthBits_, samples_;
+  unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
+  bool isMergeDue_ = false;
+  bool isFreed_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+// Components that are seen. Each draws shapes with materials: material i draws part i of the shape. Parts past the
+// last material are not drawn, which is how a coat hides sleeves. Materials past the last part draw that part again,
+// which is how water lies over a face.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
+#include "engine/view/Material.h"
+#include "engine/view/Mesh.h"
+#include "engine/view/Sprite.h"
+
+namespace engine {
+
+class DrawList;
+struct PoseBuffer;
+
+class Renderer : public Component {
+ public:
+  using MaterialList = std::vector<std::shared_ptr<Material>>;
+
+  // Keeps the very objects that it gets; code goes on fading them.
+  const MaterialList& Materials() const { return materials_; }
+  void SetMaterials(MaterialList materials) { materials_ = std::move(materials); }
+  // Makes the list private first: a material from a file, or another renderer's own, is replaced by a copy. One made
+  // by code stays. Later calls give the same objects.
+  const MaterialList& OwnMaterials();
+  // The first of them; none without materials.
+  std::shared_ptr<Material> OwnMaterial();
+
+  // Lower ones are drawn first, whatever their materials say.
+  int SortOrder() const { return sortOrder_; }
+  void SetSortOrder(int order) { sortOrder_ = order; }
+
+  // In the world; empty when there is nothing to draw.
+  virtual engine::Bounds Bounds() const { return {}; }
+
+  void Members(MemberList& list) override;
+  void OnActivated() override;
+  void OnDeactivated() override;
+
+  // Every renderer that is on, in no order. Valid until one is switched.
+  static const std::vector<Renderer*>& All();
+
+  // Adds what this renderer shows now. Called once for each camera that sees it.
+  virtual void Draw(DrawList& list) = 0;
+  // Off for what must never be left out because it seems to be out of sight.
+  virtual bool MayBeCulled() const { return true; }
+
+ private:
+  MaterialList materials_;
+  int sortOrder_ = 0;
+  int place_ = -1;  // in the list of all
+};
+
+class ModelRenderer : public Renderer {
+ public:
+  const std::shared_ptr<engine::Mesh>& Mesh() const { return mesh_; }
+  void SetMesh(std::shared_ptr<engine::Mesh> mesh) { mesh_ = std::move(mesh); }
+
+  engine::Bounds Bounds() const override;
+  void Members(MemberList& list) override;
+  void Draw(DrawList& list) override;
+
+ private:
+  std::shared_ptr<engine::Mesh> mesh_;
+};
+
+// A mesh that is moved by bones. The renderer's own transform does not move the picture, so it may hang anywhere under
+// the skeleton. The shape is computed at each drawing, from the bones as they stand then: a character can be built,
+// posed and photographed inside one call.
+class SkinRenderer : public Renderer {
+ public:
+  using BoneList = std::vector<Ref<Transform>>;
+
+  SkinRenderer();
+  ~SkinRenderer() override;
+
+  const std::shared_ptr<engine::Mesh>& Mesh() const { return mesh_; }
+  void SetMesh(std::shared_ptr<engine::Mesh> mesh);
+
+  // Parallel to the mesh's bind matrices. An empty or destroyed entry counts as the root bone.
+  const BoneList& Bones() const { return bones_; }
+  void SetBones(BoneList bones) { bones_ = std::move(bones); }
+  const Ref<Transform>& RootBone() const { return rootBone_; }
+  void SetRootBone(Ref<Transform> bone) { rootBone_ = std::move(bone); }
+
+  // From 0 to 100. An index past the end is ignored.
+  float BlendShape(int index) const;
+  void SetBlendShape(int index, float strength);
+
+  // A new mesh of the present pose, blend shapes included, in the space of this renderer's object.
+  std::shared_ptr<engine::Mesh> Bake() const;
+
+  engine::Bounds Bounds() const override;
+  void Members(MemberList& list) override;
+  void Draw(DrawList& list) override;
+  // Characters are drawn off screen too: their clothes and hair reach further than their bones tell.
+  bool MayBeCulled() const override { return false; }
+
+ private:
+  // The mesh in its present pose, in the world.
+  const PoseBuffer& Pose() const;
+
+  std::shared_ptr<engine::Mesh> mesh_;
+  BoneList bones_;
+  Ref<Transform> rootBone_;
+  std::vector<float> blendShapes_;
+  mutable std::unique_ptr<PoseBuffer> pose_;
+};
+
+// A sprite in the scene; 100 of its pixels are one unit. Without a material it is drawn blended and unlit.
+class WorldSprite : public Renderer {
+ public:
+  const std::shared_ptr<engine::Sprite>& Sprite() const { return sprite_; }
+  void SetSprite(std::shared_ptr<engine::Sprite> sprite) { sprite_ = std::move(sprite); }
+  const engine::Colour& Colour() const { return colour_; }
+  void SetColour(const engine::Colour& colour) { colour_ = colour; }
+
+  engine::Bounds Bounds() const override;
+  void Members(MemberList& list) override;
+  void Draw(DrawList& list) override;
+
+ private:
+  Rect Area() const;
+
+  std::shared_ptr<engine::Sprite> sprite_;
+  engine::Colour colour_;
+};
+
+}  // namespace engine

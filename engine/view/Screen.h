@@ -1,0 +1,50 @@
+// The surface that players see: a window, or a picture in memory where there is no display. The program looks and
+// behaves the same in both; one log line at the start says which it is.
+//
+// Points on the screen are whole pixels from its lower left corner, for touches too.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class RenderTarget;
+
+enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+BOOST_DESCRIBE_ENUM(ScreenOrientation, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight)
+
+class Screen {
+ public:
+  // Opens the window, or the picture in memory. Drawing before this call opens a screen of the usual size.
+  static void Open(std::string_view title, int width = 1280, int height = 720);
+  static void Close();
+  // False where there is no display.
+  static bool HasWindow();
+
+  static int Width();
+  static int Height();
+  // The part that no notch or rounded corner covers.
+  static Rect SafeArea();
+  // Never 0: the way that a finger may move within a tap is counted in centimetres.
+  static float Dpi();
+  static ScreenOrientation Orientation();
+
+  // For tests, also while the game runs. An empty safe area means all of it.
+  static void Simulate(int width, int height, Rect safeArea = {}, float dpi = 96);
+  // What the window's system tells about its size, in pixels.
+  static void Resize(int width, int height);
+
+  // Writes the finished frame as a PNG into the persistent folder. The file appears when it is complete: callers
+  // wait for it and use it at once.
+  static void Capture(std::string name);
+
+  // For the frame loop and for whoever draws: what the cameras draw into, and the moment when players see it.
+  static RenderTarget& Target();
+  static void Show();
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+// Texts, laid out into lines of glyphs. The fonts cover Latin, Cyrillic, Japanese, Korean and both Chinese scripts, and
+// every character comes from the first font that has it.
+//
+// Marks in the text: <b>bold</b>, <color=red>…</color>, <color=#RRGGBB>…</color>. Any other mark is shown as it is.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Colour.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+struct TextStyle {
+  float size = 32;  // of the letters, in the units of whoever shows the text
+  float width = 0;  // lines break there; 0 is never
+  float align = 0.5f;  // how much of a line's free space lies left of it
+  bool hasMarks = true;
+
+  bool operator==(const TextStyle&) const = default;
+};
+
+class TextLayout {
+ public:
+  struct Glyph {
+    Vector2 place;  // of its origin on the base line, from the text's upper left corner; y grows upwards
+    std::uint16_t font;
+    std::uint32_t index;  // in that font
+    bool isBold, hasColour;
+    Colour32 colour;
+  };
+
+  TextLayout() = default;
+  TextLayout(std::string_view text, const TextStyle& style);
+
+  const std::vector<Glyph>& Glyphs() const { return glyphs_; }
+  const TextStyle& Style() const { return style_; }
+  // What the text takes up, and the width that it would have without breaking at "width".
+  Vector2 Size() const { return size_; }
+  float PreferredWidth() const { return preferredWidth_; }
+  int LineCount() const { return lineCount_; }
+  float LineHeight() const;
+  // Where a cursor stands before the byte at "index": on the base line.
+  Vector2 Cursor(std::size_t index) const;
+
+ private:
+  TextStyle style_;
+  std::vector<Glyph> glyphs_;
+  std::vector<Vector2> cursors_;  // one for each byte, and one for the end
+  Vector2 size_{0};
+  float preferredWidth_ = 0;
+  int lineCount_ = 0;
+};
+
+// Chinese characters look different in each language that uses them: "ja", "zh-Hans" or "zh-Hant". Texts laid out
+// before keep their look.
+void SetTextLanguage(std::string_view language);
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+// Pictures on meshes and in the interface. Row 0 is the bottom row, and (0, 0) the lower left corner, everywhere:
+// picture files are turned over when they are read and written.
+//
+// Every texture keeps its pixels in main memory until DropPixels, so that the game can read and paint any of them.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <cstddef>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Colour.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+enum class TextureFormat { Alpha8, Rgb24, Rgba32, RgbaHalf, RgbaFloat };
+BOOST_DESCRIBE_ENUM(TextureFormat, Alpha8, Rgb24, Rgba32, RgbaHalf, RgbaFloat)
+
+class Texture : public Asset {
+ public:
+  // Transparent black, or opaque black where the format has no alpha.
+  explicit Texture(int width = 1, int height = 1, TextureFormat format = TextureFormat::Rgba32);
+  ~Texture() override;
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  // One white pixel.
+  static const std::shared_ptr<Texture>& White();
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  TextureFormat Format() const { return format_; }
+
+  // Points outside read as transparent black, and writing there does nothing.
+  Colour Pixel(int x, int y) const;
+  void SetPixel(int x, int y, const Colour& colour);
+  // All of them, index y * width + x. Empty once they are dropped.
+  std::vector<Colour32> Pixels() const;
+  void SetPixels(std::span<const Colour32> pixels);
+  // A rectangle of them, row by row. It must lie inside the texture.
+  void SetPixels(int x, int y, int width, int height, std::span<const Colour32> pixels);
+  // The colour between pixels; u and v run from 0 to 1 across the picture.
+  Colour Sample(float u, float v) const;
+
+  // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed rows.
+  void Upload() { isUploadDue_ = true; }
+  // Gives up the copy in main memory; the picture can still be drawn.
+  void DropPixels();
+  // Returns all memory at once. Whatever still names this texture draws nothing.
+  virtual void Free();
+
+  // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above 4096
+  // pixels a side.
+  bool Decode(std::span<const std::byte> file);
+  std::vector<std::byte> EncodePng() const;
+
+  // Copies a rectangle of the active render target, or of the screen, to (x, y) in the pixels here. What lies
+  // outside the target becomes black. Upload shows it.
+  void ReadActive(const Rect& rectangle, int x = 0, int y = 0);
+
+  std::shared_ptr<Texture> Copy() const;
+
+  // Wraps round at the edges instead of holding the last pixel [off].
+  void SetRepeat(bool repeat);
+  // Smaller copies for drawing at a distance [off]. For pictures that no longer change.
+  void SetMipLevels(bool mipLevels);
+
+  // For drawing: the name on the graphics device, 0 when there is nothing to draw, and whether all pixels are opaque.
+  virtual unsigned DeviceName();
+  virtual bool Opaque() const { return isOpaque_; }
+
+ protected:
+  struct NoPixels {};
+  Texture(int width, int height, TextureFormat format, NoPixels);
+
+  int width_, height_;
+  TextureFormat format_;
+  unsigned name_ = 0;
+
+ private:
+  bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
+  void Touch(int y, int rows);
+  void Transfer();
+  void SetSampling();
+
+  std::vector<Colour32> bytes_;  // all formats but the float ones
+  std::vector<Vector4> floats_;
+  // Rows that were written since the last transfer.
+  int changedLow_ = 0, changedHigh_ = 0;
+  bool isUploadDue_ = true;
+  bool isOpaque_ = false;
+  bool isFreed_ = false;
+  bool repeats_ = false, hasMipLevels_ = false;
+};
+
+}  // namespace engine

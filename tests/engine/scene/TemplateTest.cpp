@@ -1,0 +1,162 @@
+#include "engine/scene/Template.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/core/Members.h"
+#include "tests/support/GameTest.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+enum class Side { Left, Right };
+BOOST_DESCRIBE_ENUM(Side, Left, Right)
+
+struct Slot {
+  int number = 7;
+  std::string text;
+  void Members(MemberList& list) {
+    list("number", number);
+    list("text", text);
+  }
+};
+
+class Sample : public Component {
+ public:
+  void Members(MemberList& list) override {
+    Component::Members(list);
+    list("side", side);
+    list("tint", tint);
+    list("steps", steps);
+    list("slot", slot);
+    list("target", target);
+    list("others", others);
+    list("happened", happened);
+    list.Operation("OnText", &Sample::OnText);
+    list.Operation("OnNothing", &Sample::OnNothing);
+  }
+  void OnText(const std::string& text) { heard.push_back(text); }
+  void OnNothing() { heard.push_back("nothing"); }
+
+  Side side = Side::Left;
+  Colour tint;
+  std::vector<float> steps{1};
+  Slot slot;
+  Ref<SceneObject> target;
+  std::vector<Ref<Sample>> others;
+  Event<std::string> happened;
+  std::vector<std::string> heard;
+};
+
+class TemplateTest : public GameTest {
+ protected:
+  TemplateTest() { Types::Add<Sample>("Sample"); }
+  std::vector<std::string> Errors() {
+    std::vector<std::string> errors;
+    for (const Line& line : Logged()) {
+      if (line.kind == LogKind::Error) errors.push_back(line.text);
+    }
+    return errors;
+  }
+};
+
+TEST_F(TemplateTest, MembersOfAllKinds) {
+  auto made = Template::FromJson(R"({
+    "name": "root", "tag": "Player", "layer": 5, "transform": { "position": [1, 2, 3], "angles": [0, 90, 0] },
+    "components": [ { "Sample": { "side": "Right", "tint": "#FF000080", "steps": [0.5, 2], "slot": { "text": "x" },
+                                  "target": ".", "others": ["a", "a/b"],
+                                  "happened": [ { "target": "a", "call": "OnText" },
+                                                { "target": "a", "call": "OnText", "with": "fixed" },
+                                                { "target": "a", "call": "OnNothing" } ] } } ],
+    "children": [ { "name": "a", "active": false, "components": [ { "Sample": {} } ],
+                    "children": [ { "name": "b", "components": [ { "Sample": {} } ] } ] } ] })",
+                                 "test.json");
+  ASSERT_TRUE(made);
+  EXPECT_THAT(Errors(), ElementsAre());
+  auto object = Instantiate(made);
+  auto sample = object->Get<Sample>();
+  EXPECT_EQ(object->Name(), "root(Clone)");
+  EXPECT_EQ(object->Tag(), "Player");
+  EXPECT_EQ(object->Transform().LocalAngles(), Vector3(0, 90, 0));
+  EXPECT_EQ(sample->side, Side::Right);
+  EXPECT_EQ(sample->tint, Colour(1, 0, 0, 128 / 255.0f));
+  EXPECT_THAT(sample->steps, ElementsAre(0.5f, 2));
+  EXPECT_EQ(sample->slot.number, 7) << "an absent member of a record keeps its default";
+  EXPECT_EQ(sample->slot.text, "x");
+  EXPECT_EQ(sample->target, object) << "references lead into the copy";
+  auto a = object->Child("a")->Get<Sample>();
+  EXPECT_THAT(sample->others, ElementsAre(a, object->Find<Sample>(Scope::All)->others[1]));
+  EXPECT_EQ(sample->others[1]->Host().Name(), "b");
+  sample->happened.Raise("value");
+  EXPECT_THAT(a->heard, ElementsAre("value", "fixed", "nothing"));
+}
+
+TEST_F(TemplateTest, ExtendsChangesWhatItNames) {
+  std::filesystem::create_directories(Folder() / "package/resources/ui");
+  Files::SetPackagedFolder(Folder() / "package");
+  Files::Write(Folder() / "package/resources/ui/Base.template.json", R"({
+    "name": "Base", "components": [ { "Sample": { "side": "Right", "slot": { "number": 1, "text": "base" } } } ],
+    "children": [ { "name": "one", "components": [ { "Sample": { "target": "two" } } ] }, { "name": "two" } ] })");
+  Files::Write(Folder() / "package/resources/ui/Circle.template.json", R"({ "extends": "ui/circle" })");
+  auto made = Template::FromJson(R"({ "extends": "UI/base", "name": "Mine",
+    "components": [ { "Sample": { "slot": { "number": 2 } } }, { "Sample": {} } ],
+    "children": [ { "name": "two", "tag": "changed" }, { "name": "three" } ] })",
+                                 "test.json");
+  ASSERT_TRUE(made);
+  EXPECT_THAT(Errors(), ElementsAre());
+  const SceneObject& root = made->Root();
+  EXPECT_EQ(root.ChildCount(), 3);
+  EXPECT_EQ(root.Child("two")->Tag(), "changed");
+  EXPECT_EQ(root.Child("one")->Get<Sample>()->target, root.Child("two"));
+  const auto samples = root.GetAll<Sample>();
+  ASSERT_EQ(samples.size(), 2u);
+  EXPECT_EQ(samples[0]->side, Side::Right);
+  EXPECT_EQ(samples[0]->slot.number, 2);
+  EXPECT_EQ(samples[0]->slot.text, "base");
+  EXPECT_EQ(samples[1]->slot.number, 7);
+
+  EXPECT_FALSE(Resources::Load<Template>("ui/circle"));
+  EXPECT_TRUE(HasLogged("extends itself"));
+}
+
+TEST_F(TemplateTest, FaultsAreOneLineEachAndKeepTheDefaults) {
+  auto made = Template::FromJson(R"({ "name": "root",
+    "components": [
+      { "Nonsense": { "a": [1, 2] } },
+      { "Sample": { "sidee": "Right",
+                    "side": "Up",
+                    "steps": [1, "two"],
+                    "slot": 5,
+                    "target": "nowhere",
+                    "others": ["twin", 3],
+                    "happened": [ { "target": ".", "call": "OnMissing" } ] } } ],
+    "children": [
+      { "name": "gone", "extends": "no/such" },
+      { "name": "twin" }, { "name": "twin" } ] })",
+                                 "test.json");
+  ASSERT_TRUE(made);
+  using testing::HasSubstr;
+  EXPECT_THAT(
+      Errors(),
+      ElementsAre(HasSubstr("test.json:3: root: expected a component type, got \"Nonsense\""),
+                  HasSubstr("test.json:4: root: unknown member \"sidee\""),
+                  HasSubstr("test.json:5: root: side: expected one of the names of Side, got \"Up\""),
+                  HasSubstr("test.json:6: root: steps: expected a number, got \"two\""),
+                  HasSubstr("test.json:7: root: slot: expected an object, got 5"),
+                  HasSubstr("test.json:9: root: others: expected the path of an object, got 3"),
+                  HasSubstr("test.json:12: root/gone: expected a template, found none at \"no/such\""),
+                  HasSubstr("test.json:8: root: expected one object at \"nowhere\", found none"),
+                  HasSubstr("test.json:10: root: expected a component with the operation \"OnMissing\"")));
+  auto sample = made->Root().Get<Sample>();
+  EXPECT_EQ(sample->side, Side::Left);
+  EXPECT_THAT(sample->steps, ElementsAre(1));
+  EXPECT_EQ(made->Root().ChildCount(), 2);
+
+  ForgetLog();
+  EXPECT_FALSE(Template::FromJson("{ \"name\": \"x\",\n }", "broken.json"));
+  EXPECT_TRUE(HasLogged("broken.json:2"));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "tests/support/GameTest.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/core/Random.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
+
+namespace engine {
+
+GameTest::GameTest() {
+  std::string pattern = (std::filesystem::temp_directory_path() / "dress-XXXXXX").string();
+  folder_ = ::mkdtemp(pattern.data());
+  Files::SetPersistentFolder(folder_ / "data");
+  Files::SetCacheFolder(folder_ / "cache");
+  previous_ = Log::SetHandler([this](const LogLine& line) {
+    lines_.push_back({line.kind, std::string(line.tag), std::string(line.text)});
+    if (line.kind == LogKind::Exception && !expectsExceptions_) ADD_FAILURE() << line.text;
+  });
+  [[maybe_unused]] static const bool areTypesKnown = (RegisterAssetTypes(), true);
+  Time::Simulate(kFrame);
+  Time::SetScale(1);
+  Random::Simulate(1);
+}
+
+GameTest::~GameTest() {
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  Log::SetHandler(previous_);
+  std::error_code ignored;
+  std::filesystem::remove_all(folder_, ignored);
+}
+
+void GameTest::Frames(int count) {
+  for (int i = 0; i < count; ++i) FrameLoop::Step();
+}
+
+void GameTest::RunFor(double seconds) {
+  const double end = Time::Real() + seconds;
+  while (!Time::Reached(Time::Real(), end)) Frames(1);
+}
+
+bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds) {
+  const double end = Time::Real() + seconds;
+  while (!condition()) {
+    if (Time::Reached(Time::Real(), end)) {
+      ADD_FAILURE() << "waited " << seconds << " s for nothing";
+      return false;
+    }
+    Frames(1);
+  }
+  return true;
+}
+
+Ref<SceneObject> GameTest::Find(std::string_view path) {
+  auto found = Scenes::Find(path);
+  if (!found) ADD_FAILURE() << "there is no object \"" << path << "\"";
+  return found;
+}
+
+void GameTest::LoadScene(const std::string& json) {
+  Scenes::Offer("Test", [json] { return json; });
+  Scenes::Load("Test");
+  Frames(1);
+  Scenes::Withdraw("Test");
+}
+
+int GameTest::Count(LogKind kind) const {
+  return static_cast<int>(
+      std::count_if(lines_.begin(), lines_.end(), [kind](const Line& line) { return line.kind == kind; }));
+}
+
+bool GameTest::HasLogged(std::string_view part) const {
+  return std::any_of(lines_.begin(), lines_.end(),
+                     [part](const Line& line) { return line.text.find(part) != std::string::npos; });
+}
+
+}  // namespace engine

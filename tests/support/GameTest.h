@@ -1,0 +1,62 @@
+// The base of tests that run the engine: without a window, on the simulated clock (60 frames a second), with
+// empty folders and a fixed seed. An exception that the engine caught fails the test unless it expects one;
+// error lines do not, since normal play writes many.
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+
+class GameTest : public testing::Test {
+ public:
+  static constexpr double kFrame = 1.0 / 60;
+
+ protected:
+  GameTest();
+  ~GameTest() override;
+
+  // Lets that many frames pass.
+  void Frames(int count = 1);
+  void RunFor(double seconds);
+  // Lets frames pass until the condition holds; false, and a failure, when it does not within the time.
+  bool WaitFor(const std::function<bool()>& condition, double seconds = 10);
+
+  // The object at a path such as "A/B/C"; a failure when there is none.
+  Ref<SceneObject> Find(std::string_view path);
+
+  // Loads a scene from its JSON and lets it start.
+  void LoadScene(const std::string& json);
+
+  struct Line {
+    LogKind kind;
+    std::string tag, text;
+  };
+  // All that was logged since the start of the test or the last call of ForgetLog.
+  const std::vector<Line>& Logged() const { return lines_; }
+  int Count(LogKind kind) const;
+  bool HasLogged(std::string_view part) const;
+  void ForgetLog() { lines_.clear(); }
+  // From now on exceptions may be caught.
+  void ExpectExceptions() { expectsExceptions_ = true; }
+
+  // An empty folder of this test's own; the game's persistent and cache folders lie in it.
+  const std::filesystem::path& Folder() const { return folder_; }
+
+ private:
+  std::filesystem::path folder_;
+  std::vector<Line> lines_;
+  bool expectsExceptions_ = false;
+  Log::Handler previous_;
+};
+
+}  // namespace engine
