@@ -33,6 +33,7 @@ class TcpClient {
 
  private:
   int socket_ = -1;
+  std::chrono::milliseconds sendTimeout_{};
 };
 
 }  // namespace engine

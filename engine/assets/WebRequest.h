@@ -2,16 +2,17 @@
 // read the same way: by a plain absolute path, or by "file://" and the path as it is.
 //
 // Every status is a result, 404 as much as 200. Redirects are not followed, since headers carry the session
-// token, and certificates are always checked. After 30 seconds a request fails.
+// token, and certificates are always checked. A request fails when nothing comes for 30 seconds.
 #pragma once
 
+#include <chrono>
 #include <cstddef>
-#include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
+#include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -24,18 +25,19 @@ using WebHeaders = std::map<std::string, std::string, HeaderLess>;
 
 class WebRequest {
  public:
-  // Starts at once. All given headers are sent, empty ones too.
+  // Starts at once. All given headers are sent, empty ones too. A given Content-Length is sent with the true
+  // length.
   static WebRequest Get(std::string address, WebHeaders headers = {});
   static WebRequest Post(std::string address, std::string body, WebHeaders headers = {});
 
   // Without a request: done, with an error.
-  WebRequest() = default;
+  WebRequest();
   // Aborts it, unless it is done.
   ~WebRequest();
-  WebRequest(WebRequest&& other) noexcept = default;
-  WebRequest& operator=(WebRequest&& other) noexcept;
+  WebRequest(WebRequest&& other) noexcept;
+  WebRequest& operator=(WebRequest other) noexcept;
 
-  // Fails the request when the answer is longer. Call it right after the start.
+  // Fails the request when its answer is longer.
   void SetLimit(std::size_t bytes);
   // It is then done, with an error.
   void Abort();
@@ -54,12 +56,20 @@ class WebRequest {
   // The entry "NULL" holds the status line, always as "HTTP/1.1 404 Not Found". A header that came several
   // times has its values joined by commas.
   const WebHeaders& Headers() const;
+  // The answer, whatever its status; empty when the transfer broke.
   const std::string& Text() const;
-  std::vector<std::byte> Bytes() const;
+  std::span<const std::byte> Bytes() const;
+
+  // How many requests are under way. Tests that simulate time let some real time pass for them.
+  static int Running();
+  // For tests that will not wait so long.
+  static void SetTimeout(std::chrono::seconds timeout);
+
+  struct State;  // shared with the thread that does the work
 
  private:
-  struct State;
-  explicit WebRequest(std::shared_ptr<State> state) : state_(std::move(state)) {}
+  WebRequest(std::string address, std::optional<std::string> body, WebHeaders headers);
+  void Drop();
   const State& Result() const;
 
   std::shared_ptr<State> state_;

@@ -1,4 +1,13 @@
 // Opens SQLite files the way all of them are used here.
+//
+// A change that has returned is on the disk: neither a kill nor a power failure loses it or harms the file.
+// SQLite promises this for a rollback journal with full syncing only. That is five syncs a change: opening a
+// file, updating a row and closing it takes 0.7 ms on a disk that syncs in 0.07 ms. So put changes that
+// belong together into one transaction.
+//
+// The journal is emptied after each change instead of deleted, which is quicker. An empty journal beside a
+// file, or none, means that the file is whole by itself and may be copied, while this program has it closed:
+// closing any copy of a file's handle takes away the locks that SQLite holds on it.
 #pragma once
 
 #include <SQLiteCpp/Database.h>
@@ -18,12 +27,12 @@ enum class DatabaseMode {
   Create,  // makes the file when it is missing
 };
 
-// Throws an SQLite::Exception, also for a missing file.
+// Throws an SQLite::Exception, also for a missing file. One that is damaged or busy shows it at the first
+// statement.
 SQLite::Database OpenDatabase(const std::filesystem::path& file, DatabaseMode mode);
 
-// Makes the tables of another file, which must exist, readable as schema.table until DetachDatabase.
-void AttachDatabase(SQLite::Database& database, const std::filesystem::path& file, std::string_view schema);
-void DetachDatabase(SQLite::Database& database, std::string_view schema);
+// Makes the tables of another file, which must exist, readable as schema.table until DETACH.
+void AttachDatabase(SQLite::Database& database, const std::filesystem::path& file, const std::string& schema);
 
 // Whether a statement failed only because another connection holds the file: worth another try.
 bool IsBusy(const SQLite::Exception& error);

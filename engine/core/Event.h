@@ -48,6 +48,8 @@ class Callback {
 
   // The object whose member function is called; none for function objects and when it is gone.
   Object* Target() const { return body_ ? body_->Target() : nullptr; }
+  // Made of a target that is gone: it will never do anything again.
+  bool Gone() const { return body_ && body_->Gone(); }
 
   bool operator==(const Callback& other) const {
     return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
@@ -59,6 +61,7 @@ class Callback {
     virtual void Call(A... arguments) = 0;
     virtual bool Equals(const Body&) const { return false; }
     virtual Object* Target() const { return nullptr; }
+    virtual bool Gone() const { return false; }
   };
 
   template <class T, class Hold, class M>
@@ -72,6 +75,7 @@ class Callback {
       return same && same->method == method && same->Target() == Target();
     }
     Object* Target() const override { return Ref<T>(target).Target(); }
+    bool Gone() const override { return !target; }
     Hold target;
     M method;
   };

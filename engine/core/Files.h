@@ -36,8 +36,8 @@ class Files {
   static std::optional<std::vector<std::byte>> Read(const Path& file);
   static std::optional<std::string> ReadText(const Path& file);
 
-  // True once the file is safe on the disk. Otherwise an error line says why, and the old file is untouched.
-  // Missing folders are made. The file is for its owner only.
+  // True once the file is safe on the disk. Otherwise an error line says why, and the old file is still
+  // there. Missing folders are made. The file is for its owner only.
   static bool Write(const Path& file, std::string_view text);
   static bool Write(const Path& file, std::span<const std::byte> bytes);
   static bool Copy(const Path& from, const Path& to);
@@ -45,7 +45,7 @@ class Files {
   static bool Exists(const Path& file);
   // True when no such file is left. Folders are not deleted.
   static bool Delete(const Path& file);
-  // The names of the files in a folder, sorted; none for a missing folder.
+  // The names of the files in a folder, sorted and without hidden ones; none for a missing folder.
   static std::vector<std::string> List(const Path& folder);
 };
 

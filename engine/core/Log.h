@@ -7,6 +7,8 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/core/Object.h"
+
 namespace engine {
 
 class Logger;
@@ -52,7 +54,7 @@ class Log {
   static Logger& Main();
 };
 
-class Logger {
+class Logger : public Object {
  public:
   void Info(std::string_view text) { Log::Info(text); }
   void Info(std::string_view tag, std::string_view text) { Log::Info(tag, text); }

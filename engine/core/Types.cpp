@@ -59,8 +59,9 @@ std::string Asset::Describe() const {
   return assetPath_.empty() ? ClassName(*this) : ClassName(*this) + " " + assetPath_;
 }
 
-Type::Type(const std::type_info& info, Maker maker, std::uint32_t handlers, Type* family)
+Type::Type(const std::type_info& info, const TypeTag& tag, Maker maker, std::uint32_t handlers, Type* family)
     : info_(&info),
+      tag_(&tag),
       name_(ShortTypeText(info)),
       fullName_(TypeText(info)),
       maker_(maker),

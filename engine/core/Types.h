@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/core/TypeTag.h"
 
 namespace engine {
 
@@ -37,11 +38,12 @@ class Type {
  public:
   using Maker = Object* (*)();
 
-  Type(const std::type_info& info, Maker maker, std::uint32_t handlers, Type* family);
+  Type(const std::type_info& info, const TypeTag& tag, Maker maker, std::uint32_t handlers, Type* family);
 
   const std::string& Name() const { return name_; }
   const std::string& FullName() const { return fullName_; }
   const std::type_info& Info() const { return *info_; }
+  const TypeTag& Tag() const { return *tag_; }
 
   bool Is(const Type& other) const { return this == &other || IsBelow(other); }
   // Strictly: a type is not below itself.
@@ -69,6 +71,7 @@ class Type {
  private:
   friend class Types;
   const std::type_info* info_;
+  const TypeTag* tag_;
   std::string name_, fullName_;
   Maker maker_;
   std::uint32_t handlers_;
@@ -80,7 +83,7 @@ class Type {
 template <class T>
 Type& TypeOf() {
   static Type type(
-      typeid(T),
+      typeid(T), kTypeTag<T>,
       []() -> Type::Maker {
         if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T>) {
           return []() -> Object* { return new T(); };
@@ -117,6 +120,7 @@ class Types {
   // Contract and provider that may be bound by name. Nothing else can be.
   template <class Contract, class Class>
   static void AddProvider() {
+    static_assert(std::derived_from<Class, Contract>);
     AddProvider(TypeOf<Contract>(), TypeOf<Class>());
   }
   static bool IsProvider(const Type& contract, const Type& provider);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Guard.h"
+#include "engine/core/Preferences.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -89,11 +90,14 @@ void FrameLoop::SetPaused(bool isPaused) {
   if (isPaused == loop.isPaused) return;
   loop.isPaused = isPaused;
   World::Get().ForAllOn([isPaused](Component& component) { component.OnPause(isPaused); });
+  // A paused program may never come back, and some values are never saved by hand.
+  if (isPaused) Guard(nullptr, Preferences::Save);
 }
 
 void FrameLoop::Shutdown() {
   World& world = World::Get();
   world.ForAllOn([](Component& component) { component.OnQuit(); });
+  Guard(nullptr, Preferences::Save);
   // Handlers may make new objects.
   while (!Scenes::Roots().empty()) {
     for (const auto& scene : world.scenes) {

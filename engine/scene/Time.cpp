@@ -55,6 +55,7 @@ double Time::Clock() {
 void Time::Simulate(double delta) {
   if (clocks.simulated <= 0 && delta > 0) clocks.real = Steady();
   clocks.simulated = delta;
+  if (delta <= 0) DateTime::SetClock(std::nullopt);
 }
 
 void Time::Skip(double seconds) {

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstdlib>
+#include <thread>
 
 #include "engine/assets/Resources.h"
+#include "engine/assets/WebRequest.h"
 #include "engine/core/Files.h"
+#include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
@@ -22,6 +26,7 @@ GameTest::GameTest() {
     if (line.kind == LogKind::Exception && !expectsExceptions_) ADD_FAILURE() << line.text;
   });
   [[maybe_unused]] static const bool areTypesKnown = (RegisterAssetTypes(), true);
+  Preferences::Reload();
   Time::Simulate(kFrame);
   Time::SetScale(1);
   Random::Simulate(1);
@@ -36,7 +41,11 @@ GameTest::~GameTest() {
 }
 
 void GameTest::Frames(int count) {
-  for (int i = 0; i < count; ++i) FrameLoop::Step();
+  for (int i = 0; i < count; ++i) {
+    // Answers come by the real clock.
+    if (WebRequest::Running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    FrameLoop::Step();
+  }
 }
 
 void GameTest::RunFor(double seconds) {

@@ -1,0 +1,71 @@
+// pack PACKAGE FOLDER...: puts the folders' files together into the package that the game reads. A file of a
+// later folder replaces the one of the same name in an earlier folder: that is how an artist's picture takes
+// the place of a generated one. Names that differ only in case would be one resource, so they are an error.
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <string>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Source {
+  std::string name;  // inside the package, as it is spelled
+  fs::path file;
+};
+
+std::string Lower(std::string text) {
+  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+  return text;
+}
+
+std::string Bytes(const fs::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+bool IsSame(const fs::path& a, const fs::path& b) {
+  std::error_code error;
+  return fs::file_size(a, error) == fs::file_size(b, error) && !error && Bytes(a) == Bytes(b);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 3) {
+    std::fprintf(stderr, "usage: pack PACKAGE FOLDER...\n");
+    return 2;
+  }
+  std::map<std::string, Source> sources;
+  for (int i = 2; i < count; ++i) {
+    if (!fs::exists(arguments[i])) continue;
+    for (const auto& entry : fs::recursive_directory_iterator(arguments[i])) {
+      if (!entry.is_regular_file()) continue;
+      Source source{entry.path().lexically_relative(arguments[i]).generic_string(), entry.path()};
+      Source& known = sources[Lower(source.name)];
+      if (!known.name.empty() && known.name != source.name) {
+        std::fprintf(stderr, "%s and %s differ only in case\n", known.file.c_str(), source.file.c_str());
+        return 1;
+      }
+      known = std::move(source);
+    }
+  }
+
+  const fs::path package = arguments[1];
+  fs::create_directories(package);
+  for (const auto& entry : fs::recursive_directory_iterator(package)) {
+    const std::string name = entry.path().lexically_relative(package).generic_string();
+    if (entry.is_regular_file() && !sources.count(Lower(name))) fs::remove(entry.path());
+  }
+  for (const auto& [key, source] : sources) {
+    const fs::path target = package / source.name;
+    if (IsSame(source.file, target)) continue;
+    fs::create_directories(target.parent_path());
+    fs::copy_file(source.file, target, fs::copy_options::overwrite_existing);
+  }
+  return 0;
+}
