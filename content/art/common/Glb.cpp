@@ -75,6 +75,7 @@ class Encoder {
     AddMaterials(json);
     AddSkins(json);
     AddAnimations(json);
+    if (!shared_.empty()) View(shared_, kAnyUse);
     AddList(json, "accessors", accessors_);
     AddList(json, "bufferViews", views_);
     Pad(data_, std::byte(0));
@@ -91,8 +92,7 @@ class Encoder {
     if (list.Count() > 0) json.Add("\"{}\":{}", name, list.Array());
   }
 
-  // Puts the bytes into the buffer and gives their view. Equal views are stored once: tracks share their
-  // times.
+  // Puts the bytes into the buffer and gives their view. Equal ones are stored once.
   int View(std::span<const std::byte> bytes, Target target, std::size_t stride = 0) {
     const std::string key = fmt::format("{} {} ", static_cast<int>(target), stride) +
                             std::string(reinterpret_cast<const char*>(bytes.data()), bytes.size());
@@ -124,6 +124,21 @@ class Encoder {
   int Accessor(const std::vector<T>& values, Component component, std::string_view type, Target target,
                std::string_view more = "") {
     return Accessor(View(std::as_bytes(std::span(values)), target), 0, component, type, values.size(), more);
+  }
+
+  // What is neither vertices nor indices lies in one last view, which keeps the text short. Equal values are
+  // stored once: most tracks share their times.
+  template <class T>
+  int Shared(const std::vector<T>& values, Component component, std::string_view type,
+             std::string_view more = "") {
+    const auto bytes = std::as_bytes(std::span(values));
+    const std::string key(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    const auto [known, added] = knownShared_.try_emplace(key, shared_.size());
+    if (added) {
+      shared_.insert(shared_.end(), bytes.begin(), bytes.end());
+      Pad(shared_, std::byte(0));
+    }
+    return Accessor(views_.Count(), known->second, component, type, values.size(), more);
   }
 
   // Readers rely on the box of all positions.
@@ -267,7 +282,7 @@ class Encoder {
     List skins;
     for (const Glb::Skin& skin : file_.skins) {
       skins.Add(R"({{"joints":{},"inverseBindMatrices":{}}})", Numbers(skin.joints),
-                Accessor(skin.inverseBind, kFloat, "MAT4", kAnyUse));
+                Shared(skin.inverseBind, kFloat, "MAT4"));
     }
     AddList(json, "skins", skins);
   }
@@ -282,9 +297,8 @@ class Encoder {
                      kPaths[static_cast<int>(track.path)]);
         const std::string range =
             fmt::format(",\"min\":[{}],\"max\":[{}]", track.times.front(), track.times.back());
-        samplers.Add(R"({{"input":{},"output":{}{}}})",
-                     Accessor(track.times, kFloat, "SCALAR", kAnyUse, range), Values(track),
-                     track.step ? R"(,"interpolation":"STEP")" : "");
+        samplers.Add(R"({{"input":{},"output":{}{}}})", Shared(track.times, kFloat, "SCALAR", range),
+                     Values(track), track.step ? R"(,"interpolation":"STEP")" : "");
       }
       List members;
       members.Add("\"name\":{},\"channels\":{},\"samplers\":{}", Quoted(animation.name), channels.Array(),
@@ -300,10 +314,10 @@ class Encoder {
     if (track.path == Glb::Path::Rotation) {
       std::vector<glm::i16vec4> values;
       for (const glm::vec4& v : track.values) values.emplace_back(glm::round(v * 32767.0f));
-      return Accessor(values, kInt16, "VEC4", kAnyUse, ",\"normalized\":true");
+      return Shared(values, kInt16, "VEC4", ",\"normalized\":true");
     }
     const std::vector<glm::vec3> values(track.values.begin(), track.values.end());
-    return Accessor(values, kFloat, "VEC3", kAnyUse);
+    return Shared(values, kFloat, "VEC3");
   }
 
   std::vector<std::byte> Join(const std::string& json) const {
@@ -329,9 +343,10 @@ class Encoder {
   }
 
   const Glb& file_;
-  std::vector<std::byte> data_;
+  std::vector<std::byte> data_, shared_;
   List views_, accessors_;
   std::map<std::string, int> knownViews_, knownAccessors_;
+  std::map<std::string, std::size_t> knownShared_;
 };
 
 }  // namespace

@@ -1,0 +1,475 @@
+#include <fmt/format.h>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Icons.h"
+#include "content/art/pictures/Palette.h"
+#include "content/art/pictures/Props.h"
+
+// To add a scene, write a function that paints it and name that in the list at the end.
+namespace art {
+namespace {
+
+// In rooms with a list on the right the figure stands here.
+constexpr float kFigure = 464;
+
+void PaintCover(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, kHeight, 0x23B5C0);
+  for (int i = 0; i < 18; ++i) {
+    const Shape ray = Path("M0 0 L-105 -1200 H105Z").Turned(static_cast<float>(i) * 20, {0, 0});
+    area.Paint(ray.Moved(kMiddle, 430), 0x38C2CB);
+  }
+  area.Paint(Circle(kMiddle, 430, 330), kWhite.Faded(0.09f));
+  area.PaintHouses(690, 265, 0x1AA0AC);
+  area.Paint(Ellipse(kMiddle, 1010, 2700, 800), 0xF4705A);
+  area.Paint(Ellipse(kMiddle, 1031, 2700, 800), 0xFF8A70);
+  area.Paint(Ellipse(kMiddle, 944, 1500, 520), 0xFFA58C);
+  const Colour sun = kSun.face;
+  area.PaintBunting(122, 505, -8, 37, 6, {kGirls, kWhite, sun});
+  area.PaintBunting(861, 1144, -8, 37, 4, {kGirls, kWhite, sun});
+  area.PaintConfetti({{Confetti::Stroke, 123, 138, 5, 32, kGirls},
+                      {Confetti::Wave, 411, 99, 35, 36, sun},
+                      {Confetti::Dot, 41, 215, 0, 28, kWhite},
+                      {Confetti::Ring, 956, 100, 0, 30, kWhite},
+                      {Confetti::Star, 1230, 145, 10, 34, sun},
+                      {Confetti::Wave, 1324, 231, 40, 36, kGirls},
+                      {Confetti::Ring, 492, 430, 0, 30, kGirls},
+                      {Confetti::Star, 880, 431, -12, 34, kWhite},
+                      {Confetti::Triangle, 455, 504, 82, 30, sun},
+                      {Confetti::Stroke, 1298, 461, -30, 30, sun},
+                      {Confetti::Star, -70, 120, -15, 34, sun},
+                      {Confetti::Wave, -110, 330, 60, 36, kGirls},
+                      {Confetti::Ring, 1430, 120, 0, 30, kWhite},
+                      {Confetti::Triangle, 1470, 350, 20, 30, kGirls}});
+}
+
+void PaintIntro(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 545, 0xFFD9B8);
+  area.Paint(Circle(kMiddle, 420, 300), 0xFFEAC8);
+  area.PaintHouses(545, 175, 0xF8B99F, 0xFFE3BE);
+  area.PaintBand(540, kHeight, 0xE99B86);
+
+  const Colour cream = 0xFFF4E4;
+  area.Paint(Rectangle(178, 560, 1010, 73, 12), 0xC8567F);
+  area.Paint(Rectangle(196, 518, 974, 83, 5), kGirls);
+  area.Paint(Rectangle(196, 518, 974, 62, 5), 0xF78CB7);
+  area.Paint(Line("M273 530 V250 Q683 90 1093 250 V530", 22), cream);
+  for (int i = 0; i < 13; ++i) {
+    const float share = static_cast<float>(i) / 12;
+    area.Paint(Circle(273 + 820 * share, 250 - 320 * share * (1 - share), 9), kSun.face);
+  }
+  for (float x : {105.0f, 1153.0f}) area.PaintSpeaker(x, 452, 108, 0x9B5576, 0x6E3656, 0xD58AB0);
+}
+
+// One half of the map below its sky. The wall, its foot and the houses take the half's colours.
+struct Place {
+  Colour houses, windows, wall, coping, foot;
+};
+
+void PaintPlace(const Area& area, const Place& place) {
+  area.PaintHouses(432, 138, place.houses, place.windows);
+  area.PaintBand(430, 562, place.wall);
+  for (float x = area.Left() - 40; x < area.Right(); x += 125)
+    area.Paint(Rectangle(x, 430, 116, 10, 5), place.coping);
+  area.PaintBand(548, 562, place.foot);
+  area.PaintBand(562, kHeight, 0xF4D9B0);
+}
+
+void PaintHoop(const Area& area, float x) {
+  const Colour steel = 0x4F93C9;
+  area.Paint(Line(fmt::format("M{0} 552 V250 Q{0} 214 {1} 214", x, x + 40), 13), steel);
+  area.Paint(Rectangle(x - 20, 549, 40, 13, 5), steel);
+  area.Paint(Rectangle(x + 22, 146, 118, 86, 12), 0xF1F9FF);
+  area.Paint(Rectangle(x + 56, 176, 50, 38, 5) - Rectangle(x + 62, 182, 38, 26, 2), 0xF4836B);
+  area.Paint(Path(fmt::format("M{} 226 H{} L{} 272 H{}Z", x + 54, x + 108, x + 98, x + 64), 3),
+             kWhite.Faded(0.75f));
+  area.Paint(Rectangle(x + 48, 220, 66, 9, 4.5f), 0xFA8038);
+}
+
+void PaintKiosk(const Area& area, float x) {
+  const Colour cream = 0xFFF0E2;
+  area.Paint(Rectangle(x + 14, 330, 188, 218), 0xF9B4CF);
+  for (float post : {14.0f, 186.0f}) area.Paint(Rectangle(x + post, 330, 16, 218), cream);
+  area.Paint(Rectangle(x + 104, 330, 8, 218), cream);
+  area.Paint(Rectangle(x + 6, 452, 204, 14, 4), cream);
+  const Shape roof = Rectangle(x, 300, 216, 80, 12);
+  for (int i = 0; i < 6; ++i) {
+    const Shape stripe = Rectangle(x + 36 * static_cast<float>(i), 260, 36, 88, 13);
+    area.Paint(stripe & roof, i % 2 == 0 ? kGirls : Colour(0xFBD3E4));
+  }
+}
+
+// The larger half belongs to the one in front: the girls have the terrace, the boys the court.
+void PaintMap(Canvas& canvas, bool girlInFront) {
+  const float border = girlInFront ? 341 : kWidth - 341;
+  const Area court(canvas, kLeft, border), terrace(canvas, border, kRight);
+
+  court.PaintBand(0, 450, 0xBDE3FB);
+  if (!girlInFront) {
+    court.PaintCloud(150, 190, 190, kWhite.Faded(0.5f));
+    court.PaintCloud(700, 130, 150, kWhite.Faded(0.4f));
+  }
+  PaintPlace(court, {0x9CCEF2, 0xCBE8FB, 0x6FB4E6, 0x8CC6F0, 0x4F93C9});
+  PaintHoop(court, girlInFront ? 20 : 800);
+  court.Paint(FloorRing(girlInFront ? -60 : 480, 698, girlInFront ? 490 : 940, 154, 10), 0xFFF0D6);
+
+  terrace.PaintBand(0, 450, 0xFFE0D2);
+  terrace.Paint(Circle(girlInFront ? 1053 : 1240, 250, 130), 0xFFEFDE);
+  PaintPlace(terrace, {0xFBC3B1, 0xFFE6D8, 0xF4957F, 0xF9AE9B, 0xDB715C});
+  for (float left : {border, border + 682}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
+  if (girlInFront) PaintKiosk(terrace, 437);
+  terrace.Paint(FloorRing(girlInFront ? 1000 : 1290, 698, girlInFront ? 1010 : 440, 154, 10), 0xFFF0D6);
+
+  canvas.Paint(Rectangle(border + 8, 0, 5, kHeight), kInk.Faded(0.12f));
+  canvas.Paint(Rectangle(border - 8, 0, 16, kHeight), kWhite);
+}
+
+constexpr float kFold = kWidth / 16;
+
+void PaintCurtain(const Area& area) {
+  for (int i = -2; i < 18; ++i) {
+    const float x = kFold * static_cast<float>(i);
+    const bool isLight = i % 2 != 0;
+    area.Paint(Rectangle(x, 0, kFold + 1, kHeight), isLight ? 0xF4705A : 0xEE6650);
+    area.Paint(Rectangle(x + 22, 0, 12, kHeight), isLight ? 0xFB7F6B : 0xF87764);
+    area.Paint(Rectangle(x - 3, 0, 6, kHeight), 0xD54A3C);
+  }
+}
+
+void PaintValance(const Area& area) {
+  Shape cloth = Rectangle(kLeft, 0, kRight - kLeft, 36);
+  for (int i = -1; i < 9; ++i) {
+    cloth = cloth | Ellipse(kFold * static_cast<float>(2 * i + 1), 36, 2 * kFold - 2, 88);
+  }
+  area.Paint(cloth.Moved(0, 20), kShadow);
+  area.Paint(cloth.Moved(0, 10), 0xC43C34);
+  area.Paint(cloth, 0xFA8873);
+  area.PaintBand(0, 14, 0xC43C34);
+}
+
+void PaintLoading(Canvas& canvas) {
+  const Area area(canvas);
+  PaintCurtain(area);
+  PaintValance(area);
+  area.Paint(Circle(kMiddle, 330, 222), Colour(0xFFF2D0, 0.25f));
+  area.Paint(Circle(kMiddle, 330, 192), 0xFFF2D0);
+  area.Paint(Ellipse(kMiddle, 462, 264, 36), 0xF3D09F);
+}
+
+void PaintRail(const Area& area, float left, float right) {
+  constexpr Colour kClothes[] = {0xD3B5F1, 0xE3CFF6, 0xCFBFEF, 0xF4C4F2, 0xDABEF4};
+  constexpr float kLengths[] = {226, 166, 246, 206, 186};
+  area.Paint(Rectangle(left, 210, right - left, 11, 5.5f), 0xC9A2EC);
+  std::size_t i = 0;
+  for (float x = left + 29; x < right - 20; x += 46, ++i) {
+    const float low = 234 + kLengths[i % 5];
+    area.Paint(Rectangle(x - 2, 218, 4, 20), 0xC9A2EC);
+    area.Paint(Path(fmt::format("M{} 232 H{} L{} 248 L{} {} H{} L{} 248Z", x - 6, x + 6, x + 20, x + 22.5f,
+                                low, x - 22.5f, x - 20),
+                    4),
+               kClothes[i % 5]);
+  }
+}
+
+void PaintDressup(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 590, 0xECE0F9);
+  for (float x = -114; x < kRight; x += 171) area.Paint(Rectangle(x, 0, 85, 590), 0xE7D7F9);
+  PaintRail(area, kLeft - 10, 257);
+  PaintRail(area, 671, kRight + 10);
+  const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196), glass = frame.Grown(-20);
+  const Shape above = Rectangle(kLeft, 0, kRight - kLeft, 590);
+  area.Paint(frame & above, 0xD3AEF2);
+  area.Paint(glass & above, 0xF5F0FC);
+  area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.55f));
+  area.PaintBand(590, 604, 0xE0C9F6);
+  area.PaintBand(604, kHeight, 0xCAADEB);
+  area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
+}
+
+void PaintJar(const Area& area, float x, float ground, float width, float height, const Colour& glass) {
+  area.Paint(Rectangle(x, ground - height, width, height, 7), glass);
+  area.Paint(Rectangle(x + width * 0.1f, ground - height - 17, width * 0.8f, 18, 5), 0xE87AA5);
+}
+
+void PaintMakeup(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 620, 0xFEDBE5);
+  for (float y = 60; y < 620; y += 120) area.PaintBand(y, y + 60, 0xFDCFDD);
+  const Point centre(kFigure, 330);
+  const Shape glass = Circle(centre.x, centre.y, 262);
+  area.Paint(Circle(centre.x, centre.y, 300), 0xF58DB2);
+  area.Paint(glass, 0xFEEFF3);
+  area.Paint(Path("M560 50 L700 190 L330 600 L220 430Z") & glass, kWhite.Faded(0.6f));
+  for (int i = 0; i < 16; ++i) {
+    const Shape bulb =
+        Circle(centre.x, centre.y - 281, 13.5f).Turned(static_cast<float>(i) * 22.5f + 11.25f, centre);
+    area.Paint(bulb, 0xFFE9DA);
+  }
+  area.PaintBand(616, 640, 0xF8A3C3);
+  area.PaintBand(640, kHeight, 0xE87AA5);
+  PaintJar(area, 40, 616, 70, 88, 0xFEEFF3);
+  PaintJar(area, 122, 616, 48, 56, 0xF7BCD1);
+  PaintJar(area, 800, 616, 56, 106, 0xFEEFF3);
+  PaintJar(area, 872, 616, 70, 60, 0xF7BCD1);
+  PaintJar(area, -90, 616, 44, 124, 0xFBCBDA);
+}
+
+void PaintLeaves(const Area& area, float x, float y, bool isLeft) {
+  const Shape leaf = Path("M0 0 C-22 -50 -16 -130 0 -170 C16 -130 22 -50 0 0Z").Grown(3);
+  const float side = isLeft ? -1 : 1;
+  area.Paint(leaf.Turned(side * 8, {0, 0}).Moved(x, y), 0x7FCBA4);
+  area.Paint(leaf.Turned(side * 46, {0, 0}).Moved(x, y), 0x8ED3AF);
+  area.Paint(leaf.Turned(side * 27, {0, 0}).Moved(x, y), 0xA5DDBF);
+}
+
+void PaintSpa(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 560, 0xC2EBEE);
+  for (int row = 0; row < 6; ++row) {
+    for (int column = 0; column < 20; ++column) {
+      const float x = kLeft - 60 + 96 * static_cast<float>(column) - (row % 2 == 0 ? 0 : 48);
+      const bool isDark = (column * 5 + row * 3) % 17 == 4;
+      area.Paint(Rectangle(x, 100 * static_cast<float>(row) + 2, 90, 94, 12), isDark ? 0xB4E5E9 : 0xD3F2F4);
+    }
+  }
+  area.Paint(Circle(kFigure, 300, 235), kWhite);
+  area.Paint(Circle(kFigure, 300, 215), 0xE6F8F6);
+  PaintLeaves(area, kFigure - 190, 552, true);
+  PaintLeaves(area, kFigure + 190, 552, false);
+  area.PaintBand(548, 572, 0xDCF4F8);
+  area.PaintBand(572, kHeight, 0x8FD2D9);
+  constexpr Colour kTowels[] = {0xFFFFFF, 0xF6BBD0, 0xFFE6BF};
+  for (int i = 0; i < 3; ++i)
+    area.Paint(Rectangle(58, 518 - 30 * static_cast<float>(i), 132, 31, 12), kTowels[i]);
+  area.Paint(Ellipse(842, 546, 112, 36), 0x7C9AA8);
+  area.Paint(Ellipse(842, 523, 82, 28), 0x93AFBB);
+  area.Paint(Ellipse(842, 504, 54, 21), 0xABC3CC);
+}
+
+void PaintClinic(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 395, 0xDDF4E3);
+  area.PaintBand(395, 590, 0xC3EACD);
+  area.PaintBand(388, 403, kWhite);
+  area.PaintBand(583, 596, 0x8CCB9D);
+  area.PaintBand(596, kHeight, 0xA5D9B3);
+  const Shape pane = Rectangle(54, 93, 202, 222, 12);
+  area.Paint(pane.Grown(14), kWhite);
+  area.Paint(pane, 0xBDE3FB);
+  area.PaintCloud(150, 214, 130, kWhite);
+  area.Paint(Rectangle(149, 90, 11, 228), kWhite);
+
+  area.Paint(Rectangle(700, 96, 160, 210, 16), kWhite);
+  area.Paint(FindIcon("heart").Outline().Scaled(0.46f).Moved(757, 126), 0xF79AA5);
+  area.Paint(Line("M740 206 H820 M740 234 H802 M740 262 H784", 11), 0xC3EACD);
+  area.Paint(Rectangle(900, 125, 112, 112, 26), kScenes[kClinic].paint.face);
+  area.Paint(Rectangle(922, 169, 68, 24, 8) | Rectangle(944, 147, 24, 68, 8), kWhite);
+
+  const Colour seat = 0x9ADCE2;
+  area.Paint(Ellipse(kFigure, 715, 380, 52), 0x8CCB9D);
+  area.Paint(Rectangle(kFigure - 17, 650, 34, 62, 6), 0x7FA9A0);
+  area.Paint(Rectangle(kFigure - 129, 250, 258, 400, 100), kWhite);
+  area.Paint(Rectangle(kFigure - 107, 272, 214, 380, 80), seat);
+  for (float x : {-170.0f, 100.0f}) area.Paint(Rectangle(kFigure + x, 470, 70, 160, 30), kWhite);
+  area.Paint(Rectangle(kFigure - 149, 558, 298, 110, 44), kWhite);
+  area.Paint(Rectangle(kFigure - 128, 573, 256, 70, 28), seat);
+}
+
+void PaintStudio(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 64, 0xF7AE78);
+  area.PaintBand(64, 510, 0xFFD2A8);
+  constexpr float kStep = kWidth / 6;
+  for (int i = -1; i < 7; ++i) {
+    const float x = kStep * static_cast<float>(i);
+    const Shape mirror = Rectangle(x + 8, 92, kStep - 16, 400, 12);
+    area.Paint(mirror, 0xFFF3E8);
+    area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.55f));
+  }
+  area.PaintBand(382, 394, 0xC46A3A);
+  for (int i = -1; i < 8; ++i)
+    area.Paint(Rectangle(kStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
+  area.PaintBand(510, 526, 0xE38A52);
+  area.PaintBand(526, kHeight, 0xF0BC90);
+  for (int i = -18; i <= 18; ++i) {  // the boards run to a point far behind the wall
+    const float slope = static_cast<float>(i) * 0.31f;
+    const Shape gap = Path(fmt::format("M{} 540 H{} L{} 768 H{}Z", kMiddle + slope * 340 - 0.7f,
+                                       kMiddle + slope * 340 + 0.7f, kMiddle + slope * 568 + 3.5f,
+                                       kMiddle + slope * 568 - 3.5f));
+    area.Paint(gap, 0xE2A578);
+  }
+  for (float x : {14.0f, 1248.0f}) area.PaintSpeaker(x, 392, 104, 0x7D4C8F, 0x5C326E, 0xB78AC9);
+}
+
+void PaintClub(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 510, 0xCFE7FB);
+  for (int i = 0; i < 17; ++i) {
+    const float x = kLeft - 30 + 104 * static_cast<float>(i);
+    area.Paint(Rectangle(x, 180, 97, 360, 9), i % 2 == 0 ? 0x9DCDF4 : 0xA9D6F8);
+    area.Paint(Line("M26 213 H68 M26 231 H68 M26 249 H68", 7).Moved(x, 0) | Circle(x + 78, 349, 6), 0x7DB8E8);
+  }
+  area.PaintBand(508, 525, 0x69AEE2);
+  area.PaintBand(525, kHeight, 0x8EC5EF);
+  for (float left : {-683.0f, 0.0f, 683.0f, 1366.0f}) {
+    area.PaintBunting(left, left + 683, 18, 76, 10, {kGirls, kBoys, kWhite});
+  }
+  for (float x : {271.0f, 1095.0f}) area.PaintPodium(x, 650, 270, 72, 0xDDF0FD, 0xBFDFF9, 0x579CD6);
+  area.PaintPodium(kMiddle, 652, 345, 92, 0xDDF0FD, 0xBFDFF9, 0x579CD6);
+}
+
+void PaintContestDay(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 200, 0xA9DCF9);
+  area.PaintCloud(290, 88, 250, kWhite.Faded(0.7f));
+  area.PaintCloud(1093, 120, 180, kWhite.Faded(0.7f));
+  area.PaintBand(195, 530, 0xE69F83);
+  for (int row = 0; row < 7; ++row) {
+    for (int column = 0; column < 20; ++column) {
+      const float x = kLeft - 80 + 92 * static_cast<float>(column) + (row % 2 == 0 ? 0 : 46);
+      const float y = 199 + 48 * static_cast<float>(row), height = std::min(42.0f, 530 - y);
+      const bool isPale = (column * 7 + row * 4) % 19 == 3;
+      area.Paint(Rectangle(x, y, 86, height, 5), isPale ? 0xF7C1A8 : 0xF2B094);
+    }
+  }
+  area.Paint(Line("M196 420 C240 300 310 300 350 370 C375 410 410 420 440 400", 26), 0xF06FA3);
+  area.Paint(Line("M930 330 C1000 300 1020 380 1060 408 C1110 440 1170 400 1205 318", 26), kSun.face);
+  const Shape star = Star(kMiddle, 352, 92, 5, 0.53f).Grown(12);
+  area.Paint(star.Grown(14), kWhite.Faded(0.9f));
+  area.Paint(star, kScenes[kSpa].paint.face);
+  area.PaintBand(530, kHeight, 0xF0D5A6);
+  area.Paint(Ellipse(kMiddle, 675, 984, 166), 0xF8E4C2);
+  area.Paint(FloorRing(kMiddle, 675, 830, 146, 9), 0xF4705A);
+  for (float x : {70.0f, 1168.0f}) area.PaintSpeaker(x, 392, 128, 0x5F5591, 0x433B72, 0x8C80C6);
+}
+
+void PaintContestNight(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 520, 0x332E68);
+  for (int i = 0; i < 40; ++i) {  // stars, strewn without a pattern that shows
+    const float x = kLeft + static_cast<float>(i * 613 % 1706), y = 134 + static_cast<float>(i * 377 % 120);
+    area.Paint(Circle(x, y, i % 3 == 0 ? 3.5f : 1.8f), kWhite.Faded(0.6f));
+  }
+  area.PaintHouses(520, 210, 0x3D3777, 0x544C9B);
+  const Shape screen = Rectangle(273, 196, 820, 300, 30);
+  for (float x : {340.0f, 1016.0f}) area.Paint(Rectangle(x, 480, 9, 40), 0x2A2558);
+  area.Paint(screen, 0x5A50A5);
+  area.Paint(screen.Grown(-12), 0x443C87);
+  area.Paint(Star(kMiddle, 350, 96, 5, 0.53f).Grown(12), 0x5A50A5);
+  area.PaintBand(516, kHeight, 0x4B4493);
+  area.PaintBand(110, 128, 0x6B60B9);
+  area.Paint(Ellipse(kMiddle, 652, 1146, 206), 0x2A2558);
+  area.Paint(Ellipse(kMiddle, 635, 1146, 206), 0x7A6DD0);
+  area.Paint(Ellipse(kMiddle, 635, 982, 170), 0x9587E0);
+
+  struct Lamp {
+    float x, from, to;  // where the light falls
+    Colour colour;
+  };
+  constexpr Lamp kLamps[] = {{218, 270, 418, kGirls},
+                             {450, 413, 650, 0x20B9C2},
+                             {683, 556, 810, kWhite},
+                             {916, 716, 953, 0x20B9C2},
+                             {1148, 948, 1096, kGirls}};
+  for (const Lamp& lamp : kLamps) {
+    area.Paint(Path(fmt::format("M{} 150 H{} L{} 650 H{}Z", lamp.x - 14, lamp.x + 14, lamp.to, lamp.from)),
+               lamp.colour.Faded(0.24f));
+    area.Paint(Rectangle(lamp.x - 25, 119, 50, 38, 9), 0x8F83D3);
+  }
+  for (float x : {41.0f, 1205.0f}) area.PaintSpeaker(x, 372, 120, 0x272250, 0x4B4493, 0x7A6DD0);
+}
+
+// Heads and raised arms along the lower edge. It lies in front of the dancers.
+void PaintCrowd(Canvas& canvas) {
+  const Area area(canvas);
+  for (int i = 0; i < 27; ++i) {
+    const float x = kLeft + 10 + 66 * static_cast<float>(i), y = 78 + static_cast<float>(i * 5 % 7) * 2;
+    const Colour colour = i % 2 == 0 ? 0x231F4C : 0x2C2760;
+    area.Paint(Circle(x, y, 31) | Rectangle(x - 40, y + 22, 80, 90, 30), colour);
+    if (i % 4 == 1) area.Paint(Circle(x - 26, y - 22, 14) | Circle(x + 26, y - 22, 14), colour);
+    if (i % 3 == 0) {
+      const Shape arms = Line("M-36 50 L-42 16 L-34 -52 M36 50 L44 12 L32 -56", 15);
+      area.Paint(arms.Moved(x, y), colour);
+    }
+  }
+}
+
+void PaintPhoto(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintBand(0, 600, 0xF7D3D5);
+  area.PaintBand(598, kHeight, 0xEDB6B9);
+  const Shape paper = Path("M325 60 H1041 V500 C1041 600 1100 660 1151 698 H215 C266 660 325 600 325 500Z");
+  area.Paint(paper, 0xFEF2F3);
+  area.Paint(paper - Ellipse(kMiddle, 300, 1500, 520), 0xFBE2E5);
+  area.Paint(Rectangle(297, 41, 772, 34, 13), 0xD08B8E);
+  const Colour rose = 0xF9CBD0;
+  area.PaintConfetti({{Confetti::Stroke, 404, 217, 90, 36, rose},
+                      {Confetti::Wave, 540, 189, -25, 46, rose},
+                      {Confetti::Triangle, 652, 166, 180, 30, rose},
+                      {Confetti::Dot, 830, 185, 0, 34, rose},
+                      {Confetti::Wave, 902, 214, 25, 46, rose},
+                      {Confetti::Triangle, 446, 392, 180, 38, rose},
+                      {Confetti::Ring, 534, 392, 0, 40, rose},
+                      {Confetti::Star, 760, 300, 10, 40, rose},
+                      {Confetti::Wave, 942, 400, 15, 46, rose}});
+  for (bool isLeft : {true, false}) {
+    const float x = isLeft ? 134 : kWidth - 134;
+    area.Paint(Line("M0 240 V620 M-42 682 L0 620 L42 682", 8).Moved(x, 0), 0xD08B8E);
+    const Shape box = Rectangle(x - 76, 164, 152, 152, 10);
+    area.Paint(box.Turned(isLeft ? 14 : -14, {x, 240}), 0xEE6A71);
+    area.Paint(box.Grown(-16).Turned(isLeft ? 14 : -14, {x, 240}), kWhite);
+  }
+}
+
+}  // namespace
+
+void AddBackgrounds(Album& album) {
+  struct Entry {
+    std::string_view name, use;
+    std::function<void(Canvas&)> paint;
+  };
+  const Entry scenes[] = {
+      {"cover", "cover page", PaintCover},
+      {"loading", "loading screen", PaintLoading},
+      {"intro", "intro", PaintIntro},
+      {"map-girl", "map, girl in front", [](Canvas& canvas) { PaintMap(canvas, true); }},
+      {"map-boy", "map, boy in front", [](Canvas& canvas) { PaintMap(canvas, false); }},
+      {"dressup", "dress-up", PaintDressup},
+      {"makeup", "makeup", PaintMakeup},
+      {"spa", "spa", PaintSpa},
+      {"clinic", "clinic", PaintClinic},
+      {"dance", "dance studio", PaintStudio},
+      {"team", "team club", PaintClub},
+      {"contest-day", "contest by day", PaintContestDay},
+      {"contest-night", "contest by night", PaintContestNight},
+      {"photo", "photo studio", PaintPhoto},
+  };
+  constexpr int kWide = static_cast<int>(kWidth), kHigh = static_cast<int>(kHeight),
+                kMore = static_cast<int>(kBleed);
+  for (const Entry& scene : scenes) {
+    album.Add(fmt::format("ui/backgrounds/{}", scene.name), {kWide, kHigh, kMore, 0}, std::string(scene.use),
+              scene.paint);
+  }
+  album.Add("ui/backgrounds/crowd", {kWide, 110, kMore, 0},
+            "crowd at the lower edge, in front of the dancers", PaintCrowd);
+
+  for (const Entry& scene : scenes) {
+    if (!scene.name.starts_with("contest")) continue;
+    album.Add(fmt::format("ui/panels/{}-124x70", scene.name), {124, 70}, "where a contest takes place",
+              [paint = scene.paint](Canvas& canvas) {
+                Canvas whole(kWide, kHigh);
+                paint(whole);
+                canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
+              });
+  }
+
+  // The curtain closes over a scene. Ten folds are half of the widest screen, so both halves look the same.
+  album.Add("ui/backgrounds/curtain-half", {static_cast<int>(10 * kFold), kHigh},
+            "either half of the curtain", [](Canvas& canvas) { PaintCurtain(Area(canvas, 0, 10 * kFold)); });
+  album.Add("ui/backgrounds/curtain-top", {kWide, 110, kMore, 0}, "valance over the curtain",
+            [](Canvas& canvas) { PaintValance(Area(canvas)); });
+}
+
+}  // namespace art

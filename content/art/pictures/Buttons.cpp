@@ -1,0 +1,142 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Icons.h"
+#include "content/art/pictures/Palette.h"
+
+namespace art {
+namespace {
+
+constexpr int kDrop = 6;  // of the shadow
+
+struct Body {
+  int width, height;
+  bool isRound;
+};
+
+struct State {
+  std::string_view ending, use;
+  bool isPressed, isOff;
+};
+constexpr State kStates[] = {
+    {"", "at rest", false, false}, {"-pressed", "pressed", true, false}, {"-off", "not ready", false, true}};
+
+// Draws the button without its icon and gives the middle of its face.
+Point DrawBody(Canvas& canvas, const Body& body, const Paint& paint, bool isPressed) {
+  const float width = static_cast<float>(body.width), height = static_cast<float>(body.height);
+  const Shape rim = Rectangle(0, 0, width, height, body.isRound ? height / 2 : 30);
+  const float lip = isPressed ? 2 : std::max(5.0f, height * 0.07f);
+  const Shape inner = rim.Grown(-5);
+  canvas.Paint(rim.Moved(0, kDrop), kShadow);
+  canvas.Paint(rim, kWhite);
+  canvas.Paint(inner, paint.face);
+  canvas.Paint(inner - inner.Moved(0, -lip), paint.lip);
+  if (body.isRound) {
+    const float radius = height * 0.395f, line = height * 0.043f;
+    canvas.Paint(Arc(width / 2, height / 2, radius, line, -70, -34), kGlint);
+    canvas.Paint(Circle(width / 2, height / 2 - radius, line * 0.55f).Turned(-20, {width / 2, height / 2}),
+                 kGlint);
+  } else {
+    const float length = std::min(22.0f, width * 0.17f);
+    canvas.Paint(Rectangle(20, 12, length, 5, 2.5f) | Circle(28 + length, 14.5f, 2.7f), kGlint);
+  }
+  return {width / 2, (height - lip) / 2};
+}
+
+// The name says colour, size and icon, such as "white-96-back".
+void AddButton(Album& album, std::string_view colour, const Paint& paint, const Body& body,
+               std::string_view icon) {
+  const std::string size =
+      body.isRound ? fmt::format("{}", body.height) : fmt::format("{}x{}", body.width, body.height);
+  for (const State& state : kStates) {
+    if (state.isOff && icon.empty()) continue;  // the grey one is a colour of its own there
+    const Paint shown = state.isOff ? kOff : paint;
+    album.Add(
+        fmt::format("ui/buttons/{}-{}{}{}{}", colour, size, icon.empty() ? "" : "-", icon, state.ending),
+        {body.width, body.height, kDrop}, fmt::format("button, {}", state.use), [=](Canvas& canvas) {
+          const Point middle = DrawBody(canvas, body, shown, state.isPressed);
+          if (icon.empty()) return;
+          const float share = body.isRound ? 0.56f : 0.74f;
+          FindIcon(icon).Draw(canvas, middle, static_cast<float>(body.height) * share, shown.icon,
+                              shown.holes);
+        });
+  }
+}
+
+Body Round(int size) {
+  return {size, size, true};
+}
+
+using Names = std::vector<std::string_view>;
+
+}  // namespace
+
+void AddIcons(Album& album) {
+  for (const NamedIcon& icon : Icons()) {
+    album.Add(fmt::format("ui/icons/{}", icon.name), {100, 100}, "icon in white, to be tinted",
+              [&icon](Canvas& canvas) { icon.icon.DrawPlain(canvas, 100); });
+  }
+}
+
+void AddButtons(Album& album) {
+  // Those that lead on.
+  AddButton(album, "sun", kSun, Round(204), "play");
+  AddButton(album, "sun", kSun, Round(72), "next");
+  AddButton(album, "sun", kSun, {84, 60, false}, "next");
+  AddButton(album, "sun", kSun, {240, 76, false}, "contest");
+  for (std::string_view icon : {"next", "contest"}) AddButton(album, "sun", kSun, Round(104), icon);
+  for (const Scene& scene : kScenes) {
+    AddButton(album, "sun", kSun, Round(104), scene.name);
+    AddButton(album, scene.name, scene.paint, Round(108), scene.name);
+  }
+
+  // Quiet ones. Where several stand together, each icon has its own colour.
+  auto quiet = [&](int size, const Colour& icon, const Names& icons) {
+    for (std::string_view name : icons) AddButton(album, "white", Quiet(icon), Round(size), name);
+  };
+  quiet(96, kInk, {"back", "pause", "home", "share", "save", "swap"});
+  quiet(96, kSun.lip, {"trophy"});
+  quiet(96, kScenes[kDressup].paint.face, {"rank"});
+  quiet(96, kFilm, {"film"});
+  quiet(88, kInk, {"globe", "sound", "mute", "film", "zoom", "bin"});
+  quiet(88, kRed.face, {"close"});
+  quiet(88, kGirls, {"heart"});
+  quiet(88, kScenes[kSpa].paint.face, {"music"});
+  quiet(88, kFilm, {"sparkle"});
+  AddButton(album, "white", {kWhite, Quiet(kInk).lip, kSun.face, kSun.lip}, Round(88), "star");
+  quiet(72, kInk, {"shield", "swap"});
+  quiet(72, kRed.face, {"close"});
+  quiet(72, kFilm, {"pencil"});
+
+  // What a scene offers, in the scene's colour.
+  auto offers = [&](SceneIndex scene, int size, const Names& icons) {
+    for (std::string_view icon : icons) {
+      AddButton(album, kScenes[scene].name, kScenes[scene].paint, Round(size), icon);
+    }
+  };
+  offers(kDressup, 96, {"top", "shirt", "bottom", "shoes", "coat", "hat", "hair", "accessory", "glasses"});
+  offers(kDressup, 88, {"wall", "speaker", "floor", "music", "bodyfx", "light", "crowd"});
+  offers(kMakeup, 96,
+         {"eyeshadow", "lipstick", "cheek", "facepaint", "hair", "haircolour", "accessory", "eyebrow", "lens",
+          "skin", "boyhair", "glasses", "beard", "moustache"});
+  offers(kSpa, 96, {"cleanser", "mask", "spot", "nosestrip", "steam", "eyepatch", "concealer", "perfume"});
+  offers(kClinic, 96, {"syringe", "thermometer", "stethoscope", "pill", "spray", "cotton", "icebag", "xray"});
+  offers(kPhoto, 96, {"flip", "picture", "album", "shutter", "sparkle", "friend"});
+  offers(kTeam, 108, {"body"});
+  offers(kMakeup, 108, {"hands"});
+  offers(kSpa, 108, {"jump"});
+  offers(kClinic, 108, {"leg"});
+
+  // Without an icon, for any other use.
+  std::vector<Scene> colours(std::begin(kScenes), std::end(kScenes));
+  colours.insert(colours.end(),
+                 {{"white", Quiet(kInk)}, {"sun", kSun}, {"leaf", kLeaf}, {"red", kRed}, {"off", kOff}});
+  for (const Scene& colour : colours) {
+    for (int size : {72, 88, 96}) AddButton(album, colour.name, colour.paint, Round(size), "");
+    for (int width : {160, 240, 320}) AddButton(album, colour.name, colour.paint, {width, 76, false}, "");
+  }
+}
+
+}  // namespace art

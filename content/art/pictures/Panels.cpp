@@ -1,0 +1,220 @@
+#include <fmt/format.h>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Confetti.h"
+#include "content/art/pictures/Palette.h"
+
+namespace art {
+namespace {
+
+struct Named {
+  std::string_view name;
+  Colour colour;
+};
+
+// Larger than the picture on the open sides, so that the edge there lies outside.
+struct Open {
+  float left = 0, right = 0, top = 0, bottom = 0;
+};
+
+void DrawPanel(Canvas& canvas, float width, float height, float corner, const Colour& fill,
+               const Open& open = {}) {
+  const Shape rim = Rectangle(-open.left, -open.top, width + open.left + open.right,
+                              height + open.top + open.bottom, corner);
+  canvas.Paint(rim.Moved(0, 10), kShadow);
+  canvas.Paint(rim, kWhite);
+  canvas.Paint(rim.Grown(-8), fill);
+}
+
+void AddPanelsAndBubbles(Album& album) {
+  struct Size {
+    int width, height;
+  };
+  for (const Size& size : {Size{800, 520}, Size{700, 306}, Size{640, 420}, Size{560, 320}}) {
+    album.Add(fmt::format("ui/panels/panel-{}x{}", size.width, size.height), {size.width, size.height, 10},
+              "panel", [=](Canvas& canvas) {
+                DrawPanel(canvas, static_cast<float>(size.width), static_cast<float>(size.height), 40,
+                          kPaper);
+              });
+  }
+
+  // Those at the screen's edge have no margin there.
+  album.Add("ui/panels/side-356x768", {356, 768}, "list along the whole right edge, 350 and its shadow",
+            [](Canvas& canvas) {
+              canvas.Paint(Rectangle(0, 0, 6, 768), kShadow);
+              canvas.Paint(Rectangle(6, 0, 350, 768), kWhite);
+              canvas.Paint(Rectangle(14, 0, 342, 768), kPaper);
+            });
+  for (const Size& size : {Size{350, 620}, Size{270, 470}}) {
+    album.Add(fmt::format("ui/panels/side-{}x{}", size.width, size.height), {size.width, size.height, 0, 10},
+              "panel at the right edge", [=](Canvas& canvas) {
+                DrawPanel(canvas, static_cast<float>(size.width), static_cast<float>(size.height), 44, kPaper,
+                          {.right = 60});
+              });
+  }
+  album.Add("ui/panels/tray-640x156", {640, 156}, "tray at the lower edge",
+            [](Canvas& canvas) { DrawPanel(canvas, 640, 156, 44, kPaper, {.bottom = 60}); });
+  // Its inside runs on into the panel, its rim and shadow end there.
+  album.Add("ui/panels/tab-130x124", {130, 124, 0, 10},
+            "chosen tab, its left edge 92 left of the side panel's", [](Canvas& canvas) {
+              const Shape rim = Rectangle(0, 0, 200, 124, 44);
+              canvas.Paint(rim.Moved(0, 10) & Rectangle(-9, 0, 101, 140), kShadow);
+              canvas.Paint(rim & Rectangle(-9, -9, 109, 142), kWhite);
+              canvas.Paint(rim.Grown(-8), kPaper);
+            });
+
+  for (const Size& size : {Size{700, 172}, Size{440, 120}, Size{240, 92}}) {
+    album.Add(fmt::format("ui/panels/bubble-{}x{}", size.width, size.height), {size.width, size.height, 8},
+              "speech bubble without its tail", [=](Canvas& canvas) {
+                const Shape bubble =
+                    Rectangle(0, 0, static_cast<float>(size.width), static_cast<float>(size.height), 38);
+                canvas.Paint(bubble.Moved(0, 8), kShadow);
+                canvas.Paint(bubble, kWhite);
+              });
+  }
+  for (bool isLeft : {false, true}) {
+    album.Add(isLeft ? "ui/panels/tail-left" : "ui/panels/tail-right", {48, 30, 0, 8},
+              fmt::format("bubble's tail towards the lower {}; its piece begins at the bubble's lower edge",
+                          isLeft ? "left" : "right"),
+              [isLeft](Canvas& canvas) {
+                const Shape right = Path("M6 -8 H42 L36 27 C35 31 31 31 28 28 L6 0Z"),
+                            tail = isLeft ? right.Mirrored(24) : right;
+                canvas.Paint((tail.Moved(0, 8) - tail) & Rectangle(0, 8, 48, 40), kShadow);
+                canvas.Paint(tail, kWhite);
+              });
+  }
+}
+
+void AddFieldsAndCards(Album& album) {
+  auto flat = [&](std::string_view name, int width, int height, float corner, const Colour& colour,
+                  std::string_view use) {
+    album.Add(fmt::format("ui/panels/{}-{}x{}", name, width, height), {width, height}, std::string(use),
+              [=](Canvas& canvas) {
+                canvas.Paint(Rectangle(0, 0, static_cast<float>(width), static_cast<float>(height), corner),
+                             colour);
+              });
+  };
+  for (int width : {320, 444, 560}) flat("field", width, 76, 30, kInset, "field");
+  flat("field", 736, 96, 30, kInset, "row of prizes");
+  flat("task", 212, 178, 30, kInset, "open task");
+  flat("task-done", 212, 178, 30, kTaskDone, "done task");
+  flat("tick-box", 56, 56, 16, kInset, "box for a tick");
+  album.Add("ui/panels/card-220x96", {220, 96}, "number with its icon", [](Canvas& canvas) {
+    const Shape card = Rectangle(0, 0, 220, 96, 30);
+    canvas.Paint(card, kLine);
+    canvas.Paint(card.Grown(-4), kWhite);
+  });
+  for (const Named& side : {Named{"girl", 0xFBD5E5}, Named{"boy", 0xCFE8FB}}) {
+    album.Add(fmt::format("ui/panels/portrait-{}-262x300", side.name), {262, 300}, "behind a bust",
+              [=](Canvas& canvas) {
+                const Shape field = Rectangle(0, 0, 262, 300, 30);
+                canvas.Paint(field, side.colour);
+                const Colour pattern = Mix(side.colour, side.name == "girl" ? kGirls : kBoys, 0.3f);
+                struct Piece {
+                  Confetti kind;
+                  float x, y, turn, size;
+                };
+                constexpr Piece kPieces[] = {
+                    {Confetti::Stroke, 26, 36, -40, 34},  {Confetti::Dot, 126, 32, 0, 24},
+                    {Confetti::Wave, 210, 40, 20, 40},    {Confetti::Ring, 232, 130, 0, 30},
+                    {Confetti::Stroke, 46, 138, -35, 28}, {Confetti::Ring, 58, 234, 0, 34},
+                    {Confetti::Wave, 214, 170, 70, 36},   {Confetti::Ring, 208, 240, 0, 28},
+                    {Confetti::Star, 24, 90, 15, 28},     {Confetti::Triangle, 190, 92, 30, 24}};
+                for (const Piece& piece : kPieces) {
+                  const Shape shape =
+                      ConfettiShape(piece.kind).Scaled(piece.size / 20).Turned(piece.turn, {0, 0});
+                  canvas.Paint(shape.Moved(piece.x, piece.y) & field, pattern);
+                }
+              });
+  }
+}
+
+void AddTiles(Album& album) {
+  struct State {
+    std::string_view name, use;
+    float lip;
+    bool isWorn, isLocked;
+  };
+  constexpr State kStates[] = {{"tile", "list item", 7, false, false},
+                               {"tile-pressed", "pressed list item", 2, false, false},
+                               {"tile-worn", "list item that is worn", 0, true, false},
+                               {"tile-locked", "locked list item", 7, false, true}};
+  for (const State& state : kStates) {
+    album.Add(fmt::format("ui/panels/{}", state.name), {136, 136, 8}, std::string(state.use),
+              [state](Canvas& canvas) {
+                const Shape tile = Rectangle(0, 0, 136, 136, 30);
+                if (state.isWorn) {
+                  canvas.Paint(tile.Grown(3.5f), kLeaf.face);
+                  canvas.Paint(tile.Grown(-3.5f), kWhite);
+                  return;
+                }
+                canvas.Paint(tile.Moved(0, 6), kShadow.Faded(0.7f));
+                canvas.Paint(tile, state.isLocked ? Mix(kInset, kWhite, 0.25f) : kWhite);
+                canvas.Paint(tile - tile.Moved(0, -state.lip),
+                             state.isLocked ? Mix(kLine, kWhite, 0.3f) : kLine);
+              });
+  }
+}
+
+void AddPlates(Album& album) {
+  for (int width : {104, 136, 176, 232}) {
+    for (const Named& plate : {Named{"dark", kInk.Faded(0.85f)}, Named{"white", kWhite}}) {
+      album.Add(fmt::format("ui/plates/{}-{}", plate.name, width), {width, 40}, "plate for a name or number",
+                [=](Canvas& canvas) {
+                  canvas.Paint(Rectangle(0, 0, static_cast<float>(width), 40, 20), plate.colour);
+                });
+    }
+  }
+  for (int width : {136, 184, 240}) {
+    album.Add(fmt::format("ui/plates/speaker-{}", width), {width, 50}, "speaker's name on a bubble",
+              [=](Canvas& canvas) {
+                const Shape plate = Rectangle(0, 0, static_cast<float>(width), 50, 25);
+                canvas.Paint(plate, kWhite);
+                canvas.Paint(plate.Grown(-6), kLeaf.face);
+              });
+  }
+
+  // An opponent's place at the edge of the screen.
+  for (const Named& fill : {Named{"paper", kPaper}, Named{"girls", 0xFBD5E5}, Named{"boys", 0xCFE8FB}}) {
+    for (bool isLeft : {false, true}) {
+      album.Add(fmt::format("ui/plates/opponent-{}-{}", fill.name, isLeft ? "left" : "right"),
+                {136, 118, 0, 6},
+                fmt::format("opponent at the {} edge{}", isLeft ? "left" : "right",
+                            fill.name == "paper" ? ", chosen" : ""),
+                [=](Canvas& canvas) {
+                  const Shape rim = Rectangle(isLeft ? -60 : 0, 0, 196, 118, 42);
+                  canvas.Paint(rim.Moved(0, 6), kShadow);
+                  canvas.Paint(rim, kWhite);
+                  canvas.Paint(rim.Grown(-7), fill.colour);
+                });
+    }
+  }
+  for (int size : {84, 108, 124}) {
+    for (const Named& side : {Named{"girl", kGirls}, Named{"boy", kBoys}}) {
+      album.Add(fmt::format("ui/plates/portrait-{}-{}", side.name, size), {size, size, 6}, "behind a head",
+                [=](Canvas& canvas) {
+                  const float radius = static_cast<float>(size) / 2;
+                  const Shape disc = Circle(radius, radius, radius);
+                  canvas.Paint(disc.Moved(0, 6), kShadow);
+                  canvas.Paint(disc, kWhite);
+                  canvas.Paint(disc.Grown(-6), Mix(kWhite, side.colour, 0.55f));
+                });
+    }
+    album.Add(fmt::format("ui/plates/portrait-rim-{}", size), {size, size, 6}, "white rim over a head",
+              [=](Canvas& canvas) {
+                const float radius = static_cast<float>(size) / 2;
+                canvas.Paint(Ring(radius, radius, radius - 3, 6), kWhite);
+              });
+  }
+}
+
+}  // namespace
+
+void AddPanels(Album& album) {
+  AddPanelsAndBubbles(album);
+  AddFieldsAndCards(album);
+  AddTiles(album);
+  AddPlates(album);
+}
+
+}  // namespace art

@@ -1,0 +1,56 @@
+// What the backgrounds are built from. A scene is 1366 x 768. For the widest screens it goes on for 170 on
+// either side.
+#pragma once
+
+#include <initializer_list>
+
+#include "content/art/pictures/Canvas.h"
+#include "content/art/pictures/Confetti.h"
+
+namespace art {
+
+inline constexpr float kWidth = 1366, kHeight = 768, kBleed = 170;
+inline constexpr float kLeft = -kBleed, kRight = kWidth + kBleed, kMiddle = kWidth / 2;
+
+// The scene, or a part of it from one upright edge to another. Nothing is painted beyond them.
+class Area {
+ public:
+  explicit Area(Canvas& canvas, float left = kLeft, float right = kRight);
+
+  float Left() const { return left_; }
+  float Right() const { return right_; }
+
+  void Paint(const Shape& shape, const Colour& colour) const { canvas_.Paint(shape & shape_, colour); }
+  void PaintBand(float top, float bottom, const Colour& colour) const;
+
+  // Houses side by side on the line `ground`. Without a window colour they have none.
+  void PaintHouses(float ground, float tallest, const Colour& wall, const Colour& window = {}) const;
+  // A string with flags that hangs from `top` down to `low`.
+  void PaintBunting(float left, float right, float top, float low, int flags,
+                    std::initializer_list<Colour> colours) const;
+  void PaintLights(float left, float right, float top, float low, const Colour& bulb) const;
+  void PaintCloud(float x, float y, float width, const Colour& colour) const;
+  // Box, then cones, then the middle of the large one.
+  void PaintSpeaker(float x, float y, float width, const Colour& box, const Colour& cones,
+                    const Colour& middle) const;
+  // A round platform, by the middle of its top.
+  void PaintPodium(float x, float y, float width, float height, const Colour& top, const Colour& inner,
+                   const Colour& side) const;
+
+  struct Piece {
+    Confetti kind;
+    float x, y, turn, size;
+    Colour colour;
+  };
+  void PaintConfetti(std::initializer_list<Piece> pieces) const;
+
+ private:
+  Canvas& canvas_;
+  float left_, right_;
+  Shape shape_;
+};
+
+// An oval line of even width, lying on the floor.
+Shape FloorRing(float x, float y, float width, float height, float line);
+
+}  // namespace art

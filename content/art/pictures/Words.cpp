@@ -1,0 +1,60 @@
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Letters.h"
+#include "content/art/pictures/Palette.h"
+
+namespace art {
+namespace {
+
+constexpr std::string_view kFont = "/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf";
+
+Shape Centred(const Shape& word, float x, float y) {
+  return word.Moved(x - (word.Bounds().low.x + word.Bounds().high.x) / 2, y);
+}
+
+// The ink goes on downwards, as if the letters were thick.
+void PaintInkRim(Canvas& canvas, const Shape& word, float width) {
+  for (float low : {0.0f, 2.5f, 5.0f, 7.5f, 10.0f}) canvas.Paint(word.Grown(width).Moved(0, low), kInk);
+}
+
+void PaintRimmed(Canvas& canvas, const Shape& word, const Colour& rim, float width) {
+  canvas.Paint(word.Grown(width), rim);
+  canvas.Paint(word, kWhite);
+}
+
+void PaintGolden(Canvas& canvas, const Shape& word) {
+  canvas.Paint(word, kSun.lip);
+  canvas.Paint(word & word.Moved(-1.5f, -5), kSun.face);
+}
+
+void DrawTitle(Canvas& canvas) {
+  const Letters letters(kFont);
+  const Shape first = Centred(letters.Word("Dress", 122, 13, 1), 272, 150);
+  const Shape second = Centred(letters.Word("& Dance", 95, 11, 0), 272, 302);
+  PaintInkRim(canvas, first, 20);
+  PaintInkRim(canvas, second, 20);
+  PaintRimmed(canvas, first, kGirls, 9);
+  PaintGolden(canvas, second);
+}
+
+}  // namespace
+
+void AddWords(Album& album) {
+  album.Add("ui/title/title", {544, 344}, "the game's name", DrawTitle);
+
+  struct Word {
+    std::string_view path, text;
+    Colour rim;
+    int width;
+  };
+  for (const Word& word : {Word{"ui/title/vs", "VS", kRed.face, 320}, Word{"ui/title/3", "3", kGirls, 176},
+                           Word{"ui/title/2", "2", kBoys, 176}, Word{"ui/title/1", "1", kLeaf.face, 176}}) {
+    album.Add(std::string(word.path), {word.width, 200}, "announcement", [word](Canvas& canvas) {
+      const Shape shape =
+          Centred(Letters(kFont).Word(word.text, 130, 0, 2), static_cast<float>(word.width) / 2, 160);
+      PaintInkRim(canvas, shape, 22);
+      PaintRimmed(canvas, shape, word.rim, 12);
+    });
+  }
+}
+
+}  // namespace art

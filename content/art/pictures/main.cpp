@@ -1,0 +1,20 @@
+// Draws every picture of the interface.
+#include <cstdio>
+
+#include "content/art/pictures/Album.h"
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fprintf(stderr, "usage: art-pictures <folder>\n");
+    return 1;
+  }
+  art::Album album;
+  art::AddIcons(album);
+  art::AddButtons(album);
+  art::AddPanels(album);
+  art::AddProgress(album);
+  art::AddEffects(album);
+  art::AddWords(album);
+  art::AddBackgrounds(album);
+  album.Write(std::filesystem::path(arguments[1]) / "resources");
+}

@@ -1,0 +1,217 @@
+#include "content/art/sounds/Instruments.h"
+
+namespace art {
+
+const Instrument kWhistle = {
+    {.level = 0.8f, .attack = 0.025f, .decay = 0.3f, .sustain = 0.8f, .bend = -0.6f, .vibrato = 0.12f},
+    {.shape = Shape::Triangle,
+     .level = 0.3f,
+     .attack = 0.02f,
+     .sustain = 0.6f,
+     .vibrato = 0.12f,
+     .bright = 5},
+    {.shape = Shape::Noise,
+     .level = 0.12f,
+     .attack = 0.01f,
+     .decay = 0.05f,
+     .sustain = 0.25f,
+     .resonance = 6},
+};
+
+const Instrument kFlute = {
+    {.attack = 0.05f, .decay = 0.5f, .sustain = 0.8f, .release = 0.12f, .vibrato = 0.16f},
+    {.level = 0.22f, .interval = 12, .attack = 0.07f, .sustain = 0.7f, .release = 0.1f, .vibrato = 0.16f},
+    {.level = 0.07f, .interval = 19, .attack = 0.04f, .sustain = 0.5f, .release = 0.1f, .vibrato = 0.16f},
+    {.shape = Shape::Noise, .level = 0.16f, .interval = 12, .attack = 0.02f, .sustain = 0.3f, .resonance = 3},
+};
+
+const Instrument kToyPiano = {
+    {.decay = 0.35f, .release = 0.25f, .metal = 0.9f, .ratio = 4, .metalTime = 0.08f},
+    {.shape = Shape::Triangle, .level = 0.4f, .decay = 0.5f, .release = 0.25f, .players = 2, .detune = 0.06f},
+};
+
+const Instrument kLead = {
+    {.shape = Shape::Pulse,
+     .level = 0.5f,
+     .attack = 0.006f,
+     .decay = 0.25f,
+     .sustain = 0.6f,
+     .bend = -1,
+     .vibrato = 0.1f,
+     .bright = 5,
+     .flash = 1,
+     .width = 0.35f},
+    {.shape = Shape::Saw,
+     .level = 0.4f,
+     .attack = 0.006f,
+     .decay = 0.25f,
+     .sustain = 0.6f,
+     .vibrato = 0.1f,
+     .bright = 4,
+     .flash = 1,
+     .players = 2,
+     .detune = 0.09f},
+};
+
+const Instrument kBrass = {
+    {.shape = Shape::Saw,
+     .attack = 0.018f,
+     .decay = 0.2f,
+     .sustain = 0.65f,
+     .release = 0.08f,
+     .bend = -0.5f,
+     .bright = 3.5f,
+     .flash = 1.2f,
+     .flashTime = 0.12f,
+     .players = 3,
+     .detune = 0.1f},
+};
+
+const Instrument kGlockenspiel = {
+    {.decay = 0.45f, .release = 0.5f, .metal = 0.5f, .ratio = 2.76f, .metalTime = 0.06f},
+    {.level = 0.15f, .interval = 24, .decay = 0.12f, .release = 0.2f},
+};
+
+const Instrument kVibraphone = {
+    {.decay = 0.9f, .release = 0.6f, .players = 2, .detune = 0.04f},
+    {.level = 0.25f, .interval = 24, .decay = 0.18f, .release = 0.3f},
+};
+
+const Instrument kMarimba = {
+    {.decay = 0.16f, .release = 0.25f},
+    {.level = 0.35f, .interval = 24, .decay = 0.04f, .release = 0.1f},
+    {.shape = Shape::Noise, .level = 0.25f, .interval = 12, .attack = 0.001f, .decay = 0.008f},
+};
+
+const Instrument kUkulele = {
+    {.shape = Shape::Pluck, .decay = 0.35f, .release = 0.1f, .bright = 10},
+};
+
+const Instrument kGuitar = {
+    {.shape = Shape::Pluck, .decay = 0.8f, .release = 0.12f, .bright = 7},
+    {.level = 0.2f, .decay = 0.25f, .release = 0.12f},
+};
+
+const Instrument kStringSection = {
+    {.shape = Shape::Saw,
+     .attack = 0.12f,
+     .decay = 1,
+     .sustain = 0.8f,
+     .release = 0.3f,
+     .bright = 5,
+     .players = 4,
+     .detune = 0.1f},
+};
+
+const Instrument kClavinet = {
+    {.shape = Shape::Pulse,
+     .attack = 0.001f,
+     .decay = 0.14f,
+     .release = 0.03f,
+     .bright = 4,
+     .flash = 1.5f,
+     .flashTime = 0.05f,
+     .width = 0.2f},
+    {.shape = Shape::Pluck, .level = 0.6f, .decay = 0.2f, .release = 0.03f, .bright = 8},
+};
+
+const Instrument kPopBass = {
+    {.level = 0.8f, .attack = 0.004f, .decay = 0.3f, .sustain = 0.7f},
+    {.shape = Shape::Saw,
+     .level = 0.5f,
+     .attack = 0.004f,
+     .decay = 0.25f,
+     .sustain = 0.5f,
+     .bright = 8,
+     .flash = 1.5f,
+     .flashTime = 0.08f},
+};
+
+const Instrument kUprightBass = {
+    {.attack = 0.006f, .decay = 0.5f, .sustain = 0.2f, .release = 0.08f, .bend = -0.4f},
+    {.shape = Shape::Triangle,
+     .level = 0.6f,
+     .attack = 0.004f,
+     .decay = 0.3f,
+     .sustain = 0.15f,
+     .release = 0.08f,
+     .bright = 5,
+     .flash = 1},
+    {.shape = Shape::Noise, .level = 0.25f, .interval = 24, .decay = 0.012f},
+};
+
+const Instrument kSlapBass = {
+    {.level = 0.8f, .attack = 0.002f, .decay = 0.22f, .sustain = 0.4f, .release = 0.03f},
+    {.shape = Shape::Saw,
+     .level = 0.7f,
+     .attack = 0.002f,
+     .decay = 0.18f,
+     .sustain = 0.35f,
+     .release = 0.03f,
+     .bright = 4,
+     .flash = 3,
+     .flashTime = 0.05f},
+};
+
+const Instrument kKick = {
+    {.attack = 0.001f, .decay = 0.12f, .release = 0.15f, .bend = 32, .bendTime = 0.016f},
+    {.shape = Shape::Noise, .level = 0.3f, .interval = 58, .attack = 0.001f, .decay = 0.006f},
+};
+
+const Instrument kSnare = {
+    {.level = 0.6f, .attack = 0.001f, .decay = 0.06f, .bend = 7, .bendTime = 0.02f},
+    {.shape = Shape::Noise,
+     .level = 0.9f,
+     .interval = 42,
+     .attack = 0.001f,
+     .decay = 0.09f,
+     .release = 0.12f,
+     .resonance = 0.5f},
+};
+
+// Hands never meet at quite the same moment.
+const Instrument kClap = {
+    {.shape = Shape::Noise, .level = 0.6f, .attack = 0.001f, .decay = 0.006f, .resonance = 1.2f},
+    {.shape = Shape::Noise,
+     .level = 0.7f,
+     .delay = 0.011f,
+     .attack = 0.001f,
+     .decay = 0.006f,
+     .resonance = 1.2f},
+    {.shape = Shape::Noise,
+     .delay = 0.021f,
+     .attack = 0.001f,
+     .decay = 0.06f,
+     .release = 0.1f,
+     .resonance = 1.2f},
+};
+
+const Instrument kTom = {
+    {.attack = 0.001f, .decay = 0.14f, .release = 0.15f, .bend = 9, .bendTime = 0.03f},
+    {.shape = Shape::Noise, .level = 0.2f, .interval = 36, .attack = 0.001f, .decay = 0.015f},
+};
+
+const Instrument kRim = {
+    {.shape = Shape::Triangle, .attack = 0.001f, .decay = 0.014f, .metal = 1, .ratio = 1.5f},
+    {.shape = Shape::Noise, .level = 0.5f, .interval = 5, .attack = 0.001f, .decay = 0.01f, .resonance = 3},
+};
+
+const Instrument kHat = {{.shape = Shape::Noise, .attack = 0.001f, .decay = 0.022f, .resonance = 0.9f}};
+const Instrument kOpenHat = {{.shape = Shape::Noise, .attack = 0.001f, .decay = 0.09f, .resonance = 0.9f}};
+const Instrument kShaker = {{.shape = Shape::Noise, .attack = 0.025f, .decay = 0.035f, .resonance = 1.2f}};
+
+const Instrument kCymbal = {
+    {.shape = Shape::Noise,
+     .attack = 0.001f,
+     .decay = 0.5f,
+     .release = 1.6f,
+     .resonance = 0.6f,
+     .players = 2},
+};
+
+const Instrument kCowbell = {
+    {.shape = Shape::Pulse, .level = 0.5f, .attack = 0.001f, .decay = 0.06f, .bright = 3},
+    {.shape = Shape::Pulse, .level = 0.5f, .interval = 7, .attack = 0.001f, .decay = 0.06f, .bright = 3},
+};
+
+}  // namespace art
