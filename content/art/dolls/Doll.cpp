@@ -1,0 +1,116 @@
+#include "content/art/dolls/Doll.h"
+
+#include "content/art/dolls/Face.h"
+#include "content/art/dolls/Paint.h"
+
+namespace art {
+namespace {
+
+constexpr std::size_t kLimbTriangles = 1700, kHandTriangles = 420, kUnderwearTriangles = 600;
+
+// A ramp from the deepest shadow to full light; skin and hair need no other texture.
+Picture PaintRamp(const std::function<Colour(float)>& colour) {
+  constexpr int kWidth = 128, kHeight = 4;
+  Picture picture(kWidth, kHeight);
+  for (int x = 0; x < kWidth; ++x) {
+    const Pixel pixel = ToPixel(glm::vec4(colour((static_cast<float>(x) + 0.5f) / kWidth), 1));
+    for (int y = 0; y < kHeight; ++y) picture.At(x, y) = pixel;
+  }
+  return picture;
+}
+
+float Underwear(const Body& body, const glm::vec3& p, float fit) {
+  // The vest hangs over the shorts.
+  fit += 2.2f * Ramp(-4, 1, p.y - body.Joint("Pelvis").y);
+  const float vest = Meet(body.Form(p) - fit, body.ArmSide(p) + 16, 6);
+  const float neck = 72 - glm::distance(p, body.Joint("Neck") + glm::vec3(0, 8, 4));
+  const float legs = (body.hip.y - 74) - p.y;
+  return Meet(Meet(vest, neck, 6), legs, 6);
+}
+
+void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
+  const Field form = [&](const glm::vec3& p) {
+    const float limbs = Join(Join(body.Skin(p), body.Hand(p), 10), body.Foot(p), 14);
+    return limbs;
+  };
+  const Field underwear = [&](const glm::vec3& p) { return Underwear(body, p, 1); };
+  const Box box = {{-470, 0, -90}, {470, body.Joint("Head").y + 30, 110}};
+  Shape whole = Skin(form, box, 7);
+  whole.Remove([&](const glm::vec3& p) {
+    return Underwear(body, p, 10) < -4 || body.Head(p) < -12 || (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
+  });
+  Simplify(whole, kLimbTriangles, 1.2f);
+  // Hands need finer cells. They begin a little inside the arm's end.
+  Shape hand = Skin(form, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 60)}, 4.4f);
+  hand.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
+  Simplify(hand, kHandTriangles, 1);
+  whole.Add(hand), whole.Add(hand, {-1, 1, 1});
+  for (const float side : {-1.0f, 1.0f}) {
+    const glm::vec3 mirror(side, 1, 1);
+    for (const float step : {-15.0f, 0.0f, 15.0f}) {
+      const glm::vec3 arm = glm::normalize(body.wrist - body.shoulder) * mirror, leg(0, -1, 0);
+      CutRing(whole, form, body.elbow * mirror + arm * step, arm, 45);
+      CutRing(whole, form, body.knee * mirror + leg * step, leg, 60);
+    }
+  }
+
+  const Place shade = [&](const glm::vec3& p, const glm::vec3& n) {
+    return glm::vec2(0.02f + 0.96f * std::max(Openness(form, p, n, 12), 0.2f), 0.5f);
+  };
+  const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
+  if (body.Kind() == Doll::Girl) {
+    model.Add("body", {MakePart(whole, shade, weigh)}, {skin});
+  } else {
+    // A coat hides the boy's arms: they are a part of their own, which ends inside the sleeve.
+    auto inSleeve = [&](const glm::vec3& p) { return body.ArmSide(p) > 12 && body.AlongArm(p) < body.armLength - 34; };
+    Shape rest = whole, arms = whole;
+    rest.Remove(inSleeve);
+    arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
+    model.Add("body", {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)}, {skin, skin});
+  }
+
+  Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);
+  cloth.Remove([&](const glm::vec3& p) { return form(p) < -3; });
+  Simplify(cloth, kUnderwearTriangles, 1.5f);
+  model.Add("underwear", {MakePart(cloth, shade, weigh)}, {cotton});
+}
+
+}  // namespace
+
+void MakeDoll(const Package& package, const Body& body) {
+  const bool girl = body.Kind() == Doll::Girl;
+  const std::string name = girl ? "girl" : "boy", folder = "characters/" + name + "/";
+  const FaceLook& look = LookOf(body.Kind());
+  const glm::vec4 tone = (girl ? glm::vec4(140, 110, 107, 255) : glm::vec4(112, 89, 81, 255)) / 255.0f;
+
+  const std::string face = folder + "head/" + name + "_", skin = folder + "body/" + name + "_skin", cotton = folder + "body/" + name + "_underwear";
+  package.Save(face + "head", PaintHead(body));
+  package.Save(face + "eyeball", PaintEye(look, body.Kind()));
+  package.Save(face + "eyebrow", PaintBrow(look));
+  package.Save(face + "eyelash", PaintLashes(look));
+  package.Save(face + "layer", Picture(512, 512));
+  package.Save(skin, PaintRamp([](float light) { return Hex(0xF3F0DC) * glm::mix(Colour(0.80f, 0.56f, 0.58f), Colour(1), light); }));
+  package.Save(cotton, PaintRamp([](float light) { return Colour(0.99f, 0.98f, 0.97f) * Shade(0.4f + 0.6f * light); }));
+
+  package.Save(face + "head", Material{.colour = tone, .texture = face + "head", .layer1 = face + "layer", .layer2 = face + "layer"});
+  int queue = 3002;
+  for (const char* part : {"eyeball", "eyebrow", "eyelash"}) {
+    package.Save(face + part, Material{.shader = "Transparent", .colour = glm::vec4(1), .texture = face + part, .queue = queue++});
+  }
+  package.Save(skin, Material{.colour = tone, .texture = skin});
+  package.Save(cotton, Material{.texture = cotton});
+
+  const std::vector<std::string> faceMaterials = {face + "head", face + "eyeball", face + "eyebrow", face + "eyelash"};
+  Model head(body), trunk(body), whole(body);
+  AddHead(head, body, faceMaterials);
+  AddBody(trunk, body, skin, cotton);
+  whole.Add(head), whole.Add(trunk);
+  package.SaveWithTemplate(face + "head", head);
+  package.SaveWithTemplate(folder + "body/" + name + "_body", trunk);
+  package.SaveWithTemplate(folder + name, whole, true);
+  Model bones(body);
+  for (const char* bone : kHidden) bones.Hide(bone);
+  package.SaveWithTemplate(folder + name + "_bones", bones, true);
+}
+
+}  // namespace art

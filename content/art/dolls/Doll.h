@@ -1,0 +1,11 @@
+// The bare dolls: skeleton, head and body, each for itself and all together.
+#pragma once
+
+#include "content/art/dolls/Body.h"
+#include "content/art/dolls/Model.h"
+
+namespace art {
+
+void MakeDoll(const Package& package, const Body& body);
+
+}  // namespace art

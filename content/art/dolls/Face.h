@@ -1,0 +1,38 @@
+// A doll's head: the skin, and in front of it flat patches with eyes, brows, lashes and mouths. Each patch has a bone of
+// its own, so that a motion can wink, speak or raise a brow.
+#pragma once
+
+#include <array>
+
+#include "content/art/common/Picture.h"
+#include "content/art/dolls/Body.h"
+#include "content/art/dolls/Model.h"
+
+namespace art {
+
+struct Iris {
+  std::uint32_t dark, middle, light;
+};
+
+struct FaceLook {
+  Iris iris;
+  std::uint32_t brow;
+  float browWidth;      // half the thickness at its thickest
+  bool longLashes;
+};
+
+// Patches that show only while a motion asks for them.
+inline constexpr std::array<const char*, 4> kHidden = {"L Closed", "R Closed", "Mouth Laugh", "Mouth Oh"};
+
+const FaceLook& LookOf(Doll doll);
+
+Picture PaintHead(const Body& body);
+Picture PaintEye(const FaceLook& look, Doll doll);
+Picture PaintBrow(const FaceLook& look);
+Picture PaintLashes(const FaceLook& look);
+
+// Adds the four renderers "head", "eyeball", "eyebrow" and "eyelash". The girl's have a blend shape for each face of
+// her crew. `materials` names one material for each renderer.
+void AddHead(Model& model, const Body& body, const std::vector<std::string>& materials);
+
+}  // namespace art

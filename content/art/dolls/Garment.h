@@ -1,0 +1,44 @@
+// What all clothes have in common: from a field and colours in space to a model, and one item for each colourway.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "content/art/dolls/Atlas.h"
+#include "content/art/dolls/Body.h"
+#include "content/art/dolls/Model.h"
+
+namespace art {
+
+// Weaves and prints that any garment can carry.
+enum class Weave { Plain, Stripes, Wide, Checks, Dots, Denim };
+enum class Motif { None, Star, Heart, Bolt, Flower, Moon };
+
+// The colours of one item. Every style uses all four in its own way.
+struct Colourway {
+  std::uint32_t main, second, trim, print;
+};
+
+struct Garment {
+  std::string kind;   // folder and renderer: "top", "shoes"
+  std::string style;  // as "girl_top_001"; its items add the number of their colourway
+  Shape shape;
+  Field field;        // for the shadows in its folds
+  float fold = 12;    // how deep those are
+  bool mirrored = false;  // the shape is the left half of a pair
+  // Triangles that a coat hides form a second part.
+  std::function<bool(const glm::vec3&)> hidden{};
+  Weigh weigh;
+  // Points from this one on hang from the waist instead.
+  std::size_t hangsFrom = ~std::size_t{0};
+  std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
+};
+
+void SaveGarment(const Package& package, const Body& body, const Garment& garment, const std::vector<Colourway>& colourways);
+
+// The cloth's own colour at a place that lies `across` and `up` on it.
+Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft);
+float MotifShape(Motif motif, const glm::vec2& at, float radius);
+
+}  // namespace art

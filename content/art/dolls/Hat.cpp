@@ -1,0 +1,97 @@
+#include "content/art/dolls/Hat.h"
+
+namespace art {
+namespace {
+
+constexpr std::size_t kHatTriangles = 1200;
+constexpr float kEdge = 28, kTilt = 11;  // above the skull's centre, in the hat's own space
+
+class Hat {
+ public:
+  Hat(const Body& body, const HatStyle& style) : body_(body), style_(style) {}
+
+  float operator()(const glm::vec3& p) const {
+    const glm::vec3 q = Own(p);
+    const glm::vec3 radii = body_.skullRadii + 18.0f;
+    switch (style_.shape) {
+      case HatShape::Cap: {
+        float cap = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 3, 0)), kEdge - q.y, 6);
+        const float bent = q.y - (kEdge + 10 - 0.0017f * q.x * q.x - 0.10f * (q.z - 150));
+        const float outline = flat::Oval({q.x, q.z - 118}, {132, 145});
+        cap = Join(cap, Meet(std::abs(bent) - 7, std::max(outline, 60 - q.z), 6), 4);
+        return Join(cap, Egg(q, {0, radii.y + 3, 0}, {13, 8, 13}), 3);
+      }
+      case HatShape::Knitted: {
+        float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 12, 0)) , kEdge - 8 - q.y, 6);
+        const float skull = Egg({q.x, kEdge, q.z}, {0, 0, 0}, radii);
+        hat = Join(hat, Meet(std::abs(skull - 3) - 9, std::abs(q.y - kEdge - 10) - 23, 9), 4);
+        const glm::vec3 top(0, radii.y + 36, 0), wool = q - top;
+        const float tufts = 2.6f * std::sin(wool.x * 0.32f) * std::sin(wool.y * 0.32f) * std::sin(wool.z * 0.32f + 1);
+        return std::min(hat, Ball(q, top, 36) - tufts);
+      }
+      case HatShape::Brim: {
+        float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 4, 0)), kEdge - q.y, 6);
+        const float far = Egg({q.x, 0, q.z}, {0, 0, 0}, {radii.x, radii.x, radii.z});
+        return Join(hat, Meet(std::abs(q.y - kEdge - 2 + 0.45f * std::max(far, 0.0f)) - 6, std::max(far - 62, -far - 14), 6), 8);
+      }
+    }
+    return 1e9f;
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3 q = Own(spot.point);
+    const float soft = spot.soft, turn = std::atan2(q.x, q.z);
+    const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
+    const float out = Egg(q, {0, 0, 0}, body_.skullRadii + 18.0f);
+    Colour colour = WeaveColour(style_.weave, main, second, {turn * 160, q.y - kEdge}, soft);
+    if (style_.shape == HatShape::Cap) {
+      // Six panels.
+      const float seam = std::abs(turn - glm::radians(60.0f) * std::round(turn / glm::radians(60.0f))) * std::hypot(q.x, q.z);
+      colour *= 1 - 0.14f * std::clamp(1.5f - seam / 1.5f, 0.0f, 1.0f);
+      if (out > 5 && q.z > 60 && q.y < 90) colour = second;
+    }
+    if (style_.shape == HatShape::Knitted) {
+      colour *= 0.93f + 0.07f * std::cos(turn * 32) * Ramp(150, 110, q.y);
+      Lay(colour, trim, q.y - kEdge - 34, soft);
+      if (q.y > body_.skullRadii.y + 32) colour = second;
+    }
+    if (style_.shape == HatShape::Brim) Lay(colour, trim, std::abs(q.y - kEdge - 18) - 8, soft);
+    if (style_.motif != Motif::None && q.z > 0 && out < 6) {
+      const float shape = MotifShape(style_.motif, {q.x, q.y - kEdge - 56}, 24);
+      Lay(colour, Hex(colours.print), shape, soft);
+    }
+    return colour;
+  }
+
+ private:
+  glm::vec3 Own(const glm::vec3& p) const { return Tilt(p - body_.skullCentre, kTilt); }
+
+  const Body& body_;
+  const HatStyle& style_;
+};
+
+}  // namespace
+
+void MakeHat(const Package& package, const Body& body, const HatStyle& style) {
+  const Hat hat(body, style);
+  Garment garment;
+  garment.kind = "hat";
+  garment.style = style.id;
+  garment.field = [&](const glm::vec3& p) { return hat(p); };
+  garment.shape = Skin(garment.field, {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
+  garment.shape.Remove([&](const glm::vec3& p) { return body.Skull(p) < 6; });
+  Simplify(garment.shape, kHatTriangles, 1.6f);
+  garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
+  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return hat.Paint(spot, colours); };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+glm::vec3 UnderHat(const Body& body, const glm::vec3& p) {
+  const glm::vec3 q = p - body.skullCentre;
+  const float size = glm::length(q / body.skullRadii);
+  const glm::vec3 close = q / size + glm::normalize(q) * 9.0f;
+  if (glm::length(close) > glm::length(q)) return p;
+  return glm::mix(p, body.skullCentre + close, Ramp(-26, 6, Tilt(q, kTilt).y - kEdge));
+}
+
+}  // namespace art

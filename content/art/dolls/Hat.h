@@ -1,0 +1,25 @@
+// Hats, and what they do to the hair below them.
+#pragma once
+
+#include <vector>
+
+#include "content/art/dolls/Garment.h"
+
+namespace art {
+
+enum class HatShape { Cap, Knitted, Brim };
+
+struct HatStyle {
+  const char* id;
+  HatShape shape = HatShape::Cap;
+  Weave weave = Weave::Plain;
+  Motif motif = Motif::None;
+  std::vector<Colourway> colours{};  // crown, peak or pompom, edge, print
+};
+
+void MakeHat(const Package& package, const Body& body, const HatStyle& style);
+
+// Where hair goes that would stick out of a hat.
+glm::vec3 UnderHat(const Body& body, const glm::vec3& p);
+
+}  // namespace art

@@ -1,0 +1,98 @@
+#include "content/art/dolls/Model.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "content/art/common/Files.h"
+
+namespace art {
+namespace {
+
+std::string Hash(const glm::vec4& colour) {
+  const glm::vec4 bytes = glm::round(colour * 255.0f);
+  return fmt::format("#{:02X}{:02X}{:02X}{:02X}", static_cast<int>(bytes.r), static_cast<int>(bytes.g),
+                     static_cast<int>(bytes.b), static_cast<int>(bytes.a));
+}
+
+}  // namespace
+
+void Model::Add(std::string name, std::vector<Glb::Part> parts, std::vector<std::string> materials,
+                std::vector<std::string> morphs) {
+  Glb::Node node;
+  node.name = name;
+  node.mesh = static_cast<int>(file_.meshes.size());
+  node.skin = 0;
+  file_.meshes.push_back({name, std::move(parts), std::move(morphs)});
+  file_.nodes.push_back(std::move(node));
+  renderers_.push_back({std::move(name), std::move(materials)});
+}
+
+void Model::Add(const Model& other) {
+  for (std::size_t i = 0; i < other.renderers_.size(); ++i) {
+    const Glb::Mesh& mesh = other.file_.meshes[i];
+    Add(mesh.name, mesh.parts, other.renderers_[i].materials, mesh.morphNames);
+  }
+  for (std::size_t i = 0; i < body_.Bones().bones.size(); ++i) {
+    file_.nodes[i].scale = glm::min(file_.nodes[i].scale, other.file_.nodes[i].scale);
+  }
+}
+
+void Model::Hide(std::string_view bone) {
+  file_.nodes[static_cast<std::size_t>(body_.Bones().Find(bone))].scale = glm::vec3(0.001f);
+}
+
+Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh) {
+  Glb::Part part;
+  part.triangles = shape.triangles;
+  for (std::size_t i = 0; i < shape.points.size(); ++i) {
+    Glb::Vertex vertex;
+    vertex.position = shape.points[i] / 1000.0f;
+    vertex.normal = shape.normals[i];
+    vertex.uv1 = place(shape.points[i], shape.normals[i]);
+    weigh(shape.points[i], vertex);
+    part.vertices.push_back(vertex);
+  }
+  return part;
+}
+
+void Package::Save(const std::string& path, const Picture& picture) const {
+  WritePng(File(path, ".png"), picture);
+}
+
+void Package::Save(const std::string& path, const Material& material) const {
+  std::string text = fmt::format("{{ \"shader\": \"{}\"", material.shader);
+  if (material.queue >= 0) text += fmt::format(", \"queue\": {}", material.queue);
+  text += fmt::format(", \"_Color\": \"{}\"", Hash(material.colour));
+  auto add = [&](const char* name, const std::string& texture) {
+    if (!texture.empty()) text += fmt::format(", \"{}\": \"{}\"", name, texture);
+  };
+  add("_MainTex", material.texture), add("_LayerTex1", material.layer1), add("_LayerTex2", material.layer2);
+  WriteFile(File(path, ".material.json"), text + " }\n");
+}
+
+void Package::Save(const std::string& modelPath, const Model& model) const {
+  WriteGlb(File(modelPath, ".glb"), model.file_);
+}
+
+void Package::SaveWithTemplate(const std::string& path, const Model& model, bool animated) const {
+  std::vector<std::vector<std::string>> materials;
+  for (const Model::Renderer& renderer : model.renderers_) materials.push_back(renderer.materials);
+  Save(path + "_model", model);
+  SaveTemplate(path, path + "_model", model, materials, animated);
+}
+
+void Package::SaveTemplate(const std::string& path, const std::string& modelPath, const Model& model,
+                           const std::vector<std::vector<std::string>>& materials, bool animated) const {
+  std::vector<std::string> children;
+  for (std::size_t i = 0; i < model.renderers_.size(); ++i) {
+    children.push_back(fmt::format("    {{ \"name\": \"{}\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": [\"{}\"] }} }} ] }}",
+                                   model.renderers_[i].name, fmt::join(materials[i], "\", \"")));
+  }
+  std::string text = fmt::format("{{ \"extends\": \"{}\"", modelPath);
+  text += fmt::format(",\n  \"name\": \"{}\"", path.substr(path.rfind('/') + 1));
+  if (animated) text += ",\n  \"components\": [ { \"Animator\": {} } ]";
+  if (!children.empty()) text += fmt::format(",\n  \"children\": [\n{} ]", fmt::join(children, ",\n"));
+  WriteFile(File(path, ".template.json"), text + " }\n");
+}
+
+}  // namespace art

@@ -1,0 +1,77 @@
+// What the dolls' program writes: models that ride on a doll's bones, their textures and materials, and the templates
+// by which the game loads them.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+#include <string>
+#include <vector>
+
+#include "content/art/common/Glb.h"
+#include "content/art/common/Picture.h"
+#include "content/art/dolls/Body.h"
+#include "content/art/dolls/Shape.h"
+
+namespace art {
+
+// Resource paths have no ending, as the game names them.
+struct Material {
+  std::string shader = "Character";
+  glm::vec4 colour{0.5f, 0.5f, 0.5f, 1};  // the shader doubles it
+  std::string texture{};                   // resource path
+  std::string layer1{}, layer2{};          // further textures of the face
+  int queue = -1;
+};
+
+class Model {
+ public:
+  explicit Model(const Body& body) : body_(body) { AddSkeleton(file_, body.Bones()); }
+
+  // A renderer on an object of its own, below the model's root. Each part has its own material.
+  void Add(std::string name, std::vector<Glb::Part> parts, std::vector<std::string> materials,
+           std::vector<std::string> morphs = {});
+  // All renderers of another model of the same doll.
+  void Add(const Model& other);
+  // A patch that the doll does not show while nothing moves it.
+  void Hide(std::string_view bone);
+
+ private:
+  friend class Package;
+  struct Renderer {
+    std::string name;
+    std::vector<std::string> materials;
+  };
+
+  const Body& body_;
+  Glb file_;
+  std::vector<Renderer> renderers_;
+};
+
+using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;
+using Place = std::function<glm::vec2(const glm::vec3& point, const glm::vec3& normal)>;  // in the texture, from its upper left
+
+Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh);
+
+class Package {
+ public:
+  explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
+
+  void Save(const std::string& path, const Picture& picture) const;
+  void Save(const std::string& path, const Material& material) const;
+  void Save(const std::string& modelPath, const Model& model) const;
+  // Writes the model as "<path>_model", and the template that gives it its materials. `animated` puts an animator on the
+  // template's root.
+  void SaveWithTemplate(const std::string& path, const Model& model, bool animated = false) const;
+  // A template that shows a saved model with other materials, one list for each renderer.
+  void SaveTemplate(const std::string& path, const std::string& modelPath, const Model& model,
+                    const std::vector<std::vector<std::string>>& materials, bool animated = false) const;
+
+ private:
+  std::filesystem::path File(const std::string& path, const char* ending) const { return folder_ / "resources" / (path + ending); }
+
+  std::filesystem::path folder_;
+};
+
+}  // namespace art

@@ -1,0 +1,247 @@
+#include "content/art/dolls/Shape.h"
+
+#include <meshoptimizer.h>
+
+#include <array>
+#include <glm/vec3.hpp>
+#include <limits>
+#include <map>
+
+namespace art {
+namespace {
+
+constexpr int kBlock = 8;
+constexpr std::uint32_t kNone = std::numeric_limits<std::uint32_t>::max();
+
+class Grid {
+ public:
+  Grid(const Field& field, const Box& box, float cell) : cell_(cell) {
+    // A sample line lies in the middle, so that both halves of a doll get the same triangles.
+    low_ = glm::floor(box.low / cell) * cell;
+    size_ = glm::ivec3(glm::ceil((box.high - low_) / cell)) + 2;
+    values_.resize(static_cast<std::size_t>(size_.x) * size_.y * size_.z);
+    for (int z = 0; z < size_.z; z += kBlock) {
+      for (int y = 0; y < size_.y; y += kBlock) {
+        for (int x = 0; x < size_.x; x += kBlock) Fill(field, {x, y, z});
+      }
+    }
+  }
+
+  float Value(const glm::ivec3& at) const { return values_[Index(at)]; }
+  std::size_t Index(const glm::ivec3& at) const {
+    return (static_cast<std::size_t>(at.z) * size_.y + at.y) * size_.x + at.x;
+  }
+  glm::vec3 Place(const glm::ivec3& at) const { return low_ + glm::vec3(at) * cell_; }
+  const glm::ivec3& Size() const { return size_; }
+
+ private:
+  // Far from the surface one sample serves the whole block.
+  void Fill(const Field& field, const glm::ivec3& first) {
+    const glm::ivec3 end = glm::min(first + kBlock, size_);
+    const float centre = field(Place(first) + cell_ * (kBlock - 1) / 2.0f);
+    const bool far = std::abs(centre) > 1.5f * cell_ * kBlock * 0.87f;
+    for (int z = first.z; z < end.z; ++z) {
+      for (int y = first.y; y < end.y; ++y) {
+        for (int x = first.x; x < end.x; ++x) {
+          const glm::ivec3 at(x, y, z);
+          values_[Index(at)] = far ? centre : field(Place(at));
+        }
+      }
+    }
+  }
+
+  float cell_;
+  glm::vec3 low_;
+  glm::ivec3 size_;
+  std::vector<float> values_;
+};
+
+glm::vec3 MoveOnto(const Field& field, glm::vec3 point, float limit) {
+  for (int i = 0; i < 2; ++i) {
+    const glm::vec3 slope = Slope(field, point);
+    const float way = field(point) / std::max(glm::dot(slope, slope), 0.2f);
+    point -= slope * std::clamp(way, -limit, limit);
+  }
+  return point;
+}
+
+void DropUnused(Shape& shape) {
+  std::vector<std::uint32_t> places(shape.points.size(), kNone);
+  Shape kept;
+  for (std::uint32_t& corner : shape.triangles) {
+    if (places[corner] == kNone) {
+      places[corner] = static_cast<std::uint32_t>(kept.points.size());
+      kept.points.push_back(shape.points[corner]);
+      kept.normals.push_back(shape.normals[corner]);
+    }
+    corner = places[corner];
+  }
+  shape.points = std::move(kept.points);
+  shape.normals = std::move(kept.normals);
+}
+
+}  // namespace
+
+glm::vec3 Shape::Middle(std::size_t triangle) const {
+  const std::uint32_t* corner = &triangles[triangle * 3];
+  return (points[corner[0]] + points[corner[1]] + points[corner[2]]) / 3.0f;
+}
+
+void Shape::Add(const Shape& other) {
+  const std::uint32_t first = static_cast<std::uint32_t>(points.size());
+  points.insert(points.end(), other.points.begin(), other.points.end());
+  normals.insert(normals.end(), other.normals.begin(), other.normals.end());
+  for (const std::uint32_t corner : other.triangles) triangles.push_back(first + corner);
+}
+
+void Shape::Add(const Shape& other, const glm::vec3& mirror) {
+  Shape turned = other;
+  for (glm::vec3& point : turned.points) point *= mirror;
+  for (glm::vec3& normal : turned.normals) normal *= mirror;
+  for (std::size_t i = 0; i < turned.triangles.size(); i += 3) std::swap(turned.triangles[i], turned.triangles[i + 1]);
+  Add(turned);
+}
+
+void Shape::Remove(const std::function<bool(const glm::vec3&)>& test) {
+  std::vector<std::uint32_t> kept;
+  for (std::size_t i = 0; i < Count(); ++i) {
+    if (!test(Middle(i))) kept.insert(kept.end(), &triangles[i * 3], &triangles[i * 3] + 3);
+  }
+  triangles = std::move(kept);
+  DropUnused(*this);
+}
+
+glm::vec3 Slope(const Field& field, const glm::vec3& point, float step) {
+  // Four samples at the corners of a tetrahedron are enough.
+  constexpr std::array<glm::vec3, 4> kCorners = {glm::vec3(1, -1, -1), {-1, -1, 1}, {-1, 1, -1}, {1, 1, 1}};
+  glm::vec3 slope(0);
+  for (const glm::vec3& corner : kCorners) slope += corner * field(point + corner * step);
+  return slope / (4 * step);
+}
+
+Shape Skin(const Field& field, const Box& box, float cell) {
+  const Grid grid(field, box, cell);
+  const glm::ivec3 size = grid.Size();
+  Shape shape;
+  std::vector<std::uint32_t> cells(static_cast<std::size_t>(size.x) * size.y * size.z, kNone);
+
+  // One point in each cell that the surface crosses, amid the crossings on its edges.
+  for (int z = 0; z + 1 < size.z; ++z) {
+    for (int y = 0; y + 1 < size.y; ++y) {
+      for (int x = 0; x + 1 < size.x; ++x) {
+        std::array<float, 8> values;
+        int inside = 0;
+        for (int i = 0; i < 8; ++i) {
+          values[i] = grid.Value({x + (i & 1), y + (i >> 1 & 1), z + (i >> 2)});
+          inside += values[i] < 0;
+        }
+        if (inside == 0 || inside == 8) continue;
+        glm::vec3 sum(0);
+        int crossings = 0;
+        for (int i = 0; i < 8; ++i) {
+          for (int bit = 1; bit < 8; bit *= 2) {
+            const int j = i | bit;
+            if (j == i || (values[i] < 0) == (values[j] < 0)) continue;
+            const float share = values[i] / (values[i] - values[j]);
+            const glm::vec3 a(i & 1, i >> 1 & 1, i >> 2), b(j & 1, j >> 1 & 1, j >> 2);
+            sum += a + (b - a) * share;
+            ++crossings;
+          }
+        }
+        const glm::vec3 point = grid.Place({x, y, z}) + sum / static_cast<float>(crossings) * cell;
+        cells[grid.Index({x, y, z})] = static_cast<std::uint32_t>(shape.points.size());
+        shape.points.push_back(MoveOnto(field, point, cell * 0.5f));
+      }
+    }
+  }
+
+  // Each crossed edge joins the four cells around it.
+  for (int z = 1; z + 1 < size.z; ++z) {
+    for (int y = 1; y + 1 < size.y; ++y) {
+      for (int x = 1; x + 1 < size.x; ++x) {
+        const glm::ivec3 at(x, y, z);
+        const bool inside = grid.Value(at) < 0;
+        for (int axis = 0; axis < 3; ++axis) {
+          glm::ivec3 next(0), u(0), v(0);
+          next[axis] = u[(axis + 1) % 3] = v[(axis + 2) % 3] = 1;
+          if ((grid.Value(at + next) < 0) == inside) continue;
+          std::array<std::uint32_t, 4> quad = {cells[grid.Index(at)], cells[grid.Index(at - u)],
+                                               cells[grid.Index(at - u - v)], cells[grid.Index(at - v)]};
+          if (!inside) std::swap(quad[1], quad[3]);
+          auto gap = [&](int a, int b) { return glm::distance(shape.points[quad[a]], shape.points[quad[b]]); };
+          const int turn = gap(0, 2) <= gap(1, 3) ? 0 : 1;  // along the shorter diagonal
+          for (const int corner : {0, 1, 2, 0, 2, 3}) shape.triangles.push_back(quad[(corner + turn) % 4]);
+        }
+      }
+    }
+  }
+
+  for (const glm::vec3& point : shape.points) {
+    shape.normals.push_back(glm::normalize(Slope(field, point) + glm::vec3(0, 1e-6f, 0)));
+  }
+  return shape;
+}
+
+void Simplify(Shape& shape, std::size_t triangles, float error) {
+  const float* points = &shape.points[0].x;
+  const float scale = meshopt_simplifyScale(points, shape.points.size(), sizeof(glm::vec3));
+  std::vector<std::uint32_t> kept(shape.triangles.size());
+  kept.resize(meshopt_simplify(kept.data(), shape.triangles.data(), shape.triangles.size(), points,
+                               shape.points.size(), sizeof(glm::vec3), triangles * 3, error / scale, 0, nullptr));
+  shape.triangles = std::move(kept);
+  DropUnused(shape);
+}
+
+void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm::vec3& normal, float reach) {
+  std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> cuts;
+  auto cut = [&](std::uint32_t a, std::uint32_t b) {
+    if (a > b) std::swap(a, b);
+    const float from = glm::dot(shape.points[a] - point, normal), to = glm::dot(shape.points[b] - point, normal);
+    constexpr float kClose = 4;  // no slivers
+    if (from * to >= 0 || std::abs(from) < kClose || std::abs(to) < kClose) return kNone;
+    const auto [known, added] = cuts.try_emplace({a, b}, kNone);
+    if (!added) return known->second;
+    glm::vec3 place = glm::mix(shape.points[a], shape.points[b], from / (from - to));
+    if (glm::distance(place, point) > reach) return kNone;
+    place = MoveOnto(field, place, 4);
+    known->second = static_cast<std::uint32_t>(shape.points.size());
+    shape.points.push_back(place);
+    shape.normals.push_back(glm::normalize(Slope(field, place)));
+    return known->second;
+  };
+
+  std::vector<std::uint32_t> triangles;
+  auto add = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) { triangles.insert(triangles.end(), {a, b, c}); };
+  for (std::size_t i = 0; i < shape.triangles.size(); i += 3) {
+    std::array<std::uint32_t, 3> corner = {shape.triangles[i], shape.triangles[i + 1], shape.triangles[i + 2]};
+    std::array<std::uint32_t, 3> middle;
+    for (int k = 0; k < 3; ++k) middle[k] = cut(corner[k], corner[(k + 1) % 3]);
+    const int count = static_cast<int>(std::count_if(middle.begin(), middle.end(), [](auto m) { return m != kNone; }));
+    if (count == 0) {
+      add(corner[0], corner[1], corner[2]);
+      continue;
+    }
+    // Turned so that the first edge is cut, and with two cuts the last one is not.
+    int turn = 0;
+    while (middle[turn] == kNone || (count == 2 && middle[(turn + 2) % 3] != kNone)) ++turn;
+    const std::uint32_t a = corner[turn], b = corner[(turn + 1) % 3], c = corner[(turn + 2) % 3];
+    const std::uint32_t ab = middle[turn], bc = middle[(turn + 1) % 3];
+    if (count == 1) {
+      add(a, ab, c), add(ab, b, c);
+    } else {
+      add(ab, b, bc), add(a, ab, bc), add(a, bc, c);
+    }
+  }
+  shape.triangles = std::move(triangles);
+}
+
+float Openness(const Field& field, const glm::vec3& point, const glm::vec3& normal, float step) {
+  float hidden = 0, share = 0.5f;
+  for (int i = 1; i <= 4; ++i, share *= 0.72f) {
+    const float way = step * static_cast<float>(i);
+    hidden += share * std::clamp((way - field(point + normal * way)) / way, 0.0f, 1.0f);
+  }
+  return std::clamp(1 - hidden, 0.0f, 1.0f);
+}
+
+}  // namespace art

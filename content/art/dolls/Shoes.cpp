@@ -1,0 +1,112 @@
+#include "content/art/dolls/Shoes.h"
+
+namespace art {
+namespace {
+
+constexpr std::size_t kShoeTriangles = 860;
+
+class Shoe {
+ public:
+  Shoe(const Body& body, const ShoeStyle& style) : body_(body), style_(style) {
+    const glm::vec3 way = body.toe - body.ankle;
+    front_ = glm::normalize(glm::vec3(way.x, 0, way.z));
+    start_ = glm::vec3(body.ankle.x + 1, 0, body.ankle.z);
+  }
+
+  float operator()(const glm::vec3& p) const { return std::min(Upper(p), Sock(p)); }
+
+  float Upper(const glm::vec3& p) const {
+    const glm::vec3 q = Own(p);
+    float upper = Join(Egg(q, {2, 28, 60}, {38, 33, 45}), Egg(q, {0, 32, -10}, {32, 40, 35}), 26);
+    upper = Join(upper, Cone(q, {0, style_.collar - 14, -2}, {1, 40, 46}, 29, 27), 18);
+    upper = Meet(upper, q.y - style_.collar - 0.14f * q.z, 6);
+    // A padded edge round the ankle, and a tongue.
+    const glm::vec3 edge = Tilt(q - glm::vec3(0, style_.collar - 5, -2), -8);
+    upper = Join(upper, Ring(edge, {28, 30}, 7.5f), 5);
+    if (style_.laces) upper = Join(upper, Cone(q, {0, 62, 34}, {0, style_.collar + 9, 27}, 9, 8), 7);
+    upper = Meet(upper, 5 - q.y, 4);
+    return Join(upper, Sole(q), 2.5f);
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3 q = Own(spot.point);
+    const float soft = spot.soft;
+    const Colour main = Hex(colours.main), trim = Hex(colours.print);
+    if (Sock(spot.point) < Upper(spot.point) - 1) {
+      Colour sock(1, 0.985f, 0.97f);
+      Lay(sock, trim, std::abs(q.y - style_.sock + 19) - 4, soft);
+      return sock * (1 - 0.06f * std::clamp(std::sin(std::atan2(q.x, q.z) * 24), 0.0f, 1.0f));
+    }
+    Colour colour = main;
+    const float height = q.y - style_.sole;
+    const float instep = std::abs(q.x - 1);
+    if (style_.laces && spot.normal.y > 0.1f) {
+      const float tongue = std::max(instep - 13, std::abs(q.z - 40) - 24);
+      Lay(colour, main * 0.84f, tongue, soft);
+      for (const float z : {24.0f, 37.0f, 50.0f}) {
+        const float lace = std::max(std::abs(q.z - z - 0.14f * q.x) - 3.4f, instep - 17);
+        Lay(colour, Colour(1, 0.99f, 0.96f), lace, soft);
+      }
+    }
+    // Two bands at the side.
+    for (const float z : {-2.0f, 13.0f}) {
+      const float band = std::max({std::abs(q.z - z + 0.55f * (height - 20)) - 3.6f, height - 44, 15 - instep});
+      Lay(colour, trim, band, soft);
+    }
+    if (style_.toeCap) Lay(colour, Hex(colours.second), 70 - q.z - 0.10f * q.y, soft);
+    Lay(colour, Hex(colours.trim), height - 1, soft);
+    Lay(colour, Hex(colours.trim) * 0.86f, std::abs(height + 8) - 1.1f, soft);
+    return colour;
+  }
+
+  bool IsSock(const glm::vec3& p) const { return Sock(p) < Upper(p); }
+
+ private:
+  // From below the ankle: to the outside, up, and along the foot.
+  glm::vec3 Own(const glm::vec3& p) const {
+    const glm::vec3 q = Left(p) - start_;
+    return {q.x * front_.z - q.z * front_.x, q.y, q.x * front_.x + q.z * front_.z};
+  }
+
+  float Sole(const glm::vec3& q) const {
+    const float outline = Cone({q.x, 0, q.z}, {0, 0, -8}, {3, 0, 64}, 34, 42);
+    return Meet(outline, std::abs(q.y - style_.sole / 2) - style_.sole / 2, 6);
+  }
+
+  float Sock(const glm::vec3& p) const {
+    const float leg = body_.Leg(p);
+    const float sock = Meet(Meet(leg - 6.5f, p.y - style_.sock, 5), 50 - p.y, 5);
+    return Join(sock, std::hypot(p.y - style_.sock + 5, leg - 5) - 5, 3);
+  }
+
+  const Body& body_;
+  const ShoeStyle& style_;
+  glm::vec3 front_, start_;
+};
+
+}  // namespace
+
+void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style) {
+  const Shoe shoe(body, style);
+  Garment garment;
+  garment.kind = "shoes";
+  garment.style = style.id;
+  garment.mirrored = true;
+  garment.fold = 7;
+  garment.field = [&](const glm::vec3& p) { return shoe(p); };
+  garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, 5.8f);
+  garment.shape.Remove([&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
+  Simplify(garment.shape, kShoeTriangles, 1.3f);
+  garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
+    if (shoe.IsSock(p)) return body.Weigh(p, vertex);
+    // Only the toes bend; a sole stays as it is.
+    const std::string side = p.x > 0 ? "L " : "R ";
+    const float toes = Ramp(-20, 20, p.z - (body.toe.z - 12));
+    vertex.joints = {static_cast<std::uint8_t>(body.Bones().Find(side + "Foot")), static_cast<std::uint8_t>(body.Bones().Find(side + "Toe0")), 0, 0};
+    vertex.weights = {1 - toes, toes, 0, 0};
+  };
+  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return shoe.Paint(spot, colours); };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+}  // namespace art

@@ -1,0 +1,243 @@
+#include "content/art/dolls/Tops.h"
+
+#include <glm/common.hpp>
+
+namespace art {
+namespace {
+
+constexpr std::size_t kTopTriangles = 1750, kCoatTriangles = 2200;
+
+class Top {
+ public:
+  Top(const Body& body, const TopStyle& style) : body_(body), style_(style) {
+    chest_ = body.Joint("Spine1").y + 28;
+    hem_ = body.Joint("Pelvis").y - style.hem;
+    neck_ = body.Joint("Neck") + glm::vec3(0, 14, 0);
+    neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.neck == Neckline::Wide ? 16 : 0) + (style.open > 0 ? 10 : 0);
+    sleeveEnd_ = style.sleeve * body.armLength + (style.sleeve > 0.9f ? -8 : 0);
+    hips_ = (body.Kind() == Doll::Girl ? glm::vec2(85, 65) : glm::vec2(84, 65)) + style.fit + 1.0f;
+    half_ = (body.Kind() == Doll::Girl ? glm::vec2(78, 58) : glm::vec2(90, 62)) + style.fit + 1.0f;
+  }
+
+  float operator()(const glm::vec3& p) const {
+    const float surface = Surface(p);
+    float top = surface;
+    // Hoods and rolled collars close round the neck.
+    if (style_.neck != Neckline::Roll && (style_.neck != Neckline::Hood || style_.open > 0)) top = Meet(top, -Throat(p), 5);
+    top = Meet(top, hem_ - p.y, 7);
+    // Edges are rolled or bound: a thin ring runs where they lie.
+    if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide) {
+      top = Join(top, std::hypot(Throat(p) - 3, surface + 3) - 6.5f, 3);
+    }
+    if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
+    if (style_.open > 0) top = Meet(top, -Opening(p), 7);
+    if (style_.neck == Neckline::Roll) top = Join(top, Roll(p), 8);
+    if (style_.neck == Neckline::Hood) top = Join(top, Hood(p), 18);
+    if (style_.neck == Neckline::Collar) top = Join(top, Collar(p, surface), 2);
+    return top;
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3& p = spot.point;
+    // The seam of the sleeve runs up to the collar.
+    const float soft = spot.soft, arm = body_.ArmSide(p) + 13 + 12 * Ramp(neck_.y - 50, neck_.y - 6, p.y), along = body_.AlongArm(p);
+    const bool bare = p.z < 0;
+    const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
+    const bool patterned = style_.weave == Weave::Stripes || style_.weave == Weave::Wide;
+    Colour colour = WeaveColour(style_.weave, main, patterned ? trim : second, {p.x, p.y - hem_ - 4}, soft);
+
+    if (style_.motif != Motif::None && !bare && style_.open == 0) {
+      const float shape = MotifShape(style_.motif, {p.x, p.y - chest_ + 24}, 33);
+      Lay(colour, glm::mix(Hex(colours.print), Colour(0.45f, 0.2f, 0.1f), 0.28f), shape - 2.2f, soft);
+      Lay(colour, Hex(colours.print), shape, soft);
+    }
+    if (style_.open > 0) PaintFront(spot, colours, colour);
+    if (style_.padding > 0) {
+      const float at = (arm > 0 ? along : p.y) / style_.padding - 0.5f;
+      const float seam = std::abs(at - std::round(at)) * style_.padding;
+      colour *= 1 - 0.22f * Ramp(7, 0, seam);
+    }
+    if (style_.neck == Neckline::Hood && !bare) {  // cords
+      for (const float x : {-11.0f, 11.0f}) {
+        const float cord = flat::Line({p.x, p.y}, {x, neck_.y - 52}, {x * 1.25f, neck_.y - 78 - x * 0.4f});
+        Lay(colour, Colour(1, 0.98f, 0.95f), cord - 1.9f, soft);
+      }
+    }
+
+    // Sleeves, and the seam where they are sewn in.
+    if (style_.sleeve > 0) {
+      Colour sleeve = second;
+      if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim) {
+        sleeve = WeaveColour(style_.weave, main, second, {along, p.z}, soft);
+      }
+      const float end = sleeveEnd_ - along;
+      if (style_.bands) {
+        const Colour band[] = {Hex(colours.print), Colour(1, 0.98f, 0.94f), Hex(0x8FE3C4)};
+        for (int i = 0; i < 3; ++i) Lay(sleeve, band[i], std::abs(along - 0.42f * body_.armLength - 13 * static_cast<float>(i)) - 6.5f, soft);
+      }
+      if (style_.ribbed) {
+        Lay(sleeve, trim, end - 21, soft);
+      } else if (style_.sleeve < 0.6f) {
+        Lay(sleeve, Colour(1, 0.98f, 0.94f), std::abs(end - 17) - 3.6f, soft);
+      } else {
+        Lay(sleeve, trim, end - 10, soft);
+      }
+      if (style_.padding == 0) Lay(colour, sleeve, -arm, soft);
+      colour *= 1 - 0.14f * std::clamp(1.4f - std::abs(arm) / 1.6f, 0.0f, 1.0f);
+    }
+
+    if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide) {
+      Lay(colour, trim, Throat(p) - 11, soft);
+    }
+    if (style_.ribbed) {
+      const float band = p.y - hem_ - 20;
+      Lay(colour, trim, std::max(band, arm), soft);
+      const float ribs = std::sin(std::atan2(p.x, p.z) * 46);
+      if (band < 0 && arm < 0) colour *= 0.97f + 0.03f * ribs;
+    }
+    return colour;
+  }
+
+  // The sleeves take in the side below the arm, so that nothing of them shows through a coat. A hood that hangs down
+  // goes with them.
+  bool UnderCoat(const glm::vec3& p) const {
+    return body_.ArmSide(p) > -10 || (style_.neck == Neckline::Hood && p.z < -64 && p.y > neck_.y - 100);
+  }
+  float Hem() const { return hem_; }
+
+ private:
+  // The opening for the neck: negative inside, and everywhere above.
+  float Throat(const glm::vec3& p) const {
+    // Lower in front than at the back.
+    const glm::vec3 q = p - neck_;
+    const float deep = 9 * Ramp(-10, 45, q.z);
+    return glm::length(glm::vec3(q.x, std::min(q.y + deep, 0.0f), q.z)) - neckRadius_;
+  }
+
+  float Surface(const glm::vec3& p) const {
+    float fit = style_.fit;
+    if (style_.padding > 0) fit += Puff(p.y);
+    const float low = std::clamp((chest_ - p.y) / (chest_ - hem_), 0.0f, 1.0f);
+    const glm::vec2 half = glm::mix(half_, glm::max(half_, hips_), low) + style_.flare * low + (style_.padding > 0 ? Puff(p.y) : 0);
+    // Cloth falls straight from the chest.
+    const float fall = Meet(flat::Oval({p.x, p.z}, half), p.y - chest_ - 12, 24);
+    float surface = Join(body_.Torso(p) - fit, fall, 14);
+    if (style_.sleeve > 0) surface = Join(surface, Sleeve(p), 22);
+    return surface;
+  }
+
+  float Sleeve(const glm::vec3& p) const {
+    const float along = body_.AlongArm(p);
+    float fit = style_.fit + 2 + 5 * Ramp(0, sleeveEnd_, along) * (style_.sleeve < 0.6f ? 1.0f : 0.4f);
+    if (style_.padding > 0) fit += Puff(along);
+    if (style_.ribbed) fit -= 5 * Ramp(sleeveEnd_ - 30, sleeveEnd_ - 16, along);
+    return Meet(body_.Arm(p) - fit, along - sleeveEnd_, 7);
+  }
+
+  float Puff(float at) const {
+    const float wave = std::abs(std::cos(at / style_.padding * 3.14159f));
+    return 6.5f * std::pow(wave, 0.6f) - 4;
+  }
+
+  // Negative where the front stands open.
+  float Opening(const glm::vec3& p) const { return std::max(std::abs(p.x) - Gap(p.y), -p.z); }
+  float Gap(float y) const { return std::max(style_.open, 5.0f) * (1 + 0.5f * Ramp(chest_ - 10, neck_.y - 20, y)); }
+
+  float Hood(const glm::vec3& p) const {
+    // It lies folded round the neck and hangs down at the back.
+    const glm::vec3 q = Tilt(p - (neck_ + glm::vec3(0, -6, -6)), 5);
+    const float thick = 12 + 8 * Ramp(30, -50, q.z) + (style_.open > 0 ? 3 : 0);
+    const float fold = Ring(q, glm::vec2(54, 50) + (style_.open > 0 ? 10.0f : 0.0f), thick);
+    const float out = style_.fit - 13;
+    const float bag = Egg(p, neck_ + glm::vec3(0, -40, -74 - out), {52, 44, 25});
+    const float hollow = Egg(p, neck_ + glm::vec3(0, 2, -62 - out), {30, 26, 15});
+    float hood = Meet(Join(fold, bag, 22), -hollow, 8);
+    if (style_.open > 0) hood = Meet(hood, -std::max(std::abs(p.x) - style_.open * 1.2f, -p.z), 7);
+    return hood;
+  }
+
+  float Roll(const glm::vec3& p) const {
+    return Ring(p - (neck_ + glm::vec3(0, 2, -8)), {39, 39}, 13);
+  }
+
+  // A turned-down collar lies on the shoulders and ends in two points in front.
+  float Collar(const glm::vec3& p, float surface) const {
+    const float wide = 20 + 16 * Ramp(20, 60, p.z);
+    const float band = std::max(Throat(p) - wide, -Throat(p));
+    const float gap = std::max(std::abs(p.x) - Gap(p.y) - 2, -p.z);
+    return Meet(Meet(surface - 7, band, 6), -gap, 5);
+  }
+
+  void PaintFront(const Atlas::Spot& spot, const Colourway& colours, Colour& colour) const {
+    const glm::vec3& p = spot.point;
+    if (p.z < 0) return;
+    const glm::vec2 q(std::abs(p.x), p.y);
+    const float soft = spot.soft, edge = std::abs(p.x) - style_.open;
+    const Colour trim = Hex(colours.trim), print = Hex(colours.print);
+    switch (style_.weave) {
+      case Weave::Denim: {  // pockets and stitches
+        const glm::vec2 pocket = q - glm::vec2(style_.open + 32, chest_ + 4);
+        Lay(colour, trim, std::abs(flat::Box(pocket, {15, 17}, 5)) - 1.1f, soft);
+        Lay(colour, trim, std::max(std::abs(pocket.y - 8) - 1.0f, std::abs(pocket.x) - 14), soft);
+        Lay(colour, trim, std::abs(edge - 9) - 0.9f, soft);
+        break;
+      }
+      default:
+        if (style_.padding > 0) break;
+        for (int i = 0; i < 4; ++i) {  // buttons
+          const float y = chest_ + 4 - 46 * static_cast<float>(i);
+          if (y < hem_ + 24) break;
+          const float button = glm::distance(q, {style_.open + 13, y}) - 5.2f;
+          Lay(colour, print * 0.75f, button - 0.8f, soft);
+          Lay(colour, print, button + 0.8f, soft);
+        }
+        if (style_.motif != Motif::None) {
+          Lay(colour, print, MotifShape(style_.motif, {p.x - style_.open - 36, p.y - chest_ - 4}, 14), soft);
+        }
+    }
+    if (!style_.ribbed && style_.padding == 0 && style_.weave != Weave::Denim) {
+      colour = glm::mix(Hex(colours.main) * 0.9f, colour, Ramp(-3, 1, edge));
+      Lay(colour, trim, std::abs(edge - 3) - 3, soft);
+    }
+  }
+
+  const Body& body_;
+  const TopStyle& style_;
+  float chest_, hem_, neckRadius_, sleeveEnd_;
+  glm::vec3 neck_;
+  glm::vec2 half_, hips_;  // of the chest, and at the hem
+};
+
+}  // namespace
+
+void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
+  const Top top(body, style);
+  const bool coat = style.open > 0;
+  Garment garment;
+  garment.kind = coat ? "outfitter" : "top";
+  garment.style = style.id;
+  garment.field = [&](const glm::vec3& p) { return top(p); };
+
+  const float sides = 0.55f * body.armLength * style.sleeve / 0.6f + 150;
+  Shape& shape = garment.shape;
+  shape = Skin(garment.field, {{-std::min(sides, 420.0f), top.Hem() - 20, -170}, {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}}, 6.6f);
+  const float covered = coat ? 6 : -3;
+  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < covered; });
+  Simplify(shape, coat ? kCoatTriangles : kTopTriangles);
+  if (style.sleeve > 0.6f) {
+    for (const float side : {-1.0f, 1.0f}) {
+      const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
+      for (const float step : {-16.0f, 0.0f, 16.0f}) CutRing(shape, garment.field, body.elbow * mirror + way * step, way, 75);
+    }
+  }
+
+  if (!coat && style.sleeve > 0) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
+  const float hips = body.Joint("Pelvis").y - 30;
+  garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
+    top.Hem() < hips - 60 ? body.WeighSkirt(p, vertex) : body.Weigh(p, vertex);
+  };
+  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return top.Paint(spot, colours); };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+}  // namespace art

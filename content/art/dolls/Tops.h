@@ -1,0 +1,30 @@
+// Everything that is worn on the chest: shirts, hoodies, jackets and coats.
+#pragma once
+
+#include <vector>
+
+#include "content/art/dolls/Garment.h"
+
+namespace art {
+
+enum class Neckline { Round, Wide, Roll, Hood, Collar };
+
+struct TopStyle {
+  const char* id;
+  float fit = 10;       // off the body
+  float hem = 0;        // below the hips' joint
+  float flare = 0;      // how much wider the hem is
+  float sleeve = 0.3f;  // share of the arm; 0 for none
+  Neckline neck = Neckline::Round;
+  float open = 0;       // half the width of the open front; such a garment is a coat
+  float padding = 0;    // from one seam of a padded coat to the next
+  bool bands = false;   // three coloured bands round each sleeve
+  bool ribbed = false;  // hem and cuffs are gathered by a band
+  Weave weave = Weave::Plain;
+  Motif motif = Motif::None;
+  std::vector<Colourway> colours{};  // body, sleeves, edges, print
+};
+
+void MakeTop(const Package& package, const Body& body, const TopStyle& style);
+
+}  // namespace art

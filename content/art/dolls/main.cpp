@@ -1,0 +1,21 @@
+// Makes the two dolls and their wardrobe below the folder that it is given.
+#include <cstdio>
+
+#include "content/art/common/Files.h"
+#include "content/art/dolls/Doll.h"
+#include "content/art/dolls/Wardrobe.h"
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fprintf(stderr, "usage: art-dolls <folder>\n");
+    return 1;
+  }
+  const art::Package package(arguments[1]);
+  const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
+  std::vector<std::function<void()>> work;
+  for (const art::Body* body : {&girl, &boy}) {
+    work.push_back([&package, body] { art::MakeDoll(package, *body); });
+    for (std::function<void()>& item : art::WardrobeOf(package, *body)) work.push_back(std::move(item));
+  }
+  art::Parallel(static_cast<int>(work.size()), [&](int i) { work[static_cast<std::size_t>(i)](); });
+}

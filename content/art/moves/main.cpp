@@ -1,0 +1,131 @@
+// Makes the motions of all characters and the controller that plays them.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <map>
+#include <string>
+
+#include "content/art/common/Files.h"
+#include "content/art/moves/Clip.h"
+#include "content/art/moves/Repertoire.h"
+
+namespace art {
+namespace {
+
+std::string FileName(Cast cast, const Piece& piece) {
+  const std::string_view name = piece.file.empty() ? piece.name : piece.file;
+  if (name.find('@') != std::string_view::npos) return std::string(name);
+  switch (cast) {
+    case Cast::Boy:
+      return fmt::format("player01@{}", name);
+    case Cast::Crowd:
+      return fmt::format("viewer@{}", name);
+    case Cast::Camera:
+      return fmt::format("camera@{}", name);
+    default:
+      return fmt::format("player@{}", name);
+  }
+}
+
+void AddDance(Glb& file, Cast cast, const Piece& piece) {
+  static const Rig girl(Doll::Girl), boy(Doll::Boy);
+  std::vector<Count> counts = ReadScore(piece.score);
+  if (cast == Cast::Boy) {
+    for (Count& count : counts) count.pose = Mirrored(count.pose);
+  }
+  const Motion motion(std::move(counts), piece.feel);
+  AddClip(file, cast == Cast::Boy ? boy : girl, motion, std::string(piece.name), piece.loop);
+}
+
+// A crane shot: from high above the stage down to the dancers' eyes.
+void AddCamera(Glb& file, const Piece& piece) {
+  Glb::Node camera;
+  camera.name = "Camera";
+  file.nodes.push_back(camera);
+  Glb::Animation clip;
+  clip.name = piece.name;
+  Glb::Track way, view;
+  view.path = Glb::Path::Rotation;
+  constexpr int kKeys = 24;
+  for (int i = 0; i <= kKeys; ++i) {
+    const float share = static_cast<float>(i) / kKeys, eased = share * share * (3 - 2 * share);
+    const glm::vec3 place = glm::mix(glm::vec3(-1.6f, 2.8f, 6.4f), glm::vec3(0, 1.05f, 3.9f), eased);
+    const glm::vec3 ahead = glm::normalize(glm::vec3(0, 0.75f, 0) - place);
+    const float yaw = std::atan2(ahead.x, ahead.z), pitch = -std::asin(ahead.y);
+    const glm::quat turn =
+        glm::angleAxis(yaw, glm::vec3(0, 1, 0)) * glm::angleAxis(pitch, glm::vec3(1, 0, 0));
+    for (Glb::Track* track : {&way, &view}) track->times.push_back(share * 8 * kSecondsPerBeat);
+    way.values.emplace_back(place, 0);
+    view.values.emplace_back(turn.x, turn.y, turn.z, turn.w);
+  }
+  clip.tracks = {way, view};
+  file.animations.push_back(std::move(clip));
+}
+
+// Pieces by the file they belong to, with the one who performs them.
+using Programme = std::map<std::string, std::vector<std::pair<Cast, const Piece*>>>;
+
+Programme MakeProgramme() {
+  Programme files;
+  for (const Piece& piece : Repertoire()) {
+    const bool both = piece.cast == Cast::Both;
+    const Cast first = both ? Cast::Girl : piece.cast;
+    files[FileName(first, piece)].emplace_back(first, &piece);
+    if (both) files[FileName(Cast::Boy, piece)].emplace_back(Cast::Boy, &piece);
+  }
+  return files;
+}
+
+// The controller holds what only one of the two performs. Where each has an own version, the player of clips
+// loads the right one from its file into "play". The faces are an exception: scenes play them by the state's
+// name.
+std::string Controller() {
+  std::map<std::string_view, int> versions;
+  for (const Piece& piece : Repertoire()) versions[piece.name] += piece.cast == Cast::Both ? 2 : 1;
+
+  std::string states = R"(    "play": { "clip": "player@com_standby" })";
+  for (const Piece& piece : Repertoire()) {
+    const bool byName = piece.name == "face_standby" || piece.name == "face_stop";
+    const bool onStage = piece.cast != Cast::Crowd && piece.cast != Cast::Camera;
+    if (!onStage || (versions[piece.name] > 1 && !byName)) continue;
+    std::string clip = FileName(piece.cast, piece);
+    if (!piece.file.empty() && piece.file.find('@') == std::string_view::npos)
+      clip += fmt::format("/{}", piece.name);
+    states += fmt::format(",\n    \"{}\": {{ \"clip\": \"{}\" }}", piece.name, clip);
+  }
+  return fmt::format(
+      "{{\n  \"start\": \"com_standby\",\n  \"replaceable\": true,\n  \"states\": {{\n{}\n  }}\n}}\n",
+      states);
+}
+
+void MakeMoves(const std::filesystem::path& folder) {
+  const Programme files = MakeProgramme();
+  std::vector<const Programme::value_type*> list;
+  for (const auto& file : files) list.push_back(&file);
+  Parallel(static_cast<int>(list.size()), [&](int i) {
+    const auto& [name, pieces] = *list[static_cast<std::size_t>(i)];
+    Glb file;
+    for (const auto& [cast, piece] : pieces) {
+      if (cast == Cast::Camera) {
+        AddCamera(file, *piece);
+      } else {
+        AddDance(file, cast, *piece);
+      }
+    }
+    WriteGlb(folder / (name + ".glb"), file);
+  });
+  WriteFile(folder / "Animator/character_base.animator.json", Controller());
+}
+
+}  // namespace
+}  // namespace art
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fprintf(stderr, "usage: art-moves <folder>\n");
+    return 1;
+  }
+  art::MakeMoves(std::filesystem::path(arguments[1]) / "resources");
+}
