@@ -11,16 +11,50 @@ namespace {
 constexpr float kRim = 2.5f;  // pixels around each piece that carry on its colours
 constexpr int kLightStep = 4;
 
-constexpr std::array<glm::vec3, 6> kViews = {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}};
+constexpr std::array<glm::vec3, 6> kViews = {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 1, 0},
+                                             {0, -1, 0},         {0, 0, 1},  {0, 0, -1}};
 
 // As seen from outside along one of the six views.
 glm::vec2 Flatten(const glm::vec3& p, int view) {
   switch (view / 2) {
-    case 0: return {p.z, -p.y};
-    case 1: return {p.x, p.z};
-    default: return {p.x, -p.y};
+    case 0:
+      return {p.z, -p.y};
+    case 1:
+      return {p.x, p.z};
+    default:
+      return {p.x, -p.y};
   }
 }
+
+// What a piece already covers, seen flat. A fold that lies before or behind it needs a piece of its own.
+class Cover {
+ public:
+  bool Take(const std::array<glm::vec3, 3>& corners, int view) {
+    std::vector<std::pair<std::pair<int, int>, float>> cells;
+    const float size = std::max({glm::distance(corners[0], corners[1]), glm::distance(corners[1], corners[2]),
+                                 glm::distance(corners[2], corners[0])});
+    const int steps = 2 + static_cast<int>(size / kCell);
+    for (int i = 1; i < steps; ++i) {
+      for (int j = 1; i + j < steps; ++j) {
+        const glm::vec3 share(i, j, steps - i - j);
+        const glm::vec3 p =
+            (corners[0] * share.x + corners[1] * share.y + corners[2] * share.z) / static_cast<float>(steps);
+        const glm::vec2 flat = glm::floor(Flatten(p, view) / kCell);
+        cells.push_back({{static_cast<int>(flat.x), static_cast<int>(flat.y)}, p[view / 2]});
+      }
+    }
+    for (const auto& [cell, depth] : cells) {
+      const auto known = depths_.find(cell);
+      if (known != depths_.end() && std::abs(known->second - depth) > kFold) return false;
+    }
+    depths_.insert(cells.begin(), cells.end());
+    return true;
+  }
+
+ private:
+  static constexpr float kCell = 4, kFold = 12;
+  std::map<std::pair<int, int>, float> depths_;
+};
 
 }  // namespace
 
@@ -37,15 +71,18 @@ void Atlas::CutPieces(const Shape& shape) {
     for (int k = 0; k < 3; ++k) edges[{shape.triangles[i * 3 + k], shape.triangles[i * 3 + (k + 1) % 3]}] = i;
   }
   auto neighbour = [&](int triangle, int side) {
-    const auto found = edges.find({shape.triangles[triangle * 3 + (side + 1) % 3], shape.triangles[triangle * 3 + side]});
+    const auto found =
+        edges.find({shape.triangles[triangle * 3 + (side + 1) % 3], shape.triangles[triangle * 3 + side]});
     return found == edges.end() ? -1 : found->second;
   };
 
-  // Each triangle lies in the view that sees it best; single ones join their surroundings, if that shows them too.
+  // Each triangle lies in the view that sees it best; single ones join their surroundings, if that shows them
+  // too.
   std::vector<glm::vec3> normals;
   std::vector<int> views;
   for (int i = 0; i < count; ++i) {
-    const glm::vec3 &a = shape.points[shape.triangles[i * 3]], &b = shape.points[shape.triangles[i * 3 + 1]], &c = shape.points[shape.triangles[i * 3 + 2]];
+    const glm::vec3 &a = shape.points[shape.triangles[i * 3]], &b = shape.points[shape.triangles[i * 3 + 1]],
+                    &c = shape.points[shape.triangles[i * 3 + 2]];
     const glm::vec3 normal = glm::cross(b - a, c - a);
     normals.push_back(normal / std::max(glm::length(normal), 1e-9f));
     int best = 0;
@@ -72,6 +109,12 @@ void Atlas::CutPieces(const Shape& shape) {
   int pieces = 0;
   for (int i = 0; i < count; ++i) {
     if (piece[i] >= 0) continue;
+    Cover cover;
+    auto corners = [&](int triangle) {
+      const std::uint32_t* corner = &shape.triangles[triangle * 3];
+      return std::array{shape.points[corner[0]], shape.points[corner[1]], shape.points[corner[2]]};
+    };
+    cover.Take(corners(i), views[i]);
     piece[i] = pieces;
     stack.push_back(i);
     while (!stack.empty()) {
@@ -79,7 +122,10 @@ void Atlas::CutPieces(const Shape& shape) {
       stack.pop_back();
       for (int k = 0; k < 3; ++k) {
         const int next = neighbour(at, k);
-        if (next >= 0 && piece[next] < 0 && views[next] == views[at]) piece[next] = pieces, stack.push_back(next);
+        if (next < 0 || piece[next] >= 0 || views[next] != views[at] || !cover.Take(corners(next), views[at]))
+          continue;
+        piece[next] = pieces;
+        stack.push_back(next);
       }
     }
     ++pieces;
@@ -89,7 +135,8 @@ void Atlas::CutPieces(const Shape& shape) {
   for (int i = 0; i < count; ++i) {
     for (int k = 0; k < 3; ++k) {
       const std::uint32_t corner = shape.triangles[i * 3 + k];
-      const auto [known, added] = corners.try_emplace({piece[i], corner}, static_cast<std::uint32_t>(shape_.points.size()));
+      const auto [known, added] =
+          corners.try_emplace({piece[i], corner}, static_cast<std::uint32_t>(shape_.points.size()));
       if (added) {
         shape_.points.push_back(shape.points[corner]);
         shape_.normals.push_back(shape.normals[corner]);
@@ -111,7 +158,8 @@ void Atlas::Pack() {
   }
   std::vector<int> order(count);
   std::iota(order.begin(), order.end(), 0);
-  std::stable_sort(order.begin(), order.end(), [&](int a, int b) { return high[a].y - low[a].y > high[b].y - low[b].y; });
+  std::stable_sort(order.begin(), order.end(),
+                   [&](int a, int b) { return high[a].y - low[a].y > high[b].y - low[b].y; });
 
   // Tall pieces first. Each goes to the lowest free place along the skyline; the scale shrinks until all fit.
   std::vector<glm::vec2> at(count);
@@ -138,7 +186,8 @@ void Atlas::Pack() {
   }
   fits(fitting);
   scale_ = fitting;
-  for (std::size_t i = 0; i < places_.size(); ++i) places_[i] = ((places_[i] - low[pieces_[i]]) * scale_ + at[pieces_[i]]) / side;
+  for (std::size_t i = 0; i < places_.size(); ++i)
+    places_[i] = ((places_[i] - low[pieces_[i]]) * scale_ + at[pieces_[i]]) / side;
 }
 
 void Atlas::Trace() {
@@ -150,8 +199,10 @@ void Atlas::Trace() {
     const glm::vec2 u = at[1] - at[0], v = at[2] - at[0];
     const float area = u.x * v.y - u.y * v.x;
     if (std::abs(area) < 1e-4f) continue;
-    const glm::ivec2 first(glm::max(glm::floor(glm::min(at[0], glm::min(at[1], at[2])) - kRim), glm::vec2(0)));
-    const glm::ivec2 last(glm::min(glm::ceil(glm::max(at[0], glm::max(at[1], at[2])) + kRim), glm::vec2(size_ - 1)));
+    const glm::ivec2 first(
+        glm::max(glm::floor(glm::min(at[0], glm::min(at[1], at[2])) - kRim), glm::vec2(0)));
+    const glm::ivec2 last(
+        glm::min(glm::ceil(glm::max(at[0], glm::max(at[1], at[2])) + kRim), glm::vec2(size_ - 1)));
     for (int y = first.y; y <= last.y; ++y) {
       for (int x = first.x; x <= last.x; ++x) {
         const glm::vec2 p = glm::vec2(x, y) + 0.5f, w = p - at[0];
@@ -159,7 +210,8 @@ void Atlas::Trace() {
         share.x = 1 - share.y - share.z;
         float inside = 1e9f;
         for (int k = 0; k < 3; ++k) {
-          const float height = std::abs(area) / std::max(glm::distance(at[(k + 1) % 3], at[(k + 2) % 3]), 1e-6f);
+          const float height =
+              std::abs(area) / std::max(glm::distance(at[(k + 1) % 3], at[(k + 2) % 3]), 1e-6f);
           inside = std::min(inside, share[k] * height);
         }
         Texel& texel = texels_[static_cast<std::size_t>(y) * size_ + x];
@@ -189,10 +241,13 @@ void Atlas::Light(const Field& field, float step) {
     for (int x = 0; x < side; ++x) {
       const Texel* best = nullptr;
       for (int k = 0; k < kLightStep * kLightStep; ++k) {
-        const Texel& texel = texels_[static_cast<std::size_t>(y * kLightStep + k / kLightStep) * size_ + x * kLightStep + k % kLightStep];
+        const Texel& texel = texels_[static_cast<std::size_t>(y * kLightStep + k / kLightStep) * size_ +
+                                     x * kLightStep + k % kLightStep];
         if (texel.piece >= 0 && (!best || texel.inside > best->inside)) best = &texel;
       }
-      if (best) blocks[static_cast<std::size_t>(y) * side + x] = {Openness(field, best->point, best->normal, step), best->piece};
+      if (best)
+        blocks[static_cast<std::size_t>(y) * side + x] = {Openness(field, best->point, best->normal, step),
+                                                          best->piece};
     }
   }
   light_.assign(texels_.size(), 1);

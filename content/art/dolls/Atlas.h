@@ -1,5 +1,6 @@
-// A texture for any shape: its surface is cut into pieces that lie flat, packed side by side. Each pixel knows the place
-// on the shape that it shows, so that patterns are written as colours in space and fit across every seam.
+// A texture for any shape: its surface is cut into pieces that lie flat, packed side by side. Each pixel
+// knows the place on the shape that it shows, so that patterns are written as colours in space and fit across
+// every seam.
 #pragma once
 
 #include <functional>
@@ -20,7 +21,9 @@ class Atlas {
 
   const Shape& Cut() const { return shape_; }
   const std::vector<glm::vec2>& Places() const { return places_; }
-  const std::vector<std::uint32_t>& Sources() const { return sources_; }  // the shape's point behind each point
+  const std::vector<std::uint32_t>& Sources() const {
+    return sources_;
+  }  // the shape's point behind each point
 
   // Measures once how much light reaches each place, for every picture painted after it.
   void Light(const Field& field, float step);

@@ -51,30 +51,35 @@ float Body::Yoke(const glm::vec3& p) const {
 
 float Body::Arm(const glm::vec3& p) const {
   const glm::vec3 q = Left(p);
-  return Join(Cone(q, shoulder, elbow, armRadii_.x, armRadii_.y), Cone(q, elbow, wrist, armRadii_.y, armRadii_.z), 5);
+  return Join(Cone(q, shoulder, elbow, armRadii_.x, armRadii_.y),
+              Cone(q, elbow, wrist, armRadii_.y, armRadii_.z), 5);
 }
 
 float Body::Hand(const glm::vec3& p) const {
   // Out along the fingers, up towards the back of the hand, front towards the thumb.
   const glm::vec3 out = wristWay_, front(0, 0, 1), up = glm::normalize(glm::cross(front, out));
   const glm::vec3 arm = Left(p) - wrist;
-  const glm::vec3 q = glm::vec3(glm::dot(arm, out), glm::dot(arm, up), glm::dot(arm, front)) / (doll_ == Doll::Girl ? 1.0f : 1.08f);
+  const glm::vec3 q = glm::vec3(glm::dot(arm, out), glm::dot(arm, up), glm::dot(arm, front)) /
+                      (doll_ == Doll::Girl ? 1.0f : 1.08f);
   float hand = Egg(q, {29, 0, 1}, {27, 14, 23});
   hand = Join(hand, Cone(q, {-6, 0, 0}, {14, 0, 0}, 17.5f, 14), 12);
   constexpr float kLengths[] = {25, 30, 28, 21};  // from the forefinger on
   for (int i = 0; i < 4; ++i) {
     const float z = 18 - 11.6f * static_cast<float>(i);
     const glm::vec3 knuckle(44 + 0.5f * kLengths[i], 0, z * 1.02f), tip(42 + kLengths[i], -8, z);
-    const float finger = std::min(Cone(q, {38, 1, z * 0.95f}, knuckle, 7.6f, 7), Cone(q, knuckle, tip, 7, 6.2f));
+    const float finger =
+        std::min(Cone(q, {38, 1, z * 0.95f}, knuckle, 7.6f, 7), Cone(q, knuckle, tip, 7, 6.2f));
     hand = Join(hand, finger, 2.5f);
   }
   const glm::vec3 thumb(30, -4, 31);
-  return Join(hand, std::min(Cone(q, {14, -2, 14}, thumb, 9, 7.6f), Cone(q, thumb, {47, -8, 35}, 7.6f, 6.4f)), 7);
+  return Join(hand, std::min(Cone(q, {14, -2, 14}, thumb, 9, 7.6f), Cone(q, thumb, {47, -8, 35}, 7.6f, 6.4f)),
+              7);
 }
 
 float Body::Leg(const glm::vec3& p) const {
   const glm::vec3 q = Left(p);
-  return Join(Cone(q, hip, knee, legRadii_.x, legRadii_.y), Cone(q, knee, ankle, legRadii_.y, legRadii_.z), 6);
+  return Join(Cone(q, hip, knee, legRadii_.x, legRadii_.y), Cone(q, knee, ankle, legRadii_.y, legRadii_.z),
+              6);
 }
 
 float Body::Foot(const glm::vec3& p) const {
@@ -84,7 +89,10 @@ float Body::Foot(const glm::vec3& p) const {
   constexpr float kToes[] = {9, 7.6f, 7, 6.4f, 6};  // the big one lies inside
   for (int i = 0; i < 5; ++i) {
     const float side = 9.4f * static_cast<float>(i) - 17;
-    foot = Join(foot, Cone(q, ball + glm::vec3(side * 0.8f, -4, 6), {toe.x + side, 21, toe.z + 14 - 0.035f * side * side}, 9, kToes[i]), 4);
+    foot = Join(foot,
+                Cone(q, ball + glm::vec3(side * 0.8f, -4, 6),
+                     {toe.x + side, 21, toe.z + 14 - 0.035f * side * side}, 9, kToes[i]),
+                4);
   }
   foot = Join(foot, Cone(q, ankle, {ankle.x + 3, 46, ankle.z + 24}, 23, 15), 22);
   return Meet(foot, 13 - q.y, 10);
@@ -131,7 +139,8 @@ float Body::LegSide(const glm::vec3& p) const {
 float Body::AlongArm(const glm::vec3& p) const {
   const glm::vec3 q = Left(p), upper = elbow - shoulder;
   const float length = glm::length(upper);
-  const float first = glm::dot(q - shoulder, upper) / length, second = length + glm::dot(q - elbow, wristWay_);
+  const float first = glm::dot(q - shoulder, upper) / length,
+              second = length + glm::dot(q - elbow, wristWay_);
   return glm::mix(first, second, Ramp(-12, 12, glm::dot(q - elbow, elbowWay_)));
 }
 
@@ -141,7 +150,8 @@ struct Body::Blend {
     if (share > 0.002f) shares[count++] = {share, bone};
   }
   void Store(Glb::Vertex& vertex) {
-    std::stable_sort(shares.begin(), shares.begin() + count, [](auto& a, auto& b) { return a.first > b.first; });
+    std::stable_sort(shares.begin(), shares.begin() + count,
+                     [](auto& a, auto& b) { return a.first > b.first; });
     for (int i = 0; i < std::min(count, 4); ++i) {
       vertex.weights[i] = shares[i].first;
       vertex.joints[i] = static_cast<std::uint8_t>(shares[i].second);
@@ -151,7 +161,7 @@ struct Body::Blend {
   int count = 0;
 };
 
-void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex) const {
+void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs) const {
   const glm::vec3 q = Left(p);
   const char* side = p.x >= 0 ? "L " : "R ";
   auto bone = [&](const char* name) { return skeleton_.Find(name); };
@@ -166,7 +176,7 @@ void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex) const {
   blend.Add(limb("Forearm"), arm * fore * (1 - hand));
   blend.Add(limb("Hand"), arm * fore * hand);
 
-  const float leg = (1 - arm) * Ramp(-34, 34, LegSide(p));
+  const float leg = thighs * (1 - arm) * Ramp(-34, 34, LegSide(p));
   const float lower = Ramp(-38, 38, glm::dot(q - knee, kneeWay_));
   const float foot = Ramp(-14, 14, glm::dot(q - ankle, ankleWay_));
   const float toes = Ramp(-18, 18, p.z - (toe.z - 14)) * foot;
@@ -192,9 +202,10 @@ void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex) const {
 
 void Body::WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex) const {
   const float waist = Joint("Skirt 0").y;
-  const float hanging = Ramp(waist + 6, waist - 14, p.y);
+  // The top stays with the hips: shirts hang over it.
+  const float hanging = Ramp(waist - 22, waist - 62, p.y);
   if (hanging <= 0) return Weigh(p, vertex);
-  float turn = std::atan2(p.x / 72, p.z / 56) / (2 * std::numbers::pi_v<float>) * kSkirtBones;
+  float turn = std::atan2(p.x / 72, p.z / 56) / (2 * std::numbers::pi_v<float>)*kSkirtBones;
   if (turn < 0) turn += kSkirtBones;
   const int first = static_cast<int>(turn) % kSkirtBones;
   const float next = Ramp(0, 1, turn - std::floor(turn));

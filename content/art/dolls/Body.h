@@ -1,6 +1,6 @@
-// A doll's body as fields, and the law by which bones move whatever lies at a place. Skin and all cloth above it obey
-// the same law, so they never part. Lengths are thousandths of a unit; the doll stands with its feet at the origin and
-// faces +z, its arms 30 degrees below level.
+// A doll's body as fields, and the law by which bones move whatever lies at a place. Skin and all cloth above
+// it obey the same law, so they never part. Lengths are thousandths of a unit; the doll stands with its feet
+// at the origin and faces +z, its arms 30 degrees below level.
 #pragma once
 
 #include <array>
@@ -27,12 +27,12 @@ class Body {
   float Yoke(const glm::vec3& p) const;  // from neck to shoulder
   float Arm(const glm::vec3& p) const;   // to the wrist
   float Hand(const glm::vec3& p) const;
-  float Leg(const glm::vec3& p) const;   // to the ankle
+  float Leg(const glm::vec3& p) const;  // to the ankle
   float Foot(const glm::vec3& p) const;
-  float Torso(const glm::vec3& p) const; // with shoulders and hips, without neck and arms
-  float Form(const glm::vec3& p) const;  // all but hands, feet and head: what cloth is cut for
-  float Skin(const glm::vec3& p) const;  // a little slimmer than that
-  float Skull(const glm::vec3& p) const; // what hair and hats sit on
+  float Torso(const glm::vec3& p) const;  // with shoulders and hips, without neck and arms
+  float Form(const glm::vec3& p) const;   // all but hands, feet and head: what cloth is cut for
+  float Skin(const glm::vec3& p) const;   // a little slimmer than that
+  float Skull(const glm::vec3& p) const;  // what hair and hats sit on
   float Head(const glm::vec3& p) const;
 
   // Beyond 0 where the arm begins, and beyond 0 where the leg does; in lengths across the border.
@@ -42,8 +42,9 @@ class Body {
   float AlongArm(const glm::vec3& p) const;
   float armLength;
 
-  // Shares of the bones that move what lies at this place.
-  void Weigh(const glm::vec3& p, Glb::Vertex& vertex) const;
+  // Shares of the bones that move what lies at this place. A shirt's hem hangs over the thighs and follows
+  // them less.
+  void Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs = 1) const;
   // The same for cloth that hangs from the waist and does not follow the legs.
   void WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex) const;
   void Fix(std::string_view bone, Glb::Vertex& vertex) const;

@@ -10,11 +10,11 @@ namespace art {
 struct BottomStyle {
   const char* id;
   bool skirt = false;
-  float length = 0.95f;  // of the leg; a skirt's is its own, in thousandths
-  float fit = 10;        // off the thigh
-  float hemFit = 12;     // off the leg at the hem; a skirt's flare
-  bool gathered = false; // the hem is drawn in by a band
-  bool turnUp = false;   // the hem is turned up and shows the other side
+  float length = 0.95f;   // of the leg; a skirt's is its own, in thousandths
+  float fit = 10;         // off the thigh
+  float hemFit = 12;      // off the leg at the hem; a skirt's flare
+  bool gathered = false;  // the hem is drawn in by a band
+  bool turnUp = false;    // the hem is turned up and shows the other side
   bool sideStripe = false;
   int pleats = 18;
   Weave weave = Weave::Plain;

@@ -1,5 +1,7 @@
 #include "content/art/dolls/Doll.h"
 
+#include <algorithm>
+
 #include "content/art/dolls/Face.h"
 #include "content/art/dolls/Paint.h"
 
@@ -21,11 +23,13 @@ Picture PaintRamp(const std::function<Colour(float)>& colour) {
 
 float Underwear(const Body& body, const glm::vec3& p, float fit) {
   // The vest hangs over the shorts.
-  fit += 2.2f * Ramp(-4, 1, p.y - body.Joint("Pelvis").y);
+  fit += 2.2f * Ramp(28, 33, p.y - body.Joint("Pelvis").y);
+  // Tight where the legs bend, or it would show through trousers there.
+  fit -= 6 * Ramp(body.hip.y + 64, body.hip.y + 24, p.y) * Ramp(body.hip.y - 72, body.hip.y - 46, p.y);
   const float vest = Meet(body.Form(p) - fit, body.ArmSide(p) + 16, 6);
   const float neck = 72 - glm::distance(p, body.Joint("Neck") + glm::vec3(0, 8, 4));
   const float legs = (body.hip.y - 74) - p.y;
-  return Meet(Meet(vest, neck, 6), legs, 6);
+  return Meet(Meet(vest, neck, 16), legs, 6);
 }
 
 void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
@@ -37,14 +41,15 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
   const Box box = {{-470, 0, -90}, {470, body.Joint("Head").y + 30, 110}};
   Shape whole = Skin(form, box, 7);
   whole.Remove([&](const glm::vec3& p) {
-    return Underwear(body, p, 10) < -4 || body.Head(p) < -12 || (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
+    return Underwear(body, p, 10) < -4 || body.Head(p) < -12 ||
+           (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
   });
   Simplify(whole, kLimbTriangles, 1.2f);
   // Hands need finer cells. They begin a little inside the arm's end.
   Shape hand = Skin(form, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 60)}, 4.4f);
   hand.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
   Simplify(hand, kHandTriangles, 1);
-  whole.Add(hand), whole.Add(hand, {-1, 1, 1});
+  whole.Add(hand), whole.Add(Mirrored(hand));
   for (const float side : {-1.0f, 1.0f}) {
     const glm::vec3 mirror(side, 1, 1);
     for (const float step : {-15.0f, 0.0f, 15.0f}) {
@@ -62,7 +67,9 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     model.Add("body", {MakePart(whole, shade, weigh)}, {skin});
   } else {
     // A coat hides the boy's arms: they are a part of their own, which ends inside the sleeve.
-    auto inSleeve = [&](const glm::vec3& p) { return body.ArmSide(p) > 12 && body.AlongArm(p) < body.armLength - 34; };
+    auto inSleeve = [&](const glm::vec3& p) {
+      return body.ArmSide(p) > 12 && body.AlongArm(p) < body.armLength - 34;
+    };
     Shape rest = whole, arms = whole;
     rest.Remove(inSleeve);
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
@@ -70,7 +77,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
   }
 
   Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);
-  cloth.Remove([&](const glm::vec3& p) { return form(p) < -3; });
+  cloth.Remove([&](const glm::vec3& p) { return form(p) < -10; });
   Simplify(cloth, kUnderwearTriangles, 1.5f);
   model.Add("underwear", {MakePart(cloth, shade, weigh)}, {cotton});
 }
@@ -83,24 +90,36 @@ void MakeDoll(const Package& package, const Body& body) {
   const FaceLook& look = LookOf(body.Kind());
   const glm::vec4 tone = (girl ? glm::vec4(140, 110, 107, 255) : glm::vec4(112, 89, 81, 255)) / 255.0f;
 
-  const std::string face = folder + "head/" + name + "_", skin = folder + "body/" + name + "_skin", cotton = folder + "body/" + name + "_underwear";
+  const std::string face = folder + "head/" + name + "_", skin = folder + "body/" + name + "_skin",
+                    cotton = folder + "body/" + name + "_underwear";
   package.Save(face + "head", PaintHead(body));
   package.Save(face + "eyeball", PaintEye(look, body.Kind()));
   package.Save(face + "eyebrow", PaintBrow(look));
   package.Save(face + "eyelash", PaintLashes(look));
-  package.Save(face + "layer", Picture(512, 512));
-  package.Save(skin, PaintRamp([](float light) { return Hex(0xF3F0DC) * glm::mix(Colour(0.80f, 0.56f, 0.58f), Colour(1), light); }));
-  package.Save(cotton, PaintRamp([](float light) { return Colour(0.99f, 0.98f, 0.97f) * Shade(0.4f + 0.6f * light); }));
+  Picture layer(512, 512);  // for makeup: clear, but white, or what is painted would get dark edges
+  std::fill(layer.pixels.begin(), layer.pixels.end(), Pixel{255, 255, 255, 0});
+  package.Save(face + "layer", layer);
+  package.Save(skin, PaintRamp([](float light) {
+                 return Hex(0xF3F0DC) * glm::mix(Colour(0.80f, 0.56f, 0.58f), Colour(1), light);
+               }));
+  package.Save(cotton, PaintRamp([](float light) {
+                 return Colour(0.99f, 0.98f, 0.97f) * Shade(0.4f + 0.6f * light);
+               }));
 
-  package.Save(face + "head", Material{.colour = tone, .texture = face + "head", .layer1 = face + "layer", .layer2 = face + "layer"});
+  package.Save(
+      face + "head",
+      Material{.colour = tone, .texture = face + "head", .layer1 = face + "layer", .layer2 = face + "layer"});
   int queue = 3002;
   for (const char* part : {"eyeball", "eyebrow", "eyelash"}) {
-    package.Save(face + part, Material{.shader = "Transparent", .colour = glm::vec4(1), .texture = face + part, .queue = queue++});
+    package.Save(
+        face + part,
+        Material{.shader = "Transparent", .colour = glm::vec4(1), .texture = face + part, .queue = queue++});
   }
   package.Save(skin, Material{.colour = tone, .texture = skin});
   package.Save(cotton, Material{.texture = cotton});
 
-  const std::vector<std::string> faceMaterials = {face + "head", face + "eyeball", face + "eyebrow", face + "eyelash"};
+  const std::vector<std::string> faceMaterials = {face + "head", face + "eyeball", face + "eyebrow",
+                                                  face + "eyelash"};
   Model head(body), trunk(body), whole(body);
   AddHead(head, body, faceMaterials);
   AddBody(trunk, body, skin, cotton);

@@ -11,10 +11,11 @@ namespace {
 constexpr std::size_t kHeadTriangles = 2000;
 constexpr int kHeadTexture = 512;
 
-// Where the face lies in its texture. Treatments and makeup touch fixed points there, so it never moves. Seen from the
-// front the face is a plain picture; what lies beyond 60 degrees is squeezed into a ring around it.
+// Where the face lies in its texture. Treatments and makeup touch fixed points there, so it never moves. Seen
+// from the front the face is a plain picture; what lies beyond 60 degrees is squeezed into a ring around it.
 struct FaceMap {
-  float middle, across, line, level, above, below;  // level: the height that lies on the line, from the head's centre
+  float middle, across, line, level, above,
+      below;  // level: the height that lies on the line, from the head's centre
 
   glm::vec2 Place(const glm::vec2& p) const {  // in units
     const float up = p.y - level;
@@ -58,7 +59,8 @@ glm::vec3 Bend(const Body& body, const CrewFace& face, const glm::vec3& p) {
   const glm::vec3 fromEye = Left(p) - eye;
   const float near = p.z > body.headCentre.z ? Ramp(92, 34, std::hypot(fromEye.x, fromEye.y)) : 0;
   const float side = p.x >= 0 ? 1.0f : -1.0f;
-  glm::vec3 moved = p + near * glm::vec3(side * fromEye.x * face.eyeWide, fromEye.y * face.eyeTall + face.eyeUp, 0);
+  glm::vec3 moved =
+      p + near * glm::vec3(side * fromEye.x * face.eyeWide, fromEye.y * face.eyeTall + face.eyeUp, 0);
   const glm::vec3 fromHead = p - body.headCentre;
   const float jaw = Ramp(-20, -95, fromHead.y) * Ramp(-70, 10, fromHead.z);
   moved.x += fromHead.x * face.jawWide * jaw;
@@ -75,23 +77,27 @@ struct Cell {
 constexpr float kEyeAcross = 116, kBrowAcross = 100, kLashAcross = 232;
 constexpr Cell kWhole = {{-58, -58}, {58, 58}}, kBrowCell = {{-50, -25}, {50, 25}};
 constexpr Cell kLash = {{-116, 0}, {0, 116}}, kClosed = {{0, 36}, {116, 116}};
-constexpr Cell kLaugh = {{-116, -70}, {-26, -4}}, kOh = {{-24, -62}, {24, -4}}, kSmile = {{26, -44}, {116, -4}};
+constexpr Cell kLaugh = {{-116, -70}, {-26, -4}}, kOh = {{-24, -62}, {24, -4}},
+               kSmile = {{26, -44}, {116, -4}};
 
 struct Patch {
   const char* bone;
   Cell cell;
-  float across;   // of the whole texture
-  float height;   // above the skin
+  float across;  // of the whole texture
+  float height;  // above the skin
   glm::ivec2 grid;
   glm::vec2 shift;  // from the bone
 };
 
-// At the back of the head the ring around the face closes. A triangle across that point would show the whole face.
+// At the back of the head the ring around the face closes. A triangle across that point would show the whole
+// face.
 void MendPole(Glb::Part& part) {
   for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
     std::uint32_t* corner = &part.triangles[i];
     const glm::vec2 place = part.vertices[corner[0]].uv1;
-    if (glm::distance(place, part.vertices[corner[1]].uv1) < 0.25f && glm::distance(place, part.vertices[corner[2]].uv1) < 0.25f) continue;
+    if (glm::distance(place, part.vertices[corner[1]].uv1) < 0.25f &&
+        glm::distance(place, part.vertices[corner[2]].uv1) < 0.25f)
+      continue;
     for (int k = 1; k < 3; ++k) {
       Glb::Vertex vertex = part.vertices[corner[k]];
       vertex.uv1 = place;
@@ -113,7 +119,9 @@ float HeadSide(const Body& body, const glm::vec3& from, const glm::vec3& way, fl
 
 Glb::Part MakePatch(const Body& body, const Patch& patch, bool right) {
   const glm::vec3 mirror(right ? -1 : 1, 1, 1);
-  const std::string bone = std::string(patch.bone).starts_with("Mouth") ? patch.bone : std::string(right ? "R " : "L ") + patch.bone;
+  const std::string bone = std::string(patch.bone).starts_with("Mouth")
+                               ? patch.bone
+                               : std::string(right ? "R " : "L ") + patch.bone;
   const Field head = [&](const glm::vec3& p) { return body.Head(p); };
 
   glm::vec3 centre = body.Joint(bone) * mirror + glm::vec3(patch.shift, 60);
@@ -146,8 +154,10 @@ Glb::Part MakePatch(const Body& body, const Patch& patch, bool right) {
   const std::uint32_t row = static_cast<std::uint32_t>(patch.grid.x) + 1;
   for (int y = 0; y < patch.grid.y; ++y) {
     for (int x = 0; x < patch.grid.x; ++x) {
-      const std::uint32_t a = static_cast<std::uint32_t>(y) * row + static_cast<std::uint32_t>(x), b = a + 1, c = a + row, d = c + 1;
-      const std::array<std::uint32_t, 6> quad = right ? std::array{a, c, b, b, c, d} : std::array{a, b, c, b, d, c};
+      const std::uint32_t a = static_cast<std::uint32_t>(y) * row + static_cast<std::uint32_t>(x), b = a + 1,
+                          c = a + row, d = c + 1;
+      const std::array<std::uint32_t, 6> quad =
+          right ? std::array{a, c, b, b, c, d} : std::array{a, b, c, b, d, c};
       part.triangles.insert(part.triangles.end(), quad.begin(), quad.end());
     }
   }
@@ -191,7 +201,8 @@ const FaceLook& LookOf(Doll doll) {
 
 Picture PaintHead(const Body& body) {
   const FaceMap map = MapOf(body.Kind());
-  const glm::vec3 eye = body.Joint("L Eye") - body.headCentre, mouth = body.Joint("Mouth Smile") - body.headCentre;
+  const glm::vec3 eye = body.Joint("L Eye") - body.headCentre,
+                  mouth = body.Joint("Mouth Smile") - body.headCentre;
   const bool girl = body.Kind() == Doll::Girl;
   Picture picture(kHeadTexture, kHeadTexture);
   for (int y = 0; y < kHeadTexture; ++y) {
@@ -205,9 +216,9 @@ Picture PaintHead(const Body& body) {
       Colour skin = Hex(0xF3F0DC);
       // Tones that any skin colour only deepens.
       auto tint = [&](const Colour& colour, float amount) { skin *= glm::mix(Colour(1), colour, amount); };
-      tint({0.97f, 0.68f, 0.66f}, 0.78f * spot({eye.x + 14, eye.y - 54}, {40, 29}));           // cheeks
-      tint({0.98f, 0.84f, 0.80f}, 0.55f * spot({0, mouth.y + 33}, {15, 11}));                  // nose
-      tint({0.90f, 0.70f, 0.68f}, 0.50f * spot({0, mouth.y - 17}, {17, 5}));                   // lower lip
+      tint({0.97f, 0.68f, 0.66f}, 0.78f * spot({eye.x + 14, eye.y - 54}, {40, 29}));              // cheeks
+      tint({0.98f, 0.84f, 0.80f}, 0.55f * spot({0, mouth.y + 33}, {15, 11}));                     // nose
+      tint({0.90f, 0.70f, 0.68f}, 0.50f * spot({0, mouth.y - 17}, {17, 5}));                      // lower lip
       tint({0.88f, 0.74f, 0.74f}, (girl ? 0.40f : 0.28f) * spot({eye.x, eye.y + 34}, {44, 20}));  // lids
       picture.At(x, y) = ToPixel(glm::vec4(skin, 1));
     }
@@ -236,13 +247,17 @@ Picture PaintEye(const FaceLook& look, Doll doll) {
     colour = glm::mix(colour, Hex(look.iris.dark) * 0.62f, Ramp(0.80f, 0.97f, radius));
     return glm::vec4(colour, 1);
   });
-  canvas.Fill([&](const glm::vec2& p) { return flat::Oval(p - glm::vec2(0, 1), pupil); }, Hex(look.iris.dark) * 0.22f, 1, 1.2f);
+  canvas.Fill([&](const glm::vec2& p) { return flat::Oval(p - glm::vec2(0, 1), pupil); },
+              Hex(look.iris.dark) * 0.22f, 1, 1.2f);
   canvas.Fill(inIris, [&](const glm::vec2& p) {  // the lid's shadow
     return glm::vec4(Hex(look.iris.dark) * 0.4f, 0.55f * Ramp(half.y * 0.35f, half.y * 0.95f, p.y));
   });
   auto light = [&](float x, float y, float size, float opacity) {
-    canvas.Fill([=](const glm::vec2& p) { return flat::Oval(p - half * glm::vec2(x, y), half.x * size * glm::vec2(1, 1.08f)); },
-                Colour(1), opacity);
+    canvas.Fill(
+        [=](const glm::vec2& p) {
+          return flat::Oval(p - half * glm::vec2(x, y), half.x * size * glm::vec2(1, 1.08f));
+        },
+        Colour(1), opacity);
   };
   light(-0.36f, 0.48f, 0.25f, 1), light(0.27f, -0.36f, 0.13f, 0.95f), light(0.10f, 0.70f, 0.08f, 0.65f);
   return canvas.Finish();
@@ -252,7 +267,8 @@ Picture PaintBrow(const FaceLook& look) {
   Canvas canvas(256, 128, kBrowAcross);
   const float w = look.browWidth;
   // The inner end lies on the left and stands as high as the outer one: a low one looks angry.
-  const flat::Stroke brow({{-33, 3, w * 0.75f}, {-20, 6, w}, {1, 8, w * 0.9f}, {21, 5, w * 0.6f}, {37, -2.5f, w * 0.25f}});
+  const flat::Stroke brow(
+      {{-33, 3, w * 0.75f}, {-20, 6, w}, {1, 8, w * 0.9f}, {21, 5, w * 0.6f}, {37, -2.5f, w * 0.25f}});
   canvas.Fill(brow, Hex(look.brow));
   return canvas.Finish();
 }
@@ -268,7 +284,14 @@ Picture PaintLashes(const FaceLook& look) {
   };
 
   canvas.Within(kLash.low, kLash.high);
-  stroke({{-38, -9, 0.7f}, {-37, 12, 1.8f}, {-27, 31, 3.2f}, {-6, 41, 4.4f}, {16, 39.5f, 5}, {32, 27, 4.8f}, {41, 8, 3}}, ink);
+  stroke({{-38, -9, 0.7f},
+          {-37, 12, 1.8f},
+          {-27, 31, 3.2f},
+          {-6, 41, 4.4f},
+          {16, 39.5f, 5},
+          {32, 27, 4.8f},
+          {41, 8, 3}},
+         ink);
   if (look.longLashes) {
     stroke({{27, 31, 3}, {37, 34, 1.8f}, {44, 41, 0.3f}}, ink);
     stroke({{34, 22, 3}, {44, 23, 1.9f}, {52, 28, 0.3f}}, ink);
@@ -285,7 +308,14 @@ Picture PaintLashes(const FaceLook& look) {
 
   canvas.Within(kSmile.low, kSmile.high);
   const Colour lip = Hex(0x9B3F42);
-  canvas.Fill(flat::Stroke({{-33, 6, 0.7f}, {-26, 0, 1.5f}, {-12, -5.5f, 2.3f}, {0, -6.8f, 2.6f}, {12, -5.5f, 2.3f}, {26, 0, 1.5f}, {33, 6, 0.7f}}), lip);
+  canvas.Fill(flat::Stroke({{-33, 6, 0.7f},
+                            {-26, 0, 1.5f},
+                            {-12, -5.5f, 2.3f},
+                            {0, -6.8f, 2.6f},
+                            {12, -5.5f, 2.3f},
+                            {26, 0, 1.5f},
+                            {33, 6, 0.7f}}),
+              lip);
 
   canvas.Within(kLaugh.low, kLaugh.high);
   auto laugh = [](const glm::vec2& p) {
@@ -294,14 +324,20 @@ Picture PaintLashes(const FaceLook& look) {
   };
   canvas.Fill([&](const glm::vec2& p) { return laugh(p) - 1.2f; }, Hex(0x8A2733));
   canvas.Fill([&](const glm::vec2& p) { return laugh(p) + 1.6f; }, Hex(0x6B1020));
-  canvas.Fill([&](const glm::vec2& p) { return std::max(laugh(p) + 2, flat::Oval(p - glm::vec2(0, -25), {20, 15})); }, Hex(0xF2757C));
-  canvas.Fill([&](const glm::vec2& p) { return std::max(laugh(p) + 1.8f, 3.5f + 5 * (p.x / 34) * (p.x / 34) - p.y); }, Colour(1));
+  canvas.Fill(
+      [&](const glm::vec2& p) { return std::max(laugh(p) + 2, flat::Oval(p - glm::vec2(0, -25), {20, 15})); },
+      Hex(0xF2757C));
+  canvas.Fill(
+      [&](const glm::vec2& p) { return std::max(laugh(p) + 1.8f, 3.5f + 5 * (p.x / 34) * (p.x / 34) - p.y); },
+      Colour(1));
 
   canvas.Within(kOh.low, kOh.high);
   auto oh = [](const glm::vec2& p) { return flat::Oval(p, {14.5f, 19.5f}); };
   canvas.Fill(oh, Hex(0x8A2733));
   canvas.Fill([&](const glm::vec2& p) { return oh(p) + 2.4f; }, Hex(0x6B1020));
-  canvas.Fill([&](const glm::vec2& p) { return std::max(oh(p) + 2.6f, flat::Oval(p - glm::vec2(0, -13), {10, 8})); }, Hex(0xE0606C));
+  canvas.Fill(
+      [&](const glm::vec2& p) { return std::max(oh(p) + 2.6f, flat::Oval(p - glm::vec2(0, -13), {10, 8})); },
+      Hex(0xE0606C));
   return canvas.Finish();
 }
 
@@ -329,14 +365,16 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
                                      {"Mouth Smile", kSmile, kLashAcross, 1.6f, {6, 2}, {0, 0}},
                                      {"Mouth Laugh", kLaugh, kLashAcross, 1.6f, {6, 4}, {0, -4}},
                                      {"Mouth Oh", kOh, kLashAcross, 1.6f, {3, 3}, {0, -4}}};
-  std::array<Glb::Part, 4> parts = {std::move(skin), MakePatches(body, eyes), MakePatches(body, brows), MakePatches(body, lashes)};
+  std::array<Glb::Part, 4> parts = {std::move(skin), MakePatches(body, eyes), MakePatches(body, brows),
+                                    MakePatches(body, lashes)};
   constexpr std::array<const char*, 4> kNames = {"head", "eyeball", "eyebrow", "eyelash"};
   std::vector<std::string> morphs;
   if (body.Kind() == Doll::Girl) {
     for (Glb::Part& part : parts) AddCrewFaces(body, part);
     for (std::size_t i = 0; i < kCrewFaces.size(); ++i) morphs.push_back("crew " + std::to_string(i));
   }
-  for (std::size_t i = 0; i < parts.size(); ++i) model.Add(kNames[i], {std::move(parts[i])}, {materials[i]}, morphs);
+  for (std::size_t i = 0; i < parts.size(); ++i)
+    model.Add(kNames[i], {std::move(parts[i])}, {materials[i]}, morphs);
   for (const char* bone : kHidden) model.Hide(bone);
 }
 

@@ -1,5 +1,5 @@
-// A doll's head: the skin, and in front of it flat patches with eyes, brows, lashes and mouths. Each patch has a bone of
-// its own, so that a motion can wink, speak or raise a brow.
+// A doll's head: the skin, and in front of it flat patches with eyes, brows, lashes and mouths. Each patch
+// has a bone of its own, so that a motion can wink, speak or raise a brow.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ struct Iris {
 struct FaceLook {
   Iris iris;
   std::uint32_t brow;
-  float browWidth;      // half the thickness at its thickest
+  float browWidth;  // half the thickness at its thickest
   bool longLashes;
 };
 
@@ -31,8 +31,8 @@ Picture PaintEye(const FaceLook& look, Doll doll);
 Picture PaintBrow(const FaceLook& look);
 Picture PaintLashes(const FaceLook& look);
 
-// Adds the four renderers "head", "eyeball", "eyebrow" and "eyelash". The girl's have a blend shape for each face of
-// her crew. `materials` names one material for each renderer.
+// Adds the four renderers "head", "eyeball", "eyebrow" and "eyelash". The girl's have a blend shape for each
+// face of her crew. `materials` names one material for each renderer.
 void AddHead(Model& model, const Body& body, const std::vector<std::string>& materials);
 
 }  // namespace art

@@ -1,6 +1,6 @@
-// Solid shapes as distance fields: a function gives for each point its way to the surface, negative inside. Shapes
-// melt into one another, grow and are cut by plain arithmetic, so that a garment is the body's own field, larger.
-// Lengths are thousandths of a unit.
+// Solid shapes as distance fields: a function gives for each point its way to the surface, negative inside.
+// Shapes melt into one another, grow and are cut by plain arithmetic, so that a garment is the body's own
+// field, larger. Lengths are thousandths of a unit.
 #pragma once
 
 #include <algorithm>
@@ -46,7 +46,8 @@ inline float Egg(const glm::vec3& p, const glm::vec3& centre, const glm::vec3& r
 }
 
 // A ball that rolls from one point to another and changes its size on the way.
-inline float Cone(const glm::vec3& p, const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius) {
+inline float Cone(const glm::vec3& p, const glm::vec3& from, const glm::vec3& to, float fromRadius,
+                  float toRadius) {
   const glm::vec3 way = to - from;
   const float length2 = glm::dot(way, way), shrink = fromRadius - toRadius;
   const float flank2 = length2 - shrink * shrink;
@@ -68,7 +69,7 @@ inline float Ring(const glm::vec3& p, const glm::vec2& radii, float thickness) {
   return std::hypot(round, p.y) - thickness;
 }
 
-// Turned about the x axis: positive angles lower what lies in front.
+// A space turned about the x axis: what is measured there has its front raised by that angle.
 inline glm::vec3 Tilt(const glm::vec3& p, float degrees) {
   const float c = std::cos(glm::radians(degrees)), s = std::sin(glm::radians(degrees));
   return {p.x, c * p.y - s * p.z, s * p.y + c * p.z};

@@ -30,7 +30,8 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
 
 }  // namespace
 
-void SaveGarment(const Package& package, const Body& body, const Garment& garment, const std::vector<Colourway>& colourways) {
+void SaveGarment(const Package& package, const Body& body, const Garment& garment,
+                 const std::vector<Colourway>& colourways) {
   Atlas atlas(garment.shape, kTexture);
   atlas.Light(garment.field, garment.fold);
 
@@ -39,7 +40,9 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   if (garment.hidden) {
     shown.triangles.clear(), covered.triangles.clear();
     for (std::size_t i = 0; i < cut.Count(); ++i) {
-      std::vector<std::uint32_t>& part = garment.hidden(cut.Middle(i)) ? covered.triangles : shown.triangles;
+      const bool under =
+          atlas.Sources()[cut.triangles[i * 3]] >= garment.hiddenFrom || garment.hidden(cut.Middle(i));
+      std::vector<std::uint32_t>& part = under ? covered.triangles : shown.triangles;
       part.insert(part.end(), &cut.triangles[i * 3], &cut.triangles[i * 3] + 3);
     }
   }
@@ -63,7 +66,8 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
     return part;
   };
 
-  const std::string folder = fmt::format("characters/{}/{}/", body.Kind() == Doll::Girl ? "girl" : "boy", garment.kind);
+  const std::string folder =
+      fmt::format("characters/{}/{}/", body.Kind() == Doll::Girl ? "girl" : "boy", garment.kind);
   std::vector<Glb::Part> parts = {finish(shown)};
   if (garment.hidden) parts.push_back(finish(covered));
   const std::size_t count = parts.size();
@@ -72,7 +76,8 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   package.Save(folder + garment.style, model);
   for (std::size_t i = 0; i < colourways.size(); ++i) {
     const std::string path = fmt::format("{}{}_{:03}", folder, garment.style, i + 1);
-    package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) { return garment.paint(spot, colourways[i]); }));
+    package.Save(path,
+                 atlas.Paint([&](const Atlas::Spot& spot) { return garment.paint(spot, colourways[i]); }));
     package.Save(path, Material{.texture = path});
     package.SaveTemplate(path, folder + garment.style, model, {std::vector<std::string>(count, path)});
   }
@@ -81,9 +86,14 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
   Colour colour = main;
   switch (weave) {
-    case Weave::Plain: break;
-    case Weave::Stripes: Lay(colour, second, Repeat(at.y, 24) - 5.5f, soft); break;
-    case Weave::Wide: Lay(colour, second, Repeat(at.y, 76) - 19, soft); break;
+    case Weave::Plain:
+      break;
+    case Weave::Stripes:
+      Lay(colour, second, Repeat(at.y, 30) - 6.8f, soft);
+      break;
+    case Weave::Wide:
+      Lay(colour, second, Repeat(at.y, 76) - 19, soft);
+      break;
     case Weave::Checks: {
       const float lines = std::clamp(0.5f - (Repeat(at.y, 44) - 10) / (2 * soft), 0.0f, 1.0f) +
                           std::clamp(0.5f - (Repeat(at.x, 44) - 10) / (2 * soft), 0.0f, 1.0f);
@@ -96,19 +106,27 @@ Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const 
       Lay(colour, second, std::hypot(Repeat(at.x + shift, 34), at.y - row * 30) - 6, soft);
       break;
     }
-    case Weave::Denim: colour *= 1 + 0.05f * std::sin(at.y * 0.021f + 1) * std::cos(at.x * 0.03f); break;
+    case Weave::Denim:
+      colour *= 1 + 0.05f * std::sin(at.y * 0.021f + 1) * std::cos(at.x * 0.03f);
+      break;
   }
   return colour;
 }
 
 float MotifShape(Motif motif, const glm::vec2& at, float radius) {
   switch (motif) {
-    case Motif::Star: return flat::Star(at, radius);
-    case Motif::Heart: return flat::Heart(at, radius);
-    case Motif::Bolt: return flat::Bolt(at, radius);
-    case Motif::Flower: return flat::Flower(at, radius);
-    case Motif::Moon: return flat::Moon(at, radius);
-    case Motif::None: break;
+    case Motif::Star:
+      return flat::Star(at, radius);
+    case Motif::Heart:
+      return flat::Heart(at, radius);
+    case Motif::Bolt:
+      return flat::Bolt(at, radius);
+    case Motif::Flower:
+      return flat::Flower(at, radius);
+    case Motif::Moon:
+      return flat::Moon(at, radius);
+    case Motif::None:
+      break;
   }
   return 1e9f;
 }

@@ -1,4 +1,5 @@
-// What all clothes have in common: from a field and colours in space to a model, and one item for each colourway.
+// What all clothes have in common: from a field and colours in space to a model, and one item for each
+// colourway.
 #pragma once
 
 #include <functional>
@@ -24,18 +25,20 @@ struct Garment {
   std::string kind;   // folder and renderer: "top", "shoes"
   std::string style;  // as "girl_top_001"; its items add the number of their colourway
   Shape shape;
-  Field field;        // for the shadows in its folds
-  float fold = 12;    // how deep those are
+  Field field;            // for the shadows in its folds
+  float fold = 12;        // how deep those are
   bool mirrored = false;  // the shape is the left half of a pair
   // Triangles that a coat hides form a second part.
   std::function<bool(const glm::vec3&)> hidden{};
+  std::size_t hiddenFrom = ~std::size_t{0};  // and so do all points from this one on
   Weigh weigh;
   // Points from this one on hang from the waist instead.
   std::size_t hangsFrom = ~std::size_t{0};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
 };
 
-void SaveGarment(const Package& package, const Body& body, const Garment& garment, const std::vector<Colourway>& colourways);
+void SaveGarment(const Package& package, const Body& body, const Garment& garment,
+                 const std::vector<Colourway>& colourways);
 
 // The cloth's own colour at a place that lies `across` and `up` on it.
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft);

@@ -9,8 +9,8 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kHairTriangles = 3900, kTieTriangles = 130;
-constexpr int kTieRow = 232;  // of 256 rows; those above hold the hair
+constexpr std::size_t kHairTriangles = 3900, kTailTriangles = 740, kRibbonTriangles = 220;
+constexpr int kRibbonRow = 232;  // of 256 rows; those above hold the hair
 
 float Smooth(float t) {
   return Ramp(0, 1, t);
@@ -20,7 +20,10 @@ float Smooth(float t) {
 float Along(std::initializer_list<glm::vec2> line, float turn) {
   const glm::vec2* before = line.begin();
   for (const glm::vec2& next : line) {
-    if (turn <= next.x) return next.x > before->x ? glm::mix(before->y, next.y, Smooth((turn - before->x) / (next.x - before->x))) : next.y;
+    if (turn <= next.x)
+      return next.x > before->x
+                 ? glm::mix(before->y, next.y, Smooth((turn - before->x) / (next.x - before->x)))
+                 : next.y;
     before = &next;
   }
   return before->y;
@@ -28,30 +31,28 @@ float Along(std::initializer_list<glm::vec2> line, float turn) {
 
 class Hair {
  public:
-  Hair(const Body& body, const HairStyle& style) : body_(body), style_(style) {
+  Hair(const Body& body, const HairStyle& style)
+      : body_(body), style_(style), tie_(body.headCentre + glm::vec3(166, 44, -18)) {
     AddFringe();
     AddBack();
   }
 
   float operator()(const glm::vec3& p) const {
-    float hair = Shell(p);
-    for (const Lock& lock : locks_) {
-      if (glm::distance(p, lock.centre) - lock.reach > hair + 8) continue;
-      float one = 1e9f;
-      for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
-        one = std::min(one, Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]));
-      }
-      hair = Join(hair, one, 7);
-    }
+    float hair = Locks(locks_, Shell(p), p);
     for (const glm::vec4& curl : curls_) hair = Join(hair, Ball(p, curl, curl.w), 11);
     return hair;
   }
 
-  // Pigtails hang on bones of their own and move as a whole.
-  bool Hangs(const glm::vec3& p) const {
-    return style_.back == Back::Pigtails && std::abs(p.x) > TieOf(1).x - 4 && p.y < body_.headCentre.y + 110;
+  // The left pigtail hangs on a bone of its own, and so does the ribbon that ties it.
+  float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, p); }
+  float Ribbon(const glm::vec3& p) const {
+    // A ring round the tail's beginning, frilled like gathered cloth.
+    const glm::vec3 q = p - tie_ - glm::vec3(13, 9, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
+    const float along = glm::dot(q, out);
+    const glm::vec3 flat = q - out * along;
+    return std::hypot(glm::length(flat) - 28, along) - 10.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
   }
-  glm::vec3 TieOf(float side) const { return body_.headCentre + glm::vec3(side * 166, 44, -18); }
+  const glm::vec3& Tie() const { return tie_; }
 
  private:
   struct Lock {
@@ -60,6 +61,18 @@ class Hair {
     glm::vec3 centre;
     float reach;
   };
+
+  static float Locks(const std::vector<Lock>& locks, float hair, const glm::vec3& p) {
+    for (const Lock& lock : locks) {
+      if (glm::distance(p, lock.centre) - lock.reach > hair + 8) continue;
+      float one = 1e9f;
+      for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
+        one = std::min(one, Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]));
+      }
+      hair = Join(hair, one, 7);
+    }
+    return hair;
+  }
 
   // A place over the skull: degrees to the left and up, and the way above it.
   glm::vec3 On(float turn, float rise, float height) const {
@@ -71,7 +84,8 @@ class Hair {
   // A soft curve through all points.
   void AddCurve(const std::vector<glm::vec3>& points, const std::vector<float>& radii) {
     auto at = [&](int i) {
-      const std::size_t k = static_cast<std::size_t>(std::clamp<int>(i, 0, static_cast<int>(points.size()) - 1));
+      const std::size_t k =
+          static_cast<std::size_t>(std::clamp<int>(i, 0, static_cast<int>(points.size()) - 1));
       return glm::vec4(points[k], radii[k]);
     };
     std::vector<glm::vec3> way;
@@ -116,11 +130,16 @@ class Hair {
 
   float Edge(float turn) const {
     switch (style_.back) {
-      case Back::Bob: return Along({{0, 30}, {34, 20}, {52, -62}, {180, -62}}, turn);
-      case Back::Long: return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
-      case Back::Curls: return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -36}, {180, -46}}, turn);
-      case Back::Short: return Along({{0, 26}, {42, 20}, {66, -22}, {80, -12}, {100, 0}, {122, -36}, {180, -46}}, turn);
-      default: return Along({{0, 26}, {40, 18}, {64, -14}, {92, 0}, {118, -32}, {180, -42}}, turn);
+      case Back::Bob:
+        return Along({{0, 30}, {34, 20}, {52, -62}, {180, -62}}, turn);
+      case Back::Long:
+        return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
+      case Back::Curls:
+        return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -36}, {180, -46}}, turn);
+      case Back::Short:
+        return Along({{0, 26}, {42, 20}, {66, -22}, {80, -12}, {100, 0}, {122, -36}, {180, -46}}, turn);
+      default:
+        return Along({{0, 26}, {40, 18}, {64, -14}, {92, 0}, {118, -32}, {180, -42}}, turn);
     }
   }
 
@@ -133,10 +152,14 @@ class Hair {
     if (style_.back == Back::Bob) {
       // Full at the ears, turned in towards the neck.
       const glm::vec3 low = body_.headCentre + glm::vec3(0, -34, -22);
-      shell = Join(shell, Egg(p, low, {172, 118, 152}), 40);
-      const float waves = 7 * (std::abs(std::cos(glm::radians(turn) * 8.5f)) - 0.6f) * Ramp(80, 10, q.y) * Ramp(40, 70, turn);
+      shell = Join(shell, Egg(p, low, {179, 118, 154}), 40);
+      const float waves =
+          7 * (std::abs(std::cos(glm::radians(turn) * 8.5f)) - 0.6f) * Ramp(80, 10, q.y) * Ramp(40, 70, turn);
       shell = Meet(shell - waves, body_.headCentre.y - 112 - p.y, 16);
     }
+    // Long hair hides the ears.
+    if (style_.back == Back::Long)
+      shell = Join(shell, Egg(Left(p), body_.headCentre + glm::vec3(140, -34, -14), {46, 70, 70}), 24);
     return Meet(shell, under, 10);
   }
 
@@ -175,7 +198,8 @@ class Hair {
         AddCurve({On(-44, 58, -8), On(-12, 58, 8), On(18, 60, 20), On(42, 58, 22)}, {32, 28, 18, 4});
         AddCurve({On(-100, 74, -6), On(-40, 84, 12), On(80, 80, 22), On(100, 68, 20)}, {34, 30, 20, 4});
         break;
-      case Fringe::Curls: break;
+      case Fringe::Curls:
+        break;
     }
   }
 
@@ -188,24 +212,32 @@ class Hair {
           Comb({turn * 0.96f + 7, 62}, {turn, -40}, 29, 20, i % 2 == 0 ? 4 : -4, 10);
         }
         break;
-      case Back::Bob: break;
+      case Back::Bob:
+        break;
       case Back::Long:
         for (int i = 0; i < 11; ++i) {
-          const float turn = 70 + 22 * static_cast<float>(i), out = std::sin(glm::radians(turn)), back = std::cos(glm::radians(turn));
+          const float turn = 70 + 22 * static_cast<float>(i), out = std::sin(glm::radians(turn)),
+                      back = std::cos(glm::radians(turn));
           const glm::vec3 low = body_.headCentre + glm::vec3(out * 124, -150, back * 96 - 12);
           const glm::vec3 end = low + glm::vec3(out * 4, -80 - 14 * (i % 2), back * 2);
           AddCurve({On(turn, 50, -8), On(turn, 10, -10), On(turn, -30, -10), low, end}, {30, 34, 36, 32, 6});
         }
         break;
       case Back::Pigtails:
-        for (const float side : {-1.0f, 1.0f}) AddPigtail(side);
         CombToTies();
+        AddTail();
         break;
       case Back::Ponytail: {
         const glm::vec3 tie = On(180, 34, 16);
-        AddCurve({tie, tie + glm::vec3(0, 22, -44), tie + glm::vec3(8, -30, -84), tie + glm::vec3(2, -120, -78), tie + glm::vec3(-14, -190, -50)}, {20, 40, 46, 36, 5});
-        AddCurve({tie, tie + glm::vec3(24, 8, -40), tie + glm::vec3(38, -50, -66), tie + glm::vec3(30, -120, -62), tie + glm::vec3(34, -166, -44)}, {18, 32, 34, 26, 5});
-        AddCurve({tie, tie + glm::vec3(-24, 8, -40), tie + glm::vec3(-36, -50, -66), tie + glm::vec3(-34, -116, -62), tie + glm::vec3(-42, -152, -44)}, {18, 32, 34, 26, 5});
+        AddCurve({tie, tie + glm::vec3(0, 22, -44), tie + glm::vec3(8, -30, -84),
+                  tie + glm::vec3(2, -120, -78), tie + glm::vec3(-14, -190, -50)},
+                 {20, 40, 46, 36, 5});
+        AddCurve({tie, tie + glm::vec3(24, 8, -40), tie + glm::vec3(38, -50, -66),
+                  tie + glm::vec3(30, -120, -62), tie + glm::vec3(34, -166, -44)},
+                 {18, 32, 34, 26, 5});
+        AddCurve({tie, tie + glm::vec3(-24, 8, -40), tie + glm::vec3(-36, -50, -66),
+                  tie + glm::vec3(-34, -116, -62), tie + glm::vec3(-42, -152, -44)},
+                 {18, 32, 34, 26, 5});
         break;
       }
       case Back::Buns:
@@ -216,17 +248,22 @@ class Hair {
         }
         CombToTies();
         break;
-      case Back::Curls: break;
+      case Back::Curls:
+        break;
     }
   }
 
-  void AddPigtail(float side) {
-    const glm::vec3 tie = TieOf(side);
-    auto at = [&](float out, float up, float front) { return tie + glm::vec3(side * out, up, front); };
-    AddCurve({at(6, 4, 0), at(46, 32, 0), at(70, -12, 2), at(76, -94, 6), at(60, -178, 10)}, {17, 37, 42, 36, 5});
-    AddCurve({at(8, 0, 6), at(38, 12, 26), at(48, -36, 36), at(46, -104, 34), at(34, -158, 30)}, {15, 28, 31, 26, 4});
-    AddCurve({at(8, 0, -6), at(40, 14, -28), at(52, -36, -38), at(52, -106, -34), at(44, -164, -26)}, {15, 29, 32, 26, 4});
+  void AddTail() {
+    locks_.swap(tail_);
+    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
+    AddCurve({at(6, 4, 0), at(46, 32, 0), at(70, -12, 2), at(76, -94, 6), at(60, -178, 10)},
+             {17, 37, 42, 36, 5});
+    AddCurve({at(8, 0, 6), at(38, 12, 26), at(48, -36, 36), at(46, -104, 34), at(34, -158, 30)},
+             {15, 28, 31, 26, 4});
+    AddCurve({at(8, 0, -6), at(40, 14, -28), at(52, -36, -38), at(52, -106, -34), at(44, -164, -26)},
+             {15, 29, 32, 26, 4});
     AddCurve({at(8, 0, 0), at(28, -14, 2), at(30, -70, 4), at(22, -134, 8)}, {14, 25, 26, 4});
+    locks_.swap(tail_);
   }
 
   // Smooth hair drawn from the middle towards the ties.
@@ -234,7 +271,8 @@ class Hair {
     for (const float side : {-1.0f, 1.0f}) {
       for (int i = 0; i < 4; ++i) {
         const float from = 118 + 19 * static_cast<float>(i);
-        Comb({side * from, 46 - 22 * static_cast<float>(i)}, {side * (92 + 3 * static_cast<float>(i)), 18 - 3 * static_cast<float>(i)}, 27, 20, 0, 20);
+        Comb({side * from, 46 - 22 * static_cast<float>(i)},
+             {side * (92 + 3 * static_cast<float>(i)), 18 - 3 * static_cast<float>(i)}, 27, 20, 0, 20);
       }
     }
   }
@@ -244,7 +282,8 @@ class Hair {
     constexpr int kCount = 132;
     for (int i = 0; i < kCount; ++i) {
       const float high = 1 - (static_cast<float>(i) + 0.5f) * 1.62f / kCount;
-      const float rise = glm::degrees(std::asin(high)), turn = std::fmod(static_cast<float>(i) * 137.508f, 360.0f) - 180;
+      const float rise = glm::degrees(std::asin(high)),
+                  turn = std::fmod(static_cast<float>(i) * 137.508f, 360.0f) - 180;
       const float chance = std::abs(std::fmod(std::sin(static_cast<float>(i) * 12.9898f) * 43758.547f, 1.0f));
       const float size = glm::mix(22.0f, 38.0f, chance) * glm::mix(0.78f, 1.0f, Ramp(-40, 20, rise));
       // No curl hangs into the face or over an ear.
@@ -255,40 +294,24 @@ class Hair {
 
   const Body& body_;
   const HairStyle& style_;
-  std::vector<Lock> locks_;
+  glm::vec3 tie_;
+  std::vector<Lock> locks_, tail_;
   std::vector<glm::vec4> curls_;
 };
-
-Shape MakeTies(const Hair& hair) {
-  const glm::vec3 left = hair.TieOf(1);
-  const Field tie = [&](const glm::vec3& p) {
-    const glm::vec3 q = p - left - glm::vec3(13, 9, 0);
-    // A ring round the way out, frilled like a gathered ribbon.
-    const glm::vec3 out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
-    const float along = glm::dot(q, out);
-    const glm::vec3 flat = q - out * along;
-    const float turn = std::atan2(flat.z, flat.y);
-    return std::hypot(glm::length(flat) - 28, along) - 10.5f - 3 * std::sin(turn * 7);
-  };
-  Shape one = Skin(tie, {left - 55.0f, left + 55.0f}, 5.5f);
-  Simplify(one, kTieTriangles * 2, 2);
-  Shape both = one;
-  both.Add(one, {-1, 1, 1});
-  return both;
-}
 
 Picture Paint(const HairStyle& style) {
   Picture picture(128, 256);
   for (int y = 0; y < picture.height; ++y) {
     // Fine strands run down the hair: each row of the picture is a little lighter or darker.
     const float row = static_cast<float>(y);
-    const float strand = std::sin(row * 0.83f) * 0.5f + std::sin(row * 1.91f + 2) * 0.35f + std::sin(row * 0.31f + 1) * 0.4f;
+    const float strand =
+        std::sin(row * 0.83f) * 0.5f + std::sin(row * 1.91f + 2) * 0.35f + std::sin(row * 0.31f + 1) * 0.4f;
     for (int x = 0; x < picture.width; ++x) {
       const float light = (static_cast<float>(x) + 0.5f) / static_cast<float>(picture.width);
       const float tone = std::clamp(light + 0.05f * strand, 0.0f, 1.0f);
       const Colour lower = glm::mix(Hex(style.dark), Hex(style.middle), Ramp(0.05f, 0.56f, tone));
       const Colour colour = glm::mix(lower, Hex(style.light), Ramp(0.60f, 1.0f, tone));
-      picture.At(x, y) = ToPixel(glm::vec4(y < kTieRow - 4 ? colour : Shade(0.35f + 0.65f * light), 1));
+      picture.At(x, y) = ToPixel(glm::vec4(y < kRibbonRow - 4 ? colour : Shade(0.35f + 0.65f * light), 1));
     }
   }
   return picture;
@@ -299,42 +322,61 @@ Picture Paint(const HairStyle& style) {
 void MakeHair(const Package& package, const Body& body, const HairStyle& style) {
   const Hair hair(body, style);
   const Field field = [&](const glm::vec3& p) { return hair(p); };
-  const glm::vec3 low(-310, style.back == Back::Long ? -270 : -190, -260), high(310, 250, 230);
-  Shape shape = Skin(field, {body.headCentre + low, body.headCentre + high}, 6.8f);
-  shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -5; });
-  Simplify(shape, kHairTriangles, 2.2f);
+  const Field tail = [&](const glm::vec3& p) { return hair.Tail(p); };
+  const bool tied = style.back == Back::Pigtails;
 
-  auto light = [&](const glm::vec3& p, const glm::vec3& n) {
-    const float open = Openness([&](const glm::vec3& q) { return std::min(field(q), body.Head(q)); }, p, n, 7);
-    const float shine = std::exp(-std::pow((n.y - 0.56f) / 0.16f, 2.0f));
-    return std::clamp(0.04f + 0.56f * open + 0.34f * shine * open, 0.01f, 0.99f);
+  Glb::Part part;
+  Glb::Morph flat;
+  auto add = [&](const Shape& shape, const Place& place, std::string_view bone,
+                 const std::function<glm::vec3(const glm::vec3&)>& underHat) {
+    const Glb::Part piece =
+        MakePart(shape, place, [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix(bone, vertex); });
+    const std::uint32_t first = static_cast<std::uint32_t>(part.vertices.size());
+    part.vertices.insert(part.vertices.end(), piece.vertices.begin(), piece.vertices.end());
+    for (const std::uint32_t corner : piece.triangles) part.triangles.push_back(first + corner);
+    for (const glm::vec3& p : shape.points) {
+      flat.positions.push_back((underHat(p) - p) / 1000.0f);
+      flat.normals.emplace_back(0);
+    }
   };
   const Place place = [&](const glm::vec3& p, const glm::vec3& n) {
+    auto solid = [&](const glm::vec3& q) {
+      return std::min({hair(q), tied ? hair.Tail(Left(q)) : 1e9f, body.Head(q)});
+    };
+    const float open = Openness(solid, p, n, 7), shine = std::exp(-std::pow((n.y - 0.56f) / 0.16f, 2.0f));
+    const float light = std::clamp(0.04f + 0.56f * open + 0.34f * shine * open, 0.01f, 0.99f);
     const glm::vec3 q = p - body.skullCentre;
-    const float turn = std::atan2(std::abs(q.x), q.z) / glm::pi<float>();
-    return glm::vec2(light(p, n), (4 + turn * 216) / 256);
+    return glm::vec2(light, (4 + std::atan2(std::abs(q.x), q.z) / glm::pi<float>() * 216) / 256);
   };
-  const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-    body.Fix(hair.Hangs(p) ? (p.x > 0 ? "L Hair" : "R Hair") : "Head", vertex);
-  };
-  Glb::Part part = MakePart(shape, place, weigh);
-  if (style.back == Back::Pigtails) {
-    const Place tie = [&](const glm::vec3&, const glm::vec3& n) { return glm::vec2(0.75f + 0.2f * n.y, (kTieRow + 12.0f) / 256); };
-    const Glb::Part ties = MakePart(MakeTies(hair), tie, weigh);
-    const std::uint32_t first = static_cast<std::uint32_t>(part.vertices.size());
-    part.vertices.insert(part.vertices.end(), ties.vertices.begin(), ties.vertices.end());
-    for (const std::uint32_t corner : ties.triangles) part.triangles.push_back(first + corner);
-  }
 
-  Glb::Morph flat;
-  for (const Glb::Vertex& vertex : part.vertices) {
-    const glm::vec3 p = vertex.position * 1000.0f;
-    flat.positions.push_back((hair.Hangs(p) ? glm::vec3(0, -92, 0) : UnderHat(body, p) - p) / 1000.0f);
-    flat.normals.emplace_back(0);
+  const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
+  Shape head = Skin(field, {body.headCentre + low, body.headCentre + high}, 6.8f);
+  head.Remove([&](const glm::vec3& p) { return body.Head(p) < -15; });
+  Simplify(head, tied ? kHairTriangles - 2 * kTailTriangles : kHairTriangles, 2.2f);
+  add(head, place, "Head", [&](const glm::vec3& p) { return UnderHat(body, p); });
+  if (tied) {
+    Shape left =
+        Skin(tail, {hair.Tie() - glm::vec3(30, 240, 90), hair.Tie() + glm::vec3(150, 100, 90)}, 6.8f);
+    Simplify(left, kTailTriangles, 2.2f);
+    Shape ribbon = Skin([&](const glm::vec3& p) { return hair.Ribbon(p); },
+                        {hair.Tie() - 55.0f, hair.Tie() + 65.0f}, 5.5f);
+    Simplify(ribbon, kRibbonTriangles, 2);
+    const Place white = [](const glm::vec3&, const glm::vec3& n) {
+      return glm::vec2(0.75f + 0.2f * n.y, (kRibbonRow + 12.0f) / 256);
+    };
+    for (const float side : {1.0f, -1.0f}) {
+      const char* bone = side > 0 ? "L Hair" : "R Hair";
+      auto lower = [](const glm::vec3& p) { return p - glm::vec3(0, 92, 0); };
+      Shape ownTail = left, ownRibbon = ribbon;
+      if (side < 0) ownTail = Mirrored(left), ownRibbon = Mirrored(ribbon);
+      add(ownTail, place, bone, lower);
+      add(ownRibbon, white, bone, lower);
+    }
   }
   part.morphs = {std::move(flat)};
 
-  const std::string name = style.id, path = std::string("characters/") + (body.Kind() == Doll::Girl ? "girl" : "boy") + "/hair/" + name;
+  const std::string path =
+      std::string("characters/") + (body.Kind() == Doll::Girl ? "girl" : "boy") + "/hair/" + style.id;
   package.Save(path, Paint(style));
   package.Save(path, Material{.texture = path});
   Model model(body);

@@ -1,4 +1,5 @@
-// Hairstyles: a shell over the skull, locks that run along it, and what hangs from it. A style is one row of choices.
+// Hairstyles: a shell over the skull, locks that run along it, and what hangs from it. A style is one row of
+// choices.
 #pragma once
 
 #include <cstdint>

@@ -22,17 +22,18 @@ class Hat {
         return Join(cap, Egg(q, {0, radii.y + 3, 0}, {13, 8, 13}), 3);
       }
       case HatShape::Knitted: {
-        float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 12, 0)) , kEdge - 8 - q.y, 6);
+        float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 12, 0)), kEdge - 8 - q.y, 6);
         const float skull = Egg({q.x, kEdge, q.z}, {0, 0, 0}, radii);
         hat = Join(hat, Meet(std::abs(skull - 3) - 9, std::abs(q.y - kEdge - 10) - 23, 9), 4);
-        const glm::vec3 top(0, radii.y + 36, 0), wool = q - top;
-        const float tufts = 2.6f * std::sin(wool.x * 0.32f) * std::sin(wool.y * 0.32f) * std::sin(wool.z * 0.32f + 1);
-        return std::min(hat, Ball(q, top, 36) - tufts);
+        return std::min(hat, Ball(q, {0, radii.y + 40, 0}, 38));
       }
       case HatShape::Brim: {
         float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 4, 0)), kEdge - q.y, 6);
         const float far = Egg({q.x, 0, q.z}, {0, 0, 0}, {radii.x, radii.x, radii.z});
-        return Join(hat, Meet(std::abs(q.y - kEdge - 2 + 0.45f * std::max(far, 0.0f)) - 6, std::max(far - 62, -far - 14), 6), 8);
+        return Join(hat,
+                    Meet(std::abs(q.y - kEdge - 2 + 0.45f * std::max(far, 0.0f)) - 6,
+                         std::max(far - 62, -far - 14), 6),
+                    8);
       }
     }
     return 1e9f;
@@ -46,14 +47,18 @@ class Hat {
     Colour colour = WeaveColour(style_.weave, main, second, {turn * 160, q.y - kEdge}, soft);
     if (style_.shape == HatShape::Cap) {
       // Six panels.
-      const float seam = std::abs(turn - glm::radians(60.0f) * std::round(turn / glm::radians(60.0f))) * std::hypot(q.x, q.z);
+      const float seam = std::abs(turn - glm::radians(60.0f) * std::round(turn / glm::radians(60.0f))) *
+                         std::hypot(q.x, q.z);
       colour *= 1 - 0.14f * std::clamp(1.5f - seam / 1.5f, 0.0f, 1.0f);
       if (out > 5 && q.z > 60 && q.y < 90) colour = second;
     }
     if (style_.shape == HatShape::Knitted) {
       colour *= 0.93f + 0.07f * std::cos(turn * 32) * Ramp(150, 110, q.y);
       Lay(colour, trim, q.y - kEdge - 34, soft);
-      if (q.y > body_.skullRadii.y + 32) colour = second;
+      if (q.y > body_.skullRadii.y + 33) {  // wool
+        colour =
+            second * (0.95f + 0.09f * std::sin(q.x * 0.5f) * std::sin(q.y * 0.5f) * std::sin(q.z * 0.5f + 1));
+      }
     }
     if (style_.shape == HatShape::Brim) Lay(colour, trim, std::abs(q.y - kEdge - 18) - 8, soft);
     if (style_.motif != Motif::None && q.z > 0 && out < 6) {
@@ -78,7 +83,9 @@ void MakeHat(const Package& package, const Body& body, const HatStyle& style) {
   garment.kind = "hat";
   garment.style = style.id;
   garment.field = [&](const glm::vec3& p) { return hat(p); };
-  garment.shape = Skin(garment.field, {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
+  garment.shape =
+      Skin(garment.field,
+           {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Skull(p) < 6; });
   Simplify(garment.shape, kHatTriangles, 1.6f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };

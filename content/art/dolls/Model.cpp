@@ -85,8 +85,10 @@ void Package::SaveTemplate(const std::string& path, const std::string& modelPath
                            const std::vector<std::vector<std::string>>& materials, bool animated) const {
   std::vector<std::string> children;
   for (std::size_t i = 0; i < model.renderers_.size(); ++i) {
-    children.push_back(fmt::format("    {{ \"name\": \"{}\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": [\"{}\"] }} }} ] }}",
-                                   model.renderers_[i].name, fmt::join(materials[i], "\", \"")));
+    children.push_back(
+        fmt::format("    {{ \"name\": \"{}\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
+                    "[\"{}\"] }} }} ] }}",
+                    model.renderers_[i].name, fmt::join(materials[i], "\", \"")));
   }
   std::string text = fmt::format("{{ \"extends\": \"{}\"", modelPath);
   text += fmt::format(",\n  \"name\": \"{}\"", path.substr(path.rfind('/') + 1));

@@ -1,5 +1,5 @@
-// What the dolls' program writes: models that ride on a doll's bones, their textures and materials, and the templates
-// by which the game loads them.
+// What the dolls' program writes: models that ride on a doll's bones, their textures and materials, and the
+// templates by which the game loads them.
 #pragma once
 
 #include <filesystem>
@@ -20,8 +20,8 @@ namespace art {
 struct Material {
   std::string shader = "Character";
   glm::vec4 colour{0.5f, 0.5f, 0.5f, 1};  // the shader doubles it
-  std::string texture{};                   // resource path
-  std::string layer1{}, layer2{};          // further textures of the face
+  std::string texture{};                  // resource path
+  std::string layer1{}, layer2{};         // further textures of the face
   int queue = -1;
 };
 
@@ -50,7 +50,8 @@ class Model {
 };
 
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;
-using Place = std::function<glm::vec2(const glm::vec3& point, const glm::vec3& normal)>;  // in the texture, from its upper left
+using Place = std::function<glm::vec2(const glm::vec3& point,
+                                      const glm::vec3& normal)>;  // in the texture, from its upper left
 
 Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh);
 
@@ -61,15 +62,17 @@ class Package {
   void Save(const std::string& path, const Picture& picture) const;
   void Save(const std::string& path, const Material& material) const;
   void Save(const std::string& modelPath, const Model& model) const;
-  // Writes the model as "<path>_model", and the template that gives it its materials. `animated` puts an animator on the
-  // template's root.
+  // Writes the model as "<path>_model", and the template that gives it its materials. `animated` puts an
+  // animator on the template's root.
   void SaveWithTemplate(const std::string& path, const Model& model, bool animated = false) const;
   // A template that shows a saved model with other materials, one list for each renderer.
   void SaveTemplate(const std::string& path, const std::string& modelPath, const Model& model,
                     const std::vector<std::vector<std::string>>& materials, bool animated = false) const;
 
  private:
-  std::filesystem::path File(const std::string& path, const char* ending) const { return folder_ / "resources" / (path + ending); }
+  std::filesystem::path File(const std::string& path, const char* ending) const {
+    return folder_ / "resources" / (path + ending);
+  }
 
   std::filesystem::path folder_;
 };

@@ -42,7 +42,8 @@ float Box(const glm::vec2& p, const glm::vec2& half, float round) {
 float Star(const glm::vec2& p, float radius) {
   std::vector<glm::vec2> corners;
   for (int i = 0; i < 10; ++i) {
-    const float turn = static_cast<float>(i) * std::numbers::pi_v<float> / 5, size = i % 2 == 0 ? 0.9f : 0.46f;
+    const float turn = static_cast<float>(i) * std::numbers::pi_v<float> / 5,
+                size = i % 2 == 0 ? 0.9f : 0.46f;
     corners.push_back(glm::vec2(std::sin(turn), std::cos(turn)) * radius * size);
   }
   return Polygon(p, corners) - radius * 0.1f;
@@ -58,8 +59,8 @@ float Heart(const glm::vec2& p, float radius) {
 }
 
 float Bolt(const glm::vec2& p, float radius) {
-  static const std::vector<glm::vec2> kCorners = {{0.22f, 1}, {-0.42f, -0.12f}, {-0.06f, -0.08f},
-                                                  {-0.24f, -1}, {0.44f, 0.2f}, {0.08f, 0.16f}};
+  static const std::vector<glm::vec2> kCorners = {{0.22f, 1},   {-0.42f, -0.12f}, {-0.06f, -0.08f},
+                                                  {-0.24f, -1}, {0.44f, 0.2f},    {0.08f, 0.16f}};
   return Polygon(p / radius, kCorners) * radius - radius * 0.04f;
 }
 
@@ -78,7 +79,9 @@ float Moon(const glm::vec2& p, float radius) {
 
 Stroke::Stroke(const std::vector<glm::vec3>& points) {
   // A smooth curve that passes through every point.
-  auto at = [&](int i) { return points[static_cast<std::size_t>(std::clamp<int>(i, 0, static_cast<int>(points.size()) - 1))]; };
+  auto at = [&](int i) {
+    return points[static_cast<std::size_t>(std::clamp<int>(i, 0, static_cast<int>(points.size()) - 1))];
+  };
   constexpr int kSteps = 8;
   for (int i = 0; i + 1 < static_cast<int>(points.size()); ++i) {
     const glm::vec3 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
@@ -104,7 +107,9 @@ float Stroke::operator()(const glm::vec2& p) const {
 }  // namespace flat
 
 Canvas::Canvas(int width, int height, float unitsAcross)
-    : width_(width), height_(height), unit_(static_cast<float>(width) / unitsAcross),
+    : width_(width),
+      height_(height),
+      unit_(static_cast<float>(width) / unitsAcross),
       pixels_(static_cast<std::size_t>(width) * height, glm::vec4(0)) {
   high_ = glm::vec2(width, height) / (2 * unit_), low_ = -high_, middle_ = {0, 0};
 }
@@ -122,7 +127,10 @@ void Canvas::Fill(const Shape& shape, const Tint& tint, float soft) {
   const int bottom = std::min(height_, static_cast<int>(std::ceil(centre.y - low_.y * unit_)));
   for (int y = top; y < bottom; ++y) {
     for (int x = left; x < right; ++x) {
-      const glm::vec2 p = glm::vec2(static_cast<float>(x) + 0.5f - centre.x, centre.y - static_cast<float>(y) - 0.5f) / unit_ - middle_;
+      const glm::vec2 p =
+          glm::vec2(static_cast<float>(x) + 0.5f - centre.x, centre.y - static_cast<float>(y) - 0.5f) /
+              unit_ -
+          middle_;
       const float cover = std::clamp(0.5f - shape(p) / (2 * edge), 0.0f, 1.0f);
       if (cover <= 0) continue;
       const glm::vec4 paint = tint(p);
@@ -167,8 +175,8 @@ Picture Canvas::Finish() const {
 
 Pixel ToPixel(const glm::vec4& colour) {
   const glm::vec4 bytes = glm::round(glm::clamp(colour, 0.0f, 1.0f) * 255.0f);
-  return {static_cast<std::uint8_t>(bytes.r), static_cast<std::uint8_t>(bytes.g), static_cast<std::uint8_t>(bytes.b),
-          static_cast<std::uint8_t>(bytes.a)};
+  return {static_cast<std::uint8_t>(bytes.r), static_cast<std::uint8_t>(bytes.g),
+          static_cast<std::uint8_t>(bytes.b), static_cast<std::uint8_t>(bytes.a)};
 }
 
 }  // namespace art

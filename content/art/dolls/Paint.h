@@ -1,5 +1,5 @@
-// Colours and small flat shapes from which faces and prints are painted. Flat shapes are distance fields too: negative
-// inside, in whatever length the caller counts.
+// Colours and small flat shapes from which faces and prints are painted. Flat shapes are distance fields too:
+// negative inside, in whatever length the caller counts.
 #pragma once
 
 #include <algorithm>
@@ -68,7 +68,8 @@ class Canvas {
   using Shape = std::function<float(const glm::vec2&)>;
   using Tint = std::function<glm::vec4(const glm::vec2&)>;  // colour and opacity at a place
 
-  void Fill(const Shape& shape, const Tint& tint, float soft = 0);  // soft: half the width of the edge in units
+  void Fill(const Shape& shape, const Tint& tint,
+            float soft = 0);  // soft: half the width of the edge in units
   void Fill(const Shape& shape, const Colour& colour, float opacity = 1, float soft = 0);
   // Works on a part of the picture until the next call; the part's middle is (0, 0) then.
   void Within(const glm::vec2& low, const glm::vec2& high);

@@ -80,6 +80,23 @@ void DropUnused(Shape& shape) {
   shape.normals = std::move(kept.normals);
 }
 
+// In a crease the field's slope belongs to one of its walls. A large triangle that ends there would look
+// dented, so such points take the mean of the triangles around them.
+void MendNormals(Shape& shape) {
+  std::vector<glm::vec3> means(shape.points.size(), glm::vec3(0));
+  for (std::size_t i = 0; i < shape.triangles.size(); i += 3) {
+    const std::uint32_t* corner = &shape.triangles[i];
+    const glm::vec3 &a = shape.points[corner[0]], &b = shape.points[corner[1]], &c = shape.points[corner[2]];
+    const glm::vec3 normal = glm::cross(b - a, c - a);
+    for (int k = 0; k < 3; ++k) means[corner[k]] += normal;
+  }
+  for (std::size_t i = 0; i < means.size(); ++i) {
+    const glm::vec3 mean = means[i] / std::max(glm::length(means[i]), 1e-6f);
+    const float same = Ramp(0.35f, 0.85f, glm::dot(mean, shape.normals[i]));
+    shape.normals[i] = glm::normalize(glm::mix(mean, shape.normals[i], same) + glm::vec3(0, 1e-6f, 0));
+  }
+}
+
 }  // namespace
 
 glm::vec3 Shape::Middle(std::size_t triangle) const {
@@ -94,12 +111,12 @@ void Shape::Add(const Shape& other) {
   for (const std::uint32_t corner : other.triangles) triangles.push_back(first + corner);
 }
 
-void Shape::Add(const Shape& other, const glm::vec3& mirror) {
-  Shape turned = other;
-  for (glm::vec3& point : turned.points) point *= mirror;
-  for (glm::vec3& normal : turned.normals) normal *= mirror;
-  for (std::size_t i = 0; i < turned.triangles.size(); i += 3) std::swap(turned.triangles[i], turned.triangles[i + 1]);
-  Add(turned);
+Shape Mirrored(Shape shape) {
+  for (glm::vec3& point : shape.points) point.x = -point.x;
+  for (glm::vec3& normal : shape.normals) normal.x = -normal.x;
+  for (std::size_t i = 0; i < shape.triangles.size(); i += 3)
+    std::swap(shape.triangles[i], shape.triangles[i + 1]);
+  return shape;
 }
 
 void Shape::Remove(const std::function<bool(const glm::vec3&)>& test) {
@@ -168,7 +185,9 @@ Shape Skin(const Field& field, const Box& box, float cell) {
           std::array<std::uint32_t, 4> quad = {cells[grid.Index(at)], cells[grid.Index(at - u)],
                                                cells[grid.Index(at - u - v)], cells[grid.Index(at - v)]};
           if (!inside) std::swap(quad[1], quad[3]);
-          auto gap = [&](int a, int b) { return glm::distance(shape.points[quad[a]], shape.points[quad[b]]); };
+          auto gap = [&](int a, int b) {
+            return glm::distance(shape.points[quad[a]], shape.points[quad[b]]);
+          };
           const int turn = gap(0, 2) <= gap(1, 3) ? 0 : 1;  // along the shorter diagonal
           for (const int corner : {0, 1, 2, 0, 2, 3}) shape.triangles.push_back(quad[(corner + turn) % 4]);
         }
@@ -187,16 +206,19 @@ void Simplify(Shape& shape, std::size_t triangles, float error) {
   const float scale = meshopt_simplifyScale(points, shape.points.size(), sizeof(glm::vec3));
   std::vector<std::uint32_t> kept(shape.triangles.size());
   kept.resize(meshopt_simplify(kept.data(), shape.triangles.data(), shape.triangles.size(), points,
-                               shape.points.size(), sizeof(glm::vec3), triangles * 3, error / scale, 0, nullptr));
+                               shape.points.size(), sizeof(glm::vec3), triangles * 3, error / scale, 0,
+                               nullptr));
   shape.triangles = std::move(kept);
   DropUnused(shape);
+  MendNormals(shape);
 }
 
 void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm::vec3& normal, float reach) {
   std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> cuts;
   auto cut = [&](std::uint32_t a, std::uint32_t b) {
     if (a > b) std::swap(a, b);
-    const float from = glm::dot(shape.points[a] - point, normal), to = glm::dot(shape.points[b] - point, normal);
+    const float from = glm::dot(shape.points[a] - point, normal),
+                to = glm::dot(shape.points[b] - point, normal);
     constexpr float kClose = 4;  // no slivers
     if (from * to >= 0 || std::abs(from) < kClose || std::abs(to) < kClose) return kNone;
     const auto [known, added] = cuts.try_emplace({a, b}, kNone);
@@ -211,12 +233,16 @@ void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm
   };
 
   std::vector<std::uint32_t> triangles;
-  auto add = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) { triangles.insert(triangles.end(), {a, b, c}); };
+  auto add = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+    triangles.insert(triangles.end(), {a, b, c});
+  };
   for (std::size_t i = 0; i < shape.triangles.size(); i += 3) {
-    std::array<std::uint32_t, 3> corner = {shape.triangles[i], shape.triangles[i + 1], shape.triangles[i + 2]};
+    std::array<std::uint32_t, 3> corner = {shape.triangles[i], shape.triangles[i + 1],
+                                           shape.triangles[i + 2]};
     std::array<std::uint32_t, 3> middle;
     for (int k = 0; k < 3; ++k) middle[k] = cut(corner[k], corner[(k + 1) % 3]);
-    const int count = static_cast<int>(std::count_if(middle.begin(), middle.end(), [](auto m) { return m != kNone; }));
+    const int count =
+        static_cast<int>(std::count_if(middle.begin(), middle.end(), [](auto m) { return m != kNone; }));
     if (count == 0) {
       add(corner[0], corner[1], corner[2]);
       continue;

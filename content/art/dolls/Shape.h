@@ -18,10 +18,11 @@ struct Shape {
   std::size_t Count() const { return triangles.size() / 3; }
   glm::vec3 Middle(std::size_t triangle) const;
   void Add(const Shape& other);
-  void Add(const Shape& other, const glm::vec3& mirror);  // turned over by a mirror such as (-1, 1, 1)
   // Leaves out triangles whose middle passes the test, and points that nobody uses then.
   void Remove(const std::function<bool(const glm::vec3&)>& test);
 };
+
+Shape Mirrored(Shape shape);  // the left side becomes the right one
 
 struct Box {
   glm::vec3 low, high;
@@ -33,10 +34,12 @@ glm::vec3 Slope(const Field& field, const glm::vec3& point, float step = 0.5f);
 // The surface inside the box. Features much thinner than a cell get lost.
 Shape Skin(const Field& field, const Box& box, float cell);
 
-// Leaves out what changes the surface least until `triangles` are left, but never moves it by more than `error`.
+// Leaves out what changes the surface least until `triangles` are left, but never moves it by more than
+// `error`.
 void Simplify(Shape& shape, std::size_t triangles, float error = 3);
 
-// Cuts triangles near `point` along a plane, so that the surface can bend there. New points lie on the field's surface.
+// Cuts triangles near `point` along a plane, so that the surface can bend there. New points lie on the
+// field's surface.
 void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm::vec3& normal, float reach);
 
 // How much light reaches a point of the surface, 0.. 1, judged by what stands around it.

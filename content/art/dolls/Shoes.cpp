@@ -7,7 +7,8 @@ constexpr std::size_t kShoeTriangles = 860;
 
 class Shoe {
  public:
-  Shoe(const Body& body, const ShoeStyle& style) : body_(body), style_(style) {
+  Shoe(const Body& body, const ShoeStyle& style)
+      : body_(body), style_(style), laces_(style.laces && style.collar <= 90) {
     const glm::vec3 way = body.toe - body.ankle;
     front_ = glm::normalize(glm::vec3(way.x, 0, way.z));
     start_ = glm::vec3(body.ankle.x + 1, 0, body.ankle.z);
@@ -18,12 +19,18 @@ class Shoe {
   float Upper(const glm::vec3& p) const {
     const glm::vec3 q = Own(p);
     float upper = Join(Egg(q, {2, 28, 60}, {38, 33, 45}), Egg(q, {0, 32, -10}, {32, 40, 35}), 26);
-    upper = Join(upper, Cone(q, {0, style_.collar - 14, -2}, {1, 40, 46}, 29, 27), 18);
+    upper = Join(upper, Cone(q, {0, std::min(style_.collar, 90.0f) - 14, -2}, {1, 40, 46}, 29, 27), 18);
     upper = Meet(upper, q.y - style_.collar - 0.14f * q.z, 6);
+    // High boots follow the leg.
+    if (style_.collar > 90)
+      upper = Join(upper, Meet(body_.Leg(p) - 8, std::max(q.y - style_.collar, 50 - q.y), 5), 12);
     // A padded edge round the ankle, and a tongue.
-    const glm::vec3 edge = Tilt(q - glm::vec3(0, style_.collar - 5, -2), -8);
-    upper = Join(upper, Ring(edge, {28, 30}, 7.5f), 5);
-    if (style_.laces) upper = Join(upper, Cone(q, {0, 62, 34}, {0, style_.collar + 9, 27}, 9, 8), 7);
+    if (style_.collar > 90) {
+      upper = Join(upper, std::hypot(q.y - style_.collar + 5, body_.Leg(p) - 7) - 7, 4);
+    } else {
+      upper = Join(upper, Ring(Tilt(q - glm::vec3(0, style_.collar - 5, -2), -8), {28, 30}, 7.5f), 5);
+    }
+    if (laces_) upper = Join(upper, Cone(q, {0, 62, 34}, {0, style_.collar + 9, 27}, 9, 8), 7);
     upper = Meet(upper, 5 - q.y, 4);
     return Join(upper, Sole(q), 2.5f);
   }
@@ -40,7 +47,7 @@ class Shoe {
     Colour colour = main;
     const float height = q.y - style_.sole;
     const float instep = std::abs(q.x - 1);
-    if (style_.laces && spot.normal.y > 0.1f) {
+    if (laces_ && spot.normal.y > 0.1f) {
       const float tongue = std::max(instep - 13, std::abs(q.z - 40) - 24);
       Lay(colour, main * 0.84f, tongue, soft);
       for (const float z : {24.0f, 37.0f, 50.0f}) {
@@ -50,7 +57,8 @@ class Shoe {
     }
     // Two bands at the side.
     for (const float z : {-2.0f, 13.0f}) {
-      const float band = std::max({std::abs(q.z - z + 0.55f * (height - 20)) - 3.6f, height - 44, 15 - instep});
+      const float band =
+          std::max({std::abs(q.z - z + 0.55f * (height - 20)) - 3.6f, height - 44, 15 - instep});
       Lay(colour, trim, band, soft);
     }
     if (style_.toeCap) Lay(colour, Hex(colours.second), 70 - q.z - 0.10f * q.y, soft);
@@ -81,6 +89,7 @@ class Shoe {
 
   const Body& body_;
   const ShoeStyle& style_;
+  bool laces_;  // high boots have none
   glm::vec3 front_, start_;
 };
 
@@ -95,17 +104,21 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.fold = 7;
   garment.field = [&](const glm::vec3& p) { return shoe(p); };
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, 5.8f);
-  garment.shape.Remove([&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
+  garment.shape.Remove(
+      [&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
   Simplify(garment.shape, kShoeTriangles, 1.3f);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
     if (shoe.IsSock(p)) return body.Weigh(p, vertex);
     // Only the toes bend; a sole stays as it is.
     const std::string side = p.x > 0 ? "L " : "R ";
     const float toes = Ramp(-20, 20, p.z - (body.toe.z - 12));
-    vertex.joints = {static_cast<std::uint8_t>(body.Bones().Find(side + "Foot")), static_cast<std::uint8_t>(body.Bones().Find(side + "Toe0")), 0, 0};
+    vertex.joints = {static_cast<std::uint8_t>(body.Bones().Find(side + "Foot")),
+                     static_cast<std::uint8_t>(body.Bones().Find(side + "Toe0")), 0, 0};
     vertex.weights = {1 - toes, toes, 0, 0};
   };
-  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return shoe.Paint(spot, colours); };
+  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
+    return shoe.Paint(spot, colours);
+  };
   SaveGarment(package, body, garment, style.colours);
 }
 

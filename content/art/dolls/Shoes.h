@@ -9,8 +9,8 @@ namespace art {
 
 struct ShoeStyle {
   const char* id;
-  float collar = 84;   // height of the shoe's upper edge
-  float sock = 148;    // height of the sock's
+  float collar = 84;  // height of the shoe's upper edge
+  float sock = 148;   // height of the sock's
   float sole = 22;
   bool toeCap = true;
   bool laces = true;

@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kTopTriangles = 1750, kCoatTriangles = 2200;
+constexpr std::size_t kTopTriangles = 1750, kCoatTriangles = 2200, kHoodTriangles = 460;
 
 class Top {
  public:
@@ -13,38 +13,41 @@ class Top {
     chest_ = body.Joint("Spine1").y + 28;
     hem_ = body.Joint("Pelvis").y - style.hem;
     neck_ = body.Joint("Neck") + glm::vec3(0, 14, 0);
-    neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.neck == Neckline::Wide ? 16 : 0) + (style.open > 0 ? 10 : 0);
+    neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.neck == Neckline::Wide ? 16 : 0) +
+                  (style.open > 0 ? 10 : 0);
     sleeveEnd_ = style.sleeve * body.armLength + (style.sleeve > 0.9f ? -8 : 0);
-    hips_ = (body.Kind() == Doll::Girl ? glm::vec2(85, 65) : glm::vec2(84, 65)) + style.fit + 1.0f;
+    hips_ = (body.Kind() == Doll::Girl ? glm::vec2(88, 67) : glm::vec2(84, 65)) + style.fit + 1.0f;
     half_ = (body.Kind() == Doll::Girl ? glm::vec2(78, 58) : glm::vec2(90, 62)) + style.fit + 1.0f;
   }
 
   float operator()(const glm::vec3& p) const {
     const float surface = Surface(p);
     float top = surface;
-    // Hoods and rolled collars close round the neck.
-    if (style_.neck != Neckline::Roll && (style_.neck != Neckline::Hood || style_.open > 0)) top = Meet(top, -Throat(p), 5);
+    // What has a hood or a rolled collar closes round the neck.
+    if (style_.neck != Neckline::Roll && style_.neck != Neckline::Hood) top = Meet(top, -Throat(p), 5);
     top = Meet(top, hem_ - p.y, 7);
     // Edges are rolled or bound: a thin ring runs where they lie.
-    if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide) {
-      top = Join(top, std::hypot(Throat(p) - 3, surface + 3) - 6.5f, 3);
+    if (style_.neck != Neckline::Roll && style_.neck != Neckline::Hood) {
+      const float thick = style_.neck == Neckline::Collar ? 10.5f : 6.5f;
+      top = Join(top, std::hypot(Throat(p) - thick / 2, surface + 3) - thick, 3);
     }
     if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
     if (style_.open > 0) top = Meet(top, -Opening(p), 7);
     if (style_.neck == Neckline::Roll) top = Join(top, Roll(p), 8);
-    if (style_.neck == Neckline::Hood) top = Join(top, Hood(p), 18);
-    if (style_.neck == Neckline::Collar) top = Join(top, Collar(p, surface), 2);
     return top;
   }
 
   Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
     const glm::vec3& p = spot.point;
     // The seam of the sleeve runs up to the collar.
-    const float soft = spot.soft, arm = body_.ArmSide(p) + 13 + 12 * Ramp(neck_.y - 50, neck_.y - 6, p.y), along = body_.AlongArm(p);
+    const float soft = spot.soft, arm = body_.ArmSide(p) + 13 + 12 * Ramp(neck_.y - 50, neck_.y - 6, p.y),
+                along = body_.AlongArm(p);
     const bool bare = p.z < 0;
     const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
     const bool patterned = style_.weave == Weave::Stripes || style_.weave == Weave::Wide;
-    Colour colour = WeaveColour(style_.weave, main, patterned ? trim : second, {p.x, p.y - hem_ - 4}, soft);
+    Colour colour = WeaveColour(style_.weave, main, patterned ? trim : second,
+                                {std::atan2(p.x, p.z) * 84, p.y - hem_ - 4}, soft);
+    if (style_.neck == Neckline::Roll) Lay(colour, main, neck_.y - 22 - p.y, soft);
 
     if (style_.motif != Motif::None && !bare && style_.open == 0) {
       const float shape = MotifShape(style_.motif, {p.x, p.y - chest_ + 24}, 33);
@@ -73,7 +76,9 @@ class Top {
       const float end = sleeveEnd_ - along;
       if (style_.bands) {
         const Colour band[] = {Hex(colours.print), Colour(1, 0.98f, 0.94f), Hex(0x8FE3C4)};
-        for (int i = 0; i < 3; ++i) Lay(sleeve, band[i], std::abs(along - 0.42f * body_.armLength - 13 * static_cast<float>(i)) - 6.5f, soft);
+        for (int i = 0; i < 3; ++i)
+          Lay(sleeve, band[i], std::abs(along - 0.42f * body_.armLength - 13 * static_cast<float>(i)) - 6.5f,
+              soft);
       }
       if (style_.ribbed) {
         Lay(sleeve, trim, end - 21, soft);
@@ -83,12 +88,11 @@ class Top {
         Lay(sleeve, trim, end - 10, soft);
       }
       if (style_.padding == 0) Lay(colour, sleeve, -arm, soft);
-      colour *= 1 - 0.14f * std::clamp(1.4f - std::abs(arm) / 1.6f, 0.0f, 1.0f);
     }
 
-    if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide) {
+    if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide)
       Lay(colour, trim, Throat(p) - 11, soft);
-    }
+    if (style_.neck == Neckline::Collar) Lay(colour, main * 0.93f, Throat(p) - 17, soft);
     if (style_.ribbed) {
       const float band = p.y - hem_ - 20;
       Lay(colour, trim, std::max(band, arm), soft);
@@ -98,11 +102,19 @@ class Top {
     return colour;
   }
 
-  // The sleeves take in the side below the arm, so that nothing of them shows through a coat. A hood that hangs down
-  // goes with them.
-  bool UnderCoat(const glm::vec3& p) const {
-    return body_.ArmSide(p) > -10 || (style_.neck == Neckline::Hood && p.z < -64 && p.y > neck_.y - 100);
+  float Hood(const glm::vec3& p) const {
+    // It lies folded round the neck and hangs down at the back.
+    const glm::vec3 q = Tilt(p - (neck_ + glm::vec3(0, -10, -5)), -9);
+    const float thick = 14 + 6 * Ramp(30, -50, q.z);
+    const float fold = Ring(q, {52, 50}, thick);
+    const float out = style_.fit - 13;
+    const float bag = Egg(p, neck_ + glm::vec3(0, -40, -74 - out), {52, 44, 25});
+    const float hollow = Egg(p, neck_ + glm::vec3(0, 2, -62 - out), {30, 26, 15});
+    return Meet(Join(fold, bag, 22), -hollow, 8);
   }
+
+  // The sleeves take in the side below the arm, so that nothing of them shows through a coat.
+  bool UnderCoat(const glm::vec3& p) const { return body_.ArmSide(p) > -10; }
   float Hem() const { return hem_; }
 
  private:
@@ -118,7 +130,8 @@ class Top {
     float fit = style_.fit;
     if (style_.padding > 0) fit += Puff(p.y);
     const float low = std::clamp((chest_ - p.y) / (chest_ - hem_), 0.0f, 1.0f);
-    const glm::vec2 half = glm::mix(half_, glm::max(half_, hips_), low) + style_.flare * low + (style_.padding > 0 ? Puff(p.y) : 0);
+    const glm::vec2 half = glm::mix(half_, glm::max(half_, hips_), low) + style_.flare * low +
+                           (style_.padding > 0 ? Puff(p.y) : 0);
     // Cloth falls straight from the chest.
     const float fall = Meet(flat::Oval({p.x, p.z}, half), p.y - chest_ - 12, 24);
     float surface = Join(body_.Torso(p) - fit, fall, 14);
@@ -141,32 +154,11 @@ class Top {
 
   // Negative where the front stands open.
   float Opening(const glm::vec3& p) const { return std::max(std::abs(p.x) - Gap(p.y), -p.z); }
-  float Gap(float y) const { return std::max(style_.open, 5.0f) * (1 + 0.5f * Ramp(chest_ - 10, neck_.y - 20, y)); }
-
-  float Hood(const glm::vec3& p) const {
-    // It lies folded round the neck and hangs down at the back.
-    const glm::vec3 q = Tilt(p - (neck_ + glm::vec3(0, -6, -6)), 5);
-    const float thick = 12 + 8 * Ramp(30, -50, q.z) + (style_.open > 0 ? 3 : 0);
-    const float fold = Ring(q, glm::vec2(54, 50) + (style_.open > 0 ? 10.0f : 0.0f), thick);
-    const float out = style_.fit - 13;
-    const float bag = Egg(p, neck_ + glm::vec3(0, -40, -74 - out), {52, 44, 25});
-    const float hollow = Egg(p, neck_ + glm::vec3(0, 2, -62 - out), {30, 26, 15});
-    float hood = Meet(Join(fold, bag, 22), -hollow, 8);
-    if (style_.open > 0) hood = Meet(hood, -std::max(std::abs(p.x) - style_.open * 1.2f, -p.z), 7);
-    return hood;
+  float Gap(float y) const {
+    return std::max(style_.open, 5.0f) * (1 + 0.5f * Ramp(chest_ - 10, neck_.y - 20, y));
   }
 
-  float Roll(const glm::vec3& p) const {
-    return Ring(p - (neck_ + glm::vec3(0, 2, -8)), {39, 39}, 13);
-  }
-
-  // A turned-down collar lies on the shoulders and ends in two points in front.
-  float Collar(const glm::vec3& p, float surface) const {
-    const float wide = 20 + 16 * Ramp(20, 60, p.z);
-    const float band = std::max(Throat(p) - wide, -Throat(p));
-    const float gap = std::max(std::abs(p.x) - Gap(p.y) - 2, -p.z);
-    return Meet(Meet(surface - 7, band, 6), -gap, 5);
-  }
+  float Roll(const glm::vec3& p) const { return Ring(p - (neck_ + glm::vec3(0, 0, -8)), {41, 41}, 15); }
 
   void PaintFront(const Atlas::Spot& spot, const Colourway& colours, Colour& colour) const {
     const glm::vec3& p = spot.point;
@@ -220,21 +212,37 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
 
   const float sides = 0.55f * body.armLength * style.sleeve / 0.6f + 150;
   Shape& shape = garment.shape;
-  shape = Skin(garment.field, {{-std::min(sides, 420.0f), top.Hem() - 20, -170}, {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}}, 6.6f);
-  const float covered = coat ? 6 : -3;
-  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < covered; });
-  Simplify(shape, coat ? kCoatTriangles : kTopTriangles);
+  shape = Skin(garment.field,
+               {{-std::min(sides, 420.0f), top.Hem() - 20, -170},
+                {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}},
+               6.6f);
+  // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist.
+  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < (coat && body.ArmSide(p) < 40 ? 6 : -3); });
+  Simplify(shape,
+           coat ? kCoatTriangles : kTopTriangles - (style.neck == Neckline::Hood ? kHoodTriangles : 0));
   if (style.sleeve > 0.6f) {
     for (const float side : {-1.0f, 1.0f}) {
       const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
-      for (const float step : {-16.0f, 0.0f, 16.0f}) CutRing(shape, garment.field, body.elbow * mirror + way * step, way, 75);
+      for (const float step : {-16.0f, 0.0f, 16.0f})
+        CutRing(shape, garment.field, body.elbow * mirror + way * step, way, 75);
     }
+  }
+  if (style.neck == Neckline::Hood) {
+    // A piece of its own, which vanishes below a coat.
+    const Field hood = [&](const glm::vec3& p) { return top.Hood(p); };
+    Shape piece =
+        Skin(hood, {{-100, body.shoulder.y - 90, -170}, {100, body.Joint("Head").y + 20, 90}}, 6.6f);
+    piece.Remove([&](const glm::vec3& p) { return top(p) < -9 || body.Neck(p) < -4; });
+    Simplify(piece, kHoodTriangles);
+    garment.hiddenFrom = shape.points.size();
+    shape.Add(piece);
+    garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
 
   if (!coat && style.sleeve > 0) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
   const float hips = body.Joint("Pelvis").y - 30;
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-    top.Hem() < hips - 60 ? body.WeighSkirt(p, vertex) : body.Weigh(p, vertex);
+    top.Hem() < hips - 60 ? body.WeighSkirt(p, vertex) : body.Weigh(p, vertex, 0.55f);
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return top.Paint(spot, colours); };
   SaveGarment(package, body, garment, style.colours);

@@ -16,7 +16,7 @@ struct TopStyle {
   float flare = 0;      // how much wider the hem is
   float sleeve = 0.3f;  // share of the arm; 0 for none
   Neckline neck = Neckline::Round;
-  float open = 0;       // half the width of the open front; such a garment is a coat
+  float open = 0;       // half the width of the open front; such a garment is a coat and hides other sleeves
   float padding = 0;    // from one seam of a padded coat to the next
   bool bands = false;   // three coloured bands round each sleeve
   bool ribbed = false;  // hem and cuffs are gathered by a band

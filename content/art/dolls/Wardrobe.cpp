@@ -9,12 +9,13 @@
 namespace art {
 namespace {
 
-constexpr std::uint32_t kCream = 0xFFF6E6, kTeal = 0x27B7B0, kCoral = 0xFF6F61, kSun = 0xFFC93C, kDenim = 0x5D94DC,
-                        kLavender = 0xB79CF2, kViolet = 0x5A4FA8, kMint = 0x8FE3C4, kPink = 0xFFB3C9, kNavy = 0x2F4A8A,
-                        kMustard = 0xF2B134, kRed = 0xF0524F, kGreen = 0x2FA36B, kOrange = 0xFF8A3C, kWhite = 0xFFFFFF;
+constexpr std::uint32_t kCream = 0xFFF6E6, kTeal = 0x27B7B0, kCoral = 0xFF6F61, kSun = 0xFFC93C,
+                        kDenim = 0x5D94DC, kLavender = 0xB79CF2, kViolet = 0x5A4FA8, kMint = 0x8FE3C4,
+                        kPink = 0xFFB3C9, kNavy = 0x2F4A8A, kMustard = 0xF2B134, kRed = 0xF0524F,
+                        kGreen = 0x2FA36B, kOrange = 0xFF8A3C, kWhite = 0xFFFFFF;
 
-// Each style makes one item for each of its colourways: "girl_top_001" becomes "girl_top_001_001" and so on. The four
-// colours of a colourway are explained beside each style's members.
+// Each style makes one item for each of its colourways: "girl_top_001" becomes "girl_top_001_001" and so on.
+// The four colours of a colourway are explained beside each style's members.
 struct Wardrobe {
   std::vector<HairStyle> hair;
   std::vector<TopStyle> tops;
@@ -32,7 +33,7 @@ const Wardrobe kGirl = {
     {.id = "girl_top_001", .hem = -14, .motif = Motif::Star, .colours = {{kCream, kTeal, kTeal, kSun}}},
     {.id = "girl_top_002", .fit = 13, .hem = 10, .sleeve = 1, .neck = Neckline::Hood, .bands = true, .ribbed = true, .motif = Motif::Heart, .colours = {{kLavender, kLavender, 0x8E73CF, 0xFF9EC0}}},
     {.id = "girl_outfitter_001", .fit = 22, .hem = 10, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}}},
-    {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 26, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, 0x8A4A3A}}}},
+    {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 48, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, 0x8A4A3A}}}},
   .bottoms = {
     {.id = "girl_bottom_001", .skirt = true, .length = 150, .hemFit = 52, .colours = {{kCoral, kCoral, kCream, kSun}}},
     {.id = "girl_bottom_002", .length = 0.92f, .hemFit = 14, .gathered = true, .sideStripe = true, .colours = {{kViolet, kViolet, kCream, 0xFF9EC0}}}},

@@ -1,4 +1,5 @@
-// Everything that the dolls can wear. An item is one row of a table: a family of shapes, its measures, its colours.
+// Everything that the dolls can wear. An item is one row of a table: a family of shapes, its measures, its
+// colours.
 #pragma once
 
 #include <functional>
