@@ -1,0 +1,50 @@
+// The cover page's own widgets.
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/Component.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
+#include "game/shell/Shell.h"
+
+// Grows and shows another picture while a finger holds it.
+class PressFeedback : public Component, public PointerDownHandler, public PointerUpHandler {
+ public:
+  void OnCreated() override;
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void Members(MemberList& list) override;
+
+  // The picture at rest, from now on.
+  void SetPictures(std::shared_ptr<Sprite> rest, std::shared_ptr<Sprite> pressed);
+
+ private:
+  void Show(bool isPressed);
+
+  Ref<Image> image_;  // what grows; its own object when none is given
+  std::shared_ptr<Sprite> rest_, pressed_;
+  Ref<SoundSource> sound_;
+  int tween_ = 0;
+};
+
+// Pops up and then breathes, so that a child finds the way without a word.
+class StartButtonShow : public Component {
+ public:
+  void OnStarted() override;
+
+ private:
+  Routine Show();
+};
+
+// Switches the music off and on.
+class MusicSwitch : public Component {
+ public:
+  void OnClick();
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<SoundSource> music_;
+  std::shared_ptr<Sprite> on_, onPressed_, off_, offPressed_;
+};

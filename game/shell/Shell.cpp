@@ -1,0 +1,11 @@
+#include "game/shell/Shell.h"
+
+#include "game/shell/CoverPage.h"
+#include "game/shell/DressedDoll.h"
+
+void RegisterShellTypes() {
+  Types::Add<DressedDoll>("DressedDoll");
+  Types::Add<MusicSwitch>("MusicSwitch");
+  Types::Add<PressFeedback>("PressFeedback");
+  Types::Add<StartButtonShow>("StartButtonShow");
+}
