@@ -1,16 +1,17 @@
 // The program: opens the screen, loads the first scene and lets frames pass until somebody quits.
 //
-//   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--picture FILE.png]
+//   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--until NAME]
+//                   [--picture FILE.png]
 //
-// --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into the
-// player's data folder.
+// --scene opens another scene than the first one; --until ends the program when that scene has been drawn
+// once.
+// --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into
+// the player's data folder.
 #include <atomic>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
 #include <string>
-#include <thread>
 
 #include "app/Program.h"
 #include "engine/core/Log.h"
@@ -29,7 +30,7 @@ namespace {
 struct Options {
   bool isHeadless = false, isStrict = false;
   double seconds = 0;  // 0: until the player quits
-  std::string scene, picture;
+  std::string scene, until, picture;
 };
 
 std::optional<Options> Read(int count, char** arguments) {
@@ -45,35 +46,19 @@ std::optional<Options> Read(int count, char** arguments) {
       options.seconds = *ParseDouble(arguments[++i]);
     } else if (name == "--scene" && value) {
       options.scene = arguments[++i];
+    } else if (name == "--until" && value) {
+      options.until = arguments[++i];
     } else if (name == "--picture" && value) {
       options.picture = arguments[++i];
     } else {
       std::fprintf(stderr,
-                   "usage: dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--picture FILE.png]\n");
+                   "usage: dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] "
+                   "[--until NAME] [--picture FILE.png]\n");
       return std::nullopt;
     }
   }
   return options;
 }
-
-// Keeps to the frame rate that the game asked for. The screen's own rhythm may make it wait already.
-class Pace {
- public:
-  void Wait() {
-    const int rate = Application::FrameRate() > 0 ? Application::FrameRate() : 60;
-    next_ += std::chrono::nanoseconds(1'000'000'000 / rate);
-    const auto now = Clock::now();
-    if (next_ > now) {
-      std::this_thread::sleep_until(next_);
-    } else {
-      next_ = now;  // late frames are not made up for
-    }
-  }
-
- private:
-  using Clock = std::chrono::steady_clock;
-  Clock::time_point next_ = Clock::now();
-};
 
 }  // namespace
 
@@ -100,12 +85,11 @@ int main(int count, char** arguments) {
     Scenes::Load(options->scene);
   }
 
-  Pace pace;
   bool isLastFrame = false;
   FrameLoop::Run([&] {
-    pace.Wait();
+    Application::KeepFrameRate();
     Input::Poll();
-    if (isLastFrame) FrameLoop::Quit();
+    if (isLastFrame || (!options->until.empty() && Scenes::Name() == options->until)) FrameLoop::Quit();
     if (options->seconds <= 0 || Time::Real() < options->seconds || isLastFrame) return;
     if (!options->picture.empty()) Screen::Capture(options->picture);
     isLastFrame = true;

@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/view/Drawing.h"
 
 namespace engine {
 namespace {
@@ -37,6 +38,7 @@ struct PlainCounter : PlainUpdate {
 void StartEmpty() {
   FrameLoop::Shutdown();
   Time::Simulate(1.0 / 60);
+  Drawing::SetFrames(false);
   FrameLoop::Step();
 }
 

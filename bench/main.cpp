@@ -3,7 +3,9 @@
 #include <map>
 #include <set>
 
+#include "app/Program.h"
 #include "bench/Figure.h"
+#include "engine/core/Files.h"
 
 namespace {
 
@@ -73,6 +75,9 @@ Figure::Figure(const std::string& name, Run measured, Run baseline) {
 
 int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);
+  engine::Files::SetPackagedFolder(
+      std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package");
+  RegisterAllTypes();
   Lines lines;
   benchmark::RunSpecifiedBenchmarks(&lines);
   return 0;

@@ -28,7 +28,9 @@ void PressFeedback::OnPointerDown(const PointerEvent&) {
   if (sound_) sound_->Play();
 }
 
-void PressFeedback::OnPointerUp(const PointerEvent&) { Show(false); }
+void PressFeedback::OnPointerUp(const PointerEvent&) {
+  Show(false);
+}
 
 void PressFeedback::Show(bool isPressed) {
   if (!image_) return;
@@ -40,7 +42,9 @@ void PressFeedback::Show(bool isPressed) {
 
 // ---- StartButtonShow
 
-void StartButtonShow::OnStarted() { Run(Show()); }
+void StartButtonShow::OnStarted() {
+  Run(Show());
+}
 
 Routine StartButtonShow::Show() {
   Host().Transform().SetLocalScale(Vector3(0));

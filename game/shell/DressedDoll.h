@@ -1,4 +1,5 @@
-// A doll that wears the clothes of a list. It stands beside an animator, on the object that carries the skeleton.
+// A doll that wears the clothes of a list. It stands beside an animator, on the object that carries the
+// skeleton.
 #pragma once
 
 #include <memory>

@@ -1,0 +1,85 @@
+// Seven dancers of 60 bones, the most that a stage holds, beside the bare work of turning their bones.
+#include <cmath>
+#include <vector>
+
+#include "bench/Figure.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/ClipTracks.h"
+#include "engine/motion/Motion.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/view/Drawing.h"
+
+namespace engine {
+namespace {
+
+constexpr int kDancers = 7, kBones = 60, kKeys = 40;
+
+std::string BoneName(int bone) {
+  return "Bone " + std::to_string(bone);
+}
+
+// Arms and legs: each bone hangs on one in the middle of those before it.
+std::vector<Ref<SceneObject>> MakeDancer() {
+  std::vector<Ref<SceneObject>> bones = {SceneObject::Create(BoneName(0))};
+  for (int i = 1; i < kBones; ++i)
+    bones.push_back(SceneObject::Create(BoneName(i), bones[static_cast<std::size_t>(i / 2)]));
+  return bones;
+}
+
+std::shared_ptr<Clip> MakeDance() {
+  ModelFile::Animation dance{"dance", 4, true, {}};
+  for (int bone = 0; bone < kBones; ++bone) {
+    ModelFile::Track track{BoneName(bone), ModelFile::Path::Rotation, false, {}, {}};
+    for (int key = 0; key <= kKeys; ++key) {
+      const float angle = std::sin(static_cast<float>(key + bone));
+      track.times.push_back(4.0f * static_cast<float>(key) / kKeys);
+      track.values.emplace_back(std::sin(angle), 0, 0, std::cos(angle));
+    }
+    dance.tracks.push_back(std::move(track));
+  }
+  auto clip = std::make_shared<Clip>("dance", std::make_shared<const ClipTracks>(dance));
+  clip->SetLoops(true);
+  return clip;
+}
+
+void StartEmpty() {
+  RegisterMotionTypes();
+  FrameLoop::Shutdown();
+  Time::Simulate(1.0 / 60);
+  Drawing::SetFrames(false);
+  FrameLoop::Step();
+}
+
+const Figure clips(
+    "clips",
+    [](benchmark::State& state) {
+      StartEmpty();
+      const auto dance = MakeDance();
+      for (int i = 0; i < kDancers; ++i) {
+        auto player = MakeDancer().front()->Add<ClipPlayer>();
+        player->SetClip(dance);
+        player->Play();
+      }
+      for (auto _ : state) FrameLoop::Step();
+      FrameLoop::Shutdown();
+    },
+    [](benchmark::State& state) {
+      StartEmpty();
+      std::vector<Transform*> bones;
+      for (int i = 0; i < kDancers; ++i) {
+        for (const auto& bone : MakeDancer()) bones.push_back(&bone->Transform());
+      }
+      float turn = 0;
+      for (auto _ : state) {
+        turn += 0.001f;
+        for (Transform* bone : bones)
+          bone->SetLocalRotation(Quaternion(std::sqrt(1 - turn * turn), turn, 0, 0));
+        if (turn > 0.9f) turn = 0;
+      }
+      FrameLoop::Shutdown();
+    });
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,96 @@
+// What the interface costs the game itself. The screen is a single pixel, which leaves the graphics driver
+// next to nothing to do: what remains is ours.
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "bench/Figure.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Drawing.h"
+#include "engine/view/Screen.h"
+#include "engine/view/View.h"
+
+namespace engine {
+namespace {
+
+Ref<SceneObject> StartWithCanvas() {
+  RegisterViewTypes();
+  RegisterUiTypes();
+  FrameLoop::Shutdown();
+  Time::Simulate(1.0 / 60);
+  Drawing::SetFrames(true);
+  Screen::Open("figures");
+  Screen::Simulate(1, 1);
+  auto canvas = SceneObject::Create("canvas");
+  canvas->Add<Canvas>();
+  return canvas;
+}
+
+// Leaves the screen as other figures expect it.
+void End() {
+  FrameLoop::Shutdown();
+  Screen::Simulate(1280, 720);
+}
+
+const Figure pictures("pictures", [](benchmark::State& state) {
+  const auto canvas = StartWithCanvas();
+  const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
+  std::vector<Ref<UiRect>> rects;
+  for (int i = 0; i < 1000; ++i) {
+    auto image = SceneObject::Create("picture", canvas)->Add<Image>();
+    image->SetSprite(sprite);
+    rects.emplace_back(UiRect::Of(image->Host()));
+  }
+  float time = 0;
+  for (auto _ : state) {
+    time += 0.01f;
+    for (std::size_t i = 0; i < rects.size(); ++i) {
+      const float turn = time + static_cast<float>(i);
+      rects[i]->SetLocalPosition({300 * std::cos(turn), 300 * std::sin(turn), 0});
+    }
+    FrameLoop::Step();
+  }
+  const int calls = Drawing::LastFrame().drawCalls;
+  if (calls > 5) state.SkipWithError(("one texture took " + std::to_string(calls) + " draw calls").c_str());
+  End();
+});
+
+const Figure list("list", [](benchmark::State& state) {
+  const auto canvas = StartWithCanvas();
+  const auto view = SceneObject::Create("view", canvas);
+  view->Add<ClipArea>();
+  const auto content = SceneObject::Create("content", view);
+  const auto grid = content->Add<GridLayout>();
+  view->Add<ScrollView>()->SetContent(UiRect::Of(*content));
+  std::vector<Ref<UiRect>> rects;
+  for (int i = 0; i < 100; ++i) {
+    const auto item = SceneObject::Create("item", content);
+    item->Add<Image>();
+    const auto label = SceneObject::Create("label", item)->Add<Label>();
+    label->SetText("Item " + std::to_string(i));
+    rects.emplace_back(UiRect::Of(*item));
+    rects.emplace_back(UiRect::Of(label->Host()));
+  }
+  FrameLoop::Step();
+  float width = 100;
+  for (auto _ : state) {
+    width = 250 - width;
+    grid->SetCellSize({width, 100});
+    Canvas::UpdateAll();
+    for (const Ref<UiRect>& rect : rects) benchmark::DoNotOptimize(rect->WorldMatrix());
+  }
+  End();
+});
+
+}  // namespace
+}  // namespace engine
