@@ -5,10 +5,8 @@
 #include "bench/Figure.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/ClipTracks.h"
-#include "engine/motion/Motion.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
 
 namespace engine {
@@ -44,29 +42,29 @@ std::shared_ptr<Clip> MakeDance() {
   return clip;
 }
 
-void StartEmpty() {
-  RegisterMotionTypes();
-  FrameLoop::Shutdown();
-  Time::Simulate(1.0 / 60);
-  Drawing::SetFrames(false);
-  FrameLoop::Step();
-}
-
 const Figure clips(
     "clips",
     [](benchmark::State& state) {
-      StartEmpty();
+      FrameLoop::Shutdown();
       const auto dance = MakeDance();
+      std::vector<Ref<ClipPlayer>> dancers;
       for (int i = 0; i < kDancers; ++i) {
-        auto player = MakeDancer().front()->Add<ClipPlayer>();
-        player->SetClip(dance);
-        player->Play();
+        dancers.push_back(MakeDancer().front()->Add<ClipPlayer>());
+        dancers.back()->SetClip(dance);
+        dancers.back()->Play();
       }
-      for (auto _ : state) FrameLoop::Step();
+      float time = 0;
+      for (auto _ : state) {
+        time = std::fmod(time + 1 / 60.0f, dance->Length());
+        for (const auto& dancer : dancers) {
+          dancer->State("dance")->SetTime(time);
+          dancer->Sample();
+        }
+      }
       FrameLoop::Shutdown();
     },
     [](benchmark::State& state) {
-      StartEmpty();
+      FrameLoop::Shutdown();
       std::vector<Transform*> bones;
       for (int i = 0; i < kDancers; ++i) {
         for (const auto& bone : MakeDancer()) bones.push_back(&bone->Transform());

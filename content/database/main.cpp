@@ -1,5 +1,5 @@
-// make-database FILE TEXT...: makes a new SQLite file and runs the SQL texts in it, in this order. On an error
-// there is no file.
+// make-database FILE TEXT...: makes a new SQLite file and runs the SQL texts in it, in this order. On an
+// error there is no file.
 #include <sqlite3.h>
 
 #include <cstdio>
@@ -24,7 +24,8 @@ int main(int count, char** arguments) {
   for (int i = 2; isSound && i < count; ++i) {
     std::ifstream in(arguments[i], std::ios::binary);
     const std::string text{std::istreambuf_iterator<char>(in), {}};
-    isSound = in && !text.empty() && sqlite3_exec(database, text.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+    isSound =
+        in && !text.empty() && sqlite3_exec(database, text.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
     if (!isSound) std::fprintf(stderr, "%s: %s\n", arguments[i], sqlite3_errmsg(database));
   }
   sqlite3_close(database);

@@ -25,6 +25,7 @@ struct Cache {
   std::unordered_map<std::string, std::shared_ptr<Asset>> assets;  // by path and type
   std::optional<AssetFiles> package;
   std::vector<std::function<void()>> jobs;  // done in the next frame
+  Resources::Search elsewhere;
   bool hasHook = false;
   bool shouldFree = false;
 } cache;
@@ -71,10 +72,9 @@ const AssetFiles& Package() {
     if (!at->is_regular_file()) continue;
     const std::filesystem::path file = at->path();
     const std::string name = file.lexically_relative(root).generic_string();
-    const auto ending =
-        std::find_if(std::begin(kEndings), std::end(kEndings), [&](auto e) { return name.ends_with(e); });
-    if (ending == std::end(kEndings)) continue;
-    files.Add({name.substr(0, name.size() - ending->size()), std::string(*ending), "resources/" + name,
+    const std::string_view ending = Resources::EndingOf(name);
+    if (ending.empty()) continue;
+    files.Add({name.substr(0, name.size() - ending.size()), std::string(ending), "resources/" + name,
                [file] { return Files::Read(file).value_or(std::vector<std::byte>()); }});
   }
   return files;
@@ -121,6 +121,17 @@ void Resources::AddLoader(const Type& type, AssetLoader loader) {
   Loaders()[&type].push_back(std::move(loader));
 }
 
+void Resources::SetElsewhere(Search search) {
+  cache.elsewhere = std::move(search);
+}
+
+std::string_view Resources::EndingOf(std::string_view file) {
+  for (const std::string_view ending : kEndings) {
+    if (file.ends_with(ending)) return ending;
+  }
+  return {};
+}
+
 std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& type, std::string_view path) {
   if (type.Is(TypeOf<SettingsAsset>())) {
     const AssetFile* file = files.Find(path, ".settings.json");
@@ -148,7 +159,7 @@ std::shared_ptr<Asset> Resources::Load(const Type& type, std::string_view path) 
   const std::string key = Key(type, path);
   if (const auto known = cache.assets.find(key); known != cache.assets.end()) return known->second;
   auto asset = LoadFrom(Package(), type, path);
-  if (!asset) return nullptr;
+  if (!asset) return cache.elsewhere ? cache.elsewhere(type, path) : nullptr;
   asset->SetAssetPath(std::string(path));
   cache.assets[key] = asset;
   return asset;

@@ -177,6 +177,15 @@ bool Files::Copy(const Path& from, const Path& to) {
   return ReplaceFile(to, [&](int out) { return CopyAll(out, in); });
 }
 
+bool Files::Move(const Path& from, const Path& to) {
+  const Descriptor moved(::open(from.c_str(), O_RDONLY | O_CLOEXEC));
+  if (moved >= 0 && ::fsync(moved) == 0 && ::rename(from.c_str(), to.c_str()) == 0 && Flush(to.parent_path())) {
+    return true;
+  }
+  Log::Error("Cannot move " + from.string() + " to " + to.string() + ": " + std::strerror(errno));
+  return false;
+}
+
 bool Files::Exists(const Path& file) {
   std::error_code ignored;
   return std::filesystem::is_regular_file(file, ignored);

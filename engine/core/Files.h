@@ -41,6 +41,8 @@ class Files {
   static bool Write(const Path& file, std::string_view text);
   static bool Write(const Path& file, std::span<const std::byte> bytes);
   static bool Copy(const Path& from, const Path& to);
+  // Within one disk. Whoever looks for the file finds the old one or the new one, whenever that is.
+  static bool Move(const Path& from, const Path& to);
 
   static bool Exists(const Path& file);
   // True when no such file is left. Folders are not deleted.

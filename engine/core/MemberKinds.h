@@ -169,14 +169,17 @@ struct MapKind final : MemberKind {
     out.EndObject();
   }
   void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
-    if (in.Token() != JsonToken::ObjectStart) throw WrongKind(in, "an object");
     Map items;
-    if (links) items.Reserve(CountItems(in));
-    while (in.Next() != JsonToken::ObjectEnd) {
-      T& item = items[std::string(in.Text())];
-      item = T();
-      in.Next();
-      KindOf<T>().Read(&item, in, links);
+    if (in.Token() == JsonToken::ObjectStart) {
+      if (links) items.Reserve(CountItems(in));
+      while (in.Next() != JsonToken::ObjectEnd) {
+        T& item = items[std::string(in.Text())];
+        item = T();
+        in.Next();
+        KindOf<T>().Read(&item, in, links);
+      }
+    } else if (in.Token() != JsonToken::Null) {
+      throw WrongKind(in, "an object");
     }
     *static_cast<Map*>(value) = std::move(items);
   }

@@ -5,6 +5,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <thread>
 #include <utility>
@@ -27,6 +29,7 @@ constexpr bool kIsDebugBuild = true;
 
 Application::Simulated values{.isDevelopment = kIsDebugBuild, .isDebug = kIsDebugBuild};
 int frameRate = -1;
+std::function<void(const std::string&)> opener;
 
 }  // namespace
 
@@ -105,9 +108,25 @@ void Application::SetFrameRate(int framesPerSecond) {
   frameRate = framesPerSecond;
 }
 
+void Application::KeepFrameRate() {
+  using Clock = std::chrono::steady_clock;
+  constexpr int kUsualRate = 60;
+  static Clock::time_point due = Clock::now();
+  const std::chrono::duration<double> length(1.0 / (frameRate > 0 ? frameRate : kUsualRate));
+  due += std::chrono::duration_cast<Clock::duration>(length);
+  // A late frame is not made up for by hurrying the next ones.
+  due = std::max(due, Clock::now());
+  std::this_thread::sleep_until(due);
+}
+
+void Application::SetOpener(std::function<void(const std::string&)> newOpener) {
+  opener = std::move(newOpener);
+}
+
 void Application::OpenAddress(const std::string& url) {
   // An address that began with "-" would be taken for an option.
   if (url.empty() || url.front() == '-') return;
+  if (opener) return opener(url);
   const char* const arguments[] = {"xdg-open", url.c_str(), nullptr};
   posix_spawn_file_actions_t quiet;
   posix_spawn_file_actions_init(&quiet);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -44,9 +45,14 @@ class Application {
   // How many frames a second are wanted; -1 leaves it to the screen.
   static int FrameRate();
   static void SetFrameRate(int framesPerSecond);
+  // Between frames: waits until the next one is due. Without this a program without a window, which no screen
+  // holds back, would keep a processor busy.
+  static void KeepFrameRate();
 
   // Hands the address to the system as one argument, without a shell.
   static void OpenAddress(const std::string& url);
+  // For tests: takes the addresses in place of the system. An empty one brings the system back.
+  static void SetOpener(std::function<void(const std::string& url)> opener);
 
   // After this frame: OnQuit everywhere, then scenes, then kept objects are destroyed.
   static void Quit();

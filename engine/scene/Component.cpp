@@ -25,6 +25,10 @@ bool Component::IsOn() const {
   return isEnabled_ && host_->ActiveInHierarchy();
 }
 
+bool Component::TakesEvents() const {
+  return IsOn() && !isDoomed_ && !host_->isGoing_;
+}
+
 bool Component::Call(std::string_view operation, const std::any& value) {
   const Operation* found = type_->Members(*this).FindOperation(operation);
   if (!found) return false;

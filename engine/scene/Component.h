@@ -53,6 +53,8 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   // Enabled, and active in the hierarchy.
   bool IsOn() const;
+  // On, and not about to be destroyed: gets pointer events and frame handlers.
+  bool TakesEvents() const;
 
   // Runs a function that the component lists with list.Operation; false when it lists none of that name.
   bool Call(std::string_view operation, const std::any& value = {});

@@ -214,7 +214,7 @@ void RoutineRunner::RunDue() {
       return entry.record->routine.Current().condition();
     });
   }
-  realTime_.TakeDue(Time::Real(), frame, due);
+  realTime_.TakeDue(Time::FrameReal(), frame, due);
   gameTime_.TakeDue(Time::Clock(), frame, due);
   // Entries with the earliest due time come last in this order.
   if (!std::is_sorted(due.rbegin(), due.rend())) std::sort(due.rbegin(), due.rend());

@@ -46,6 +46,8 @@ class SceneObject final : public Object {
 
   bool Active() const { return isActive_; }
   bool ActiveInHierarchy() const { return isActiveInHierarchy_; }
+  // To be destroyed at the end of this frame, by itself or with an object above it.
+  bool Going() const { return isGoing_; }
   // The handlers run inside the call.
   void SetActive(bool active);
 

@@ -17,7 +17,7 @@ double Steady() {
 struct Clocks {
   double game = 0;      // scaled
   double real = 0;      // simulated only
-  double lastReal = 0;  // at the start of the last frame
+  double lastReal = 0;  // at the start of this frame
   double sceneLoaded = 0;
   double simulated = 0;  // length of each frame; 0 = by the real clock
   float delta = 0, scale = 1;
@@ -35,6 +35,9 @@ float Time::UnscaledDelta() {
 }
 double Time::Real() {
   return clocks.simulated > 0 ? clocks.real : Steady();
+}
+double Time::FrameReal() {
+  return clocks.lastReal;
 }
 std::int32_t Time::Frame() {
   return clocks.frame;
@@ -58,6 +61,10 @@ void Time::Simulate(double delta) {
   if (delta <= 0) DateTime::SetClock(std::nullopt);
 }
 
+bool Time::Simulated() {
+  return clocks.simulated > 0;
+}
+
 void Time::Skip(double seconds) {
   clocks.real += seconds;
   DateTime::SkipClock(seconds);
@@ -67,7 +74,7 @@ void Time::Advance() {
   ++clocks.frame;
   double delta = clocks.simulated;
   if (clocks.simulated > 0) {
-    clocks.real += delta;
+    clocks.lastReal = clocks.real += delta;
     DateTime::SkipClock(delta);
   } else {
     const double now = Steady();

@@ -18,6 +18,8 @@ class Time {
   static float UnscaledDelta();
   // Seconds since the start by the real clock.
   static double Real();
+  // The same as it was when this frame began: what ends by it ends in a fixed order.
+  static double FrameReal();
   static std::int32_t Frame();
   // Scaled seconds since the last scene came.
   static float SinceSceneLoad();
@@ -28,6 +30,7 @@ class Time {
 
   // For tests: from now on every frame advances game, real and calendar time by exactly this much.
   static void Simulate(double delta);
+  static bool Simulated();
   // On the simulated clock: moves real and calendar time within a frame, for loops that poll them.
   static void Skip(double seconds);
 

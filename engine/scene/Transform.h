@@ -56,9 +56,11 @@ class Transform : public Component {
   // To be called after every change of the pose, and of all that children are placed by.
   void Changed();
 
+  // Takes the place of another transform on the same object.
+  virtual void TakePose(const Transform& other);
+
  private:
   friend class SceneObject;
-  void TakePose(const Transform& other);
 
   Vector3 position_, angles_, scale_{1};
   Quaternion rotation_{1, 0, 0, 0};

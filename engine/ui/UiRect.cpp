@@ -1,6 +1,11 @@
 #include "engine/ui/UiRect.h"
 
+#include <cmath>
+#include <glm/geometric.hpp>
+
 #include "engine/core/Members.h"
+#include "engine/ui/Canvas.h"
+#include "engine/view/Camera.h"
 
 namespace engine {
 
@@ -15,12 +20,21 @@ void UiRect::Members(MemberList& list) {
   list.Property("scale", &Transform::LocalScale, &Transform::SetLocalScale);
 }
 
+void UiRect::TakePose(const Transform& other) {
+  Transform::TakePose(other);
+  // What lay at the parent's place lies at its anchors now.
+  SetOffset(other.LocalPosition());
+}
+
 Rect UiRect::ParentArea() const {
   const auto* parent = dynamic_cast<const UiRect*>(Parent());
   return parent ? parent->Area() : Rect();
 }
 
 Vector2 UiRect::Size() const {
+  if (canvas_) return canvas_->Size();
+  // Most rectangles do not stretch, and need not ask all the way up.
+  if (anchorLow_ == anchorHigh_) return extraSize_;
   const Rect parent = ParentArea();
   return (anchorHigh_ - anchorLow_) * Vector2(parent.width, parent.height) + extraSize_;
 }
@@ -42,26 +56,31 @@ void UiRect::SetLocalPosition(Vector3 position) {
 }
 
 void UiRect::SetAnchorLow(Vector2 anchor) {
+  if (anchorLow_ == anchor) return;
   anchorLow_ = anchor;
   Changed();
 }
 
 void UiRect::SetAnchorHigh(Vector2 anchor) {
+  if (anchorHigh_ == anchor) return;
   anchorHigh_ = anchor;
   Changed();
 }
 
 void UiRect::SetPivot(Vector2 pivot) {
+  if (pivot_ == pivot) return;
   pivot_ = pivot;
   Changed();
 }
 
 void UiRect::SetExtraSize(Vector2 size) {
+  if (extraSize_ == size) return;
   extraSize_ = size;
   Changed();
 }
 
 void UiRect::SetOffset(Vector3 offset) {
+  if (offset_ == offset) return;
   offset_ = offset;
   Changed();
 }
@@ -93,6 +112,27 @@ void UiRect::SetWidth(float width) {
 }
 void UiRect::SetHeight(float height) {
   SetExtraSize({extraSize_.x, extraSize_.y + height - Height()});
+}
+
+Ray SightLine(Vector2 point, const Camera* camera) {
+  return camera ? camera->ScreenToRay(point) : Ray{{point, 0}, {0, 0, 1}};
+}
+
+std::optional<Vector2> UiRect::Meet(const Ray& ray) const {
+  // Solves origin + right * x + up * y = ray.origin + ray.direction * way. The depth of the scale does not
+  // matter.
+  const Matrix& world = WorldMatrix();
+  const Vector3 right = world[0], up = world[1], to = ray.origin - Vector3(world[3]);
+  const Vector3 normal = glm::cross(right, up);
+  const float slope = glm::dot(normal, ray.direction);
+  if (std::abs(slope) <= 1e-6f * glm::length(normal) || slope == 0) return std::nullopt;
+  const Vector3 point = to - ray.direction * (glm::dot(normal, to) / slope);
+  const float area = glm::dot(normal, normal);
+  return Vector2(glm::dot(glm::cross(point, up), normal), glm::dot(glm::cross(right, point), normal)) / area;
+}
+
+Vector2 UiRect::FromScreen(Vector2 point, const Ref<Camera>& camera) const {
+  return Meet(SightLine(point, camera.Get())).value_or(Vector2(0));
 }
 
 }  // namespace engine

@@ -6,15 +6,21 @@
 // is always right.
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Math.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 
 class Camera;
+class Canvas;
 
 class UiRect final : public Transform {
  public:
+  // The rectangle of an object; none when it has a plain transform.
+  static UiRect* Of(const SceneObject& object) { return dynamic_cast<UiRect*>(&object.Transform()); }
+
   // Fractions of the parent's rectangle; values outside 0..1 are allowed. Writing them keeps ExtraSize and
   // Offset.
   Vector2 AnchorLow() const { return anchorLow_; }
@@ -48,6 +54,9 @@ class UiRect final : public Transform {
 
   // A screen point in the rectangle's own space. Without a camera, world units are screen pixels.
   Vector2 FromScreen(Vector2 point, const Ref<Camera>& camera) const;
+  // Where a line of sight meets the rectangle's plane, in its own space. None when it never does, and when
+  // the rectangle has a scale of 0.
+  std::optional<Vector2> Meet(const Ray& ray) const;
 
   // Counted from the parent's pivot; writing it changes Offset, and the reverse.
   Vector3 LocalPosition() const override;
@@ -55,12 +64,20 @@ class UiRect final : public Transform {
 
   void Members(MemberList& list) override;
 
+ protected:
+  void TakePose(const Transform& other) override;
+
  private:
+  friend class Canvas;
   // Of the parent's rectangle; of size 0 when the parent has none.
   Rect ParentArea() const;
 
   Vector2 anchorLow_{0.5f}, anchorHigh_{0.5f}, pivot_{0.5f}, extraSize_{100};
   Vector3 offset_;
+  Ref<Canvas> canvas_;  // the one on this object, which tells the size
 };
+
+// The line of sight through a point of the screen. Without a camera, world units are screen pixels.
+Ray SightLine(Vector2 point, const Camera* camera);
 
 }  // namespace engine

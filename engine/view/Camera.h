@@ -1,8 +1,8 @@
 // A camera draws the scene from its object's place, onto the screen or into a render target.
 //
-// Points on the screen have three parts: pixels from the lower left (or fractions of the view), and the distance in
-// front of the camera along its forward axis. Distance 0 is the camera's own plane and works: dragged interface
-// objects are placed there.
+// Points on the screen have three parts: pixels from the lower left (or fractions of the view), and the
+// distance in front of the camera along its forward axis. Distance 0 is the camera's own plane and works:
+// dragged interface objects are placed there.
 #pragma once
 
 #include <boost/describe/enum.hpp>
@@ -80,8 +80,8 @@ class Camera : public Component {
   const std::shared_ptr<RenderTarget>& Target() const { return settings_.target; }
   void SetTarget(std::shared_ptr<RenderTarget> target) { settings_.target = std::move(target); }
 
-  // Computed until they are set; none lets them be computed again. Camera space looks along -z, and what is seen has
-  // clip z from -w to w.
+  // Computed until they are set; none lets them be computed again. Camera space looks along -z, and what is
+  // seen has clip z from -w to w.
   Matrix ViewMatrix() const;
   void SetViewMatrix(const std::optional<Matrix>& matrix) { settings_.view = matrix; }
   Matrix Projection() const;

@@ -1,8 +1,10 @@
-// How a frame comes to the screen, and what components can do on the way. One camera's picture is made in this order:
+// How a frame comes to the screen, and what components can do on the way. One camera's picture is made in
+// this order:
 //
 //   1. clear
 //   2. its canvases that lie behind the scene
-//   3. renderers outside canvases: by sort order, then by the queue of their materials; above 2500, far ones first
+//   3. renderers outside canvases: by sort order, then by the queue of their materials; above 2500, far ones
+//   first
 //   4. its other canvases, by order
 //   5. image passes
 //
@@ -19,8 +21,8 @@ namespace engine {
 
 class Camera;
 
-// For components beside a renderer: called for each camera that sees it, before anything of that camera's picture is
-// drawn. Mirrors let other cameras draw in here.
+// For components beside a renderer: called for each camera that sees it, before anything of that camera's
+// picture is drawn. Mirrors let other cameras draw in here.
 class BeforeDrawHandler {
  public:
   virtual ~BeforeDrawHandler() = default;
@@ -41,7 +43,12 @@ class Drawing {
   // One whole frame: every camera, the canvases without one, the overlay. The frame loop calls it.
   static void Frame();
 
-  // Draws one picture into another, stretched. The material sees it as "_MainTex". No destination is the screen.
+  // For tests that play for minutes: off, frames are laid out but not drawn, unless one is to be captured.
+  // What is drawn by hand, such as a photo, is drawn all the same.
+  static void SetFrames(bool on);
+
+  // Draws one picture into another, stretched. The material sees it as "_MainTex". No destination is the
+  // screen.
   static void Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr<RenderTarget>& destination,
                    const std::shared_ptr<Material>& material = nullptr);
 

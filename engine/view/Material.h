@@ -1,5 +1,5 @@
-// How a surface looks: the name of a shader and the values that it works with. A change shows at the next drawing
-// without a further call.
+// How a surface looks: the name of a shader and the values that it works with. A change shows at the next
+// drawing without a further call.
 #pragma once
 
 #include <memory>
@@ -30,7 +30,8 @@ class Material : public Asset {
   // The shader knows the property.
   bool Has(std::string_view property) const;
 
-  // A property that was never set has the shader's default: white, no texture, a number that shows the whole effect.
+  // A property that was never set has the shader's default: white, no texture, a number that shows the whole
+  // effect.
   engine::Colour Colour(std::string_view property = "_Color") const;
   void SetColour(std::string_view property, const engine::Colour& colour);
   void SetColour(const engine::Colour& colour) { SetColour("_Color", colour); }
@@ -48,8 +49,8 @@ class Material : public Asset {
   std::string Tag(std::string_view name) const;
   void SetTag(std::string_view name, std::string text);
 
-  // The place in the order of drawing: 1000 background, 2000 solid, 2450 cut-out, 3000 transparent, 4000 overlay, and
-  // any number between. -1 is the shader's own.
+  // The place in the order of drawing: 1000 background, 2000 solid, 2450 cut-out, 3000 transparent, 4000
+  // overlay, and any number between. -1 is the shader's own.
   int Queue() const { return queue_; }
   void SetQueue(int queue) { queue_ = queue; }
   int DrawnQueue() const;
@@ -70,12 +71,14 @@ class Material : public Asset {
   void Set(std::string_view name, decltype(Property::value) value);
 
   const engine::Shader* shader_;
+  std::string shaderName_;
   int queue_ = -1;
   std::vector<Property> properties_;
   std::vector<std::string> keywords_;
   std::vector<std::pair<std::string, std::string>> tags_;
   // The renderer that made this copy for itself.
   Ref<Object> owner_;
+  bool isOwned_ = false;
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// A picture that cameras draw into. It serves wherever a texture does, upright. Its alpha is how much of a pixel was
-// covered: portraits are cut out by it.
+// A picture that cameras draw into. It serves wherever a texture does, upright. Its alpha is how much of a
+// pixel was covered: portraits are cut out by it.
 #pragma once
 
 #include <memory>
@@ -10,10 +10,10 @@ namespace engine {
 
 class RenderTarget : public Texture {
  public:
-  // Depth is 16 or 24 bits. Up to 8 samples for each pixel, as many as the device has; they are merged before the
-  // picture is read.
-  explicit RenderTarget(int width, int height, int depthBits = 24, TextureFormat format = TextureFormat::Rgba32,
-                        int samples = 1);
+  // Depth is 16 or 24 bits. Up to 8 samples for each pixel, as many as the device has; they are merged before
+  // the picture is read.
+  explicit RenderTarget(int width, int height, int depthBits = 24,
+                        TextureFormat format = TextureFormat::Rgba32, int samples = 1);
   ~RenderTarget() override;
 
   // From a pool of targets that were given back. The picture in it is undefined.
@@ -25,16 +25,16 @@ class RenderTarget : public Texture {
   static const std::shared_ptr<RenderTarget>& Active();
   static void SetActive(std::shared_ptr<RenderTarget> target);
 
-  int DepthBits() const { return depthBits_; }
   int Samples() const { return samples_; }
 
   void Free() override;
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
-  bool Opaque() const override { return false; }
   unsigned DrawFrame();
   unsigned ReadFrame();
+  // Stretches the finished picture over the window.
+  void CopyToWindow(int width, int height);
 
  private:
   void Build();

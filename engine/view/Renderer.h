@@ -1,8 +1,9 @@
-// Components that are seen. Each draws shapes with materials: material i draws part i of the shape. Parts past the
-// last material are not drawn, which is how a coat hides sleeves. Materials past the last part draw that part again,
-// which is how water lies over a face.
+// Components that are seen. Each draws shapes with materials: material i draws part i of the shape. Parts
+// past the last material are not drawn, which is how a coat hides sleeves. Materials past the last part draw
+// that part again, which is how water lies over a face.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -22,11 +23,13 @@ class Renderer : public Component {
  public:
   using MaterialList = std::vector<std::shared_ptr<Material>>;
 
+  Renderer();
+
   // Keeps the very objects that it gets; code goes on fading them.
   const MaterialList& Materials() const { return materials_; }
   void SetMaterials(MaterialList materials) { materials_ = std::move(materials); }
-  // Makes the list private first: a material from a file, or another renderer's own, is replaced by a copy. One made
-  // by code stays. Later calls give the same objects.
+  // Makes the list private first: a material from a file, or another renderer's own, is replaced by a copy.
+  // One made by code stays. Later calls give the same objects.
   const MaterialList& OwnMaterials();
   // The first of them; none without materials.
   std::shared_ptr<Material> OwnMaterial();
@@ -44,6 +47,8 @@ class Renderer : public Component {
 
   // Every renderer that is on, in no order. Valid until one is switched.
   static const std::vector<Renderer*>& All();
+  // Rises with each new renderer: the order of drawing where nothing else decides.
+  std::int64_t Age() const { return age_; }
 
   // Adds what this renderer shows now. Called once for each camera that sees it.
   virtual void Draw(DrawList& list) = 0;
@@ -54,6 +59,7 @@ class Renderer : public Component {
   MaterialList materials_;
   int sortOrder_ = 0;
   int place_ = -1;  // in the list of all
+  std::int64_t age_;
 };
 
 class ModelRenderer : public Renderer {
@@ -69,9 +75,9 @@ class ModelRenderer : public Renderer {
   std::shared_ptr<engine::Mesh> mesh_;
 };
 
-// A mesh that is moved by bones. The renderer's own transform does not move the picture, so it may hang anywhere under
-// the skeleton. The shape is computed at each drawing, from the bones as they stand then: a character can be built,
-// posed and photographed inside one call.
+// A mesh that is moved by bones. The renderer's own transform does not move the picture, so it may hang
+// anywhere under the skeleton. The shape is computed at each drawing, from the bones as they stand then: a
+// character can be built, posed and photographed inside one call.
 class SkinRenderer : public Renderer {
  public:
   using BoneList = std::vector<Ref<Transform>>;
@@ -112,7 +118,8 @@ class SkinRenderer : public Renderer {
   mutable std::unique_ptr<PoseBuffer> pose_;
 };
 
-// A sprite in the scene; 100 of its pixels are one unit. Without a material it is drawn blended and unlit.
+// A sprite in the scene; 100 of its pixels are one unit. Its materials show the sprite's texture; without any
+// it is unlit and blended.
 class WorldSprite : public Renderer {
  public:
   const std::shared_ptr<engine::Sprite>& Sprite() const { return sprite_; }

@@ -1,10 +1,11 @@
-// The surface that players see: a window, or a picture in memory where there is no display. The program looks and
-// behaves the same in both; one log line at the start says which it is.
+// The surface that players see: a window, or a picture in memory where there is no display, which one log
+// line at the start then says. The program looks and behaves the same in both.
 //
 // Points on the screen are whole pixels from its lower left corner, for touches too.
 #pragma once
 
 #include <boost/describe/enum.hpp>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -22,8 +23,6 @@ class Screen {
   // Opens the window, or the picture in memory. Drawing before this call opens a screen of the usual size.
   static void Open(std::string_view title, int width = 1280, int height = 720);
   static void Close();
-  // False where there is no display.
-  static bool HasWindow();
 
   static int Width();
   static int Height();
@@ -38,12 +37,15 @@ class Screen {
   // What the window's system tells about its size, in pixels.
   static void Resize(int width, int height);
 
-  // Writes the finished frame as a PNG into the persistent folder. The file appears when it is complete: callers
-  // wait for it and use it at once.
+  // Writes the finished frame as a PNG into the persistent folder. The file appears when it is complete:
+  // callers wait for it and use it at once.
   static void Capture(std::string name);
+  static bool IsCaptureDue();
 
   // For the frame loop and for whoever draws: what the cameras draw into, and the moment when players see it.
-  static RenderTarget& Target();
+  static const std::shared_ptr<RenderTarget>& Target();
+  // Before a frame: its picture has the screen's present size.
+  static void Prepare();
   static void Show();
 };
 

@@ -1,7 +1,8 @@
-// Texts, laid out into lines of glyphs. The fonts cover Latin, Cyrillic, Japanese, Korean and both Chinese scripts, and
-// every character comes from the first font that has it.
+// Texts, laid out into lines of glyphs. The fonts cover Latin, Cyrillic, Japanese, Korean and both Chinese
+// scripts, and every character comes from the first font that has it.
 //
-// Marks in the text: <b>bold</b>, <color=red>…</color>, <color=#RRGGBB>…</color>. Any other mark is shown as it is.
+// Marks in the text: <b>bold</b>, <color=red>…</color>, <color=#RRGGBB>…</color>. Any other mark is shown as
+// it is.
 #pragma once
 
 #include <cstdint>
@@ -15,8 +16,8 @@
 namespace engine {
 
 struct TextStyle {
-  float size = 32;  // of the letters, in the units of whoever shows the text
-  float width = 0;  // lines break there; 0 is never
+  float size = 32;     // of the letters, in the units of whoever shows the text
+  float width = 0;     // lines break there; 0 is never
   float align = 0.5f;  // how much of a line's free space lies left of it
   bool hasMarks = true;
 
@@ -55,8 +56,8 @@ class TextLayout {
   int lineCount_ = 0;
 };
 
-// Chinese characters look different in each language that uses them: "ja", "zh-Hans" or "zh-Hant". Texts laid out
-// before keep their look.
+// Chinese characters look different in each language that uses them: "ja", "zh-Hans" or "zh-Hant". Texts laid
+// out before keep their look.
 void SetTextLanguage(std::string_view language);
 
 }  // namespace engine

@@ -1,7 +1,8 @@
-// Pictures on meshes and in the interface. Row 0 is the bottom row, and (0, 0) the lower left corner, everywhere:
-// picture files are turned over when they are read and written.
+// Pictures on meshes and in the interface. Row 0 is the bottom row, and (0, 0) the lower left corner,
+// everywhere: picture files are turned over when they are read and written.
 //
-// Every texture keeps its pixels in main memory until DropPixels, so that the game can read and paint any of them.
+// Every texture keeps its pixels in main memory until DropPixels, so that the game can read and paint any of
+// them.
 #pragma once
 
 #include <boost/describe/enum.hpp>
@@ -52,8 +53,8 @@ class Texture : public Asset {
   // Returns all memory at once. Whatever still names this texture draws nothing.
   virtual void Free();
 
-  // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above 4096
-  // pixels a side.
+  // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above
+  // 4096 pixels a side.
   bool Decode(std::span<const std::byte> file);
   std::vector<std::byte> EncodePng() const;
 
@@ -65,16 +66,18 @@ class Texture : public Asset {
 
   // Wraps round at the edges instead of holding the last pixel [off].
   void SetRepeat(bool repeat);
-  // Smaller copies for drawing at a distance [off]. For pictures that no longer change.
+  // Smaller copies for drawing at a distance [off]. To be set before the first drawing; they go when the
+  // picture changes.
   void SetMipLevels(bool mipLevels);
 
-  // For drawing: the name on the graphics device, 0 when there is nothing to draw, and whether all pixels are opaque.
+  // For drawing: the name on the graphics device, 0 when there is nothing to draw.
   virtual unsigned DeviceName();
-  virtual bool Opaque() const { return isOpaque_; }
 
  protected:
   struct NoPixels {};
   Texture(int width, int height, TextureFormat format, NoPixels);
+  // The pixels are lost.
+  void SetSize(int width, int height);
 
   int width_, height_;
   TextureFormat format_;
@@ -91,7 +94,6 @@ class Texture : public Asset {
   // Rows that were written since the last transfer.
   int changedLow_ = 0, changedHigh_ = 0;
   bool isUploadDue_ = true;
-  bool isOpaque_ = false;
   bool isFreed_ = false;
   bool repeats_ = false, hasMipLevels_ = false;
 };

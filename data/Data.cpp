@@ -1,0 +1,11 @@
+#include "data/Data.h"
+
+#include "data/TovoSettingsData.h"
+
+namespace Orvane {
+
+void RegisterDataTypes() {
+  Types::Add<TovoSettingsData>("Orvane.TovoSettingsData");
+}
+
+}  // namespace Orvane

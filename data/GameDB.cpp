@@ -1,0 +1,608 @@
+#include "data/GameDB.h"
+
+#include <sqlite3.h>
+#include <SQLiteCpp/VariadicBind.h>
+
+#include <algorithm>
+
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/Number.h"
+#include "engine/device/Application.h"
+#include "foundation/CoreLogger.h"
+#include "foundation/SequenceExtensions.h"
+
+namespace Orvane {
+namespace {
+
+constexpr char kTokenKey[] = "token";
+constexpr int kAttempts = 3;
+
+// A table's columns carry its name.
+struct Columns {
+  explicit Columns(const std::string& tableName)
+      : table(QuoteName(tableName)),
+        id(QuoteName(tableName + "_id")),
+        data(QuoteName(tableName + "_data")),
+        sync(QuoteName(tableName + "_sync")) {}
+  std::string table, id, data, sync;
+};
+
+// A new record of the sample's class. None, with the reason, when the text is no such record.
+std::shared_ptr<Record> ReadRecord(const Record& sample, const std::string& text, std::string& error) {
+  auto record = sample.Fresh();
+  return ReadJson(text, *record, error) ? record : nullptr;
+}
+
+void AssertEditor(const char* operation) {
+  Debugger::Assert(Application::IsEditor(), std::string("GameDB.") + operation + " is for the editor only");
+}
+
+// The part of a database file that every change changes.
+std::string ChangeMark(const std::filesystem::path& file) {
+  return Files::ReadText(file).value_or("").substr(0, 100);
+}
+
+bool HasJournal(const std::filesystem::path& file) {
+  std::error_code missing;
+  const auto size = std::filesystem::file_size(file.string() + "-journal", missing);
+  return !missing && size > 0;
+}
+
+}  // namespace
+
+// Holds the lock and an open connection. An operation inside another one, or inside a batch, shares its
+// connection.
+struct GameDB::Frame {
+  explicit Frame(GameDB& db) : lock(db.accessLock_), db(db), isOutermost(!db.connection_) {
+    if (isOutermost) {
+      db.ConnectDB();
+    } else if (db.isBatch_ && sqlite3_get_autocommit(db.connection_->getHandle())) {
+      throw std::runtime_error("GameDB - the batch was undone after an error");
+    }
+  }
+  ~Frame() {
+    if (isOutermost) db.DisconnectDB();
+  }
+  std::lock_guard<std::recursive_mutex> lock;
+  GameDB& db;
+  const bool isOutermost;
+};
+
+StateRawData StateRawData::Clone() const {
+  StateRawData copy(ID);
+  copy.RawData = RawData;
+  copy.Sync = Sync;
+  return copy;
+}
+
+GameDB::GameDB(const DataElement& settings) {
+  const auto isSet = [&](const char* key) {
+    const DataElement value = settings[key];
+    return value.DataType() == DataType::Boolean && value.As<bool>();
+  };
+  forceReset_ = isSet("forceReset");
+  debugQueries_ = isSet("debugQueries");
+}
+
+// ---- The frame of every operation
+
+void GameDB::ConnectDB() {
+  connection_.emplace(OpenDatabase(dbPath_, DatabaseMode::Write));
+}
+
+void GameDB::DisconnectDB() {
+  connection_.reset();
+}
+
+template <class Result, class Action>
+Result GameDB::Operate(Result onFailure, Action action) {
+  try {
+    const Frame frame(*this);
+    return action();
+  } catch (const std::exception& error) {
+    CoreLogger::LogError(error.what());
+    return onFailure;
+  }
+}
+
+template <class... Values>
+void GameDB::Select(Rows& rows, const std::string& query, const Values&... values) {
+  SQLite::Statement statement(*connection_, query);
+  SQLite::bind(statement, values...);
+  while (statement.executeStep()) {
+    auto& row = rows.emplace_back();
+    for (int i = 0; i < statement.getColumnCount(); ++i) row.push_back(statement.getColumn(i).getString());
+  }
+}
+
+template <class... Values>
+std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, const Values&... values) {
+  const auto count =
+      Attempt(query, [&](SQLite::Statement& statement) { SQLite::bind(statement, values...); });
+  LogQuery(Format("GameDB Activated query (affected {0} rows):\n{1}", count.value_or(0), query));
+  return count;
+}
+
+std::optional<int> GameDB::Attempt(const std::string& query, const BindValues& bindValues) {
+  for (int attempt = 1;; ++attempt) {
+    try {
+      SQLite::Statement statement(*connection_, query);
+      bindValues(statement);
+      return statement.exec();
+    } catch (const SQLite::Exception& error) {
+      CoreLogger::LogError(Format("GameDB Query failed with message: {0}\n{1}", error.what(), query));
+      if (isBatch_) {
+        // A new connection would not know what the batch has changed so far.
+        if (sqlite3_get_autocommit(connection_->getHandle())) throw;
+        return std::nullopt;
+      }
+      DisconnectDB();
+      if (IsBusy(error)) {
+        CoreLogger::LogWarning(
+            Format("GameDB Query failed due locked database, attempting to fix #{0}", attempt));
+        RepairLockedFile();
+      } else {
+        CoreLogger::LogError(
+            Format("GameDB Query failed due error (not fixed): {0}\n{1}", error.what(), query));
+      }
+      ConnectDB();
+      if (attempt < kAttempts) continue;
+      CoreLogger::LogError("GameDB Failed to perform query 3 times. Canceling query.\n");
+      return std::nullopt;
+    }
+  }
+}
+
+void GameDB::RepairLockedFile() {
+  const Path copy = dbPath_.string() + "2", fresh = dbPath_.string() + "3";
+  const std::string mark = ChangeMark(dbPath_);
+  // A change that is going on, or was cut short, needs the file that its journal belongs to. One that has not
+  // begun to write yet does no harm: SQLite notices that its file was replaced, and refuses.
+  if (HasJournal(dbPath_) || !Files::Copy(dbPath_, copy) || !Files::Copy(copy, fresh)) return;
+  if (HasJournal(dbPath_) || ChangeMark(dbPath_) != mark || ChangeMark(copy) != mark) {
+    Files::Delete(fresh);
+    return;
+  }
+  Files::Move(fresh, dbPath_);
+}
+
+void GameDB::LogQuery(const std::string& line) const {
+  if (debugQueries_) CoreLogger::LogInfo(line);
+}
+
+bool GameDB::Batch(const std::function<void()>& operations) {
+  return Operate(false, [&] {
+    if (isBatch_) {
+      operations();
+      return true;
+    }
+    if (!Attempt("BEGIN IMMEDIATE", [](SQLite::Statement&) {})) return false;
+    struct Open {
+      explicit Open(GameDB& db) : db(db) { db.isBatch_ = true; }
+      ~Open() {
+        db.isBatch_ = false;
+        sqlite3* const handle = db.connection_->getHandle();
+        if (!sqlite3_get_autocommit(handle)) sqlite3_exec(handle, "ROLLBACK", nullptr, nullptr, nullptr);
+      }
+      GameDB& db;
+    } const open(*this);
+    operations();
+    connection_->exec("COMMIT");
+    return true;
+  });
+}
+
+void GameDB::Terminate() {
+  CoreLogger::LogInfo("GameDB.Terminate()");
+  const std::lock_guard lock(accessLock_);
+  DisconnectDB();
+}
+
+// ---- Notes of the sync
+
+std::string GameDB::LoadSyncInfo(const std::string& key) {
+  if (key == kTokenKey) return token_;
+  return Operate(std::string(), [&] {
+    const std::string query = "SELECT sync_info_value FROM sync_info WHERE sync_info_key = ?";
+    LogQuery("GameDB Activating query: " + query);
+    Rows rows;
+    Select(rows, query, key);
+    if (rows.empty()) {
+      CoreLogger::LogError("Missing key in sync_info table :" + key);
+      return std::string();
+    }
+    const std::string& value = rows[0][0];
+    LogQuery(Format("GameDB Loaded sync info: \"{0}\"=\"{1}\"", key, value));
+    return value;
+  });
+}
+
+bool GameDB::SaveSyncInfo(const std::string& key, const std::string& value) {
+  if (key == kTokenKey) {
+    token_ = value;
+    return true;
+  }
+  return Operate(false, [&] {
+    SQLite::Statement update(*connection_,
+                             "UPDATE sync_info SET sync_info_value = ? WHERE sync_info_key = ?");
+    SQLite::bind(update, value, key);
+    return update.exec() > 0;
+  });
+}
+
+// ---- States
+
+std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
+  const std::string name = sample.GetStateName();
+  Rows rows;
+  const bool isRead = Operate(false, [&] {
+    const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
+    LogQuery("GameDB Activating query: " + query);
+    Select(rows, query, name);
+    return true;
+  });
+  std::shared_ptr<Record> state;
+  if (!rows.empty()) {
+    const std::string& text = rows[0][0];
+    std::string error;
+    state = ReadRecord(sample, text.empty() ? "{}" : text, error);
+    if (!state) {
+      CoreLogger::LogError(error);
+      // The next save replaces the row. What was in it may be all that the player has.
+      Files::Write(dbFolder_ / (name + ".unreadable.json"), text);
+    }
+  } else if (isRead) {
+    CoreLogger::LogError("There is no row with the id " + name);
+  }
+  if (!state) CoreLogger::LogError("GameDB failed loading state: " + name);
+  return state;
+}
+
+bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
+  return SaveState(stateId, data, SyncStatus::Outdated);
+}
+
+bool GameDB::SyncState(const std::string& stateId, const std::string& data) {
+  return SaveState(stateId, data, SyncStatus::Updated);
+}
+
+bool GameDB::SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync) {
+  return Operate(false, [&] {
+    return ExecuteQueryWithLockCheck("UPDATE state SET state_data = ?, state_sync = ? WHERE state_id = ?",
+                                     data, static_cast<int>(stateSync), stateId) > 0;
+  });
+}
+
+// ---- Configs
+
+ListOf<Record> GameDB::LoadConfigLike(const IConfigData& sample) {
+  const Columns in(sample.GetTableName());
+  const std::string query = "SELECT " + in.data + " FROM " + in.table;
+  Rows rows;
+  const bool isRead = Operate(false, [&] {
+    Select(rows, query);
+    LogQuery(Format("GameDB LoadConfig (got {0} records): {1}", rows.size(), query));
+    return true;
+  });
+  if (!isRead) return {};
+  ListOf<Record> configs;
+  std::string error;
+  for (const auto& row : rows) {
+    configs.push_back(ReadRecord(sample, row[0], error));
+    if (configs.back()) continue;
+    CoreLogger::LogError(
+        FullClassName(sample) +
+        ":GameDB Loading config item failed by model exception:\nException message: " + error);
+    return {};
+  }
+  return configs;
+}
+
+bool GameDB::SaveConfig(const std::string& configTable, const std::string& configId,
+                        const std::string& configData) {
+  return Operate(false, [&] {
+    if (!configTable.ends_with("_config") || !TableExists(configTable)) {
+      CoreLogger::LogWarning("GameDB - Skipping save of non existing config table: " + configTable);
+      return false;
+    }
+    const Columns in(configTable);
+    const auto updated = ExecuteQueryWithLockCheck(
+        "UPDATE " + in.table + " SET " + in.data + " = ? WHERE " + in.id + " = ?", configData, configId);
+    // After a failure the row may be there, and must not be added a second time.
+    if (updated != 0) return updated > 0;
+    LogQuery("GameDB Update failed (new id), inserting new row");
+    return ExecuteQueryWithLockCheck(
+               "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ") VALUES (?, ?)", configId,
+               configData) > 0;
+  });
+}
+
+bool GameDB::TableExists(const std::string& tableName) {
+  return Operate(false, [&] {
+    Rows rows;
+    Select(rows, "SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", tableName);
+    return !rows.empty();
+  });
+}
+
+std::vector<std::string> GameDB::GetAllConfigTableNames() {
+  return GetAllTableNamesWithPostfix("_config");
+}
+
+std::vector<std::string> GameDB::GetAllStateTableNames() {
+  return GetAllTableNamesWithPostfix("_state");
+}
+
+std::vector<std::string> GameDB::GetAllTableNamesWithPostfix(const std::string& postfix) {
+  Rows rows;
+  Operate(false, [&] {
+    Select(rows, "SELECT tbl_name FROM sqlite_master WHERE type = 'table' AND tbl_name LIKE ?",
+           "%" + postfix);
+    return true;
+  });
+  return Orvane::Select(rows, [](const auto& row) { return row[0]; });
+}
+
+// ---- Shared states
+
+ListOf<Record> GameDB::LoadSharedStateLike(const ISharedData& sample) {
+  const Columns in(sample.GetTableName());
+  const std::string query = "SELECT " + in.data + " FROM " + in.table;
+  Rows rows;
+  Operate(false, [&] {
+    Select(rows, query);
+    LogQuery(Format("GameDB LoadSharedState (got {0} records): {1}", rows.size(), query));
+    return true;
+  });
+  ListOf<Record> items;
+  for (const auto& row : rows) {
+    std::string error;
+    if (auto item = ReadRecord(sample, row[0], error)) {
+      items.push_back(std::move(item));
+    } else {
+      CoreLogger::LogInfo("GameDB Loading shared item failed by  exception:\nException message: " + error +
+                          "\nSkipped item: " + row[0]);
+    }
+  }
+  return items;
+}
+
+bool GameDB::UpdateSharedState(const ISharedData& shared) {
+  return SaveSharedState(shared, SyncStatus::Outdated);
+}
+
+bool GameDB::SyncSharedState(const ISharedData& shared) {
+  return SaveSharedState(shared, SyncStatus::Updated);
+}
+
+bool GameDB::SaveSharedState(const ISharedData& shared, SyncStatus sharedSync) {
+  const std::string text = ToJson(shared), id = shared.GetId();
+  const int sync = static_cast<int>(sharedSync);
+  const Columns in(shared.GetTableName());
+  return Operate(false, [&] {
+    Rows rows;
+    Select(rows, "SELECT " + in.id + " FROM " + in.table + " WHERE " + in.id + " = ?", id);
+    if (!rows.empty()) {
+      return ExecuteQueryWithLockCheck("UPDATE " + in.table + " SET " + in.data + " = ?, " + in.sync +
+                                           " = ? WHERE " + in.id + " = ?",
+                                       text, sync, id) > 0;
+    }
+    return ExecuteQueryWithLockCheck("INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " +
+                                         in.sync + ") VALUES (?, ?, ?)",
+                                     id, text, sync) > 0;
+  });
+}
+
+bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& sharedId,
+                             const std::string& sharedData) {
+  return Operate(false, [&] {
+    if (std::find(sharedTables_.begin(), sharedTables_.end(), sharedTable) == sharedTables_.end()) {
+      CoreLogger::LogWarning("GameDB - Skipping save of non existing state table: " + sharedTable);
+      return false;
+    }
+    // The flag stays as it is: what came from the server is not sent back.
+    const Columns in(sharedTable);
+    const auto updated = ExecuteQueryWithLockCheck(
+        "UPDATE " + in.table + " SET " + in.data + " = ? WHERE " + in.id + " = ?", sharedData, sharedId);
+    if (updated != 0) return updated > 0;
+    LogQuery("GameDB Update failed (new id), inserting new row");
+    return ExecuteQueryWithLockCheck(
+               "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ") VALUES (?, ?)", sharedId,
+               sharedData) > 0;
+  });
+}
+
+bool GameDB::DeleteSharedState(const ISharedData& shared) {
+  const Columns in(shared.GetTableName());
+  return Operate(false, [&] {
+    return ExecuteQueryWithLockCheck("DELETE FROM " + in.table + " WHERE " + in.id + " = ?", shared.GetId()) >
+           0;
+  });
+}
+
+bool GameDB::ClearSharedStateLike(const ISharedData& sample) {
+  const std::string table = sample.GetTableName();
+  return Operate(false, [&] {
+    const auto count = ExecuteQueryWithLockCheck("DELETE FROM " + QuoteName(table));
+    CoreLogger::LogInfo(Format("Clear shared table \"{0}\" - {1} rows", table, count.value_or(0)));
+    return count.has_value();
+  });
+}
+
+// ---- Sync flags
+
+bool GameDB::RegisterAndInitSharedState(const std::string& tableName) {
+  if (std::find(sharedTables_.begin(), sharedTables_.end(), tableName) != sharedTables_.end()) return false;
+  sharedTables_.push_back(tableName);
+  Operate(false, [&] {
+    const Columns in(tableName);
+    return ExecuteQueryWithLockCheck(
+               "UPDATE " + in.table + " SET " + in.sync + " = ? WHERE " + in.sync + " = ?",
+               static_cast<int>(SyncStatus::Outdated), static_cast<int>(SyncStatus::InProgress)) >= 0;
+  });
+  return true;
+}
+
+int GameDB::SetSyncStatus(SyncStatus oldStatus, SyncStatus newStatus) {
+  return Operate(0, [&] {
+    int count = 0;
+    std::vector<std::string> tables = sharedTables_;
+    tables.insert(tables.begin(), "state");
+    for (const std::string& table : tables) {
+      const Columns in(table);
+      count = ExecuteQueryWithLockCheck(
+                  "UPDATE " + in.table + " SET " + in.sync + " = ? WHERE " + in.sync + " = ?",
+                  static_cast<int>(newStatus), static_cast<int>(oldStatus))
+                  .value_or(0);
+    }
+    return count;
+  });
+}
+
+void GameDB::TakeOutdatedStates(TextMap<std::string>& into, int& changed) {
+  const std::string query = "SELECT state_id, state_data FROM state WHERE state_sync = ?";
+  Rows rows;
+  Select(rows, query, static_cast<int>(SyncStatus::Outdated));
+  for (const auto& row : rows) {
+    into[row[0]] = row[1];
+    LogQuery("GameDB Syncing state to server: id=" + row[0] + " data=" + row[1]);
+  }
+  LogQuery(Format("GameDB GetOutdatedData (got {0}state records): {1}", rows.size(), query));
+  if (rows.empty()) return;
+  changed = ExecuteQueryWithLockCheck("UPDATE state SET state_sync = ? WHERE state_sync = ?",
+                                      static_cast<int>(SyncStatus::InProgress),
+                                      static_cast<int>(SyncStatus::Outdated))
+                .value_or(0);
+}
+
+int GameDB::GetOutdatedData(TextMap<std::string>& outdatedStates) {
+  int changed = 0;
+  Operate(false, [&] {
+    TakeOutdatedStates(outdatedStates, changed);
+    return true;
+  });
+  return changed;
+}
+
+SyncUpdates GameDB::GetOutdatedData() {
+  SyncUpdates updates;
+  Operate(false, [&] {
+    int changed = 0;
+    TakeOutdatedStates(updates.playerData, changed);
+    for (const std::string& table : sharedTables_) {
+      const Columns in(table);
+      const std::string query =
+          "SELECT " + in.id + ", " + in.data + " FROM " + in.table + " WHERE " + in.sync + " = ?";
+      Rows rows;
+      Select(rows, query, static_cast<int>(SyncStatus::Outdated));
+      for (const auto& row : rows) {
+        CoreLogger::LogInfo("GameDB Syncing shared to server: id=" + row[0] + " data=" + row[1]);
+      }
+      LogQuery(Format("GameDB GetOutdatedData (got {0}shared records): {1}", rows.size(), query));
+      if (rows.empty()) continue;
+      ExecuteQueryWithLockCheck("UPDATE " + in.table + " SET " + in.sync + " = ? WHERE " + in.sync + " = ?",
+                                static_cast<int>(SyncStatus::InProgress),
+                                static_cast<int>(SyncStatus::Outdated));
+      updates.listStateData[table] = Orvane::Select(rows, [](const auto& row) { return row[1]; });
+    }
+    return true;
+  });
+  return updates;
+}
+
+bool GameDB::SetStateDataAsOutdated() {
+  return Operate(false, [&] {
+    const auto count = ExecuteQueryWithLockCheck("UPDATE state SET state_sync = ? WHERE state_sync = ?",
+                                                 static_cast<int>(SyncStatus::Outdated),
+                                                 static_cast<int>(SyncStatus::Updated));
+    CoreLogger::LogInfo("GameDB - set all updated states as outdated to force sync of all states");
+    return count.has_value();
+  });
+}
+
+// ---- For tools
+
+void GameDB::IncrementLocalDBVersion() {
+  AssertEditor("IncrementLocalDBVersion");
+  try {
+    const Frame frame(*this);
+    connection_->exec("UPDATE db_version SET db_version_version = db_version_version + 1");
+  } catch (const std::exception& error) {
+    CoreLogger::LogInfo(std::string("GameDB IncrementLocalDBVersion - no db, assuming version 0.\n") +
+                        error.what());
+  }
+}
+
+bool GameDB::DeleteConfig(const std::string& configTable, const std::string& configId) {
+  AssertEditor("DeleteConfig");
+  return Operate(false, [&] {
+    if (!TableExists(configTable)) {
+      CoreLogger::LogWarning("GameDB - Skipping delete from non existing config table: " + configTable);
+      return false;
+    }
+    const Columns in(configTable);
+    if (ExecuteQueryWithLockCheck("DELETE FROM " + in.table + " WHERE " + in.id + " = ?", configId) > 0)
+      return true;
+    CoreLogger::LogInfo("GameDB Delete failed (" + configId + "), config already deleted or did not exist");
+    return false;
+  });
+}
+
+bool GameDB::DeleteAllConfigs(const std::string& configTable) {
+  AssertEditor("DeleteAllConfigs");
+  return Operate(false, [&] {
+    if (!TableExists(configTable)) {
+      CoreLogger::LogWarning("GameDB - Skipping delete from non existing config table: " + configTable);
+      return false;
+    }
+    if (ExecuteQueryWithLockCheck("DELETE FROM " + QuoteName(configTable)) > 0) return true;
+    CoreLogger::LogInfo("GameDB Delete failed, table already empty");
+    return false;
+  });
+}
+
+std::vector<StateRawData> GameDB::LoadStateRawData() {
+  const Columns in(StateRawData::GetTableName());
+  Rows rows;
+  Operate(false, [&] {
+    Select(rows, "SELECT " + in.id + ", " + in.data + ", " + in.sync + " FROM " + in.table);
+    return true;
+  });
+  return Orvane::Select(rows, [](const auto& row) {
+    StateRawData state(row[0]);
+    state.RawData = row[1];
+    state.Sync = static_cast<SyncStatus>(ParseInt32(row[2]).value_or(0));
+    return state;
+  });
+}
+
+bool GameDB::SaveStateRawData(const std::string& stateTable, const StateRawData& stateRawData) {
+  return Operate(false, [&] {
+    if (!TableExists(stateTable)) {
+      CoreLogger::LogWarning("GameDB - Skipping save of non existing state table: " + stateTable);
+      return false;
+    }
+    const Columns in(stateTable);
+    const int sync = static_cast<int>(stateRawData.Sync);
+    const auto updated =
+        ExecuteQueryWithLockCheck("UPDATE " + in.table + " SET " + in.id + " = ?, " + in.data + " = ?, " +
+                                      in.sync + " = ? WHERE " + in.id + " = ?",
+                                  stateRawData.ID, stateRawData.RawData, sync, stateRawData.OriginalId);
+    if (updated != 0) return updated > 0;
+    LogQuery("GameDB Update failed (new id), inserting new row");
+    return ExecuteQueryWithLockCheck("INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " +
+                                         in.sync + ") VALUES (?, ?, ?)",
+                                     stateRawData.ID, stateRawData.RawData, sync) > 0;
+  });
+}
+
+bool GameDB::DeleteStateRawData(const std::string& stateTable, const std::string& stateId) {
+  return DeleteConfig(stateTable, stateId);
+}
+
+bool GameDB::DeleteAllStateRawDatas(const std::string& stateTable) {
+  return DeleteAllConfigs(stateTable);
+}
+
+}  // namespace Orvane

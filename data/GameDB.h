@@ -1,0 +1,137 @@
+// The database in its file "DB/game.db" below the player's folder.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "data/IGameDB.h"
+#include "engine/core/Database.h"
+#include "foundation/DataElement.h"
+
+namespace Orvane {
+
+// One row of the table "state" as it stands, for tools that edit the table itself.
+struct StateRawData {
+  StateRawData() = default;
+  explicit StateRawData(const std::string& id) : ID(id), OriginalId(id) {}
+
+  std::string ID;
+  std::string RawData = "{}";
+  SyncStatus Sync = SyncStatus::Updated;
+  std::string OriginalId;  // finds the row again when the id was edited
+
+  static std::string GetTableName() { return "state"; }
+  StateRawData Clone() const;
+};
+
+// Each operation opens the file and closes it again, so that between two of them the file is whole by itself.
+// Any thread may call; one at a time gets in.
+class GameDB : public Object, public IGameDB {
+ public:
+  // The settings are the configuration "database": with "forceReset" the file is brought up to date at every
+  // start, with "debugQueries" statements and their results are logged.
+  explicit GameDB(const DataElement& settings = {});
+
+  void Terminate() override;
+  void InitDB() override;
+  void InitLocalDB() override;
+  bool Batch(const std::function<void()>& operations) override;
+
+  std::string LoadSyncInfo(const std::string& key) override;
+  bool SaveSyncInfo(const std::string& key, const std::string& value) override;
+
+  bool UpdateState(const std::string& stateId, const std::string& data) override;
+  bool SyncState(const std::string& stateId, const std::string& data) override;
+
+  bool SaveConfig(const std::string& configTable, const std::string& configId,
+                  const std::string& configData) override;
+  std::vector<std::string> GetAllConfigTableNames() override;
+
+  bool RegisterAndInitSharedState(const std::string& tableName) override;
+  bool UpdateSharedState(const ISharedData& shared) override;
+  bool SyncSharedState(const ISharedData& shared) override;
+  bool SaveSharedState(const std::string& sharedTable, const std::string& sharedId,
+                       const std::string& sharedData) override;
+  bool DeleteSharedState(const ISharedData& shared) override;
+
+  int SetSyncStatus(SyncStatus oldStatus, SyncStatus newStatus) override;
+  SyncUpdates GetOutdatedData() override;
+  int GetOutdatedData(TextMap<std::string>& outdatedStates) override;
+  bool SetStateDataAsOutdated() override;
+
+  // All but the table "state" itself.
+  std::vector<std::string> GetAllStateTableNames();
+  // The underscore stands for any character, and case does not matter.
+  std::vector<std::string> GetAllTableNamesWithPostfix(const std::string& postfix);
+
+  // ---- For tools. Those that delete, and the version, are for the editor only: elsewhere they throw.
+
+  void IncrementLocalDBVersion();
+  bool DeleteConfig(const std::string& configTable, const std::string& configId);
+  bool DeleteAllConfigs(const std::string& configTable);
+  std::vector<StateRawData> LoadStateRawData();
+  bool SaveStateRawData(const std::string& stateTable, const StateRawData& stateRawData);
+  bool DeleteStateRawData(const std::string& stateTable, const std::string& stateId);
+  bool DeleteAllStateRawDatas(const std::string& stateTable);
+
+ protected:
+  using Path = std::filesystem::path;
+
+  std::shared_ptr<Record> LoadStateLike(const IStateData& sample) override;
+  ListOf<Record> LoadConfigLike(const IConfigData& sample) override;
+  ListOf<Record> LoadSharedStateLike(const ISharedData& sample) override;
+  bool ClearSharedStateLike(const ISharedData& sample) override;
+
+  // A copy of a file has no locks: puts one in the place of the file, unless somebody is changing it.
+  void RepairLockedFile();
+
+ private:
+  using BindValues = std::function<void(SQLite::Statement&)>;
+  using Rows = std::vector<std::vector<std::string>>;  // the columns as texts
+  struct Frame;
+
+  void ConnectDB();
+  void DisconnectDB();
+  // Runs one operation. What it throws is logged, and the result is then "onFailure".
+  template <class Result, class Action>
+  Result Operate(Result onFailure, Action action);
+
+  // The number of rows that a changing statement has changed; none when it failed three times. None is not
+  // more than 0.
+  template <class... Values>
+  std::optional<int> ExecuteQueryWithLockCheck(const std::string& query, const Values&... values);
+  std::optional<int> Attempt(const std::string& query, const BindValues& bindValues);
+  // Adds the rows that a query finds. After an error those before it are there.
+  template <class... Values>
+  void Select(Rows& rows, const std::string& query, const Values&... values);
+
+  bool TableExists(const std::string& tableName);
+  bool SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync);
+  bool SaveSharedState(const ISharedData& shared, SyncStatus sharedSync);
+  void TakeOutdatedStates(TextMap<std::string>& into, int& changed);
+  void LogQuery(const std::string& line) const;
+
+  // Opening the file.
+  int CheckDBVersion(const Path& file);
+  void TableCopyFlow(const Path& source, const Path& target);
+  bool CarryStatesOver(const Path& from, const Path& to);
+  [[noreturn]] void DownloadDefaultDB();
+  void SetupDbConnectionAndStatus();
+
+  std::recursive_mutex accessLock_;
+  std::optional<SQLite::Database> connection_;  // of the operation that is running
+  bool isBatch_ = false;
+
+  Path dbFolder_, dbPath_, dbStreamingAsset_;
+  std::vector<std::string> sharedTables_;
+  // Never written to the disk: with it, anybody could play as this player. Every start logs in anew.
+  std::string token_;
+  bool forceReset_ = false, debugQueries_ = false;
+};
+
+}  // namespace Orvane

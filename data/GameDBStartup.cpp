@@ -1,0 +1,177 @@
+// How the player's file is found, made and brought up to date. It is replaced only as a whole, and only by a
+// file that has all of the player's states: whenever the program ends, the next start finds a file to go on
+// with.
+#include <sqlite3.h>
+
+#include "data/GameDB.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/device/Application.h"
+#include "foundation/AssetUtils.h"
+#include "foundation/CoreLogger.h"
+
+namespace Orvane {
+namespace {
+
+constexpr char kDbName[] = "game.db";
+constexpr char kShippedFile[] = "DB/game.db";
+
+// A journal that is left behind would be taken for a part of the next file of that name.
+void DeleteJournal(const std::filesystem::path& file) {
+  Files::Delete(file.string() + "-journal");
+}
+
+void ExecuteDBCommand(SQLite::Database& database, const std::string& sql) {
+  database.exec(sql);
+  CoreLogger::LogInfo("GameDB - " + sql);
+}
+
+// Whether the file has states that must not be lost. When in doubt it has.
+bool HasStates(const std::filesystem::path& file) {
+  try {
+    auto database = OpenDatabase(file, DatabaseMode::Write);
+    SQLite::Statement states(database, "SELECT state_id, state_data FROM state");
+    while (states.executeStep()) {
+    }
+    return true;
+  } catch (const SQLite::Exception& error) {
+    const int reason = error.getErrorCode() & 0xff;
+    return reason != SQLITE_NOTADB && reason != SQLITE_CORRUPT && reason != SQLITE_ERROR;
+  }
+}
+
+}  // namespace
+
+void GameDB::InitDB() {
+  dbFolder_ = Files::PersistentFolder() / "DB";
+  dbPath_ = dbFolder_ / kDbName;
+  dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
+  if (Application::Platform() == RuntimePlatform::Android) {
+    // There the package is an archive, whose files cannot be opened.
+    const Path copy = dbFolder_ / "AndroidTemp" / kDbName;
+    std::error_code ignored;
+    std::filesystem::create_directories(copy.parent_path(), ignored);
+    if (AssetUtils::CopyStreamingAssetsFile(kShippedFile, copy)) {
+      dbStreamingAsset_ = copy;
+      CoreLogger::LogInfo("GameDB Android: Copied DB from streaming assets to temp folder:" + copy.string());
+    } else {
+      CoreLogger::LogError("GameDB Android: Faield to copy streaing asset to temp folde:" +
+                           dbStreamingAsset_.string());
+    }
+  }
+
+  const bool isShipped = Files::Exists(dbStreamingAsset_);
+  int shippedVersion = 0;
+  if (isShipped) {
+    shippedVersion = CheckDBVersion(dbStreamingAsset_);
+    CoreLogger::LogInfo(
+        Format("GameDB Found streaming asset: {0} version={1}", dbStreamingAsset_.string(), shippedVersion));
+  } else {
+    CoreLogger::LogInfo("GameDB Not found streaing asset:" + dbStreamingAsset_.string());
+  }
+
+  bool isOld = forceReset_;
+  if (forceReset_) CoreLogger::LogInfo("GameDB Forcing database reset by local config setting");
+  if (Files::Exists(dbPath_)) {
+    const int version = CheckDBVersion(dbPath_);
+    CoreLogger::LogInfo(Format("GameDB Found db: {0} vesion ={1}", dbPath_.string(), version));
+    isOld = isOld || version == 0 || (version > 0 && version < shippedVersion);
+  } else {
+    CoreLogger::LogInfo("GameDB Not found db:" + dbPath_.string());
+  }
+
+  if (isOld && !isShipped) {
+    CoreLogger::LogError("GameDB - there is no shipped database to take newer configs from");
+  } else if (isOld) {
+    CoreLogger::LogInfo(
+        "GameDB Found newer version of database in assest, storing current state and updating new configs");
+    TableCopyFlow(dbStreamingAsset_, dbPath_);
+  }
+
+  if (!Files::Exists(dbPath_)) {
+    if (!isShipped) DownloadDefaultDB();
+    DeleteJournal(dbPath_);
+    if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
+      throw std::runtime_error("cannot write " + dbPath_.string());
+    }
+    CoreLogger::LogInfo("GameDB No local DB copy over the source db");
+  }
+  SetupDbConnectionAndStatus();
+}
+
+void GameDB::InitLocalDB() {
+  Debugger::Assert(Application::IsEditor(), "GameDB.InitLocalDB is for the editor only");
+  dbFolder_ = Files::PackagedFolder() / "DB";
+  dbPath_ = dbFolder_ / kDbName;
+  SetupDbConnectionAndStatus();
+}
+
+void GameDB::SetupDbConnectionAndStatus() {
+  CoreLogger::LogInfo(dbPath_.string());
+  sharedTables_ = GetAllStateTableNames();
+  SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
+}
+
+int GameDB::CheckDBVersion(const Path& file) {
+  const std::lock_guard lock(accessLock_);
+  try {
+    // A change that was cut short is undone first, which needs writing.
+    auto database = OpenDatabase(file, file == dbPath_ ? DatabaseMode::Write : DatabaseMode::Read);
+    return database.execAndGet("SELECT db_version_version FROM db_version").getInt();
+  } catch (const std::exception& error) {
+    CoreLogger::LogInfo(std::string("GameDB CheckDBVersion - no db, assuming version 0.\n") + error.what());
+    return 0;
+  }
+}
+
+void GameDB::TableCopyFlow(const Path& source, const Path& target) {
+  const Path temporary = dbFolder_ / "tempDBCopy.db";
+  if (Files::Exists(temporary)) CoreLogger::LogInfo("GameDB - temp DB copy found - deleting");
+  Files::Delete(temporary);
+  DeleteJournal(temporary);
+  if (!Files::Copy(source, temporary)) return;
+  CoreLogger::LogInfo("GameDB DB temp copy");
+
+  const bool hasTarget = Files::Exists(target);
+  const bool isCarriedOver = hasTarget && CarryStatesOver(target, temporary);
+  if (hasTarget && !isCarriedOver && HasStates(target)) {
+    CoreLogger::LogError("GameDB - the player's states stay in the old database until the next start");
+  } else {
+    CoreLogger::LogInfo(hasTarget ? "GameDB - Local DB copy exists - overriding"
+                                  : "GameDB - Local DB copy doesnt exist - copying over.");
+    // Nothing can be read from it here. Somebody with other tools may still find something.
+    if (hasTarget && !isCarriedOver) Files::Copy(target, target.string() + ".unreadable");
+    DeleteJournal(target);
+    if (Files::Move(temporary, target)) {
+      CoreLogger::LogInfo(Format("GameDB - DB UPDATE DONE to Version {0}", CheckDBVersion(source)));
+    }
+  }
+
+  if (Files::Exists(temporary)) {
+    CoreLogger::LogInfo("GameDB - Deleting temp DB Copy");
+    Files::Delete(temporary);
+  }
+  DeleteJournal(temporary);
+}
+
+bool GameDB::CarryStatesOver(const Path& from, const Path& to) {
+  try {
+    auto database = OpenDatabase(to, DatabaseMode::Write);
+    AttachDatabase(database, from, "test");
+    SQLite::Transaction all(database);
+    ExecuteDBCommand(database, "DELETE FROM state WHERE state_id IN ( SELECT state_id FROM test.state )");
+    ExecuteDBCommand(database, "INSERT INTO state SELECT * FROM test.state");
+    all.commit();
+    ExecuteDBCommand(database, "DETACH DATABASE 'test'");
+    return true;
+  } catch (const std::exception& error) {
+    CoreLogger::LogError(std::string("GameDB - init failed:") + error.what());
+    return false;
+  }
+}
+
+void GameDB::DownloadDefaultDB() {
+  throw std::runtime_error("GameDB.DownloadDefaultDB() - not supported.");
+}
+
+}  // namespace Orvane

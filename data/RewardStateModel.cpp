@@ -1,0 +1,98 @@
+#include "data/RewardStateModel.h"
+
+#include <algorithm>
+
+#include "foundation/SequenceExtensions.h"
+
+namespace Orvane {
+
+std::string RewardStateData::ToString() const {
+  return Format("[RewardStateData: rewards={0}]", ArrayString(rewards));
+}
+
+ListOf<RewardItemData> RewardStateModel::GetRewardHistory(const std::string& rewardConfigId) const {
+  const auto items = rewardItemConfigModel->GetRewards(rewardConfigId);
+  return Clone(AllWhere(data_->rewards, [&](const RewardItemData& claim) {
+    return claim.rewardConfigId == rewardConfigId &&
+           std::ranges::count(items, claim.rewardItemConfigId, &RewardItemConfigData::id) > 0;
+  }));
+}
+
+ListOf<RewardItemConfigData> RewardStateModel::GetRewardItemHistory(const std::string& rewardConfigId) const {
+  return Select(GetRewardHistory(rewardConfigId), [this](const auto& claim) {
+    return rewardItemConfigModel->GetItemById(claim->rewardItemConfigId);
+  });
+}
+
+std::vector<int> RewardStateModel::GetRewardIndexHistory(const std::string& rewardConfigId) const {
+  return Select(GetRewardItemHistory(rewardConfigId), [](const auto& item) { return item->index; });
+}
+
+int RewardStateModel::GetLastRewardIndex(const std::string& id) const {
+  const auto last = GetLastReward(id);
+  return last ? last->index : 0;
+}
+
+std::shared_ptr<RewardItemConfigData> RewardStateModel::GetLastReward(
+    const std::string& rewardConfigId) const {
+  const auto history = GetRewardItemHistory(rewardConfigId);
+  return history.empty() ? nullptr : history.back();
+}
+
+std::string RewardStateModel::GetLastRewardedDate(const std::string& rewardConfigId) const {
+  const auto history = GetRewardHistory(rewardConfigId);
+  return history.empty() ? "2015-01-01T00:00:00Z" : history.back()->rewardDate;
+}
+
+std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::string& rewardConfigId) const {
+  const auto items = rewardItemConfigModel->GetRewards(rewardConfigId);
+  if (items.empty()) return nullptr;
+  const auto last = GetLastReward(rewardConfigId);
+  const int place = last ? FirstIndex(items, [&](const auto& item) { return item->id == last->id; }) : -1;
+  if (place < 0) return items.front();
+  const auto count = static_cast<std::int64_t>(items.size());
+  const std::int64_t next = ItemsToMoveOn(rewardConfigId) + place;
+  const bool startsAgain =
+      rewardConfigModel->GetRewardType(rewardConfigId) == RewardType::Advent && next >= count;
+  return items[startsAgain ? 0 : static_cast<std::size_t>(next % count)];
+}
+
+std::int64_t RewardStateModel::ItemsToMoveOn(const std::string& rewardConfigId) const {
+  if (rewardConfigModel->GetRewardType(rewardConfigId) != RewardType::Advent) return 1;
+  const auto delays = rewardConfigModel->GetDelays(rewardConfigId);
+  if (delays.size() != 1) {
+    logger.Error(Format(
+        "RewardConfigId {0} is Advent but has more than one delay or none at all, set to only have one "
+        "delay value",
+        rewardConfigId));
+    return 0;
+  }
+  const bool isInDays = rewardConfigModel->GetDelayType(rewardConfigId) == DelayType::Days;
+  const std::int64_t period = (isInDays ? TimeSpan::kDay : TimeSpan::kHour) * delays[0];
+  if (period <= 0) return 1;
+  DateTime now = serverTime->GetLocalTime();
+  if (isInDays) now = serverTime->GetDateStart(now);
+  const TimeSpan passed = now - serverTime->ToLocal(GetLastRewardedDate(rewardConfigId));
+  return std::max<std::int64_t>(passed.Ticks() / period, 1);
+}
+
+bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId) {
+  const bool comesAgain =
+      FirstWhere(data_->rewards, [&](const RewardItemData& claim) {
+        return claim.rewardConfigId == rewardConfigId && claim.rewardItemConfigId == rewardItemConfigId;
+      }) != nullptr;
+  if (comesAgain) ResetRewards(rewardConfigId);
+  auto claim = std::make_shared<RewardItemData>();
+  claim->rewardItemConfigId = rewardItemConfigId;
+  claim->rewardConfigId = rewardConfigId;
+  claim->rewardDate = serverTime->ToServerString(serverTime->GetLocalTime());
+  data_->rewards.push_back(std::move(claim));
+  return Save();
+}
+
+void RewardStateModel::ResetRewards(const std::string& rewardConfigId) {
+  std::erase_if(data_->rewards,
+                [&](const auto& claim) { return claim && claim->rewardConfigId == rewardConfigId; });
+}
+
+}  // namespace Orvane

@@ -1,0 +1,72 @@
+// The base of the models that keep one record in memory and in one row. Each is a singleton of the container,
+// which loads it when it is first asked for.
+//
+// A subclass changes "data_" and calls Save, which writes the whole record at once.
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/IGameDB.h"
+#include "engine/core/Log.h"
+#include "engine/injection/Inject.h"
+#include "kernel/ModelSignals.h"
+
+namespace Orvane {
+
+template <class TStateData>
+class StateModel : public Injectable {
+ public:
+  void OnInjected() override { Init(); }
+
+  virtual void Init() {
+    class_ = ClassName(*this);
+    logger.Info("Name is " + class_);
+    Load();
+    ValidateInit();
+    syncStateSignal->AddListener(this, &StateModel::OnStateSync);
+  }
+
+  // Independent of the model's own record.
+  std::shared_ptr<TStateData> GetState() const { return data_->Clone(); }
+
+ protected:
+  // A row that is missing or cannot be read leaves the record that is there, and at the start one with
+  // defaults.
+  bool Load() {
+    auto loaded = gameDB->LoadState<TStateData>();
+    if (loaded) {
+      data_ = std::move(loaded);
+      logger.Info("LOAD STATE (" + class_ + ") " + data_->ToLogString());
+      return true;
+    }
+    logger.Error("Loaded empty data for : " + class_);
+    if (!data_) data_ = std::make_shared<TStateData>();
+    return false;
+  }
+
+  // Once after the first load: for filling in and mending.
+  virtual bool ValidateInit() { return true; }
+
+  // True once the record is on the disk. It will be uploaded.
+  bool Save() { return gameDB->UpdateState(data_->GetStateName(), ToJson(*data_)); }
+
+  void OnStateSync(const std::vector<std::string>& affectedStateIds) {
+    if (std::ranges::count(affectedStateIds, TStateData().GetStateName()) == 0) return;
+    Load();
+    PerformAfterSync();
+  }
+
+  // After the server has replaced the record.
+  virtual void PerformAfterSync() {}
+
+  Inject<IGameDB> gameDB{this};
+  Inject<SyncStatesSignal> syncStateSignal{this};
+  Logger& logger = Log::Main();
+  std::string class_;
+  std::shared_ptr<TStateData> data_;
+};
+
+}  // namespace Orvane

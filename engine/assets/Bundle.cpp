@@ -1,0 +1,248 @@
+#include "engine/assets/Bundle.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <cstdlib>
+#include <functional>
+#include <system_error>
+#include <utility>
+
+#include "engine/assets/WebRequest.h"
+#include "engine/core/Database.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Number.h"
+#include "engine/core/Text.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+namespace {
+
+using Path = std::filesystem::path;
+
+constexpr std::string_view kSceneEnding = ".scene.json";
+
+// In the order of opening.
+std::vector<Bundle*> openBundles;
+
+// Tried once a frame until it returns true.
+std::vector<std::function<bool()>> pending;
+
+void EachFrame(std::function<bool()> work) {
+  static const bool hasHook = [] {
+    FrameLoop::Add(Stage::Input, [] {
+      std::vector<std::function<bool()>> left;
+      for (auto& each : std::exchange(pending, {})) {
+        if (!each()) left.push_back(std::move(each));
+      }
+      // What was asked for meanwhile is younger.
+      left.insert(left.end(), std::make_move_iterator(pending.begin()),
+                  std::make_move_iterator(pending.end()));
+      pending = std::move(left);
+    });
+    return true;
+  }();
+  static_cast<void>(hasHook);
+  pending.push_back(std::move(work));
+}
+
+std::string LastPart(std::string_view path) {
+  return std::string(path.substr(path.rfind('/') + 1));
+}
+
+// The bytes are read when they are needed. The database closes with the last file of it that somebody holds.
+std::vector<std::byte> ReadFile(SQLite::Database& database, const std::string& path) {
+  try {
+    SQLite::Statement row(database, "SELECT data FROM files WHERE path = ?");
+    row.bindNoCopy(1, path);
+    if (!row.executeStep()) return {};
+    const SQLite::Column data = row.getColumn(0);
+    const auto* start = static_cast<const std::byte*>(data.getBlob());
+    return {start, start + data.getBytes()};
+  } catch (const SQLite::Exception& error) {
+    Log::Error("Cannot read \"" + path + "\" of the bundle " + database.getFilename() + ": " + error.what());
+    return {};
+  }
+}
+
+// ---- The cache of downloads
+
+Path CacheFolder() {
+  return Files::CacheFolder() / "bundles";
+}
+
+// An address has characters that no file name may have, and can be longer than one. FNV-1a, 64 bits.
+std::string HashOf(std::string_view address) {
+  std::uint64_t hash = 0xcbf29ce484222325;
+  for (const char c : address) hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
+  std::string bytes;
+  for (int shift = 56; shift >= 0; shift -= 8) bytes += static_cast<char>(hash >> shift);
+  return ToHex(bytes);
+}
+
+void DeleteOtherVersions(const std::string& hash, const Path& kept) {
+  for (const std::string& name : Files::List(CacheFolder())) {
+    if (name.starts_with(hash) && name != kept.filename()) Files::Delete(CacheFolder() / name);
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<Bundle> Bundle::Open(const Path& file) {
+  return Open(file, file.filename().string());
+}
+
+std::shared_ptr<Bundle> Bundle::Open(const Path& file, std::string name) {
+  auto bundle = std::make_shared<Bundle>(std::move(name));
+  bundle->isOpen_ = true;
+  try {
+    const auto database = std::make_shared<SQLite::Database>(OpenDatabase(file, DatabaseMode::Read));
+    // The file may come from anywhere: its tables must not call functions on their own.
+    database->exec("PRAGMA trusted_schema = OFF");
+    SQLite::Statement row(*database, "SELECT path FROM files ORDER BY path");
+    while (row.executeStep()) bundle->AddFile(database, row.getColumn(0).getString());
+  } catch (const SQLite::Exception& error) {
+    Log::Error("Cannot open the bundle " + file.string() + ": " + error.what());
+    return nullptr;
+  }
+  openBundles.push_back(bundle.get());
+  Resources::SetElsewhere(&Bundle::FindInAll);
+  // A bundle that is held to the very end would outlive what it touches when it unloads.
+  [[maybe_unused]] static const int unloadsAtExit = std::atexit([] {
+    while (!openBundles.empty()) openBundles.back()->Unload();
+  });
+  return bundle;
+}
+
+void Bundle::AddFile(const std::shared_ptr<SQLite::Database>& database, const std::string& path) {
+  const std::string location = name_ + ":" + path;
+  const auto read = [database, path] { return ReadFile(*database, path); };
+  if (path.ends_with(kSceneEnding)) {
+    const std::string scene = LastPart(path.substr(0, path.size() - kSceneEnding.size()));
+    Scenes::Offer(
+        scene, [file = AssetFile{scene, std::string(kSceneEnding), location, read}] { return file.Text(); });
+    scenes_.push_back(scene);
+    return;
+  }
+  const std::string_view ending = Resources::EndingOf(path);
+  if (ending.empty()) return;
+  const std::string name = path.substr(0, path.size() - ending.size());
+  auto& paths = pathsByName_[Lower(LastPart(name))];
+  if (std::find(paths.begin(), paths.end(), name) == paths.end()) paths.push_back(name);
+  files_.Add({name, std::string(ending), location, read});
+}
+
+std::shared_ptr<Job> Bundle::OpenAsync(Path file) {
+  auto job = std::make_shared<Job>();
+  EachFrame([job, file = std::move(file)] {
+    if (job->Done()) return true;
+    auto bundle = Open(file);
+    const bool isMissing = !bundle;
+    job->Finish(std::move(bundle), isMissing ? "cannot open " + file.string() : "");
+    return true;
+  });
+  return job;
+}
+
+std::shared_ptr<Job> Bundle::Download(const std::string& address, int version) {
+  auto job = std::make_shared<Job>();
+  const std::string hash = HashOf(address), name = LastPart(address);
+  const Path file = CacheFolder() / (hash + "-" + NumberText(version));
+  const auto finish = [job, file, name, address] {
+    auto bundle = Open(file, name);
+    if (bundle) return job->Finish(std::move(bundle));
+    // Otherwise it would stay damaged for ever.
+    Files::Delete(file);
+    job->Finish(nullptr, address + " is no bundle");
+  };
+  if (Files::Exists(file)) {
+    EachFrame([job, finish] {
+      if (!job->Done()) finish();
+      return true;
+    });
+    return job;
+  }
+  EachFrame(
+      [job, finish, file, hash, address, request = std::make_shared<WebRequest>(WebRequest::Get(address))] {
+        // Dropping the request ends it.
+        if (job->Done()) return true;
+        if (!request->Done()) return false;
+        if (!request->Error().empty()) {
+          job->Finish(nullptr, request->Error());
+        } else if (request->Status() != 200) {
+          job->Finish(nullptr, address + " gives status " + NumberText(request->Status()));
+        } else if (!Files::Write(file, request->Bytes())) {
+          job->Finish(nullptr, "cannot write " + file.string());
+        } else {
+          DeleteOtherVersions(hash, file);
+          finish();
+        }
+        return true;
+      });
+  return job;
+}
+
+void Bundle::ClearCache() {
+  for (const std::string& name : Files::List(CacheFolder())) Files::Delete(CacheFolder() / name);
+}
+
+bool Bundle::CacheReady() {
+  std::error_code ignored;
+  return std::filesystem::is_directory(Files::CacheFolder(), ignored);
+}
+
+std::shared_ptr<Asset> Bundle::LoadPath(const Type& type, const std::string& path) {
+  const std::string key = Lower(path) + "\n" + type.FullName();
+  if (const auto known = assets_.find(key); known != assets_.end()) return known->second;
+  auto asset = Resources::LoadFrom(files_, type, path);
+  if (!asset) return nullptr;
+  asset->SetAssetPath(path);
+  return assets_[key] = asset;
+}
+
+std::shared_ptr<Asset> Bundle::Load(const Type& type, std::string_view name) {
+  // "girl/wave" is the clip "wave" in the file "girl".
+  const std::size_t slash = std::min(name.find('/'), name.size());
+  const auto found = pathsByName_.find(Lower(name.substr(0, slash)));
+  if (found == pathsByName_.end()) return nullptr;
+  for (const std::string& path : found->second) {
+    if (auto asset = LoadPath(type, path + std::string(name.substr(slash)))) return asset;
+  }
+  return nullptr;
+}
+
+std::shared_ptr<Job> Bundle::LoadAsync(const Type& type, std::string_view name) {
+  auto job = std::make_shared<Job>();
+  EachFrame([job, &type, name = std::string(name), bundle = Ref<Bundle>(this)] {
+    if (job->Done()) return true;
+    auto asset = bundle ? bundle->Load(type, name) : nullptr;
+    const bool isMissing = !asset;
+    job->Finish(std::move(asset),
+                isMissing ? "there is no " + type.Name() + " \"" + name + "\" in the bundle" : "");
+    return true;
+  });
+  return job;
+}
+
+std::shared_ptr<Asset> Bundle::FindInAll(const Type& type, std::string_view path) {
+  for (Bundle* bundle : openBundles) {
+    if (auto asset = bundle->LoadPath(type, std::string(path))) return asset;
+  }
+  return nullptr;
+}
+
+void Bundle::Unload() {
+  if (!std::exchange(isOpen_, false)) return;
+  std::erase(openBundles, this);
+  for (const std::string& scene : std::exchange(scenes_, {})) Scenes::Withdraw(scene);
+  files_ = {};
+  pathsByName_.clear();
+  assets_.clear();
+}
+
+Bundle::~Bundle() {
+  Unload();
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#include "engine/device/PhoneWords.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "engine/device/Application.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kLanguages[] = {
+    "English", "ChineseSimplified", "ChineseTraditional", "Japanese", "Korean", "Russian"};
+constexpr std::string_view kWords[][std::size(kLanguages)] = {
+    {"Thank you!", "谢谢！", "謝謝！", "ありがとう！", "감사합니다!", "Спасибо!"},
+    {"This game may use", "允许此游戏使用", "允許此遊戲使用", "このゲームに許可", "이 게임에 허용",
+     "Доступ для игры"},
+    {"Camera", "相机", "相機", "カメラ", "카메라", "Камера"},
+    {"Pictures", "照片", "照片", "写真", "사진", "Фотографии"},
+    {"Choose a picture", "选择照片", "選擇照片", "写真を選んでね", "사진을 골라요", "Выбери фото"},
+    {"No pictures yet", "还没有照片", "還沒有照片", "写真がありません", "사진이 없어요",
+     "Фотографий пока нет"},
+    {"There is no games account here", "此设备没有游戏账户", "此裝置沒有遊戲帳戶",
+     "ゲームアカウントがありません", "게임 계정이 없어요", "Здесь нет игрового аккаунта"},
+    {"This game is in no shop yet", "此游戏尚未上架", "此遊戲尚未上架", "ストアにはまだありません",
+     "아직 스토어에 없어요", "Игры пока нет в магазине"},
+};
+
+}  // namespace
+
+std::string_view PhoneWords(std::string_view english) {
+  const auto language = std::find(std::begin(kLanguages), std::end(kLanguages), Application::Language());
+  const auto column = language == std::end(kLanguages) ? 0 : std::distance(std::begin(kLanguages), language);
+  for (const auto& row : kWords) {
+    if (row[0] == english) return row[column];
+  }
+  return english;
+}
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/sound/SoundOutput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <mutex>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Time.h"
+
+namespace engine {
+namespace {
+
+struct Output {
+  std::mutex mutex;
+  std::vector<std::shared_ptr<Voice>> voices;
+  std::vector<float> samples;  // of one voice
+  bool isOpen = false;
+};
+
+// Never destroyed: the device may still ask for a buffer while the program ends.
+Output& Get() {
+  static Output& output = *new Output();
+  return output;
+}
+
+void Fill(void*, Uint8* bytes, int size) {
+  SoundOutput::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
+}
+
+// Adds the voice's next samples; false when it has ended.
+bool MixOne(Voice& voice, std::span<float> into, std::vector<float>& samples) {
+  if (voice.isStopped) return false;
+  if (voice.isPaused) return true;
+  samples.resize(into.size());
+  const std::size_t count = voice.stream.Read(samples, voice.loops);
+  // The volume moves within one buffer: every jump would click.
+  const float volume = voice.volume, start = voice.lastVolume < 0 ? volume : voice.lastVolume;
+  const float step = 2 * (volume - start) / static_cast<float>(into.size());
+  for (std::size_t i = 0; i < count; ++i) into[i] += samples[i] * (start + step * static_cast<float>(i / 2));
+  voice.lastVolume = volume;
+  return count == into.size();
+}
+
+}  // namespace
+
+void SoundOutput::Open() {
+  if (Get().isOpen || Time::Simulated()) return;
+  SDL_AudioSpec wanted{};
+  wanted.freq = SoundStream::kRate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.callback = Fill;
+  SDL_AudioDeviceID device = 0;
+  // The system's sound libraries write a dozen lines about every device that cannot be opened.
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0) {
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  }
+  if (device == 0) return Log::Info("No sound device: the game runs in silence.");
+  Get().isOpen = true;
+  SDL_PauseAudioDevice(device, 0);
+}
+
+bool SoundOutput::IsOpen() {
+  return Get().isOpen;
+}
+
+void SoundOutput::OpenWithoutDevice(bool isOpen) {
+  Get().isOpen = isOpen;
+  Get().voices.clear();
+}
+
+void SoundOutput::Add(std::shared_ptr<Voice> voice) {
+  const std::lock_guard lock(Get().mutex);
+  Get().voices.push_back(std::move(voice));
+}
+
+void SoundOutput::Mix(std::span<float> into) {
+  std::fill(into.begin(), into.end(), 0.0f);
+  Output& output = Get();
+  const std::lock_guard lock(output.mutex);
+  std::erase_if(output.voices, [&](const auto& voice) { return !MixOne(*voice, into, output.samples); });
+  for (float& sample : into) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+}  // namespace engine

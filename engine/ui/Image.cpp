@@ -1,0 +1,75 @@
+#include "engine/ui/Image.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/trigonometric.hpp>
+
+#include "engine/core/Members.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Painter.h"
+
+namespace engine {
+namespace {
+
+// Corners of the share of a unit square that a hand covers on its way round the middle, from the top and with
+// the clock.
+std::vector<Vector2> Fan(float share) {
+  constexpr float kWholeTurn = 6.2831853f;
+  const float end = share * kWholeTurn;
+  std::vector<Vector2> corners{{0.5f, 0.5f}, {0.5f, 1}};
+  constexpr Vector2 kSquare[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
+  for (int i = 0; i < 4; ++i) {
+    if (end > (static_cast<float>(i) + 0.5f) * kWholeTurn / 4) corners.push_back(kSquare[i]);
+  }
+  const Vector2 hand(std::sin(end), std::cos(end));
+  corners.push_back(Vector2(0.5f) + hand * (0.5f / std::max(std::abs(hand.x), std::abs(hand.y))));
+  return corners;
+}
+
+}  // namespace
+
+void Image::SetFill(float fill) {
+  fill_ = std::clamp(fill, 0.0f, 1.0f);
+}
+
+void Image::Members(MemberList& list) {
+  UiElement::Members(list);
+  list("sprite", sprite_);
+  list.Property("fill", &Image::Fill, &Image::SetFill);
+  list("fillKind", fillKind_);
+  list("clockwise", isClockwise_);
+}
+
+void Image::UseSpriteSize() {
+  UiRect* rect = UiRect::Of(Host());
+  if (!sprite_ || !rect) return;
+  rect->SetWidth(sprite_->Rectangle().width);
+  rect->SetHeight(sprite_->Rectangle().height);
+}
+
+void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) {
+  if (fill_ <= 0) return;
+  const Rect area = rect.Area(), part = sprite_ ? sprite_->Part() : Rect{0, 0, 1, 1};
+  Texture* texture = sprite_ ? sprite_->Texture().get() : nullptr;
+  const Matrix& toWorld = rect.WorldMatrix();
+  if (fill_ >= 1 || fillKind_ != engine::FillKind::Radial) {
+    Vector2 share(1);
+    if (fill_ < 1) share[fillKind_ == engine::FillKind::Horizontal ? 0 : 1] = fill_;
+    painter.Picture(toWorld, {area.x, area.y, area.width * share.x, area.height * share.y}, texture,
+                    {part.x, part.y, part.width * share.x, part.height * share.y}, colour, Material().get());
+    return;
+  }
+  std::vector<Painter::Corner> corners;
+  for (Vector2 corner : Fan(fill_)) {
+    if (!isClockwise_) corner.x = 1 - corner.x;
+    corners.push_back({area.Low() + corner * Vector2(area.width, area.height),
+                       part.Low() + corner * Vector2(part.width, part.height)});
+  }
+  std::vector<std::uint16_t> triangles;
+  for (std::uint16_t i = 2; i < corners.size(); ++i) {
+    triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
+  }
+  painter.Shape(toWorld, corners, triangles, texture, colour, Material().get());
+}
+
+}  // namespace engine

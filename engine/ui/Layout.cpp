@@ -1,0 +1,107 @@
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Members.h"
+#include "engine/ui/UiElement.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+namespace {
+
+// Gives the child a size along one axis and hangs it so many units away from the parent's left or upper edge.
+void Hang(UiRect& child, int axis, float distance, float size) {
+  Vector2 low = child.AnchorLow(), high = child.AnchorHigh(), extra = child.ExtraSize();
+  Vector3 offset = child.Offset();
+  const float pivot = child.Pivot()[axis];
+  low[axis] = high[axis] = axis == 0 ? 0 : 1;
+  extra[axis] = size;
+  offset[axis] = axis == 0 ? distance + size * pivot : -distance - size * (1 - pivot);
+  child.SetAnchorLow(low);
+  child.SetAnchorHigh(high);
+  child.SetExtraSize(extra);
+  child.SetOffset(offset);
+}
+
+}  // namespace
+
+void Edges::Members(MemberList& list) {
+  list("left", left);
+  list("right", right);
+  list("top", top);
+  list("bottom", bottom);
+}
+
+void Layout::Members(MemberList& list) {
+  Component::Members(list);
+  list("padding", padding_);
+}
+
+void Layout::Arrange() {
+  const UiRect* own = UiRect::Of(Host());
+  if (!own) return;
+  std::vector<UiRect*> children;
+  for (const auto& child : Host().Children()) {
+    UiRect* rect = child->Active() ? UiRect::Of(*child) : nullptr;
+    if (rect) children.push_back(rect);
+  }
+  Arrange(children, own->Size());
+}
+
+void GridLayout::Members(MemberList& list) {
+  Layout::Members(list);
+  list("cellSize", cellSize_);
+  list("spacing", spacing_);
+  list("constraint", constraint_);
+  list.Property("constraintCount", &GridLayout::ConstraintCount, &GridLayout::SetConstraintCount);
+}
+
+void GridLayout::Arrange(const std::vector<UiRect*>& children, Vector2 size) {
+  const int count = static_cast<int>(children.size());
+  int columns = constraintCount_;
+  if (constraint_ == GridConstraint::Rows) columns = (count + constraintCount_ - 1) / constraintCount_;
+  if (constraint_ == GridConstraint::Free) {
+    const float free = size.x - static_cast<float>(Padding().left + Padding().right) + spacing_.x;
+    const float step = cellSize_.x + spacing_.x;
+    // A little less than a whole cell still is one, where sizes were computed.
+    columns = step > 0 ? static_cast<int>(std::min(free / step + 0.001f, static_cast<float>(count))) : count;
+  }
+  columns = std::max(columns, 1);
+  for (int i = 0; i < count; ++i) {
+    const Vector2 cell(i % columns, i / columns);
+    const Vector2 corner = Vector2(Padding().left, Padding().top) + cell * (cellSize_ + spacing_);
+    for (int axis = 0; axis < 2; ++axis) {
+      Hang(*children[static_cast<std::size_t>(i)], axis, corner[axis], cellSize_[axis]);
+    }
+  }
+}
+
+void LineLayout::Members(MemberList& list) {
+  Layout::Members(list);
+  list("vertical", isVertical_);
+  list("spacing", spacing_);
+}
+
+void LineLayout::Arrange(const std::vector<UiRect*>& children, Vector2) {
+  const int along = isVertical_ ? 1 : 0, across = 1 - along;
+  const Vector2 padding(Padding().left, Padding().top);
+  float distance = padding[along];
+  for (UiRect* child : children) {
+    const auto* preferred = Part<PreferredSize>(child->Host());
+    if (preferred && preferred->Enabled()) child->SetWidth(preferred->Width());
+    const Vector2 size = child->Size();
+    Hang(*child, along, distance, size[along]);
+    // A child that stretches across the line goes on doing so.
+    if (child->AnchorLow()[across] == child->AnchorHigh()[across])
+      Hang(*child, across, padding[across], size[across]);
+    distance += size[along] + spacing_;
+  }
+}
+
+void PreferredSize::Members(MemberList& list) {
+  Component::Members(list);
+  list("width", width_);
+}
+
+}  // namespace engine

@@ -1,0 +1,275 @@
+#include "engine/ui/Pointers.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/UiElement.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+namespace {
+
+// What one finger has begun.
+struct Press {
+  int finger;
+  Vector2 start, position;
+  Ref<SceneObject> pressed, clicked, dragged;  // the targets
+  bool isDragging = false;
+  bool mayClick = true;
+};
+
+struct {
+  bool isEnabled = true;
+  int dragThreshold = 10;
+  std::vector<Press> presses;
+} pointers;
+
+// ---- What lies under a point
+
+struct Sight {
+  Ray ray;
+  std::uint32_t layers;  // whose objects can be touched
+};
+
+bool Contains(const UiRect& rect, const Sight& sight) {
+  const auto point = rect.Meet(sight.ray);
+  return point && rect.Area().Contains(*point);
+}
+
+SceneObject* HitBelow(SceneObject& object, const Sight& sight) {
+  const UiRect* rect = UiRect::Of(object);
+  const auto* group = Part<FadeGroup>(object);
+  if (group && group->Enabled() && !group->Touchable()) return nullptr;
+  const auto* clip = rect ? Part<ClipArea>(object) : nullptr;
+  if (clip && clip->Enabled() && !Contains(*rect, sight)) return nullptr;
+  // What is drawn last lies on top.
+  const auto& children = object.Children();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (!(*child)->Active() || Part<Canvas>(**child)) continue;
+    if (SceneObject* hit = HitBelow(**child, sight)) return hit;
+  }
+  if (!rect || !(sight.layers & (1u << object.Layer()))) return nullptr;
+  for (const auto& component : object.Components()) {
+    const auto* element = dynamic_cast<UiElement*>(component.get());
+    if (element && element->TakesEvents() && element->Touchable() && Contains(*rect, sight)) return &object;
+  }
+  return nullptr;
+}
+
+// ---- Who gets an event
+
+bool Handles(Component& component, PointerKind kind) {
+  if (const auto* hooks = dynamic_cast<PointerHooks*>(&component)) {
+    return std::any_of(hooks->Hooks().begin(), hooks->Hooks().end(),
+                       [kind](const PointerHook& hook) { return hook.kind == kind; });
+  }
+  switch (kind) {
+    case PointerKind::Down:
+      return dynamic_cast<PointerDownHandler*>(&component);
+    case PointerKind::Up:
+      return dynamic_cast<PointerUpHandler*>(&component);
+    case PointerKind::Click:
+      return dynamic_cast<PointerClickHandler*>(&component);
+    case PointerKind::BeginDrag:
+      return dynamic_cast<BeginDragHandler*>(&component);
+    case PointerKind::Drag:
+      return dynamic_cast<DragHandler*>(&component);
+    case PointerKind::EndDrag:
+      return dynamic_cast<EndDragHandler*>(&component);
+  }
+  return false;
+}
+
+void Call(Component& component, PointerKind kind, const PointerEvent& event) {
+  if (auto* hooks = dynamic_cast<PointerHooks*>(&component)) {
+    // A call may add hooks.
+    const std::vector<PointerHook> all = hooks->Hooks();
+    for (const PointerHook& hook : all) {
+      if (hook.kind == kind) hook.calls.Raise(event);
+    }
+    return;
+  }
+  switch (kind) {
+    case PointerKind::Down:
+      return dynamic_cast<PointerDownHandler&>(component).OnPointerDown(event);
+    case PointerKind::Up:
+      return dynamic_cast<PointerUpHandler&>(component).OnPointerUp(event);
+    case PointerKind::Click:
+      return dynamic_cast<PointerClickHandler&>(component).OnPointerClick(event);
+    case PointerKind::BeginDrag:
+      return dynamic_cast<BeginDragHandler&>(component).OnBeginDrag(event);
+    case PointerKind::Drag:
+      return dynamic_cast<DragHandler&>(component).OnDrag(event);
+    case PointerKind::EndDrag:
+      return dynamic_cast<EndDragHandler&>(component).OnEndDrag(event);
+  }
+}
+
+// The nearest object, from this one upwards, that handles one of the kinds.
+Ref<SceneObject> FindTarget(const Ref<SceneObject>& hit, std::initializer_list<PointerKind> kinds) {
+  for (SceneObject* object = hit.Get(); object; object = object->ParentObject()) {
+    for (const auto& component : object->Components()) {
+      if (!component->TakesEvents()) continue;
+      for (const PointerKind kind : kinds) {
+        if (Handles(*component, kind)) return object;
+      }
+    }
+  }
+  return nullptr;
+}
+
+void Send(const Ref<SceneObject>& target, PointerKind kind, const PointerEvent& event) {
+  if (!target) return;
+  // Handlers may add and destroy components.
+  std::vector<Ref<Component>> receivers;
+  for (const auto& component : target->Components()) {
+    if (Handles(*component, kind)) receivers.emplace_back(component.get());
+  }
+  for (const Ref<Component>& receiver : receivers) {
+    if (!receiver || !receiver->TakesEvents()) continue;
+    Guard(receiver.Get(), [&] { Call(*receiver, kind, event); });
+  }
+}
+
+// ---- One finger
+
+void Land(const Touch& touch) {
+  Press press{touch.finger, touch.position, touch.position, {}, {}, {}};
+  const PointerEvent event{touch.finger, touch.position, Vector2(0)};
+  const Ref<SceneObject> hit = Pointers::Hit(touch.position);
+  press.pressed = FindTarget(hit, {PointerKind::Down});
+  Send(press.pressed, PointerKind::Down, event);
+  press.clicked = FindTarget(hit, {PointerKind::Click});
+  press.dragged = FindTarget(hit, {PointerKind::BeginDrag, PointerKind::Drag, PointerKind::EndDrag});
+  if (!press.pressed) press.pressed = press.clicked;
+  // A finger holds the lists that glide under it.
+  for (SceneObject* above = hit.Get(); above; above = above->ParentObject()) {
+    auto* list = Part<ScrollView>(*above);
+    if (list && list->TakesEvents()) list->SetVelocity(Vector2(0));
+  }
+  pointers.presses.push_back(std::move(press));
+}
+
+void Travel(Press& press, const PointerEvent& event) {
+  if (!press.dragged || event.move == Vector2(0)) return;
+  if (!press.isDragging) {
+    const Vector2 way = press.position - press.start;
+    const auto threshold = static_cast<float>(pointers.dragThreshold);
+    if (way.x * way.x + way.y * way.y <= threshold * threshold) return;
+    press.isDragging = true;
+    Send(press.dragged, PointerKind::BeginDrag, event);
+    if (press.pressed != press.dragged) {
+      Send(press.pressed, PointerKind::Up, event);
+      press.pressed = nullptr;
+      press.mayClick = false;
+    }
+  }
+  Send(press.dragged, PointerKind::Drag, event);
+}
+
+void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
+  // Looked up first: Up may show something on top.
+  const Ref<SceneObject> hit = mayClick && press.mayClick ? Pointers::Hit(event.position) : nullptr;
+  Send(press.pressed, PointerKind::Up, event);
+  if (hit && press.clicked && FindTarget(hit, {PointerKind::Click}) == press.clicked) {
+    Send(press.clicked, PointerKind::Click, event);
+  }
+  if (press.isDragging) Send(press.dragged, PointerKind::EndDrag, event);
+}
+
+}  // namespace
+
+void PointerHook::Members(MemberList& list) {
+  list("kind", kind);
+  list("calls", calls);
+}
+
+void PointerHooks::Members(MemberList& list) {
+  Component::Members(list);
+  list("hooks", hooks_);
+}
+
+void PointerHooks::Add(PointerKind kind, Callback<PointerEvent> function) {
+  auto hook = std::find_if(hooks_.begin(), hooks_.end(), [kind](auto& known) { return known.kind == kind; });
+  if (hook == hooks_.end()) hook = hooks_.insert(hook, {kind, {}});
+  hook->calls.Add(std::move(function));
+}
+
+bool Pointers::Enabled() {
+  return pointers.isEnabled;
+}
+void Pointers::SetEnabled(bool enabled) {
+  pointers.isEnabled = enabled;
+}
+int Pointers::DragThreshold() {
+  return pointers.dragThreshold;
+}
+void Pointers::SetDragThreshold(int pixels) {
+  pointers.dragThreshold = std::max(pixels, 0);
+}
+
+Ref<SceneObject> Pointers::Hit(Vector2 point) {
+  const std::vector<Ref<Canvas>> canvases = Canvas::All();
+  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+    const Ref<Camera>& camera = (*canvas)->Camera();
+    // What a camera draws into a picture is not on the screen.
+    if (camera && (!camera->IsOn() || camera->Target() || !camera->PixelArea().Contains(point))) continue;
+    (*canvas)->Place();
+    const Sight sight{SightLine(point, camera.Get()), camera ? camera->TouchLayers() : Camera::kAllLayers};
+    if (SceneObject* hit = HitBelow((*canvas)->Host(), sight)) return hit;
+  }
+  return nullptr;
+}
+
+bool Pointers::IsOver(Vector2 point) {
+  return static_cast<bool>(Hit(point));
+}
+
+bool Pointers::IsFingerOver(int finger) {
+  const auto& touches = Input::Touches();
+  return std::any_of(touches.begin(), touches.end(), [finger](const Touch& touch) {
+    return touch.finger == finger && IsOver(touch.position);
+  });
+}
+
+void Pointers::Update() {
+  const std::vector<Touch> touches = Input::Touches();
+  // Fingers that were taken away, and all while the system is off.
+  const std::vector<Press> before = std::exchange(pointers.presses, {});
+  std::vector<Press> lost;
+  for (const Press& press : before) {
+    const bool isThere = std::any_of(touches.begin(), touches.end(), [&](const Touch& touch) {
+      return touch.finger == press.finger && touch.phase != TouchPhase::Began;
+    });
+    (pointers.isEnabled && isThere ? pointers.presses : lost).push_back(press);
+  }
+  for (const Press& press : lost) Lift(press, {press.finger, press.position, Vector2(0)}, false);
+
+  for (const Touch& touch : touches) {
+    if (!pointers.isEnabled) return;
+    if (touch.phase == TouchPhase::Began) {
+      Land(touch);
+      continue;
+    }
+    const auto place = std::find_if(pointers.presses.begin(), pointers.presses.end(),
+                                    [&](const Press& press) { return press.finger == touch.finger; });
+    // It landed while the system was off.
+    if (place == pointers.presses.end()) continue;
+    const PointerEvent event{touch.finger, touch.position, touch.position - place->position};
+    place->position = touch.position;
+    if (touch.phase != TouchPhase::Ended) {
+      Travel(*place, event);
+      continue;
+    }
+    const Press press = *place;
+    pointers.presses.erase(place);
+    Lift(press, event, true);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,201 @@
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+namespace {
+
+// What is left of the speed after a second of gliding.
+constexpr float kGlide = 0.135f;
+// About how long the way back inside the ends takes.
+constexpr float kSpringTime = 0.1f;
+// Slower than this is at rest, in units a second.
+constexpr float kRest = 1;
+// Content this near to its end lies there. Sums of places in the world are no more exact.
+constexpr float kExact = 0.01f;
+
+// How far content is pulled beyond its end by a finger that has gone "way" beyond it: less and less.
+float Stretch(float way, float size) {
+  return (1 - 1 / (std::abs(way) * 0.55f / size + 1)) * size * (way < 0 ? -1.0f : 1.0f);
+}
+
+// One frame of a critically damped spring: the way to go of the way that is left.
+float Spring(float left, float& velocity, float delta) {
+  const float strength = 2 / kSpringTime, x = strength * delta;
+  const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  const float change = (velocity - strength * left) * delta;
+  velocity = (velocity - strength * change) * decay;
+  return left - (left - change) * decay;
+}
+
+}  // namespace
+
+void ScrollView::Members(MemberList& list) {
+  Component::Members(list);
+  list("content", content_);
+  list("viewport", viewport_);
+  list("horizontal", isHorizontal_);
+  list("vertical", isVertical_);
+  list("elastic", isElastic_);
+}
+
+UiRect& ScrollView::Window() const {
+  return viewport_ ? *viewport_ : static_cast<UiRect&>(Host().Transform());
+}
+
+ScrollView::Frame ScrollView::Measure() const {
+  const UiRect& window = Window();
+  Frame frame{window.Area(), {}, window.ToLocal(content_->Position())};
+  const Rect area = content_->Area();
+  Bounds bounds;
+  bounds.Add(window.ToLocal(content_->ToWorld(Vector3(area.Low(), 0))));
+  bounds.Add(window.ToLocal(content_->ToWorld(Vector3(area.High(), 0))));
+  const Vector3 size = bounds.Size();
+  frame.content = {bounds.low.x, bounds.low.y, size.x, size.y};
+  return frame;
+}
+
+Vector2 ScrollView::Overhang(const Frame& frame) const {
+  Vector2 back(0);
+  for (int axis = 0; axis < 2; ++axis) {
+    if (!(axis == 0 ? isHorizontal_ : isVertical_)) continue;
+    float low = frame.content.Low()[axis], high = frame.content.High()[axis];
+    const float from = frame.window.Low()[axis], to = frame.window.High()[axis];
+    // Content that is smaller than the window rests where its pivot says.
+    const float spare = (to - from) - (high - low);
+    if (spare > 0) {
+      low -= spare * content_->Pivot()[axis];
+      high = low + (to - from);
+    }
+    if (high < to - kExact) back[axis] = to - high;
+    if (low > from + kExact) back[axis] = from - low;
+  }
+  return back;
+}
+
+void ScrollView::MoveBy(Vector2 way) {
+  if (way == Vector2(0)) return;
+  const UiRect& window = Window();
+  const Transform* parent = content_->Parent();
+  Vector3 step(way, 0);
+  if (parent && parent != &window) {
+    step = parent->ToLocal(window.ToWorld(step)) - parent->ToLocal(window.ToWorld(Vector3(0)));
+  }
+  content_->SetOffset(content_->Offset() + step);
+}
+
+Vector2 ScrollView::PointAt(const PointerEvent& event) const {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  return Window().FromScreen(event.position, canvas ? canvas->Camera() : nullptr);
+}
+
+void ScrollView::OnBeginDrag(const PointerEvent& event) {
+  if (!IsOn() || !content_) return;
+  const auto& touches = Input::Touches();
+  const bool isTouch = std::any_of(touches.begin(), touches.end(),
+                                   [&](const Touch& touch) { return touch.finger == event.finger; });
+  const Vector2 place = Measure().place;
+  velocity_ = Vector2(0);
+  drag_ = Drag{event.finger, isTouch, PointAt(event) - place, place};
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+  if (!drag_ || event.finger != drag_->finger || !content_) return;
+  Frame frame = Measure();
+  Vector2 way = PointAt(event) - drag_->grip - frame.place;
+  if (!isHorizontal_) way.x = 0;
+  if (!isVertical_) way.y = 0;
+  frame.content.x += way.x;
+  frame.content.y += way.y;
+  const Vector2 back = Overhang(frame), window(frame.window.width, frame.window.height);
+  for (int axis = 0; axis < 2; ++axis) {
+    if (back[axis] == 0) continue;
+    way[axis] += back[axis];
+    if (isElastic_ && window[axis] > 0) way[axis] -= Stretch(back[axis], window[axis]);
+  }
+  MoveBy(way);
+}
+
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+  if (drag_ && event.finger == drag_->finger) drag_.reset();
+}
+
+void ScrollView::OnDeactivated() {
+  drag_.reset();
+  velocity_ = Vector2(0);
+}
+
+void ScrollView::OnLateFrame() {
+  const float delta = Time::UnscaledDelta();
+  if (!content_ || delta <= 0) return;
+  const Frame frame = Measure();
+  if (drag_) {
+    const auto& touches = Input::Touches();
+    const bool isDown = std::any_of(touches.begin(), touches.end(),
+                                    [&](const Touch& touch) { return touch.finger == drag_->finger; });
+    // The item that handed its events on may have gone with its finger.
+    if (drag_->isTouch && !isDown) drag_.reset();
+  }
+  if (drag_) {
+    const Vector2 now = (frame.place - std::exchange(drag_->last, frame.place)) / delta;
+    velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
+    return;
+  }
+  const Vector2 back = Overhang(frame);
+  Vector2 way(0);
+  for (int axis = 0; axis < 2; ++axis) {
+    float& velocity = velocity_[axis];
+    if (!(axis == 0 ? isHorizontal_ : isVertical_)) {
+      velocity = 0;
+    } else if (back[axis] != 0 && !isElastic_) {
+      way[axis] = back[axis];
+      velocity = 0;
+    } else if (back[axis] != 0) {
+      way[axis] = Spring(back[axis], velocity, delta);
+      // The last bit of the way, which nobody sees.
+      if (std::abs(velocity) < kRest && std::abs(back[axis]) < 0.1f) {
+        way[axis] = back[axis];
+        velocity = 0;
+      }
+    } else if (velocity != 0) {
+      velocity *= std::pow(kGlide, delta);
+      if (std::abs(velocity) < kRest) velocity = 0;
+      way[axis] = velocity * delta;
+    }
+  }
+  MoveBy(way);
+  if (!isElastic_) MoveBy(Overhang(Measure()));
+}
+
+float ScrollView::Part(int axis) const {
+  if (!content_) return 0;
+  const Frame frame = Measure();
+  const float hidden = frame.content.High()[axis] - frame.content.Low()[axis] - frame.window.High()[axis] +
+                       frame.window.Low()[axis];
+  const float before = frame.window.Low()[axis] - frame.content.Low()[axis];
+  if (hidden <= 0) return before > 0 ? 1 : 0;
+  return before / hidden;
+}
+
+void ScrollView::SetPart(int axis, float part) {
+  if (!content_) return;
+  const Frame frame = Measure();
+  const float hidden = frame.content.High()[axis] - frame.content.Low()[axis] - frame.window.High()[axis] +
+                       frame.window.Low()[axis];
+  if (hidden <= 0) return;
+  Vector2 way(0);
+  way[axis] = frame.window.Low()[axis] - part * hidden - frame.content.Low()[axis];
+  velocity_[axis] = 0;
+  MoveBy(way);
+}
+
+}  // namespace engine

@@ -1,0 +1,143 @@
+#include "engine/ui/TextInput.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <utility>
+
+#include "engine/core/Members.h"
+#include "engine/core/Text.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+namespace {
+
+Ref<TextInput> edited;
+
+bool IsInside(char byte) {
+  return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+}
+
+// The start of the character before or behind the place.
+std::size_t Before(const std::string& text, std::size_t place) {
+  while (place > 0 && IsInside(text[--place])) {
+  }
+  return place;
+}
+std::size_t Behind(const std::string& text, std::size_t place) {
+  if (place < text.size()) ++place;
+  while (place < text.size() && IsInside(text[place])) ++place;
+  return place;
+}
+
+}  // namespace
+
+void TextInput::Members(MemberList& list) {
+  Control::Members(list);
+  list("text", text_);
+  list("label", label_);
+  list("ended", ended_);
+}
+
+void TextInput::SetText(std::string text) {
+  text_ = std::move(text);
+  cursor_ = text_.size();
+  Show();
+}
+
+void TextInput::SetLabel(const Ref<engine::Label>& label) {
+  label_ = label;
+  Show();
+}
+
+void TextInput::Show() {
+  if (!label_) return;
+  // Players may type anything, marks too.
+  label_->SetHasMarks(false);
+  label_->SetText(text_);
+  const bool isSeen = isEditing_ && std::fmod(Time::Real(), 1.0) < 0.5;
+  label_->SetCursor(isSeen ? std::optional(cursor_) : std::nullopt);
+}
+
+void TextInput::Begin() {
+  if (isEditing_ || !IsOn()) return;
+  if (edited) edited->End();
+  edited = this;
+  isEditing_ = true;
+  cursor_ = text_.size();
+  Input::SetTyping(true);
+  Show();
+}
+
+void TextInput::End() {
+  if (!std::exchange(isEditing_, false)) return;
+  edited = nullptr;
+  Input::SetTyping(false);
+  Show();
+  ended_.Raise(text_);
+}
+
+void TextInput::Use(const PointerEvent& event) {
+  Begin();
+  const UiRect* rect = label_ ? UiRect::Of(label_->Host()) : nullptr;
+  if (!rect) return;
+  // The cursor goes to the nearest gap between letters.
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  const Vector2 point =
+      rect->FromScreen(event.position, canvas ? canvas->Camera() : nullptr) - label_->UpperLeft();
+  const auto distance = [&](std::size_t place) {
+    return glm::distance(label_->Lines().Cursor(place) + Vector2(0, label_->FontSize() * 0.3f), point);
+  };
+  for (std::size_t place = 0;; place = Behind(text_, place)) {
+    if (distance(place) < distance(cursor_)) cursor_ = place;
+    if (place == text_.size()) break;
+  }
+  Show();
+}
+
+void TextInput::Insert(char32_t character) {
+  if (validator_) {
+    int index = 0;
+    for (std::size_t place = 0; place < cursor_; place = Behind(text_, place)) ++index;
+    character = validator_(text_, index, character);
+    if (!character) return;
+  }
+  std::string typed;
+  AppendCharacter(typed, character);
+  text_.insert(cursor_, typed);
+  cursor_ += typed.size();
+}
+
+void TextInput::OnFrame() {
+  if (!isEditing_) return;
+  if (Input::KeyDown(Key::Left)) cursor_ = Before(text_, cursor_);
+  if (Input::KeyDown(Key::Right)) cursor_ = Behind(text_, cursor_);
+  if (Input::KeyDown(Key::Home)) cursor_ = 0;
+  if (Input::KeyDown(Key::End)) cursor_ = text_.size();
+  if (Input::KeyDown(Key::Delete)) text_.erase(cursor_, Behind(text_, cursor_) - cursor_);
+  const std::string typed = Input::Typed();
+  for (std::string_view rest = typed; !rest.empty() && isEditing_;) {
+    const char32_t character = TakeCharacter(rest);
+    if (character == '\n') return End();
+    if (character == '\b') {
+      const std::size_t from = Before(text_, cursor_);
+      text_.erase(from, cursor_ - from);
+      cursor_ = from;
+    } else {
+      Insert(character);
+    }
+  }
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase != TouchPhase::Began) continue;
+    const Ref<SceneObject> hit = Pointers::Hit(touch.position);
+    if (!hit || !hit->IsBelow(Host())) return End();
+  }
+  if (isEditing_) Show();
+}
+
+}  // namespace engine

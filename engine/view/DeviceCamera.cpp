@@ -1,0 +1,98 @@
+#include "engine/view/DeviceCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Time.h"
+
+namespace engine {
+namespace {
+
+constexpr double kPicturesPerSecond = 30;
+
+std::function<bool()> permission;
+std::vector<CameraTexture*> textures;
+
+}  // namespace
+
+const std::vector<DeviceCamera>& DeviceCamera::All() {
+  static const std::vector<DeviceCamera> all = {{"Back camera", false}, {"Front camera", true}};
+  return all;
+}
+
+void DeviceCamera::SetPermission(std::function<bool()> isAllowed) {
+  permission = std::move(isAllowed);
+}
+bool DeviceCamera::IsAllowed() {
+  return !permission || permission();
+}
+
+CameraTexture::CameraTexture(std::string_view name, int width, int /*height*/)
+    : Texture(16, 16, TextureFormat::Rgb24), camera_(&DeviceCamera::All().front()) {
+  for (const DeviceCamera& camera : DeviceCamera::All()) {
+    if (camera.Name() == name) camera_ = &camera;
+  }
+  // Phones offer a few sizes only.
+  constexpr int widths[] = {320, 640, 1280}, heights[] = {240, 480, 720};
+  const int wanted = width > 0 ? width : 640;
+  const auto nearest = std::min_element(std::begin(widths), std::end(widths), [&](int a, int b) {
+    return std::abs(a - wanted) < std::abs(b - wanted);
+  });
+  wantedWidth_ = *nearest;
+  wantedHeight_ = heights[nearest - std::begin(widths)];
+  textures.push_back(this);
+}
+
+CameraTexture::~CameraTexture() {
+  std::erase(textures, this);
+}
+
+void CameraTexture::Start() {
+  isPlaying_ = DeviceCamera::IsAllowed();
+}
+
+void CameraTexture::UpdateAll() {
+  for (CameraTexture* texture : textures) {
+    if (texture->isPlaying_) texture->Update();
+  }
+}
+
+void CameraTexture::Update() {
+  const double now = Time::Real();
+  if (lastPicture_ >= 0 && now - lastPicture_ < 1 / kPicturesPerSecond) return;
+  lastPicture_ = now;
+  const int width = wantedWidth_, height = wantedHeight_;
+  if (Width() != width) SetSize(width, height);
+  const auto place = [&](int x, int y) {
+    return static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x);
+  };
+  if (background_.empty()) {
+    // A wall over a floor, in another colour for each camera.
+    const Colour wall = camera_->Front() ? Colour(0.97f, 0.84f, 0.87f) : Colour(0.74f, 0.89f, 0.98f);
+    background_.resize(place(0, height));
+    for (int y = 0; y < height; ++y) {
+      const float up = static_cast<float>(y) / static_cast<float>(height);
+      const Colour32 shade = (wall * (up < 0.3f ? 0.82f : 0.94f + 0.06f * up)).Bytes();
+      std::fill_n(&background_[place(0, y)], width, Colour32{shade.r, shade.g, shade.b, 255});
+    }
+  }
+  std::vector<Colour32> picture = background_;
+  constexpr Colour32 balls[] = {{255, 201, 46, 255}, {242, 84, 91, 255}, {32, 185, 194, 255}};
+  for (int i = 0; i < 3; ++i) {
+    const double time = now * (0.6 + 0.2 * i) + i;
+    const double radius = height * 0.11;
+    const double x = width * (0.5 + 0.38 * std::sin(time)),
+                 y = height * 0.2 + radius + height * 0.4 * std::abs(std::cos(2.3 * time));
+    for (int row = std::max(static_cast<int>(y - radius), 0);
+         row < std::min(static_cast<int>(y + radius), height); ++row) {
+      const double half = std::sqrt(std::max(radius * radius - (row - y) * (row - y), 0.0));
+      const int from = std::clamp(static_cast<int>(x - half), 0, width),
+                to = std::clamp(static_cast<int>(x + half), 0, width);
+      std::fill(&picture[place(from, row)], &picture[place(from, row)] + (to - from), balls[i]);
+    }
+  }
+  SetPixels(picture);
+  Upload();
+}
+
+}  // namespace engine

@@ -1,0 +1,291 @@
+#include "engine/view/Drawing.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <glm/matrix.hpp>
+#include <vector>
+
+#include "engine/core/Guard.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/view/Camera.h"
+#include "engine/view/DeviceCamera.h"
+#include "engine/view/DrawCamera.h"
+#include "engine/view/DrawList.h"
+#include "engine/view/Overlay.h"
+#include "engine/view/Painter.h"
+#include "engine/view/Renderer.h"
+#include "engine/view/Screen.h"
+
+namespace engine {
+namespace {
+
+constexpr float kCanvasHeight = 768;
+
+int pixelLights = 4;
+bool drawsFrames = true;
+Drawing::Counts lastFrame;
+
+Rect Whole(const Texture& picture) {
+  return {0, 0, static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
+}
+
+// The part of the area that the picture has, in whole pixels.
+Rect Inside(const Rect& area, const Texture& picture) {
+  const Vector2 low = glm::clamp(area.Low(), Vector2(0), Whole(picture).High());
+  const Vector2 high = glm::clamp(area.High(), low, Whole(picture).High());
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void ClearFrame(const Rect& area, const Texture& picture, const Colour* colour) {
+  const Rect inside = Inside(area, picture);
+  const bool isPart = !(inside == Whole(picture));
+  if (isPart) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(static_cast<int>(inside.x), static_cast<int>(inside.y), static_cast<int>(inside.width),
+              static_cast<int>(inside.height));
+  }
+  Graphics::SetDepth(true, true);
+  if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
+  glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
+  if (isPart) glDisable(GL_SCISSOR_TEST);
+}
+
+// Draws the material over the whole area, with a part of the picture.
+void Cover(const Material& material, Texture* picture, const Rect& area, const Rect& part = {0, 0, 1, 1}) {
+  DrawSpace space;
+  space.area = area;
+  if (!UseMaterial(material, space, Matrix(1), picture)) return;
+  constexpr Colour32 white{255, 255, 255, 255};
+  const Vector2 low = part.Low(), high = part.High();
+  const FlatVertex corners[] = {{{-1, -1, 0}, low, white},
+                                {{-1, 1, 0}, {low.x, high.y}, white},
+                                {{1, 1, 0}, high, white},
+                                {{1, -1, 0}, {high.x, low.y}, white}};
+  constexpr std::uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
+  Graphics::SetDepth(false, false);
+  Graphics::SetVisible(Graphics::Side::Both);
+  Graphics::DrawFlat(corners, triangles);
+}
+
+const Material& SolidMaterial() {
+  static const Material material = [] {
+    Material solid("Transparent");
+    solid.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
+    solid.SetNumber("_DstBlend", static_cast<float>(Blend::Zero));
+    return solid;
+  }();
+  return material;
+}
+
+void CopyPart(RenderTarget& source, const Rect& part, RenderTarget& destination, const Rect& area) {
+  // Asked for first, since what is read may still have to merge its samples.
+  if (!source.DeviceName() || !destination.DrawFrame()) return;
+  Graphics::UseFrame(destination.DrawFrame(), area);
+  const Vector2 unit(1 / static_cast<float>(source.Width()), 1 / static_cast<float>(source.Height()));
+  Cover(SolidMaterial(), &source, area,
+        {part.x * unit.x, part.y * unit.y, part.width * unit.x, part.height * unit.y});
+}
+
+// The canvas that the object hangs below, or none.
+CanvasLayer* CanvasAbove(const SceneObject& object) {
+  if (CanvasLayer::AllLayers().empty()) return nullptr;
+  for (const SceneObject* above = &object; above; above = above->ParentObject()) {
+    for (CanvasLayer* layer : CanvasLayer::AllLayers()) {
+      if (&layer->Host() == above) return layer;
+    }
+  }
+  return nullptr;
+}
+
+bool IsInView(const Bounds& bounds, const Matrix& toClip) {
+  if (bounds.Empty()) return false;
+  int outside[6] = {};
+  for (int i = 0; i < 8; ++i) {
+    const Vector4 corner(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
+                         i & 4 ? bounds.high.z : bounds.low.z, 1);
+    const Vector4 clip = toClip * corner;
+    for (int axis = 0; axis < 3; ++axis) {
+      outside[axis * 2] += clip[axis] < -clip.w;
+      outside[axis * 2 + 1] += clip[axis] > clip.w;
+    }
+  }
+  return std::none_of(std::begin(outside), std::end(outside), [](int count) { return count == 8; });
+}
+
+std::vector<CanvasLayer*> CanvasesOf(const Camera* camera) {
+  std::vector<CanvasLayer*> canvases;
+  for (CanvasLayer* layer : CanvasLayer::AllLayers()) {
+    // A camera that is switched off still draws when it is told to, but never through a canvas that is off.
+    if (layer->IsOn() && layer->DrawnBy() == camera) canvases.push_back(layer);
+  }
+  std::stable_sort(canvases.begin(), canvases.end(), [](const CanvasLayer* a, const CanvasLayer* b) {
+    return a->LayerOrder() < b->LayerOrder();
+  });
+  return canvases;
+}
+
+void PaintCanvas(CanvasLayer& canvas, DrawSpace space, std::uint32_t layers) {
+  const Matrix& toWorld = canvas.Host().Transform().WorldMatrix();
+  const float unit = glm::length(Vector3(toWorld[0]));
+  if (unit <= 0) return;
+  space.toCanvas = glm::inverse(toWorld);
+  Painter painter(space, layers, unit, space.area.height / kCanvasHeight);
+  Guard(&canvas, [&] { canvas.Paint(painter); });
+}
+
+void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target, const Rect& whole) {
+  std::vector<std::pair<Component*, ImagePassHandler*>> passes;
+  for (const auto& component : camera.Host().Components()) {
+    auto* handler = dynamic_cast<ImagePassHandler*>(component.get());
+    if (handler && component->Enabled()) passes.emplace_back(component.get(), handler);
+  }
+  const Rect area = Inside(whole, *target);
+  if (passes.empty() || area.width <= 0 || area.height <= 0) return;
+  const auto borrow = [&] {
+    return RenderTarget::Borrow(static_cast<int>(area.width), static_cast<int>(area.height), 16,
+                                target->Format());
+  };
+  std::shared_ptr<RenderTarget> source = borrow();
+  CopyPart(*target, area, *source, Whole(*source));
+  for (std::size_t i = 0; i < passes.size(); ++i) {
+    const bool isLast = i + 1 == passes.size() && area == Whole(*target);
+    const std::shared_ptr<RenderTarget> destination = isLast ? target : borrow();
+    const bool isDone = Guard(passes[i].first, [&] { passes[i].second->OnImagePass(source, destination); });
+    if (!isDone) Drawing::Copy(source, destination);
+    RenderTarget::GiveBack(std::exchange(source, destination));
+  }
+  if (source == target) return;
+  CopyPart(*source, Whole(*source), *target, area);
+  RenderTarget::GiveBack(source);
+}
+
+}  // namespace
+
+void DrawCamera(Camera& camera, bool laysOut) {
+  const std::shared_ptr<RenderTarget> target = camera.Target() ? camera.Target() : Screen::Target();
+  DrawSpace space;
+  space.area = camera.PixelArea();
+  if (!target->DrawFrame() || space.area.width < 1 || space.area.height < 1) return;
+
+  const std::vector<CanvasLayer*> canvases = CanvasesOf(&camera);
+  if (laysOut) {
+    for (CanvasLayer* canvas : canvases) Guard(canvas, [&] { canvas->LayOut(); });
+  }
+  space.view = camera.ViewMatrix();
+  space.projection = camera.Projection();
+
+  std::vector<Renderer*> seen, inCanvases;
+  const Matrix toClip = space.projection * space.view;
+  for (Renderer* renderer : Renderer::All()) {
+    if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
+    if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
+      if (canvas->DrawnBy() == &camera && canvas->IsOn()) inCanvases.push_back(renderer);
+    } else if (!renderer->MayBeCulled() || IsInView(renderer->Bounds(), toClip)) {
+      seen.push_back(renderer);
+    }
+  }
+  std::sort(seen.begin(), seen.end(),
+            [](const Renderer* a, const Renderer* b) { return a->Age() < b->Age(); });
+  for (const auto* renderers : {&seen, &inCanvases}) {
+    for (const Renderer* renderer : *renderers) {
+      for (const auto& component : renderer->Host().Components()) {
+        auto* handler = dynamic_cast<BeforeDrawHandler*>(component.get());
+        if (handler && component->IsOn()) Guard(component.get(), [&] { handler->OnBeforeDraw(camera); });
+      }
+    }
+  }
+
+  // From here on nothing else is drawn until this picture is done.
+  const unsigned frame = target->DrawFrame();
+  Graphics::UseFrame(frame, space.area);
+  const bool hasSky = camera.Clear() == CameraClear::Sky && camera.SkyMaterial();
+  if (camera.Clear() != CameraClear::Nothing) {
+    const bool hasColour = camera.Clear() != CameraClear::Depth;
+    ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
+  }
+  if (hasSky) Cover(*camera.SkyMaterial(), nullptr, space.area);
+  for (CanvasLayer* canvas : canvases) {
+    if (canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
+  }
+  DrawList list(space, true);
+  for (Renderer* renderer : seen) {
+    // A handler may have switched it off meanwhile.
+    if (renderer->IsOn()) Guard(renderer, [&] { renderer->Draw(list); });
+  }
+  list.Draw(space);
+  for (CanvasLayer* canvas : canvases) {
+    if (!canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
+  }
+  RunImagePasses(camera, target, space.area);
+}
+
+void Drawing::Frame() {
+  Graphics::Start();
+  Graphics::drawCalls = Graphics::triangles = 0;
+  CameraTexture::UpdateAll();
+  const std::vector<CanvasLayer*> canvases = CanvasLayer::AllLayers();
+  for (CanvasLayer* canvas : canvases) {
+    if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });
+  }
+  if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
+  Screen::Prepare();
+  const std::shared_ptr<RenderTarget> screen = Screen::Target();
+  const Rect whole = Whole(*screen);
+  const Colour black(0, 0, 0);
+  Graphics::UseFrame(screen->DrawFrame(), whole);
+  ClearFrame(whole, *screen, &black);
+  for (const Ref<Camera>& camera : Camera::All()) {
+    if (camera) Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
+  }
+
+  DrawSpace space;
+  space.area = whole;
+  space.projection = glm::orthoRH_NO(0.0f, whole.width, 0.0f, whole.height, -1.0f, 1.0f);
+  Graphics::UseFrame(screen->DrawFrame(), whole);
+  for (CanvasLayer* canvas : CanvasesOf(nullptr)) PaintCanvas(*canvas, space, Camera::kAllLayers);
+  Overlay::DrawAll(true);
+  lastFrame = {Graphics::drawCalls, Graphics::triangles};
+  Screen::Show();
+}
+
+void Drawing::SetFrames(bool on) {
+  drawsFrames = on;
+}
+
+Drawing::Counts Drawing::LastFrame() {
+  return lastFrame;
+}
+
+void Drawing::Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr<RenderTarget>& destination,
+                   const std::shared_ptr<Material>& material) {
+  if (!source) return;
+  const std::shared_ptr<RenderTarget> target = destination ? destination : Screen::Target();
+  // Nothing can be read while it is drawn into.
+  std::shared_ptr<RenderTarget> copy;
+  if (source == target) {
+    copy = RenderTarget::Borrow(target->Width(), target->Height(), 16, target->Format());
+    CopyPart(*target, Whole(*target), *copy, Whole(*copy));
+  }
+  if (!target->DrawFrame()) return;
+  // Asked for first, since a target that is read may still have to merge its samples.
+  if (!(copy ? copy.get() : source.get())->DeviceName()) return;
+  Graphics::UseFrame(target->DrawFrame(), Whole(*target));
+  Cover(material ? *material : SolidMaterial(), copy ? copy.get() : source.get(), Whole(*target));
+  RenderTarget::GiveBack(copy);
+}
+
+bool Drawing::InvertCulling() {
+  return Graphics::InvertCulling();
+}
+void Drawing::SetInvertCulling(bool invert) {
+  Graphics::SetInvertCulling(invert);
+}
+int Drawing::PixelLights() {
+  return pixelLights;
+}
+void Drawing::SetPixelLights(int count) {
+  pixelLights = count;
+}
+
+}  // namespace engine

@@ -1,0 +1,172 @@
+#include "engine/view/Glyphs.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+// Parts of the letters' size by which each outline grows all round. The interface wants plump letters.
+constexpr float kThicker = 0.018f, kBold = 0.036f;
+constexpr int kPageSize = 1024;
+
+enum FontId : std::uint16_t {
+  kLatin,
+  kJapanese,
+  kKorean,
+  kChineseJapanese,
+  kSimplified,
+  kTraditional,
+  kFonts
+};
+
+struct FontFile {
+  const char* name;
+  int face;
+  float thicker;
+};
+constexpr FontFile kFiles[kFonts] = {
+    {"Comfortaa-Bold.ttf", 0, kThicker}, {"MTLmr3m.ttf", 0, kThicker},   {"BMJUA_ttf.ttf", 0, 0},
+    {"NotoSansCJK-Bold.ttc", 0, 0},      {"NotoSansCJK-Bold.ttc", 2, 0}, {"NotoSansCJK-Bold.ttc", 3, 0}};
+
+// Letters lie in rows on pages that grow in number. What a game shows fits on a few: sizes are whole pixels,
+// and texts of one language at a time.
+struct Page {
+  std::unique_ptr<Texture> texture = std::make_unique<Texture>(kPageSize, kPageSize, TextureFormat::Alpha8);
+  int x = 1, y = 1, rowHeight = 0;
+};
+
+struct GlyphKey {
+  std::uint16_t font;
+  std::uint16_t pixels;
+  std::uint32_t index;
+  bool isBold;
+  bool operator==(const GlyphKey&) const = default;
+};
+struct GlyphHash {
+  std::size_t operator()(const GlyphKey& key) const {
+    return std::hash<std::uint64_t>()((std::uint64_t{key.index} << 32) | (std::uint64_t{key.font} << 17) |
+                                      (std::uint64_t{key.pixels} << 1) | key.isBold);
+  }
+};
+
+struct {
+  FT_Library library = nullptr;
+  FT_Face faces[kFonts] = {};
+  bool isTried[kFonts] = {};
+  std::vector<Page> pages;
+  std::unordered_map<GlyphKey, GlyphPicture, GlyphHash> pictures;
+} fonts;
+
+FT_Face Face(std::uint16_t font) {
+  if (fonts.isTried[font]) return fonts.faces[font];
+  fonts.isTried[font] = true;
+  if (!fonts.library) FT_Init_FreeType(&fonts.library);
+  const FontFile& file = kFiles[font];
+  const std::string path = Files::PackagedFolder() / "fonts" / file.name;
+  if (FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font]) != 0) {
+    fonts.faces[font] = nullptr;
+    Log::Error("the font \"" + path + "\" is missing or damaged");
+  }
+  return fonts.faces[font];
+}
+
+bool IsHangul(char32_t c) {
+  return (c >= 0xAC00 && c <= 0xD7A3) || (c >= 0x1100 && c <= 0x11FF) || (c >= 0x3130 && c <= 0x318F);
+}
+
+// Draws the letter onto a page.
+GlyphPicture Draw(const GlyphKey& key) {
+  const FT_Face face = Face(key.font);
+  if (!face || FT_Set_Pixel_Sizes(face, 0, key.pixels) != 0) return {};
+  if (FT_Load_Glyph(face, key.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+  const float thicker = kFiles[key.font].thicker + (key.isBold ? kBold : 0);
+  if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE && thicker > 0) {
+    const auto all = static_cast<FT_Pos>(thicker * 2 * 64 * static_cast<float>(key.pixels));
+    FT_Outline_Embolden(&face->glyph->outline, all);
+    // It grows to the right and up only.
+    FT_Outline_Translate(&face->glyph->outline, -all / 2, -all / 2);
+  }
+  if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
+  const FT_Bitmap& bitmap = face->glyph->bitmap;
+  const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+  if (width == 0 || height == 0 || width + 2 > kPageSize || height + 2 > kPageSize) return {};
+
+  if (fonts.pages.empty()) fonts.pages.emplace_back();
+  // A free pixel round each letter keeps its neighbours out when it is drawn larger.
+  if (fonts.pages.back().x + width + 1 > kPageSize) {
+    Page& page = fonts.pages.back();
+    page.x = 1;
+    page.y += page.rowHeight + 1;
+    page.rowHeight = 0;
+  }
+  if (fonts.pages.back().y + height + 1 > kPageSize) fonts.pages.emplace_back();
+  Page& page = fonts.pages.back();
+
+  std::vector<Colour32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+  for (int y = 0; y < height; ++y) {
+    const unsigned char* row = bitmap.buffer + static_cast<std::ptrdiff_t>(height - 1 - y) * bitmap.pitch;
+    for (int x = 0; x < width; ++x) pixels[static_cast<std::size_t>(y * width + x)] = {255, 255, 255, row[x]};
+  }
+  page.texture->SetPixels(page.x, page.y, width, height, pixels);
+  page.texture->Upload();
+
+  GlyphPicture picture;
+  picture.size = Vector2(width, height);
+  picture.offset = Vector2(face->glyph->bitmap_left, face->glyph->bitmap_top - height);
+  picture.page = page.texture.get();
+  constexpr float unit = 1.0f / kPageSize;
+  picture.part = {static_cast<float>(page.x) * unit, static_cast<float>(page.y) * unit,
+                  static_cast<float>(width) * unit, static_cast<float>(height) * unit};
+  page.x += width + 1;
+  page.rowHeight = std::max(page.rowHeight, height);
+  return picture;
+}
+
+}  // namespace
+
+GlyphPlace FindGlyph(char32_t character, std::string_view language) {
+  std::uint16_t order[4] = {kLatin, kSimplified, kJapanese, kChineseJapanese};
+  if (IsHangul(character)) {
+    order[0] = kKorean;
+  } else if (language == "ja") {
+    order[1] = kJapanese;
+    order[2] = kChineseJapanese;
+  } else if (language == "zh-Hant") {
+    order[1] = kTraditional;
+  }
+  for (const std::uint16_t font : order) {
+    const FT_Face face = Face(font);
+    const FT_UInt index = face ? FT_Get_Char_Index(face, character) : 0;
+    if (index == 0) continue;
+    FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE);
+    return {font, index,
+            static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM)};
+  }
+  return {kLatin, 0, 0.5f};
+}
+
+float Kerning(const GlyphPlace& left, const GlyphPlace& right) {
+  const FT_Face face = left.font == right.font ? Face(left.font) : nullptr;
+  FT_Vector distance = {};
+  if (!face || !FT_HAS_KERNING(face)) return 0;
+  FT_Get_Kerning(face, left.index, right.index, FT_KERNING_UNSCALED, &distance);
+  return static_cast<float>(distance.x) / static_cast<float>(face->units_per_EM);
+}
+
+const GlyphPicture& GlyphPicture::Of(std::uint16_t font, std::uint32_t index, int pixels, bool isBold) {
+  const GlyphKey key{font, static_cast<std::uint16_t>(pixels), index, isBold};
+  const auto known = fonts.pictures.find(key);
+  return known != fonts.pictures.end() ? known->second : fonts.pictures.emplace(key, Draw(key)).first->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,247 @@
+#include "engine/view/Graphics.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <cstddef>
+#include <string_view>
+
+#include "engine/view/Screen.h"
+
+namespace engine {
+namespace {
+
+constexpr int kUnits = 8;
+constexpr unsigned kUnknown = ~0u;
+
+struct State {
+  bool isRunning = false;
+  int maxSamples = 1;
+  bool isSoftware = false;
+
+  unsigned program, vertices, frame;
+  unsigned textures[kUnits];
+  int unit;
+  Rect area;
+  int blendSource, blendDestination;
+  int testsDepth, writesDepth;
+  int visible;
+  bool invertCulling = false;
+
+  unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
+} state;
+
+void Forget() {
+  state.program = state.vertices = state.frame = kUnknown;
+  for (unsigned& texture : state.textures) texture = kUnknown;
+  state.unit = -1;
+  state.area = {-1, -1, -1, -1};
+  state.blendSource = state.blendDestination = -1;
+  state.testsDepth = state.writesDepth = state.visible = -1;
+}
+
+GLenum Factor(Blend blend) {
+  switch (blend) {
+    case Blend::Zero:
+      return GL_ZERO;
+    case Blend::One:
+      return GL_ONE;
+    case Blend::SourceAlpha:
+      return GL_SRC_ALPHA;
+    default:
+      return GL_ONE_MINUS_SRC_ALPHA;
+  }
+}
+
+void Enable(GLenum what, bool on) {
+  on ? glEnable(what) : glDisable(what);
+}
+
+template <class Kind>
+void* Offset(Kind offset) {
+  return reinterpret_cast<void*>(offset);
+}
+
+}  // namespace
+
+int Graphics::drawCalls = 0;
+int Graphics::triangles = 0;
+
+void Graphics::Start() {
+  if (!state.isRunning) Screen::Open("");
+}
+
+bool Graphics::IsRunning() {
+  return state.isRunning;
+}
+int Graphics::MaxSamples() {
+  return state.maxSamples;
+}
+bool Graphics::IsSoftware() {
+  return state.isSoftware;
+}
+
+void Graphics::Begin() {
+  Forget();
+  state.isRunning = true;
+  glGetIntegerv(GL_MAX_SAMPLES, &state.maxSamples);
+  const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  for (const char* software : {"llvmpipe", "softpipe", "SwiftShader"}) {
+    if (renderer.find(software) != renderer.npos) state.isSoftware = true;
+  }
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glDepthFunc(GL_LEQUAL);
+  glCullFace(GL_BACK);
+  // What has no colours of its own is white.
+  glVertexAttrib4f(static_cast<GLuint>(VertexPart::Colour), 1, 1, 1, 1);
+
+  glGenVertexArrays(1, &state.flatVertices);
+  glGenBuffers(1, &state.flatBuffer);
+  glGenBuffers(1, &state.flatIndices);
+  UseVertices(state.flatVertices);
+  glBindBuffer(GL_ARRAY_BUFFER, state.flatBuffer);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.flatIndices);
+  SetPart(VertexPart::Place, 3, offsetof(FlatVertex, place), sizeof(FlatVertex));
+  SetPart(VertexPart::Uv1, 2, offsetof(FlatVertex, uv), sizeof(FlatVertex));
+  constexpr auto colour = static_cast<GLuint>(VertexPart::Colour);
+  glEnableVertexAttribArray(colour);
+  glVertexAttribPointer(colour, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex),
+                        Offset(offsetof(FlatVertex, colour)));
+  // Flat things that meet a lit surface shader look at the viewer.
+  glVertexAttrib4f(static_cast<GLuint>(VertexPart::Normal), 0, 0, 0, 0);
+}
+
+void Graphics::End() {
+  state.isRunning = false;
+}
+
+void Graphics::UseProgram(unsigned program) {
+  if (state.program == program) return;
+  state.program = program;
+  glUseProgram(program);
+}
+
+void Graphics::UseTexture(int unit, unsigned texture) {
+  if (state.textures[unit] == texture) return;
+  if (state.unit != unit) {
+    state.unit = unit;
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+  }
+  state.textures[unit] = texture;
+  glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+void Graphics::UseVertices(unsigned vertexArray) {
+  if (state.vertices == vertexArray) return;
+  state.vertices = vertexArray;
+  glBindVertexArray(vertexArray);
+}
+
+void Graphics::UseFrame(unsigned frame, const Rect& area) {
+  if (state.frame != frame) {
+    state.frame = frame;
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  }
+  if (state.area == area) return;
+  state.area = area;
+  glViewport(static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),
+             static_cast<int>(area.height));
+}
+
+Graphics::FrameKeeper::FrameKeeper() : frame_(state.frame), area_(state.area) {}
+
+Graphics::FrameKeeper::~FrameKeeper() {
+  if (frame_ != kUnknown) UseFrame(frame_, area_);
+}
+
+void Graphics::SetBlend(Blend source, Blend destination) {
+  if (state.blendSource == static_cast<int>(source) &&
+      state.blendDestination == static_cast<int>(destination))
+    return;
+  state.blendSource = static_cast<int>(source);
+  state.blendDestination = static_cast<int>(destination);
+  const bool isSolid = source == Blend::One && destination == Blend::Zero;
+  Enable(GL_BLEND, !isSolid);
+  // The alpha of a picture always tells how much of the pixel was covered.
+  if (!isSolid) glBlendFuncSeparate(Factor(source), Factor(destination), GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Graphics::SetDepth(bool tests, bool writes) {
+  // The device writes depth only where it tests it.
+  const bool isOn = tests || writes;
+  if (state.testsDepth != isOn) {
+    state.testsDepth = isOn;
+    Enable(GL_DEPTH_TEST, isOn);
+  }
+  if (state.writesDepth != writes) {
+    state.writesDepth = writes;
+    glDepthMask(writes);
+  }
+}
+
+void Graphics::SetVisible(Side side) {
+  const int visible = side == Side::Both ? 0 : state.invertCulling ? 1 : 2;
+  if (state.visible == visible) return;
+  state.visible = visible;
+  Enable(GL_CULL_FACE, visible != 0);
+  if (visible) glFrontFace(visible == 1 ? GL_CCW : GL_CW);
+}
+
+void Graphics::SetInvertCulling(bool invert) {
+  state.invertCulling = invert;
+}
+bool Graphics::InvertCulling() {
+  return state.invertCulling;
+}
+
+void Graphics::SetPart(VertexPart part, int floats, std::size_t offset, std::size_t step) {
+  glEnableVertexAttribArray(static_cast<GLuint>(part));
+  glVertexAttribPointer(static_cast<GLuint>(part), floats, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(step),
+                        Offset(offset));
+}
+
+void Graphics::DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices) {
+  UseVertices(state.flatVertices);
+  glBindBuffer(GL_ARRAY_BUFFER, state.flatBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
+               GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
+               GL_STREAM_DRAW);
+  DrawIndexed(0, static_cast<std::uint32_t>(indices.size()), true);
+}
+
+void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count),
+                 hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
+                 Offset(static_cast<std::uintptr_t>(first) * (hasShortIndices ? 2 : 4)));
+  ++drawCalls;
+  triangles += static_cast<int>(count / 3);
+}
+
+void Graphics::DeleteTexture(unsigned texture) {
+  if (!state.isRunning || !texture) return;
+  glDeleteTextures(1, &texture);
+  // The device may give the same name to the next one.
+  for (unsigned& used : state.textures) {
+    if (used == texture) used = kUnknown;
+  }
+}
+
+void Graphics::DeleteFrame(unsigned frame) {
+  if (!state.isRunning || !frame) return;
+  glDeleteFramebuffers(1, &frame);
+  if (state.frame == frame) state.frame = kUnknown;
+}
+
+void Graphics::DeleteVertices(unsigned vertexArray) {
+  if (!state.isRunning || !vertexArray) return;
+  glDeleteVertexArrays(1, &vertexArray);
+  if (state.vertices == vertexArray) state.vertices = kUnknown;
+}
+
+void Graphics::DeleteBuffer(unsigned buffer) {
+  if (state.isRunning && buffer) glDeleteBuffers(1, &buffer);
+}
+
+}  // namespace engine

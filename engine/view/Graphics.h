@@ -1,0 +1,81 @@
+// The graphics device: one OpenGL ES 3 context for all windows and pictures, and its state. Whatever changes
+// that state goes through here, so that nothing is set twice. For the sources of this folder.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+
+#include "engine/core/Colour.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// Corners of flat things, which are made anew for each drawing.
+struct FlatVertex {
+  Vector3 place;
+  Vector2 uv;
+  Colour32 colour;
+};
+
+// What a vertex brings along, as shaders number it.
+enum class VertexPart : unsigned { Place, Normal, Uv1, Uv2, Colour };
+
+// Numbers that materials use for them.
+enum class Blend { Zero = 0, One = 1, SourceAlpha = 5, OneMinusSourceAlpha = 10 };
+
+class Graphics {
+ public:
+  // Makes the context when there is none yet.
+  static void Start();
+  static bool IsRunning();
+  static int MaxSamples();
+  // There is no graphics card: the processor draws.
+  static bool IsSoftware();
+
+  static void UseProgram(unsigned program);
+  static void UseTexture(int unit, unsigned texture);
+  static void UseVertices(unsigned vertexArray);
+  // Where drawing goes, and the part of it.
+  static void UseFrame(unsigned frame, const Rect& area);
+  // Drawing goes on where it went before, whatever happens while this object lives.
+  class FrameKeeper {
+   public:
+    FrameKeeper();
+    ~FrameKeeper();
+    FrameKeeper(const FrameKeeper&) = delete;
+    FrameKeeper& operator=(const FrameKeeper&) = delete;
+
+   private:
+    unsigned frame_;
+    Rect area_;
+  };
+  static void SetBlend(Blend source, Blend destination);
+  static void SetDepth(bool tests, bool writes);
+  enum class Side { Both, Front };
+  static void SetVisible(Side side);
+  static void SetInvertCulling(bool invert);
+  static bool InvertCulling();
+
+  // Where the present vertices have a part of theirs: so many floats, in the buffer that is bound.
+  static void SetPart(VertexPart part, int floats, std::size_t offset, std::size_t step);
+
+  // Draws flat things with the present state.
+  static void DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices);
+  // A part of the index buffer that belongs to the present vertices.
+  static void DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices);
+
+  static void DeleteTexture(unsigned texture);
+  static void DeleteFrame(unsigned frame);
+  static void DeleteVertices(unsigned vertexArray);
+  static void DeleteBuffer(unsigned buffer);
+
+  static int drawCalls, triangles;
+
+ private:
+  friend class Screen;
+  static void Begin();
+  static void End();
+};
+
+}  // namespace engine

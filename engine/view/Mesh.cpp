@@ -1,0 +1,108 @@
+#include "engine/view/Mesh.h"
+
+#include <GLES3/gl3.h>
+
+#include <glm/geometric.hpp>
+
+#include "engine/view/DrawList.h"
+#include "engine/view/Graphics.h"
+
+namespace engine {
+namespace {
+
+struct Corner {
+  Vector3 place, normal;
+  Vector2 uv1, uv2;
+};
+
+void ComputeNormals(MeshData& data) {
+  data.normals.assign(data.positions.size(), Vector3(0));
+  for (std::size_t i = 0; i + 2 < data.triangles.size(); i += 3) {
+    const std::uint32_t* corner = &data.triangles[i];
+    const Vector3 a = data.positions[corner[0]];
+    const Vector3 normal = glm::cross(data.positions[corner[1]] - a, data.positions[corner[2]] - a);
+    for (int k = 0; k < 3; ++k) data.normals[corner[k]] += normal;
+  }
+  for (Vector3& normal : data.normals) {
+    const float length = glm::length(normal);
+    normal = length > 0 ? normal / length : Vector3(0, 1, 0);
+  }
+}
+
+}  // namespace
+
+Mesh::Mesh() = default;
+
+Mesh::Mesh(MeshData data) : data_(std::move(data)) {
+  if (data_.subMeshes.empty())
+    data_.subMeshes.push_back({0, static_cast<std::uint32_t>(data_.triangles.size())});
+  if (data_.normals.size() != data_.positions.size()) ComputeNormals(data_);
+  for (const Vector3& position : data_.positions) bounds_.Add(position);
+}
+
+Mesh::~Mesh() = default;
+
+std::span<const std::uint32_t> Mesh::Triangles(int subMesh) const {
+  if (subMesh < 0 || subMesh >= SubMeshCount()) return {};
+  const MeshData::SubMesh& part = data_.subMeshes[static_cast<std::size_t>(subMesh)];
+  return std::span(data_.triangles).subspan(part.first, part.count);
+}
+
+void Mesh::Free() {
+  data_ = {};
+  bounds_ = {};
+  device_.reset();
+}
+
+const DeviceMesh& Mesh::OnDevice() const {
+  if (device_) return *device_;
+  Graphics::Start();
+  device_ = std::make_unique<DeviceMesh>();
+  const std::size_t count = data_.positions.size();
+  std::vector<Corner> corners(count);
+  for (std::size_t i = 0; i < count; ++i) {
+    corners[i] = {data_.positions[i], data_.normals[i], data_.uv1.size() == count ? data_.uv1[i] : Vector2(0),
+                  data_.uv2.size() == count ? data_.uv2[i] : Vector2(0)};
+  }
+  glGenVertexArrays(1, &device_->vertices);
+  glGenBuffers(1, &device_->corners);
+  glGenBuffers(1, &device_->indices);
+  Graphics::UseVertices(device_->vertices);
+  glBindBuffer(GL_ARRAY_BUFFER, device_->corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Corner)), corners.data(),
+               GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device_->indices);
+  device_->hasShortIndices = count <= 65536;
+  if (device_->hasShortIndices) {
+    const std::vector<std::uint16_t> indices(data_.triangles.begin(), data_.triangles.end());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 2), indices.data(),
+                 GL_STATIC_DRAW);
+  } else {
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(data_.triangles.size() * 4),
+                 data_.triangles.data(), GL_STATIC_DRAW);
+  }
+  Graphics::SetPart(VertexPart::Place, 3, offsetof(Corner, place), sizeof(Corner));
+  Graphics::SetPart(VertexPart::Normal, 3, offsetof(Corner, normal), sizeof(Corner));
+  Graphics::SetPart(VertexPart::Uv1, 2, offsetof(Corner, uv1), sizeof(Corner));
+  Graphics::SetPart(VertexPart::Uv2, 2, offsetof(Corner, uv2), sizeof(Corner));
+  return *device_;
+}
+
+DeviceMesh::~DeviceMesh() {
+  Graphics::DeleteVertices(vertices);
+  Graphics::DeleteBuffer(corners);
+  Graphics::DeleteBuffer(indices);
+}
+
+// For meshes that bones move: place and normal come from the pose, the rest from the mesh.
+void UsePosedVertices(const DeviceMesh& mesh, unsigned pose) {
+  glBindBuffer(GL_ARRAY_BUFFER, pose);
+  Graphics::SetPart(VertexPart::Place, 3, 0, 24);
+  Graphics::SetPart(VertexPart::Normal, 3, 12, 24);
+  glBindBuffer(GL_ARRAY_BUFFER, mesh.corners);
+  Graphics::SetPart(VertexPart::Uv1, 2, offsetof(Corner, uv1), sizeof(Corner));
+  Graphics::SetPart(VertexPart::Uv2, 2, offsetof(Corner, uv2), sizeof(Corner));
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
+}
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+#include "engine/view/Renderer.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/view/DrawList.h"
+#include "engine/view/Pose.h"
+
+namespace engine {
+namespace {
+
+constexpr float kPixelsPerUnit = 100;
+std::vector<Renderer*> all;
+std::int64_t ages = 0;
+
+}  // namespace
+
+Renderer::Renderer() : age_(++ages) {}
+
+const std::vector<Renderer*>& Renderer::All() {
+  return all;
+}
+
+void Renderer::OnActivated() {
+  place_ = static_cast<int>(all.size());
+  all.push_back(this);
+}
+
+void Renderer::OnDeactivated() {
+  all[static_cast<std::size_t>(place_)] = all.back();
+  all.back()->place_ = place_;
+  all.pop_back();
+  place_ = -1;
+}
+
+void Renderer::Members(MemberList& list) {
+  Component::Members(list);
+  list("materials", materials_);
+  list("sortOrder", sortOrder_);
+}
+
+const Renderer::MaterialList& Renderer::OwnMaterials() {
+  for (std::shared_ptr<Material>& material : materials_) {
+    if (!material || material->owner_ == this) continue;
+    if (material->AssetPath().empty() && !material->isOwned_) continue;
+    material = material->Copy();
+    material->owner_ = this;
+    material->isOwned_ = true;
+  }
+  return materials_;
+}
+
+std::shared_ptr<Material> Renderer::OwnMaterial() {
+  const MaterialList& own = OwnMaterials();
+  return own.empty() ? nullptr : own.front();
+}
+
+void ModelRenderer::Members(MemberList& list) {
+  Renderer::Members(list);
+  list("mesh", mesh_);
+}
+
+Bounds ModelRenderer::Bounds() const {
+  return mesh_ ? mesh_->Bounds().Transformed(Host().Transform().WorldMatrix()) : engine::Bounds();
+}
+
+void ModelRenderer::Draw(DrawList& list) {
+  if (!mesh_ || mesh_->Positions().empty()) return;
+  list.AddMesh(*this, *mesh_, Host().Transform().WorldMatrix(), Bounds().Centre());
+}
+
+SkinRenderer::SkinRenderer() = default;
+SkinRenderer::~SkinRenderer() = default;
+
+void SkinRenderer::Members(MemberList& list) {
+  Renderer::Members(list);
+  list("mesh", mesh_);
+  list("bones", bones_);
+  list("rootBone", rootBone_);
+  list("blendShapes", blendShapes_);
+}
+
+void SkinRenderer::SetMesh(std::shared_ptr<engine::Mesh> mesh) {
+  mesh_ = std::move(mesh);
+}
+
+float SkinRenderer::BlendShape(int index) const {
+  const auto place = static_cast<std::size_t>(index);
+  return index >= 0 && place < blendShapes_.size() ? blendShapes_[place] : 0;
+}
+
+void SkinRenderer::SetBlendShape(int index, float strength) {
+  if (!mesh_ || index < 0 || index >= mesh_->BlendShapeCount()) return;
+  blendShapes_.resize(std::max(blendShapes_.size(), static_cast<std::size_t>(index) + 1));
+  blendShapes_[static_cast<std::size_t>(index)] = std::clamp(strength, 0.0f, 100.0f);
+}
+
+const PoseBuffer& SkinRenderer::Pose() const {
+  if (!pose_) pose_ = std::make_unique<PoseBuffer>();
+  const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
+  const std::vector<Matrix>& bind = mesh_->Data().bindMatrices;
+  std::vector<Matrix> bones(std::max<std::size_t>(bind.size(), 1), root->WorldMatrix());
+  for (std::size_t i = 0; i < bind.size(); ++i) {
+    const Transform* bone = i < bones_.size() ? bones_[i].Get() : nullptr;
+    bones[i] = (bone ? bone : root)->WorldMatrix() * bind[i];
+  }
+  pose_->Update(mesh_, std::move(bones), blendShapes_);
+  return *pose_;
+}
+
+Bounds SkinRenderer::Bounds() const {
+  return mesh_ && !mesh_->Positions().empty() ? Pose().bounds : engine::Bounds();
+}
+
+std::shared_ptr<engine::Mesh> SkinRenderer::Bake() const {
+  if (!mesh_ || mesh_->Positions().empty()) return std::make_shared<engine::Mesh>();
+  const PoseBuffer& pose = Pose();
+  MeshData data;
+  const MeshData& source = mesh_->Data();
+  data.name = source.name;
+  data.uv1 = source.uv1;
+  data.uv2 = source.uv2;
+  data.triangles = source.triangles;
+  data.subMeshes = source.subMeshes;
+  const Matrix toLocal = glm::inverse(Host().Transform().WorldMatrix());
+  data.positions.reserve(pose.corners.size());
+  for (const PoseBuffer::Corner& corner : pose.corners) {
+    data.positions.emplace_back(toLocal * Vector4(corner.place, 1));
+  }
+  return std::make_shared<engine::Mesh>(std::move(data));
+}
+
+void SkinRenderer::Draw(DrawList& list) {
+  if (!mesh_ || mesh_->Positions().empty() || Materials().empty()) return;
+  Pose();
+  // One place for all parts of a character: eyes, lashes and brows keep their order however the head is held.
+  const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
+  list.AddMesh(*this, *mesh_, Matrix(1), root->Position(), pose_->Vertices());
+}
+
+void WorldSprite::Members(MemberList& list) {
+  Renderer::Members(list);
+  list("sprite", sprite_);
+  list("colour", colour_);
+}
+
+Rect WorldSprite::Area() const {
+  const Rect& pixels = sprite_->Rectangle();
+  const Vector2 size = Vector2(pixels.width, pixels.height) / kPixelsPerUnit, pivot = sprite_->Pivot();
+  return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+}
+
+Bounds WorldSprite::Bounds() const {
+  if (!sprite_) return {};
+  const Rect area = Area();
+  engine::Bounds bounds;
+  bounds.Add({area.Low(), 0});
+  bounds.Add({area.High(), 0});
+  return bounds.Transformed(Host().Transform().WorldMatrix());
+}
+
+void WorldSprite::Draw(DrawList& list) {
+  if (!sprite_ || !sprite_->Texture()) return;
+  const Rect area = Area(), part = sprite_->Part();
+  const Matrix& toWorld = Host().Transform().WorldMatrix();
+  const Colour32 colour = colour_.Bytes();
+  const auto corner = [&](float x, float y) {
+    return FlatVertex{toWorld * Vector4(area.x + x * area.width, area.y + y * area.height, 0, 1),
+                      {part.x + x * part.width, part.y + y * part.height},
+                      colour};
+  };
+  const FlatVertex corners[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
+  constexpr std::uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
+  list.AddFlat(*this, corners, triangles, toWorld[3], sprite_->Texture().get());
+}
+
+}  // namespace engine

@@ -1,0 +1,182 @@
+#include "engine/view/Screen.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/view/Graphics.h"
+#include "engine/view/RenderTarget.h"
+
+namespace engine {
+namespace {
+
+struct {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  bool isVisible = false;
+  int width = 1280, height = 720;
+  bool isSimulated = false;
+  Rect safeArea;  // empty: all of it
+  float dpi = 96;
+  std::shared_ptr<RenderTarget> target;
+  std::vector<std::string> captures;
+} screen;
+
+bool HasDisplay() {
+  const auto isSet = [](const char* name) {
+    const char* value = std::getenv(name);
+    return value && *value;
+  };
+  return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+}
+
+bool MakeWindow(const std::string& title, const char* driver) {
+  if (SDL_VideoInit(driver) != 0) return false;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  // The cameras draw into a picture of their own, so the window needs no depth.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  screen.window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width,
+                       screen.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
+  if (screen.context) return true;
+  if (screen.window) SDL_DestroyWindow(screen.window);
+  screen.window = nullptr;
+  SDL_VideoQuit();
+  return false;
+}
+
+void WriteCaptures() {
+  if (screen.captures.empty()) return;
+  Texture picture(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
+  const auto active = RenderTarget::Active();
+  RenderTarget::SetActive(nullptr);
+  picture.ReadActive({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+  RenderTarget::SetActive(active);
+  const std::vector<std::byte> file = picture.EncodePng();
+  for (const std::string& name : screen.captures) Files::Write(Files::PersistentFolder() / name, file);
+  screen.captures.clear();
+}
+
+}  // namespace
+
+void Screen::Open(std::string_view title, int width, int height) {
+  if (screen.context) {
+    SDL_SetWindowTitle(screen.window, std::string(title).c_str());
+    return;
+  }
+  if (!screen.isSimulated) Resize(width, height);
+  // Looked up first: the window system's own search writes a dozen lines of errors.
+  screen.isVisible = HasDisplay() && MakeWindow(std::string(title), nullptr);
+  if (!screen.isVisible) {
+    if (!MakeWindow(std::string(title), "offscreen")) {
+      throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
+    }
+    Log::Info("There is no display: the game runs without a window.");
+  }
+  Graphics::Begin();
+  if (!screen.isVisible) return;
+  SDL_GL_SetSwapInterval(1);
+  if (screen.isSimulated) return;
+  SDL_GL_GetDrawableSize(screen.window, &screen.width, &screen.height);
+  float dpi = 0;
+  if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(screen.window), &dpi, nullptr, nullptr) == 0 && dpi > 0) {
+    screen.dpi = dpi;
+  }
+}
+
+void Screen::Close() {
+  if (!screen.context) return;
+  screen.target.reset();
+  Graphics::End();
+  SDL_GL_DeleteContext(screen.context);
+  SDL_DestroyWindow(screen.window);
+  SDL_VideoQuit();
+  screen.context = nullptr;
+  screen.window = nullptr;
+  screen.isVisible = false;
+}
+
+int Screen::Width() {
+  return screen.width;
+}
+int Screen::Height() {
+  return screen.height;
+}
+
+Rect Screen::SafeArea() {
+  if (screen.safeArea.width > 0 && screen.safeArea.height > 0) return screen.safeArea;
+  return {0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
+}
+
+float Screen::Dpi() {
+  return screen.dpi;
+}
+
+ScreenOrientation Screen::Orientation() {
+  return screen.width >= screen.height ? ScreenOrientation::LandscapeLeft : ScreenOrientation::Portrait;
+}
+
+void Screen::Simulate(int width, int height, Rect safeArea, float dpi) {
+  Resize(width, height);
+  screen.isSimulated = true;
+  screen.safeArea = safeArea;
+  screen.dpi = dpi > 0 ? dpi : 96;
+}
+
+void Screen::Resize(int width, int height) {
+  screen.width = std::max(width, 1);
+  screen.height = std::max(height, 1);
+}
+
+void Screen::Capture(std::string name) {
+  screen.captures.push_back(std::move(name));
+}
+
+bool Screen::IsCaptureDue() {
+  return !screen.captures.empty();
+}
+
+const std::shared_ptr<RenderTarget>& Screen::Target() {
+  const auto& target = screen.target;
+  if (!target || target->Width() != screen.width || target->Height() != screen.height) Prepare();
+  return screen.target;
+}
+
+void Screen::Prepare() {
+  Graphics::Start();
+  // Smooth edges cost a graphics card little. They would take a processor twice its time, so there only
+  // pictures that are kept get them.
+  const int samples = Graphics::IsSoftware() && screen.captures.empty() ? 1 : 4;
+  const auto& target = screen.target;
+  if (target && target->Width() == screen.width && target->Height() == screen.height &&
+      target->Samples() == samples) {
+    return;
+  }
+  screen.target =
+      std::make_shared<RenderTarget>(screen.width, screen.height, 24, TextureFormat::Rgba32, samples);
+}
+
+void Screen::Show() {
+  const std::shared_ptr<RenderTarget> target = Target();
+  WriteCaptures();
+  if (!screen.isVisible) {
+    glFlush();
+    return;
+  }
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(screen.window, &width, &height);
+  target->CopyToWindow(width, height);
+  SDL_GL_SwapWindow(screen.window);
+}
+
+}  // namespace engine

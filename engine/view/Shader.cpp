@@ -1,0 +1,470 @@
+#include "engine/view/Shader.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <glm/gtc/type_ptr.hpp>
+#include <glm/matrix.hpp>
+#include <stdexcept>
+#include <unordered_map>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+// The light is fixed to the camera and computed for each corner: figures have many, and pixels are dear where
+// there is no graphics card. Only the bright rim is too narrow for that; its alpha tells how much a corner faces
+// the viewer.
+constexpr const char* kVertexCode = R"(
+layout(location = 0) in vec3 aPlace;
+layout(location = 1) in vec3 aNormal;
+layout(location = 2) in vec2 aUv1;
+layout(location = 3) in vec2 aUv2;
+layout(location = 4) in vec4 aColour;
+uniform mat4 uToClip;
+uniform vec4 _Color;
+out vec2 vUv1;
+out vec4 vColour;
+#ifdef LIT
+uniform mat4 uToEye;
+uniform mat3 uNormal;
+out vec4 vLight;
+#endif
+#ifdef TWO_SETS
+out vec2 vUv2;
+#endif
+#ifdef CANVAS
+uniform mat4 uToCanvas;
+out vec2 vCanvas;
+#endif
+invariant gl_Position;
+
+void main() {
+  gl_Position = uToClip * vec4(aPlace, 1.0);
+  vUv1 = aUv1;
+  vColour = aColour * _Color;
+#ifdef LIT
+  vec3 n = uNormal * aNormal;
+  n = dot(n, n) > 0.0 ? normalize(n) : vec3(0.0, 0.0, 1.0);
+  vec3 place = (uToEye * vec4(aPlace, 1.0)).xyz;
+  // An orthographic camera sees everything from the front.
+  bool isFlat = uToClip[0][3] == 0.0 && uToClip[1][3] == 0.0 && uToClip[2][3] == 0.0;
+  vec3 v = isFlat ? vec3(0.0, 0.0, 1.0) : normalize(-place);
+  float w = smoothstep(0.12, 0.80, 0.5 + 0.5 * dot(n, vec3(-0.42069, 0.62102, 0.66109)));
+  vLight = vec4(mix(vec3(0.70, 0.62, 0.74), vec3(1.07, 1.045, 1.02), w), dot(n, v));
+#endif
+#ifdef TWO_SETS
+  vUv2 = aUv2;
+#endif
+#ifdef CANVAS
+  vCanvas = (uToCanvas * vec4(aPlace, 1.0)).xy;
+#endif
+}
+)";
+
+constexpr const char* kPixelCode = R"(
+precision highp float;
+in vec2 vUv1;
+in vec4 vColour;
+#ifdef LIT
+in vec4 vLight;
+#endif
+#ifdef TWO_SETS
+in vec2 vUv2;
+#endif
+#ifdef CANVAS
+in vec2 vCanvas;
+#endif
+out vec4 oColour;
+
+vec4 Plain() {
+#ifdef HAS_MainTex
+  return texture(_MainTex, vUv1) * vColour;
+#else
+  return vColour;
+#endif
+}
+#ifdef LIT
+vec4 Lit(vec4 colour) {
+#ifdef SOLID
+  colour.a = 1.0;
+#endif
+  float rim = 1.0 - clamp(vLight.a, 0.0, 1.0);
+  return vec4(colour.rgb * vLight.rgb + 0.22 * rim * rim * rim, colour.a);
+}
+#endif
+vec3 Over(vec3 below, vec4 layer) { return mix(below, layer.rgb, layer.a); }
+)";
+
+constexpr const char* kSurface = R"(
+void main() { oColour = Lit(Plain()); }
+)";
+
+// Skin and hair colours lie round mid grey, hence the factor of 2.
+constexpr const char* kCharacter = R"(
+void main() {
+  vec4 colour = Plain();
+  colour.rgb *= 2.0;
+#ifdef HAS_LayerTex1
+  colour.rgb = Over(colour.rgb, texture(_LayerTex1, vUv1));
+#endif
+#ifdef HAS_LayerTex2
+  colour.rgb = Over(colour.rgb, texture(_LayerTex2, vUv2));
+#endif
+#ifdef HAS_DetailTex1
+  vec4 detail = texture(_DetailTex1, vUv1);
+  colour.rgb = Over(colour.rgb, vec4(detail.rgb, detail.a * _DetailTex1Factor));
+#endif
+#ifdef HAS_DetailTex2
+  colour.rgb = Over(colour.rgb, texture(_DetailTex2, vUv1));
+#endif
+  oColour = Lit(colour);
+}
+)";
+
+constexpr const char* kTransparent = R"(
+void main() { oColour = Plain(); }
+)";
+
+constexpr const char* kCutout = R"(
+void main() {
+  vec4 colour = Plain();
+  if (colour.a < _Cutoff) discard;
+  oColour = vec4(colour.rgb, 1.0);
+}
+)";
+
+// The lamp hangs above the upper edge; its light widens downwards and fades at the sides and on the way.
+constexpr const char* kSpotLight = R"(
+void main() {
+  float down = 1.0 - vUv1.y;
+  float reach = mix(0.10, 0.50, down);
+  float side = abs(vUv1.x - 0.5) / reach;
+  float beam = (1.0 - smoothstep(0.55, 1.0, side)) * smoothstep(0.0, 0.06, down) * (1.0 - 0.55 * down) *
+               (1.0 - smoothstep(0.92, 1.0, down));
+  vec4 colour = Plain();
+  oColour = vec4(colour.rgb, colour.a * beam * 0.5 * _ConeStrength);
+}
+)";
+
+// Spots of a smooth pattern go first or last. Its values are spread evenly, so that the share that is gone is
+// _Cutoff.
+constexpr const char* kDissolve = R"(
+float Random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+float Pattern(vec2 place) {
+  vec2 cell = floor(place), part = fract(place);
+  part = part * part * (3.0 - 2.0 * part);
+  float value = mix(mix(Random(cell), Random(cell + vec2(1, 0)), part.x),
+                    mix(Random(cell + vec2(0, 1)), Random(cell + vec2(1, 1)), part.x), part.y);
+  return smoothstep(0.08, 0.92, value);
+}
+void main() {
+  float value = clamp(Pattern(vUv1 * 12.0), 0.001, 0.999);
+  float gone = _Revert > 0.5 ? 1.0 - _Cutoff : _Cutoff;
+  if (value < gone) discard;
+  oColour = Lit(Plain());
+}
+)";
+
+constexpr const char* kMirror = R"(
+void main() {
+  vec4 colour = vColour;
+#ifdef HAS_Ref
+  colour *= vec4(texture(_Ref, (gl_FragCoord.xy - uScreen.xy) / uScreen.zw).rgb, 1.0);
+#elif defined(HAS_MainTex)
+  colour *= texture(_MainTex, vUv1);
+#endif
+  oColour = vec4(colour.rgb, 1.0);
+}
+)";
+
+constexpr const char* kCrossFade = R"(
+void main() {
+  vec4 colour = Plain();
+#ifdef HAS_tex1
+  float length = _endTime - _startTime;
+  float part = length > 0.0 ? clamp((_now - _startTime) / length, 0.0, 1.0) : step(_endTime, _now);
+  colour = mix(texture(_tex1, vUv1), colour, part);
+#endif
+  oColour = colour;
+}
+)";
+
+// The edge is softened over two canvas units.
+constexpr const char* kHole = R"(
+void main() {
+  vec2 way = abs(vCanvas - _Center.xy);
+  vec4 colour = Plain();
+  colour.a *= clamp((max(way.x, way.y) - _Silder) * 0.5 + 0.5, 0.0, 1.0);
+  if (_Silder <= 0.0) colour.a = Plain().a;
+  oColour = colour;
+}
+)";
+
+using Kind = Shader::Kind;
+
+std::vector<Shader>& All() {
+  static std::vector<Shader> all = [] {
+    const Shader::Property picture{"_MainTex", Kind::Texture}, colour{"_Color", Kind::Colour, Vector4(1)};
+    const Shader::Property layer1{"_LayerTex1", Kind::Texture}, layer2{"_LayerTex2", Kind::Texture};
+    constexpr Blend one = Blend::One, zero = Blend::Zero, alpha = Blend::SourceAlpha,
+                    rest = Blend::OneMinusSourceAlpha;
+    std::vector<Shader> shaders{
+        {"Surface", 2000, one, zero, true, true, {picture, colour}, kSurface, {}},
+        {"Character", 2000, one, zero, true, true, {picture, colour, layer1, layer2}, kCharacter, {}},
+        {"CUSTOM/Surface/Rim Wrapped Light Detail (3 Layer) SPA",
+         2000,
+         one,
+         zero,
+         true,
+         true,
+         {picture,
+          colour,
+          layer1,
+          layer2,
+          {"_DetailTex1", Kind::Texture},
+          {"_DetailTex2", Kind::Texture},
+          {"_DetailTex1Factor", Kind::Number, Vector4(1)}},
+         kCharacter,
+         {}},
+        {"Transparent", 3000, alpha, rest, false, true, {picture, colour}, kTransparent, {}},
+        {"CUSTOM/Toon/Transparent", 3000, alpha, rest, false, true, {picture, colour}, kTransparent, {}},
+        {"CUSTOM/Toon/Transparent (Queue Deferred)",
+         3000,
+         alpha,
+         rest,
+         false,
+         true,
+         {picture, colour},
+         kTransparent,
+         {}},
+        {"CUSTOM/Toon/Transparent_Cutout",
+         2450,
+         one,
+         zero,
+         true,
+         true,
+         {picture, colour, {"_Cutoff", Kind::Number, Vector4(0.5f)}},
+         kCutout,
+         {}},
+        {"SpotLight",
+         3000,
+         alpha,
+         one,
+         false,
+         false,
+         {picture, colour, {"_ConeStrength", Kind::Number, Vector4(1)}},
+         kSpotLight,
+         {}},
+        {"Dissolve",
+         2450,
+         one,
+         zero,
+         true,
+         false,
+         {picture, colour, {"_Cutoff", Kind::Number}, {"_Revert", Kind::Number}},
+         kDissolve,
+         {}},
+        {"Mirror", 2000, one, zero, true, false, {picture, colour, {"_Ref", Kind::Texture}}, kMirror, {}},
+        {"CrossFade",
+         2000,
+         one,
+         zero,
+         false,
+         false,
+         {picture,
+          colour,
+          {"_tex1", Kind::Texture},
+          {"_startTime", Kind::Number},
+          {"_endTime", Kind::Number},
+          {"_now", Kind::Number}},
+         kCrossFade,
+         {}},
+        {"Hole",
+         3000,
+         alpha,
+         rest,
+         false,
+         false,
+         {picture, colour, {"_Center", Kind::Vector}, {"_Silder", Kind::Number}},
+         kHole,
+         {}},
+    };
+    for (Shader& shader : shaders) {
+      for (Shader::Property& property : shader.properties) property.id = PropertyId(property.name);
+    }
+    return shaders;
+  }();
+  return all;
+}
+
+unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
+  const GLuint part = glCreateShader(kind);
+  const char* text = code.c_str();
+  glShaderSource(part, 1, &text, nullptr);
+  glCompileShader(part);
+  GLint isDone = 0;
+  glGetShaderiv(part, GL_COMPILE_STATUS, &isDone);
+  if (isDone) return part;
+  char message[1024] = {};
+  glGetShaderInfoLog(part, sizeof message, nullptr, message);
+  throw std::runtime_error(std::string("shader ") + shader + ": " + message);
+}
+
+constexpr unsigned kSolid = 1u << 31;
+
+Shader::Program Build(const Shader& shader, unsigned form) {
+  const std::string_view code = shader.code;
+  std::string head = "#version 300 es\n";
+  const auto define = [&](const std::string& name) { head += "#define " + name + "\n"; };
+  if (code.find("Lit(") != code.npos) define("LIT");
+  if (code.find("vUv2") != code.npos) define("TWO_SETS");
+  if (code.find("vCanvas") != code.npos) define("CANVAS");
+  if (form & kSolid) define("SOLID");
+  std::string uniforms = "precision highp float;\nuniform vec4 uScreen;\n";
+  for (std::size_t i = 0; i < shader.properties.size(); ++i) {
+    const Shader::Property& property = shader.properties[i];
+    const std::string name = property.name;
+    if (property.kind == Kind::Texture) {
+      if (!(form & (1u << i))) continue;
+      define("HAS" + name);
+      uniforms += "uniform sampler2D " + name + ";\n";
+    } else if (name != "_Color") {
+      uniforms +=
+          std::string("uniform ") + (property.kind == Kind::Number ? "float " : "vec4 ") + name + ";\n";
+    }
+  }
+  Shader::Program program;
+  const GLuint vertex = Compile(GL_VERTEX_SHADER, head + kVertexCode, shader.name);
+  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, head + uniforms + kPixelCode + shader.code, shader.name);
+  program.name = glCreateProgram();
+  glAttachShader(program.name, vertex);
+  glAttachShader(program.name, pixel);
+  glLinkProgram(program.name);
+  glDeleteShader(vertex);
+  glDeleteShader(pixel);
+  GLint isDone = 0;
+  glGetProgramiv(program.name, GL_LINK_STATUS, &isDone);
+  if (!isDone) {
+    char message[1024] = {};
+    glGetProgramInfoLog(program.name, sizeof message, nullptr, message);
+    throw std::runtime_error(std::string("shader ") + shader.name + ": " + message);
+  }
+  const auto place = [&](const char* name) { return glGetUniformLocation(program.name, name); };
+  program.toClip = place("uToClip");
+  program.toEye = place("uToEye");
+  program.normal = place("uNormal");
+  program.toCanvas = place("uToCanvas");
+  program.screen = place("uScreen");
+  Graphics::UseProgram(program.name);
+  for (std::size_t i = 0; i < shader.properties.size(); ++i) {
+    program.places.push_back(place(shader.properties[i].name));
+    // A texture always sits on the unit of its property.
+    if (shader.properties[i].kind == Kind::Texture && program.places[i] >= 0) {
+      glUniform1i(program.places[i], static_cast<GLint>(i));
+    }
+  }
+  return program;
+}
+
+const int kMainTex = PropertyId("_MainTex");
+const int kSrcBlend = PropertyId("_SrcBlend"), kDstBlend = PropertyId("_DstBlend"),
+          kZWrite = PropertyId("_ZWrite");
+
+}  // namespace
+
+int PropertyId(std::string_view name) {
+  static std::unordered_map<std::string, int> ids;
+  return ids.try_emplace(std::string(name), static_cast<int>(ids.size())).first->second;
+}
+
+const Shader::Property* Shader::Find(int id) const {
+  for (const Property& property : properties) {
+    if (property.id == id) return &property;
+  }
+  return nullptr;
+}
+
+const Shader* Shader::Named(std::string_view name) {
+  for (const Shader& shader : All()) {
+    if (shader.name == name) return &shader;
+  }
+  return nullptr;
+}
+
+MaterialState StateOf(const Material& material) {
+  const Shader& shader = material.Program();
+  MaterialState state{shader.source, shader.destination, shader.writesDepth};
+  if (!shader.obeysBlend) return state;
+  const auto number = [&](int id, float usual) {
+    const Material::Property* property = material.Find(id);
+    const float* value = property ? std::get_if<float>(&property->value) : nullptr;
+    return value ? *value : usual;
+  };
+  state.source = static_cast<Blend>(number(kSrcBlend, static_cast<float>(state.source)));
+  state.destination = static_cast<Blend>(number(kDstBlend, static_cast<float>(state.destination)));
+  state.writesDepth = number(kZWrite, state.writesDepth ? 1 : 0) > 0.5f;
+  return state;
+}
+
+bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
+                 Texture* mainTexture) {
+  const Shader& shader = material.Program();
+  const MaterialState state = StateOf(material);
+  unsigned form = state.IsSolid() ? kSolid : 0;
+  for (std::size_t i = 0; i < shader.properties.size(); ++i) {
+    if (shader.properties[i].kind != Kind::Texture) continue;
+    Texture* texture = nullptr;
+    if (mainTexture && shader.properties[i].id == kMainTex) {
+      texture = mainTexture;
+    } else if (const Material::Property* property = material.Find(shader.properties[i].id)) {
+      const auto* held = std::get_if<std::shared_ptr<Texture>>(&property->value);
+      texture = held ? held->get() : nullptr;
+    }
+    if (!texture) continue;
+    const unsigned name = texture->DeviceName();
+    if (!name) return false;
+    Graphics::UseTexture(static_cast<int>(i), name);
+    form |= 1u << i;
+  }
+  auto known = shader.programs.find(form);
+  if (known == shader.programs.end()) known = shader.programs.emplace(form, Build(shader, form)).first;
+  const Shader::Program& program = known->second;
+  Graphics::UseProgram(program.name);
+
+  for (std::size_t i = 0; i < shader.properties.size(); ++i) {
+    const Shader::Property& property = shader.properties[i];
+    if (property.kind == Kind::Texture || program.places[i] < 0) continue;
+    Vector4 value = property.usual;
+    if (const Material::Property* set = material.Find(property.id)) {
+      if (const float* number = std::get_if<float>(&set->value)) value = Vector4(*number);
+      if (const Vector4* vector = std::get_if<Vector4>(&set->value)) value = *vector;
+    }
+    if (property.kind == Kind::Number) {
+      glUniform1f(program.places[i], value.x);
+    } else {
+      glUniform4fv(program.places[i], 1, glm::value_ptr(value));
+    }
+  }
+  const Matrix toEye = space.view * toWorld;
+  glUniformMatrix4fv(program.toClip, 1, GL_FALSE, glm::value_ptr(space.projection * toEye));
+  if (program.toEye >= 0) glUniformMatrix4fv(program.toEye, 1, GL_FALSE, glm::value_ptr(toEye));
+  if (program.normal >= 0) {
+    // Right for uneven scales too: the cofactors of the matrix, whose length does not matter.
+    const glm::mat3 m(toEye);
+    const glm::mat3 normal(glm::cross(m[1], m[2]), glm::cross(m[2], m[0]), glm::cross(m[0], m[1]));
+    const float sign = glm::determinant(m) < 0 ? -1.0f : 1.0f;
+    glUniformMatrix3fv(program.normal, 1, GL_FALSE, glm::value_ptr(normal * sign));
+  }
+  if (program.toCanvas >= 0) {
+    glUniformMatrix4fv(program.toCanvas, 1, GL_FALSE, glm::value_ptr(space.toCanvas * toWorld));
+  }
+  if (program.screen >= 0) {
+    glUniform4f(program.screen, space.area.x, space.area.y, space.area.width, space.area.height);
+  }
+  Graphics::SetBlend(state.source, state.destination);
+  return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+// The programs behind materials. A shader is compiled in the smallest form that a material needs: a texture
+// that is not there costs nothing. For the sources of this folder.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/view/Graphics.h"
+#include "engine/view/Material.h"
+
+namespace engine {
+
+// A small number for each property name.
+int PropertyId(std::string_view name);
+
+struct Shader {
+  enum class Kind { Texture, Colour, Number, Vector };
+  struct Property {
+    const char* name;
+    Kind kind;
+    Vector4 usual{0};  // until a material sets it
+    int id = 0;
+  };
+  struct Program {
+    unsigned name = 0;
+    int toClip, toEye, normal, toCanvas, screen;
+    std::vector<int> places;  // of the properties
+  };
+
+  const char* name;
+  int queue;
+  Blend source, destination;
+  bool writesDepth;
+  // Surfaces let materials choose how they are blended.
+  bool obeysBlend;
+  std::vector<Property> properties;
+  const char* code;
+  mutable std::map<unsigned, Program>
+      programs;  // by which textures there are, and whether the surface is solid
+
+  const Property* Find(int id) const;
+  static const Shader* Named(std::string_view name);
+};
+
+// How the things of one picture get onto it.
+struct DrawSpace {
+  Matrix view{1}, projection{1};
+  Matrix toCanvas{1};
+  Rect area;  // of the target, in pixels
+};
+
+// How a material leaves the device.
+struct MaterialState {
+  Blend source, destination;
+  bool writesDepth;
+  bool IsSolid() const { return source == Blend::One && destination == Blend::Zero; }
+};
+MaterialState StateOf(const Material& material);
+
+// Gets the device ready to draw with the material. "mainTexture" takes the place of its "_MainTex". False
+// when there is nothing to draw, as one of its textures was freed.
+bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
+                 engine::Texture* mainTexture = nullptr);
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+#include "engine/view/Sprite.h"
+
+namespace engine {
+
+Sprite::Sprite(std::shared_ptr<engine::Texture> texture) : texture_(std::move(texture)) {
+  if (texture_)
+    rectangle_ = {0, 0, static_cast<float>(texture_->Width()), static_cast<float>(texture_->Height())};
+}
+
+Rect Sprite::Part() const {
+  if (!texture_) return {0, 0, 1, 1};
+  const auto width = static_cast<float>(texture_->Width()), height = static_cast<float>(texture_->Height());
+  return {rectangle_.x / width, rectangle_.y / height, rectangle_.width / width, rectangle_.height / height};
+}
+
+}  // namespace engine

@@ -1,0 +1,420 @@
+#include "engine/view/Texture.h"
+
+#include <GLES3/gl3.h>
+#include <png.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "engine/view/Graphics.h"
+#include "engine/view/RenderTarget.h"
+#include "engine/view/Screen.h"
+
+namespace engine {
+namespace {
+
+constexpr int kLargestPicture = 4096;
+
+std::uint8_t Byte(std::byte byte) {
+  return std::to_integer<std::uint8_t>(byte);
+}
+
+// Width and height of a JPEG, read before memory is given to it. 0 when they cannot be found.
+std::pair<int, int> JpegSize(std::span<const std::byte> file) {
+  for (std::size_t at = 2; at + 9 < file.size();) {
+    if (Byte(file[at]) != 0xFF) return {0, 0};
+    const int marker = Byte(file[at + 1]);
+    if (marker == 0xFF) {
+      ++at;
+      continue;
+    }
+    const auto number = [&](std::size_t place) { return Byte(file[place]) * 256 + Byte(file[place + 1]); };
+    const bool isFrame =
+        marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+    if (isFrame) return {number(at + 7), number(at + 5)};
+    at += 2 + static_cast<std::size_t>(number(at + 2));
+  }
+  return {0, 0};
+}
+
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<Colour32> pixels;
+};
+
+bool Fits(long width, long height) {
+  return width > 0 && height > 0 && width <= kLargestPicture && height <= kLargestPicture;
+}
+
+bool DecodePng(std::span<const std::byte> file, Picture& picture) {
+  png_image image = {};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return false;
+  if (!Fits(image.width, image.height)) {
+    png_image_free(&image);
+    return false;
+  }
+  image.format = PNG_FORMAT_RGBA;
+  picture.width = static_cast<int>(image.width);
+  picture.height = static_cast<int>(image.height);
+  picture.pixels.resize(static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height));
+  // A negative step stores the last row of the file first.
+  return png_image_finish_read(&image, nullptr, picture.pixels.data(), -picture.width * 4, nullptr) != 0;
+}
+
+bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
+  const auto [width, height] = JpegSize(file);
+  if (!Fits(width, height)) return false;
+  SDL_Surface* read =
+      IMG_LoadTyped_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, "JPG");
+  if (!read) return false;
+  SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
+  SDL_FreeSurface(read);
+  if (!surface) return false;
+  picture.width = surface->w;
+  picture.height = surface->h;
+  picture.pixels.resize(static_cast<std::size_t>(surface->w) * static_cast<std::size_t>(surface->h));
+  for (int y = 0; y < surface->h; ++y) {
+    std::memcpy(
+        &picture.pixels[static_cast<std::size_t>(surface->h - 1 - y) * static_cast<std::size_t>(surface->w)],
+        static_cast<const char*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch,
+        static_cast<std::size_t>(surface->w) * 4);
+  }
+  SDL_FreeSurface(surface);
+  return true;
+}
+
+std::size_t Count(int width, int height) {
+  return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+}
+
+// Half as large in both directions; width and height are changed along. It is made here since a driver
+// without a graphics card takes much longer.
+std::vector<Colour32> Halved(const std::vector<Colour32>& pixels, int& width, int& height) {
+  const int newWidth = std::max(width / 2, 1), newHeight = std::max(height / 2, 1);
+  std::vector<Colour32> halved(Count(newWidth, newHeight));
+  const std::size_t right = width > 1 ? 1 : 0, up = height > 1 ? static_cast<std::size_t>(width) : 0;
+  for (int y = 0; y < newHeight; ++y) {
+    const Colour32* from = &pixels[Count(width, std::min(2 * y, height - 1))];
+    Colour32* to = &halved[Count(newWidth, y)];
+    for (int x = 0; x < newWidth; ++x, from += 2, ++to) {
+      const Colour32 four[] = {from[0], from[right], from[up], from[up + right]};
+      // What is transparent lends no colour to its neighbours.
+      int r = 0, g = 0, b = 0, a = 0;
+      for (const Colour32& pixel : four) {
+        r += pixel.r * pixel.a;
+        g += pixel.g * pixel.a;
+        b += pixel.b * pixel.a;
+        a += pixel.a;
+      }
+      if (a == 0) {
+        *to = {four[0].r, four[0].g, four[0].b, 0};
+      } else {
+        const auto share = [half = a / 2, a](int sum) { return static_cast<std::uint8_t>((sum + half) / a); };
+        *to = {share(r), share(g), share(b), static_cast<std::uint8_t>((a + 2) / 4)};
+      }
+    }
+  }
+  width = newWidth;
+  height = newHeight;
+  return halved;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, TextureFormat format) : Texture(width, height, format, NoPixels()) {
+  SetSize(width, height);
+}
+
+Texture::Texture(int width, int height, TextureFormat format, NoPixels)
+    : width_(std::max(width, 1)), height_(std::max(height, 1)), format_(format) {}
+
+void Texture::SetSize(int width, int height) {
+  Graphics::DeleteTexture(name_);
+  name_ = 0;
+  width_ = std::max(width, 1);
+  height_ = std::max(height, 1);
+  if (IsFloat()) {
+    floats_.assign(Count(width_, height_), Vector4(0));
+  } else {
+    const std::uint8_t alpha = format_ == TextureFormat::Rgb24 ? 255 : 0;
+    const std::uint8_t shade = format_ == TextureFormat::Alpha8 ? 255 : 0;
+    bytes_.assign(Count(width_, height_), Colour32{shade, shade, shade, alpha});
+  }
+  Upload();
+}
+
+Texture::~Texture() {
+  Graphics::DeleteTexture(name_);
+}
+
+const std::shared_ptr<Texture>& Texture::White() {
+  static const std::shared_ptr<Texture> white = [] {
+    auto texture = std::make_shared<Texture>(1, 1, TextureFormat::Rgb24);
+    texture->SetPixel(0, 0, Colour());
+    return texture;
+  }();
+  return white;
+}
+
+Colour Texture::Pixel(int x, int y) const {
+  if (x < 0 || y < 0 || x >= width_ || y >= height_) return {0, 0, 0, 0};
+  const std::size_t index = Count(width_, y) + static_cast<std::size_t>(x);
+  if (index < bytes_.size()) return bytes_[index];
+  if (index < floats_.size()) return {floats_[index].r, floats_[index].g, floats_[index].b, floats_[index].a};
+  return {0, 0, 0, 0};
+}
+
+void Texture::SetPixel(int x, int y, const Colour& colour) {
+  if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
+  const std::size_t index = Count(width_, y) + static_cast<std::size_t>(x);
+  if (index < floats_.size()) {
+    floats_[index] = {colour.r, colour.g, colour.b, colour.a};
+    Touch(y, 1);
+  } else {
+    const Colour32 bytes = colour.Bytes();
+    SetPixels(x, y, 1, 1, {&bytes, 1});
+  }
+}
+
+std::vector<Colour32> Texture::Pixels() const {
+  if (!IsFloat()) return bytes_;
+  std::vector<Colour32> pixels;
+  pixels.reserve(floats_.size());
+  for (const Vector4& c : floats_) pixels.push_back(Colour(c.r, c.g, c.b, c.a).Bytes());
+  return pixels;
+}
+
+void Texture::SetPixels(std::span<const Colour32> pixels) {
+  SetPixels(0, 0, width_, height_, pixels);
+}
+
+void Texture::SetPixels(int x, int y, int width, int height, std::span<const Colour32> pixels) {
+  if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_) return;
+  if (pixels.size() < Count(width, height) || (bytes_.empty() && floats_.empty())) return;
+  for (int row = 0; row < height; ++row) {
+    const Colour32* from = &pixels[Count(width, row)];
+    const std::size_t start = Count(width_, y + row) + static_cast<std::size_t>(x);
+    if (IsFloat()) {
+      for (int i = 0; i < width; ++i) {
+        const Colour colour(from[i]);
+        floats_[start + static_cast<std::size_t>(i)] = {colour.r, colour.g, colour.b, colour.a};
+      }
+    } else {
+      Colour32* to = &bytes_[start];
+      const std::size_t size = Count(width, 1) * sizeof(Colour32);
+      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a transfer.
+      if (std::memcmp(to, from, size) == 0) continue;
+      std::memcpy(to, from, size);
+      if (format_ == TextureFormat::Rgb24) {
+        for (int i = 0; i < width; ++i) to[i].a = 255;
+      } else if (format_ == TextureFormat::Alpha8) {
+        for (int i = 0; i < width; ++i) to[i].r = to[i].g = to[i].b = 255;
+      }
+    }
+    Touch(y + row, 1);
+  }
+}
+
+Colour Texture::Sample(float u, float v) const {
+  const float x = u * static_cast<float>(width_) - 0.5f, y = v * static_cast<float>(height_) - 0.5f;
+  const float left = std::floor(x), low = std::floor(y);
+  const auto at = [&](float column, float row) {
+    const int i = static_cast<int>(column), j = static_cast<int>(row);
+    if (repeats_) return Pixel(((i % width_) + width_) % width_, ((j % height_) + height_) % height_);
+    return Pixel(std::clamp(i, 0, width_ - 1), std::clamp(j, 0, height_ - 1));
+  };
+  const float right = x - left, up = y - low;
+  const Colour below = at(left, low) * (1 - right) + at(left + 1, low) * right;
+  const Colour above = at(left, low + 1) * (1 - right) + at(left + 1, low + 1) * right;
+  return below * (1 - up) + above * up;
+}
+
+void Texture::Touch(int y, int rows) {
+  if (changedLow_ == changedHigh_) {
+    changedLow_ = y;
+    changedHigh_ = y + rows;
+  } else {
+    changedLow_ = std::min(changedLow_, y);
+    changedHigh_ = std::max(changedHigh_, y + rows);
+  }
+}
+
+void Texture::DropPixels() {
+  Upload();
+  DeviceName();
+  bytes_ = {};
+  floats_ = {};
+}
+
+void Texture::Free() {
+  Graphics::DeleteTexture(name_);
+  name_ = 0;
+  bytes_ = {};
+  floats_ = {};
+  isFreed_ = true;
+}
+
+unsigned Texture::DeviceName() {
+  if (isUploadDue_ && !isFreed_) Transfer();
+  return name_;
+}
+
+void Texture::Transfer() {
+  isUploadDue_ = false;
+  if (name_ && changedLow_ == changedHigh_) return;
+  if (bytes_.empty() && floats_.empty()) return;
+  Graphics::Start();
+  const GLenum type = IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE;
+  const bool isNew = !name_;
+  if (isNew) {
+    glGenTextures(1, &name_);
+    Graphics::UseTexture(0, name_);
+    const GLint kind = format_ == TextureFormat::RgbaFloat  ? GL_RGBA32F
+                       : format_ == TextureFormat::RgbaHalf ? GL_RGBA16F
+                                                            : GL_RGBA8;
+    glTexImage2D(GL_TEXTURE_2D, 0, kind, width_, height_, 0, GL_RGBA, type, nullptr);
+    SetSampling();
+    changedLow_ = 0;
+    changedHigh_ = height_;
+  }
+  Graphics::UseTexture(0, name_);
+  const std::size_t start = Count(width_, changedLow_);
+  const void* pixels = IsFloat() ? static_cast<const void*>(&floats_[start]) : &bytes_[start];
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA, type,
+                  pixels);
+  if (hasMipLevels_ && isNew) {
+    int width = width_, height = height_;
+    std::vector<Colour32> pixels;
+    for (GLint level = 1; width > 1 || height > 1; ++level) {
+      pixels = Halved(level == 1 ? bytes_ : pixels, width, height);
+      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, type, pixels.data());
+    }
+  } else if (hasMipLevels_) {
+    // A picture that is being painted has no time for smaller copies.
+    hasMipLevels_ = false;
+    SetSampling();
+  }
+  changedLow_ = changedHigh_ = 0;
+}
+
+void Texture::SetSampling() {
+  const GLint wrap = repeats_ ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  // One level at a time: blending two of them costs twice as much and shows little.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipLevels_ ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+}
+
+void Texture::SetRepeat(bool repeat) {
+  if (repeats_ == repeat) return;
+  repeats_ = repeat;
+  if (!name_) return;
+  Graphics::UseTexture(0, name_);
+  SetSampling();
+}
+
+void Texture::SetMipLevels(bool mipLevels) {
+  if (!name_) hasMipLevels_ = mipLevels && !IsFloat();
+}
+
+bool Texture::Decode(std::span<const std::byte> file) {
+  if (file.size() < 8) return false;
+  const bool isPng = png_sig_cmp(reinterpret_cast<png_const_bytep>(file.data()), 0, 8) == 0;
+  const bool isJpeg = Byte(file[0]) == 0xFF && Byte(file[1]) == 0xD8;
+  Picture picture;
+  if (!(isPng && DecodePng(file, picture)) && !(isJpeg && DecodeJpeg(file, picture))) return false;
+  Graphics::DeleteTexture(name_);
+  name_ = 0;
+  width_ = picture.width;
+  height_ = picture.height;
+  format_ = isJpeg ? TextureFormat::Rgb24 : TextureFormat::Rgba32;
+  floats_ = {};
+  bytes_ = std::move(picture.pixels);
+  isFreed_ = false;
+  Upload();
+  return true;
+}
+
+std::vector<std::byte> Texture::EncodePng() const {
+  const std::vector<Colour32> pixels = Pixels();
+  if (pixels.empty()) return {};
+  const bool hasAlpha = format_ != TextureFormat::Rgb24;
+  const std::size_t channels = hasAlpha ? 4 : 3;
+  std::vector<std::uint8_t> bytes(pixels.size() * channels);
+  for (std::size_t i = 0; i < pixels.size(); ++i) std::memcpy(&bytes[i * channels], &pixels[i], channels);
+
+  png_image image = {};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = static_cast<png_uint_32>(width_);
+  image.height = static_cast<png_uint_32>(height_);
+  image.format = hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+  image.flags = PNG_IMAGE_FLAG_FAST;
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  std::vector<std::byte> file(size);
+  const int step = -width_ * static_cast<int>(channels);
+  if (!png_image_write_to_memory(&image, file.data(), &size, 0, bytes.data(), step, nullptr)) return {};
+  file.resize(size);
+  return file;
+}
+
+void Texture::ReadActive(const Rect& rectangle, int x, int y) {
+  Graphics::Start();
+  const std::shared_ptr<RenderTarget> active = RenderTarget::Active();
+  RenderTarget& target = active ? *active : *Screen::Target();
+  const int left = static_cast<int>(rectangle.x), low = static_cast<int>(rectangle.y);
+  const int width = std::min(static_cast<int>(rectangle.width), width_ - x);
+  const int height = std::min(static_cast<int>(rectangle.height), height_ - y);
+  if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
+
+  // The part of it that the target has.
+  const int fromX = std::max(left, 0), toX = std::min(left + width, target.Width());
+  const int fromY = std::max(low, 0), toY = std::min(low + height, target.Height());
+  const int readWidth = std::max(toX - fromX, 0), readHeight = std::max(toY - fromY, 0);
+  const bool readsFloats = IsFloat() && target.Format() != TextureFormat::Rgba32;
+  std::vector<Colour32> bytes(readsFloats ? 0 : Count(readWidth, readHeight));
+  std::vector<Vector4> floats(readsFloats ? Count(readWidth, readHeight) : 0);
+  if (readWidth > 0 && readHeight > 0) {
+    Graphics::UseFrame(target.ReadFrame(), {});
+    void* pixels = readsFloats ? static_cast<void*>(floats.data()) : bytes.data();
+    glReadPixels(fromX, fromY, readWidth, readHeight, GL_RGBA, readsFloats ? GL_FLOAT : GL_UNSIGNED_BYTE,
+                 pixels);
+  }
+  if (!active) {
+    for (Colour32& pixel : bytes) pixel.a = 255;
+  }
+  if (readsFloats) {
+    for (int row = 0; row < height; ++row) {
+      for (int column = 0; column < width; ++column) {
+        const int i = left + column - fromX, j = low + row - fromY;
+        const bool isInside = i >= 0 && j >= 0 && i < readWidth && j < readHeight;
+        floats_[Count(width_, y + row) + static_cast<std::size_t>(x + column)] =
+            isInside ? floats[Count(readWidth, j) + static_cast<std::size_t>(i)] : Vector4(0);
+      }
+    }
+    Touch(y, height);
+  } else if (readWidth == width && readHeight == height) {
+    SetPixels(x, y, width, height, bytes);
+  } else {
+    std::vector<Colour32> framed(Count(width, height), Colour32{0, 0, 0, 0});
+    for (int row = 0; row < readHeight; ++row) {
+      std::copy_n(&bytes[Count(readWidth, row)], readWidth,
+                  &framed[Count(width, fromY - low + row) + static_cast<std::size_t>(fromX - left)]);
+    }
+    SetPixels(x, y, width, height, framed);
+  }
+}
+
+std::shared_ptr<Texture> Texture::Copy() const {
+  auto copy = std::make_shared<Texture>(width_, height_, format_);
+  copy->bytes_ = bytes_;
+  copy->floats_ = floats_;
+  copy->repeats_ = repeats_;
+  copy->hasMipLevels_ = hasMipLevels_;
+  return copy;
+}
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+// The base of tests with a database: each has a player's folder of its own, the shipped database, and a
+// container with all models.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/GameDB.h"
+#include "engine/core/Files.h"
+#include "engine/injection/Binder.h"
+#include "foundation/CoreLogger.h"
+#include "online/ISyncService.h"
+#include "publishing/ITovoAnalyticsProvider.h"
+#include "tests/support/GameTest.h"
+
+namespace Orvane {
+
+// Notes what the models ask of the game server.
+class FakeServer : public Object, public ISyncService, public ITovoAnalyticsProvider {
+ public:
+  int GetMaxProgress() override { return 0; }
+  void ReportMaxProgress(int) override {}
+  void SyncData() override { calls.push_back("SyncData"); }
+  void GetServerTime() override { calls.push_back("GetServerTime"); }
+  void ReviveReport(const std::string&, bool, bool, bool, bool, int, int) override {}
+  void LevelReport(const std::optional<std::string>& levelConfigId, bool won, bool firstTime, bool firstWin,
+                   int score) override {
+    calls.push_back(
+        Format("LevelReport {0} {1} {2} {3} {4}", levelConfigId, won, firstTime, firstWin, score));
+  }
+  void CinemaReport(const std::string&, const std::string&, const std::string&, int,
+                    const std::string&) override {}
+  void CustomReport(const std::string&, const std::string&) override {}
+
+  std::vector<std::string> calls;
+};
+
+class DataTest : public GameTest {
+ protected:
+  // Where the build puts it; tests run in the build's folder.
+  static inline const std::filesystem::path kShippedFolder = "generated/database";
+
+  DataTest() {
+    Files::SetPackagedFolder(kShippedFolder);
+    CoreLogger::SetEnabled(true);
+    Restart();
+  }
+  ~DataTest() override {
+    CoreLogger::SetEnabled(false);
+    Files::SetPackagedFolder({});
+  }
+
+  // A new start of the game: the database is opened, and no model exists yet.
+  void Restart(const DataElement& settings = {}) {
+    binder = nullptr;
+    db = std::make_shared<GameDB>(settings);
+    db->InitDB();
+    binder = std::make_unique<Binder>();
+    binder->Bind<IGameDB>().ToValue(db);
+    BindModels();
+  }
+
+  // The one model or signal of that class.
+  template <class T>
+  T& Get() {
+    return *binder->Get<T>();
+  }
+
+  // Notes what a signal carries, from now on.
+  template <class S, class Value>
+  std::shared_ptr<std::vector<Value>> Listen() {
+    auto values = std::make_shared<std::vector<Value>>();
+    Get<S>().AddListener(Callback<Value>([values](Value value) { values->push_back(value); }));
+    return values;
+  }
+  // How often a signal without a value came, from now on.
+  template <class S>
+  std::shared_ptr<int> Count() {
+    auto count = std::make_shared<int>(0);
+    Get<S>().AddListener(Callback<>([count] { ++*count; }));
+    return count;
+  }
+  using GameTest::Count;
+
+  std::filesystem::path File() const { return Files::PersistentFolder() / "DB/game.db"; }
+
+  // Looks at a file or changes it behind the game's back. The result is the first column of the first row.
+  static std::string Sql(const std::filesystem::path& file, const std::string& statement) {
+    auto database = OpenDatabase(file, DatabaseMode::Write);
+    SQLite::Statement query(database, statement);
+    return query.executeStep() ? query.getColumn(0).getString() : "";
+  }
+  std::string Sql(const std::string& statement) const { return Sql(File(), statement); }
+
+  // Config rows for models that are not loaded yet. The order of the texts is that of the table.
+  void Configure(const std::string& table, const std::vector<std::string>& rows) {
+    Sql("DELETE FROM " + table);
+    for (std::size_t i = 0; i < rows.size(); ++i) db->SaveConfig(table, std::to_string(i), rows[i]);
+  }
+  std::string Stored(const std::string& state) {
+    return Sql("SELECT state_data FROM state WHERE state_id = '" + state + "'");
+  }
+
+  std::shared_ptr<GameDB> db;
+  std::unique_ptr<Binder> binder;
+  std::shared_ptr<FakeServer> server = std::make_shared<FakeServer>();
+
+ private:
+  void BindModels();
+};
+
+}  // namespace Orvane

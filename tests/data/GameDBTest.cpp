@@ -1,0 +1,342 @@
+#include "data/GameDB.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/device/Application.h"
+#include "tests/data/DataTest.h"
+
+namespace Orvane {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+struct Settings : Stored<Settings, IStateData> {
+  int level = 7;
+  std::string note;
+
+  void Members(MemberList& list) override {
+    list("level", level);
+    list("note", note);
+  }
+  std::string GetStateName() const override { return "settingsState"; }
+  std::string ToLogString() const override { return note; }
+};
+
+struct Friend : Stored<Friend, ISharedData> {
+  std::string id;
+  int score = 0;
+
+  Friend() = default;
+  Friend(std::string id, int score) : id(std::move(id)), score(score) {}
+  void Members(MemberList& list) override {
+    list("id", id);
+    list("score", score);
+  }
+  std::string GetTableName() const override { return "relationship_state"; }
+  std::string GetId() const override { return id; }
+  std::string ToLogString() const override { return id; }
+};
+
+struct Item : Stored<Item, IConfigData> {
+  std::string id;
+  int quantity = 1;
+
+  void Members(MemberList& list) override {
+    list("id", id);
+    list("quantity", quantity);
+  }
+  std::string GetTableName() const override { return "item_config"; }
+  std::string GetId() const override { return id; }
+  std::string ToLogString() const override { return id; }
+};
+
+// What a careless statement or writer would trip over.
+const std::string kHostile = "'); DROP TABLE state; -- \"quoted\" \\ \n\t\x01 ünï 舞 %_";
+
+class GameDBTest : public DataTest {};
+
+TEST_F(GameDBTest, KeepsStatesAndMarksThemForTheUpload) {
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7) << "defaults lie under the empty record that ships";
+  Settings changed;
+  changed.level = 8;
+  changed.note = kHostile;
+  EXPECT_TRUE(db->UpdateState(changed.GetStateName(), ToJson(changed)));
+  EXPECT_EQ(db->LoadState<Settings>()->note, kHostile);
+  EXPECT_EQ(Sql("SELECT state_sync FROM state WHERE state_id = 'settingsState'"), "1");
+  EXPECT_TRUE(db->SyncState("settingsState", "{\"level\":9}"));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 9);
+  EXPECT_EQ(Sql("SELECT state_sync FROM state WHERE state_id = 'settingsState'"), "0");
+
+  EXPECT_FALSE(db->UpdateState(kHostile, "{}")) << "states are never added";
+  EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "21");
+}
+
+TEST_F(GameDBTest, KeepsTheTextOfAStateThatCannotBeRead) {
+  Sql("UPDATE state SET state_data = '{\"level\":\"high\"}' WHERE state_id = 'settingsState'");
+  EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+  EXPECT_TRUE(HasLogged("GameDB failed loading state: settingsState"));
+  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high\"}");
+
+  Sql("DELETE FROM state WHERE state_id = 'settingsState'");
+  EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+}
+
+TEST_F(GameDBTest, KeepsNotesOfTheSyncButNoToken) {
+  EXPECT_EQ(db->LoadSyncInfo("lastConfigUpdate"), "2015-01-01T12:00:00Z");
+  EXPECT_TRUE(db->SaveSyncInfo("playerId", kHostile));
+  EXPECT_EQ(db->LoadSyncInfo("playerId"), kHostile);
+  EXPECT_FALSE(db->SaveSyncInfo("news", "1"));
+  EXPECT_EQ(db->LoadSyncInfo("news"), "");
+  EXPECT_TRUE(HasLogged("Missing key in sync_info table :news"));
+
+  Restart(DataObject{{"debugQueries", true}});
+  EXPECT_TRUE(db->SaveSyncInfo("token", "s3cret"));
+  EXPECT_EQ(db->LoadSyncInfo("token"), "s3cret");
+  EXPECT_FALSE(HasLogged("s3cret"));
+  EXPECT_THAT(Files::ReadText(File()).value(), Not(HasSubstr("s3cret")));
+  Restart();
+  EXPECT_EQ(db->LoadSyncInfo("token"), "");
+}
+
+TEST_F(GameDBTest, OneBadRowEmptiesAConfigTableButNotASharedOne) {
+  EXPECT_THAT(db->LoadConfig<Item>(), IsEmpty());
+  EXPECT_TRUE(db->SaveConfig("item_config", kHostile, "{\"id\":\"hat\"}"));
+  EXPECT_TRUE(db->SaveConfig("item_config", kHostile, "{\"id\":\"cap\",\"quantity\":3}")) << "the same row";
+  ASSERT_THAT(db->LoadConfig<Item>(), SizeIs(1));
+  EXPECT_EQ(db->LoadConfig<Item>()[0]->quantity, 3);
+  db->SaveConfig("item_config", "bad", "{\"quantity\":0.5}");
+  EXPECT_THAT(db->LoadConfig<Item>(), IsEmpty());
+  EXPECT_TRUE(HasLogged("Item:GameDB Loading config item failed by model exception:\nException message: "));
+
+  EXPECT_TRUE(db->UpdateSharedState(Friend("ann", 3)));
+  Sql("INSERT INTO relationship_state VALUES ('bad', '[]', 0)");
+  EXPECT_TRUE(db->UpdateSharedState(Friend(kHostile, 4)));
+  const auto friends = db->LoadSharedState<Friend>();
+  ASSERT_THAT(friends, SizeIs(2));
+  EXPECT_EQ(friends[1]->id, kHostile);
+  EXPECT_TRUE(HasLogged("Skipped item: []"));
+
+  EXPECT_TRUE(db->DeleteSharedState(*friends[1]));
+  EXPECT_FALSE(db->DeleteSharedState(*friends[1]));
+  EXPECT_TRUE(db->ClearSharedStateData<Friend>());
+  EXPECT_TRUE(HasLogged("Clear shared table \"relationship_state\" - 2 rows"));
+  EXPECT_THAT(db->LoadSharedState<Friend>(), IsEmpty());
+}
+
+TEST_F(GameDBTest, AServerCannotWriteBesideItsTables) {
+  for (const std::string& table :
+       {"state", "sync_info", "event_state", "nosuch_config", "item_config\" --", ""}) {
+    EXPECT_FALSE(db->SaveConfig(table, "settingsState", "{}")) << table;
+    EXPECT_TRUE(HasLogged("GameDB - Skipping save of non existing config table: " + table));
+  }
+  for (const std::string& table :
+       {"state", "sync_info", "item_config", "nosuch_state", "event_state\" --", ""}) {
+    EXPECT_FALSE(db->SaveSharedState(table, "settingsState", "{}")) << table;
+  }
+  EXPECT_TRUE(db->SaveSharedState("event_state", "spring", "{}"));
+  EXPECT_EQ(Sql("SELECT COUNT(*) FROM event_state WHERE event_state_sync IS NULL"), "1")
+      << "what the server sent is not sent back";
+}
+
+TEST_F(GameDBTest, StoresABatchAsAWholeOrNotAtAll) {
+  const auto save = [&](int count) {
+    for (int i = 0; i < count; ++i) EXPECT_TRUE(db->SaveConfig("item_config", std::to_string(i), "{}"));
+  };
+  EXPECT_TRUE(db->Batch([&] {
+    save(300);
+    EXPECT_EQ(db->LoadConfig<Item>().size(), 300u) << "what the batch has changed can be read in it";
+  }));
+  EXPECT_FALSE(db->Batch([&] {
+    Sql(File(), "SELECT 1");
+    db->SyncState("settingsState", "{\"level\":1}");
+    throw std::runtime_error("cut short");
+  }));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7);
+  EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":2}")) << "the next operation stands alone again";
+  EXPECT_EQ(db->LoadState<Settings>()->level, 2);
+}
+
+TEST_F(GameDBTest, MovesTheFlagsOfAnUpload) {
+  db->UpdateState("settingsState", "{\"level\":1}");
+  db->UpdateSharedState(Friend("ann", 3));
+  db->SyncSharedState(Friend("bob", 4));
+  const SyncUpdates updates = db->GetOutdatedData();
+  EXPECT_EQ(ToJson(updates),
+            "{\"playerData\":{\"settingsState\":\"{\\\"level\\\":1}\"},"
+            "\"listStateData\":{\"relationship_state\":[\"{\\\"id\\\":\\\"ann\\\",\\\"score\\\":3}\"]}}");
+  EXPECT_TRUE(db->GetOutdatedData().playerData.Empty()) << "it is on its way";
+
+  // Nobody answered before the game ended.
+  Restart();
+  EXPECT_EQ(db->GetOutdatedData().listStateData.Size(), 1u);
+
+  // A change during the upload is not in it.
+  db->UpdateState("settingsState", "{\"level\":2}");
+  db->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Updated);
+  TextMap<std::string> outdated;
+  EXPECT_EQ(db->GetOutdatedData(outdated), 1);
+  EXPECT_EQ(outdated.At("settingsState"), "{\"level\":2}");
+
+  EXPECT_TRUE(db->SetStateDataAsOutdated());
+  outdated.Clear();
+  EXPECT_EQ(db->GetOutdatedData(outdated), 20) << "all but the one in progress";
+}
+
+TEST_F(GameDBTest, RegistersATableThatTheShippedFileLacks) {
+  EXPECT_FALSE(db->RegisterAndInitSharedState("event_state"));
+  EXPECT_TRUE(db->RegisterAndInitSharedState("team_chat"));
+  EXPECT_FALSE(db->RegisterAndInitSharedState("team_chat"));
+  EXPECT_THAT(db->GetAllStateTableNames(), ElementsAre("event_state", "level_state", "relationship_state",
+                                                       "relationship_score_state", "request_state"));
+  EXPECT_THAT(db->GetAllConfigTableNames(), SizeIs(13));
+}
+
+TEST_F(GameDBTest, GivesUpAfterThreeAttempts) {
+  Sql("ALTER TABLE event_state RENAME TO lost");
+  EXPECT_FALSE(db->SaveSharedState("event_state", "spring", "{}"));
+  int attempts = 0;
+  for (const auto& line : Logged()) attempts += line.text.find("due error (not fixed)") != std::string::npos;
+  EXPECT_EQ(attempts, 3) << "a row that could not be updated is not added";
+  EXPECT_TRUE(HasLogged("GameDB Failed to perform query 3 times. Canceling query."));
+}
+
+TEST_F(GameDBTest, SavesInAFileThatAnotherProgramHoldsLocked) {
+  db->UpdateState("settingsState", "{\"level\":3}");
+  int ready[2];
+  ASSERT_EQ(::pipe(ready), 0);
+  const pid_t holder = ::fork();
+  if (holder == 0) {
+    // Reads and never ends.
+    SQLite::Database database(File().string());
+    SQLite::Statement reader(database, "SELECT * FROM state");
+    reader.executeStep();
+    [[maybe_unused]] const auto written = ::write(ready[1], "r", 1);
+    ::pause();
+    ::_exit(0);
+  }
+  char signal;
+  ASSERT_EQ(::read(ready[0], &signal, 1), 1);
+  EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":4}"));
+  EXPECT_TRUE(HasLogged("GameDB Query failed due locked database, attempting to fix #1"));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 4);
+  EXPECT_EQ(Sql(File().string() + "2", "SELECT state_data FROM state WHERE state_id = 'settingsState'"),
+            "{\"level\":3}");
+  ::kill(holder, SIGKILL);
+  ::waitpid(holder, nullptr, 0);
+  ::close(ready[0]);
+  ::close(ready[1]);
+  EXPECT_EQ(db->LoadState<Settings>()->level, 4);
+}
+
+// ---- Starting with a newer shipped file, or without one
+
+class GameDBUpgradeTest : public DataTest {
+ protected:
+  GameDBUpgradeTest() {
+    Ship(1);
+    db->UpdateState("settingsState", "{\"level\":3}");
+    db->UpdateSharedState(Friend("ann", 3));
+    db->SaveSyncInfo("playerId", "77");
+    Sql("INSERT INTO state VALUES ('ownState', '{}', 0)");
+    Sql("DELETE FROM state WHERE state_id = 'matchState'");
+  }
+
+  // A package with that version of the content.
+  void Ship(int version) {
+    const auto shipped = Folder() / "package/DB/game.db";
+    ASSERT_TRUE(Files::Copy(kShippedFolder / "DB/game.db", shipped));
+    Sql(shipped, "UPDATE db_version SET db_version_version = " + std::to_string(version));
+    Sql(shipped, "INSERT INTO item_config VALUES ('new', '{\"id\":\"new\"}')");
+    Files::SetPackagedFolder(Folder() / "package");
+  }
+
+  void ExpectStates() {
+    EXPECT_EQ(db->LoadState<Settings>()->level, 3);
+    EXPECT_EQ(Sql("SELECT COUNT(*) FROM state WHERE state_id = 'ownState'"), "1");
+  }
+};
+
+TEST_F(GameDBUpgradeTest, CarriesTheStatesOverAndTakesTheRestFromTheShippedFile) {
+  Ship(4);
+  Files::Write(File().parent_path() / "tempDBCopy.db", "left by an upgrade that was cut short");
+  Files::Write(File().parent_path() / "tempDBCopy.db-journal", "and its journal");
+  Restart();
+  ExpectStates();
+  EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "4");
+  EXPECT_THAT(db->LoadConfig<Item>(), SizeIs(1));
+  EXPECT_THAT(db->LoadSharedState<Friend>(), IsEmpty());
+  EXPECT_EQ(db->LoadSyncInfo("playerId"), "");
+  EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "22")
+      << "the shipped row that the player's file lacked is there";
+  EXPECT_THAT(Files::List(File().parent_path()), testing::Each(Not(HasSubstr("temp"))));
+}
+
+TEST_F(GameDBUpgradeTest, LeavesANewerFileAlone) {
+  Sql("UPDATE db_version SET db_version_version = 5");
+  Ship(4);
+  Restart();
+  EXPECT_THAT(db->LoadConfig<Item>(), IsEmpty());
+  EXPECT_THAT(db->LoadSharedState<Friend>(), SizeIs(1));
+  Restart(DataObject{{"forceReset", true}});
+  EXPECT_THAT(db->LoadConfig<Item>(), SizeIs(1));
+  ExpectStates();
+}
+
+TEST_F(GameDBUpgradeTest, NeverReplacesStatesThatItCouldNotCarryOver) {
+  Ship(4);
+  Sql("ALTER TABLE state ADD COLUMN state_note TEXT");
+  Restart();
+  ExpectStates();
+  EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "1");
+  Sql("ALTER TABLE state DROP COLUMN state_note");
+  Restart();
+  ExpectStates();
+  EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "4") << "the next start tries again";
+}
+
+TEST_F(GameDBUpgradeTest, StartsWithWhateverThereIs) {
+  Files::SetPackagedFolder(Folder() / "nothing");
+  Restart(DataObject{{"forceReset", true}});
+  ExpectStates();
+
+  Ship(4);
+  Files::Write(File(),
+               "no database at all, but as long as the header of one, so that nobody takes it for new.....");
+  Restart();
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7);
+  EXPECT_TRUE(Files::Exists(File().string() + ".unreadable"));
+
+  Files::Delete(File());
+  Files::Delete(File().parent_path() / "AndroidTemp/game.db");
+  Files::SetPackagedFolder(Folder() / "nothing");
+  EXPECT_THROW(GameDB().InitDB(), std::runtime_error);
+}
+
+TEST_F(GameDBTest, LetsOnlyTheEditorDelete) {
+  EXPECT_THROW(db->DeleteConfig("reward_config", "gifts"), AssertionFailed);
+  EXPECT_THROW(db->DeleteAllStateRawDatas("state"), AssertionFailed);
+  EXPECT_EQ(Sql("SELECT COUNT(*) FROM reward_config"), "1");
+
+  Application::Simulate(Application::Simulated{.isEditor = true});
+  EXPECT_TRUE(db->DeleteConfig("reward_config", "gifts"));
+  EXPECT_FALSE(db->DeleteConfig("reward_config", "gifts"));
+  EXPECT_FALSE(db->DeleteAllConfigs("nosuch_config"));
+  db->IncrementLocalDBVersion();
+  EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "2");
+  Application::Simulate({});
+
+  StateRawData row = db->LoadStateRawData().at(0);
+  row.ID = "renamed";
+  EXPECT_TRUE(db->SaveStateRawData("state", row));
+  EXPECT_TRUE(db->SaveStateRawData("state", StateRawData("added")));
+  EXPECT_THAT(db->LoadStateRawData(), SizeIs(22));
+  EXPECT_FALSE(db->SaveStateRawData("nosuch", row));
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,118 @@
+// Kills the game at random moments while it saves, takes over a newer database, and repairs its file.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <array>
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include "tests/data/DataTest.h"
+
+namespace Orvane {
+namespace {
+
+constexpr std::array kStates = {"currencyState", "GameRecordState", "matchState"};
+constexpr int kSaves = 1000;
+constexpr int kLives = 200;
+
+struct Saved {
+  int state;
+  int number;
+};
+
+class RepairingDB : public GameDB {
+ public:
+  using GameDB::GameDB;
+  using GameDB::RepairLockedFile;
+};
+
+// Runs until it is killed. Saves count up; each is reported once it has returned.
+[[noreturn]] void Play(int report, unsigned seed, int number) {
+  std::mt19937 random(seed);
+  const auto start = [&] {
+    auto db = std::make_unique<RepairingDB>(DataObject{{"forceReset", random() % 2 == 0}});
+    db->InitDB();
+    return db;
+  };
+  auto db = start();
+  while (true) {
+    const unsigned choice = random() % 20;
+    if (choice == 0) {
+      db = start();
+    } else if (choice == 1) {
+      db->RepairLockedFile();
+    } else {
+      const Saved saved{static_cast<int>(random() % kStates.size()), ++number};
+      // Now and then a large one, which takes several steps.
+      const std::string filling(random() % 4 == 0 ? 20000 : 10, 'x');
+      const std::string text = "{\"n\":" + std::to_string(number) + ",\"filling\":\"" + filling + "\"}";
+      if (!db->UpdateState(kStates[static_cast<std::size_t>(saved.state)], text)) ::_exit(1);
+      if (::write(report, &saved, sizeof saved) != sizeof saved) ::_exit(1);
+    }
+  }
+}
+
+class SuddenEndTest : public DataTest {
+ protected:
+  // Unlike a power failure, a kill loses nothing that was written: memory does for the disk, and is quick.
+  SuddenEndTest() {
+    if (!std::filesystem::exists("/dev/shm")) return;
+    std::filesystem::create_directory(memory_);
+    Files::SetPersistentFolder(memory_);
+    Restart();
+  }
+  ~SuddenEndTest() override {
+    Files::SetPersistentFolder(Folder() / "data");
+    std::filesystem::remove_all(memory_);
+  }
+
+ private:
+  const std::filesystem::path memory_ = "/dev/shm/" + Folder().filename().string();
+};
+
+TEST_F(SuddenEndTest, TheNextStartFindsEverySaveThatHadReturned) {
+  std::mt19937 random(std::random_device{}());
+  std::array<int, kStates.size()> last{};
+  int number = 0, lives = 0;
+  while ((number < kSaves || lives < kLives) && !HasFailure()) {
+    int report[2];
+    ASSERT_EQ(::pipe(report), 0);
+    const unsigned seed = random();
+    const pid_t game = ::fork();
+    if (game == 0) {
+      Log::SetHandler([](const LogLine&) {});
+      Play(report[1], seed, number);
+    }
+    ::close(report[1]);
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 15'000));
+    ::kill(game, SIGKILL);
+    int status = 0;
+    ::waitpid(game, &status, 0);
+    EXPECT_TRUE(WIFSIGNALED(status)) << "the game failed by itself, seed " << seed;
+
+    for (Saved saved; ::read(report[0], &saved, sizeof saved) == sizeof saved;) {
+      last[static_cast<std::size_t>(saved.state)] = number = saved.number;
+    }
+    ::close(report[0]);
+    ++lives;
+
+    Restart();
+    EXPECT_EQ(Sql("PRAGMA integrity_check"), "ok");
+    EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "21");
+    for (std::size_t i = 0; i < kStates.size(); ++i) {
+      const std::string found =
+          Sql(std::string("SELECT json_extract(state_data, '$.n') FROM state WHERE state_id = '") +
+              kStates[i] + "'");
+      const int value = found.empty() ? 0 : std::stoi(found);
+      // The save that was going on may have come through or not.
+      EXPECT_TRUE(value == last[i] || value == number + 1)
+          << kStates[i] << " is " << value << ", not " << last[i] << "; seed " << seed;
+      last[i] = value;
+    }
+    number += 1;
+  }
+}
+
+}  // namespace
+}  // namespace Orvane

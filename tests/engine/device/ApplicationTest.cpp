@@ -1,0 +1,64 @@
+#include "engine/device/Application.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "engine/core/Files.h"
+#include "tests/engine/device/DeviceTest.h"
+
+namespace engine {
+namespace {
+
+using ApplicationTest = DeviceTest;
+
+// Replaces a variable for one test.
+class Variable {
+ public:
+  Variable(const char* name, const std::string& value) : name_(name) {
+    if (const char* before = std::getenv(name)) before_ = before;
+    ::setenv(name, value.c_str(), 1);
+  }
+  ~Variable() { ::setenv(name_, before_.c_str(), 1); }
+
+ private:
+  const char* name_;
+  std::string before_;
+};
+
+TEST_F(ApplicationTest, TheSystemNamesTheLanguage) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"de_DE.UTF-8", "German"},       {"zh_TW.UTF-8", "ChineseTraditional"},
+      {"zh_HK", "ChineseTraditional"}, {"zh_CN.UTF-8", "ChineseSimplified"},
+      {"pt_BR@latin", "Portuguese"},   {"C", "Unknown"},
+  };
+  for (const auto& [locale, language] : cases) {
+    const Variable all("LC_ALL", locale);
+    EXPECT_EQ(Application::Language(), language) << locale;
+  }
+}
+
+// An address may come from a server: it must not become a second argument, an option or a command.
+TEST_F(ApplicationTest, AddressesAreHandedOverAsTheyAre) {
+  const auto program = Folder() / "xdg-open", result = Folder() / "result";
+  Files::Write(program, "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"" + (Folder() / "new").string() +
+                            "\"\nmv \"" + (Folder() / "new").string() + "\" \"" + result.string() + "\"\n");
+  std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+  const Variable path("PATH", Folder().string() + ":" + std::getenv("PATH"));
+  Application::OpenAddress("--help");
+  Application::OpenAddress("https://example.com/?a=1&b=$(id) ;'x\"");
+  for (int i = 0; i < 500 && !Files::Exists(result); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(Files::ReadText(result), "1|https://example.com/?a=1&b=$(id) ;'x\"|");
+}
+
+TEST_F(ApplicationTest, FramesKeepTheirDistance) {
+  const auto start = std::chrono::steady_clock::now();
+  Application::SetFrameRate(50);
+  for (int i = 0; i < 5; ++i) Application::KeepFrameRate();
+  Application::SetFrameRate(-1);
+  EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(80));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+
+#include "engine/scene/FrameLoop.h"
+#include "engine/view/Screen.h"
+#include "tests/support/GameTest.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum TouchPhase;
+
+class InputTest : public GameTest {
+ protected:
+  InputTest() {
+    RegisterInputTypes();
+    Screen::Open("Test");
+    Screen::Simulate(1000, 500);
+    Input::Poll();
+    Input::Forget();
+    Frames(1);
+  }
+  ~InputTest() override {
+    Input::SetMultiTouch(true);
+    Input::SetLetterKeys(false);
+    Input::SetTyping(false);
+  }
+
+  // Lets the device report something.
+  static void Push(SDL_Event event) { SDL_PushEvent(&event); }
+  static void Finger(std::uint32_t type, std::int64_t id, float x, float y) {
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = id;
+    event.tfinger.x = x;
+    event.tfinger.y = y;
+    Push(event);
+  }
+  static void Press(std::uint32_t type, SDL_Keycode code) {
+    SDL_Event event{};
+    event.type = type;
+    event.key.keysym.sym = code;
+    Push(event);
+  }
+  void NextFrame() {
+    Input::Poll();
+    Frames(1);
+  }
+};
+
+TEST_F(InputTest, FingersCountInPixelsFromTheLowerLeft) {
+  Finger(SDL_FINGERDOWN, 77, 0.25f, 0.2f);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {250, 400}, Began}));
+  EXPECT_TRUE(Input::MouseDown() && Input::MouseHeld());
+  Finger(SDL_FINGERDOWN, 5, 0.5f, 0.5f);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {250, 400}, Still}, Touch{1, {500, 250}, Began}));
+  Finger(SDL_FINGERMOTION, 77, 0.25f, 0.5f);
+  Finger(SDL_FINGERUP, 77, 0.3f, 0.5f);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {300, 250}, Ended}, Touch{1, {500, 250}, Still}));
+  EXPECT_EQ(Input::PointerPosition(), Vector2(300, 250));
+  EXPECT_TRUE(Input::MouseUp());
+  NextFrame();
+  Finger(SDL_FINGERDOWN, 9, 0, 0);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{1, {500, 250}, Still}, Touch{0, {0, 500}, Began}))
+      << "in order of landing, with the lowest free number";
+}
+
+TEST_F(InputTest, AFastTapIsNotLost) {
+  for (int i = 0; i < 2; ++i) {
+    Finger(SDL_FINGERDOWN, 1, 0.5f, 0.5f);
+    Finger(SDL_FINGERUP, 1, 0.5f, 0.5f);
+    Press(SDL_KEYDOWN, SDLK_AC_BACK);
+    Press(SDL_KEYUP, SDLK_AC_BACK);
+  }
+  for (int i = 0; i < 2; ++i) {
+    NextFrame();
+    EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {500, 250}, Began}));
+    EXPECT_TRUE(Input::KeyDown(Key::Escape) && !Input::KeyUp(Key::Escape));
+    NextFrame();
+    EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {500, 250}, Ended}));
+    EXPECT_TRUE(Input::KeyUp(Key::Escape) && !Input::KeyDown(Key::Escape));
+  }
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), IsEmpty());
+}
+
+TEST_F(InputTest, TheLeftMouseButtonIsAFinger) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+  SDL_Event event{};
+  event.type = SDL_MOUSEMOTION;
+  event.motion.windowID = 1;
+  event.motion.x = width / 2;
+  event.motion.y = height - 1;
+  Push(event);
+  NextFrame();
+  EXPECT_EQ(Input::PointerPosition(), Vector2(500, 0));
+  EXPECT_THAT(Input::Touches(), IsEmpty());
+
+  event = {};
+  event.type = SDL_MOUSEBUTTONDOWN;
+  event.button.windowID = 1;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = width / 2;
+  event.button.y = height - 1;
+  Push(event);
+  event.button.which = SDL_TOUCH_MOUSEID;
+  Push(event);
+  event.button.which = 0;
+  event.button.button = SDL_BUTTON_RIGHT;
+  Push(event);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {500, 0}, Began})) << "touches come once";
+  EXPECT_TRUE(Input::MouseDown(MouseButton::Right));
+  EXPECT_FALSE(Input::MouseDown(MouseButton::Middle));
+}
+
+TEST_F(InputTest, OnlyTheFirstFingerCounts) {
+  Input::Simulate({{0, {1, 1}, Began}, {1, {2, 2}, Began}});
+  Frames(1);
+  Input::SetMultiTouch(false);
+  Input::Simulate({{2, {3, 3}, Began}});
+  Frames(1);
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {1, 1}, Still}));
+  Input::SetMultiTouch(true);
+  Input::Simulate({{0, {1, 1}, Ended}, {1, {2, 4}, Moved}});
+  Frames(2);
+  EXPECT_THAT(Input::Touches(), IsEmpty()) << "the others stay out until they lift";
+  Input::SetMultiTouch(false);
+  Input::Simulate({{3, {5, 5}, Began}});
+  Frames(1);
+  EXPECT_EQ(Input::Touches().size(), 1u) << "a new finger may come all the same";
+}
+
+TEST_F(InputTest, LetterKeysAreSilentUntilSwitchedOn) {
+  Input::Simulate({}, {Key::K, Key::Digit3});
+  Frames(1);
+  EXPECT_FALSE(Input::KeyDown(Key::K));
+  EXPECT_TRUE(Input::KeyDown(Key::Digit3));
+  Input::SetLetterKeys(true);
+  EXPECT_TRUE(Input::KeyDown(Key::K));
+}
+
+class Listener : public Component {
+ public:
+  void OnFocus(bool has) override { heard.push_back(has ? "focus" : "no focus"); }
+  void OnPause(bool is) override { heard.push_back(is ? "pause" : "resume"); }
+  std::vector<std::string> heard;
+};
+
+TEST_F(InputTest, TheWindowIsHeardBetweenFrames) {
+  auto listener = SceneObject::Create("listener")->Add<Listener>();
+  Input::Simulate({{0, {1, 1}, Began}});
+  Frames(1);
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  for (const auto kind : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MINIMIZED}) {
+    event.window.event = static_cast<std::uint8_t>(kind);
+    Push(event);
+  }
+  Input::Poll();
+  EXPECT_THAT(listener->heard, ElementsAre("no focus", "pause"));
+  EXPECT_THAT(Input::Touches(), IsEmpty());
+  event.window.event = SDL_WINDOWEVENT_RESTORED;
+  Push(event);
+  event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
+  event.window.data1 = 640;
+  event.window.data2 = 360;
+  Push(event);
+  Input::Poll();
+  EXPECT_THAT(listener->heard, ElementsAre("no focus", "pause", "resume"));
+  EXPECT_EQ(Screen::Width(), 640);
+  EXPECT_EQ(Screen::Height(), 360);
+
+  event.type = SDL_QUIT;
+  Push(event);
+  EXPECT_FALSE(FrameLoop::Quitting());
+  Input::Poll();
+  EXPECT_TRUE(FrameLoop::Quitting());
+}
+
+}  // namespace
+}  // namespace engine

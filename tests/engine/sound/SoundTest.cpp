@@ -1,0 +1,254 @@
+#include "engine/sound/Sound.h"
+
+#include <vorbis/vorbisenc.h>
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
+#include "engine/sound/SoundData.h"
+#include "engine/sound/SoundOutput.h"
+#include "engine/sound/SoundSource.h"
+#include "tests/support/GameTest.h"
+
+namespace engine {
+namespace {
+
+constexpr int kRate = SoundStream::kRate;
+
+// A WAV file for one ear; each sample tells its own place.
+std::string Wav(int count) {
+  const auto number = [](std::uint32_t value, std::size_t size) {
+    return std::string(reinterpret_cast<const char*>(&value), size);
+  };
+  std::string samples;
+  for (int i = 0; i < count; ++i) samples += number(static_cast<std::uint32_t>(i + 1), 2);
+  const auto size = static_cast<std::uint32_t>(samples.size());
+  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+         number(kRate, 4) + number(kRate * 2, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) +
+         samples;
+}
+
+// An OGG Vorbis file with a tone that fits exactly into it.
+std::string Ogg(int count, int waves) {
+  vorbis_info info;
+  vorbis_info_init(&info);
+  vorbis_encode_init_vbr(&info, 1, kRate, 0.6f);
+  vorbis_comment comment;
+  vorbis_comment_init(&comment);
+  vorbis_dsp_state state;
+  vorbis_analysis_init(&state, &info);
+  vorbis_block block;
+  vorbis_block_init(&state, &block);
+  ogg_stream_state stream;
+  ogg_stream_init(&stream, 1);
+  std::string file;
+  ogg_page page;
+  const auto take = [&](bool isLast) {
+    while (isLast ? ogg_stream_flush(&stream, &page) : ogg_stream_pageout(&stream, &page)) {
+      file.append(reinterpret_cast<char*>(page.header), static_cast<std::size_t>(page.header_len));
+      file.append(reinterpret_cast<char*>(page.body), static_cast<std::size_t>(page.body_len));
+    }
+  };
+  ogg_packet head[3], packet;
+  vorbis_analysis_headerout(&state, &comment, &head[0], &head[1], &head[2]);
+  for (ogg_packet& part : head) ogg_stream_packetin(&stream, &part);
+  take(true);
+  float* samples = vorbis_analysis_buffer(&state, count)[0];
+  for (int i = 0; i < count; ++i) {
+    samples[i] = 0.5f * std::sin(2 * std::numbers::pi_v<float> * static_cast<float>(i * waves) /
+                                 static_cast<float>(count));
+  }
+  vorbis_analysis_wrote(&state, count);
+  vorbis_analysis_wrote(&state, 0);
+  while (vorbis_analysis_blockout(&state, &block) == 1) {
+    vorbis_analysis(&block, nullptr);
+    vorbis_bitrate_addblock(&block);
+    while (vorbis_bitrate_flushpacket(&state, &packet)) ogg_stream_packetin(&stream, &packet);
+  }
+  take(true);
+  ogg_stream_clear(&stream);
+  vorbis_block_clear(&block);
+  vorbis_dsp_clear(&state);
+  vorbis_comment_clear(&comment);
+  vorbis_info_clear(&info);
+  return file;
+}
+
+class SoundTest : public GameTest {
+ protected:
+  SoundTest() {
+    RegisterSoundTypes();
+    Files::SetPackagedFolder(Folder() / "package");
+    Add("second.wav", Wav(kRate));
+    Add("short.wav", Wav(1000));
+    source = SceneObject::Create("source")->Add<SoundSource>();
+  }
+  ~SoundTest() override {
+    SoundOutput::OpenWithoutDevice(false);
+    Files::SetPackagedFolder({});
+  }
+  void Add(const std::string& name, const std::string& content) {
+    Files::Write(Folder() / ("package/resources/Sounds/" + name), std::string_view(content));
+    Resources::Reset();
+  }
+  static std::shared_ptr<SoundClip> Load(const std::string& name) {
+    return Resources::Load<SoundClip>("Sounds/" + name);
+  }
+  // What is heard at the left, as places in the file.
+  static std::vector<int> Hear(std::size_t count) {
+    std::vector<float> samples(count * 2);
+    SoundOutput::Mix(samples);
+    std::vector<int> heard;
+    for (std::size_t i = 0; i < samples.size(); i += 2) {
+      EXPECT_EQ(samples[i], samples[i + 1]);
+      heard.push_back(static_cast<int>(std::lround(samples[i] * 32768)));
+    }
+    return heard;
+  }
+  static std::vector<int> Count(int first, int last) {
+    std::vector<int> places;
+    for (int i = first; i <= last; ++i) places.push_back(i);
+    return places;
+  }
+
+  Ref<SoundSource> source;
+};
+
+TEST_F(SoundTest, StatesRunByTheRealClockInSilence) {
+  source->Play();
+  EXPECT_FALSE(source->Playing()) << "without a clip";
+  source->SetClip(Load("second"));
+  EXPECT_EQ(source->Clip()->Name(), "second");
+  EXPECT_EQ(source->Clip()->Length(), 1);
+  Time::SetScale(0);
+  source->Play();
+  source->SetMute(true);
+  RunFor(0.5);
+  EXPECT_TRUE(source->Playing()) << "a muted source goes on";
+  source->Pause();
+  EXPECT_FALSE(source->Playing());
+  RunFor(5);
+  source->Play();
+  RunFor(0.4);
+  EXPECT_TRUE(source->Playing()) << "it goes on where it was";
+  RunFor(0.1);
+  EXPECT_FALSE(source->Playing());
+  source->Resume();
+  EXPECT_FALSE(source->Playing()) << "it was not paused";
+
+  source->Play();
+  RunFor(0.9);
+  source->Play();
+  RunFor(0.9);
+  EXPECT_TRUE(source->Playing()) << "it started anew";
+  source->SetLoop(true);
+  RunFor(7.5);
+  EXPECT_TRUE(source->Playing());
+  source->SetLoop(false);
+  RunFor(0.5);
+  EXPECT_TRUE(source->Playing()) << "it ends with this round";
+  RunFor(0.2);
+  EXPECT_FALSE(source->Playing());
+}
+
+TEST_F(SoundTest, IsSilentWhenSwitchedOffAndInAPausedProgram) {
+  source->SetClip(Load("second"));
+  source->SetPlayOnActivation(true);
+  source->SetEnabled(false);
+  source->Play();
+  EXPECT_FALSE(source->Playing());
+  source->SetEnabled(true);
+  EXPECT_TRUE(source->Playing());
+  RunFor(0.5);
+  FrameLoop::SetPaused(true);
+  Time::Skip(60);
+  FrameLoop::SetPaused(false);
+  RunFor(0.4);
+  EXPECT_TRUE(source->Playing());
+  source->Host().SetActive(false);
+  EXPECT_FALSE(source->Playing());
+}
+
+TEST_F(SoundTest, PausesResumesAndLoopsWithoutLosingASample) {
+  SoundOutput::OpenWithoutDevice(true);
+  source->SetClip(Load("short"));
+  source->Play();
+  EXPECT_EQ(Hear(300), Count(1, 300));
+  source->Pause();
+  EXPECT_EQ(Hear(100), std::vector<int>(100));
+  source->Resume();
+  source->SetLoop(true);
+  EXPECT_EQ(Hear(700), Count(301, 1000));
+  EXPECT_EQ(Hear(600), Count(1, 600));
+  source->SetLoop(false);
+  EXPECT_EQ(Hear(400), Count(601, 1000));
+  EXPECT_EQ(Hear(10), std::vector<int>(10));
+}
+
+TEST_F(SoundTest, SourcesAddUpWithTheirVolumes) {
+  SoundOutput::OpenWithoutDevice(true);
+  auto other = source->Host().Add<SoundSource>();
+  for (const auto& each : {source, other}) each->SetClip(Load("second"));
+  source->Play();
+  EXPECT_EQ(Hear(10), Count(1, 10));
+  other->SetVolume(0.5f);
+  other->Play();
+  const std::vector<int> both = Hear(1000);
+  EXPECT_EQ(both[9], 20 + 5);
+  EXPECT_EQ(both[999], 1010 + 500);
+  source->SetMute(true);
+  const std::vector<int> fading = Hear(1000);
+  EXPECT_GT(fading[0], 1400) << "no jump";
+  EXPECT_EQ(Hear(1)[0], 2001 / 2 + 1);
+  source->SetMute(false);
+  Hear(1);
+  EXPECT_NEAR(Hear(1)[0], 2013 + 1001, 2) << "it went on unheard";
+  other->Stop();
+  DestroyNow(source->Host());
+  EXPECT_EQ(Hear(10), std::vector<int>(10));
+}
+
+TEST_F(SoundTest, MusicLoopsWithoutAGap) {
+  constexpr int kCount = 30000, kWaves = 300;
+  Add("song.ogg", Ogg(kCount, kWaves));
+  const auto song = Load("song");
+  ASSERT_TRUE(song);
+  EXPECT_FLOAT_EQ(song->Length(), static_cast<float>(kCount) / kRate);
+  SoundStream stream(song->Data());
+  std::vector<float> heard(kCount * 2 * 3);
+  ASSERT_EQ(stream.Read(heard, true), heard.size());
+  float largest = 0;
+  for (std::size_t i = 0; i < heard.size(); i += 2) {
+    const float tone = 0.5f * std::sin(2 * std::numbers::pi_v<float> *
+                                       static_cast<float>(i / 2 % (kCount / kWaves)) / (kCount / kWaves));
+    largest = std::max(largest, std::abs(heard[i] - tone));
+  }
+  EXPECT_LT(largest, 0.05f);
+}
+
+TEST_F(SoundTest, DamagedFilesAreReported) {
+  const std::string song = Ogg(30000, 300);
+  for (const std::string& content : {std::string(), std::string("no sound"), song.substr(0, 100), Wav(0)}) {
+    Add("bad.ogg", content);
+    ForgetLog();
+    EXPECT_FALSE(Load("bad"));
+    EXPECT_TRUE(HasLogged("resources/Sounds/bad.ogg is no OGG Vorbis or WAV sound"));
+  }
+}
+
+TEST_F(SoundTest, MixersFindGroupsByAPartOfTheirNames) {
+  Add("master.mixer.json", R"({"groups": ["Main", "Music", "Music/Quiet"]})");
+  const auto mixer = Resources::Load<Mixer>("Sounds/master");
+  ASSERT_TRUE(mixer);
+  EXPECT_EQ(mixer->Find("Music").size(), 2u);
+  EXPECT_EQ(mixer->Find("Ma").at(0)->Name(), "Main");
+  EXPECT_TRUE(mixer->Find("none").empty());
+  EXPECT_EQ(Resources::Load<MixerGroup>("Sounds/master/music")->Name(), "Music");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,279 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/Members.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "tests/support/Play.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+MATCHER_P2(Near, x, y, "") {
+  return std::abs(arg.x - x) < 0.01f && std::abs(arg.y - y) < 0.01f;
+}
+
+class CanvasTest : public PlayTest {
+ protected:
+  CanvasTest() { canvas = SceneObject::Create("canvas")->Add<Canvas>(); }
+
+  static UiRect& AddBox(const SceneObject& parent, const std::string& name = "box") {
+    return *SceneObject::Create(name, const_cast<SceneObject*>(&parent))->Add<UiRect>();
+  }
+
+  Ref<Canvas> canvas;
+};
+
+TEST_F(CanvasTest, ARectangleHangsOnItsParent) {
+  // The canvas is 1024 x 768, its pivot in the middle.
+  UiRect& rect = AddBox(canvas->Host());
+  rect.SetAnchorLow({0.5f, 0});
+  rect.SetAnchorHigh({1, 1});
+  rect.SetPivot({0, 1});
+  rect.SetExtraSize({-12, 32});
+  rect.SetOffset({10, 5, 0});
+  EXPECT_THAT(rect.Size(), Near(500, 800));
+  EXPECT_THAT(rect.LocalPosition(), Near(10, 389)) << "from the parent's pivot";
+  EXPECT_THAT(rect.Position(), Near(522, 773));
+  EXPECT_THAT(rect.MarginLow(), Near(10, -27));
+  EXPECT_THAT(rect.MarginHigh(), Near(-2, 5));
+
+  rect.SetLocalPosition({0, 0, 3});
+  EXPECT_EQ(rect.Offset(), Vector3(0, -384, 3));
+  rect.SetWidth(100);
+  EXPECT_THAT(rect.Size(), Near(100, 800));
+  EXPECT_THAT(rect.LocalPosition(), Near(0, 0)) << "a new size grows away from the pivot";
+  rect.SetMarginLow({0, 0});
+  rect.SetMarginHigh({0, 0});
+  EXPECT_THAT(rect.Size(), Near(512, 768));
+  EXPECT_THAT(rect.Area().Centre(), Near(256, -384));
+
+  // Without a rectangle above it, the size of the anchors is 0.
+  UiRect& lonely = *SceneObject::Create("lonely")->Add<UiRect>();
+  lonely.SetAnchorLow({0, 0});
+  EXPECT_THAT(lonely.Size(), Near(100, 100));
+}
+
+TEST_F(CanvasTest, ANewRectangleLiesOnItsAnchors) {
+  LoadScene(R"({"objects": [{"name": "top", "rect": {"pivot": [0, 1], "extraSize": [200, 100]}, "children": [
+    {"name": "box", "rect": {"anchorLow": [1, 0], "anchorHigh": [1, 0]}}]}]})");
+  UiRect& box = *UiRect::Of(*Find("top/box"));
+  EXPECT_EQ(box.Offset(), Vector3(0));
+  EXPECT_THAT(box.LocalPosition(), Near(200, -100));
+  EXPECT_EQ(AddBox(box.Host()).Offset(), Vector3(0));
+}
+
+TEST_F(CanvasTest, APopupFillsTheCanvasThatItIsPutUnder) {
+  UiRect& popup = *SceneObject::Create("popup")->Add<UiRect>();
+  popup.SetAnchorLow({0, 0});
+  popup.SetAnchorHigh({1, 1});
+  popup.SetExtraSize({0, 0});
+  popup.Host().SetParent(canvas->Host(), Keep::Local);
+  EXPECT_THAT(popup.Size(), Near(1024, 768));
+  Screen::Simulate(2000, 1000);
+  EXPECT_THAT(popup.Size(), Near(1536, 768)) << "at once";
+  Frames(1);
+  EXPECT_THAT(popup.Position(), Near(1000, 500));
+  EXPECT_THAT(popup.Scale(), Near(1000 / 768.0f, 1000 / 768.0f));
+}
+
+class Star : public Image {};
+
+TEST_F(CanvasTest, TheGamesOwnElementsHaveRectanglesToo) {
+  Types::Add<Star, Image>("Star");
+  EXPECT_TRUE(UiRect::Of(SceneObject::Create("star")->Add<Star>()->Host()));
+}
+
+class Watcher : public Component {
+ public:
+  void OnCreated() override {
+    size = UiRect::Of(Host())->Size();
+    position = Host().Transform().Position();
+  }
+  Vector2 size;
+  Vector3 position;
+};
+
+TEST_F(CanvasTest, RectanglesHaveTheirSizeAndPlaceInTheFirstHandler) {
+  Types::Add<Watcher>("Watcher");
+  LoadScene(R"({"objects": [
+    {"name": "camera", "transform": {"position": [5, 0, 0]},
+     "components": [{"Camera": {"orthographic": true}}]},
+    {"name": "canvas", "components": [{"Canvas": {"camera": "camera"}}], "children": [
+      {"name": "half", "rect": {"anchorLow": [0.5, 0], "anchorHigh": [1, 1], "extraSize": [0, 0]},
+       "components": [{"Watcher": {}}]}]}]})");
+  const auto watcher = Find("canvas/half")->Get<Watcher>();
+  EXPECT_THAT(watcher->size, Near(512, 768));
+  EXPECT_THAT(watcher->position, Near(5 + 10.0f / 768 * 256, 0));
+  EXPECT_NEAR(watcher->position.z, 100, 0.001f);
+}
+
+TEST_F(CanvasTest, StandsUprightAcrossItsCamerasView) {
+  auto camera = SceneObject::Create("camera")->Add<Camera>();
+  camera->Host().Transform().SetLocalPosition({1, 2, 3});
+  camera->Host().Transform().SetLocalAngles({20, 90, 0});
+  camera->SetViewport({0.5f, 0, 0.5f, 1});
+  canvas->SetDistance(10);
+  canvas->SetCamera(camera);
+  UiRect& corner = AddBox(canvas->Host());
+  corner.SetAnchorLow({1, 1});
+  corner.SetAnchorHigh({1, 1});
+  EXPECT_THAT(canvas->Size(), Near(512, 768));
+  const Vector3 onScreen = camera->WorldToScreen(corner.Position());
+  EXPECT_THAT(onScreen, Near(1024, 768));
+  EXPECT_NEAR(onScreen.z, 10, 0.001f);
+  EXPECT_THAT(corner.FromScreen({1014, 748}, camera), Near(-10, -20));
+  // It goes along with the camera, and back to the screen when it has none.
+  camera->Host().Transform().SetLocalPosition({7, 8, 9});
+  Canvas::UpdateAll();
+  EXPECT_THAT(camera->WorldToScreen(corner.Position()), Near(1024, 768));
+  canvas->SetCamera(nullptr);
+  EXPECT_THAT(corner.Position(), Near(1024, 768));
+  EXPECT_THAT(corner.FromScreen({1000, 700}, nullptr), Near(-24, -68));
+}
+
+TEST_F(CanvasTest, AllComeInTheOrderOfDrawing) {
+  const auto add = [](const char* name, const Ref<Camera>& camera, int order, bool behind) {
+    auto added = SceneObject::Create(name)->Add<Canvas>();
+    added->SetCamera(camera);
+    added->SetOrder(order);
+    added->SetBehind(behind);
+  };
+  auto first = SceneObject::Create("first")->Add<Camera>(),
+       second = SceneObject::Create("second")->Add<Camera>();
+  first->SetDrawOrder(1);
+  add("first high", first, 2, false);
+  add("first low", first, 1, false);
+  add("first behind", first, 3, true);
+  add("second", second, 9, false);
+  add("screen low", nullptr, -1, false);
+  std::vector<std::string> names;
+  for (const auto& each : Canvas::All()) names.push_back(each->Host().Name());
+  EXPECT_THAT(names,
+              ElementsAre("second", "first behind", "first low", "first high", "screen low", "canvas"));
+}
+
+struct GridCase {
+  const char* name;
+  GridConstraint constraint;
+  int count;
+  Vector2 fifth;  // where the fifth of seven cells has its middle, from the upper left corner
+};
+
+TEST_F(CanvasTest, GridsFillRowAfterRow) {
+  UiRect& rect = AddBox(canvas->Host());
+  rect.SetExtraSize({350, 600});
+  rect.SetPivot({0, 1});
+  auto grid = rect.Host().Add<GridLayout>();
+  grid->SetPadding({5, 5, 20, 0});
+  grid->SetSpacing({10, 30});
+  std::vector<UiRect*> cells;
+  for (int i = 0; i < 8; ++i) cells.push_back(&AddBox(rect.Host()));
+  cells[1]->Host().SetActive(false);
+  cells[5]->SetAnchorLow({0, 0});
+  cells[5]->SetPivot({1, 0});
+  const GridCase cases[] = {
+      {"three fit, as the last needs no space behind it", GridConstraint::Free, 1, {165, -200}},
+      {"columns", GridConstraint::Columns, 4, {55, -200}},
+      {"rows", GridConstraint::Rows, 2, {55, -200}},
+      {"one row", GridConstraint::Rows, 1, {495, -70}},
+      {"never less than one", GridConstraint::Columns, 0, {55, -590}},
+  };
+  for (const GridCase& test : cases) {
+    grid->SetConstraint(test.constraint);
+    grid->SetConstraintCount(test.count);
+    Canvas::UpdateAll();
+    const Vector3 middle = rect.ToLocal(cells[5]->ToWorld({cells[5]->Area().Centre(), 0}));
+    EXPECT_THAT(middle, Near(test.fifth.x, test.fifth.y)) << test.name;
+    EXPECT_THAT(cells[5]->Size(), Near(100, 100)) << test.name;
+  }
+  grid->SetEnabled(false);
+  cells[5]->SetLocalPosition({1, 2, 0});
+  Canvas::UpdateAll();
+  EXPECT_THAT(cells[5]->LocalPosition(), Near(1, 2)) << "free for tweens";
+}
+
+TEST_F(CanvasTest, LinesKeepTheSizesOfTheirChildren) {
+  UiRect& rect = AddBox(canvas->Host());
+  rect.SetExtraSize({400, 300});
+  rect.SetPivot({0, 1});
+  auto line = rect.Host().Add<LineLayout>();
+  line->SetPadding({10, 0, 20, 0});
+  line->SetSpacing(5);
+  UiRect &first = AddBox(rect.Host()), &second = AddBox(rect.Host()), &third = AddBox(rect.Host());
+  first.SetExtraSize({50, 40});
+  second.Host().Add<PreferredSize>()->SetWidth(70);
+  third.SetAnchorLow({0.5f, 0});
+  third.SetAnchorHigh({0.5f, 1});
+  third.SetExtraSize({30, 0});
+  Canvas::UpdateAll();
+  Canvas::UpdateAll();
+  EXPECT_THAT(first.LocalPosition(), Near(35, -40));
+  EXPECT_THAT(second.LocalPosition(), Near(100, -70));
+  EXPECT_THAT(second.Size(), Near(70, 100));
+  EXPECT_THAT(third.LocalPosition(), Near(155, -150)) << "it still stretches across";
+  EXPECT_THAT(third.Size(), Near(30, 300));
+  line->SetVertical(true);
+  Canvas::UpdateAll();
+  EXPECT_THAT(second.LocalPosition(), Near(45, -115));
+}
+
+// Colours of a few points tell what lies over what.
+TEST_F(CanvasTest, DrawsInTheOrderOfTheHierarchy) {
+  LoadScene(R"({"objects": [
+    {"name": "camera", "components": [{"Camera": {"orthographic": true}}]},
+    {"name": "canvas", "components": [{"Canvas": {"camera": "camera"}}], "children": [
+      {"name": "red", "rect": {"extraSize": [400, 400], "offset": [0, 0, -200]},
+       "components": [{"Image": {"colour": "#FF0000"}}, {"ClipArea": {}}], "children": [
+         {"name": "green", "rect": {"extraSize": [600, 100]},
+          "components": [{"Image": {"colour": "#00FF00"}}]}]},
+      {"name": "faded", "rect": {"extraSize": [100, 300], "offset": [0, 0, 2000]},
+       "components": [{"FadeGroup": {"opacity": 0.5}}], "children": [
+         {"name": "blue", "rect": {"extraSize": [100, 300]},
+          "components": [{"Image": {"colour": "#0000FF"}}]}]},
+      {"name": "bar", "rect": {"extraSize": [100, 20], "offset": [0, 300, 0]},
+       "components": [{"Image": {"fill": 0.25}}]},
+      {"name": "clock", "rect": {"extraSize": [100, 100], "offset": [-400, 300, 0]},
+       "components": [{"Image": {"fill": 0.7, "fillKind": "Radial"}}]},
+      {"name": "back", "rect": {"extraSize": [100, 100], "offset": [400, 300, 0]},
+       "components": [{"Image": {"fill": 0.3, "fillKind": "Radial", "clockwise": false}}]}]}]})");
+  Frames(1);
+  const auto picture = Play::Picture();
+  struct {
+    const char* name;
+    int x, y;
+    Colour32 colour;
+  } const points[] = {{"red", 512 - 150, 384 + 150, {255, 0, 0, 255}},
+                      {"green over its parent", 512 - 150, 384, {0, 255, 0, 255}},
+                      {"green is cut", 512 - 250, 384, {0, 0, 0, 255}},
+                      {"half of the later sibling's blue", 512, 384, {0, 128, 128, 255}},
+                      {"a quarter of the bar", 512 - 30, 684, {255, 255, 255, 255}},
+                      {"and no more", 512 - 20, 684, {0, 0, 0, 255}},
+                      {"the clock runs from the top to the right", 112 + 40, 684 + 40, {255, 255, 255, 255}},
+                      {"and on", 112 - 40, 684 - 40, {255, 255, 255, 255}},
+                      {"but not all round", 112 - 20, 684 + 40, {0, 0, 0, 255}},
+                      {"backwards it runs to the left", 912 - 40, 684 + 20, {255, 255, 255, 255}},
+                      {"only", 912 + 20, 684 + 40, {0, 0, 0, 255}}};
+  for (const auto& point : points) {
+    const Colour32 seen = picture->Pixel(point.x, point.y).Bytes();
+    EXPECT_NEAR(seen.r, point.colour.r, 2) << point.name;
+    EXPECT_NEAR(seen.g, point.colour.g, 2) << point.name;
+    EXPECT_NEAR(seen.b, point.colour.b, 2) << point.name;
+  }
+}
+
+TEST_F(CanvasTest, AnImageTakesTheSizeOfItsSprite) {
+  UiRect& rect = AddBox(canvas->Host());
+  rect.SetAnchorLow({0, 0});
+  rect.SetAnchorHigh({1, 1});
+  auto image = rect.Host().Add<Image>();
+  image->SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(64, 64), Rect{8, 8, 40, 20}));
+  image->UseSpriteSize();
+  EXPECT_THAT(rect.Size(), Near(40, 20));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,258 @@
+#include "engine/ui/Pointers.h"
+
+#include "engine/core/Enum.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "tests/support/Play.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum PointerKind;
+
+std::vector<std::string> trace;
+
+void Listen(const Ref<SceneObject>& object, const std::vector<PointerKind>& kinds) {
+  for (const PointerKind kind : kinds) {
+    auto hooks = object->Get<PointerHooks>() ? object->Get<PointerHooks>() : object->Add<PointerHooks>();
+    hooks->Add(kind, Callback<PointerEvent>([name = object->Name(), kind](const PointerEvent& event) {
+                 trace.push_back(name + " " + EnumName(kind) +
+                                 (event.finger ? " " + std::to_string(event.finger) : ""));
+               }));
+  }
+}
+
+class PointersTest : public PlayTest {
+ protected:
+  // A list in the middle of the screen with an item inside; points are those of the screen.
+  PointersTest() {
+    trace.clear();
+    canvas = SceneObject::Create("canvas");
+    canvas->Add<Canvas>();
+    list = AddBox("list", canvas, {512, 384}, {600, 600});
+    item = AddBox("item", list, {512, 384}, {200, 100});
+  }
+
+  static Ref<SceneObject> AddBox(const std::string& name, const Ref<SceneObject>& parent, Vector2 middle,
+                                 Vector2 size) {
+    auto object = SceneObject::Create(name, parent);
+    object->Add<Image>();
+    auto& rect = *UiRect::Of(*object);
+    rect.SetExtraSize(size);
+    rect.SetPosition({middle, 0});
+    return object;
+  }
+
+  std::vector<std::string> Take() { return std::exchange(trace, {}); }
+
+  Ref<SceneObject> canvas, list, item;
+};
+
+struct TraceCase {
+  const char* name;
+  std::vector<PointerKind> item, list;
+  std::vector<Vector2> way;  // pressed at the first point, released at the last
+  std::vector<std::string> expected;
+};
+
+TEST_F(PointersTest, Traces) {
+  const Vector2 start(512, 384), far(512, 420), aside(900, 384);
+  const std::vector<PointerKind> button{Down, Up, Click}, drags{BeginDrag, Drag, EndDrag},
+      everything{Down, Up, Click, BeginDrag, Drag, EndDrag};
+  const TraceCase cases[] = {
+      {"a tap", button, drags, {start, start}, {"item Down", "item Up", "item Click"}},
+      {"the item takes the press, the list the click",
+       {Down, Up},
+       {Click},
+       {start, start},
+       {"item Down", "item Up", "list Click"}},
+      {"without Down, the nearest with Click is pressed",
+       {Up, Click},
+       {},
+       {start, start},
+       {"item Up", "item Click"}},
+      {"released elsewhere", button, {}, {start, aside, aside}, {"item Down", "item Up"}},
+      {"travel up to the threshold is a tap",
+       button,
+       drags,
+       {start, {512, 394}, {512, 394}},
+       {"item Down", "item Up", "item Click"}},
+      {"a list scrolled by its button selects nothing",
+       button,
+       drags,
+       {start, {512, 395}, far, far, far},
+       {"item Down", "list BeginDrag", "item Up", "list Drag", "list Drag", "list EndDrag"}},
+      {"dragged itself, an item is clicked before its drag ends",
+       everything,
+       drags,
+       {start, far, far},
+       {"item Down", "item BeginDrag", "item Drag", "item Up", "item Click", "item EndDrag"}},
+      {"dragged away, it is not clicked",
+       everything,
+       {},
+       {start, aside, aside},
+       {"item Down", "item BeginDrag", "item Drag", "item Up", "item EndDrag"}},
+      {"each kind has its own receiver",
+       {Drag},
+       {Down, Up, Click},
+       {start, far, far},
+       {"list Down", "list Up", "item Drag"}},
+  };
+  for (const TraceCase& test : cases) {
+    for (const auto& object : {item, list}) {
+      if (object->Get<PointerHooks>()) DestroyNow(object->Get<PointerHooks>());
+    }
+    Listen(item, test.item);
+    Listen(list, test.list);
+    Play::Press(test.way.front());
+    for (std::size_t i = 1; i + 1 < test.way.size(); ++i) Play::Move(test.way[i]);
+    Play::Release(test.way.back());
+    EXPECT_EQ(Take(), test.expected) << test.name;
+  }
+}
+
+TEST_F(PointersTest, EachFingerHasItsOwnOrder) {
+  Listen(item, {Down, Up, Click});
+  Listen(list, {BeginDrag, Drag, EndDrag});
+  Play::Press({512, 384}, 0);
+  Play::Press({300, 200}, 1);
+  Play::Move({300, 260}, 1);
+  Play::Release({512, 384}, 0);
+  Play::Release({300, 260}, 1);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "list BeginDrag 1", "list Drag 1", "item Up", "item Click",
+                                  "list EndDrag 1"));
+}
+
+TEST_F(PointersTest, ATargetThatIsGoneGetsNothingMore) {
+  const Vector2 point(512, 384), far(512, 450);
+  const std::vector<PointerKind> everything{Down, Up, Click, BeginDrag, Drag, EndDrag};
+  Listen(item, everything);
+  Play::Press(point);
+  Play::Move(far);
+  item->SetActive(false);
+  Play::Release(far);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item BeginDrag", "item Drag"));
+
+  // Destroyed by a handler, it lives on for the rest of the frame.
+  item->SetActive(true);
+  item->Get<PointerHooks>()->Add(Up, Callback<PointerEvent>([this](const PointerEvent&) { Destroy(item); }));
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up"));
+  EXPECT_FALSE(item);
+}
+
+TEST_F(PointersTest, AMaskThatAppearsKeepsTheDragButTakesTheClick) {
+  Listen(item, {Down, Up, Click, BeginDrag, Drag, EndDrag});
+  auto mask = AddBox("mask", canvas, {512, 384}, {1024, 768});
+  Listen(mask, {Down, Up, Click});
+  mask->SetActive(false);
+  Play::Press({512, 384});
+  Play::Move({512, 400});
+  mask->SetActive(true);
+  item->SetParent(canvas);
+  mask->SetSiblingIndex(99);
+  Play::Move({512, 390});
+  Play::Release({512, 384});
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item BeginDrag", "item Drag", "item Drag", "item Up",
+                                  "item EndDrag"));
+}
+
+TEST_F(PointersTest, WhatIsTakenAwayIsLetGoWithoutAClick) {
+  Listen(item, {Down, Up, Click, BeginDrag, Drag, EndDrag});
+  const auto takeAway = {+[] { Pointers::SetEnabled(false); }, +[] { Input::Forget(); }};
+  for (const auto& take : takeAway) {
+    Play::Press({512, 384});
+    Play::Move({512, 400});
+    Take();
+    take();
+    Frames(1);
+    EXPECT_THAT(Take(), ElementsAre("item Up", "item EndDrag"));
+    // The finger that is still down means nothing any more.
+    Pointers::SetEnabled(true);
+    Play::Release({512, 384});
+    EXPECT_THAT(Take(), IsEmpty());
+  }
+}
+
+TEST_F(PointersTest, AThrowingHandlerLeavesTheOthersTheirEvents) {
+  ExpectExceptions();
+  auto bad = item->Add<PointerHooks>();
+  bad->Add(Down, Callback<PointerEvent>([](const PointerEvent&) { throw std::runtime_error("torn"); }));
+  Listen(item, {Click});
+  Play::Tap(item);
+  EXPECT_THAT(Take(), ElementsAre("item Click"));
+}
+
+TEST_F(PointersTest, Hits) {
+  auto cover = AddBox("cover", list, {512, 384}, {200, 100});
+  const Vector2 point(512, 384), edge(602, 384);
+  const auto hit = [](Vector2 at) {
+    const auto object = Pointers::Hit(at);
+    return object ? object->Name() : "nothing";
+  };
+  auto& rect = *UiRect::Of(*cover);
+  auto image = cover->Get<Image>();
+
+  EXPECT_EQ(hit(point), "cover") << "later siblings lie on top";
+  EXPECT_EQ(hit({100, 100}), "nothing");
+  EXPECT_FALSE(Pointers::IsOver({100, 100}));
+  image->SetColour({1, 1, 1, 0});
+  image->SetFill(0);
+  EXPECT_EQ(hit(point), "cover") << "what cannot be seen still catches touches";
+  image->SetTouchable(false);
+  EXPECT_EQ(hit(point), "item");
+  image->SetTouchable(true);
+  image->SetEnabled(false);
+  EXPECT_EQ(hit(point), "item");
+  image->SetEnabled(true);
+  rect.SetLocalScale({0, 1, 1});
+  EXPECT_EQ(hit(point), "item");
+  rect.SetLocalScale({0.5f, 0.5f, 0});
+  EXPECT_EQ(hit(point), "cover") << "depth does not matter";
+  EXPECT_EQ(hit(edge), "item");
+  rect.SetLocalScale(Vector3(1));
+
+  auto group = cover->Add<FadeGroup>();
+  group->SetOpacity(0);
+  EXPECT_EQ(hit(point), "cover");
+  group->SetTouchable(false);
+  EXPECT_EQ(hit(point), "item");
+  group->SetEnabled(false);
+  EXPECT_EQ(hit(point), "cover");
+
+  auto clip = list->Add<ClipArea>();
+  UiRect::Of(*list)->SetExtraSize({100, 100});
+  EXPECT_EQ(hit(point), "cover");
+  EXPECT_EQ(hit(edge), "nothing");
+  clip->SetEnabled(false);
+  EXPECT_EQ(hit(edge), "cover");
+}
+
+TEST_F(PointersTest, CamerasDecideWhatTheyTouch) {
+  auto camera = SceneObject::Create("camera")->Add<Camera>();
+  camera->SetOrthographic(true);
+  canvas->Get<Canvas>()->SetCamera(camera);
+  auto other = SceneObject::Create("other");
+  other->Add<Canvas>();
+  auto top = AddBox("top", other, {512, 384}, {50, 50});
+  item->SetLayer(5);
+  EXPECT_EQ(Pointers::Hit({512, 384}), top) << "canvases without a camera lie over the others";
+  // An item that hangs far before or behind its canvas is met all the same.
+  for (const float depth : {-150.0f, 0.0f, 5000.0f}) {
+    item->Transform().SetLocalPosition({0, 0, depth});
+    EXPECT_EQ(Pointers::Hit({430, 384}), item) << depth;
+  }
+  camera->SetTouchLayers(~(1u << 5));
+  EXPECT_EQ(Pointers::Hit({430, 384}), list);
+  camera->SetTouchLayers(0);
+  EXPECT_FALSE(Pointers::IsOver({430, 384}));
+  camera->SetTouchLayers(Camera::kAllLayers);
+  camera->SetViewport({0, 0, 0.5f, 1});
+  EXPECT_FALSE(Pointers::IsOver({700, 384})) << "outside of its part of the screen";
+  EXPECT_EQ(Pointers::Hit({256, 384}), item) << "where that part has its middle";
+}
+
+}  // namespace
+}  // namespace engine

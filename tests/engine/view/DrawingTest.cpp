@@ -1,0 +1,275 @@
+#include "engine/view/Drawing.h"
+
+#include "engine/core/Files.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace engine {
+namespace {
+
+class DrawingTest : public ViewTest {};
+
+TEST_F(DrawingTest, TurnsAboutZThenXThenYInALeftHandedSpace) {
+  MeshData data;
+  AddBox(data, {0, 0, 0}, {3, 1, 1});  // to the right, with a red tip
+  AddBox(data, {3, 0, 0}, {4, 1, 1});
+  AddBox(data, {0, 0, 1}, {1, 1, 4});  // forwards
+  auto model = AddModel(data, {Solid(kWhite), Solid(kRed), Solid(kBlue)});
+  EXPECT_EQ(Shown(), R"(
+........
+........
+........
+....wwwr
+........
+........
+........
+........)");
+  // About z the long arm rises to the left of the origin; then the other one swings from forwards to the
+  // right.
+  model->Host().Transform().SetAngles({0, 90, 90});
+  EXPECT_EQ(Shown(), R"(
+....r...
+....w...
+....w...
+....wbbb
+........
+........
+........
+........)");
+}
+
+TEST_F(DrawingTest, DrawsPartsByTheirMaterials) {
+  MeshData data;
+  AddPlate(data, {-4, 0, 4, 4});
+  AddPlate(data, {0, 0, 4, 4});
+  AddPlate(data, {-4, -4, 8, 4});
+  auto model = AddModel(data, {Plain(kRed), Plain(kGreen)});
+  EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\n....\n....") << "the part without a material is hidden";
+
+  model->SetMaterials({Plain(kRed), nullptr, Plain(kGreen), Plain(kBlue)});
+  EXPECT_EQ(Shown(4, 4), "\nrr..\nrr..\nbbbb\nbbbb") << "the extra material lies over the last part";
+}
+
+TEST_F(DrawingTest, SortsBySortOrderThenQueueThenDistance) {
+  const auto plate = [&](float z, const Colour& colour, int queue, int order) {
+    MeshData data;
+    AddPlate(data, {-4, -4, 8, 8}, z);
+    auto material = Plain(colour);
+    material->SetQueue(queue);
+    auto model = AddModel(data, {material});
+    model->SetSortOrder(order);
+    return model;
+  };
+  auto near = plate(0, kRed, 3000, 0), far = plate(5, kGreen, 3000, 0);
+  EXPECT_EQ(Shown(1, 1), "\nr");
+  far->Materials().front()->SetQueue(3001);
+  EXPECT_EQ(Shown(1, 1), "\ng");
+  near->SetSortOrder(1);
+  EXPECT_EQ(Shown(1, 1), "\nr");
+}
+
+TEST_F(DrawingTest, MovesAMeshByBonesAndBlendShapes) {
+  MeshData data;
+  AddPlate(data, {-4, -4, 2, 2});
+  AddPlate(data, {2, -4, 2, 2});
+  data.skin.resize(8);
+  for (std::size_t i = 0; i < 8; ++i) {
+    data.skin[i].bones[0] = i < 4 ? 0 : 1;
+    data.skin[i].weights[0] = 1;
+  }
+  data.bindMatrices = {Matrix(1), Matrix(1)};
+  MeshData::BlendShape shape;
+  shape.positions.assign(8, Vector3(0));
+  for (std::size_t i = 4; i < 8; ++i) shape.positions[i] = {-4, 0, 0};
+  data.blendShapes = {shape};
+
+  auto root = SceneObject::Create("Root"), bone = SceneObject::Create("Bone", root);
+  auto skin = SceneObject::Create("Skin", root)->Add<SkinRenderer>();
+  skin->Host().Transform().SetPosition({100, 0, 0});  // does not matter
+  skin->SetMesh(std::make_shared<Mesh>(data));
+  skin->SetMaterials({Plain(kRed), Plain(kGreen)});
+  skin->SetRootBone(root->Transform());
+  skin->SetBones({bone->Transform(), nullptr});
+  bone->Transform().SetPosition({0, 6, 0});
+  EXPECT_EQ(Shown(4, 4), "\nr...\n....\n....\n...g") << "a missing bone counts as the root";
+
+  skin->SetBlendShape(0, 50);
+  skin->SetBlendShape(7, 100);  // past the end
+  EXPECT_EQ(Shown(4, 4), "\nr...\n....\n....\n..g.");
+
+  const auto baked = skin->Bake();
+  const Vector3 corner = skin->Host().Transform().ToWorld(baked->Positions()[4]);
+  EXPECT_NEAR(corner.x, 0, 1e-4f);
+  EXPECT_NEAR(corner.y, -4, 1e-4f);
+
+  // Posed and photographed within one call, while the object is off.
+  auto target = std::make_shared<RenderTarget>(40, 40);
+  camera->SetTarget(target);
+  bone->Transform().SetPosition({2, 6, 0});
+  camera->Render();
+  EXPECT_EQ(Golden(Read(target, 40, 40), 4, 4), "\n.r..\n....\n....\n..g.");
+}
+
+TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {
+  camera->SetClearColour(kRed);
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 4}, -20);
+  auto near = AddModel(data, {Solid(kWhite)});
+
+  auto part = SceneObject::Create("Part")->Add<Camera>();
+  part->SetDrawOrder(-1);
+  part->SetClearColour(kGreen);
+  part->SetViewport({0.5f, 0, 0.5f, 1});
+  part->SetLayers(0);
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nwwww\nwwww") << "the lower order comes first and is covered";
+  part->SetDrawOrder(1);
+  EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nwwgg\nwwgg");
+
+  // A picture that keeps the colours but not the depth: what lies behind shows all the same.
+  MeshData far;
+  AddPlate(far, {-4, -2, 8, 4}, 30);
+  auto behind = AddModel(far, {Solid(kBlue)});
+  behind->Host().SetLayer(3);
+  camera->SetLayers(~(1u << 3));
+  part->CopySettings(*camera);
+  part->SetDrawOrder(1);
+  part->SetLayers(1u << 3);
+  part->SetClear(CameraClear::Depth);
+  part->Host().Transform().SetPosition({0, 0, -50});
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nbbbb\nbbbb\nwwww");
+  part->SetClear(CameraClear::Nothing);
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nbbbb\nwwww\nwwww");
+}
+
+TEST_F(DrawingTest, APhotoIsUprightAndKnowsWhatWasCovered) {
+  MeshData data;
+  AddPlate(data, {-4, 0, 4, 4});
+  AddPlate(data, {-4, -4, 4, 4});
+  auto model = AddModel(data, {Plain(kRed), Plain(kBlue)});
+  auto target = RenderTarget::Borrow(40, 40, 24, TextureFormat::Rgba32, 4);
+  camera->SetTarget(target);
+  camera->Render();
+
+  Texture photo(60, 40);
+  RenderTarget::SetActive(target);
+  photo.ReadActive({0, 0, 60, 40});
+  RenderTarget::SetActive(nullptr);
+  Texture copy;
+  ASSERT_TRUE(copy.Decode(photo.EncodePng()));
+  EXPECT_EQ(Golden(copy, 3, 2), "\nr..\nb..") << "what lies outside the target is black";
+  EXPECT_EQ(copy.Pixel(5, 5).a, 1);
+  EXPECT_EQ(copy.Pixel(35, 5).a, 0);
+
+  // A target serves as a texture, upright too, and may have to be merged while another picture is drawn.
+  camera->Render();
+  camera->SetTarget(nullptr);
+  model->SetMesh([&] {
+    MeshData whole;
+    AddPlate(whole, {-4, -4, 8, 8});
+    return std::make_shared<Mesh>(whole);
+  }());
+  auto shown = Plain(kWhite);
+  shown->SetTexture(target);
+  model->SetMaterials({shown});
+  EXPECT_EQ(Shown(2, 2), "\nr.\nb.");
+  target->Free();
+  EXPECT_EQ(Shown(2, 2), "\n..\n..") << "what names a freed picture draws nothing";
+}
+
+TEST_F(DrawingTest, ImagePassesChangeTheFinishedPicture) {
+  struct Fade : Component, ImagePassHandler {
+    std::shared_ptr<Material> material = std::make_shared<Material>("CrossFade");
+    void OnImagePass(const std::shared_ptr<RenderTarget>& source,
+                     const std::shared_ptr<RenderTarget>& destination) override {
+      Drawing::Copy(source, destination, material);
+    }
+  };
+  camera->SetClearColour(kRed);
+  auto green = std::make_shared<Texture>(2, 1);
+  green->SetPixel(0, 0, kGreen);
+  green->SetPixel(1, 0, kBlue);
+  auto fade = camera->Host().Add<Fade>();
+  fade->material->SetTexture("_tex1", green);
+  fade->material->SetNumber("_startTime", 2);
+  fade->material->SetNumber("_endTime", 4);
+  fade->material->SetNumber("_now", 2);
+  EXPECT_EQ(Shown(4, 1), "\ng??b") << "the old picture, smoothed between its two pixels";
+  fade->material->SetNumber("_now", 4);
+  EXPECT_EQ(Shown(4, 1), "\nrrrr");
+  fade->material->SetNumber("_now", 2);
+  camera->SetViewport({0.5f, 0, 0.5f, 1});
+  EXPECT_EQ(Shown(8, 1), "\n....g??b");
+}
+
+TEST_F(DrawingTest, MirrorsDrawOtherCamerasFirst) {
+  struct Mirror : Component, BeforeDrawHandler {
+    Ref<Camera> other;
+    std::shared_ptr<RenderTarget> target = std::make_shared<RenderTarget>(32, 32, 16);
+    int calls = 0;
+    void OnBeforeDraw(Camera& camera) override {
+      if (other == &camera) return;
+      ++calls;
+      other->SetTarget(target);
+      other->Render();
+    }
+  };
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 4});
+  auto model = AddModel(data, {Plain(kWhite, "Mirror")});
+  auto mirror = model->Host().Add<Mirror>();
+  mirror->other = SceneObject::Create("Other")->Add<Camera>();
+  mirror->other->SetEnabled(false);
+  mirror->other->SetLayers(0);
+  mirror->other->SetClearColour(kGreen);
+  model->Materials().front()->SetTexture("_Ref", mirror->target);
+  EXPECT_EQ(Shown(2, 2), "\n..\ngg");
+  EXPECT_EQ(mirror->calls, 1);
+  model->Host().Transform().SetPosition({50, 0, 0});
+  Frames(1);
+  EXPECT_EQ(mirror->calls, 1) << "nobody sees it";
+}
+
+TEST_F(DrawingTest, ScreenPointsAndWorldPointsMatch) {
+  Screen::Simulate(200, 100);
+  camera->Host().Transform().SetPosition({1, 2, 3});
+  camera->Host().Transform().SetAngles({20, 130, 0});
+  camera->SetViewport({0.25f, 0, 0.5f, 1});
+  for (const bool isFlat : {true, false}) {
+    camera->SetOrthographic(isFlat);
+    for (const Vector3& point : {Vector3(100, 50, 7), Vector3(60, 90, 2), Vector3(120, 10, 300)}) {
+      const Vector3 back = camera->WorldToScreen(camera->ScreenToWorld(point));
+      EXPECT_NEAR(back.x, point.x, 0.01f);
+      EXPECT_NEAR(back.y, point.y, 0.01f);
+      EXPECT_NEAR(back.z, point.z, 0.01f);
+    }
+    const Transform& transform = camera->Host().Transform();
+    const Vector3 middle = camera->ScreenToWorld({100, 50, 0});
+    EXPECT_NEAR(glm::length(middle - transform.Position()), 0, 1e-4f)
+        << "distance 0 is the camera's own plane";
+    const Ray ray = camera->ScreenToRay({100, 50});
+    EXPECT_NEAR(glm::dot(ray.direction, transform.Forward()), 1, 1e-5f);
+  }
+  camera->SetOrthographic(true);
+  const Vector3 corner = camera->Host().Transform().ToLocal(camera->ScreenToWorld({150, 100, 0}));
+  EXPECT_NEAR(corner.x, 4, 1e-4f);
+  EXPECT_NEAR(corner.y, 4, 1e-4f);
+  EXPECT_NEAR(corner.z, 0, 1e-4f);
+}
+
+TEST_F(DrawingTest, WritesTheFinishedFrameIntoAFile) {
+  EXPECT_EQ(Shown(1, 1), "\n.");
+  // Long tests draw only such frames.
+  Drawing::SetFrames(false);
+  camera->SetClearColour(kGreen);
+  EXPECT_EQ(Shown(1, 1), "\n.");
+  Screen::Capture("shots/now.png");
+  Frames(1);
+  const auto file = Files::Read(Files::PersistentFolder() / "shots/now.png");
+  ASSERT_TRUE(file);
+  Texture picture;
+  ASSERT_TRUE(picture.Decode(*file));
+  EXPECT_EQ(picture.Width(), Screen::Width());
+  EXPECT_EQ(Golden(picture, 1, 1), "\ng");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,149 @@
+#include "engine/view/ModelFile.h"
+
+#include <cstring>
+
+#include "engine/core/Files.h"
+#include "engine/scene/Template.h"
+#include "engine/view/Rays.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace engine {
+namespace {
+
+std::string Glb(std::string json, const std::vector<float>& numbers) {
+  json.resize((json.size() + 3) / 4 * 4, ' ');
+  const auto word = [](std::size_t value) {
+    const auto number = static_cast<std::uint32_t>(value);
+    return std::string(reinterpret_cast<const char*>(&number), 4);
+  };
+  const std::size_t bytes = numbers.size() * 4;
+  return "glTF" + word(2) + word(28 + json.size() + bytes) + word(json.size()) + "JSON" + json + word(bytes) +
+         std::string("BIN\0", 4) + std::string(reinterpret_cast<const char*>(numbers.data()), bytes);
+}
+
+// A triangle at the left of a node that is turned and moved, and a clip for it.
+constexpr const char* kModel = R"({
+  "asset": {"version": "2.0"}, "scene": 0, "scenes": [{"nodes": [1]}],
+  "nodes": [{"name": "Hand", "mesh": 0, "translation": [1, 2, 3], "rotation": [0, 0.70710678, 0, 0.70710678]},
+            {"name": "Body", "children": [2, 0]}, {"name": "Leg"}],
+  "meshes": [{"name": "Palm", "primitives": [{"attributes": {"POSITION": 0, "TEXCOORD_0": 1}, "material": 0}]}],
+  "materials": [{"name": "Skin", "pbrMetallicRoughness": {"baseColorFactor": [1, 0, 0, 1]}}],
+  "animations": [{"name": "wave", "extras": {"loop": true}, "samplers": [{"input": 2, "output": 3}],
+                  "channels": [{"sampler": 0, "target": {"node": 0, "path": "translation"}}]}],
+  "accessors": [{"bufferView": 0, "componentType": 5126, "type": "VEC3", "count": 3},
+                {"bufferView": 0, "byteOffset": 36, "componentType": 5126, "type": "VEC2", "count": 3},
+                {"bufferView": 0, "byteOffset": 60, "componentType": 5126, "type": "SCALAR", "count": 2},
+                {"bufferView": 0, "byteOffset": 68, "componentType": 5126, "type": "VEC3", "count": 2}],
+  "bufferViews": [{"buffer": 0, "byteLength": 92}], "buffers": [{"byteLength": 92}]})";
+const std::vector<float> kNumbers = {-1,     0, 0,      /**/ 1, 0,         0,
+                                     /**/ 1, 1, 0,  // counter-clockwise, seen from +z
+                                     0,      1, /**/ 1, 1,      /**/ 0.5f, 0,  // from the upper left
+                                     0,      2,                                //
+                                     0,      0, 0,      /**/ 5, 0,         0};
+
+class ModelTest : public ViewTest {
+ protected:
+  ModelTest() {
+    Files::SetPackagedFolder(Folder() / "package");
+    Files::Write(Folder() / "package/resources/role/arm.glb", Glb(kModel, kNumbers));
+    Files::Write(Folder() / "package/resources/role/broken.glb", Glb(kModel, {1, 2, 3}));
+    Resources::Reset();
+  }
+  ~ModelTest() override { Files::SetPackagedFolder({}); }
+};
+
+TEST_F(ModelTest, TurnsTheRightHandedFileIntoOurSpace) {
+  auto arm = Instantiate(Resources::Load<Template>("role/arm"));
+  ASSERT_EQ(arm->ChildCount(), 2);
+  EXPECT_EQ(arm->Child(0)->Name(), "Leg");
+  const Transform& hand = arm->Child("Hand")->Transform();
+  // What lies to the right in the file, seen from the front of the figure, still does.
+  EXPECT_EQ(hand.LocalPosition(), Vector3(-1, 2, 3));
+  EXPECT_NEAR(hand.LocalAngles().y, 270, 0.01f);
+  const auto mesh = Resources::Load<Mesh>("role/arm/palm");
+  ASSERT_TRUE(mesh);
+  EXPECT_EQ(mesh, Resources::Load<Mesh>("role/arm"));
+  EXPECT_EQ(mesh->Positions()[0], Vector3(1, 0, 0));
+  EXPECT_EQ(mesh->Uv1()[0], Vector2(0, 0));
+
+  // Its front still looks along its own +z.
+  camera->Host().Transform().SetPosition({0, 0, 50});
+  camera->Host().Transform().SetAngles({0, 180, 0});
+  arm->Child("Hand")->Transform().SetLocalRotation(Quaternion(1, 0, 0, 0));
+  arm->Child("Hand")->Transform().SetLocalPosition({0, 0, 0});
+  arm->Child("Hand")->Transform().SetLocalScale({4, 4, 4});
+  arm->Child("Hand")->Get<Renderer>()->SetMaterials({Plain(kRed)});
+  EXPECT_EQ(Shown(4, 4), "\n...r\n.rrr\n....\n....");
+}
+
+TEST_F(ModelTest, ClipsFollowTheSameTurn) {
+  const AssetFile file{"role/arm", ".glb", "arm.glb",
+                       [this] { return *Files::Read(Folder() / "package/resources/role/arm.glb"); }};
+  const auto model = ModelFile::Read(file);
+  ASSERT_TRUE(model);
+  ASSERT_EQ(model->animations.size(), 1u);
+  const ModelFile::Animation& wave = model->animations[0];
+  EXPECT_TRUE(wave.loops);
+  EXPECT_EQ(wave.length, 2);
+  EXPECT_EQ(wave.tracks[0].node, "Hand");
+  EXPECT_EQ(wave.tracks[0].values[1], Vector4(-5, 0, 0, 0));
+}
+
+TEST_F(ModelTest, ADamagedFileIsReported) {
+  EXPECT_FALSE(Resources::Load<Template>("role/broken"));
+  EXPECT_TRUE(HasLogged("resources/role/broken.glb: "));
+}
+
+TEST_F(ModelTest, ATouchOnAPosedFaceTellsWhereOnItsPicturesItIs) {
+  MeshData data;
+  AddPlate(data, {-1, -1, 2, 2});
+  for (const Vector2& uv : data.uv1) data.uv2.push_back(uv * 0.5f);
+  data.skin.resize(4);
+  for (MeshData::Skin& skin : data.skin) skin.weights[0] = 1;
+  data.bindMatrices = {Matrix(1)};
+  auto face = SceneObject::Create("Face")->Add<SkinRenderer>();
+  auto bone = SceneObject::Create("Head");
+  bone->Transform().SetPosition({2, 1, 10});
+  bone->Transform().SetAngles({0, 0, 90});
+  face->Host().Transform().SetPosition({0, 3, 0});
+  face->SetMesh(std::make_shared<Mesh>(data));
+  face->SetBones({bone->Transform()});
+  auto collider = face->Host().Add<ColliderMesh>();
+  collider->SetMesh(face->Bake());
+
+  // The face stands on its side: up on the screen is to the left of its own up.
+  const Ray ray = camera->ScreenToRay(Vector2(camera->WorldToScreen({2, 1.5f, 10})));
+  const auto hit = Rays::Nearest(ray);
+  ASSERT_TRUE(hit);
+  EXPECT_EQ(hit->collider, collider);
+  EXPECT_NEAR(hit->distance, 60, 0.01f);
+  EXPECT_NEAR(hit->uv1.x, 0.75f, 0.001f);
+  EXPECT_NEAR(hit->uv1.y, 0.5f, 0.001f);
+  EXPECT_NEAR(hit->uv2.x, 0.375f, 0.001f);
+
+  face->Host().SetLayer(2);
+  EXPECT_FALSE(Rays::Nearest(ray)) << "rays leave layer 2 out";
+  EXPECT_TRUE(collider->Hit(ray)) << "unless one asks the collider itself";
+  EXPECT_FALSE(collider->Hit(ray, 59));
+}
+
+TEST_F(ModelTest, RaysMeetBoxesAndCapsulesWhereTheirSurfaceIs) {
+  auto object = SceneObject::Create("Solid");
+  object->Transform().SetPosition({0, 0, 10});
+  object->Transform().SetLocalScale({2, 2, 2});
+  auto box = object->Add<ColliderBox>();
+  auto capsule = object->Add<ColliderCapsule>();
+  const Ray ahead{{0, 0, 0}, {0, 0, 1}};
+  EXPECT_NEAR(box->Hit(ahead)->distance, 9, 1e-4f);
+  box->SetSize({1, 1, 0});
+  EXPECT_NEAR(box->Hit(ahead)->distance, 10, 1e-4f) << "a plate can be hit";
+  EXPECT_NEAR(capsule->Hit(ahead)->distance, 9, 1e-4f);
+  EXPECT_NEAR(capsule->Hit({{0, 10, 10}, {0, -1, 0}})->distance, 8, 1e-4f);
+  capsule->SetAxis(0);
+  EXPECT_NEAR(capsule->Hit({{0, 10, 10}, {0, -1, 0}})->distance, 9, 1e-4f);
+  EXPECT_EQ(Rays::All(ahead).size(), 2u);
+  EXPECT_EQ(Rays::All(ahead).front().collider, capsule);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,148 @@
+#include "engine/view/Painter.h"
+
+#include <functional>
+
+#include "engine/view/Drawing.h"
+#include "engine/view/Overlay.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace engine {
+namespace {
+
+// A canvas of 8 x 8 units before the camera, or on the screen itself.
+struct Layer : CanvasLayer {
+  Camera* camera = nullptr;
+  bool isBehind = false;
+  int order = 0;
+  std::function<void(Painter&)> paint;
+
+  Camera* DrawnBy() const override { return camera; }
+  bool IsBehind() const override { return isBehind; }
+  int LayerOrder() const override { return order; }
+  void LayOut() override {
+    if (camera) Host().Transform().SetPosition({0, 0, 1e6f});  // far behind all that a camera shows
+  }
+  void Paint(Painter& painter) override { paint(painter); }
+};
+
+class PainterTest : public ViewTest {
+ protected:
+  Ref<Layer> AddLayer(std::function<void(Painter&)> paint) {
+    auto layer = SceneObject::Create("Canvas")->Add<Layer>();
+    layer->camera = camera.Get();
+    layer->paint = std::move(paint);
+    return layer;
+  }
+  static void Box(Painter& painter, const Matrix& toWorld, const Rect& place, const Colour& colour) {
+    painter.Picture(toWorld, place, nullptr, {0, 0, 1, 1}, colour);
+  }
+};
+
+TEST_F(PainterTest, CanvasesCoverEachOtherByOrder) {
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 2});
+  auto model = AddModel(data, {Plain(kWhite)});
+  const auto fill = [](const Rect& place, const Colour& colour) {
+    return [=](Painter& painter) { Box(painter, Matrix(1), place, colour); };
+  };
+  auto upper = AddLayer(fill({-4, 0, 4, 4}, kRed)), lower = AddLayer(fill({-4, 0, 8, 4}, kGreen));
+  auto behind = AddLayer(fill({-4, -4, 8, 8}, kBlue));
+  upper->order = 1;
+  behind->isBehind = true;
+  auto screen = AddLayer(fill({60, 60, 20, 20}, kYellow));
+  screen->camera = nullptr;
+  EXPECT_EQ(Shown(4, 4), "\nrrgy\nrrgg\nbbbb\nwwww");
+  upper->SetEnabled(false);
+  EXPECT_EQ(Shown(4, 4), "\ngggy\ngggg\nbbbb\nwwww");
+}
+
+TEST_F(PainterTest, ClipsInsideEachAreaAndItsOuterOnes) {
+  auto layer = AddLayer([](Painter& painter) {
+    painter.PushClip(Matrix(1), {-3, -3, 6, 6});
+    Box(painter, Matrix(1), {-4, -4, 8, 8}, kGreen);
+    // Turned by a right angle about the middle.
+    const Matrix turned = Compose({0, 0, 0}, FromAngles({0, 0, 90}), Vector3(1));
+    painter.PushClip(turned, {0, -4, 4, 8});
+    Box(painter, Matrix(1), {-4, -4, 8, 8}, kRed);
+    painter.PopClip();
+    painter.PopClip();
+    Box(painter, Matrix(1), {-4, -4, 1, 1}, kWhite);
+  });
+  EXPECT_EQ(Shown(), R"(
+........
+.rrrrrr.
+.rrrrrr.
+.rrrrrr.
+.gggggg.
+.gggggg.
+.gggggg.
+w.......)");
+}
+
+TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
+  auto layer = AddLayer({});
+  const auto add = [&](const Rect& place, std::shared_ptr<Material> material) {
+    MeshData data;
+    AddPlate(data, place);
+    auto model = AddModel(data, {std::move(material)});
+    model->Host().SetParent(&layer->Host(), Keep::Nothing);
+    return model;
+  };
+  // The first hides a part of the second, though it is drawn before it.
+  auto near = add({-4, 0, 4, 4}, Solid(kRed));
+  auto far = add({-4, 0, 8, 4}, Solid(kGreen));
+  far->Host().Transform().SetLocalPosition({0, 0, 5});
+  auto last = add({-4, -4, 4, 8}, Plain(kYellow));
+  layer->paint = [&](Painter& painter) {
+    const Matrix& toWorld = layer->Host().Transform().WorldMatrix();
+    Box(painter, toWorld, {-4, -4, 8, 8}, kBlue);
+    painter.Draw(*last);
+    painter.Draw(*near);
+    painter.Draw(*far);
+    Box(painter, toWorld, {0, 2, 4, 2}, kWhite);
+  };
+  EXPECT_EQ(Shown(4, 4), "\nrrww\nrrgg\nyybb\nyybb");
+  last->SetSortOrder(1);
+  EXPECT_EQ(Shown(4, 4), "\nyyww\nyygg\nyybb\nyybb");
+}
+
+TEST_F(PainterTest, OneTextureIsOneCall) {
+  auto layer = AddLayer([](Painter& painter) {
+    for (int i = 0; i < 1000; ++i) Box(painter, Matrix(1), {0, 0, 1, 1}, kRed);
+  });
+  Frames(1);
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
+}
+
+TEST_F(PainterTest, AHoleLetsOneSeeThrough) {
+  auto cover = std::make_shared<Material>("Hole");
+  cover->SetVector("_Center", {2, 2, 0, 0});
+  cover->SetNumber("_Silder", 2);
+  camera->SetClearColour(kGreen);
+  camera->SetSize(64);
+  auto layer = AddLayer([&](Painter& painter) {
+    painter.Picture(Matrix(1), {-64, -64, 128, 128}, nullptr, {0, 0, 1, 1}, kRed, cover.get());
+  });
+  cover->SetVector("_Center", {32, 32, 0, 0});
+  cover->SetNumber("_Silder", 32);
+  EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nrrrr\nrrrr");
+}
+
+TEST_F(PainterTest, TheOverlayCountsFromTheUpperLeft) {
+  struct Curtain : Component, OverlayHandler {
+    std::shared_ptr<Texture> picture = std::make_shared<Texture>(1, 2);
+    void OnOverlay() override {
+      Overlay::SetColour({1, 1, 1, 1});
+      Overlay::Picture({0, 0, 40, 40}, picture);
+    }
+  };
+  auto curtain = SceneObject::Create("Curtain")->Add<Curtain>();
+  curtain->picture->SetPixel(0, 0, kRed);
+  curtain->picture->SetPixel(0, 1, kGreen);
+  EXPECT_EQ(Shown(2, 8), "\ng.\n?.\n?.\nr.\n..\n..\n..\n..");
+  curtain->SetEnabled(false);
+  EXPECT_EQ(Shown(1, 1), "\n.");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,102 @@
+#include "engine/view/Text.h"
+
+#include "engine/core/Files.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace engine {
+namespace {
+
+class TextTest : public ViewTest {
+ protected:
+  // The letters come from the system's fonts, as they do in the package.
+  TextTest() {
+    const std::filesystem::path fonts = Folder() / "package/fonts", system = "/usr/share/fonts";
+    std::filesystem::create_directories(fonts);
+    for (const char* file :
+         {"truetype/comfortaa/Comfortaa-Bold.ttf", "truetype/motoya-l-maruberi/MTLmr3m.ttf",
+          "truetype/woowa-bm/BMJUA_ttf.ttf", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
+      std::filesystem::create_symlink(system / file, fonts / std::filesystem::path(file).filename());
+    }
+    Files::SetPackagedFolder(Folder() / "package");
+  }
+  ~TextTest() override { Files::SetPackagedFolder({}); }
+
+  static TextLayout Lay(std::string_view text, float width = 0, float align = 0) {
+    TextStyle style;
+    style.width = width;
+    style.align = align;
+    return {text, style};
+  }
+};
+
+TEST_F(TextTest, BreaksLinesWhereTheLanguageAllows) {
+  const float word = Lay("dance").PreferredWidth(), one = Lay("踊").PreferredWidth();
+  struct Case {
+    const char* text;
+    float width;
+    int lines;
+  };
+  const Case cases[] = {{"", 100, 1},
+                        {"one\ntwo\n", 0, 3},
+                        {"dance dance dance", word * 1.5f, 3},
+                        {"dance dance dance", word * 2.9f, 2},
+                        {"dancedancedance", word * 1.5f, 3},
+                        {"踊踊踊踊", one * 2.1f, 2},
+                        {"踊踊。踊", one * 2.1f, 3},  // no line begins with a full stop
+                        {"<b>dance</b>", word * 1.1f, 1}};
+  for (const Case& c : cases) EXPECT_EQ(Lay(c.text, c.width).LineCount(), c.lines) << c.text;
+  EXPECT_FLOAT_EQ(Lay("dance dance", word).PreferredWidth(), Lay("dance dance").PreferredWidth());
+}
+
+TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {
+  const TextLayout layout = Lay("a<b>b</b><color=#FF0000>c</color> 1<2 <c>");
+  const auto& glyphs = layout.Glyphs();
+  ASSERT_EQ(glyphs.size(), 11u) << "three letters, and the rest as it stands";
+  EXPECT_FALSE(glyphs[0].isBold);
+  EXPECT_TRUE(glyphs[1].isBold);
+  EXPECT_EQ(glyphs[2].colour, (Colour32{255, 0, 0, 255}));
+  EXPECT_FALSE(glyphs[4].hasColour);
+}
+
+TEST_F(TextTest, TheCursorStandsBetweenLetters) {
+  const TextLayout layout = Lay("ab\ncd");
+  EXPECT_EQ(layout.Cursor(0).x, 0);
+  EXPECT_GT(layout.Cursor(2).x, layout.Cursor(1).x);
+  EXPECT_EQ(layout.Cursor(3).x, 0);
+  EXPECT_LT(layout.Cursor(3).y, layout.Cursor(2).y);
+  EXPECT_GT(layout.Cursor(5).x, layout.Cursor(4).x);
+}
+
+TEST_F(TextTest, HasLettersForEveryLanguage) {
+  struct Layer : CanvasLayer {
+    std::string text;
+    Camera* DrawnBy() const override { return nullptr; }
+    bool IsBehind() const override { return false; }
+    int LayerOrder() const override { return 0; }
+    void LayOut() override {}
+    void Paint(Painter& painter) override { painter.Text(Matrix(1), {4, 64}, Lay(text), kWhite); }
+  };
+  auto layer = SceneObject::Create("Canvas")->Add<Layer>();
+  const auto covered = [&](const char* text) {
+    layer->text = text;
+    Frames(1);
+    int count = 0;
+    for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) count += pixel.r > 128;
+    return count;
+  };
+  const int missing = covered("\U000F0000");
+  for (const char* text : {"ß", "ñ", "ğ", "Ж", "踊", "ゃ", "춤", "们", "們"}) {
+    const int count = covered(text);
+    EXPECT_GT(count, 40) << text;
+    EXPECT_NE(count, missing) << text;
+  }
+  SetTextLanguage("zh-Hant");
+  const auto traditional = Lay("骨").Glyphs()[0];
+  SetTextLanguage("zh-Hans");
+  const auto simplified = Lay("骨").Glyphs()[0], japanese = Lay("骨の").Glyphs()[0];
+  EXPECT_NE(traditional.font, simplified.font);
+  EXPECT_NE(japanese.font, simplified.font);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,120 @@
+#include "engine/view/Texture.h"
+
+#include <SDL_image.h>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/view/Sprite.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace engine {
+namespace {
+
+class TextureTest : public ViewTest {};
+
+// A picture file whose upper half is green and whose lower half is red.
+std::vector<std::byte> PictureFile(const std::filesystem::path& file, bool isJpeg, int width, int height) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+  SDL_Rect upper{0, 0, width, height / 2}, lower{0, height / 2, width, height - height / 2};
+  SDL_FillRect(surface, &upper, SDL_MapRGBA(surface->format, 0, 255, 0, 255));
+  SDL_FillRect(surface, &lower, SDL_MapRGBA(surface->format, 255, 0, 0, 255));
+  isJpeg ? IMG_SaveJPG(surface, file.c_str(), 95) : IMG_SavePNG(surface, file.c_str());
+  SDL_FreeSurface(surface);
+  return Files::Read(file).value();
+}
+
+TEST_F(TextureTest, ReadsPicturesWithTheirBottomRowFirst) {
+  for (const bool isJpeg : {false, true}) {
+    Texture texture(3, 3);
+    ASSERT_TRUE(texture.Decode(PictureFile(Folder() / "picture", isJpeg, 32, 16)));
+    EXPECT_EQ(texture.Width(), 32);
+    EXPECT_EQ(Golden(texture, 2, 2), "\ngg\nrr");
+    EXPECT_EQ(Letter(texture.Pixel(0, 0)), 'r');
+
+    auto damaged = PictureFile(Folder() / "picture", isJpeg, 32, 16);
+    damaged.resize(damaged.size() / 2);
+    damaged[4] = damaged[5] = std::byte(0);
+    EXPECT_FALSE(texture.Decode(damaged));
+    EXPECT_FALSE(texture.Decode(PictureFile(Folder() / "picture", isJpeg, 4097, 2)));
+    EXPECT_EQ(texture.Width(), 32) << "a refused file changes nothing";
+  }
+}
+
+TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
+  auto texture = std::make_shared<Texture>(4, 4);
+  texture->SetPixels(std::vector<Colour32>(16, kRed.Bytes()));
+  texture->Upload();
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  auto material = Plain(kWhite);
+  material->SetTexture(texture);
+  auto model = AddModel(data, {material});
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
+
+  texture->SetPixels(0, 3, 2, 1, std::vector<Colour32>(2, kBlue.Bytes()));
+  texture->SetPixel(3, 0, kGreen);
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
+  texture->Upload();
+  EXPECT_EQ(Shown(4, 4), "\nbbrr\nrrrr\nrrrr\nrrrg");
+  texture->DropPixels();
+  EXPECT_TRUE(texture->Pixels().empty());
+  EXPECT_EQ(Shown(4, 4), "\nbbrr\nrrrr\nrrrr\nrrrg");
+}
+
+TEST_F(TextureTest, SamplesBetweenPixelCentres) {
+  Texture texture(2, 1, TextureFormat::RgbaFloat);
+  texture.SetPixel(0, 0, {0, 0, 0, 1});
+  texture.SetPixel(1, 0, {2, 0, 0, 1});
+  EXPECT_FLOAT_EQ(texture.Sample(0, 0).r, 0);
+  EXPECT_FLOAT_EQ(texture.Sample(0.5f, 0.5f).r, 1);
+  EXPECT_FLOAT_EQ(texture.Sample(0.625f, 0.5f).r, 1.5f);
+  EXPECT_FLOAT_EQ(texture.Sample(1, 1).r, 2);
+}
+
+TEST_F(TextureTest, MaterialFilesNameShaderColoursAndTextures) {
+  Files::SetPackagedFolder(Folder() / "package");
+  const auto resources = Folder() / "package" / "resources" / "role";
+  std::filesystem::create_directories(resources);
+  PictureFile(resources / "shadow.png", false, 8, 8);
+  Files::Write(
+      resources / "shadow.material.json",
+      R"({ "shader": "Transparent", "queue": 3001, "_MainTex": "role/shadow", "_Color": "#00000080" })");
+  Files::Write(resources / "wrong.material.json", R"({
+    "shader": "Shiny",
+    "_MainTex": "role/none",
+    "_Color": { "r": 1 },
+    "_Cutoff": 0.5,
+    "queue": 7 })");
+  Resources::Reset();
+  const auto material = Resources::Load<Material>("role/Shadow");
+  ASSERT_TRUE(material);
+  EXPECT_EQ(material->Shader(), "Transparent");
+  EXPECT_EQ(material->DrawnQueue(), 3001);
+  EXPECT_EQ(material->Colour().Bytes(), (Colour32{0, 0, 0, 128}));
+  EXPECT_EQ(material->Texture(), Resources::Load<Texture>("role/shadow"));
+  EXPECT_FLOAT_EQ(Resources::Load<Sprite>("role/shadow")->Rectangle().height, 8);
+
+  EXPECT_EQ(Resources::Load<Material>("role/wrong")->Queue(), 7) << "one fault does not hide what follows";
+  for (const char* line : {"2", "3", "4", "5"}) {
+    EXPECT_TRUE(HasLogged(std::string("resources/role/wrong.material.json:") + line + ": ")) << line;
+  }
+  Files::SetPackagedFolder({});
+}
+
+TEST_F(TextureTest, RenderersMakeMaterialsTheirOwnOnce) {
+  auto shared = Plain(kRed), byCode = Plain(kRed);
+  shared->SetAssetPath("role/skin");
+  auto one = SceneObject::Create("One")->Add<ModelRenderer>(),
+       two = SceneObject::Create("Two")->Add<ModelRenderer>();
+  one->SetMaterials({shared, byCode});
+  const auto own = one->OwnMaterials();
+  EXPECT_NE(own[0], shared) << "others use the file's material too";
+  EXPECT_EQ(own[1], byCode) << "code goes on fading the one it made";
+  EXPECT_EQ(one->OwnMaterials(), own);
+  two->SetMaterials(own);
+  EXPECT_NE(two->OwnMaterial(), own[0]) << "it belongs to the first renderer";
+  EXPECT_EQ(two->OwnMaterials()[1], byCode);
+}
+
+}  // namespace
+}  // namespace engine
