@@ -1,0 +1,38 @@
+// Files that ship with the game, lists of names among them, and what the platform is.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Resources.h"
+#include "engine/device/Application.h"
+#include "foundation/Foundation.h"
+
+// A desktop player, where some work for phones makes no sense.
+inline bool IsStandalone(RuntimePlatform platform = Application::Platform()) {
+  return platform == RuntimePlatform::MacPlayer || platform == RuntimePlatform::WindowsPlayer;
+}
+
+namespace Orvane {
+
+inline bool IsEditor(RuntimePlatform platform) {
+  return platform == RuntimePlatform::MacEditor || platform == RuntimePlatform::WindowsEditor;
+}
+
+struct AssetUtils {
+  // Copies a file of the package, replacing what is there. True when it was written. A package that is an
+  // address is read over the web, which holds the game up for 8 seconds at the most.
+  static bool CopyStreamingAssetsFile(std::string_view relativePath,
+                                      const std::filesystem::path& destination);
+};
+
+// Names of resources or bundles.
+class StringListAsset : public SettingsAsset {
+ public:
+  std::vector<std::string> strings;
+  void Members(MemberList& list) override;
+};
+
+}  // namespace Orvane

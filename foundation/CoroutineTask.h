@@ -1,0 +1,78 @@
+// The task that drives a routine, one step for each of its waits, with a time-out, cancellation and a say in
+// what happens when the routine throws.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <limits>
+#include <memory>
+#include <string>
+
+#include "foundation/CoroutineFactory.h"
+#include "foundation/Task.h"
+
+namespace Orvane {
+
+enum class ExceptionHandling {
+  ReportAsError,  // logged; the task ends with Exception
+  Ignore,         // the same, logged as a notice only
+  Raise,          // goes on to whoever runs the routine; the task never ends
+};
+BOOST_DESCRIBE_ENUM(ExceptionHandling, ReportAsError, Ignore, Raise)
+
+class CoroutineTask : public BaseTask {
+ public:
+  CoroutineTask(const Ref<ICoroutineFactory>& runner, std::shared_ptr<IEnumerableAction> action);
+
+  Orvane::ExceptionHandling exceptionHandling = Orvane::ExceptionHandling::ReportAsError;
+
+  // Takes effect after the routine's next step.
+  using BaseTask::Cancel;
+  void Cancel() override { isCancelRequested_ = true; }
+  // Makes all steps at once, whatever they wait for. Raises nothing and catches nothing.
+  TaskEnding Handle() override;
+
+  float Progress() const override;
+  // In game time, like StartTime.
+  float DoneTime() const { return doneTime_; }
+  float WorkTime() const { return doneTime_ - startTime_; }
+  std::string ToString() const;
+
+ protected:
+  // For classes that make their own action and then call Init.
+  CoroutineTask() { name_ = "[Unknown]"; }
+  void Init(const Ref<ICoroutineFactory>& runner, std::shared_ptr<IEnumerableAction> action);
+  void SetRunner(const Ref<ICoroutineFactory>& runner) { runner_ = runner; }
+
+  void Begin(float timeout) override;
+  void InvokeDone(TaskEnding ending) override;
+
+ private:
+  Routine Drive(std::shared_ptr<ITask> self);
+  bool Advance(Routine& routine, bool& hasMore);
+
+  Ref<ICoroutineFactory> runner_;
+  std::shared_ptr<IEnumerableAction> action_;
+  int iterations_ = 0;
+  float doneTime_ = 0;
+  float deadline_ = std::numeric_limits<float>::max();  // in game time
+  bool isCancelRequested_ = false;
+};
+
+// One with a result, which its subclass sets.
+template <class T>
+class CoroutineTaskOf : public CoroutineTask, public ITaskOf<T> {
+ public:
+  using CoroutineTask::CoroutineTask;
+
+  const T& Result() const override { return result_; }
+  Event<T>& ResultSet() override { return resultSet_; }
+
+ protected:
+  void InvokeResultSet() { resultSet_.Raise(result_); }
+  T result_{};
+
+ private:
+  Event<T> resultSet_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,373 @@
+#include "foundation/DataElement.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Number.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Types.h"
+#include "foundation/DataNodes.h"
+#include "foundation/JsonTreeParser.h"
+
+namespace Orvane {
+namespace {
+
+// Counts all changes of all trees. It tells whether a text that was kept is still true.
+std::uint64_t changes = 0;
+
+void Touch(auto* node) {
+  node->changedAt = ++changes;
+}
+
+void Quote(std::string& out, std::string_view text) {
+  out += '"';
+  for (;;) {
+    const std::size_t special = std::min(text.find_first_of("\"\\"), text.size());
+    out.append(text.substr(0, special));
+    if (special == text.size()) break;
+    out += '\\';
+    out += text[special];
+    text.remove_prefix(special + 1);
+  }
+  out += '"';
+}
+
+void WriteReal(std::string& out, auto value) {
+  const std::string text = NumberText(value);
+  if (std::isfinite(value)) {
+    out += text;
+  } else {
+    Quote(out, text);
+  }
+}
+
+void WriteValue(std::string& out, const DataValue& value, bool takesAll) {
+  std::visit(
+      [&](const auto& held) {
+        using Held = std::decay_t<decltype(held)>;
+        if constexpr (std::same_as<Held, Nothing>) {
+          out += "null";
+        } else if constexpr (std::same_as<Held, bool>) {
+          out += held ? "true" : "false";
+        } else if constexpr (std::floating_point<Held>) {
+          WriteReal(out, held);
+        } else if constexpr (OneOf<Held, std::int64_t, std::uint64_t, Decimal>) {
+          out += DefaultText(value);
+        } else {
+          if (!std::same_as<Held, std::string> && !takesAll) {
+            throw std::logic_error("GetFormattedString from value type " + ShortTypeText(typeid(Held)));
+          }
+          Quote(out, DefaultText(value));
+        }
+      },
+      value);
+}
+
+}  // namespace
+
+// ---- Making
+
+DataElement::DataElement(const char* text) : value_(text ? DataValue(std::string(text)) : Nothing::NoValue) {}
+DataElement::DataElement(const std::optional<std::string>& text)
+    : value_(text ? DataValue(*text) : Nothing::NoValue) {}
+
+const DataElement& DataElement::Null() {
+  static const DataElement null = [] {
+    DataElement element;
+    element.value_ = Nothing::Null;
+    return element;
+  }();
+  return null;
+}
+
+const Uri& DataElement::ErrorUri() {
+  static const Uri uri{"http://0.0.0.0/"};
+  return uri;
+}
+
+DataElement DataElement::Parse(std::string text) {
+  DataElement root = JsonTreeParser::Parse(text);
+  TreeText& kept = root.Object() ? static_cast<TreeText&>(*root.Object()) : *root.Array();
+  kept.text = std::move(text);
+  kept.textAt = changes;
+  return root;
+}
+
+// ---- Looking
+
+ObjectNode* DataElement::Object() const {
+  const auto* node = std::get_if<std::shared_ptr<ObjectNode>>(&value_);
+  return node ? node->get() : nullptr;
+}
+ArrayNode* DataElement::Array() const {
+  const auto* node = std::get_if<std::shared_ptr<ArrayNode>>(&value_);
+  return node ? node->get() : nullptr;
+}
+
+DataType DataElement::DataType() const {
+  return std::visit(
+      [](const auto& held) {
+        using Held = std::decay_t<decltype(held)>;
+        if constexpr (std::same_as<Held, Nothing>)
+          return Orvane::DataType::Null;
+        else if constexpr (std::same_as<Held, bool>)
+          return Orvane::DataType::Boolean;
+        else if constexpr (std::same_as<Held, std::shared_ptr<ObjectNode>>)
+          return Orvane::DataType::Object;
+        else if constexpr (std::same_as<Held, std::shared_ptr<ArrayNode>>)
+          return Orvane::DataType::Array;
+        else if constexpr (OneOf<Held, std::int64_t, std::uint64_t, float, double, Decimal>)
+          return Orvane::DataType::Number;
+        else
+          return Orvane::DataType::String;
+      },
+      value_);
+}
+
+std::size_t DataElement::Count() const {
+  if (const auto* object = Object()) return object->members.Size();
+  const auto* array = Array();
+  return array ? array->items.size() : 0;
+}
+
+bool DataElement::ContainsKey(std::string_view key) const {
+  const auto* object = Object();
+  return object && object->members.Has(std::string(key));
+}
+
+DataElement DataElement::operator[](std::string_view key) const {
+  const auto* object = Object();
+  const DataElement* child = object ? object->members.Find(std::string(key)) : nullptr;
+  return child ? *child : Null();
+}
+
+DataElement DataElement::operator[](int index) const {
+  const auto* array = Array();
+  return array ? array->items.at(static_cast<std::size_t>(index)) : Null();
+}
+
+void DataElement::Set(std::string_view key, DataElement child) {
+  if (auto* object = Object()) {
+    object->members[std::string(key)] = std::move(child);
+    Touch(object);
+  }
+}
+
+void DataElement::Set(int index, DataElement item) {
+  if (auto* array = Array()) {
+    array->items.at(static_cast<std::size_t>(index)) = std::move(item);
+    Touch(array);
+  }
+}
+
+std::vector<DataPair> DataElement::GetDataPairs() const {
+  std::vector<DataPair> pairs;
+  if (const auto* object = Object()) pairs.assign(object->members.begin(), object->members.end());
+  return pairs;
+}
+
+std::vector<DataElement> DataElement::GetItems() const {
+  const auto* array = Array();
+  return array ? array->items : std::vector<DataElement>();
+}
+
+// ---- Converting
+
+template <DataTarget T>
+T DataElement::As() const {
+  if constexpr (std::same_as<T, std::string>) {
+    return ToString();
+  } else {
+    if constexpr (std::same_as<T, std::int32_t>) {
+      if (IsNull() || Object() || Array()) return 0;
+    } else if constexpr (std::same_as<T, Uri>) {
+      if (IsAbsent()) return ErrorUri();
+    } else if constexpr (std::same_as<T, TimeSpan>) {
+      if (IsAbsent()) return TimeSpan(std::numeric_limits<std::int64_t>::min());
+    }
+    return ConvertValue<T>(value_);
+  }
+}
+
+template std::string DataElement::As() const;
+template bool DataElement::As() const;
+template std::int8_t DataElement::As() const;
+template std::uint8_t DataElement::As() const;
+template std::int16_t DataElement::As() const;
+template std::uint16_t DataElement::As() const;
+template std::int32_t DataElement::As() const;
+template std::uint32_t DataElement::As() const;
+template std::int64_t DataElement::As() const;
+template std::uint64_t DataElement::As() const;
+template float DataElement::As() const;
+template double DataElement::As() const;
+template Decimal DataElement::As() const;
+template char16_t DataElement::As() const;
+template DateTime DataElement::As() const;
+template DateOffset DataElement::As() const;
+template TimeSpan DataElement::As() const;
+template Guid DataElement::As() const;
+template Uri DataElement::As() const;
+
+// ---- Writing
+
+// Members that two trees share, and changes deep below, are why a parent cannot be told of each change.
+bool DataElement::HasChangedSince(std::uint64_t change) const {
+  if (const auto* object = Object()) {
+    return object->changedAt > change ||
+           std::any_of(object->members.begin(), object->members.end(),
+                       [&](const auto& member) { return member.second.HasChangedSince(change); });
+  }
+  const auto* array = Array();
+  return array && (array->changedAt > change ||
+                   std::any_of(array->items.begin(), array->items.end(),
+                               [&](const DataElement& item) { return item.HasChangedSince(change); }));
+}
+
+std::string DataElement::ToString() const {
+  TreeText* kept = Object() ? static_cast<TreeText*>(Object()) : Array();
+  if (!kept) return DefaultText(value_);
+  const bool isTrue = !kept->text.empty() && (kept->textAt == changes || !HasChangedSince(kept->textAt));
+  if (!isTrue) {
+    std::string text;
+    Write(text, false);
+    kept->text = std::move(text);
+  }
+  kept->textAt = changes;
+  return kept->text;
+}
+
+void DataElement::Save(std::ostream& stream) const {
+  std::string text;
+  Write(text, true);
+  stream << text;
+}
+
+void DataElement::Write(std::string& out, bool takesAll) const {
+  if (const auto* object = Object()) {
+    out += '{';
+    const char* separator = "";
+    for (const auto& [key, child] : object->members) {
+      out += separator;
+      Quote(out, key);
+      out += ": ";
+      child.Write(out, takesAll);
+      separator = ", ";
+    }
+    out += '}';
+  } else if (const auto* array = Array()) {
+    out += '[';
+    const char* separator = "";
+    for (const DataElement& item : array->items) {
+      out += separator;
+      item.Write(out, takesAll);
+      separator = ", ";
+    }
+    out += ']';
+  } else {
+    WriteValue(out, value_, takesAll);
+  }
+}
+
+void DataElement::Merge(const DataElement& other) {
+  auto* object = Object();
+  const auto* source = other.Object();
+  if (!object || !source || object == source) return;
+  for (const auto& [key, child] : source->members) {
+    if (!object->members.Has(key)) object->members[key] = child;
+  }
+  Touch(object);
+}
+
+// ---- Objects
+
+DataObject::DataObject() : DataElement(std::make_shared<ObjectNode>()) {}
+
+DataObject::DataObject(std::initializer_list<DataPair> members) : DataObject() {
+  for (const auto& [key, child] : members) Add(key, child);
+}
+
+DataObject::DataObject(const DataElement& element) : DataElement(element) {
+  if (!Object()) throw ConversionError(ConversionError::Kind::Invalid, "the element is no object");
+}
+
+void DataObject::Add(std::string_view key, DataElement child) {
+  if (ContainsKey(key)) throw std::invalid_argument("the key \"" + std::string(key) + "\" is there already");
+  Set(key, std::move(child));
+}
+
+void DataObject::AddRange(const std::vector<DataPair>& members) {
+  for (const auto& [key, child] : members) Add(key, child);
+}
+
+bool DataObject::Remove(std::string_view key) {
+  Touch(Object());
+  return Object()->members.Remove(std::string(key));
+}
+
+void DataObject::Clear() {
+  Touch(Object());
+  Object()->members.Clear();
+}
+
+std::optional<DataElement> DataObject::TryGetValue(std::string_view key) const {
+  const DataElement* child = Object()->members.Find(std::string(key));
+  return child ? std::optional(*child) : std::nullopt;
+}
+
+// ---- Arrays
+
+DataArray::DataArray() : DataElement(std::make_shared<ArrayNode>()) {}
+
+DataArray::DataArray(std::initializer_list<DataElement> items) : DataArray() {
+  Array()->items = items;
+}
+
+DataArray::DataArray(const DataElement& element) : DataElement(element) {
+  if (!Array()) throw ConversionError(ConversionError::Kind::Invalid, "the element is no array");
+}
+
+void DataArray::Add(DataElement item) {
+  if (item.IsAbsent()) return;
+  Array()->items.push_back(std::move(item));
+  Touch(Array());
+}
+
+void DataArray::AddRange(const std::vector<DataElement>& items) {
+  Array()->items.insert(Array()->items.end(), items.begin(), items.end());
+  Touch(Array());
+}
+
+void DataArray::Insert(int index, DataElement item) {
+  auto& items = Array()->items;
+  if (index < 0 || static_cast<std::size_t>(index) > items.size()) throw std::out_of_range("no such place");
+  items.insert(items.begin() + index, std::move(item));
+  Touch(Array());
+}
+
+void DataArray::RemoveAt(int index) {
+  auto& items = Array()->items;
+  if (index < 0 || static_cast<std::size_t>(index) >= items.size()) throw std::out_of_range("no such item");
+  items.erase(items.begin() + index);
+  Touch(Array());
+}
+
+int DataArray::IndexOf(const DataElement& item) const {
+  const auto& items = Array()->items;
+  const auto found =
+      std::find_if(items.begin(), items.end(), [&](const auto& own) { return own.IsSame(item); });
+  return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+bool DataArray::Remove(const DataElement& item) {
+  const int index = IndexOf(item);
+  if (index >= 0) RemoveAt(index);
+  return index >= 0;
+}
+
+void DataArray::Clear() {
+  Array()->items.clear();
+  Touch(Array());
+}
+
+}  // namespace Orvane

@@ -1,0 +1,194 @@
+// The data tree: JSON in memory, for configuration and server messages.
+//
+//   const auto config = DataElement::Parse(text);
+//   Connect(config["server"]["ip"], config["server"]["port"]);
+//
+// Look-ups never fail: what is missing reads as the Null element, which finds nothing in turn. Copies of an
+// object or array share what is in it, so a change is seen through all of them. An element may also be absent
+// altogether; a JSON null inside an object is stored so. The tree belongs to the main thread.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <initializer_list>
+#include <memory>
+#include <optional>
+#include <ostream>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "foundation/DataValue.h"
+
+namespace Orvane {
+
+enum class DataType { String, Number, Object, Array, Boolean, Null };
+BOOST_DESCRIBE_ENUM(DataType, String, Number, Object, Array, Boolean, Null)
+
+class DataElement;
+using DataPair = std::pair<std::string, DataElement>;
+
+template <class T, class... Types>
+concept OneOf = (std::same_as<T, Types> || ...);
+
+// What an element can be made of, beside texts.
+template <class T>
+concept DataScalar = OneOf<T, bool, std::int8_t, std::uint8_t, std::int16_t, std::uint16_t, std::int32_t,
+                           std::uint32_t, std::int64_t, std::uint64_t, float, double, Decimal, char16_t,
+                           DateTime, DateOffset, TimeSpan, Guid, Uri>;
+// What it can be turned into.
+template <class T>
+concept DataTarget = DataScalar<T> || std::same_as<T, std::string>;
+
+class DataElement {
+ public:
+  // Absent.
+  DataElement() = default;
+  template <DataScalar T>
+  DataElement(const T& value) : value_(ToValue(value)) {}
+  DataElement(std::string text) : value_(std::move(text)) {}
+  DataElement(std::string_view text) : value_(std::string(text)) {}
+  // None makes an element without a value; its type is Null.
+  DataElement(const char* text);
+  DataElement(const std::optional<std::string>& text);
+
+  // Throws a JsonError when the text is no JSON object or array.
+  static DataElement Parse(std::string text);
+  static const DataElement& Null();
+  // A list becomes an array, a map with texts as keys an object, all else a plain value.
+  template <class T>
+  static DataElement ToDataElement(const T& value);
+
+  // Nothing was found.
+  bool IsNull() const { return Holds(Nothing::Null); }
+  bool IsAbsent() const { return Holds(Nothing::Absent); }
+  // The same object or array, or an equal plain value.
+  bool IsSame(const DataElement& other) const { return value_ == other.value_; }
+  Orvane::DataType DataType() const;
+
+  // Members of an object, items of an array.
+  std::size_t Count() const;
+  bool ContainsKey(std::string_view key) const;
+  DataElement operator[](std::string_view key) const;
+  DataElement operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+  // Outside an array that has the index, this throws std::out_of_range.
+  DataElement operator[](int index) const;
+  // Does nothing on an element of another type.
+  void Set(std::string_view key, DataElement child);
+  void Set(int index, DataElement item);
+
+  // As they are now, in their order; empty for an element of another type.
+  std::vector<DataPair> GetDataPairs() const;
+  std::vector<DataElement> GetItems() const;
+
+  // An absent element is 0, an empty text, the earliest time. What cannot be converted throws a
+  // ConversionError; only for a 32-bit integer, an object, an array and Null are 0 too.
+  template <DataTarget T>
+  T As() const;
+  template <DataTarget T>
+  operator T() const {
+    return As<T>();
+  }
+
+  // The JSON of an object or array; a parsed one that is unchanged gives the very text it was read from.
+  // Otherwise the value for people to read.
+  std::string ToString() const;
+  // JSON, with values that only ToString of their parent refuses: a time, a Guid, a Uri.
+  void Save(std::ostream& stream) const;
+
+  // Adds the members of the other object whose keys this one lacks. Objects inside are not merged.
+  void Merge(const DataElement& other);
+
+  const DataValue& Value() const { return value_; }
+
+  // What no address was given for.
+  static const Uri& ErrorUri();
+
+ protected:
+  explicit DataElement(std::shared_ptr<ObjectNode> node) : value_(std::move(node)) {}
+  explicit DataElement(std::shared_ptr<ArrayNode> node) : value_(std::move(node)) {}
+  // None when it is something else.
+  ObjectNode* Object() const;
+  ArrayNode* Array() const;
+
+ private:
+  friend class JsonTreeParser;
+
+  template <class T>
+  static DataValue ToValue(const T& value) {
+    if constexpr (std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>) {
+      if constexpr (std::unsigned_integral<T> && sizeof(T) == 8)
+        return std::uint64_t{value};
+      else
+        return std::int64_t{value};
+    } else {
+      return value;
+    }
+  }
+
+  bool Holds(Nothing nothing) const {
+    const auto* held = std::get_if<Nothing>(&value_);
+    return held && *held == nothing;
+  }
+  void Write(std::string& out, bool takesAll) const;
+  bool HasChangedSince(std::uint64_t change) const;
+
+  DataValue value_;
+};
+
+class DataObject : public DataElement {
+ public:
+  DataObject();
+  DataObject(std::initializer_list<DataPair> members);
+  // Shares an element that is an object.
+  explicit DataObject(const DataElement& element);
+
+  // Throws when the key is there already.
+  void Add(std::string_view key, DataElement child);
+  void AddRange(const std::vector<DataPair>& members);
+  bool Remove(std::string_view key);
+  void Clear();
+  // None when there is no such key.
+  std::optional<DataElement> TryGetValue(std::string_view key) const;
+};
+
+class DataArray : public DataElement {
+ public:
+  DataArray();
+  DataArray(std::initializer_list<DataElement> items);
+  // Shares an element that is an array.
+  explicit DataArray(const DataElement& element);
+
+  // An absent item is left out.
+  void Add(DataElement item);
+  // Absent ones stay.
+  void AddRange(const std::vector<DataElement>& items);
+  void Insert(int index, DataElement item);
+  void RemoveAt(int index);
+  // The first item that is the same.
+  bool Remove(const DataElement& item);
+  // -1 when there is none.
+  int IndexOf(const DataElement& item) const;
+  void Clear();
+};
+
+template <class T>
+DataElement DataElement::ToDataElement(const T& value) {
+  if constexpr (std::convertible_to<const T&, DataElement>) {
+    return value;
+  } else if constexpr (requires { value.begin()->first; }) {
+    DataObject object;
+    for (const auto& [key, child] : value) object.Add(key, ToDataElement(child));
+    return object;
+  } else {
+    DataArray array;
+    for (const auto& item : value) array.AddRange({ToDataElement(item)});
+    return array;
+  }
+}
+
+}  // namespace Orvane

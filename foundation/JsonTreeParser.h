@@ -1,0 +1,30 @@
+// Reads the data tree from JSON text.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/JsonReader.h"
+#include "foundation/DataElement.h"
+
+namespace Orvane {
+
+class JsonTreeParser {
+ public:
+  // Throws a JsonError when the text does not start with an object or array, or holds a number that fits no
+  // type.
+  static DataElement Parse(std::string_view text);
+
+ private:
+  explicit JsonTreeParser(std::string_view text) : in_(text, JsonReader::kGreatestDepth) {}
+  // The value that starts with the present token; absent for null.
+  DataElement ReadValue();
+  DataElement ReadObject();
+  DataElement ReadArray();
+  DataElement ReadNumber() const;
+
+  JsonReader in_;
+  std::vector<DataPair> members_;  // read so far, of all objects that are still open
+};
+
+}  // namespace Orvane

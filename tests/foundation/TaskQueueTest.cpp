@@ -1,0 +1,105 @@
+#include "foundation/TaskQueue.h"
+
+#include <thread>
+
+#include "engine/scene/Time.h"
+#include "foundation/CoreLogger.h"
+#include "tests/support/GameTest.h"
+
+namespace Orvane {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class TaskQueueTest : public GameTest {
+ protected:
+  TaskQueueTest() : queue_(SceneObject::Create("queue")->Add<TaskQueue>()) {}
+
+  std::function<void()> Note(std::string name) {
+    return [=, this] { ran_.push_back(Format("{0} {1}", name, Time::Frame() - start_)); };
+  }
+
+  Ref<TaskQueue> queue_;
+  const int start_ = Time::Frame();
+  std::vector<std::string> ran_;
+};
+
+TEST_F(TaskQueueTest, RunsQuickEntriesInOneFrame) {
+  CoreLogger::SetEnabled(true);
+  int empty = 0;
+  queue_->QueueEmpty().Add([&] { ++empty; });
+  for (const char* name : {"a", "b", "c"}) queue_->Enqueue(Note(name), name);
+  EXPECT_EQ(queue_->Count(), 3);
+  EXPECT_THAT(ran_, IsEmpty());
+  Frames(1);
+  CoreLogger::SetEnabled(false);
+  EXPECT_THAT(ran_, ElementsAre("a 1", "b 1", "c 1"));
+  EXPECT_TRUE(HasLogged("queue:starting task...b"));
+  EXPECT_TRUE(HasLogged("queue:done with task b, result: Done, time: "));
+  EXPECT_EQ(queue_->Count(), 0);
+  Frames(2);
+  EXPECT_EQ(empty, 3) << "once a frame";
+}
+
+TEST_F(TaskQueueTest, GoesOnAfterFaultsAndTimeouts) {
+  queue_->Enqueue([] { throw std::runtime_error("fault"); }, "throws");
+  queue_->Parallelize([] { return false; }, 0.09f, "never");
+  queue_->Enqueue(Note("next"), "next");
+  Frames(1);
+  EXPECT_EQ(queue_->Count(), 2) << "the running one counts";
+  Frames(10);
+  EXPECT_THAT(ran_, ElementsAre("next 7"));
+  EXPECT_TRUE(HasLogged("exception raised by task [throws]: fault"));
+}
+
+TEST_F(TaskQueueTest, QueuesWhatItsFactoryMakes) {
+  bool isReady = false;
+  queue_->FromPredicate([&] { return isReady; }, "wait");
+  queue_->NullTask();
+  queue_->Enqueue(Note("after"), "after");
+  Frames(3);
+  EXPECT_THAT(ran_, IsEmpty());
+  isReady = true;
+  Frames(1);
+  EXPECT_THAT(ran_, ElementsAre("after 4"));
+}
+
+TEST_F(TaskQueueTest, TakesEntriesFromAnotherThread) {
+  constexpr int kCount = 500;
+  int ran = 0;
+  std::thread other([&] {
+    for (int i = 0; i < kCount; ++i) queue_->Enqueue([&] { ++ran; }, "entry");
+  });
+  WaitFor([&] { return ran == kCount; }, 1e6);
+  other.join();
+}
+
+TEST_F(TaskQueueTest, HandlesAllAtOnce) {
+  int empty = 0;
+  queue_->autoStart = false;
+  queue_->QueueEmpty().Add([&] { ++empty; });
+  queue_->Enqueue(Note("a"), "a");
+  queue_->Enqueue([] { return EnumerableAction::FromActions({[] {}, [] {}}); }, "steps");
+  queue_->Enqueue(Note("b"), "b");
+  Frames(2);
+  EXPECT_THAT(ran_, IsEmpty()) << "nobody has started it";
+  queue_->HandleAll();
+  EXPECT_THAT(ran_, ElementsAre("a 2", "b 2"));
+  EXPECT_EQ(empty, 1);
+  EXPECT_EQ(queue_->Count(), 0);
+  queue_->ManualStart();
+  queue_->ManualStart();
+  EXPECT_TRUE(HasLogged("queue:TaskQueue.ManualStart called when queue already handling!"));
+}
+
+TEST_F(TaskQueueTest, WaitsAFrameBeforeEachEntryWhileInactive) {
+  queue_->SetActive(false);
+  queue_->Enqueue(Note("a"), "a");
+  queue_->Enqueue(Note("b"), "b");
+  Frames(5);
+  EXPECT_THAT(ran_, ElementsAre("a 2", "b 3"));
+}
+
+}  // namespace
+}  // namespace Orvane
