@@ -4,6 +4,7 @@
 #include <SQLiteCpp/VariadicBind.h>
 
 #include <algorithm>
+#include <fstream>
 
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
@@ -40,7 +41,9 @@ void AssertEditor(const char* operation) {
 
 // The part of a database file that every change changes.
 std::string ChangeMark(const std::filesystem::path& file) {
-  return Files::ReadText(file).value_or("").substr(0, 100);
+  std::string header(100, '\0');
+  std::ifstream(file, std::ios::binary).read(header.data(), static_cast<std::streamsize>(header.size()));
+  return header;
 }
 
 bool HasJournal(const std::filesystem::path& file) {
@@ -202,6 +205,7 @@ void GameDB::Terminate() {
 // ---- Notes of the sync
 
 std::string GameDB::LoadSyncInfo(const std::string& key) {
+  const std::lock_guard lock(accessLock_);
   if (key == kTokenKey) return token_;
   return Operate(std::string(), [&] {
     const std::string query = "SELECT sync_info_value FROM sync_info WHERE sync_info_key = ?";
@@ -219,6 +223,7 @@ std::string GameDB::LoadSyncInfo(const std::string& key) {
 }
 
 bool GameDB::SaveSyncInfo(const std::string& key, const std::string& value) {
+  const std::lock_guard lock(accessLock_);
   if (key == kTokenKey) {
     token_ = value;
     return true;
@@ -236,12 +241,16 @@ bool GameDB::SaveSyncInfo(const std::string& key, const std::string& value) {
 std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
   const std::string name = sample.GetStateName();
   Rows rows;
-  const bool isRead = Operate(false, [&] {
-    const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
-    LogQuery("GameDB Activating query: " + query);
-    Select(rows, query, name);
-    return true;
-  });
+  bool isRead = false;
+  // Who goes on without the record will write another one over it.
+  for (int attempt = 0; !isRead && attempt < kAttempts; ++attempt) {
+    isRead = Operate(false, [&] {
+      const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
+      LogQuery("GameDB Activating query: " + query);
+      Select(rows, query, name);
+      return true;
+    });
+  }
   std::shared_ptr<Record> state;
   if (!rows.empty()) {
     const std::string& text = rows[0][0];
@@ -306,16 +315,19 @@ bool GameDB::SaveConfig(const std::string& configTable, const std::string& confi
       CoreLogger::LogWarning("GameDB - Skipping save of non existing config table: " + configTable);
       return false;
     }
-    const Columns in(configTable);
-    const auto updated = ExecuteQueryWithLockCheck(
-        "UPDATE " + in.table + " SET " + in.data + " = ? WHERE " + in.id + " = ?", configData, configId);
-    // After a failure the row may be there, and must not be added a second time.
-    if (updated != 0) return updated > 0;
-    LogQuery("GameDB Update failed (new id), inserting new row");
-    return ExecuteQueryWithLockCheck(
-               "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ") VALUES (?, ?)", configId,
-               configData) > 0;
+    return SaveRow(configTable, configId, configData);
   });
+}
+
+bool GameDB::SaveRow(const std::string& table, const std::string& id, const std::string& data) {
+  const Columns in(table);
+  const auto updated = ExecuteQueryWithLockCheck(
+      "UPDATE " + in.table + " SET " + in.data + " = ? WHERE " + in.id + " = ?", data, id);
+  // After a failure the row may be there, and must not be added a second time.
+  if (updated != 0) return updated > 0;
+  LogQuery("GameDB Update failed (new id), inserting new row");
+  return ExecuteQueryWithLockCheck(
+             "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ") VALUES (?, ?)", id, data) > 0;
 }
 
 bool GameDB::TableExists(const std::string& tableName) {
@@ -401,15 +413,7 @@ bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& 
       CoreLogger::LogWarning("GameDB - Skipping save of non existing state table: " + sharedTable);
       return false;
     }
-    // The flag stays as it is: what came from the server is not sent back.
-    const Columns in(sharedTable);
-    const auto updated = ExecuteQueryWithLockCheck(
-        "UPDATE " + in.table + " SET " + in.data + " = ? WHERE " + in.id + " = ?", sharedData, sharedId);
-    if (updated != 0) return updated > 0;
-    LogQuery("GameDB Update failed (new id), inserting new row");
-    return ExecuteQueryWithLockCheck(
-               "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ") VALUES (?, ?)", sharedId,
-               sharedData) > 0;
+    return SaveRow(sharedTable, sharedId, sharedData);
   });
 }
 
@@ -433,6 +437,7 @@ bool GameDB::ClearSharedStateLike(const ISharedData& sample) {
 // ---- Sync flags
 
 bool GameDB::RegisterAndInitSharedState(const std::string& tableName) {
+  const std::lock_guard lock(accessLock_);
   if (std::find(sharedTables_.begin(), sharedTables_.end(), tableName) != sharedTables_.end()) return false;
   sharedTables_.push_back(tableName);
   Operate(false, [&] {

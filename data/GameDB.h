@@ -113,17 +113,23 @@ class GameDB : public Object, public IGameDB {
   bool TableExists(const std::string& tableName);
   bool SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync);
   bool SaveSharedState(const ISharedData& shared, SyncStatus sharedSync);
+  // Updates or adds a row. Its flag stays as it is: what came from the server is not sent back.
+  bool SaveRow(const std::string& table, const std::string& id, const std::string& data);
   void TakeOutdatedStates(TextMap<std::string>& into, int& changed);
   void LogQuery(const std::string& line) const;
 
   // Opening the file.
+
+  // 0 when there is none, kBusy while somebody else holds the file.
   int CheckDBVersion(const Path& file);
   void TableCopyFlow(const Path& source, const Path& target);
   bool CarryStatesOver(const Path& from, const Path& to);
   [[noreturn]] void DownloadDefaultDB();
   void SetupDbConnectionAndStatus();
 
-  std::recursive_mutex accessLock_;
+  static constexpr int kBusy = -1;
+
+  std::recursive_mutex accessLock_;  // of all that follows
   std::optional<SQLite::Database> connection_;  // of the operation that is running
   bool isBatch_ = false;
 

@@ -2,6 +2,9 @@
 // file that has all of the player's states: whenever the program ends, the next start finds a file to go on
 // with.
 #include <sqlite3.h>
+#include <SQLiteCpp/VariadicBind.h>
+
+#include <set>
 
 #include "data/GameDB.h"
 #include "engine/core/Files.h"
@@ -26,7 +29,21 @@ void ExecuteDBCommand(SQLite::Database& database, const std::string& sql) {
   CoreLogger::LogInfo("GameDB - " + sql);
 }
 
-// Whether the file has states that must not be lost. When in doubt it has.
+bool IsDamage(const SQLite::Exception& error) {
+  const int reason = error.getErrorCode() & 0xff;
+  return reason == SQLITE_NOTADB || reason == SQLITE_CORRUPT;
+}
+
+// Any table may be damaged, while the version can be read as ever.
+bool IsDamaged(const std::filesystem::path& file) {
+  try {
+    return OpenDatabase(file, DatabaseMode::Write).execAndGet("PRAGMA quick_check(1)").getString() != "ok";
+  } catch (const SQLite::Exception& error) {
+    return IsDamage(error);
+  }
+}
+
+// Whether all states of the file can be read. When in doubt they can.
 bool HasStates(const std::filesystem::path& file) {
   try {
     auto database = OpenDatabase(file, DatabaseMode::Write);
@@ -35,8 +52,65 @@ bool HasStates(const std::filesystem::path& file) {
     }
     return true;
   } catch (const SQLite::Exception& error) {
-    const int reason = error.getErrorCode() & 0xff;
-    return reason != SQLITE_NOTADB && reason != SQLITE_CORRUPT && reason != SQLITE_ERROR;
+    const bool isMissing = (error.getErrorCode() & 0xff) == SQLITE_ERROR;
+    return !isMissing && !IsDamage(error);
+  }
+}
+
+// The rows of a damaged table. Reading ends at the first damaged page, so it is read from both ends.
+std::set<std::int64_t> FindStates(SQLite::Database& damaged) {
+  std::set<std::int64_t> rows;
+  for (const char* order : {"ASC", "DESC"}) {
+    try {
+      SQLite::Statement row(damaged, std::string("SELECT rowid FROM state ORDER BY rowid ") + order);
+      while (row.executeStep()) rows.insert(row.getColumn(0).getInt64());
+    } catch (const SQLite::Exception&) {
+    }
+  }
+  return rows;
+}
+
+struct State {
+  std::string id, data;
+  int sync;
+};
+
+std::vector<State> ReadSoundStates(SQLite::Database& damaged) {
+  std::vector<State> states;
+  for (const std::int64_t row : FindStates(damaged)) {
+    try {
+      SQLite::Statement state(damaged, "SELECT state_id, state_data, state_sync FROM state WHERE rowid = ?");
+      SQLite::bind(state, row);
+      if (state.executeStep()) states.push_back({state.getColumn(0), state.getColumn(1), state.getColumn(2)});
+    } catch (const SQLite::Exception&) {
+      // This one is lost.
+    }
+  }
+  return states;
+}
+
+// Carries over the states of a damaged file that can still be read, and puts a copy of the file aside: somebody
+// with other tools may find more in it.
+bool RescueStates(const std::filesystem::path& from, const std::filesystem::path& to) {
+  if (!Files::Copy(from, from.string() + ".unreadable")) return false;
+  try {
+    auto damaged = OpenDatabase(from, DatabaseMode::Write), database = OpenDatabase(to, DatabaseMode::Write);
+    const auto states = ReadSoundStates(damaged);
+    SQLite::Transaction all(database);
+    for (const State& state : states) {
+      SQLite::Statement remove(database, "DELETE FROM state WHERE state_id = ?"),
+          add(database, "INSERT INTO state VALUES (?, ?, ?)");
+      SQLite::bind(remove, state.id);
+      remove.exec();
+      SQLite::bind(add, state.id, state.data, state.sync);
+      add.exec();
+    }
+    all.commit();
+    CoreLogger::LogError(Format("GameDB - the old database is damaged, {0} states were saved", states.size()));
+    return true;
+  } catch (const SQLite::Exception& error) {
+    CoreLogger::LogError(std::string("GameDB - init failed:") + error.what());
+    return false;
   }
 }
 
@@ -46,11 +120,13 @@ void GameDB::InitDB() {
   dbFolder_ = Files::PersistentFolder() / "DB";
   dbPath_ = dbFolder_ / kDbName;
   dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
+  Files::DeleteLeftovers(dbFolder_);
   if (Application::Platform() == RuntimePlatform::Android) {
     // There the package is an archive, whose files cannot be opened.
     const Path copy = dbFolder_ / "AndroidTemp" / kDbName;
     std::error_code ignored;
     std::filesystem::create_directories(copy.parent_path(), ignored);
+    Files::DeleteLeftovers(copy.parent_path());
     if (AssetUtils::CopyStreamingAssetsFile(kShippedFile, copy)) {
       dbStreamingAsset_ = copy;
       CoreLogger::LogInfo("GameDB Android: Copied DB from streaming assets to temp folder:" + copy.string());
@@ -71,14 +147,18 @@ void GameDB::InitDB() {
   }
 
   bool isOld = forceReset_;
-  if (forceReset_) CoreLogger::LogInfo("GameDB Forcing database reset by local config setting");
   if (Files::Exists(dbPath_)) {
     const int version = CheckDBVersion(dbPath_);
     CoreLogger::LogInfo(Format("GameDB Found db: {0} vesion ={1}", dbPath_.string(), version));
     isOld = isOld || version == 0 || (version > 0 && version < shippedVersion);
+    if (!isOld && IsDamaged(dbPath_)) {
+      CoreLogger::LogError("GameDB - the database is damaged and will be made anew");
+      isOld = true;
+    }
   } else {
     CoreLogger::LogInfo("GameDB Not found db:" + dbPath_.string());
   }
+  if (forceReset_) CoreLogger::LogInfo("GameDB Forcing database reset by local config setting");
 
   if (isOld && !isShipped) {
     CoreLogger::LogError("GameDB - there is no shipped database to take newer configs from");
@@ -118,7 +198,8 @@ int GameDB::CheckDBVersion(const Path& file) {
     // A change that was cut short is undone first, which needs writing.
     auto database = OpenDatabase(file, file == dbPath_ ? DatabaseMode::Write : DatabaseMode::Read);
     return database.execAndGet("SELECT db_version_version FROM db_version").getInt();
-  } catch (const std::exception& error) {
+  } catch (const SQLite::Exception& error) {
+    if (IsBusy(error)) return kBusy;
     CoreLogger::LogInfo(std::string("GameDB CheckDBVersion - no db, assuming version 0.\n") + error.what());
     return 0;
   }
@@ -133,14 +214,13 @@ void GameDB::TableCopyFlow(const Path& source, const Path& target) {
   CoreLogger::LogInfo("GameDB DB temp copy");
 
   const bool hasTarget = Files::Exists(target);
-  const bool isCarriedOver = hasTarget && CarryStatesOver(target, temporary);
-  if (hasTarget && !isCarriedOver && HasStates(target)) {
+  bool isSafe = !hasTarget || CarryStatesOver(target, temporary);
+  if (!isSafe && !HasStates(target)) isSafe = RescueStates(target, temporary);
+  if (!isSafe) {
     CoreLogger::LogError("GameDB - the player's states stay in the old database until the next start");
   } else {
     CoreLogger::LogInfo(hasTarget ? "GameDB - Local DB copy exists - overriding"
                                   : "GameDB - Local DB copy doesnt exist - copying over.");
-    // Nothing can be read from it here. Somebody with other tools may still find something.
-    if (hasTarget && !isCarriedOver) Files::Copy(target, target.string() + ".unreadable");
     DeleteJournal(target);
     if (Files::Move(temporary, target)) {
       CoreLogger::LogInfo(Format("GameDB - DB UPDATE DONE to Version {0}", CheckDBVersion(source)));

@@ -11,6 +11,10 @@ namespace Orvane {
 // Switches of the framework that ship with the game, in the framework's resource "TovoSettingsData".
 class TovoSettingsData : public SettingsAsset {
  public:
+  // Where the editor keeps the asset.
+  static constexpr char GAME_SPECIFIC_PATH[] = "Assets/_Game/Orvane";
+  static constexpr char GAME_SPECIFIC_RES[] = "Assets/_Game/Orvane/Resources";
+
   // The shipped asset, or one with these defaults when there is none.
   static const std::shared_ptr<TovoSettingsData>& Instance();
 

@@ -38,8 +38,8 @@ class ILocalNotificationServices : public virtual IService {
  public:
   using Notifications = std::vector<std::shared_ptr<ILocalGameNotifiation>>;
 
-  virtual std::shared_ptr<ILocalGameNotifiation> Schedule(std::string title, std::string body, std::string image,
-                                                          DateTime time) = 0;
+  virtual std::shared_ptr<ILocalGameNotifiation> Schedule(std::string title, std::string body,
+                                                          std::string image, DateTime time) = 0;
   // In the order of scheduling.
   virtual const Notifications& Pending() const = 0;
 };
@@ -48,8 +48,8 @@ class NullNotifications : public NullService, public ILocalNotificationServices 
  public:
   std::shared_ptr<ILocalGameNotifiation> Schedule(std::string title, std::string body, std::string image,
                                                   DateTime time) override {
-    pending_.push_back(std::make_shared<LocalGameNotification>(std::move(title), std::move(body),
-                                                               std::move(image), time));
+    pending_.push_back(
+        std::make_shared<LocalGameNotification>(std::move(title), std::move(body), std::move(image), time));
     return pending_.back();
   }
   const Notifications& Pending() const override { return pending_; }

@@ -58,6 +58,35 @@ struct Item : Stored<Item, IConfigData> {
 // What a careless statement or writer would trip over.
 const std::string kHostile = "'); DROP TABLE state; -- \"quoted\" \\ \n\t\x01 ünï 舞 %_";
 
+// Another program that runs a statement on the file, never ends it, and holds what it locks.
+class OtherProgram {
+ public:
+  OtherProgram(const std::filesystem::path& file, const std::string& statement) {
+    int ready[2];
+    if (::pipe(ready) != 0) ADD_FAILURE() << "no pipe";
+    process_ = ::fork();
+    if (process_ == 0) {
+      SQLite::Database database(file.string(), SQLite::OPEN_READWRITE);
+      SQLite::Statement running(database, statement);
+      running.executeStep();
+      [[maybe_unused]] const auto written = ::write(ready[1], "r", 1);
+      ::pause();
+      ::_exit(0);
+    }
+    char signal;
+    EXPECT_EQ(::read(ready[0], &signal, 1), 1);
+    ::close(ready[0]);
+    ::close(ready[1]);
+  }
+  ~OtherProgram() {
+    ::kill(process_, SIGKILL);
+    ::waitpid(process_, nullptr, 0);
+  }
+
+ private:
+  pid_t process_;
+};
+
 class GameDBTest : public DataTest {};
 
 TEST_F(GameDBTest, KeepsStatesAndMarksThemForTheUpload) {
@@ -207,29 +236,13 @@ TEST_F(GameDBTest, GivesUpAfterThreeAttempts) {
 
 TEST_F(GameDBTest, SavesInAFileThatAnotherProgramHoldsLocked) {
   db->UpdateState("settingsState", "{\"level\":3}");
-  int ready[2];
-  ASSERT_EQ(::pipe(ready), 0);
-  const pid_t holder = ::fork();
-  if (holder == 0) {
-    // Reads and never ends.
-    SQLite::Database database(File().string());
-    SQLite::Statement reader(database, "SELECT * FROM state");
-    reader.executeStep();
-    [[maybe_unused]] const auto written = ::write(ready[1], "r", 1);
-    ::pause();
-    ::_exit(0);
-  }
-  char signal;
-  ASSERT_EQ(::read(ready[0], &signal, 1), 1);
+  auto reader = std::make_optional<OtherProgram>(File(), "SELECT * FROM state");
   EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":4}"));
   EXPECT_TRUE(HasLogged("GameDB Query failed due locked database, attempting to fix #1"));
   EXPECT_EQ(db->LoadState<Settings>()->level, 4);
   EXPECT_EQ(Sql(File().string() + "2", "SELECT state_data FROM state WHERE state_id = 'settingsState'"),
             "{\"level\":3}");
-  ::kill(holder, SIGKILL);
-  ::waitpid(holder, nullptr, 0);
-  ::close(ready[0]);
-  ::close(ready[1]);
+  reader.reset();
   EXPECT_EQ(db->LoadState<Settings>()->level, 4);
 }
 
@@ -297,6 +310,41 @@ TEST_F(GameDBUpgradeTest, NeverReplacesStatesThatItCouldNotCarryOver) {
   Restart();
   ExpectStates();
   EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "4") << "the next start tries again";
+}
+
+// Overwrites the page of the file that holds the text.
+void Damage(const std::filesystem::path& file, const std::string& text) {
+  std::string bytes = Files::ReadText(file).value();
+  const std::size_t page = bytes.find(text) / 4096 * 4096;
+  ASSERT_GT(page, 0u);
+  Files::Write(file, bytes.replace(page, 4096, std::string(4096, '?')));
+}
+
+TEST_F(GameDBUpgradeTest, SavesTheStatesThatADamagedFileStillHas) {
+  // Large ones have pages of their own, and one of them several.
+  const std::string filling(3000, 'x');
+  Sql("UPDATE state SET state_data = '{\"level\":3,\"note\":\"' || state_id || '" + filling + "\"}'");
+  const std::string half(10'000, 'y');
+  Sql("UPDATE state SET state_data = '" + half + "middle" + half + "' WHERE state_id = 'teamState'");
+  Damage(File(), "GameRoleState" + filling);
+  Damage(File(), "yymiddle");
+  Restart();
+  ExpectStates();
+  EXPECT_EQ(Sql("PRAGMA integrity_check"), "ok");
+  EXPECT_EQ(Sql("SELECT length(state_data) FROM state WHERE state_id = 'teamState'"), "2") << "as it ships";
+  EXPECT_GE(std::stoi(Sql("SELECT COUNT(*) FROM state WHERE state_data LIKE '%x%'")), 18);
+  EXPECT_TRUE(db->UpdateState("GameRoleState", "{}")) << "what was lost can be saved again";
+  EXPECT_TRUE(Files::Exists(File().string() + ".unreadable"));
+}
+
+TEST_F(GameDBUpgradeTest, TakesABusyFileForNoOldOne) {
+  ForgetLog();
+  {
+    const OtherProgram writer(File(), "BEGIN EXCLUSIVE");
+    Restart();
+  }
+  EXPECT_FALSE(HasLogged("GameDB Found newer version"));
+  EXPECT_THAT(db->LoadSharedState<Friend>(), SizeIs(1));
 }
 
 TEST_F(GameDBUpgradeTest, StartsWithWhateverThereIs) {

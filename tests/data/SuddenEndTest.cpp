@@ -99,6 +99,8 @@ TEST_F(SuddenEndTest, TheNextStartFindsEverySaveThatHadReturned) {
 
     Restart();
     EXPECT_EQ(Sql("PRAGMA integrity_check"), "ok");
+    for (const auto& file : std::filesystem::directory_iterator(File().parent_path()))
+      EXPECT_NE(file.path().filename().string()[0], '.') << "left by the killed game: " << file;
     EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "21");
     for (std::size_t i = 0; i < kStates.size(); ++i) {
       const std::string found =

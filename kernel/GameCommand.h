@@ -1,0 +1,24 @@
+// The base of the framework's commands. Their log lines carry the command's class as the tag.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Log.h"
+#include "engine/injection/Command.h"
+#include "foundation/Foundation.h"
+
+namespace Orvane {
+
+class GameCommand : public Command {
+ public:
+  void Made() override {
+    Command::Made();
+    Tag = ClassName(*this);
+  }
+
+ protected:
+  Inject<Logger> logger{this};
+  std::string Tag;
+};
+
+}  // namespace Orvane

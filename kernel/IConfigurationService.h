@@ -1,0 +1,16 @@
+// Configuration texts, by their id.
+#pragma once
+
+#include <string_view>
+
+#include "foundation/DataElement.h"
+#include "kernel/Service.h"
+
+namespace Orvane {
+
+class IConfigurationService : public virtual IService {
+ public:
+  virtual DataElement GetConfiguration(std::string_view id) = 0;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,14 @@
+// The application: its start in stages, the services and modules that it is made of, the framework's signals,
+// and the contracts that the other folders keep.
+//
+// It promises that a fault in one module or service leaves the others working. All of it belongs to the main
+// thread.
+#pragma once
+
+namespace Orvane {
+
+// Makes the folder's components known to scenes and templates. Once, at the program's start, after
+// RegisterFoundationTypes.
+void RegisterKernelTypes();
+
+}  // namespace Orvane

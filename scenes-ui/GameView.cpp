@@ -1,0 +1,62 @@
+#include "scenes-ui/GameView.h"
+
+#include "kernel/GameApplication.h"
+#include "kernel/InjectionContexts.h"
+
+namespace Orvane {
+namespace {
+
+Ref<IInjectionContexts> Contexts() {
+  const Ref<IGameApplication> application = GameApplication::Instance();
+  return application ? application->GetComponent<IInjectionContexts>() : nullptr;
+}
+
+}  // namespace
+
+void GameView::RegisterWithContextType(ViewType type) {
+  if (Registered()) return;
+  const Ref<IInjectionContexts> contexts = Contexts();
+  if (!contexts) return;
+  const Ref<Context> context = type == ViewType::MainView ? contexts->MainContext() : contexts->GameContext();
+  if (context) {
+    context->AddView(*this);
+  } else if (type == ViewType::GameView) {
+    Log::Error("Error loading game context, Game Root (the bootstrap) is null");
+  }
+}
+
+void GameView::OnCreated() {
+  RegisterView();
+  View::OnCreated();
+  FireRegister();
+}
+
+void GameView::OnStarted() {
+  View::OnStarted();
+  FireRegister();
+}
+
+void GameView::FireRegister() {
+  if (!Registered() || isRegisterFired_) return;
+  isRegisterFired_ = true;
+  OnRegister();
+}
+
+void GameView::OnRegister() {
+  AddListeners();
+  SetTag();
+}
+
+void GameView::OnDestroyed() {
+  if (Registered()) OnUnRegister();
+  View::OnDestroyed();
+}
+
+void GameView::OnUnRegister() {
+  // When the program ends, the contexts may have gone before the view.
+  const Ref<IInjectionContexts> contexts = Contexts();
+  if (const Ref<Context> context = contexts ? contexts->GameContext() : nullptr) context->RemoveView(*this);
+  RemoveListeners();
+}
+
+}  // namespace Orvane

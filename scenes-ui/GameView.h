@@ -1,0 +1,61 @@
+// The base of every view with injected members: popups, buttons, scenes, widgets. Override OnRegister for what needs
+// these members, and call the base. It runs once, as soon as a context has filled them; OnUnRegister follows when the
+// view is destroyed.
+#pragma once
+
+#include <string>
+
+#include "data/GameStateModel.h"
+#include "engine/core/Log.h"
+#include "engine/injection/View.h"
+#include "foundation/Foundation.h"
+#include "kernel/LifeSignals.h"
+
+namespace Orvane {
+
+class GameView : public View {
+ public:
+  // The context that a view belongs to.
+  enum class ViewType { GameView, MainView };
+
+  // The class of the view. Its log lines carry it. Empty until it is registered.
+  const std::string& Tag() const { return tag_; }
+  void SetTag(std::string tag) { tag_ = std::move(tag); }
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnDestroyed() override;
+
+  // Hooks for subclasses; nobody else calls them.
+  virtual void OnStartGame() {}
+  virtual void OnStartScene(const std::string& /*sceneName*/) {}
+
+ protected:
+  virtual void RegisterView() { RegisterWithContextType(ViewType::GameView); }
+  virtual void RegisterWithContextType(ViewType type);
+  virtual void OnRegister();
+  virtual void OnUnRegister();
+  virtual void SetTag() { tag_ = ClassName(*this); }
+  // To subscribe to signals and events, and to end that.
+  virtual void AddListeners() {}
+  virtual void RemoveListeners() {}
+
+  Inject<StartSignal> startSignal{this};
+  Inject<StartSceneSignal> sceneStartSignal{this};
+  Inject<GameStateModel> gameStateModel{this};
+  Inject<Logger> logger{this};
+
+ private:
+  void FireRegister();
+
+  std::string tag_;
+  bool isRegisterFired_ = false;
+};
+
+// One that outlives scenes: it belongs to the main context.
+class MainView : public GameView {
+ protected:
+  void RegisterView() override { RegisterWithContextType(ViewType::MainView); }
+};
+
+}  // namespace Orvane
