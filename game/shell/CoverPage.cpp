@@ -1,7 +1,13 @@
 #include "game/shell/CoverPage.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Screen.h"
 
 // ---- PressFeedback
 
@@ -52,6 +58,53 @@ Routine StartButtonShow::Show() {
   Tween::Scale(Host(), Vector3(1), 0.8f).Ease(Ease::ElasticOut);
   co_await Seconds(0.8f);
   Tween::Scale(Host(), Vector3(1.1f), 1).Ease(Ease::SineInOut).PingPong();
+}
+
+// ---- CoverStage
+
+void CoverStage::Members(MemberList& list) {
+  Component::Members(list);
+  list("camera", camera_);
+  list("left", left_);
+  list("right", right_);
+  list("title", title_);
+  list("picture", picture_);
+  list("buttons", buttons_);
+  list("width", width_);
+}
+
+void CoverStage::OnFrame() {
+  if (screen_ != Vector2(Screen::Width(), Screen::Height()) || safeArea_ != Screen::SafeArea()) Arrange();
+}
+
+void CoverStage::Arrange() {
+  if (!camera_ || !left_ || !right_ || !title_ || !picture_ || !buttons_) return;
+  screen_ = {Screen::Width(), Screen::Height()};
+  safeArea_ = Screen::SafeArea();
+
+  // A narrow screen shows the dancers smaller, rather than without their arms.
+  if (fieldOfView_ == 0) fieldOfView_ = camera_->FieldOfView();
+  const float distance = std::abs(camera_->Host().Transform().Position().z), aspect = screen_.x / screen_.y;
+  const float usual = std::tan(glm::radians(fieldOfView_ / 2)) * distance * aspect;
+  const float half = std::max(usual, width_ / 2);
+  camera_->SetFieldOfView(glm::degrees(2 * std::atan(half / aspect / distance)));
+
+  const float aside = 0.3f + 0.47f * half;
+  for (const auto& [dancer, side] : {std::pair(left_, 1.0f), std::pair(right_, -1.0f)}) {
+    Vector3 place = dancer->Transform().Position();
+    place.x = side * aside;  // the camera looks back at them
+    dancer->Transform().SetPosition(place);
+  }
+
+  const float canvas = Canvas::kHeight * aspect;
+  constexpr float kHead = 0.3f;  // half as wide as hair gets
+  const float room = (aside - kHead) / half * canvas;
+  title_->Transform().SetLocalScale(Vector3(std::min(room / UiRect::Of(*title_)->Width(), 1.0f)));
+  picture_->Transform().SetLocalScale(Vector3(std::max(canvas / UiRect::Of(*picture_)->Width(), 1.0f)));
+
+  UiRect* buttons = UiRect::Of(*buttons_);
+  buttons->SetAnchorLow(safeArea_.Low() / screen_);
+  buttons->SetAnchorHigh(safeArea_.High() / screen_);
 }
 
 // ---- MusicSwitch

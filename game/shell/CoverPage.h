@@ -7,6 +7,7 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
+#include "engine/view/Camera.h"
 #include "game/shell/Shell.h"
 
 // Grows and shows another picture while a finger holds it.
@@ -36,6 +37,25 @@ class StartButtonShow : public Component {
 
  private:
   Routine Show();
+};
+
+// Places the cover page's parts for the width of the screen: the dancers stand free beside the title, the
+// picture behind them leaves no gap, and the buttons keep clear of notches.
+class CoverStage : public Component {
+ public:
+  void OnCreated() override { Arrange(); }
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  void Arrange();
+
+  Ref<engine::Camera> camera_;
+  Ref<SceneObject> left_, right_, title_, picture_, buttons_;
+  float width_ = 0;  // of the floor that is always in sight
+  float fieldOfView_ = 0;
+  Vector2 screen_{0};
+  Rect safeArea_;
 };
 
 // Switches the music off and on.

@@ -30,7 +30,9 @@ void Parallel(int count, const std::function<void(int)>& work) {
     for (int i = next++; i < count; i = next++) work(i);
   };
   std::vector<std::jthread> threads;
-  const int others = std::min<int>(count, static_cast<int>(std::thread::hardware_concurrency())) - 1;
+  const char* wish = std::getenv("ART_THREADS");
+  const int cores = wish ? std::atoi(wish) : static_cast<int>(std::thread::hardware_concurrency());
+  const int others = std::min(count, cores) - 1;
   for (int i = 0; i < others; ++i) threads.emplace_back(run);
   run();
 }

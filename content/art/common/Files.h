@@ -14,7 +14,8 @@ namespace art {
 void WriteFile(const std::filesystem::path& path, std::span<const std::byte> bytes);
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
-// Runs work(0) to work(count - 1) on all cores and returns when all are done.
+// Runs work(0) to work(count - 1) on all cores, or on as many threads as ART_THREADS says, and returns when
+// all are done.
 void Parallel(int count, const std::function<void(int)>& work);
 
 }  // namespace art

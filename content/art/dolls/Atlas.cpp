@@ -56,6 +56,26 @@ class Cover {
   std::map<std::pair<int, int>, float> depths_;
 };
 
+// What lies between the pieces takes the colour of the nearest one in its row: seen from afar, pieces and
+// gaps melt together.
+void FillGaps(Picture& picture) {
+  for (int y = 0; y < picture.height; ++y) {
+    for (int x = 0; x < picture.width;) {
+      int end = x;
+      while (end < picture.width && picture.At(end, y).a == 0) ++end;
+      const int start = x;
+      for (; x < end; ++x) {
+        const bool fromLeft = start > 0 && (end == picture.width || x - start < end - x);
+        if (fromLeft || end < picture.width)
+          picture.At(x, y) = picture.At(fromLeft ? start - 1 : end, y);
+        else
+          picture.At(x, y) = y > 0 ? picture.At(x, y - 1) : Pixel{200, 200, 200, 255};
+      }
+      while (x < picture.width && picture.At(x, y).a != 0) ++x;
+    }
+  }
+}
+
 }  // namespace
 
 Atlas::Atlas(const Shape& shape, int size) : size_(size) {
@@ -83,7 +103,13 @@ void Atlas::CutPieces(const Shape& shape) {
   for (int i = 0; i < count; ++i) {
     const glm::vec3 &a = shape.points[shape.triangles[i * 3]], &b = shape.points[shape.triangles[i * 3 + 1]],
                     &c = shape.points[shape.triangles[i * 3 + 2]];
-    const glm::vec3 normal = glm::cross(b - a, c - a);
+    glm::vec3 normal = glm::cross(b - a, c - a);
+    // A sliver may look anywhere; it belongs to the surface around it.
+    const float longest = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
+    if (glm::length(normal) < 1.5f * longest) {
+      normal = glm::vec3(0);
+      for (int k = 0; k < 3; ++k) normal += shape.normals[shape.triangles[i * 3 + k]];
+    }
     normals.push_back(normal / std::max(glm::length(normal), 1e-9f));
     int best = 0;
     // Front and back are favoured, as prints lie there.
@@ -275,14 +301,12 @@ Picture Atlas::Paint(const std::function<Colour(const Spot&)>& colour) const {
   Picture picture(size_, size_);
   for (std::size_t i = 0; i < texels_.size(); ++i) {
     const Texel& texel = texels_[i];
-    if (texel.piece < 0) {
-      picture.pixels[i] = {200, 200, 200, 255};
-      continue;
-    }
+    if (texel.piece < 0) continue;
     Colour paint = colour({texel.point, texel.normal, 0.75f / scale_, texel.source});
     if (!light_.empty()) paint *= Shade(0.45f + 0.55f * light_[i]);
     picture.pixels[i] = ToPixel(glm::vec4(paint, 1));
   }
+  FillGaps(picture);
   return picture;
 }
 

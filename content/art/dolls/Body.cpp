@@ -161,7 +161,7 @@ struct Body::Blend {
   int count = 0;
 };
 
-void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs) const {
+void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex) const {
   const glm::vec3 q = Left(p);
   const char* side = p.x >= 0 ? "L " : "R ";
   auto bone = [&](const char* name) { return skeleton_.Find(name); };
@@ -176,7 +176,7 @@ void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs) const {
   blend.Add(limb("Forearm"), arm * fore * (1 - hand));
   blend.Add(limb("Hand"), arm * fore * hand);
 
-  const float leg = thighs * (1 - arm) * Ramp(-34, 34, LegSide(p));
+  const float leg = (1 - arm) * Ramp(-34, 34, LegSide(p));
   const float lower = Ramp(-38, 38, glm::dot(q - knee, kneeWay_));
   const float foot = Ramp(-14, 14, glm::dot(q - ankle, ankleWay_));
   const float toes = Ramp(-18, 18, p.z - (toe.z - 14)) * foot;
@@ -200,10 +200,10 @@ void Body::Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs) const {
   blend.Store(vertex);
 }
 
-void Body::WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex) const {
+void Body::WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose) const {
   const float waist = Joint("Skirt 0").y;
   // The top stays with the hips: shirts hang over it.
-  const float hanging = Ramp(waist - 22, waist - 62, p.y);
+  const float hanging = loose * Ramp(waist - 22, waist - 62, p.y);
   if (hanging <= 0) return Weigh(p, vertex);
   float turn = std::atan2(p.x / 72, p.z / 56) / (2 * std::numbers::pi_v<float>)*kSkirtBones;
   if (turn < 0) turn += kSkirtBones;

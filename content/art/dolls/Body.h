@@ -42,11 +42,11 @@ class Body {
   float AlongArm(const glm::vec3& p) const;
   float armLength;
 
-  // Shares of the bones that move what lies at this place. A shirt's hem hangs over the thighs and follows
-  // them less.
-  void Weigh(const glm::vec3& p, Glb::Vertex& vertex, float thighs = 1) const;
-  // The same for cloth that hangs from the waist and does not follow the legs.
-  void WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex) const;
+  // Shares of the bones that move what lies at this place.
+  void Weigh(const glm::vec3& p, Glb::Vertex& vertex) const;
+  // The same for cloth that hangs from the waist and does not follow the legs; they push it aside, as far as
+  // it is loose.
+  void WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose = 1) const;
   void Fix(std::string_view bone, Glb::Vertex& vertex) const;
 
   glm::vec3 headCentre, skullCentre, skullRadii;

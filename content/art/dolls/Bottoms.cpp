@@ -167,7 +167,7 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
   garment.field = [&](const glm::vec3& p) { return trousers(p); };
   Shape& shape = garment.shape;
   shape = Skin(garment.field, {{-190, trousers.Hem() - 20, -120}, {190, trousers.Waist() + 20, 130}}, 8.5f);
-  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -3; });
+  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -8; });
   Simplify(shape, style.skirt ? kShortsTriangles : kTrouserTriangles, 1.4f);
   if (style.skirt) {
     garment.hangsFrom = shape.points.size();

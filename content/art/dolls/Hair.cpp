@@ -47,10 +47,10 @@ class Hair {
   float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, p); }
   float Ribbon(const glm::vec3& p) const {
     // A ring round the tail's beginning, frilled like gathered cloth.
-    const glm::vec3 q = p - tie_ - glm::vec3(13, 9, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
+    const glm::vec3 q = p - tie_ - glm::vec3(24, 14, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
     const float along = glm::dot(q, out);
     const glm::vec3 flat = q - out * along;
-    return std::hypot(glm::length(flat) - 28, along) - 10.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
+    return std::hypot(glm::length(flat) - 27, along) - 11.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
   }
   const glm::vec3& Tie() const { return tie_; }
 
@@ -213,6 +213,9 @@ class Hair {
         }
         break;
       case Back::Bob:
+        for (const float side : {-1.0f, 1.0f}) {  // smooth edges beside the face
+          Comb({side * 70, 66}, {side * 58, -52}, 30, 24, side * 5, 15);
+        }
         break;
       case Back::Long:
         for (int i = 0; i < 11; ++i) {
@@ -256,13 +259,13 @@ class Hair {
   void AddTail() {
     locks_.swap(tail_);
     auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
-    AddCurve({at(6, 4, 0), at(46, 32, 0), at(70, -12, 2), at(76, -94, 6), at(60, -178, 10)},
-             {17, 37, 42, 36, 5});
-    AddCurve({at(8, 0, 6), at(38, 12, 26), at(48, -36, 36), at(46, -104, 34), at(34, -158, 30)},
-             {15, 28, 31, 26, 4});
-    AddCurve({at(8, 0, -6), at(40, 14, -28), at(52, -36, -38), at(52, -106, -34), at(44, -164, -26)},
-             {15, 29, 32, 26, 4});
-    AddCurve({at(8, 0, 0), at(28, -14, 2), at(30, -70, 4), at(22, -134, 8)}, {14, 25, 26, 4});
+    AddCurve({at(6, 4, 0), at(30, 18, 0), at(64, 34, 0), at(87, -12, 2), at(91, -94, 6), at(72, -178, 10)},
+             {17, 18, 36, 42, 36, 5});
+    AddCurve({at(28, 14, 4), at(54, 14, 26), at(64, -36, 36), at(60, -104, 34), at(46, -158, 30)},
+             {15, 27, 31, 26, 4});
+    AddCurve({at(28, 14, -4), at(56, 16, -28), at(68, -36, -38), at(66, -106, -34), at(56, -164, -26)},
+             {15, 28, 32, 26, 4});
+    AddCurve({at(28, 14, 0), at(46, -10, 2), at(46, -70, 4), at(36, -134, 8)}, {14, 24, 26, 4});
     locks_.swap(tail_);
   }
 
@@ -352,7 +355,7 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
   Shape head = Skin(field, {body.headCentre + low, body.headCentre + high}, 6.8f);
   head.Remove([&](const glm::vec3& p) { return body.Head(p) < -15; });
-  Simplify(head, tied ? kHairTriangles - 2 * kTailTriangles : kHairTriangles, 2.2f);
+  Simplify(head, tied ? kHairTriangles - 2 * (kTailTriangles + kRibbonTriangles) : kHairTriangles, 2.2f);
   add(head, place, "Head", [&](const glm::vec3& p) { return UnderHat(body, p); });
   if (tied) {
     Shape left =

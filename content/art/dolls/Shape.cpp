@@ -3,6 +3,7 @@
 #include <meshoptimizer.h>
 
 #include <array>
+#include <glm/gtc/constants.hpp>
 #include <glm/vec3.hpp>
 #include <limits>
 #include <map>
@@ -199,6 +200,44 @@ Shape Skin(const Field& field, const Box& box, float cell) {
     shape.normals.push_back(glm::normalize(Slope(field, point) + glm::vec3(0, 1e-6f, 0)));
   }
   return shape;
+}
+
+Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed) {
+  constexpr std::uint32_t kSides = 7;
+  const std::size_t count = points.size();
+  Shape rope;
+  auto add = [&](const glm::vec3& centre, const glm::vec3& way, float size, float ahead) {
+    const glm::vec3 side = glm::normalize(glm::cross(way, {0, 1, 0})), up = glm::cross(side, way);
+    for (std::uint32_t k = 0; k < kSides; ++k) {
+      const float turn = static_cast<float>(k) * glm::two_pi<float>() / kSides;
+      const glm::vec3 out = side * std::cos(turn) + up * std::sin(turn);
+      rope.points.push_back(centre + out * size);
+      rope.normals.push_back(glm::normalize(out + way * ahead));
+    }
+  };
+  for (std::size_t i = 0; i < count; ++i) {
+    const std::size_t before = i > 0 ? i - 1 : closed ? count - 1 : 0;
+    const std::size_t after = i + 1 < count ? i + 1 : closed ? 0 : i;
+    const glm::vec3 way = glm::normalize(points[after] - points[before]);
+    if (!closed && i == 0) {
+      add(points[i] - way * radius, way, radius * 0.1f, -9),
+          add(points[i] - way * radius * 0.6f, way, radius * 0.8f, -1);
+    }
+    add(points[i], way, radius, 0);
+    if (!closed && i + 1 == count) {
+      add(points[i] + way * radius * 0.6f, way, radius * 0.8f, 1),
+          add(points[i] + way * radius, way, radius * 0.1f, 9);
+    }
+  }
+  const std::uint32_t rings = static_cast<std::uint32_t>(rope.points.size()) / kSides;
+  for (std::uint32_t ring = 0; ring + (closed ? 0 : 1) < rings; ++ring) {
+    for (std::uint32_t k = 0; k < kSides; ++k) {
+      const std::uint32_t next = (ring + 1) % rings * kSides, own = ring * kSides, beside = (k + 1) % kSides;
+      const std::uint32_t a = own + k, b = own + beside, c = next + k, d = next + beside;
+      rope.triangles.insert(rope.triangles.end(), {a, c, b, b, c, d});
+    }
+  }
+  return rope;
 }
 
 void Simplify(Shape& shape, std::size_t triangles, float error) {

@@ -34,6 +34,9 @@ glm::vec3 Slope(const Field& field, const glm::vec3& point, float step = 0.5f);
 // The surface inside the box. Features much thinner than a cell get lost.
 Shape Skin(const Field& field, const Box& box, float cell);
 
+// A rope through all points. It is closed, or has a round end at the first and the last one.
+Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed);
+
 // Leaves out what changes the surface least until `triangles` are left, but never moves it by more than
 // `error`.
 void Simplify(Shape& shape, std::size_t triangles, float error = 3);

@@ -1,11 +1,13 @@
 #include "content/art/dolls/Tops.h"
 
 #include <glm/common.hpp>
+#include <glm/gtc/constants.hpp>
 
 namespace art {
 namespace {
 
-constexpr std::size_t kTopTriangles = 1750, kCoatTriangles = 2200, kHoodTriangles = 460;
+constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 900, kCoatTriangles = 1850,
+                      kHoodTriangles = 460;
 
 class Top {
  public:
@@ -24,13 +26,8 @@ class Top {
     const float surface = Surface(p);
     float top = surface;
     // What has a hood or a rolled collar closes round the neck.
-    if (style_.neck != Neckline::Roll && style_.neck != Neckline::Hood) top = Meet(top, -Throat(p), 5);
+    if (IsBound()) top = Meet(top, -Throat(p), 5);
     top = Meet(top, hem_ - p.y, 7);
-    // Edges are rolled or bound: a thin ring runs where they lie.
-    if (style_.neck != Neckline::Roll && style_.neck != Neckline::Hood) {
-      const float thick = style_.neck == Neckline::Collar ? 10.5f : 6.5f;
-      top = Join(top, std::hypot(Throat(p) - thick / 2, surface + 3) - thick, 3);
-    }
     if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
     if (style_.open > 0) top = Meet(top, -Opening(p), 7);
     if (style_.neck == Neckline::Roll) top = Join(top, Roll(p), 8);
@@ -40,7 +37,7 @@ class Top {
   Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
     const glm::vec3& p = spot.point;
     // The seam of the sleeve runs up to the collar.
-    const float soft = spot.soft, arm = body_.ArmSide(p) + 13 + 12 * Ramp(neck_.y - 50, neck_.y - 6, p.y),
+    const float soft = spot.soft, arm = body_.ArmSide(p) + 13 + 22 * Ramp(neck_.y - 50, neck_.y - 6, p.y),
                 along = body_.AlongArm(p);
     const bool bare = p.z < 0;
     const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
@@ -90,6 +87,7 @@ class Top {
       if (style_.padding == 0) Lay(colour, sleeve, -arm, soft);
     }
 
+    if (IsLong()) Lay(colour, trim, p.y - hem_ - 12, soft);
     if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide)
       Lay(colour, trim, Throat(p) - 11, soft);
     if (style_.neck == Neckline::Collar) Lay(colour, main * 0.93f, Throat(p) - 17, soft);
@@ -101,6 +99,69 @@ class Top {
     }
     return colour;
   }
+
+  // The edge round the neck is bound with a band, which begins and ends where a coat stands open.
+  Shape Binding() const {
+    // A hood lies on top of it, but not below a coat.
+    const float thick = style_.neck == Neckline::Collar ? 10.5f : IsBound() ? 6.5f : 8;
+    const float radius = IsBound() ? neckRadius_ + thick / 2 : neckRadius_ - 8;
+    // A place on the cloth in a direction from the neck: the edge rises over it or sinks to it.
+    auto edge = [&](float turn) {
+      auto at = [&](float down) {
+        const float out = down > 0 ? std::cos(down / radius) : 1;
+        glm::vec3 q(std::sin(turn) * out * radius, 0, std::cos(turn) * out * radius);
+        q.y = (down > 0 ? -std::sin(down / radius) * radius : -down) - Deep(q.z);
+        return neck_ + q;
+      };
+      float high = -60, low = radius * 1.5f;
+      for (int i = 0; i < 18; ++i) {
+        const float middle = (high + low) / 2;
+        (Surface(at(middle)) + 3 > 0 ? high : low) = middle;
+      }
+      return at(low);
+    };
+    float open = 0;
+    while (style_.open > 0 && open < 1.5f && edge(open).x < Gap(edge(open).y) + 0.4f * thick) open += 0.01f;
+    constexpr int kPoints = 30;
+    std::vector<glm::vec3> way;
+    for (int i = 0; i < kPoints; ++i) {
+      const float share = static_cast<float>(i) / static_cast<float>(style_.open > 0 ? kPoints - 1 : kPoints);
+      way.push_back(edge(glm::mix(open, glm::two_pi<float>() - open, share)));
+    }
+    return Rope(way, thick, style_.open == 0);
+  }
+
+  // Long coats swing open and show their inside.
+  Shape Lining() const {
+    constexpr int kColumns = 22, kRows = 4;
+    const float top = body_.Joint("Skirt 0").y - 10;
+    const Field surface = [&](const glm::vec3& p) { return Surface(p); };
+    Shape shape;
+    for (int row = 0; row <= kRows; ++row) {
+      const float share = static_cast<float>(row) / kRows;
+      for (const glm::vec3& point :
+           Round(glm::mix(top, hem_ + 2, share), glm::mix(14.0f, 5.0f, share), kColumns)) {
+        shape.points.push_back(point);
+        shape.normals.push_back(-glm::normalize(Slope(surface, point)));
+      }
+    }
+    for (std::uint32_t row = 0; row < kRows; ++row) {
+      for (std::uint32_t column = 0; column < kColumns; ++column) {
+        const std::uint32_t a = row * (kColumns + 1) + column, b = a + 1, c = a + kColumns + 1, d = c + 1;
+        shape.triangles.insert(shape.triangles.end(), {a, b, c, b, d, c});
+      }
+    }
+    return shape;
+  }
+  // A rolled edge hides where outside and lining end.
+  Shape Seam() const {
+    std::vector<glm::vec3> way = Round(hem_ + 4, 4, 28);
+    if (style_.open == 0) way.pop_back();  // the last point is the first one again
+    return Rope(way, 6.5f, style_.open == 0);
+  }
+
+  bool IsLong() const { return hem_ < body_.Joint("Pelvis").y - 90; }
+  bool IsBound() const { return style_.neck != Neckline::Roll && style_.neck != Neckline::Hood; }
 
   float Hood(const glm::vec3& p) const {
     // It lies folded round the neck and hangs down at the back.
@@ -116,16 +177,8 @@ class Top {
   // The sleeves take in the side below the arm, so that nothing of them shows through a coat.
   bool UnderCoat(const glm::vec3& p) const { return body_.ArmSide(p) > -10; }
   float Hem() const { return hem_; }
-
- private:
-  // The opening for the neck: negative inside, and everywhere above.
-  float Throat(const glm::vec3& p) const {
-    // Lower in front than at the back.
-    const glm::vec3 q = p - neck_;
-    const float deep = 9 * Ramp(-10, 45, q.z);
-    return glm::length(glm::vec3(q.x, std::min(q.y + deep, 0.0f), q.z)) - neckRadius_;
-  }
-
+  float SleeveEnd() const { return sleeveEnd_; }
+  // The cloth without openings and edges.
   float Surface(const glm::vec3& p) const {
     float fit = style_.fit;
     if (style_.padding > 0) fit += Puff(p.y);
@@ -139,6 +192,15 @@ class Top {
     return surface;
   }
 
+ private:
+  // The opening for the neck: negative inside, and everywhere above.
+  float Throat(const glm::vec3& p) const {
+    const glm::vec3 q = p - neck_;
+    return glm::length(glm::vec3(q.x, std::min(q.y + Deep(q.z), 0.0f), q.z)) - neckRadius_;
+  }
+  // It is lower in front than at the back.
+  static float Deep(float z) { return 9 * Ramp(-10, 45, z); }
+
   float Sleeve(const glm::vec3& p) const {
     const float along = body_.AlongArm(p);
     float fit = style_.fit + 2 + 5 * Ramp(0, sleeveEnd_, along) * (style_.sleeve < 0.6f ? 1.0f : 0.4f);
@@ -150,6 +212,27 @@ class Top {
   float Puff(float at) const {
     const float wave = std::abs(std::cos(at / style_.padding * 3.14159f));
     return 6.5f * std::pow(wave, 0.6f) - 4;
+  }
+
+  // Points round the cloth at one height, `depth` below its surface. Those of a coat run from edge to edge.
+  std::vector<glm::vec3> Round(float y, float depth, int steps) const {
+    auto place = [&](float turn) {
+      const glm::vec3 way(std::sin(turn), 0, std::cos(turn));
+      float low = 20, high = 260;
+      for (int i = 0; i < 16; ++i) {
+        const float middle = (low + high) / 2;
+        (Surface(way * middle + glm::vec3(0, y, 0)) < -depth ? low : high) = middle;
+      }
+      return way * low + glm::vec3(0, y, 0);
+    };
+    float open = 0;
+    while (style_.open > 0 && open < 1.5f && place(open).x < Gap(y) + 5) open += 0.01f;
+    std::vector<glm::vec3> points;
+    for (int i = 0; i <= steps; ++i) {
+      const float share = static_cast<float>(i) / static_cast<float>(steps);
+      points.push_back(place(glm::mix(open, glm::two_pi<float>() - open, share)));
+    }
+    return points;
   }
 
   // Negative where the front stands open.
@@ -179,7 +262,7 @@ class Top {
         for (int i = 0; i < 4; ++i) {  // buttons
           const float y = chest_ + 4 - 46 * static_cast<float>(i);
           if (y < hem_ + 24) break;
-          const float button = glm::distance(q, {style_.open + 13, y}) - 5.2f;
+          const float button = glm::distance(q, {Gap(y) + 13, y}) - 5.2f;
           Lay(colour, print * 0.75f, button - 0.8f, soft);
           Lay(colour, print, button + 0.8f, soft);
         }
@@ -217,16 +300,35 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
                 {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}},
                6.6f);
   // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist.
-  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < (coat && body.ArmSide(p) < 40 ? 6 : -3); });
-  Simplify(shape,
-           coat ? kCoatTriangles : kTopTriangles - (style.neck == Neckline::Hood ? kHoodTriangles : 0));
-  if (style.sleeve > 0.6f) {
-    for (const float side : {-1.0f, 1.0f}) {
-      const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
-      for (const float step : {-16.0f, 0.0f, 16.0f})
-        CutRing(shape, garment.field, body.elbow * mirror + way * step, way, 75);
-    }
+  shape.Remove([&](const glm::vec3& p) {
+    const float depth = p.y < top.Hem() + 9 ? -4 : -13;
+    const bool isInside = top.IsLong() && p.y < body.Joint("Skirt 0").y && top.Surface(p) < depth;
+    return isInside || body.Form(p) < (coat && body.ArmSide(p) < 40 ? 6 : -10);
+  });
+  const bool patterned = style.weave != Weave::Plain && style.weave != Weave::Denim;
+  Simplify(shape, coat        ? kCoatTriangles - (top.IsLong() ? 500 : 0)
+                  : patterned ? kPatternedTriangles
+                              : kTopTriangles - (style.neck == Neckline::Hood ? kHoodTriangles : 0));
+  // Layers stay apart, and stripes straight, only where edges run round the trunk at the heights at which it
+  // bends.
+  auto bend = [&](float height) {
+    for (const float step : {-20.0f, 0.0f, 20.0f})
+      CutRing(shape, garment.field, {0, height + step, 0}, {0, 1, 0}, 165);
+  };
+  bend(body.Joint("Skirt 0").y - 42);
+  if (patterned) bend(body.Joint("Spine").y), bend(body.Joint("Spine1").y);
+  for (const float side : {-1.0f, 1.0f}) {
+    const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
+    // Long sleeves bend at the elbow; short ones have a stripe that must stay even.
+    const bool isLong = style.sleeve > 0.6f;
+    const glm::vec3 bend = isLong ? body.elbow : body.shoulder + way * mirror * (top.SleeveEnd() - 18);
+    for (const float step : isLong ? std::vector{-16.0f, 0.0f, 16.0f} : std::vector{-7.0f, 7.0f})
+      if (style.sleeve > 0) CutRing(shape, garment.field, bend * mirror + way * step, way, 75);
   }
+  if (style.neck != Neckline::Roll) shape.Add(top.Binding());
+  if (top.IsLong()) shape.Add(top.Seam());
+  const std::size_t lining = shape.points.size();
+  if (top.IsLong()) shape.Add(top.Lining());
   if (style.neck == Neckline::Hood) {
     // A piece of its own, which vanishes below a coat.
     const Field hood = [&](const glm::vec3& p) { return top.Hood(p); };
@@ -240,11 +342,17 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   }
 
   if (!coat && style.sleeve > 0) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
-  const float hips = body.Joint("Pelvis").y - 30;
-  garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-    top.Hem() < hips - 60 ? body.WeighSkirt(p, vertex) : body.Weigh(p, vertex, 0.55f);
+  // A raised knee pushes the hem up and out. A short one gives way in front only, or it would stand off the
+  // hips like a frill.
+  const float beside = glm::mix(0.25f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
+  garment.weigh = [&, beside](const glm::vec3& p, Glb::Vertex& vertex) {
+    const float front = Ramp(0, 0.9f, p.z / std::hypot(p.x, p.z));
+    body.WeighSkirt(p, vertex, glm::mix(beside, 1.0f, front));
   };
-  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return top.Paint(spot, colours); };
+  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
+    const bool isInside = top.IsLong() && spot.source >= lining;
+    return isInside ? Hex(colours.main) * Colour(0.78f, 0.68f, 0.74f) : top.Paint(spot, colours);
+  };
   SaveGarment(package, body, garment, style.colours);
 }
 

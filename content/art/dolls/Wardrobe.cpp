@@ -50,10 +50,10 @@ const Wardrobe kBoy = {
     {"boy_hair_001", Fringe::Curls, Back::Curls, 1, 0x30191A, 0x6E3F2C, 0xB87A4C},
     {"boy_hair_002", Fringe::Spikes, Back::Short, 1, 0x30191A, 0x6E3F2C, 0xB87A4C}},
   .tops = {
-    {.id = "boy_top_001", .hem = 10, .weave = Weave::Stripes, .colours = {{kWhite, kNavy, kNavy, kSun}}},
+    {.id = "boy_top_001", .fit = 12, .hem = 16, .weave = Weave::Stripes, .colours = {{kWhite, kNavy, kNavy, kSun}}},
     {.id = "boy_top_002", .fit = 13, .hem = 22, .sleeve = 1, .neck = Neckline::Hood, .ribbed = true, .motif = Motif::Bolt, .colours = {{kOrange, kOrange, 0xDE6420, kCream}}},
     {.id = "boy_outfitter_001", .fit = 22, .hem = 26, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Star, .colours = {{kGreen, kCream, 0x1E7A4E, kSun}}},
-    {.id = "boy_outfitter_002", .fit = 26, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}}}},
+    {.id = "boy_outfitter_002", .fit = 30, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}}}},
   .bottoms = {
     {.id = "boy_bottom_001", .length = 0.52f, .fit = 14, .hemFit = 24, .colours = {{kMustard, kMustard, kCream, kCream}}},
     {.id = "boy_bottom_002", .length = 0.93f, .turnUp = true, .weave = Weave::Denim, .colours = {{0x4A7CC8, 0x4A7CC8, 0xA9C8F0, kCream}}}},

@@ -48,7 +48,9 @@ Arm Swing(const Arm& a, const Arm& b, float share, float wide) {
   glm::vec3 way = (a.hand / from * std::sin((1 - share) * angle) + b.hand / to * std::sin(share * angle)) /
                   std::sin(angle);
   const float bow = angle / kPi * std::sin(kPi * share);
-  way += glm::mix(glm::vec3(0, 0, 1.2f), glm::vec3(0.9f, 0, 0), wide) * bow;
+  // A hand that comes from the other side of the body passes below the chin.
+  const float across = std::clamp(-2 * std::min(a.hand.x, b.hand.x), 0.0f, 1.0f);
+  way += glm::mix(glm::vec3(0, 0, 1.2f), glm::vec3(0.9f, -1.1f * across, 0), wide) * bow;
   arm.hand = glm::normalize(way) * glm::mix(from, to, share) * (1 - 0.45f * (1 - wide) * bow);
   return arm;
 }

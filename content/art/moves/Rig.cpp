@@ -234,15 +234,15 @@ void Rig::PlaceArms(State& state, const Pose& pose) const {
   }
 }
 
-// Each bone of the skirt turns outwards until the thighs are clear, and at least half as far as its
-// neighbours.
+// Each bone of the skirt turns outwards until the thighs are clear of its cloth, and at least two thirds as
+// far as its neighbours.
 void Rig::PlaceSkirt(State& state, float flare) const {
   const glm::quat hips = state.turns[pelvis_];
   auto clear = [&](const glm::vec3& point) {
     for (const Limb& leg : legs_) {
       const glm::vec3 hip = state.places[leg.upper], thigh = state.places[leg.lower] - hip;
       const float along = std::clamp(glm::dot(point - hip, thigh) / glm::dot(thigh, thigh), 0.0f, 1.0f);
-      if (glm::length(point - hip - thigh * along) < (0.066f - 0.014f * along) * size_) return false;
+      if (glm::length(point - hip - thigh * along) < (0.061f - 0.012f * along) * size_) return false;
     }
     return true;
   };
@@ -252,9 +252,15 @@ void Rig::PlaceSkirt(State& state, float flare) const {
     const glm::vec3 waist = skeleton_.LocalPosition(skirt_[i]);
     const glm::vec3 out = glm::normalize(glm::vec3(waist.x, 0, waist.z));
     const glm::vec3 start = state.places[pelvis_] + hips * waist, axis = glm::cross(-kUp, out);
+    // The bone moves the cloth half way to its neighbours, which stands a little further out than the bone.
     auto free = [&](float degrees) {
-      const glm::vec3 cloth = hips * About(axis, degrees) * (out * 0.32f - kUp) * size_;
-      return clear(start + cloth * 0.06f) && clear(start + cloth * 0.10f) && clear(start + cloth * 0.135f);
+      for (const float aside : {-0.03f, 0.0f, 0.03f}) {
+        for (const float down : {0.06f, 0.10f, 0.14f}) {
+          const glm::vec3 cloth = out * (0.022f + 0.12f * down) - kUp * down + axis * aside;
+          if (!clear(start + hips * About(axis, degrees) * cloth * size_)) return false;
+        }
+      }
+      return true;
     };
     float low = 0, high = 0;
     while (high < 110 && !free(high)) low = high, high += 8;
@@ -268,7 +274,7 @@ void Rig::PlaceSkirt(State& state, float flare) const {
     const float beside = std::max(lifts[(i + 1) % kSkirtBones], lifts[(i + kSkirtBones - 1) % kSkirtBones]);
     const glm::vec3 waist = skeleton_.LocalPosition(skirt_[i]);
     const glm::vec3 axis = glm::cross(-kUp, glm::normalize(glm::vec3(waist.x, 0, waist.z)));
-    Place(state, skirt_[i], hips * About(axis, std::max({lifts[i], beside / 2, flare})));
+    Place(state, skirt_[i], hips * About(axis, std::max({lifts[i], beside * 0.7f, flare})));
   }
 }
 

@@ -172,28 +172,30 @@ Strokes Cheer(float seconds, int people) {
   Dice dice(static_cast<unsigned>(people) + 99);
   for (int i = 0; i < people; ++i) {
     const float length = seconds * dice.From(0.2f, 0.5f), fade = length * dice.From(0.6f, 1);
+    // Some call "yeah", others "woo", which is higher and rises.
+    const bool woo = i % 3 == 0;
     const Voice tone = {.shape = Shape::Saw,
                         .attack = 0.12f,
                         .sustain = 1,
                         .release = fade,
-                        .bend = -7,
-                        .bendTime = 0.15f,
-                        .vibrato = 0.35f,
-                        .bright = 4};
+                        .bend = woo ? -9.0f : -5.0f,
+                        .bendTime = dice.From(0.1f, 0.25f),
+                        .vibrato = dice.From(0.15f, 0.5f),
+                        .mouth = woo ? 0.12f : dice.From(0.7f, 1)};
     const Voice breath = {.shape = Shape::Noise,
-                          .level = 2,
+                          .level = 0.5f,
                           .interval = 17,
                           .attack = 0.12f,
                           .sustain = 1,
                           .release = fade,
                           .bend = -5,
                           .bendTime = 0.15f,
-                          .resonance = 3};
+                          .resonance = 2};
     const Note note = {.time = dice.From(0, seconds * 0.2f),
                        .length = length,
-                       .pitch = dice.From(66, 80),
-                       .level = dice.From(0.3f, 1),
-                       .slide = dice.From(-4, 1),
+                       .pitch = woo ? dice.From(74, 83) : dice.From(64, 76),
+                       .level = dice.From(0.3f, 1) * (woo ? 0.7f : 1.0f),
+                       .slide = woo ? dice.From(0, 3) : dice.From(-5, 0),
                        .pan = dice.From(-0.9f, 0.9f)};
     strokes.push_back({{tone, breath}, note});
   }

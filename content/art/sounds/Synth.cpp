@@ -84,6 +84,22 @@ class Filter {
   float damping_ = 1, a1_ = 0, a2_ = 0, a3_ = 0, s1_ = 0, s2_ = 0, band_ = 0, low_ = 0;
 };
 
+// A child's mouth lets three bands of a voice through. It opens within the first moments of a call.
+class Mouth {
+ public:
+  void Open(float how) {
+    bands_[0].Tune(440 + 560 * how, 4);
+    bands_[1].Tune(1100 + 420 * how, 5);
+    bands_[2].Tune(3300, 5);
+  }
+  float Next(float in) {
+    return 1.6f * bands_[0].Band(in) + 1.1f * bands_[1].Band(in) + 0.7f * bands_[2].Band(in);
+  }
+
+ private:
+  Filter bands_[3];
+};
+
 // A plucked string: a burst of noise runs round a loop of one period and loses its overtones first.
 class String {
  public:
@@ -145,6 +161,7 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
   const auto first = static_cast<std::size_t>(std::lround(start * kSampleRate));
   const int count = static_cast<int>((note.length + voice.release) * kSampleRate);
   Filter filter;
+  Mouth mouth;
   std::optional<String> string;
   if (voice.shape == Shape::Pluck) string.emplace(Frequency(pitch), voice, noise);
   float phase = voice.players > 1 ? 0.5f + 0.5f * noise.Next() : 0, shakePhase = 0, volume = 0;
@@ -165,6 +182,7 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
     const float metal = voice.metal / (2 * kPi) * std::exp(-time / voice.metalTime);
     if (noisy) filter.Tune(frequency * open, voice.resonance);
     if (muffled) filter.Tune(frequency * voice.bright * open, 0.7f);
+    if (voice.mouth > 0) mouth.Open(voice.mouth * (1 - std::exp(-time / 0.12f)));
 
     const float next = Loudness(voice, time + static_cast<float>(kBlock) / kSampleRate, note.length);
     const int size = std::min(kBlock, count - done);
@@ -194,6 +212,7 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
           break;
       }
       if (muffled) x = filter.Low(x);
+      if (voice.mouth > 0) x = mouth.Next(x);
       phase = Wrap(phase + step);
       shakePhase = Wrap(shakePhase + step * voice.ratio);
       const float now = volume + (next - volume) * static_cast<float>(i) / kBlock;

@@ -44,6 +44,7 @@ struct Voice {
   float flashTime = 0.1f;
   float resonance = 0.7f;  // for noise, how closely it keeps to its pitch
   float width = 0.5f;      // of a pulse
+  float mouth = 0;         // for a voice, how far it opens its mouth: near 0 for "oo", 1 for "ah"
 
   // Bells: a second tone at `ratio` shakes the first, most at the start.
   float metal = 0;

@@ -1,0 +1,129 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/view/Renderer.h"
+#include "tests/content/ContentTest.h"
+
+namespace engine {
+namespace {
+
+using testing::IsSubsetOf;
+
+class DollsTest : public ContentTest {
+ protected:
+  // Every item of a kind, such as "girl/top".
+  static std::vector<Ref<SceneObject>> Items(const std::string& folder) {
+    std::vector<Ref<SceneObject>> items;
+    for (const auto& item : Resources::LoadAll<Template>("characters/" + folder))
+      items.push_back(Instantiate(item));
+    EXPECT_FALSE(items.empty()) << folder;
+    return items;
+  }
+
+  static std::vector<std::string> BoneNames(const SceneObject& model) {
+    std::set<std::string> names;
+    for (const auto& skin : model.FindAll<SkinRenderer>(Scope::All)) {
+      for (const auto& bone : skin->Bones()) names.insert(bone->Host().Name());
+    }
+    return {names.begin(), names.end()};
+  }
+};
+
+const std::string kDolls[] = {"girl", "boy"};
+const std::string kKinds[] = {"hair", "top", "bottom", "shoes", "outfitter", "hat"};
+
+// Seven dancers share a stage. The heaviest choice of each kind counts; a coat hides sleeves and arms, which
+// are the second part of their mesh.
+TEST_F(DollsTest, StayLightInCoatAndHat) {
+  const auto triangles = [](const SceneObject& model) {
+    std::size_t count = 0;
+    for (const auto& skin : model.FindAll<SkinRenderer>(Scope::All))
+      count += skin->Mesh()->Triangles(0).size() / 3;
+    return count;
+  };
+  for (const std::string& doll : kDolls) {
+    std::size_t sum = triangles(*Show("characters/" + doll + "/" + doll));
+    for (const std::string& kind : kKinds) {
+      std::size_t most = 0;
+      for (const auto& item : Items(doll + "/" + kind)) most = std::max(most, triangles(*item));
+      sum += most;
+    }
+    EXPECT_LT(sum, 20000u) << doll;
+    EXPECT_GT(sum, 10000u) << doll;
+  }
+}
+
+// Clothes and motions find bones by their names, below whichever doll.
+TEST_F(DollsTest, ShareOneSkeletonOfUniqueNames) {
+  std::map<std::string, std::vector<std::string>> bones;
+  for (const std::string& doll : kDolls) {
+    const auto model = Show("characters/" + doll + "/" + doll);
+    bones[doll] = BoneNames(*model);
+    std::multiset<std::string> all;
+    for (const auto& object : model->FindAll<Transform>(Scope::All)) all.insert(object->Host().Name());
+    for (const std::string& name : all) EXPECT_EQ(all.count(name), 1u) << doll << ": " << name;
+    for (const std::string& kind : kKinds) {
+      for (const auto& item : Items(doll + "/" + kind)) {
+        EXPECT_THAT(BoneNames(*item), IsSubsetOf(bones[doll])) << item->Name();
+      }
+    }
+  }
+  EXPECT_EQ(bones["girl"], bones["boy"]);
+  EXPECT_THAT((std::vector<std::string>{"Bip001 Head", "Bip001 Spine"}), IsSubsetOf(bones["girl"]));
+}
+
+struct FacePoint {
+  const char* what;
+  Vector2 texture, place;  // the place as one sees it, in thousandths from between the eyes
+};
+
+// Makeup and treatments are painted at fixed places of the face's texture.
+TEST_F(DollsTest, HaveTheirFacesWhereTheyArePainted) {
+  const std::map<std::string, std::vector<FacePoint>> faces = {{"girl",
+                                                                {{"eye", {0.364f, 0.468f}, {-74, 0}},
+                                                                 {"other eye", {0.746f, 0.468f}, {74, 0}},
+                                                                 {"brow", {0.367f, 0.575f}, {-73, 56}},
+                                                                 {"eye bag", {0.347f, 0.385f}, {-81, -43}},
+                                                                 {"nose", {0.555f, 0.377f}, {0, -46}},
+                                                                 {"cheek", {0.328f, 0.346f}, {-88, -58}},
+                                                                 {"mouth", {0.555f, 0.274f}, {0, -86}},
+                                                                 {"chin", {0.454f, 0.201f}, {-39, -114}},
+                                                                 {"forehead", {0.561f, 0.577f}, {2, 57}}}},
+                                                               {"boy",
+                                                                {{"eye", {0.303f, 0.674f}, {-75, 0}},
+                                                                 {"other eye", {0.601f, 0.674f}, {75, 0}},
+                                                                 {"brow", {0.302f, 0.745f}, {-75, 55}},
+                                                                 {"eye bag", {0.299f, 0.623f}, {-77, -39}},
+                                                                 {"nose", {0.452f, 0.621f}, {0, -40}},
+                                                                 {"cheek", {0.276f, 0.594f}, {-88, -52}},
+                                                                 {"mouth", {0.452f, 0.532f}, {0, -80}},
+                                                                 {"forehead", {0.451f, 0.795f}, {0, 93}}}}};
+  for (const auto& [doll, points] : faces) {
+    const auto model = Show("characters/" + doll + "/" + doll);
+    const Mesh& head = *model->FindNamed("head")->Get<SkinRenderer>()->Mesh();
+    const auto joint = [&](std::string_view name) { return model->FindNamed(name)->Transform().Position(); };
+    const Vector3 left = joint("Bip001 L Eye"), middle = (left + joint("Bip001 R Eye")) * 0.5f;
+    const float side = left.x > middle.x ? 1.0f : -1.0f;
+    for (const FacePoint& point : points) {
+      bool isFound = false;
+      const auto& corners = head.Triangles();
+      for (std::size_t i = 0; i < corners.size() && !isFound; i += 3) {
+        const auto uv = [&](std::size_t k) { return head.Uv1()[corners[i + k]]; };
+        const auto cross = [](Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; };
+        const Vector2 a = uv(0), b = uv(1) - a, c = uv(2) - a, p = point.texture - a;
+        const float area = cross(b, c), s = cross(p, c) / area, t = cross(b, p) / area;
+        if (area == 0 || s < 0 || t < 0 || s + t > 1) continue;
+        const auto at = [&](std::size_t k) { return head.Positions()[corners[i + k]]; };
+        const Vector3 place = at(0) + (at(1) - at(0)) * s + (at(2) - at(0)) * t - middle;
+        isFound = true;
+        EXPECT_LT(glm::distance(Vector2(place.x * side, place.y) * 1000.0f, point.place), 6)
+            << doll << "'s " << point.what << ": " << place.x * side * 1000 << " " << place.y * 1000;
+      }
+      EXPECT_TRUE(isFound) << doll << "'s " << point.what;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace engine
