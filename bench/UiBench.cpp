@@ -72,22 +72,25 @@ const Figure list("list", [](benchmark::State& state) {
   const auto content = SceneObject::Create("content", view);
   const auto grid = content->Add<GridLayout>();
   view->Add<ScrollView>()->SetContent(UiRect::Of(*content));
-  std::vector<Ref<UiRect>> rects;
+  std::vector<Ref<Label>> labels;
   for (int i = 0; i < 100; ++i) {
     const auto item = SceneObject::Create("item", content);
     item->Add<Image>();
-    const auto label = SceneObject::Create("label", item)->Add<Label>();
-    label->SetText("Item " + std::to_string(i));
-    rects.emplace_back(UiRect::Of(*item));
-    rects.emplace_back(UiRect::Of(label->Host()));
+    labels.push_back(SceneObject::Create("label", item)->Add<Label>());
   }
   FrameLoop::Step();
+  // New places and new texts for all of them.
   float width = 100;
+  int number = 0;
   for (auto _ : state) {
     width = 250 - width;
     grid->SetCellSize({width, 100});
     Canvas::UpdateAll();
-    for (const Ref<UiRect>& rect : rects) benchmark::DoNotOptimize(rect->WorldMatrix());
+    for (const Ref<Label>& label : labels) {
+      label->SetText("Item " + std::to_string(++number % 1000));
+      benchmark::DoNotOptimize(label->Lines().Size());
+      benchmark::DoNotOptimize(label->Host().Transform().WorldMatrix());
+    }
   }
   End();
 });

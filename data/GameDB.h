@@ -129,7 +129,7 @@ class GameDB : public Object, public IGameDB {
 
   static constexpr int kBusy = -1;
 
-  std::recursive_mutex accessLock_;  // of all that follows
+  std::recursive_mutex accessLock_;             // of all that follows
   std::optional<SQLite::Database> connection_;  // of the operation that is running
   bool isBatch_ = false;
 

@@ -89,8 +89,8 @@ std::vector<State> ReadSoundStates(SQLite::Database& damaged) {
   return states;
 }
 
-// Carries over the states of a damaged file that can still be read, and puts a copy of the file aside: somebody
-// with other tools may find more in it.
+// Carries over the states of a damaged file that can still be read, and puts a copy of the file aside:
+// somebody with other tools may find more in it.
 bool RescueStates(const std::filesystem::path& from, const std::filesystem::path& to) {
   if (!Files::Copy(from, from.string() + ".unreadable")) return false;
   try {
@@ -106,7 +106,8 @@ bool RescueStates(const std::filesystem::path& from, const std::filesystem::path
       add.exec();
     }
     all.commit();
-    CoreLogger::LogError(Format("GameDB - the old database is damaged, {0} states were saved", states.size()));
+    CoreLogger::LogError(
+        Format("GameDB - the old database is damaged, {0} states were saved", states.size()));
     return true;
   } catch (const SQLite::Exception& error) {
     CoreLogger::LogError(std::string("GameDB - init failed:") + error.what());

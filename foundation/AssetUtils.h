@@ -15,6 +15,12 @@ inline bool IsStandalone(RuntimePlatform platform = Application::Platform()) {
   return platform == RuntimePlatform::MacPlayer || platform == RuntimePlatform::WindowsPlayer;
 }
 
+struct SettingsAssetUtility {
+  // Assets are made where the game is built. The game itself makes none.
+  template <class T>
+  static void CreateAsset(std::string_view /*fileName*/) {}
+};
+
 namespace Orvane {
 
 inline bool IsEditor(RuntimePlatform platform) {
@@ -26,6 +32,8 @@ struct AssetUtils {
   // address is read over the web, which holds the game up for 8 seconds at the most.
   static bool CopyStreamingAssetsFile(std::string_view relativePath,
                                       const std::filesystem::path& destination);
+  // Nothing is unpacked ahead: files leave the package one by one.
+  static void UnzipAndroidStreamingAsset() {}
 };
 
 // Names of resources or bundles.

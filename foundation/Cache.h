@@ -51,56 +51,59 @@ class Cache : public ICache<Key, Value> {
   }
 
   Value Get(const Key& key, bool retain) override {
-    Entry* entry = data_.Find(key);
+    CacheEntry* entry = data_.Find(key);
     if (entry) {
       ++entry->requestCount;
     } else {
       entry = &Insert(key, factory_);
     }
-    if (retain) ++entry->refCount;
+    if (retain) entry->Retain();
     return entry->value;
   }
 
   void Release(const Key& key) override {
-    if (Entry* entry = data_.Find(key)) --entry->refCount;
+    if (CacheEntry* entry = data_.Find(key)) entry->Release();
   }
   void ReleaseValue(const Value& value) override {
     for (auto& [key, entry] : data_) {
-      if (entry.value == value) --entry.refCount;
+      if (entry.value == value) entry.Release();
     }
   }
 
   bool ContainsKey(const Key& key) const override { return data_.Has(key); }
   const Value* TryGetValue(const Key& key) const override {
-    const Entry* entry = data_.Find(key);
+    const CacheEntry* entry = data_.Find(key);
     return entry ? &entry->value : nullptr;
   }
 
  private:
-  struct Entry {
+  struct CacheEntry {
     Value value{};
     int refCount = 0;
     int requestCount = 1;
     float creationTime = Time::Now();
 
+    void Retain() { ++refCount; }
+    void Release() { --refCount; }
+    bool ReadyForGabage() const { return refCount == 0; }
     float RequestFrequency() const { return static_cast<float>(requestCount) / (Time::Now() - creationTime); }
   };
 
   template <class Factory>
-  Entry& Insert(const Key& key, const Factory& make) {
+  CacheEntry& Insert(const Key& key, const Factory& make) {
     if (Count() >= maxSize_) Evict();
     Value value = make(key);
-    Entry& entry = data_[key];
+    CacheEntry& entry = data_[key];
     entry.value = std::move(value);
     return entry;
   }
 
   void Evict() {
-    const std::pair<const Key, Entry>* least = nullptr;
+    const std::pair<const Key, CacheEntry>* least = nullptr;
     // What came in this frame has an endless frequency and stays.
     float lowest = std::numeric_limits<float>::max();
     for (const auto& candidate : data_) {
-      if (candidate.second.refCount != 0) continue;
+      if (!candidate.second.ReadyForGabage()) continue;
       const float frequency = candidate.second.RequestFrequency();
       bool isBetter = frequency < lowest;
       if constexpr (isSorted) isBetter |= least && frequency == lowest && candidate.first < least->first;
@@ -114,7 +117,7 @@ class Cache : public ICache<Key, Value> {
     data_.Remove(key);
   }
 
-  OrderedMap<Key, Entry> data_;
+  OrderedMap<Key, CacheEntry> data_;
   std::function<Value(const Key&)> factory_;
   std::function<void(const Value&)> destroyer_;
   int maxSize_;

@@ -29,6 +29,9 @@ class DefaultingDictionary : public OrderedMap<Key, Value> {
     Set(key, std::move(value));
     return true;
   }
+  bool AddIfMissing(const std::pair<const Key, Value>& entry) {
+    return AddIfMissing(entry.first, entry.second);
+  }
 
   const Value& Default() const { return default_; }
   void SetDefault(Value value) { default_ = std::move(value); }
@@ -87,6 +90,7 @@ struct Pair {
 struct StringPair {
   std::string First, Second;
 
+  std::size_t Hash() const { return std::hash<std::string>()(First) ^ std::hash<std::string>()(Second); }
   void Members(auto& list) {
     list("First", First);
     list("Second", Second);

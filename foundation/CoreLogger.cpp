@@ -1,6 +1,5 @@
 #include "foundation/CoreLogger.h"
 
-#include <array>
 #include <map>
 
 #include "engine/core/Log.h"
@@ -19,7 +18,7 @@ struct CoreLogger::State {
   std::map<std::string, int, std::less<>> byName{{std::string(DefaultModuleName), 0}};
   ConsoleLoggerProvider console;
   Ref<ILoggerProvider> provider;
-  std::array<LogAction, 7> actions;  // by severity
+  LogActions actions;
 
   const Module& Find(LogModule module) const {
     if (module.index_ >= 0) return modules.at(static_cast<std::size_t>(module.index_));
@@ -33,9 +32,7 @@ CoreLogger::State& CoreLogger::Shared() {
   static State* const state = [] {
     auto* fresh = new State;
     fresh->provider = fresh->console;
-    fresh->actions = {fresh->console.LogTrace(),   fresh->console.LogInfo(),    fresh->console.LogDebug(),
-                      fresh->console.LogNotice(),  fresh->console.LogWarning(), fresh->console.LogError(),
-                      fresh->console.LogCritical()};
+    fresh->actions = fresh->console.Actions();
     return fresh;
   }();
   return *state;
@@ -61,11 +58,14 @@ Ref<CoreLogger::ILoggerProvider> CoreLogger::Provider() {
   return Shared().provider;
 }
 
+const CoreLogger::LogActions& CoreLogger::Actions() {
+  return Shared().actions;
+}
+
 void CoreLogger::SetProvider(ILoggerProvider& provider) {
   State& state = Shared();
   state.provider = provider;
-  state.actions = {provider.LogTrace(),   provider.LogInfo(),  provider.LogDebug(),   provider.LogNotice(),
-                   provider.LogWarning(), provider.LogError(), provider.LogCritical()};
+  state.actions = provider.Actions();
 }
 
 void CoreLogger::Write(int severity, LogModule module, std::string_view message) {

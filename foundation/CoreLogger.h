@@ -5,6 +5,7 @@
 // through, Notice and above the threshold alone.
 #pragma once
 
+#include <array>
 #include <exception>
 #include <functional>
 #include <stdexcept>
@@ -50,6 +51,7 @@ class CoreLogger {
   };
 
   using LogAction = std::function<void(std::string_view module, std::string_view message)>;
+  using LogActions = std::array<LogAction, 7>;  // from Trace to Critical
 
   // Where lines go. Its actions are read once, when it is installed. Providers are engine objects.
   class ILoggerProvider {
@@ -62,6 +64,10 @@ class CoreLogger {
     virtual LogAction LogWarning() = 0;
     virtual LogAction LogError() = 0;
     virtual LogAction LogCritical() = 0;
+
+    LogActions Actions() {
+      return {LogTrace(), LogInfo(), LogDebug(), LogNotice(), LogWarning(), LogError(), LogCritical()};
+    }
   };
 
   static constexpr int MaxModules = 100;
@@ -73,6 +79,8 @@ class CoreLogger {
 
   static Ref<ILoggerProvider> Provider();
   static void SetProvider(ILoggerProvider& provider);
+  // Those of the provider. They outlive it.
+  static const LogActions& Actions();
 
   static void LogTrace(LogModule module, std::string_view message);
   static void LogInfo(LogModule module, std::string_view message);

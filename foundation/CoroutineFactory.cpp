@@ -26,6 +26,10 @@ RoutineHandle ICoroutineFactory::StartCoroutine(const RoutineFactory& factory) {
   return StartCoroutine(factory());
 }
 
+RoutineHandle ICoroutineFactory::StartCoroutine(const std::shared_ptr<IEnumerableAction>& action) {
+  return StartCoroutine(action ? RoutineFactory([&] { return action->Run(); }) : RoutineFactory());
+}
+
 RoutineHandle ICoroutineFactory::Concat(RoutineHandle first, RoutineHandle second) {
   return StartCoroutine(WaitForBoth(std::move(first), std::move(second)));
 }

@@ -19,9 +19,7 @@ class ICoroutineFactory {
   // Runs the first step inside the call.
   virtual RoutineHandle StartCoroutine(Routine routine) = 0;
   RoutineHandle StartCoroutine(const RoutineFactory& factory);
-  RoutineHandle StartCoroutine(const std::shared_ptr<IEnumerableAction>& action) {
-    return StartCoroutine(action->Run());
-  }
+  RoutineHandle StartCoroutine(const std::shared_ptr<IEnumerableAction>& action);
 
   // Ends when both have ended.
   RoutineHandle Concat(RoutineHandle first, RoutineHandle second);

@@ -61,7 +61,7 @@ bool CoroutineTask::Advance(Routine& routine, bool& hasMore) {
       routine = action_->Run();
       iterations_ = 1;
     }
-    hasMore = routine.Step();
+    hasMore = Step(routine);
     return true;
   } catch (...) {
     if (exceptionHandling == ExceptionHandling::Raise) throw;
@@ -85,7 +85,7 @@ TaskEnding CoroutineTask::Handle() {
   if (!action_) return TaskEnding::Done;
   Routine routine = action_->Run();
   for (;;) {
-    const bool hasMore = routine.Step();
+    const bool hasMore = Step(routine);
     doneTime_ = static_cast<float>(Time::Real());
     if (!hasMore) return TaskEnding::Done;
     if (doneTime_ > deadline_) return TaskEnding::Timeout;

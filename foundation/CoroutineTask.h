@@ -42,6 +42,8 @@ class CoroutineTask : public BaseTask {
   CoroutineTask() { name_ = "[Unknown]"; }
   void Init(const Ref<ICoroutineFactory>& runner, std::shared_ptr<IEnumerableAction> action);
   void SetRunner(const Ref<ICoroutineFactory>& runner) { runner_ = runner; }
+  // Makes one step of the action's routine. False when it has ended.
+  virtual bool Step(Routine& routine) { return routine.Step(); }
 
   void Begin(float timeout) override;
   void InvokeDone(TaskEnding ending) override;
@@ -58,20 +60,39 @@ class CoroutineTask : public BaseTask {
   bool isCancelRequested_ = false;
 };
 
-// One with a result, which its subclass sets.
+// One with a result. It is that of the action, unless a subclass sets its own.
 template <class T>
 class CoroutineTaskOf : public CoroutineTask, public ITaskOf<T> {
  public:
-  using CoroutineTask::CoroutineTask;
+  CoroutineTaskOf(const Ref<ICoroutineFactory>& runner, std::shared_ptr<IEnumerableActionOf<T>> action)
+      : CoroutineTask(runner, action), source_(std::move(action)) {}
 
   const T& Result() const override { return result_; }
   Event<T>& ResultSet() override { return resultSet_; }
 
  protected:
+  CoroutineTaskOf() = default;
   void InvokeResultSet() { resultSet_.Raise(result_); }
   T result_{};
 
  private:
+  // The action tells the result of every run. That of this task comes with its own last step.
+  bool Step(Routine& routine) override {
+    if (!source_) return CoroutineTask::Step(routine);
+    struct Listening {
+      Listening(Event<T>& event, Callback<T> handler) : event(event), handler(handler) { event.Add(handler); }
+      ~Listening() { event.Remove(handler); }
+      Event<T>& event;
+      const Callback<T> handler;
+    } const listening(source_->ResultSet(), {this, &CoroutineTaskOf::TakeResult});
+    return CoroutineTask::Step(routine);
+  }
+  void TakeResult(T result) {
+    result_ = std::move(result);
+    InvokeResultSet();
+  }
+
+  std::shared_ptr<IEnumerableActionOf<T>> source_;
   Event<T> resultSet_;
 };
 

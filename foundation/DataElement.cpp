@@ -8,6 +8,7 @@
 #include "engine/core/Types.h"
 #include "foundation/DataNodes.h"
 #include "foundation/JsonTreeParser.h"
+#include "foundation/SequenceExtensions.h"
 
 namespace Orvane {
 namespace {
@@ -19,16 +20,20 @@ void Touch(auto* node) {
   node->changedAt = ++changes;
 }
 
-void Quote(std::string& out, std::string_view text) {
-  out += '"';
+void Escape(std::string& out, std::string_view text) {
   for (;;) {
     const std::size_t special = std::min(text.find_first_of("\"\\"), text.size());
     out.append(text.substr(0, special));
-    if (special == text.size()) break;
+    if (special == text.size()) return;
     out += '\\';
     out += text[special];
     text.remove_prefix(special + 1);
   }
+}
+
+void Quote(std::string& out, std::string_view text) {
+  out += '"';
+  Escape(out, text);
   out += '"';
 }
 
@@ -269,6 +274,12 @@ void DataElement::Write(std::string& out, bool takesAll) const {
   }
 }
 
+std::string DataElement::EscapeString(std::string_view text) {
+  std::string escaped;
+  Escape(escaped, text);
+  return escaped;
+}
+
 void DataElement::Merge(const DataElement& other) {
   auto* object = Object();
   const auto* source = other.Object();
@@ -277,6 +288,22 @@ void DataElement::Merge(const DataElement& other) {
     if (!object->members.Has(key)) object->members[key] = child;
   }
   Touch(object);
+}
+
+// ---- Plain values
+
+DataPrimitve::DataPrimitve(const DataElement& element) : DataElement(element) {
+  if (Object() || Array()) throw ConversionError(ConversionError::Kind::Invalid, "the element has parts");
+}
+
+std::string DataPrimitve::GetFormattedString() const {
+  if (const auto* text = std::get_if<std::string>(&Value())) return *text;
+  const auto type = DataType();
+  if (type == Orvane::DataType::Boolean || type == Orvane::DataType::Null)
+    throw std::logic_error("neither a number nor a text");
+  std::string text;
+  Write(text, false);
+  return text;
 }
 
 // ---- Objects
@@ -303,6 +330,14 @@ void DataObject::AddRange(const std::vector<DataPair>& members) {
 bool DataObject::Remove(std::string_view key) {
   Touch(Object());
   return Object()->members.Remove(std::string(key));
+}
+
+std::vector<std::string> DataObject::Keys() const {
+  return Select(Object()->members, [](const auto& member) { return member.first; });
+}
+
+std::vector<DataElement> DataObject::Values() const {
+  return Select(Object()->members, [](const auto& member) { return member.second; });
 }
 
 void DataObject::Clear() {

@@ -62,6 +62,9 @@ class DataElement {
   // A list becomes an array, a map with texts as keys an object, all else a plain value.
   template <class T>
   static DataElement ToDataElement(const T& value);
+  // Null for what is no plain value.
+  template <class T>
+  static DataElement ToDataPrimitive(const T& value);
 
   // Nothing was found.
   bool IsNull() const { return Holds(Nothing::Null); }
@@ -105,6 +108,9 @@ class DataElement {
 
   const DataValue& Value() const { return value_; }
 
+  // As it stands between the quotes of a JSON text. Control characters stay as they are.
+  static std::string EscapeString(std::string_view text);
+
   // What no address was given for.
   static const Uri& ErrorUri();
 
@@ -114,6 +120,7 @@ class DataElement {
   // None when it is something else.
   ObjectNode* Object() const;
   ArrayNode* Array() const;
+  void Write(std::string& out, bool takesAll) const;
 
  private:
   friend class JsonTreeParser;
@@ -134,10 +141,20 @@ class DataElement {
     const auto* held = std::get_if<Nothing>(&value_);
     return held && *held == nothing;
   }
-  void Write(std::string& out, bool takesAll) const;
   bool HasChangedSince(std::uint64_t change) const;
 
   DataValue value_;
+};
+
+// A plain value.
+class DataPrimitve : public DataElement {
+ public:
+  using DataElement::DataElement;
+  explicit DataPrimitve(const DataElement& element);
+
+  int ToInt() const { return As<std::int32_t>(); }
+  // A text as it is, a number as JSON has it. Throws std::logic_error for all else.
+  std::string GetFormattedString() const;
 };
 
 class DataObject : public DataElement {
@@ -154,6 +171,8 @@ class DataObject : public DataElement {
   void Clear();
   // None when there is no such key.
   std::optional<DataElement> TryGetValue(std::string_view key) const;
+  std::vector<std::string> Keys() const;
+  std::vector<DataElement> Values() const;
 };
 
 class DataArray : public DataElement {
@@ -173,8 +192,20 @@ class DataArray : public DataElement {
   bool Remove(const DataElement& item);
   // -1 when there is none.
   int IndexOf(const DataElement& item) const;
+  bool Contains(const DataElement& item) const { return IndexOf(item) >= 0; }
   void Clear();
 };
+
+template <class T>
+DataElement DataElement::ToDataPrimitive(const T& value) {
+  if constexpr (DataScalar<T> || std::convertible_to<const T&, std::string_view>) {
+    return value;
+  } else if constexpr (requires { *value, value.has_value(); }) {
+    return value ? ToDataPrimitive(*value) : Null();
+  } else {
+    return Null();
+  }
+}
 
 template <class T>
 DataElement DataElement::ToDataElement(const T& value) {

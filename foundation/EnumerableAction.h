@@ -97,6 +97,9 @@ class EnumerableAction {
 
   // Side by side: each makes one step a frame, whatever it waits for. Lasts a frame longer than the longest.
   static RoutineFactory Parallelize(std::vector<RoutineFactory> factories);
+  static RoutineFactory ParallelizeExpanded(std::vector<RoutineFactory> factories) {
+    return Parallelize(std::move(factories));
+  }
 
  private:
   template <class Interface>

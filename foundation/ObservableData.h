@@ -21,34 +21,53 @@ template <class TItem>
 using CollectionChangedEventHandler =
     Callback<const DataElement&, CollectionAction, const std::vector<TItem>&, const std::vector<TItem>&>;
 
-// Keeps things alive for as long as it lives itself.
-class Retainer {
+class IRetainer {
  public:
-  void Retain(std::shared_ptr<const void> object);
+  virtual ~IRetainer() = default;
+  virtual void Retain(std::shared_ptr<const void> object) = 0;
+};
+
+// Keeps things alive for as long as it lives itself.
+class Retainer : public IRetainer {
+ public:
+  void Retain(std::shared_ptr<const void> object) override;
 
  private:
   std::vector<std::shared_ptr<const void>> objects_;
 };
 
+template <class THandler>
+class IPublisher {
+ public:
+  virtual ~IPublisher() = default;
+  // An equal handler again does nothing.
+  virtual void Subscribe(const THandler& handler) = 0;
+  // Only for as long as the retainer lives.
+  virtual void Subscribe(IRetainer& target, THandler handler) = 0;
+  virtual void UnSubscribe(const THandler& handler) = 0;
+  // Everything that calls this object.
+  virtual void UnSubscribe(const Object* target) = 0;
+};
+
+template <class TItem>
+using INotifyCollectionChanged = IPublisher<CollectionChangedEventHandler<TItem>>;
+
 template <class Element, class TItem>
-class ObservableData : public Element {
+class ObservableData : public Element, public INotifyCollectionChanged<TItem> {
  public:
   using Handler = CollectionChangedEventHandler<TItem>;
 
-  // An equal handler again does nothing.
-  void Subscribe(const Handler& handler) {
+  void Subscribe(const Handler& handler) override {
     auto& handlers = watchers_->handlers;
     if (std::find(handlers.begin(), handlers.end(), handler) == handlers.end()) handlers.push_back(handler);
   }
-  // Only for as long as the retainer lives.
-  void Subscribe(Retainer& target, Handler handler) {
+  void Subscribe(IRetainer& target, Handler handler) override {
     auto kept = std::make_shared<const Handler>(std::move(handler));
     watchers_->autoReleaseHandlers.push_back(kept);
     target.Retain(std::move(kept));
   }
-  void UnSubscribe(const Handler& handler) { std::erase(watchers_->handlers, handler); }
-  // Everything that calls this object.
-  void UnSubscribe(const Object* target) {
+  void UnSubscribe(const Handler& handler) override { std::erase(watchers_->handlers, handler); }
+  void UnSubscribe(const Object* target) override {
     std::erase_if(watchers_->handlers, [target](const Handler& own) { return own.Target() == target; });
   }
 

@@ -25,23 +25,24 @@ class OrderedEnumerable {
     return items;
   }
 
-  // The key decides where the order so far does not.
+  // The key decides where the order so far does not. The comparer tells whether one key comes before another.
+  template <class KeySelector, class KeyComparer>
+  OrderedEnumerable CreateOrderedEnumerable(KeySelector key, KeyComparer comparer, bool descending) const {
+    return {source_, [first = comparison_, key, comparer, descending](const T& a, const T& b) {
+              if (first(a, b) || first(b, a)) return first(a, b);
+              return descending ? comparer(key(b), key(a)) : comparer(key(a), key(b));
+            }};
+  }
   template <class KeySelector>
   OrderedEnumerable ThenBy(KeySelector key) const {
-    return Then([key](const T& a, const T& b) { return key(a) < key(b); });
+    return CreateOrderedEnumerable(key, std::less(), false);
   }
   template <class KeySelector>
   OrderedEnumerable ThenByDescending(KeySelector key) const {
-    return Then([key](const T& a, const T& b) { return key(b) < key(a); });
+    return CreateOrderedEnumerable(key, std::less(), true);
   }
 
  private:
-  OrderedEnumerable Then(Comparison next) const {
-    return {source_, [first = comparison_, next = std::move(next)](const T& a, const T& b) {
-              return first(a, b) || (!first(b, a) && next(a, b));
-            }};
-  }
-
   std::vector<T> source_;
   Comparison comparison_;
 };

@@ -131,8 +131,9 @@ template <class Collection>
 std::string ArrayString(const Collection& items) {
   if constexpr (std::ranges::range<const Collection>) {
     std::string text = "[";
+    const char* separator = "";
     for (const auto& item : items) {
-      if (text.size() > 1) text += ',';
+      text += std::exchange(separator, ",");
       if constexpr (requires { item.ToString(); }) {
         text += item.ToString();
       } else if constexpr (requires { item->ToString(); }) {

@@ -7,13 +7,17 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "foundation/CaughtError.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/Task.h"
 
 namespace Orvane {
 namespace {
 
 constexpr std::string_view kName = "ServerLoggerProvider";
+constexpr std::string_view kSeverities[] = {"trace",   "info",  "debug",   "notice",
+                                            "warning", "error", "critical"};
 
 std::function<DataElement(std::string_view)> configuration;
 
@@ -25,40 +29,16 @@ void ServerLoggerProvider::SetConfigurationSource(std::function<DataElement(std:
 
 void ServerLoggerProvider::OnStarted() {
   Scenes::KeepAlive(Host());
-  oldProvider_ = CoreLogger::Provider();
+  old_ = CoreLogger::Actions();
   CoreLogger::SetProvider(*this);
   Connect();
 }
 
-CoreLogger::LogAction ServerLoggerProvider::LogTrace() {
-  return ActionFor("trace", oldProvider_->LogTrace());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogInfo() {
-  return ActionFor("info", oldProvider_->LogInfo());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogDebug() {
-  return ActionFor("debug", oldProvider_->LogDebug());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogNotice() {
-  return ActionFor("notice", oldProvider_->LogNotice());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogWarning() {
-  return ActionFor("warning", oldProvider_->LogWarning());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogError() {
-  return ActionFor("error", oldProvider_->LogError());
-}
-CoreLogger::LogAction ServerLoggerProvider::LogCritical() {
-  return ActionFor("critical", oldProvider_->LogCritical());
-}
-
 // The log keeps its actions to the end of the program, longer than this object lives.
-CoreLogger::LogAction ServerLoggerProvider::ActionFor(std::string_view severity,
-                                                      CoreLogger::LogAction fallback) {
-  if (!passthrough) fallback = nullptr;
-  return [self = Ref(this), severity, fallback = std::move(fallback)](std::string_view module,
-                                                                      std::string_view message) {
-    if (self) self->SendLine(severity, module, message);
+CoreLogger::LogAction ServerLoggerProvider::ActionFor(std::size_t severity) {
+  return [self = Ref(this), word = kSeverities[severity], fallback = passthrough ? old_[severity] : nullptr](
+             std::string_view module, std::string_view message) {
+    if (self) self->SendLine(word, module, message);
     if (fallback) fallback(module, message);
   };
 }
@@ -89,6 +69,13 @@ ServerAddress ServerLoggerProvider::GetServerAddress() const {
   return found.IsNull() ? defaultServer : ServerAddress{found["ip"], found["port"]};
 }
 
+ServerAddress ServerLoggerProvider::GetRemoteEndPoint() const {
+  const ServerAddress server = GetServerAddress();
+  if (!TcpClient::IsAddress(server.ip) || server.port <= 0 || server.port > 0xFFFF)
+    throw SocketError("no address with a port: " + server.ToString());
+  return server;
+}
+
 void ServerLoggerProvider::SetServerAddress(const std::string& ip, int port) {
   QvPlayerPrefs::SetValue(IP_KEY, ip);
   QvPlayerPrefs::SetValue(PORT_KEY, port);
@@ -98,20 +85,41 @@ void ServerLoggerProvider::Connect() {
   socket_.Close();
   CoreLogger::LogDebug(kName, "creating socket...");
   try {
-    const ServerAddress address = GetServerAddress();
-    CoreLogger::LogInfo(kName, "server is in " + address.ToString());
-    if (address.port <= 0 || address.port > 0xFFFF) throw SocketError("no port: " + address.ToString());
-    socket_.Connect(address.ip, static_cast<std::uint16_t>(address.port),
+    socket_.Open();
+    CoreLogger::LogInfo(kName, "socket created");
+  } catch (const SocketError&) {
+    const auto [message, stack] = CaughtError::Now();
+    return GiveUp(
+        Format("failed to create socket: {0}, stack: {1} - reverting to previous logger", message, stack));
+  }
+  try {
+    const ServerAddress server = GetRemoteEndPoint();
+    CoreLogger::LogInfo(kName, "server is in " + server.ToString());
+    socket_.Connect(server.ip, static_cast<std::uint16_t>(server.port),
                     std::chrono::milliseconds(sendTimeout));
-    for (const std::string& module : CoreLogger::Modules())
-      socket_.Send(ToByteArray(Format("+node|{0}|OrvaneLog\r\n", module)));
+    NameModules();
   } catch (const std::exception& error) {
-    socket_.Close();
-    CoreLogger::LogWarning(kName, std::string("failed to connect to socket: ") + error.what());
-    return;
+    return GiveUp(std::string("failed to connect to socket: ") + error.what());
   }
   // Whatever the log lets through.
   LogDebug()(kName, "provider set");
+}
+
+void ServerLoggerProvider::NameModules() {
+  for (const std::string& module : CoreLogger::Modules()) {
+    try {
+      socket_.Send(ToByteArray(Format("+node|{0}|OrvaneLog\r\n", module)));
+    } catch (const SocketError&) {
+      SafeFire(old_[4], kName, "failed to send registraion of module " + module);
+      throw;
+    }
+  }
+}
+
+// From then on all lines go to the provider before this one.
+void ServerLoggerProvider::GiveUp(const std::string& reason) {
+  socket_.Close();
+  CoreLogger::LogWarning(kName, reason);
 }
 
 void ServerLoggerProvider::Members(MemberList& list) {

@@ -31,17 +31,19 @@ class ServerLoggerProvider : public Component, public CoreLogger::ILoggerProvide
   bool passthrough = true;  // read when the provider is installed
   int sendTimeout = 1000;   // in milliseconds
 
-  CoreLogger::LogAction LogTrace() override;
-  CoreLogger::LogAction LogInfo() override;
-  CoreLogger::LogAction LogDebug() override;
-  CoreLogger::LogAction LogNotice() override;
-  CoreLogger::LogAction LogWarning() override;
-  CoreLogger::LogAction LogError() override;
-  CoreLogger::LogAction LogCritical() override;
+  CoreLogger::LogAction LogTrace() override { return ActionFor(0); }
+  CoreLogger::LogAction LogInfo() override { return ActionFor(1); }
+  CoreLogger::LogAction LogDebug() override { return ActionFor(2); }
+  CoreLogger::LogAction LogNotice() override { return ActionFor(3); }
+  CoreLogger::LogAction LogWarning() override { return ActionFor(4); }
+  CoreLogger::LogAction LogError() override { return ActionFor(5); }
+  CoreLogger::LogAction LogCritical() override { return ActionFor(6); }
 
   bool HasSavedServerAddress() const;
   // The saved one, else that of the configuration "serverLogger", else the default.
   ServerAddress GetServerAddress() const;
+  // The same. Throws a SocketError when that is no IPv4 address with a port; names are not looked up.
+  ServerAddress GetRemoteEndPoint() const;
   // For the next Connect.
   void SetServerAddress(const std::string& ip, int port);
 
@@ -54,11 +56,13 @@ class ServerLoggerProvider : public Component, public CoreLogger::ILoggerProvide
   void Members(MemberList& list) override;
 
  private:
-  CoreLogger::LogAction ActionFor(std::string_view severity, CoreLogger::LogAction fallback);
+  CoreLogger::LogAction ActionFor(std::size_t severity);
   void SendLine(std::string_view severity, std::string_view module, std::string_view message);
+  void NameModules();
+  void GiveUp(const std::string& reason);
 
   TcpClient socket_;
-  Ref<CoreLogger::ILoggerProvider> oldProvider_;
+  CoreLogger::LogActions old_;  // of the provider before this one
 };
 
 }  // namespace Orvane

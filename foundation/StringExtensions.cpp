@@ -9,7 +9,8 @@
 
 namespace Orvane {
 
-std::string ToByteArray(std::string_view text) {
+std::string ToByteArray(std::string_view text, Encoding encoding) {
+  if (encoding == Encoding::UTF8) return std::string(text);
   std::string bytes;
   while (!text.empty()) {
     const char32_t character = TakeCharacter(text);

@@ -17,8 +17,11 @@ inline bool IsNullOrEmpty(const std::optional<std::string>& text) {
   return !text || text->empty();
 }
 
-// ASCII, one byte for each UTF-16 unit, with "?" for all else.
-std::string ToByteArray(std::string_view text);
+enum class Encoding { ASCII, UTF8 };
+inline constexpr Encoding DefaultEncoding = Encoding::ASCII;
+
+// ASCII has one byte for each UTF-16 unit, and "?" for what it cannot say.
+std::string ToByteArray(std::string_view text, Encoding encoding = DefaultEncoding);
 
 // "999", "1.500K", "25.0K", "1.235M", "12.3M", "1.500G".
 std::string KiloFormat(std::int32_t number);

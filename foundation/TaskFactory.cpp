@@ -28,7 +28,7 @@ void ITaskFactory::SetDefault(const Ref<ITaskFactory>& factory) {
 
 std::shared_ptr<ITask> TaskFactory::FromEnumerableAction(std::shared_ptr<IEnumerableAction> action) {
   auto task = Make<CoroutineTask>(this, std::move(action));
-  task->exceptionHandling = exceptionHandling;
+  Prepare(*task);
   return task;
 }
 

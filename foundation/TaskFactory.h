@@ -36,6 +36,18 @@ class ITaskFactory {
   virtual std::shared_ptr<ITask> Parallelize(std::vector<std::shared_ptr<ITask>> tasks) = 0;
   virtual std::shared_ptr<ITask> FromEnumerableAction(RoutineFactory factory) = 0;
   virtual std::shared_ptr<ITask> FromEnumerableAction(std::shared_ptr<IEnumerableAction> action) = 0;
+  // Its result is that of the action.
+  template <class T>
+  std::shared_ptr<ITaskOf<T>> FromEnumerableAction(std::shared_ptr<IEnumerableActionOf<T>> action) {
+    auto task = Make<CoroutineTaskOf<T>>(Runner(), std::move(action));
+    Prepare(*task);
+    return task;
+  }
+
+ protected:
+  // Who runs the tasks, and what it sets in them.
+  virtual Ref<ICoroutineFactory> Runner() = 0;
+  virtual void Prepare(CoroutineTask& task) = 0;
 };
 
 class TaskFactory : public CoroutineFactory, public ITaskFactory {
@@ -52,10 +64,15 @@ class TaskFactory : public CoroutineFactory, public ITaskFactory {
   std::shared_ptr<ITask> GetWaiter(float time, int frames) override;
   std::shared_ptr<ITask> Serialize(std::vector<std::shared_ptr<ITask>> tasks) override;
   std::shared_ptr<ITask> Parallelize(std::vector<std::shared_ptr<ITask>> tasks) override;
+  using ITaskFactory::FromEnumerableAction;
   std::shared_ptr<ITask> FromEnumerableAction(RoutineFactory factory) override;
   std::shared_ptr<ITask> FromEnumerableAction(std::shared_ptr<IEnumerableAction> action) override;
 
   void Members(MemberList& list) override;
+
+ private:
+  Ref<ICoroutineFactory> Runner() override { return this; }
+  void Prepare(CoroutineTask& task) override { task.exceptionHandling = exceptionHandling; }
 };
 
 }  // namespace Orvane

@@ -12,10 +12,10 @@ class TaskQueue::QueueTask : public CoroutineTask {
  public:
   // Without a runner: other threads must not touch a Ref to the queue.
   explicit QueueTask(std::shared_ptr<IEnumerableAction> action, float timeout = -1)
-      : CoroutineTask(nullptr, std::move(action)), requestedTimeout(timeout) {}
+      : CoroutineTask(nullptr, std::move(action)), RequestedTimeout(timeout) {}
 
   using CoroutineTask::SetRunner;
-  float requestedTimeout;
+  float RequestedTimeout;
 };
 
 void TaskQueue::Start() {
@@ -81,7 +81,7 @@ Routine TaskQueue::RunEntries() {
     }
     CoreLogger::LogInfo(Host().Name(), Format("starting task...{0}", current_->Name()));
     current_->SetRunner(this);
-    current_->Start(TaskHandler(this, &TaskQueue::EntryDone), current_->requestedTimeout);
+    current_->Start(TaskHandler(this, &TaskQueue::EntryDone), current_->RequestedTimeout);
     // Quick entries follow each other within one frame.
     while (!IsDone(current_->State())) co_await NextFrame();
   }

@@ -8,6 +8,7 @@
 #include <iterator>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace {
 
@@ -57,10 +58,15 @@ int main(int count, char** arguments) {
 
   const fs::path package = arguments[1];
   fs::create_directories(package);
+  std::vector<fs::path> outdated;
   for (const auto& entry : fs::recursive_directory_iterator(package)) {
+    if (!entry.is_regular_file()) continue;
+    // A file whose name changed its case is another file: both together would be one resource.
     const std::string name = entry.path().lexically_relative(package).generic_string();
-    if (entry.is_regular_file() && !sources.count(Lower(name))) fs::remove(entry.path());
+    const auto source = sources.find(Lower(name));
+    if (source == sources.end() || source->second.name != name) outdated.push_back(entry.path());
   }
+  for (const fs::path& file : outdated) fs::remove(file);
   for (const auto& [key, source] : sources) {
     const fs::path target = package / source.name;
     if (IsSame(source.file, target)) continue;

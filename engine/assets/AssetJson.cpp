@@ -10,7 +10,7 @@ class FileLinks final : public TemplateLinks {
  public:
   explicit FileLinks(const AssetFile& file) : file_(file) {}
 
-  void Report(int line, const std::string& text) const {
+  void Report(int line, const std::string& text) const override {
     Log::Error(file_.location + ":" + NumberText(line) + ": " + text);
   }
 
@@ -25,19 +25,6 @@ class FileLinks final : public TemplateLinks {
   }
   void ReadCalls(EventBase&, JsonReader& in) override {
     throw WrongKind(in, "no calls: this file belongs to no scene");
-  }
-  void ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) override {
-    const bool isOpen = in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart;
-    const int depth = in.Depth() - isOpen;
-    try {
-      read();
-    } catch (const WrongKind& error) {
-      Report(error.line, name + ": " + error.reason);
-      while (in.Depth() > depth) in.Next();
-    }
-  }
-  void UnknownMember(std::string_view name, const JsonReader& at) override {
-    Report(at.Line(), "unknown member \"" + std::string(name) + "\"");
   }
 
  private:

@@ -1,17 +1,17 @@
 #include "engine/assets/Resources.h"
 
 #include <algorithm>
+#include <deque>
 #include <filesystem>
-#include <map>
 #include <unordered_map>
 
+#include "engine/assets/AssetJson.h"
 #include "engine/core/Files.h"
-#include "engine/core/Log.h"
-#include "engine/core/Members.h"
-#include "engine/core/Number.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/Time.h"
 
 namespace engine {
 namespace {
@@ -21,10 +21,16 @@ constexpr std::string_view kEndings[] = {".template.json", ".material.json", ".a
                                          ".settings.json", ".glb",           ".png",           ".ogg",
                                          ".wav",           ".txt",           ".json",          ".csv"};
 
+// Work that was put off, and the frame in which it was: it is done in a later one.
+struct Later {
+  std::int32_t frame;
+  std::function<void()> work;
+};
+
 struct Cache {
   std::unordered_map<std::string, std::shared_ptr<Asset>> assets;  // by path and type
   std::optional<AssetFiles> package;
-  std::vector<std::function<void()>> jobs;  // done in the next frame
+  std::deque<Later> later;
   Resources::Search elsewhere;
   bool hasHook = false;
   bool shouldFree = false;
@@ -35,19 +41,16 @@ std::unordered_map<const Type*, std::vector<AssetLoader>>& Loaders() {
   return loaders;
 }
 
+// The types that have loaders, in the order of adding.
+std::vector<const Type*>& LoadableTypes() {
+  static std::vector<const Type*> types;
+  return types;
+}
+
 // Settings share one loader: a file of theirs holds the members of the type that is asked for.
 std::shared_ptr<Asset> LoadSettings(const Type& type, const AssetFile& file) {
-  const std::string text = file.Text();
   auto settings = std::dynamic_pointer_cast<Asset>(type.Create());
-  try {
-    JsonReader in(text);
-    in.Next();
-    type.Members(*settings).Read(settings.get(), in, nullptr);
-  } catch (const JsonError& error) {
-    Log::Error(file.location + ":" + NumberText(error.line) + ": " + error.what());
-    return nullptr;
-  }
-  return settings;
+  return ReadAssetJson(file, type.Members(*settings), settings.get()) ? settings : nullptr;
 }
 
 bool IsPath(std::string_view path) {
@@ -60,6 +63,19 @@ std::string Key(const Type& type, std::string_view path) {
   key += '\n';
   key += type.FullName();
   return key;
+}
+
+void InALaterFrame(std::function<void()> work) {
+  if (!std::exchange(cache.hasHook, true)) {
+    FrameLoop::Add(Stage::Input, [] {
+      while (!cache.later.empty() && cache.later.front().frame != Time::Frame()) {
+        const Later next = std::move(cache.later.front());
+        cache.later.pop_front();
+        next.work();
+      }
+    });
+  }
+  cache.later.push_back({Time::Frame(), std::move(work)});
 }
 
 const AssetFiles& Package() {
@@ -104,12 +120,11 @@ const AssetFile* AssetFiles::Find(std::string_view path, std::string_view ending
 std::vector<const AssetFile*> AssetFiles::In(std::string_view folder,
                                              const std::vector<std::string>& endings) const {
   std::vector<const AssetFile*> found;
-  const std::string wanted = Lower(folder);
   for (const AssetFile& file : files_) {
     const std::size_t slash = file.path.rfind('/');
     const std::string_view in =
         slash == std::string::npos ? std::string_view() : std::string_view(file.path).substr(0, slash);
-    if (!EqualsIgnoreCase(in, wanted)) continue;
+    if (!EqualsIgnoreCase(in, folder)) continue;
     if (std::find(endings.begin(), endings.end(), file.ending) != endings.end()) found.push_back(&file);
   }
   std::sort(found.begin(), found.end(),
@@ -118,6 +133,7 @@ std::vector<const AssetFile*> AssetFiles::In(std::string_view folder,
 }
 
 void Resources::AddLoader(const Type& type, AssetLoader loader) {
+  if (!Loaders().contains(&type)) LoadableTypes().push_back(&type);
   Loaders()[&type].push_back(std::move(loader));
 }
 
@@ -156,6 +172,12 @@ std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& 
 
 std::shared_ptr<Asset> Resources::Load(const Type& type, std::string_view path) {
   if (!IsPath(path)) return nullptr;
+  if (&type == &TypeOf<Asset>()) {
+    for (const Type* known : LoadableTypes()) {
+      if (auto asset = Load(*known, path)) return asset;
+    }
+    return nullptr;
+  }
   const std::string key = Key(type, path);
   if (const auto known = cache.assets.find(key); known != cache.assets.end()) return known->second;
   auto asset = LoadFrom(Package(), type, path);
@@ -166,17 +188,13 @@ std::shared_ptr<Asset> Resources::Load(const Type& type, std::string_view path) 
 }
 
 std::shared_ptr<Job> Resources::LoadAsync(const Type& type, std::string_view path) {
-  if (!std::exchange(cache.hasHook, true)) {
-    FrameLoop::Add(Stage::Input, [] {
-      for (const auto& job : std::exchange(cache.jobs, {})) job();
-    });
-  }
   auto job = std::make_shared<Job>();
-  cache.jobs.push_back([job, &type, path = std::string(path)] {
+  InALaterFrame([job, &type, path = std::string(path)] {
     if (job->Done()) return;
-    auto asset = Load(type, path);
-    const bool isMissing = !asset;
-    job->Finish(std::move(asset), isMissing ? "there is no " + type.Name() + " at \"" + path + "\"" : "");
+    std::shared_ptr<Asset> asset;
+    Guard(nullptr, [&] { asset = Load(type, path); });
+    const std::string error = asset ? "" : "there is no " + type.Name() + " at \"" + path + "\"";
+    job->Finish(std::move(asset), error);
   });
   return job;
 }
@@ -222,15 +240,20 @@ void Resources::FreeUnused() {
 
 void Resources::SceneLoaded() {
   if (!std::exchange(cache.shouldFree, false)) return;
-  // One asset may hold others: go on until nothing more falls free.
-  while (std::erase_if(cache.assets, [](const auto& entry) { return entry.second.use_count() == 1; })) {
-  }
+  // The memory of the old scene's objects goes at the end of this frame, and with it their hold. What the new
+  // scene uses as well need not be loaded again.
+  InALaterFrame([] {
+    // One asset may hold others: go on until nothing more falls free.
+    while (std::erase_if(cache.assets, [](const auto& entry) { return entry.second.use_count() == 1; })) {
+    }
+  });
 }
 
 void Resources::Reset() {
   cache.assets.clear();
   cache.package.reset();
-  cache.jobs.clear();
+  cache.later.clear();
+  cache.shouldFree = false;
 }
 
 std::vector<std::byte> TextAsset::Bytes() const {

@@ -55,7 +55,8 @@ class AssetFiles {
 
 class Resources {
  public:
-  // None when missing or of another type.
+  // None when missing or of another type. Asked for an Asset, it gives whatever lies there; of several types
+  // the one whose loader was added first.
   template <class T>
   static std::shared_ptr<T> Load(std::string_view path) {
     return std::static_pointer_cast<T>(Load(TypeOf<T>(), path));

@@ -35,26 +35,36 @@ void WaitUntilReady(int socket, Clock::time_point end) {
 }  // namespace
 
 TcpClient::TcpClient(TcpClient&& other) noexcept
-    : socket_(std::exchange(other.socket_, -1)), sendTimeout_(other.sendTimeout_) {}
+    : socket_(std::exchange(other.socket_, -1)),
+      isConnected_(std::exchange(other.isConnected_, false)),
+      sendTimeout_(other.sendTimeout_) {}
 
 TcpClient& TcpClient::operator=(TcpClient&& other) noexcept {
   std::swap(socket_, other.socket_);
+  std::swap(isConnected_, other.isConnected_);
   std::swap(sendTimeout_, other.sendTimeout_);
   return *this;
 }
 
-void TcpClient::Connect(const std::string& ipv4, std::uint16_t port, std::chrono::milliseconds sendTimeout) {
+bool TcpClient::IsAddress(const std::string& ipv4) {
+  in_addr address;
+  return ::inet_pton(AF_INET, ipv4.c_str(), &address) == 1;
+}
+
+void TcpClient::Open() {
   Close();
-  sendTimeout_ = sendTimeout;
+  socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+  if (socket_ < 0) Fail(errno);
+}
+
+void TcpClient::Connect(const std::string& ipv4, std::uint16_t port, std::chrono::milliseconds sendTimeout) {
+  if (socket_ < 0 || isConnected_) Open();
+  TcpClient fresh = std::move(*this);  // closes the socket when the rest fails
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_port = htons(port);
   if (::inet_pton(AF_INET, ipv4.c_str(), &address.sin_addr) != 1)
     throw SocketError("no IPv4 address: " + ipv4);
-
-  TcpClient fresh;  // closes the socket when the rest fails
-  fresh.socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-  if (fresh.socket_ < 0) Fail(errno);
   if (::connect(fresh.socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
     if (errno != EINPROGRESS && errno != EINTR) Fail(errno);
     WaitUntilReady(fresh.socket_, Clock::now() + sendTimeout);
@@ -63,7 +73,9 @@ void TcpClient::Connect(const std::string& ipv4, std::uint16_t port, std::chrono
     ::getsockopt(fresh.socket_, SOL_SOCKET, SO_ERROR, &error, &size);
     if (error != 0) Fail(error);
   }
-  std::swap(socket_, fresh.socket_);
+  fresh.isConnected_ = true;
+  fresh.sendTimeout_ = sendTimeout;
+  *this = std::move(fresh);
 }
 
 std::size_t TcpClient::Send(std::string_view bytes) {
@@ -87,6 +99,7 @@ std::size_t TcpClient::Send(std::string_view bytes) {
 void TcpClient::Close() {
   if (socket_ >= 0) ::close(socket_);
   socket_ = -1;
+  isConnected_ = false;
 }
 
 }  // namespace engine

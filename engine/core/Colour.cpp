@@ -53,7 +53,9 @@ bool Colour::operator==(const Colour& o) const {
 }
 
 Colour Lerp(const Colour& from, const Colour& to, float factor) {
-  return from + (to - from) * std::clamp(factor, 0.0f, 1.0f);
+  const float f = std::clamp(factor, 0.0f, 1.0f);
+  return {std::lerp(from.r, to.r, f), std::lerp(from.g, to.g, f), std::lerp(from.b, to.b, f),
+          std::lerp(from.a, to.a, f)};
 }
 
 }  // namespace engine

@@ -119,7 +119,10 @@ class Event : public EventBase {
 
   void Add(Handler handler) {
     if (!handler) return;
-    Own().push_back(std::move(handler));
+    auto& own = Own();
+    // Who forgets to leave must not fill the memory.
+    if (own.size() == own.capacity()) std::erase_if(own, [](const Handler& old) { return old.Gone(); });
+    own.push_back(std::move(handler));
   }
   template <class T, class M>
   void Add(T&& target, M method) {
@@ -145,8 +148,9 @@ class Event : public EventBase {
   bool Empty() const { return storedCalls.empty() && (!handlers_ || handlers_->empty()); }
 
   void Raise(A... arguments) const {
-    if (!storedCalls.empty()) RaiseStored(FirstValue(arguments...));
+    // Taken before anything runs: the first call may already change the list, or end the event's owner.
     const auto snapshot = handlers_;
+    if (!storedCalls.empty()) RaiseStored(FirstValue(arguments...));
     if (!snapshot) return;
     for (const Handler& handler : *snapshot) {
       Guard(handler.Target(), [&] { handler(arguments...); });

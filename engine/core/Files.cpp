@@ -179,7 +179,8 @@ bool Files::Copy(const Path& from, const Path& to) {
 
 bool Files::Move(const Path& from, const Path& to) {
   const Descriptor moved(::open(from.c_str(), O_RDONLY | O_CLOEXEC));
-  if (moved >= 0 && ::fsync(moved) == 0 && ::rename(from.c_str(), to.c_str()) == 0 && Flush(to.parent_path())) {
+  if (moved >= 0 && ::fsync(moved) == 0 && ::rename(from.c_str(), to.c_str()) == 0 &&
+      Flush(to.parent_path())) {
     return true;
   }
   Log::Error("Cannot move " + from.string() + " to " + to.string() + ": " + std::strerror(errno));
@@ -193,6 +194,15 @@ bool Files::Exists(const Path& file) {
 
 bool Files::Delete(const Path& file) {
   return ::unlink(file.c_str()) == 0 || errno == ENOENT;
+}
+
+void Files::DeleteLeftovers(const Path& folder) {
+  const std::string_view start =
+      std::string_view(kTemporary).substr(0, std::string_view(kTemporary).find('X'));
+  std::error_code error;
+  for (std::filesystem::directory_iterator at(folder, error), end; !error && at != end; at.increment(error)) {
+    if (at->path().filename().string().starts_with(start)) Delete(at->path());
+  }
 }
 
 std::vector<std::string> Files::List(const Path& folder) {

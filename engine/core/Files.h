@@ -47,6 +47,9 @@ class Files {
   static bool Exists(const Path& file);
   // True when no such file is left. Folders are not deleted.
   static bool Delete(const Path& file);
+  // Deletes the unfinished files that killed programs have left in a folder. Writing there meanwhile may
+  // fail.
+  static void DeleteLeftovers(const Path& folder);
   // The names of the files in a folder, sorted and without hidden ones; none for a missing folder.
   static std::vector<std::string> List(const Path& folder);
 };

@@ -9,10 +9,11 @@
 namespace engine {
 namespace {
 
-float FullCircle(float degrees) {
-  degrees = std::fmod(degrees, 360.0f);
-  if (degrees < 0) degrees += 360.0f;
-  return degrees >= 360.0f ? 0.0f : degrees;
+// In degrees, from 0 up to 360.
+float FullCircle(double radians) {
+  const double degrees = std::fmod(glm::degrees(radians), 360.0);
+  const auto full = static_cast<float>(degrees < 0 ? degrees + 360 : degrees);
+  return full < 360 ? full : 0;
 }
 
 }  // namespace
@@ -26,20 +27,17 @@ Quaternion FromAngles(Vector3 degrees) {
 }
 
 Vector3 ToAngles(const Quaternion& q) {
-  const float sinPitch = 2 * (q.w * q.x - q.y * q.z);
-  Vector3 angles;
-  if (std::abs(sinPitch) > 0.999999f) {
-    // Straight up or down, yaw and roll turn about one axis: all of it is given to yaw.
-    angles.x = std::copysign(glm::half_pi<float>(), sinPitch);
-    angles.y = 2 * std::atan2(q.y, q.w);
-    angles.z = 0;
-  } else {
-    angles.x = std::asin(sinPitch);
-    angles.y = std::atan2(2 * (q.w * q.y + q.x * q.z), 1 - 2 * (q.x * q.x + q.y * q.y));
-    angles.z = std::atan2(2 * (q.w * q.z + q.x * q.y), 1 - 2 * (q.x * q.x + q.z * q.z));
-  }
-  angles = glm::degrees(angles);
-  return {FullCircle(angles.x), FullCircle(angles.y), FullCircle(angles.z)};
+  // Half the difference and half the sum of yaw and roll each have a pair of parts to themselves, and the
+  // lengths of these pairs tell the pitch. Unlike an arc sine, this stays exact near straight up and down.
+  const double w = q.w, x = q.x, y = q.y, z = q.z;
+  const double down = std::hypot(w + x, y - z), up = std::hypot(w - x, y + z);
+  double difference = std::atan2(y - z, w + x), sum = std::atan2(y + z, w - x);
+  // Straight up or down, yaw and roll turn about one axis: all of it is given to yaw.
+  constexpr double kNothing = 1e-6;
+  if (up < kNothing) sum = difference;
+  if (down < kNothing) difference = sum;
+  const double pitch = 2 * std::atan2(down, up) - glm::half_pi<double>();
+  return {FullCircle(pitch), FullCircle(sum + difference), FullCircle(sum - difference)};
 }
 
 Quaternion LookRotation(Vector3 forward, Vector3 up) {
@@ -47,17 +45,19 @@ Quaternion LookRotation(Vector3 forward, Vector3 up) {
   if (length < 1e-12f) return Quaternion(1, 0, 0, 0);
   forward /= length;
   Vector3 right = glm::cross(up, forward);
+  // Along "up" any turn would do: the one that a pitch leads to.
   if (glm::length(right) < 1e-6f) right = glm::cross(Vector3(0, 0, forward.y > 0 ? -1 : 1), forward);
+  if (glm::length(right) < 1e-6f) right = {1, 0, 0};
   right = glm::normalize(right);
   return glm::normalize(glm::quat_cast(glm::mat3(right, glm::cross(forward, right), forward)));
 }
 
 float Lerp(float from, float to, float factor) {
-  return from + (to - from) * std::clamp(factor, 0.0f, 1.0f);
+  return std::lerp(from, to, std::clamp(factor, 0.0f, 1.0f));
 }
 
 Vector3 Lerp(Vector3 from, Vector3 to, float factor) {
-  return from + (to - from) * std::clamp(factor, 0.0f, 1.0f);
+  return {Lerp(from.x, to.x, factor), Lerp(from.y, to.y, factor), Lerp(from.z, to.z, factor)};
 }
 
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor) {
@@ -92,6 +92,7 @@ Bounds Bounds::Transformed(const Matrix& matrix) const {
 }
 
 bool Bounds::Hit(const Ray& ray, float* distance) const {
+  if (Empty()) return false;
   float near = 0, far = INFINITY;
   for (int axis = 0; axis < 3; ++axis) {
     if (ray.direction[axis] == 0) {

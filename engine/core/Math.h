@@ -23,7 +23,7 @@ Vector3 ToAngles(const Quaternion& rotation);
 // The turn after which "forward" is the z axis, with y as near to "up" as possible.
 Quaternion LookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
 
-// The factor is kept within 0..1.
+// The factor is kept within 0..1. At the ends the result is exactly "from" or "to".
 float Lerp(float from, float to, float factor);
 Vector3 Lerp(Vector3 from, Vector3 to, float factor);
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor);

@@ -62,9 +62,20 @@ struct RecordKind final : MemberKind {
     TableOf(*static_cast<const T*>(value)).Read(value, in, links);
   }
   void Copy(const void* from, void* to, CopyOf copyOf) const override {
-    TableOf(*static_cast<const T*>(from)).Copy(from, to, copyOf);
+    // The target's own members: the source may be of a class below, with more of them.
+    TableOf(*static_cast<const T*>(to)).Copy(from, to, copyOf);
   }
 };
+
+// A new record of the same class as the given one, as far as that can be told.
+template <class T>
+std::shared_ptr<T> NewLike(const T& record) {
+  if constexpr (requires { record.Fresh(); }) {
+    return std::dynamic_pointer_cast<T>(record.Fresh());
+  } else {
+    return std::make_shared<T>();
+  }
+}
 
 // Null is none: an optional value, or a record of its own.
 template <class Pointer, class T>
@@ -103,7 +114,11 @@ struct NullableKind final : MemberKind {
     const auto& source = *static_cast<const Pointer*>(from);
     Pointer copy{};
     if (source) {
-      copy = New();
+      if constexpr (std::same_as<Pointer, std::shared_ptr<T>>) {
+        copy = NewLike<T>(*source);
+      } else {
+        copy.emplace();
+      }
       KindOf<T>().Copy(&*source, &*copy, copyOf);
     }
     *static_cast<Pointer*>(to) = std::move(copy);

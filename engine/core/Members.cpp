@@ -1,5 +1,6 @@
 #include "engine/core/Members.h"
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 #include <unordered_map>
@@ -26,10 +27,9 @@ std::string Shown(const JsonReader& at) {
   }
 }
 
-double ReadReal(const JsonReader& in) {
-  if (in.Token() != JsonToken::Number) throw WrongKind(in, "a number");
-  const auto number = ParseDouble(in.Text());
-  if (!number) throw WrongKind(in, "a smaller number");
+float ReadFloat(const JsonReader& in) {
+  const auto number = in.Token() == JsonToken::Number ? ParseFloat(in.Text()) : std::nullopt;
+  if (!number) throw WrongKind(in, "a number");
   return *number;
 }
 
@@ -40,7 +40,7 @@ void ReadParts(JsonReader& in, float (&parts)[count], std::size_t least, const c
   std::size_t i = 0;
   while (in.Next() != JsonToken::ArrayEnd) {
     if (i == count) throw WrongKind(in, expected);
-    parts[i++] = static_cast<float>(ReadReal(in));
+    parts[i++] = ReadFloat(in);
   }
   if (i < least) throw WrongKind(in, expected);
 }
@@ -134,12 +134,12 @@ void ReadValue(JsonReader& in, T& value) {
   value = static_cast<T>(ReadWhole(in, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
 }
 void ReadValue(JsonReader& in, double& value) {
-  value = ReadReal(in);
-}
-void ReadValue(JsonReader& in, float& value) {
-  const auto number = in.Token() == JsonToken::Number ? ParseFloat(in.Text()) : std::nullopt;
+  const auto number = in.Token() == JsonToken::Number ? ParseDouble(in.Text()) : std::nullopt;
   if (!number) throw WrongKind(in, "a number");
   value = *number;
+}
+void ReadValue(JsonReader& in, float& value) {
+  value = ReadFloat(in);
 }
 void ReadValue(JsonReader& in, std::string& value) {
   if (in.Token() == JsonToken::Null) {
@@ -296,25 +296,67 @@ void EventBase::RaiseStored(const std::any& value) const {
 
 // ---- Tables
 
+bool TemplateLinks::ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) {
+  const bool isOpen = in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart;
+  const int line = in.Line(), depth = in.Depth() - isOpen;
+  try {
+    read();
+    return true;
+  } catch (const WrongKind& error) {
+    Report(error.line, name + ": " + error.reason);
+  } catch (const JsonError&) {
+    throw;  // The text itself is broken: nobody can read on.
+  } catch (const std::exception& error) {
+    Report(line, name + ": " + error.what());
+  }
+  while (in.Depth() > depth) in.Next();
+  return false;
+}
+
+void TemplateLinks::UnknownMember(std::string_view name, const JsonReader& at) const {
+  Report(at.Line(), "unknown member \"" + std::string(name) + "\"");
+}
+
+namespace {
+
+template <class Named>
+std::vector<Named> WithoutOverridden(std::vector<Named> listed) {
+  std::vector<Named> all;
+  for (Named& item : listed) {
+    const auto old =
+        std::find_if(all.begin(), all.end(), [&](const Named& other) { return other.name == item.name; });
+    if (old == all.end()) {
+      all.push_back(std::move(item));
+    } else {
+      *old = std::move(item);
+    }
+  }
+  return all;
+}
+
+template <class Named>
+const Named* FindNamed(const std::vector<Named>& all, std::string_view name) {
+  const auto found =
+      std::find_if(all.begin(), all.end(), [&](const Named& item) { return item.name == name; });
+  return found == all.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
 MemberTable::MemberTable(MemberList list)
-    : members_(std::move(list.members_)), operations_(std::move(list.operations_)) {}
+    : members_(WithoutOverridden(std::move(list.members_))),
+      operations_(WithoutOverridden(std::move(list.operations_))) {}
 
 void RefuseBases(const std::type_info& type) {
   throw std::logic_error(TypeText(type) + ": the base class with the listed members must be the first one");
 }
 
 const Member* MemberTable::Find(std::string_view name) const {
-  for (auto member = members_.rbegin(); member != members_.rend(); ++member) {
-    if (member->name == name) return &*member;
-  }
-  return nullptr;
+  return FindNamed(members_, name);
 }
 
 const Operation* MemberTable::FindOperation(std::string_view name) const {
-  for (auto operation = operations_.rbegin(); operation != operations_.rend(); ++operation) {
-    if (operation->name == name) return &*operation;
-  }
-  return nullptr;
+  return FindNamed(operations_, name);
 }
 
 void MemberTable::Write(const void* object, JsonWriter& out) const {

@@ -57,9 +57,13 @@ class TemplateLinks {
   virtual std::shared_ptr<Asset> Load(const Type& type, std::string_view path, const JsonReader& at) = 0;
   // Reads the list of calls of an event.
   virtual void ReadCalls(EventBase& event, JsonReader& in) = 0;
-  // Reads one member. A value of the wrong kind is reported and skipped, with the links that it has made.
-  virtual void ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) = 0;
-  virtual void UnknownMember(std::string_view name, const JsonReader& at) = 0;
+  // Reads one member. A value that it cannot take is reported and skipped, and false is returned.
+  virtual bool ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read);
+  void UnknownMember(std::string_view name, const JsonReader& at) const;
+
+ protected:
+  // Logs a fault in the file, with its place.
+  virtual void Report(int line, const std::string& text) const = 0;
 };
 
 // Where the copy of an object is, while a tree of objects is being copied; the object itself when it is not
@@ -133,7 +137,8 @@ concept HasMembers = requires(T& object, MemberList& list) {
 
 [[noreturn]] void RefuseBases(const std::type_info& type);
 
-// The members of one class, in the order in which they are listed.
+// The members of one class, in the order in which they are listed. What a subclass lists again takes the
+// place of the base class's.
 class MemberTable {
  public:
   template <HasMembers T>
@@ -149,7 +154,6 @@ class MemberTable {
 
   const std::vector<Member>& Members() const { return members_; }
   const std::vector<Operation>& Operations() const { return operations_; }
-  // A member that is listed again by a subclass is the subclass's.
   const Member* Find(std::string_view name) const;
   const Operation* FindOperation(std::string_view name) const;
 

@@ -5,7 +5,6 @@
 
 #include <concepts>
 #include <cstddef>
-#include <functional>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -111,7 +110,7 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* target) : pointer_(target) {
-    if (target) hold_ = AsObject(target)->Hold();
+    if (target) hold_ = AsObject(*target).Hold();
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
@@ -143,19 +142,16 @@ class Ref {
   bool operator==(std::nullptr_t) const { return !Target(); }
   template <class U>
   requires(std::is_class_v<U>) bool operator==(U* other) const {
-    return other ? Target() == AsObject(other) : !Target();
+    return other ? Target() == &AsObject(*other) : !Target();
   }
 
   Object* Target() const { return hold_.Target(); }
 
  private:
+  // Throws when there is no Object behind an interface: nobody could tell when it is gone.
   template <class U>
-  static const Object* AsObject(const U* target) {
-    if constexpr (std::derived_from<U, Object>) {
-      return target;
-    } else {
-      return dynamic_cast<const Object*>(target);
-    }
+  static const Object& AsObject(const U& target) {
+    return dynamic_cast<const Object&>(target);
   }
 
   T* pointer_ = nullptr;
@@ -163,8 +159,3 @@ class Ref {
 };
 
 }  // namespace engine
-
-template <class T>
-struct std::hash<engine::Ref<T>> {
-  std::size_t operator()(const engine::Ref<T>& ref) const { return std::hash<const void*>()(ref.Target()); }
-};

@@ -74,12 +74,7 @@ Parsed<T> FromJson(std::string_view text) {
 // A copy with copies of all records that it owns.
 template <HasMembers T>
 std::shared_ptr<T> Copy(const T& record) {
-  std::shared_ptr<T> copy;
-  if constexpr (std::derived_from<T, Record>) {
-    copy = std::dynamic_pointer_cast<T>(record.Fresh());
-  } else {
-    copy = std::make_shared<T>();
-  }
+  std::shared_ptr<T> copy = NewLike(record);
   KindOf<T>().Copy(&record, copy.get(), nullptr);
   return copy;
 }

@@ -94,8 +94,8 @@ Type& Types::Add(Type& type, std::string_view fullName, std::vector<Type*> bases
   type.fullName_ = fullName;
   type.name_ = AfterLastDot(fullName);
   for (Type* base : bases) {
-    if (std::find(type.bases_.begin(), type.bases_.end(), base) == type.bases_.end())
-      type.bases_.push_back(base);
+    if (std::find(type.bases_.begin(), type.bases_.end(), base) != type.bases_.end()) continue;
+    type.bases_.push_back(base);
     // What a class needs, its subclasses need too.
     type.required_.insert(type.required_.end(), base->required_.begin(), base->required_.end());
   }

@@ -1,5 +1,6 @@
 #include "engine/scene/FrameLoop.h"
 
+#include <deque>
 #include <vector>
 
 #include "engine/core/Guard.h"
@@ -15,8 +16,8 @@ namespace {
 constexpr int kStages = static_cast<int>(Stage::Draw) + 1;
 
 struct Loop {
-  std::vector<std::function<void()>> work[kStages];
-  double fixedTime = 0;  // game time up to which fixed steps were made
+  std::deque<std::function<void()>> work[kStages];  // stays in place while work adds more
+  double fixedTime = 0;                             // game time up to which fixed steps were made
   bool isPaused = false, isQuitting = false;
 } loop;
 
@@ -98,15 +99,14 @@ void FrameLoop::Shutdown() {
   World& world = World::Get();
   world.ForAllOn([](Component& component) { component.OnQuit(); });
   Guard(nullptr, Preferences::Save);
-  // Handlers may make new objects.
-  while (!Scenes::Roots().empty()) {
-    for (const auto& scene : world.scenes) {
-      while (!scene->roots.empty()) world.End(*scene->roots.front());
-    }
-    while (!world.kept.roots.empty()) world.End(*world.kept.roots.front());
-  }
+  // What belongs to a scene may still need the kept objects at its end.
+  std::vector<Scene*> all = world.AllScenes();
+  world.Clear(all);
+  all.push_back(&world.kept);
+  world.Clear(all);
   world.DestroyDoomed();
-  loop.isQuitting = false;
+  Scenes::Forget();
+  loop.isQuitting = loop.isPaused = false;
 }
 
 }  // namespace engine

@@ -130,7 +130,7 @@ void RoutineRunner::Step(RoutineRecord& record) {
 }
 
 void RoutineRunner::WaitFor(RoutineRecord& record, const Wait& wait) {
-  Entry entry{Time::Clock(), ++waits_, Time::Frame(), record.ticket, record.self};
+  Entry entry{kNoTime, ++waits_, Time::Frame(), record.ticket, record.self};
   switch (wait.until) {
     case Wait::Until::NextFrame:
       nextFrame_.push_back(std::move(entry));
@@ -139,7 +139,7 @@ void RoutineRunner::WaitFor(RoutineRecord& record, const Wait& wait) {
       endOfFrame_.push_back(std::move(entry));
       break;
     case Wait::Until::GameTime:
-      entry.due += wait.seconds;
+      entry.due = Time::Clock() + wait.seconds;
       gameTime_.Add(std::move(entry));
       break;
     case Wait::Until::RealTime:
@@ -150,7 +150,9 @@ void RoutineRunner::WaitFor(RoutineRecord& record, const Wait& wait) {
       if (wait.routine.Ended()) {
         nextFrame_.push_back(std::move(entry));
       } else {
-        wait.routine.Record()->waiting.push_back(record.self);
+        auto& waiting = wait.routine.Record()->waiting;
+        std::erase_if(waiting, [](const auto& other) { return other->hasEnded; });
+        waiting.push_back(record.self);
       }
       break;
     case Wait::Until::Condition:
@@ -211,11 +213,21 @@ void RoutineRunner::RunDue() {
   if (!conditions_.empty()) {
     takeIf(conditions_, [&](const Entry& entry) {
       if (!entry.IsCurrent()) return true;
-      return entry.record->routine.Current().condition();
+      // What cannot be asked will not tell later either.
+      bool isDone = true;
+      Guard(entry.record->owner, [&] { isDone = entry.record->routine.Current().condition(); });
+      return isDone;
     });
   }
-  realTime_.TakeDue(Time::FrameReal(), frame, due);
-  gameTime_.TakeDue(Time::Clock(), frame, due);
+  const double now = Time::Clock(), real = Time::FrameReal();
+  const std::size_t untimed = due.size();
+  realTime_.TakeDue(real, frame, due);
+  for (std::size_t i = untimed; i < due.size(); ++i) due[i].due += now - real;
+  gameTime_.TakeDue(now, frame, due);
+  // Waits without a time are due now, and so are those that differ from it by rounding only.
+  for (Entry& entry : due) {
+    if (Time::Reached(entry.due, now)) entry.due = now;
+  }
   // Entries with the earliest due time come last in this order.
   if (!std::is_sorted(due.rbegin(), due.rend())) std::sort(due.rbegin(), due.rend());
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -36,11 +37,13 @@ class RoutineRunner {
   // In the order of their start.
   static std::vector<std::shared_ptr<RoutineRecord>> Of(const Component& owner);
 
-  // Goes on with all routines that are due: by due time, then by start of the wait.
+  // Goes on with all routines that are due: by due time, then by start of the wait. What waits for no time is
+  // due in the frame in which it ends.
   void RunDue();
   void RunEndOfFrame();
 
  private:
+  static constexpr double kNoTime = std::numeric_limits<double>::infinity();
   struct Entry {
     double due;
     std::uint64_t number;

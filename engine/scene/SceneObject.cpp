@@ -47,6 +47,13 @@ void SceneObject::SetActive(bool active) {
 
 // Brings the flags that hang on the parents up to date, here and below.
 void SceneObject::RefreshFlags() {
+  std::vector<Component*> ending;
+  RefreshFlags(ending);
+  // Ending a routine runs the destructors of what it holds, and these may change anything.
+  for (Component* component : ending) component->StopAll();
+}
+
+void SceneObject::RefreshFlags(std::vector<Component*>& ending) {
   const bool active = isActive_ && (parent_ ? parent_->isActiveInHierarchy_ : scene_ != nullptr);
   const bool going = isDoomed_ || (parent_ && parent_->isGoing_);
   if (active == isActiveInHierarchy_ && going == isGoing_) return;
@@ -54,10 +61,10 @@ void SceneObject::RefreshFlags() {
   isActiveInHierarchy_ = active;
   isGoing_ = going;
   for (const auto& component : components_) {
-    if (!active || going) component->StopAll();
+    if (component->routines_ && (!active || going)) ending.push_back(component.get());
     if (hasChangedGoing) World::Get().UpdateLists(*component);
   }
-  for (const auto& child : children_) child->RefreshFlags();
+  for (const auto& child : children_) child->RefreshFlags(ending);
 }
 
 // Calls the handlers that are due after a change of flags. They may change anything, so every component is
@@ -86,8 +93,8 @@ std::unique_ptr<SceneObject> SceneObject::Leave() {
 
 void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
   SceneObject* above = parent.Get();
-  // What has ended cannot come back.
-  if (isGone_ || components_[0]->isGone_) return;
+  // What has ended cannot come back, and a template's root belongs to its template.
+  if (isGone_ || components_[0]->isGone_ || (!parent_ && !scene_)) return;
   if (above && above->IsBelow(*this)) {
     Log::Error("\"" + Path() + "\" cannot become a child of \"" + above->Path() + "\", which lies below it");
     return;
@@ -96,7 +103,7 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
   const Vector3 position = transform.Position(), scale = transform.Scale();
   const Quaternion rotation = transform.Rotation();
 
-  Scene& scene = scene_ ? *scene_ : World::Get().Current();
+  Scene& scene = World::Get().SceneOf(*this);
   auto self = Leave();
   if (above) {
     parent_ = above;
@@ -110,7 +117,7 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
     transform.SetLocalScale({aboveScale.x == 0 ? 1 : scale.x / aboveScale.x,
                              aboveScale.y == 0 ? 1 : scale.y / aboveScale.y,
                              aboveScale.z == 0 ? 1 : scale.z / aboveScale.z});
-    if (transform.Rotation() != rotation) transform.SetRotation(rotation);
+    transform.KeepRotation(rotation);
     transform.SetPosition(position);
   } else if (keep == Keep::Nothing) {
     transform.SetLocalPosition(Vector3(0));
@@ -177,11 +184,9 @@ Component* SceneObject::Insert(const Type& type) {
       // An object has one transform: a rectangle takes the place of the plain one.
       transform->TakePose(Transform());
       std::swap(components_[0], owned);
-      owned->isGone_ = owned->isEnded_ = true;
-      owned->Vanish();
-      World::Get().goneComponents_.push_back(std::move(owned));
       transform->isWorldStale_ = false;  // so that the change reaches the children
       transform->Changed();
+      World::Get().Replace(std::move(owned));
     }
   } else {
     components_.push_back(std::move(owned));
@@ -192,11 +197,12 @@ Component* SceneObject::Insert(const Type& type) {
 
 Component* SceneObject::AddComponent(const Type& type) {
   const std::size_t count = components_.size();
+  const Component* transform = components_[0].get();
   Component* added = Insert(type);
   // Components that the new one needs came before it.
   std::vector<Component*> fresh;
+  if (components_[0].get() != transform) fresh.push_back(components_[0].get());
   for (std::size_t i = count; i < components_.size(); ++i) fresh.push_back(components_[i].get());
-  if (added == components_[0].get()) fresh.push_back(added);
   for (Component* component : fresh) {
     component->Create();
     component->Refresh();
@@ -232,25 +238,33 @@ std::string SceneObject::Path() const {
   return parent_ ? parent_->Path() + "/" + name_ : name_;
 }
 
+namespace {
+
+bool MayGoAlone(const Ref<Component>& target) {
+  if (!target) return false;
+  if (!dynamic_cast<Transform*>(target.Get())) return true;
+  Log::Error(target->Describe() + " cannot be destroyed without its object");
+  return false;
+}
+
+}  // namespace
+
 void Destroy(const Ref<SceneObject>& target) {
   if (target) World::Get().Doom(*target);
 }
 
 void Destroy(const Ref<Component>& target) {
-  if (!target) return;
-  if (dynamic_cast<Transform*>(target.Get())) {
-    Log::Error(target->Describe() + " cannot be destroyed without its object");
-    return;
-  }
-  World::Get().Doom(*target);
+  if (MayGoAlone(target)) World::Get().Doom(*target);
 }
 
 void Destroy(const Ref<SceneObject>& target, float gameSeconds) {
+  if (gameSeconds <= 0) return Destroy(target);
   if (target) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
 }
 
 void Destroy(const Ref<Component>& target, float gameSeconds) {
-  if (target) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
+  if (gameSeconds <= 0) return Destroy(target);
+  if (MayGoAlone(target)) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
 }
 
 void DestroyNow(const Ref<SceneObject>& target) {
@@ -258,7 +272,7 @@ void DestroyNow(const Ref<SceneObject>& target) {
 }
 
 void DestroyNow(const Ref<Component>& target) {
-  if (target && !dynamic_cast<Transform*>(target.Get())) World::Get().End(*target);
+  if (MayGoAlone(target)) World::Get().End(*target);
 }
 
 }  // namespace engine

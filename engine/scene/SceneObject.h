@@ -18,7 +18,7 @@
 
 namespace engine {
 
-class Scene;
+struct Scene;
 class Template;
 
 // Which pose an object keeps when it gets another parent.
@@ -107,7 +107,6 @@ class SceneObject final : public Object {
 
  private:
   friend class Component;
-  friend class Scene;
   friend class Scenes;
   friend class TemplateReader;
   friend class World;
@@ -128,6 +127,8 @@ class SceneObject final : public Object {
   void CopyMembers() const;
   void EndCopy() const;
   void RefreshFlags();
+  // Collects the components whose routines end with this change.
+  void RefreshFlags(std::vector<Component*>& ending);
   void RefreshHandlers();
   template <class T, class Found>
   static bool Search(const SceneObject& object, Scope scope, const Found& found);

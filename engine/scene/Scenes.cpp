@@ -1,10 +1,12 @@
 #include "engine/scene/Scenes.h"
 
 #include <algorithm>
+#include <deque>
 #include <optional>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/scene/TemplateReader.h"
@@ -21,27 +23,29 @@ struct Known {
 };
 
 struct Request {
+  enum class Kind { Replace, Add, Unload };
+
+  Kind kind;
   Known scene;
-  Scenes::Mode mode;
-  bool isUnload;
-  std::shared_ptr<Job> job;
+  std::int32_t frame;  // in which it was asked for: it never takes effect in the same one
+  std::shared_ptr<Job> job = std::make_shared<Job>();
 };
 
 struct State {
-  std::vector<Known> known;
-  std::vector<Request> requests;
+  std::optional<std::vector<Known>> packaged;  // by index, once the list has been read
+  std::vector<Known> offered;
+  std::deque<Request> requests;
   std::string name;
   int index = -1;
-  bool hasReadList = false;
 } state;
 
 std::string SceneFile(const std::string& name) {
   return "scenes/" + name + ".scene.json";
 }
 
-std::vector<Known>& KnownScenes() {
-  if (state.hasReadList) return state.known;
-  state.hasReadList = true;
+const std::vector<Known>& Packaged() {
+  if (state.packaged) return *state.packaged;
+  std::vector<Known>& scenes = state.packaged.emplace();
   const std::string list = "scenes/scenes.json";
   std::vector<std::string> names;
   try {
@@ -52,30 +56,27 @@ std::vector<Known>& KnownScenes() {
   } catch (const JsonError& error) {
     Log::Error(list + ":" + NumberText(error.line) + ": " + error.what());
   }
-  int index = 0;
   for (const std::string& name : names) {
-    state.known.push_back({name, index++, [name] {
-                             return Files::ReadText(Files::PackagedFolder() / SceneFile(name)).value_or("");
-                           }});
+    const auto read = [name] {
+      return Files::ReadText(Files::PackagedFolder() / SceneFile(name)).value_or("");
+    };
+    scenes.push_back({name, static_cast<int>(scenes.size()), read});
   }
-  return state.known;
+  return scenes;
 }
 
+// An offered scene covers the package's of the same name.
 const Known* FindKnown(std::string_view name) {
-  const auto& known = KnownScenes();
-  const auto found =
-      std::find_if(known.begin(), known.end(), [&](const Known& scene) { return scene.name == name; });
-  return found == known.end() ? nullptr : &*found;
+  for (const auto* scenes : {&std::as_const(state.offered), &Packaged()}) {
+    const auto found =
+        std::find_if(scenes->begin(), scenes->end(), [&](const Known& scene) { return scene.name == name; });
+    if (found != scenes->end()) return &*found;
+  }
+  return nullptr;
 }
 
-// Ends all objects of the scene; roots marked to be kept move over to the kept ones.
-void Unload(Scene& scene) {
-  World& world = World::Get();
-  for (std::size_t i = 0; i < scene.roots.size();) {
-    if (!world.MoveIfKept(*scene.roots[i])) ++i;
-  }
-  // The end handlers may make new objects here.
-  while (!scene.roots.empty()) world.End(*scene.roots.front());
+std::shared_ptr<Job> Ask(Request::Kind kind, Known scene) {
+  return state.requests.emplace_back(Request{kind, std::move(scene), Time::Frame()}).job;
 }
 
 void Build(const Known& known, Scene& scene) {
@@ -93,25 +94,34 @@ void Build(const Known& known, Scene& scene) {
   world.RunStarts();
 }
 
+// Only added scenes go: there is always one.
+void Unload(const std::string& name) {
+  auto& scenes = World::Get().scenes;
+  const auto scene =
+      std::find_if(scenes.begin() + 1, scenes.end(), [&](auto& added) { return added->name == name; });
+  if (scene == scenes.end()) return;
+  World::Get().Clear({scene->get()});
+  scenes.erase(scene);
+}
+
 }  // namespace
 
 void Scenes::Offer(std::string name, std::function<std::string()> text) {
   Withdraw(name);
-  state.known.push_back({std::move(name), -1, std::move(text)});
+  state.offered.push_back({std::move(name), -1, std::move(text)});
 }
 
 void Scenes::Withdraw(std::string_view name) {
-  std::erase_if(KnownScenes(), [&](const Known& scene) { return scene.name == name; });
+  std::erase_if(state.offered, [&](const Known& scene) { return scene.name == name; });
 }
 
 void Scenes::Load(int index) {
-  for (const Known& scene : KnownScenes()) {
-    if (scene.index == index && index >= 0) {
-      Load(std::string(scene.name));
-      return;
-    }
+  const auto& scenes = Packaged();
+  if (index < 0 || index >= static_cast<int>(scenes.size())) {
+    Log::Error("there is no scene " + NumberText(index));
+    return;
   }
-  Log::Error("there is no scene " + NumberText(index));
+  Ask(Request::Kind::Replace, scenes[static_cast<std::size_t>(index)]);
 }
 
 std::shared_ptr<Job> Scenes::LoadAsync(std::string_view name, Mode mode) {
@@ -120,48 +130,56 @@ std::shared_ptr<Job> Scenes::LoadAsync(std::string_view name, Mode mode) {
     Log::Error("there is no scene \"" + std::string(name) + "\"");
     return nullptr;
   }
-  auto job = std::make_shared<Job>();
-  if (mode != Mode::Held) state.requests.push_back({*known, mode, false, job});
-  return job;
+  if (mode == Mode::Held) return std::make_shared<Job>();
+  return Ask(mode == Mode::Add ? Request::Kind::Add : Request::Kind::Replace, *known);
 }
 
 std::shared_ptr<Job> Scenes::UnloadAsync(std::string_view name) {
   const auto& scenes = World::Get().scenes;
-  if (std::none_of(scenes.begin(), scenes.end(), [&](const auto& scene) { return scene->name == name; })) {
-    Log::Error("the scene \"" + std::string(name) + "\" is not loaded");
-    return nullptr;
-  }
-  auto job = std::make_shared<Job>();
-  state.requests.push_back({Known{std::string(name), -1, {}}, Mode::Single, true, job});
-  return job;
+  const bool isThere =
+      std::any_of(scenes.begin(), scenes.end(), [&](const auto& scene) { return scene->name == name; }) ||
+      std::any_of(state.requests.begin(), state.requests.end(),
+                  [&](const Request& request) { return request.scene.name == name; });
+  if (isThere) return Ask(Request::Kind::Unload, {std::string(name), -1, {}});
+  Log::Error("the scene \"" + std::string(name) + "\" is not loaded");
+  return nullptr;
 }
 
 void Scenes::TakeRequests() {
-  World& world = World::Get();
-  // What the new scenes ask for waits for the next frame.
-  for (Request& request : std::exchange(state.requests, {})) {
-    if (request.isUnload) {
-      const auto scene = std::find_if(world.scenes.begin() + 1, world.scenes.end(),
-                                      [&](const auto& added) { return added->name == request.scene.name; });
-      if (scene != world.scenes.end()) {
-        Unload(**scene);
-        world.scenes.erase(scene);
+  while (!state.requests.empty() && state.requests.front().frame != Time::Frame()) {
+    const Request request = std::move(state.requests.front());
+    state.requests.pop_front();
+    if (request.job->Done()) continue;  // aborted
+    Guard(nullptr, [&] {
+      if (request.kind == Request::Kind::Unload) {
+        Unload(request.scene.name);
+      } else if (request.kind == Request::Kind::Add) {
+        Scene& added = *World::Get().scenes.emplace_back(std::make_unique<Scene>());
+        added.name = request.scene.name;
+        Build(request.scene, added);
+      } else {
+        World& world = World::Get();
+        world.Clear(world.AllScenes());
+        world.scenes.resize(1);
+        world.Current().name = state.name = request.scene.name;
+        state.index = request.scene.index;
+        Resources::SceneLoaded();
+        Time::SceneLoaded();
+        Build(request.scene, world.Current());
       }
-    } else if (request.mode == Mode::Add) {
-      world.scenes.push_back(std::make_unique<Scene>(request.scene.name));
-      Build(request.scene, *world.scenes.back());
-    } else {
-      for (const auto& scene : world.scenes) Unload(*scene);
-      world.scenes.resize(1);
-      world.Current().name = request.scene.name;
-      state.name = request.scene.name;
-      state.index = request.scene.index;
-      Resources::SceneLoaded();
-      Time::SceneLoaded();
-      Build(request.scene, world.Current());
-    }
+    });
     request.job->Finish();
   }
+}
+
+void Scenes::Forget() {
+  World& world = World::Get();
+  world.scenes.resize(1);
+  world.Current().name.clear();
+  state.packaged.reset();
+  state.requests.clear();
+  state.name.clear();
+  state.index = -1;
 }
 
 const std::string& Scenes::Name() {
@@ -179,12 +197,13 @@ void Scenes::KeepAlive(const Ref<SceneObject>& object) {
 }
 
 std::vector<SceneObject*> Scenes::Roots() {
-  std::vector<SceneObject*> roots;
-  const World& world = World::Get();
-  for (const auto& scene : world.scenes) {
-    for (const auto& root : scene->roots) roots.push_back(root.get());
+  std::vector<SceneObject*> roots, kept;
+  for (const Scene* scene : World::Get().AllScenes()) {
+    // A kept root stays where it was made until its scene unloads.
+    for (const auto& root : scene->roots) (root->isKept_ ? kept : roots).push_back(root.get());
   }
-  for (const auto& root : world.kept.roots) roots.push_back(root.get());
+  for (const auto& root : World::Get().kept.roots) kept.push_back(root.get());
+  roots.insert(roots.end(), kept.begin(), kept.end());
   return roots;
 }
 

@@ -71,6 +71,8 @@ class Scenes {
  private:
   friend class FrameLoop;
   static void TakeRequests();
+  // No scene is loaded any more, and none is asked for.
+  static void Forget();
 };
 
 }  // namespace engine

@@ -1,7 +1,8 @@
 #include "engine/scene/Template.h"
 
 #include <algorithm>
-#include <map>
+#include <array>
+#include <optional>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
@@ -12,22 +13,31 @@
 namespace engine {
 namespace {
 
-// The value of a text member of the object that has just started; empty when it has none.
-std::string PeekText(const JsonReader& in, std::string_view name) {
+// The values of some text members of the object that has just started; empty where it has none.
+template <std::size_t count>
+std::array<std::string, count> PeekTexts(const JsonReader& in, const char* const (&names)[count]) {
+  std::array<std::string, count> texts;
   JsonReader ahead(in.Rest());
   ahead.Next();
   while (ahead.Next() == JsonToken::Name) {
-    const bool isWanted = ahead.Text() == name;
-    if (isWanted && ahead.Next() == JsonToken::Text) return std::string(ahead.Text());
-    if (!isWanted || ahead.Token() == JsonToken::ArrayStart || ahead.Token() == JsonToken::ObjectStart)
+    const auto name = std::find(std::begin(names), std::end(names), ahead.Text());
+    if (name == std::end(names)) {
       ahead.Skip();
+    } else if (ahead.Next() == JsonToken::Text) {
+      texts[static_cast<std::size_t>(name - names)] = ahead.Text();
+    } else if (ahead.Token() == JsonToken::ArrayStart || ahead.Token() == JsonToken::ObjectStart) {
+      ahead.Skip();
+    }
   }
-  return {};
+  return texts;
 }
 
 void Expect(const JsonReader& in, JsonToken token, const char* expected) {
   if (in.Token() != token) throw WrongKind(in, expected);
 }
+
+constexpr std::string_view kKeys[] = {"active", "tag",        "layer",   "transform",
+                                      "rect",   "components", "children"};
 
 // Files that are being read, to find circles of "extends".
 std::vector<std::string>& OpenFiles() {
@@ -128,9 +138,14 @@ void SceneObject::EndCopy() const {
 }
 
 std::unique_ptr<SceneObject> TemplateReader::Copy(const SceneObject& source) {
+  // Constructors and setters may throw. No mark may stay then: it would lead to a copy that is gone.
+  struct Marks {
+    const SceneObject& source;
+    ~Marks() { source.EndCopy(); }
+  };
+  const Marks marks{source};
   auto copy = source.CopyObjects();
   source.CopyMembers();
-  source.EndCopy();
   return copy;
 }
 
@@ -202,10 +217,9 @@ std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadScene() {
         continue;
       }
       in.Next();
-      Expect(in, JsonToken::ArrayStart, "a list of objects");
-      while (in.Next() != JsonToken::ArrayEnd) {
+      ReadItems("objects", in, [&] {
         if (auto root = ReadObject(in, nullptr)) roots_.push_back(std::move(root));
-      }
+      });
     }
     ResolveLinks();
   } catch (const JsonError& error) {
@@ -216,16 +230,16 @@ std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadScene() {
 
 // The object before its entry changes it: a copy of what it extends, or an empty one. None when it cannot be
 // made.
-std::unique_ptr<SceneObject> TemplateReader::Start(JsonReader& in, SceneObject* above) {
-  const std::string base = PeekText(in, "extends"), name = PeekText(in, "name");
+std::unique_ptr<SceneObject> TemplateReader::Start(const std::string& name, const std::string& base, int line,
+                                                   const SceneObject* above) const {
   if (base.empty()) {
-    if (name.empty()) Report(in.Line(), "expected a \"name\" or \"extends\"");
+    if (name.empty()) Report(line, "expected a \"name\" or \"extends\"");
     return TemplateBuilder::Object(name.empty() ? "unnamed" : name);
   }
   const auto found = Resources::Load<Template>(base);
   if (!found) {
-    Report(in.Line(), (above ? above->Path() + "/" : "") + name + ": expected a template, found none at \"" +
-                          base + "\"");
+    ReportAt(line, (above ? above->Path() + "/" : "") + name,
+             "expected a template, found none at \"" + base + "\"");
     return nullptr;
   }
   auto object = Copy(found->Root());
@@ -235,7 +249,8 @@ std::unique_ptr<SceneObject> TemplateReader::Start(JsonReader& in, SceneObject* 
 
 std::unique_ptr<SceneObject> TemplateReader::ReadObject(JsonReader& in, SceneObject* above) {
   Expect(in, JsonToken::ObjectStart, "an object");
-  auto object = Start(in, above);
+  const auto [name, base] = PeekTexts(in, {"name", "extends"});
+  auto object = Start(name, base, in.Line(), above);
   if (!object) {
     in.Skip();
     return nullptr;
@@ -247,42 +262,33 @@ std::unique_ptr<SceneObject> TemplateReader::ReadObject(JsonReader& in, SceneObj
 }
 
 void TemplateReader::ReadEntry(SceneObject& object, JsonReader& in) {
-  SceneObject* outer = std::exchange(current_, &object);
+  struct Entry {
+    SceneObject*& current;
+    SceneObject* outer;
+    ~Entry() { current = outer; }
+  };
+  const Entry entry{current_, std::exchange(current_, &object)};
   while (in.Next() == JsonToken::Name) {
     const std::string key(in.Text());
     if (key == "name" || key == "extends") {
-      in.Skip();
-      continue;
-    }
-    if (key == "children") {
-      in.Next();
-      ReadChildren(object, in);
-      continue;
-    }
-    if (key == "components") {
-      in.Next();
-      ReadComponents(object, in);
-      continue;
-    }
-    if (key == "transform" || key == "rect") {
-      in.Next();
-      ReadPose(object, in, key == "rect");
-      continue;
-    }
-    const bool isKnown = key == "active" || key == "tag" || key == "layer";
-    if (!isKnown) {
+      in.Skip();  // it was read ahead
+    } else if (std::find(std::begin(kKeys), std::end(kKeys), key) == std::end(kKeys)) {
       UnknownMember(key, in);
       in.Skip();
-      continue;
+    } else {
+      in.Next();
+      ReadMember(key, in, [&] { ReadKey(object, key, in); });
     }
-    in.Next();
-    ReadMember(key, in, [&] {
-      if (key == "active") KindOf<bool>().Read(&object.isActive_, in, this);
-      if (key == "tag") KindOf<std::string>().Read(&object.tag_, in, this);
-      if (key == "layer") object.layer_ = static_cast<int>(ReadWhole(in, 0, 31));
-    });
   }
-  current_ = outer;
+}
+
+void TemplateReader::ReadKey(SceneObject& object, const std::string& key, JsonReader& in) {
+  if (key == "active") KindOf<bool>().Read(&object.isActive_, in, this);
+  if (key == "tag") KindOf<std::string>().Read(&object.tag_, in, this);
+  if (key == "layer") object.layer_ = static_cast<int>(ReadWhole(in, 0, 31));
+  if (key == "transform" || key == "rect") ReadPose(object, in, key == "rect");
+  if (key == "components") ReadComponents(object, in);
+  if (key == "children") ReadChildren(object, in);
 }
 
 void TemplateReader::ReadPose(SceneObject& object, JsonReader& in, bool isRect) {
@@ -298,79 +304,67 @@ void TemplateReader::ReadMembers(Component& component, JsonReader& in) {
   component.ClassType().Members(component).Read(dynamic_cast<void*>(&component), in, this);
 }
 
+void TemplateReader::ReadItems(const std::string& name, JsonReader& in,
+                               const std::function<void()>& readItem) {
+  Expect(in, JsonToken::ArrayStart, "a list");
+  while (in.Next() != JsonToken::ArrayEnd) ReadMember(name, in, readItem);
+}
+
 void TemplateReader::ReadComponents(SceneObject& object, JsonReader& in) {
-  Expect(in, JsonToken::ArrayStart, "a list of components");
-  // The k-th entry of a type changes the k-th inherited component of that type.
   std::vector<Component*> inherited;
   for (const auto& component : object.Components()) inherited.push_back(component.get());
-  while (in.Next() != JsonToken::ArrayEnd) {
-    Expect(in, JsonToken::ObjectStart, "a component such as { \"Image\": {} }");
-    Component* component = nullptr;
-    std::int32_t order = 0;
-    bool hasOrder = false;
-    while (in.Next() == JsonToken::Name) {
-      const std::string key(in.Text());
-      if (key == "order") {
-        in.Next();
-        ReadMember(key, in, [&] { KindOf<std::int32_t>().Read(&order, in, this); });
-        hasOrder = true;
-        continue;
-      }
-      const Type* type = Types::Find(key);
-      if (!type || !type->CanCreate() || !type->Is(TypeOf<Component>())) {
-        Report(in.Line(), object.Path() + ": expected a component type, got \"" + key + "\"");
-        in.Skip();
-        continue;
-      }
-      const auto same = std::find_if(inherited.begin(), inherited.end(),
-                                     [&](Component* old) { return old && &old->ClassType() == type; });
-      if (same != inherited.end()) {
-        component = std::exchange(*same, nullptr);
-      } else {
-        component = object.Insert(*type);
-      }
+  ReadItems("components", in, [&] { ReadComponent(object, inherited, in); });
+}
+
+// The k-th entry of a type changes the k-th inherited component of that type.
+void TemplateReader::ReadComponent(SceneObject& object, std::vector<Component*>& inherited, JsonReader& in) {
+  Expect(in, JsonToken::ObjectStart, "a component such as { \"Image\": {} }");
+  Component* component = nullptr;
+  std::optional<std::int32_t> order;
+  while (in.Next() == JsonToken::Name) {
+    const std::string key(in.Text());
+    if (key == "order") {
       in.Next();
-      ReadMembers(*component, in);
+      ReadMember(key, in, [&] { KindOf<std::optional<std::int32_t>>().Read(&order, in, this); });
+      continue;
     }
-    if (component && hasOrder) component->order_ = order;
+    const Type* type = Types::Find(key);
+    if (!type || !type->CanCreate() || !type->Is(TypeOf<Component>())) {
+      Report(in.Line(), "expected a component type, got \"" + key + "\"");
+      in.Skip();
+      continue;
+    }
+    const auto same = std::find_if(inherited.begin(), inherited.end(),
+                                   [&](const Component* old) { return old && &old->ClassType() == type; });
+    component = same != inherited.end() ? std::exchange(*same, nullptr) : object.Insert(*type);
+    in.Next();
+    ReadMember(key, in, [&] { ReadMembers(*component, in); });
   }
+  if (component && order) component->order_ = *order;
 }
 
 void TemplateReader::ReadChildren(SceneObject& object, JsonReader& in) {
-  Expect(in, JsonToken::ArrayStart, "a list of objects");
   const std::ptrdiff_t inherited = object.ChildCount();
-  while (in.Next() != JsonToken::ArrayEnd) {
+  ReadItems("children", in, [&] {
     Expect(in, JsonToken::ObjectStart, "an object");
-    const std::string name = PeekText(in, "name");
-    const bool isNew = !PeekText(in, "extends").empty();
+    const auto [name, base] = PeekTexts(in, {"name", "extends"});
     const auto end = object.children_.begin() + inherited;
-    const auto same =
-        std::find_if(object.children_.begin(), end, [&](auto& child) { return child->Name() == name; });
-    if (!isNew && same != end) {
+    const auto same = std::find_if(object.children_.begin(), end,
+                                   [&name = name](const auto& child) { return child->Name() == name; });
+    if (base.empty() && same != end) {
       ReadEntry(**same, in);
-      continue;
+    } else if (auto child = ReadObject(in, &object)) {
+      TemplateBuilder::AddChild(object, std::move(child));
     }
-    if (auto child = ReadObject(in, &object)) TemplateBuilder::AddChild(object, std::move(child));
-  }
+  });
 }
 
-void TemplateReader::ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) {
-  const int depth =
-      in.Depth() - (in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart);
+bool TemplateReader::ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) {
   const std::size_t links = links_.size();
-  try {
-    read();
-  } catch (const WrongKind& error) {
-    Report(error.line, current_->Path() + ": " + name + ": " + error.reason);
-    // What was read of the value is gone, and with it the places where its references would go.
-    links_.resize(links);
-    while (in.Depth() > depth) in.Next();
-  }
-}
-
-void TemplateReader::UnknownMember(std::string_view name, const JsonReader& at) {
-  Report(at.Line(),
-         (current_ ? current_->Path() + ": " : "") + "unknown member \"" + std::string(name) + "\"");
+  if (TemplateLinks::ReadMember(name, in, read)) return true;
+  // What was read of the value is gone, and with it the places where its references would go.
+  links_.resize(links);
+  return false;
 }
 
 void TemplateReader::Link(std::string_view path, std::string wanted, const JsonReader& at,
@@ -381,8 +375,7 @@ void TemplateReader::Link(std::string_view path, std::string wanted, const JsonR
 std::shared_ptr<Asset> TemplateReader::Load(const Type& type, std::string_view path, const JsonReader& at) {
   auto asset = Resources::Load(type, path);
   if (!asset) {
-    Report(at.Line(), current_->Path() + ": expected a " + type.Name() + ", found none at \"" +
-                          std::string(path) + "\"");
+    Report(at.Line(), "expected a " + type.Name() + ", found none at \"" + std::string(path) + "\"");
   }
   return asset;
 }
@@ -392,7 +385,7 @@ void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
   event.storedCalls.clear();
   while (in.Next() != JsonToken::ArrayEnd) {
     Expect(in, JsonToken::ObjectStart, "a call such as { \"target\": \".\", \"call\": \"OnClose\" }");
-    const std::string target = PeekText(in, "target"), call = PeekText(in, "call");
+    const auto [target, call] = PeekTexts(in, {"target", "call"});
     std::string_view with;
     const int line = in.Line();
     while (in.Next() == JsonToken::Name) {
@@ -418,7 +411,7 @@ void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
       stored.operation = operation;
       if (with.empty()) return true;
       if (!operation->readValue) {
-        Report(line, from->Path() + ": \"" + call + "\" takes no value from a file");
+        ReportAt(line, from->Path(), "\"" + call + "\" takes no value from a file");
         return true;
       }
       JsonReader value(with);
@@ -426,7 +419,7 @@ void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
       try {
         stored.value = operation->readValue(value, *this);
       } catch (const WrongKind& error) {
-        Report(line, from->Path() + ": " + call + ": " + error.reason);
+        ReportAt(line, from->Path(), call + ": " + error.reason);
       }
       return true;
     };
@@ -469,20 +462,25 @@ void TemplateReader::ResolveLinks() {
   for (const Pending& link : links_) {
     const std::vector<SceneObject*> matches = Match(link.path);
     if (matches.size() != 1) {
-      Report(link.line, link.from + ": expected one object at \"" + link.path + "\", found " +
-                            (matches.empty() ? "none" : NumberText(matches.size())));
+      ReportAt(link.line, link.from,
+               "expected one object at \"" + link.path + "\", found " +
+                   (matches.empty() ? "none" : NumberText(matches.size())));
       continue;
     }
     SceneObject& object = *matches.front();
     bool isTaken = link.take(object);
     for (std::size_t i = 0; !isTaken && i < object.Components().size(); ++i)
       isTaken = link.take(*object.Components()[i]);
-    if (!isTaken) Report(link.line, link.from + ": expected a " + link.wanted + " at \"" + link.path + "\"");
+    if (!isTaken) ReportAt(link.line, link.from, "expected a " + link.wanted + " at \"" + link.path + "\"");
   }
 }
 
 void TemplateReader::Report(int line, const std::string& text) const {
-  Log::Error(file_ + ":" + NumberText(line) + ": " + text);
+  ReportAt(line, current_ ? current_->Path() : "", text);
+}
+
+void TemplateReader::ReportAt(int line, const std::string& object, const std::string& text) const {
+  Log::Error(file_ + ":" + NumberText(line) + ": " + (object.empty() ? "" : object + ": ") + text);
 }
 
 }  // namespace engine

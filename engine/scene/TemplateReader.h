@@ -28,10 +28,12 @@ class TemplateReader final : public TemplateLinks {
             std::function<bool(Object&)> take) override;
   std::shared_ptr<Asset> Load(const Type& type, std::string_view path, const JsonReader& at) override;
   void ReadCalls(EventBase& event, JsonReader& in) override;
-  void ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) override;
-  void UnknownMember(std::string_view name, const JsonReader& at) override;
+  bool ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) override;
 
  private:
+  void Report(int line, const std::string& text) const override;
+  void ReportAt(int line, const std::string& object, const std::string& text) const;
+
   // A reference whose target may not exist yet.
   struct Pending {
     std::string path, wanted, from;
@@ -40,19 +42,23 @@ class TemplateReader final : public TemplateLinks {
   };
 
   std::unique_ptr<SceneObject> ReadObject(JsonReader& in, SceneObject* above);
-  std::unique_ptr<SceneObject> Start(JsonReader& in, SceneObject* above);
+  std::unique_ptr<SceneObject> Start(const std::string& name, const std::string& base, int line,
+                                     const SceneObject* above) const;
   void ReadEntry(SceneObject& object, JsonReader& in);
+  void ReadKey(SceneObject& object, const std::string& key, JsonReader& in);
   void ReadPose(SceneObject& object, JsonReader& in, bool isRect);
   void ReadComponents(SceneObject& object, JsonReader& in);
+  void ReadComponent(SceneObject& object, std::vector<Component*>& inherited, JsonReader& in);
   void ReadChildren(SceneObject& object, JsonReader& in);
   void ReadMembers(Component& component, JsonReader& in);
+  // An item that cannot be read is reported and left out; the others stay.
+  void ReadItems(const std::string& name, JsonReader& in, const std::function<void()>& readItem);
   void ResolveLinks();
   std::vector<SceneObject*> Match(std::string_view path) const;
-  void Report(int line, const std::string& text) const;
 
   std::string_view text_;
   std::string file_;
-  SceneObject* current_ = nullptr;
+  SceneObject* current_ = nullptr;  // whose entry is being read
   std::vector<std::unique_ptr<SceneObject>> roots_;
   bool isScene_ = false;
   std::vector<Pending> links_;

@@ -8,6 +8,21 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
+namespace {
+
+// True for one and the same turn, but for rounding.
+bool IsSame(const Quaternion& a, const Quaternion& b) {
+  const Quaternion difference = glm::dot(a, b) < 0 ? a + b : a - b;
+  return glm::dot(difference, difference) < 1e-11f;
+}
+
+// How a turn inside a space looks from outside, when the space is mirrored along its axes of negative scale.
+Quaternion Mirrored(const Quaternion& turn, Vector3 scale) {
+  const bool x = scale.x < 0, y = scale.y < 0, z = scale.z < 0;
+  return {turn.w, y != z ? -turn.x : turn.x, x != z ? -turn.y : turn.y, x != y ? -turn.z : turn.z};
+}
+
+}  // namespace
 
 Transform::Transform() = default;
 
@@ -44,19 +59,22 @@ void Transform::SetLocalPosition(Vector3 position) {
 }
 
 Vector3 Transform::LocalAngles() const {
-  return areAnglesSet_ ? angles_ : ToAngles(rotation_);
+  return anglesSpace_ == Space::Own ? angles_ : AnglesOf(rotation_);
+}
+
+Vector3 Transform::AnglesOf(const Quaternion& rotation) const {
+  return anglesSpace_ && IsSame(FromAngles(angles_), rotation) ? angles_ : ToAngles(rotation);
 }
 
 void Transform::SetLocalAngles(Vector3 degrees) {
+  SetLocalRotation(FromAngles(degrees));
   angles_ = degrees;
-  areAnglesSet_ = true;
-  rotation_ = FromAngles(degrees);
-  Changed();
+  anglesSpace_ = Space::Own;
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
   rotation_ = rotation;
-  areAnglesSet_ = false;
+  anglesSpace_.reset();
   Changed();
 }
 
@@ -72,24 +90,31 @@ void Transform::SetPosition(Vector3 position) {
 
 Quaternion Transform::Rotation() const {
   const Transform* parent = Parent();
-  return parent ? glm::normalize(parent->Rotation() * rotation_) : rotation_;
+  if (!parent) return rotation_;
+  Quaternion turn = rotation_;
+  for (; parent; parent = parent->Parent()) turn = parent->rotation_ * Mirrored(turn, parent->scale_);
+  return glm::normalize(turn);
 }
 
 void Transform::SetRotation(const Quaternion& rotation) {
   const Transform* parent = Parent();
-  SetLocalRotation(parent ? glm::normalize(glm::inverse(parent->Rotation()) * rotation) : rotation);
+  SetLocalRotation(
+      parent ? Mirrored(glm::normalize(glm::inverse(parent->Rotation()) * rotation), parent->Scale())
+             : rotation);
+}
+
+void Transform::KeepRotation(const Quaternion& rotation) {
+  if (!IsSame(Rotation(), rotation)) SetRotation(rotation);
 }
 
 Vector3 Transform::Angles() const {
-  return Parent() ? ToAngles(Rotation()) : LocalAngles();
+  return AnglesOf(Rotation());
 }
 
 void Transform::SetAngles(Vector3 degrees) {
-  if (Parent()) {
-    SetRotation(FromAngles(degrees));
-  } else {
-    SetLocalAngles(degrees);
-  }
+  SetRotation(FromAngles(degrees));
+  angles_ = degrees;
+  anglesSpace_ = Space::World;
 }
 
 Vector3 Transform::Scale() const {
@@ -99,9 +124,16 @@ Vector3 Transform::Scale() const {
 
 Vector3 Transform::ToLocal(Vector3 point) const {
   const Matrix& world = WorldMatrix();
-  // A flattened object has no inverse; its points all lie at its origin.
-  if (std::abs(glm::determinant(glm::mat3(world))) < 1e-20f) return Vector3(0);
-  return glm::inverse(world) * Vector4(point, 1);
+  if (std::abs(glm::determinant(glm::mat3(world))) > 1e-20f) return glm::inverse(world) * Vector4(point, 1);
+  // A flattened object has no inverse: the axes that it lacks give 0, the others count.
+  const Transform* parent = Parent();
+  if (parent) point = parent->ToLocal(point);
+  const Vector3 turned = glm::inverse(rotation_) * (point - LocalPosition());
+  Vector3 own(0);
+  for (int axis = 0; axis < 3; ++axis) {
+    if (scale_[axis] != 0) own[axis] = turned[axis] / scale_[axis];
+  }
+  return own;
 }
 
 void Transform::Turn(Vector3 degrees, Space space) {
@@ -114,6 +146,7 @@ void Transform::Turn(Vector3 degrees, Space space) {
 }
 
 void Transform::TurnAround(Vector3 point, Vector3 axis, float degrees) {
+  if (axis == Vector3(0)) return;
   const Quaternion turn = glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
   const Vector3 position = point + turn * (Position() - point);
   SetRotation(glm::normalize(turn * Rotation()));
@@ -121,7 +154,8 @@ void Transform::TurnAround(Vector3 point, Vector3 axis, float degrees) {
 }
 
 void Transform::LookAt(Vector3 point) {
-  SetRotation(LookRotation(point - Position()));
+  const Vector3 way = point - Position();
+  if (way != Vector3(0)) SetRotation(LookRotation(way));
 }
 
 void Transform::TakePose(const Transform& other) {
@@ -129,7 +163,7 @@ void Transform::TakePose(const Transform& other) {
   rotation_ = other.rotation_;
   scale_ = other.scale_;
   angles_ = other.angles_;
-  areAnglesSet_ = other.areAnglesSet_;
+  anglesSpace_ = other.anglesSpace_;
 }
 
 }  // namespace engine

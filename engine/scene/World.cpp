@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 
@@ -17,7 +18,7 @@ void Collect(const SceneObject& object, std::vector<Component*>& into) {
 }
 
 World::World() {
-  scenes.push_back(std::make_unique<Scene>(""));
+  scenes.push_back(std::make_unique<Scene>());
 }
 
 World& World::Get() {
@@ -38,10 +39,43 @@ void World::Activate(const std::vector<SceneObject*>& roots) {
   }
 }
 
-bool World::MoveIfKept(SceneObject& root) {
-  if (!root.isKept_) return false;
-  AddRoot(root.Leave(), kept);
-  return true;
+Scene& World::SceneOf(const SceneObject& object) {
+  const SceneObject* root = &object;
+  while (root->parent_) root = root->parent_;
+  // What leaves a kept root is not kept by itself.
+  const bool isLoose = !root->scene_ || (root->scene_ == &kept && root != &object);
+  return isLoose ? Current() : *root->scene_;
+}
+
+std::vector<Scene*> World::AllScenes() const {
+  std::vector<Scene*> all;
+  for (const auto& scene : scenes) all.push_back(scene.get());
+  return all;
+}
+
+void World::Clear(const std::vector<Scene*>& cleared) {
+  // End handlers may leave new objects behind, whose end handlers do the same. Two that make each other anew
+  // must not hold up the game for ever.
+  constexpr int kPatience = 10;
+  const bool areKeptSpared = std::find(cleared.begin(), cleared.end(), &kept) == cleared.end();
+  for (int round = 0;; ++round) {
+    std::vector<SceneObject*> roots;
+    for (const Scene* scene : cleared) {
+      for (const auto& root : scene->roots) roots.push_back(root.get());
+    }
+    std::erase_if(roots, [&](SceneObject* root) {
+      if (!areKeptSpared || !root->isKept_) return false;
+      AddRoot(root->Leave(), kept);
+      return true;
+    });
+    if (roots.empty()) return;
+    if (round == kPatience)
+      Log::Error("\"" + roots.front()->Path() + "\" comes anew whenever it is destroyed");
+    if (round >= kPatience) {
+      for (const SceneObject* root : roots) SkipEndHandlers(*root);
+    }
+    End(roots);
+  }
 }
 
 World::Batch::Batch() : outer_(Get().batch_) {
@@ -105,8 +139,9 @@ void World::RunStarts() {
 }
 
 template <void (Component::*handler)()>
-void World::Run(FrameList& list) {
-  if (list.holes * 4 > static_cast<int>(list.entries.size())) Compact(list, static_cast<int>(&list - lists_));
+void World::Run(int which) {
+  FrameList& list = lists_[which];
+  if (list.holes * 4 > static_cast<int>(list.entries.size())) Compact(which);
   // What a handler adds is called from the next frame on.
   const std::size_t end = list.entries.size();
   for (std::size_t i = 0; i < end; ++i) {
@@ -124,16 +159,17 @@ void World::Run(FrameList& list) {
 }
 
 void World::RunFixedStep() {
-  Run<&Component::OnFixedStep>(lists_[0]);
+  Run<&Component::OnFixedStep>(0);
 }
 void World::RunFrame() {
-  Run<&Component::OnFrame>(lists_[1]);
+  Run<&Component::OnFrame>(1);
 }
 void World::RunLateFrame() {
-  Run<&Component::OnLateFrame>(lists_[2]);
+  Run<&Component::OnLateFrame>(2);
 }
 
-void World::Compact(FrameList& list, int which) {
+void World::Compact(int which) {
+  FrameList& list = lists_[which];
   std::erase(list.entries, nullptr);
   for (std::size_t i = 0; i < list.entries.size(); ++i) list.entries[i]->slots_[which] = static_cast<int>(i);
   list.holes = 0;
@@ -173,6 +209,17 @@ void World::DestroyDoomed() {
     if (auto* object = dynamic_cast<SceneObject*>(target)) Doom(*object);
     if (auto* component = dynamic_cast<Component*>(target)) Doom(*component);
   }
+  // Destructors may doom and end more.
+  while (!doomedObjects_.empty() || !doomedComponents_.empty() || !goneObjects_.empty() ||
+         !goneComponents_.empty()) {
+    EndDoomed();
+    std::erase_if(starts_, [](const Component* component) { return component->isEnded_; });
+    const auto objects = std::exchange(goneObjects_, {});
+    const auto components = std::exchange(goneComponents_, {});
+  }
+}
+
+void World::EndDoomed() {
   // The handlers of one object may doom others: all go together.
   for (std::size_t i = 0, j = 0; i < doomedObjects_.size() || j < doomedComponents_.size();) {
     if (i < doomedObjects_.size()) {
@@ -181,16 +228,8 @@ void World::DestroyDoomed() {
       CallEndHandlers(*doomedComponents_[j++]);
     }
   }
-  for (SceneObject* object : doomedObjects_) End(*object);
-  for (Component* component : doomedComponents_) End(*component);
-  doomedObjects_.clear();
-  doomedComponents_.clear();
-  std::erase_if(starts_, [](const Component* component) { return component->isEnded_; });
-  // Destructors may end more.
-  while (!goneObjects_.empty() || !goneComponents_.empty()) {
-    const auto objects = std::exchange(goneObjects_, {});
-    const auto components = std::exchange(goneComponents_, {});
-  }
+  End(std::exchange(doomedObjects_, {}));
+  for (Component* component : std::exchange(doomedComponents_, {})) End(*component);
 }
 
 void World::CallEndHandlers(Component& component) {
@@ -221,16 +260,29 @@ void World::CallEndHandlers(SceneObject& object) {
   }
 }
 
-void World::End(SceneObject& object) {
-  if (object.isGone_) return;
-  if (!object.isDoomed_) {
-    object.isDoomed_ = true;
-    object.RefreshFlags();
+// For objects that make new ones for ever.
+void World::SkipEndHandlers(const SceneObject& object) {
+  std::vector<Component*> all;
+  Collect(object, all);
+  for (Component* component : all) {
+    component->isGone_ = true;
+    component->isActivated_ = false;
+    UpdateLists(*component);
+    component->StopAll();
   }
-  CallEndHandlers(object);
-  if (object.isGone_) return;  // a handler ended it
-  Vanish(object);
-  goneObjects_.push_back(object.Leave());
+}
+
+void World::End(const std::vector<SceneObject*>& objects) {
+  for (SceneObject* object : objects) {
+    if (!std::exchange(object->isDoomed_, true)) object->RefreshFlags();
+  }
+  for (SceneObject* object : objects) CallEndHandlers(*object);
+  for (SceneObject* object : objects) {
+    CallEndHandlers(*object);       // of what came to it meanwhile
+    if (object->isGone_) continue;  // a handler ended it
+    Vanish(*object);
+    goneObjects_.push_back(object->Leave());
+  }
 }
 
 void World::End(Component& component) {
@@ -245,6 +297,13 @@ void World::End(Component& component) {
       std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == &component; });
   goneComponents_.push_back(std::move(*place));
   siblings.erase(place);
+}
+
+void World::Replace(std::unique_ptr<Component> old) {
+  old->isGone_ = old->isEnded_ = true;
+  old->Vanish();
+  old->StopAll();
+  goneComponents_.push_back(std::move(old));
 }
 
 void World::Vanish(SceneObject& object) {

@@ -14,12 +14,8 @@
 
 namespace engine {
 
-class Scene {
- public:
-  explicit Scene(std::string name, int index = -1) : name(std::move(name)), index(index) {}
-
+struct Scene {
   std::string name;
-  int index;
   std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
@@ -29,17 +25,21 @@ class World {
 
   // Loaded scenes in order of loading, the single one first. Never empty.
   std::vector<std::unique_ptr<Scene>> scenes;
-  Scene kept{""};
+  Scene kept;
 
   // The scene that objects made by code belong to.
   Scene& Current() { return *scenes.front(); }
+  // The scene that the object stays in when it becomes a root.
+  Scene& SceneOf(const SceneObject& object);
   void AddRoot(std::unique_ptr<SceneObject> object, Scene& scene);
 
   // Sets the flags of new roots, then runs the handlers that are due: all of them exist before the first one
   // runs.
   void Activate(const std::vector<SceneObject*>& roots);
-  // Moves a root over to the kept ones if it is marked so.
-  bool MoveIfKept(SceneObject& root);
+  // Ends all that is in these scenes. Roots marked to be kept move over to the kept ones, unless those are to
+  // end too.
+  void Clear(const std::vector<Scene*>& cleared);
+  std::vector<Scene*> AllScenes() const;
 
   // Components that are inserted while a Batch lives come from one load: "order" sorts their start handlers.
   class Batch {
@@ -64,14 +64,15 @@ class World {
   // Ends all that is doomed, with what its handlers doom on the way, and frees it.
   void DestroyDoomed();
   // Runs the end handlers now and takes the target out of the world. Its memory goes with DestroyDoomed.
-  void End(SceneObject& object);
+  void End(SceneObject& object) { End(std::vector{&object}); }
   void End(Component& component);
+  // Takes the memory of a transform whose place another one has taken.
+  void Replace(std::unique_ptr<Component> old);
 
   // For each component that is on, over a snapshot, inside the boundary.
   void ForAllOn(const std::function<void(Component&)>& action);
 
  private:
-  friend class SceneObject;
   struct FrameList {
     std::vector<Component*> entries;  // with holes where components left
     int holes = 0;
@@ -84,10 +85,14 @@ class World {
 
   World();
   template <void (Component::*handler)()>
-  void Run(FrameList& list);
-  static void Compact(FrameList& list, int which);
+  void Run(int which);
+  void Compact(int which);
+  // Together: the end handlers run while all of them still exist.
+  void End(const std::vector<SceneObject*>& objects);
+  void EndDoomed();
   void CallEndHandlers(SceneObject& object);
   void CallEndHandlers(Component& component);
+  void SkipEndHandlers(const SceneObject& object);
   static void Vanish(SceneObject& object);
 
   FrameList lists_[3];

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <array>
 #include <glm/matrix.hpp>
 #include <vector>
 
@@ -26,20 +27,9 @@ int pixelLights = 4;
 bool drawsFrames = true;
 Drawing::Counts lastFrame;
 
-Rect Whole(const Texture& picture) {
-  return {0, 0, static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
-}
-
-// The part of the area that the picture has, in whole pixels.
-Rect Inside(const Rect& area, const Texture& picture) {
-  const Vector2 low = glm::clamp(area.Low(), Vector2(0), Whole(picture).High());
-  const Vector2 high = glm::clamp(area.High(), low, Whole(picture).High());
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 void ClearFrame(const Rect& area, const Texture& picture, const Colour* colour) {
-  const Rect inside = Inside(area, picture);
-  const bool isPart = !(inside == Whole(picture));
+  const Rect inside = Overlap(area, picture.Whole());
+  const bool isPart = !(inside == picture.Whole());
   if (isPart) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(static_cast<int>(inside.x), static_cast<int>(inside.y), static_cast<int>(inside.width),
@@ -98,13 +88,20 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
   return nullptr;
 }
 
+std::array<Vector3, 8> Corners(const Bounds& bounds) {
+  std::array<Vector3, 8> corners;
+  for (unsigned i = 0; i < 8; ++i) {
+    corners[i] = {i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
+                  i & 4 ? bounds.high.z : bounds.low.z};
+  }
+  return corners;
+}
+
 bool IsInView(const Bounds& bounds, const Matrix& toClip) {
   if (bounds.Empty()) return false;
   int outside[6] = {};
-  for (int i = 0; i < 8; ++i) {
-    const Vector4 corner(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
-                         i & 4 ? bounds.high.z : bounds.low.z, 1);
-    const Vector4 clip = toClip * corner;
+  for (const Vector3& corner : Corners(bounds)) {
+    const Vector4 clip = toClip * Vector4(corner, 1);
     for (int axis = 0; axis < 3; ++axis) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
@@ -134,29 +131,61 @@ void PaintCanvas(CanvasLayer& canvas, DrawSpace space, std::uint32_t layers) {
   Guard(&canvas, [&] { canvas.Paint(painter); });
 }
 
+// Without a graphics card the screen has one sample for each pixel: four would take twice the time. There the
+// edges of what stands in the scene are softened afterwards, in the places that the renderers cover.
+void SoftenEdges(const std::vector<Renderer*>& renderers, const DrawSpace& space, RenderTarget& target) {
+  static const Material soft("SoftEdges");
+  std::vector<Rect> places;
+  for (const Renderer* renderer : renderers) {
+    const Bounds bounds = renderer->Bounds();
+    if (bounds.Empty()) continue;
+    const Rect place = space.PixelsRound(Corners(bounds));
+    const auto touches = [&](const Rect& other) {
+      const Rect common = Overlap(place, other);
+      return common.width > 0 && common.height > 0;
+    };
+    // The parts of a figure are one place.
+    const auto known = std::find_if(places.begin(), places.end(), touches);
+    if (known == places.end()) {
+      places.push_back(place);
+    } else {
+      const Vector2 low = glm::min(known->Low(), place.Low()), high = glm::max(known->High(), place.High());
+      *known = {low.x, low.y, high.x - low.x, high.y - low.y};
+    }
+  }
+  const auto copy = RenderTarget::Borrow(target.Width(), target.Height(), 16, target.Format());
+  for (const Rect& place : places) target.CopyInto(*copy, place);
+  for (const Rect& place : places) {
+    Graphics::UseFrame(target.DrawFrame(), place);
+    Cover(soft, copy.get(), place);
+  }
+  RenderTarget::GiveBack(copy);
+  Graphics::UseFrame(target.DrawFrame(), space.area);
+}
+
 void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target, const Rect& whole) {
   std::vector<std::pair<Component*, ImagePassHandler*>> passes;
   for (const auto& component : camera.Host().Components()) {
     auto* handler = dynamic_cast<ImagePassHandler*>(component.get());
     if (handler && component->Enabled()) passes.emplace_back(component.get(), handler);
   }
-  const Rect area = Inside(whole, *target);
+  const Rect area = Overlap(whole, target->Whole());
   if (passes.empty() || area.width <= 0 || area.height <= 0) return;
   const auto borrow = [&] {
     return RenderTarget::Borrow(static_cast<int>(area.width), static_cast<int>(area.height), 16,
                                 target->Format());
   };
   std::shared_ptr<RenderTarget> source = borrow();
-  CopyPart(*target, area, *source, Whole(*source));
+  CopyPart(*target, area, *source, source->Whole());
   for (std::size_t i = 0; i < passes.size(); ++i) {
-    const bool isLast = i + 1 == passes.size() && area == Whole(*target);
+    const bool isLast = i + 1 == passes.size() && area == target->Whole();
     const std::shared_ptr<RenderTarget> destination = isLast ? target : borrow();
     const bool isDone = Guard(passes[i].first, [&] { passes[i].second->OnImagePass(source, destination); });
     if (!isDone) Drawing::Copy(source, destination);
     RenderTarget::GiveBack(std::exchange(source, destination));
   }
   if (source == target) return;
-  CopyPart(*source, Whole(*source), *target, area);
+  CopyPart(*source, source->Whole(), *target, area);
   RenderTarget::GiveBack(source);
 }
 
@@ -214,6 +243,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
     if (renderer->IsOn()) Guard(renderer, [&] { renderer->Draw(list); });
   }
   list.Draw(space);
+  if (target == Screen::Target() && target->Samples() == 1) SoftenEdges(seen, space, *target);
   for (CanvasLayer* canvas : canvases) {
     if (!canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
   }
@@ -231,7 +261,7 @@ void Drawing::Frame() {
   if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
   Screen::Prepare();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
-  const Rect whole = Whole(*screen);
+  const Rect whole = screen->Whole();
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
@@ -265,13 +295,13 @@ void Drawing::Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr
   std::shared_ptr<RenderTarget> copy;
   if (source == target) {
     copy = RenderTarget::Borrow(target->Width(), target->Height(), 16, target->Format());
-    CopyPart(*target, Whole(*target), *copy, Whole(*copy));
+    CopyPart(*target, target->Whole(), *copy, copy->Whole());
   }
   if (!target->DrawFrame()) return;
   // Asked for first, since a target that is read may still have to merge its samples.
   if (!(copy ? copy.get() : source.get())->DeviceName()) return;
-  Graphics::UseFrame(target->DrawFrame(), Whole(*target));
-  Cover(material ? *material : SolidMaterial(), copy ? copy.get() : source.get(), Whole(*target));
+  Graphics::UseFrame(target->DrawFrame(), target->Whole());
+  Cover(material ? *material : SolidMaterial(), copy ? copy.get() : source.get(), target->Whole());
   RenderTarget::GiveBack(copy);
 }
 

@@ -252,23 +252,13 @@ void Painter::Draw(Renderer& renderer) {
 
 void Painter::PushClip(const Matrix& toWorld, const Rect& area) {
   State& state = *state_;
-  const Vector3 low = toWorld * Vector4(area.Low(), 0, 1), high = toWorld * Vector4(area.High(), 0, 1);
-  Rect pixels = state.clips.empty() ? state.space.area : state.clips.back().pixels;
-  const Matrix toClip = state.space.projection * state.space.view;
-  Vector2 from(INFINITY), to(-INFINITY);
-  for (const Vector2& corner :
-       {area.Low(), area.High(), Vector2(area.x, area.High().y), Vector2(area.High().x, area.y)}) {
-    const Vector4 clip = toClip * (toWorld * Vector4(corner, 0, 1));
-    const Vector2 place =
-        state.space.area.Low() +
-        (Vector2(clip) / clip.w * 0.5f + 0.5f) * Vector2(state.space.area.width, state.space.area.height);
-    from = glm::min(from, place);
-    to = glm::max(to, place);
-  }
-  from = glm::max(glm::floor(from), pixels.Low());
-  to = glm::max(glm::min(glm::ceil(to), pixels.High()), from);
+  const auto place = [&](float x, float y) { return Vector3(toWorld * Vector4(x, y, 0, 1)); };
+  const Vector2 end = area.High();
+  const Vector3 low = place(area.x, area.y), high = place(end.x, end.y);
+  const Vector3 corners[] = {low, high, place(area.x, end.y), place(end.x, area.y)};
+  const Rect outer = state.clips.empty() ? state.space.area : state.clips.back().pixels;
   state.DrawRenderers(state.renderers);
-  state.clips.push_back({state.edges.size(), {from.x, from.y, to.x - from.x, to.y - from.y}});
+  state.clips.push_back({state.edges.size(), Overlap(state.space.PixelsRound(corners), outer)});
   for (const Vector3& axis : {Vector3(toWorld[0]), Vector3(toWorld[1])}) {
     state.edges.push_back({axis, glm::dot(axis, low)});
     state.edges.push_back({-axis, -glm::dot(axis, high)});

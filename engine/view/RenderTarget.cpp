@@ -14,6 +14,19 @@ constexpr std::size_t kLargestPool = 8;
 std::vector<std::shared_ptr<RenderTarget>> pool;
 std::shared_ptr<RenderTarget> active;
 
+// Copies a rectangle of one frame over a rectangle of another.
+void CopyFrame(unsigned from, const Rect& source, unsigned to, const Rect& destination) {
+  const auto whole = [](float place) { return static_cast<GLint>(place); };
+  const Vector2 low = source.Low(), high = source.High(), toLow = destination.Low(),
+                toHigh = destination.High();
+  Graphics::UseFrame(from, {});
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBlitFramebuffer(whole(low.x), whole(low.y), whole(high.x), whole(high.y), whole(toLow.x), whole(toLow.y),
+                    whole(toHigh.x), whole(toHigh.y), GL_COLOR_BUFFER_BIT,
+                    high - low == toHigh - toLow ? GL_NEAREST : GL_LINEAR);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
+}
+
 }  // namespace
 
 RenderTarget::RenderTarget(int width, int height, int depthBits, TextureFormat format, int samples)
@@ -104,10 +117,12 @@ void RenderTarget::Build() {
 void RenderTarget::Merge() {
   if (!isMergeDue_) return;
   isMergeDue_ = false;
-  Graphics::UseFrame(drawFrame_, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, readFrame_);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawFrame_);
+  CopyFrame(drawFrame_, Whole(), readFrame_, Whole());
+}
+
+void RenderTarget::CopyInto(RenderTarget& other, const Rect& part) {
+  const unsigned to = other.DrawFrame();
+  CopyFrame(DrawFrame(), part, to, part);
 }
 
 unsigned RenderTarget::DrawFrame() {
@@ -132,11 +147,7 @@ unsigned RenderTarget::DeviceName() {
 }
 
 void RenderTarget::CopyToWindow(int width, int height) {
-  Graphics::UseFrame(ReadFrame(), {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  const GLenum filter = width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR;
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, filter);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, readFrame_);
+  CopyFrame(ReadFrame(), Whole(), 0, {0, 0, static_cast<float>(width), static_cast<float>(height)});
 }
 
 }  // namespace engine

@@ -33,6 +33,8 @@ class RenderTarget : public Texture {
   unsigned DeviceName() override;
   unsigned DrawFrame();
   unsigned ReadFrame();
+  // Puts a part of what was drawn into the same place of another target.
+  void CopyInto(RenderTarget& other, const Rect& part);
   // Stretches the finished picture over the window.
   void CopyToWindow(int width, int height);
 

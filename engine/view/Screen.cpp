@@ -60,7 +60,7 @@ void WriteCaptures() {
   Texture picture(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
   const auto active = RenderTarget::Active();
   RenderTarget::SetActive(nullptr);
-  picture.ReadActive({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+  picture.ReadActive(picture.Whole());
   RenderTarget::SetActive(active);
   const std::vector<std::byte> file = picture.EncodePng();
   for (const std::string& name : screen.captures) Files::Write(Files::PersistentFolder() / name, file);
@@ -154,8 +154,8 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
 
 void Screen::Prepare() {
   Graphics::Start();
-  // Smooth edges cost a graphics card little. They would take a processor twice its time, so there only
-  // pictures that are kept get them.
+  // Smooth edges everywhere cost a graphics card little. They would take a processor twice its time, so there
+  // only pictures that are kept get them; in all others just what stands in the scene has them.
   const int samples = Graphics::IsSoftware() && screen.captures.empty() ? 1 : 4;
   const auto& target = screen.target;
   if (target && target->Width() == screen.width && target->Height() == screen.height &&

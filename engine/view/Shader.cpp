@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 // The light is fixed to the camera and computed for each corner: figures have many, and pixels are dear where
-// there is no graphics card. Only the bright rim is too narrow for that; its alpha tells how much a corner faces
-// the viewer.
+// there is no graphics card. Only the bright rim is too narrow for that; its alpha tells how much a corner
+// faces the viewer.
 constexpr const char* kVertexCode = R"(
 layout(location = 0) in vec3 aPlace;
 layout(location = 1) in vec3 aNormal;
@@ -202,6 +202,30 @@ void main() {
 }
 )";
 
+// Turns the steps of an edge into a slope: where neighbours differ much, the pixel takes colours from along
+// the edge. Pixels without an edge stay as they are.
+constexpr const char* kSoftEdges = R"(
+float Light(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
+float LightAt(ivec2 step) { return Light(texelFetch(_MainTex, ivec2(gl_FragCoord.xy) + step, 0).rgb); }
+void main() {
+  float leftUp = LightAt(ivec2(-1, 1)), rightUp = LightAt(ivec2(1, 1)), middle = LightAt(ivec2(0, 0));
+  float leftLow = LightAt(ivec2(-1, -1)), rightLow = LightAt(ivec2(1, -1));
+  float darkest = min(middle, min(min(leftUp, rightUp), min(leftLow, rightLow)));
+  float brightest = max(middle, max(max(leftUp, rightUp), max(leftLow, rightLow)));
+  if (brightest - darkest < 0.1) discard;
+  vec2 along = vec2(leftUp + rightUp - leftLow - rightLow, leftUp + leftLow - rightUp - rightLow);
+  float flattest = max((leftUp + rightUp + leftLow + rightLow) / 32.0, 1.0 / 128.0);
+  along = clamp(along / (min(abs(along.x), abs(along.y)) + flattest), -8.0, 8.0);
+  vec2 size = vec2(textureSize(_MainTex, 0)), place = gl_FragCoord.xy;
+  vec4 near = texture(_MainTex, (place - along / 6.0) / size) + texture(_MainTex, (place + along / 6.0) / size);
+  vec4 far = texture(_MainTex, (place - along / 2.0) / size) + texture(_MainTex, (place + along / 2.0) / size);
+  vec4 all = (near + far) / 4.0;
+  float light = Light(all.rgb);
+  // The far ones may lie beyond the end of the edge.
+  oColour = light < darkest || light > brightest ? near / 2.0 : all;
+}
+)";
+
 using Kind = Shader::Kind;
 
 std::vector<Shader>& All() {
@@ -281,6 +305,7 @@ std::vector<Shader>& All() {
           {"_now", Kind::Number}},
          kCrossFade,
          {}},
+        {"SoftEdges", 4000, one, zero, false, false, {picture}, kSoftEdges, {}},
         {"Hole",
          3000,
          alpha,
@@ -391,6 +416,26 @@ const Shader* Shader::Named(std::string_view name) {
     if (shader.name == name) return &shader;
   }
   return nullptr;
+}
+
+Rect Overlap(const Rect& a, const Rect& b) {
+  const Vector2 low = glm::max(a.Low(), b.Low()), high = glm::max(glm::min(a.High(), b.High()), low);
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Rect DrawSpace::PixelsRound(std::span<const Vector3> points) const {
+  const Matrix toClip = projection * view;
+  const Vector2 size(area.width, area.height);
+  Vector2 low(INFINITY), high(-INFINITY);
+  for (const Vector3& point : points) {
+    const Vector4 clip = toClip * Vector4(point, 1);
+    // What lies behind the viewer has no place on the screen.
+    if (clip.w <= 0) return area;
+    const Vector2 place = area.Low() + (Vector2(clip) / clip.w * 0.5f + 0.5f) * size;
+    low = glm::min(low, glm::floor(place));
+    high = glm::max(high, glm::ceil(place));
+  }
+  return Overlap({low.x, low.y, high.x - low.x, high.y - low.y}, area);
 }
 
 MaterialState StateOf(const Material& material) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,11 +46,17 @@ struct Shader {
   static const Shader* Named(std::string_view name);
 };
 
+// The part that both have; without one, of size 0.
+Rect Overlap(const Rect& a, const Rect& b);
+
 // How the things of one picture get onto it.
 struct DrawSpace {
   Matrix view{1}, projection{1};
   Matrix toCanvas{1};
   Rect area;  // of the target, in pixels
+
+  // The whole pixels round these points of the world, as far as they lie in the area.
+  Rect PixelsRound(std::span<const Vector3> points) const;
 };
 
 // How a material leaves the device.

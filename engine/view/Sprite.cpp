@@ -3,8 +3,7 @@
 namespace engine {
 
 Sprite::Sprite(std::shared_ptr<engine::Texture> texture) : texture_(std::move(texture)) {
-  if (texture_)
-    rectangle_ = {0, 0, static_cast<float>(texture_->Width()), static_cast<float>(texture_->Height())};
+  if (texture_) rectangle_ = texture_->Whole();
 }
 
 Rect Sprite::Part() const {

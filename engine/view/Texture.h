@@ -33,6 +33,8 @@ class Texture : public Asset {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
+  // All of it, in pixels.
+  Rect Whole() const { return {0, 0, static_cast<float>(width_), static_cast<float>(height_)}; }
   TextureFormat Format() const { return format_; }
 
   // Points outside read as transparent black, and writing there does nothing.

@@ -182,6 +182,18 @@ TEST(DataElementTest, ReadsBackControlCharacters) {
   EXPECT_EQ(DataElement::Parse(written)[0].ToString(), text);
 }
 
+TEST(DataElementTest, WritesPlainValuesByThemselves) {
+  const std::pair<DataPrimitve, const char*> cases[] = {
+      {"a \"b\"", "a \"b\""}, {0.1, "0.1"}, {std::int64_t{-5}, "-5"}, {std::nan(""), "\"NaN\""}};
+  for (const auto& [value, text] : cases) EXPECT_EQ(value.GetFormattedString(), text);
+  for (const DataPrimitve& other : {DataPrimitve(true), DataPrimitve(), DataPrimitve(Guid())})
+    EXPECT_THROW(other.GetFormattedString(), std::logic_error);
+  EXPECT_THROW(DataPrimitve{DataObject()}, ConversionError);
+  EXPECT_EQ(DataElement::EscapeString("a \"b\" \\\n"), "a \\\"b\\\" \\\\\n");
+  EXPECT_EQ(DataElement::ToDataPrimitive(std::optional(3)).ToString(), "3");
+  EXPECT_TRUE(DataElement::ToDataPrimitive(std::vector{3}).IsNull());
+}
+
 TEST(DataElementTest, KeepsNoTextThatIsNoLongerTrue) {
   auto root = DataElement::Parse(R"({"a":{"b":{"c":1}},"list":[[1]]})");
   auto grandchild = root["a"]["b"];
@@ -216,6 +228,8 @@ TEST(DataElementTest, ChangesObjectsAndArrays) {
   object.Set("c", "new");
   object.Add("d", 4);
   EXPECT_EQ(object.ToString(), R"({"d": 4, "b": 2, "c": "new"})") << "a new key takes the place freed last";
+  EXPECT_THAT(object.Keys(), ElementsAre("d", "b", "c"));
+  EXPECT_EQ(DataElement::ToDataElement(object.Values()).ToString(), R"([4, 2, "new"])");
 
   const DataElement item = 5;
   DataArray array{1, item};

@@ -110,6 +110,7 @@ TEST(SequenceTest, WritesAndCopiesLists) {
   EXPECT_EQ(ArrayString(items), "[item 1,]");
   EXPECT_EQ(ArrayString(std::vector{1, 2}), "[1,2]");
   EXPECT_EQ(ArrayString(std::vector<std::string>()), "[]");
+  EXPECT_EQ(ArrayString(std::vector<std::string>{"", "a"}), "[,a]");
   EXPECT_EQ(ArrayString(std::optional<Items>()), "null");
   const Items copies = Clone(items);
   items[0]->amount = 2;
@@ -160,6 +161,7 @@ TEST(StringTest, CutsAndEncodes) {
   EXPECT_EQ(SSubstring("héllo wörld", 4), "héll... TRUNCATED");
   EXPECT_THROW(SSubstring("x", -1), std::invalid_argument);
   EXPECT_EQ(ToByteArray("aé😀"), "a???");
+  EXPECT_EQ(ToByteArray("aé😀", Encoding::UTF8), "aé😀");
   EXPECT_EQ(ToTitle("the GIRL's new-look"), "The Girl's New-Look");
 }
 

@@ -55,6 +55,22 @@ TEST_F(TaskTest, EndsOnceWithItsRoutine) {
   EXPECT_EQ(task->State(), TaskState::Started) << "it can run again";
 }
 
+TEST_F(TaskTest, HasTheResultOfItsOwnRun) {
+  int next = 1;
+  const auto action = EnumerableAction::Create<int>([] { return WaitFrames(2); }, [&] { return next++; });
+  std::vector<int> results;
+  const auto first = factory_->FromEnumerableAction(action), second = factory_->FromEnumerableAction(action);
+  for (const auto& task : {first, second}) {
+    task->ResultSet().Add([&](int result) { results.push_back(result); });
+    Start(task);
+    Frames(1);
+  }
+  Frames(5);
+  EXPECT_THAT(results, ElementsAre(1, 2));
+  EXPECT_EQ(first->Result(), 1);
+  EXPECT_EQ(second->Result(), 2);
+}
+
 // What each pass looks at first: the end of the routine, then the time, then the wish to stop.
 TEST_F(TaskTest, RanksEndingsOfOnePass) {
   struct Case {

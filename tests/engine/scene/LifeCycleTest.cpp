@@ -173,6 +173,96 @@ TEST_F(LifeCycleTest, DestroyNowHidesTheTargetAtOnce) {
   EXPECT_EQ(parent->ChildCount(), 0);
 }
 
+TEST_F(LifeCycleTest, DelayedDestructionCountsGameTime) {
+  auto object = SceneObject::Create("a"), now = SceneObject::Create("b");
+  const auto tracer = now->Add<Tracer>();
+  Destroy(object, 0.1f);
+  Destroy(Ref<Component>(&object->Transform()), 0.01f);
+  EXPECT_TRUE(HasLogged("cannot be destroyed without its object"));
+  Destroy(now, 0);
+  Take();
+  Time::SetScale(0);
+  Frames(10);
+  EXPECT_THAT(Take(), ElementsAre("b off", "b destroyed")) << "without a delay it gets no frame any more";
+  EXPECT_TRUE(object);
+  Time::SetScale(1);
+  Frames(5);
+  EXPECT_TRUE(object);
+  Frames(1);
+  EXPECT_FALSE(object);
+}
+
+// What a routine leaves behind is undone by destructors, which run in the middle of a change of the tree.
+TEST_F(LifeCycleTest, AStoppedRoutineMayChangeTheTree) {
+  struct Undo {
+    std::function<void()> act;
+    ~Undo() { act(); }
+  };
+  auto hold = [](std::function<void()> act) -> Routine {
+    const Undo undo{std::move(act)};
+    co_await Seconds(100);
+  };
+  for (const bool isDestroyed : {false, true}) {
+    auto parent = SceneObject::Create("p");
+    std::vector<Ref<SceneObject>> children;
+    for (int i = 0; i < 5; ++i) children.push_back(SceneObject::Create("c", parent));
+    for (int i = 0; i < 5; ++i) {
+      children[static_cast<std::size_t>(i)]->Add<Tracer>()->Run(hold([=] {
+        DestroyNow(children[static_cast<std::size_t>((i + 1) % 5)]);
+        for (int k = 0; k < 9; ++k) SceneObject::Create("new", parent)->Add<Tracer>();
+      }));
+    }
+    if (isDestroyed) {
+      Destroy(parent);
+    } else {
+      parent->SetActive(false);
+    }
+    EXPECT_EQ(parent->ChildCount(), 45) << "each ended its neighbour";
+    Frames(1);
+    EXPECT_EQ(static_cast<bool>(parent), !isDestroyed);
+  }
+}
+
+TEST_F(LifeCycleTest, AnEndHandlerMayAddToWhatIsEndingAndDestroyMore) {
+  std::vector<Ref<SceneObject>> more;
+  for (int i = 0; i < 50; ++i) more.push_back(SceneObject::Create("more"));
+  auto first = SceneObject::Create("first");
+  auto second = SceneObject::Create("second")->Add<Tracer>();
+  second->act = [&](const std::string& what) {
+    if (what != "destroyed") return;
+    first->Add<Tracer>()->act = [&](const std::string& late) {
+      if (late != "destroyed") return;
+      for (const auto& object : more) Destroy(object);
+    };
+  };
+  Destroy(first);
+  Destroy(second->Host());
+  Frames(1);
+  for (const auto& object : more) ASSERT_FALSE(object);
+}
+
+TEST_F(LifeCycleTest, ACopyTakesNoListenersAndKeepsWhatLiesOutside) {
+  auto outside = SceneObject::Create("outside")->Add<Tracer>();
+  auto source = SceneObject::Create("s");
+  auto tracer = source->Add<Tracer>();
+  tracer->other = outside;
+  tracer->label = "living";
+  tracer->act = [](const std::string&) {};
+  tracer->SetEnabled(false);
+  source->Transform().SetLocalRotation(FromAngles({89.99f, 30, 20}));
+  source->SetTag("tag");
+  Scenes::KeepAlive(source);
+  auto copied = Instantiate(*source, {1, 2, 3}, source->Transform().Rotation())->Get<Tracer>();
+  EXPECT_EQ(copied->other, outside);
+  EXPECT_EQ(copied->label, "living");
+  EXPECT_FALSE(copied->act || copied->Enabled());
+  EXPECT_EQ(copied->Host().Tag(), "tag");
+  EXPECT_EQ(copied->Host().Transform().Position(), Vector3(1, 2, 3));
+  LoadScene(R"({"objects": []})");
+  EXPECT_TRUE(source);
+  EXPECT_FALSE(copied) << "the copy is not kept";
+}
+
 TEST_F(LifeCycleTest, AChildMovedOutOfADestroyedParentLives) {
   auto parent = SceneObject::Create("p");
   auto child = SceneObject::Create("c", parent);

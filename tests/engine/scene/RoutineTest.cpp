@@ -74,6 +74,29 @@ TEST_F(RoutineTest, WaitsEndByDueTimeThenByStart) {
   EXPECT_THAT(Take(), ElementsAre("first", "second", "third"));
 }
 
+TEST_F(RoutineTest, WaitsOfAllKindsThatEndTogetherKeepOneOrder) {
+  auto real = [](float seconds, std::string text) -> Routine {
+    co_await RealSeconds(seconds);
+    trace.push_back(text);
+  };
+  auto next = [](std::string text) -> Routine {
+    co_await NextFrame();
+    trace.push_back(text);
+  };
+  const auto frame = static_cast<float>(kFrame);
+  Frames(3);
+  actor->Run(WaitAndSay(2 * frame, "begun a frame before"));
+  Frames(1);
+  actor->Run(next("1"));
+  actor->Run(real(frame, "2"));
+  actor->Run(WaitAndSay(frame, "3"));
+  actor->Run(next("4"));
+  actor->Run(WaitAndSay(frame / 2, "due earlier"));
+  actor->Run(real(frame / 4, "due first"));
+  Frames(1);
+  EXPECT_THAT(Take(), ElementsAre("due first", "due earlier", "begun a frame before", "1", "2", "3", "4"));
+}
+
 TEST_F(RoutineTest, AnInnerRoutineIsAPartOfTheOuterOne) {
   actor->Run(Outer());
   EXPECT_THAT(Take(), ElementsAre("outer", "inner0"));
@@ -228,6 +251,7 @@ TEST_F(RoutineTest, TheFrameHasOneOrder) {
     co_await EndOfFrame();
     trace.push_back("end of frame");
   };
+  Time::Simulate(Time::kFixedStep);  // so that every frame has a fixed step
   Frames(2);
   actor->Run(routine());
   Scenes::KeepAlive(actor->Host());

@@ -158,5 +158,33 @@ TEST_F(TemplateTest, FaultsAreOneLineEachAndKeepTheDefaults) {
   EXPECT_TRUE(HasLogged("broken.json:2"));
 }
 
+TEST_F(TemplateTest, AFaultInTheMiddleLeavesAllRoundIt) {
+  auto made = Template::FromJson(R"({ "name": "root", "layer": 32,
+    "transform": [1, 2, 3],
+    "components": [ 7, { "Sample": 5 },
+      { "Sample": { "slot": { "number": "many", "text": "kept", "size": 1 }, "target": "a" } } ],
+    "children": [ { "name": "a", "children": {} }, "b",
+      { "name": "c", "components": [ { "Sample": { "target": "a" } } ] } ] })",
+                                 "test.json");
+  ASSERT_TRUE(made);
+  using testing::HasSubstr;
+  EXPECT_THAT(Errors(),
+              ElementsAre(HasSubstr("test.json:1: root: layer: expected a whole number from 0 to 31"),
+                          HasSubstr("test.json:2: root: transform: expected an object, got a list"),
+                          HasSubstr("test.json:3: root: components: expected a component such as"),
+                          HasSubstr("test.json:3: root: Sample: expected an object, got 5"),
+                          HasSubstr("test.json:4: root: number: expected a whole number"),
+                          HasSubstr("test.json:4: root: unknown member \"size\""),
+                          HasSubstr("test.json:5: root/a: children: expected a list, got an object"),
+                          HasSubstr("test.json:5: root: children: expected an object, got \"b\"")));
+  const SceneObject& root = made->Root();
+  const auto samples = root.GetAll<Sample>();
+  ASSERT_EQ(samples.size(), 2u);
+  EXPECT_EQ(samples[1]->slot.number, 7);
+  EXPECT_EQ(samples[1]->slot.text, "kept");
+  EXPECT_EQ(samples[1]->target, root.Child("a"));
+  EXPECT_EQ(root.Child("c")->Get<Sample>()->target, root.Child("a"));
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,0 +1,157 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/core/Files.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
+#include "tests/support/GameTest.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> trace;
+
+class Visitor : public Component {
+ public:
+  void OnCreated() override { trace.push_back("+" + Host().Name()); }
+  void OnStarted() override {
+    if (act) act();
+  }
+  void OnDestroyed() override {
+    trace.push_back("-" + Host().Name());
+    if (act) act();
+  }
+  std::function<void()> act;
+};
+
+// Scenes are called A, B, C; each holds one object of its own name in small letters.
+class ScenesTest : public GameTest {
+ protected:
+  ScenesTest() {
+    trace.clear();
+    Types::Add<Visitor>("Visitor");
+    Files::SetPackagedFolder(Folder());
+    Files::Write(Folder() / "scenes/scenes.json", R"(["A", "B", "C"])");
+    for (const std::string name : {"a", "b", "c"}) {
+      Files::Write(Folder() / ("scenes/" + std::string(1, static_cast<char>(name[0] - 32)) + ".scene.json"),
+                   R"({"objects": [{"name": ")" + name + R"(", "components": [{"Visitor": {}}]}]})");
+    }
+  }
+  static std::vector<std::string> Take() { return std::exchange(trace, {}); }
+  static Ref<Visitor> Add(const char* name) {
+    auto visitor = SceneObject::Create(name)->Add<Visitor>();
+    Take();
+    return visitor;
+  }
+};
+
+TEST_F(ScenesTest, RequestsTakeEffectInTheNextFrameInTheirOrder) {
+  Scenes::Load(0);
+  EXPECT_THAT(Take(), IsEmpty());
+  Frames(1);
+  EXPECT_EQ(Scenes::Name(), "A");
+  const auto added = Scenes::LoadAsync("B", Scenes::Mode::Add),
+             held = Scenes::LoadAsync("C", Scenes::Mode::Held);
+  const auto unloaded = Scenes::UnloadAsync("B"), aborted = Scenes::LoadAsync("C"),
+             again = Scenes::LoadAsync("B");
+  aborted->Abort();
+  EXPECT_TRUE(Scenes::Loading());
+  EXPECT_FALSE(added->Done());
+  Frames(1);
+  EXPECT_THAT(Take(), ElementsAre("+a", "+b", "-b", "-a", "+b"));
+  EXPECT_TRUE(added->Done() && unloaded->Done() && again->Done());
+  EXPECT_EQ(Scenes::Index(), 1);
+  EXPECT_FALSE(Scenes::Loading());
+  Frames(5);
+  EXPECT_FALSE(held->Done());
+
+  const auto only = Scenes::UnloadAsync("B");
+  Frames(1);
+  EXPECT_TRUE(only->Done());
+  EXPECT_TRUE(Scenes::Find("b")) << "the only scene stays";
+  EXPECT_FALSE(Scenes::LoadAsync("Nowhere") || Scenes::UnloadAsync("A"));
+  Scenes::Load(3);
+  EXPECT_EQ(Count(LogKind::Error), 3);
+}
+
+TEST_F(ScenesTest, AStartHandlerThatAsksForASceneWaitsForTheNextFrame) {
+  Add("starter")->act = [] { Scenes::Load("A"); };
+  Frames(1);
+  EXPECT_THAT(Take(), IsEmpty());
+  Frames(1);
+  EXPECT_THAT(Take(), ElementsAre("-starter", "+a"));
+}
+
+TEST_F(ScenesTest, AnOfferedSceneCoversThePackagesUntilItIsWithdrawn) {
+  ExpectExceptions();
+  Scenes::Offer("A", []() -> std::string { throw std::runtime_error("the bundle is damaged"); });
+  const auto broken = Scenes::LoadAsync("A"), next = Scenes::LoadAsync("B");
+  Frames(1);
+  EXPECT_TRUE(HasLogged("the bundle is damaged"));
+  EXPECT_TRUE(broken->Done() && next->Done());
+  EXPECT_EQ(Scenes::Name(), "B") << "the requests after it are served";
+  Scenes::Withdraw("A");
+  Scenes::Load("A");
+  Frames(1);
+  EXPECT_TRUE(Scenes::Find("a"));
+}
+
+TEST_F(ScenesTest, EndHandlersSeeTheWholeSceneAndAllKeptObjects) {
+  const auto manager = Add("manager"), first = Add("first"), last = Add("last");
+  Scenes::KeepAlive(manager->Host());
+  for (const auto& visitor : {first, last})
+    visitor->act = [&] { trace.push_back(manager && first && last ? "all there" : "some missing"); };
+  Scenes::Load("A");
+  Frames(1);
+  EXPECT_THAT(Take(), testing::IsSupersetOf({"-first", "-last"}));
+  EXPECT_FALSE(first || last);
+
+  const auto late = Add("late");
+  late->act = [&] { trace.push_back(manager ? "still there" : "too late"); };
+  FrameLoop::Shutdown();
+  EXPECT_THAT(Take(), ElementsAre("-a", "-late", "still there", "-manager"));
+}
+
+// Two managers that make each other when they are asked for, and ask at their end.
+TEST_F(ScenesTest, ObjectsThatMakeEachOtherAnewDoNotHoldUpTheEnd) {
+  static std::function<void(const char*, const char*)> make = [](const char* name, const char* other) {
+    SceneObject::Create(name)->Add<Visitor>()->act = [name, other] { make(other, name); };
+  };
+  make("ping", "pong");
+  FrameLoop::Shutdown();
+  EXPECT_THAT(Scenes::Roots(), IsEmpty());
+  EXPECT_EQ(Count(LogKind::Error), 1);
+  EXPECT_TRUE(HasLogged("comes anew whenever it is destroyed"));
+}
+
+TEST_F(ScenesTest, FindWalksLoadedScenesFirstAndActiveObjectsOnly) {
+  auto make = [](const char* path) {
+    Ref<SceneObject> object;
+    for (const char* at = path; *at; ++at) object = SceneObject::Create(std::string(1, *at), object);
+    return object;
+  };
+  const auto kept = make("ABC");
+  Scenes::KeepAlive(kept->Parent()->Parent());
+  const auto hidden = make("ABC"), deep = make("XABC"), other = make("BC");
+  hidden->Parent()->SetActive(false);
+  EXPECT_EQ(Scenes::Find("A/B/C"), deep);
+  EXPECT_EQ(Scenes::Find("C"), deep);
+  EXPECT_EQ(Scenes::Find("X/A/B/C"), deep);
+  EXPECT_EQ(Scenes::Find("X/C"), nullptr);
+  EXPECT_EQ(Scenes::Find(""), nullptr);
+  for (const auto& object : {kept, hidden, other}) object->SetTag("me");
+  EXPECT_EQ(Scenes::FindTagged("me"), other);
+  EXPECT_THAT(Scenes::FindAllTagged("me"), ElementsAre(other, kept));
+  kept->Add<Visitor>();
+  hidden->Add<Visitor>();
+  EXPECT_EQ(Scenes::FindComponent<Visitor>()->Host().Id(), kept->Id());
+  Destroy(deep);
+  EXPECT_EQ(Scenes::Find("A/B/C"), deep) << "it lives until the end of the frame";
+  DestroyNow(deep);
+  EXPECT_EQ(Scenes::Find("A/B/C"), kept);
+}
+
+}  // namespace
+}  // namespace engine
