@@ -180,3 +180,11 @@ void Screen::Show() {
 }
 
 }  // namespace engine
+
+#if __has_feature(address_sanitizer)
+// The graphics driver keeps memory until the process ends. Once it is unloaded, the leak check no longer
+// finds what points there and blames it; so here libraries stay loaded.
+extern "C" int dlclose(void*) noexcept {
+  return 0;
+}
+#endif
