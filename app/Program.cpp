@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "data/Data.h"
 #include "engine/assets/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -23,5 +24,6 @@ void RegisterAllTypes() {
   Orvane::RegisterFoundationTypes();
   Orvane::RegisterScenesUiTypes();
   Orvane::RegisterKernelTypes();
+  Orvane::RegisterDataTypes();
   RegisterShellTypes();
 }

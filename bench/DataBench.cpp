@@ -28,7 +28,7 @@ struct Database {
 };
 
 const Figure save(
-    "save",
+    "save", FigureLimit{.times = 1.3, .milliseconds = 1},
     [](benchmark::State& state) {
       Database database;
       for (auto _ : state) {

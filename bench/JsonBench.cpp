@@ -27,7 +27,7 @@ const std::string& Text() {
 }
 
 const Figure json(
-    "json",
+    "json", Times(1),
     [](benchmark::State& state) {
       for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
     },

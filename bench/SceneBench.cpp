@@ -43,7 +43,7 @@ void StartEmpty() {
 }
 
 const Figure components(
-    "components",
+    "components", Times(3),
     [](benchmark::State& state) {
       StartEmpty();
       for (int i = 0; i < 10000; ++i) SceneObject::Create("object")->Add<Counter>();
@@ -64,7 +64,7 @@ Routine Sleeper() {
 }
 
 const Figure routines(
-    "routines",
+    "routines", Times(1.2),
     [](benchmark::State& state) {
       StartEmpty();
       auto owner = SceneObject::Create("owner")->Add<Counter>();
@@ -99,7 +99,7 @@ std::unique_ptr<PlainObject> MakePlain(const char* name) {
 }
 
 const Figure templates(
-    "templates",
+    "templates", Times(4),
     [](benchmark::State& state) {
       StartEmpty();
       auto root = TemplateBuilder::Object("root");

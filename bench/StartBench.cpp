@@ -1,7 +1,9 @@
 // From the start of the process to the first frame of the cover page, beside a bare program that opens the
 // same window and draws one picture.
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <string>
@@ -18,17 +20,25 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
   std::vector<char*> pointers;
   for (std::string& argument : arguments) pointers.push_back(argument.data());
   pointers.push_back(nullptr);
+  posix_spawn_file_actions_t quiet;
+  posix_spawn_file_actions_init(&quiet);
+  for (const int stream : {STDOUT_FILENO, STDERR_FILENO})
+    posix_spawn_file_actions_addopen(&quiet, stream, "/dev/null", O_WRONLY, 0);
   for (auto _ : state) {
     pid_t child = 0;
     int status = 1;
-    if (posix_spawn(&child, path.c_str(), nullptr, nullptr, pointers.data(), environ) == 0)
+    if (posix_spawn(&child, path.c_str(), &quiet, nullptr, pointers.data(), environ) == 0)
       waitpid(child, &status, 0);
-    if (status != 0) return state.SkipWithError("the program failed");
+    if (status != 0) {
+      state.SkipWithError("the program failed");
+      break;
+    }
   }
+  posix_spawn_file_actions_destroy(&quiet);
 }
 
 const Figure start(
-    "start",
+    "start", Milliseconds(500),
     [](benchmark::State& state) {
       Run(state, "../dress-and-dance", {"--until", "CoverPage"});
     },

@@ -42,7 +42,7 @@ void End() {
   Screen::Simulate(1280, 720);
 }
 
-const Figure pictures("pictures", [](benchmark::State& state) {
+const Figure pictures("pictures", Milliseconds(3), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
   std::vector<Ref<UiRect>> rects;
@@ -65,7 +65,7 @@ const Figure pictures("pictures", [](benchmark::State& state) {
   End();
 });
 
-const Figure list("list", [](benchmark::State& state) {
+const Figure list("list", Milliseconds(1), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto view = SceneObject::Create("view", canvas);
   view->Add<ClipArea>();

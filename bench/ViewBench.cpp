@@ -17,7 +17,7 @@ namespace {
 
 // Two dressed dancers with their shadows, a shower of stars, and sixty buttons. 60 frames a second leave 16.6
 // ms.
-const Figure scene("scene", [](benchmark::State& state) {
+const Figure scene("scene", Milliseconds(1000.0 / 60), [](benchmark::State& state) {
   Time::Simulate(1.0 / 60);
   Drawing::SetFrames(true);
   Screen::Simulate(1280, 720);
@@ -28,26 +28,41 @@ const Figure scene("scene", [](benchmark::State& state) {
   for (int i = 0; i < 60; ++i) {
     auto image = SceneObject::Create("button", interface)->Add<Image>();
     image->Host().SetLayer(interface->Layer());
-    image->SetSprite(Resources::Load<Sprite>("ui/buttons/sun-96-play"));
+    image->SetSprite(Resources::Load<Sprite>("ui/buttons/sun-96"));
     image->Host().Transform().SetLocalPosition({(i % 12 - 5.5f) * 100, (i / 12 - 2) * 130, 0});
   }
   auto stars = SceneObject::Create("stars")->Add<Particles>();
   auto material = std::make_shared<Material>("Transparent");
-  material->SetTexture(Resources::Load<Texture>("ui/effects/glow"));
+  material->SetTexture(Resources::Load<Texture>("ui/particles/gold-star"));
   stars->SetMaterials({material});
+  stars->SetLooping(true);
+  stars->SetRate(40);
+  stars->SetLifetime({1, 2});
+  stars->SetStartSize({0.05f, 0.2f});
+  stars->SetSpread(60);
+  stars->SetGravity(1);
   stars->Host().Transform().SetPosition({0, 1, 0});
-  for (int i = 0; i < 30; ++i) FrameLoop::Step();
-  for (auto _ : state) FrameLoop::Step();
+  stars->Host().Transform().SetAngles({-90, 0, 0});
+  // While one frame is drawn the next one is prepared; reading a pixel waits until all are there.
+  Texture pixel;
+  const auto draw = [&pixel](int frames) {
+    for (int i = 0; i < frames; ++i) FrameLoop::Step();
+    pixel.ReadActive(pixel.Whole());
+  };
+  draw(120);
+  while (state.KeepRunningBatch(10)) draw(10);
   FrameLoop::Shutdown();
 });
 
 // A stamp on a character's face, shown in the same frame.
-const Figure paint("paint", [](benchmark::State& state) {
+const Figure paint("paint", Milliseconds(1), [](benchmark::State& state) {
   Texture face(1024, 1024);
-  const std::vector<Colour32> stamp(64 * 64, Colour32{240, 96, 158, 255});
-  face.Upload();
+  face.SetMipLevels(true);
   face.DeviceName();
+  std::uint8_t shade = 0;
   for (auto _ : state) {
+    // What is painted over with its own colour would cost nothing.
+    const std::vector<Colour32> stamp(64 * 64, Colour32{++shade, 96, 158, 255});
     face.SetPixels(Random::Int(0, 960), Random::Int(0, 960), 64, 64, stamp);
     face.Upload();
     face.DeviceName();

@@ -1,7 +1,6 @@
 #include <cmath>
 #include <cstdio>
 #include <map>
-#include <set>
 
 #include "app/Program.h"
 #include "bench/Figure.h"
@@ -20,21 +19,29 @@ std::string Shown(double nanoseconds) {
   return text;
 }
 
-// Figures are defined before main() begins.
-std::set<std::string>& WithBaseline() {
-  static std::set<std::string> names;
-  return names;
+struct Known {
+  FigureLimit limit;
+  bool hasBaseline;
+};
+
+// By name. Figures are defined before main() begins.
+std::map<std::string, Known>& KnownFigures() {
+  static std::map<std::string, Known> figures;
+  return figures;
 }
 
 // One line a figure, once both of its measurements are there.
 class Lines : public benchmark::BenchmarkReporter {
  public:
+  bool areAllGood = true;
+
   bool ReportContext(const Context&) override { return true; }
 
   void ReportRuns(const std::vector<Run>& runs) override {
     for (const Run& run : runs) {
       if (run.error_occurred) {
         std::printf("%-14s failed: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
+        areAllGood = false;
         continue;
       }
       if (run.run_type == Run::RT_Aggregate && run.aggregate_name != "median") continue;
@@ -45,16 +52,22 @@ class Lines : public benchmark::BenchmarkReporter {
   }
 
  private:
-  void Take(const std::string& name, double nanoseconds) {
-    const std::size_t slash = name.rfind(kBaseline);
+  void Take(const std::string& run, double nanoseconds) {
+    const std::size_t slash = run.rfind(kBaseline);
+    const std::string name = run.substr(0, slash);
+    const Known& figure = KnownFigures().at(name);
     if (slash == std::string::npos) {
       measured_[name] = nanoseconds;
-      if (!WithBaseline().count(name)) std::printf("%-14s %10s\n", name.c_str(), Shown(nanoseconds).c_str());
-      return;
+      if (figure.hasBaseline) return;
     }
-    const double value = measured_[name.substr(0, slash)];
-    std::printf("%-14s %10s   baseline %10s   ratio %.2f\n", name.substr(0, slash).c_str(),
-                Shown(value).c_str(), Shown(nanoseconds).c_str(), value / nanoseconds);
+    const double value = measured_[name], ratio = value / nanoseconds;
+    std::printf("%-14s %10s", name.c_str(), Shown(value).c_str());
+    if (figure.hasBaseline) std::printf("   baseline %10s   ratio %.2f", Shown(nanoseconds).c_str(), ratio);
+    if (ratio > figure.limit.times || value > figure.limit.milliseconds * 1e6) {
+      std::printf("   over its limit");
+      areAllGood = false;
+    }
+    std::printf("\n");
     std::fflush(stdout);
   }
 
@@ -63,14 +76,13 @@ class Lines : public benchmark::BenchmarkReporter {
 
 }  // namespace
 
-Figure::Figure(const std::string& name, Run measured, Run baseline) {
+Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline) {
+  KnownFigures()[name] = {limit, baseline != nullptr};
   auto add = [](const std::string& title, const Run& run) {
     benchmark::RegisterBenchmark(title.c_str(), run)->UseRealTime()->Repetitions(5)->MinTime(0.1);
   };
   add(name, measured);
-  if (!baseline) return;
-  WithBaseline().insert(name);
-  add(name + kBaseline, baseline);
+  if (baseline) add(name + kBaseline, baseline);
 }
 
 int main(int count, char** arguments) {
@@ -80,5 +92,5 @@ int main(int count, char** arguments) {
   RegisterAllTypes();
   Lines lines;
   benchmark::RunSpecifiedBenchmarks(&lines);
-  return 0;
+  return lines.areAllGood ? 0 : 1;
 }

@@ -121,18 +121,19 @@ void GameDB::Select(Rows& rows, const std::string& query, const Values&... value
 
 template <class... Values>
 std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, const Values&... values) {
-  const auto count =
-      Attempt(query, [&](SQLite::Statement& statement) { SQLite::bind(statement, values...); });
+  const auto count = Attempt(query, [&] {
+    SQLite::Statement statement(*connection_, query);
+    SQLite::bind(statement, values...);
+    return statement.exec();
+  });
   LogQuery(Format("GameDB Activated query (affected {0} rows):\n{1}", count.value_or(0), query));
   return count;
 }
 
-std::optional<int> GameDB::Attempt(const std::string& query, const BindValues& bindValues) {
+std::optional<int> GameDB::Attempt(const std::string& query, const std::function<int()>& run) {
   for (int attempt = 1;; ++attempt) {
     try {
-      SQLite::Statement statement(*connection_, query);
-      bindValues(statement);
-      return statement.exec();
+      return run();
     } catch (const SQLite::Exception& error) {
       CoreLogger::LogError(Format("GameDB Query failed with message: {0}\n{1}", error.what(), query));
       if (isBatch_) {
@@ -158,10 +159,11 @@ std::optional<int> GameDB::Attempt(const std::string& query, const BindValues& b
 }
 
 void GameDB::RepairLockedFile() {
-  const Path copy = dbPath_.string() + "2", fresh = dbPath_.string() + "3";
+  const Path copy = dbPath_.string() + "2", fresh = dbFolder_ / kRepairedFile;
   const std::string mark = ChangeMark(dbPath_);
-  // A change that is going on, or was cut short, needs the file that its journal belongs to. One that has not
-  // begun to write yet does no harm: SQLite notices that its file was replaced, and refuses.
+  // A change that is going on, or was cut short, needs the file that its journal belongs to. One that begins
+  // later is refused by SQLite, which notices that its file was replaced. Only what another program begins at
+  // this very moment may be lost.
   if (HasJournal(dbPath_) || !Files::Copy(dbPath_, copy) || !Files::Copy(copy, fresh)) return;
   if (HasJournal(dbPath_) || ChangeMark(dbPath_) != mark || ChangeMark(copy) != mark) {
     Files::Delete(fresh);
@@ -180,7 +182,7 @@ bool GameDB::Batch(const std::function<void()>& operations) {
       operations();
       return true;
     }
-    if (!Attempt("BEGIN IMMEDIATE", [](SQLite::Statement&) {})) return false;
+    if (!ExecuteQueryWithLockCheck("BEGIN IMMEDIATE")) return false;
     struct Open {
       explicit Open(GameDB& db) : db(db) { db.isBatch_ = true; }
       ~Open() {
@@ -240,17 +242,17 @@ bool GameDB::SaveSyncInfo(const std::string& key, const std::string& value) {
 
 std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
   const std::string name = sample.GetStateName();
+  const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
+  LogQuery("GameDB Activating query: " + query);
   Rows rows;
-  bool isRead = false;
-  // Who goes on without the record will write another one over it.
-  for (int attempt = 0; !isRead && attempt < kAttempts; ++attempt) {
-    isRead = Operate(false, [&] {
-      const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
-      LogQuery("GameDB Activating query: " + query);
+  // With the patience of a save: who goes on without the record will write another one over it.
+  const bool isRead = Operate(false, [&] {
+    const auto read = [&] {
       Select(rows, query, name);
-      return true;
-    });
-  }
+      return 0;
+    };
+    return Attempt(query, read).has_value();
+  });
   std::shared_ptr<Record> state;
   if (!rows.empty()) {
     const std::string& text = rows[0][0];
@@ -444,7 +446,8 @@ bool GameDB::RegisterAndInitSharedState(const std::string& tableName) {
     const Columns in(tableName);
     return ExecuteQueryWithLockCheck(
                "UPDATE " + in.table + " SET " + in.sync + " = ? WHERE " + in.sync + " = ?",
-               static_cast<int>(SyncStatus::Outdated), static_cast<int>(SyncStatus::InProgress)) >= 0;
+               static_cast<int>(SyncStatus::Outdated), static_cast<int>(SyncStatus::InProgress))
+        .has_value();
   });
   return true;
 }

@@ -91,7 +91,6 @@ class GameDB : public Object, public IGameDB {
   void RepairLockedFile();
 
  private:
-  using BindValues = std::function<void(SQLite::Statement&)>;
   using Rows = std::vector<std::vector<std::string>>;  // the columns as texts
   struct Frame;
 
@@ -105,7 +104,8 @@ class GameDB : public Object, public IGameDB {
   // more than 0.
   template <class... Values>
   std::optional<int> ExecuteQueryWithLockCheck(const std::string& query, const Values&... values);
-  std::optional<int> Attempt(const std::string& query, const BindValues& bindValues);
+  // The same for a query that "run" runs on the connection.
+  std::optional<int> Attempt(const std::string& query, const std::function<int()>& run);
   // Adds the rows that a query finds. After an error those before it are there.
   template <class... Values>
   void Select(Rows& rows, const std::string& query, const Values&... values);
@@ -128,6 +128,8 @@ class GameDB : public Object, public IGameDB {
   void SetupDbConnectionAndStatus();
 
   static constexpr int kBusy = -1;
+  // Unfinished, until it takes the place of the player's file.
+  static constexpr char kRepairedFile[] = "repaired.db";
 
   std::recursive_mutex accessLock_;             // of all that follows
   std::optional<SQLite::Database> connection_;  // of the operation that is running

@@ -122,6 +122,7 @@ void GameDB::InitDB() {
   dbPath_ = dbFolder_ / kDbName;
   dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
   Files::DeleteLeftovers(dbFolder_);
+  Files::Delete(dbFolder_ / kRepairedFile);
   if (Application::Platform() == RuntimePlatform::Android) {
     // There the package is an archive, whose files cannot be opened.
     const Path copy = dbFolder_ / "AndroidTemp" / kDbName;

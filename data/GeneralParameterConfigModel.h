@@ -1,6 +1,7 @@
 // Values that can be tuned without a new build. Each is a text with a type.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "data/ConfigModel.h"

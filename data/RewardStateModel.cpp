@@ -85,7 +85,7 @@ bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std:
   auto claim = std::make_shared<RewardItemData>();
   claim->rewardItemConfigId = rewardItemConfigId;
   claim->rewardConfigId = rewardConfigId;
-  claim->rewardDate = serverTime->ToServerString(serverTime->GetLocalTime());
+  claim->rewardDate = serverTime->GetAsServerString();
   data_->rewards.push_back(std::move(claim));
   return Save();
 }

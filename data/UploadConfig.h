@@ -1,4 +1,4 @@
-// A tool for developers: sends the rows of a config table to the game server. It stands in a scene of its own.
+// A tool for developers, in a scene of its own: sends the rows of a config table to the game server.
 #pragma once
 
 #include "data/CategoryConfigModel.h"

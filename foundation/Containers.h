@@ -91,10 +91,6 @@ struct StringPair {
   std::string First, Second;
 
   std::size_t Hash() const { return std::hash<std::string>()(First) ^ std::hash<std::string>()(Second); }
-  void Members(auto& list) {
-    list("First", First);
-    list("Second", Second);
-  }
 };
 
 // Does not keep its target. The target reads as none once it is gone.

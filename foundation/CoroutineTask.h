@@ -25,6 +25,9 @@ class CoroutineTask : public BaseTask {
 
   Orvane::ExceptionHandling exceptionHandling = Orvane::ExceptionHandling::ReportAsError;
 
+  // Before the start.
+  void SetRunner(const Ref<ICoroutineFactory>& runner) { runner_ = runner; }
+
   // Takes effect after the routine's next step.
   using BaseTask::Cancel;
   void Cancel() override { isCancelRequested_ = true; }
@@ -41,7 +44,6 @@ class CoroutineTask : public BaseTask {
   // For classes that make their own action and then call Init.
   CoroutineTask() { name_ = "[Unknown]"; }
   void Init(const Ref<ICoroutineFactory>& runner, std::shared_ptr<IEnumerableAction> action);
-  void SetRunner(const Ref<ICoroutineFactory>& runner) { runner_ = runner; }
   // Makes one step of the action's routine. False when it has ended.
   virtual bool Step(Routine& routine) { return routine.Step(); }
 

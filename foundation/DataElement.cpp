@@ -176,44 +176,6 @@ std::vector<DataElement> DataElement::GetItems() const {
   return array ? array->items : std::vector<DataElement>();
 }
 
-// ---- Converting
-
-template <DataTarget T>
-T DataElement::As() const {
-  if constexpr (std::same_as<T, std::string>) {
-    return ToString();
-  } else {
-    if constexpr (std::same_as<T, std::int32_t>) {
-      if (IsNull() || Object() || Array()) return 0;
-    } else if constexpr (std::same_as<T, Uri>) {
-      if (IsAbsent()) return ErrorUri();
-    } else if constexpr (std::same_as<T, TimeSpan>) {
-      if (IsAbsent()) return TimeSpan(std::numeric_limits<std::int64_t>::min());
-    }
-    return ConvertValue<T>(value_);
-  }
-}
-
-template std::string DataElement::As() const;
-template bool DataElement::As() const;
-template std::int8_t DataElement::As() const;
-template std::uint8_t DataElement::As() const;
-template std::int16_t DataElement::As() const;
-template std::uint16_t DataElement::As() const;
-template std::int32_t DataElement::As() const;
-template std::uint32_t DataElement::As() const;
-template std::int64_t DataElement::As() const;
-template std::uint64_t DataElement::As() const;
-template float DataElement::As() const;
-template double DataElement::As() const;
-template Decimal DataElement::As() const;
-template char16_t DataElement::As() const;
-template DateTime DataElement::As() const;
-template DateOffset DataElement::As() const;
-template TimeSpan DataElement::As() const;
-template Guid DataElement::As() const;
-template Uri DataElement::As() const;
-
 // ---- Writing
 
 // Members that two trees share, and changes deep below, are why a parent cannot be told of each change.

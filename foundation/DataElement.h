@@ -16,6 +16,7 @@
 #include <memory>
 #include <optional>
 #include <ostream>
+#include <ranges>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -31,9 +32,6 @@ BOOST_DESCRIBE_ENUM(DataType, String, Number, Object, Array, Boolean, Null)
 
 class DataElement;
 using DataPair = std::pair<std::string, DataElement>;
-
-template <class T, class... Types>
-concept OneOf = (std::same_as<T, Types> || ...);
 
 // What an element can be made of, beside texts.
 template <class T>
@@ -59,7 +57,8 @@ class DataElement {
   // Throws a JsonError when the text is no JSON object or array.
   static DataElement Parse(std::string text);
   static const DataElement& Null();
-  // A list becomes an array, a map with texts as keys an object, all else a plain value.
+  // A list becomes an array, a map with texts as keys an object, an empty optional an absent element, all
+  // else a plain value.
   template <class T>
   static DataElement ToDataElement(const T& value);
   // Null for what is no plain value.
@@ -91,7 +90,14 @@ class DataElement {
   // An absent element is 0, an empty text, the earliest time. What cannot be converted throws a
   // ConversionError; only for a 32-bit integer, an object, an array and Null are 0 too.
   template <DataTarget T>
-  T As() const;
+  T As() const {
+    if constexpr (std::same_as<T, std::string>)
+      return ToString();
+    else if constexpr (std::same_as<T, Uri>)
+      return IsAbsent() ? ErrorUri() : ConvertValue<T>(value_);
+    else
+      return ConvertValue<T>(value_);
+  }
   template <DataTarget T>
   operator T() const {
     return As<T>();
@@ -209,8 +215,12 @@ DataElement DataElement::ToDataPrimitive(const T& value) {
 
 template <class T>
 DataElement DataElement::ToDataElement(const T& value) {
-  if constexpr (std::convertible_to<const T&, DataElement>) {
+  if constexpr (requires { *value, value.has_value(); }) {
+    return value ? ToDataElement(*value) : DataElement();
+  } else if constexpr (std::convertible_to<const T&, DataElement>) {
     return value;
+  } else if constexpr (!std::ranges::range<const T>) {
+    return ToDataPrimitive(value);
   } else if constexpr (requires { value.begin()->first; }) {
     DataObject object;
     for (const auto& [key, child] : value) object.Add(key, ToDataElement(child));

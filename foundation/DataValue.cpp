@@ -130,16 +130,19 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
   const std::size_t start = plain.starts_with('-') ? 1 : 0;
   const std::size_t point = std::min(plain.find('.'), plain.size());
 
-  std::string digits = plain.substr(start, point - start);
-  if (point < plain.size()) digits += plain.substr(point + 1);
+  std::string whole = plain.substr(start, point - start);
+  const std::string fraction = point < plain.size() ? plain.substr(point + 1) : "";
+  std::string digits = whole + fraction;
   if (digits.empty() ||
       !std::all_of(digits.begin(), digits.end(), [](char c) { return c >= '0' && c <= '9'; }))
     return std::nullopt;
   digits.erase(0, digits.find_first_not_of('0'));
   if (digits.size() > kMost.size() || (digits.size() == kMost.size() && digits > kMost)) return std::nullopt;
 
+  whole.erase(0, whole.find_first_not_of('0'));
   Decimal decimal;
-  decimal.text_ = std::move(plain);
+  decimal.text_ =
+      (start ? "-" : "") + (whole.empty() ? "0" : whole) + (fraction.empty() ? "" : "." + fraction);
   return decimal;
 }
 
@@ -152,13 +155,21 @@ std::string Guid::Text() const {
 template <class T>
 T ConvertValue(const DataValue& value) {
   constexpr bool isRead = std::is_arithmetic_v<T> || std::same_as<T, Decimal>;
+  constexpr bool canBeMissing = isRead || std::same_as<T, Uri>;
   if (const auto* nothing = std::get_if<Nothing>(&value)) {
-    if (*nothing == Nothing::Absent || (isRead && *nothing == Nothing::NoValue)) return T();
+    if constexpr (std::same_as<T, TimeSpan>) {
+      if (*nothing == Nothing::Absent) return TimeSpan(std::numeric_limits<std::int64_t>::min());
+    }
+    if (*nothing == Nothing::Absent || (canBeMissing && *nothing == Nothing::NoValue)) return T();
   }
   return std::visit(
       [](const auto& held) -> T {
-        if constexpr (isRead && std::same_as<std::decay_t<decltype(held)>, std::string>)
+        using Held = std::decay_t<decltype(held)>;
+        if constexpr (isRead && std::same_as<Held, std::string>)
           return ReadOrThrow<T>(held);
+        else if constexpr (std::same_as<T, std::int32_t> &&
+                           OneOf<Held, Nothing, std::shared_ptr<ObjectNode>, std::shared_ptr<ArrayNode>>)
+          return T();
         else
           return Convert<T>(held);
       },

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -14,6 +15,9 @@
 #include "foundation/Foundation.h"
 
 namespace Orvane {
+
+template <class T, class... Types>
+concept OneOf = (std::same_as<T, Types> || ...);
 
 // A decimal number, kept as it is written, trailing zeros included. It has up to 29 digits, and its whole
 // part is less than 2 to the 96th.
@@ -71,8 +75,9 @@ struct ConversionError : std::runtime_error {
 
 // T is bool, an integer, a real number, Decimal, char16_t, DateTime, DateOffset, TimeSpan, Guid or Uri.
 //
-// What is absent or has no value is 0. Real numbers become the nearest integer, halves the even one. A bool
-// is 1 or 0, and any number but 0 is true. Texts are read.
+// What is absent or has no value is 0 or the earliest time; for a 32-bit integer, Null, an object and an
+// array are 0 too. Real numbers become the nearest integer, halves the even one. A bool is 1 or 0, and any
+// number but 0 is true. Texts are read.
 template <class T>
 T ConvertValue(const DataValue& value);
 

@@ -38,8 +38,10 @@ std::shared_ptr<IEnumerableAction> EnumerableAction::Create(RoutineFactory facto
                                                      std::move(name));
 }
 
-std::shared_ptr<IEnumerableAction> EnumerableAction::Create(std::function<bool()> predicate) {
-  return Create([predicate = std::move(predicate)] { return WaitForPredicate(predicate); });
+std::shared_ptr<IEnumerableAction> EnumerableAction::Create(std::function<bool()> predicate,
+                                                            std::string name) {
+  return Create([predicate = std::move(predicate)] { return WaitForPredicate(predicate); }, UnknownLength,
+                std::move(name));
 }
 
 const std::shared_ptr<IEnumerableAction>& EnumerableAction::Null() {

@@ -65,7 +65,7 @@ class EnumerableAction {
                                                    int estimatedIterations = UnknownLength,
                                                    std::string name = "");
   // Waits until the predicate holds.
-  static std::shared_ptr<IEnumerableAction> Create(std::function<bool()> predicate);
+  static std::shared_ptr<IEnumerableAction> Create(std::function<bool()> predicate, std::string name = "");
   // The getter is called at the end of each run.
   template <class T>
   static std::shared_ptr<IEnumerableActionOf<T>> Create(

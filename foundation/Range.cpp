@@ -13,14 +13,10 @@ float Ratio(float value, float divisor) {
   return value / (divisor == 0 ? std::numeric_limits<float>::denorm_min() : divisor);
 }
 
-Range WithoutCurrent(float min, float max) {
-  return Range(min, max, 0);
-}
-
 }  // namespace
 
-const Range Range::clamp01 = WithoutCurrent(0, 1);
-const Range Range::clamp100 = WithoutCurrent(0, 100);
+const Range Range::clamp01(0, 1);
+const Range Range::clamp100(0, 100);
 
 Range::Range(std::pair<float, float> ends)
     : Range(std::min(ends.first, ends.second), std::max(ends.first, ends.second)) {}

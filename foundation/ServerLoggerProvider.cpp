@@ -45,16 +45,17 @@ CoreLogger::LogAction ServerLoggerProvider::ActionFor(std::size_t severity) {
 
 void ServerLoggerProvider::SendLine(std::string_view severity, std::string_view module,
                                     std::string_view message) {
-  if (!IsConnected()) return;
+  if (!socket_) return;
   using Clock = std::chrono::steady_clock;
   const auto start = Clock::now();
   try {
-    socket_.Send(
+    socket_->Send(
         ToByteArray(Format("+log|OrvaneLog|{0}|{1}|{2}:{3}\r\n", module, severity, Time::Now(), message)));
   } catch (const SocketError& error) {
     Log::Info(Format("ServerLoggerProvider: socket.Send fail {0} {1}", passthrough ? 1 : 2, error.what()));
     // A server that does not read would hold the game up at every line.
-    if (Clock::now() - start >= std::chrono::milliseconds(sendTimeout)) socket_.Close();
+    const bool isSlow = Clock::now() - start >= std::chrono::milliseconds(sendTimeout);
+    if (isSlow && IsConnected()) socket_.reset();
   }
 }
 
@@ -82,10 +83,10 @@ void ServerLoggerProvider::SetServerAddress(const std::string& ip, int port) {
 }
 
 void ServerLoggerProvider::Connect() {
-  socket_.Close();
+  socket_.reset();
   CoreLogger::LogDebug(kName, "creating socket...");
   try {
-    socket_.Open();
+    socket_.emplace().Open();
     CoreLogger::LogInfo(kName, "socket created");
   } catch (const SocketError&) {
     const auto [message, stack] = CaughtError::Now();
@@ -95,8 +96,8 @@ void ServerLoggerProvider::Connect() {
   try {
     const ServerAddress server = GetRemoteEndPoint();
     CoreLogger::LogInfo(kName, "server is in " + server.ToString());
-    socket_.Connect(server.ip, static_cast<std::uint16_t>(server.port),
-                    std::chrono::milliseconds(sendTimeout));
+    socket_->Connect(server.ip, static_cast<std::uint16_t>(server.port),
+                     std::chrono::milliseconds(sendTimeout));
     NameModules();
   } catch (const std::exception& error) {
     return GiveUp(std::string("failed to connect to socket: ") + error.what());
@@ -108,7 +109,7 @@ void ServerLoggerProvider::Connect() {
 void ServerLoggerProvider::NameModules() {
   for (const std::string& module : CoreLogger::Modules()) {
     try {
-      socket_.Send(ToByteArray(Format("+node|{0}|OrvaneLog\r\n", module)));
+      socket_->Send(ToByteArray(Format("+node|{0}|OrvaneLog\r\n", module)));
     } catch (const SocketError&) {
       SafeFire(old_[4], kName, "failed to send registraion of module " + module);
       throw;
@@ -116,10 +117,12 @@ void ServerLoggerProvider::NameModules() {
   }
 }
 
-// From then on all lines go to the provider before this one.
+// From then on all lines go to the provider before this one. The warning still fails at the closed socket:
+// without "passthrough", that is all the console ever hears of it.
 void ServerLoggerProvider::GiveUp(const std::string& reason) {
-  socket_.Close();
+  socket_->Close();
   CoreLogger::LogWarning(kName, reason);
+  socket_.reset();
 }
 
 void ServerLoggerProvider::Members(MemberList& list) {

@@ -49,10 +49,10 @@ class ServerLoggerProvider : public Component, public CoreLogger::ILoggerProvide
 
   // Closes an open connection first.
   void Connect();
-  bool IsConnected() const { return socket_.Connected(); }
+  bool IsConnected() const { return socket_ && socket_->Connected(); }
 
   void OnStarted() override;
-  void OnQuit() override { socket_.Close(); }
+  void OnQuit() override { socket_.reset(); }
   void Members(MemberList& list) override;
 
  private:
@@ -61,7 +61,7 @@ class ServerLoggerProvider : public Component, public CoreLogger::ILoggerProvide
   void NameModules();
   void GiveUp(const std::string& reason);
 
-  TcpClient socket_;
+  std::optional<TcpClient> socket_;
   CoreLogger::LogActions old_;  // of the provider before this one
 };
 

@@ -26,8 +26,13 @@ void ITaskFactory::SetDefault(const Ref<ITaskFactory>& factory) {
   applicationFactory = factory;
 }
 
+void TaskFactory::Prepare(CoroutineTask& task) {
+  task.SetRunner(this);
+  task.exceptionHandling = exceptionHandling;
+}
+
 std::shared_ptr<ITask> TaskFactory::FromEnumerableAction(std::shared_ptr<IEnumerableAction> action) {
-  auto task = Make<CoroutineTask>(this, std::move(action));
+  auto task = Make<CoroutineTask>(nullptr, std::move(action));
   Prepare(*task);
   return task;
 }
@@ -37,9 +42,7 @@ std::shared_ptr<ITask> TaskFactory::FromEnumerableAction(RoutineFactory factory)
 }
 
 std::shared_ptr<ITask> TaskFactory::FromPredicate(std::function<bool()> poller, std::string name) {
-  auto task = FromEnumerableAction(EnumerableAction::Create(std::move(poller)));
-  task->SetName(std::move(name));
-  return task;
+  return FromEnumerableAction(EnumerableAction::Create(std::move(poller), std::move(name)));
 }
 
 std::shared_ptr<ITask> TaskFactory::NullTask() {

@@ -39,14 +39,13 @@ class ITaskFactory {
   // Its result is that of the action.
   template <class T>
   std::shared_ptr<ITaskOf<T>> FromEnumerableAction(std::shared_ptr<IEnumerableActionOf<T>> action) {
-    auto task = Make<CoroutineTaskOf<T>>(Runner(), std::move(action));
+    auto task = Make<CoroutineTaskOf<T>>(nullptr, std::move(action));
     Prepare(*task);
     return task;
   }
 
  protected:
-  // Who runs the tasks, and what it sets in them.
-  virtual Ref<ICoroutineFactory> Runner() = 0;
+  // Tells the task who runs it and what happens when it throws.
   virtual void Prepare(CoroutineTask& task) = 0;
 };
 
@@ -71,8 +70,7 @@ class TaskFactory : public CoroutineFactory, public ITaskFactory {
   void Members(MemberList& list) override;
 
  private:
-  Ref<ICoroutineFactory> Runner() override { return this; }
-  void Prepare(CoroutineTask& task) override { task.exceptionHandling = exceptionHandling; }
+  void Prepare(CoroutineTask& task) override;
 };
 
 }  // namespace Orvane

@@ -14,7 +14,12 @@ class TaskQueue::QueueTask : public CoroutineTask {
   explicit QueueTask(std::shared_ptr<IEnumerableAction> action, float timeout = -1)
       : CoroutineTask(nullptr, std::move(action)), RequestedTimeout(timeout) {}
 
-  using CoroutineTask::SetRunner;
+  // From now on any thread may be the last to drop it.
+  void LetGo() {
+    SetRunner(nullptr);
+    Done().Clear();
+  }
+
   float RequestedTimeout;
 };
 
@@ -38,6 +43,7 @@ std::shared_ptr<ITask> TaskQueue::Add(std::shared_ptr<QueueTask> entry) {
 
 // Puts the next entry, or none, in the place of the last one.
 bool TaskQueue::Take(std::shared_ptr<QueueTask>& place) {
+  if (place) place->LetGo();
   std::shared_ptr<QueueTask> next;  // then the last one, which goes after the lock does
   const std::lock_guard hold(lock_);
   if (!tasks_.empty()) {
@@ -62,7 +68,7 @@ std::shared_ptr<ITask> TaskQueue::Parallelize(std::function<bool()> poller, floa
 }
 
 std::shared_ptr<ITask> TaskQueue::FromPredicate(std::function<bool()> poller, std::string name) {
-  return Parallelize(std::move(poller), -1, std::move(name));
+  return Enqueue(EnumerableAction::Create(std::move(poller), std::move(name)));
 }
 
 int TaskQueue::Count() const {

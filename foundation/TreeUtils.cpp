@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/SequenceExtensions.h"
+
 namespace Orvane {
 
 TreeSnapshot::TreeSnapshot(const Ref<Transform>& transform)
@@ -23,9 +25,7 @@ bool TreeSnapshot::Contains(const std::string& nodeName) const {
 }
 
 std::vector<std::shared_ptr<TreeSnapshot>> TreeSnapshot::Children() const {
-  std::vector<std::shared_ptr<TreeSnapshot>> children;
-  for (const auto& [name, child] : children_) children.push_back(child);
-  return children;
+  return Select(children_, [](const auto& child) { return child.second; });
 }
 
 std::string TreeSnapshot::Print(const std::string& tab) const {

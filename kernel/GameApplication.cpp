@@ -208,6 +208,10 @@ Routine GameApplication::Init(bool block) {
   Debug("GameApplication succesfully finished Init!");
 }
 
+void GameApplication::InitSceneManager() {
+  sceneManager_ = serviceResolver_->Get<ISceneManager>();
+}
+
 Routine GameApplication::WaitForInjectionServiceProviderInit() {
   while (!isInjectionReady_) co_await NextFrame();
 }

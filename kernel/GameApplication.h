@@ -39,9 +39,8 @@ class GameApplication : public TaskFactory, public IGameApplication, public Appl
   // Raised once, at the end of a start-up over frames.
   static Event<>& InitDone();
 
-  // ---- The framework's own resources, which also work without an application. Four folders are searched,
-  // and the
-  // ---- most specific one wins: <Platform>/LocalFramework, LocalFramework, <Platform>/Framework, Framework.
+  // ---- The framework's own resources, which also work without an application. Four folders are searched:
+  // <Platform>/LocalFramework, LocalFramework, <Platform>/Framework, Framework. The first that has it wins.
 
   template <std::derived_from<Asset> T>
   static std::shared_ptr<T> LoadFrameworkResource(std::string_view name) {
@@ -70,6 +69,8 @@ class GameApplication : public TaskFactory, public IGameApplication, public Appl
 
   // The start-up. Blocking, it is done within the first step, raises no InitDone and waits for no injection.
   Routine Init(bool block);
+  // Takes the resolver's scene manager within this call. The start-up does so by itself, over some frames.
+  void InitSceneManager();
 
   Ref<IAssetManager> AssetManager() override { return assetManager_; }
   Ref<ILocalNotificationServices> NotificationServices() override { return notificationServices_; }

@@ -13,10 +13,12 @@ class GameCommand : public Command {
  public:
   void Made() override {
     Command::Made();
-    Tag = ClassName(*this);
+    SetTag();
   }
 
  protected:
+  void SetTag() { Tag = ClassName(*this); }
+
   Inject<Logger> logger{this};
   std::string Tag;
 };

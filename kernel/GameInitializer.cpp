@@ -32,7 +32,6 @@ void GameInitializer::OnCreated() {
   application_ = GameApplication::CreateOrGet();
   const bool isSecond = GameApplication::Instance() != nullptr;
   if (splash_) {
-    splash_->Done().Add(this, &GameInitializer::OnSplashDone);
     // The splash goes on for as long as there is something to do, and this may take a while.
     splash_->Parallelize([self = Ref<GameInitializer>(this)] { return !self || self->isPrepared_; }, -1,
                          "Prepare Game Application");
@@ -50,6 +49,7 @@ void GameInitializer::OnPrepared(bool success) {
     return Application::Quit();
   }
   if (splash_) {
+    splash_->Done().Add(this, &GameInitializer::OnSplashDone);
     splash_->Enqueue([application = application_] { return application->Init(false); },
                      "Build Game Application");
   } else {
@@ -63,8 +63,6 @@ void GameInitializer::OpenScene() {
 
 void GameInitializer::OnSplashDone() {
   const auto application = GameApplication::Instance();
-  // Without one the start has failed, and the program is about to end.
-  if (!application) return;
   const auto sceneManager = application->SceneManager();
   CoreLogger::LogDebug(Format("GameApplication.Instance == {0}", ClassName(*application)));
   CoreLogger::LogDebug(Format("GameApplication.Instance.SceneManager =={0}", ClassName(*sceneManager)));

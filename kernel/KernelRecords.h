@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "foundation/Foundation.h"
+#include "foundation/SequenceExtensions.h"
 
 namespace Orvane {
 
@@ -29,6 +29,13 @@ struct PermissionRequestResult {
       if (name == permission) return isGranted;
     }
     return false;
+  }
+
+  // "[camera: True,files: False]"
+  std::string ToString() const {
+    return ArrayString(Select(permissions, [](const auto& permission) {
+      return Format("{0}: {1}", permission.first, permission.second);
+    }));
   }
 };
 

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/core/Format.h"
 #include "engine/core/Types.h"
@@ -12,6 +13,8 @@ namespace Orvane {
 
 template <class TInterface>
 struct ReflectiveFactory {
+  static_assert(std::is_abstract_v<TInterface>, "only interfaces have providers");
+
   // The name may come from data, so only what is registered with Types::AddProvider for this contract is
   // made. None, after an error, for anything else.
   static std::shared_ptr<TInterface> CreateProvider(std::string_view className) {

@@ -91,6 +91,9 @@ class ServiceResolver : public Object, public IServiceResolver {
   // How many were new.
   int AddProviders(const std::vector<Ref<IService>>& providers);
 
+  // There is nothing to prepare: providers begin when they are asked for.
+  bool Init() { return true; }
+
   using IServiceResolver::Get;
   // Looks for a provider of each contract that has none yet.
   void StartProviders();

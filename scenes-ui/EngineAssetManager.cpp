@@ -52,7 +52,7 @@ std::shared_ptr<Asset> EngineAssetManager::GetResource(const Type& type, const s
     if (auto asset = GameApplication::LoadFrameworkResource(type, name)) return asset;
   }
   auto asset = Resources::Load(type, name);
-  if (!asset) {
+  if (!asset && !Resources::Load<Asset>(name)) {
     CoreLogger::LogWarning("EngineResourceManager",
                            Format("resource {0} not found in framework paths!", name));
   }
@@ -79,6 +79,11 @@ RoutineFactory EngineAssetManager::GetBundleCacher(const std::vector<std::string
 
 RoutineFactory EngineAssetManager::GetResourceCacher(const std::vector<std::string>& /*resourceNames*/) {
   return &EnumerableAction::NullAction;
+}
+
+Routine EngineAssetManager::LoadValue(std::string /*url*/, Callback<std::shared_ptr<Asset>> handler) {
+  handler(nullptr);
+  co_return;
 }
 
 }  // namespace Orvane

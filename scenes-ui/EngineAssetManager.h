@@ -22,6 +22,8 @@ class EngineAssetManager : public NullService, public IAssetManager {
   // These do nothing.
   RoutineFactory GetBundleCacher(const std::vector<std::string>& bundleNames) override;
   RoutineFactory GetResourceCacher(const std::vector<std::string>& resourceNames) override;
+  // Asks no server: the handler gets none in the first step.
+  static Routine LoadValue(std::string url, Callback<std::shared_ptr<Asset>> handler);
 
  protected:
   std::shared_ptr<AssetTask> LoadResource(const Type& type, const std::string& name) override;

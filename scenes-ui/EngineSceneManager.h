@@ -17,6 +17,8 @@ class EngineSceneManager : public NullService, public ISceneManager {
   std::shared_ptr<ITask> GetAdditiveLoader(const std::string& sceneName,
                                            const Ref<SceneTransition>& sceneTransition,
                                            const std::vector<Ref<SceneObject>>& removals) override;
+  // Takes none.
+  void QueueLoadAction(const std::shared_ptr<ITask>& /*task*/) {}
   const std::vector<std::shared_ptr<ITask>>& LoadActions() const override { return loadActions_; }
   std::optional<std::string> PendingLoad() const override { return std::nullopt; }
 

@@ -1,6 +1,6 @@
-// The base of every view with injected members: popups, buttons, scenes, widgets. Override OnRegister for what needs
-// these members, and call the base. It runs once, as soon as a context has filled them; OnUnRegister follows when the
-// view is destroyed.
+// The base of every view with injected members: popups, buttons, scenes, widgets. Override OnRegister for
+// what needs these members, and call the base. It runs once, as soon as a context has filled them;
+// OnUnRegister follows when the view is destroyed.
 #pragma once
 
 #include <string>

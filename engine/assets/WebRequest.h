@@ -16,6 +16,9 @@
 
 namespace engine {
 
+class SoundClip;
+class Texture;
+
 // Header names do not mind case.
 struct HeaderLess {
   using is_transparent = void;
@@ -59,6 +62,11 @@ class WebRequest {
   // The answer, whatever its status; empty when the transfer broke.
   const std::string& Text() const;
   std::span<const std::byte> Bytes() const;
+  // The answer as a PNG or JPEG picture, and as an OGG Vorbis or WAV sound: a new one for each call, none
+  // when it is no such thing. They are defined where pictures and sounds are, so that this folder needs
+  // neither.
+  std::shared_ptr<Texture> Picture() const;
+  std::shared_ptr<SoundClip> Sound() const;
 
   // How many requests are under way. Tests that simulate time let some real time pass for them.
   static int Running();

@@ -26,8 +26,8 @@ Colour Colour::FromHsv(float hue, float saturation, float value, float alpha) {
 }
 
 void Colour::ToHsv(float& hue, float& saturation, float& value) const {
-  const float low = std::min({r, g, b}), range = std::max({r, g, b}) - low;
-  value = low + range;
+  value = std::max({r, g, b});
+  const float range = value - std::min({r, g, b});
   saturation = value > 0 ? range / value : 0;
   if (range <= 0) {
     hue = 0;

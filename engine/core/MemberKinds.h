@@ -188,6 +188,8 @@ struct MapKind final : MemberKind {
     if (in.Token() == JsonToken::ObjectStart) {
       if (links) items.Reserve(CountItems(in));
       while (in.Next() != JsonToken::ObjectEnd) {
+        // Links lead into the first value, so nothing may take its place.
+        if (links && items.Has(std::string(in.Text()))) throw WrongKind(in, "each name once");
         T& item = items[std::string(in.Text())];
         item = T();
         in.Next();

@@ -16,6 +16,7 @@ std::string Shown(const JsonReader& at) {
       return "an object";
     case JsonToken::ArrayStart:
       return "a list";
+    case JsonToken::Name:
     case JsonToken::Text:
       return "\"" + std::string(at.Text()) + "\"";
     case JsonToken::Number:
@@ -317,6 +318,10 @@ void TemplateLinks::UnknownMember(std::string_view name, const JsonReader& at) c
   Report(at.Line(), "unknown member \"" + std::string(name) + "\"");
 }
 
+void TemplateLinks::RepeatedMember(std::string_view name, const JsonReader& at) const {
+  Report(at.Line(), "the member \"" + std::string(name) + "\" comes twice");
+}
+
 namespace {
 
 template <class Named>
@@ -372,6 +377,8 @@ void MemberTable::Read(void* object, JsonReader& in, TemplateLinks* links) const
   if (in.Token() != JsonToken::ObjectStart) throw WrongKind(in, "an object");
   // Texts mostly have the members in the order in which they were written.
   std::size_t next = 0;
+  // Links lead into what has been read, so nothing may take its place.
+  std::vector<bool> isRead(links ? members_.size() : 0);
   while (in.Next() != JsonToken::ObjectEnd) {
     const Member* member =
         next < members_.size() && members_[next].name == in.Text() ? &members_[next] : Find(in.Text());
@@ -381,11 +388,16 @@ void MemberTable::Read(void* object, JsonReader& in, TemplateLinks* links) const
       continue;
     }
     next = static_cast<std::size_t>(member - members_.data()) + 1;
-    in.Next();
-    if (links) {
-      links->ReadMember(member->name, in, [&] { member->kind->Read(member->In(object), in, links); });
-    } else {
+    if (!links) {
+      in.Next();
       member->kind->Read(member->In(object), in, nullptr);
+    } else if (isRead[next - 1]) {
+      links->RepeatedMember(member->name, in);
+      in.Skip();
+    } else {
+      isRead[next - 1] = true;
+      in.Next();
+      links->ReadMember(member->name, in, [&] { member->kind->Read(member->In(object), in, links); });
     }
   }
 }

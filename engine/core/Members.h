@@ -60,6 +60,7 @@ class TemplateLinks {
   // Reads one member. A value that it cannot take is reported and skipped, and false is returned.
   virtual bool ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read);
   void UnknownMember(std::string_view name, const JsonReader& at) const;
+  void RepeatedMember(std::string_view name, const JsonReader& at) const;
 
  protected:
   // Logs a fault in the file, with its place.
@@ -159,7 +160,7 @@ class MemberTable {
 
   void Write(const void* object, JsonWriter& out) const;
   // Overlays the object: absent members keep their value, unknown keys are skipped, a repeated key counts
-  // last.
+  // last. With links, unknown and repeated keys are faults, and the first counts.
   void Read(void* object, JsonReader& in, TemplateLinks* links) const;
   void Copy(const void* from, void* to, CopyOf copyOf) const;
 

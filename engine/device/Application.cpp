@@ -111,9 +111,10 @@ void Application::SetFrameRate(int framesPerSecond) {
 void Application::KeepFrameRate() {
   using Clock = std::chrono::steady_clock;
   constexpr int kUsualRate = 60;
-  static Clock::time_point due = Clock::now();
-  const std::chrono::duration<double> length(1.0 / (frameRate > 0 ? frameRate : kUsualRate));
-  due += std::chrono::duration_cast<Clock::duration>(length);
+  const auto length = std::chrono::duration_cast<Clock::duration>(
+      std::chrono::duration<double>(1.0 / (frameRate > 0 ? frameRate : kUsualRate)));
+  static Clock::time_point due = Clock::now() - length;  // the first frame waits for nothing
+  due += length;
   // A late frame is not made up for by hurrying the next ones.
   due = std::max(due, Clock::now());
   std::this_thread::sleep_until(due);

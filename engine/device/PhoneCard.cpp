@@ -136,8 +136,8 @@ void DrawItem(const Item& item, const Rect& place, float unit, float opacity, bo
   }
   Overlay::SetColour({1, 1, 1, opacity});
   if (item.photo) DrawPhoto(place, item.photo);
-  // A button's face lies a little above its middle.
-  const float lift = item.press ? 4 * unit : 0;
+  // A button's face lies a little above its middle, until it is pressed.
+  const float lift = item.picture.starts_with("ui/buttons/") && !isPressed ? 4 * unit : 0;
   if (!item.text.empty())
     Overlay::Text({place.x, place.y, place.width, place.height - lift}, item.text,
                   {std::round(item.fontSize * unit), item.colour});

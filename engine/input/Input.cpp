@@ -96,11 +96,24 @@ void Land(const Report& report) {
   input.pointer = report.position;
 }
 
-// False when the report has to wait for the next frame, because the finger has just landed or lifted.
+// No finger is left that counts, but one was until this frame: the pointer cannot go up and down in one.
+bool IsLastLifting() {
+  bool isLifting = false;
+  for (const Finger& finger : input.fingers) {
+    if (!finger.counts) continue;
+    if (finger.touch.phase != TouchPhase::Ended) return false;
+    isLifting = true;
+  }
+  return isLifting;
+}
+
+// False when the report has to wait for the next frame, because a finger has just landed or lifted.
 bool TakeFinger(const Report& report) {
   Finger* finger = FindFinger(report.subject);
   if (!finger) {
-    if (report.phase == TouchPhase::Began) Land(report);
+    if (report.phase != TouchPhase::Began) return true;
+    if (IsLastLifting()) return false;
+    Land(report);
     return true;
   }
   Touch& touch = finger->touch;

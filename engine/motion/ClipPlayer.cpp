@@ -61,6 +61,10 @@ Ref<ClipState> ClipPlayer::State(std::string_view name) {
   for (const auto& state : states_) {
     if (state->Clip() == clip) return *state;
   }
+  // Those of clips that were replaced go, once they have stopped.
+  std::erase_if(states_, [this](const auto& state) {
+    return !state->Enabled() && Find(state->Name()) != state->Clip();
+  });
   states_.push_back(std::make_unique<ClipState>(clip));
   Enlist();
   return *states_.back();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <memory>
 #include <variant>
 
@@ -329,7 +330,12 @@ struct RunningTween {
       RunningTween& tween = *all[i];
       if (tween.Lives()) tween.Step();
     }
-    std::erase_if(all, [](const auto& tween) { return !tween->Lives(); });
+    // They leave the list before they go: what their callbacks hold may clean up with tweens of its own.
+    const auto last =
+        std::stable_partition(all.begin(), all.end(), [](const auto& tween) { return tween->Lives(); });
+    const std::vector<std::unique_ptr<RunningTween>> over(std::make_move_iterator(last),
+                                                          std::make_move_iterator(all.end()));
+    all.erase(last, all.end());
   }
 };
 

@@ -76,13 +76,7 @@ class Component : public Object {
   friend class RoutineRunner;
   friend class TemplateReader;
 
-  enum Handler : std::uint32_t {
-    kStarted = 1,
-    kFixedStep = 2,
-    kFrame = 4,
-    kLateFrame = 8,
-    kSceneLoaded = 16
-  };
+  enum Handler : std::uint32_t { kStarted = 1, kFixedStep = 2, kFrame = 4, kLateFrame = 8 };
 
   // Bring the component to where its object and its flag say that it should be.
   void Refresh();

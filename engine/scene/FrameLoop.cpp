@@ -42,7 +42,6 @@ void FrameLoop::Step() {
   // Before scenes change: what a start handler binds is there for the next scene's objects.
   world.RunStarts();
   Scenes::TakeRequests();
-  world.RunStarts();
   RunStage(Stage::Messages);
   RunStage(Stage::Pointers);
   RunStage(Stage::Gestures);

@@ -22,7 +22,7 @@ class FrameLoop {
   // Work of one stage runs in the order of adding.
   static void Add(Stage stage, std::function<void()> work);
 
-  // One whole frame. Nothing but the clocks while the application is paused.
+  // One whole frame; nothing while the application is paused.
   static void Step();
 
   // The outer loop: steps until somebody quits.

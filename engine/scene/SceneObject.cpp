@@ -124,9 +124,10 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
     transform.SetLocalAngles(Vector3(0));
     transform.SetLocalScale(Vector3(1));
   }
-  const bool wasActive = isActiveInHierarchy_;
   RefreshFlags();
-  if (isActiveInHierarchy_ != wasActive) RefreshHandlers();
+  // Also where the flags stay as they are: this may happen in the middle of a change further up, which then
+  // misses what has left.
+  RefreshHandlers();
 }
 
 Ref<SceneObject> SceneObject::Child(int index) const {

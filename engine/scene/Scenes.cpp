@@ -39,6 +39,8 @@ struct State {
   int index = -1;
 } state;
 
+constexpr char kSceneList[] = "scenes/scenes.json";
+
 std::string SceneFile(const std::string& name) {
   return "scenes/" + name + ".scene.json";
 }
@@ -46,19 +48,21 @@ std::string SceneFile(const std::string& name) {
 const std::vector<Known>& Packaged() {
   if (state.packaged) return *state.packaged;
   std::vector<Known>& scenes = state.packaged.emplace();
-  const std::string list = "scenes/scenes.json";
   std::vector<std::string> names;
   try {
-    const std::string text = Files::ReadText(Files::PackagedFolder() / list).value_or("[]");
+    const std::string text = Files::ReadText(Files::PackagedFolder() / kSceneList).value_or("[]");
     JsonReader in(text);
     in.Next();
     KindOf<std::vector<std::string>>().Read(&names, in, nullptr);
   } catch (const JsonError& error) {
-    Log::Error(list + ":" + NumberText(error.line) + ": " + error.what());
+    Log::Error(std::string(kSceneList) + ":" + NumberText(error.line) + ": " + error.what());
   }
   for (const std::string& name : names) {
     const auto read = [name] {
-      return Files::ReadText(Files::PackagedFolder() / SceneFile(name)).value_or("");
+      const auto text = Files::ReadText(Files::PackagedFolder() / SceneFile(name));
+      if (!text)
+        Log::Error(std::string(kSceneList) + " names \"" + name + "\", but there is no " + SceneFile(name));
+      return text.value_or("{}");
     };
     scenes.push_back({name, static_cast<int>(scenes.size()), read});
   }

@@ -268,8 +268,16 @@ void TemplateReader::ReadEntry(SceneObject& object, JsonReader& in) {
     ~Entry() { current = outer; }
   };
   const Entry entry{current_, std::exchange(current_, &object)};
+  std::vector<std::string> given;
   while (in.Next() == JsonToken::Name) {
     const std::string key(in.Text());
+    if (std::find(given.begin(), given.end(), key) != given.end()) {
+      // It would change what the first one made, into which links may lead.
+      RepeatedMember(key, in);
+      in.Skip();
+      continue;
+    }
+    given.push_back(key);
     if (key == "name" || key == "extends") {
       in.Skip();  // it was read ahead
     } else if (std::find(std::begin(kKeys), std::end(kKeys), key) == std::end(kKeys)) {

@@ -212,7 +212,8 @@ void World::DestroyDoomed() {
   // Destructors may doom and end more.
   while (!doomedObjects_.empty() || !doomedComponents_.empty() || !goneObjects_.empty() ||
          !goneComponents_.empty()) {
-    EndDoomed();
+    // What ends late may doom what ends with it: nothing is freed while it is still listed.
+    while (!doomedObjects_.empty() || !doomedComponents_.empty()) EndDoomed();
     std::erase_if(starts_, [](const Component* component) { return component->isEnded_; });
     const auto objects = std::exchange(goneObjects_, {});
     const auto components = std::exchange(goneComponents_, {});

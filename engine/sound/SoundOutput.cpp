@@ -31,16 +31,18 @@ void Fill(void*, Uint8* bytes, int size) {
 
 // Adds the voice's next samples; false when it has ended.
 bool MixOne(Voice& voice, std::span<float> into, std::vector<float>& samples) {
-  if (voice.isStopped) return false;
+  const bool isStopped = voice.isStopped;
+  if (isStopped && (voice.isPaused || voice.lastVolume < 0)) return false;
   if (voice.isPaused) return true;
   samples.resize(into.size());
   const std::size_t count = voice.stream.Read(samples, voice.loops);
-  // The volume moves within one buffer: every jump would click.
-  const float volume = voice.volume, start = voice.lastVolume < 0 ? volume : voice.lastVolume;
+  // The volume moves within one buffer, and to nothing when the sound is stopped: every jump would click.
+  const float volume = isStopped ? 0 : voice.volume.load();
+  const float start = voice.lastVolume < 0 ? volume : voice.lastVolume;
   const float step = 2 * (volume - start) / static_cast<float>(into.size());
   for (std::size_t i = 0; i < count; ++i) into[i] += samples[i] * (start + step * static_cast<float>(i / 2));
   voice.lastVolume = volume;
-  return count == into.size();
+  return count == into.size() && !isStopped;
 }
 
 }  // namespace

@@ -75,9 +75,10 @@ void SoundSource::Play() {
 }
 
 void SoundSource::Stop() {
+  // What has ended by the clock is heard for a moment longer, and its end must not be cut.
+  if (voice_ && (Playing() || state_ == State::Paused)) voice_->isStopped = true;
   state_ = State::Stopped;
   isHeld_ = false;
-  if (voice_) voice_->isStopped = true;
   voice_ = nullptr;
 }
 

@@ -15,11 +15,11 @@
 namespace engine {
 namespace {
 
-const Colour kRow(1, 1, 1), kChosenRow(0.94f, 0.91f, 0.97f);
+const Colour kRow(1, 1, 1), kChosenRow(0.94f, 0.91f, 0.97f), kInk(0.176f, 0.165f, 0.361f);
 
 // A child that hangs on the parent's upper edge and is as wide as it.
-Ref<UiRect> AddBox(const std::string& name, const SceneObject& parent, float top, float height) {
-  const auto object = SceneObject::Create(name, const_cast<SceneObject*>(&parent));
+Ref<UiRect> AddBox(const std::string& name, SceneObject& parent, float top, float height) {
+  const auto object = SceneObject::Create(name, parent);
   object->SetLayer(parent.Layer());
   const auto rect = object->Add<UiRect>();
   rect->SetAnchorLow({0, 1});
@@ -95,23 +95,23 @@ void DropDown::Use(const PointerEvent&) {
   const auto scroll = frame->Host().Add<ScrollView>();
   scroll->SetContent(rows);
   scroll->SetHorizontal(false);
+  for (int i = 0; i < static_cast<int>(options_.size()); ++i) AddRow(rows->Host(), i, area.height);
+}
 
-  const auto shownLabel = Host().Find<Label>(Scope::All);
-  for (std::size_t i = 0; i < options_.size(); ++i) {
-    const auto row = AddBox(options_[i], rows->Host(), area.height * static_cast<float>(i), area.height);
-    const int index = static_cast<int>(i);
-    row->Host().Add<Image>()->SetColour(index == Chosen() ? kChosenRow : kRow);
-    row->Host().Add<Button>()->Clicked().Add(Callback<>([self = Ref<DropDown>(this), index] {
-      if (!self) return;
-      self->Close();
-      self->SetChosen(index);
-    }));
-    const auto label = AddBox("Label", row->Host(), 0, area.height)->Host().Add<Label>();
-    label->SetText(options_[i]);
-    label->SetTouchable(false);
-    label->SetColour(shownLabel ? shownLabel->Colour() : Colour(0, 0, 0));
-    if (shownLabel) label->SetFontSize(shownLabel->FontSize());
-  }
+void DropDown::AddRow(SceneObject& rows, int index, float height) {
+  const std::string& option = options_[static_cast<std::size_t>(index)];
+  const auto row = AddBox(option, rows, height * static_cast<float>(index), height);
+  row->Host().Add<Image>()->SetColour(index == Chosen() ? kChosenRow : kRow);
+  row->Host().Add<Button>()->Clicked().Add(Callback<>([self = Ref<DropDown>(this), index] {
+    if (!self) return;
+    self->Close();
+    self->SetChosen(index);
+  }));
+  const auto label = AddBox("Label", row->Host(), 0, height)->Host().Add<Label>();
+  label->SetText(option);
+  label->SetTouchable(false);
+  label->SetColour(kInk);
+  if (const auto shownLabel = Host().Find<Label>(Scope::All)) label->SetFontSize(shownLabel->FontSize());
 }
 
 }  // namespace engine

@@ -33,6 +33,7 @@ class DropDown final : public Control {
 
  private:
   void ShowChosen();
+  void AddRow(SceneObject& rows, int index, float height);
 
   std::vector<std::string> options_;
   int chosen_ = 0;

@@ -5,18 +5,14 @@
 // there, every such handler gets it. For each finger by itself, this is the order:
 //
 //   1. Press: Down. Its receiver (without one, the nearest object with Click) is the press target. The
-//   nearest objects
-//      with Click and with a drag handler are remembered as click target and drag target.
+//      nearest objects with Click and with a drag handler are remembered as click target and drag target.
 //   2. Travel beyond the threshold: BeginDrag to the drag target. If the press target is another object, it
-//   gets Up now
-//      and no click will follow: scrolling a list by its buttons selects nothing.
+//      gets Up now and no click will follow: scrolling a list by its buttons selects nothing.
 //   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag. All drag events stay with the
-//   drag
-//      target, whatever appears above it.
+//      drag target, whatever appears above it.
 //   4. Release: Up to the press target; Click, if the release hits the click target; EndDrag. The click comes
-//   even after
-//      a drag when press and drag target are one object: such objects refuse it by the state that EndDrag
-//      clears.
+//      even after a drag when press and drag target are one object: such objects refuse it by the state that
+//      EndDrag clears.
 //
 // A target that is switched off or destroyed by then gets nothing more.
 #pragma once

@@ -28,6 +28,12 @@ float Stretch(float way, float size) {
   return (1 - 1 / (std::abs(way) * 0.55f / size + 1)) * size * (way < 0 ? -1.0f : 1.0f);
 }
 
+bool IsDown(int finger) {
+  const auto& touches = Input::Touches();
+  return std::any_of(touches.begin(), touches.end(),
+                     [finger](const Touch& touch) { return touch.finger == finger; });
+}
+
 // One frame of a critically damped spring: the way to go of the way that is left.
 float Spring(float left, float& velocity, float delta) {
   const float strength = 2 / kSpringTime, x = strength * delta;
@@ -100,12 +106,9 @@ Vector2 ScrollView::PointAt(const PointerEvent& event) const {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   if (!IsOn() || !content_) return;
-  const auto& touches = Input::Touches();
-  const bool isTouch = std::any_of(touches.begin(), touches.end(),
-                                   [&](const Touch& touch) { return touch.finger == event.finger; });
   const Vector2 place = Measure().place;
   velocity_ = Vector2(0);
-  drag_ = Drag{event.finger, isTouch, PointAt(event) - place, place};
+  drag_ = Drag{event.finger, IsDown(event.finger), PointAt(event) - place, place};
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
@@ -134,53 +137,49 @@ void ScrollView::OnDeactivated() {
   velocity_ = Vector2(0);
 }
 
+// The way of one frame along one axis, when no finger drags.
+float ScrollView::Glide(int axis, float back, float delta) {
+  float& velocity = velocity_[axis];
+  if (back == 0) {
+    velocity *= std::pow(kGlide, delta);
+    if (std::abs(velocity) < kRest) velocity = 0;
+    return velocity * delta;
+  }
+  if (isElastic_) {
+    const float way = Spring(back, velocity, delta);
+    // Nobody sees the last bit.
+    if (std::abs(velocity) >= kRest || std::abs(back) >= 0.1f) return way;
+  }
+  velocity = 0;
+  return back;
+}
+
 void ScrollView::OnLateFrame() {
   const float delta = Time::UnscaledDelta();
   if (!content_ || delta <= 0) return;
   const Frame frame = Measure();
-  if (drag_) {
-    const auto& touches = Input::Touches();
-    const bool isDown = std::any_of(touches.begin(), touches.end(),
-                                    [&](const Touch& touch) { return touch.finger == drag_->finger; });
-    // The item that handed its events on may have gone with its finger.
-    if (drag_->isTouch && !isDown) drag_.reset();
-  }
+  // The item that handed its events on may have gone with its finger.
+  if (drag_ && drag_->isTouch && !IsDown(drag_->finger)) drag_.reset();
   if (drag_) {
     const Vector2 now = (frame.place - std::exchange(drag_->last, frame.place)) / delta;
     velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
     return;
   }
+  if (!isHorizontal_) velocity_.x = 0;
+  if (!isVertical_) velocity_.y = 0;
   const Vector2 back = Overhang(frame);
-  Vector2 way(0);
-  for (int axis = 0; axis < 2; ++axis) {
-    float& velocity = velocity_[axis];
-    if (!(axis == 0 ? isHorizontal_ : isVertical_)) {
-      velocity = 0;
-    } else if (back[axis] != 0 && !isElastic_) {
-      way[axis] = back[axis];
-      velocity = 0;
-    } else if (back[axis] != 0) {
-      way[axis] = Spring(back[axis], velocity, delta);
-      // The last bit of the way, which nobody sees.
-      if (std::abs(velocity) < kRest && std::abs(back[axis]) < 0.1f) {
-        way[axis] = back[axis];
-        velocity = 0;
-      }
-    } else if (velocity != 0) {
-      velocity *= std::pow(kGlide, delta);
-      if (std::abs(velocity) < kRest) velocity = 0;
-      way[axis] = velocity * delta;
-    }
-  }
-  MoveBy(way);
+  MoveBy({Glide(0, back.x, delta), Glide(1, back.y, delta)});
   if (!isElastic_) MoveBy(Overhang(Measure()));
+}
+
+float ScrollView::Frame::Hidden(int axis) const {
+  return content.High()[axis] - content.Low()[axis] - window.High()[axis] + window.Low()[axis];
 }
 
 float ScrollView::Part(int axis) const {
   if (!content_) return 0;
   const Frame frame = Measure();
-  const float hidden = frame.content.High()[axis] - frame.content.Low()[axis] - frame.window.High()[axis] +
-                       frame.window.Low()[axis];
+  const float hidden = frame.Hidden(axis);
   const float before = frame.window.Low()[axis] - frame.content.Low()[axis];
   if (hidden <= 0) return before > 0 ? 1 : 0;
   return before / hidden;
@@ -189,8 +188,7 @@ float ScrollView::Part(int axis) const {
 void ScrollView::SetPart(int axis, float part) {
   if (!content_) return;
   const Frame frame = Measure();
-  const float hidden = frame.content.High()[axis] - frame.content.Low()[axis] - frame.window.High()[axis] +
-                       frame.window.Low()[axis];
+  const float hidden = frame.Hidden(axis);
   if (hidden <= 0) return;
   Vector2 way(0);
   way[axis] = frame.window.Low()[axis] - part * hidden - frame.content.Low()[axis];

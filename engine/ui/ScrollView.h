@@ -53,12 +53,15 @@ class ScrollView final : public Component,
   struct Frame {
     Rect window, content;
     Vector2 place;  // of the content's pivot
+    // How much longer the content is than the window.
+    float Hidden(int axis) const;
   };
   UiRect& Window() const;
   Frame Measure() const;
   // The way back inside the ends.
   Vector2 Overhang(const Frame& frame) const;
   void MoveBy(Vector2 way);
+  float Glide(int axis, float back, float delta);
   Vector2 PointAt(const PointerEvent& event) const;
   float Part(int axis) const;
   void SetPart(int axis, float part);

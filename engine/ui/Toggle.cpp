@@ -33,6 +33,8 @@ void Toggle::Members(MemberList& list) {
 void Toggle::OnActivated() {
   toggles.push_back(this);
   ShowMark();
+  // What was chosen while it was hidden counts too.
+  if (isOn_ && group_ && group_->IsOn()) SwitchOthersOff();
 }
 
 void Toggle::OnDeactivated() {
@@ -57,9 +59,7 @@ void Toggle::SetOn(bool on) {
     return;
   }
   isOn_ = true;
-  for (const Ref<Toggle>& other : TogglesOf(*group)) {
-    if (other && other != this && other->isOn_) other->Change(false);
-  }
+  SwitchOthersOff();
   ShowMark();
   // A listener of the others may have switched this one off again.
   if (isOn_) changed_.Raise(true);
@@ -69,6 +69,12 @@ void Toggle::Change(bool on) {
   isOn_ = on;
   ShowMark();
   changed_.Raise(on);
+}
+
+void Toggle::SwitchOthersOff() {
+  for (const Ref<Toggle>& other : TogglesOf(*group_)) {
+    if (other && other != this && other->isOn_) other->Change(false);
+  }
 }
 
 void ToggleGroup::Members(MemberList& list) {

@@ -29,6 +29,7 @@ class Toggle final : public Control {
  private:
   friend class ToggleGroup;
   void Change(bool on);
+  void SwitchOthersOff();
   void ShowMark();
 
   bool isOn_ = false;

@@ -55,36 +55,6 @@ void UiRect::SetLocalPosition(Vector3 position) {
   Changed();
 }
 
-void UiRect::SetAnchorLow(Vector2 anchor) {
-  if (anchorLow_ == anchor) return;
-  anchorLow_ = anchor;
-  Changed();
-}
-
-void UiRect::SetAnchorHigh(Vector2 anchor) {
-  if (anchorHigh_ == anchor) return;
-  anchorHigh_ = anchor;
-  Changed();
-}
-
-void UiRect::SetPivot(Vector2 pivot) {
-  if (pivot_ == pivot) return;
-  pivot_ = pivot;
-  Changed();
-}
-
-void UiRect::SetExtraSize(Vector2 size) {
-  if (extraSize_ == size) return;
-  extraSize_ = size;
-  Changed();
-}
-
-void UiRect::SetOffset(Vector3 offset) {
-  if (offset_ == offset) return;
-  offset_ = offset;
-  Changed();
-}
-
 Vector2 UiRect::MarginLow() const {
   return Vector2(offset_) - extraSize_ * pivot_;
 }

@@ -24,18 +24,18 @@ class UiRect final : public Transform {
   // Fractions of the parent's rectangle; values outside 0..1 are allowed. Writing them keeps ExtraSize and
   // Offset.
   Vector2 AnchorLow() const { return anchorLow_; }
-  void SetAnchorLow(Vector2 anchor);
+  void SetAnchorLow(Vector2 anchor) { Change(anchorLow_, anchor); }
   Vector2 AnchorHigh() const { return anchorHigh_; }
-  void SetAnchorHigh(Vector2 anchor);
+  void SetAnchorHigh(Vector2 anchor) { Change(anchorHigh_, anchor); }
   // Fraction of the own rectangle. A new size grows away from it.
   Vector2 Pivot() const { return pivot_; }
-  void SetPivot(Vector2 pivot);
+  void SetPivot(Vector2 pivot) { Change(pivot_, pivot); }
   // The own size beyond the anchors.
   Vector2 ExtraSize() const { return extraSize_; }
-  void SetExtraSize(Vector2 size);
+  void SetExtraSize(Vector2 size) { Change(extraSize_, size); }
   // From the anchor point to the pivot.
   Vector3 Offset() const { return offset_; }
-  void SetOffset(Vector3 offset);
+  void SetOffset(Vector3 offset) { Change(offset_, offset); }
 
   // The lower left and the upper right corner, from their anchors.
   Vector2 MarginLow() const;
@@ -71,6 +71,13 @@ class UiRect final : public Transform {
   friend class Canvas;
   // Of the parent's rectangle; of size 0 when the parent has none.
   Rect ParentArea() const;
+  // Only true changes reach everything below.
+  template <class T>
+  void Change(T& member, const T& value) {
+    if (member == value) return;
+    member = value;
+    Changed();
+  }
 
   Vector2 anchorLow_{0.5f}, anchorHigh_{0.5f}, pivot_{0.5f}, extraSize_{100};
   Vector3 offset_;

@@ -9,6 +9,7 @@
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/view/DrawCamera.h"
+#include "engine/view/Graphics.h"
 #include "engine/view/Screen.h"
 
 namespace engine {
@@ -104,6 +105,7 @@ Matrix Camera::Projection() const {
 }
 
 void Camera::Render() {
+  const Graphics::FrameKeeper keeper;
   DrawCamera(*this, true);
 }
 

@@ -61,38 +61,35 @@ void CameraTexture::Update() {
   const double now = Time::Real();
   if (lastPicture_ >= 0 && now - lastPicture_ < 1 / kPicturesPerSecond) return;
   lastPicture_ = now;
-  const int width = wantedWidth_, height = wantedHeight_;
-  if (Width() != width) SetSize(width, height);
-  const auto place = [&](int x, int y) {
-    return static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x);
-  };
-  if (background_.empty()) {
-    // A wall over a floor, in another colour for each camera.
-    const Colour wall = camera_->Front() ? Colour(0.97f, 0.84f, 0.87f) : Colour(0.74f, 0.89f, 0.98f);
-    background_.resize(place(0, height));
-    for (int y = 0; y < height; ++y) {
-      const float up = static_cast<float>(y) / static_cast<float>(height);
-      const Colour32 shade = (wall * (up < 0.3f ? 0.82f : 0.94f + 0.06f * up)).Bytes();
-      std::fill_n(&background_[place(0, y)], width, Colour32{shade.r, shade.g, shade.b, 255});
-    }
-  }
-  std::vector<Colour32> picture = background_;
+  if (Width() != wantedWidth_) SetSize(wantedWidth_, wantedHeight_);
+  if (background_.empty()) PaintBackground();
+  SetPixels(background_);
   constexpr Colour32 balls[] = {{255, 201, 46, 255}, {242, 84, 91, 255}, {32, 185, 194, 255}};
   for (int i = 0; i < 3; ++i) {
     const double time = now * (0.6 + 0.2 * i) + i;
-    const double radius = height * 0.11;
-    const double x = width * (0.5 + 0.38 * std::sin(time)),
-                 y = height * 0.2 + radius + height * 0.4 * std::abs(std::cos(2.3 * time));
-    for (int row = std::max(static_cast<int>(y - radius), 0);
-         row < std::min(static_cast<int>(y + radius), height); ++row) {
-      const double half = std::sqrt(std::max(radius * radius - (row - y) * (row - y), 0.0));
-      const int from = std::clamp(static_cast<int>(x - half), 0, width),
-                to = std::clamp(static_cast<int>(x + half), 0, width);
-      std::fill(&picture[place(from, row)], &picture[place(from, row)] + (to - from), balls[i]);
-    }
+    PaintBall({0.5 + 0.38 * std::sin(time), 0.31 + 0.4 * std::abs(std::cos(2.3 * time))}, balls[i]);
   }
-  SetPixels(picture);
   Upload();
+}
+
+// A wall over a floor, in another colour for each camera.
+void CameraTexture::PaintBackground() {
+  const Colour wall = camera_->Front() ? Colour(0.97f, 0.84f, 0.87f) : Colour(0.74f, 0.89f, 0.98f);
+  for (int y = 0; y < Height(); ++y) {
+    const float up = static_cast<float>(y) / static_cast<float>(Height());
+    Colour32 shade = (wall * (up < 0.3f ? 0.82f : 0.94f + 0.06f * up)).Bytes();
+    shade.a = 255;
+    background_.insert(background_.end(), static_cast<std::size_t>(Width()), shade);
+  }
+}
+
+void CameraTexture::PaintBall(glm::dvec2 centre, Colour32 colour) {
+  const double x = centre.x * Width(), y = centre.y * Height(), radius = 0.11 * Height();
+  for (int row = static_cast<int>(y - radius); row < y + radius; ++row) {
+    const double half = std::sqrt(std::max(radius * radius - (row - y) * (row - y), 0.0));
+    const std::vector<Colour32> line(static_cast<std::size_t>(2 * half), colour);
+    SetPixels(static_cast<int>(x - half), row, static_cast<int>(line.size()), 1, line);
+  }
 }
 
 }  // namespace engine

@@ -45,6 +45,9 @@ class CameraTexture : public Texture {
 
  private:
   void Update();
+  void PaintBackground();
+  // The centre as fractions of the picture.
+  void PaintBall(glm::dvec2 centre, Colour32 colour);
 
   const DeviceCamera* camera_;
   int wantedWidth_, wantedHeight_;

@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <array>
 #include <glm/matrix.hpp>
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/DrawCamera.h"
 #include "engine/view/DrawList.h"
+#include "engine/view/Glyphs.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Painter.h"
 #include "engine/view/Renderer.h"
@@ -29,16 +29,11 @@ Drawing::Counts lastFrame;
 
 void ClearFrame(const Rect& area, const Texture& picture, const Colour* colour) {
   const Rect inside = Overlap(area, picture.Whole());
-  const bool isPart = !(inside == picture.Whole());
-  if (isPart) {
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(static_cast<int>(inside.x), static_cast<int>(inside.y), static_cast<int>(inside.width),
-              static_cast<int>(inside.height));
-  }
+  if (!(inside == picture.Whole())) Graphics::SetClip(inside);
   Graphics::SetDepth(true, true);
   if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
   glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
-  if (isPart) glDisable(GL_SCISSOR_TEST);
+  Graphics::SetClip(std::nullopt);
 }
 
 // Draws the material over the whole area, with a part of the picture.
@@ -71,6 +66,7 @@ const Material& SolidMaterial() {
 void CopyPart(RenderTarget& source, const Rect& part, RenderTarget& destination, const Rect& area) {
   // Asked for first, since what is read may still have to merge its samples.
   if (!source.DeviceName() || !destination.DrawFrame()) return;
+  destination.SetPremultiplied(source.IsPremultiplied());
   Graphics::UseFrame(destination.DrawFrame(), area);
   const Vector2 unit(1 / static_cast<float>(source.Width()), 1 / static_cast<float>(source.Height()));
   Cover(SolidMaterial(), &source, area,
@@ -88,26 +84,51 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
   return nullptr;
 }
 
-std::array<Vector3, 8> Corners(const Bounds& bounds) {
-  std::array<Vector3, 8> corners;
-  for (unsigned i = 0; i < 8; ++i) {
-    corners[i] = {i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
-                  i & 4 ? bounds.high.z : bounds.low.z};
-  }
-  return corners;
-}
-
 bool IsInView(const Bounds& bounds, const Matrix& toClip) {
   if (bounds.Empty()) return false;
   int outside[6] = {};
-  for (const Vector3& corner : Corners(bounds)) {
-    const Vector4 clip = toClip * Vector4(corner, 1);
+  for (unsigned i = 0; i < 8; ++i) {
+    const Vector4 clip =
+        toClip * Vector4(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
+                         i & 4 ? bounds.high.z : bounds.low.z, 1);
     for (int axis = 0; axis < 3; ++axis) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
     }
   }
   return std::none_of(std::begin(outside), std::end(outside), [](int count) { return count == 8; });
+}
+
+struct Visible {
+  std::vector<Renderer*> inScene, inCanvases;
+};
+
+Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
+  Visible visible;
+  for (Renderer* renderer : Renderer::All()) {
+    if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
+    if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
+      if (canvas->DrawnBy() == &camera && canvas->IsOn()) visible.inCanvases.push_back(renderer);
+    } else if (!renderer->MayBeCulled() || IsInView(renderer->Bounds(), toClip)) {
+      visible.inScene.push_back(renderer);
+    }
+  }
+  std::sort(visible.inScene.begin(), visible.inScene.end(),
+            [](const Renderer* a, const Renderer* b) { return a->Age() < b->Age(); });
+  return visible;
+}
+
+// Tells the components beside these renderers that the camera is about to draw them.
+void Announce(Camera& camera, const std::vector<Renderer*>& renderers) {
+  for (const Renderer* renderer : renderers) {
+    const auto& components = renderer->Host().Components();
+    // Counted anew each time, as a handler may add some.
+    for (std::size_t i = 0; i < components.size(); ++i) {
+      Component* component = components[i].get();
+      auto* handler = dynamic_cast<BeforeDrawHandler*>(component);
+      if (handler && component->IsOn()) Guard(component, [&] { handler->OnBeforeDraw(camera); });
+    }
+  }
 }
 
 std::vector<CanvasLayer*> CanvasesOf(const Camera* camera) {
@@ -129,38 +150,6 @@ void PaintCanvas(CanvasLayer& canvas, DrawSpace space, std::uint32_t layers) {
   space.toCanvas = glm::inverse(toWorld);
   Painter painter(space, layers, unit, space.area.height / kCanvasHeight);
   Guard(&canvas, [&] { canvas.Paint(painter); });
-}
-
-// Without a graphics card the screen has one sample for each pixel: four would take twice the time. There the
-// edges of what stands in the scene are softened afterwards, in the places that the renderers cover.
-void SoftenEdges(const std::vector<Renderer*>& renderers, const DrawSpace& space, RenderTarget& target) {
-  static const Material soft("SoftEdges");
-  std::vector<Rect> places;
-  for (const Renderer* renderer : renderers) {
-    const Bounds bounds = renderer->Bounds();
-    if (bounds.Empty()) continue;
-    const Rect place = space.PixelsRound(Corners(bounds));
-    const auto touches = [&](const Rect& other) {
-      const Rect common = Overlap(place, other);
-      return common.width > 0 && common.height > 0;
-    };
-    // The parts of a figure are one place.
-    const auto known = std::find_if(places.begin(), places.end(), touches);
-    if (known == places.end()) {
-      places.push_back(place);
-    } else {
-      const Vector2 low = glm::min(known->Low(), place.Low()), high = glm::max(known->High(), place.High());
-      *known = {low.x, low.y, high.x - low.x, high.y - low.y};
-    }
-  }
-  const auto copy = RenderTarget::Borrow(target.Width(), target.Height(), 16, target.Format());
-  for (const Rect& place : places) target.CopyInto(*copy, place);
-  for (const Rect& place : places) {
-    Graphics::UseFrame(target.DrawFrame(), place);
-    Cover(soft, copy.get(), place);
-  }
-  RenderTarget::GiveBack(copy);
-  Graphics::UseFrame(target.DrawFrame(), space.area);
 }
 
 void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target, const Rect& whole) {
@@ -204,26 +193,9 @@ void DrawCamera(Camera& camera, bool laysOut) {
   space.view = camera.ViewMatrix();
   space.projection = camera.Projection();
 
-  std::vector<Renderer*> seen, inCanvases;
-  const Matrix toClip = space.projection * space.view;
-  for (Renderer* renderer : Renderer::All()) {
-    if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
-    if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
-      if (canvas->DrawnBy() == &camera && canvas->IsOn()) inCanvases.push_back(renderer);
-    } else if (!renderer->MayBeCulled() || IsInView(renderer->Bounds(), toClip)) {
-      seen.push_back(renderer);
-    }
-  }
-  std::sort(seen.begin(), seen.end(),
-            [](const Renderer* a, const Renderer* b) { return a->Age() < b->Age(); });
-  for (const auto* renderers : {&seen, &inCanvases}) {
-    for (const Renderer* renderer : *renderers) {
-      for (const auto& component : renderer->Host().Components()) {
-        auto* handler = dynamic_cast<BeforeDrawHandler*>(component.get());
-        if (handler && component->IsOn()) Guard(component.get(), [&] { handler->OnBeforeDraw(camera); });
-      }
-    }
-  }
+  const Visible visible = VisibleTo(camera, space.projection * space.view);
+  Announce(camera, visible.inScene);
+  Announce(camera, visible.inCanvases);
 
   // From here on nothing else is drawn until this picture is done.
   const unsigned frame = target->DrawFrame();
@@ -232,18 +204,18 @@ void DrawCamera(Camera& camera, bool laysOut) {
   if (camera.Clear() != CameraClear::Nothing) {
     const bool hasColour = camera.Clear() != CameraClear::Depth;
     ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
+    if (hasColour) target->SetPremultiplied(camera.ClearColour() == Colour(0, 0, 0, 0));
   }
   if (hasSky) Cover(*camera.SkyMaterial(), nullptr, space.area);
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
   }
   DrawList list(space, true);
-  for (Renderer* renderer : seen) {
+  for (Renderer* renderer : visible.inScene) {
     // A handler may have switched it off meanwhile.
     if (renderer->IsOn()) Guard(renderer, [&] { renderer->Draw(list); });
   }
   list.Draw(space);
-  if (target == Screen::Target() && target->Samples() == 1) SoftenEdges(seen, space, *target);
   for (CanvasLayer* canvas : canvases) {
     if (!canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
   }
@@ -254,12 +226,13 @@ void Drawing::Frame() {
   Graphics::Start();
   Graphics::drawCalls = Graphics::triangles = 0;
   CameraTexture::UpdateAll();
+  RenderTarget::TrimPool();
+  GlyphPicture::Trim();
   const std::vector<CanvasLayer*> canvases = CanvasLayer::AllLayers();
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });
   }
   if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
-  Screen::Prepare();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
   const Rect whole = screen->Whole();
   const Colour black(0, 0, 0);
@@ -290,6 +263,7 @@ Drawing::Counts Drawing::LastFrame() {
 void Drawing::Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr<RenderTarget>& destination,
                    const std::shared_ptr<Material>& material) {
   if (!source) return;
+  const Graphics::FrameKeeper keeper;
   const std::shared_ptr<RenderTarget> target = destination ? destination : Screen::Target();
   // Nothing can be read while it is drawn into.
   std::shared_ptr<RenderTarget> copy;
@@ -300,6 +274,7 @@ void Drawing::Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr
   if (!target->DrawFrame()) return;
   // Asked for first, since a target that is read may still have to merge its samples.
   if (!(copy ? copy.get() : source.get())->DeviceName()) return;
+  target->SetPremultiplied(source->IsPremultiplied());
   Graphics::UseFrame(target->DrawFrame(), target->Whole());
   Cover(material ? *material : SolidMaterial(), copy ? copy.get() : source.get(), target->Whole());
   RenderTarget::GiveBack(copy);

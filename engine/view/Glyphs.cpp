@@ -18,6 +18,8 @@ namespace {
 // Parts of the letters' size by which each outline grows all round. The interface wants plump letters.
 constexpr float kThicker = 0.018f, kBold = 0.036f;
 constexpr int kPageSize = 1024;
+// One screen never needs as many, even in Chinese.
+constexpr std::size_t kMostPages = 6;
 
 enum FontId : std::uint16_t {
   kLatin,
@@ -38,8 +40,7 @@ constexpr FontFile kFiles[kFonts] = {
     {"Comfortaa-Bold.ttf", 0, kThicker}, {"MTLmr3m.ttf", 0, kThicker},   {"BMJUA_ttf.ttf", 0, 0},
     {"NotoSansCJK-Bold.ttc", 0, 0},      {"NotoSansCJK-Bold.ttc", 2, 0}, {"NotoSansCJK-Bold.ttc", 3, 0}};
 
-// Letters lie in rows on pages that grow in number. What a game shows fits on a few: sizes are whole pixels,
-// and texts of one language at a time.
+// Letters lie in rows on pages.
 struct Page {
   std::unique_ptr<Texture> texture = std::make_unique<Texture>(kPageSize, kPageSize, TextureFormat::Alpha8);
   int x = 1, y = 1, rowHeight = 0;
@@ -167,6 +168,12 @@ const GlyphPicture& GlyphPicture::Of(std::uint16_t font, std::uint32_t index, in
   const GlyphKey key{font, static_cast<std::uint16_t>(pixels), index, isBold};
   const auto known = fonts.pictures.find(key);
   return known != fonts.pictures.end() ? known->second : fonts.pictures.emplace(key, Draw(key)).first->second;
+}
+
+void GlyphPicture::Trim() {
+  if (fonts.pages.size() <= kMostPages) return;
+  fonts.pictures.clear();
+  fonts.pages.clear();
 }
 
 }  // namespace engine

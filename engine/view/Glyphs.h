@@ -27,6 +27,8 @@ struct GlyphPicture {
   Rect part;  // of the page
 
   static const GlyphPicture& Of(std::uint16_t font, std::uint32_t index, int pixels, bool isBold);
+  // Before a frame, when nothing waits to be drawn: forgets all letters once they fill too many pages.
+  static void Trim();
 };
 
 }  // namespace engine

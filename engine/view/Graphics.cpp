@@ -4,25 +4,25 @@
 #include <SDL.h>
 
 #include <cstddef>
-#include <string_view>
 
 #include "engine/view/Screen.h"
 
 namespace engine {
 namespace {
 
-constexpr int kUnits = 8;
+// Shaders use all units but the last one.
+constexpr int kUnits = 8, kEditUnit = kUnits - 1;
 constexpr unsigned kUnknown = ~0u;
 
 struct State {
   bool isRunning = false;
   int maxSamples = 1;
-  bool isSoftware = false;
 
   unsigned program, vertices, frame;
   unsigned textures[kUnits];
   int unit;
   Rect area;
+  std::optional<Rect> clip;
   int blendSource, blendDestination;
   int testsDepth, writesDepth;
   int visible;
@@ -36,6 +36,7 @@ void Forget() {
   for (unsigned& texture : state.textures) texture = kUnknown;
   state.unit = -1;
   state.area = {-1, -1, -1, -1};
+  state.clip.reset();
   state.blendSource = state.blendDestination = -1;
   state.testsDepth = state.writesDepth = state.visible = -1;
 }
@@ -55,6 +56,12 @@ GLenum Factor(Blend blend) {
 
 void Enable(GLenum what, bool on) {
   on ? glEnable(what) : glDisable(what);
+}
+
+void ActivateUnit(int unit) {
+  if (state.unit == unit) return;
+  state.unit = unit;
+  glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
 }
 
 template <class Kind>
@@ -77,18 +84,11 @@ bool Graphics::IsRunning() {
 int Graphics::MaxSamples() {
   return state.maxSamples;
 }
-bool Graphics::IsSoftware() {
-  return state.isSoftware;
-}
 
 void Graphics::Begin() {
   Forget();
   state.isRunning = true;
   glGetIntegerv(GL_MAX_SAMPLES, &state.maxSamples);
-  const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  for (const char* software : {"llvmpipe", "softpipe", "SwiftShader"}) {
-    if (renderer.find(software) != renderer.npos) state.isSoftware = true;
-  }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glDepthFunc(GL_LEQUAL);
@@ -124,12 +124,14 @@ void Graphics::UseProgram(unsigned program) {
 
 void Graphics::UseTexture(int unit, unsigned texture) {
   if (state.textures[unit] == texture) return;
-  if (state.unit != unit) {
-    state.unit = unit;
-    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-  }
+  ActivateUnit(unit);
   state.textures[unit] = texture;
   glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+void Graphics::EditTexture(unsigned texture) {
+  UseTexture(kEditUnit, texture);
+  ActivateUnit(kEditUnit);
 }
 
 void Graphics::UseVertices(unsigned vertexArray) {
@@ -149,9 +151,25 @@ void Graphics::UseFrame(unsigned frame, const Rect& area) {
              static_cast<int>(area.height));
 }
 
-Graphics::FrameKeeper::FrameKeeper() : frame_(state.frame), area_(state.area) {}
+void Graphics::SetClip(const std::optional<Rect>& pixels) {
+  if (state.clip == pixels) return;
+  state.clip = pixels;
+  Enable(GL_SCISSOR_TEST, pixels.has_value());
+  if (!pixels) return;
+  glScissor(static_cast<int>(pixels->x), static_cast<int>(pixels->y), static_cast<int>(pixels->width),
+            static_cast<int>(pixels->height));
+}
+
+Graphics::FrameKeeper::FrameKeeper() {
+  Start();
+  frame_ = state.frame;
+  area_ = state.area;
+  clip_ = state.clip;
+  SetClip(std::nullopt);
+}
 
 Graphics::FrameKeeper::~FrameKeeper() {
+  SetClip(clip_);
   if (frame_ != kUnknown) UseFrame(frame_, area_);
 }
 

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <span>
 
 #include "engine/core/Colour.h"
@@ -30,14 +31,16 @@ class Graphics {
   static void Start();
   static bool IsRunning();
   static int MaxSamples();
-  // There is no graphics card: the processor draws.
-  static bool IsSoftware();
 
   static void UseProgram(unsigned program);
   static void UseTexture(int unit, unsigned texture);
+  // From now on calls that change a texture change this one. Those in use stay where they are.
+  static void EditTexture(unsigned texture);
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
+  // Only these pixels of it change; none lets all change.
+  static void SetClip(const std::optional<Rect>& pixels);
   // Drawing goes on where it went before, whatever happens while this object lives.
   class FrameKeeper {
    public:
@@ -49,6 +52,7 @@ class Graphics {
    private:
     unsigned frame_;
     Rect area_;
+    std::optional<Rect> clip_;
   };
   static void SetBlend(Blend source, Blend destination);
   static void SetDepth(bool tests, bool writes);

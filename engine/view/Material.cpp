@@ -42,8 +42,10 @@ const Material::Property* Material::Find(int name) const {
 
 void Material::Set(std::string_view name, decltype(Property::value) value) {
   const int id = PropertyId(name);
-  if (const Property* known = Find(id)) {
-    const_cast<Property*>(known)->value = std::move(value);
+  const auto known = std::find_if(properties_.begin(), properties_.end(),
+                                  [id](const Property& property) { return property.name == id; });
+  if (known != properties_.end()) {
+    known->value = std::move(value);
   } else {
     properties_.push_back({id, std::move(value)});
   }

@@ -22,6 +22,8 @@ std::vector<OverlayHandler*> handlers;
 
 struct {
   Painter* painter = nullptr;
+  // Held until they are drawn, at the end of the frame: a handler may have nothing else that does.
+  std::vector<std::shared_ptr<Texture>> pictures;
   Colour colour;
   Vector2 origin{0};  // of the present window
   Vector2 pointer{-1}, before{-1};
@@ -74,7 +76,9 @@ void Overlay::SetColour(const engine::Colour& colour) {
 }
 
 void Overlay::Picture(const Rect& rectangle, const std::shared_ptr<Texture>& texture, const Rect& part) {
-  if (texture) Plate(rectangle, texture.get(), {}, part);
+  if (!texture || !overlay.painter) return;
+  Plate(rectangle, texture.get(), {}, part);
+  overlay.pictures.push_back(texture);
 }
 
 void Overlay::Box(const Rect& rectangle, std::string_view text, const BoxStyle& style) {
@@ -97,7 +101,7 @@ Vector2 Overlay::TextSize(std::string_view text, const BoxStyle& style) {
 
 bool Overlay::Button(const Rect& rectangle, std::string_view text) {
   Plate(rectangle, nullptr, kButton);
-  Box(rectangle, text);
+  Text(rectangle, text);
   return overlay.isDown && !overlay.wasDown && IsPointerIn(rectangle);
 }
 
@@ -147,6 +151,8 @@ void Overlay::DrawAll(bool isSeen) {
     overlay.origin = Vector2(0);
   }
   overlay.painter = nullptr;
+  painter.reset();
+  overlay.pictures.clear();
   overlay.before = overlay.pointer;
   overlay.wasDown = overlay.isDown;
 }

@@ -26,6 +26,22 @@ struct Edge {
   float Depth(const FlatVertex& corner) const { return glm::dot(inwards, corner.place) - distance; }
 };
 
+struct Look {
+  const Material* material;
+  Colour32 colour;
+};
+
+// Pictures that cameras drew onto nothing would get dark edges if they were blended like others.
+Look LookOf(const Texture* texture, const Material* material, Colour colour) {
+  if (material || !texture || !texture->IsPremultiplied()) return {material, colour.Bytes()};
+  static const Material premultiplied = [] {
+    Material made("Transparent");
+    made.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
+    return made;
+  }();
+  return {&premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes()};
+}
+
 FlatVertex Between(const FlatVertex& a, const FlatVertex& b, float part) {
   return {glm::mix(a.place, b.place, part), glm::mix(a.uv, b.uv, part),
           Lerp(a.colour, b.colour, part).Bytes()};
@@ -129,12 +145,7 @@ struct Painter::State {
   void DrawRenderers(Run& run) {
     if (run.list.Empty()) return;
     DrawPictures();
-    if (!clips.empty()) {
-      const Rect& pixels = clips.back().pixels;
-      glEnable(GL_SCISSOR_TEST);
-      glScissor(static_cast<int>(pixels.x), static_cast<int>(pixels.y), static_cast<int>(pixels.width),
-                static_cast<int>(pixels.height));
-    }
+    if (!clips.empty()) Graphics::SetClip(clips.back().pixels);
     // Only solid things need depth, and then one that nothing before them has left.
     const bool hasSolids = run.list.HasSolids();
     if (hasSolids) {
@@ -143,7 +154,7 @@ struct Painter::State {
       SpanDepth(run.near, run.far);
     }
     run.list.Draw(hasSolids ? deep : space, hasSolids);
-    if (!clips.empty()) glDisable(GL_SCISSOR_TEST);
+    Graphics::SetClip(std::nullopt);
     run = {DrawList(deep, false)};
   }
 
@@ -177,16 +188,16 @@ std::uint32_t Painter::Layers() const {
 
 void Painter::Picture(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
                       const Colour& colour, const Material* material) {
-  const Colour32 bytes = colour.Bytes();
-  if (bytes.a == 0) return;
-  state_->Use(texture, material, 12);
+  const Look look = LookOf(texture, material, colour);
+  if (look.colour.a == 0) return;
+  state_->Use(texture, look.material, 12);
   const Vector3 origin = toWorld * Vector4(place.x, place.y, 0, 1);
   const Vector3 right = Vector3(toWorld[0]) * place.width, up = Vector3(toWorld[1]) * place.height;
   const float left = part.x, low = part.y, end = part.x + part.width, top = part.y + part.height;
-  const FlatVertex corners[] = {{origin, {left, low}, bytes},
-                                {origin + up, {left, top}, bytes},
-                                {origin + up + right, {end, top}, bytes},
-                                {origin + right, {end, low}, bytes}};
+  const FlatVertex corners[] = {{origin, {left, low}, look.colour},
+                                {origin + up, {left, top}, look.colour},
+                                {origin + up + right, {end, top}, look.colour},
+                                {origin + right, {end, low}, look.colour}};
   if (state_->edges.empty()) {
     state_->Add(corners, kQuad);
   } else {
@@ -197,20 +208,20 @@ void Painter::Picture(const Matrix& toWorld, const Rect& place, Texture* texture
 void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
                     std::span<const std::uint16_t> triangles, Texture* texture, const Colour& colour,
                     const Material* material) {
-  const Colour32 bytes = colour.Bytes();
-  if (bytes.a == 0) return;
+  const Look look = LookOf(texture, material, colour);
+  if (look.colour.a == 0) return;
   std::vector<FlatVertex> shape;
   shape.reserve(corners.size());
   for (const Corner& corner : corners) {
-    shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, bytes});
+    shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, look.colour});
   }
   if (state_->edges.empty()) {
-    state_->Use(texture, material, shape.size());
+    state_->Use(texture, look.material, shape.size());
     state_->Add(shape, triangles);
     return;
   }
   for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-    state_->Use(texture, material, 12);
+    state_->Use(texture, look.material, 12);
     const FlatVertex triangle[] = {shape[triangles[i]], shape[triangles[i + 1]], shape[triangles[i + 2]]};
     state_->AddClipped(triangle);
   }

@@ -173,6 +173,9 @@ Bounds Particles::Bounds() const {
     largest = std::max(largest, particle.size);
   }
   if (bounds.Empty()) return bounds;
+  float growth = 1;
+  for (const Vector2& point : sizeOverLife_.points) growth = std::max(growth, point.y);
+  largest *= growth;
   bounds.low -= Vector3(largest);
   bounds.high += Vector3(largest);
   return isLocal_ ? bounds.Transformed(Host().Transform().WorldMatrix()) : bounds;

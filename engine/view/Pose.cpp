@@ -34,6 +34,38 @@ Four Max(Four a, Four b) {
   return a > b ? a : b;
 }
 
+// One bone that moves the vertex as all of its bones together do.
+Bone Merged(const std::vector<Bone>& bones, const MeshData::Skin& skin) {
+  const Bone& first = bones[skin.bones[0]];
+  const float weight = skin.weights[0];
+  if (weight >= 0.999f) return first;
+  Bone all{first.x * weight, first.y * weight, first.z * weight, first.w * weight};
+  for (int i = 1; i < 4 && skin.weights[i] > 0; ++i) {
+    const Bone& other = bones[skin.bones[i]];
+    all.x += other.x * skin.weights[i];
+    all.y += other.y * skin.weights[i];
+    all.z += other.z * skin.weights[i];
+    all.w += other.w * skin.weights[i];
+  }
+  return all;
+}
+
+// Leaves the lists empty when no shape is on.
+void AddBlendShapes(const MeshData& data, const std::vector<float>& strengths,
+                    std::vector<Vector3>& positions, std::vector<Vector3>& normals) {
+  for (std::size_t i = 0; i < std::min(strengths.size(), data.blendShapes.size()); ++i) {
+    const float strength = strengths[i] / 100;
+    if (strength == 0) continue;
+    if (positions.empty()) {
+      positions = data.positions;
+      normals = data.normals;
+    }
+    const MeshData::BlendShape& shape = data.blendShapes[i];
+    for (std::size_t v = 0; v < shape.positions.size(); ++v) positions[v] += shape.positions[v] * strength;
+    for (std::size_t v = 0; v < shape.normals.size(); ++v) normals[v] += shape.normals[v] * strength;
+  }
+}
+
 }  // namespace
 
 PoseBuffer::~PoseBuffer() {
@@ -44,6 +76,7 @@ PoseBuffer::~PoseBuffer() {
 void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
                         const std::vector<float>& blendShapes) {
   if (mesh_ == mesh && bones_ == bones && blendShapes_ == blendShapes && !corners.empty()) return;
+  if (mesh_ != mesh) isLaidOut_ = false;
   mesh_ = mesh;
   bones_ = std::move(bones);
   blendShapes_ = blendShapes;
@@ -55,18 +88,7 @@ void PoseBuffer::Compute() {
   const MeshData& data = mesh_->Data();
   const std::size_t count = data.positions.size();
   std::vector<Vector3> shapedPositions, shapedNormals;
-  for (std::size_t i = 0; i < std::min(blendShapes_.size(), data.blendShapes.size()); ++i) {
-    const float strength = blendShapes_[i] / 100;
-    if (strength == 0) continue;
-    if (shapedPositions.empty()) {
-      shapedPositions = data.positions;
-      shapedNormals = data.normals;
-    }
-    const MeshData::BlendShape& shape = data.blendShapes[i];
-    for (std::size_t v = 0; v < shape.positions.size(); ++v)
-      shapedPositions[v] += shape.positions[v] * strength;
-    for (std::size_t v = 0; v < shape.normals.size(); ++v) shapedNormals[v] += shape.normals[v] * strength;
-  }
+  AddBlendShapes(data, blendShapes_, shapedPositions, shapedNormals);
   const std::vector<Vector3>& positions = shapedPositions.empty() ? data.positions : shapedPositions;
   const std::vector<Vector3>& normals = shapedNormals.empty() ? data.normals : shapedNormals;
 
@@ -82,27 +104,10 @@ void PoseBuffer::Compute() {
   float* out = &corners[0].place.x;
   Four low = Four{} + INFINITY, high = Four{} - INFINITY;
   for (std::size_t v = 0; v < count; ++v, out += 6) {
-    const Bone* bone = &bones[0];
-    Bone blended;
-    if (hasSkin) {
-      const MeshData::Skin& skin = data.skin[v];
-      bone = &bones[skin.bones[0]];
-      if (skin.weights[0] < 0.999f) {
-        const float weight = skin.weights[0];
-        blended = {bone->x * weight, bone->y * weight, bone->z * weight, bone->w * weight};
-        for (int i = 1; i < 4 && skin.weights[i] > 0; ++i) {
-          const Bone& other = bones[skin.bones[i]];
-          blended.x += other.x * skin.weights[i];
-          blended.y += other.y * skin.weights[i];
-          blended.z += other.z * skin.weights[i];
-          blended.w += other.w * skin.weights[i];
-        }
-        bone = &blended;
-      }
-    }
+    const Bone bone = hasSkin ? Merged(bones, data.skin[v]) : bones[0];
     const Vector3 p = positions[v], n = normals[v];
-    const Four place = bone->x * p.x + bone->y * p.y + bone->z * p.z + bone->w;
-    const Four normal = bone->x * n.x + bone->y * n.y + bone->z * n.z;
+    const Four place = bone.x * p.x + bone.y * p.y + bone.z * p.z + bone.w;
+    const Four normal = bone.x * n.x + bone.y * n.y + bone.z * n.z;
     low = Min(low, place);
     high = Max(high, place);
     std::memcpy(out, &place, sizeof place);
@@ -118,8 +123,8 @@ unsigned PoseBuffer::Vertices() {
     glGenVertexArrays(1, &vertices_);
     glGenBuffers(1, &buffer_);
   }
-  if (laidOutFor_ != &device) {
-    laidOutFor_ = &device;
+  if (!isLaidOut_) {
+    isLaidOut_ = true;
     Graphics::UseVertices(vertices_);
     UsePosedVertices(device, buffer_);
   }

@@ -38,8 +38,7 @@ struct PoseBuffer {
   std::vector<Matrix> bones_;
   std::vector<float> blendShapes_;
   unsigned vertices_ = 0, buffer_ = 0;
-  const DeviceMesh* laidOutFor_ = nullptr;
-  bool isTransferDue_ = true;
+  bool isLaidOut_ = false, isTransferDue_ = true;
 };
 
 }  // namespace engine

@@ -11,21 +11,14 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kLargestPool = 8;
-std::vector<std::shared_ptr<RenderTarget>> pool;
-std::shared_ptr<RenderTarget> active;
+constexpr int kMostIdleFrames = 60;
 
-// Copies a rectangle of one frame over a rectangle of another.
-void CopyFrame(unsigned from, const Rect& source, unsigned to, const Rect& destination) {
-  const auto whole = [](float place) { return static_cast<GLint>(place); };
-  const Vector2 low = source.Low(), high = source.High(), toLow = destination.Low(),
-                toHigh = destination.High();
-  Graphics::UseFrame(from, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-  glBlitFramebuffer(whole(low.x), whole(low.y), whole(high.x), whole(high.y), whole(toLow.x), whole(toLow.y),
-                    whole(toHigh.x), whole(toHigh.y), GL_COLOR_BUFFER_BIT,
-                    high - low == toHigh - toLow ? GL_NEAREST : GL_LINEAR);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
-}
+struct Pooled {
+  std::shared_ptr<RenderTarget> target;
+  int idleFrames = 0;
+};
+std::vector<Pooled> pool;
+std::shared_ptr<RenderTarget> active;
 
 }  // namespace
 
@@ -40,12 +33,13 @@ RenderTarget::~RenderTarget() {
 
 std::shared_ptr<RenderTarget> RenderTarget::Borrow(int width, int height, int depthBits, TextureFormat format,
                                                    int samples) {
-  const auto fits = std::find_if(pool.begin(), pool.end(), [&](const auto& target) {
-    return target->Width() == width && target->Height() == height && target->depthBits_ == depthBits &&
-           target->Format() == format && target->samples_ == samples;
+  const auto fits = std::find_if(pool.begin(), pool.end(), [&](const Pooled& pooled) {
+    const RenderTarget& target = *pooled.target;
+    return target.Width() == width && target.Height() == height && target.depthBits_ == depthBits &&
+           target.Format() == format && target.samples_ == samples && !target.isFreed_;
   });
   if (fits == pool.end()) return std::make_shared<RenderTarget>(width, height, depthBits, format, samples);
-  auto target = std::move(*fits);
+  auto target = std::move(fits->target);
   pool.erase(fits);
   return target;
 }
@@ -53,9 +47,13 @@ std::shared_ptr<RenderTarget> RenderTarget::Borrow(int width, int height, int de
 void RenderTarget::GiveBack(std::shared_ptr<RenderTarget> target) {
   if (!target || target->isFreed_) return;
   // Twice given back is still one target.
-  if (std::find(pool.begin(), pool.end(), target) != pool.end()) return;
+  if (std::any_of(pool.begin(), pool.end(), [&](const Pooled& p) { return p.target == target; })) return;
   if (pool.size() == kLargestPool) pool.erase(pool.begin());
-  pool.push_back(std::move(target));
+  pool.push_back({std::move(target)});
+}
+
+void RenderTarget::TrimPool() {
+  std::erase_if(pool, [](Pooled& pooled) { return ++pooled.idleFrames > kMostIdleFrames; });
 }
 
 const std::shared_ptr<RenderTarget>& RenderTarget::Active() {
@@ -79,12 +77,9 @@ void RenderTarget::Free() {
 
 void RenderTarget::Build() {
   Graphics::Start();
-  const GLenum kind = Format() == TextureFormat::RgbaFloat  ? GL_RGBA32F
-                      : Format() == TextureFormat::RgbaHalf ? GL_RGBA16F
-                                                            : GL_RGBA8;
   glGenTextures(1, &name_);
-  Graphics::UseTexture(0, name_);
-  glTexStorage2D(GL_TEXTURE_2D, 1, kind, Width(), Height());
+  Graphics::EditTexture(name_);
+  glTexStorage2D(GL_TEXTURE_2D, 1, DeviceFormat(), Width(), Height());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -99,7 +94,7 @@ void RenderTarget::Build() {
     Graphics::UseFrame(drawFrame_, {});
     glGenRenderbuffers(1, &colour_);
     glBindRenderbuffer(GL_RENDERBUFFER, colour_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, Width(), Height());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, DeviceFormat(), Width(), Height());
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour_);
   }
   glGenRenderbuffers(1, &depth_);
@@ -114,15 +109,18 @@ void RenderTarget::Build() {
   isMergeDue_ = samples > 1;
 }
 
+void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height) const {
+  Graphics::UseFrame(from, {});
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                    width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
+}
+
 void RenderTarget::Merge() {
   if (!isMergeDue_) return;
   isMergeDue_ = false;
-  CopyFrame(drawFrame_, Whole(), readFrame_, Whole());
-}
-
-void RenderTarget::CopyInto(RenderTarget& other, const Rect& part) {
-  const unsigned to = other.DrawFrame();
-  CopyFrame(DrawFrame(), part, to, part);
+  CopyFrame(drawFrame_, readFrame_, Width(), Height());
 }
 
 unsigned RenderTarget::DrawFrame() {
@@ -147,7 +145,7 @@ unsigned RenderTarget::DeviceName() {
 }
 
 void RenderTarget::CopyToWindow(int width, int height) {
-  CopyFrame(ReadFrame(), Whole(), 0, {0, 0, static_cast<float>(width), static_cast<float>(height)});
+  CopyFrame(ReadFrame(), 0, width, height);
 }
 
 }  // namespace engine

@@ -20,31 +20,34 @@ class RenderTarget : public Texture {
   static std::shared_ptr<RenderTarget> Borrow(int width, int height, int depthBits = 24,
                                               TextureFormat format = TextureFormat::Rgba32, int samples = 1);
   static void GiveBack(std::shared_ptr<RenderTarget> target);
+  // Once a frame: frees those that nobody has borrowed for a while.
+  static void TrimPool();
 
   // The target that Texture::ReadActive reads; none is the screen.
   static const std::shared_ptr<RenderTarget>& Active();
   static void SetActive(std::shared_ptr<RenderTarget> target);
 
-  int Samples() const { return samples_; }
-
   void Free() override;
+
+  bool IsPremultiplied() const override { return isPremultiplied_; }
+  void SetPremultiplied(bool premultiplied) { isPremultiplied_ = premultiplied; }
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
   unsigned DrawFrame();
   unsigned ReadFrame();
-  // Puts a part of what was drawn into the same place of another target.
-  void CopyInto(RenderTarget& other, const Rect& part);
   // Stretches the finished picture over the window.
   void CopyToWindow(int width, int height);
 
  private:
   void Build();
   void Merge();
+  // Stretches all of this picture over the lower left of another frame.
+  void CopyFrame(unsigned from, unsigned to, int width, int height) const;
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
-  bool isMergeDue_ = false;
+  bool isMergeDue_ = false, isPremultiplied_ = false;
   bool isFreed_ = false;
 };
 

@@ -17,6 +17,9 @@
 namespace engine {
 namespace {
 
+// For smooth edges. Without a graphics card they take half of the drawing time, and are worth it.
+constexpr int kSamples = 4;
+
 struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -44,9 +47,9 @@ bool MakeWindow(const std::string& title, const char* driver) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   // The cameras draw into a picture of their own, so the window needs no depth.
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  screen.window =
-      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width,
-                       screen.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  screen.window = SDL_CreateWindow(
+      title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
+      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
   if (screen.context) return true;
   if (screen.window) SDL_DestroyWindow(screen.window);
@@ -147,23 +150,11 @@ bool Screen::IsCaptureDue() {
 }
 
 const std::shared_ptr<RenderTarget>& Screen::Target() {
-  const auto& target = screen.target;
-  if (!target || target->Width() != screen.width || target->Height() != screen.height) Prepare();
-  return screen.target;
-}
-
-void Screen::Prepare() {
-  Graphics::Start();
-  // Smooth edges everywhere cost a graphics card little. They would take a processor twice its time, so there
-  // only pictures that are kept get them; in all others just what stands in the scene has them.
-  const int samples = Graphics::IsSoftware() && screen.captures.empty() ? 1 : 4;
-  const auto& target = screen.target;
-  if (target && target->Width() == screen.width && target->Height() == screen.height &&
-      target->Samples() == samples) {
-    return;
+  auto& target = screen.target;
+  if (!target || target->Width() != screen.width || target->Height() != screen.height) {
+    target = std::make_shared<RenderTarget>(screen.width, screen.height, 24, TextureFormat::Rgba32, kSamples);
   }
-  screen.target =
-      std::make_shared<RenderTarget>(screen.width, screen.height, 24, TextureFormat::Rgba32, samples);
+  return target;
 }
 
 void Screen::Show() {
@@ -172,6 +163,11 @@ void Screen::Show() {
   if (!screen.isVisible) {
     glFlush();
     return;
+  }
+  if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
+    // The window opens with its first picture: nobody looks at a black one while the game starts.
+    if (Graphics::drawCalls == 0) return;
+    SDL_ShowWindow(screen.window);
   }
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);

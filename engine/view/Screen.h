@@ -44,8 +44,6 @@ class Screen {
 
   // For the frame loop and for whoever draws: what the cameras draw into, and the moment when players see it.
   static const std::shared_ptr<RenderTarget>& Target();
-  // Before a frame: its picture has the screen's present size.
-  static void Prepare();
   static void Show();
 };
 

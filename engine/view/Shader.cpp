@@ -64,7 +64,7 @@ void main() {
 )";
 
 constexpr const char* kPixelCode = R"(
-precision highp float;
+precision highp int;
 in vec2 vUv1;
 in vec4 vColour;
 #ifdef LIT
@@ -151,13 +151,18 @@ void main() {
 // Spots of a smooth pattern go first or last. Its values are spread evenly, so that the share that is gone is
 // _Cutoff.
 constexpr const char* kDissolve = R"(
-float Random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+float Random(ivec2 cell) {
+  uint bits = uint(cell.x) * 374761393u + uint(cell.y) * 668265263u;
+  bits = (bits ^ (bits >> 13u)) * 1274126177u;
+  return float((bits ^ (bits >> 16u)) & 0xFFFFu) / 65535.0;
+}
 float Pattern(vec2 place) {
-  vec2 cell = floor(place), part = fract(place);
+  ivec2 cell = ivec2(floor(place));
+  vec2 part = fract(place);
   part = part * part * (3.0 - 2.0 * part);
-  float value = mix(mix(Random(cell), Random(cell + vec2(1, 0)), part.x),
-                    mix(Random(cell + vec2(0, 1)), Random(cell + vec2(1, 1)), part.x), part.y);
-  return smoothstep(0.08, 0.92, value);
+  float value = mix(mix(Random(cell), Random(cell + ivec2(1, 0)), part.x),
+                    mix(Random(cell + ivec2(0, 1)), Random(cell + ivec2(1, 1)), part.x), part.y);
+  return smoothstep(0.1, 0.93, value);
 }
 void main() {
   float value = clamp(Pattern(vUv1 * 12.0), 0.001, 0.999);
@@ -202,121 +207,47 @@ void main() {
 }
 )";
 
-// Turns the steps of an edge into a slope: where neighbours differ much, the pixel takes colours from along
-// the edge. Pixels without an edge stay as they are.
-constexpr const char* kSoftEdges = R"(
-float Light(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
-float LightAt(ivec2 step) { return Light(texelFetch(_MainTex, ivec2(gl_FragCoord.xy) + step, 0).rgb); }
-void main() {
-  float leftUp = LightAt(ivec2(-1, 1)), rightUp = LightAt(ivec2(1, 1)), middle = LightAt(ivec2(0, 0));
-  float leftLow = LightAt(ivec2(-1, -1)), rightLow = LightAt(ivec2(1, -1));
-  float darkest = min(middle, min(min(leftUp, rightUp), min(leftLow, rightLow)));
-  float brightest = max(middle, max(max(leftUp, rightUp), max(leftLow, rightLow)));
-  if (brightest - darkest < 0.1) discard;
-  vec2 along = vec2(leftUp + rightUp - leftLow - rightLow, leftUp + leftLow - rightUp - rightLow);
-  float flattest = max((leftUp + rightUp + leftLow + rightLow) / 32.0, 1.0 / 128.0);
-  along = clamp(along / (min(abs(along.x), abs(along.y)) + flattest), -8.0, 8.0);
-  vec2 size = vec2(textureSize(_MainTex, 0)), place = gl_FragCoord.xy;
-  vec4 near = texture(_MainTex, (place - along / 6.0) / size) + texture(_MainTex, (place + along / 6.0) / size);
-  vec4 far = texture(_MainTex, (place - along / 2.0) / size) + texture(_MainTex, (place + along / 2.0) / size);
-  vec4 all = (near + far) / 4.0;
-  float light = Light(all.rgb);
-  // The far ones may lie beyond the end of the edge.
-  oColour = light < darkest || light > brightest ? near / 2.0 : all;
-}
-)";
-
 using Kind = Shader::Kind;
 
-std::vector<Shader>& All() {
-  static std::vector<Shader> all = [] {
-    const Shader::Property picture{"_MainTex", Kind::Texture}, colour{"_Color", Kind::Colour, Vector4(1)};
-    const Shader::Property layer1{"_LayerTex1", Kind::Texture}, layer2{"_LayerTex2", Kind::Texture};
-    constexpr Blend one = Blend::One, zero = Blend::Zero, alpha = Blend::SourceAlpha,
-                    rest = Blend::OneMinusSourceAlpha;
+const std::vector<Shader>& All() {
+  static const std::vector<Shader> all = [] {
+    constexpr MaterialState solid{Blend::One, Blend::Zero, true}, pass{Blend::One, Blend::Zero, false},
+        blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, false},
+        bright{Blend::SourceAlpha, Blend::One, false};
+    const auto picture = [](const char* name) { return Shader::Property{name, Kind::Texture}; };
+    const auto number = [](const char* name, float usual = 0) {
+      return Shader::Property{name, Kind::Number, Vector4(usual)};
+    };
+    // Those that obey the blending of their materials, then the others.
     std::vector<Shader> shaders{
-        {"Surface", 2000, one, zero, true, true, {picture, colour}, kSurface, {}},
-        {"Character", 2000, one, zero, true, true, {picture, colour, layer1, layer2}, kCharacter, {}},
+        {"Surface", 2000, solid, true, kSurface, {}},
+        {"Character", 2000, solid, true, kCharacter, {picture("_LayerTex1"), picture("_LayerTex2")}},
         {"CUSTOM/Surface/Rim Wrapped Light Detail (3 Layer) SPA",
          2000,
-         one,
-         zero,
+         solid,
          true,
-         true,
-         {picture,
-          colour,
-          layer1,
-          layer2,
-          {"_DetailTex1", Kind::Texture},
-          {"_DetailTex2", Kind::Texture},
-          {"_DetailTex1Factor", Kind::Number, Vector4(1)}},
          kCharacter,
-         {}},
-        {"Transparent", 3000, alpha, rest, false, true, {picture, colour}, kTransparent, {}},
-        {"CUSTOM/Toon/Transparent", 3000, alpha, rest, false, true, {picture, colour}, kTransparent, {}},
-        {"CUSTOM/Toon/Transparent (Queue Deferred)",
-         3000,
-         alpha,
-         rest,
-         false,
-         true,
-         {picture, colour},
-         kTransparent,
-         {}},
-        {"CUSTOM/Toon/Transparent_Cutout",
-         2450,
-         one,
-         zero,
-         true,
-         true,
-         {picture, colour, {"_Cutoff", Kind::Number, Vector4(0.5f)}},
-         kCutout,
-         {}},
-        {"SpotLight",
-         3000,
-         alpha,
-         one,
-         false,
-         false,
-         {picture, colour, {"_ConeStrength", Kind::Number, Vector4(1)}},
-         kSpotLight,
-         {}},
-        {"Dissolve",
-         2450,
-         one,
-         zero,
-         true,
-         false,
-         {picture, colour, {"_Cutoff", Kind::Number}, {"_Revert", Kind::Number}},
-         kDissolve,
-         {}},
-        {"Mirror", 2000, one, zero, true, false, {picture, colour, {"_Ref", Kind::Texture}}, kMirror, {}},
+         {picture("_LayerTex1"), picture("_LayerTex2"), picture("_DetailTex1"), picture("_DetailTex2"),
+          number("_DetailTex1Factor", 1)}},
+        {"Transparent", 3000, blended, true, kTransparent, {}},
+        {"CUSTOM/Toon/Transparent", 3000, blended, true, kTransparent, {}},
+        {"CUSTOM/Toon/Transparent (Queue Deferred)", 3000, blended, true, kTransparent, {}},
+        {"CUSTOM/Toon/Transparent_Cutout", 2450, solid, true, kCutout, {number("_Cutoff", 0.5f)}},
+
+        {"SpotLight", 3000, bright, false, kSpotLight, {number("_ConeStrength", 1)}},
+        {"Dissolve", 2450, solid, false, kDissolve, {number("_Cutoff"), number("_Revert")}},
+        {"Mirror", 2000, solid, false, kMirror, {picture("_Ref")}},
         {"CrossFade",
          2000,
-         one,
-         zero,
+         pass,
          false,
-         false,
-         {picture,
-          colour,
-          {"_tex1", Kind::Texture},
-          {"_startTime", Kind::Number},
-          {"_endTime", Kind::Number},
-          {"_now", Kind::Number}},
          kCrossFade,
-         {}},
-        {"SoftEdges", 4000, one, zero, false, false, {picture}, kSoftEdges, {}},
-        {"Hole",
-         3000,
-         alpha,
-         rest,
-         false,
-         false,
-         {picture, colour, {"_Center", Kind::Vector}, {"_Silder", Kind::Number}},
-         kHole,
-         {}},
+         {picture("_tex1"), number("_startTime"), number("_endTime"), number("_now")}},
+        {"Hole", 3000, blended, false, kHole, {{"_Center", Kind::Vector}, number("_Silder")}},
     };
     for (Shader& shader : shaders) {
+      const Shader::Property usual[] = {picture("_MainTex"), {"_Color", Kind::Colour, Vector4(1)}};
+      shader.properties.insert(shader.properties.begin(), std::begin(usual), std::end(usual));
       for (Shader::Property& property : shader.properties) property.id = PropertyId(property.name);
     }
     return shaders;
@@ -440,7 +371,7 @@ Rect DrawSpace::PixelsRound(std::span<const Vector3> points) const {
 
 MaterialState StateOf(const Material& material) {
   const Shader& shader = material.Program();
-  MaterialState state{shader.source, shader.destination, shader.writesDepth};
+  MaterialState state = shader.state;
   if (!shader.obeysBlend) return state;
   const auto number = [&](int id, float usual) {
     const Material::Property* property = material.Find(id);

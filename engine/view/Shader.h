@@ -17,6 +17,13 @@ namespace engine {
 // A small number for each property name.
 int PropertyId(std::string_view name);
 
+// How what is drawn meets what was there before.
+struct MaterialState {
+  Blend source, destination;
+  bool writesDepth;
+  bool IsSolid() const { return source == Blend::One && destination == Blend::Zero; }
+};
+
 struct Shader {
   enum class Kind { Texture, Colour, Number, Vector };
   struct Property {
@@ -33,14 +40,12 @@ struct Shader {
 
   const char* name;
   int queue;
-  Blend source, destination;
-  bool writesDepth;
-  // Surfaces let materials choose how they are blended.
-  bool obeysBlend;
-  std::vector<Property> properties;
+  MaterialState state;
+  bool obeysBlend;  // its materials may choose another one
   const char* code;
-  mutable std::map<unsigned, Program>
-      programs;  // by which textures there are, and whether the surface is solid
+  std::vector<Property> properties;
+  // By which textures there are, and whether the surface is solid.
+  mutable std::map<unsigned, Program> programs = {};
 
   const Property* Find(int id) const;
   static const Shader* Named(std::string_view name);
@@ -59,12 +64,6 @@ struct DrawSpace {
   Rect PixelsRound(std::span<const Vector3> points) const;
 };
 
-// How a material leaves the device.
-struct MaterialState {
-  Blend source, destination;
-  bool writesDepth;
-  bool IsSolid() const { return source == Blend::One && destination == Blend::Zero; }
-};
 MaterialState StateOf(const Material& material);
 
 // Gets the device ready to draw with the material. "mainTexture" takes the place of its "_MainTex". False

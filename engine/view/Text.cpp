@@ -109,15 +109,21 @@ std::string_view LanguageOf(std::string_view text) {
   return textLanguage;
 }
 
-struct Letter {
+bool MayBreakBetween(char32_t before, char32_t behind) {
+  if (before == ' ' || behind == ' ') return true;
+  return (BreaksAnywhere(before) || BreaksAnywhere(behind)) && !Closes(behind) && !Opens(before);
+}
+
+}  // namespace
+
+struct TextLayout::Letter {
   char32_t character;
   GlyphPlace glyph;
   Look look;
-  float x = 0;             // from the start of its paragraph
-  std::size_t start, end;  // bytes of the text
+  std::size_t start;  // byte of the text
+  float x = 0;        // from the start of its paragraph
+  Vector2 place{0};
 };
-
-}  // namespace
 
 void SetTextLanguage(std::string_view language) {
   textLanguage = language;
@@ -128,86 +134,82 @@ float TextLayout::LineHeight() const {
 }
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(style) {
-  std::vector<Letter> letters;
+  Letters letters = Read(text);
+  for (std::size_t first = 0, end = 0; first < letters.size(); first = end + 1) {
+    end = SetInOneLine(letters, first);
+    std::size_t start = first;
+    do {
+      const std::size_t next = LineEnd(letters, start, end);
+      std::size_t last = next;
+      // Blanks vanish where a line breaks.
+      while (next < end && last > start && letters[last - 1].character == ' ') --last;
+      const std::size_t lineStart = start;
+      for (start = next; start < end && letters[start].character == ' ';) ++start;
+      AddLine(letters, lineStart, last, start);
+    } while (start < end);
+  }
+  size_.y = static_cast<float>(lineCount_) * LineHeight();
+  for (const Letter& letter : letters) cursors_.resize(letter.start + 1, letter.place);
+}
+
+TextLayout::Letters TextLayout::Read(std::string_view text) const {
+  Letters letters;
   const std::string_view language = LanguageOf(text);
   Marks marks;
   for (std::string_view rest = text; !rest.empty();) {
-    if (style.hasMarks && marks.Take(rest)) continue;
+    if (style_.hasMarks && marks.Take(rest)) continue;
     const std::size_t start = text.size() - rest.size();
     const char32_t character = TakeCharacter(rest);
     if (character == '\r') continue;
     const GlyphPlace glyph = character == '\n' ? GlyphPlace() : FindGlyph(character, language);
-    letters.push_back({character, glyph, marks.Now(), 0, start, text.size() - rest.size()});
+    letters.push_back({character, glyph, marks.Now(), start});
   }
+  // Each paragraph ends with a line break, the last one too.
+  letters.push_back({'\n', {}, {}, text.size()});
+  return letters;
+}
 
-  cursors_.assign(text.size() + 1, Vector2(0));
-  std::size_t cursor = 0;
-  const auto moveCursors = [&](std::size_t to, Vector2 place) {
-    for (; cursor <= to; ++cursor) cursors_[cursor] = place;
-  };
-  // Sets the letters from "first" to "last" as one line.
-  const auto addLine = [&](std::size_t first, std::size_t last, float width) {
-    const float free = std::max(style.width, 0.0f) > 0 ? style.width - width : 0;
-    const float y = -(static_cast<float>(lineCount_) * kLine + kBaseLine) * style.size;
-    const float left = free * style.align - (first < letters.size() ? letters[first].x : 0);
-    for (std::size_t i = first; i < last; ++i) {
-      const Letter& letter = letters[i];
-      moveCursors(letter.start, {left + letter.x, y});
-      if (letter.character == '\n') continue;
-      glyphs_.push_back({{left + letter.x, y},
-                         letter.glyph.font,
-                         letter.glyph.index,
-                         letter.look.isBold,
-                         letter.look.hasColour,
-                         letter.look.colour});
-    }
-    const Vector2 end(free * style.align + width, y);
-    moveCursors(last < letters.size() ? letters[last].start : text.size(), end);
-    // Where a line ends without a blank, the cursor stands before the next letter.
-    if (last < letters.size() && letters[last].character != '\n' && letters[last].character != ' ') {
-      cursor = letters[last].start;
-    }
-    size_.x = std::max(size_.x, width);
-    ++lineCount_;
-  };
-
-  for (std::size_t first = 0; first <= letters.size();) {
-    // One paragraph, first as a single line.
-    std::size_t end = first;
-    float x = 0;
-    for (; end < letters.size() && letters[end].character != '\n'; ++end) {
-      if (end > first) x += Kerning(letters[end - 1].glyph, letters[end].glyph) * style.size;
-      letters[end].x = x;
-      x += letters[end].glyph.advance * style.size;
-    }
-    preferredWidth_ = std::max(preferredWidth_, x);
-    const auto after = [&](std::size_t i) { return i + 1 < end ? letters[i + 1].x : x; };
-
-    std::size_t start = first;
-    while (style.width > 0 && start < end && x - letters[start].x > style.width + 0.01f) {
-      std::size_t fits = start;
-      while (fits < end && after(fits) - letters[start].x <= style.width + 0.01f) ++fits;
-      // The last place to break; a word that is longer than the line breaks anywhere.
-      std::size_t next = 0;
-      for (std::size_t i = fits; i > start && !next; --i) {
-        const char32_t before = letters[i - 1].character, behind = letters[i].character;
-        const bool isBlank = before == ' ' || behind == ' ';
-        const bool isFree =
-            (BreaksAnywhere(before) || BreaksAnywhere(behind)) && !Closes(behind) && !Opens(before);
-        if (isBlank || isFree) next = i;
-      }
-      if (!next) next = std::max(fits, start + 1);
-      std::size_t last = next;
-      while (last > start && letters[last - 1].character == ' ') --last;
-      addLine(start, last, last > start ? after(last - 1) - letters[start].x : 0);
-      while (next < end && letters[next].character == ' ') ++next;
-      start = next;
-    }
-    const bool hasBroken = start > first;
-    if (start < end || !hasBroken) addLine(start, end, start < end ? x - letters[start].x : 0);
-    first = end + 1;
+std::size_t TextLayout::SetInOneLine(Letters& letters, std::size_t first) {
+  float x = 0;
+  std::size_t i = first;
+  for (; letters[i].character != '\n'; ++i) {
+    if (i > first) x += Kerning(letters[i - 1].glyph, letters[i].glyph) * style_.size;
+    letters[i].x = x;
+    x += letters[i].glyph.advance * style_.size;
   }
-  size_.y = static_cast<float>(lineCount_) * LineHeight();
+  letters[i].x = x;
+  preferredWidth_ = std::max(preferredWidth_, x);
+  return i;
+}
+
+std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end) const {
+  const auto fitsUpTo = [&](std::size_t i) {
+    return letters[i].x - letters[start].x <= style_.width + 0.01f;
+  };
+  if (style_.width <= 0 || fitsUpTo(end)) return end;
+  std::size_t most = start;
+  while (fitsUpTo(most + 1)) ++most;
+  for (std::size_t i = most; i > start; --i) {
+    if (MayBreakBetween(letters[i - 1].character, letters[i].character)) return i;
+  }
+  // A word that is longer than the line breaks anywhere.
+  return std::max(most, start + 1);
+}
+
+void TextLayout::AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next) {
+  const float width = letters[last].x - letters[first].x;
+  const float free = style_.width > 0 ? style_.width - width : 0;
+  const float left = free * style_.align - letters[first].x;
+  const float y = -(static_cast<float>(lineCount_) * kLine + kBaseLine) * style_.size;
+  for (std::size_t i = first; i <= next; ++i) {
+    Letter& letter = letters[i];
+    letter.place = {left + letters[std::min(i, last)].x, y};
+    if (i >= last) continue;
+    glyphs_.push_back({letter.place, letter.glyph.font, letter.glyph.index, letter.look.isBold,
+                       letter.look.hasColour, letter.look.colour});
+  }
+  size_.x = std::max(size_.x, width);
+  ++lineCount_;
 }
 
 Vector2 TextLayout::Cursor(std::size_t index) const {

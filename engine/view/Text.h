@@ -48,6 +48,17 @@ class TextLayout {
   Vector2 Cursor(std::size_t index) const;
 
  private:
+  struct Letter;
+  using Letters = std::vector<Letter>;
+
+  Letters Read(std::string_view text) const;
+  // Gives the line break that ends the paragraph.
+  std::size_t SetInOneLine(Letters& letters, std::size_t first);
+  // Where the line that begins at "start" has to break, or "end".
+  std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end) const;
+  // Shows the letters from "first" to "last"; what follows up to "next" is hidden.
+  void AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next);
+
   TextStyle style_;
   std::vector<Glyph> glyphs_;
   std::vector<Vector2> cursors_;  // one for each byte, and one for the end

@@ -5,6 +5,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstring>
 
@@ -16,6 +17,8 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPicture = 4096;
+// The picture itself and smaller copies, each half as large as the one before.
+constexpr int kMostLevels = 6;
 
 std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
@@ -90,9 +93,17 @@ std::size_t Count(int width, int height) {
   return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
 }
 
+// Gives a colour that was multiplied by its alpha its strength again.
+void Divide(Colour32& pixel) {
+  if (pixel.a == 0 || pixel.a == 255) return;
+  for (std::uint8_t* part : {&pixel.r, &pixel.g, &pixel.b}) {
+    *part = static_cast<std::uint8_t>(std::min((*part * 255 + pixel.a / 2) / pixel.a, 255));
+  }
+}
+
 // Half as large in both directions; width and height are changed along. It is made here since a driver
 // without a graphics card takes much longer.
-std::vector<Colour32> Halved(const std::vector<Colour32>& pixels, int& width, int& height) {
+std::vector<Colour32> Halved(std::span<const Colour32> pixels, int& width, int& height) {
   const int newWidth = std::max(width / 2, 1), newHeight = std::max(height / 2, 1);
   std::vector<Colour32> halved(Count(newWidth, newHeight));
   const std::size_t right = width > 1 ? 1 : 0, up = height > 1 ? static_cast<std::size_t>(width) : 0;
@@ -109,7 +120,10 @@ std::vector<Colour32> Halved(const std::vector<Colour32>& pixels, int& width, in
         b += pixel.b * pixel.a;
         a += pixel.a;
       }
-      if (a == 0) {
+      if (a == 4 * 255) {
+        const auto quarter = [](int sum) { return static_cast<std::uint8_t>((sum / 255 + 2) / 4); };
+        *to = {quarter(r), quarter(g), quarter(b), 255};
+      } else if (a == 0) {
         *to = {four[0].r, four[0].g, four[0].b, 0};
       } else {
         const auto share = [half = a / 2, a](int sum) { return static_cast<std::uint8_t>((sum + half) / a); };
@@ -267,37 +281,54 @@ void Texture::Transfer() {
   if (name_ && changedLow_ == changedHigh_) return;
   if (bytes_.empty() && floats_.empty()) return;
   Graphics::Start();
-  const GLenum type = IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE;
-  const bool isNew = !name_;
-  if (isNew) {
-    glGenTextures(1, &name_);
-    Graphics::UseTexture(0, name_);
-    const GLint kind = format_ == TextureFormat::RgbaFloat  ? GL_RGBA32F
-                       : format_ == TextureFormat::RgbaHalf ? GL_RGBA16F
-                                                            : GL_RGBA8;
-    glTexImage2D(GL_TEXTURE_2D, 0, kind, width_, height_, 0, GL_RGBA, type, nullptr);
-    SetSampling();
-    changedLow_ = 0;
-    changedHigh_ = height_;
+  if (name_) {
+    Graphics::EditTexture(name_);
+  } else {
+    Build();
   }
-  Graphics::UseTexture(0, name_);
   const std::size_t start = Count(width_, changedLow_);
   const void* pixels = IsFloat() ? static_cast<const void*>(&floats_[start]) : &bytes_[start];
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA, type,
-                  pixels);
-  if (hasMipLevels_ && isNew) {
-    int width = width_, height = height_;
-    std::vector<Colour32> pixels;
-    for (GLint level = 1; width > 1 || height > 1; ++level) {
-      pixels = Halved(level == 1 ? bytes_ : pixels, width, height);
-      glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, type, pixels.data());
-    }
-  } else if (hasMipLevels_) {
-    // A picture that is being painted has no time for smaller copies.
-    hasMipLevels_ = false;
-    SetSampling();
-  }
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA,
+                  IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE, pixels);
+  if (hasMipLevels_) TransferMipLevels();
   changedLow_ = changedHigh_ = 0;
+}
+
+unsigned Texture::DeviceFormat() const {
+  return format_ == TextureFormat::RgbaFloat  ? GL_RGBA32F
+         : format_ == TextureFormat::RgbaHalf ? GL_RGBA16F
+                                              : GL_RGBA8;
+}
+
+int Texture::LevelCount() const {
+  const int most = std::bit_width(static_cast<unsigned>(std::max(width_, height_)));
+  return hasMipLevels_ ? std::min(most, kMostLevels) : 1;
+}
+
+void Texture::Build() {
+  glGenTextures(1, &name_);
+  Graphics::EditTexture(name_);
+  glTexStorage2D(GL_TEXTURE_2D, LevelCount(), DeviceFormat(), width_, height_);
+  SetSampling();
+  changedLow_ = 0;
+  changedHigh_ = height_;
+}
+
+void Texture::TransferMipLevels() {
+  // Whole groups of rows, of which each copy has one row at least.
+  constexpr int group = 1 << (kMostLevels - 1);
+  int y = changedLow_ / group * group;
+  int width = width_, rows = std::min((changedHigh_ + group - 1) / group * group, height_) - y;
+  std::span<const Colour32> larger = std::span(bytes_).subspan(Count(width, y), Count(width, rows));
+  std::vector<Colour32> pixels;
+  for (int level = 1; level < LevelCount(); ++level) {
+    pixels = Halved(larger, width, rows);
+    larger = pixels;
+    y /= 2;
+    // The last row of an odd number has no part in the next copy.
+    if (y >= std::max(height_ >> level, 1)) return;
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  }
 }
 
 void Texture::SetSampling() {
@@ -313,7 +344,7 @@ void Texture::SetRepeat(bool repeat) {
   if (repeats_ == repeat) return;
   repeats_ = repeat;
   if (!name_) return;
-  Graphics::UseTexture(0, name_);
+  Graphics::EditTexture(name_);
   SetSampling();
 }
 
@@ -362,50 +393,42 @@ std::vector<std::byte> Texture::EncodePng() const {
 }
 
 void Texture::ReadActive(const Rect& rectangle, int x, int y) {
-  Graphics::Start();
-  const std::shared_ptr<RenderTarget> active = RenderTarget::Active();
-  RenderTarget& target = active ? *active : *Screen::Target();
-  const int left = static_cast<int>(rectangle.x), low = static_cast<int>(rectangle.y);
   const int width = std::min(static_cast<int>(rectangle.width), width_ - x);
   const int height = std::min(static_cast<int>(rectangle.height), height_ - y);
   if (x < 0 || y < 0 || width <= 0 || height <= 0) return;
+  const Graphics::FrameKeeper keeper;
+  const std::shared_ptr<RenderTarget> active = RenderTarget::Active();
+  RenderTarget& target = active ? *active : *Screen::Target();
 
   // The part of it that the target has.
-  const int fromX = std::max(left, 0), toX = std::min(left + width, target.Width());
-  const int fromY = std::max(low, 0), toY = std::min(low + height, target.Height());
-  const int readWidth = std::max(toX - fromX, 0), readHeight = std::max(toY - fromY, 0);
-  const bool readsFloats = IsFloat() && target.Format() != TextureFormat::Rgba32;
-  std::vector<Colour32> bytes(readsFloats ? 0 : Count(readWidth, readHeight));
-  std::vector<Vector4> floats(readsFloats ? Count(readWidth, readHeight) : 0);
-  if (readWidth > 0 && readHeight > 0) {
-    Graphics::UseFrame(target.ReadFrame(), {});
-    void* pixels = readsFloats ? static_cast<void*>(floats.data()) : bytes.data();
-    glReadPixels(fromX, fromY, readWidth, readHeight, GL_RGBA, readsFloats ? GL_FLOAT : GL_UNSIGNED_BYTE,
-                 pixels);
+  const int left = static_cast<int>(rectangle.x), low = static_cast<int>(rectangle.y);
+  const int fromX = std::max(left, 0), fromY = std::max(low, 0);
+  const int readWidth = std::min(left + width, target.Width()) - fromX,
+            readHeight = std::min(low + height, target.Height()) - fromY;
+  if (readWidth < width || readHeight < height) {
+    SetPixels(x, y, width, height, std::vector<Colour32>(Count(width, height), Colour32{0, 0, 0, 0}));
   }
+  if (readWidth <= 0 || readHeight <= 0) return;
+  x += fromX - left;
+  y += fromY - low;
+  Graphics::UseFrame(target.ReadFrame(), {});
+  if (target.IsFloat()) {
+    std::vector<Vector4> pixels(Count(readWidth, readHeight));
+    glReadPixels(fromX, fromY, readWidth, readHeight, GL_RGBA, GL_FLOAT, pixels.data());
+    for (int i = 0; i < readWidth * readHeight; ++i) {
+      const Vector4& c = pixels[static_cast<std::size_t>(i)];
+      SetPixel(x + i % readWidth, y + i / readWidth, {c.r, c.g, c.b, c.a});
+    }
+    return;
+  }
+  std::vector<Colour32> pixels(Count(readWidth, readHeight));
+  glReadPixels(fromX, fromY, readWidth, readHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   if (!active) {
-    for (Colour32& pixel : bytes) pixel.a = 255;
+    for (Colour32& pixel : pixels) pixel.a = 255;
+  } else if (active->IsPremultiplied() && format_ != TextureFormat::Rgb24) {
+    std::for_each(pixels.begin(), pixels.end(), Divide);
   }
-  if (readsFloats) {
-    for (int row = 0; row < height; ++row) {
-      for (int column = 0; column < width; ++column) {
-        const int i = left + column - fromX, j = low + row - fromY;
-        const bool isInside = i >= 0 && j >= 0 && i < readWidth && j < readHeight;
-        floats_[Count(width_, y + row) + static_cast<std::size_t>(x + column)] =
-            isInside ? floats[Count(readWidth, j) + static_cast<std::size_t>(i)] : Vector4(0);
-      }
-    }
-    Touch(y, height);
-  } else if (readWidth == width && readHeight == height) {
-    SetPixels(x, y, width, height, bytes);
-  } else {
-    std::vector<Colour32> framed(Count(width, height), Colour32{0, 0, 0, 0});
-    for (int row = 0; row < readHeight; ++row) {
-      std::copy_n(&bytes[Count(readWidth, row)], readWidth,
-                  &framed[Count(width, fromY - low + row) + static_cast<std::size_t>(fromX - left)]);
-    }
-    SetPixels(x, y, width, height, framed);
-  }
+  SetPixels(x, y, readWidth, readHeight, pixels);
 }
 
 std::shared_ptr<Texture> Texture::Copy() const {

@@ -68,9 +68,11 @@ class Texture : public Asset {
 
   // Wraps round at the edges instead of holding the last pixel [off].
   void SetRepeat(bool repeat);
-  // Smaller copies for drawing at a distance [off]. To be set before the first drawing; they go when the
-  // picture changes.
+  // Smaller copies for drawing at a distance [off]. To be set before the first drawing.
   void SetMipLevels(bool mipLevels);
+
+  // Its colours are multiplied by their alpha, as they are after things were drawn onto nothing.
+  virtual bool IsPremultiplied() const { return false; }
 
   // For drawing: the name on the graphics device, 0 when there is nothing to draw.
   virtual unsigned DeviceName();
@@ -80,6 +82,7 @@ class Texture : public Asset {
   Texture(int width, int height, TextureFormat format, NoPixels);
   // The pixels are lost.
   void SetSize(int width, int height);
+  unsigned DeviceFormat() const;
 
   int width_, height_;
   TextureFormat format_;
@@ -89,6 +92,9 @@ class Texture : public Asset {
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
   void Touch(int y, int rows);
   void Transfer();
+  void Build();
+  int LevelCount() const;
+  void TransferMipLevels();
   void SetSampling();
 
   std::vector<Colour32> bytes_;  // all formats but the float ones

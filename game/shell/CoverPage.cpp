@@ -60,6 +60,20 @@ Routine StartButtonShow::Show() {
   Tween::Scale(Host(), Vector3(1.1f), 1).Ease(Ease::SineInOut).PingPong();
 }
 
+// ---- Sway
+
+void Sway::OnStarted() {
+  float time = 1;
+  for (const auto& piece : Host().Children()) {
+    const Transform& own = piece->Transform();
+    Tween::MoveLocalY(*piece, own.LocalPosition().y + 16, time).Ease(Ease::SineInOut).PingPong();
+    Tween::RotateLocal(*piece, own.LocalAngles() + Vector3(0, 0, 24), 2 * time)
+        .Ease(Ease::SineInOut)
+        .PingPong();
+    time = time < 2 ? time + 0.25f : 1;
+  }
+}
+
 // ---- CoverStage
 
 void CoverStage::Members(MemberList& list) {
@@ -82,14 +96,19 @@ void CoverStage::Arrange() {
   screen_ = {Screen::Width(), Screen::Height()};
   safeArea_ = Screen::SafeArea();
 
-  // A narrow screen shows the dancers smaller, rather than without their arms.
-  if (fieldOfView_ == 0) fieldOfView_ = camera_->FieldOfView();
-  const float distance = std::abs(camera_->Host().Transform().Position().z), aspect = screen_.x / screen_.y;
+  // A narrow screen shows the dancers smaller, rather than without their arms. Their feet stay where they
+  // are.
+  Transform& eye = camera_->Host().Transform();
+  Vector3 view = eye.Position();
+  if (fieldOfView_ == 0) fieldOfView_ = camera_->FieldOfView(), eyeHeight_ = view.y;
+  const float distance = std::abs(view.z), aspect = screen_.x / screen_.y;
   const float usual = std::tan(glm::radians(fieldOfView_ / 2)) * distance * aspect;
   const float half = std::max(usual, width_ / 2);
   camera_->SetFieldOfView(glm::degrees(2 * std::atan(half / aspect / distance)));
+  view.y = eyeHeight_ * half / usual;
+  eye.SetPosition(view);
 
-  const float aside = 0.3f + 0.47f * half;
+  const float aside = std::min(0.685f * half, 1.3f);
   for (const auto& [dancer, side] : {std::pair(left_, 1.0f), std::pair(right_, -1.0f)}) {
     Vector3 place = dancer->Transform().Position();
     place.x = side * aside;  // the camera looks back at them

@@ -39,6 +39,12 @@ class StartButtonShow : public Component {
   Routine Show();
 };
 
+// Lets each of its children sway in its own time, as confetti in the air does.
+class Sway : public Component {
+ public:
+  void OnStarted() override;
+};
+
 // Places the cover page's parts for the width of the screen: the dancers stand free beside the title, the
 // picture behind them leaves no gap, and the buttons keep clear of notches.
 class CoverStage : public Component {
@@ -52,8 +58,8 @@ class CoverStage : public Component {
 
   Ref<engine::Camera> camera_;
   Ref<SceneObject> left_, right_, title_, picture_, buttons_;
-  float width_ = 0;  // of the floor that is always in sight
-  float fieldOfView_ = 0;
+  float width_ = 0;                        // of the floor that is always in sight
+  float fieldOfView_ = 0, eyeHeight_ = 0;  // as the scene sets them
   Vector2 screen_{0};
   Rect safeArea_;
 };

@@ -11,4 +11,5 @@ void RegisterShellTypes() {
   Types::Add<MusicSwitch>("MusicSwitch");
   Types::Add<PressFeedback>("PressFeedback");
   Types::Add<StartButtonShow>("StartButtonShow");
+  Types::Add<Sway>("Sway");
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/view/Screen.h"
 #include "foundation/CoreLogger.h"
+#include "kernel/GameInitializer.h"
 #include "tests/support/GameTest.h"
 
 namespace engine {
@@ -46,22 +47,62 @@ TEST_F(StartTest, OpensTheCoverPage) {
   WaitFor([] { return Scenes::Name() == "CoverPage"; }, 0.5);
   Frames(2);
   EXPECT_EQ(Application::FrameRate(), 60);
+  EXPECT_EQ(Count(LogKind::Error), 0);
+}
+
+// Takes some frames, like one that loads something.
+class Preparation : public Component, public Orvane::IApplicationPreInit {
+ public:
+  Event<bool>& Done() override { return done_; }
+  void Init() override { Run(Prepare()); }
+  std::shared_ptr<Orvane::ITask> GetInitializer(const Ref<Orvane::IServiceResolver>& /*resolver*/) override {
+    return nullptr;
+  }
+
+ private:
+  Routine Prepare() {
+    Log::Info("pre-initialiser began");
+    for (int i = 0; i < 3; ++i) co_await NextFrame();
+    Log::Info("pre-initialiser ended");
+    done_.Raise(true);
+  }
+
+  Event<bool> done_;
+};
+
+TEST_F(StartTest, GoesThroughAllStagesInOrder) {
+  Types::Add<Preparation, Orvane::IApplicationPreInit>("Test.Preparation");
+  Scenes::Offer("Prepared", [] {
+    return R"({ "objects": [ { "name": "Start",
+      "components": [ { "GameInitializer": { "openingScene": "CoverPage" } }, { "Preparation": {} } ] } ] })";
+  });
+  Orvane::GameApplication::InitDone().Add([] { Log::Info("init done"); });
+  Scenes::Load("Prepared");
+  WaitFor([] { return Scenes::Name() == "CoverPage"; });
+  Scenes::Withdraw("Prepared");
   const std::vector<std::string> steps = {
+      "pre-initialiser began",
+      "pre-initialiser ended",
       "done creating module containers: Done",
       "done finding service providers: Done",
-      "done preparing service IConfigurationService: Done",
-      "done preparing service IModalityManager: Done",
-      "done preparing service IBackButtonService: Done",
-      "done preparing service IGeneralDialogService: Done",
-      "done preparing service IAssetManager: Done",
-      "done preparing service ISceneManager: Done",
-      "successfully done with module GameDbInitializer",
+      "done preparing service IConfigurationService: Done; provider is: null",
+      "done preparing service IModalityManager: Done; provider is: NullModalityManager",
+      "done preparing service IBackButtonService: Done; provider is: NullBackButtonService",
+      "done preparing service IGeneralDialogService: Done; provider is: NullGeneralDialogService",
+      "initialization of modules stages -2147483648 to -1;",
+      "done preparing service IAssetManager: Done; provider is: EngineAssetManager",
+      "done preparing service ISceneManager: Done; provider is: EngineSceneManager",
+      "initialization of modules stages 0 to 0;",
+      "successfully done with module GameDbInitializer (Done)",
+      "initialization of modules stages 1 to 2147483647;",
+      "successfully done with module InjectionReadyModule (Done)",
       "starting module GameDbInitializer",
+      "starting module InjectionReadyModule",
+      "init done",
       "switching to scene CoverPage",
       "GameApplication succesfully finished Init!",
   };
   EXPECT_EQ(Trace(steps), steps);
-  EXPECT_EQ(Count(LogKind::Error), 0);
 }
 
 }  // namespace

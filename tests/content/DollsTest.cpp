@@ -2,8 +2,11 @@
 #include <map>
 #include <set>
 
+#include "engine/motion/ClipPose.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
 #include "tests/content/ContentTest.h"
+#include "tests/support/Play.h"
 
 namespace engine {
 namespace {
@@ -27,6 +30,14 @@ class DollsTest : public ContentTest {
       for (const auto& bone : skin->Bones()) names.insert(bone->Host().Name());
     }
     return {names.begin(), names.end()};
+  }
+
+  static void Wear(SceneObject& doll, const std::string& path) {
+    for (const auto& skin : Show(path)->FindAll<SkinRenderer>(Scope::All)) {
+      SkinRenderer::BoneList bones = skin->Bones();
+      for (auto& bone : bones) bone = Ref<Transform>(doll.FindNamed(bone->Host().Name())->Transform());
+      skin->SetBones(std::move(bones));
+    }
   }
 };
 
@@ -121,6 +132,41 @@ TEST_F(DollsTest, HaveTheirFacesWhereTheyArePainted) {
             << doll << "'s " << point.what << ": " << place.x * side * 1000 << " " << place.y * 1000;
       }
       EXPECT_TRUE(isFound) << doll << "'s " << point.what;
+    }
+  }
+}
+
+// Layers of cloth stay in order however deep the knees bend: nothing of pink underwear is seen below an
+// outfit.
+TEST_F(DollsTest, KeepTheirUnderwearCovered) {
+  Screen::Open("Test");
+  Screen::Simulate(300, 400);
+  for (const std::string& doll : kDolls) {
+    for (const std::string outfit : {"_001", "_002"}) {
+      LoadScene(
+          R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
+                "components": [{"Camera": {"main": true, "fieldOfView": 20, "clearColour": "#FFFFFF"}}]}]})");
+      const auto model = Show("characters/" + doll + "/" + doll);
+      for (const std::string kind : {"top", "bottom"})
+        Wear(*model, "characters/" + doll + "/" + kind + "/" + doll + "_" + kind + outfit + "_001");
+      const auto underwear = model->FindNamed("underwear")->Get<SkinRenderer>()->OwnMaterial();
+      underwear->SetTexture(nullptr);
+      underwear->SetColour({1, 0, 1, 1});
+      for (const auto& [name, time] : {std::pair("dance_01", 2.0f), {"dance_01", 2.5f}, {"dance_07", 3.5f}}) {
+        const auto clip =
+            Resources::Load<Clip>((doll == "girl" ? "player@" : "player01@") + std::string(name));
+        ASSERT_TRUE(clip);
+        ClipPose().Write(*model, *clip, time);
+        for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f}) {
+          model->Transform().SetAngles({0, turn, 0});
+          Frames(1);
+          const auto pixels = Play::Picture()->Pixels();
+          const auto seen = std::count_if(pixels.begin(), pixels.end(), [](const Colour32& p) {
+            return p.r > 120 && p.b > 120 && p.g < 70;
+          });
+          EXPECT_LT(seen, 3) << doll << outfit << " in " << name << " at " << time << " from " << turn;
+        }
+      }
     }
   }
 }

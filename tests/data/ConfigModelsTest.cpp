@@ -37,6 +37,22 @@ TEST_F(ConfigModelsTest, AParameterAlwaysAnswers) {
   EXPECT_TRUE(HasLogged("GetString: id=\"nosuch\" not found. Returning default value."));
 }
 
+TEST_F(ConfigModelsTest, ShippedParametersHaveTheTypesThatTheyAreReadWith) {
+  const auto& parameters = Get<GeneralParameterConfigModel>();
+  ForgetLog();
+  parameters.GetBool("ShowSessionStartOnFirstSession", true);
+  for (const char* id : {"SessionStartTimeOut", "RelationsScoreRequestInterval"}) parameters.GetFloat(id, 0);
+  for (const char* id : {"RequestExpirationTime", "EnergySystemMaxCharge"})
+    EXPECT_GT(parameters.GetInt(id, 0), 0) << id;
+  for (const char* id :
+       {"EnergySystemRechargeTime", "TeamsResetTime", "NetworkCheckUrl", "ShareSubject", "ShareBodyText",
+        "ShareHeadLine", "iOSAppStoreUrl", "GooglePlayAppStoreUrl", "TovoAdminEmail", "InviteMessage",
+        "InviteTitle", "SendGiftMessage", "SendGiftTitle", "AskForHelpMessage", "AskForHelpTitle"}) {
+    parameters.GetString(id, "");
+  }
+  EXPECT_EQ(Count(LogKind::Warning), 0);
+}
+
 TEST_F(ConfigModelsTest, PrizesKeepTheOrderInWhichTheyWereAskedFor) {
   Configure("event_config",
             {R"({"id":"e","endTime":"2024-02-01 12:30:00","rankPrizes":[{"value":3},{"value":1},{"value":2}],

@@ -44,6 +44,7 @@ class DataTest : public GameTest {
   static inline const std::filesystem::path kShippedFolder = "generated/database";
 
   DataTest() {
+    if (std::filesystem::exists(memory_.parent_path())) Files::SetPersistentFolder(memory_);
     Files::SetPackagedFolder(kShippedFolder);
     CoreLogger::SetEnabled(true);
     Restart();
@@ -51,6 +52,8 @@ class DataTest : public GameTest {
   ~DataTest() override {
     CoreLogger::SetEnabled(false);
     Files::SetPackagedFolder({});
+    Files::SetPersistentFolder(Folder() / "data");
+    std::filesystem::remove_all(memory_);
   }
 
   // A new start of the game: the database is opened, and no model exists yet.
@@ -110,6 +113,9 @@ class DataTest : public GameTest {
 
  private:
   void BindModels();
+
+  // Every save waits for the disk. What is tested here needs none: memory does, and is quick.
+  const std::filesystem::path memory_ = "/dev/shm/" + Folder().filename().string();
 };
 
 }  // namespace Orvane

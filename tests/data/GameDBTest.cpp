@@ -116,6 +116,10 @@ TEST_F(GameDBTest, KeepsTheTextOfAStateThatCannotBeRead) {
 }
 
 TEST_F(GameDBTest, KeepsNotesOfTheSyncButNoToken) {
+  for (const char* key : {"playerId", "lastStateUpdate", "lastConfigUpdate", "lastSharedStateUpdate",
+                          "maxProgress", "createdDate", "configVersion"}) {
+    EXPECT_TRUE(db->SaveSyncInfo(key, db->LoadSyncInfo(key))) << key << " does not ship";
+  }
   EXPECT_EQ(db->LoadSyncInfo("lastConfigUpdate"), "2015-01-01T12:00:00Z");
   EXPECT_TRUE(db->SaveSyncInfo("playerId", kHostile));
   EXPECT_EQ(db->LoadSyncInfo("playerId"), kHostile);
@@ -244,6 +248,11 @@ TEST_F(GameDBTest, SavesInAFileThatAnotherProgramHoldsLocked) {
             "{\"level\":3}");
   reader.reset();
   EXPECT_EQ(db->LoadState<Settings>()->level, 4);
+
+  const OtherProgram writer(File(), "BEGIN EXCLUSIVE");
+  const auto state = db->LoadState<Settings>();
+  ASSERT_TRUE(state) << "the game would go on with an empty record and save it";
+  EXPECT_EQ(state->level, 4);
 }
 
 // ---- Starting with a newer shipped file, or without one

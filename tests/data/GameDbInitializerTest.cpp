@@ -2,8 +2,10 @@
 
 #include "data/ConfigurationService.h"
 #include "data/TovoSettingsData.h"
+#include "engine/device/Application.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "kernel/ModuleContainer.h"
 #include "tests/data/DataTest.h"
 
@@ -35,6 +37,26 @@ TEST_F(GameDbInitializerTest, OpensTheDatabaseWithItsSettings) {
   ASSERT_TRUE(module);
   EXPECT_EQ(module->GameDB()->LoadSyncInfo("configVersion"), "1.0");
   EXPECT_TRUE(HasLogged("GameDB Activating query: SELECT sync_info_value"));
+  DestroyNow(Ref<Component>(module));
+  Frames();
+  EXPECT_TRUE(HasLogged("GameDB.Terminate()"));
+}
+
+TEST_F(GameDbInitializerTest, OnlyTheEditorsUploadToolWorksOnTheShippedFile) {
+  const auto shipped = Folder() / "package/DB/game.db";
+  ASSERT_TRUE(Files::Copy(kShippedFolder / "DB/game.db", shipped));
+  Scenes::Offer("UploadConfigs", [] { return R"({"objects":[]})"; });
+  Scenes::Load("UploadConfigs");
+  Frames();
+  Scenes::Withdraw("UploadConfigs");
+  for (const bool isEditor : {false, true}) {
+    Application::Simulate(Application::Simulated{.isEditor = isEditor});
+    const auto module = Initialise();
+    ASSERT_TRUE(module);
+    EXPECT_TRUE(module->GameDB()->SaveConfig("text_config", "hi", "{}"));
+    EXPECT_EQ(Sql(shipped, "SELECT COUNT(*) FROM text_config"), isEditor ? "1" : "0");
+  }
+  Application::Simulate({});
 }
 
 TEST_F(GameDbInitializerTest, WithoutADatabaseTheProgramQuits) {

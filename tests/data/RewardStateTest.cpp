@@ -75,10 +75,11 @@ TEST_F(RewardStateTest, AnItemThatComesAgainBeginsANewRound) {
   EXPECT_EQ(rewards.GetLastRewardedDate("r"), "2015-01-01T00:00:00Z");
   EXPECT_EQ(rewards.GetLastRewardIndex("r"), 0);
   Get<ServerTime>().Set("2024-01-01T12:00:00Z");
+  RunFor(5.5);
   for (const char* item : {"0", "1", "2"}) rewards.ClaimReward("r", item);
   rewards.ClaimReward("other", "0");
   EXPECT_THAT(rewards.GetRewardIndexHistory("r"), ElementsAre(0, 1, 2));
-  EXPECT_EQ(rewards.GetLastRewardedDate("r"), "2024-01-01T12:00:00Z");
+  EXPECT_EQ(rewards.GetLastRewardedDate("r"), "2024-01-01T12:00:05Z") << "the time of the claim itself";
   rewards.ClaimReward("r", "0");
   EXPECT_THAT(rewards.GetRewardIndexHistory("r"), ElementsAre(0));
   EXPECT_THAT(rewards.GetData()->rewards, SizeIs(2));

@@ -87,7 +87,7 @@ TEST(StoredRecords, KeepEveryMemberUnderItsName) {
   ExpectKept<RelationshipScoreStateData>(R"({"id":"3","scores":[{"playerId":"4","score":5}]})");
   ExpectKept<RequestStateData>(
       R"({"id":"i","sender":"s","receiver":"r","requestNetworkId":"n","type":2,"status":1,)"
-      R"("data":[],"createDate":"2024-01-31T12:00:00"})");
+      R"("data":[)" PROPERTY R"(],"createDate":"2024-01-31T12:00:00"})");
 
   ExpectKept<TovoConfigData>(R"({"id":"Bindings","bindings":[{"Bind":"A","To":"B","Options":["Weak"]},)"
                              R"({"Bind":"C","To":"D","Options":null}]})");

@@ -1,20 +1,45 @@
-// Kills the game at random moments while it saves, takes over a newer database, and repairs its file.
+// Kills the game while it saves, takes over a newer database, and repairs its file.
+#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <array>
 #include <chrono>
+#include <csignal>
 #include <random>
 #include <thread>
 
 #include "tests/data/DataTest.h"
+
+// The game's own calls of the system, and SQLite's, come through here: it dies before one of them.
+namespace {
+
+int callsToLive = -1;
+
+void DieInTime() {
+  if (callsToLive >= 0 && callsToLive-- == 0) ::raise(SIGKILL);
+}
+
+}  // namespace
+
+extern "C" int unlink(const char* path) noexcept {
+  DieInTime();
+  return ::unlinkat(AT_FDCWD, path, 0);
+}
+extern "C" int rename(const char* from, const char* to) noexcept {
+  DieInTime();
+  return ::renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int fsync(int file) {
+  DieInTime();
+  return ::fdatasync(file);
+}
 
 namespace Orvane {
 namespace {
 
 constexpr std::array kStates = {"currencyState", "GameRecordState", "matchState"};
 constexpr int kSaves = 1000;
-constexpr int kLives = 200;
 
 struct Saved {
   int state;
@@ -53,29 +78,13 @@ class RepairingDB : public GameDB {
   }
 }
 
-class SuddenEndTest : public DataTest {
- protected:
-  // Unlike a power failure, a kill loses nothing that was written: memory does for the disk, and is quick.
-  SuddenEndTest() {
-    if (!std::filesystem::exists("/dev/shm")) return;
-    std::filesystem::create_directory(memory_);
-    Files::SetPersistentFolder(memory_);
-    Restart();
-  }
-  ~SuddenEndTest() override {
-    Files::SetPersistentFolder(Folder() / "data");
-    std::filesystem::remove_all(memory_);
-  }
-
- private:
-  const std::filesystem::path memory_ = "/dev/shm/" + Folder().filename().string();
-};
+class SuddenEndTest : public DataTest {};
 
 TEST_F(SuddenEndTest, TheNextStartFindsEverySaveThatHadReturned) {
   std::mt19937 random(std::random_device{}());
   std::array<int, kStates.size()> last{};
-  int number = 0, lives = 0;
-  while ((number < kSaves || lives < kLives) && !HasFailure()) {
+  int number = 0;
+  while (number < kSaves && !HasFailure()) {
     int report[2];
     ASSERT_EQ(::pipe(report), 0);
     const unsigned seed = random();
@@ -85,22 +94,31 @@ TEST_F(SuddenEndTest, TheNextStartFindsEverySaveThatHadReturned) {
       Play(report[1], seed, number);
     }
     ::close(report[1]);
-    std::this_thread::sleep_for(std::chrono::microseconds(random() % 15'000));
+    const auto readReport = [&] {
+      Saved saved;
+      if (::read(report[0], &saved, sizeof saved) != sizeof saved) return false;
+      last[static_cast<std::size_t>(saved.state)] = number = saved.number;
+      return true;
+    };
+    // After some of its saves, or while it starts.
+    for (auto saves = random() % 20; saves > 0 && readReport(); --saves) {
+    }
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 10'000));
     ::kill(game, SIGKILL);
     int status = 0;
     ::waitpid(game, &status, 0);
     EXPECT_TRUE(WIFSIGNALED(status)) << "the game failed by itself, seed " << seed;
 
-    for (Saved saved; ::read(report[0], &saved, sizeof saved) == sizeof saved;) {
-      last[static_cast<std::size_t>(saved.state)] = number = saved.number;
+    while (readReport()) {
     }
     ::close(report[0]);
-    ++lives;
 
-    Restart();
+    GameDB().InitDB();
     EXPECT_EQ(Sql("PRAGMA integrity_check"), "ok");
-    for (const auto& file : std::filesystem::directory_iterator(File().parent_path()))
-      EXPECT_NE(file.path().filename().string()[0], '.') << "left by the killed game: " << file;
+    for (const auto& file : std::filesystem::directory_iterator(File().parent_path())) {
+      const std::string name = file.path().filename();
+      EXPECT_FALSE(name[0] == '.' || name == "repaired.db") << "left by the killed game: " << name;
+    }
     EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "21");
     for (std::size_t i = 0; i < kStates.size(); ++i) {
       const std::string found =
@@ -114,6 +132,28 @@ TEST_F(SuddenEndTest, TheNextStartFindsEverySaveThatHadReturned) {
     }
     number += 1;
   }
+}
+
+TEST_F(SuddenEndTest, AnUpgradeOrRepairMayStopBeforeAnyCall) {
+  int calls = 0;
+  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+    const std::string text = "{\"n\":" + std::to_string(calls) + "}";
+    ASSERT_TRUE(db->UpdateState("matchState", text));
+    const pid_t game = ::fork();
+    if (game == 0) {
+      callsToLive = calls;
+      RepairingDB dying(DataObject{{"forceReset", true}});
+      dying.InitDB();
+      dying.RepairLockedFile();
+      ::_exit(0);
+    }
+    int status = 0;
+    ::waitpid(game, &status, 0);
+    isThrough = WIFEXITED(status);
+    GameDB().InitDB();
+    EXPECT_EQ(Stored("matchState"), text) << "stopped before call " << calls;
+  }
+  EXPECT_GT(calls, 10);
 }
 
 }  // namespace

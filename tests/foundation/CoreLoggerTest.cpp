@@ -96,17 +96,20 @@ TEST_F(CoreLoggerTest, RoutesBySeverityNumber) {
 
 TEST_F(CoreLoggerTest, RegistersEachModuleOnce) {
   const int count = static_cast<int>(CoreLogger::Modules().size());
+  // Names that no run before has left in the table.
+  const std::string first = Format("First {0}", count), second = Format("Second {0}", count),
+                    third = Format("Third {0}", count);
   CoreLogger::SetThreshold(400);
-  EXPECT_EQ(CoreLogger::RegisterModule("New"), count);
-  EXPECT_EQ(CoreLogger::GetThreshold("New"), 400);
-  EXPECT_EQ(CoreLogger::RegisterModule("New", 700), count);
+  EXPECT_EQ(CoreLogger::RegisterModule(first), count);
+  EXPECT_EQ(CoreLogger::GetThreshold(first), 400);
+  EXPECT_EQ(CoreLogger::RegisterModule(first, 700), count);
   EXPECT_EQ(CoreLogger::GetThreshold(count), 400);
-  EXPECT_EQ(CoreLogger::RegisterModule("Newer", 700), count + 1);
-  EXPECT_EQ(CoreLogger::GetThreshold("Newer"), 700);
+  EXPECT_EQ(CoreLogger::RegisterModule(second, 700), count + 1);
+  EXPECT_EQ(CoreLogger::GetThreshold(second), 700);
   // By name, a threshold registers too.
-  CoreLogger::SetThreshold("Newest", 500);
+  CoreLogger::SetThreshold(third, 500);
   EXPECT_EQ(CoreLogger::GetThreshold(count + 2), 500);
-  EXPECT_EQ(CoreLogger::Modules().back(), "Newest");
+  EXPECT_EQ(CoreLogger::Modules().back(), third);
   const int tasks = LoggerModules::Tasks();
   EXPECT_EQ(CoreLogger::Modules().at(static_cast<std::size_t>(tasks)), "Tasks");
 }

@@ -91,6 +91,8 @@ TEST(DataElementTest, ConvertsValues) {
   EXPECT_EQ(DataElement(DateTime(2024, 1, 31)).As<DateTime>(), DateTime(2024, 1, 31));
   EXPECT_THROW(DataElement("01/31/2024").As<DateTime>(), ConversionError);
   EXPECT_EQ(DataElement().As<Uri>(), DataElement::ErrorUri());
+  EXPECT_EQ(DataElement(std::nullopt).As<Uri>(), Uri());
+  EXPECT_EQ(Try<Uri>("http://text"), "invalid");
 }
 
 TEST(DataElementTest, WritesNumbers) {
@@ -111,6 +113,8 @@ TEST(DataElementTest, WritesNumbers) {
       {std::nan(""), "\"NaN\""},
       {std::numeric_limits<std::int64_t>::min(), "-9223372036854775808"},
       {*Decimal::Parse("1.50"), "1.50"},
+      {*Decimal::Parse("-00.5"), "-0.5"},
+      {*Decimal::Parse("+7."), "7"},
   };
   for (const auto& [element, text] : cases)
     EXPECT_EQ(DataArray{element}.ToString(), std::string("[") + text + "]");
@@ -126,8 +130,8 @@ TEST(DataElementTest, WritesTrees) {
       object.ToString(),
       R"({"label": "y", "n": 3, "f": 0.1, "ok": true, "list": [1, null, "x"], "none": null, "a\"b": "\\", "no": null})");
   EXPECT_EQ(DataObject().ToString() + DataArray().ToString(), "{}[]");
-  const std::map<std::string, std::vector<int>> lists{{"a", {1, 2}}, {"b", {}}};
-  EXPECT_EQ(DataElement::ToDataElement(lists).ToString(), R"({"a": [1, 2], "b": []})");
+  const std::map<std::string, std::vector<std::optional<int>>> lists{{"a", {1, {}, 2}}, {"b", {}}};
+  EXPECT_EQ(DataElement::ToDataElement(lists).ToString(), R"({"a": [1, null, 2], "b": []})");
 
   // A value that has no text of its own in JSON: only the stream takes it.
   const DataArray times{Guid{}};
@@ -138,20 +142,19 @@ TEST(DataElementTest, WritesTrees) {
 }
 
 TEST(DataElementTest, ReadsNumbersByTheirSize) {
-  const std::pair<const char*, DataType> cases[] = {{"[1.0]", DataType::Number},
-                                                    {"[9223372036854775807]", DataType::Number},
-                                                    {"[18446744073709551615]", DataType::Number},
-                                                    {"[18446744073709551616]", DataType::Number},
-                                                    {"[-79228162514264337593543950335]", DataType::Number}};
-  for (const auto& [text, type] : cases) {
-    const auto root = DataElement::Parse(text);
-    EXPECT_EQ(root[0].DataType(), type);
-    // Written anew, not the text that was kept.
-    const std::string written = DataArray{root[0]}.ToString();
-    EXPECT_EQ(written, std::string_view(text) == "[1.0]" ? "[1]" : text);
+  const std::pair<const char*, DataElement> cases[] = {
+      {"1.0", 1.0},
+      {"1e1", 10.0},
+      {"10", 10},
+      {"-9223372036854775808", std::numeric_limits<std::int64_t>::min()},
+      {"18446744073709551615", std::numeric_limits<std::uint64_t>::max()},
+      {"18446744073709551616", *Decimal::Parse("18446744073709551616")},
+      {"-79228162514264337593543950335", *Decimal::Parse("-79228162514264337593543950335")}};
+  for (const auto& [text, element] : cases) {
+    const DataElement read = DataElement::Parse(Format("[{0}]", text))[0];
+    EXPECT_TRUE(read.IsSame(element)) << text;
+    EXPECT_EQ(read.DataType(), DataType::Number);
   }
-  EXPECT_TRUE(std::holds_alternative<std::int64_t>(DataElement::Parse("[10]")[0].Value()));
-  EXPECT_TRUE(std::holds_alternative<double>(DataElement::Parse("[1e1]")[0].Value()));
 }
 
 TEST(DataElementTest, AcceptsWhatStoredTextsHold) {

@@ -71,9 +71,10 @@ class ServerLoggerProviderTest : public GameTest {
     QvPlayerPrefs::DeleteAll();
   }
 
-  Ref<ServerLoggerProvider> Start(int port) {
+  Ref<ServerLoggerProvider> Start(int port, bool passthrough = true) {
     const auto provider = SceneObject::Create("logger")->Add<ServerLoggerProvider>();
     provider->defaultServer.port = port;
+    provider->passthrough = passthrough;
     provider->sendTimeout = 100;
     Frames(1);
     return provider;
@@ -107,6 +108,15 @@ TEST_F(ServerLoggerProviderTest, GoesOnWithoutAServer) {
   EXPECT_TRUE(HasLogged("failed to connect to socket: "));
   CoreLogger::LogError("still here");
   EXPECT_TRUE(HasLogged("Default:still here"));
+}
+
+TEST_F(ServerLoggerProviderTest, TellsTheConsoleOnlyOfItsFailureWithoutPassthrough) {
+  int port = 0;
+  { port = LogServer().Port(); }
+  Start(port, false);
+  CoreLogger::LogError("lost");
+  ASSERT_EQ(Logged().size(), 1u);
+  EXPECT_THAT(Logged()[0].text, StartsWith("ServerLoggerProvider: socket.Send fail 2 "));
 }
 
 TEST_F(ServerLoggerProviderTest, GoesOnWithAnAddressThatIsNone) {

@@ -68,11 +68,13 @@ TEST_F(TaskQueueTest, QueuesWhatItsFactoryMakes) {
 TEST_F(TaskQueueTest, TakesEntriesFromAnotherThread) {
   constexpr int kCount = 500;
   int ran = 0;
+  std::shared_ptr<ITask> last;
   std::thread other([&] {
-    for (int i = 0; i < kCount; ++i) queue_->Enqueue([&] { ++ran; }, "entry");
+    for (int i = 0; i < kCount; ++i) last = queue_->Enqueue([&] { ++ran; }, "entry");
   });
   WaitFor([&] { return ran == kCount; }, 1e6);
   other.join();
+  EXPECT_TRUE(last->Done().Empty()) << "whoever drops it must not touch what belongs to the main thread";
 }
 
 TEST_F(TaskQueueTest, HandlesAllAtOnce) {

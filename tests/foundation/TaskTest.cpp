@@ -158,6 +158,10 @@ TEST_F(TaskTest, RunsTasksInTurn) {
   Frames(3);
   EXPECT_THAT(endings_, ElementsAre("Done 2"));
 
+  const auto task = factory_->Serialize({});
+  task->Start([&](TaskEnding) { EXPECT_EQ(task->State(), TaskState::Started) << "the event comes first"; });
+  EXPECT_EQ(task->State(), TaskState::Done);
+
   endings_.clear();
   const auto running = FromRoutine(100), never = FromRoutine(0);
   const auto cancelled = Start(factory_->Serialize({FromRoutine(0), running, never}));

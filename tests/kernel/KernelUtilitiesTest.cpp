@@ -1,6 +1,7 @@
 #include "kernel/ComponentUtils.h"
 #include "kernel/KernelRecords.h"
 #include "kernel/RealtimeMultiplayerService.h"
+#include "kernel/ReflectionUtils.h"
 #include "kernel/ReflectiveFactory.h"
 #include "tests/kernel/KernelTest.h"
 
@@ -10,9 +11,12 @@ namespace {
 class IPainter {
  public:
   virtual ~IPainter() = default;
+  virtual void Paint() = 0;
 };
-class Painter : public Object, public IPainter {};
-class Forger : public Object, public IPainter {};
+class Painter : public Object, public IPainter {
+  void Paint() override {}
+};
+class Forger : public Painter {};
 
 using KernelUtilitiesTest = KernelTest;
 
@@ -24,6 +28,11 @@ TEST_F(KernelUtilitiesTest, MakesOnlyRegisteredProvidersByName) {
   EXPECT_FALSE(ReflectiveFactory<IPainter>::CreateProvider("Forger"));
   EXPECT_FALSE(ReflectiveFactory<IPainter>::CreateProvider("Nobody"));
   EXPECT_EQ(Count(LogKind::Error), 2);
+
+  EXPECT_TRUE(std::dynamic_pointer_cast<Forger>(ReflectionUtils::Create("Forger")));
+  EXPECT_FALSE(ReflectionUtils::Create("Nobody"));
+  EXPECT_EQ(ReflectionUtils::FindTypes("Painter", TypeOf<IPainter>()).size(), 1u);
+  EXPECT_TRUE(ReflectionUtils::FindTypes("Painter", TypeOf<Component>()).empty());
 }
 
 TEST_F(KernelUtilitiesTest, PermissionsThatWereNotGranted) {
@@ -31,6 +40,7 @@ TEST_F(KernelUtilitiesTest, PermissionsThatWereNotGranted) {
   EXPECT_FALSE(result.IsGranted("camera")) << "the first answer counts";
   EXPECT_TRUE(result.IsGranted("files"));
   EXPECT_FALSE(result.IsGranted("Files"));
+  EXPECT_EQ(result.ToString(), "[camera: False,files: True,camera: True]");
 }
 
 TEST_F(KernelUtilitiesTest, ComponentsWithTheirOwnObject) {

@@ -108,6 +108,14 @@ TEST_P(ServiceResolverTest, StandInsComeLast) {
   EXPECT_THAT(trace, IsEmpty());
 }
 
+TEST_P(ServiceResolverTest, FindsAllProvidersBeforeTheyAreAskedFor) {
+  Add<Engineer>("engineer", 0);
+  resolver_.StartProviders();
+  EXPECT_EQ(Logged("resolver will now provide for service IRoads with Engineer"), 1);
+  EXPECT_EQ(Ask<IMaps>(), "Engineer");
+  EXPECT_THAT(trace, ElementsAre("engineer"));
+}
+
 TEST_P(ServiceResolverTest, AnswersForContractsThatNobodyExpects) {
   EXPECT_EQ(Ask<IBridges>(), "");
   EXPECT_EQ(Logged("requested service IBridges is not known to this container!"), 1);

@@ -1,15 +1,14 @@
 #include "scenes-ui/GameView.h"
 
 #include "engine/injection/Context.h"
-#include "tests/support/GameTest.h"
+#include "kernel/InjectionContexts.h"
+#include "tests/kernel/KernelTest.h"
 
 namespace Orvane {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> trace;
 
 class ContextHolder : public Component, public ContextView {
  public:
@@ -26,21 +25,32 @@ class ContextHolder : public Component, public ContextView {
   std::unique_ptr<engine::Context> context_;
 };
 
-class TestView : public GameView {
+// What the application's object carries once the injection contexts are built.
+class BuiltContexts : public Component, public IInjectionContexts {
  public:
-  void AddListeners() override {
-    trace.push_back("add" + Tag());
-    startSignal->AddListener(this, &TestView::OnStartGame);
-  }
-  void RemoveListeners() override { trace.push_back("remove " + Tag()); }
-  void OnStartGame() override { trace.push_back("start"); }
-  Inject<StartSignal>& Start() { return startSignal; }
+  Ref<Context> main, game;
+  Ref<Context> MainContext() override { return main; }
+  Ref<Context> GameContext() override { return game; }
 };
 
-using GameViewTest = GameTest;
+template <class Base>
+class ViewOf : public Base {
+ public:
+  void AddListeners() override {
+    trace.push_back("add" + this->Tag());
+    this->startSignal->AddListener(this, &ViewOf::OnStartGame);
+  }
+  void RemoveListeners() override { trace.push_back("remove " + this->Tag()); }
+  void OnStartGame() override { trace.push_back("start"); }
+  Inject<StartSignal>& Start() { return this->startSignal; }
+};
+
+class TestView : public ViewOf<GameView> {};
+class TestMainView : public ViewOf<MainView> {};
+
+using GameViewTest = KernelTest;
 
 TEST_F(GameViewTest, RegistersOnceWhenAContextHasFilledIt) {
-  trace.clear();
   auto holder = SceneObject::Create("holder")->Add<ContextHolder>();
   // Created before there is a context, it registers when it starts.
   auto early = SceneObject::Create("early", holder->Host())->Add<TestView>();
@@ -58,12 +68,37 @@ TEST_F(GameViewTest, RegistersOnceWhenAContextHasFilledIt) {
 }
 
 TEST_F(GameViewTest, WithoutAnyContextItsHooksNeverRun) {
-  trace.clear();
   auto view = SceneObject::Create("alone")->Add<TestView>();
   Frames(2);
   Destroy(view->Host());
   Frames(1);
   EXPECT_THAT(trace, IsEmpty());
+}
+
+template <class View>
+Ref<View> Add() {
+  return SceneObject::Create("view")->Add<View>();
+}
+
+Ref<Context> MakeContext() {
+  const auto holder = SceneObject::Create("holder")->Add<ContextHolder>();
+  holder->Build();
+  return holder->HeldContext();
+}
+
+TEST_F(GameViewTest, JoinsTheApplicationsContextOfItsKind) {
+  const auto contexts = GameApplication::CreateInstanceSync()->Host().Add<BuiltContexts>();
+  constexpr std::string_view kError = "Error loading game context, Game Root (the bootstrap) is null";
+  contexts->main = MakeContext();
+  EXPECT_TRUE(Add<TestMainView>()->Registered());
+  EXPECT_EQ(Logged(kError), 0);
+  EXPECT_FALSE(Add<TestView>()->Registered());
+  EXPECT_EQ(Logged(kError), 1);
+
+  contexts->game = MakeContext();
+  const auto signalOf = [](const Ref<Context>& context) { return &*context->Binder().Get<StartSignal>(); };
+  EXPECT_EQ(&*Add<TestMainView>()->Start(), signalOf(contexts->main));
+  EXPECT_EQ(&*Add<TestView>()->Start(), signalOf(contexts->game));
 }
 
 }  // namespace

@@ -1,9 +1,7 @@
 #include "tests/support/GameTest.h"
 
 #include <algorithm>
-#include <atomic>
 #include <chrono>
-#include <cstdlib>
 #include <thread>
 
 #include "engine/assets/Resources.h"
@@ -17,8 +15,6 @@
 namespace engine {
 
 GameTest::GameTest() {
-  std::string pattern = (std::filesystem::temp_directory_path() / "dress-XXXXXX").string();
-  folder_ = ::mkdtemp(pattern.data());
   Files::SetPersistentFolder(folder_ / "data");
   Files::SetCacheFolder(folder_ / "cache");
   previous_ = Log::SetHandler([this](const LogLine& line) {
@@ -36,8 +32,6 @@ GameTest::~GameTest() {
   FrameLoop::Shutdown();
   Resources::Reset();
   Log::SetHandler(previous_);
-  std::error_code ignored;
-  std::filesystem::remove_all(folder_, ignored);
 }
 
 void GameTest::Frames(int count) {
@@ -53,11 +47,11 @@ void GameTest::RunFor(double seconds) {
   while (!Time::Reached(Time::Real(), end)) Frames(1);
 }
 
-bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds) {
+bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, std::source_location place) {
   const double end = Time::Real() + seconds;
   while (!condition()) {
     if (Time::Reached(Time::Real(), end)) {
-      ADD_FAILURE() << "waited " << seconds << " s for nothing";
+      ADD_FAILURE_AT(place.file_name(), place.line()) << "waited " << seconds << " s for nothing";
       return false;
     }
     Frames(1);
@@ -65,9 +59,9 @@ bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds) {
   return true;
 }
 
-Ref<SceneObject> GameTest::Find(std::string_view path) {
+Ref<SceneObject> GameTest::Find(std::string_view path, std::source_location place) {
   auto found = Scenes::Find(path);
-  if (!found) ADD_FAILURE() << "there is no object \"" << path << "\"";
+  if (!found) ADD_FAILURE_AT(place.file_name(), place.line()) << "there is no object \"" << path << "\"";
   return found;
 }
 

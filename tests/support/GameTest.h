@@ -8,12 +8,15 @@
 
 #include <filesystem>
 #include <functional>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "engine/injection/Context.h"
 #include "engine/scene/Scenes.h"
+#include "tests/support/TestFolder.h"
 
 namespace engine {
 
@@ -28,11 +31,24 @@ class GameTest : public testing::Test {
   // Lets that many frames pass.
   void Frames(int count = 1);
   void RunFor(double seconds);
-  // Lets frames pass until the condition holds; false, and a failure, when it does not within the time.
-  bool WaitFor(const std::function<bool()>& condition, double seconds = 10);
+  // Lets frames pass until the condition holds; false, and a failure at the caller's line, when it does not
+  // within the time.
+  bool WaitFor(const std::function<bool()>& condition, double seconds = 10,
+               std::source_location place = std::source_location::current());
+  // The same until the game dispatches the signal, as the first context knows it.
+  template <class S>
+  bool WaitForSignal(double seconds = 10, std::source_location place = std::source_location::current()) {
+    const auto signal = Context::First()->Binder().Get<S>();
+    bool hasCome = false;
+    const typename S::Listener listener([&](const auto&...) { hasCome = true; });
+    signal->AddListener(listener);
+    WaitFor([&] { return hasCome; }, seconds, place);
+    signal->RemoveListener(listener);
+    return hasCome;
+  }
 
-  // The object at a path such as "A/B/C"; a failure when there is none.
-  Ref<SceneObject> Find(std::string_view path);
+  // The object at a path such as "A/B/C", or the first of a name; a failure when there is none.
+  Ref<SceneObject> Find(std::string_view path, std::source_location place = std::source_location::current());
 
   // Loads a scene from its JSON and lets it start.
   void LoadScene(const std::string& json);
@@ -53,7 +69,7 @@ class GameTest : public testing::Test {
   const std::filesystem::path& Folder() const { return folder_; }
 
  private:
-  std::filesystem::path folder_;
+  const TestFolder folder_;
   std::vector<Line> lines_;
   bool expectsExceptions_ = false;
   Log::Handler previous_;

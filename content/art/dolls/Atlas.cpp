@@ -302,9 +302,9 @@ Picture Atlas::Paint(const std::function<Colour(const Spot&)>& colour) const {
   for (std::size_t i = 0; i < texels_.size(); ++i) {
     const Texel& texel = texels_[i];
     if (texel.piece < 0) continue;
-    Colour paint = colour({texel.point, texel.normal, 0.75f / scale_, texel.source});
-    if (!light_.empty()) paint *= Shade(0.45f + 0.55f * light_[i]);
-    picture.pixels[i] = ToPixel(glm::vec4(paint, 1));
+    const float light = light_.empty() ? 1 : light_[i];
+    const Spot spot{texel.point, texel.normal, 0.75f / scale_, light, texel.source};
+    picture.pixels[i] = ToPixel(glm::vec4(colour(spot), 1));
   }
   FillGaps(picture);
   return picture;

@@ -31,7 +31,11 @@ class Atlas {
   struct Spot {
     glm::vec3 point, normal;
     float soft;            // half the width of a clean edge, in lengths of the shape
+    float light;           // as measured by Light, else 1
     std::uint32_t source;  // a point of the shape nearby
+
+    // What folds leave of the colour of cloth.
+    Colour Shadow() const { return Shade(0.45f + 0.55f * light); }
   };
   Picture Paint(const std::function<Colour(const Spot&)>& colour) const;
 

@@ -6,6 +6,11 @@
 #include <string>
 
 namespace art {
+namespace {
+
+const glm::vec3 kLegWay(0.614f, -0.789f, 0);  // across the border between trunk and leg
+
+}  // namespace
 
 Body::Body(Doll doll) : doll_(doll), skeleton_(doll) {
   const bool girl = doll == Doll::Girl;
@@ -133,7 +138,7 @@ float Body::ArmSide(const glm::vec3& p) const {
 }
 
 float Body::LegSide(const glm::vec3& p) const {
-  return glm::dot(Left(p) - glm::vec3(0, hip.y - 50, 0), {0.614f, -0.789f, 0});
+  return glm::dot(Left(p) - glm::vec3(0, hip.y - 50, 0), kLegWay);
 }
 
 float Body::AlongArm(const glm::vec3& p) const {
@@ -214,6 +219,13 @@ void Body::WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose) cons
   blend.Add(skeleton_.Find("Skirt " + std::to_string(first)), hanging * (1 - next));
   blend.Add(skeleton_.Find("Skirt " + std::to_string((first + 1) % kSkirtBones)), hanging * next);
   blend.Store(vertex);
+}
+
+void Body::CutHips(Shape& shape, const Field& field) const {
+  for (const float side : {-1.0f, 1.0f}) {
+    const glm::vec3 across = kLegWay * glm::vec3(side, 1, 1), middle(side * 62, hip.y - 2, 0);
+    for (const float step : {-17.0f, 0.0f, 17.0f}) CutRing(shape, field, middle + across * step, across, 84);
+  }
 }
 
 void Body::Fix(std::string_view bone, Glb::Vertex& vertex) const {

@@ -48,6 +48,8 @@ class Body {
   // it is loose.
   void WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose = 1) const;
   void Fix(std::string_view bone, Glb::Vertex& vertex) const;
+  // Cuts a surface where the thighs bend: layers stay apart only when all of them have edges there.
+  void CutHips(Shape& shape, const Field& field) const;
 
   glm::vec3 headCentre, skullCentre, skullRadii;
   glm::vec3 shoulder, elbow, wrist, hip, knee, ankle, toe;  // left

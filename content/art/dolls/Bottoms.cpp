@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kTrouserTriangles = 1350, kShortsTriangles = 260;
+constexpr std::size_t kTrouserTriangles = 1150, kShortsTriangles = 260;
 
 class Trousers {
  public:
@@ -27,6 +27,9 @@ class Trousers {
     if (style_.turnUp) fit += 3.5f * Ramp(hem_ + 25, hem_ + 21, p.y);
     const float legs = body_.Leg(p) - fit;
     float cloth = Join(body_.Trunk(p) - 6, legs, 30);
+    // Wide legs would melt into one and hang between the knees like a tent.
+    const float gap = glm::mix(-12.0f, 6.0f, Ramp(body_.hip.y - 62, body_.hip.y - 112, p.y));
+    cloth = Meet(cloth, gap - std::abs(p.x), 5);
     cloth = Meet(cloth, p.y - waist_, 5);
     return Meet(cloth, hem_ - p.y, 6);
   }
@@ -67,7 +70,7 @@ class Trousers {
   float waist_, hem_;
 };
 
-constexpr glm::vec2 kWaist(92, 70);
+constexpr glm::vec2 kWaist(89, 69);
 
 // A skirt is drawn, not carved: its pleats are sharp.
 class Skirt {
@@ -169,6 +172,7 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
   shape = Skin(garment.field, {{-190, trousers.Hem() - 20, -120}, {190, trousers.Waist() + 20, 130}}, 8.5f);
   shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -8; });
   Simplify(shape, style.skirt ? kShortsTriangles : kTrouserTriangles, 1.4f);
+  if (!style.skirt) body.CutHips(shape, garment.field);
   if (style.skirt) {
     garment.hangsFrom = shape.points.size();
     shape.Add(skirt.Draw());

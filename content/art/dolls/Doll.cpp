@@ -41,7 +41,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
   const Box box = {{-470, 0, -90}, {470, body.Joint("Head").y + 30, 110}};
   Shape whole = Skin(form, box, 7);
   whole.Remove([&](const glm::vec3& p) {
-    return Underwear(body, p, 10) < -4 || body.Head(p) < -12 ||
+    return Underwear(body, p, 16) < -4 || body.Head(p) < -12 ||
            (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
   });
   Simplify(whole, kLimbTriangles, 1.2f);
@@ -78,7 +78,8 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
 
   Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);
   cloth.Remove([&](const glm::vec3& p) { return form(p) < -10; });
-  Simplify(cloth, kUnderwearTriangles, 1.5f);
+  Simplify(cloth, kUnderwearTriangles, 2);
+  body.CutHips(cloth, underwear);
   model.Add("underwear", {MakePart(cloth, shade, weigh)}, {cotton});
 }
 

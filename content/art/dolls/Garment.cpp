@@ -76,8 +76,9 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   package.Save(folder + garment.style, model);
   for (std::size_t i = 0; i < colourways.size(); ++i) {
     const std::string path = fmt::format("{}{}_{:03}", folder, garment.style, i + 1);
-    package.Save(path,
-                 atlas.Paint([&](const Atlas::Spot& spot) { return garment.paint(spot, colourways[i]); }));
+    package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
+      return garment.paint(spot, colourways[i]) * spot.Shadow();
+    }));
     package.Save(path, Material{.texture = path});
     package.SaveTemplate(path, folder + garment.style, model, {std::vector<std::string>(count, path)});
   }

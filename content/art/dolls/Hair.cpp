@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <glm/gtc/constants.hpp>
 
+#include "content/art/dolls/Atlas.h"
 #include "content/art/dolls/Hat.h"
-#include "content/art/dolls/Paint.h"
 
 namespace art {
 namespace {
 
 constexpr std::size_t kHairTriangles = 3900, kTailTriangles = 740, kRibbonTriangles = 220;
-constexpr int kRibbonRow = 232;  // of 256 rows; those above hold the hair
+constexpr int kTexture = 512;
 
 float Smooth(float t) {
   return Ramp(0, 1, t);
@@ -29,17 +29,32 @@ float Along(std::initializer_list<glm::vec2> line, float turn) {
   return before->y;
 }
 
+// Fine strands, a little lighter and darker than the hair around them.
+float Streak(float across) {
+  return 0.40f * std::sin(3 * across) + 0.35f * std::sin(7 * across + 2) + 0.25f * std::sin(across + 1);
+}
+
+// What is painted at a place: how brightly it shines, and how far round the lock it lies.
+struct Strand {
+  float shine, across;
+};
+
+// A ring of light lies round all that is combed.
+float Ring(const glm::vec3& out, float across) {
+  return std::exp(-std::pow((out.y - 0.56f - 0.08f * Streak(across)) / 0.16f, 2.0f));
+}
+
 class Hair {
  public:
   Hair(const Body& body, const HairStyle& style)
-      : body_(body), style_(style), tie_(body.headCentre + glm::vec3(166, 44, -18)) {
+      : body_(body), style_(style), tie_(body.headCentre + glm::vec3(172, 44, -18)) {
     AddFringe();
     AddBack();
   }
 
   float operator()(const glm::vec3& p) const {
     float hair = Locks(locks_, Shell(p), p);
-    for (const glm::vec4& curl : curls_) hair = Join(hair, Ball(p, curl, curl.w), 11);
+    for (const glm::vec4& curl : curls_) hair = Join(hair, Ball(p, curl, curl.w), 12);
     return hair;
   }
 
@@ -47,12 +62,31 @@ class Hair {
   float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, p); }
   float Ribbon(const glm::vec3& p) const {
     // A ring round the tail's beginning, frilled like gathered cloth.
-    const glm::vec3 q = p - tie_ - glm::vec3(24, 14, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
+    const glm::vec3 q = p - tie_ - glm::vec3(10, 8, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
     const float along = glm::dot(q, out);
     const glm::vec3 flat = q - out * along;
-    return std::hypot(glm::length(flat) - 27, along) - 11.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
+    return std::hypot(glm::length(flat) - 30, along) - 12.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
   }
   const glm::vec3& Tie() const { return tie_; }
+
+  Strand StrandAt(const glm::vec3& p) const {
+    const glm::vec3 q = p - body_.skullCentre;
+    const float turn = 4 * std::atan2(q.x, q.z);
+    Strand strand{Ring(glm::normalize(q / (body_.skullRadii * body_.skullRadii)), turn), turn};
+    float least = Shell(p);
+    SeekLock(locks_, p, least, strand);
+    for (const glm::vec4& curl : curls_) {
+      const float distance = Ball(p, curl, curl.w);
+      if (distance < least) least = distance, strand = OnCurl(curl, p);
+    }
+    return strand;
+  }
+  Strand TailStrandAt(const glm::vec3& p) const {
+    float least = 1e9f;
+    Strand strand{};
+    SeekLock(tail_, p, least, strand);
+    return strand;
+  }
 
  private:
   struct Lock {
@@ -72,6 +106,43 @@ class Hair {
       hair = Join(hair, one, 7);
     }
     return hair;
+  }
+
+  // The strand on the lock that is nearer than `least`, if any.
+  void SeekLock(const std::vector<Lock>& locks, const glm::vec3& p, float& least, Strand& strand) const {
+    for (const Lock& lock : locks) {
+      if (glm::distance(p, lock.centre) - lock.reach > least) continue;
+      for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
+        const float distance = Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]);
+        if (distance < least) least = distance, strand = OnLock(lock, i, p);
+      }
+    }
+  }
+
+  Strand OnLock(const Lock& lock, std::size_t i, const glm::vec3& p) const {
+    auto way = [&](std::size_t k) {  // at a joint both sides agree
+      const std::size_t last = lock.points.size() - 1;
+      return glm::normalize(lock.points[std::min(k + 1, last)] - lock.points[k > 0 ? k - 1 : 0]);
+    };
+    const glm::vec3 &from = lock.points[i], &to = lock.points[i + 1];
+    const float share =
+        std::clamp(glm::dot(p - from, to - from) / glm::dot(to - from, to - from), 0.0f, 1.0f);
+    const glm::vec3 along = glm::normalize(glm::mix(way(i), way(i + 1), share));
+    const glm::vec3 arm = p - glm::mix(from, to, share),
+                    out = glm::normalize(arm - along * glm::dot(arm, along));
+    const glm::vec3 side = glm::normalize(glm::cross(along, from - body_.skullCentre));
+    const float across = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, along)));
+    return {Ring(out, across), across};
+  }
+
+  // A curl shines at its top, and its hair winds round the way in which it stands off.
+  Strand OnCurl(const glm::vec4& curl, const glm::vec3& p) const {
+    const glm::vec3 out = glm::normalize(p - glm::vec3(curl)),
+                    way = glm::normalize(glm::vec3(curl) - body_.skullCentre);
+    const glm::vec3 side = glm::normalize(glm::cross(way, {0.3f, 1, 0.2f}));
+    const float turn = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, way)));
+    const float top = glm::dot(out, glm::normalize(way + glm::vec3(0, 1, 0)));
+    return {1.2f * Ramp(0.70f, 1, top), turn + 3 * std::acos(std::clamp(glm::dot(out, way), -1.0f, 1.0f))};
   }
 
   // A place over the skull: degrees to the left and up, and the way above it.
@@ -131,15 +202,15 @@ class Hair {
   float Edge(float turn) const {
     switch (style_.back) {
       case Back::Bob:
-        return Along({{0, 30}, {34, 20}, {52, -62}, {180, -62}}, turn);
+        return Along({{0, 30}, {34, 20}, {47, -80}, {180, -80}}, turn);
       case Back::Long:
         return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
       case Back::Curls:
-        return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -36}, {180, -46}}, turn);
+        return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -40}, {180, -56}}, turn);
       case Back::Short:
-        return Along({{0, 26}, {42, 20}, {66, -22}, {80, -12}, {100, 0}, {122, -36}, {180, -46}}, turn);
+        return Along({{0, 32}, {42, 24}, {66, -22}, {80, -12}, {100, 0}, {122, -42}, {180, -56}}, turn);
       default:
-        return Along({{0, 26}, {40, 18}, {64, -14}, {92, 0}, {118, -32}, {180, -42}}, turn);
+        return Along({{0, 32}, {40, 24}, {64, -14}, {92, 0}, {118, -42}, {180, -58}}, turn);
     }
   }
 
@@ -147,14 +218,16 @@ class Hair {
     const glm::vec3 q = p - body_.skullCentre;
     const float turn = glm::degrees(std::atan2(std::abs(q.x), q.z));
     const float rise = glm::degrees(std::atan2(q.y, std::hypot(q.x, q.z)));
-    const float under = (Edge(turn) - rise) * 2.3f;  // about 150 from the centre a degree is 2.6 long
+    // About 150 from the centre a degree is 2.6 long. Where the edge is steep it is nearer than it is high.
+    const float steep = (Edge(turn + 1) - Edge(turn - 1)) / 2;
+    const float under = (Edge(turn) - rise) * 2.3f / std::hypot(1.0f, steep);
     float shell = Egg(p, body_.skullCentre, body_.skullRadii + 14.0f * style_.volume);
     if (style_.back == Back::Bob) {
       // Full at the ears, turned in towards the neck.
       const glm::vec3 low = body_.headCentre + glm::vec3(0, -34, -22);
-      shell = Join(shell, Egg(p, low, {179, 118, 154}), 40);
+      shell = Join(Join(shell, Egg(p, low, {179, 118, 154}), 40), body_.Head(p) - 13, 20);
       const float waves =
-          7 * (std::abs(std::cos(glm::radians(turn) * 8.5f)) - 0.6f) * Ramp(80, 10, q.y) * Ramp(40, 70, turn);
+          7 * (std::abs(std::cos(glm::radians(turn) * 12)) - 0.6f) * Ramp(80, 10, q.y) * Ramp(40, 70, turn);
       shell = Meet(shell - waves, body_.headCentre.y - 112 - p.y, 16);
     }
     // Long hair hides the ears.
@@ -164,6 +237,9 @@ class Hair {
   }
 
   void AddFringe() {
+    auto top = [&](float x, float y, float z) {
+      return body_.skullCentre + glm::vec3(x, body_.skullRadii.y + y, z);
+    };
     switch (style_.fringe) {
       case Fringe::Points:
         Comb({-4, 76}, {-3, 16}, 33, 26, -3, 7);
@@ -193,10 +269,10 @@ class Hair {
         Comb({0, 82}, {-52, 3}, 30, 24, -12);
         Comb({72, 60}, {60, -12}, 27, 22, 3);
         Comb({-52, 70}, {-66, -12}, 28, 22, -5);
-        // A quiff that stands up from the crown.
-        AddCurve({On(-60, 70, -6), On(-14, 70, 14), On(30, 72, 26), On(62, 68, 26)}, {34, 32, 22, 5});
-        AddCurve({On(-44, 58, -8), On(-12, 58, 8), On(18, 60, 20), On(42, 58, 22)}, {32, 28, 18, 4});
-        AddCurve({On(-100, 74, -6), On(-40, 84, 12), On(80, 80, 22), On(100, 68, 20)}, {34, 30, 20, 4});
+        // Spikes that no comb can tame.
+        AddCurve({top(0, -16, -22), top(4, 12, -20), top(12, 36, -12), top(28, 52, 0)}, {30, 25, 16, 6});
+        AddCurve({top(-24, -18, -8), top(-32, 8, -4), top(-38, 28, 6), top(-34, 44, 18)}, {27, 21, 14, 6});
+        AddCurve({top(26, -20, -4), top(38, 2, 2), top(56, 16, 10), top(76, 20, 16)}, {27, 21, 14, 6});
         break;
       case Fringe::Curls:
         break;
@@ -209,12 +285,8 @@ class Hair {
       case Back::Short:
         for (int i = 0; i < 9; ++i) {
           const float turn = 100 + 20 * static_cast<float>(i);
-          Comb({turn * 0.96f + 7, 62}, {turn, -40}, 29, 20, i % 2 == 0 ? 4 : -4, 10);
-        }
-        break;
-      case Back::Bob:
-        for (const float side : {-1.0f, 1.0f}) {  // smooth edges beside the face
-          Comb({side * 70, 66}, {side * 58, -52}, 30, 24, side * 5, 15);
+          Comb({turn * 0.96f + 7, 62}, {turn, Edge(std::min(turn, 360 - turn)) + 8}, 29, 19,
+               i % 2 == 0 ? 4 : -4, 14);
         }
         break;
       case Back::Long:
@@ -251,6 +323,7 @@ class Hair {
         }
         CombToTies();
         break;
+      case Back::Bob:
       case Back::Curls:
         break;
     }
@@ -259,13 +332,14 @@ class Hair {
   void AddTail() {
     locks_.swap(tail_);
     auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
-    AddCurve({at(6, 4, 0), at(30, 18, 0), at(64, 34, 0), at(87, -12, 2), at(91, -94, 6), at(72, -178, 10)},
-             {17, 18, 36, 42, 36, 5});
-    AddCurve({at(28, 14, 4), at(54, 14, 26), at(64, -36, 36), at(60, -104, 34), at(46, -158, 30)},
-             {15, 27, 31, 26, 4});
-    AddCurve({at(28, 14, -4), at(56, 16, -28), at(68, -36, -38), at(66, -106, -34), at(56, -164, -26)},
-             {15, 28, 32, 26, 4});
-    AddCurve({at(28, 14, 0), at(46, -10, 2), at(46, -70, 4), at(36, -134, 8)}, {14, 24, 26, 4});
+    AddCurve({at(4, 4, 0), at(34, 32, 0), at(78, 8, 0), at(98, -80, 4), at(108, -182, 8)},
+             {16, 32, 42, 34, 4});
+    AddCurve({at(6, 4, 6), at(32, 24, 22), at(58, -8, 36), at(68, -88, 38), at(62, -168, 34)},
+             {15, 28, 31, 26, 4});
+    AddCurve({at(6, 4, -6), at(32, 24, -22), at(58, -8, -36), at(70, -88, -38), at(72, -186, -32)},
+             {15, 28, 31, 26, 4});
+    AddCurve({at(6, 2, 0), at(22, 10, 2), at(34, -40, 4), at(38, -96, 6), at(32, -146, 8)},
+             {14, 24, 27, 23, 4});
     locks_.swap(tail_);
   }
 
@@ -282,16 +356,16 @@ class Hair {
 
   void AddCurls() {
     // Evenly spread round the skull, as seeds in a sunflower are, and a little uneven in size.
-    constexpr int kCount = 132;
+    constexpr int kCount = 112;
     for (int i = 0; i < kCount; ++i) {
       const float high = 1 - (static_cast<float>(i) + 0.5f) * 1.62f / kCount;
       const float rise = glm::degrees(std::asin(high)),
                   turn = std::fmod(static_cast<float>(i) * 137.508f, 360.0f) - 180;
       const float chance = std::abs(std::fmod(std::sin(static_cast<float>(i) * 12.9898f) * 43758.547f, 1.0f));
-      const float size = glm::mix(22.0f, 38.0f, chance) * glm::mix(0.78f, 1.0f, Ramp(-40, 20, rise));
+      const float size = glm::mix(24.0f, 39.0f, chance) * glm::mix(0.78f, 1.0f, Ramp(-40, 20, rise));
       // No curl hangs into the face or over an ear.
       if (rise < Edge(std::abs(turn)) + 0.26f * size - 3) continue;
-      curls_.push_back(glm::vec4(On(turn, rise, (3 + 20 * Ramp(-30, 70, rise)) * style_.volume), size));
+      curls_.push_back(glm::vec4(On(turn, rise, (6 + 20 * Ramp(-30, 70, rise)) * style_.volume), size));
     }
   }
 
@@ -302,88 +376,98 @@ class Hair {
   std::vector<glm::vec4> curls_;
 };
 
-Picture Paint(const HairStyle& style) {
-  Picture picture(128, 256);
-  for (int y = 0; y < picture.height; ++y) {
-    // Fine strands run down the hair: each row of the picture is a little lighter or darker.
-    const float row = static_cast<float>(y);
-    const float strand =
-        std::sin(row * 0.83f) * 0.5f + std::sin(row * 1.91f + 2) * 0.35f + std::sin(row * 0.31f + 1) * 0.4f;
-    for (int x = 0; x < picture.width; ++x) {
-      const float light = (static_cast<float>(x) + 0.5f) / static_cast<float>(picture.width);
-      const float tone = std::clamp(light + 0.05f * strand, 0.0f, 1.0f);
-      const Colour lower = glm::mix(Hex(style.dark), Hex(style.middle), Ramp(0.05f, 0.56f, tone));
-      const Colour colour = glm::mix(lower, Hex(style.light), Ramp(0.60f, 1.0f, tone));
-      picture.At(x, y) = ToPixel(glm::vec4(y < kRibbonRow - 4 ? colour : Shade(0.35f + 0.65f * light), 1));
-    }
+// A part of a hairstyle that moves as one.
+struct Piece {
+  Shape shape;
+  std::string_view bone = "Head";
+  bool isRibbon = false;
+};
+
+// Locks are painted rather than left to the few triangles, whose normals follow the field over a length of
+// `even`.
+void Thin(Shape& shape, const Field& field, std::size_t triangles, float even) {
+  Simplify(shape, triangles, 2.2f);
+  for (std::size_t i = 0; i < shape.points.size(); ++i)
+    shape.normals[i] = glm::normalize(Slope(field, shape.points[i], even) + glm::vec3(0, 1e-6f, 0));
+}
+
+std::vector<Piece> CutPieces(const Body& body, const HairStyle& style, const Hair& hair) {
+  const bool isTied = style.back == Back::Pigtails;
+  const Field whole = [&](const glm::vec3& p) { return hair(p); };
+  const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
+  Shape head = Skin(whole, {body.headCentre + low, body.headCentre + high}, 6.8f);
+  head.Remove([&](const glm::vec3& p) { return body.Head(p) < -6; });
+  Thin(head, whole, kHairTriangles - (isTied ? 2 * (kTailTriangles + kRibbonTriangles) : 0),
+       style.back == Back::Curls ? 4 : 9);
+  if (!isTied) return {{std::move(head)}};
+
+  const glm::vec3& tie = hair.Tie();
+  const Field loose = [&](const glm::vec3& p) { return hair.Tail(p); };
+  const Field gathered = [&](const glm::vec3& p) { return hair.Ribbon(p); };
+  Shape tail = Skin(loose, {tie - glm::vec3(30, 240, 90), tie + glm::vec3(150, 100, 90)}, 6.8f);
+  Thin(tail, loose, kTailTriangles, 9);
+  Shape ribbon = Skin(gathered, {tie - 55.0f, tie + 65.0f}, 5.5f);
+  Thin(ribbon, gathered, kRibbonTriangles, 2);
+  return {{std::move(head)},
+          {tail, "L Hair"},
+          {Mirrored(tail), "R Hair"},
+          {ribbon, "L Hair", true},
+          {Mirrored(ribbon), "R Hair", true}};
+}
+
+Colour Paint(const HairStyle& style, const Strand& strand, float light) {
+  const float tone =
+      std::clamp(0.06f + (0.54f + 0.30f * strand.shine) * light + 0.07f * Streak(strand.across), 0.0f, 1.0f);
+  const Colour lower = glm::mix(Hex(style.dark), Hex(style.middle), Ramp(0.05f, 0.56f, tone));
+  return glm::mix(lower, Hex(style.light), Ramp(0.60f, 1.0f, tone));
+}
+
+// `owners` are the pieces to which the shape's points belong.
+Glb::Part Hang(const Body& body, const Atlas& atlas, const std::vector<const Piece*>& owners) {
+  const Shape& cut = atlas.Cut();
+  Glb::Part part;
+  part.triangles = cut.triangles;
+  Glb::Morph flat;
+  for (std::size_t i = 0; i < cut.points.size(); ++i) {
+    const glm::vec3& p = cut.points[i];
+    const std::string_view bone = owners[atlas.Sources()[i]]->bone;
+    Glb::Vertex vertex{.position = p / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]};
+    body.Fix(bone, vertex);
+    part.vertices.push_back(vertex);
+    // A hat pushes tails down whole, to where the head is narrower.
+    const glm::vec3 under = bone == "Head" ? UnderHat(body, p) : p + glm::vec3(p.x > 0 ? -16 : 16, -92, 0);
+    flat.positions.push_back((under - p) / 1000.0f);
+    flat.normals.emplace_back(0);
   }
-  return picture;
+  part.morphs = {std::move(flat)};
+  return part;
 }
 
 }  // namespace
 
 void MakeHair(const Package& package, const Body& body, const HairStyle& style) {
   const Hair hair(body, style);
-  const Field field = [&](const glm::vec3& p) { return hair(p); };
-  const Field tail = [&](const glm::vec3& p) { return hair.Tail(p); };
-  const bool tied = style.back == Back::Pigtails;
-
-  Glb::Part part;
-  Glb::Morph flat;
-  auto add = [&](const Shape& shape, const Place& place, std::string_view bone,
-                 const std::function<glm::vec3(const glm::vec3&)>& underHat) {
-    const Glb::Part piece =
-        MakePart(shape, place, [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix(bone, vertex); });
-    const std::uint32_t first = static_cast<std::uint32_t>(part.vertices.size());
-    part.vertices.insert(part.vertices.end(), piece.vertices.begin(), piece.vertices.end());
-    for (const std::uint32_t corner : piece.triangles) part.triangles.push_back(first + corner);
-    for (const glm::vec3& p : shape.points) {
-      flat.positions.push_back((underHat(p) - p) / 1000.0f);
-      flat.normals.emplace_back(0);
-    }
-  };
-  const Place place = [&](const glm::vec3& p, const glm::vec3& n) {
-    auto solid = [&](const glm::vec3& q) {
-      return std::min({hair(q), tied ? hair.Tail(Left(q)) : 1e9f, body.Head(q)});
-    };
-    const float open = Openness(solid, p, n, 7), shine = std::exp(-std::pow((n.y - 0.56f) / 0.16f, 2.0f));
-    const float light = std::clamp(0.04f + 0.56f * open + 0.34f * shine * open, 0.01f, 0.99f);
-    const glm::vec3 q = p - body.skullCentre;
-    return glm::vec2(light, (4 + std::atan2(std::abs(q.x), q.z) / glm::pi<float>() * 216) / 256);
-  };
-
-  const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
-  Shape head = Skin(field, {body.headCentre + low, body.headCentre + high}, 6.8f);
-  head.Remove([&](const glm::vec3& p) { return body.Head(p) < -15; });
-  Simplify(head, tied ? kHairTriangles - 2 * (kTailTriangles + kRibbonTriangles) : kHairTriangles, 2.2f);
-  add(head, place, "Head", [&](const glm::vec3& p) { return UnderHat(body, p); });
-  if (tied) {
-    Shape left =
-        Skin(tail, {hair.Tie() - glm::vec3(30, 240, 90), hair.Tie() + glm::vec3(150, 100, 90)}, 6.8f);
-    Simplify(left, kTailTriangles, 2.2f);
-    Shape ribbon = Skin([&](const glm::vec3& p) { return hair.Ribbon(p); },
-                        {hair.Tie() - 55.0f, hair.Tie() + 65.0f}, 5.5f);
-    Simplify(ribbon, kRibbonTriangles, 2);
-    const Place white = [](const glm::vec3&, const glm::vec3& n) {
-      return glm::vec2(0.75f + 0.2f * n.y, (kRibbonRow + 12.0f) / 256);
-    };
-    for (const float side : {1.0f, -1.0f}) {
-      const char* bone = side > 0 ? "L Hair" : "R Hair";
-      auto lower = [](const glm::vec3& p) { return p - glm::vec3(0, 92, 0); };
-      Shape ownTail = left, ownRibbon = ribbon;
-      if (side < 0) ownTail = Mirrored(left), ownRibbon = Mirrored(ribbon);
-      add(ownTail, place, bone, lower);
-      add(ownRibbon, white, bone, lower);
-    }
+  const std::vector<Piece> pieces = CutPieces(body, style, hair);
+  Shape whole;
+  std::vector<const Piece*> owners;
+  for (const Piece& piece : pieces) {
+    whole.Add(piece.shape);
+    owners.resize(whole.points.size(), &piece);
   }
-  part.morphs = {std::move(flat)};
+  Atlas atlas(whole, kTexture);
+  atlas.Light([&](const glm::vec3& p) { return std::min({hair(p), hair.Tail(Left(p)), body.Head(p)}); }, 7);
 
   const std::string path =
       std::string("characters/") + (body.Kind() == Doll::Girl ? "girl" : "boy") + "/hair/" + style.id;
-  package.Save(path, Paint(style));
+  package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
+    const Piece& piece = *owners[spot.source];
+    if (piece.isRibbon) return spot.Shadow();
+    const bool isTail = piece.bone != "Head";
+    return Paint(style, isTail ? hair.TailStrandAt(Left(spot.point)) : hair.StrandAt(spot.point), spot.light);
+  }));
   package.Save(path, Material{.texture = path});
   Model model(body);
-  model.Add("hair", {std::move(part)}, {path}, {"under a hat"});
+  model.Add("hair", {Hang(body, atlas, owners)}, {path}, {"under a hat"});
   package.SaveWithTemplate(path, model);
 }
 

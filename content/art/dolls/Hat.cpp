@@ -50,7 +50,7 @@ class Hat {
       const float seam = std::abs(turn - glm::radians(60.0f) * std::round(turn / glm::radians(60.0f))) *
                          std::hypot(q.x, q.z);
       colour *= 1 - 0.14f * std::clamp(1.5f - seam / 1.5f, 0.0f, 1.0f);
-      if (out > 5 && q.z > 60 && q.y < 90) colour = second;
+      if ((out > 5 || q.y < kEdge) && q.z > 60 && q.y < 90) colour = second;
     }
     if (style_.shape == HatShape::Knitted) {
       colour *= 0.93f + 0.07f * std::cos(turn * 32) * Ramp(150, 110, q.y);

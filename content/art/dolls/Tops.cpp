@@ -15,8 +15,9 @@ class Top {
     chest_ = body.Joint("Spine1").y + 28;
     hem_ = body.Joint("Pelvis").y - style.hem;
     neck_ = body.Joint("Neck") + glm::vec3(0, 14, 0);
-    neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.neck == Neckline::Wide ? 16 : 0) +
-                  (style.open > 0 ? 10 : 0);
+    neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.open > 0 ? 10 : 0);
+    if (style.neck == Neckline::Wide) neckRadius_ += 16;
+    if (style.neck == Neckline::Hood) neckRadius_ -= 10;  // it covers the hole
     sleeveEnd_ = style.sleeve * body.armLength + (style.sleeve > 0.9f ? -8 : 0);
     hips_ = (body.Kind() == Doll::Girl ? glm::vec2(88, 67) : glm::vec2(84, 65)) + style.fit + 1.0f;
     half_ = (body.Kind() == Doll::Girl ? glm::vec2(78, 58) : glm::vec2(90, 62)) + style.fit + 1.0f;
@@ -25,8 +26,8 @@ class Top {
   float operator()(const glm::vec3& p) const {
     const float surface = Surface(p);
     float top = surface;
-    // What has a hood or a rolled collar closes round the neck.
-    if (IsBound()) top = Meet(top, -Throat(p), 5);
+    // What has a rolled collar closes round the neck.
+    if (style_.neck != Neckline::Roll) top = Meet(top, -Throat(p), 5);
     top = Meet(top, hem_ - p.y, 7);
     if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
     if (style_.open > 0) top = Meet(top, -Opening(p), 7);
@@ -102,9 +103,8 @@ class Top {
 
   // The edge round the neck is bound with a band, which begins and ends where a coat stands open.
   Shape Binding() const {
-    // A hood lies on top of it, but not below a coat.
-    const float thick = style_.neck == Neckline::Collar ? 10.5f : IsBound() ? 6.5f : 8;
-    const float radius = IsBound() ? neckRadius_ + thick / 2 : neckRadius_ - 8;
+    const float thick = style_.neck == Neckline::Collar ? 10.5f : style_.open > 0 ? 8 : 6.5f;
+    const float radius = neckRadius_ + thick / 2;
     // A place on the cloth in a direction from the neck: the edge rises over it or sinks to it.
     auto edge = [&](float turn) {
       auto at = [&](float down) {
@@ -127,6 +127,16 @@ class Top {
     for (int i = 0; i < kPoints; ++i) {
       const float share = static_cast<float>(i) / static_cast<float>(style_.open > 0 ? kPoints - 1 : kPoints);
       way.push_back(edge(glm::mix(open, glm::two_pi<float>() - open, share)));
+    }
+    // It has no corner where the neck ends and the shoulder begins.
+    const Field surface = [&](const glm::vec3& p) { return Surface(p); };
+    const int loose = style_.open > 0 ? 1 : 0;  // ends stay where they are
+    for (int pass = 0; pass < 3; ++pass) {
+      const std::vector<glm::vec3> sharp = way;
+      for (int i = loose; i < kPoints - loose; ++i) {
+        way[i] = (sharp[(i + kPoints - 1) % kPoints] + 2.0f * sharp[i] + sharp[(i + 1) % kPoints]) / 4.0f;
+        way[i] -= glm::normalize(Slope(surface, way[i])) * (Surface(way[i]) + 3);
+      }
     }
     return Rope(way, thick, style_.open == 0);
   }
@@ -161,7 +171,6 @@ class Top {
   }
 
   bool IsLong() const { return hem_ < body_.Joint("Pelvis").y - 90; }
-  bool IsBound() const { return style_.neck != Neckline::Roll && style_.neck != Neckline::Hood; }
 
   float Hood(const glm::vec3& p) const {
     // It lies folded round the neck and hangs down at the back.
@@ -342,11 +351,11 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   }
 
   if (!coat && style.sleeve > 0) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
-  // A raised knee pushes the hem up and out. A short one gives way in front only, or it would stand off the
+  // A raised knee pushes the hem up and out. A short one gives way mostly in front, or it would stand off the
   // hips like a frill.
-  const float beside = glm::mix(0.25f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
+  const float beside = glm::mix(0.45f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
   garment.weigh = [&, beside](const glm::vec3& p, Glb::Vertex& vertex) {
-    const float front = Ramp(0, 0.9f, p.z / std::hypot(p.x, p.z));
+    const float front = Ramp(-0.4f, 0.9f, p.z / std::hypot(p.x, p.z));
     body.WeighSkirt(p, vertex, glm::mix(beside, 1.0f, front));
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {

@@ -33,10 +33,10 @@ const Wardrobe kGirl = {
     {.id = "girl_top_001", .hem = -14, .motif = Motif::Star, .colours = {{kCream, kTeal, kTeal, kSun}}},
     {.id = "girl_top_002", .fit = 13, .hem = 10, .sleeve = 1, .neck = Neckline::Hood, .bands = true, .ribbed = true, .motif = Motif::Heart, .colours = {{kLavender, kLavender, 0x8E73CF, 0xFF9EC0}}},
     {.id = "girl_outfitter_001", .fit = 22, .hem = 10, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}}},
-    {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 48, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, 0x8A4A3A}}}},
+    {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 56, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, 0x8A4A3A}}}},
   .bottoms = {
-    {.id = "girl_bottom_001", .skirt = true, .length = 150, .hemFit = 52, .colours = {{kCoral, kCoral, kCream, kSun}}},
-    {.id = "girl_bottom_002", .length = 0.92f, .hemFit = 14, .gathered = true, .sideStripe = true, .colours = {{kViolet, kViolet, kCream, 0xFF9EC0}}}},
+    {.id = "girl_bottom_001", .skirt = true, .length = 150, .hemFit = 48, .colours = {{kCoral, kCoral, kCream, kSun}}},
+    {.id = "girl_bottom_002", .length = 0.92f, .fit = 13, .hemFit = 20, .gathered = true, .sideStripe = true, .colours = {{kViolet, kViolet, kCream, 0xFF9EC0}}}},
   .shoes = {
     {.id = "girl_shoes_001", .colours = {{kTeal, kWhite, kWhite, kSun}}},
     {.id = "girl_shoes_002", .sock = 112, .toeCap = false, .colours = {{kWhite, kWhite, 0xFF7FA8, kLavender}}}},
@@ -56,7 +56,7 @@ const Wardrobe kBoy = {
     {.id = "boy_outfitter_002", .fit = 30, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}}}},
   .bottoms = {
     {.id = "boy_bottom_001", .length = 0.52f, .fit = 14, .hemFit = 24, .colours = {{kMustard, kMustard, kCream, kCream}}},
-    {.id = "boy_bottom_002", .length = 0.93f, .turnUp = true, .weave = Weave::Denim, .colours = {{0x4A7CC8, 0x4A7CC8, 0xA9C8F0, kCream}}}},
+    {.id = "boy_bottom_002", .length = 0.93f, .fit = 12, .hemFit = 16, .turnUp = true, .weave = Weave::Denim, .colours = {{0x4A7CC8, 0x4A7CC8, 0xA9C8F0, kCream}}}},
   .shoes = {
     {.id = "boy_shoes_001", .colours = {{kRed, kWhite, kWhite, kNavy}}},
     {.id = "boy_shoes_002", .sock = 112, .colours = {{0x2F3F6E, 0x1FA08F, kWhite, kWhite}}}},

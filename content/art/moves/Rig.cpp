@@ -155,7 +155,9 @@ void Rig::PlaceLegs(State& state, const Pose& pose) const {
     const float out = side == 0 ? 1.0f : -1.0f;
     const glm::vec3 rest = skeleton_.bones[legs_[side].end].position;
     const glm::vec3 way = glm::vec3(out * foot.out, foot.up + pose.hips.jump, foot.forward) * size_ / 1000.0f;
-    const glm::quat yaw = About(kUp, out * foot.yaw);
+    constexpr float kTurnout = 9;  // nobody stands with parallel feet
+    const float outwards = foot.yaw + kTurnout;
+    const glm::quat yaw = About(kUp, out * outwards);
     // The foot turns on the ball. It rolls over the ball too when the heel is up, but over the heel when the
     // toes are.
     const glm::vec3 ball = skeleton_.LocalPosition(toes_[side]), heel(0, -rest.y, -0.02f * size_);
@@ -163,7 +165,7 @@ void Rig::PlaceLegs(State& state, const Pose& pose) const {
     sole.turn = yaw * About(kRight, foot.heel);
     const glm::vec3 flat = rest + way + ball - yaw * ball, pivot = foot.heel > 0 ? ball : heel;
     sole.ankle = flat + yaw * pivot - sole.turn * pivot;
-    sole.knee = About(kUp, out * (foot.yaw * 0.8f + foot.knee) + pose.hips.turn.yaw * 0.3f);
+    sole.knee = About(kUp, out * (outwards * 0.8f + foot.knee) + pose.hips.turn.yaw * 0.3f);
 
     // Hips that stand too high for a foot on the floor come down to it.
     const Limb& leg = legs_[side];

@@ -12,43 +12,32 @@ namespace {
 // In rooms with a list on the right the figure stands here.
 constexpr float kFigure = 464;
 
+// The confetti is not painted: it moves with the music.
 void PaintCover(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, kHeight, 0x23B5C0);
+  area.PaintBand(0, kHeight, 0x20AEBA);
   for (int i = 0; i < 18; ++i) {
     const Shape ray = Path("M0 0 L-105 -1200 H105Z").Turned(static_cast<float>(i) * 20, {0, 0});
     area.Paint(ray.Moved(kMiddle, 430), 0x38C2CB);
   }
-  area.Paint(Circle(kMiddle, 430, 330), kWhite.Faded(0.09f));
-  area.PaintHouses(690, 265, 0x1AA0AC);
-  area.Paint(Ellipse(kMiddle, 1010, 2700, 800), 0xF4705A);
+  canvas.Paint(Ellipse(kMiddle, 430, 1000, 700), kWhite.Faded(0.3f), 560);
+  // Air makes the far houses pale.
+  Area(canvas, kLeft - 380).PaintHouses(690, 330, Colour(0x2FB3BF));
+  area.PaintHouses(690, 250, 0x1798A5, 0x26A9B5);
+  area.Paint(Ellipse(kMiddle, 1010, 2700, 800), 0xEA5F50);
   area.Paint(Ellipse(kMiddle, 1031, 2700, 800), 0xFF8A70);
   area.Paint(Ellipse(kMiddle, 944, 1500, 520), 0xFFA58C);
-  const Colour sun = kSun.face;
-  area.PaintBunting(122, 505, -8, 37, 6, {kGirls, kWhite, sun});
-  area.PaintBunting(861, 1144, -8, 37, 4, {kGirls, kWhite, sun});
-  area.PaintConfetti({{Confetti::Stroke, 123, 138, 5, 32, kGirls},
-                      {Confetti::Wave, 411, 99, 35, 36, sun},
-                      {Confetti::Dot, 41, 215, 0, 28, kWhite},
-                      {Confetti::Ring, 956, 100, 0, 30, kWhite},
-                      {Confetti::Star, 1230, 145, 10, 34, sun},
-                      {Confetti::Wave, 1324, 231, 40, 36, kGirls},
-                      {Confetti::Ring, 492, 430, 0, 30, kGirls},
-                      {Confetti::Star, 880, 431, -12, 34, kWhite},
-                      {Confetti::Triangle, 455, 504, 82, 30, sun},
-                      {Confetti::Stroke, 1298, 461, -30, 30, sun},
-                      {Confetti::Star, -70, 120, -15, 34, sun},
-                      {Confetti::Wave, -110, 330, 60, 36, kGirls},
-                      {Confetti::Ring, 1430, 120, 0, 30, kWhite},
-                      {Confetti::Triangle, 1470, 350, 20, 30, kGirls}});
+  for (const float left : {kMiddle - 520, kMiddle + 200}) {
+    area.PaintBunting(left, left + 320, -8, 37, 4, {kSun.face, kGirls, kWhite});
+  }
 }
 
 void PaintIntro(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 545, 0xFFD9B8);
+  area.PaintFade(0, 545, 0xFFC9A6, 0xFFE3C4);
   area.Paint(Circle(kMiddle, 420, 300), 0xFFEAC8);
   area.PaintHouses(545, 175, 0xF8B99F, 0xFFE3BE);
-  area.PaintBand(540, kHeight, 0xE99B86);
+  area.PaintFade(540, kHeight, 0xE28F7B, 0xF0A893);
 
   const Colour cream = 0xFFF4E4;
   area.Paint(Rectangle(178, 560, 1010, 73, 12), 0xC8567F);
@@ -73,7 +62,7 @@ void PaintPlace(const Area& area, const Place& place) {
   for (float x = area.Left() - 40; x < area.Right(); x += 125)
     area.Paint(Rectangle(x, 430, 116, 10, 5), place.coping);
   area.PaintBand(548, 562, place.foot);
-  area.PaintBand(562, kHeight, 0xF4D9B0);
+  area.PaintFade(562, kHeight, 0xEBCB9C, 0xF8E0BA);
 }
 
 void PaintHoop(const Area& area, float x) {
@@ -82,17 +71,25 @@ void PaintHoop(const Area& area, float x) {
   area.Paint(Rectangle(x - 20, 549, 40, 13, 5), steel);
   area.Paint(Rectangle(x + 22, 146, 118, 86, 12), 0xF1F9FF);
   area.Paint(Rectangle(x + 56, 176, 50, 38, 5) - Rectangle(x + 62, 182, 38, 26, 2), 0xF4836B);
-  area.Paint(Path(fmt::format("M{} 226 H{} L{} 272 H{}Z", x + 54, x + 108, x + 98, x + 64), 3),
-             kWhite.Faded(0.75f));
+  const Shape net =
+      Line("M0 0 L30 46 M18 0 L42 46 M36 0 L44 14 M54 0 L24 46 M36 0 L12 46 M18 0 L10 14", 3.5f);
+  area.Paint((net | Line("M0 0 L10 46 H44 L54 0", 4)).Moved(x + 54, 226), kWhite);
   area.Paint(Rectangle(x + 48, 220, 66, 9, 4.5f), 0xFA8038);
 }
 
 void PaintKiosk(const Area& area, float x) {
   const Colour cream = 0xFFF0E2;
   area.Paint(Rectangle(x + 14, 330, 188, 218), 0xF9B4CF);
+  area.Paint(Rectangle(x + 14, 330, 188, 34), 0xEE93B6);  // the roof's shadow
+  constexpr Colour kJuices[] = {0xFFD76B, 0xFF9E7D, 0xA8DDB5, 0xFFD76B, 0x9AD3F5};
+  for (int i = 0; i < 5; ++i) {
+    const float cup = x + 42 + 29 * static_cast<float>(i);
+    area.Paint(Line("M12 -8 L16 -26", 3).Moved(cup, 422), cream);
+    area.Paint(Path("M0 -10 H20 L17 32 H3Z", 3).Moved(cup, 422), kJuices[i]);
+  }
   for (float post : {14.0f, 186.0f}) area.Paint(Rectangle(x + post, 330, 16, 218), cream);
-  area.Paint(Rectangle(x + 104, 330, 8, 218), cream);
   area.Paint(Rectangle(x + 6, 452, 204, 14, 4), cream);
+  area.Paint(Star(x + 108, 508, 24, 5, 0.53f, 3), cream);
   const Shape roof = Rectangle(x, 300, 216, 80, 12);
   for (int i = 0; i < 6; ++i) {
     const Shape stripe = Rectangle(x + 36 * static_cast<float>(i), 260, 36, 88, 13);
@@ -105,7 +102,7 @@ void PaintMap(Canvas& canvas, bool girlInFront) {
   const float border = girlInFront ? 341 : kWidth - 341;
   const Area court(canvas, kLeft, border), terrace(canvas, border, kRight);
 
-  court.PaintBand(0, 450, 0xBDE3FB);
+  court.PaintFade(0, 450, 0xA4D8F9, 0xD6EEFD);
   if (!girlInFront) {
     court.PaintCloud(150, 190, 190, kWhite.Faded(0.5f));
     court.PaintCloud(700, 130, 150, kWhite.Faded(0.4f));
@@ -114,7 +111,7 @@ void PaintMap(Canvas& canvas, bool girlInFront) {
   PaintHoop(court, girlInFront ? 20 : 800);
   court.Paint(FloorRing(girlInFront ? -60 : 480, 698, girlInFront ? 490 : 940, 154, 10), 0xFFF0D6);
 
-  terrace.PaintBand(0, 450, 0xFFE0D2);
+  terrace.PaintFade(0, 450, 0xFFD0C0, 0xFFECDF);
   terrace.Paint(Circle(girlInFront ? 1053 : 1240, 250, 130), 0xFFEFDE);
   PaintPlace(terrace, {0xFBC3B1, 0xFFE6D8, 0xF4957F, 0xF9AE9B, 0xDB715C});
   for (float left : {border, border + 682}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
@@ -152,6 +149,7 @@ void PaintLoading(Canvas& canvas) {
   const Area area(canvas);
   PaintCurtain(area);
   PaintValance(area);
+  canvas.Paint(Ellipse(kMiddle, 330, 900, 760), Colour(0xFFF2D0, 0.35f), 420);
   area.Paint(Circle(kMiddle, 330, 222), Colour(0xFFF2D0, 0.25f));
   area.Paint(Circle(kMiddle, 330, 192), 0xFFF2D0);
   area.Paint(Ellipse(kMiddle, 462, 264, 36), 0xF3D09F);
@@ -184,7 +182,7 @@ void PaintDressup(Canvas& canvas) {
   area.Paint(glass & above, 0xF5F0FC);
   area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.55f));
   area.PaintBand(590, 604, 0xE0C9F6);
-  area.PaintBand(604, kHeight, 0xCAADEB);
+  area.PaintFade(604, kHeight, 0xBFA0E2, 0xD3B9F0);
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
 }
 
@@ -208,7 +206,7 @@ void PaintMakeup(Canvas& canvas) {
     area.Paint(bulb, 0xFFE9DA);
   }
   area.PaintBand(616, 640, 0xF8A3C3);
-  area.PaintBand(640, kHeight, 0xE87AA5);
+  area.PaintFade(640, kHeight, 0xE06C9A, 0xEE8DB3);
   PaintJar(area, 40, 616, 70, 88, 0xFEEFF3);
   PaintJar(area, 122, 616, 48, 56, 0xF7BCD1);
   PaintJar(area, 800, 616, 56, 106, 0xFEEFF3);
@@ -239,7 +237,7 @@ void PaintSpa(Canvas& canvas) {
   PaintLeaves(area, kFigure - 190, 552, true);
   PaintLeaves(area, kFigure + 190, 552, false);
   area.PaintBand(548, 572, 0xDCF4F8);
-  area.PaintBand(572, kHeight, 0x8FD2D9);
+  area.PaintFade(572, kHeight, 0x82C8D0, 0xA0DDE3);
   constexpr Colour kTowels[] = {0xFFFFFF, 0xF6BBD0, 0xFFE6BF};
   for (int i = 0; i < 3; ++i)
     area.Paint(Rectangle(58, 518 - 30 * static_cast<float>(i), 132, 31, 12), kTowels[i]);
@@ -254,7 +252,7 @@ void PaintClinic(Canvas& canvas) {
   area.PaintBand(395, 590, 0xC3EACD);
   area.PaintBand(388, 403, kWhite);
   area.PaintBand(583, 596, 0x8CCB9D);
-  area.PaintBand(596, kHeight, 0xA5D9B3);
+  area.PaintFade(596, kHeight, 0x97CFA6, 0xB4E2C0);
   const Shape pane = Rectangle(54, 93, 202, 222, 12);
   area.Paint(pane.Grown(14), kWhite);
   area.Paint(pane, 0xBDE3FB);
@@ -292,7 +290,7 @@ void PaintStudio(Canvas& canvas) {
   for (int i = -1; i < 8; ++i)
     area.Paint(Rectangle(kStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
   area.PaintBand(510, 526, 0xE38A52);
-  area.PaintBand(526, kHeight, 0xF0BC90);
+  area.PaintFade(526, kHeight, 0xE8AE80, 0xF5C9A1);
   for (int i = -18; i <= 18; ++i) {  // the boards run to a point far behind the wall
     const float slope = static_cast<float>(i) * 0.31f;
     const Shape gap = Path(fmt::format("M{} 540 H{} L{} 768 H{}Z", kMiddle + slope * 340 - 0.7f,
@@ -312,7 +310,7 @@ void PaintClub(Canvas& canvas) {
     area.Paint(Line("M26 213 H68 M26 231 H68 M26 249 H68", 7).Moved(x, 0) | Circle(x + 78, 349, 6), 0x7DB8E8);
   }
   area.PaintBand(508, 525, 0x69AEE2);
-  area.PaintBand(525, kHeight, 0x8EC5EF);
+  area.PaintFade(525, kHeight, 0x80B9E8, 0xA1D1F4);
   for (float left : {-683.0f, 0.0f, 683.0f, 1366.0f}) {
     area.PaintBunting(left, left + 683, 18, 76, 10, {kGirls, kBoys, kWhite});
   }
@@ -322,7 +320,7 @@ void PaintClub(Canvas& canvas) {
 
 void PaintContestDay(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 200, 0xA9DCF9);
+  area.PaintFade(0, 200, 0x93D2F7, 0xC4E8FC);
   area.PaintCloud(290, 88, 250, kWhite.Faded(0.7f));
   area.PaintCloud(1093, 120, 180, kWhite.Faded(0.7f));
   area.PaintBand(195, 530, 0xE69F83);
@@ -339,7 +337,7 @@ void PaintContestDay(Canvas& canvas) {
   const Shape star = Star(kMiddle, 352, 92, 5, 0.53f).Grown(12);
   area.Paint(star.Grown(14), kWhite.Faded(0.9f));
   area.Paint(star, kScenes[kSpa].paint.face);
-  area.PaintBand(530, kHeight, 0xF0D5A6);
+  area.PaintFade(530, kHeight, 0xE6C692, 0xF5DDB3);
   area.Paint(Ellipse(kMiddle, 675, 984, 166), 0xF8E4C2);
   area.Paint(FloorRing(kMiddle, 675, 830, 146, 9), 0xF4705A);
   for (float x : {70.0f, 1168.0f}) area.PaintSpeaker(x, 392, 128, 0x5F5591, 0x433B72, 0x8C80C6);
@@ -347,12 +345,12 @@ void PaintContestDay(Canvas& canvas) {
 
 void PaintContestNight(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 520, 0x332E68);
+  area.PaintFade(0, 520, 0x262157, 0x433C82);
   for (int i = 0; i < 40; ++i) {  // stars, strewn without a pattern that shows
     const float x = kLeft + static_cast<float>(i * 613 % 1706), y = 134 + static_cast<float>(i * 377 % 120);
     area.Paint(Circle(x, y, i % 3 == 0 ? 3.5f : 1.8f), kWhite.Faded(0.6f));
   }
-  area.PaintHouses(520, 210, 0x3D3777, 0x544C9B);
+  area.PaintHouses(520, 210, 0x302A64, 0x544C9B);
   const Shape screen = Rectangle(273, 196, 820, 300, 30);
   for (float x : {340.0f, 1016.0f}) area.Paint(Rectangle(x, 480, 9, 40), 0x2A2558);
   area.Paint(screen, 0x5A50A5);
@@ -374,8 +372,10 @@ void PaintContestNight(Canvas& canvas) {
                              {916, 716, 953, 0x20B9C2},
                              {1148, 948, 1096, kGirls}};
   for (const Lamp& lamp : kLamps) {
-    area.Paint(Path(fmt::format("M{} 150 H{} L{} 650 H{}Z", lamp.x - 14, lamp.x + 14, lamp.to, lamp.from)),
-               lamp.colour.Faded(0.24f));
+    const Shape cone =
+        Path(fmt::format("M{} 150 H{} L{} 650 H{}Z", lamp.x - 14, lamp.x + 14, lamp.to, lamp.from));
+    const Shape pool = Ellipse((lamp.from + lamp.to) / 2, 650, lamp.to - lamp.from, 44);
+    area.Paint(cone | pool, lamp.colour.Faded(0.24f));
     area.Paint(Rectangle(lamp.x - 25, 119, 50, 38, 9), 0x8F83D3);
   }
   for (float x : {41.0f, 1205.0f}) area.PaintSpeaker(x, 372, 120, 0x272250, 0x4B4493, 0x7A6DD0);
@@ -399,7 +399,7 @@ void PaintCrowd(Canvas& canvas) {
 void PaintPhoto(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 600, 0xF7D3D5);
-  area.PaintBand(598, kHeight, 0xEDB6B9);
+  area.PaintFade(598, kHeight, 0xE5A9AD, 0xF3C4C6);
   const Shape paper = Path("M325 60 H1041 V500 C1041 600 1100 660 1151 698 H215 C266 660 325 600 325 500Z");
   area.Paint(paper, 0xFEF2F3);
   area.Paint(paper - Ellipse(kMiddle, 300, 1500, 520), 0xFBE2E5);

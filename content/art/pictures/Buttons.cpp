@@ -58,7 +58,7 @@ void AddButton(Album& album, std::string_view colour, const Paint& paint, const 
         {body.width, body.height, kDrop}, fmt::format("button, {}", state.use), [=](Canvas& canvas) {
           const Point middle = DrawBody(canvas, body, shown, state.isPressed);
           if (icon.empty()) return;
-          const float share = body.isRound ? 0.56f : 0.74f;
+          const float share = body.isRound ? 0.62f : 0.74f;
           FindIcon(icon).Draw(canvas, middle, static_cast<float>(body.height) * share, shown.icon,
                               shown.holes);
         });

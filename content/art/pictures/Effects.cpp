@@ -69,8 +69,8 @@ void AddEffects(Album& album) {
   AddHand(album);
 
   for (int i = 0; i < 6; ++i) {
-    const Shape shape = ConfettiShape(static_cast<Confetti>(i)).Scaled(1.1f).Moved(16, 16);
-    album.Add(fmt::format("ui/particles/{}", kConfettiNames[i]), {32, 32}, "confetti in white, to be tinted",
+    const Shape shape = ConfettiShape(static_cast<Confetti>(i)).Scaled(1.6f).Moved(24, 24);
+    album.Add(fmt::format("ui/particles/{}", kConfettiNames[i]), {48, 48}, "confetti in white, to be tinted",
               [shape](Canvas& canvas) { canvas.Paint(shape, kWhite); });
   }
   album.Add("ui/particles/sparkle", {48, 48}, "four-pointed gleam in white", [](Canvas& canvas) {
@@ -93,7 +93,7 @@ void AddEffects(Album& album) {
             [](Canvas& canvas) { canvas.Paint(Circle(12, 12, 11), kWhite); });
   // Figures stand on it. White, so that the material sets how dark it is.
   album.Add("role/shadow", {128, 128}, "soft round shadow, to be tinted",
-            [](Canvas& canvas) { canvas.Paint(Circle(64, 64, 42), kWhite, 40); });
+            [](Canvas& canvas) { canvas.Paint(Circle(64, 64, 46), kWhite, 30); });
 }
 
 }  // namespace art

@@ -13,8 +13,8 @@ Shape Head(float x, float top, float size) {
   return Circle(x, top + size * 0.29f, size * 0.29f);
 }
 Shape Shoulders(float x, float top, float size) {
-  const Shape body =
-      Path("M0 66 C0 42 14 32 32 32 H68 C86 32 100 42 100 66 V94 C100 98 98 100 94 100 H6 C2 100 0 98 0 94Z");
+  const Shape body = Path(
+      "M0 70 C0 46 16 32 36 32 H64 C84 32 100 46 100 70 V86 C100 95 95 100 86 100 H14 C5 100 0 95 0 86Z");
   return body.Moved(-50, -32).Scaled(size / 100).Moved(x, top + size * 0.66f);
 }
 Shape Bust(float x, float top, float size) {
@@ -60,7 +60,7 @@ std::vector<NamedIcon> MakeIcons() {
   std::vector<NamedIcon> icons;
   auto add = [&](std::string_view name, Icon icon) { icons.push_back({name, std::move(icon)}); };
 
-  add("play", Icon().Add(Path("M20 4 L100 50 L20 96Z", 10)));
+  add("play", Icon().Add(Path("M24 9 L96 50 L24 91Z", 9)));
   add("back", Icon().Add(Line("M64 17 L31 50 L64 83", 17)));
   add("next", Icon().Add(Line("M36 17 L69 50 L36 83", 17)));
   add("home", Icon()
@@ -170,10 +170,12 @@ std::vector<NamedIcon> MakeIcons() {
                        .Add((Path("M41 38 C33 20 46 6 50 -14 C54 6 67 20 59 38Z").Grown(1.5f) |
                              Rectangle(42, 42, 16, 10, 2) | Path("M43 56 H57 L54 112 H46Z", 4))
                                 .Turned(45, {50, 50}))
-                       .Add(Star(24, 26, 21, 5, 0.5f, 2.5f)));
-  add("hair", Icon().Add(Path("M14 92 V46 C14 20 30 8 50 8 C70 8 86 20 86 46 V92 H66 V50 C58 46 54 40 53 33 "
-                              "C50 44 42 50 34 52 V92Z")
-                             .Grown(1.5f)));
+                       .Add(Star(76, 74, 21, 5, 0.5f, 2.5f)));
+  add("hair",
+      Icon().Add(Path("M50 8 C76 8 87 26 87 50 C87 66 90 78 96 88 C86 94 74 94 66 89 C71 78 72 64 70 50 "
+                      "C60 46 54 39 51 30 C47 42 40 48 30 51 C28 64 29 78 34 89 C26 94 14 94 4 88 "
+                      "C10 78 13 66 13 50 C13 26 24 8 50 8Z")
+                     .Grown(1.5f)));
   Shape teeth;
   for (int i = 0; i < 6; ++i) teeth = teeth | Rectangle(5 + 13 * static_cast<float>(i), 22, 8, 44, 4);
   add("haircolour", Icon().Add(Rectangle(4, 12, 76, 24, 8) | teeth).Add(Drop(86, 72, 36)));
@@ -254,7 +256,7 @@ std::vector<NamedIcon> MakeIcons() {
   add("syringe",
       Icon()
           .Add((Line("M50 -12 V14", 5) | Rectangle(35, 14, 30, 58, 5) | Rectangle(45.5f, 68, 9, 34) |
-                Rectangle(26, 68, 48, 9, 4.5f) | Rectangle(34, 98, 32, 10, 5))
+                Rectangle(26, 68, 48, 9, 4.5f) | Rectangle(36, 95, 28, 10, 5))
                    .Turned(45, {50, 50}))
           .Cut(Line("M53 27 H66 M53 40 H66 M53 53 H66", 5).Turned(45, {50, 50})));
   add("thermometer", Icon()
@@ -269,10 +271,10 @@ std::vector<NamedIcon> MakeIcons() {
                   .Pale((capsule & Rectangle(20, 48, 60, 60)).Turned(45, {50, 50}))
                   .Add((capsule & Rectangle(20, -10, 60, 60)).Turned(45, {50, 50})));
   add("spray", Icon()
-                   .Add(Rectangle(34, 38, 48, 56, 10) | Path("M42 40 L46 26 H70 L74 40Z") |
-                        Rectangle(42, 8, 32, 20, 5))
-                   .Add(Circle(28, 18, 5) | Circle(13, 10, 5) | Circle(13, 27, 5))
-                   .Cut(Plus(58, 66, 28, 10, 2.5f)));
+                   .Add(Rectangle(18, 38, 48, 56, 10) | Path("M26 40 L30 26 H54 L58 40Z") |
+                        Rectangle(26, 8, 32, 20, 5))
+                   .Add(Circle(72, 18, 5) | Circle(87, 10, 5) | Circle(87, 27, 5))
+                   .Cut(Plus(42, 66, 28, 10, 2.5f)));
   add("cotton",
       Icon().Add(
           (Line("M50 0 V100", 9) | Ellipse(50, 4, 25, 38) | Ellipse(50, 96, 25, 38)).Turned(45, {50, 50})));
@@ -339,13 +341,12 @@ std::vector<NamedIcon> MakeIcons() {
     rays = rays | Line("M50 15 V8", 7.5f).Turned(angle, {50, 52});
   }
   add("bodyfx", Icon().Add(Circle(50, 24, 13) | trunk.Moved(0, 11)).Add(rays));
-  add("light", Icon().Add(Path("M33 6 H67 L72 36 H28Z", 5)).Add(Path("M29 43 H71 L97 94 H3Z", 5)));
-  auto fan = [](float x, float size) {  // all stand on one line
-    const float top = 92 - 1.34f * size, reach = size * 0.52f;
-    const Shape arms = Line("M-1 1.1 L-1 -0.1 M1 1.1 L1 -0.1", 0.34f).Scaled(reach).Moved(x, top);
-    return Bust(x, top, size) | arms;
-  };
-  add("crowd", Icon().Add(fan(20, 33) | fan(80, 33)).Cut(fan(50, 42).Grown(4)).Add(fan(50, 42)));
+  add("light", Icon()
+                   .Add(Rectangle(44, 2, 12, 14, 3) | Path("M34 12 H66 L75 40 H25Z", 6))
+                   .Pale(Path("M26 48 H74 L98 96 H2Z", 5)));
+  const Shape fan = Bust(25, 26, 40) | Line("M10 62 L5 20 M40 62 L44 12", 8.5f);
+  const Shape first = Bust(50, 44, 40);
+  add("crowd", Icon().Add(fan | fan.Mirrored(50)).Cut(first.Grown(4.5f)).Add(first));
 
   // Prizes.
   const Shape star = Star(50, 54, 39.5f, 5, 0.53f).Grown(9);

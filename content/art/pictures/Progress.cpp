@@ -153,7 +153,7 @@ void AddBadges(Album& album) {
             });
   album.Add("ui/badges/coin", {64, 64}, "coin", [](Canvas& canvas) { DrawCoin(canvas, 32, 32, 31); });
   album.Add("ui/badges/crown", {64, 56}, "over the portrait of the side that leads", [](Canvas& canvas) {
-    const Shape crown = (Path("M10 18 L22 27 L32 11 L42 27 L54 18 L50 46 H14Z", 2) | Circle(10, 16, 4) |
+    const Shape crown = (Path("M11 18 L22 27 L32 11 L42 27 L54 18 L50 46 H14Z", 2) | Circle(11, 16, 4) |
                          Circle(32, 9, 4.5f) | Circle(54, 16, 4))
                             .Turned(-7, {32, 30});
     canvas.Paint(crown.Grown(4), kWhite);

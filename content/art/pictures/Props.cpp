@@ -30,6 +30,10 @@ void Area::PaintBand(float top, float bottom, const Colour& colour) const {
   canvas_.Paint(Rectangle(left_, top, right_ - left_, bottom - top), colour);
 }
 
+void Area::PaintFade(float top, float bottom, const Colour& from, const Colour& to) const {
+  for (float y = top; y < bottom; ++y) PaintBand(y, y + 1, Mix(from, to, (y - top) / (bottom - top)));
+}
+
 void Area::PaintHouses(float ground, float tallest, const Colour& wall, const Colour& window) const {
   struct House {
     float width, height;

@@ -22,6 +22,8 @@ class Area {
 
   void Paint(const Shape& shape, const Colour& colour) const { canvas_.Paint(shape & shape_, colour); }
   void PaintBand(float top, float bottom, const Colour& colour) const;
+  // From one colour at its top to another at its bottom.
+  void PaintFade(float top, float bottom, const Colour& from, const Colour& to) const;
 
   // Houses side by side on the line `ground`. Without a window colour they have none.
   void PaintHouses(float ground, float tallest, const Colour& wall, const Colour& window = {}) const;

@@ -16,24 +16,28 @@ void PaintInkRim(Canvas& canvas, const Shape& word, float width) {
   for (float low : {0.0f, 2.5f, 5.0f, 7.5f, 10.0f}) canvas.Paint(word.Grown(width).Moved(0, low), kInk);
 }
 
-void PaintRimmed(Canvas& canvas, const Shape& word, const Colour& rim, float width) {
-  canvas.Paint(word.Grown(width), rim);
-  canvas.Paint(word, kWhite);
+// Letters have a lip like buttons, and light falls on them from the upper left.
+void PaintLetters(Canvas& canvas, const Shape& word, const Colour& face, const Colour& lip,
+                  const Colour& gleam) {
+  canvas.Paint(word, lip);
+  canvas.Paint(word & word.Moved(-1.5f, -5), face);
+  const Shape inner = word.Grown(-7);
+  canvas.Paint(inner - inner.Moved(3, 4), gleam);
 }
 
-void PaintGolden(Canvas& canvas, const Shape& word) {
-  canvas.Paint(word, kSun.lip);
-  canvas.Paint(word & word.Moved(-1.5f, -5), kSun.face);
+void PaintRimmed(Canvas& canvas, const Shape& word, const Colour& rim, float width) {
+  canvas.Paint(word.Grown(width), rim);
+  PaintLetters(canvas, word, kWhite, Mix(kWhite, rim, 0.3f), {});
 }
 
 void DrawTitle(Canvas& canvas) {
   const Letters letters(kFont);
-  const Shape first = Centred(letters.Word("Dress", 122, 13, 1), 272, 150);
-  const Shape second = Centred(letters.Word("& Dance", 95, 11, 0), 272, 302);
+  const Shape first = Centred(letters.Word("Dress", 122, 13, 1), 272, 148);
+  const Shape second = Centred(letters.Word("& Dance", 95, 11, 0), 272, 299);
   PaintInkRim(canvas, first, 20);
   PaintInkRim(canvas, second, 20);
   PaintRimmed(canvas, first, kGirls, 9);
-  PaintGolden(canvas, second);
+  PaintLetters(canvas, second, kSun.face, kSun.lip, kWhite.Faded(0.7f));
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 namespace art {
 namespace {
 
-constexpr float kMusicLoudness = -20, kQuality = 0.3f;
+constexpr float kMusicLoudness = -23, kQuality = 0.3f;
 
 Sound Perform(const Effect& effect) {
   Sound sound;

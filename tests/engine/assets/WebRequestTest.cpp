@@ -9,6 +9,8 @@
 #include <vector>
 
 #include "engine/core/Files.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/view/Texture.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/WebServer.h"
 
@@ -60,6 +62,34 @@ TEST(WebRequestTest, EveryStatusIsAResult) {
     EXPECT_EQ(request.Headers().find("X-a")->second, "1, 2");
   }
   EXPECT_EQ(server.Requests().size(), std::size(cases)) << "a redirect was followed";
+}
+
+TEST(WebRequestTest, AnswersCanBePicturesAndSounds) {
+  // Four samples, 8,000 a second.
+  const std::string sound(
+      "RIFF\x2c\0\0\0WAVEfmt "
+      "\x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x08\0\0\0\0\1\0\2\0\3\0\4",
+      52);
+  Texture source(3, 2);
+  source.SetPixel(2, 1, Colour(1, 0, 0));
+  const std::vector<std::byte> picture = source.EncodePng();
+  WebServer server;
+  server.Answer("/sound", {.body = sound});
+  server.Answer("/picture", {.body = {reinterpret_cast<const char*>(picture.data()), picture.size()}});
+  server.Answer("/neither", {.body = "neither of them, but long enough for both"});
+
+  const auto shown = Wait(WebRequest::Get(server.Address("/picture"))).Picture();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->Width(), 3);
+  EXPECT_EQ(shown->Pixel(2, 1), Colour(1, 0, 0));
+  const auto heard = Wait(WebRequest::Get(server.Address("/sound"))).Sound();
+  ASSERT_TRUE(heard);
+  EXPECT_NEAR(heard->Length(), 4 / 8000.0f, 1e-6f);
+  for (const char* path : {"/neither", "/missing"}) {
+    const WebRequest request = WebRequest::Get(server.Address(path));
+    Wait(request);
+    EXPECT_FALSE(request.Picture() || request.Sound()) << path;
+  }
 }
 
 TEST(WebRequestTest, SendsAllHeadersOnce) {

@@ -59,6 +59,19 @@ TEST(Math, LerpEndsExactlyAtItsEnds) {
   }
 }
 
+TEST(Math, HueSaturationAndValueTellTheColour) {
+  Random::Generator random(3);
+  auto byte = [&] { return static_cast<std::uint8_t>(random.Int(0, 256)); };
+  for (int i = 0; i < 2000; ++i) {
+    const Colour32 colour{byte(), byte(), byte(), 255};
+    float hue, saturation, value;
+    Colour(colour).ToHsv(hue, saturation, value);
+    ASSERT_TRUE(hue >= 0 && hue < 1);
+    ASSERT_EQ(Colour::FromHsv(hue, saturation, value).Bytes(), colour)
+        << int(colour.r) << " " << int(colour.g) << " " << int(colour.b);
+  }
+}
+
 TEST(Math, RaysMeetBoxes) {
   Bounds box;
   EXPECT_FALSE(box.Hit({{0, 0, 0}, {1, 2, 3}})) << "an empty box cannot be hit";

@@ -3,6 +3,7 @@
 #include "engine/injection/Promise.h"
 #include "engine/injection/View.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
 #include "tests/support/GameTest.h"
 
 namespace engine {
@@ -70,6 +71,20 @@ class SecondCommand : public Command {
   Inject<Service> service{this};
   void Execute() override { trace.push_back("second " + service->name); }
 };
+
+Routine DispatchLater(std::shared_ptr<StartSignal> signal) {
+  co_await Seconds(0.5f);
+  signal->Dispatch();
+}
+
+// As tests of the whole game do.
+TEST_F(ContextTest, WaitingForASignalEndsWithIt) {
+  context.Binder().Bind<StartSignal>().Singleton();
+  main->Run(DispatchLater(context.Binder().Get<StartSignal>()));
+  const double start = Time::Real();
+  EXPECT_TRUE(WaitForSignal<StartSignal>(1));
+  EXPECT_NEAR(Time::Real() - start, 0.5, kFrame);
+}
 
 class BrokenCommand : public Command {
  public:

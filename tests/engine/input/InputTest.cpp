@@ -139,6 +139,22 @@ TEST_F(InputTest, OnlyTheFirstFingerCounts) {
   EXPECT_EQ(Input::Touches().size(), 1u) << "a new finger may come all the same";
 }
 
+TEST_F(InputTest, ThumbsThatTakeTurnsBothCount) {
+  Input::SetMultiTouch(false);
+  Finger(SDL_FINGERDOWN, 1, 0.1f, 0.5f);
+  NextFrame();
+  // One lifts and the other one taps between two frames.
+  Finger(SDL_FINGERUP, 1, 0.1f, 0.5f);
+  Finger(SDL_FINGERDOWN, 2, 0.9f, 0.5f);
+  Finger(SDL_FINGERUP, 2, 0.9f, 0.5f);
+  for (const Touch& expected :
+       {Touch{0, {100, 250}, Ended}, Touch{0, {900, 250}, Began}, Touch{0, {900, 250}, Ended}}) {
+    NextFrame();
+    EXPECT_THAT(Input::Touches(), ElementsAre(expected));
+    EXPECT_EQ(Input::MouseUp(), expected.phase == Ended);
+  }
+}
+
 TEST_F(InputTest, LetterKeysAreSilentUntilSwitchedOn) {
   Input::Simulate({}, {Key::K, Key::Digit3});
   Frames(1);

@@ -159,6 +159,18 @@ TEST_F(TweenTest, ItsEndMayStartAnotherOnTheSameObject) {
   EXPECT_THAT(Take(), ElementsAre("second"));
 }
 
+TEST_F(TweenTest, WhatACallbackHoldsMayCleanUpWithTweens) {
+  std::shared_ptr<void> lock(nullptr, [this](void*) {
+    Tween::CancelAll(object);
+    for (int i = 0; i < 20; ++i) Tween::After(object, 0, Say("unlocked"));
+  });
+  Tween::After(object, 0, [held = std::move(lock)] {});
+  Tween::MoveLocalX(object, 1, 1);
+  Frames(2);
+  EXPECT_EQ(Take().size(), 20u);
+  EXPECT_LT(Place().x, 0.1f);
+}
+
 TEST_F(TweenTest, OnlyRealTimeGoesOnWhenGameTimeStandsStill) {
   Time::SetScale(0);
   Tween::MoveLocalX(object, 1, 0.1f);

@@ -24,7 +24,10 @@ class Tracer : public Component {
   void OnActivated() override { Note("on"); }
   void OnDeactivated() override { Note("off"); }
   void OnStarted() override { Note("started"); }
-  void OnFrame() override { Note("frame"); }
+  void OnFrame() override {
+    EXPECT_TRUE(IsOn());
+    Note("frame");
+  }
   void OnLateFrame() override { Note("late"); }
   void OnDestroyed() override { Note("destroyed"); }
   void OnSceneLoaded(int) override { Note("loaded"); }
@@ -107,21 +110,35 @@ TEST_F(LifeCycleTest, InactiveObjectsAreCreatedAtTheirFirstActivation) {
   EXPECT_THAT(Take(), ElementsAre("b created", "b on", "later on"));
 }
 
-TEST_F(LifeCycleTest, ObjectMayDestroyItselfInItsFirstHandler) {
-  auto source = SceneObject::Create("s");
-  source->Add<Tracer>();
-  source->SetActive(false);
+// Destroys its object before anything else of it has run.
+class Hasty : public Tracer {
+ public:
+  void OnCreated() override {
+    Tracer::OnCreated();
+    Destroy(Host());
+  }
+};
+
+TEST_F(LifeCycleTest, AnObjectMayDestroyItselfInItsFirstHandler) {
   auto object = SceneObject::Create("a");
-  Take();
-  object->SetActive(false);
-  auto tracer = object->Add<Tracer>();
-  tracer->act = [&](const std::string& what) {
-    if (what == "on") Destroy(tracer->Host());
-  };
-  object->SetActive(true);
-  EXPECT_TRUE(object);
+  auto hasty = object->Add<Hasty>();
+  EXPECT_TRUE(hasty) << "it lives until the end of the frame";
   Frames(2);
+  EXPECT_FALSE(object);
   EXPECT_THAT(Take(), ElementsAre("a created", "a on", "a off", "a destroyed"));
+}
+
+TEST_F(LifeCycleTest, WhatAHandlerAddsJoinsAtOnce) {
+  auto first = SceneObject::Create("a")->Add<Tracer>();
+  first->act = [&](const std::string& what) {
+    if (what == "started") first->Host().Add<Tracer>()->label = "b";
+    if (what == "frame") first->Host().Add<Tracer>()->label = "c";
+    if (what == "frame") first->act = nullptr;
+  };
+  Take();
+  Frames(1);
+  EXPECT_THAT(Take(), ElementsAre("a started", "a created", "a on", "b started", "a frame", "a created",
+                                  "a on", "b frame", "c started", "a late", "b late", "c late"));
 }
 
 TEST_F(LifeCycleTest, AHandlerThatThrowsHarmsNobodyElse) {
@@ -135,8 +152,14 @@ TEST_F(LifeCycleTest, AHandlerThatThrowsHarmsNobodyElse) {
   };
   Frames(1);
   EXPECT_THAT(Take(), ElementsAre("a frame", "b frame", "c frame", "a late", "b late", "c late"));
-  EXPECT_TRUE(HasLogged("b (")) << "the line names the object";
-  EXPECT_TRUE(HasLogged("broken toy"));
+  EXPECT_TRUE(HasLogged("b (Tracer): runtime_error: broken toy"));
+
+  ForgetLog();
+  Event<> event;
+  for (const auto& tracer : tracers) event.Add(tracer, &Tracer::OnFrame);
+  event.Raise();
+  EXPECT_THAT(Take(), ElementsAre("a frame", "b frame", "c frame"));
+  EXPECT_TRUE(HasLogged("b (Tracer): runtime_error: broken toy")) << "listeners are treated the same";
 }
 
 TEST_F(LifeCycleTest, EndHandlersSeeTheWholeBatch) {
@@ -193,21 +216,23 @@ TEST_F(LifeCycleTest, DelayedDestructionCountsGameTime) {
 }
 
 // What a routine leaves behind is undone by destructors, which run in the middle of a change of the tree.
+struct Undo {
+  std::function<void()> act;
+  ~Undo() { act(); }
+};
+
+Routine ActWhenStopped(std::function<void()> act) {
+  const Undo undo{std::move(act)};
+  co_await Seconds(100);
+}
+
 TEST_F(LifeCycleTest, AStoppedRoutineMayChangeTheTree) {
-  struct Undo {
-    std::function<void()> act;
-    ~Undo() { act(); }
-  };
-  auto hold = [](std::function<void()> act) -> Routine {
-    const Undo undo{std::move(act)};
-    co_await Seconds(100);
-  };
   for (const bool isDestroyed : {false, true}) {
     auto parent = SceneObject::Create("p");
     std::vector<Ref<SceneObject>> children;
     for (int i = 0; i < 5; ++i) children.push_back(SceneObject::Create("c", parent));
     for (int i = 0; i < 5; ++i) {
-      children[static_cast<std::size_t>(i)]->Add<Tracer>()->Run(hold([=] {
+      children[static_cast<std::size_t>(i)]->Add<Tracer>()->Run(ActWhenStopped([=] {
         DestroyNow(children[static_cast<std::size_t>((i + 1) % 5)]);
         for (int k = 0; k < 9; ++k) SceneObject::Create("new", parent)->Add<Tracer>();
       }));
@@ -223,10 +248,22 @@ TEST_F(LifeCycleTest, AStoppedRoutineMayChangeTheTree) {
   }
 }
 
+TEST_F(LifeCycleTest, WhatAStoppedRoutineHidesElsewhereIsSwitchedOffToo) {
+  auto hidden = SceneObject::Create("hidden"), parent = SceneObject::Create("p");
+  auto child = SceneObject::Create("c", parent);
+  hidden->SetActive(false);
+  child->Add<Tracer>();
+  parent->Add<Tracer>()->Run(ActWhenStopped([=] { child->SetParent(hidden); }));
+  Take();
+  parent->SetActive(false);
+  EXPECT_THAT(Take(), ElementsAre("c off", "p off"));
+}
+
 TEST_F(LifeCycleTest, AnEndHandlerMayAddToWhatIsEndingAndDestroyMore) {
   std::vector<Ref<SceneObject>> more;
   for (int i = 0; i < 50; ++i) more.push_back(SceneObject::Create("more"));
   auto first = SceneObject::Create("first");
+  more.push_back(SceneObject::Create("below", first));
   auto second = SceneObject::Create("second")->Add<Tracer>();
   second->act = [&](const std::string& what) {
     if (what != "destroyed") return;

@@ -1,3 +1,5 @@
+#include "engine/assets/WebRequest.h"
+#include "engine/core/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "tests/support/GameTest.h"
@@ -168,6 +170,7 @@ TEST_F(RoutineTest, AnExceptionEndsThatRoutineOnly) {
   Frames(2);
   EXPECT_THAT(Take(), ElementsAre("saw the end", "outer goes on"));
   EXPECT_EQ(Count(LogKind::Exception), 2);
+  EXPECT_TRUE(HasLogged("actor (Actor): runtime_error: no"));
 }
 
 TEST_F(RoutineTest, SteppedByHand) {
@@ -211,6 +214,20 @@ TEST_F(RoutineTest, JobsAreAwaited) {
   EXPECT_THAT(Take(), ElementsAre("done"));
 }
 
+TEST_F(RoutineTest, WebRequestsAreAwaited) {
+  auto read = [](std::string path) -> Routine {
+    const WebRequest request = WebRequest::Get(path);
+    co_await request;
+    trace.push_back(request.Text());
+  };
+  const auto file = Folder() / "letter.txt";
+  Files::Write(file, "hello");
+  const auto handle = actor->Run(read(file));
+  EXPECT_THAT(Take(), IsEmpty());
+  WaitFor([&] { return handle.Ended(); });
+  EXPECT_THAT(Take(), ElementsAre("hello"));
+}
+
 // One frame as a whole: every step once, in its order.
 class Order : public Component {
  public:
@@ -231,7 +248,13 @@ class Order : public Component {
   bool hasStepped_ = false;
 };
 
+class Arrival : public Component {
+ public:
+  void OnCreated() override { trace.push_back("new scene"); }
+};
+
 TEST_F(RoutineTest, TheFrameHasOneOrder) {
+  Types::Add<Arrival>("Arrival");
   static bool isOn = false;
   static bool isHooked = false;
   if (!std::exchange(isHooked, true)) {
@@ -255,7 +278,9 @@ TEST_F(RoutineTest, TheFrameHasOneOrder) {
   Frames(2);
   actor->Run(routine());
   Scenes::KeepAlive(actor->Host());
-  Scenes::Offer("Next", [] { return std::string(R"({"objects": []})"); });
+  Scenes::Offer("Next", [] {
+    return std::string(R"({"objects": [{"name": "new", "components": [{"Arrival": {}}]}]})");
+  });
   auto early = SceneObject::Create("early");
   early->Add<Order>();
   Scenes::KeepAlive(early);
@@ -265,9 +290,9 @@ TEST_F(RoutineTest, TheFrameHasOneOrder) {
   isOn = false;
   Scenes::Withdraw("Next");
   EXPECT_EQ(Scenes::Name(), "Next");
-  EXPECT_THAT(Take(), ElementsAre("input", "started", "messages", "pointers", "gestures", "fixed step",
-                                  "frame", "tweens", "routine", "animation", "late frame", "destroyed",
-                                  "draw", "end of frame"));
+  EXPECT_THAT(Take(), ElementsAre("input", "started", "new scene", "messages", "pointers", "gestures",
+                                  "fixed step", "frame", "tweens", "routine", "animation", "late frame",
+                                  "destroyed", "draw", "end of frame"));
 }
 
 }  // namespace

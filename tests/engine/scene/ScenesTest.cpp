@@ -74,6 +74,11 @@ TEST_F(ScenesTest, RequestsTakeEffectInTheNextFrameInTheirOrder) {
   EXPECT_FALSE(Scenes::LoadAsync("Nowhere") || Scenes::UnloadAsync("A"));
   Scenes::Load(3);
   EXPECT_EQ(Count(LogKind::Error), 3);
+
+  Files::Delete(Folder() / "scenes/C.scene.json");
+  Scenes::Load("C");
+  Frames(1);
+  EXPECT_TRUE(HasLogged("there is no scenes/C.scene.json"));
 }
 
 TEST_F(ScenesTest, AStartHandlerThatAsksForASceneWaitsForTheNextFrame) {
@@ -96,6 +101,19 @@ TEST_F(ScenesTest, AnOfferedSceneCoversThePackagesUntilItIsWithdrawn) {
   Scenes::Load("A");
   Frames(1);
   EXPECT_TRUE(Scenes::Find("a"));
+}
+
+TEST_F(ScenesTest, ABrokenObjectLeavesTheRestOfItsScene) {
+  LoadScene(R"({"objects": [
+    {"name": "lost", "extends": "no/such"},
+    {"name": "found", "components": [{"Visitr": {}}, {"Visitor": {"speed": 1}}]},
+    {"name": "last", "components": [{"Visitor": {}}]}]})");
+  EXPECT_EQ(Count(LogKind::Error), 3);
+  for (const char* line : {"Test.scene.json:2: lost: expected a template, found none at \"no/such\"",
+                           "Test.scene.json:3: found: expected a component type, got \"Visitr\"",
+                           "Test.scene.json:3: found: unknown member \"speed\""})
+    EXPECT_TRUE(HasLogged(line)) << line;
+  EXPECT_THAT(Take(), ElementsAre("+found", "+last"));
 }
 
 TEST_F(ScenesTest, EndHandlersSeeTheWholeSceneAndAllKeptObjects) {

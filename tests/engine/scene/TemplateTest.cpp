@@ -32,6 +32,7 @@ class Sample : public Component {
     list("slot", slot);
     list("target", target);
     list("others", others);
+    list("groups", groups);
     list("happened", happened);
     list.Operation("OnText", &Sample::OnText);
     list.Operation("OnNothing", &Sample::OnNothing);
@@ -45,6 +46,7 @@ class Sample : public Component {
   Slot slot;
   Ref<SceneObject> target;
   std::vector<Ref<Sample>> others;
+  TextMap<std::vector<Ref<Sample>>> groups;
   Event<std::string> happened;
   std::vector<std::string> heard;
 };
@@ -156,6 +158,30 @@ TEST_F(TemplateTest, FaultsAreOneLineEachAndKeepTheDefaults) {
   ForgetLog();
   EXPECT_FALSE(Template::FromJson("{ \"name\": \"x\",\n }", "broken.json"));
   EXPECT_TRUE(HasLogged("broken.json:2"));
+}
+
+// References are filled last, at places inside the values: no value may be read anew over them.
+TEST_F(TemplateTest, AMemberThatComesTwiceIsAFault) {
+  auto made = Template::FromJson(R"({ "name": "root", "components": [ { "Sample": {
+    "others": [".", "."], "happened": [ { "target": ".", "call": "OnNothing" } ], "groups": { "a": [".", "."] },
+    "others": ["."],
+    "happened": [],
+    "groups": { "a": [] } } }, { "Sample": {
+    "groups": { "a": [".", "."], "b": ["."],
+                "a": ["."] } } } ],
+    "components": [ { "Sample": { "others": ["."] } } ] })",
+                                 "test.json");
+  using testing::HasSubstr;
+  EXPECT_THAT(Errors(),
+              ElementsAre(HasSubstr("test.json:3: root: the member \"others\" comes twice"),
+                          HasSubstr("test.json:4: root: the member \"happened\" comes twice"),
+                          HasSubstr("test.json:5: root: the member \"groups\" comes twice"),
+                          HasSubstr("test.json:7: root: groups: expected each name once, got \"a\""),
+                          HasSubstr("test.json:8: root: the member \"components\" comes twice")));
+  const auto samples = made->Root().GetAll<Sample>();
+  EXPECT_THAT(samples[0]->others, ElementsAre(samples[0], samples[0]));
+  EXPECT_EQ(samples[0]->groups.At("a").size(), 2u);
+  EXPECT_TRUE(samples[1]->groups.Empty());
 }
 
 TEST_F(TemplateTest, AFaultInTheMiddleLeavesAllRoundIt) {

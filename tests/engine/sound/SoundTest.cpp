@@ -189,6 +189,18 @@ TEST_F(SoundTest, PausesResumesAndLoopsWithoutLosingASample) {
   EXPECT_EQ(Hear(10), std::vector<int>(10));
 }
 
+// The device is always a little behind the clock by which a source is free again.
+TEST_F(SoundTest, ANewSoundLeavesTheOldOneItsEnd) {
+  SoundOutput::OpenWithoutDevice(true);
+  source->SetClip(Load("short"));
+  source->Play();
+  EXPECT_EQ(Hear(900), Count(1, 900));
+  RunFor(0.1);
+  source->SetClip(Load("second"));
+  source->Play();
+  EXPECT_EQ(Hear(100)[99], 1000 + 100);
+}
+
 TEST_F(SoundTest, SourcesAddUpWithTheirVolumes) {
   SoundOutput::OpenWithoutDevice(true);
   auto other = source->Host().Add<SoundSource>();
@@ -209,6 +221,9 @@ TEST_F(SoundTest, SourcesAddUpWithTheirVolumes) {
   EXPECT_NEAR(Hear(1)[0], 2013 + 1001, 2) << "it went on unheard";
   other->Stop();
   DestroyNow(source->Host());
+  const std::vector<int> last = Hear(1000);
+  EXPECT_GT(last[0], 2900) << "no jump here either";
+  EXPECT_LT(last[999], 10);
   EXPECT_EQ(Hear(10), std::vector<int>(10));
 }
 

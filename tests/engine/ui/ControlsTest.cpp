@@ -91,6 +91,12 @@ TEST_F(ControlsTest, AGroupReportsWhatGoesOffFirst) {
   group->AllOff();
   EXPECT_THAT(Take(), ElementsAre("c on", "c off"));
   EXPECT_FALSE(group->Active());
+
+  toggles[0]->SetOn(true);
+  canvas->SetActive(false);
+  toggles[1]->SetOn(true);
+  canvas->SetActive(true);
+  EXPECT_THAT(Take(), ElementsAre("a on", "b on", "a off")) << "chosen while it was hidden";
 }
 
 TEST_F(ControlsTest, ADropDownLetsChoose) {
@@ -201,6 +207,17 @@ TEST_F(ScrollTest, FollowsTheFinger) {
   Frames(45);
   EXPECT_NEAR(Scrolled(), 100, 0.01f) << "released at rest, it stays";
   EXPECT_NEAR(content->Offset().x, 0, 0.01f);
+}
+
+TEST_F(ScrollTest, AListDraggedByItsButtonsSelectsNothing) {
+  auto button = AddBox("button", {0, 450}, {200, 80}, content->Host())->Add<Button>();
+  button->Clicked().Add(Callback<>([this] { trace.push_back("click"); }));
+  const Vector2 point = Play::PointOf(button->Host());
+  Play::Drag(point, point + Vector2(0, 60));
+  EXPECT_THAT(Take(), IsEmpty());
+  EXPECT_NEAR(Scrolled(), 48, 0.1f) << "from where the drag began";
+  Play::Tap(button->Host());
+  EXPECT_THAT(Take(), ElementsAre("click"));
 }
 
 TEST_F(ScrollTest, GlidesAndIsHeld) {

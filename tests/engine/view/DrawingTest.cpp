@@ -175,6 +175,47 @@ TEST_F(DrawingTest, APhotoIsUprightAndKnowsWhatWasCovered) {
   EXPECT_EQ(Shown(2, 2), "\n..\n..") << "what names a freed picture draws nothing";
 }
 
+TEST_F(DrawingTest, EdgesAreSmoothInEveryFrame) {
+  MeshData data;
+  AddPlate(data, {-2, -2, 4, 4});
+  auto model = AddModel(data, {Plain(kWhite)});
+  model->Host().Transform().SetAngles({0, 0, 20});
+  Frames(1);
+  int between = 0;
+  for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) between += pixel.r > 40 && pixel.r < 215;
+  EXPECT_GT(between, 100) << "four edges of forty pixels";
+}
+
+TEST_F(DrawingTest, ATargetThatWasFreedIsNotBorrowedAgain) {
+  const auto borrow = [] { return RenderTarget::Borrow(40, 40, 24, TextureFormat::RgbaHalf); };
+  auto target = borrow();
+  RenderTarget::GiveBack(target);
+  target->Free();
+  camera->SetTarget(borrow());
+  camera->SetClearColour(kGreen);
+  camera->Render();
+  EXPECT_EQ(Golden(Read(camera->Target(), 40, 40), 1, 1), "\ng");
+}
+
+TEST_F(DrawingTest, ADissolvingThingLosesTheShareThatItIsTold) {
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  auto material = Plain(kWhite, "Dissolve");
+  auto model = AddModel(data, {material});
+  const auto share = [&](float cutoff, float revert) {
+    material->SetNumber("_Cutoff", cutoff);
+    material->SetNumber("_Revert", revert);
+    Frames(1);
+    int count = 0;
+    for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) count += pixel.r > 128;
+    return static_cast<float>(count) / (80 * 80);
+  };
+  for (const float cutoff : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
+    EXPECT_NEAR(share(cutoff, 0), 1 - cutoff, 0.05f);
+    EXPECT_NEAR(share(cutoff, 1), cutoff, 0.05f);
+  }
+}
+
 TEST_F(DrawingTest, ImagePassesChangeTheFinishedPicture) {
   struct Fade : Component, ImagePassHandler {
     std::shared_ptr<Material> material = std::make_shared<Material>("CrossFade");

@@ -106,6 +106,49 @@ TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
   EXPECT_EQ(Shown(4, 4), "\nyyww\nyygg\nyybb\nyybb");
 }
 
+TEST_F(PainterTest, WhatWasDrawnOntoNothingIsNoDarkerAtItsEdges) {
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  auto edge = AddModel(data, {Plain({1, 1, 1, 0.5f})});  // like a pixel that is half covered
+  auto target = std::make_shared<RenderTarget>(8, 8);
+  camera->SetTarget(target);
+  camera->Render();
+  EXPECT_EQ(Read(target, 8, 8).Pixel(0, 0).Bytes(), (Colour32{255, 255, 255, 128}));
+
+  camera->SetTarget(nullptr);
+  camera->SetClearColour(kWhite);
+  edge->SetEnabled(false);
+  auto layer = AddLayer([&](Painter& painter) {
+    painter.Picture(Matrix(1), {-4, -4, 8, 8}, target.get(), {0, 0, 1, 1}, kWhite);
+  });
+  EXPECT_EQ(Shown(1, 1), "\nw");
+}
+
+TEST_F(PainterTest, AClipAreaLeavesTheSamplesOfATargetAlone) {
+  auto target = std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4);
+  auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
+  photographer->SetEnabled(false);
+  photographer->SetLayers(0);
+  photographer->SetClearColour(kGreen);
+  photographer->SetTarget(target);
+  photographer->Render();
+
+  auto layer = AddLayer({});
+  auto material = Plain(kWhite);
+  material->SetTexture(target);
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 4});
+  auto model = AddModel(data, {material});
+  model->Host().SetParent(&layer->Host(), Keep::Nothing);
+  layer->paint = [&](Painter& painter) {
+    painter.PushClip(Matrix(1), {-4, -4, 4, 8});
+    painter.Draw(*model);
+    painter.PopClip();
+    painter.Picture(Matrix(1), {-4, 0, 8, 4}, target.get(), {0, 0, 1, 1}, kWhite);
+  };
+  EXPECT_EQ(Shown(4, 2), "\ngggg\ngg..");
+}
+
 TEST_F(PainterTest, OneTextureIsOneCall) {
   auto layer = AddLayer([](Painter& painter) {
     for (int i = 0; i < 1000; ++i) Box(painter, Matrix(1), {0, 0, 1, 1}, kRed);
@@ -142,6 +185,50 @@ TEST_F(PainterTest, TheOverlayCountsFromTheUpperLeft) {
   EXPECT_EQ(Shown(2, 8), "\ng.\n?.\n?.\nr.\n..\n..\n..\n..");
   curtain->SetEnabled(false);
   EXPECT_EQ(Shown(1, 1), "\n.");
+}
+
+TEST_F(PainterTest, OverlayButtonsArePressedAndWindowsDragged) {
+  struct Tools : Component, OverlayHandler {
+    Rect place{10, 10, 40, 60};
+    int presses = 0;
+    void OnOverlay() override {
+      place = Overlay::Window(1, place, "", [this] { presses += Overlay::Button({0, 30, 20, 10}, ""); });
+    }
+  };
+  auto tools = SceneObject::Create("Tools")->Add<Tools>();
+  const auto point = [&](Vector2 fromUpperLeft, bool isDown) {
+    Overlay::SetPointer({fromUpperLeft.x, 80 - fromUpperLeft.y}, isDown);
+    Frames(1);
+  };
+  point({20, 45}, false);
+  point({20, 45}, true);
+  point({20, 45}, true);
+  EXPECT_EQ(tools->presses, 1) << "once, however long it is held";
+  point({20, 15}, false);
+  point({20, 15}, true);
+  point({25, 22}, true);
+  point({25, 22}, false);
+  EXPECT_EQ(tools->place, (Rect{15, 17, 40, 60}));
+  EXPECT_EQ(tools->presses, 1);
+}
+
+TEST_F(PainterTest, AnOverlayMayTakePhotosAndForgetItsPictures) {
+  struct Photographer : Component, OverlayHandler {
+    Ref<Camera> camera;
+    std::shared_ptr<RenderTarget> target = std::make_shared<RenderTarget>(8, 8);
+    void OnOverlay() override {
+      const auto picture = std::make_shared<Texture>();
+      picture->SetPixel(0, 0, kYellow);
+      Overlay::Picture({0, 0, 80, 40}, picture);
+      camera->SetTarget(target);
+      camera->Render();
+      camera->SetTarget(nullptr);
+      EXPECT_EQ(Golden(Read(target, 8, 8), 1, 1), "\ng");
+    }
+  };
+  camera->SetClearColour(kGreen);
+  SceneObject::Create("Photographer")->Add<Photographer>()->camera = camera;
+  EXPECT_EQ(Shown(1, 2), "\ny\ng");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/view/Text.h"
 
 #include "engine/core/Files.h"
+#include "engine/core/Text.h"
 #include "tests/engine/view/ViewTest.h"
 
 namespace engine {
@@ -65,20 +66,30 @@ TEST_F(TextTest, TheCursorStandsBetweenLetters) {
   EXPECT_EQ(layout.Cursor(3).x, 0);
   EXPECT_LT(layout.Cursor(3).y, layout.Cursor(2).y);
   EXPECT_GT(layout.Cursor(5).x, layout.Cursor(4).x);
+
+  // Where a line breaks at a blank, the blank ends the upper line.
+  const float word = Lay("dance").PreferredWidth();
+  const TextLayout broken = Lay("dance dance", word * 1.1f);
+  EXPECT_FLOAT_EQ(broken.Cursor(5).x, word);
+  EXPECT_EQ(broken.Cursor(6).x, 0);
+  EXPECT_LT(broken.Cursor(6).y, broken.Cursor(5).y);
 }
 
 TEST_F(TextTest, HasLettersForEveryLanguage) {
   struct Layer : CanvasLayer {
     std::string text;
+    float size = 32;
     Camera* DrawnBy() const override { return nullptr; }
     bool IsBehind() const override { return false; }
     int LayerOrder() const override { return 0; }
     void LayOut() override {}
-    void Paint(Painter& painter) override { painter.Text(Matrix(1), {4, 64}, Lay(text), kWhite); }
+    void Paint(Painter& painter) override {
+      painter.Text(Matrix(1), {4, 64}, TextLayout(text, {size, 0, 0}), kWhite);
+    }
   };
   auto layer = SceneObject::Create("Canvas")->Add<Layer>();
-  const auto covered = [&](const char* text) {
-    layer->text = text;
+  const auto covered = [&](std::string text) {
+    layer->text = std::move(text);
     Frames(1);
     int count = 0;
     for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) count += pixel.r > 128;
@@ -90,6 +101,15 @@ TEST_F(TextTest, HasLettersForEveryLanguage) {
     EXPECT_GT(count, 40) << text;
     EXPECT_NE(count, missing) << text;
   }
+  // More letters than the game keeps pictures of.
+  const int before = covered("춤");
+  std::string many;
+  for (char32_t letter = 0x4E00; letter < 0x4F00; ++letter) AppendCharacter(many, letter);
+  layer->size = 200;
+  covered(many);
+  layer->size = 32;
+  EXPECT_EQ(covered("춤"), before);
+
   SetTextLanguage("zh-Hant");
   const auto traditional = Lay("骨").Glyphs()[0];
   SetTextLanguage("zh-Hans");

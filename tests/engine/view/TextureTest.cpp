@@ -61,6 +61,49 @@ TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
   EXPECT_EQ(Shown(4, 4), "\nbbrr\nrrrr\nrrrr\nrrrg");
 }
 
+TEST_F(TextureTest, CharactersWearLayersThatArePaintedMeanwhile) {
+  const auto picture = [](std::vector<Colour> colours) {
+    auto texture = std::make_shared<Texture>(4, 1);
+    for (int x = 0; x < 4; ++x) texture->SetPixel(x, 0, colours[static_cast<std::size_t>(x)]);
+    return texture;
+  };
+  const Colour grey(0.5f, 0.5f, 0.5f), none(0, 0, 0, 0);
+  const auto skin = picture({grey, grey, grey, grey}), makeup = picture({kRed, none, none, none}),
+             tattoo = picture({kBlue, none, none, none});
+  auto material = Plain(kWhite, "Character");
+  material->SetTexture(skin);
+  material->SetTexture("_LayerTex1", makeup);
+  material->SetTexture("_LayerTex2", tattoo);
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  for (const Vector2& uv : data.uv1) data.uv2.emplace_back(1 - uv.x, uv.y);
+  auto model = AddModel(data, {material});
+  EXPECT_EQ(Shown(4, 1), "\nrwwb");
+
+  makeup->SetPixel(1, 0, kGreen);
+  makeup->Upload();
+  EXPECT_EQ(Shown(4, 1), "\nrgwb");
+  skin->SetPixel(2, 0, {0.5f, 0.5f, 0});
+  skin->Upload();
+  EXPECT_EQ(Shown(4, 1), "\nrgyb");
+}
+
+TEST_F(TextureTest, SmallCopiesFollowWhatIsPainted) {
+  auto texture = std::make_shared<Texture>(150, 101);
+  texture->SetMipLevels(true);
+  texture->SetPixels(std::vector<Colour32>(150 * 101, kRed.Bytes()));
+  auto material = Plain(kWhite);
+  material->SetTexture(texture);
+  MeshData data;
+  AddPlate(data, {-2, -2, 4, 4});
+  auto model = AddModel(data, {material});
+  camera->SetSize(16);  // one pixel shows about a hundred of the texture's
+  EXPECT_EQ(Shown(16, 16).substr(17 * 7, 34), "\n.......rr.......\n.......rr.......");
+  texture->SetPixels(0, 51, 150, 50, std::vector<Colour32>(150 * 50, kGreen.Bytes()));
+  texture->Upload();
+  EXPECT_EQ(Shown(16, 16).substr(17 * 7, 34), "\n.......gg.......\n.......rr.......");
+}
+
 TEST_F(TextureTest, SamplesBetweenPixelCentres) {
   Texture texture(2, 1, TextureFormat::RgbaFloat);
   texture.SetPixel(0, 0, {0, 0, 0, 1});
