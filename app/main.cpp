@@ -21,6 +21,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
 
 using namespace engine;
@@ -87,7 +88,8 @@ int main(int count, char** arguments) {
 
   bool isLastFrame = false;
   FrameLoop::Run([&] {
-    Application::KeepFrameRate();
+    // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
+    if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
     Input::Poll();
     if (isLastFrame || (!options->until.empty() && Scenes::Name() == options->until)) FrameLoop::Quit();
     if (options->seconds <= 0 || Time::Real() < options->seconds || isLastFrame) return;

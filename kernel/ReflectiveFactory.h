@@ -4,6 +4,7 @@
 #include <memory>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 #include "engine/core/Format.h"
 #include "engine/core/Types.h"
@@ -15,15 +16,26 @@ template <class TInterface>
 struct ReflectiveFactory {
   static_assert(std::is_abstract_v<TInterface>, "only interfaces have providers");
 
-  // The name may come from data, so only what is registered with Types::AddProvider for this contract is
-  // made. None, after an error, for anything else.
+  // What is registered with Types::AddProvider for this contract, in that order.
+  static const std::vector<const Type*>& Implementors() { return Types::Providers(TypeOf<TInterface>()); }
+
+  // The name may come from data, so only implementors are made. None, after an error, for anything else.
   static std::shared_ptr<TInterface> CreateProvider(std::string_view className) {
-    const Type* type = Types::Find(className);
-    if (!type || !Types::IsProvider(TypeOf<TInterface>(), *type)) {
-      CoreLogger::LogError(Format("{0} is no provider of {1}", className, TypeOf<TInterface>().Name()));
-      return nullptr;
+    for (const Type* type : Implementors()) {
+      if (type->Name() == className || type->FullName() == className) return CreateProvider(*type);
     }
-    return std::dynamic_pointer_cast<TInterface>(type->Create());
+    CoreLogger::LogError(Format("{0} is no provider of {1}", className, TypeOf<TInterface>().Name()));
+    return nullptr;
+  }
+  // The first implementor that can be made without arguments.
+  static std::shared_ptr<TInterface> CreateProvider() {
+    for (const Type* type : Implementors()) {
+      if (auto provider = CreateProvider(*type)) return provider;
+    }
+    return nullptr;
+  }
+  static std::shared_ptr<TInterface> CreateProvider(const Type& implementor) {
+    return implementor.CanCreate() ? std::dynamic_pointer_cast<TInterface>(implementor.Create()) : nullptr;
   }
 };
 

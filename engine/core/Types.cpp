@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <set>
 #include <unordered_map>
 
 #include "engine/core/Asset.h"
@@ -18,7 +17,7 @@ struct Registry {
   // A short name that several types have leads to none.
   std::unordered_map<std::string, Type*> byName;
   std::unordered_map<std::type_index, Type*> byClass;
-  std::set<std::pair<const Type*, const Type*>> providers;
+  std::unordered_map<const Type*, std::vector<const Type*>> providers;  // by contract
 };
 
 Registry& TheRegistry() {
@@ -122,11 +121,16 @@ const Type* Types::Of(const Object& object) {
 }
 
 void Types::AddProvider(const Type& contract, const Type& provider) {
-  TheRegistry().providers.emplace(&contract, &provider);
+  if (!IsProvider(contract, provider)) TheRegistry().providers[&contract].push_back(&provider);
+}
+
+const std::vector<const Type*>& Types::Providers(const Type& contract) {
+  return TheRegistry().providers[&contract];
 }
 
 bool Types::IsProvider(const Type& contract, const Type& provider) {
-  return TheRegistry().providers.count({&contract, &provider}) != 0;
+  const auto& providers = Providers(contract);
+  return std::find(providers.begin(), providers.end(), &provider) != providers.end();
 }
 
 }  // namespace engine

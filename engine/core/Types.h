@@ -124,6 +124,8 @@ class Types {
     AddProvider(TypeOf<Contract>(), TypeOf<Class>());
   }
   static bool IsProvider(const Type& contract, const Type& provider);
+  // Those of a contract, in the order in which they were added.
+  static const std::vector<const Type*>& Providers(const Type& contract);
 
  private:
   static Type& Add(Type& type, std::string_view fullName, std::vector<Type*> bases);

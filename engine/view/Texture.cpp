@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/core/Log.h"
 #include "engine/view/Graphics.h"
 #include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
@@ -49,6 +50,24 @@ struct Picture {
 
 bool Fits(long width, long height) {
   return width > 0 && height > 0 && width <= kLargestPicture && height <= kLargestPicture;
+}
+
+bool IsPng(std::span<const std::byte> file) {
+  return file.size() >= 8 && png_sig_cmp(reinterpret_cast<png_const_bytep>(file.data()), 0, 8) == 0;
+}
+
+bool IsJpeg(std::span<const std::byte> file) {
+  return file.size() >= 2 && Byte(file[0]) == 0xFF && Byte(file[1]) == 0xD8;
+}
+
+// The header alone. 0 when it cannot be read.
+std::pair<int, int> PngSize(std::span<const std::byte> file) {
+  png_image image = {};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return {0, 0};
+  const std::pair size(static_cast<int>(image.width), static_cast<int>(image.height));
+  png_image_free(&image);
+  return size;
 }
 
 bool DecodePng(std::span<const std::byte> file, Picture& picture) {
@@ -155,7 +174,7 @@ void Texture::SetSize(int width, int height) {
   } else {
     const std::uint8_t alpha = format_ == TextureFormat::Rgb24 ? 255 : 0;
     const std::uint8_t shade = format_ == TextureFormat::Alpha8 ? 255 : 0;
-    bytes_.assign(Count(width_, height_), Colour32{shade, shade, shade, alpha});
+    Bytes().assign(Count(width_, height_), Colour32{shade, shade, shade, alpha});
   }
   Upload();
 }
@@ -176,7 +195,7 @@ const std::shared_ptr<Texture>& Texture::White() {
 Colour Texture::Pixel(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return {0, 0, 0, 0};
   const std::size_t index = Count(width_, y) + static_cast<std::size_t>(x);
-  if (index < bytes_.size()) return bytes_[index];
+  if (index < Bytes().size()) return Bytes()[index];
   if (index < floats_.size()) return {floats_[index].r, floats_[index].g, floats_[index].b, floats_[index].a};
   return {0, 0, 0, 0};
 }
@@ -194,7 +213,7 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
 }
 
 std::vector<Colour32> Texture::Pixels() const {
-  if (!IsFloat()) return bytes_;
+  if (!IsFloat()) return Bytes();
   std::vector<Colour32> pixels;
   pixels.reserve(floats_.size());
   for (const Vector4& c : floats_) pixels.push_back(Colour(c.r, c.g, c.b, c.a).Bytes());
@@ -207,7 +226,7 @@ void Texture::SetPixels(std::span<const Colour32> pixels) {
 
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const Colour32> pixels) {
   if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > width_ || y + height > height_) return;
-  if (pixels.size() < Count(width, height) || (bytes_.empty() && floats_.empty())) return;
+  if (pixels.size() < Count(width, height) || (Bytes().empty() && floats_.empty())) return;
   for (int row = 0; row < height; ++row) {
     const Colour32* from = &pixels[Count(width, row)];
     const std::size_t start = Count(width_, y + row) + static_cast<std::size_t>(x);
@@ -217,7 +236,7 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
         floats_[start + static_cast<std::size_t>(i)] = {colour.r, colour.g, colour.b, colour.a};
       }
     } else {
-      Colour32* to = &bytes_[start];
+      Colour32* to = &Bytes()[start];
       const std::size_t size = Count(width, 1) * sizeof(Colour32);
       // Whoever paints hands over the whole picture after each stroke: only rows that differ need a transfer.
       if (std::memcmp(to, from, size) == 0) continue;
@@ -259,14 +278,14 @@ void Texture::Touch(int y, int rows) {
 void Texture::DropPixels() {
   Upload();
   DeviceName();
-  bytes_ = {};
+  Bytes() = {};
   floats_ = {};
 }
 
 void Texture::Free() {
   Graphics::DeleteTexture(name_);
   name_ = 0;
-  bytes_ = {};
+  Bytes() = {};
   floats_ = {};
   isFreed_ = true;
 }
@@ -279,7 +298,7 @@ unsigned Texture::DeviceName() {
 void Texture::Transfer() {
   isUploadDue_ = false;
   if (name_ && changedLow_ == changedHigh_) return;
-  if (bytes_.empty() && floats_.empty()) return;
+  if (Bytes().empty() && floats_.empty()) return;
   Graphics::Start();
   if (name_) {
     Graphics::EditTexture(name_);
@@ -287,7 +306,7 @@ void Texture::Transfer() {
     Build();
   }
   const std::size_t start = Count(width_, changedLow_);
-  const void* pixels = IsFloat() ? static_cast<const void*>(&floats_[start]) : &bytes_[start];
+  const void* pixels = IsFloat() ? static_cast<const void*>(&floats_[start]) : &Bytes()[start];
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA,
                   IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE, pixels);
   if (hasMipLevels_) TransferMipLevels();
@@ -319,7 +338,7 @@ void Texture::TransferMipLevels() {
   constexpr int group = 1 << (kMostLevels - 1);
   int y = changedLow_ / group * group;
   int width = width_, rows = std::min((changedHigh_ + group - 1) / group * group, height_) - y;
-  std::span<const Colour32> larger = std::span(bytes_).subspan(Count(width, y), Count(width, rows));
+  std::span<const Colour32> larger = std::span(Bytes()).subspan(Count(width, y), Count(width, rows));
   std::vector<Colour32> pixels;
   for (int level = 1; level < LevelCount(); ++level) {
     pixels = Halved(larger, width, rows);
@@ -352,21 +371,44 @@ void Texture::SetMipLevels(bool mipLevels) {
   if (!name_) hasMipLevels_ = mipLevels && !IsFloat();
 }
 
-bool Texture::Decode(std::span<const std::byte> file) {
-  if (file.size() < 8) return false;
-  const bool isPng = png_sig_cmp(reinterpret_cast<png_const_bytep>(file.data()), 0, 8) == 0;
-  const bool isJpeg = Byte(file[0]) == 0xFF && Byte(file[1]) == 0xD8;
-  Picture picture;
-  if (!(isPng && DecodePng(file, picture)) && !(isJpeg && DecodeJpeg(file, picture))) return false;
+std::vector<Colour32>& Texture::Bytes() const {
+  if (coming_.valid()) bytes_ = coming_.get();
+  return bytes_;
+}
+
+void Texture::Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels) {
   Graphics::DeleteTexture(name_);
   name_ = 0;
-  width_ = picture.width;
-  height_ = picture.height;
-  format_ = isJpeg ? TextureFormat::Rgb24 : TextureFormat::Rgba32;
+  width_ = width;
+  height_ = height;
+  format_ = format;
   floats_ = {};
-  bytes_ = std::move(picture.pixels);
+  Bytes() = std::move(pixels);
   isFreed_ = false;
   Upload();
+}
+
+bool Texture::Decode(std::span<const std::byte> file) {
+  Picture picture;
+  if (IsPng(file)) {
+    if (!DecodePng(file, picture)) return false;
+    Become(picture.width, picture.height, TextureFormat::Rgba32, std::move(picture.pixels));
+  } else {
+    if (!IsJpeg(file) || !DecodeJpeg(file, picture)) return false;
+    Become(picture.width, picture.height, TextureFormat::Rgb24, std::move(picture.pixels));
+  }
+  return true;
+}
+
+bool Texture::DecodeLater(std::vector<std::byte> file, const std::string& name) {
+  const auto [width, height] = IsPng(file) ? PngSize(file) : std::pair(0, 0);
+  if (!Fits(width, height)) return Decode(file);
+  Become(width, height, TextureFormat::Rgba32, {});
+  coming_ = std::async(std::launch::async, [file = std::move(file), name] {
+    Picture picture;
+    if (!DecodePng(file, picture)) Log::Error(name + " is damaged");
+    return std::move(picture.pixels);
+  });
   return true;
 }
 
@@ -433,7 +475,7 @@ void Texture::ReadActive(const Rect& rectangle, int x, int y) {
 
 std::shared_ptr<Texture> Texture::Copy() const {
   auto copy = std::make_shared<Texture>(width_, height_, format_);
-  copy->bytes_ = bytes_;
+  copy->bytes_ = Bytes();
   copy->floats_ = floats_;
   copy->repeats_ = repeats_;
   copy->hasMipLevels_ = hasMipLevels_;

@@ -7,8 +7,10 @@
 
 #include <boost/describe/enum.hpp>
 #include <cstddef>
+#include <future>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/core/Asset.h"
@@ -58,6 +60,10 @@ class Texture : public Asset {
   // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above
   // 4096 pixels a side.
   bool Decode(std::span<const std::byte> file);
+  // The same, but of a PNG it reads only the size at once. Another thread decodes the pixels, and whoever
+  // needs them first waits; so a scene's pictures are decoded side by side. The name is for the log line that
+  // tells of a damaged picture: what could not be read of it is transparent.
+  bool DecodeLater(std::vector<std::byte> file, const std::string& name);
   std::vector<std::byte> EncodePng() const;
 
   // Copies a rectangle of the active render target, or of the screen, to (x, y) in the pixels here. What lies
@@ -90,6 +96,8 @@ class Texture : public Asset {
 
  private:
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
+  std::vector<Colour32>& Bytes() const;
+  void Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels);
   void Touch(int y, int rows);
   void Transfer();
   void Build();
@@ -97,7 +105,9 @@ class Texture : public Asset {
   void TransferMipLevels();
   void SetSampling();
 
-  std::vector<Colour32> bytes_;  // all formats but the float ones
+  // All formats but the float ones. To be asked for with Bytes(), since they may still be coming.
+  mutable std::vector<Colour32> bytes_;
+  mutable std::future<std::vector<Colour32>> coming_;
   std::vector<Vector4> floats_;
   // Rows that were written since the last transfer.
   int changedLow_ = 0, changedHigh_ = 0;

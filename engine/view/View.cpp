@@ -23,7 +23,7 @@ namespace {
 
 std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
   auto texture = std::make_shared<Texture>();
-  if (!texture->Decode(file.read())) {
+  if (!texture->DecodeLater(file.read(), file.location)) {
     Log::Error(file.location + " is no PNG picture of at most 4096 pixels a side");
     return nullptr;
   }

@@ -28,6 +28,7 @@ TEST_F(KernelUtilitiesTest, MakesOnlyRegisteredProvidersByName) {
   EXPECT_FALSE(ReflectiveFactory<IPainter>::CreateProvider("Forger"));
   EXPECT_FALSE(ReflectiveFactory<IPainter>::CreateProvider("Nobody"));
   EXPECT_EQ(Count(LogKind::Error), 2);
+  EXPECT_TRUE(ReflectiveFactory<IPainter>::CreateProvider());
 
   EXPECT_TRUE(std::dynamic_pointer_cast<Forger>(ReflectionUtils::Create("Forger")));
   EXPECT_FALSE(ReflectionUtils::Create("Nobody"));

@@ -40,6 +40,21 @@ TEST_F(TextureTest, ReadsPicturesWithTheirBottomRowFirst) {
   }
 }
 
+TEST_F(TextureTest, PixelsOfAFileMayComeLater) {
+  auto file = PictureFile(Folder() / "picture", false, 32, 16);
+  Texture texture;
+  ASSERT_TRUE(texture.DecodeLater(file, "picture"));
+  EXPECT_EQ(texture.Width(), 32);
+  EXPECT_EQ(Golden(texture, 2, 2), "\ngg\nrr");
+
+  file.resize(file.size() / 2);
+  ASSERT_TRUE(texture.DecodeLater(file, "picture"));
+  EXPECT_EQ(texture.Pixels().size(), 32u * 16);
+  EXPECT_EQ(Count(LogKind::Error), 1);
+  texture.Free();
+  EXPECT_FALSE(texture.DecodeLater({std::byte(1)}, "picture"));
+}
+
 TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
   auto texture = std::make_shared<Texture>(4, 4);
   texture->SetPixels(std::vector<Colour32>(16, kRed.Bytes()));
