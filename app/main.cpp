@@ -7,13 +7,16 @@
 // once.
 // --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into
 // the player's data folder.
-#include <atomic>
+#include <SDL.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "app/Program.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/device/Application.h"
@@ -43,7 +46,7 @@ std::optional<Options> Read(int count, char** arguments) {
       options.isHeadless = true;
     } else if (name == "--strict") {
       options.isStrict = true;
-    } else if (name == "--seconds" && value && ParseDouble(value)) {
+    } else if (name == "--seconds" && value && ParseDouble(value).value_or(-1) >= 0) {
       options.seconds = *ParseDouble(arguments[++i]);
     } else if (name == "--scene" && value) {
       options.scene = arguments[++i];
@@ -61,6 +64,50 @@ std::optional<Options> Read(int count, char** arguments) {
   return options;
 }
 
+// What the log tells, one line at a time.
+struct {
+  int exceptions = 0;
+  std::string firstError;
+} faults;
+
+void WatchLog() {
+  Log::SetHandler([console = Log::SetHandler(nullptr)](const LogLine& line) {
+    if (line.kind == LogKind::Exception) ++faults.exceptions;
+    if (line.kind == LogKind::Error && faults.firstError.empty()) faults.firstError = line.text;
+    console(line);
+  });
+}
+
+void Play(const Options& options) {
+  RegisterAllTypes();
+  if (options.scene.empty()) {
+    Scenes::Load(0);
+  } else {
+    Scenes::Load(options.scene);
+  }
+  if (!Scenes::Loading())
+    throw std::runtime_error("There is nothing to play in the folder " + Files::PackagedFolder().string());
+  Screen::Open(Application::ProductName());
+  WatchLog();
+
+  bool isLastFrame = false;
+  FrameLoop::Run([&] {
+    // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
+    if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
+    Input::Poll();
+    if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
+    if (options.seconds <= 0 || Time::Real() < options.seconds || isLastFrame) return;
+    if (!options.picture.empty()) Screen::Capture(options.picture);
+    isLastFrame = true;
+  });
+  Screen::Close();
+  Log::SetHandler(nullptr);
+  // A game that gives up before its first picture cannot say why.
+  if (Drawing::LastFrame().drawCalls == 0 && !faults.firstError.empty()) {
+    throw std::runtime_error(faults.firstError);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -70,33 +117,14 @@ int main(int count, char** arguments) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");
   }
-
-  static std::atomic<int> exceptions = 0;
-  static Log::Handler console;
-  console = Log::SetHandler([](const LogLine& line) {
-    if (line.kind == LogKind::Exception) ++exceptions;
-    console(line);
-  });
-
-  Screen::Open(Application::ProductName());
-  RegisterAllTypes();
-  if (options->scene.empty()) {
-    Scenes::Load(0);
-  } else {
-    Scenes::Load(options->scene);
+  try {
+    Play(*options);
+  } catch (const std::exception& error) {
+    const std::string text = std::string("The game cannot start.\n") + error.what();
+    std::fprintf(stderr, "%s\n", text.c_str());
+    // Whoever starts the game by its icon sees no console.
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Application::ProductName().c_str(), text.c_str(), nullptr);
+    return 1;
   }
-
-  bool isLastFrame = false;
-  FrameLoop::Run([&] {
-    // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
-    if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
-    Input::Poll();
-    if (isLastFrame || (!options->until.empty() && Scenes::Name() == options->until)) FrameLoop::Quit();
-    if (options->seconds <= 0 || Time::Real() < options->seconds || isLastFrame) return;
-    if (!options->picture.empty()) Screen::Capture(options->picture);
-    isLastFrame = true;
-  });
-  Screen::Close();
-  Log::SetHandler(nullptr);
-  return options->isStrict && exceptions > 0 ? 1 : 0;
+  return options->isStrict && faults.exceptions > 0 ? 1 : 0;
 }

@@ -33,7 +33,9 @@ bool CurrencyStateModel::IncreaseCurrency(const KeyName& key, int value) {
 }
 
 bool CurrencyStateModel::IncreaseCurrency(const ListOf<GameElementData>& amounts) {
-  for (const auto& amount : amounts) IncreaseCurrency(amount);
+  for (const auto& amount : amounts) {
+    if (amount) IncreaseCurrency(amount);
+  }
   return Save();
 }
 
@@ -52,7 +54,9 @@ bool CurrencyStateModel::DecreaseCurrency(const KeyName& key, int value) {
 }
 
 bool CurrencyStateModel::DecreaseCurrency(const ListOf<GameElementData>& amounts) {
-  for (const auto& amount : amounts) DecreaseCurrency(amount);
+  for (const auto& amount : amounts) {
+    if (amount) DecreaseCurrency(amount);
+  }
   return Save();
 }
 
@@ -69,7 +73,8 @@ bool CurrencyStateModel::SufficientCurrency(const KeyName& key, int value) {
 }
 
 bool CurrencyStateModel::SufficientCurrency(const ListOf<GameElementData>& amounts) {
-  return std::ranges::all_of(amounts, [this](const Amount& amount) { return SufficientCurrency(amount); });
+  return std::ranges::all_of(amounts,
+                             [this](const Amount& amount) { return !amount || SufficientCurrency(amount); });
 }
 
 }  // namespace Orvane

@@ -241,11 +241,12 @@ bool GameDB::SaveSyncInfo(const std::string& key, const std::string& value) {
 // ---- States
 
 std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
+  const std::lock_guard lock(accessLock_);
   const std::string name = sample.GetStateName();
   const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
   LogQuery("GameDB Activating query: " + query);
   Rows rows;
-  // With the patience of a save: who goes on without the record will write another one over it.
+  // With the patience of a save: the player would have to go on without the record.
   const bool isRead = Operate(false, [&] {
     const auto read = [&] {
       Select(rows, query, name);
@@ -253,6 +254,8 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
     };
     return Attempt(query, read).has_value();
   });
+  std::erase(unreadStates_, name);
+  if (!isRead) unreadStates_.push_back(name);
   std::shared_ptr<Record> state;
   if (!rows.empty()) {
     const std::string& text = rows[0][0];
@@ -271,6 +274,11 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
 }
 
 bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
+  const std::lock_guard lock(accessLock_);
+  if (std::ranges::count(unreadStates_, stateId) > 0) {
+    CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
+    return false;
+  }
   return SaveState(stateId, data, SyncStatus::Outdated);
 }
 

@@ -137,6 +137,9 @@ class GameDB : public Object, public IGameDB {
 
   Path dbFolder_, dbPath_, dbStreamingAsset_;
   std::vector<std::string> sharedTables_;
+  // The file could not be read when these were loaded. The game goes on with other records, which must not
+  // take the place of the player's.
+  std::vector<std::string> unreadStates_;
   // Never written to the disk: with it, anybody could play as this player. Every start logs in anew.
   std::string token_;
   bool forceReset_ = false, debugQueries_ = false;

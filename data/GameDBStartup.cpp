@@ -240,6 +240,7 @@ bool GameDB::CarryStatesOver(const Path& from, const Path& to) {
   try {
     auto database = OpenDatabase(to, DatabaseMode::Write);
     AttachDatabase(database, from, "test");
+    CoreLogger::LogInfo("GameDB - ATTACH DATABASE '" + from.string() + "' AS 'test'");
     SQLite::Transaction all(database);
     ExecuteDBCommand(database, "DELETE FROM state WHERE state_id IN ( SELECT state_id FROM test.state )");
     ExecuteDBCommand(database, "INSERT INTO state SELECT * FROM test.state");

@@ -1,5 +1,7 @@
 #include "foundation/ControllerTask.h"
 
+#include <stdexcept>
+
 #include "engine/scene/Time.h"
 
 namespace Orvane {
@@ -42,7 +44,9 @@ AsyncOperationTask::AsyncOperationTask(std::shared_ptr<Job> operation, std::stri
 
 void AsyncOperationTask::Prepare() {
   startTime_ = static_cast<float>(Time::Real());
-  if (!operation_) operation_ = makeOperation_();
+  if (!operation_ && makeOperation_) operation_ = makeOperation_();
+  // The engine gives none for a scene that it does not know.
+  if (!operation_) throw std::runtime_error("there is no operation to wait for");
 }
 
 Routine AsyncOperationTask::Controller() {

@@ -77,7 +77,7 @@ class DataElement {
   bool ContainsKey(std::string_view key) const;
   DataElement operator[](std::string_view key) const;
   DataElement operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-  // Outside an array that has the index, this throws std::out_of_range.
+  // Throws std::out_of_range when the array has no such index.
   DataElement operator[](int index) const;
   // Does nothing on an element of another type.
   void Set(std::string_view key, DataElement child);

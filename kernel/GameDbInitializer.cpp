@@ -15,16 +15,16 @@ constexpr char kModule[] = "GameDbInitializer";
 
 Routine GameDbInitializer::ModuleInitializer() {
   Log::Info("GameDbInitializer - ModuleInitializer start --------------------------------------------1");
-  const auto db = std::make_shared<Orvane::GameDB>(GameApplication::GetConfiguration("database"));
   const bool isUploadTool = Application::IsEditor() && Scenes::Name().find("Upload") != std::string::npos;
   try {
+    const auto db = std::make_shared<Orvane::GameDB>(GameApplication::GetConfiguration("database"));
     isUploadTool ? db->InitLocalDB() : db->InitDB();
+    gameDB_ = db;
   } catch (...) {
     CoreLogger::LogError("Init", "failed to start the application");
     Application::Quit();
     throw;
   }
-  gameDB_ = db;
   CoreLogger::LogDebug(kModule, "done with Init");
   Log::Info("GameDbInitializer - ModuleInitializer end --------------------------------------------2");
   co_return;

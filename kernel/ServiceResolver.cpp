@@ -130,7 +130,11 @@ Routine ServiceResolver::Activate(const ContractType* contract, bool isBlocking)
 
   for (const auto& entry : candidates) {
     // Asked for by somebody else meanwhile, for this contract or another one.
-    while (entry->state == State::Initialising && !isBlocking) co_await NextFrame();
+    while (entry->state == State::Initialising) {
+      // Who cannot wait gets none: a stand-in would take the provider's place.
+      if (isBlocking) co_return;
+      co_await NextFrame();
+    }
     if (const Service* service = Find(*contract); service && service->provider) co_return;
     if (entry->state == State::Dormant) {
       const std::string name = ClassName(*entry->provider);

@@ -39,7 +39,8 @@ class IServiceResolver {
  public:
   virtual ~IServiceResolver() = default;
 
-  // None when nobody provides it. Runs initialisers within this call; what they throw comes out here.
+  // None when nobody provides it, and while its provider is being initialised over frames. Runs initialisers
+  // within this call; what they throw comes out here.
   template <ServiceContract T>
   Ref<T> Get() {
     return Get(ContractType::Of<T>()).template As<T>();

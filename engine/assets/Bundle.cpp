@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstdlib>
-#include <functional>
 #include <system_error>
 #include <utility>
 
@@ -25,27 +24,6 @@ constexpr std::string_view kSceneEnding = ".scene.json";
 
 // In the order of opening.
 std::vector<Bundle*> openBundles;
-
-// Tried once a frame until it returns true.
-std::vector<std::function<bool()>> pending;
-
-void EachFrame(std::function<bool()> work) {
-  static const bool hasHook = [] {
-    FrameLoop::Add(Stage::Input, [] {
-      std::vector<std::function<bool()>> left;
-      for (auto& each : std::exchange(pending, {})) {
-        if (!each()) left.push_back(std::move(each));
-      }
-      // What was asked for meanwhile is younger.
-      left.insert(left.end(), std::make_move_iterator(pending.begin()),
-                  std::make_move_iterator(pending.end()));
-      pending = std::move(left);
-    });
-    return true;
-  }();
-  static_cast<void>(hasHook);
-  pending.push_back(std::move(work));
-}
 
 std::string LastPart(std::string_view path) {
   return std::string(path.substr(path.rfind('/') + 1));
@@ -120,8 +98,10 @@ void Bundle::AddFile(const std::shared_ptr<SQLite::Database>& database, const st
   const auto read = [database, path] { return ReadFile(*database, path); };
   if (path.ends_with(kSceneEnding)) {
     const std::string scene = LastPart(path.substr(0, path.size() - kSceneEnding.size()));
-    Scenes::Offer(
-        scene, [file = AssetFile{scene, std::string(kSceneEnding), location, read}] { return file.Text(); });
+    const auto text = [file = AssetFile{scene, std::string(kSceneEnding), location, read}] {
+      return file.Text();
+    };
+    Scenes::Offer(scene, text, this);
     scenes_.push_back(scene);
     return;
   }
@@ -134,52 +114,41 @@ void Bundle::AddFile(const std::shared_ptr<SQLite::Database>& database, const st
 }
 
 std::shared_ptr<Job> Bundle::OpenAsync(Path file) {
-  auto job = std::make_shared<Job>();
-  EachFrame([job, file = std::move(file)] {
-    if (job->Done()) return true;
-    auto bundle = Open(file);
-    const bool isMissing = !bundle;
-    job->Finish(std::move(bundle), isMissing ? "cannot open " + file.string() : "");
-    return true;
-  });
-  return job;
+  const std::string error = "cannot open " + file.string();
+  return Resources::LoadLater([file = std::move(file)] { return Open(file); }, error);
 }
 
 std::shared_ptr<Job> Bundle::Download(const std::string& address, int version) {
-  auto job = std::make_shared<Job>();
-  const std::string hash = HashOf(address), name = LastPart(address);
+  const std::string hash = HashOf(address);
   const Path file = CacheFolder() / (hash + "-" + NumberText(version));
-  const auto finish = [job, file, name, address] {
+  const auto open = [file, name = LastPart(address)] {
     auto bundle = Open(file, name);
-    if (bundle) return job->Finish(std::move(bundle));
     // Otherwise it would stay damaged for ever.
-    Files::Delete(file);
-    job->Finish(nullptr, address + " is no bundle");
+    if (!bundle) Files::Delete(file);
+    return bundle;
   };
-  if (Files::Exists(file)) {
-    EachFrame([job, finish] {
-      if (!job->Done()) finish();
-      return true;
-    });
-    return job;
-  }
-  EachFrame(
-      [job, finish, file, hash, address, request = std::make_shared<WebRequest>(WebRequest::Get(address))] {
-        // Dropping the request ends it.
-        if (job->Done()) return true;
-        if (!request->Done()) return false;
-        if (!request->Error().empty()) {
-          job->Finish(nullptr, request->Error());
-        } else if (request->Status() != 200) {
-          job->Finish(nullptr, address + " gives status " + NumberText(request->Status()));
-        } else if (!Files::Write(file, request->Bytes())) {
-          job->Finish(nullptr, "cannot write " + file.string());
-        } else {
-          DeleteOtherVersions(hash, file);
-          finish();
-        }
-        return true;
-      });
+  const std::string noBundle = address + " is no bundle";
+  if (Files::Exists(file)) return Resources::LoadLater(open, noBundle);
+
+  auto job = std::make_shared<Job>();
+  const auto request = std::make_shared<WebRequest>(WebRequest::Get(address));
+  FrameLoop::Later([job, request, open, file, hash, address, noBundle] {
+    // Dropping the request ends it.
+    if (job->Done()) return true;
+    if (!request->Done()) return false;
+    if (!request->Error().empty()) {
+      job->Finish(nullptr, request->Error());
+    } else if (request->Status() != 200) {
+      job->Finish(nullptr, address + " gives status " + NumberText(request->Status()));
+    } else if (!Files::Write(file, request->Bytes())) {
+      job->Finish(nullptr, "cannot write " + file.string());
+    } else {
+      DeleteOtherVersions(hash, file);
+      const auto bundle = open();
+      job->Finish(bundle, bundle ? "" : noBundle);
+    }
+    return true;
+  });
   return job;
 }
 
@@ -213,16 +182,11 @@ std::shared_ptr<Asset> Bundle::Load(const Type& type, std::string_view name) {
 }
 
 std::shared_ptr<Job> Bundle::LoadAsync(const Type& type, std::string_view name) {
-  auto job = std::make_shared<Job>();
-  EachFrame([job, &type, name = std::string(name), bundle = Ref<Bundle>(this)] {
-    if (job->Done()) return true;
-    auto asset = bundle ? bundle->Load(type, name) : nullptr;
-    const bool isMissing = !asset;
-    job->Finish(std::move(asset),
-                isMissing ? "there is no " + type.Name() + " \"" + name + "\" in the bundle" : "");
-    return true;
-  });
-  return job;
+  const auto load = [&type, name = std::string(name), bundle = Ref<Bundle>(this)] {
+    return bundle ? bundle->Load(type, name) : nullptr;
+  };
+  return Resources::LoadLater(load,
+                              "there is no " + type.Name() + " \"" + std::string(name) + "\" in the bundle");
 }
 
 std::shared_ptr<Asset> Bundle::FindInAll(const Type& type, std::string_view path) {
@@ -235,7 +199,7 @@ std::shared_ptr<Asset> Bundle::FindInAll(const Type& type, std::string_view path
 void Bundle::Unload() {
   if (!std::exchange(isOpen_, false)) return;
   std::erase(openBundles, this);
-  for (const std::string& scene : std::exchange(scenes_, {})) Scenes::Withdraw(scene);
+  for (const std::string& scene : std::exchange(scenes_, {})) Scenes::Withdraw(scene, this);
   files_ = {};
   pathsByName_.clear();
   assets_.clear();

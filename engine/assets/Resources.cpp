@@ -1,17 +1,18 @@
 #include "engine/assets/Resources.h"
 
 #include <algorithm>
-#include <deque>
 #include <filesystem>
+#include <optional>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/assets/AssetJson.h"
 #include "engine/core/Files.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Template.h"
-#include "engine/scene/Time.h"
 
 namespace engine {
 namespace {
@@ -21,18 +22,12 @@ constexpr std::string_view kEndings[] = {".template.json", ".material.json", ".a
                                          ".settings.json", ".glb",           ".png",           ".ogg",
                                          ".wav",           ".txt",           ".json",          ".csv"};
 
-// Work that was put off, and the frame in which it was: it is done in a later one.
-struct Later {
-  std::int32_t frame;
-  std::function<void()> work;
-};
-
 struct Cache {
   std::unordered_map<std::string, std::shared_ptr<Asset>> assets;  // by path and type
   std::optional<AssetFiles> package;
-  std::deque<Later> later;
   Resources::Search elsewhere;
-  bool hasHook = false;
+  // What is being loaded, one because of the other: where from, and its key.
+  std::vector<std::pair<const AssetFiles*, std::string>> loading;
   bool shouldFree = false;
 } cache;
 
@@ -63,19 +58,6 @@ std::string Key(const Type& type, std::string_view path) {
   key += '\n';
   key += type.FullName();
   return key;
-}
-
-void InALaterFrame(std::function<void()> work) {
-  if (!std::exchange(cache.hasHook, true)) {
-    FrameLoop::Add(Stage::Input, [] {
-      while (!cache.later.empty() && cache.later.front().frame != Time::Frame()) {
-        const Later next = std::move(cache.later.front());
-        cache.later.pop_front();
-        next.work();
-      }
-    });
-  }
-  cache.later.push_back({Time::Frame(), std::move(work)});
 }
 
 const AssetFiles& Package() {
@@ -149,6 +131,17 @@ std::string_view Resources::EndingOf(std::string_view file) {
 }
 
 std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& type, std::string_view path) {
+  std::pair asked(&files, Key(type, path));
+  if (std::find(cache.loading.begin(), cache.loading.end(), asked) != cache.loading.end()) {
+    Log::Error("the " + type.Name() + " \"" + std::string(path) + "\" needs itself");
+    return nullptr;
+  }
+  struct Loading {
+    ~Loading() { cache.loading.pop_back(); }
+  };
+  cache.loading.push_back(std::move(asked));
+  const Loading loading;
+
   if (type.Is(TypeOf<SettingsAsset>())) {
     const AssetFile* file = files.Find(path, ".settings.json");
     return file ? LoadSettings(type, *file) : nullptr;
@@ -188,13 +181,18 @@ std::shared_ptr<Asset> Resources::Load(const Type& type, std::string_view path) 
 }
 
 std::shared_ptr<Job> Resources::LoadAsync(const Type& type, std::string_view path) {
+  return LoadLater([&type, path = std::string(path)] { return Load(type, path); },
+                   "there is no " + type.Name() + " at \"" + std::string(path) + "\"");
+}
+
+std::shared_ptr<Job> Resources::LoadLater(std::function<std::shared_ptr<Asset>()> load, std::string error) {
   auto job = std::make_shared<Job>();
-  InALaterFrame([job, &type, path = std::string(path)] {
-    if (job->Done()) return;
+  FrameLoop::Later([job, load = std::move(load), error = std::move(error)] {
+    if (job->Done()) return true;
     std::shared_ptr<Asset> asset;
-    Guard(nullptr, [&] { asset = Load(type, path); });
-    const std::string error = asset ? "" : "there is no " + type.Name() + " at \"" + path + "\"";
-    job->Finish(std::move(asset), error);
+    Guard(nullptr, [&] { asset = load(); });
+    job->Finish(asset, asset ? "" : error);
+    return true;
   });
   return job;
 }
@@ -242,17 +240,17 @@ void Resources::SceneLoaded() {
   if (!std::exchange(cache.shouldFree, false)) return;
   // The memory of the old scene's objects goes at the end of this frame, and with it their hold. What the new
   // scene uses as well need not be loaded again.
-  InALaterFrame([] {
+  FrameLoop::Later([] {
     // One asset may hold others: go on until nothing more falls free.
     while (std::erase_if(cache.assets, [](const auto& entry) { return entry.second.use_count() == 1; })) {
     }
+    return true;
   });
 }
 
 void Resources::Reset() {
   cache.assets.clear();
   cache.package.reset();
-  cache.later.clear();
   cache.shouldFree = false;
 }
 

@@ -90,6 +90,8 @@ class Resources {
     AddLoader(TypeOf<T>(), std::move(loader));
   }
   static void AddLoader(const Type& type, AssetLoader loader);
+  // A job that gets what "load" gives in the next frame, or this error when that is none.
+  static std::shared_ptr<Job> LoadLater(std::function<std::shared_ptr<Asset>()> load, std::string error);
   // The same loaders over other storage. Bundles use it.
   static std::shared_ptr<Asset> LoadFrom(const AssetFiles& files, const Type& type, std::string_view path);
   // Asked for what the package does not have. What it gives is not kept here.

@@ -267,14 +267,14 @@ void Worker::TakeIncoming() {
 }
 
 void Worker::ForgetDropped() {
-  std::erase_if(waiting_, [](const auto& state) {
-    if (state->isDropped) Finish(*state);
-    return state->isDropped.load();
-  });
-  transfers_.remove_if([](const Transfer& transfer) {
-    if (transfer.Request().isDropped) Finish(transfer.Request());
-    return transfer.Request().isDropped.load();
-  });
+  // The game may drop a request at any moment: the flag is read once.
+  const auto ends = [](State& state) {
+    if (!state.isDropped) return false;
+    Finish(state);
+    return true;
+  };
+  std::erase_if(waiting_, [&](const auto& state) { return ends(*state); });
+  transfers_.remove_if([&](const Transfer& transfer) { return ends(transfer.Request()); });
 }
 
 void Worker::BeginWaiting() {

@@ -46,6 +46,16 @@ class Callback {
     if (auto body = body_) body->Call(std::forward<A>(arguments)...);
   }
 
+  // The call inside the boundary. The target may end in it: only then is it looked at for the log.
+  template <class... B>
+  void CallGuarded(B&&... arguments) const {
+    try {
+      (*this)(std::forward<B>(arguments)...);
+    } catch (...) {
+      ReportException(Target());
+    }
+  }
+
   // The object whose member function is called; none for function objects and when it is gone.
   Object* Target() const { return body_ ? body_->Target() : nullptr; }
   // Made of a target that is gone: it will never do anything again.
@@ -152,9 +162,7 @@ class Event : public EventBase {
     const auto snapshot = handlers_;
     if (!storedCalls.empty()) RaiseStored(FirstValue(arguments...));
     if (!snapshot) return;
-    for (const Handler& handler : *snapshot) {
-      Guard(handler.Target(), [&] { handler(arguments...); });
-    }
+    for (const Handler& handler : *snapshot) handler.CallGuarded(arguments...);
   }
 
  private:

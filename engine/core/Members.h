@@ -154,7 +154,6 @@ class MemberTable {
   }
 
   const std::vector<Member>& Members() const { return members_; }
-  const std::vector<Operation>& Operations() const { return operations_; }
   const Member* Find(std::string_view name) const;
   const Operation* FindOperation(std::string_view name) const;
 

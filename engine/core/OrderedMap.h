@@ -94,15 +94,16 @@ class OrderedMap {
   Value& operator[](const Key& key) {
     if (Value* value = Find(key)) return *value;
     std::size_t place = slots_.size();
+    // The key may be a part of this map: it is read before anything moves, and not again.
     if (free_.empty()) {
-      slots_.emplace_back();
+      slots_.emplace_back(std::in_place, key, Value());
     } else {
       place = free_.back();
+      slots_[place].emplace(key, Value());
       free_.pop_back();
     }
-    slots_[place].emplace(key, Value());
     if (!places_.empty()) {
-      places_.emplace(key, place);
+      places_.emplace(slots_[place]->first, place);
     } else if (slots_.size() > kFew) {
       for (std::size_t i = 0; i < slots_.size(); ++i) {
         if (slots_[i]) places_.emplace(slots_[i]->first, i);

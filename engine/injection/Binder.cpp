@@ -26,7 +26,8 @@ constexpr int kGreatestDepth = 200;
 struct MakingScope {
   MakingScope() { ++making.depth; }
   ~MakingScope() {
-    if (--making.depth == 0) making.steps.clear();
+    // Taken away first: destructors of what is dropped may make something again.
+    if (--making.depth == 0) std::exchange(making.steps, {});
   }
 };
 
@@ -328,6 +329,7 @@ void Binder::Remember(Injectable& object) {
 }
 
 Binder::~Binder() {
+  Vanish();  // before destructors of what it holds look for it
   // All are emptied before the first one goes, since destructors run when it does.
   std::vector<ProvidedContent> released;
   for (const Ref<Injectable>& object : filled_) {

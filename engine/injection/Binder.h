@@ -66,10 +66,6 @@ bool IsA(const Object& object) {
 
 // Says more about a new binding. Valid until the binding is removed.
 class BindingBase {
- public:
-  // False for a binding that was looked for and not found.
-  explicit operator bool() const { return record_ != nullptr; }
-
  protected:
   explicit BindingBase(std::shared_ptr<BindingRecord> record) : record_(std::move(record)) {}
   void SetProvider(const Type& type);
@@ -167,10 +163,6 @@ class Binder : public Object {
   template <class T>
   bool Has(const BindingName& name = {}) const {
     return Look({&kTypeTag<T>, name.Text()}) != nullptr;
-  }
-  template <class T>
-  Binding<T> FindBinding(const BindingName& name = {}) const {
-    return Binding<T>(Look({&kTypeTag<T>, name.Text()}));
   }
 
   // The object; none when T is not bound.

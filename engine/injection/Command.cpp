@@ -8,20 +8,6 @@
 #include "engine/scene/FrameLoop.h"
 
 namespace engine {
-namespace {
-
-// Commands that were released while a function of theirs was still running. They go with the frame.
-std::vector<std::shared_ptr<Command>> finished;
-
-void DropFinishedEachFrame() {
-  static const bool isHooked = [] {
-    FrameLoop::Add(Stage::Draw, [] { std::exchange(finished, {}); });
-    return true;
-  }();
-  (void)isHooked;
-}
-
-}  // namespace
 
 void SignalBase::ThrowMisfit(std::size_t given, std::size_t wanted) const {
   throw std::invalid_argument(ClassName(*this) + " has " + std::to_string(wanted) + " values; it was given " +
@@ -48,11 +34,10 @@ void Command::Release() {
   if (isWaiting && commands_) commands_->Finish(*this);
 }
 
-CommandBinder::CommandBinder(Binder& binder) : binder_(binder) {
-  DropFinishedEachFrame();
-}
+CommandBinder::CommandBinder(Binder& binder) : binder_(binder) {}
 
 CommandBinder::~CommandBinder() {
+  Vanish();  // before destructors of its commands look for it
   // Those that a callback holds live on, but nothing follows them.
   for (const auto& command : waiting_) command->state_ = Command::State::Finished;
 }
@@ -70,7 +55,8 @@ void CommandBinder::Run(const std::shared_ptr<CommandChain>& chain, const std::v
   if (chain->isInSequence) {
     GoOn(run);
   } else {
-    while (run->next < chain->commands.size()) RunNext(run);
+    const Ref<CommandBinder> self = this;
+    while (self && run->next < chain->commands.size()) RunNext(run);
   }
 }
 
@@ -80,6 +66,8 @@ void CommandBinder::GoOn(const std::shared_ptr<CommandRun>& run) {
 }
 
 bool CommandBinder::RunNext(const std::shared_ptr<CommandRun>& run) {
+  // A command may end its context, and this with it: then none follows.
+  const Ref<CommandBinder> self = this;
   const Type& type = *run->chain->commands[run->next++];
   std::shared_ptr<Command> command;
   const bool isMade = Guard(nullptr, [&] {
@@ -90,20 +78,21 @@ bool CommandBinder::RunNext(const std::shared_ptr<CommandRun>& run) {
   });
   if (!isMade) return false;
   const bool isDone = Guard(command.get(), [&] { command->Execute(); });
-  if (isDone && command->isRetained_ && command->state_ == Command::State::Executing) {
+  if (self && isDone && command->isRetained_ && command->state_ == Command::State::Executing) {
     command->state_ = Command::State::Waiting;
     command->run_ = run;
     waiting_.push_back(std::move(command));
     return false;
   }
   command->state_ = Command::State::Finished;
-  return isDone;
+  return self && isDone;
 }
 
 void CommandBinder::Finish(Command& command) {
   const auto entry = std::find_if(waiting_.begin(), waiting_.end(),
                                   [&](const auto& waiting) { return waiting.get() == &command; });
-  finished.push_back(std::move(*entry));
+  // A function of the command may still be running.
+  FrameLoop::Later([command = std::move(*entry)] { return true; });
   waiting_.erase(entry);
   const auto run = std::move(command.run_);
   if (run->chain->isInSequence) GoOn(run);

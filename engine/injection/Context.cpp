@@ -21,7 +21,10 @@ Context::Context(ContextView& view)
   binder_->Bind<SceneObject>("contextView").ToValue(dynamic_cast<Component&>(view).Host());
 }
 
-Context::~Context() = default;
+Context::~Context() {
+  // What ends with it may ask for the first context, and must not get half of this one.
+  Vanish();
+}
 
 Ref<Context> Context::First() {
   return first;

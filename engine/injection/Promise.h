@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Guard.h"
 
 namespace engine {
 
@@ -33,7 +32,7 @@ requires(sizeof...(T) <= 1) class Promise {
     if (state_->IsSettled()) return;
     const auto state = state_;
     state->error = std::move(error);
-    for (const ErrorHandler& handler : state->TakeErrorHandlers()) state->CallError(handler);
+    for (const ErrorHandler& handler : state->TakeErrorHandlers()) handler.CallGuarded(*state->error);
   }
 
   // Added to a promise that has settled already, a handler runs at once.
@@ -47,7 +46,7 @@ requires(sizeof...(T) <= 1) class Promise {
   }
   const Promise& OnError(ErrorHandler handler) const {
     if (state_->error) {
-      state_->CallError(handler);
+      handler.CallGuarded(*state_->error);
     } else if (!state_->value) {
       state_->errorHandlers.push_back(std::move(handler));
     }
@@ -74,10 +73,7 @@ requires(sizeof...(T) <= 1) class Promise {
     }
 
     void Call(const Handler& handler) const {
-      Guard(handler.Target(), [&] { std::apply(handler, *value); });
-    }
-    void CallError(const ErrorHandler& handler) const {
-      Guard(handler.Target(), [&] { handler(*error); });
+      std::apply([&](const auto&... values) { handler.CallGuarded(values...); }, *value);
     }
   };
 

@@ -16,7 +16,6 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "engine/core/Guard.h"
 #include "engine/core/Object.h"
 #include "engine/core/TypeTag.h"
 #include "engine/injection/Inject.h"
@@ -85,7 +84,7 @@ class Signal : public SignalBase {
     for (const auto& entry : entries) {
       if (!entry->isListening) continue;
       if (entry->isOnce) entry->isListening = false;
-      Guard(entry->listener.Target(), [&] { entry->listener(values...); });
+      entry->listener.CallGuarded(values...);
     }
     if (chains && !chains->empty()) RunCommands(*chains, {SignalValue::Of(values)...});
   }

@@ -90,11 +90,8 @@ void AnimatorController::Replace(std::string_view name, std::shared_ptr<Clip> cl
 }
 
 std::shared_ptr<AnimatorController> AnimatorController::Copy() const {
-  auto copy = std::make_shared<AnimatorController>();
-  copy->states_ = states_;
-  copy->triggers_ = triggers_;
-  copy->start_ = start_;
-  copy->isReplaceable_ = isReplaceable_;
+  auto copy = std::make_shared<AnimatorController>(*this);
+  copy->SetAssetPath("");
   return copy;
 }
 

@@ -37,13 +37,13 @@ bool Component::Call(std::string_view operation, const std::any& value) {
 }
 
 void Component::Create() {
-  if (isCreated_) return;
+  if (isCreated_ || isGone_) return;
   isCreated_ = true;
   Guard(this, [this] { OnCreated(); });
 }
 
 void Component::Refresh() {
-  const bool shouldBeOn = !isGone_ && IsOn();
+  const bool shouldBeOn = !isEnding_ && !isGone_ && IsOn();
   if (shouldBeOn == isActivated_) return;
   isActivated_ = shouldBeOn;
   World::Get().UpdateLists(*this);

@@ -1,7 +1,8 @@
 // Component: what gives a scene object its behaviour. Override the handlers that you need.
 //
 // The engine calls them in a fixed order: parents before children, siblings in order, components in the order
-// in which they were added. An exception ends only the handler that threw it.
+// in which they were added. Frame handlers keep that order until one is switched off: it comes back last. An
+// exception ends only the handler that threw it.
 #pragma once
 
 #include <any>
@@ -94,6 +95,7 @@ class Component : public Object {
   bool isActivated_ = false;  // OnActivated ran last
   bool isStarted_ = false;
   bool isDoomed_ = false;  // to be destroyed by itself at the end of this frame
+  bool isEnding_ = false;  // the end handlers have begun: it is not switched on any more
   bool isGone_ = false;    // the end handlers ran
   bool isEnded_ = false;   // out of the world, waiting for its memory to go
 };

@@ -1,6 +1,8 @@
 #include "engine/scene/FrameLoop.h"
 
 #include <deque>
+#include <iterator>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Guard.h"
@@ -17,7 +19,8 @@ constexpr int kStages = static_cast<int>(Stage::Draw) + 1;
 
 struct Loop {
   std::deque<std::function<void()>> work[kStages];  // stays in place while work adds more
-  double fixedTime = 0;                             // game time up to which fixed steps were made
+  std::vector<std::function<bool()>> later;
+  double fixedTime = 0;  // game time up to which fixed steps were made
   bool isPaused = false, isQuitting = false;
 } loop;
 
@@ -26,10 +29,26 @@ void RunStage(Stage stage) {
   for (std::size_t i = 0; i < works.size(); ++i) Guard(nullptr, works[i]);
 }
 
+void RunLater() {
+  std::vector<std::function<bool()>> left;
+  for (auto& work : std::exchange(loop.later, {})) {
+    bool isDone = true;
+    Guard(nullptr, [&] { isDone = work(); });
+    if (!isDone) left.push_back(std::move(work));
+  }
+  // What was put off meanwhile is younger.
+  std::move(loop.later.begin(), loop.later.end(), std::back_inserter(left));
+  loop.later = std::move(left);
+}
+
 }  // namespace
 
 void FrameLoop::Add(Stage stage, std::function<void()> work) {
   loop.work[static_cast<int>(stage)].push_back(std::move(work));
+}
+
+void FrameLoop::Later(std::function<bool()> work) {
+  loop.later.push_back(std::move(work));
 }
 
 void FrameLoop::Step() {
@@ -38,6 +57,7 @@ void FrameLoop::Step() {
   RoutineRunner& routines = RoutineRunner::Get();
 
   Time::Advance();
+  RunLater();
   RunStage(Stage::Input);
   // Before scenes change: what a start handler binds is there for the next scene's objects.
   world.RunStarts();
@@ -105,6 +125,7 @@ void FrameLoop::Shutdown() {
   world.Clear(all);
   world.DestroyDoomed();
   Scenes::Forget();
+  std::exchange(loop.later, {});
   loop.isQuitting = loop.isPaused = false;
 }
 

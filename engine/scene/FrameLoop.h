@@ -22,6 +22,9 @@ class FrameLoop {
   // Work of one stage runs in the order of adding.
   static void Add(Stage stage, std::function<void()> work);
 
+  // Tries the work at the start of each frame, from the next one on, until it returns true or throws.
+  static void Later(std::function<bool()> work);
+
   // One whole frame; nothing while the application is paused.
   static void Step();
 

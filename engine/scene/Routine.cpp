@@ -174,10 +174,9 @@ void RoutineRunner::End(RoutineRecord& record) {
   if (record.hasEnded) return;
   record.hasEnded = true;
   const std::shared_ptr<RoutineRecord> hold = std::move(record.self);
-  Leave(record, record.owner->routines_);
+  Leave(record, std::exchange(record.owner, nullptr)->routines_);
   // What the routine leaves behind is undone here, by its destructors.
-  const Component* owner = std::exchange(record.owner, nullptr);
-  Guard(owner, [&] { record.routine = Routine(); });
+  record.routine = Routine();
   for (auto& waiting : std::exchange(record.waiting, {})) woken_.push_back(std::move(waiting));
 }
 
@@ -203,21 +202,16 @@ void RoutineRunner::Timers::TakeDue(double now, std::int32_t frame, std::vector<
 void RoutineRunner::RunDue() {
   const std::int32_t frame = Time::Frame();
   std::vector<Entry> due;
-  auto takeIf = [&](std::vector<Entry>& from, auto isDue) {
-    const auto rest =
-        std::stable_partition(from.begin(), from.end(), [&](const Entry& e) { return !isDue(e); });
-    std::move(rest, from.end(), std::back_inserter(due));
-    from.erase(rest, from.end());
-  };
-  takeIf(nextFrame_, [&](const Entry& entry) { return entry.frame != frame; });
-  if (!conditions_.empty()) {
-    takeIf(conditions_, [&](const Entry& entry) {
-      if (!entry.IsCurrent()) return true;
-      // What cannot be asked will not tell later either.
-      bool isDone = true;
+  const auto rest = std::stable_partition(nextFrame_.begin(), nextFrame_.end(),
+                                          [&](const Entry& entry) { return entry.frame == frame; });
+  std::move(rest, nextFrame_.end(), std::back_inserter(due));
+  nextFrame_.erase(rest, nextFrame_.end());
+  // Whoever is asked may start routines that wait for something, too.
+  for (Entry& entry : std::exchange(conditions_, {})) {
+    bool isDone = true;  // what cannot be asked will not tell later either
+    if (entry.IsCurrent())
       Guard(entry.record->owner, [&] { isDone = entry.record->routine.Current().condition(); });
-      return isDone;
-    });
+    (isDone ? due : conditions_).push_back(std::move(entry));
   }
   const double now = Time::Clock(), real = Time::FrameReal();
   const std::size_t untimed = due.size();

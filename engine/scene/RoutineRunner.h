@@ -14,7 +14,7 @@ namespace engine {
 class Component;
 
 // One routine that a component runs.
-struct RoutineRecord : std::enable_shared_from_this<RoutineRecord> {
+struct RoutineRecord {
   Component* owner = nullptr;
   std::string name;
   Routine routine;

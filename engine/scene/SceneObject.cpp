@@ -73,7 +73,6 @@ void SceneObject::RefreshHandlers() {
   std::vector<Component*> all;
   Collect(*this, all);
   for (Component* component : all) {
-    if (component->isGone_) continue;
     if (component->host_->isActiveInHierarchy_) component->Create();
     if (component->isCreated_) component->Refresh();
   }
@@ -165,9 +164,8 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 
 Component* SceneObject::Insert(const Type& type) {
   for (const Type* required : type.Required()) {
-    const bool has = std::any_of(components_.begin(), components_.end(), [&](const auto& component) {
-      return component->type_ == required || component->type_->Is(*required);
-    });
+    const bool has = std::any_of(components_.begin(), components_.end(),
+                                 [&](const auto& component) { return component->type_->Is(*required); });
     if (!has) Insert(*required);
   }
   std::unique_ptr<Object> made = type.Construct();
@@ -197,6 +195,8 @@ Component* SceneObject::Insert(const Type& type) {
 }
 
 Component* SceneObject::AddComponent(const Type& type) {
+  // It has a transform already. Another one of the same kind would only end all references to it.
+  if (components_[0]->type_->Is(type)) return components_[0].get();
   const std::size_t count = components_.size();
   const Component* transform = components_[0].get();
   Component* added = Insert(type);
@@ -241,9 +241,16 @@ std::string SceneObject::Path() const {
 
 namespace {
 
-bool MayGoAlone(const Ref<Component>& target) {
+bool MayGo(const Ref<SceneObject>& target) {
   if (!target) return false;
-  if (!dynamic_cast<Transform*>(target.Get())) return true;
+  if (World::Owns(*target)) return true;
+  Log::Error("\"" + target->Path() + "\" belongs to a template and cannot be destroyed");
+  return false;
+}
+
+bool MayGo(const Ref<Component>& target) {
+  if (!target) return false;
+  if (!dynamic_cast<Transform*>(target.Get())) return MayGo(Ref(target->Host()));
   Log::Error(target->Describe() + " cannot be destroyed without its object");
   return false;
 }
@@ -251,29 +258,29 @@ bool MayGoAlone(const Ref<Component>& target) {
 }  // namespace
 
 void Destroy(const Ref<SceneObject>& target) {
-  if (target) World::Get().Doom(*target);
+  if (MayGo(target)) World::Get().Doom(*target);
 }
 
 void Destroy(const Ref<Component>& target) {
-  if (MayGoAlone(target)) World::Get().Doom(*target);
+  if (MayGo(target)) World::Get().Doom(*target);
 }
 
 void Destroy(const Ref<SceneObject>& target, float gameSeconds) {
   if (gameSeconds <= 0) return Destroy(target);
-  if (target) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
+  if (MayGo(target)) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
 }
 
 void Destroy(const Ref<Component>& target, float gameSeconds) {
   if (gameSeconds <= 0) return Destroy(target);
-  if (MayGoAlone(target)) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
+  if (MayGo(target)) World::Get().DoomLater(target->Hold(), Time::Clock() + gameSeconds);
 }
 
 void DestroyNow(const Ref<SceneObject>& target) {
-  if (target) World::Get().End(*target);
+  if (MayGo(target)) World::Get().End(*target);
 }
 
 void DestroyNow(const Ref<Component>& target) {
-  if (MayGoAlone(target)) World::Get().End(*target);
+  if (MayGo(target)) World::Get().End(*target);
 }
 
 }  // namespace engine

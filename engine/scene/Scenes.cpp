@@ -20,6 +20,7 @@ struct Known {
   std::string name;
   int index = -1;
   std::function<std::string()> text;
+  const void* owner = nullptr;  // of an offered one
 };
 
 struct Request {
@@ -33,7 +34,7 @@ struct Request {
 
 struct State {
   std::optional<std::vector<Known>> packaged;  // by index, once the list has been read
-  std::vector<Known> offered;
+  std::vector<Known> offered;                  // the last one first
   std::deque<Request> requests;
   std::string name;
   int index = -1;
@@ -110,13 +111,14 @@ void Unload(const std::string& name) {
 
 }  // namespace
 
-void Scenes::Offer(std::string name, std::function<std::string()> text) {
-  Withdraw(name);
-  state.offered.push_back({std::move(name), -1, std::move(text)});
+void Scenes::Offer(std::string name, std::function<std::string()> text, const void* owner) {
+  Withdraw(name, owner);
+  state.offered.insert(state.offered.begin(), {std::move(name), -1, std::move(text), owner});
 }
 
-void Scenes::Withdraw(std::string_view name) {
-  std::erase_if(state.offered, [&](const Known& scene) { return scene.name == name; });
+void Scenes::Withdraw(std::string_view name, const void* owner) {
+  std::erase_if(state.offered,
+                [&](const Known& scene) { return scene.name == name && scene.owner == owner; });
 }
 
 void Scenes::Load(int index) {

@@ -64,9 +64,10 @@ class Scenes {
   // All root objects, inactive ones too. Valid for one call.
   static std::vector<SceneObject*> Roots();
 
-  // Scenes from elsewhere than the package: bundles, tests. "text" gives the scene's JSON.
-  static void Offer(std::string name, std::function<std::string()> text);
-  static void Withdraw(std::string_view name);
+  // Scenes from elsewhere than the package: bundles, tests. "text" gives the scene's JSON. Of several owners
+  // who offer one name the last counts, and each withdraws only his own.
+  static void Offer(std::string name, std::function<std::string()> text, const void* owner = nullptr);
+  static void Withdraw(std::string_view name, const void* owner = nullptr);
 
  private:
   friend class FrameLoop;

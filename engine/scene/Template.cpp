@@ -39,17 +39,6 @@ void Expect(const JsonReader& in, JsonToken token, const char* expected) {
 constexpr std::string_view kKeys[] = {"active", "tag",        "layer",   "transform",
                                       "rect",   "components", "children"};
 
-// Files that are being read, to find circles of "extends".
-std::vector<std::string>& OpenFiles() {
-  static std::vector<std::string> files;
-  return files;
-}
-
-struct OpenFile {
-  explicit OpenFile(const std::string& file) { OpenFiles().push_back(file); }
-  ~OpenFile() { OpenFiles().pop_back(); }
-};
-
 }  // namespace
 
 Template::~Template() = default;
@@ -187,11 +176,6 @@ Ref<SceneObject> Instantiate(const std::shared_ptr<Template>& source, Vector3 po
 // ---- Reading
 
 std::unique_ptr<SceneObject> TemplateReader::ReadTemplate() {
-  if (std::find(OpenFiles().begin(), OpenFiles().end(), file_) != OpenFiles().end()) {
-    Report(1, "extends itself by way of \"" + OpenFiles().back() + "\"");
-    return nullptr;
-  }
-  const OpenFile open(file_);
   try {
     JsonReader in(text_);
     in.Next();
@@ -204,7 +188,6 @@ std::unique_ptr<SceneObject> TemplateReader::ReadTemplate() {
 }
 
 std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadScene() {
-  const OpenFile open(file_);
   isScene_ = true;
   try {
     JsonReader in(text_);

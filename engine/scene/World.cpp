@@ -11,6 +11,13 @@
 #include "engine/scene/Time.h"
 
 namespace engine {
+namespace {
+
+// End handlers may leave new objects behind, whose end handlers do the same. What makes itself anew must not
+// hold up the game for ever.
+constexpr int kPatience = 10;
+
+}  // namespace
 
 void Collect(const SceneObject& object, std::vector<Component*>& into) {
   for (const auto& component : object.Components()) into.push_back(component.get());
@@ -39,9 +46,18 @@ void World::Activate(const std::vector<SceneObject*>& roots) {
   }
 }
 
-Scene& World::SceneOf(const SceneObject& object) {
+const SceneObject& World::RootOf(const SceneObject& object) {
   const SceneObject* root = &object;
   while (root->parent_) root = root->parent_;
+  return *root;
+}
+
+bool World::Owns(const SceneObject& object) {
+  return RootOf(object).scene_ != nullptr;
+}
+
+Scene& World::SceneOf(const SceneObject& object) {
+  const SceneObject* root = &RootOf(object);
   // What leaves a kept root is not kept by itself.
   const bool isLoose = !root->scene_ || (root->scene_ == &kept && root != &object);
   return isLoose ? Current() : *root->scene_;
@@ -54,9 +70,6 @@ std::vector<Scene*> World::AllScenes() const {
 }
 
 void World::Clear(const std::vector<Scene*>& cleared) {
-  // End handlers may leave new objects behind, whose end handlers do the same. Two that make each other anew
-  // must not hold up the game for ever.
-  constexpr int kPatience = 10;
   const bool areKeptSpared = std::find(cleared.begin(), cleared.end(), &kept) == cleared.end();
   for (int round = 0;; ++round) {
     std::vector<SceneObject*> roots;
@@ -69,8 +82,6 @@ void World::Clear(const std::vector<Scene*>& cleared) {
       return true;
     });
     if (roots.empty()) return;
-    if (round == kPatience)
-      Log::Error("\"" + roots.front()->Path() + "\" comes anew whenever it is destroyed");
     if (round >= kPatience) {
       for (const SceneObject* root : roots) SkipEndHandlers(*root);
     }
@@ -234,6 +245,7 @@ void World::EndDoomed() {
 }
 
 void World::CallEndHandlers(Component& component) {
+  component.isEnding_ = true;
   if (component.isActivated_) {
     component.isActivated_ = false;
     UpdateLists(component);
@@ -249,11 +261,12 @@ void World::CallEndHandlers(Component& component) {
 
 void World::CallEndHandlers(SceneObject& object) {
   // Handlers may add objects and components below; those go too.
-  for (bool isSettled = false; !isSettled;) {
+  for (int round = 0;; ++round) {
     std::vector<Component*> all;
     Collect(object, all);
     std::erase_if(all, [](const Component* component) { return component->isGone_; });
-    isSettled = all.empty();
+    if (all.empty()) return;
+    if (round == kPatience) return SkipEndHandlers(object);
     for (Component* component : all) {
       // A handler may have moved it to a living parent.
       if (component->host_->isGoing_) CallEndHandlers(*component);
@@ -261,10 +274,11 @@ void World::CallEndHandlers(SceneObject& object) {
   }
 }
 
-// For objects that make new ones for ever.
 void World::SkipEndHandlers(const SceneObject& object) {
   std::vector<Component*> all;
   Collect(object, all);
+  std::erase_if(all, [](const Component* component) { return component->isGone_; });
+  Log::Error("\"" + all.front()->host_->Path() + "\" comes anew whenever it is destroyed");
   for (Component* component : all) {
     component->isGone_ = true;
     component->isActivated_ = false;

@@ -31,6 +31,8 @@ class World {
   Scene& Current() { return *scenes.front(); }
   // The scene that the object stays in when it becomes a root.
   Scene& SceneOf(const SceneObject& object);
+  // False for what templates are made of.
+  static bool Owns(const SceneObject& object);
   void AddRoot(std::unique_ptr<SceneObject> object, Scene& scene);
 
   // Sets the flags of new roots, then runs the handlers that are due: all of them exist before the first one
@@ -84,6 +86,7 @@ class World {
   };
 
   World();
+  static const SceneObject& RootOf(const SceneObject& object);
   template <void (Component::*handler)()>
   void Run(int which);
   void Compact(int which);

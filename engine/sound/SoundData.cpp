@@ -84,9 +84,12 @@ std::shared_ptr<const SoundData> SoundData::Read(std::vector<std::byte> file) {
   data->format = kind.format;
   data->channels = kind.channels;
   data->rate = kind.freq;
-  const int frame = SDL_AUDIO_BITSIZE(kind.format) / 8 * kind.channels;
-  data->length = static_cast<double>(size) / frame / kind.freq;
+  data->length = static_cast<double>(size / data->Step()) / kind.freq;
   return data;
+}
+
+std::size_t SoundData::Step() const {
+  return static_cast<std::size_t>(SDL_AUDIO_BITSIZE(format) / 8 * channels);
 }
 
 struct SoundStream::Decoder {
@@ -100,7 +103,9 @@ struct SoundStream::Decoder {
   // The next samples as they are stored; none at the end.
   std::span<const std::byte> Next() {
     if (!vorbis) {
-      const std::size_t count = std::min(sizeof piece, data->bytes.size() - place);
+      // The converter refuses parts of a moment.
+      const std::size_t whole = sizeof piece / data->Step() * data->Step();
+      const std::size_t count = std::min(whole, data->bytes.size() - place);
       place += count;
       return {data->bytes.data() + place - count, count};
     }
@@ -139,11 +144,12 @@ std::size_t SoundStream::Read(std::span<float> into, bool loops) {
       decoder.Rewind();
       samples = decoder.Next();
     }
-    if (samples.empty()) {
+    // What cannot be converted ends too, or a loop would never get enough.
+    const bool isTaken = !samples.empty() && SDL_AudioStreamPut(decoder.converter, samples.data(),
+                                                                static_cast<int>(samples.size())) == 0;
+    if (!isTaken) {
       decoder.hasEnded = true;
       SDL_AudioStreamFlush(decoder.converter);
-    } else {
-      SDL_AudioStreamPut(decoder.converter, samples.data(), static_cast<int>(samples.size()));
     }
   }
   const int got = SDL_AudioStreamGet(decoder.converter, into.data(), wanted);

@@ -19,6 +19,9 @@ struct SoundData {
   std::uint16_t format = 0;      // of the samples
   int channels = 0, rate = 0;
   double length = 0;  // in seconds
+
+  // Bytes that one moment takes, in all channels.
+  std::size_t Step() const;
 };
 
 // Pairs of samples for left and right, at the rate of the output.

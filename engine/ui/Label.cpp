@@ -20,8 +20,8 @@ const TextLayout& Label::Lines() const {
   const UiRect* rect = UiRect::Of(Host());
   TextStyle style;
   style.size = fontSize_;
-  // 0 would mean that lines never break.
-  style.width = rect ? std::max(rect->Width(), 1.0f) : 0;
+  // 0 means that lines never break.
+  style.width = rect && !scroll_ ? std::max(rect->Width(), 1.0f) : 0;
   style.align = static_cast<float>(align_) / 2;
   style.hasMarks = hasMarks_;
   if (!isLaidOut_ || laidOut_ != text_ || !(lines_.Style() == style)) {
@@ -35,16 +35,24 @@ const TextLayout& Label::Lines() const {
 Vector2 Label::UpperLeft() const {
   const UiRect* rect = UiRect::Of(Host());
   const Rect area = rect ? rect->Area() : Rect();
-  return {area.x, area.Centre().y + Lines().Size().y / 2};
+  const Vector2 size = Lines().Size();
+  const float free = area.width - size.x;
+  const float left = !scroll_ ? 0 : free > 0 ? free * static_cast<float>(align_) / 2 : -*scroll_;
+  return {area.x + left, area.Centre().y + size.y / 2};
 }
 
 void Label::Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) {
-  const Vector2 corner = UpperLeft();
+  const Vector2 corner = UpperLeft(), size = Lines().Size();
+  const Rect area = rect.Area();
+  const bool isCut = scroll_ && size.x > area.width;
+  if (isCut) painter.PushClip(rect.WorldMatrix(), {area.x, corner.y - size.y, area.width, size.y});
   painter.Text(rect.WorldMatrix(), corner, Lines(), colour, Material().get());
-  if (!cursor_) return;
-  const Vector2 foot = corner + Lines().Cursor(*cursor_);
-  painter.Picture(rect.WorldMatrix(), {foot.x - 1, foot.y - fontSize_ * 0.2f, 3, fontSize_}, nullptr,
-                  {0, 0, 1, 1}, colour);
+  if (cursor_) {
+    const Vector2 foot = corner + Lines().Cursor(*cursor_);
+    painter.Picture(rect.WorldMatrix(), {foot.x - 1, foot.y - fontSize_ * 0.2f, kCursorWidth, fontSize_},
+                    nullptr, {0, 0, 1, 1}, colour);
+  }
+  if (isCut) painter.PopClip();
 }
 
 }  // namespace engine

@@ -26,6 +26,10 @@ class Label : public UiElement {
   bool HasMarks() const { return hasMarks_; }
   void SetHasMarks(bool hasMarks) { hasMarks_ = hasMarks; }
 
+  // Instead of breaking lines, shows the part of the text that begins so far from its start and fits into
+  // the rectangle.
+  void SetScroll(std::optional<float> scroll) { scroll_ = scroll; }
+
   // The width that the text would have without breaking.
   float PreferredWidth() const { return Lines().PreferredWidth(); }
   // The text as it stands in its rectangle now.
@@ -33,6 +37,7 @@ class Label : public UiElement {
   // From which its lines count, in the rectangle's own space.
   Vector2 UpperLeft() const;
 
+  static constexpr float kCursorWidth = 3;
   // Shows a text cursor before the byte at this place of the text.
   void SetCursor(std::optional<std::size_t> index) { cursor_ = index; }
 
@@ -44,6 +49,7 @@ class Label : public UiElement {
   float fontSize_ = 32;
   TextAlign align_ = TextAlign::Centre;
   bool hasMarks_ = true;
+  std::optional<float> scroll_;
   std::optional<std::size_t> cursor_;
   // Made again only when the text or its place has changed.
   mutable TextLayout lines_;

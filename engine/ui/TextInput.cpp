@@ -60,8 +60,18 @@ void TextInput::Show() {
   // Players may type anything, marks too.
   label_->SetHasMarks(false);
   label_->SetText(text_);
+  label_->SetScroll(scroll_ = Scroll());
   const bool isSeen = isEditing_ && std::fmod(Time::Real(), 1.0) < 0.5;
   label_->SetCursor(isSeen ? std::optional(cursor_) : std::nullopt);
+}
+
+// As little as brings the cursor into sight.
+float TextInput::Scroll() const {
+  const UiRect* rect = UiRect::Of(label_->Host());
+  if (!isEditing_ || !rect) return 0;
+  const float room = rect->Width() - engine::Label::kCursorWidth;
+  const float cursor = label_->Lines().Cursor(cursor_).x, end = label_->PreferredWidth();
+  return std::max(std::min({std::max(scroll_, cursor - room), cursor, end - room}), 0.0f);
 }
 
 void TextInput::Begin() {

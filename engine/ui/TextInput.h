@@ -1,4 +1,4 @@
-// A field to type into. A click begins the editing; Return, Escape or a touch elsewhere ends it.
+// A field for one line of text. A click begins the editing; Return, Escape or a touch elsewhere ends it.
 #pragma once
 
 #include <functional>
@@ -42,6 +42,7 @@ class TextInput final : public Control {
  private:
   void Insert(char32_t character);
   void Show();
+  float Scroll() const;
 
   std::string text_;
   Ref<engine::Label> label_;
@@ -49,6 +50,7 @@ class TextInput final : public Control {
   Check validator_;
   bool isEditing_ = false;
   std::size_t cursor_ = 0;  // in bytes
+  float scroll_ = 0;        // of the label
 };
 
 }  // namespace engine

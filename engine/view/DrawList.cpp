@@ -1,6 +1,7 @@
 #include "engine/view/DrawList.h"
 
 #include <algorithm>
+#include <glm/matrix.hpp>
 
 #include "engine/view/Renderer.h"
 
@@ -29,13 +30,16 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
   const auto& subMeshes = mesh.Data().subMeshes;
   if (subMeshes.empty()) return;
   const DeviceMesh& device = mesh.OnDevice();
+  // A negative scale turns the triangles round.
+  const bool isMirrored = glm::determinant(glm::mat3(toWorld)) < 0;
   for (std::size_t i = 0; i < renderer.Materials().size(); ++i) {
     const Material* material = renderer.Materials()[i].get();
     // Materials past the last part draw that part again.
     const MeshData::SubMesh& part = subMeshes[std::min(i, subMeshes.size() - 1)];
     if (!material || part.count == 0) continue;
     Item item{};
-    item.toWorld = toWorld;
+    item.toWorld = vertices ? Matrix(1) : toWorld;
+    item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
     item.first = part.first;
     item.count = part.count;
@@ -78,7 +82,7 @@ void DrawList::Draw(const DrawSpace& space, bool testsDepth) {
     if (!UseMaterial(*item.material, space, item.toWorld, item.texture)) continue;
     Graphics::SetDepth(testsDepth, testsDepth && StateOf(*item.material).writesDepth);
     if (item.vertices) {
-      Graphics::SetVisible(Graphics::Side::Front);
+      Graphics::SetVisible(item.isMirrored ? Graphics::Side::Back : Graphics::Side::Front);
       Graphics::UseVertices(item.vertices);
       Graphics::DrawIndexed(item.first, item.count, item.hasShortIndices);
     } else {

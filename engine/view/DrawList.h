@@ -32,8 +32,8 @@ class DrawList {
   // Below canvases "isSorted" is off: the hierarchy alone decides there, after the sort order.
   DrawList(const DrawSpace& space, bool isSorted) : space_(space), isSorted_(isSorted) {}
 
-  // The mesh with the renderer's materials. "vertices" may name others than the mesh's own. Blended things
-  // are sorted by the place that stands for them.
+  // The mesh with the renderer's materials. "vertices" may name others than the mesh's own, which lie in the
+  // world already. Blended things are sorted by the place that stands for them.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
                unsigned vertices = 0);
   // Flat things, seen from both sides, in the world. Without a material they are unlit and blended. The
@@ -57,7 +57,7 @@ class DrawList {
     unsigned vertices;  // 0: flat
     std::uint32_t first, count;
     std::uint32_t firstCorner, corners;
-    bool hasShortIndices;
+    bool hasShortIndices, isMirrored;
     int sortOrder, queue;
     float distance;
   };

@@ -64,10 +64,10 @@ const Material& SolidMaterial() {
 }
 
 void CopyPart(RenderTarget& source, const Rect& part, RenderTarget& destination, const Rect& area) {
-  // Asked for first, since what is read may still have to merge its samples.
-  if (!source.DeviceName() || !destination.DrawFrame()) return;
+  const unsigned frame = destination.DrawFrame();
+  if (!frame) return;
   destination.SetPremultiplied(source.IsPremultiplied());
-  Graphics::UseFrame(destination.DrawFrame(), area);
+  Graphics::UseFrame(frame, area);
   const Vector2 unit(1 / static_cast<float>(source.Width()), 1 / static_cast<float>(source.Height()));
   Cover(SolidMaterial(), &source, area,
         {part.x * unit.x, part.y * unit.y, part.width * unit.x, part.height * unit.y});
@@ -271,12 +271,12 @@ void Drawing::Copy(const std::shared_ptr<Texture>& source, const std::shared_ptr
     copy = RenderTarget::Borrow(target->Width(), target->Height(), 16, target->Format());
     CopyPart(*target, target->Whole(), *copy, copy->Whole());
   }
-  if (!target->DrawFrame()) return;
-  // Asked for first, since a target that is read may still have to merge its samples.
-  if (!(copy ? copy.get() : source.get())->DeviceName()) return;
+  Texture& picture = copy ? *copy : *source;
+  // What was freed can neither be drawn nor be drawn into.
+  if (!target->DrawFrame() || !picture.DeviceName()) return;
   target->SetPremultiplied(source->IsPremultiplied());
   Graphics::UseFrame(target->DrawFrame(), target->Whole());
-  Cover(material ? *material : SolidMaterial(), copy ? copy.get() : source.get(), target->Whole());
+  Cover(material ? *material : SolidMaterial(), &picture, target->Whole());
   RenderTarget::GiveBack(copy);
 }
 

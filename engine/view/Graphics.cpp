@@ -151,6 +151,10 @@ void Graphics::UseFrame(unsigned frame, const Rect& area) {
              static_cast<int>(area.height));
 }
 
+bool Graphics::IsInUse(unsigned frame) {
+  return state.frame == frame;
+}
+
 void Graphics::SetClip(const std::optional<Rect>& pixels) {
   if (state.clip == pixels) return;
   state.clip = pixels;
@@ -199,7 +203,7 @@ void Graphics::SetDepth(bool tests, bool writes) {
 }
 
 void Graphics::SetVisible(Side side) {
-  const int visible = side == Side::Both ? 0 : state.invertCulling ? 1 : 2;
+  const int visible = side == Side::Both ? 0 : (side == Side::Back) != state.invertCulling ? 1 : 2;
   if (state.visible == visible) return;
   state.visible = visible;
   Enable(GL_CULL_FACE, visible != 0);

@@ -39,6 +39,7 @@ class Graphics {
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
+  static bool IsInUse(unsigned frame);
   // Only these pixels of it change; none lets all change.
   static void SetClip(const std::optional<Rect>& pixels);
   // Drawing goes on where it went before, whatever happens while this object lives.
@@ -56,7 +57,8 @@ class Graphics {
   };
   static void SetBlend(Blend source, Blend destination);
   static void SetDepth(bool tests, bool writes);
-  enum class Side { Both, Front };
+  // The back is the front of what is mirrored.
+  enum class Side { Both, Front, Back };
   static void SetVisible(Side side);
   static void SetInvertCulling(bool invert);
   static bool InvertCulling();

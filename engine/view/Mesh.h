@@ -52,7 +52,6 @@ class Mesh : public Asset {
   int BlendShapeCount() const { return static_cast<int>(data_.blendShapes.size()); }
   const engine::Bounds& Bounds() const { return bounds_; }
   const std::vector<Vector3>& Positions() const { return data_.positions; }
-  const std::vector<Vector3>& Normals() const { return data_.normals; }
   const std::vector<Vector2>& Uv1() const { return data_.uv1; }
   const std::vector<Vector2>& Uv2() const { return data_.uv2; }
   const std::vector<std::uint32_t>& Triangles() const { return data_.triangles; }

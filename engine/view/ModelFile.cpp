@@ -353,10 +353,15 @@ class Reader {
   }
 
   ModelFile::Skin ReadSkin(const tinygltf::Skin& source) const {
+    const auto bone = [this](int node) {
+      const int place = At(places_, node, "node");
+      if (place < 0) throw Damaged("a bone lies outside the scene");
+      return place;
+    };
     ModelFile::Skin skin;
-    for (const int joint : source.joints) skin.bones.push_back(At(places_, joint, "node"));
+    for (const int joint : source.joints) skin.bones.push_back(bone(joint));
     if (source.skeleton >= 0) {
-      skin.rootBone = At(places_, source.skeleton, "node");
+      skin.rootBone = bone(source.skeleton);
     } else if (!skin.bones.empty()) {
       // Nodes stand in the order of the tree, so the first one is the highest.
       skin.rootBone = *std::min_element(skin.bones.begin(), skin.bones.end());

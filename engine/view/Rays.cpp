@@ -16,8 +16,10 @@ std::vector<Collider*> colliders;
 // The smaller of the two places at which a square equation is 0, or the larger one when the first lies
 // behind.
 std::optional<float> FirstRoot(float a, float b, float c) {
+  // A ray along the axis of a capsule never meets its side: it is inside all the way, or outside.
+  if (a <= 0) return c <= 0 ? std::optional(0.0f) : std::nullopt;
   const float under = b * b - a * c;
-  if (a <= 0 || under < 0) return std::nullopt;
+  if (under < 0) return std::nullopt;
   const float root = std::sqrt(under);
   if (-b - root >= 0) return (-b - root) / a;
   if (-b + root >= 0) return 0.0f;  // it starts inside

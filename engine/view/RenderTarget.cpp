@@ -72,7 +72,6 @@ void RenderTarget::Free() {
   }
   drawFrame_ = readFrame_ = depth_ = colour_ = 0;
   Texture::Free();
-  isFreed_ = true;
 }
 
 void RenderTarget::Build() {
@@ -119,7 +118,8 @@ void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height) 
 
 void RenderTarget::Merge() {
   if (!isMergeDue_) return;
-  isMergeDue_ = false;
+  // Read in the middle of its drawing, it will have to be merged again.
+  isMergeDue_ = Graphics::IsInUse(drawFrame_);
   CopyFrame(drawFrame_, readFrame_, Width(), Height());
 }
 

@@ -48,7 +48,6 @@ class RenderTarget : public Texture {
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   bool isMergeDue_ = false, isPremultiplied_ = false;
-  bool isFreed_ = false;
 };
 
 }  // namespace engine

@@ -136,7 +136,7 @@ void SkinRenderer::Draw(DrawList& list) {
   Pose();
   // One place for all parts of a character: eyes, lashes and brows keep their order however the head is held.
   const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
-  list.AddMesh(*this, *mesh_, Matrix(1), root->Position(), pose_->Vertices());
+  list.AddMesh(*this, *mesh_, root->WorldMatrix(), root->Position(), pose_->Vertices());
 }
 
 void WorldSprite::Members(MemberList& list) {

@@ -40,8 +40,7 @@ bool HasDisplay() {
   return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
 }
 
-bool MakeWindow(const std::string& title, const char* driver) {
-  if (SDL_VideoInit(driver) != 0) return false;
+void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -51,11 +50,12 @@ bool MakeWindow(const std::string& title, const char* driver) {
       title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
-  if (screen.context) return true;
+  if (screen.context) return;
+  const std::string reason = SDL_GetError();
   if (screen.window) SDL_DestroyWindow(screen.window);
   screen.window = nullptr;
   SDL_VideoQuit();
-  return false;
+  throw std::runtime_error("The game needs a graphics driver with OpenGL ES 3: " + reason);
 }
 
 void WriteCaptures() {
@@ -70,6 +70,13 @@ void WriteCaptures() {
   screen.captures.clear();
 }
 
+void ShowInWindow(RenderTarget& target) {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(screen.window, &width, &height);
+  target.CopyToWindow(width, height);
+  SDL_GL_SwapWindow(screen.window);
+}
+
 }  // namespace
 
 void Screen::Open(std::string_view title, int width, int height) {
@@ -78,14 +85,14 @@ void Screen::Open(std::string_view title, int width, int height) {
     return;
   }
   if (!screen.isSimulated) Resize(width, height);
-  // Looked up first: the window system's own search writes a dozen lines of errors.
-  screen.isVisible = HasDisplay() && MakeWindow(std::string(title), nullptr);
+  // Looked up first: the window system's own search writes a dozen lines of errors, and may settle for a
+  // display that nobody sees.
+  screen.isVisible = HasDisplay() && SDL_VideoInit("x11,wayland") == 0;
   if (!screen.isVisible) {
-    if (!MakeWindow(std::string(title), "offscreen")) {
-      throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
-    }
+    if (SDL_VideoInit("offscreen") != 0) throw std::runtime_error(SDL_GetError());
     Log::Info("There is no display: the game runs without a window.");
   }
+  MakeWindow(std::string(title));
   Graphics::Begin();
   if (!screen.isVisible) return;
   SDL_GL_SetSwapInterval(1);
@@ -165,14 +172,14 @@ void Screen::Show() {
     return;
   }
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
-    // The window opens with its first picture: nobody looks at a black one while the game starts.
+    // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
+    // in secret, the picture is ready to follow the window at once.
     if (Graphics::drawCalls == 0) return;
+    ShowInWindow(*target);
+    glFinish();
     SDL_ShowWindow(screen.window);
   }
-  int width = 0, height = 0;
-  SDL_GL_GetDrawableSize(screen.window, &width, &height);
-  target->CopyToWindow(width, height);
-  SDL_GL_SwapWindow(screen.window);
+  ShowInWindow(*target);
 }
 
 }  // namespace engine
@@ -182,5 +189,9 @@ void Screen::Show() {
 // finds what points there and blames it; so here libraries stay loaded.
 extern "C" int dlclose(void*) noexcept {
   return 0;
+}
+// The window system's connection to the desktop stays open likewise.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libdbus-1.so";
 }
 #endif

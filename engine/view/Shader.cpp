@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 
 namespace engine {
@@ -404,9 +405,11 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
     Graphics::UseTexture(static_cast<int>(i), name);
     form |= 1u << i;
   }
-  auto known = shader.programs.find(form);
-  if (known == shader.programs.end()) known = shader.programs.emplace(form, Build(shader, form)).first;
-  const Shader::Program& program = known->second;
+  const auto [known, isNew] = shader.programs.try_emplace(form);
+  Shader::Program& program = known->second;
+  // What the driver refuses is reported once and never drawn.
+  if (isNew) Guard(nullptr, [&] { program = Build(shader, form); });
+  if (!program.name) return false;
   Graphics::UseProgram(program.name);
 
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {

@@ -43,6 +43,10 @@ std::pair<int, int> JpegSize(std::span<const std::byte> file) {
   return {0, 0};
 }
 
+std::size_t Count(int width, int height) {
+  return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+}
+
 struct Picture {
   int width = 0, height = 0;
   std::vector<Colour32> pixels;
@@ -81,7 +85,8 @@ bool DecodePng(std::span<const std::byte> file, Picture& picture) {
   image.format = PNG_FORMAT_RGBA;
   picture.width = static_cast<int>(image.width);
   picture.height = static_cast<int>(image.height);
-  picture.pixels.resize(static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height));
+  // What a damaged file leaves out stays transparent.
+  picture.pixels.assign(Count(picture.width, picture.height), Colour32{0, 0, 0, 0});
   // A negative step stores the last row of the file first.
   return png_image_finish_read(&image, nullptr, picture.pixels.data(), -picture.width * 4, nullptr) != 0;
 }
@@ -97,19 +102,14 @@ bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
   if (!surface) return false;
   picture.width = surface->w;
   picture.height = surface->h;
-  picture.pixels.resize(static_cast<std::size_t>(surface->w) * static_cast<std::size_t>(surface->h));
+  picture.pixels.resize(Count(surface->w, surface->h));
   for (int y = 0; y < surface->h; ++y) {
-    std::memcpy(
-        &picture.pixels[static_cast<std::size_t>(surface->h - 1 - y) * static_cast<std::size_t>(surface->w)],
-        static_cast<const char*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch,
-        static_cast<std::size_t>(surface->w) * 4);
+    std::memcpy(&picture.pixels[Count(surface->w, surface->h - 1 - y)],
+                static_cast<const char*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch,
+                static_cast<std::size_t>(surface->w) * 4);
   }
   SDL_FreeSurface(surface);
   return true;
-}
-
-std::size_t Count(int width, int height) {
-  return static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
 }
 
 // Gives a colour that was multiplied by its alpha its strength again.
@@ -404,11 +404,14 @@ bool Texture::DecodeLater(std::vector<std::byte> file, const std::string& name) 
   const auto [width, height] = IsPng(file) ? PngSize(file) : std::pair(0, 0);
   if (!Fits(width, height)) return Decode(file);
   Become(width, height, TextureFormat::Rgba32, {});
-  coming_ = std::async(std::launch::async, [file = std::move(file), name] {
+  const auto decode = [file = std::move(file), name] {
     Picture picture;
     if (!DecodePng(file, picture)) Log::Error(name + " is damaged");
     return std::move(picture.pixels);
-  });
+  };
+  // Where the system gives no more threads, whoever needs the pixels decodes them. Handed over as a copy:
+  // a thread that fails to start takes along what was moved into it.
+  coming_ = std::async(std::launch::async | std::launch::deferred, decode);
   return true;
 }
 

@@ -93,6 +93,7 @@ class Texture : public Asset {
   int width_, height_;
   TextureFormat format_;
   unsigned name_ = 0;
+  bool isFreed_ = false;
 
  private:
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
@@ -112,7 +113,6 @@ class Texture : public Asset {
   // Rows that were written since the last transfer.
   int changedLow_ = 0, changedHigh_ = 0;
   bool isUploadDue_ = true;
-  bool isFreed_ = false;
   bool repeats_ = false, hasMipLevels_ = false;
 };
 

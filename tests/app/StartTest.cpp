@@ -1,3 +1,6 @@
+#include <array>
+#include <cstdio>
+
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
@@ -103,6 +106,23 @@ TEST_F(StartTest, GoesThroughAllStagesInOrder) {
       "GameApplication succesfully finished Init!",
   };
   EXPECT_EQ(Trace(steps), steps);
+}
+
+// A player who starts the game by its icon must not wait for a window that never comes.
+TEST(ProgramTest, SaysWhyItCannotStart) {
+  const std::array<std::array<const char*, 2>, 3> cases = {{
+      {"DRESS_PACKAGE=/dev/null ./dress-and-dance", "nothing to play in the folder /dev/null"},
+      {"XDG_DATA_HOME=/dev/null ./dress-and-dance", "cannot start.\nCannot make the folder /dev/null"},
+      {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
+  }};
+  for (const auto& [command, reason] : cases) {
+    std::FILE* program = ::popen((std::string("env ") + command + " --headless 2>&1").c_str(), "r");
+    ASSERT_TRUE(program);
+    std::string output;
+    for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);
+    EXPECT_NE(::pclose(program), 0) << command;
+    EXPECT_THAT(output, testing::HasSubstr(reason)) << command;
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "content/look/Wear.h"
 #include "engine/motion/ClipPose.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
@@ -31,18 +32,11 @@ class DollsTest : public ContentTest {
     }
     return {names.begin(), names.end()};
   }
-
-  static void Wear(SceneObject& doll, const std::string& path) {
-    for (const auto& skin : Show(path)->FindAll<SkinRenderer>(Scope::All)) {
-      SkinRenderer::BoneList bones = skin->Bones();
-      for (auto& bone : bones) bone = Ref<Transform>(doll.FindNamed(bone->Host().Name())->Transform());
-      skin->SetBones(std::move(bones));
-    }
-  }
 };
 
 const std::string kDolls[] = {"girl", "boy"};
-const std::string kKinds[] = {"hair", "top", "bottom", "shoes", "outfitter", "hat"};
+const std::string kClothes[] = {"hair", "top", "bottom", "shoes", "outfitter", "hat"};
+const std::string kTrinkets[] = {"glasses", "accessory"};
 
 // Seven dancers share a stage. The heaviest choice of each kind counts; a coat hides sleeves and arms, which
 // are the second part of their mesh.
@@ -55,7 +49,7 @@ TEST_F(DollsTest, StayLightInCoatAndHat) {
   };
   for (const std::string& doll : kDolls) {
     std::size_t sum = triangles(*Show("characters/" + doll + "/" + doll));
-    for (const std::string& kind : kKinds) {
+    for (const std::string& kind : kClothes) {
       std::size_t most = 0;
       for (const auto& item : Items(doll + "/" + kind)) most = std::max(most, triangles(*item));
       sum += most;
@@ -74,11 +68,12 @@ TEST_F(DollsTest, ShareOneSkeletonOfUniqueNames) {
     std::multiset<std::string> all;
     for (const auto& object : model->FindAll<Transform>(Scope::All)) all.insert(object->Host().Name());
     for (const std::string& name : all) EXPECT_EQ(all.count(name), 1u) << doll << ": " << name;
-    for (const std::string& kind : kKinds) {
-      for (const auto& item : Items(doll + "/" + kind)) {
+    const auto expect = [&](const std::string& kind) {
+      for (const auto& item : Items(doll + "/" + kind))
         EXPECT_THAT(BoneNames(*item), IsSubsetOf(bones[doll])) << item->Name();
-      }
-    }
+    };
+    for (const std::string& kind : kClothes) expect(kind);
+    for (const std::string& kind : kTrinkets) expect(kind);
   }
   EXPECT_EQ(bones["girl"], bones["boy"]);
   EXPECT_THAT((std::vector<std::string>{"Bip001 Head", "Bip001 Spine"}), IsSubsetOf(bones["girl"]));
@@ -148,7 +143,7 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
                 "components": [{"Camera": {"main": true, "fieldOfView": 20, "clearColour": "#FFFFFF"}}]}]})");
       const auto model = Show("characters/" + doll + "/" + doll);
       for (const std::string kind : {"top", "bottom"})
-        Wear(*model, "characters/" + doll + "/" + kind + "/" + doll + "_" + kind + outfit + "_001");
+        Wear(*model, *Show("characters/" + doll + "/" + kind + "/" + doll + "_" + kind + outfit + "_001"));
       const auto underwear = model->FindNamed("underwear")->Get<SkinRenderer>()->OwnMaterial();
       underwear->SetTexture(nullptr);
       underwear->SetColour({1, 0, 1, 1});

@@ -133,5 +133,28 @@ TEST_F(MovesTest, KeepTheirFeetOnTheFloor) {
   }
 }
 
+// A crew of three ends its dance from one point, in any mix of girls and boys.
+TEST_F(MovesTest, LeaveRoomForEachOther) {
+  for (const std::string dance : {"end01_0", "end02_0"}) {
+    std::map<std::string, std::vector<Vector3>> places;  // of all who may dance a part
+    for (const std::string part : {"1", "2", "3"}) {
+      for (const std::string who : {"player@", "player01@"}) {
+        const auto doll = Show(who == "player@" ? "characters/girl/girl_bones" : "characters/boy/boy_bones");
+        const auto clip = Resources::Load<Clip>(who + dance + part);
+        ASSERT_TRUE(clip);
+        ClipPose().Write(*doll, *clip, clip->Length());
+        places[part].push_back(doll->FindNamed("Bip001 Head")->Transform().Position());
+      }
+    }
+    for (const auto& [part, own] : places) {
+      for (const auto& [other, theirs] : places) {
+        for (const Vector3& a : own)
+          for (const Vector3& b : theirs)
+            if (part != other) EXPECT_GT(glm::distance(a, b), 0.35f) << dance << part << " and " << other;
+      }
+    }
+  }
+}
+
 }  // namespace
 }  // namespace engine

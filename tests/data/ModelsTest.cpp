@@ -58,6 +58,20 @@ TEST_F(ModelsTest, ARowThatIsLostOrUnreadableLeavesTheGameARecordToPlayWith) {
   EXPECT_FALSE(Get<SettingsStateModel>().MusicOn()) << "the old record is better than none";
 }
 
+TEST_F(ModelsTest, AStateThatCouldNotBeReadIsNotWrittenOver) {
+  db->UpdateState("progressState", "{\"xp\":5}");
+  const auto away = File().parent_path() / "away.db";
+  std::filesystem::rename(File(), away);
+  EXPECT_EQ(Get<ProgressStateModel>().GetXp(), 0);
+  std::filesystem::rename(away, File());
+  EXPECT_FALSE(Get<ProgressStateModel>().IncreaseXp(1));
+  EXPECT_EQ(Stored("progressState"), "{\"xp\":5}");
+
+  Get<SyncStatesSignal>().Dispatch({"progressState"});
+  EXPECT_TRUE(Get<ProgressStateModel>().IncreaseXp(1));
+  EXPECT_EQ(Get<ProgressStateModel>().GetXp(), 6);
+}
+
 TEST_F(ModelsTest, ASharedStateKeepsItsTableInMemory) {
   auto& events = Get<EventStateModel>();
   const auto concluded = Listen<EventConcludedSignal, std::string>();

@@ -92,7 +92,8 @@ TEST_F(PlayerStatesTest, CurrenciesComeAndGoWithTheirSignals) {
   EXPECT_EQ(currencies.GetCurrencyAmount(CurrenciesType::soft), 0);
   EXPECT_EQ(currencies.GetIndex("soft"), 0) << "an empty balance stays";
 
-  const ListOf<GameElementData> prices = {GameElementData::CreateCurrency(CurrenciesType::hard, 2),
+  // Lists from a server may have gaps.
+  const ListOf<GameElementData> prices = {GameElementData::CreateCurrency(CurrenciesType::hard, 2), nullptr,
                                           GameElementData::CreateCurrency(CurrenciesType::energy, 3)};
   EXPECT_TRUE(currencies.IncreaseCurrency(prices));
   EXPECT_TRUE(currencies.SufficientCurrency(prices));

@@ -207,6 +207,10 @@ TEST_F(TaskTest, WaitsForTheEngine) {
   Frames(10);
   EXPECT_THAT(endings_, ElementsAre("Timeout 0", "Done 1", "Timeout 4"));
   EXPECT_EQ(factory_->FromAsyncOperation(never)->Handle(), TaskEnding::Timeout);
+
+  endings_.clear();
+  Start(factory_->FromAsyncOperation([] { return Scenes::LoadAsync("no such scene"); }));
+  EXPECT_THAT(endings_, ElementsAre("Exception 0"));
 }
 
 // ---- What the factory is below: a runner of routines and a dispatcher

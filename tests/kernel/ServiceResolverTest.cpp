@@ -134,6 +134,7 @@ TEST_P(ResolverAtOnceTest, SharesAProviderThatIsBeginning) {
       [&](TaskEnding, const Ref<IMaps>& provider) { answers.push_back(ClassName(*provider)); });
   resolver_.Get<IRoads>(
       [&](TaskEnding, const Ref<IRoads>& provider) { answers.push_back(ClassName(*provider)); });
+  EXPECT_FALSE(resolver_.Get<IMaps>()) << "no stand-in takes its place";
   WaitFor([&] { return answers.size() == 2; });
   EXPECT_THAT(answers, ElementsAre("Engineer", "Engineer"));
   EXPECT_THAT(trace, ElementsAre("engineer"));

@@ -4,20 +4,31 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <mutex>
+#include <set>
 #include <thread>
 #include <vector>
 
 namespace art {
+namespace {
+
+[[noreturn]] void Fail(const char* what, const std::filesystem::path& path) {
+  std::fprintf(stderr, "%s %s\n", what, path.c_str());
+  std::_Exit(1);  // other threads are still at work
+}
+
+}  // namespace
 
 void WriteFile(const std::filesystem::path& path, std::span<const std::byte> bytes) {
+  static std::mutex mutex;
+  static std::set<std::filesystem::path> written;
+  if (std::scoped_lock lock(mutex); !written.insert(path).second) Fail("two descriptions make", path);
   std::error_code error;
   std::filesystem::create_directories(path.parent_path(), error);
   std::ofstream file(path, std::ios::binary | std::ios::trunc);
   file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
   file.close();
-  if (file) return;
-  std::fprintf(stderr, "cannot write %s\n", path.c_str());
-  std::exit(1);
+  if (!file) Fail("cannot write", path);
 }
 
 void WriteFile(const std::filesystem::path& path, std::string_view text) {

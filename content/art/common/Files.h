@@ -10,7 +10,8 @@
 
 namespace art {
 
-// Writes the file and makes its folders. Ends the program with a message when it cannot.
+// Writes the file and makes its folders. Ends the program with a message when it cannot, and when two
+// descriptions have made a file of one name.
 void WriteFile(const std::filesystem::path& path, std::span<const std::byte> bytes);
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 

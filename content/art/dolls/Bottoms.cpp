@@ -164,10 +164,7 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
   const Trousers trousers(body, below);
   const Skirt skirt(body, style);
 
-  Garment garment;
-  garment.kind = "bottom";
-  garment.style = style.id;
-  garment.field = [&](const glm::vec3& p) { return trousers(p); };
+  Garment garment = MakeGarment("bottom", style.id, trousers);
   Shape& shape = garment.shape;
   shape = Skin(garment.field, {{-190, trousers.Hem() - 20, -120}, {190, trousers.Waist() + 20, 130}}, 8.5f);
   shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -8; });

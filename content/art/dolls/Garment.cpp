@@ -12,6 +12,15 @@ float Repeat(float value, float every) {
   return std::abs(value - every * std::round(value / every));
 }
 
+Glb::Morph MakeMorph(const Glb::Part& part, const std::function<glm::vec3(const glm::vec3&)>& moved) {
+  Glb::Morph morph;
+  for (const Glb::Vertex& vertex : part.vertices) {
+    morph.positions.push_back(moved(vertex.position * 1000.0f) / 1000.0f - vertex.position);
+    morph.normals.emplace_back(0);
+  }
+  return morph;
+}
+
 void AddMirrored(Glb::Part& part, const Weigh& weigh) {
   const std::uint32_t count = static_cast<std::uint32_t>(part.vertices.size());
   const std::size_t corners = part.triangles.size();
@@ -28,10 +37,13 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
   }
 }
 
-}  // namespace
+struct Item {
+  std::string name;
+  Colourway colours;
+};
 
-void SaveGarment(const Package& package, const Body& body, const Garment& garment,
-                 const std::vector<Colourway>& colourways) {
+void SaveItems(const Package& package, const Body& body, const Garment& garment, const std::string& modelName,
+               const std::vector<Item>& items) {
   Atlas atlas(garment.shape, kTexture);
   atlas.Light(garment.field, garment.fold);
 
@@ -63,6 +75,7 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
       part.triangles.push_back(places[corner]);
     }
     if (garment.mirrored) AddMirrored(part, garment.weigh);
+    if (garment.moved) part.morphs = {MakeMorph(part, garment.moved)};
     return part;
   };
 
@@ -72,16 +85,32 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   if (garment.hidden) parts.push_back(finish(covered));
   const std::size_t count = parts.size();
   Model model(body);
-  model.Add(garment.kind, std::move(parts), {});
-  package.Save(folder + garment.style, model);
-  for (std::size_t i = 0; i < colourways.size(); ++i) {
-    const std::string path = fmt::format("{}{}_{:03}", folder, garment.style, i + 1);
+  std::vector<std::string> morphs;
+  if (garment.moved) morphs = {garment.morph};
+  model.Add(garment.renderer, std::move(parts), {}, std::move(morphs));
+  package.Save(folder + modelName, model);
+  for (const Item& item : items) {
+    const std::string path = folder + item.name;
     package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
-      return garment.paint(spot, colourways[i]) * spot.Shadow();
+      return garment.paint(spot, item.colours) * spot.Shadow();
     }));
     package.Save(path, Material{.texture = path});
-    package.SaveTemplate(path, folder + garment.style, model, {std::vector<std::string>(count, path)});
+    package.SaveTemplate(path, folder + modelName, model, {std::vector<std::string>(count, path)});
   }
+}
+
+}  // namespace
+
+void SaveGarment(const Package& package, const Body& body, const Garment& garment,
+                 const std::vector<Colourway>& colourways) {
+  std::vector<Item> items;
+  for (const Colourway& colours : colourways)
+    items.push_back({fmt::format("{}_{:03}", garment.style, items.size() + 1), colours});
+  SaveItems(package, body, garment, garment.style, items);
+}
+
+void SaveGarment(const Package& package, const Body& body, const Garment& garment, const Colourway& colours) {
+  SaveItems(package, body, garment, garment.style + "_model", {{garment.style, colours}});
 }
 
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {

@@ -22,8 +22,9 @@ struct Colourway {
 };
 
 struct Garment {
-  std::string kind;   // folder and renderer: "top", "shoes"
-  std::string style;  // as "girl_top_001"; its items add the number of their colourway
+  std::string kind;      // folder: "top", "shoes"
+  std::string renderer;  // mostly the same
+  std::string style;     // as "girl_top_001"
   Shape shape;
   Field field;            // for the shadows in its folds
   float fold = 12;        // how deep those are
@@ -35,10 +36,29 @@ struct Garment {
   // Points from this one on hang from the waist instead.
   std::size_t hangsFrom = ~std::size_t{0};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
+  // A blend shape, and where it takes each point.
+  std::string morph{};
+  std::function<glm::vec3(const glm::vec3&)> moved{};
 };
 
+// A garment with the surface and the colours of `cut`, which has to outlive it.
+template <class Cut>
+Garment MakeGarment(std::string kind, std::string style, const Cut& cut) {
+  Garment garment;
+  garment.kind = garment.renderer = std::move(kind);
+  garment.style = std::move(style);
+  garment.field = [&cut](const glm::vec3& p) { return cut(p); };
+  garment.paint = [&cut](const Atlas::Spot& spot, const Colourway& colours) {
+    return cut.Paint(spot, colours);
+  };
+  return garment;
+}
+
+// Saves an item for each colourway, which adds its number to the style's name.
 void SaveGarment(const Package& package, const Body& body, const Garment& garment,
                  const std::vector<Colourway>& colourways);
+// Saves a style that comes in one colour and is itself the item.
+void SaveGarment(const Package& package, const Body& body, const Garment& garment, const Colourway& colours);
 
 // The cloth's own colour at a place that lies `across` and `up` on it.
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft);

@@ -58,8 +58,9 @@ class Hair {
     return hair;
   }
 
-  // The left pigtail hangs on a bone of its own, and so does the ribbon that ties it.
-  float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, p); }
+  // What is tied: a ponytail, or two pigtails. Each pigtail hangs on a bone of its own, and so does the
+  // ribbon that ties it.
+  float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, OfTail(p)); }
   float Ribbon(const glm::vec3& p) const {
     // A ring round the tail's beginning, frilled like gathered cloth.
     const glm::vec3 q = p - tie_ - glm::vec3(10, 8, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
@@ -84,11 +85,14 @@ class Hair {
   Strand TailStrandAt(const glm::vec3& p) const {
     float least = 1e9f;
     Strand strand{};
-    SeekLock(tail_, p, least, strand);
+    SeekLock(tail_, OfTail(p), least, strand);
     return strand;
   }
 
  private:
+  // Only the left one of two pigtails is described.
+  glm::vec3 OfTail(const glm::vec3& p) const { return style_.back == Back::Pigtails ? Left(p) : p; }
+
   struct Lock {
     std::vector<glm::vec3> points;
     std::vector<float> radii;
@@ -304,6 +308,7 @@ class Hair {
         break;
       case Back::Ponytail: {
         const glm::vec3 tie = On(180, 34, 16);
+        locks_.swap(tail_);
         AddCurve({tie, tie + glm::vec3(0, 22, -44), tie + glm::vec3(8, -30, -84),
                   tie + glm::vec3(2, -120, -78), tie + glm::vec3(-14, -190, -50)},
                  {20, 40, 46, 36, 5});
@@ -313,6 +318,7 @@ class Hair {
         AddCurve({tie, tie + glm::vec3(-24, 8, -40), tie + glm::vec3(-36, -50, -66),
                   tie + glm::vec3(-34, -116, -62), tie + glm::vec3(-42, -152, -44)},
                  {18, 32, 34, 26, 5});
+        locks_.swap(tail_);
         break;
       }
       case Back::Buns:
@@ -380,7 +386,7 @@ class Hair {
 struct Piece {
   Shape shape;
   std::string_view bone = "Head";
-  bool isRibbon = false;
+  bool isTail = false, isRibbon = false;
 };
 
 // Locks are painted rather than left to the few triangles, whose normals follow the field over a length of
@@ -392,27 +398,37 @@ void Thin(Shape& shape, const Field& field, std::size_t triangles, float even) {
 }
 
 std::vector<Piece> CutPieces(const Body& body, const HairStyle& style, const Hair& hair) {
-  const bool isTied = style.back == Back::Pigtails;
+  const bool isTied = style.back == Back::Pigtails, hasTail = isTied || style.back == Back::Ponytail;
   const Field whole = [&](const glm::vec3& p) { return hair(p); };
   const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
   Shape head = Skin(whole, {body.headCentre + low, body.headCentre + high}, 6.8f);
   head.Remove([&](const glm::vec3& p) { return body.Head(p) < -6; });
-  Thin(head, whole, kHairTriangles - (isTied ? 2 * (kTailTriangles + kRibbonTriangles) : 0),
+  Thin(head, whole,
+       kHairTriangles - (isTied    ? 2 * (kTailTriangles + kRibbonTriangles)
+                         : hasTail ? kTailTriangles
+                                   : 0),
        style.back == Back::Curls ? 4 : 9);
-  if (!isTied) return {{std::move(head)}};
+  if (!hasTail) return {{std::move(head)}};
 
   const glm::vec3& tie = hair.Tie();
   const Field loose = [&](const glm::vec3& p) { return hair.Tail(p); };
+  if (!isTied) {
+    Shape tail =
+        Skin(loose, {body.skullCentre - glm::vec3(110, 190, 330), body.skullCentre + glm::vec3(110, 190, 0)},
+             6.8f);
+    Thin(tail, loose, kTailTriangles, 9);
+    return {{std::move(head)}, {std::move(tail), "Head", true}};
+  }
   const Field gathered = [&](const glm::vec3& p) { return hair.Ribbon(p); };
   Shape tail = Skin(loose, {tie - glm::vec3(30, 240, 90), tie + glm::vec3(150, 100, 90)}, 6.8f);
   Thin(tail, loose, kTailTriangles, 9);
   Shape ribbon = Skin(gathered, {tie - 55.0f, tie + 65.0f}, 5.5f);
   Thin(ribbon, gathered, kRibbonTriangles, 2);
   return {{std::move(head)},
-          {tail, "L Hair"},
-          {Mirrored(tail), "R Hair"},
-          {ribbon, "L Hair", true},
-          {Mirrored(ribbon), "R Hair", true}};
+          {tail, "L Hair", true},
+          {Mirrored(tail), "R Hair", true},
+          {ribbon, "L Hair", false, true},
+          {Mirrored(ribbon), "R Hair", false, true}};
 }
 
 Colour Paint(const HairStyle& style, const Strand& strand, float light) {
@@ -430,12 +446,14 @@ Glb::Part Hang(const Body& body, const Atlas& atlas, const std::vector<const Pie
   Glb::Morph flat;
   for (std::size_t i = 0; i < cut.points.size(); ++i) {
     const glm::vec3& p = cut.points[i];
-    const std::string_view bone = owners[atlas.Sources()[i]]->bone;
+    const Piece& piece = *owners[atlas.Sources()[i]];
     Glb::Vertex vertex{.position = p / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]};
-    body.Fix(bone, vertex);
+    body.Fix(piece.bone, vertex);
     part.vertices.push_back(vertex);
     // A hat pushes tails down whole, to where the head is narrower.
-    const glm::vec3 under = bone == "Head" ? UnderHat(body, p) : p + glm::vec3(p.x > 0 ? -16 : 16, -92, 0);
+    const float inwards = piece.bone == "Head" ? 0 : p.x > 0 ? -16 : 16;
+    const bool isTied = piece.isTail || piece.isRibbon;
+    const glm::vec3 under = isTied ? p + glm::vec3(inwards, -92, 0) : UnderHat(body, p);
     flat.positions.push_back((under - p) / 1000.0f);
     flat.normals.emplace_back(0);
   }
@@ -455,15 +473,14 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
     owners.resize(whole.points.size(), &piece);
   }
   Atlas atlas(whole, kTexture);
-  atlas.Light([&](const glm::vec3& p) { return std::min({hair(p), hair.Tail(Left(p)), body.Head(p)}); }, 7);
+  atlas.Light([&](const glm::vec3& p) { return std::min({hair(p), hair.Tail(p), body.Head(p)}); }, 7);
 
   const std::string path =
       std::string("characters/") + (body.Kind() == Doll::Girl ? "girl" : "boy") + "/hair/" + style.id;
   package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
     const Piece& piece = *owners[spot.source];
     if (piece.isRibbon) return spot.Shadow();
-    const bool isTail = piece.bone != "Head";
-    return Paint(style, isTail ? hair.TailStrandAt(Left(spot.point)) : hair.StrandAt(spot.point), spot.light);
+    return Paint(style, piece.isTail ? hair.TailStrandAt(spot.point) : hair.StrandAt(spot.point), spot.light);
   }));
   package.Save(path, Material{.texture = path});
   Model model(body);

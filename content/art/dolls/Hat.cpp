@@ -12,7 +12,11 @@ class Hat {
 
   float operator()(const glm::vec3& p) const {
     const glm::vec3 q = Own(p);
-    const glm::vec3 radii = body_.skullRadii + 18.0f;
+    return style_.ears ? Join(Crown(q), Ear(q), 8) : Crown(q);
+  }
+
+  float Crown(const glm::vec3& q) const {
+    const glm::vec3 radii = Radii();
     switch (style_.shape) {
       case HatShape::Cap: {
         float cap = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 3, 0)), kEdge - q.y, 6);
@@ -25,14 +29,14 @@ class Hat {
         float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 12, 0)), kEdge - 8 - q.y, 6);
         const float skull = Egg({q.x, kEdge, q.z}, {0, 0, 0}, radii);
         hat = Join(hat, Meet(std::abs(skull - 3) - 9, std::abs(q.y - kEdge - 10) - 23, 9), 4);
-        return std::min(hat, Ball(q, {0, radii.y + 40, 0}, 38));
+        return style_.pompom ? std::min(hat, Ball(q, {0, radii.y + 40, 0}, 38)) : hat;
       }
       case HatShape::Brim: {
         float hat = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 4, 0)), kEdge - q.y, 6);
         const float far = Egg({q.x, 0, q.z}, {0, 0, 0}, {radii.x, radii.x, radii.z});
         return Join(hat,
                     Meet(std::abs(q.y - kEdge - 2 + 0.45f * std::max(far, 0.0f)) - 6,
-                         std::max(far - 62, -far - 14), 6),
+                         std::max(far - style_.brim, -far - 14), 6),
                     8);
       }
     }
@@ -43,7 +47,7 @@ class Hat {
     const glm::vec3 q = Own(spot.point);
     const float soft = spot.soft, turn = std::atan2(q.x, q.z);
     const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
-    const float out = Egg(q, {0, 0, 0}, body_.skullRadii + 18.0f);
+    const float out = Egg(q, {0, 0, 0}, Radii());
     Colour colour = WeaveColour(style_.weave, main, second, {turn * 160, q.y - kEdge}, soft);
     if (style_.shape == HatShape::Cap) {
       // Six panels.
@@ -55,12 +59,16 @@ class Hat {
     if (style_.shape == HatShape::Knitted) {
       colour *= 0.93f + 0.07f * std::cos(turn * 32) * Ramp(150, 110, q.y);
       Lay(colour, trim, q.y - kEdge - 34, soft);
-      if (q.y > body_.skullRadii.y + 33) {  // wool
+      if (style_.pompom && q.y > Radii().y + 15) {  // wool
         colour =
             second * (0.95f + 0.09f * std::sin(q.x * 0.5f) * std::sin(q.y * 0.5f) * std::sin(q.z * 0.5f + 1));
       }
     }
     if (style_.shape == HatShape::Brim) Lay(colour, trim, std::abs(q.y - kEdge - 18) - 8, soft);
+    if (style_.ears && q.z > 0) {
+      const glm::vec2 ear = glm::vec2(Left(q) - EarAt());
+      if (Ear(q) < 2) Lay(colour, second, std::max(glm::length(ear) - 28, 4 - out), soft);
+    }
     if (style_.motif != Motif::None && q.z > 0 && out < 6) {
       const float shape = MotifShape(style_.motif, {q.x, q.y - kEdge - 56}, 24);
       Lay(colour, Hex(colours.print), shape, soft);
@@ -70,6 +78,10 @@ class Hat {
 
  private:
   glm::vec3 Own(const glm::vec3& p) const { return Tilt(p - body_.skullCentre, kTilt); }
+  glm::vec3 Radii() const { return body_.skullRadii + 18.0f + glm::vec3(0, style_.crown, 0); }
+  // Round and flat, half sunk into the crown.
+  float Ear(const glm::vec3& q) const { return Egg(Left(q), EarAt(), {44, 44, 13}); }
+  glm::vec3 EarAt() const { return {0.62f * Radii().x, 0.86f * Radii().y, 0}; }
 
   const Body& body_;
   const HatStyle& style_;
@@ -79,17 +91,13 @@ class Hat {
 
 void MakeHat(const Package& package, const Body& body, const HatStyle& style) {
   const Hat hat(body, style);
-  Garment garment;
-  garment.kind = "hat";
-  garment.style = style.id;
-  garment.field = [&](const glm::vec3& p) { return hat(p); };
+  Garment garment = MakeGarment("hat", style.id, hat);
   garment.shape =
       Skin(garment.field,
            {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Skull(p) < 6; });
   Simplify(garment.shape, kHatTriangles, 1.6f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
-  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) { return hat.Paint(spot, colours); };
   SaveGarment(package, body, garment, style.colours);
 }
 

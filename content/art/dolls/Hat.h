@@ -12,9 +12,13 @@ enum class HatShape { Cap, Knitted, Brim };
 struct HatStyle {
   const char* id;
   HatShape shape = HatShape::Cap;
+  float crown = 0;     // how much higher than usual it is
+  float brim = 62;     // how wide that is
+  bool pompom = true;  // on a knitted hat
+  bool ears = false;   // an animal's, on any hat
   Weave weave = Weave::Plain;
   Motif motif = Motif::None;
-  std::vector<Colourway> colours{};  // crown, peak or pompom, edge, print
+  std::vector<Colourway> colours{};  // crown, peak or pompom or inner ears, edge, print
 };
 
 void MakeHat(const Package& package, const Body& body, const HatStyle& style);

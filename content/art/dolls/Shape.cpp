@@ -245,8 +245,8 @@ void Simplify(Shape& shape, std::size_t triangles, float error) {
   const float scale = meshopt_simplifyScale(points, shape.points.size(), sizeof(glm::vec3));
   std::vector<std::uint32_t> kept(shape.triangles.size());
   kept.resize(meshopt_simplify(kept.data(), shape.triangles.data(), shape.triangles.size(), points,
-                               shape.points.size(), sizeof(glm::vec3), triangles * 3, error / scale, 0,
-                               nullptr));
+                               shape.points.size(), sizeof(glm::vec3), std::min(triangles * 3, kept.size()),
+                               error / scale, 0, nullptr));
   shape.triangles = std::move(kept);
   DropUnused(shape);
   MendNormals(shape);

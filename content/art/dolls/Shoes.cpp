@@ -97,27 +97,22 @@ class Shoe {
 
 void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style) {
   const Shoe shoe(body, style);
-  Garment garment;
-  garment.kind = "shoes";
-  garment.style = style.id;
+  Garment garment = MakeGarment("shoes", style.id, shoe);
   garment.mirrored = true;
   garment.fold = 7;
-  garment.field = [&](const glm::vec3& p) { return shoe(p); };
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, 5.8f);
   garment.shape.Remove(
       [&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
   Simplify(garment.shape, kShoeTriangles, 1.3f);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-    if (shoe.IsSock(p)) return body.Weigh(p, vertex);
+    const bool isShaft = style.collar > 90 && p.y > 50;
+    if (shoe.IsSock(p) || isShaft) return body.Weigh(p, vertex);
     // Only the toes bend; a sole stays as it is.
     const std::string side = p.x > 0 ? "L " : "R ";
     const float toes = Ramp(-20, 20, p.z - (body.toe.z - 12));
     vertex.joints = {static_cast<std::uint8_t>(body.Bones().Find(side + "Foot")),
                      static_cast<std::uint8_t>(body.Bones().Find(side + "Toe0")), 0, 0};
     vertex.weights = {1 - toes, toes, 0, 0};
-  };
-  garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
-    return shoe.Paint(spot, colours);
   };
   SaveGarment(package, body, garment, style.colours);
 }

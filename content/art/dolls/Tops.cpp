@@ -297,10 +297,7 @@ class Top {
 void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   const Top top(body, style);
   const bool coat = style.open > 0;
-  Garment garment;
-  garment.kind = coat ? "outfitter" : "top";
-  garment.style = style.id;
-  garment.field = [&](const glm::vec3& p) { return top(p); };
+  Garment garment = MakeGarment(coat ? "outfitter" : "top", style.id, top);
 
   const float sides = 0.55f * body.armLength * style.sleeve / 0.6f + 150;
   Shape& shape = garment.shape;
@@ -308,11 +305,13 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
                {{-std::min(sides, 420.0f), top.Hem() - 20, -170},
                 {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}},
                6.6f);
-  // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist.
+  // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist, and a waistcoat round
+  // the bare shoulder.
+  const float cuffs = style.sleeve > 0 ? 40 : -40;
   shape.Remove([&](const glm::vec3& p) {
     const float depth = p.y < top.Hem() + 9 ? -4 : -13;
     const bool isInside = top.IsLong() && p.y < body.Joint("Skirt 0").y && top.Surface(p) < depth;
-    return isInside || body.Form(p) < (coat && body.ArmSide(p) < 40 ? 6 : -10);
+    return isInside || body.Form(p) < (coat && body.ArmSide(p) < cuffs ? 6 : -10);
   });
   const bool patterned = style.weave != Weave::Plain && style.weave != Weave::Denim;
   Simplify(shape, coat        ? kCoatTriangles - (top.IsLong() ? 500 : 0)

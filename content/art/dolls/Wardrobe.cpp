@@ -5,6 +5,7 @@
 #include "content/art/dolls/Hat.h"
 #include "content/art/dolls/Shoes.h"
 #include "content/art/dolls/Tops.h"
+#include "content/art/dolls/Trinkets.h"
 
 namespace art {
 namespace {
@@ -22,6 +23,9 @@ struct Wardrobe {
   std::vector<BottomStyle> bottoms;
   std::vector<ShoeStyle> shoes;
   std::vector<HatStyle> hats;
+  std::vector<GlassesStyle> glasses{};
+  std::vector<BeardStyle> beards{};
+  std::vector<NecklaceStyle> necklaces{};
 };
 
 // clang-format off
@@ -43,6 +47,11 @@ const Wardrobe kGirl = {
   .hats = {
     {.id = "girl_hat_001", .colours = {{kSun, kCoral, kCream, kCream}}},
     {.id = "girl_hat_002", .shape = HatShape::Knitted, .colours = {{kMint, 0xF07FA8, kCream, kCream}}}},
+  .glasses = {
+    {.id = "girl_glasses_001", .colours = {{kCoral, kWhite, kCoral, kWhite}}}},
+  .necklaces = {
+    {.id = "girl_accessory_001", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
+    {.id = "girl_accessory_002", .drop = 50, .thick = 8, .beads = 15, .colours = {kTeal, kCream, kSun, kSun}}},
 };
 
 const Wardrobe kBoy = {
@@ -63,6 +72,13 @@ const Wardrobe kBoy = {
   .hats = {
     {.id = "boy_hat_001", .colours = {{kRed, kWhite, kCream, kCream}}},
     {.id = "boy_hat_002", .shape = HatShape::Knitted, .colours = {{kNavy, kCream, kOrange, kCream}}}},
+  .glasses = {
+    {.id = "boy_glasses_001", .square = 6, .size = 42, .colours = {{0x4A3048, kWhite, 0x4A3048, kWhite}}}},
+  .beards = {
+    {.id = "boy_beards_007", .width = 42, .length = 22},
+    {.id = "boy_moustache_006", .ends = 46, .curl = 8}},
+  .necklaces = {
+    {.id = "boy_accessory_003", .drop = 90, .pendant = Motif::Star, .size = 24, .colours = {0xD9E2EC, kWhite, kNavy, kSun}}},
 };
 // clang-format on
 
@@ -79,6 +95,9 @@ std::vector<std::function<void()>> WardrobeOf(const Package& package, const Body
   add(wardrobe.bottoms, MakeBottom);
   add(wardrobe.shoes, MakeShoes);
   add(wardrobe.hats, MakeHat);
+  add(wardrobe.glasses, MakeGlasses);
+  add(wardrobe.beards, MakeBeard);
+  add(wardrobe.necklaces, MakeNecklace);
   return work;
 }
 

@@ -189,36 +189,29 @@ const Piece kPieces[] = {
     {Both, "dance_end_single", kCheer,
      "pivot side laugh / 2 pivot spin:360 top joy / lungeL highL hipR laugh / 2 lungeL highL hipR wink / "
      "2 lungeL highL hipR laugh"},
-    // In a couple each turns to the other one. Places are not mirrored for boys, so here they do what girls
-    // do.
-    {Girl, "dance_end_double_l", kCheer,
+    // In a couple each turns to the other one, and three spread out from where the leader stands.
+    {Alike, "dance_end_double_l", kCheer,
      "bounce clap laugh / jump high joy / lungeL highL hipR lookL laugh / 2 lungeL highL hipR wink / "
      "3 lungeL highL hipR laugh"},
-    {Girl, "dance_end_double_r", kCheer,
+    {Alike, "dance_end_double_r", kCheer,
      "bounce clap laugh / jump high joy / lungeR highR hipL lookR laugh / 2 lungeR highR hipL winkR / "
      "3 lungeR highR hipL laugh"},
-    {Boy, "dance_end_double_l", kCheer,
-     "bounce clap laugh / jump high joy / lungeR highR hipL lookR laugh / 2 lungeR highR hipL winkR / "
-     "3 lungeR highR hipL laugh"},
-    {Boy, "dance_end_double_r", kCheer,
-     "bounce clap laugh / jump high joy / lungeL highL hipR lookL laugh / 2 lungeL highL hipR wink / "
-     "3 lungeL highL hipR laugh"},
-    {Both, "end01_01", kCheer,
+    {Alike, "end01_01", kCheer,
      "from z:140 even / bounce clap laugh / star high joy / squat fist laugh / wide high up joy / "
      "2 wide high tiltL laugh / 2 wide high joy"},
-    {Both, "end01_02", kCheer,
+    {Alike, "end01_02", kCheer,
      "from x:-420 z:-120 even / bounce clap laugh / star high joy / squat fist laugh / "
      "lungeR highR hipL joy / 4 lungeR highR hipL laugh"},
-    {Both, "end01_03", kCheer,
+    {Alike, "end01_03", kCheer,
      "from x:420 z:-120 even / bounce clap laugh / star high joy / squat fist laugh / "
      "lungeL highL hipR joy / 4 lungeL highL hipR laugh"},
-    {Both, "end02_01", kCheer,
+    {Alike, "end02_01", kCheer,
      "from z:140 even / pivot side laugh / 2 pivot spin:360 top joy / squat folded proud / "
      "4 squat folded proud wink"},
-    {Both, "end02_02", kCheer,
+    {Alike, "end02_02", kCheer,
      "from x:-420 z:-120 even / pivotR side laugh / 2 pivotR spin:-360 top joy / "
      "stepR sideL thumbR laugh / 4 stepR sideL thumbR winkR"},
-    {Both, "end02_03", kCheer,
+    {Alike, "end02_03", kCheer,
      "from x:420 z:-120 even / pivot side laugh / 2 pivot spin:360 top joy / stepL sideR thumbL laugh / "
      "4 stepL sideR thumbL wink"},
     {Both, "end01_position", kDance,

@@ -8,9 +8,11 @@
 
 namespace art {
 
-// The boy dances what the girl does in a mirror, so that a couple looks at each other.
-enum class Cast { Girl, Boy, Both, Crowd, Camera };
+// The boy dances what the girl does in a mirror, so that a couple looks at each other. "Alike" has both go
+// the same way: a crew of girls and boys stands in one row.
+enum class Cast { Girl, Boy, Both, Alike, Crowd, Camera };
 
+// Scores are written for the girl: in the boy's mirror, L is his right side.
 struct Piece {
   Cast cast;
   std::string_view name;

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <map>
+#include <set>
 #include <string>
 
 #include "content/art/common/Files.h"
@@ -13,6 +14,10 @@
 
 namespace art {
 namespace {
+
+bool IsForBoth(const Piece& piece) {
+  return piece.cast == Cast::Both || piece.cast == Cast::Alike;
+}
 
 std::string FileName(Cast cast, const Piece& piece) {
   const std::string_view name = piece.file.empty() ? piece.name : piece.file;
@@ -33,7 +38,10 @@ void AddDance(Glb& file, Cast cast, const Piece& piece) {
   static const Rig girl(Doll::Girl), boy(Doll::Boy);
   std::vector<Count> counts = ReadScore(piece.score);
   if (cast == Cast::Boy) {
-    for (Count& count : counts) count.pose = Mirrored(count.pose);
+    // His easy stand is always hers in a mirror.
+    const bool isStanding = !piece.score.starts_with("from");
+    const std::size_t mirrored = piece.cast != Cast::Alike ? counts.size() : isStanding ? 1 : 0;
+    for (std::size_t i = 0; i < mirrored; ++i) counts[i].pose = Mirrored(counts[i].pose);
   }
   const Motion motion(std::move(counts), piece.feel);
   AddClip(file, cast == Cast::Boy ? boy : girl, motion, std::string(piece.name), piece.loop);
@@ -70,7 +78,7 @@ using Programme = std::map<std::string, std::vector<std::pair<Cast, const Piece*
 Programme MakeProgramme() {
   Programme files;
   for (const Piece& piece : Repertoire()) {
-    const bool both = piece.cast == Cast::Both;
+    const bool both = IsForBoth(piece);
     const Cast first = both ? Cast::Girl : piece.cast;
     files[FileName(first, piece)].emplace_back(first, &piece);
     if (both) files[FileName(Cast::Boy, piece)].emplace_back(Cast::Boy, &piece);
@@ -83,7 +91,7 @@ Programme MakeProgramme() {
 // name.
 std::string Controller() {
   std::map<std::string_view, int> versions;
-  for (const Piece& piece : Repertoire()) versions[piece.name] += piece.cast == Cast::Both ? 2 : 1;
+  for (const Piece& piece : Repertoire()) versions[piece.name] += IsForBoth(piece) ? 2 : 1;
 
   std::string states = R"(    "play": { "clip": "player@com_standby" })";
   for (const Piece& piece : Repertoire()) {
@@ -100,10 +108,20 @@ std::string Controller() {
       states);
 }
 
+// Two pieces of one name in a file would hide each other.
+void Check(const Programme::value_type& file) {
+  std::set<std::string_view> names;
+  for (const auto& [cast, piece] : file.second) {
+    if (names.insert(piece->name).second) continue;
+    std::fprintf(stderr, "%s has two pieces called %s\n", file.first.c_str(), piece->name.data());
+    std::exit(1);
+  }
+}
+
 void MakeMoves(const std::filesystem::path& folder) {
   const Programme files = MakeProgramme();
   std::vector<const Programme::value_type*> list;
-  for (const auto& file : files) list.push_back(&file);
+  for (const auto& file : files) Check(file), list.push_back(&file);
   Parallel(static_cast<int>(list.size()), [&](int i) {
     const auto& [name, pieces] = *list[static_cast<std::size_t>(i)];
     Glb file;

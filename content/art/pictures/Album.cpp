@@ -3,10 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cstdio>
-#include <cstdlib>
 #include <numeric>
-#include <set>
 
 #include "content/art/common/Files.h"
 
@@ -18,12 +15,7 @@ void Album::Add(std::string path, Size size, std::string use, std::function<void
 
 void Album::Write(const std::filesystem::path& resources) const {
   std::string table = "picture,width,height,piece width,piece height,use\n";
-  std::set<std::string> paths;
   for (const Entry& entry : entries_) {
-    if (!paths.insert(entry.path).second) {
-      std::fprintf(stderr, "two pictures are called %s\n", entry.path.c_str());
-      std::exit(1);
-    }
     const Size& size = entry.size;
     table += fmt::format("{},{},{},{},{},\"{}\"\n", entry.path, size.width + 2 * size.marginX,
                          size.height + 2 * size.marginY, size.width, size.height, entry.use);

@@ -79,6 +79,18 @@ TEST_F(BundleTest, ScenesAndPathsAreThereWhileItIsOpen) {
   EXPECT_FALSE(Resources::Load<Template>("ui/base"));
 }
 
+TEST_F(BundleTest, AnOldVersionTakesNoSceneOfTheNewOneAlong) {
+  const auto party = [](const char* name) {
+    return std::vector{std::pair<std::string, std::string>(
+        "Party.scene.json", R"({"objects": [{"name": ")" + std::string(name) + R"("}]})")};
+  };
+  auto old = Bundle::Open(Make("old", party("old"))), fresh = Bundle::Open(Make("new", party("new")));
+  old.reset();
+  Scenes::Load("Party");
+  Frames();
+  EXPECT_TRUE(Find("new"));
+}
+
 TEST_F(BundleTest, DamagedFilesGiveNone) {
   const auto whole = Make("whole", {{"a.txt", std::string(20000, 'a')}});
   const std::string bytes = *Files::ReadText(whole);

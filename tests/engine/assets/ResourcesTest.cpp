@@ -20,10 +20,12 @@ class ShopSettings : public SettingsAsset {
     list("size", size);
     list("price", price);
     list("text", text);
+    list("next", next);
   }
   Size size = Size::Small;
   std::int32_t price = 5;
   std::shared_ptr<TextAsset> text;
+  std::shared_ptr<ShopSettings> next;
 };
 
 // One word of a file that holds several.
@@ -136,6 +138,15 @@ TEST_F(ResourcesTest, SettingsAreReadLikeTemplates) {
   EXPECT_EQ(settings->text->Text(), "hello");
   EXPECT_TRUE(HasLogged("shop.settings.json:2: price: expected a whole number"));
   EXPECT_TRUE(HasLogged("shop.settings.json:3: unknown member \"colour\""));
+}
+
+TEST_F(ResourcesTest, FilesThatNeedEachOtherEndWithAnError) {
+  Write("a.settings.json", R"({"next": "b"})");
+  Write("b.settings.json", R"({"next": "A"})");
+  const auto settings = Resources::Load<ShopSettings>("a");
+  ASSERT_TRUE(settings && settings->next);
+  EXPECT_FALSE(settings->next->next);
+  EXPECT_TRUE(HasLogged("\"A\" needs itself"));
 }
 
 TEST_F(ResourcesTest, FreeUnusedWaitsForASceneAndSparesWhatItUses) {

@@ -73,6 +73,25 @@ TEST_F(EventTest, HandlersRunInOrderAndTheLastEqualOneLeaves) {
   EXPECT_THAT(Take(), ElementsAre("a 1", "b 1", "a 1", "a 2", "b 2"));
 }
 
+TEST_F(EventTest, AListenerMayEndAndThrowInItsOwnCall) {
+  struct Fragile : Object {
+    std::shared_ptr<Fragile>* owner = nullptr;
+    void Hear() {
+      owner->reset();
+      throw std::runtime_error("too late");
+    }
+  };
+  std::string logged;
+  const auto console = Log::SetHandler([&](const LogLine& line) { logged += line.text; });
+  auto listener = std::make_shared<Fragile>();
+  listener->owner = &listener;
+  Event<> event;
+  event.Add(listener.get(), &Fragile::Hear);
+  event.Raise();
+  Log::SetHandler(console);
+  EXPECT_THAT(logged, testing::HasSubstr("too late"));
+}
+
 TEST_F(EventTest, WhatHandlersChangeCountsFromTheNextTimeOn) {
   Event<> event;
   Event<>::Handler second([] { trace.push_back("second"); }), added([] { trace.push_back("added"); });

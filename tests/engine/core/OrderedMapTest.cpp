@@ -47,5 +47,18 @@ TEST(OrderedMap, KeepsItsOrderThroughAllChanges) {
   }
 }
 
+// As "map[map["Ann"]]": the list of places moves when it grows, and with it the key.
+TEST(OrderedMap, AKeyMayBeAValueOfTheSameMap) {
+  TextMap<std::string> map;
+  std::string last = "the first name, too long to be kept in place";
+  map[last];
+  for (int i = 0; i < 40; ++i) {
+    map[last] = "another name that is too long, number " + std::to_string(i);
+    map[map.At(last)];
+    last = map.At(last);
+    ASSERT_TRUE(map.Has(last)) << i;
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -224,6 +224,32 @@ TEST_F(Binders, ABinderThatEndsFreesObjectsThatNeedEachOther) {
   EXPECT_FALSE(one.Has<Customer>());
 }
 
+// Acts when it is complete, and at its end.
+class Busy : public Injectable {
+ public:
+  static inline std::function<void()> whenInjected;
+  std::function<void()> atEnd;
+  void OnInjected() override {
+    std::exchange(whenInjected, [] {})();
+  }
+  ~Busy() override {
+    if (atEnd) atEnd();
+  }
+};
+
+TEST_F(Binders, WhatEndsWhileOthersAreMadeMayAskForMore) {
+  one.Bind<Wallet>();
+  one.Bind<Busy>();
+  one.Bind<Busy>("unbound").Singleton();
+  bool hasAsked = false;
+  Busy::whenInjected = [&] {
+    one.Get<Busy>("unbound")->atEnd = [&] { hasAsked = bool(one.Get<Wallet>()); };
+    one.Unbind<Busy>("unbound");
+  };
+  one.Get<Busy>();
+  EXPECT_TRUE(hasAsked);
+}
+
 TEST_F(Binders, ServersMayBindWhatIsAllowed) {
   Types::Add<IStore>("Test.IStore");
   Types::Add<Store, IStore>("Test.Store");

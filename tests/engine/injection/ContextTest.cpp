@@ -198,6 +198,25 @@ TEST_F(ContextTest, CommandsHangOnTheSignalObject) {
   EXPECT_THAT(Take(), IsEmpty());
 }
 
+class EndCommand : public Command {
+ public:
+  Inject<SceneObject> root{this, "contextView"};
+  void Execute() override {
+    trace.push_back("end");
+    root->Get<Root>()->context.reset();
+  }
+};
+
+TEST_F(ContextTest, ACommandMayEndItsContext) {
+  for (const bool isInSequence : {false, true}) {
+    const auto other = MakeRoot("Other");
+    auto binding = other->context->Commands().Bind<StartSignal>().To<EndCommand>().To<FirstCommand>();
+    if (isInSequence) binding.InSequence();
+    other->context->Binder().Get<StartSignal>()->Dispatch();
+    EXPECT_THAT(Take(), ElementsAre("end")) << "nothing follows";
+  }
+}
+
 TEST_F(ContextTest, AContextThatEndsDropsCommandsThatWait) {
   answer = {};
   context.Commands().Bind<StartSignal>().To<FirstCommand>().To<SecondCommand>().InSequence();
@@ -271,7 +290,14 @@ TEST_F(ContextTest, AMissingDependencyLeavesOneMemberEmpty) {
   EXPECT_THROW(view->service->name.clear(), MissingObject);
 }
 
+class Witness : public Injectable {
+ public:
+  ~Witness() override { trace.push_back(Context::First() ? "half a context" : "no context"); }
+};
+
 TEST_F(ContextTest, TheFirstContextIsGoneWithItsView) {
+  context.Binder().Bind<Witness>().Singleton();
+  context.Binder().Get<Witness>();
   EXPECT_EQ(Context::First(), &context);
   const auto game = MakeRoot("Game");
   EXPECT_EQ(&game->context->Binder().Shared(), &context.Binder().Shared());
@@ -280,6 +306,7 @@ TEST_F(ContextTest, TheFirstContextIsGoneWithItsView) {
   Destroy(Ref<SceneObject>(main->Host()));
   Frames(1);
   EXPECT_EQ(Context::First(), nullptr);
+  EXPECT_THAT(Take(), ElementsAre("no context"));
   SceneObject::Create("V")->Add<Panel>();
   Frames(1);
   EXPECT_THAT(Take(), ElementsAre("V created alone"));

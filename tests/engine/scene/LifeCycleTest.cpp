@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/assets/Resources.h"
 #include "engine/core/Members.h"
 #include "engine/core/Random.h"
@@ -40,9 +42,17 @@ class Tracer : public Component {
 
  private:
   void Note(const std::string& what) {
+    // In every test: on and off take turns between the first handler and the last.
+    static const std::map<std::string, std::string> before = {
+        {"created", "new"}, {"on", "created, off"}, {"off", "on"}, {"destroyed", "created, off"}};
+    if (const auto known = before.find(what); known != before.end()) {
+      EXPECT_THAT(known->second, testing::HasSubstr(state_)) << "before " << what;
+      state_ = what;
+    }
     trace.push_back((label.empty() ? Host().Name() : label) + " " + what);
     if (act) act(what);
   }
+  std::string state_ = "new";
 };
 
 class LifeCycleTest : public GameTest {
@@ -125,6 +135,29 @@ TEST_F(LifeCycleTest, AnObjectMayDestroyItselfInItsFirstHandler) {
   EXPECT_TRUE(hasty) << "it lives until the end of the frame";
   Frames(2);
   EXPECT_FALSE(object);
+  EXPECT_THAT(Take(), ElementsAre("a created", "a on", "a off", "a destroyed"));
+}
+
+class Fatal : public Component {
+ public:
+  void OnCreated() override { DestroyNow(Host()); }
+};
+class Needy : public Tracer {};
+
+TEST_F(LifeCycleTest, WhatEndedBeforeItsFirstHandlerGetsNone) {
+  Types::Add<Needy>("Needy").Requires<Fatal>();
+  EXPECT_FALSE(SceneObject::Create("a")->Add<Needy>());
+  EXPECT_THAT(Take(), IsEmpty());
+}
+
+TEST_F(LifeCycleTest, WhatEndsIsNotSwitchedOnAgain) {
+  auto tracer = SceneObject::Create("a")->Add<Tracer>();
+  tracer->act = [&](const std::string& what) {
+    if (what != "off") return;
+    tracer->SetEnabled(false);
+    tracer->SetEnabled(true);
+  };
+  DestroyNow(tracer->Host());
   EXPECT_THAT(Take(), ElementsAre("a created", "a on", "a off", "a destroyed"));
 }
 

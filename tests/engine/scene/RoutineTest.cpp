@@ -214,6 +214,30 @@ TEST_F(RoutineTest, JobsAreAwaited) {
   EXPECT_THAT(Take(), ElementsAre("done"));
 }
 
+struct Work {
+  std::function<bool()> isDone;
+  bool Done() const { return isDone(); }
+};
+
+TEST_F(RoutineTest, AskingWhetherWorkIsDoneMayStartMore) {
+  const auto wait = [](std::shared_ptr<Work> work) -> Routine {
+    co_await work;
+    trace.push_back("done");
+  };
+  const auto endless = std::make_shared<Work>([] { return false; });
+  const auto startMore = [&] {
+    for (int i = 0; i < 20; ++i) actor->Run(wait(endless));
+  };
+  startMore();
+  actor->Run(wait(std::make_shared<Work>([&, asked = 0]() mutable {
+    if (++asked == 1) return false;
+    startMore();
+    return true;
+  })));
+  Frames(2);
+  EXPECT_THAT(Take(), ElementsAre("done"));
+}
+
 TEST_F(RoutineTest, WebRequestsAreAwaited) {
   auto read = [](std::string path) -> Routine {
     const WebRequest request = WebRequest::Get(path);

@@ -144,6 +144,19 @@ TEST_F(ScenesTest, ObjectsThatMakeEachOtherAnewDoNotHoldUpTheEnd) {
   EXPECT_TRUE(HasLogged("comes anew whenever it is destroyed"));
 }
 
+// One that leaves a successor beside it, while the parent of both is going.
+TEST_F(ScenesTest, AChildThatComesAnewEndsWithItsParent) {
+  static std::function<void(const Ref<SceneObject>&)> make = [](const Ref<SceneObject>& parent) {
+    SceneObject::Create("phoenix", parent)->Add<Visitor>()->act = [parent] { make(parent); };
+  };
+  const auto parent = SceneObject::Create("parent");
+  make(parent);
+  Destroy(parent);
+  Frames();
+  EXPECT_FALSE(parent);
+  EXPECT_TRUE(HasLogged("\"parent/phoenix\" comes anew whenever it is destroyed"));
+}
+
 TEST_F(ScenesTest, FindWalksLoadedScenesFirstAndActiveObjectsOnly) {
   auto make = [](const char* path) {
     Ref<SceneObject> object;

@@ -119,7 +119,17 @@ TEST_F(TemplateTest, ExtendsChangesWhatItNames) {
   EXPECT_EQ(samples[1]->slot.number, 7);
 
   EXPECT_FALSE(Resources::Load<Template>("ui/circle"));
-  EXPECT_TRUE(HasLogged("extends itself"));
+  EXPECT_TRUE(HasLogged("needs itself"));
+}
+
+// As when a prototype is destroyed by mistake, in place of its copy.
+TEST_F(TemplateTest, WhatATemplateIsMadeOfStays) {
+  auto made = Template::FromJson(R"({ "name": "root", "children": [ { "name": "child" } ] })", "test.json");
+  Destroy(made->Root());
+  DestroyNow(made->Root().Child("child"));
+  Frames();
+  EXPECT_EQ(Instantiate(made)->ChildCount(), 1);
+  EXPECT_EQ(Count(LogKind::Error), 2);
 }
 
 TEST_F(TemplateTest, FaultsAreOneLineEachAndKeepTheDefaults) {

@@ -40,6 +40,11 @@ TEST_F(TransformTest, AnglesReadBackAsTheyWereSet) {
   EXPECT_THAT(child.Angles(), Near(Vector3(0, 340, 0))) << "after any other change they are computed";
 }
 
+TEST_F(TransformTest, AddingAnotherGivesTheOneThatIsThere) {
+  Transform& transform = Add("object");
+  EXPECT_EQ(transform.Host().Add<Transform>(), &transform);
+}
+
 TEST_F(TransformTest, ANewParentKeepsWhatItIsToldTo) {
   Transform& parent = Add("parent");
   parent.SetLocalPosition({1, 0, 0});

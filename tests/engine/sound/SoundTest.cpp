@@ -19,17 +19,17 @@ namespace {
 
 constexpr int kRate = SoundStream::kRate;
 
-// A WAV file for one ear; each sample tells its own place.
-std::string Wav(int count) {
+// A WAV file; each sample tells its own place.
+std::string Wav(int count, std::uint32_t channels = 1) {
   const auto number = [](std::uint32_t value, std::size_t size) {
     return std::string(reinterpret_cast<const char*>(&value), size);
   };
   std::string samples;
   for (int i = 0; i < count; ++i) samples += number(static_cast<std::uint32_t>(i + 1), 2);
   const auto size = static_cast<std::uint32_t>(samples.size());
-  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
-         number(kRate, 4) + number(kRate * 2, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) +
-         samples;
+  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(channels, 2) +
+         number(kRate, 4) + number(kRate * 2 * channels, 4) + number(2 * channels, 2) + number(16, 2) +
+         "data" + number(size, 4) + samples;
 }
 
 // An OGG Vorbis file with a tone that fits exactly into it.
@@ -243,6 +243,16 @@ TEST_F(SoundTest, MusicLoopsWithoutAGap) {
     largest = std::max(largest, std::abs(heard[i] - tone));
   }
   EXPECT_LT(largest, 0.05f);
+}
+
+TEST_F(SoundTest, ManyChannelsBecomeTwo) {
+  Add("surround.wav", Wav(6 * 3000, 6));
+  const auto surround = Load("surround");
+  EXPECT_FLOAT_EQ(surround->Length(), 3000.0f / kRate);
+  SoundStream stream(surround->Data());
+  std::vector<float> heard(2 * 7000);
+  EXPECT_EQ(stream.Read(heard, true), heard.size());
+  EXPECT_GT(heard.back(), 0);
 }
 
 TEST_F(SoundTest, DamagedFilesAreReported) {

@@ -174,6 +174,36 @@ TEST_F(ControlsTest, ATextIsTyped) {
   EXPECT_FALSE(input->Editing()) << "a touch elsewhere ends it";
 }
 
+TEST_F(ControlsTest, ALongTextStaysInItsField) {
+  auto field = AddBox("field", {0, 0}, {200, 60});
+  auto input = field->Add<TextInput>();
+  auto label = SceneObject::Create("label", field)->Add<Label>();
+  UiRect::Of(label->Host())->SetExtraSize({200, 60});
+  input->SetLabel(label);
+  const auto cursor = [&](std::size_t place) {
+    return label->UpperLeft().x + label->Lines().Cursor(place).x;
+  };
+  const std::string text = "a name that is much too long for it";
+  input->Begin();
+  Play::Type(text);
+  EXPECT_EQ(label->Lines().LineCount(), 1);
+  EXPECT_NEAR(cursor(text.size()), 97, 0.01f) << "its end is in sight";
+  const auto picture = Play::Picture();
+  for (const int x : {512 - 104, 512 + 104}) {
+    for (int y = 384 - 20; y < 384 + 20; ++y) {
+      EXPECT_EQ(picture->Pixel(x, y), picture->Pixel(0, 0)) << "nothing sticks out";
+    }
+  }
+  const float before = cursor(text.size() - 1);
+  Play::PressKey(Key::Left);
+  EXPECT_EQ(cursor(text.size() - 1), before) << "the text rests while the cursor stays in sight";
+  Play::PressKey(Key::Home);
+  EXPECT_NEAR(cursor(0), -100, 0.01f);
+  Play::PressKey(Key::End);
+  input->End();
+  EXPECT_NEAR(cursor(0), -100, 0.01f) << "at rest it shows its start";
+}
+
 class ScrollTest : public ControlsTest {
  protected:
   // A window of 300 x 400 onto 300 x 1000, which shows its upper end.

@@ -49,6 +49,21 @@ TEST_F(DrawingTest, DrawsPartsByTheirMaterials) {
   EXPECT_EQ(Shown(4, 4), "\nrr..\nrr..\nbbbb\nbbbb") << "the extra material lies over the last part";
 }
 
+TEST_F(DrawingTest, AMirroredThingShowsItsFront) {
+  MeshData data;
+  AddPlate(data, {-4, 0, 4, 4});
+  auto model = AddModel(data, {Plain(kRed)});
+  AddPlate(data, {-4, -4, 4, 4});
+  data.subMeshes.erase(data.subMeshes.begin());
+  auto skin = SceneObject::Create("Skin")->Add<SkinRenderer>();
+  skin->SetMesh(std::make_shared<Mesh>(data));
+  skin->SetMaterials({Plain(kGreen)});
+  EXPECT_EQ(Shown(2, 2), "\nr.\ng.");
+  model->Host().Transform().SetLocalScale({-1, 1, 1});
+  skin->Host().Transform().SetLocalScale({-1, 1, 1});
+  EXPECT_EQ(Shown(2, 2), "\n.r\n.g");
+}
+
 TEST_F(DrawingTest, SortsBySortOrderThenQueueThenDistance) {
   const auto plate = [&](float z, const Colour& colour, int queue, int order) {
     MeshData data;

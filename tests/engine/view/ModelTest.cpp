@@ -92,6 +92,15 @@ TEST_F(ModelTest, ClipsFollowTheSameTurn) {
 TEST_F(ModelTest, ADamagedFileIsReported) {
   EXPECT_FALSE(Resources::Load<Template>("role/broken"));
   EXPECT_TRUE(HasLogged("resources/role/broken.glb: "));
+
+  std::string model = kModel;
+  model.replace(model.find("\"mesh\": 0"), 9, "\"mesh\": 0, \"skin\": 0");
+  model.replace(model.find("{\"name\": \"Leg\"}"), 15, "{\"name\": \"Leg\"}, {\"name\": \"Lost\"}");
+  model.replace(model.find("\"meshes\""), 8, "\"skins\": [{\"joints\": [3]}], \"meshes\"");
+  Files::Write(Folder() / "package/resources/role/lost.glb", Glb(model, kNumbers));
+  Resources::Reset();
+  EXPECT_FALSE(Resources::Load<Template>("role/lost"));
+  EXPECT_TRUE(HasLogged("a bone lies outside the scene"));
 }
 
 TEST_F(ModelTest, ATouchOnAPosedFaceTellsWhereOnItsPicturesItIs) {
@@ -143,6 +152,8 @@ TEST_F(ModelTest, RaysMeetBoxesAndCapsulesWhereTheirSurfaceIs) {
   EXPECT_NEAR(capsule->Hit({{0, 10, 10}, {0, -1, 0}})->distance, 9, 1e-4f);
   EXPECT_EQ(Rays::All(ahead).size(), 2u);
   EXPECT_EQ(Rays::All(ahead).front().collider, capsule);
+  capsule->SetHeight(8);
+  EXPECT_EQ(capsule->Hit({{0, 0, 10}, {1, 0, 0}})->distance, 0) << "from inside";
 }
 
 }  // namespace

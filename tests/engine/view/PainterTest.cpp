@@ -104,6 +104,12 @@ TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
   EXPECT_EQ(Shown(4, 4), "\nrrww\nrrgg\nyybb\nyybb");
   last->SetSortOrder(1);
   EXPECT_EQ(Shown(4, 4), "\nyyww\nyygg\nyybb\nyybb");
+
+  layer->isBehind = true;
+  MeshData scene;
+  AddPlate(scene, {-4, 0, 8, 4}, 900);
+  auto model = AddModel(scene, {Solid(kRed)});
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nyybb\nyybb") << "however far away the scene is";
 }
 
 TEST_F(PainterTest, WhatWasDrawnOntoNothingIsNoDarkerAtItsEdges) {
@@ -224,6 +230,7 @@ TEST_F(PainterTest, AnOverlayMayTakePhotosAndForgetItsPictures) {
       camera->Render();
       camera->SetTarget(nullptr);
       EXPECT_EQ(Golden(Read(target, 8, 8), 1, 1), "\ng");
+      EXPECT_EQ(Golden(Read(nullptr, 80, 80), 1, 1), "\ng") << "the screen as it is so far";
     }
   };
   camera->SetClearColour(kGreen);

@@ -50,6 +50,7 @@ TEST_F(TextureTest, PixelsOfAFileMayComeLater) {
   file.resize(file.size() / 2);
   ASSERT_TRUE(texture.DecodeLater(file, "picture"));
   EXPECT_EQ(texture.Pixels().size(), 32u * 16);
+  EXPECT_EQ(texture.Pixel(0, 0).a, 0) << "what is missing is transparent";
   EXPECT_EQ(Count(LogKind::Error), 1);
   texture.Free();
   EXPECT_FALSE(texture.DecodeLater({std::byte(1)}, "picture"));

@@ -1,0 +1,232 @@
+#include "content/art/dolls/Trinkets.h"
+
+#include <array>
+#include <glm/gtc/constants.hpp>
+
+namespace art {
+namespace {
+
+constexpr std::size_t kGlassesTriangles = 480, kBeardTriangles = 600, kNecklaceTriangles = 420;
+
+// How far in front of the head's middle a surface lies at a place of the face.
+float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
+  float low = 0, high = 260;
+  for (int i = 0; i < 16; ++i) {
+    const float depth = (low + high) / 2;
+    (field(middle + glm::vec3(at, depth)) < 0 ? low : high) = depth;
+  }
+  return low;
+}
+
+class Glasses {
+ public:
+  Glasses(const Body& body, const GlassesStyle& style)
+      : style_(style), eye_(body.Joint("L Eye")), ear_(body.headCentre + glm::vec3(162, -8, 8)) {}
+
+  float operator()(const glm::vec3& p) const {
+    const glm::vec3 q = Left(p);
+    const float outline = Outline(q), depth = q.z - Plane(q.x);
+    float glasses = std::hypot(outline, depth) - style_.thick;
+    if (style_.dark) glasses = std::min(glasses, Meet(outline, std::abs(depth) - 2.6f, 2));
+    const float inner = eye_.x - style_.size, outer = eye_.x + style_.size;
+    auto rim = [&](float x, float up) { return glm::vec3(x, eye_.y + up, Plane(x)); };
+    glasses = Join(glasses, Cone(q, rim(0, 9), rim(inner + 3, 5), style_.thick, style_.thick), 3);
+    return Join(glasses, Cone(q, rim(outer - 2, 8), ear_, style_.thick, style_.thick * 0.8f), 3);
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3 q = Left(spot.point);
+    Colour colour = Hex(q.x > eye_.x + style_.size + 6 ? colours.trim : colours.main);
+    if (!style_.dark) return colour;
+    const float glass = Outline(q) + style_.thick * 0.8f;
+    Lay(colour, Hex(colours.second), glass, spot.soft);
+    // One stripe of light on each, from the same side.
+    const glm::vec2 at(spot.point.x - std::copysign(eye_.x, spot.point.x), q.y - eye_.y);
+    Lay(colour, Hex(colours.print), std::max(std::abs(at.x + 0.6f * at.y + 10) - 5, glass + 5), spot.soft);
+    return colour;
+  }
+
+ private:
+  // They bend round the face, clear of the lashes.
+  float Plane(float x) const { return eye_.z + 27 - 0.0021f * x * x; }
+  float Outline(const glm::vec3& q) const {
+    const glm::vec2 at(q.x - eye_.x, q.y - eye_.y);
+    if (style_.lens != Motif::None) return MotifShape(style_.lens, at, style_.size * 1.25f);
+    return flat::Squircle(at, {style_.size, style_.size * 0.95f}, style_.square);
+  }
+
+  const GlassesStyle& style_;
+  glm::vec3 eye_, ear_;
+};
+
+class Beard {
+ public:
+  Beard(const Body& body, const BeardStyle& style) : body_(body), style_(style) {
+    const Field head = [&](const glm::vec3& p) { return body.Head(p); };
+    auto on = [&](float x, float y) {
+      return body.headCentre + glm::vec3(x, y, Front(head, body.headCentre, {x, y}));
+    };
+    chin_ = on(0, -128);
+    lip_ = {on(5, -77), on(0.55f * style.ends, -81), on(style.ends, -79 + style.curl)};
+  }
+
+  float operator()(const glm::vec3& p) const {
+    float hair = 1e9f;
+    if (style_.width > 0) hair = Chin(p);
+    if (style_.ends > 0) {
+      const glm::vec3 q = Left(p);
+      const float size = style_.thick;
+      hair = std::min(hair, Join(Cone(q, lip_[0], lip_[1], size, size * 0.95f),
+                                 Cone(q, lip_[1], lip_[2], size * 0.95f, 2.5f), 5));
+    }
+    return hair;
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    // Strands run down from the mouth, and outwards on the lip.
+    const glm::vec3 q = spot.point - body_.headCentre;
+    const bool isLip = style_.ends > 0 && q.y > -92;
+    const float across = isLip ? q.y * 0.9f : std::atan2(q.x, -q.y - 60) * 22;
+    const float dark = 0.30f + 0.16f * std::sin(across) + 0.12f * std::sin(across * 2.3f + 1);
+    return glm::mix(Hex(colours.main), Hex(colours.second), dark);
+  }
+
+ private:
+  float Chin(const glm::vec3& p) const {
+    const glm::vec3 q = Left(p) - body_.headCentre;
+    // Its upper edge climbs from the corner of the mouth to the ear.
+    const float edge = q.y + 104 - 62 * Ramp(34, 150, q.x);
+    // Only a full one follows the jaw.
+    const float back = glm::mix(62.0f, -24 - 0.4f * q.y, Ramp(40, 150, style_.width));
+    float hair = body_.Head(p) - style_.thick;
+    if (style_.length > 0)
+      hair = Join(hair, Cone(p, chin_ - glm::vec3(0, 0, 24), chin_ + glm::vec3(0, -style_.length, -8), 30, 9),
+                  24);
+    hair = Meet(hair, std::max({edge, q.x - style_.width, back - q.z}), 10);
+    return Meet(hair, -flat::Oval({q.x, q.y + 102}, {34, 19}), 6);
+  }
+
+  const Body& body_;
+  const BeardStyle& style_;
+  glm::vec3 chin_;
+  std::array<glm::vec3, 3> lip_;  // of the left half
+};
+
+class Necklace {
+ public:
+  Necklace(const Body& body, const NecklaceStyle& style) : style_(style) {
+    const Field shirt = [&](const glm::vec3& p) { return body.Form(p) - 13 - style.thick; };
+    // A loop from the nape to the chest that settles on the shirt below it.
+    const glm::vec3 neck = body.Joint("Neck"), nape = neck + glm::vec3(0, 24, -46),
+                    chest = neck + glm::vec3(0, 20 - style.drop, 66);
+    constexpr int kPoints = 48;
+    std::vector<glm::vec3> loop;
+    for (int i = 0; i < kPoints; ++i) {
+      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kPoints;
+      glm::vec3 point =
+          glm::mix(chest, nape, 0.5f - 0.5f * std::cos(turn)) + glm::vec3(54 * std::sin(turn), 0, 0);
+      for (int pass = 0; pass < 6; ++pass) point -= glm::normalize(Slope(shirt, point)) * shirt(point);
+      loop.push_back(point);
+    }
+    pendant_ = loop.front() - glm::vec3(0, style.thick + 0.75f * style.size, -2);
+    String(loop);
+  }
+
+  float operator()(const glm::vec3& p) const { return std::min(Chain(p).distance, Pendant(p)); }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const Link link = Chain(spot.point);
+    if (link.distance < Pendant(spot.point)) {
+      return Hex(style_.beads > 0 && link.index % 2 == 1 ? colours.second : colours.main);
+    }
+    Colour colour = Hex(colours.trim);
+    Lay(colour, Hex(colours.print), Outline(spot.point) + 3.5f, spot.soft);
+    return colour;
+  }
+
+ private:
+  struct Link {
+    float distance = 1e9f;
+    std::size_t index = 0;
+  };
+
+  // Beads lie evenly on the loop, an even number of them.
+  void String(const std::vector<glm::vec3>& loop) {
+    if (style_.beads == 0) return void(links_ = loop);
+    float length = 0;
+    for (std::size_t i = 0; i < loop.size(); ++i)
+      length += glm::distance(loop[i], loop[(i + 1) % loop.size()]);
+    const float every = length / (2 * std::round(length / style_.beads / 2));
+    float next = 0, way = 0;
+    for (std::size_t i = 0; i < loop.size(); ++i) {
+      const glm::vec3 &from = loop[i], &to = loop[(i + 1) % loop.size()];
+      const float step = glm::distance(from, to);
+      for (; next < way + step && next < length - every / 2; next += every)
+        links_.push_back(glm::mix(from, to, (next - way) / step));
+      way += step;
+    }
+  }
+
+  Link Chain(const glm::vec3& p) const {
+    Link nearest;
+    for (std::size_t i = 0; i < links_.size(); ++i) {
+      const float distance =
+          style_.beads > 0 ? Ball(p, links_[i], style_.thick)
+                           : Cone(p, links_[i], links_[(i + 1) % links_.size()], style_.thick, style_.thick);
+      if (distance < nearest.distance) nearest = {distance, i};
+    }
+    return nearest;
+  }
+  float Outline(const glm::vec3& p) const {
+    return MotifShape(style_.pendant, glm::vec2(p) - glm::vec2(pendant_), style_.size);
+  }
+  float Pendant(const glm::vec3& p) const { return Meet(Outline(p), std::abs(p.z - pendant_.z) - 4.5f, 4); }
+
+  const NecklaceStyle& style_;
+  std::vector<glm::vec3> links_;
+  glm::vec3 pendant_;
+};
+
+}  // namespace
+
+void MakeGlasses(const Package& package, const Body& body, const GlassesStyle& style) {
+  const Glasses glasses(body, style);
+  Garment garment = MakeGarment("glasses", style.id, glasses);
+  garment.shape =
+      Skin(garment.field,
+           {body.headCentre - glm::vec3(190, 70, 40), body.headCentre + glm::vec3(190, 70, 200)}, 3.4f);
+  Simplify(garment.shape, kGlassesTriangles, 2);
+  garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+void MakeBeard(const Package& package, const Body& body, const BeardStyle& style) {
+  const Beard beard(body, style);
+  Garment garment = MakeGarment(style.width > 0 ? "beards" : "moustache", style.id, beard);
+  garment.shape = Skin(
+      garment.field,
+      {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
+      5);
+  garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
+  Simplify(garment.shape, kBeardTriangles, 1.2f);
+  garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+void MakeNecklace(const Package& package, const Body& body, const NecklaceStyle& style) {
+  const Necklace necklace(body, style);
+  Garment garment = MakeGarment("accessory", style.id, necklace);
+  garment.renderer = "necklace";
+  const float neck = body.Joint("Neck").y;
+  garment.shape =
+      Skin(garment.field, {{-85, neck - 30 - style.drop - 2 * style.size, -75}, {85, neck + 45, 110}}, 3.6f);
+  Simplify(garment.shape, kNecklaceTriangles, 2.5f);
+  garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
+  // Over a coat it lies further out.
+  const Field form = [&](const glm::vec3& p) { return body.Form(p); };
+  garment.morph = "over a coat";
+  garment.moved = [&](const glm::vec3& p) { return p + glm::normalize(Slope(form, p)) * 20.0f; };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+}  // namespace art
