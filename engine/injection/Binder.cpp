@@ -294,6 +294,7 @@ void Binder::Inject(Injected& target) {
 void Binder::Fill(Injected& target, const std::vector<SignalValue>& values) {
   if (target.isInjected_) return;
   target.isInjected_ = true;
+  const auto self = weak_from_this().lock();  // what is made may end the context
   const Object& asker = dynamic_cast<Object&>(target);
   if (auto* object = dynamic_cast<Injectable*>(&target)) Remember(*object);
   try {
@@ -314,6 +315,7 @@ void Binder::Fill(Injected& target, const std::vector<SignalValue>& values) {
 void Binder::FillView(Injected& target, const Object& view) {
   if (target.isInjected_) return;
   target.isInjected_ = true;
+  const auto self = weak_from_this().lock();
   for (InjectedMember* member = target.first_; member; member = member->next) {
     Guard(&view, [&] { member->content = Demand({&member->type, member->name.Text()}, view); });
   }

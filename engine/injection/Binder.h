@@ -133,7 +133,7 @@ class Binding : public BindingBase {
   using BindingBase::BindingBase;
 };
 
-class Binder : public Object {
+class Binder : public Object, public std::enable_shared_from_this<Binder> {
  public:
   // "shared" is the binder that all contexts have in common; none makes a binder that stands alone.
   explicit Binder(std::shared_ptr<Binder> shared = nullptr) : shared_(std::move(shared)) {}

@@ -137,10 +137,12 @@ class Injected {
 class InjectedMember {
  public:
   InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type, BindingName name)
-      : content(content), type(type), name(std::move(name)) {
-    (owner->last_ ? owner->last_->next : owner->first_) = this;
-    owner->last_ = this;
+      : content(content), type(type), name(std::move(name)), owner_(*owner) {
+    (owner_.last_ ? owner_.last_->next : owner_.first_) = this;
+    owner_.last_ = this;
   }
+  // An object that goes empties its members itself. What ends with them may empty those of all others.
+  ~InjectedMember() { owner_.first_ = nullptr; }
   InjectedMember(const InjectedMember&) = delete;
   InjectedMember& operator=(const InjectedMember&) = delete;
 
@@ -148,6 +150,9 @@ class InjectedMember {
   const TypeTag& type;
   const BindingName name;
   InjectedMember* next = nullptr;
+
+ private:
+  Injected& owner_;
 };
 
 template <class T>

@@ -40,7 +40,7 @@ const std::string kTrinkets[] = {"glasses", "accessory"};
 
 // Seven dancers share a stage. The heaviest choice of each kind counts; a coat hides sleeves and arms, which
 // are the second part of their mesh.
-TEST_F(DollsTest, StayLightInCoatAndHat) {
+TEST_F(DollsTest, StayLightInAllTheirThings) {
   const auto triangles = [](const SceneObject& model) {
     std::size_t count = 0;
     for (const auto& skin : model.FindAll<SkinRenderer>(Scope::All))
@@ -49,7 +49,10 @@ TEST_F(DollsTest, StayLightInCoatAndHat) {
   };
   for (const std::string& doll : kDolls) {
     std::size_t sum = triangles(*Show("characters/" + doll + "/" + doll));
-    for (const std::string& kind : kClothes) {
+    std::vector<std::string> kinds = {"hair",      "top", "bottom",  "shoes",
+                                      "outfitter", "hat", "glasses", "accessory"};
+    if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
+    for (const std::string& kind : kinds) {
       std::size_t most = 0;
       for (const auto& item : Items(doll + "/" + kind)) most = std::max(most, triangles(*item));
       sum += most;

@@ -9,7 +9,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kHairTriangles = 3900, kTailTriangles = 740, kRibbonTriangles = 220;
+constexpr std::size_t kHairTriangles = 3150, kTailTriangles = 740, kRibbonTriangles = 220;
 constexpr int kTexture = 512;
 
 float Smooth(float t) {

@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kHatTriangles = 1200;
+constexpr std::size_t kHatTriangles = 950;
 constexpr float kEdge = 28, kTilt = 11;  // above the skull's centre, in the hat's own space
 
 class Hat {

@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kShoeTriangles = 860;
+constexpr std::size_t kShoeTriangles = 720;
 
 class Shoe {
  public:

@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 900, kCoatTriangles = 1850,
+constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 850, kCoatTriangles = 1600,
                       kHoodTriangles = 460;
 
 class Top {

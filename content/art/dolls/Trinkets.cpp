@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 480, kBeardTriangles = 600, kNecklaceTriangles = 420;
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 420, kNecklaceTriangles = 300;
 
 // How far in front of the head's middle a surface lies at a place of the face.
 float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {

@@ -217,6 +217,40 @@ TEST_F(ContextTest, ACommandMayEndItsContext) {
   }
 }
 
+// Ends a context from inside the container's work.
+class Ender : public Injectable {
+ public:
+  static inline std::function<void()> whenInjected, atEnd;
+  Inject<Service> service{this};
+  void OnInjected() override {
+    if (whenInjected) std::exchange(whenInjected, nullptr)();
+  }
+  ~Ender() override {
+    if (atEnd) std::exchange(atEnd, nullptr)();
+  }
+};
+
+class NeedsEnder : public Injectable {
+ public:
+  Inject<Ender> ender{this};
+  Inject<Service> service{this};
+};
+
+TEST_F(ContextTest, WhatTheContainerMakesOrDropsMayEndItsContext) {
+  for (auto* moment : {&Ender::whenInjected, &Ender::atEnd}) {
+    const auto other = MakeRoot("Other");
+    Binder& binder = other->context->Binder();
+    binder.Bind<Service>().Singleton();
+    binder.Bind<Ender>().Singleton();
+    binder.Bind<NeedsEnder>();
+    *moment = [&] { other->context.reset(); };
+    std::shared_ptr<NeedsEnder> made = binder.Get<NeedsEnder>();
+    if (other->context) binder.Unbind<Ender>();
+    made.reset();
+    EXPECT_FALSE(other->context);
+  }
+}
+
 TEST_F(ContextTest, AContextThatEndsDropsCommandsThatWait) {
   answer = {};
   context.Commands().Bind<StartSignal>().To<FirstCommand>().To<SecondCommand>().InSequence();
