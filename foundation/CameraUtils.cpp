@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Screen.h"
+#include "foundation/Range.h"
 
 namespace Orvane {
 
@@ -51,14 +52,11 @@ float CameraUtils::GetBottomMostCameraPosInScene(const Ref<Camera>& camera, Vect
 
 Vector2 CameraUtils::GetAdjustedWorldCenterPoint(const Ref<Camera>& camera, const Edges& rect, float x,
                                                  float y) {
-  const auto keepBetween = [](float value, float low, float high) {
-    if (value < low) return low;
-    return value > high ? high : value;
-  };
-  return {keepBetween(x, GetLeftMostCameraPosInScene(camera, rect.left),
-                      GetRightMostCameraPosInScene(camera, rect.right)),
-          keepBetween(y, GetBottomMostCameraPosInScene(camera, rect.bottom),
-                      GetTopMostCameraPosInScene(camera, rect.top))};
+  const Range across(GetLeftMostCameraPosInScene(camera, rect.left),
+                     GetRightMostCameraPosInScene(camera, rect.right));
+  const Range upright(GetBottomMostCameraPosInScene(camera, rect.bottom),
+                      GetTopMostCameraPosInScene(camera, rect.top));
+  return {across.Clamp(x), upright.Clamp(y)};
 }
 
 void CameraUtils::FixCameraToBoundries(const Ref<Camera>& camera, const Ref<Transform>& cameraTransform,

@@ -11,7 +11,6 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
 #include "engine/core/Format.h"
@@ -119,7 +118,6 @@ class CoreLogger {
  private:
   struct State;
   static State& Shared();
-  static bool Passes(int severity, LogModule module);
   static void Write(int severity, LogModule module, std::string_view message);
 };
 

@@ -36,7 +36,6 @@ struct State {
   std::optional<std::vector<Known>> packaged;  // by index, once the list has been read
   std::vector<Known> offered;                  // the last one first
   std::deque<Request> requests;
-  std::string name;
   int index = -1;
 } state;
 
@@ -167,7 +166,7 @@ void Scenes::TakeRequests() {
         World& world = World::Get();
         world.Clear(world.AllScenes());
         world.scenes.resize(1);
-        world.Current().name = state.name = request.scene.name;
+        world.Current().name = request.scene.name;
         state.index = request.scene.index;
         Resources::SceneLoaded();
         Time::SceneLoaded();
@@ -184,12 +183,11 @@ void Scenes::Forget() {
   world.Current().name.clear();
   state.packaged.reset();
   state.requests.clear();
-  state.name.clear();
   state.index = -1;
 }
 
 const std::string& Scenes::Name() {
-  return state.name;
+  return World::Get().Current().name;
 }
 int Scenes::Index() {
   return state.index;

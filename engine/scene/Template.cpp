@@ -338,15 +338,14 @@ void TemplateReader::ReadChildren(SceneObject& object, JsonReader& in) {
   const std::ptrdiff_t inherited = object.ChildCount();
   ReadItems("children", in, [&] {
     Expect(in, JsonToken::ObjectStart, "an object");
-    const auto [name, base] = PeekTexts(in, {"name", "extends"});
-    const auto end = object.children_.begin() + inherited;
-    const auto same = std::find_if(object.children_.begin(), end,
-                                   [&name = name](const auto& child) { return child->Name() == name; });
-    if (base.empty() && same != end) {
-      ReadEntry(**same, in);
-    } else if (auto child = ReadObject(in, &object)) {
-      TemplateBuilder::AddChild(object, std::move(child));
+    if (inherited > 0) {
+      const auto [name, base] = PeekTexts(in, {"name", "extends"});
+      const auto end = object.children_.begin() + inherited;
+      const auto same = std::find_if(object.children_.begin(), end,
+                                     [&name = name](const auto& child) { return child->Name() == name; });
+      if (base.empty() && same != end) return ReadEntry(**same, in);
     }
+    if (auto child = ReadObject(in, &object)) TemplateBuilder::AddChild(object, std::move(child));
   });
 }
 

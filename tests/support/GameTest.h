@@ -50,6 +50,17 @@ class GameTest : public testing::Test {
   // The object at a path such as "A/B/C", or the first of a name; a failure when there is none.
   Ref<SceneObject> Find(std::string_view path, std::source_location place = std::source_location::current());
 
+  // The button of a class with a ButtonKey() that answers to the key; a failure when there is none.
+  template <class Button>
+  static Ref<Button> FindByKey(std::string_view key,
+                               std::source_location place = std::source_location::current()) {
+    for (const Ref<Button>& button : Scenes::FindComponents<Button>()) {
+      if (button->ButtonKey() == key) return button;
+    }
+    ADD_FAILURE_AT(place.file_name(), place.line()) << "there is no button \"" << key << "\"";
+    return nullptr;
+  }
+
   // Loads a scene from its JSON and lets it start.
   void LoadScene(const std::string& json);
 

@@ -1,5 +1,7 @@
 #include "engine/scene/Scenes.h"
 
+#include <gtest/gtest-spi.h>
+
 #include "engine/core/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
@@ -26,6 +28,12 @@ class Visitor : public Component {
   std::function<void()> act;
 };
 
+class Door : public Component {
+ public:
+  std::string ButtonKey() const { return key; }
+  std::string key;
+};
+
 // Scenes are called A, B, C; each holds one object of its own name in small letters.
 class ScenesTest : public GameTest {
  protected:
@@ -46,6 +54,13 @@ class ScenesTest : public GameTest {
     return visitor;
   }
 };
+
+// As tests of the whole game do.
+TEST_F(ScenesTest, ButtonsAreFoundByTheirKeys) {
+  for (const char* key : {"shop", "map"}) SceneObject::Create("Door")->Add<Door>()->key = key;
+  EXPECT_EQ(FindByKey<Door>("map")->key, "map");
+  EXPECT_NONFATAL_FAILURE(FindByKey<Door>("beach"), "beach");
+}
 
 TEST_F(ScenesTest, RequestsTakeEffectInTheNextFrameInTheirOrder) {
   Scenes::Load(0);
