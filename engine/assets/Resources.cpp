@@ -17,10 +17,14 @@
 namespace engine {
 namespace {
 
-// The endings that are cut from file names; some names contain dots of their own.
-constexpr std::string_view kEndings[] = {".template.json", ".material.json", ".animator.json", ".mixer.json",
-                                         ".settings.json", ".glb",           ".png",           ".ogg",
-                                         ".wav",           ".txt",           ".json",          ".csv"};
+constexpr std::string_view kSettingsEnding = ".settings.json";
+
+// The endings that are cut from file names, those of all loaders: some names contain dots of their own.
+// Longer ones first, as ".json" is the end of others.
+std::vector<std::string>& Endings() {
+  static std::vector<std::string> endings{std::string(kSettingsEnding)};
+  return endings;
+}
 
 struct Cache {
   std::unordered_map<std::string, std::shared_ptr<Asset>> assets;  // by path and type
@@ -116,6 +120,13 @@ std::vector<const AssetFile*> AssetFiles::In(std::string_view folder,
 
 void Resources::AddLoader(const Type& type, AssetLoader loader) {
   if (!Loaders().contains(&type)) LoadableTypes().push_back(&type);
+  for (const std::string& ending : loader.endings) {
+    std::vector<std::string>& known = Endings();
+    if (std::find(known.begin(), known.end(), ending) == known.end()) known.push_back(ending);
+  }
+  std::stable_sort(Endings().begin(), Endings().end(),
+                   [](const std::string& a, const std::string& b) { return a.size() > b.size(); });
+  cache.package.reset();  // it may hold files that nobody could read until now
   Loaders()[&type].push_back(std::move(loader));
 }
 
@@ -124,7 +135,7 @@ void Resources::SetElsewhere(Search search) {
 }
 
 std::string_view Resources::EndingOf(std::string_view file) {
-  for (const std::string_view ending : kEndings) {
+  for (const std::string& ending : Endings()) {
     if (file.ends_with(ending)) return ending;
   }
   return {};
@@ -143,7 +154,7 @@ std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& 
   const Loading loading;
 
   if (type.Is(TypeOf<SettingsAsset>())) {
-    const AssetFile* file = files.Find(path, ".settings.json");
+    const AssetFile* file = files.Find(path, kSettingsEnding);
     return file ? LoadSettings(type, *file) : nullptr;
   }
   for (const AssetLoader& loader : Loaders()[&type]) {

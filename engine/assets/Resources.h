@@ -97,7 +97,7 @@ class Resources {
   // Asked for what the package does not have. What it gives is not kept here.
   using Search = std::function<std::shared_ptr<Asset>(const Type& type, std::string_view path)>;
   static void SetElsewhere(Search search);
-  // The ending that paths leave out; empty for a file that is no asset.
+  // The ending that paths leave out, one that some loader takes; empty for a file that is no asset.
   static std::string_view EndingOf(std::string_view file);
 
   // Reads the package anew, and forgets all that was loaded. For tests that bring files of their own.

@@ -60,6 +60,8 @@ class Callback {
   Object* Target() const { return body_ ? body_->Target() : nullptr; }
   // Made of a target that is gone: it will never do anything again.
   bool Gone() const { return body_ && body_->Gone(); }
+  // Equal callbacks have the same; others seldom do. For quick searches.
+  const void* Key() const { return body_ ? body_->key : nullptr; }
 
   bool operator==(const Callback& other) const {
     return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
@@ -67,6 +69,7 @@ class Callback {
 
  private:
   struct Body {
+    const void* key = this;
     virtual ~Body() = default;
     virtual void Call(A... arguments) = 0;
     virtual bool Equals(const Body&) const { return false; }
@@ -76,7 +79,7 @@ class Callback {
 
   template <class T, class Hold, class M>
   struct Method final : Body {
-    Method(Hold target, M method) : target(std::move(target)), method(method) {}
+    Method(Hold target, M method) : target(std::move(target)), method(method) { this->key = Target(); }
     void Call(A... arguments) override {
       if (target) ((*target).*method)(std::forward<A>(arguments)...);
     }

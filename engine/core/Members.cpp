@@ -314,8 +314,12 @@ bool TemplateLinks::ReadMember(const std::string& name, JsonReader& in, const st
   return false;
 }
 
-void TemplateLinks::UnknownMember(std::string_view name, const JsonReader& at) const {
-  Report(at.Line(), "unknown member \"" + std::string(name) + "\"");
+void TemplateLinks::UnknownMember(std::string_view name, const JsonReader& at, std::string_view owner,
+                                  const std::vector<std::string>& known) const {
+  std::string names;
+  for (const std::string& other : known) names += (names.empty() ? "" : ", ") + other;
+  Report(at.Line(),
+         "unknown member \"" + std::string(name) + "\" of " + std::string(owner) + ", which has: " + names);
 }
 
 void TemplateLinks::RepeatedMember(std::string_view name, const JsonReader& at) const {
@@ -348,8 +352,9 @@ const Named* FindNamed(const std::vector<Named>& all, std::string_view name) {
 
 }  // namespace
 
-MemberTable::MemberTable(MemberList list)
-    : members_(WithoutOverridden(std::move(list.members_))),
+MemberTable::MemberTable(const std::type_info& owner, MemberList list)
+    : owner_(&owner),
+      members_(WithoutOverridden(std::move(list.members_))),
       operations_(WithoutOverridden(std::move(list.operations_))) {}
 
 void RefuseBases(const std::type_info& type) {
@@ -383,7 +388,11 @@ void MemberTable::Read(void* object, JsonReader& in, TemplateLinks* links) const
     const Member* member =
         next < members_.size() && members_[next].name == in.Text() ? &members_[next] : Find(in.Text());
     if (!member) {
-      if (links) links->UnknownMember(in.Text(), in);
+      if (links) {
+        std::vector<std::string> known;
+        for (const Member& other : members_) known.push_back(other.name);
+        links->UnknownMember(in.Text(), in, ShortTypeText(*owner_), known);
+      }
       in.Skip();
       continue;
     }

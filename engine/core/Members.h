@@ -21,6 +21,7 @@
 #include <string_view>
 #include <type_traits>
 #include <typeindex>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Asset.h"
@@ -59,7 +60,9 @@ class TemplateLinks {
   virtual void ReadCalls(EventBase& event, JsonReader& in) = 0;
   // Reads one member. A value that it cannot take is reported and skipped, and false is returned.
   virtual bool ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read);
-  void UnknownMember(std::string_view name, const JsonReader& at) const;
+  // "owner" is what has no such member, "known" what it has instead.
+  void UnknownMember(std::string_view name, const JsonReader& at, std::string_view owner,
+                     const std::vector<std::string>& known) const;
   void RepeatedMember(std::string_view name, const JsonReader& at) const;
 
  protected:
@@ -150,7 +153,7 @@ class MemberTable {
     }
     MemberList list(start);
     const_cast<T&>(sample).Members(list);
-    return MemberTable(std::move(list));
+    return MemberTable(typeid(sample), std::move(list));
   }
 
   const std::vector<Member>& Members() const { return members_; }
@@ -164,7 +167,8 @@ class MemberTable {
   void Copy(const void* from, void* to, CopyOf copyOf) const;
 
  private:
-  explicit MemberTable(MemberList list);
+  MemberTable(const std::type_info& owner, MemberList list);
+  const std::type_info* owner_;
   std::vector<Member> members_;
   std::vector<Operation> operations_;
 };

@@ -8,6 +8,22 @@
 #include "engine/scene/FrameLoop.h"
 
 namespace engine {
+namespace {
+
+// True when the action ended without an exception.
+template <class Action>
+bool Try(const CommandChain& chain, const Object* owner, Action&& action) {
+  return Guard(owner, [&] {
+    try {
+      action();
+    } catch (...) {
+      if (chain.onFailure) chain.onFailure();
+      throw;
+    }
+  });
+}
+
+}  // namespace
 
 void SignalBase::ThrowMisfit(std::size_t given, std::size_t wanted) const {
   throw std::invalid_argument(ClassName(*this) + " has " + std::to_string(wanted) + " values; it was given " +
@@ -70,14 +86,14 @@ bool CommandBinder::RunNext(const std::shared_ptr<CommandRun>& run) {
   const Ref<CommandBinder> self = this;
   const Type& type = *run->chain->commands[run->next++];
   std::shared_ptr<Command> command;
-  const bool isMade = Guard(nullptr, [&] {
+  const bool isMade = Try(*run->chain, nullptr, [&] {
     command = std::dynamic_pointer_cast<Command>(MakeInjected(type));
     command->binder_ = binder_;
     command->commands_ = this;
     binder_->Fill(*command, run->values);
   });
   if (!isMade) return false;
-  const bool isDone = Guard(command.get(), [&] { command->Execute(); });
+  const bool isDone = Try(*run->chain, command.get(), [&] { command->Execute(); });
   if (self && isDone && command->isRetained_ && command->state_ == Command::State::Executing) {
     command->state_ = Command::State::Waiting;
     command->run_ = run;

@@ -8,7 +8,9 @@
 
 #include <concepts>
 #include <cstddef>
+#include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -28,6 +30,7 @@ struct CommandChain {
   std::vector<const Type*> commands;
   bool isOnce = false;
   bool isInSequence = false;
+  std::function<void()> onFailure;
 };
 
 // One dispatch on its way through a chain.
@@ -77,6 +80,12 @@ class CommandBinding {
   // Without it all run at once, in order.
   CommandBinding& InSequence() {
     chain_->isInSequence = true;
+    return *this;
+  }
+  // Called for a command that cannot be made or throws, while its exception is being handled: the sequence
+  // ends there, and whoever waits for its end would wait for ever.
+  CommandBinding& OnFailure(std::function<void()> handler) {
+    chain_->onFailure = std::move(handler);
     return *this;
   }
 

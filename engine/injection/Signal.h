@@ -72,16 +72,16 @@ class Signal : public SignalBase {
     RemoveListener(Listener(std::forward<T>(target), method));
   }
   void RemoveAll() {
-    for (const auto& entry : entries_) entry->isListening = false;
+    for (const Slot& slot : slots_) slot.entry->isListening = false;
   }
 
   // Calls the listeners that are there at its start, without those that leave meanwhile. May be nested.
   void Dispatch(P... values) {
     ForgetGone();
     // A listener may destroy this signal.
-    const auto entries = entries_;
+    const auto slots = slots_;
     const auto chains = chains_;
-    for (const auto& entry : entries) {
+    for (const auto& [key, entry] : slots) {
       if (!entry->isListening) continue;
       if (entry->isOnce) entry->isListening = false;
       entry->listener.CallGuarded(values...);
@@ -104,6 +104,11 @@ class Signal : public SignalBase {
     bool isOnce;
     bool isListening = true;
   };
+  // Every view of the game may listen to one signal. The keys lie side by side, so that a search is quick.
+  struct Slot {
+    const void* key;
+    std::shared_ptr<Entry> entry;
+  };
 
   void Add(Listener listener, bool isOnce) {
     if (!listener) return;
@@ -112,22 +117,26 @@ class Signal : public SignalBase {
       if (!isOnce) entry->isOnce = false;
       return;
     }
-    ForgetGone();
-    entries_.push_back(std::make_shared<Entry>(std::move(listener), isOnce));
+    if (slots_.size() == slots_.capacity()) ForgetGone();
+    const void* key = listener.Key();
+    slots_.push_back({key, std::make_shared<Entry>(std::move(listener), isOnce)});
   }
 
   Entry* Find(const Listener& listener) const {
-    for (const auto& entry : entries_) {
-      if (entry->isListening && entry->listener == listener) return entry.get();
+    const void* key = listener.Key();
+    for (const Slot& slot : slots_) {
+      if (slot.key != key || !slot.entry->isListening) continue;
+      if (slot.entry->listener == listener) return slot.entry.get();
     }
     return nullptr;
   }
 
   void ForgetGone() {
-    std::erase_if(entries_, [](const auto& entry) { return !entry->isListening || entry->listener.Gone(); });
+    std::erase_if(slots_,
+                  [](const Slot& slot) { return !slot.entry->isListening || slot.entry->listener.Gone(); });
   }
 
-  std::vector<std::shared_ptr<Entry>> entries_;
+  std::vector<Slot> slots_;
 };
 
 }  // namespace engine

@@ -60,7 +60,8 @@ class Component : public Object {
   // Runs a function that the component lists with list.Operation; false when it lists none of that name.
   bool Call(std::string_view operation, const std::any& value = {});
 
-  // Runs the first step inside the call. On an inactive object nothing runs and the handle has ended.
+  // Runs the first step inside the call. On an inactive object nothing runs, of which a warning tells, and
+  // the handle has ended.
   RoutineHandle Run(Routine routine, std::string name = "");
   void Stop(const RoutineHandle& handle);
   void Stop(std::string_view name);

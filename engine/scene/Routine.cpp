@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
@@ -40,7 +41,13 @@ bool RoutineHandle::Ended() const {
 // ---- Components
 
 RoutineHandle Component::Run(Routine routine, std::string name) {
-  if (!host_->ActiveInHierarchy() || host_->isGoing_ || isDoomed_ || isGone_) return {};
+  if (host_->isGoing_ || isDoomed_ || isGone_) return {};
+  if (!host_->ActiveInHierarchy()) {
+    // Whoever waits for the work goes on as if it were done, or waits for ever: the log must tell why.
+    Log::Warning("The routine" + (name.empty() ? "" : " \"" + name + "\"") + " of " + Describe() +
+                 " does not run: its object is switched off.");
+    return {};
+  }
   return RoutineRunner::Get().Start(*this, std::move(routine), std::move(name));
 }
 

@@ -38,7 +38,7 @@ class SceneObject final : public Object {
   int Id() const { return id_; }
   const std::string& Tag() const { return tag_; }
   void SetTag(std::string tag) { tag_ = std::move(tag); }
-  // 0 to 31, not inherited.
+  // 0 to 31. Only in files does a child that names none take its parent's.
   int Layer() const { return layer_; }
   void SetLayer(int layer);
 
@@ -138,6 +138,7 @@ class SceneObject final : public Object {
   std::string name_, tag_;
   int id_;
   int layer_ = 0;
+  bool hasOwnLayer_ = false;  // a file gave it one
   bool isActive_ = true;
   bool isActiveInHierarchy_ = false;  // false outside any scene
   bool isDoomed_ = false;             // destroyed at the end of this frame, with all below it

@@ -36,8 +36,8 @@ void Expect(const JsonReader& in, JsonToken token, const char* expected) {
   if (in.Token() != token) throw WrongKind(in, expected);
 }
 
-constexpr std::string_view kKeys[] = {"active", "tag",        "layer",   "transform",
-                                      "rect",   "components", "children"};
+constexpr const char* kKeys[] = {"name",      "extends", "active",     "tag",     "layer",
+                                 "transform", "rect",    "components", "children"};
 
 }  // namespace
 
@@ -92,6 +92,7 @@ std::unique_ptr<SceneObject> SceneObject::CopyObjects() const {
   std::unique_ptr<SceneObject> copy(new SceneObject(name_));
   copy->tag_ = tag_;
   copy->layer_ = layer_;
+  copy->hasOwnLayer_ = hasOwnLayer_;
   copy->isActive_ = isActive_;
   copy->components_.reserve(components_.size());
   for (const auto& component : components_) {
@@ -179,7 +180,10 @@ std::unique_ptr<SceneObject> TemplateReader::ReadTemplate() {
   try {
     JsonReader in(text_);
     in.Next();
-    if (auto root = ReadObject(in, nullptr)) roots_.push_back(std::move(root));
+    if (auto root = ReadObject(in, nullptr)) {
+      PassLayersDown(*root);
+      roots_.push_back(std::move(root));
+    }
     ResolveLinks();
   } catch (const JsonError& error) {
     Report(error.line, error.what());
@@ -195,13 +199,16 @@ std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadScene() {
     Expect(in, JsonToken::ObjectStart, "an object");
     while (in.Next() == JsonToken::Name) {
       if (in.Text() != "objects") {
-        UnknownMember(in.Text(), in);
+        UnknownMember(in.Text(), in, "a scene", {"objects"});
         in.Skip();
         continue;
       }
       in.Next();
       ReadItems("objects", in, [&] {
-        if (auto root = ReadObject(in, nullptr)) roots_.push_back(std::move(root));
+        auto root = ReadObject(in, nullptr);
+        if (!root) return;
+        PassLayersDown(*root);
+        roots_.push_back(std::move(root));
       });
     }
     ResolveLinks();
@@ -264,7 +271,7 @@ void TemplateReader::ReadEntry(SceneObject& object, JsonReader& in) {
     if (key == "name" || key == "extends") {
       in.Skip();  // it was read ahead
     } else if (std::find(std::begin(kKeys), std::end(kKeys), key) == std::end(kKeys)) {
-      UnknownMember(key, in);
+      UnknownMember(key, in, "an object", {std::begin(kKeys), std::end(kKeys)});
       in.Skip();
     } else {
       in.Next();
@@ -276,7 +283,10 @@ void TemplateReader::ReadEntry(SceneObject& object, JsonReader& in) {
 void TemplateReader::ReadKey(SceneObject& object, const std::string& key, JsonReader& in) {
   if (key == "active") KindOf<bool>().Read(&object.isActive_, in, this);
   if (key == "tag") KindOf<std::string>().Read(&object.tag_, in, this);
-  if (key == "layer") object.layer_ = static_cast<int>(ReadWhole(in, 0, 31));
+  if (key == "layer") {
+    object.layer_ = static_cast<int>(ReadWhole(in, 0, 31));
+    object.hasOwnLayer_ = true;
+  }
   if (key == "transform" || key == "rect") ReadPose(object, in, key == "rect");
   if (key == "components") ReadComponents(object, in);
   if (key == "children") ReadChildren(object, in);
@@ -359,7 +369,7 @@ bool TemplateReader::ReadMember(const std::string& name, JsonReader& in, const s
 
 void TemplateReader::Link(std::string_view path, std::string wanted, const JsonReader& at,
                           std::function<bool(Object&)> take) {
-  links_.push_back({std::string(path), std::move(wanted), current_->Path(), at.Line(), std::move(take)});
+  links_.push_back({std::string(path), std::move(wanted), current_, at.Line(), std::move(take)});
 }
 
 std::shared_ptr<Asset> TemplateReader::Load(const Type& type, std::string_view path, const JsonReader& at) {
@@ -386,7 +396,7 @@ void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
         if (in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart) in.Skip();
         continue;
       }
-      if (key != "target" && key != "call") UnknownMember(key, in);
+      if (key != "target" && key != "call") UnknownMember(key, in, "a call", {"target", "call", "with"});
       in.Skip();
     }
     const std::size_t index = event.storedCalls.size();
@@ -414,18 +424,29 @@ void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
       return true;
     };
     links_.push_back(
-        {target, "component with the operation \"" + call + "\"", current_->Path(), line, std::move(take)});
+        {target, "component with the operation \"" + call + "\"", current_, line, std::move(take)});
+  }
+}
+
+void TemplateReader::PassLayersDown(SceneObject& object) {
+  for (const auto& child : object.children_) {
+    if (!child->hasOwnLayer_) child->layer_ = object.layer_;
+    PassLayersDown(*child);
   }
 }
 
 // All objects of this file that the path fits.
-std::vector<SceneObject*> TemplateReader::Match(std::string_view path) const {
+std::vector<SceneObject*> TemplateReader::Match(std::string_view path, SceneObject* from) const {
   std::vector<SceneObject*> found;
-  if (!isScene_) {
+  const bool isOwn = path.starts_with("./");
+  if (isOwn) {
+    found.push_back(from);
+    path.remove_prefix(2);
+  } else if (!isScene_) {
     found.push_back(roots_.front().get());
     if (path == ".") return found;
   }
-  bool isFirst = isScene_;
+  bool isFirst = isScene_ && !isOwn;
   while (!path.empty()) {
     const std::size_t slash = std::min(path.find('/'), path.size());
     const std::string_view name = path.substr(0, slash);
@@ -450,9 +471,9 @@ std::vector<SceneObject*> TemplateReader::Match(std::string_view path) const {
 void TemplateReader::ResolveLinks() {
   if (roots_.empty()) return;
   for (const Pending& link : links_) {
-    const std::vector<SceneObject*> matches = Match(link.path);
+    const std::vector<SceneObject*> matches = Match(link.path, link.from);
     if (matches.size() != 1) {
-      ReportAt(link.line, link.from,
+      ReportAt(link.line, link.from->Path(),
                "expected one object at \"" + link.path + "\", found " +
                    (matches.empty() ? "none" : NumberText(matches.size())));
       continue;
@@ -461,7 +482,8 @@ void TemplateReader::ResolveLinks() {
     bool isTaken = link.take(object);
     for (std::size_t i = 0; !isTaken && i < object.Components().size(); ++i)
       isTaken = link.take(*object.Components()[i]);
-    if (!isTaken) ReportAt(link.line, link.from, "expected a " + link.wanted + " at \"" + link.path + "\"");
+    if (!isTaken)
+      ReportAt(link.line, link.from->Path(), "expected a " + link.wanted + " at \"" + link.path + "\"");
   }
 }
 

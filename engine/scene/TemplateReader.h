@@ -1,4 +1,7 @@
 // Reads templates and scenes. For the engine's own use.
+//
+// References are paths from the root of the file, or from the object that names them when they begin with
+// "./". A child that names no layer is on its parent's.
 #pragma once
 
 #include <functional>
@@ -36,7 +39,8 @@ class TemplateReader final : public TemplateLinks {
 
   // A reference whose target may not exist yet.
   struct Pending {
-    std::string path, wanted, from;
+    std::string path, wanted;
+    SceneObject* from;
     int line;
     std::function<bool(Object&)> take;
   };
@@ -54,7 +58,8 @@ class TemplateReader final : public TemplateLinks {
   // An item that cannot be read is reported and left out; the others stay.
   void ReadItems(const std::string& name, JsonReader& in, const std::function<void()>& readItem);
   void ResolveLinks();
-  std::vector<SceneObject*> Match(std::string_view path) const;
+  static void PassLayersDown(SceneObject& object);
+  std::vector<SceneObject*> Match(std::string_view path, SceneObject* from) const;
 
   std::string_view text_;
   std::string file_;

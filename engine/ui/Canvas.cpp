@@ -30,6 +30,9 @@ void LayOutBelow(const SceneObject& object) {
 
 void PaintObject(const SceneObject& object, Painter& painter, float opacity) {
   const UiRect* rect = UiRect::Of(object);
+  const auto* open = painter.IsClipped() ? Part<Unclipped>(object) : nullptr;
+  const bool isOpen = open && open->Enabled();
+  if (isOpen) painter.PushOpen();
   if (const auto* group = Part<FadeGroup>(object); group && group->Enabled()) opacity *= group->Opacity();
   for (const auto& component : object.Components()) {
     if (auto* element = dynamic_cast<UiElement*>(component.get())) {
@@ -49,6 +52,7 @@ void PaintObject(const SceneObject& object, Painter& painter, float opacity) {
     if (BelongsToParent(*child)) PaintObject(*child, painter, opacity);
   }
   if (isClipped) painter.PopClip();
+  if (isOpen) painter.PopOpen();
 }
 
 }  // namespace

@@ -8,6 +8,9 @@ namespace engine {
 // Its rectangle cuts drawing and touches.
 class ClipArea final : public Component {};
 
+// It is drawn outside the clip areas above it as well: for list items that fly in and out.
+class Unclipped final : public Component {};
+
 // Hidden by opacity is not inactive: it still catches touches.
 class FadeGroup final : public Component {
  public:

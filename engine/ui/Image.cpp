@@ -1,11 +1,11 @@
 #include "engine/ui/Image.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/trigonometric.hpp>
 
 #include "engine/core/Members.h"
-#include "engine/ui/UiRect.h"
 #include "engine/view/Painter.h"
 
 namespace engine {
@@ -26,6 +26,27 @@ std::vector<Vector2> Fan(float share) {
   return corners;
 }
 
+// Where the lines lie that cut one side of a picture into border, middle and border: in the rectangle and in
+// the picture, up to the share that is filled.
+struct Cuts {
+  float place[4], part[4];
+};
+
+Cuts Cut(float length, float size, float low, float high, float share) {
+  const float both = low + high;
+  // What is too small for its borders has smaller ones.
+  const float shrink = both > length ? length / both : 1;
+  Cuts cuts{{0, low * shrink, length - high * shrink, length}, {0, low / size, 1 - high / size, 1}};
+  const float end = length * share;
+  for (int i = 1; i < 4; ++i) {
+    if (cuts.place[i] <= end) continue;
+    const float before = cuts.place[i - 1], left = (end - before) / (cuts.place[i] - before);
+    cuts.part[i] = cuts.part[i - 1] + (cuts.part[i] - cuts.part[i - 1]) * left;
+    cuts.place[i] = end;
+  }
+  return cuts;
+}
+
 }  // namespace
 
 void Image::SetFill(float fill) {
@@ -38,13 +59,14 @@ void Image::Members(MemberList& list) {
   list.Property("fill", &Image::Fill, &Image::SetFill);
   list("fillKind", fillKind_);
   list("clockwise", isClockwise_);
+  list("border", border_);
 }
 
 void Image::UseSpriteSize() {
   UiRect* rect = UiRect::Of(Host());
   if (!sprite_ || !rect) return;
-  rect->SetWidth(sprite_->Rectangle().width);
-  rect->SetHeight(sprite_->Rectangle().height);
+  rect->SetWidth(sprite_->Size().x);
+  rect->SetHeight(sprite_->Size().y);
 }
 
 void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) {
@@ -55,6 +77,7 @@ void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& co
   if (fill_ >= 1 || fillKind_ != engine::FillKind::Radial) {
     Vector2 share(1);
     if (fill_ < 1) share[fillKind_ == engine::FillKind::Horizontal ? 0 : 1] = fill_;
+    if (sprite_ && border_ != Edges()) return PaintBordered(painter, rect, share, colour);
     painter.Picture(toWorld, {area.x, area.y, area.width * share.x, area.height * share.y}, texture,
                     {part.x, part.y, part.width * share.x, part.height * share.y}, colour, Material().get());
     return;
@@ -70,6 +93,26 @@ void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& co
     triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
   }
   painter.Shape(toWorld, corners, triangles, texture, colour, Material().get());
+}
+
+void Image::PaintBordered(Painter& painter, const UiRect& rect, Vector2 share,
+                          const engine::Colour& colour) const {
+  const Rect area = rect.Area(), part = sprite_->Part();
+  const Vector2 size = sprite_->Size();
+  const Cuts across =
+      Cut(area.width, size.x, static_cast<float>(border_.left), static_cast<float>(border_.right), share.x);
+  const Cuts up =
+      Cut(area.height, size.y, static_cast<float>(border_.bottom), static_cast<float>(border_.top), share.y);
+  std::array<Painter::Corner, 16> corners;
+  std::vector<std::uint16_t> triangles;
+  for (std::uint16_t i = 0; i < corners.size(); ++i) {
+    const int x = i % 4, y = i / 4;
+    corners[i] = {area.Low() + Vector2(across.place[x], up.place[y]),
+                  part.Low() + Vector2(across.part[x], up.part[y]) * Vector2(part.width, part.height)};
+    if (x == 3 || y == 3) continue;
+    for (const int next : {0, 4, 5, 0, 5, 1}) triangles.push_back(static_cast<std::uint16_t>(i + next));
+  }
+  painter.Shape(rect.WorldMatrix(), corners, triangles, sprite_->Texture().get(), colour, Material().get());
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <boost/describe/enum.hpp>
 
 #include "engine/ui/UiElement.h"
+#include "engine/ui/UiRect.h"
 #include "engine/view/Sprite.h"
 
 namespace engine {
@@ -24,17 +25,25 @@ class Image : public UiElement {
   bool Clockwise() const { return isClockwise_; }
   void SetClockwise(bool clockwise) { isClockwise_ = clockwise; }
 
-  // One unit for each pixel, also from stretched anchors.
+  // How much of the picture along its edges keeps its size, in units, when the rest is stretched: so a panel
+  // of any size has the same round corners. Of no account for the radial fill.
+  const Edges& Border() const { return border_; }
+  void SetBorder(const Edges& border) { border_ = border; }
+
+  // The sprite's own size, also from stretched anchors.
   void UseSpriteSize();
 
   void Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) override;
   void Members(MemberList& list) override;
 
  private:
+  void PaintBordered(Painter& painter, const UiRect& rect, Vector2 share, const engine::Colour& colour) const;
+
   std::shared_ptr<engine::Sprite> sprite_;
   float fill_ = 1;
   engine::FillKind fillKind_ = engine::FillKind::Horizontal;
   bool isClockwise_ = true;
+  Edges border_;
 };
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 
 #include "engine/core/Members.h"
 #include "engine/ui/UiElement.h"
-#include "engine/ui/UiRect.h"
 
 namespace engine {
 namespace {
@@ -26,13 +25,6 @@ void Hang(UiRect& child, int axis, float distance, float size) {
 
 }  // namespace
 
-void Edges::Members(MemberList& list) {
-  list("left", left);
-  list("right", right);
-  list("top", top);
-  list("bottom", bottom);
-}
-
 void Layout::Members(MemberList& list) {
   Component::Members(list);
   list("padding", padding_);
@@ -43,7 +35,8 @@ void Layout::Arrange() {
   if (!own) return;
   std::vector<UiRect*> children;
   for (const auto& child : Host().Children()) {
-    UiRect* rect = child->Active() ? UiRect::Of(*child) : nullptr;
+    // What is about to go leaves its place now.
+    UiRect* rect = child->Active() && !child->Going() ? UiRect::Of(*child) : nullptr;
     if (rect) children.push_back(rect);
   }
   Arrange(children, own->Size());
@@ -80,21 +73,28 @@ void GridLayout::Arrange(const std::vector<UiRect*>& children, Vector2 size) {
 void LineLayout::Members(MemberList& list) {
   Layout::Members(list);
   list("vertical", isVertical_);
+  list("centred", isCentred_);
   list("spacing", spacing_);
 }
 
-void LineLayout::Arrange(const std::vector<UiRect*>& children, Vector2) {
+void LineLayout::Arrange(const std::vector<UiRect*>& children, Vector2 room) {
   const int along = isVertical_ ? 1 : 0, across = 1 - along;
   const Vector2 padding(Padding().left, Padding().top);
-  float distance = padding[along];
+  room -= padding + Vector2(Padding().right, Padding().bottom);
+  float length = -spacing_;
   for (UiRect* child : children) {
     const auto* preferred = Part<PreferredSize>(child->Host());
     if (preferred && preferred->Enabled()) child->SetWidth(preferred->Width());
+    length += child->Size()[along] + spacing_;
+  }
+  const auto free = [&](int axis, float taken) { return isCentred_ ? (room[axis] - taken) / 2 : 0; };
+  float distance = padding[along] + free(along, length);
+  for (UiRect* child : children) {
     const Vector2 size = child->Size();
     Hang(*child, along, distance, size[along]);
     // A child that stretches across the line goes on doing so.
     if (child->AnchorLow()[across] == child->AnchorHigh()[across])
-      Hang(*child, across, padding[across], size[across]);
+      Hang(*child, across, padding[across] + free(across, size[across]), size[across]);
     distance += size[along] + spacing_;
   }
 }

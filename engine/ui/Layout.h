@@ -6,18 +6,9 @@
 
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/UiRect.h"
 
 namespace engine {
-
-class UiRect;
-
-// Free space along the edges, in whole units.
-struct Edges {
-  int left = 0, right = 0, top = 0, bottom = 0;
-
-  bool operator==(const Edges&) const = default;
-  void Members(MemberList& list);
-};
 
 class Layout : public Component {
  public:
@@ -72,6 +63,9 @@ class LineLayout final : public Layout {
   void SetVertical(bool vertical) { isVertical_ = vertical; }
   float Spacing() const { return spacing_; }
   void SetSpacing(float spacing) { spacing_ = spacing; }
+  // The children stand together in the middle of the room inside the padding, along the line and across it.
+  bool Centred() const { return isCentred_; }
+  void SetCentred(bool centred) { isCentred_ = centred; }
 
   void Members(MemberList& list) override;
 
@@ -79,7 +73,7 @@ class LineLayout final : public Layout {
   void Arrange(const std::vector<UiRect*>& children, Vector2 size) override;
 
  private:
-  bool isVertical_ = false;
+  bool isVertical_ = false, isCentred_ = false;
   float spacing_ = 0;
 };
 

@@ -42,6 +42,7 @@ void RegisterUiTypes() {
   Add<LineLayout, Layout>("engine.LineLayout");
   Add<PreferredSize>("engine.PreferredSize");
   Add<ClipArea>("engine.ClipArea");
+  Add<Unclipped>("engine.Unclipped");
   Add<FadeGroup>("engine.FadeGroup");
   Add<UiElement>("engine.UiElement");
   Add<Image, UiElement>("engine.Image");

@@ -9,6 +9,13 @@
 
 namespace engine {
 
+void Edges::Members(MemberList& list) {
+  list("left", left);
+  list("right", right);
+  list("top", top);
+  list("bottom", bottom);
+}
+
 void UiRect::Members(MemberList& list) {
   Component::Members(list);
   list("anchorLow", anchorLow_);

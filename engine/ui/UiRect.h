@@ -16,6 +16,14 @@ namespace engine {
 class Camera;
 class Canvas;
 
+// Along the edges of a rectangle, in whole units.
+struct Edges {
+  int left = 0, right = 0, top = 0, bottom = 0;
+
+  bool operator==(const Edges&) const = default;
+  void Members(MemberList& list);
+};
+
 class UiRect final : public Transform {
  public:
   // The rectangle of an object; none when it has a plain transform.

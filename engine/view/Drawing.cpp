@@ -256,6 +256,10 @@ void Drawing::SetFrames(bool on) {
   drawsFrames = on;
 }
 
+bool Drawing::DrawsFrames() {
+  return drawsFrames;
+}
+
 Drawing::Counts Drawing::LastFrame() {
   return lastFrame;
 }

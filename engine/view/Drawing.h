@@ -46,6 +46,7 @@ class Drawing {
   // For tests that play for minutes: off, frames are laid out but not drawn, unless one is to be captured.
   // What is drawn by hand, such as a photo, is drawn all the same.
   static void SetFrames(bool on);
+  static bool DrawsFrames();
 
   // Draws one picture into another, stretched. The material sees it as "_MainTex". No destination is the
   // screen.

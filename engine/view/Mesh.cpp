@@ -105,4 +105,8 @@ void UsePosedVertices(const DeviceMesh& mesh, unsigned pose) {
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
 }
 
+std::shared_ptr<Mesh> Mesh::Copy() const {
+  return std::make_shared<Mesh>(data_);
+}
+
 }  // namespace engine

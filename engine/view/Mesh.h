@@ -58,7 +58,7 @@ class Mesh : public Asset {
   std::span<const std::uint32_t> Triangles(int subMesh) const;
   const MeshData& Data() const { return data_; }
 
-  std::shared_ptr<Mesh> Copy() const { return std::make_shared<Mesh>(data_); }
+  std::shared_ptr<Mesh> Copy() const;
   // Returns all memory at once. Whatever still names this mesh draws nothing.
   void Free();
 

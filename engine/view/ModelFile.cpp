@@ -40,6 +40,10 @@ const T& At(const std::vector<T>& list, int index, const char* what) {
   return list[static_cast<std::size_t>(index)];
 }
 
+// Sizes as files may claim them; no sum or product of sound ones can wrap.
+constexpr std::size_t kMostRows = std::size_t(1) << 24, kFarthest = std::size_t(1) << 40;
+constexpr int kDeepest = 200;  // nodes below nodes
+
 class Reader {
  public:
   Reader(const tinygltf::Model& model, std::string_view path) : model_(model), path_(path) {}
@@ -56,6 +60,17 @@ class Reader {
   }
 
  private:
+  // Where the rows of an accessor begin in its buffer, which must hold them all.
+  static std::size_t Start(const tinygltf::Accessor& accessor, const tinygltf::BufferView& view,
+                           const tinygltf::Buffer& buffer, std::size_t step, std::size_t row) {
+    const bool isSound =
+        accessor.count <= kMostRows && view.byteOffset <= kFarthest && accessor.byteOffset <= kFarthest;
+    const std::size_t start = view.byteOffset + accessor.byteOffset;
+    if (!isSound || start + (accessor.count - 1) * step + row > buffer.data.size())
+      throw Damaged("an accessor reaches past its buffer");
+    return start;
+  }
+
   // Whatever is stored, as rows of "width" numbers.
   std::vector<float> Numbers(int accessorIndex, int width) const {
     const tinygltf::Accessor& accessor = At(model_.accessors, accessorIndex, "accessor");
@@ -63,17 +78,15 @@ class Reader {
     const int type = accessor.componentType,
               size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(type));
     const int columns = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type));
+    if (accessor.count > kMostRows) throw Damaged("an accessor has too many rows");
     std::vector<float> numbers(accessor.count * static_cast<std::size_t>(width));
     if (accessor.bufferView < 0) return numbers;
     const tinygltf::BufferView& view = At(model_.bufferViews, accessor.bufferView, "buffer view");
     const tinygltf::Buffer& buffer = At(model_.buffers, view.buffer, "buffer");
     const int step = accessor.ByteStride(view);
-    const std::size_t start = view.byteOffset + accessor.byteOffset;
     const std::size_t row = static_cast<std::size_t>(columns * std::max(size, 0));
     if (size <= 0 || columns < std::min(width, columns) || step <= 0 || accessor.count == 0) return numbers;
-    if (start + (accessor.count - 1) * static_cast<std::size_t>(step) + row > buffer.data.size()) {
-      throw Damaged("an accessor reaches past its buffer");
-    }
+    const std::size_t start = Start(accessor, view, buffer, static_cast<std::size_t>(step), row);
     const auto one = [&](const unsigned char* from) {
       const auto as = [&]<class T>(T value, float largest) {
         std::memcpy(&value, from, sizeof value);
@@ -123,15 +136,16 @@ class Reader {
     }
     if (model_.scenes.empty()) {
       for (std::size_t i = 0; i < model_.nodes.size(); ++i) {
-        if (!isChild[i]) AddNode(static_cast<int>(i), -1);
+        if (!isChild[i]) AddNode(static_cast<int>(i), -1, 0);
       }
     } else {
       for (const int root : At(model_.scenes, std::max(model_.defaultScene, 0), "scene").nodes)
-        AddNode(root, -1);
+        AddNode(root, -1, 0);
     }
   }
 
-  void AddNode(int index, int parent) {
+  void AddNode(int index, int parent, int depth) {
+    if (depth > kDeepest) throw Damaged("the nodes hang too deep");
     const tinygltf::Node& source = At(model_.nodes, index, "node");
     int& place = places_[static_cast<std::size_t>(index)];
     if (place >= 0) throw Damaged("a node hangs in two places");
@@ -164,7 +178,7 @@ class Reader {
     }
     const int own = place;
     file_.nodes.push_back(std::move(node));
-    for (const int child : source.children) AddNode(child, own);
+    for (const int child : source.children) AddNode(child, own, depth + 1);
   }
 
   std::shared_ptr<Texture> ReadTexture(int index) {
@@ -333,10 +347,10 @@ class Reader {
     }
     const tinygltf::BufferView& view = At(model_.bufferViews, accessor.bufferView, "buffer view");
     const tinygltf::Buffer& buffer = At(model_.buffers, view.buffer, "buffer");
-    const std::size_t start = view.byteOffset + accessor.byteOffset;
-    if (start + accessor.count * 4 > buffer.data.size()) throw Damaged("an accessor reaches past its buffer");
+    if (accessor.count == 0) return;
+    const std::size_t start = Start(accessor, view, buffer, 4, 4);
     indices.resize(accessor.count);
-    if (!indices.empty()) std::memcpy(indices.data(), &buffer.data[start], indices.size() * 4);
+    std::memcpy(indices.data(), &buffer.data[start], indices.size() * 4);
   }
 
   // The strongest bone first: where it moves the vertex alone, the others need no look.

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
+#include <tuple>
+#include <utility>
 
 #include "engine/scene/SceneObject.h"
 #include "engine/view/DrawList.h"
@@ -67,6 +69,7 @@ struct Painter::State {
 
   std::vector<Edge> edges;
   std::vector<Clip> clips;
+  std::vector<std::pair<std::vector<Edge>, std::vector<Clip>>> setAside;
 
   struct Run {
     DrawList list;
@@ -287,6 +290,23 @@ void Painter::PopClip() {
   state.DrawRenderers(state.renderers);
   state.edges.resize(state.clips.back().edges);
   state.clips.pop_back();
+}
+
+bool Painter::IsClipped() const {
+  return !state_->clips.empty();
+}
+
+void Painter::PushOpen() {
+  State& state = *state_;
+  state.DrawRenderers(state.renderers);
+  state.setAside.emplace_back(std::exchange(state.edges, {}), std::exchange(state.clips, {}));
+}
+
+void Painter::PopOpen() {
+  State& state = *state_;
+  state.DrawRenderers(state.renderers);
+  std::tie(state.edges, state.clips) = std::move(state.setAside.back());
+  state.setAside.pop_back();
 }
 
 CanvasLayer::CanvasLayer() {

@@ -53,6 +53,10 @@ class Painter {
   // Only what lies inside the rectangle, and inside those pushed before, is drawn until it is popped.
   void PushClip(const Matrix& toWorld, const Rect& area);
   void PopClip();
+  bool IsClipped() const;
+  // Sets all of them aside until they are taken up again.
+  void PushOpen();
+  void PopOpen();
 
   // The layers that are drawn, one bit each; objects on others must be left out.
   std::uint32_t Layers() const;

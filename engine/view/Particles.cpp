@@ -58,7 +58,9 @@ void Particles::Play(bool below) {
     for (const Ref<Particles>& system : Host().FindAll<Particles>()) system->Play(false);
     return;
   }
-  if (isPlaying_ || !IsOn()) return;
+  // One that only waits for its last particles begins anew beside them.
+  const bool emits = isPlaying_ && (loops_ || time_ < duration_);
+  if (emits || !IsOn()) return;
   isPlaying_ = true;
   time_ = due_ = 0;
 }

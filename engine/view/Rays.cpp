@@ -42,7 +42,7 @@ std::optional<RayHit> Collider::Hit(const Ray& ray, float length) {
   if (speed == 0 || std::abs(glm::determinant(glm::mat3(world))) < 1e-20f) return std::nullopt;
   const Matrix toLocal = glm::inverse(world);
   const Vector3 direction = ray.direction / speed;
-  const auto hit = HitLocal({toLocal * Vector4(ray.origin, 1), toLocal * Vector4(direction, 0)});
+  const auto hit = HitLocal({toLocal * Vector4(ray.origin, 1), toLocal * Vector4(direction, 0)}, length);
   if (!hit || hit->part > length) return std::nullopt;
   return RayHit{this, &Host().Transform(), ray.origin + direction * hit->part, hit->part, hit->uv1, hit->uv2};
 }
@@ -53,7 +53,7 @@ void ColliderBox::Members(MemberList& list) {
   list("size", size_);
 }
 
-std::optional<Collider::LocalHit> ColliderBox::HitLocal(const Ray& ray) const {
+std::optional<Collider::LocalHit> ColliderBox::HitLocal(const Ray& ray, float /*length*/) const {
   const Vector3 half = glm::abs(size_) * 0.5f;
   const Bounds box{centre_ - half, centre_ + half};
   float distance = 0;
@@ -69,7 +69,7 @@ void ColliderCapsule::Members(MemberList& list) {
   list("axis", axis_);
 }
 
-std::optional<Collider::LocalHit> ColliderCapsule::HitLocal(const Ray& ray) const {
+std::optional<Collider::LocalHit> ColliderCapsule::HitLocal(const Ray& ray, float /*length*/) const {
   const int axis = std::clamp(axis_, 0, 2);
   const float half = std::max(height_ / 2 - radius_, 0.0f);
   const Vector3 start = ray.origin - centre_, &way = ray.direction;
@@ -96,8 +96,10 @@ void ColliderMesh::Members(MemberList& list) {
   list("mesh", mesh_);
 }
 
-std::optional<Collider::LocalHit> ColliderMesh::HitLocal(const Ray& ray) const {
-  if (!mesh_ || !mesh_->Bounds().Hit(ray)) return std::nullopt;
+std::optional<Collider::LocalHit> ColliderMesh::HitLocal(const Ray& ray, float length) const {
+  // Drops of water look a few centimetres ahead: most meshes are too far away to be searched.
+  float distance = 0;
+  if (!mesh_ || !mesh_->Bounds().Hit(ray, &distance) || distance > length) return std::nullopt;
   const MeshData& data = mesh_->Data();
   std::optional<LocalHit> nearest;
   for (std::size_t i = 0; i + 2 < data.triangles.size(); i += 3) {

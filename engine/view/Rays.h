@@ -32,12 +32,13 @@ class Collider : public Component {
   void OnDeactivated() override;
 
  protected:
-  // In the object's own space, where the ray's direction has any length: "part" counts in it.
+  // In the object's own space, where the ray's direction has any length: "part" counts in it. What lies
+  // beyond "length", in the same measure, need not be found.
   struct LocalHit {
     float part;
     Vector2 uv1{0}, uv2{0};
   };
-  virtual std::optional<LocalHit> HitLocal(const Ray& ray) const = 0;
+  virtual std::optional<LocalHit> HitLocal(const Ray& ray, float length) const = 0;
 };
 
 class ColliderBox : public Collider {
@@ -50,7 +51,7 @@ class ColliderBox : public Collider {
   void Members(MemberList& list) override;
 
  protected:
-  std::optional<LocalHit> HitLocal(const Ray& ray) const override;
+  std::optional<LocalHit> HitLocal(const Ray& ray, float length) const override;
 
  private:
   Vector3 centre_{0}, size_{1};
@@ -71,7 +72,7 @@ class ColliderCapsule : public Collider {
   void Members(MemberList& list) override;
 
  protected:
-  std::optional<LocalHit> HitLocal(const Ray& ray) const override;
+  std::optional<LocalHit> HitLocal(const Ray& ray, float length) const override;
 
  private:
   Vector3 centre_{0};
@@ -87,7 +88,7 @@ class ColliderMesh : public Collider {
   void Members(MemberList& list) override;
 
  protected:
-  std::optional<LocalHit> HitLocal(const Ray& ray) const override;
+  std::optional<LocalHit> HitLocal(const Ray& ray, float length) const override;
 
  private:
   std::shared_ptr<engine::Mesh> mesh_;

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Files.h"
@@ -28,7 +29,9 @@ struct {
   bool isSimulated = false;
   Rect safeArea;  // empty: all of it
   float dpi = 96;
+  int sleepTimeout = Screen::kSystemSleep;
   std::shared_ptr<RenderTarget> target;
+  GLsync lastFrame = nullptr;  // passed by once that frame is drawn, where there is no window
   std::vector<std::string> captures;
 } screen;
 
@@ -70,6 +73,27 @@ void WriteCaptures() {
   screen.captures.clear();
 }
 
+void AllowSleep() {
+  if (!screen.isVisible) return;
+  if (screen.sleepTimeout == Screen::kNeverSleeps) {
+    SDL_DisableScreenSaver();
+  } else {
+    SDL_EnableScreenSaver();
+  }
+}
+
+// A window takes finished pictures at its own pace. Where there is none, the driver would collect the work of
+// thousands of frames, with all their memory; so only one may wait while the next is prepared.
+void WaitForLastFrame() {
+  const GLsync previous = std::exchange(screen.lastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+  glFlush();
+  if (!previous) return;
+  constexpr GLuint64 kSecond = 1'000'000'000;
+  while (glClientWaitSync(previous, 0, kSecond) == GL_TIMEOUT_EXPIRED) {
+  }
+  glDeleteSync(previous);
+}
+
 void ShowInWindow(RenderTarget& target) {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
@@ -95,6 +119,7 @@ void Screen::Open(std::string_view title, int width, int height) {
   MakeWindow(std::string(title));
   Graphics::Begin();
   if (!screen.isVisible) return;
+  AllowSleep();
   SDL_GL_SetSwapInterval(1);
   if (screen.isSimulated) return;
   SDL_GL_GetDrawableSize(screen.window, &screen.width, &screen.height);
@@ -107,6 +132,7 @@ void Screen::Open(std::string_view title, int width, int height) {
 void Screen::Close() {
   if (!screen.context) return;
   screen.target.reset();
+  if (screen.lastFrame) glDeleteSync(std::exchange(screen.lastFrame, nullptr));
   Graphics::End();
   SDL_GL_DeleteContext(screen.context);
   SDL_DestroyWindow(screen.window);
@@ -134,6 +160,14 @@ float Screen::Dpi() {
 
 ScreenOrientation Screen::Orientation() {
   return screen.width >= screen.height ? ScreenOrientation::LandscapeLeft : ScreenOrientation::Portrait;
+}
+
+int Screen::SleepTimeout() {
+  return screen.sleepTimeout;
+}
+void Screen::SetSleepTimeout(int seconds) {
+  screen.sleepTimeout = seconds;
+  AllowSleep();
 }
 
 void Screen::Simulate(int width, int height, Rect safeArea, float dpi) {
@@ -167,10 +201,7 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
 void Screen::Show() {
   const std::shared_ptr<RenderTarget> target = Target();
   WriteCaptures();
-  if (!screen.isVisible) {
-    glFlush();
-    return;
-  }
+  if (!screen.isVisible) return WaitForLastFrame();
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
     // in secret, the picture is ready to follow the window at once.

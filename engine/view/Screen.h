@@ -32,6 +32,12 @@ class Screen {
   static float Dpi();
   static ScreenOrientation Orientation();
 
+  // After how many seconds without a touch the screen goes dark; the system's own choice unless it is
+  // kNeverSleeps. Other numbers are kept, but a desktop goes by its own.
+  static constexpr int kNeverSleeps = -1, kSystemSleep = -2;
+  static int SleepTimeout();
+  static void SetSleepTimeout(int seconds);
+
   // For tests, also while the game runs. An empty safe area means all of it.
   static void Simulate(int width, int height, Rect safeArea = {}, float dpi = 96);
   // What the window's system tells about its size, in pixels.

@@ -22,6 +22,10 @@ class Sprite : public Asset {
   const Rect& Rectangle() const { return rectangle_; }
   Vector2 Pivot() const { return pivot_; }
 
+  std::shared_ptr<Sprite> Copy() const;
+
+  // In units of the interface: one for each pixel, or less for a texture of a higher density.
+  Vector2 Size() const;
   // The rectangle in texture coordinates.
   Rect Part() const;
 

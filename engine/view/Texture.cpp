@@ -480,6 +480,7 @@ std::shared_ptr<Texture> Texture::Copy() const {
   auto copy = std::make_shared<Texture>(width_, height_, format_);
   copy->bytes_ = Bytes();
   copy->floats_ = floats_;
+  copy->density_ = density_;
   copy->repeats_ = repeats_;
   copy->hasMipLevels_ = hasMipLevels_;
   return copy;

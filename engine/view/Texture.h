@@ -72,6 +72,10 @@ class Texture : public Asset {
 
   std::shared_ptr<Texture> Copy() const;
 
+  // Pixels for each unit of the interface: 2 for files named "…@2.png", which are sharp on large screens.
+  float Density() const { return density_; }
+  void SetDensity(float density) { density_ = density; }
+
   // Wraps round at the edges instead of holding the last pixel [off].
   void SetRepeat(bool repeat);
   // Smaller copies for drawing at a distance [off]. To be set before the first drawing.
@@ -93,6 +97,7 @@ class Texture : public Asset {
   int width_, height_;
   TextureFormat format_;
   unsigned name_ = 0;
+  float density_ = 1;
   bool isFreed_ = false;
 
  private:

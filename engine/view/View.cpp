@@ -28,6 +28,7 @@ std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
     return nullptr;
   }
   texture->SetAssetPath(file.path);
+  if (file.ending == "@2.png") texture->SetDensity(2);
   // Larger ones are backgrounds, which are never drawn small.
   texture->SetMipLevels(std::max(texture->Width(), texture->Height()) <= 1024);
   return texture;
@@ -124,9 +125,10 @@ std::shared_ptr<Template> ReadModel(const AssetFile& file) {
 
 void AddLoaders() {
   using Inner = std::string_view;
+  const std::vector<std::string> pictureEndings = {"@2.png", ".png"};
   Resources::AddLoader<Texture>(
-      {{".png"}, [](const AssetFile& file, Inner) { return ReadTexture(file); }, {}});
-  Resources::AddLoader<Sprite>({{".png"},
+      {pictureEndings, [](const AssetFile& file, Inner) { return ReadTexture(file); }, {}});
+  Resources::AddLoader<Sprite>({pictureEndings,
                                 [](const AssetFile& file, Inner) -> std::shared_ptr<Asset> {
                                   auto texture = ReadTexture(file);
                                   return texture ? std::make_shared<Sprite>(std::move(texture)) : nullptr;

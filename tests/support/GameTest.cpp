@@ -1,5 +1,7 @@
 #include "tests/support/GameTest.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <thread>
@@ -11,6 +13,10 @@
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
 
 namespace engine {
 
@@ -70,6 +76,15 @@ void GameTest::LoadScene(const std::string& json) {
   Scenes::Load("Test");
   Frames(1);
   Scenes::Withdraw("Test");
+}
+
+std::size_t GameTest::UsedMemory() {
+#if __has_feature(address_sanitizer)
+  return __sanitizer_get_current_allocated_bytes();
+#else
+  const struct mallinfo2 info = ::mallinfo2();
+  return info.uordblks + info.hblkhd;
+#endif
 }
 
 int GameTest::Count(LogKind kind) const {

@@ -64,6 +64,9 @@ class GameTest : public testing::Test {
   // Loads a scene from its JSON and lets it start.
   void LoadScene(const std::string& json);
 
+  // Bytes that are in use, those of the graphics driver included: for tests that memory stays level.
+  static std::size_t UsedMemory();
+
   struct Line {
     LogKind kind;
     std::string tag, text;

@@ -12,6 +12,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
+#include "engine/view/Drawing.h"
 #include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
 #include "engine/view/View.h"
@@ -73,8 +74,13 @@ struct Play {
     FrameLoop::Step();
   }
 
-  // What the last frame showed.
+  // What the screen shows now. Where frames are not drawn, this draws one.
   static std::shared_ptr<Texture> Picture() {
+    if (!Drawing::DrawsFrames()) {
+      Drawing::SetFrames(true);
+      Drawing::Frame();
+      Drawing::SetFrames(false);
+    }
     auto picture = std::make_shared<Texture>(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
     RenderTarget::SetActive(nullptr);
     picture->ReadActive({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
@@ -92,7 +98,8 @@ struct Play {
   }
 };
 
-// Tests of what is seen and touched, on a screen of 1024 x 768 pixels, where a canvas unit is a pixel.
+// Tests of what is seen and touched, on a screen of 1024 x 768 pixels, where a canvas unit is a pixel. Frames
+// are laid out but not drawn, which is most of their time, until the test asks for a picture.
 class PlayTest : public GameTest {
  protected:
   PlayTest() {
@@ -101,12 +108,14 @@ class PlayTest : public GameTest {
     // Opened first, as a screen that opens takes a size of its own.
     Screen::Open("Test");
     Screen::Simulate(1024, 768);
+    Drawing::SetFrames(false);
     Input::Forget();
     Input::SetMultiTouch(true);
     Input::SetLetterKeys(false);
     Pointers::SetEnabled(true);
     Pointers::SetDragThreshold(10);
   }
+  ~PlayTest() override { Drawing::SetFrames(true); }
 };
 
 }  // namespace engine

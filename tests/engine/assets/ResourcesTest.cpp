@@ -112,6 +112,22 @@ TEST_F(ResourcesTest, LoadAllTakesAFileOfSeveralAssetsForAFolder) {
   EXPECT_EQ(Resources::Load<Word>("words/b/two"), Resources::LoadAll<Word>("words/b")[1]);
 }
 
+TEST_F(ResourcesTest, ANewLoaderBringsItsOwnEnding) {
+  class Recipe : public TextAsset {
+   public:
+    using TextAsset::TextAsset;
+  };
+  Write("cake.recipe", "flour");
+  EXPECT_FALSE(Resources::Load<TextAsset>("cake")) << "the files are known by now";
+  Resources::AddLoader<Recipe>(
+      {{".recipe"},
+       [](const AssetFile& file, std::string_view) { return std::make_shared<Recipe>(file.Text()); },
+       {}});
+  const auto cake = Resources::Load<Recipe>("cake");
+  ASSERT_TRUE(cake);
+  EXPECT_EQ(cake->Text(), "flour");
+}
+
 TEST_F(ResourcesTest, JobsAreDoneInTheNextFrame) {
   ExpectExceptions();
   Write("a.txt", "a");

@@ -132,6 +132,24 @@ TEST_F(ContextTest, AnExceptionEndsItsSequence) {
   EXPECT_THAT(Take(), ElementsAre("second service"));
 }
 
+// Whoever waits for the end of a sequence learns that there will be none, and why.
+TEST_F(ContextTest, ASequenceTellsThatItFailed) {
+  ExpectExceptions();
+  std::vector<std::string> reasons;
+  const auto note = [&] {
+    try {
+      throw;
+    } catch (const std::exception& error) {
+      reasons.push_back(error.what());
+    }
+  };
+  context.Commands().Bind<StartSignal>().To<BrokenCommand>().InSequence().OnFailure(note);
+  context.Commands().Bind<StartSignal>().To<SecondCommand>().InSequence().OnFailure(note);
+  context.Binder().Get<StartSignal>()->Dispatch();
+  EXPECT_THAT(reasons, ElementsAre("broken", testing::HasSubstr("Service")));
+  EXPECT_EQ(Count(LogKind::Exception), 2);
+}
+
 class EchoCommand : public Command {
  public:
   Inject<StartSignal> start{this};

@@ -251,6 +251,32 @@ TEST_F(ClipTest, WhatIsDestroyedPlaysNoMore) {
   EXPECT_FALSE(body);
 }
 
+TEST_F(ClipTest, ClipsCanBeWrittenByHand) {
+  Files::Write(Folder() / "package/resources/moves/grow.clip.json", std::string_view(R"({ "objects": {
+    "Hand": { "position": [[0, 0, 0, 0], [2, 4, 0, 0]], "angles": [[0, 0, 0, 0], [1, 0, 90, 0]] },
+    "Body": { "scale": [[0.5, 1, 1, 1], [1, 3, 3, 3]] } } })"));
+  Files::Write(
+      Folder() / "package/resources/moves/back.clip.json",
+      std::string_view(R"({ "objects": { "Hand": { "position": [[1, 0, 0, 0], [1, 4, 0, 0]] } } })"));
+  Resources::Reset();
+  const auto grow = Resources::Load<Clip>("moves/grow");
+  ASSERT_TRUE(grow);
+  EXPECT_EQ(grow->Name(), "grow");
+  EXPECT_EQ(grow->Length(), 2);
+  EXPECT_FALSE(grow->Loops());
+  const auto player = body->Add<ClipPlayer>();
+  player->SetClip(grow);
+  player->Play();
+  player->State("grow")->SetTime(0.75f);
+  player->Sample();
+  EXPECT_EQ(Place(), Vector3(1.5f, 0, 0));
+  EXPECT_NEAR(hand->Transform().LocalAngles().y, 67.5f, 0.01f);
+  EXPECT_EQ(body->Transform().LocalScale(), Vector3(2));
+
+  ASSERT_TRUE(Resources::Load<Clip>("moves/back"));
+  EXPECT_TRUE(HasLogged("back.clip.json: the times of \"Hand\" must rise"));
+}
+
 TEST_F(ClipTest, ControllerFilesAreReportedLineByLine) {
   Files::Write(
       Folder() / "package/resources/moves/bad.animator.json",

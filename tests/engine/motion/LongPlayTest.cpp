@@ -1,29 +1,17 @@
 // A day of play in one go. What a frame leaves behind adds up: a game that children play all afternoon must
 // not grow.
-#include <malloc.h>
-
 #include "engine/motion/Motion.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/FrameLoop.h"
 #include "tests/support/GameTest.h"
-
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-#endif
 
 namespace engine {
 namespace {
 
 #if __has_feature(address_sanitizer)
 constexpr int kFrames = 1'000'000;  // each takes several times as long
-std::size_t Allocated() {
-  return __sanitizer_get_current_allocated_bytes();
-}
 #else
 constexpr int kFrames = 5'000'000;
-std::size_t Allocated() {
-  return mallinfo2().uordblks;
-}
 #endif
 
 class Child : public Component {
@@ -70,9 +58,9 @@ TEST_F(LongPlayTest, MemoryDoesNotGrow) {
   for (const int frames : {kFrames / 10, kFrames}) {
     for (int i = 0; i < frames; ++i) FrameLoop::Step();
     settle();
-    if (before == 0) before = Allocated();
+    if (before == 0) before = UsedMemory();
   }
-  EXPECT_LT(Allocated(), before + 4096);
+  EXPECT_LT(UsedMemory(), before + 4096);
 }
 
 }  // namespace

@@ -140,8 +140,10 @@ TEST_F(RoutineTest, StoppingRunsDestructors) {
   EXPECT_THAT(Take(), IsEmpty()) << "a disabled component's routines go on";
   actor->Host().SetActive(false);
   EXPECT_THAT(Take(), ElementsAre("by deactivation"));
+  EXPECT_EQ(Count(LogKind::Warning), 0);
   EXPECT_TRUE(actor->Run(Steps("never", 1)).Ended());
   EXPECT_THAT(Take(), IsEmpty());
+  EXPECT_TRUE(HasLogged("does not run: its object is switched off")) << "who waits for it must learn why";
 }
 
 TEST_F(RoutineTest, ARoutineThatStopsItselfFinishesItsStep) {

@@ -94,6 +94,51 @@ TEST_F(TemplateTest, MembersOfAllKinds) {
   EXPECT_THAT(a->heard, ElementsAre("value", "fixed", "nothing"));
 }
 
+TEST_F(TemplateTest, ChildrenStandOnTheirParentsLayer) {
+  std::filesystem::create_directories(Folder() / "package/resources");
+  Files::SetPackagedFolder(Folder() / "package");
+  Files::Write(Folder() / "package/resources/button.template.json",
+               R"({ "name": "button", "children": [ { "name": "icon" }, { "name": "glow", "layer": 2 } ] })");
+  Resources::Reset();
+  const auto made = Template::FromJson(R"({ "name": "root", "children": [
+      { "name": "a", "extends": "button" }, { "name": "b", "extends": "button", "layer": 0 } ],
+    "layer": 5 })",
+                                       "test.json");
+  ASSERT_TRUE(made);
+  EXPECT_THAT(Errors(), ElementsAre());
+  const auto layers = [&](std::string_view name) {
+    const auto object = made->Root().Child(name);
+    return std::vector{object->Layer(), object->Child("icon")->Layer(), object->Child("glow")->Layer()};
+  };
+  EXPECT_THAT(layers("a"), ElementsAre(5, 5, 2));
+  EXPECT_THAT(layers("b"), ElementsAre(0, 0, 2));
+  Files::SetPackagedFolder({});
+}
+
+TEST_F(TemplateTest, PathsMayStartAtTheirOwnObject) {
+  const char* text = R"({ "name": "list", "children": [
+    { "name": "grid" },
+    { "name": "window", "components": [ { "Sample": { "target": "./grid", "others": ["./", "./grid/item", "grid"],
+                                                      "happened": [ { "target": "./grid", "call": "OnNothing" } ] } } ],
+      "children": [ { "name": "grid", "components": [ { "Sample": {} } ], "children": [
+        { "name": "item", "components": [ { "Sample": {} } ] } ] } ] } ] })";
+  const auto made = Template::FromJson(text, "test.json");
+  ASSERT_TRUE(made);
+  EXPECT_THAT(Errors(), ElementsAre(testing::HasSubstr("list/window: expected a Sample at \"grid\"")));
+  const auto check = [](const SceneObject& list) {
+    const auto window = list.Child("window"), grid = window->Child("grid");
+    const auto sample = window->Get<Sample>();
+    EXPECT_EQ(sample->target, grid);
+    EXPECT_EQ(sample->others[0], sample);
+    EXPECT_EQ(sample->others[1], grid->Child("item")->Get<Sample>());
+    sample->happened.Raise("");
+    EXPECT_THAT(grid->Get<Sample>()->heard, ElementsAre("nothing"));
+  };
+  check(made->Root());
+  LoadScene(std::string(R"({ "objects": [)") + text + "] }");
+  check(*Find("list"));
+}
+
 TEST_F(TemplateTest, ExtendsChangesWhatItNames) {
   std::filesystem::create_directories(Folder() / "package/resources/ui");
   Files::SetPackagedFolder(Folder() / "package");
@@ -151,15 +196,16 @@ TEST_F(TemplateTest, FaultsAreOneLineEachAndKeepTheDefaults) {
   using testing::HasSubstr;
   EXPECT_THAT(
       Errors(),
-      ElementsAre(HasSubstr("test.json:3: root: expected a component type, got \"Nonsense\""),
-                  HasSubstr("test.json:4: root: unknown member \"sidee\""),
-                  HasSubstr("test.json:5: root: side: expected one of the names of Side, got \"Up\""),
-                  HasSubstr("test.json:6: root: steps: expected a number, got \"two\""),
-                  HasSubstr("test.json:7: root: slot: expected an object, got 5"),
-                  HasSubstr("test.json:9: root: others: expected the path of an object, got 3"),
-                  HasSubstr("test.json:12: root/gone: expected a template, found none at \"no/such\""),
-                  HasSubstr("test.json:8: root: expected one object at \"nowhere\", found none"),
-                  HasSubstr("test.json:10: root: expected a component with the operation \"OnMissing\"")));
+      ElementsAre(
+          HasSubstr("test.json:3: root: expected a component type, got \"Nonsense\""),
+          HasSubstr("test.json:4: root: unknown member \"sidee\" of Sample, which has: enabled, side, "),
+          HasSubstr("test.json:5: root: side: expected one of the names of Side, got \"Up\""),
+          HasSubstr("test.json:6: root: steps: expected a number, got \"two\""),
+          HasSubstr("test.json:7: root: slot: expected an object, got 5"),
+          HasSubstr("test.json:9: root: others: expected the path of an object, got 3"),
+          HasSubstr("test.json:12: root/gone: expected a template, found none at \"no/such\""),
+          HasSubstr("test.json:8: root: expected one object at \"nowhere\", found none"),
+          HasSubstr("test.json:10: root: expected a component with the operation \"OnMissing\"")));
   auto sample = made->Root().Get<Sample>();
   EXPECT_EQ(sample->side, Side::Left);
   EXPECT_THAT(sample->steps, ElementsAre(1));

@@ -12,6 +12,8 @@ namespace {
 
 using testing::ElementsAre;
 
+const Colour kRed(1, 0, 0), kGreen(0, 1, 0);
+
 MATCHER_P2(Near, x, y, "") {
   return std::abs(arg.x - x) < 0.01f && std::abs(arg.y - y) < 0.01f;
 }
@@ -219,6 +221,13 @@ TEST_F(CanvasTest, LinesKeepTheSizesOfTheirChildren) {
   line->SetVertical(true);
   Canvas::UpdateAll();
   EXPECT_THAT(second.LocalPosition(), Near(45, -115));
+
+  line->SetVertical(false);
+  line->SetCentred(true);
+  Destroy(third.Host());
+  Canvas::UpdateAll();
+  EXPECT_THAT(first.LocalPosition(), Near(167.5f, -160)) << "without the one that is about to go";
+  EXPECT_THAT(second.LocalPosition(), Near(232.5f, -160));
 }
 
 // Colours of a few points tell what lies over what.
@@ -265,6 +274,48 @@ TEST_F(CanvasTest, DrawsInTheOrderOfTheHierarchy) {
   }
 }
 
+// A red frame round a green middle, stretched: the frame keeps its width.
+TEST_F(CanvasTest, ABorderKeepsItsSize) {
+  const auto texture = std::make_shared<Texture>(20, 20);
+  for (int i = 0; i < 400; ++i) {
+    const int x = i % 20, y = i / 20;
+    texture->SetPixel(x, y, x < 3 || x >= 15 || y < 3 || y >= 19 ? kRed : kGreen);
+  }
+  UiRect& rect = AddBox(canvas->Host());
+  rect.SetExtraSize({400, 300});
+  const auto image = rect.Host().Add<Image>();
+  image->SetSprite(std::make_shared<Sprite>(texture));
+  image->SetBorder({4, 6, 2, 4});
+  // What is seen of the frame from the middle to the left, right, top and bottom, and how wide the middle is.
+  const auto measure = [&] {
+    const auto picture = Play::Picture();
+    const auto count = [&](int x, int stepX, int stepY, const Colour& wanted) {
+      int found = 0;
+      for (int y = 384; x >= 0 && y >= 0 && x < 1024 && y < 768; x += stepX, y += stepY)
+        found += picture->Pixel(x, y) == wanted;
+      return found;
+    };
+    return std::vector{count(512, -1, 0, kRed), count(512, 1, 0, kRed), count(512, 0, 1, kRed),
+                       count(512, 0, -1, kRed), count(0, 1, 0, kGreen)};
+  };
+  EXPECT_THAT(measure(), ElementsAre(3, 5, 1, 3, 392));
+  image->SetFill(0.75f);
+  EXPECT_THAT(measure(), ElementsAre(3, 0, 1, 3, 297));
+}
+
+TEST_F(CanvasTest, WhatFliesIsSeenOutsideItsList) {
+  UiRect& list = AddBox(canvas->Host());
+  list.Host().Add<ClipArea>();
+  UiRect& item = AddBox(list.Host());
+  item.SetOffset({200, 0, 0});
+  item.Host().Add<Image>();
+  EXPECT_EQ(Play::Picture()->Pixel(712, 384), Colour(0, 0, 0));
+  const auto open = item.Host().Add<Unclipped>();
+  EXPECT_EQ(Play::Picture()->Pixel(712, 384), Colour(1, 1, 1));
+  open->SetEnabled(false);
+  EXPECT_EQ(Play::Picture()->Pixel(712, 384), Colour(0, 0, 0));
+}
+
 TEST_F(CanvasTest, AnImageTakesTheSizeOfItsSprite) {
   UiRect& rect = AddBox(canvas->Host());
   rect.SetAnchorLow({0, 0});
@@ -273,6 +324,9 @@ TEST_F(CanvasTest, AnImageTakesTheSizeOfItsSprite) {
   image->SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(64, 64), Rect{8, 8, 40, 20}));
   image->UseSpriteSize();
   EXPECT_THAT(rect.Size(), Near(40, 20));
+  image->Sprite()->Texture()->SetDensity(2);
+  image->UseSpriteSize();
+  EXPECT_THAT(rect.Size(), Near(20, 10)) << "a finer picture is no larger";
 }
 
 }  // namespace

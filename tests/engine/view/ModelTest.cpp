@@ -1,6 +1,7 @@
 #include "engine/view/ModelFile.h"
 
 #include <cstring>
+#include <ctime>
 
 #include "engine/core/Files.h"
 #include "engine/scene/Template.h"
@@ -103,6 +104,44 @@ TEST_F(ModelTest, ADamagedFileIsReported) {
   EXPECT_TRUE(HasLogged("a bone lies outside the scene"));
 }
 
+// Models come from servers, too: no number in them may lead outside its buffer.
+TEST_F(ModelTest, AFileCannotClaimMoreThanItHolds) {
+  const std::string positions = "\"type\": \"VEC3\", \"count\": 3}";
+  const auto withIndices = [](const std::string& accessor) {
+    std::string model = kModel;
+    model.replace(model.find("\"material\": 0}]"), 14, "\"material\": 0, \"indices\": 4");
+    model.insert(model.find("],\n  \"bufferViews\""),
+                 ", {\"bufferView\": 0, \"type\": \"SCALAR\", " + accessor);
+    return model;
+  };
+  const auto with = [](const std::string& part, const std::string& other) {
+    std::string model = kModel;
+    return model.replace(model.find(part), part.size(), other);
+  };
+  std::string deep = R"({"asset": {"version": "2.0"}, "nodes": [{})";
+  for (int i = 0; i < 100'000; ++i) deep += ", {\"children\": [" + std::to_string(i) + "]}";
+
+  const std::pair<const char*, std::string> cases[] = {
+      {"rows whose size wraps to a small one",
+       with(positions, "\"type\": \"VEC3\", \"count\": 4611686018427387905}")},
+      {"rows that need all memory", with(positions, "\"type\": \"VEC3\", \"count\": 9000000000}")},
+      {"a place before the buffer", with("\"byteOffset\": 36", "\"byteOffset\": 18446744073709551580")},
+      {"indices whose size wraps", withIndices("\"componentType\": 5125, \"count\": 4611686018427387904}")},
+      {"indices before the buffer",
+       withIndices("\"componentType\": 5125, \"byteOffset\": 18446744073709551612, \"count\": 3}")},
+      {"nodes as deep as the stack", deep + "]}"},
+  };
+  for (const auto& [what, model] : cases) {
+    const std::string file = Glb(model, kNumbers);
+    const auto bytes = std::as_bytes(std::span(file));
+    ForgetLog();
+    EXPECT_FALSE(ModelFile::Read(
+        {"role/wrong", ".glb", "wrong.glb", [&] { return std::vector(bytes.begin(), bytes.end()); }}))
+        << what;
+    EXPECT_TRUE(HasLogged("wrong.glb: ")) << what;
+  }
+}
+
 TEST_F(ModelTest, ATouchOnAPosedFaceTellsWhereOnItsPicturesItIs) {
   MeshData data;
   AddPlate(data, {-1, -1, 2, 2});
@@ -154,6 +193,23 @@ TEST_F(ModelTest, RaysMeetBoxesAndCapsulesWhereTheirSurfaceIs) {
   EXPECT_EQ(Rays::All(ahead).front().collider, capsule);
   capsule->SetHeight(8);
   EXPECT_EQ(capsule->Hit({{0, 0, 10}, {1, 0, 0}})->distance, 0) << "from inside";
+}
+
+// Every drop of a shower looks a few centimetres ahead, in every frame.
+TEST_F(ModelTest, AShortRayDoesNotSearchAMeshFarAway) {
+  MeshData data;
+  for (int i = 0; i < 20'000; ++i) AddPlate(data, {-1, -1, 2, 2});
+  const auto collider = SceneObject::Create("Head")->Add<ColliderMesh>();
+  collider->Host().Transform().SetPosition({0, 0, 10});
+  collider->Host().Transform().SetLocalScale({2, 2, 2});
+  collider->SetMesh(std::make_shared<Mesh>(std::move(data)));
+  const auto time = [&](float length) {
+    const std::clock_t start = std::clock();
+    for (int i = 0; i < 20; ++i)
+      EXPECT_EQ(collider->Hit({{0, 0, 0}, {0, 0, 1}}, length).has_value(), length > 10);
+    return std::clock() - start;
+  };
+  EXPECT_LT(time(9.9f) * 10, time(10.1f));
 }
 
 }  // namespace

@@ -44,6 +44,21 @@ TEST_F(ParticlesTest, LivesFromPlayToItsLastParticle) {
   EXPECT_FALSE(below->Alive());
 }
 
+TEST_F(ParticlesTest, BurstsAgainBesideItsLastParticles) {
+  const auto effect = SceneObject::Create("Effect")->Add<Particles>();
+  effect->SetDuration(0.2f);
+  effect->SetRate(0);
+  effect->SetBurst(10);
+  Frames(1);
+  effect->Play();
+  Frames(1);
+  EXPECT_EQ(effect->List().size(), 10u) << "it plays already";
+  RunFor(0.5);
+  effect->Play();
+  Frames(1);
+  EXPECT_EQ(effect->List().size(), 20u);
+}
+
 TEST_F(ParticlesTest, ReportsAllPointsOfACollider) {
   struct Drops : Component, ParticleHitHandler {
     std::vector<Vector3> points;

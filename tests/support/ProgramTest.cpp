@@ -1,0 +1,44 @@
+#include "tests/support/ProgramTest.h"
+
+#include "app/Program.h"
+#include "engine/assets/Resources.h"
+#include "kernel/GameInitializer.h"
+#include "scenes-ui/ISceneManager.h"
+
+namespace engine {
+namespace {
+
+constexpr double kPatience = 30;  // in game time
+
+}  // namespace
+
+ProgramTest::ProgramTest() {
+  [[maybe_unused]] static const bool areTypesKnown = (RegisterAllTypes(), true);
+  Files::SetPackagedFolder(std::filesystem::absolute("package"));
+  Resources::Reset();
+  // A canvas unit is a pixel here, too.
+  Screen::Simulate(1366, 768);
+}
+
+ProgramTest::~ProgramTest() {
+  Files::SetPackagedFolder({});
+}
+
+void ProgramTest::Open(std::string scene, std::source_location place) {
+  const bool isRunning = !!Scenes::FindComponent<Orvane::GameApplication>();
+  if (!isRunning) {
+    Scenes::Load("Startup");
+    Frames(1);
+    const auto initializer = Scenes::FindComponent<Orvane::GameInitializer>();
+    ASSERT_TRUE(initializer) << "the start-up scene does not start the game";
+    if (scene.empty()) scene = initializer->openingScene;
+    initializer->openingScene = scene;
+  }
+  // Goes with the old scene, which may have the same name.
+  const auto old = SceneObject::Create("The test waits for the next scene");
+  if (isRunning) Orvane::GameApplication::Instance()->SceneManager()->SwitchScene(scene);
+  WaitFor([&] { return !old && Scenes::Name() == scene; }, kPatience, place);
+  Frames(1);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+// The base of tests that play the whole game: the program with all its types, the package and the database as
+// they ship, a phone that is recorded, fingers and keys (Play.h).
+//
+//   TEST_F(ShopTest, SellsHats) {
+//     Open("Shop");
+//     Play::Tap(Find("Interface/Hats"));
+//     EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
+//   }
+//
+// Test folders that use this link "test-program".
+#pragma once
+
+#include <string>
+
+#include "tests/support/Phone.h"
+#include "tests/support/Play.h"
+
+namespace engine {
+
+class ProgramTest : public PlayTest {
+ protected:
+  ProgramTest();
+  ~ProgramTest() override;
+
+  // Goes to a scene and lets it start. When the program does not run yet it starts first, as for its player,
+  // and opens this scene in place of its first one; without a name, that one.
+  void Open(std::string scene = "", std::source_location place = std::source_location::current());
+
+  Phone phone;
+};
+
+}  // namespace engine
