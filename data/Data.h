@@ -6,9 +6,16 @@
 // thread.
 #pragma once
 
+namespace engine {
+class Binder;
+}
+
 namespace Orvane {
 
 // Makes the folder's assets known. Once, at the program's start, after RegisterKernelTypes.
 void RegisterDataTypes();
+
+// Binds the models and their signals for all contexts.
+void BindData(engine::Binder& binder);
 
 }  // namespace Orvane

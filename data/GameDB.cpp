@@ -126,6 +126,7 @@ std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, c
     SQLite::bind(statement, values...);
     return statement.exec();
   });
+  if (!count) hasLostSave_ = true;
   LogQuery(Format("GameDB Activated query (affected {0} rows):\n{1}", count.value_or(0), query));
   return count;
 }
@@ -193,8 +194,8 @@ bool GameDB::Batch(const std::function<void()>& operations) {
       GameDB& db;
     } const open(*this);
     operations();
-    connection_->exec("COMMIT");
-    return true;
+    if (ExecuteQueryWithLockCheck("COMMIT")) return true;
+    throw std::runtime_error("GameDB - the batch could not be stored");
   });
 }
 
@@ -264,7 +265,7 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
     if (!state) {
       CoreLogger::LogError(error);
       // The next save replaces the row. What was in it may be all that the player has.
-      Files::Write(dbFolder_ / (name + ".unreadable.json"), text);
+      if (!PutAside(dbFolder_ / (name + ".unreadable.json"), text)) unreadStates_.push_back(name);
     }
   } else if (isRead) {
     CoreLogger::LogError("There is no row with the id " + name);
@@ -273,10 +274,21 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
   return state;
 }
 
+bool GameDB::PutAside(const Path& file, const std::string& content) {
+  Path place = file;
+  for (int number = 2; Files::Exists(place); ++number) {
+    if (Files::ReadText(place) == content) return true;
+    place =
+        file.parent_path() / Format("{0}-{1}{2}", file.stem().string(), number, file.extension().string());
+  }
+  return Files::Write(place, content);
+}
+
 bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
   const std::lock_guard lock(accessLock_);
   if (std::ranges::count(unreadStates_, stateId) > 0) {
     CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
+    hasLostSave_ = true;
     return false;
   }
   return SaveState(stateId, data, SyncStatus::Outdated);

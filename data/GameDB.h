@@ -1,10 +1,12 @@
 // The database in its file "DB/game.db" below the player's folder.
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <mutex>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,6 +31,11 @@ struct StateRawData {
   StateRawData Clone() const;
 };
 
+// The game has come without its database, or with one that is damaged.
+struct MissingDatabase : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 // Each operation opens the file and closes it again, so that between two of them the file is whole by itself.
 // Any thread may call; one at a time gets in.
 class GameDB : public Object, public IGameDB {
@@ -36,6 +43,14 @@ class GameDB : public Object, public IGameDB {
   // The settings are the configuration "database": with "forceReset" the file is brought up to date at every
   // start, with "debugQueries" statements and their results are logged.
   explicit GameDB(const DataElement& settings = {});
+
+  // Makes the player's folder this program's own until it ends: two games would each write their own records
+  // over the other's. Throws when another game has it. InitDB does so by itself; a program that asks earlier
+  // spares the player a window that closes at once.
+  static void ClaimFolder();
+
+  // Whether something that the player has done could not be stored since the start.
+  bool HasLostSave() const { return hasLostSave_; }
 
   void Terminate() override;
   void InitDB() override;
@@ -117,6 +132,8 @@ class GameDB : public Object, public IGameDB {
   bool SaveRow(const std::string& table, const std::string& id, const std::string& data);
   void TakeOutdatedStates(TextMap<std::string>& into, int& changed);
   void LogQuery(const std::string& line) const;
+  // Keeps what is about to be replaced under that name, or under a free one like it. True once it is there.
+  static bool PutAside(const Path& file, const std::string& content);
 
   // Opening the file.
 
@@ -124,6 +141,7 @@ class GameDB : public Object, public IGameDB {
   int CheckDBVersion(const Path& file);
   void TableCopyFlow(const Path& source, const Path& target);
   bool CarryStatesOver(const Path& from, const Path& to);
+  static bool RescueStates(const Path& from, const Path& to);
   [[noreturn]] void DownloadDefaultDB();
   void SetupDbConnectionAndStatus();
 
@@ -137,12 +155,13 @@ class GameDB : public Object, public IGameDB {
 
   Path dbFolder_, dbPath_, dbStreamingAsset_;
   std::vector<std::string> sharedTables_;
-  // The file could not be read when these were loaded. The game goes on with other records, which must not
-  // take the place of the player's.
+  // These could not be read when they were loaded, nor put aside. The game goes on with other records, which
+  // must not take the place of the player's.
   std::vector<std::string> unreadStates_;
   // Never written to the disk: with it, anybody could play as this player. Every start logs in anew.
   std::string token_;
   bool forceReset_ = false, debugQueries_ = false;
+  std::atomic<bool> hasLostSave_ = false;
 };
 
 }  // namespace Orvane

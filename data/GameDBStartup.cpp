@@ -1,10 +1,17 @@
 // How the player's file is found, made and brought up to date. It is replaced only as a whole, and only by a
 // file that has all of the player's states: whenever the program ends, the next start finds a file to go on
 // with.
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <SQLiteCpp/VariadicBind.h>
+#include <sys/file.h>
+#include <unistd.h>
 
+#include <cerrno>
+#include <chrono>
+#include <cstring>
 #include <set>
+#include <thread>
 
 #include "data/GameDB.h"
 #include "engine/core/Files.h"
@@ -89,35 +96,33 @@ std::vector<State> ReadSoundStates(SQLite::Database& damaged) {
   return states;
 }
 
-// Carries over the states of a damaged file that can still be read, and puts a copy of the file aside:
-// somebody with other tools may find more in it.
-bool RescueStates(const std::filesystem::path& from, const std::filesystem::path& to) {
-  if (!Files::Copy(from, from.string() + ".unreadable")) return false;
-  try {
-    auto damaged = OpenDatabase(from, DatabaseMode::Write), database = OpenDatabase(to, DatabaseMode::Write);
-    const auto states = ReadSoundStates(damaged);
-    SQLite::Transaction all(database);
-    for (const State& state : states) {
-      SQLite::Statement remove(database, "DELETE FROM state WHERE state_id = ?"),
-          add(database, "INSERT INTO state VALUES (?, ?, ?)");
-      SQLite::bind(remove, state.id);
-      remove.exec();
-      SQLite::bind(add, state.id, state.data, state.sync);
-      add.exec();
-    }
-    all.commit();
-    CoreLogger::LogError(
-        Format("GameDB - the old database is damaged, {0} states were saved", states.size()));
-    return true;
-  } catch (const SQLite::Exception& error) {
-    CoreLogger::LogError(std::string("GameDB - init failed:") + error.what());
-    return false;
-  }
-}
-
 }  // namespace
 
+void GameDB::ClaimFolder() {
+  static struct {
+    Path folder;
+    int file = -1;
+  } claimed;
+  const Path folder = Files::PersistentFolder();
+  if (claimed.file >= 0 && claimed.folder == folder) return;
+  const int file = ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  // Nothing could be saved there either.
+  if (file < 0) throw std::runtime_error("Cannot write " + folder.string() + ": " + std::strerror(errno));
+  // The system lets go of the file however the program ends. A game that was just closed still needs a
+  // moment.
+  for (int attempt = 0; ::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++attempt) {
+    if (attempt == 20) {
+      ::close(file);
+      throw std::runtime_error("The game is already running.");
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  }
+  if (claimed.file >= 0) ::close(claimed.file);
+  claimed = {folder, file};
+}
+
 void GameDB::InitDB() {
+  ClaimFolder();
   dbFolder_ = Files::PersistentFolder() / "DB";
   dbPath_ = dbFolder_ / kDbName;
   dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
@@ -138,9 +143,8 @@ void GameDB::InitDB() {
     }
   }
 
-  const bool isShipped = Files::Exists(dbStreamingAsset_);
   int shippedVersion = 0;
-  if (isShipped) {
+  if (Files::Exists(dbStreamingAsset_)) {
     shippedVersion = CheckDBVersion(dbStreamingAsset_);
     CoreLogger::LogInfo(
         Format("GameDB Found streaming asset: {0} version={1}", dbStreamingAsset_.string(), shippedVersion));
@@ -162,7 +166,7 @@ void GameDB::InitDB() {
   }
   if (forceReset_) CoreLogger::LogInfo("GameDB Forcing database reset by local config setting");
 
-  if (isOld && !isShipped) {
+  if (isOld && shippedVersion == 0) {
     CoreLogger::LogError("GameDB - there is no shipped database to take newer configs from");
   } else if (isOld) {
     CoreLogger::LogInfo(
@@ -171,10 +175,10 @@ void GameDB::InitDB() {
   }
 
   if (!Files::Exists(dbPath_)) {
-    if (!isShipped) DownloadDefaultDB();
+    if (shippedVersion == 0 || IsDamaged(dbStreamingAsset_)) DownloadDefaultDB();
     DeleteJournal(dbPath_);
     if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
-      throw std::runtime_error("cannot write " + dbPath_.string());
+      throw std::runtime_error("Cannot write " + dbPath_.string());
     }
     CoreLogger::LogInfo("GameDB No local DB copy over the source db");
   }
@@ -192,6 +196,7 @@ void GameDB::SetupDbConnectionAndStatus() {
   CoreLogger::LogInfo(dbPath_.string());
   sharedTables_ = GetAllStateTableNames();
   SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
+  hasLostSave_ = false;  // so far the player has done nothing
 }
 
 int GameDB::CheckDBVersion(const Path& file) {
@@ -216,9 +221,11 @@ void GameDB::TableCopyFlow(const Path& source, const Path& target) {
   CoreLogger::LogInfo("GameDB DB temp copy");
 
   const bool hasTarget = Files::Exists(target);
-  bool isSafe = !hasTarget || CarryStatesOver(target, temporary);
-  if (!isSafe && !HasStates(target)) isSafe = RescueStates(target, temporary);
-  if (!isSafe) {
+  // Damaged rows would be copied as they are.
+  const bool isTargetSound = hasTarget && !IsDamaged(target);
+  bool isSafe = !hasTarget || (isTargetSound && CarryStatesOver(target, temporary));
+  if (!isSafe && (!isTargetSound || !HasStates(target))) isSafe = RescueStates(target, temporary);
+  if (!isSafe || IsDamaged(temporary)) {
     CoreLogger::LogError("GameDB - the player's states stay in the old database until the next start");
   } else {
     CoreLogger::LogInfo(hasTarget ? "GameDB - Local DB copy exists - overriding"
@@ -253,8 +260,36 @@ bool GameDB::CarryStatesOver(const Path& from, const Path& to) {
   }
 }
 
+// A copy of the damaged file stays: somebody with other tools may find more in it.
+bool GameDB::RescueStates(const Path& from, const Path& to) {
+  const auto whole = Files::ReadText(from);
+  if (!whole || !PutAside(from.string() + ".unreadable", *whole)) return false;
+  try {
+    auto damaged = OpenDatabase(from, DatabaseMode::Write), database = OpenDatabase(to, DatabaseMode::Write);
+    // Otherwise nothing is read from a file that lacks its last pages.
+    damaged.exec("PRAGMA writable_schema = ON");
+    const auto states = ReadSoundStates(damaged);
+    SQLite::Transaction all(database);
+    for (const State& state : states) {
+      SQLite::Statement remove(database, "DELETE FROM state WHERE state_id = ?"),
+          add(database, "INSERT INTO state VALUES (?, ?, ?)");
+      SQLite::bind(remove, state.id);
+      remove.exec();
+      SQLite::bind(add, state.id, state.data, state.sync);
+      add.exec();
+    }
+    all.commit();
+    CoreLogger::LogError(
+        Format("GameDB - the old database is damaged, {0} states were saved", states.size()));
+    return true;
+  } catch (const SQLite::Exception& error) {
+    CoreLogger::LogError(std::string("GameDB - init failed:") + error.what());
+    return false;
+  }
+}
+
 void GameDB::DownloadDefaultDB() {
-  throw std::runtime_error("GameDB.DownloadDefaultDB() - not supported.");
+  throw MissingDatabase("GameDB.DownloadDefaultDB() - not supported.");
 }
 
 }  // namespace Orvane

@@ -41,7 +41,8 @@ std::shared_ptr<RewardItemConfigData> RewardStateModel::GetLastReward(
 
 std::string RewardStateModel::GetLastRewardedDate(const std::string& rewardConfigId) const {
   const auto history = GetRewardHistory(rewardConfigId);
-  return history.empty() ? "2015-01-01T00:00:00Z" : history.back()->rewardDate;
+  const bool isKnown = !history.empty() && DateTime::Parse(history.back()->rewardDate);
+  return isKnown ? history.back()->rewardDate : "2015-01-01T00:00:00Z";
 }
 
 std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::string& rewardConfigId) const {
@@ -68,12 +69,12 @@ std::int64_t RewardStateModel::ItemsToMoveOn(const std::string& rewardConfigId) 
     return 0;
   }
   const bool isInDays = rewardConfigModel->GetDelayType(rewardConfigId) == DelayType::Days;
-  const std::int64_t period = (isInDays ? TimeSpan::kDay : TimeSpan::kHour) * delays[0];
-  if (period <= 0) return 1;
+  const TimeSpan period = isInDays ? TimeSpan::FromDays(delays[0]) : TimeSpan::FromHours(delays[0]);
+  if (period <= TimeSpan()) return 1;
   DateTime now = serverTime->GetLocalTime();
   if (isInDays) now = serverTime->GetDateStart(now);
   const TimeSpan passed = now - serverTime->ToLocal(GetLastRewardedDate(rewardConfigId));
-  return std::max<std::int64_t>(passed.Ticks() / period, 1);
+  return std::max<std::int64_t>(passed.Ticks() / period.Ticks(), 1);
 }
 
 bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId) {

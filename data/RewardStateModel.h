@@ -34,7 +34,7 @@ class RewardStateModel : public StateModel<RewardStateData> {
   int GetLastRewardIndex(const std::string& id) const;
   // None before the first claim.
   std::shared_ptr<RewardItemConfigData> GetLastReward(const std::string& rewardConfigId) const;
-  // As the server writes it; the start of 2015 before the first claim.
+  // As the server writes it; the start of 2015 before the first claim, or when its date cannot be read.
   std::string GetLastRewardedDate(const std::string& rewardConfigId) const;
 
   // None for a reward without items.

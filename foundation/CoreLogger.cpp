@@ -73,9 +73,11 @@ void CoreLogger::Write(int severity, LogModule module, std::string_view message)
   const int threshold = severity == Severity::Trace ? 0 : state.Find(module).threshold;
   const bool isQuiet = severity == Severity::Info || severity == Severity::Debug;
   if (threshold > severity || (isQuiet && !state.isEnabled)) return;
-  // A name that is not registered goes out as it was given.
-  const std::string_view name = module.index_ >= 0 ? state.Find(module).name : module.name_;
-  state.actions[static_cast<std::size_t>(severity / 100 - 1)](name, message);
+  // A name that is not registered goes out as it was given. Both are copies: while it writes, the provider
+  // may register modules, or put another one in its place.
+  const std::string name(module.index_ >= 0 ? state.Find(module).name : module.name_);
+  const LogAction action = state.actions[static_cast<std::size_t>(severity / 100 - 1)];
+  action(name, message);
 }
 
 void CoreLogger::LogTrace(LogModule module, std::string_view message) {
@@ -187,10 +189,10 @@ const LoggerModules::Indexes& LoggerModules::All() {
   return indexes;
 }
 
-void Debugger::Assert(bool condition, const std::string& message) {
+void Debugger::Assert(bool condition, std::string_view message) {
   if (condition) return;
   CoreLogger::LogError(message);
-  throw AssertionFailed(message);
+  throw AssertionFailed(std::string(message));
 }
 
 }  // namespace Orvane

@@ -159,7 +159,7 @@ struct AssertionFailed : std::runtime_error {
 class Debugger {
  public:
   // Logs the message as an error and throws when the condition does not hold.
-  static void Assert(bool condition, const std::string& message);
+  static void Assert(bool condition, std::string_view message);
 };
 
 }  // namespace Orvane

@@ -61,12 +61,12 @@ Ref<CoroutineFactory> CoroutineFactory::Instance() {
   if (!shared) {
     const auto object = SceneObject::Create("CoroutineFactory");
     Scenes::KeepAlive(object);
-    shared = object->Add<CoroutineFactory>();
+    object->Add<CoroutineFactory>();
   }
   return shared;
 }
 
-void CoroutineFactory::OnStarted() {
+void CoroutineFactory::OnCreated() {
   if (!shared) shared = this;
 }
 

@@ -36,13 +36,13 @@ class ICoroutineFactory {
 
 class CoroutineFactory : public FrameDispatcher, public ICoroutineFactory {
  public:
-  // The first one that started; made on demand.
+  // The first one that was created; made on demand.
   static Ref<CoroutineFactory> Instance();
 
   using ICoroutineFactory::StartCoroutine;
   RoutineHandle StartCoroutine(Routine routine) override { return Run(std::move(routine)); }
 
-  void OnStarted() override;
+  void OnCreated() override;
 };
 
 }  // namespace Orvane

@@ -1,5 +1,7 @@
 #include "foundation/CoroutineTask.h"
 
+#include <algorithm>
+
 #include "engine/core/Enum.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Time.h"
@@ -93,7 +95,7 @@ TaskEnding CoroutineTask::Handle() {
 }
 
 float CoroutineTask::Progress() const {
-  return action_ ? action_->EstimateProgress(iterations_) : 0;
+  return action_ ? std::clamp(action_->EstimateProgress(iterations_), 0.0f, 1.0f) : 0;
 }
 
 std::string CoroutineTask::ToString() const {

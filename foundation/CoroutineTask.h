@@ -78,23 +78,27 @@ class CoroutineTaskOf : public CoroutineTask, public ITaskOf<T> {
   T result_{};
 
  private:
-  // The action tells the result of every run. That of this task comes with its own last step.
   bool Step(Routine& routine) override {
-    if (!source_) return CoroutineTask::Step(routine);
-    struct Listening {
-      Listening(Event<T>& event, Callback<T> handler) : event(event), handler(handler) { event.Add(handler); }
-      ~Listening() { event.Remove(handler); }
-      Event<T>& event;
-      const Callback<T> handler;
-    } const listening(source_->ResultSet(), {this, &CoroutineTaskOf::TakeResult});
+    if (source_ && !isListening_) {
+      source_->ResultSet().Add(this, &CoroutineTaskOf::TakeResult);
+      isListening_ = true;
+    }
+    struct Stepping {
+      explicit Stepping(bool& flag) : flag(flag) { flag = true; }
+      ~Stepping() { flag = false; }
+      bool& flag;
+    } const stepping(isStepping_);
     return CoroutineTask::Step(routine);
   }
+  // The action tells the result of every run. That of this task comes with its own last step.
   void TakeResult(T result) {
+    if (!isStepping_) return;
     result_ = std::move(result);
     InvokeResultSet();
   }
 
   std::shared_ptr<IEnumerableActionOf<T>> source_;
+  bool isListening_ = false, isStepping_ = false;
   Event<T> resultSet_;
 };
 

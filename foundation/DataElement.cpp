@@ -91,6 +91,9 @@ const Uri& DataElement::ErrorUri() {
 }
 
 DataElement DataElement::Parse(std::string text) {
+  // Some editors write it before everything else.
+  constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+  if (text.starts_with(kByteOrderMark)) text.erase(0, kByteOrderMark.size());
   DataElement root = JsonTreeParser::Parse(text);
   TreeText& kept = root.Object() ? static_cast<TreeText&>(*root.Object()) : *root.Array();
   kept.text = std::move(text);
@@ -357,6 +360,7 @@ int DataArray::IndexOf(const DataElement& item) const {
 }
 
 bool DataArray::Remove(const DataElement& item) {
+  Touch(Array());
   const int index = IndexOf(item);
   if (index >= 0) RemoveAt(index);
   return index >= 0;

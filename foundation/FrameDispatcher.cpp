@@ -32,8 +32,13 @@ void FrameDispatcher::RunDue() {
     post_.push_back(std::move(news_.front()));
     news_.pop_front();
   }
+  // Taken out before they run: an action may start another pass.
+  std::vector<Entry> due;
   for (Entry& entry : post_) {
-    if (--entry.delay > 0) continue;
+    if (--entry.delay <= 0) due.push_back(std::move(entry));
+  }
+  std::erase_if(post_, [](const Entry& entry) { return entry.delay <= 0; });
+  for (const Entry& entry : due) {
     try {
       entry.action();
     } catch (...) {
@@ -42,7 +47,6 @@ void FrameDispatcher::RunDue() {
                                                           error.message, error.stack));
     }
   }
-  std::erase_if(post_, [](const Entry& entry) { return entry.delay <= 0; });
 }
 
 void FrameDispatcher::OnDestroyed() {

@@ -30,7 +30,7 @@ class FrameDispatcher : public Component, public IDispatcher {
   // A dispatcher starts its loop itself. Classes below it do not, unless they call this.
   virtual void StartLoop();
 
-  void OnStarted() override { StartLoop(); }
+  void OnCreated() override { StartLoop(); }
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 

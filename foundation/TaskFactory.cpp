@@ -1,5 +1,7 @@
 #include "foundation/TaskFactory.h"
 
+#include <algorithm>
+
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "foundation/ControllerTask.h"
@@ -68,7 +70,8 @@ std::shared_ptr<ITask> TaskFactory::Serialize(std::vector<std::shared_ptr<ITask>
 std::shared_ptr<ITask> TaskFactory::Parallelize(std::vector<std::shared_ptr<ITask>> tasks) {
   const int count = static_cast<int>(tasks.size());
   return FromEnumerableAction(EnumerableAction::Create([tasks = std::move(tasks)] { return RunAll(tasks); },
-                                                       count, Format("parallelization of {0} tasks", count)));
+                                                       std::max(count, 1),
+                                                       Format("parallelization of {0} tasks", count)));
 }
 
 void TaskFactory::Members(MemberList& list) {

@@ -10,9 +10,8 @@ namespace Orvane {
 
 class TaskQueue::QueueTask : public CoroutineTask {
  public:
-  // Without a runner: other threads must not touch a Ref to the queue.
-  explicit QueueTask(std::shared_ptr<IEnumerableAction> action, float timeout = -1)
-      : CoroutineTask(nullptr, std::move(action)), RequestedTimeout(timeout) {}
+  QueueTask(std::shared_ptr<TaskQueue*> queue, std::shared_ptr<IEnumerableAction> action, float timeout = -1)
+      : CoroutineTask(nullptr, std::move(action)), RequestedTimeout(timeout), queue_(std::move(queue)) {}
 
   // From now on any thread may be the last to drop it.
   void LetGo() {
@@ -21,6 +20,19 @@ class TaskQueue::QueueTask : public CoroutineTask {
   }
 
   float RequestedTimeout;
+
+ private:
+  // It has a runner only while it runs: other threads must not touch a Ref to the queue.
+  void Begin(float timeout) override {
+    SetRunner(*queue_);
+    CoroutineTask::Begin(timeout);
+  }
+  void InvokeDone(TaskEnding ending) override {
+    CoroutineTask::InvokeDone(ending);
+    LetGo();
+  }
+
+  std::shared_ptr<TaskQueue*> queue_;
 };
 
 void TaskQueue::Start() {
@@ -55,7 +67,7 @@ bool TaskQueue::Take(std::shared_ptr<QueueTask>& place) {
 }
 
 std::shared_ptr<ITask> TaskQueue::Enqueue(std::shared_ptr<IEnumerableAction> action) {
-  return Add(std::make_shared<QueueTask>(std::move(action)));
+  return Add(std::make_shared<QueueTask>(self_, std::move(action)));
 }
 
 std::shared_ptr<ITask> TaskQueue::Enqueue(RoutineFactory factory, std::string name) {
@@ -64,7 +76,7 @@ std::shared_ptr<ITask> TaskQueue::Enqueue(RoutineFactory factory, std::string na
 
 std::shared_ptr<ITask> TaskQueue::Parallelize(std::function<bool()> poller, float timeout, std::string name) {
   const auto wait = [poller = std::move(poller)] { return EnumerableAction::WaitForPredicate(poller); };
-  return Add(std::make_shared<QueueTask>(EnumerableAction::Create(wait, 1, std::move(name)), timeout));
+  return Add(std::make_shared<QueueTask>(self_, EnumerableAction::Create(wait, 1, std::move(name)), timeout));
 }
 
 std::shared_ptr<ITask> TaskQueue::FromPredicate(std::function<bool()> poller, std::string name) {
@@ -85,9 +97,11 @@ Routine TaskQueue::RunEntries() {
       co_await NextFrame();
       continue;
     }
-    CoreLogger::LogInfo(Host().Name(), Format("starting task...{0}", current_->Name()));
-    current_->SetRunner(this);
-    current_->Start(TaskHandler(this, &TaskQueue::EntryDone), current_->RequestedTimeout);
+    // Its caller may have started it before its turn.
+    if (current_->State() == TaskState::Ready) {
+      CoreLogger::LogInfo(Host().Name(), Format("starting task...{0}", current_->Name()));
+      current_->Start(TaskHandler(this, &TaskQueue::EntryDone), current_->RequestedTimeout);
+    }
     // Quick entries follow each other within one frame.
     while (!IsDone(current_->State())) co_await NextFrame();
   }

@@ -42,6 +42,7 @@ class ITaskQueue {
 class TaskQueue : public TaskFactory, public ITaskQueue {
  public:
   class QueueTask;
+  ~TaskQueue() override { *self_ = nullptr; }
 
   // Whether it begins by itself once its object starts.
   bool autoStart = true;
@@ -71,6 +72,8 @@ class TaskQueue : public TaskFactory, public ITaskQueue {
   Routine RunEntries();
   void EntryDone(TaskEnding ending);
 
+  // For entries, which any thread may hold: they must not touch a Ref.
+  const std::shared_ptr<TaskQueue*> self_ = std::make_shared<TaskQueue*>(this);
   mutable std::mutex lock_;                       // of the next two
   std::deque<std::shared_ptr<QueueTask>> tasks_;  // not yet taken
   std::shared_ptr<QueueTask> current_;

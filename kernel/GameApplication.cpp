@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/device/Application.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
@@ -16,6 +17,7 @@
 #include "foundation/TransformExtensions.h"
 #include "kernel/IConfigurationService.h"
 #include "kernel/RealtimeMultiplayerService.h"
+#include "kernel/StartFailure.h"
 #include "publishing/LocalNotifications.h"
 #include "scenes-ui/EngineAssetManager.h"
 #include "scenes-ui/EngineSceneManager.h"
@@ -60,7 +62,8 @@ GameApplication::Shared& GameApplication::TheShared() {
 
 Ref<IGameApplication> GameApplication::Instance() {
   const Shared& shared = TheShared();
-  if (shared.isEarlyAccess) {
+  // Views that end with the program ask, too.
+  if (shared.isEarlyAccess && !FrameLoop::Quitting()) {
     CoreLogger::LogWarning(LoggerModules::GameApplication(),
                            "early access to application singleton - consider revising!");
   }
@@ -117,7 +120,8 @@ Ref<GameApplication> GameApplication::CreateInstanceSync() {
 
 // ---- Creation
 
-void GameApplication::OnCreated() {
+// Components that are created before this one may ask for a service already.
+GameApplication::GameApplication() {
   MakeDefault<EngineAssetManager>(assetManager_, Ref<ICoroutineFactory>(this));
   MakeDefault<NullNotifications>(notificationServices_);
   MakeDefault<EngineSceneManager>(sceneManager_);
@@ -126,7 +130,9 @@ void GameApplication::OnCreated() {
   MakeDefault<NullModalityManager>(modalityManager_);
   MakeDefault<ConfigurationServiceAdaptor>(configurationService_);
   CreateServiceResolver();
+}
 
+void GameApplication::OnCreated() {
   ITaskFactory::SetDefault(this);
   ServerLoggerProvider::SetConfigurationSource(&GameApplication::GetConfiguration);
   StartLoop();
@@ -139,7 +145,9 @@ void GameApplication::OnCreated() {
 
 void GameApplication::OnDestroyed() {
   TaskFactory::OnDestroyed();
-  if (TheShared().instance == this) TheShared() = {};
+  if (TheShared().instance != this) return;
+  TheShared() = {};
+  Configurations() = {};
 }
 
 template <class Service, class Contract, class... Arguments>
@@ -183,6 +191,13 @@ Routine GameApplication::Init(bool block) {
   }
   Application::SetFrameRate(targetFrameRate);
   TheShared().instance = this;
+  // There is none yet when its creation failed, as with two modules of one class.
+  try {
+    CreateModuleContainer();
+  } catch (...) {
+    StartFailure::ReportCaught();
+    throw;
+  }
   TheShared().isInitInProgress = true;
 
   taskQueue_ = AddMissingComponent<TaskQueue>(Host());

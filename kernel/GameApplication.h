@@ -19,7 +19,6 @@
 
 #include "engine/core/Asset.h"
 #include "engine/core/OrderedMap.h"
-#include "foundation/DataElement.h"
 #include "foundation/TaskQueue.h"
 #include "kernel/IGameApplication.h"
 #include "kernel/ModuleContainer.h"
@@ -27,8 +26,12 @@
 
 namespace Orvane {
 
+class DataElement;
+
 class GameApplication : public TaskFactory, public IGameApplication, public ApplicaitonEvents {
  public:
+  GameApplication();
+
   // None before the start-up has begun. Until its last stage each call is worth a warning: services may still
   // be replaced.
   static Ref<IGameApplication> Instance();
@@ -115,9 +118,9 @@ class GameApplication : public TaskFactory, public IGameApplication, public Appl
     bool isEarlyAccess = true;
     bool isInitInProgress = false;
     Event<> initDone;
-    TextMap<DataElement> configurations;  // by path
   };
   static Shared& TheShared();
+  static TextMap<DataElement>& Configurations();  // by path
   static std::vector<std::string> FrameworkFolders();
   static std::shared_ptr<Asset> LoadIn(const Type& type, const std::string& folder, std::string_view name);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
+#include "foundation/DataElement.h"
 #include "kernel/GameApplication.h"
 
 namespace Orvane {
@@ -31,9 +32,14 @@ std::shared_ptr<Asset> GameApplication::LoadFrameworkResource(const Type& type, 
   return nullptr;
 }
 
+TextMap<DataElement>& GameApplication::Configurations() {
+  static TextMap<DataElement> configurations;
+  return configurations;
+}
+
 DataElement GameApplication::GetConfiguration(std::string_view id) {
   const std::string path = "Config/" + std::string(id.empty() ? "gameConfig" : id);
-  auto& known = TheShared().configurations;
+  auto& known = Configurations();
   if (const DataElement* tree = known.Find(path)) return *tree;
 
   const auto texts = LoadCascadingFrameworkResource<TextAsset>(path);

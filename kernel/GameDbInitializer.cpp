@@ -2,9 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/GameApplication.h"
+#include "kernel/StartFailure.h"
+#include "scenes-ui/GeneralDialogData.h"
+#include "scenes-ui/IGeneralDialogService.h"
 
 namespace Orvane {
 namespace {
@@ -20,14 +24,28 @@ Routine GameDbInitializer::ModuleInitializer() {
     const auto db = std::make_shared<Orvane::GameDB>(GameApplication::GetConfiguration("database"));
     isUploadTool ? db->InitLocalDB() : db->InitDB();
     gameDB_ = db;
+  } catch (const MissingDatabase&) {
+    StartFailure::Report("Files of the game are missing or damaged. Please install it again.");
+    throw;
   } catch (...) {
-    CoreLogger::LogError("Init", "failed to start the application");
-    Application::Quit();
+    StartFailure::ReportCaught();
     throw;
   }
   CoreLogger::LogDebug(kModule, "done with Init");
   Log::Info("GameDbInitializer - ModuleInitializer end --------------------------------------------2");
   co_return;
+}
+
+void GameDbInitializer::OnFrame() {
+  if (isPlayerWarned_ || !gameDB_ || !gameDB_->HasLostSave()) return;
+  const Ref<IGameApplication> application = Host().FindAbove<IGameApplication>();
+  if (!application || !application->InjectionServicesInitDone()) return;
+  isPlayerWarned_ = true;
+  const auto data = std::make_shared<GeneralDialogData>();
+  data->title = "Oh no!";
+  data->message = "The game cannot be saved at the moment. Is there room left on this device?";
+  data->buttons.push_back(std::make_shared<BasicDialogButtonData>("OK"));
+  application->GeneralDialog()->Show(data, true, false, false);
 }
 
 void GameDbInitializer::OnPause(bool isPaused) {

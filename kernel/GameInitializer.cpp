@@ -2,10 +2,11 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
-#include "engine/device/Application.h"
 #include "engine/scene/SceneObject.h"
+#include "foundation/CaughtError.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/SplashScreen.h"
+#include "kernel/StartFailure.h"
 #include "scenes-ui/ISceneManager.h"
 
 namespace Orvane {
@@ -15,8 +16,19 @@ GameInitializer::ServiceInitializer& GameInitializer::ServiceInitializer::Run(
   Done().Add(std::move(done));
   numServices_ = services.size();
   for (const auto& service : services) {
-    service->Done().Add(this, &ServiceInitializer::OnServiceDone);
-    service->Init();
+    // One that throws may have reported already, or report later.
+    const Callback<bool> report([self = Ref<ServiceInitializer>(this), isOpen = true](bool success) mutable {
+      if (self && std::exchange(isOpen, false)) self->OnServiceDone(success);
+    });
+    service->Done().Add(report);
+    try {
+      service->Init();
+    } catch (...) {
+      const std::string message = CaughtError::Now().message;
+      CoreLogger::LogError("Init", message);
+      if (fault_.empty()) fault_ = message;
+      report(false);
+    }
   }
   if (services.empty()) Done().Raise(true);
   return *this;
@@ -45,8 +57,9 @@ void GameInitializer::OnCreated() {
 void GameInitializer::OnPrepared(bool success) {
   isPrepared_ = true;
   if (!success) {
-    CoreLogger::LogError("Init", "failed to start the application");
-    return Application::Quit();
+    const std::string& fault = preparation_.Fault();
+    return StartFailure::Report(fault.empty() ? "Something that the game needs could not be prepared."
+                                              : fault);
   }
   if (splash_) {
     splash_->Done().Add(this, &GameInitializer::OnSplashDone);

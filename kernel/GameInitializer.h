@@ -22,17 +22,20 @@ class IApplicationPreInit : public virtual IService {
 
 class GameInitializer : public Component {
  public:
-  // Sums up what the others report.
+  // Sums up what the others report. One whose Init throws has failed; the others are asked all the same.
   class ServiceInitializer : public Object {
    public:
     // True when all went well. Raised once, when the last one has reported.
     Event<bool>& Done() { return done_; }
+    // What the first Init that threw has said.
+    const std::string& Fault() const { return fault_; }
     ServiceInitializer& Run(const std::vector<Ref<IApplicationPreInit>>& services, Callback<bool> done);
 
    private:
     void OnServiceDone(bool success);
 
     Event<bool> done_;
+    std::string fault_;
     bool currentResult_ = true;
     std::size_t numServices_ = 0;
     std::size_t servicesDone_ = 0;

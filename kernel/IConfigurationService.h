@@ -3,10 +3,11 @@
 
 #include <string_view>
 
-#include "foundation/DataElement.h"
 #include "kernel/Service.h"
 
 namespace Orvane {
+
+class DataElement;
 
 class IConfigurationService : public virtual IService {
  public:

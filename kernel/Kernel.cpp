@@ -3,7 +3,8 @@
 #include "engine/core/Types.h"
 #include "kernel/GameDbInitializer.h"
 #include "kernel/GameInitializer.h"
-#include "kernel/InjectionReadyModule.h"
+#include "kernel/InjectionRoot.h"
+#include "kernel/PopupCommands.h"
 #include "kernel/RealtimeMultiplayerService.h"
 #include "kernel/SplashScreen.h"
 
@@ -14,7 +15,8 @@ void RegisterKernelTypes() {
   Types::Add<GameInitializer>("Orvane.GameInitializer");
   Types::Add<SplashScreen, TaskQueue>("Orvane.SplashScreen");
   Types::Add<GameDbInitializer, TaskFactory, IModule>("Orvane.GameDbInitializer");
-  Types::Add<InjectionReadyModule, TaskFactory, IModule>("Orvane.InjectionReadyModule");
+  Types::Add<InjectionRoot, TaskFactory, IModule, IInjectionContexts>("Orvane.InjectionRoot");
+  Types::Add<ExampleShopButtonView>("Orvane.ExampleShopButtonView");
   Types::Add<NullRealtimeService, IRealtimeMultiplayerService>("Orvane.NullRealtimeService");
 }
 

@@ -33,6 +33,7 @@ struct FirstSceneLoadedSignal : Signal<std::string> {};
 // The popup's name, once it is fully open or closed.
 struct ModalOpenedSignal : Signal<std::string> {};
 struct ModalClosedSignal : Signal<std::string> {};
+struct RequestOpenSettingsSignal : Signal<> {};
 
 // Whether there is a network.
 struct NetworkConnectionChangedSignal : Signal<bool> {};

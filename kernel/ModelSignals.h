@@ -11,7 +11,9 @@
 
 namespace Orvane {
 
+class GameElementData;
 class MatchStateData;
+class NewSocialPlayerData;
 struct RankChange;
 enum class FlowDisconnectReason;
 
@@ -19,12 +21,18 @@ struct ModelSyncStartSignal : Signal<> {};
 struct ModelSyncCompletedSignal : Signal<> {};
 struct ConnectionDisconnectedSignal : Signal<FlowDisconnectReason> {};
 struct ServerResponseSignal : Signal<std::string> {};
+// The login belongs to another player.
+struct ConnectionAllowUserToSwitchUserSignal : Signal<std::shared_ptr<NewSocialPlayerData>> {};
+struct ConnectionAllowUserToStartNewGameSignal : Signal<std::shared_ptr<NewSocialPlayerData>> {};
 
 // The server has replaced rows: of these states, these shared-state tables, these config tables.
 struct SyncStatesSignal : Signal<std::vector<std::string>> {};
 struct SyncSharedStateSignal : Signal<std::vector<std::string>> {};
 struct SyncConfigsSignal : Signal<std::vector<std::string>> {};
 struct UpdateItemsSignal : Signal<> {};
+
+// What the player lacks.
+struct RestrictionsNotMetSignal : Signal<std::vector<std::shared_ptr<GameElementData>>> {};
 
 struct MatchStartSignal : Signal<std::shared_ptr<MatchStateData>> {};
 struct MatchRestoreSignal : Signal<std::shared_ptr<MatchStateData>> {};

@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/CaughtError.h"
 #include "foundation/CoreLogger.h"
+#include "kernel/StartFailure.h"
 
 namespace Orvane {
 namespace {
@@ -144,6 +145,8 @@ void ModuleContainer::StartModule(Entry& entry) {
     entry.module->StartModule();
   } catch (...) {
     Error("failed to initialize module {0}:{1}", entry.name, CaughtError::Now().message);
+    // The start-up would wait for what this module was to do.
+    if (!isStarted_) StartFailure::ReportCaught();
   }
 }
 

@@ -4,9 +4,24 @@
 #include <exception>
 
 #include "engine/core/Format.h"
+#include "foundation/CaughtError.h"
 #include "foundation/CoreLogger.h"
 
 namespace Orvane {
+namespace {
+
+// What throws gives none, and the next provider has its turn.
+template <class Function>
+auto TryGet(int loggerModule, Function&& function) -> decltype(function()) {
+  try {
+    return function();
+  } catch (...) {
+    CoreLogger::LogError(loggerModule, CaughtError::Now().message);
+    return nullptr;
+  }
+}
+
+}  // namespace
 
 void ServiceResolver::AddService(const ContractType& contract) {
   if (Expect(contract)) return;
@@ -149,7 +164,7 @@ Routine ServiceResolver::Activate(const ContractType* contract, bool isBlocking)
 
   for (std::size_t i = 0; i < factories_.size(); ++i) {
     if (!std::ranges::count(factories_[i].contracts, contract)) continue;
-    const auto product = factories_[i].make();
+    const auto product = TryGet(loggerModule_, factories_[i].make);
     if (!product) continue;
     const auto entry = std::make_shared<Entry>(product);
     entry->product = product;
@@ -175,7 +190,7 @@ Routine ServiceResolver::Initialise(std::shared_ptr<Entry> entry, bool isBlockin
   } outcome{*entry};
 
   entry->state = State::Initialising;
-  const auto initialiser = entry->provider->GetInitializer(this);
+  const auto initialiser = TryGet(loggerModule_, [&] { return entry->provider->GetInitializer(this); });
   if (!initialiser) co_return;
   if (isBlocking) {
     if (IsOk(initialiser->Handle())) outcome.state = State::Active;

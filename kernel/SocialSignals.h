@@ -23,12 +23,20 @@ struct SocialServiceAuthenticateSignal : Signal<bool, std::string> {};
 struct SocialNetworkLoginCompletedSignal : Signal<bool, std::string> {};
 struct SocialNetworkAppRequestSignal : Signal<bool, std::string> {};
 
+// The phone's own screens.
+struct RequestShowAchievementsSignal : Signal<> {};
+struct RequestShowLeaderboardSignal : Signal<> {};
+
 struct SocialNetworkInitSignal : Signal<> {};
 // The game server has accepted the login.
 struct SocialNetworkServerVerificationCompleteSignal : Signal<SocialNetwork> {};
 struct SocialNetworkUserEmailReadySignal : Signal<std::string> {};
 struct SocialNetworkUserNameReadySignal : Signal<std::string> {};
 struct SocialNetworkPhotoSignal : Signal<std::string, std::shared_ptr<Texture>> {};
+
+// Round a request that links a login to the player.
+struct SocialSyncStartedSignal : Signal<> {};
+struct SocialSyncCompletedSignal : Signal<> {};
 
 // Whose picture has come.
 struct SocialImageReadySignal : Signal<std::string> {};

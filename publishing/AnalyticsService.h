@@ -1,21 +1,48 @@
 #pragma once
 
 #include "engine/injection/Inject.h"
-#include "foundation/Foundation.h"
-#include "publishing/ITovoAnalyticsProvider.h"
+#include "publishing/IHalvoAnalytics.h"
 
 namespace Orvane {
 
-// The one service for reports and events.
-class AnalyticsService : public Injectable {
+// The one service for reports and events: events go to the publisher's analytics, reports to the game server.
+class AnalyticsService : public Injectable, public IAnalyticsService {
  public:
+  std::int64_t Targets() const override { return targets_; }
+  void SetTargets(std::int64_t targets) override { targets_ = targets; }
+  void LogEvent(const std::string& eventName, const EventParams& eventParams, bool timed) override {
+    LogEvent(targets_, eventName, eventParams, timed);
+  }
+  void LogEvent(std::int64_t targets, const std::string& eventName, const EventParams& eventParams,
+                bool timed) override {
+    halvoAnalytics->LogEvent(targets, eventName, eventParams, timed);
+  }
+  void EndLogEvent(const std::string& eventName, const EventParams& eventParams) override {
+    halvoAnalytics->EndLogEvent(eventName, eventParams);
+  }
+
+  void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed,
+                    bool lifeUsed, int reviveCounter, int popupType) override {
+    tovoAnalytics->ReviveReport(levelConfigId, rvAvailable, lifeAvailable, videoUsed, lifeUsed, reviveCounter,
+                                popupType);
+  }
   void LevelReport(const std::optional<std::string>& levelConfigId, bool won, bool firstTime, bool firstWin,
-                   int score) {
+                   int score) override {
     tovoAnalytics->LevelReport(levelConfigId, won, firstTime, firstWin, score);
+  }
+  void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType,
+                    int duration, const std::string& completedStatus) override {
+    tovoAnalytics->CinemaReport(seriesId, episodeId, actionType, duration, completedStatus);
+  }
+  void CustomReport(const std::string& endPoint, const std::string& data) override {
+    tovoAnalytics->CustomReport(endPoint, data);
   }
 
  private:
   Inject<ITovoAnalyticsProvider> tovoAnalytics{this};
+  Inject<IHalvoAnalytics> halvoAnalytics{this};
+
+  std::int64_t targets_ = AnalyticsTargets::ANALYTICS_TARGET_FLURRY;
 };
 
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 -- The row in which the injection container finds its bindings, each {"Bind", "To", "Options"}. A contract that it
 -- leaves out gets a provider that does nothing.
-INSERT INTO tovo_config VALUES ('Bindings', '{"id":"Bindings","bindings":[]}');
+INSERT INTO tovo_config VALUES ('Bindings', '{"id":"Bindings","bindings":[
+  {"Bind":"Orvane.IAppInfo","To":"Orvane.AppInfoService","Options":["ToSingleton","CrossContext"]}]}');
 
 -- A gift once a day. The ticker counts down to it from the start.
 INSERT INTO reward_config VALUES

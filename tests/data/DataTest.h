@@ -98,6 +98,14 @@ class DataTest : public GameTest {
   }
   std::string Sql(const std::string& statement) const { return Sql(File(), statement); }
 
+  // From now on the player's file can only be read, as if its rights were wrong.
+  void ForbidWriting() const {
+    constexpr std::size_t kWriteVersion = 18;
+    std::string bytes = Files::ReadText(File()).value();
+    bytes[kWriteVersion] = 9;
+    Files::Write(File(), bytes);
+  }
+
   // Config rows for models that are not loaded yet. The order of the texts is that of the table.
   void Configure(const std::string& table, const std::vector<std::string>& rows) {
     Sql("DELETE FROM " + table);

@@ -1,5 +1,6 @@
 #include "data/GameDB.h"
 
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -58,19 +59,26 @@ struct Item : Stored<Item, IConfigData> {
 // What a careless statement or writer would trip over.
 const std::string kHostile = "'); DROP TABLE state; -- \"quoted\" \\ \n\t\x01 ünï 舞 %_";
 
-// Another program that runs a statement on the file, never ends it, and holds what it locks.
+// Another program that does something, never ends it, and holds what it locks.
 class OtherProgram {
  public:
-  OtherProgram(const std::filesystem::path& file, const std::string& statement) {
+  // Runs a statement on the file.
+  OtherProgram(const std::filesystem::path& file, const std::string& statement)
+      : OtherProgram([&](const auto& hold) {
+          SQLite::Database database(file.string(), SQLite::OPEN_READWRITE);
+          SQLite::Statement running(database, statement);
+          running.executeStep();
+          hold();
+        }) {}
+  explicit OtherProgram(const std::function<void(const std::function<void()>& hold)>& work) {
     int ready[2];
     if (::pipe(ready) != 0) ADD_FAILURE() << "no pipe";
     process_ = ::fork();
     if (process_ == 0) {
-      SQLite::Database database(file.string(), SQLite::OPEN_READWRITE);
-      SQLite::Statement running(database, statement);
-      running.executeStep();
-      [[maybe_unused]] const auto written = ::write(ready[1], "r", 1);
-      ::pause();
+      work([&] {
+        [[maybe_unused]] const auto written = ::write(ready[1], "r", 1);
+        ::pause();
+      });
       ::_exit(0);
     }
     char signal;
@@ -111,8 +119,62 @@ TEST_F(GameDBTest, KeepsTheTextOfAStateThatCannotBeRead) {
   EXPECT_TRUE(HasLogged("GameDB failed loading state: settingsState"));
   EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high\"}");
 
+  // Another one that cannot be read takes no copy's place, and the same one needs no second copy.
+  for (int i = 0; i < 2; ++i) {
+    Sql("UPDATE state SET state_data = '{\"level\":\"higher\"}' WHERE state_id = 'settingsState'");
+    EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+  }
+  EXPECT_THAT(Files::List(File().parent_path()),
+              testing::IsSupersetOf({"settingsState.unreadable.json", "settingsState.unreadable-2.json"}));
+  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high\"}");
+  EXPECT_FALSE(Files::Exists(File().parent_path() / "settingsState.unreadable-3.json"));
+  EXPECT_TRUE(db->UpdateState("settingsState", "{}"));
+
   Sql("DELETE FROM state WHERE state_id = 'settingsState'");
   EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+}
+
+TEST_F(GameDBTest, ReplacesNoStateThatItCouldNotPutAside) {
+  Sql("UPDATE state SET state_data = '{\"level\":\"high\"}' WHERE state_id = 'settingsState'");
+  // The copy cannot be written there, as on a full disk.
+  const auto copy = File().parent_path() / "settingsState.unreadable.json";
+  std::filesystem::create_directory(copy);
+  EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+  std::filesystem::remove(copy);
+  EXPECT_FALSE(db->HasLostSave());
+  EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
+  EXPECT_TRUE(db->HasLostSave());
+  EXPECT_EQ(Stored("settingsState"), "{\"level\":\"high\"}");
+}
+
+TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
+  ForbidWriting();
+  db->InitDB();
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7);
+  EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
+  EXPECT_TRUE(db->HasLostSave());
+}
+
+// Each would write its own records over the other's.
+TEST_F(GameDBTest, RefusesASecondGameOnThePlayersFolder) {
+  Files::SetPersistentFolder(Folder() / "other player");
+  const auto lock = Files::PersistentFolder() / "running";
+  {
+    const OtherProgram game([&](const auto& hold) {
+      ::flock(::open(lock.c_str(), O_RDWR | O_CREAT, 0600), LOCK_EX);
+      hold();
+    });
+    try {
+      GameDB().InitDB();
+      ADD_FAILURE() << "two games play";
+    } catch (const std::runtime_error& error) {
+      EXPECT_STREQ(error.what(), "The game is already running.");
+    }
+    EXPECT_FALSE(Files::Exists(File())) << "it has touched nothing";
+  }
+  GameDB first, second;
+  first.InitDB();
+  second.InitDB();  // of this very program
 }
 
 TEST_F(GameDBTest, KeepsNotesOfTheSyncButNoToken) {
@@ -321,6 +383,21 @@ TEST_F(GameDBUpgradeTest, NeverReplacesStatesThatItCouldNotCarryOver) {
   EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "4") << "the next start tries again";
 }
 
+TEST_F(GameDBUpgradeTest, SavesTheStatesOfAFileThatLacksItsEnd) {
+  const std::string filling(3000, 'x');
+  Sql("UPDATE state SET state_data = '{\"level\":3,\"note\":\"" + filling + "\"}'");
+  const std::string whole = Files::ReadText(File()).value();
+  // Of less than a page, the damaged rows would be taken over as they are.
+  for (const double lost : {0.9, 1.0, 5.0, 10.0}) {
+    Files::Write(File(), whole.substr(0, whole.size() - static_cast<std::size_t>(lost * 4096)));
+    Restart();
+    EXPECT_EQ(Sql("PRAGMA integrity_check"), "ok");
+    const int rescued = std::stoi(Sql("SELECT COUNT(*) FROM state WHERE state_data LIKE '%x%'"));
+    EXPECT_GE(rescued, 21 - static_cast<int>(lost) - 1) << lost;
+    EXPECT_TRUE(db->UpdateState("GameRoleState", "{}"));
+  }
+}
+
 // Overwrites the page of the file that holds the text.
 void Damage(const std::filesystem::path& file, const std::string& text) {
   std::string bytes = Files::ReadText(file).value();
@@ -371,7 +448,25 @@ TEST_F(GameDBUpgradeTest, StartsWithWhateverThereIs) {
   Files::Delete(File());
   Files::Delete(File().parent_path() / "AndroidTemp/game.db");
   Files::SetPackagedFolder(Folder() / "nothing");
-  EXPECT_THROW(GameDB().InitDB(), std::runtime_error);
+  EXPECT_THROW(GameDB().InitDB(), MissingDatabase);
+}
+
+TEST_F(GameDBUpgradeTest, TakesNothingFromADamagedPackage) {
+  Ship(4);
+  const auto shipped = Files::PackagedFolder() / "DB/game.db";
+  Damage(shipped, "playerId");
+  Restart();
+  ExpectStates();
+  EXPECT_THAT(db->LoadSharedState<Friend>(), SizeIs(1));
+  EXPECT_EQ(Sql("SELECT db_version_version FROM db_version"), "1");
+
+  // Nobody can play with any of these.
+  const std::string damaged = Files::ReadText(shipped).value();
+  for (const std::string& text : {damaged, damaged.substr(0, 5000), std::string(), std::string("nonsense")}) {
+    Files::Delete(File());
+    Files::Write(shipped, text);
+    EXPECT_THROW(GameDB().InitDB(), MissingDatabase) << text.size();
+  }
 }
 
 TEST_F(GameDBTest, LetsOnlyTheEditorDelete) {

@@ -6,7 +6,11 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
-#include "kernel/ModuleContainer.h"
+#include "kernel/GameApplication.h"
+#include "kernel/Kernel.h"
+#include "kernel/StartFailure.h"
+#include "scenes-ui/GeneralDialogData.h"
+#include "scenes-ui/IGeneralDialogService.h"
 #include "tests/data/DataTest.h"
 
 namespace Orvane {
@@ -64,6 +68,41 @@ TEST_F(GameDbInitializerTest, WithoutADatabaseTheProgramQuits) {
   EXPECT_FALSE(Initialise());
   EXPECT_TRUE(HasLogged("failed to start the application"));
   EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_EQ(StartFailure::Reason(), "Files of the game are missing or damaged. Please install it again.");
+}
+
+// Takes the place of the message box.
+class Dialogs : public BehaviourService, public IGeneralDialogService {
+ public:
+  std::shared_ptr<IModalHandle> Show(std::shared_ptr<GeneralDialogData> data, bool, bool, bool) override {
+    messages.push_back(data->message);
+    return nullptr;
+  }
+  inline static std::vector<std::string> messages;
+};
+
+TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSaved) {
+  [[maybe_unused]] static const bool areTypesKnown = [] {
+    RegisterFoundationTypes();
+    RegisterKernelTypes();
+    Types::Add<Dialogs, IGeneralDialogService>("Test.Dialogs");
+    return true;
+  }();
+  Write("Orvane_Application.template.json", R"({ "name": "Application", "components": [
+      { "GameApplication": {} }, { "GameDbInitializer": {} }, { "Dialogs": {} } ] })");
+  const auto application = GameApplication::CreateInstanceSync();
+  application->SetInjectionServicesInitDone(true);
+  const auto game = application->ModuleContainer()->Get<GameDbInitializer>()->GameDB();
+  EXPECT_TRUE(game->UpdateState("settingsState", "{}"));
+  Frames();
+  EXPECT_THAT(Dialogs::messages, testing::IsEmpty());
+
+  ForbidWriting();
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_FALSE(game->UpdateState("settingsState", "{}"));
+    Frames();
+  }
+  EXPECT_THAT(Dialogs::messages, testing::ElementsAre(testing::HasSubstr("cannot be saved")));
 }
 
 TEST_F(GameDbInitializerTest, OtherSettingsComeFromTheFrameworksResources) {

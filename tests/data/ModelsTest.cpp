@@ -124,6 +124,7 @@ TEST_F(ModelsTest, AConfigHandsOutCopiesOfTheFirstRowWithAnId) {
 }
 
 TEST_F(ModelsTest, FindsTheBindings) {
+  Configure("tovo_config", {});
   EXPECT_THAT(Get<TovoConfigModel>().GetBindings(), IsEmpty());
   Restart();
   Configure("tovo_config", {R"({"id":"Other","bindings":[{}]})", R"({"id":"Bindings","bindings":[

@@ -53,6 +53,8 @@ TEST_F(RewardStateTest, KnowsTheNextItem) {
       {kAdventDays, 5, "1", "2024-01-01T05:00:00Z", "2024-01-03T23:00:00Z", "3"},
       {R"("rewardType":0,"delays":[1,2])", 5, "1", "2024-01-01T05:00:00Z", "2024-01-03T23:00:00Z", "1"},
       {R"("rewardType":0,"delays":[0])", 5, "1", "2024-01-01T05:00:00Z", "2024-01-03T23:00:00Z", "2"},
+      {R"("rewardType":0,"delayType":1,"delays":[2147483647])", 5, "1", "2024-01-01T05:00:00Z",
+       "2024-01-03T23:00:00Z", "2"},
       {kConsecutive, 3, "gone", "2024-01-01T12:00:00Z", "2024-01-01T12:00:00Z", "0"},
   };
   for (const Case& tried : cases) {
@@ -83,6 +85,15 @@ TEST_F(RewardStateTest, AnItemThatComesAgainBeginsANewRound) {
   rewards.ClaimReward("r", "0");
   EXPECT_THAT(rewards.GetRewardIndexHistory("r"), ElementsAre(0));
   EXPECT_THAT(rewards.GetData()->rewards, SizeIs(2));
+}
+
+TEST_F(RewardStateTest, AClaimWithoutAReadableTimeBlocksNoGift) {
+  ConfigureReward(R"("rewardType":0,"delays":[24])", 3);
+  ASSERT_TRUE(db->SyncState("rewardState", R"({"rewards":[
+      {"rewardItemConfigId":"1","rewardConfigId":"r","rewardDate":"some day"}]})"));
+  Get<ServerTime>().Set("2024-01-01T12:00:00Z");
+  EXPECT_EQ(Get<RewardStateModel>().GetLastRewardedDate("r"), "2015-01-01T00:00:00Z");
+  EXPECT_EQ(Get<RewardStateModel>().NextReward("r")->id, "0") << "as if it had never been claimed";
 }
 
 TEST_F(RewardStateTest, TheShippedGiftIsThere) {

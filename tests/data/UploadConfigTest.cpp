@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-class FakeSync : public ModelSyncService {
+class FakeSync : public NullModelSyncService {
  public:
   Routine UploadConfig(std::shared_ptr<IConfigData> row) override {
     rows.push_back(row->GetId());
@@ -20,7 +20,6 @@ TEST_F(UploadConfigTest, SendsEveryRowInTableOrder) {
   Configure("text_config", {R"({"id":"b"})", R"({"id":"a"})"});
   const auto sync = std::make_shared<FakeSync>();
   binder->Bind<ModelSyncService>().ToValue(sync);
-  if (!binder->Has<GameStateModel>()) binder->Bind<GameStateModel>();
   binder->Bind<Binder>().ToValue(Ref<Binder>(*binder));
   binder->Bind<StartSignal>();
   binder->Bind<StartSceneSignal>();

@@ -114,6 +114,32 @@ TEST_F(CoreLoggerTest, RegistersEachModuleOnce) {
   EXPECT_EQ(CoreLogger::Modules().at(static_cast<std::size_t>(tasks)), "Tasks");
 }
 
+// Looks up modules of its own and makes room for another provider, all while it writes a line.
+class Restless : public Recorder {
+ public:
+  CoreLogger::LogAction LogError() override {
+    return [this, text = std::string("a text that is too long to lie inside the function itself")](
+               std::string_view module, std::string_view) {
+      for (int i = 0; i < 40; ++i) CoreLogger::RegisterModule(Format("Restless {0}", i));
+      CoreLogger::SetProvider(next);
+      seen = std::string(module) + text;
+    };
+  }
+  Recorder next;
+  std::string seen;
+};
+
+TEST_F(CoreLoggerTest, AProviderMayChangeTheLogWhileItWrites) {
+  Restless restless;
+  const int index = CoreLogger::RegisterModule("A module with a name of some length");
+  CoreLogger::SetProvider(restless);
+  CoreLogger::LogError(index, "text");
+  EXPECT_EQ(restless.seen,
+            "A module with a name of some lengtha text that is too long to lie inside the function itself");
+  CoreLogger::LogError(index, "text");
+  EXPECT_THAT(restless.next.Take(), ElementsAre("error|A module with a name of some length|text"));
+}
+
 TEST_F(CoreLoggerTest, AssertsAloud) {
   Debugger::Assert(true, "fine");
   EXPECT_THAT(recorder_.Take(), IsEmpty());

@@ -172,6 +172,8 @@ TEST(DataElementTest, AcceptsWhatStoredTextsHold) {
     anew.Add(root);
     EXPECT_EQ(anew.ToString(), Format("[{0}]", written));
   }
+  EXPECT_EQ(DataElement::Parse("\xEF\xBB\xBF{\"a\": 1}").ToString(), R"({"a": 1})")
+      << "as some editors save it";
   for (const char* refused : {"", "  // nothing", "5", "null", "\"text\"", "{\"a\": 1", "[1, 2", "[1 2]",
                               "{a: 1}", "[1e400]", "[100000000000000000000000000000]", "[01]", "[tru]"}) {
     EXPECT_THROW(DataElement::Parse(refused), JsonError) << refused;
@@ -244,6 +246,9 @@ TEST(DataElementTest, ChangesObjectsAndArrays) {
   EXPECT_TRUE(array.Remove(item));
   array.RemoveAt(0);
   EXPECT_EQ(array.ToString(), "[1]");
+  DataArray parsed(DataElement::Parse("[ 1 ]"));
+  EXPECT_FALSE(parsed.Remove(item));
+  EXPECT_EQ(parsed.ToString(), "[1]") << "the text that was read is dropped all the same";
   EXPECT_THROW(array.RemoveAt(1), std::out_of_range);
 }
 

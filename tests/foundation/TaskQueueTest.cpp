@@ -65,6 +65,18 @@ TEST_F(TaskQueueTest, QueuesWhatItsFactoryMakes) {
   EXPECT_THAT(ran_, ElementsAre("after 4"));
 }
 
+TEST_F(TaskQueueTest, RunsAnEntryThatItsCallerStarts) {
+  queue_->Enqueue(Note("first"), "first");
+  const auto entry = queue_->Enqueue(Note("started"), "started");
+  const RoutineHandle wait = queue_->StartWait(entry);
+  EXPECT_THAT(ran_, ElementsAre("started 0")) << "before its turn";
+  Frames(2);
+  EXPECT_TRUE(wait.Ended());
+  EXPECT_THAT(ran_, ElementsAre("started 0", "first 1")) << "and not again";
+  entry->Start();
+  EXPECT_THAT(ran_, ElementsAre("started 0", "first 1", "started 2")) << "unless it is started again";
+}
+
 TEST_F(TaskQueueTest, TakesEntriesFromAnotherThread) {
   constexpr int kCount = 500;
   int ran = 0;

@@ -1,3 +1,5 @@
+#include <sanitizer/allocator_interface.h>
+
 #include "engine/core/Enum.h"
 #include "engine/scene/Time.h"
 #include "foundation/ControllerTask.h"
@@ -148,9 +150,28 @@ TEST_F(TaskTest, RunsTasksAtOnce) {
   const auto all = factory_->Parallelize({FromRoutine(3), FromRoutine(0), factory_->GetWaiter(0, 1)});
   EXPECT_EQ(all->Name(), "parallelization of 3 tasks");
   Start(all);
-  Start(factory_->Parallelize({}));
+  const auto none = Start(factory_->Parallelize({}));
+  EXPECT_EQ(none->Progress(), 1);
   Frames(5);
   EXPECT_THAT(endings_, ElementsAre("Done 0", "Done 3"));
+  EXPECT_EQ(all->Progress(), 1) << "however long it took";
+}
+
+int allocations = 0;
+
+// Hundreds of tasks may run at a time.
+TEST_F(TaskTest, AllocatesNothingWhileItWaits) {
+  [[maybe_unused]] static const int counting = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+  const auto action = EnumerableAction::Create<int>([] { return WaitFrames(100); }, [] { return 1; });
+  for (int i = 0; i < 100; ++i) {
+    FromRoutine(100)->Start();
+    factory_->FromEnumerableAction(action)->Start();
+  }
+  Frames(50);
+  allocations = 0;
+  Frames(10);
+  EXPECT_LT(allocations, 10 * 100) << "each task would make 10";
 }
 
 TEST_F(TaskTest, RunsTasksInTurn) {
@@ -245,6 +266,21 @@ TEST_F(TaskTest, DispatchesActionsSomeFramesLater) {
   EXPECT_THAT(ran, ElementsAre(1, 0, 1, -5, 3));
   EXPECT_EQ(Count(LogKind::Error), 1);
   EXPECT_TRUE(HasLogged("Error in Dispatcher Action: fault\n Stack Trace:"));
+
+  // One that starts a loop of its own runs a pass inside this one.
+  ran.clear();
+  dispatcher->Post(
+      [&] {
+        ran.push_back(1);
+        dispatcher->StartLoop();
+      },
+      1);
+  Frames(3);
+  EXPECT_THAT(ran, ElementsAre(1));
+}
+
+TEST_F(TaskTest, TheFirstRunnerIsTheSharedOne) {
+  EXPECT_TRUE(CoroutineFactory::Instance() == factory_) << "in the frame in which it was made, too";
 }
 
 }  // namespace

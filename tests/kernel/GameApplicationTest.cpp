@@ -1,3 +1,4 @@
+#include "foundation/DataElement.h"
 #include "kernel/GameApplication.h"
 
 #include "engine/assets/Resources.h"
@@ -7,6 +8,7 @@
 #include "engine/view/Screen.h"
 #include "engine/view/View.h"
 #include "kernel/GameInitializer.h"
+#include "kernel/StartFailure.h"
 #include "scenes-ui/IModalityManager.h"
 #include "scenes-ui/ISceneManager.h"
 #include "tests/kernel/KernelTest.h"
@@ -21,10 +23,13 @@ using testing::ElementsAreArray;
 class Preparation : public Component, public IApplicationPreInit {
  public:
   int frames = 0;
-  bool fails = false;
+  bool fails = false, throws = false;
 
   Event<bool>& Done() override { return done_; }
-  void Init() override { Run(Prepare()); }
+  void Init() override {
+    Run(Prepare());
+    if (throws) throw std::runtime_error("The preparation is broken.");
+  }
   std::shared_ptr<ITask> GetInitializer(const Ref<IServiceResolver>& /*resolver*/) override {
     return nullptr;
   }
@@ -32,6 +37,7 @@ class Preparation : public Component, public IApplicationPreInit {
     Component::Members(list);
     list("frames", frames);
     list("fails", fails);
+    list("throws", throws);
   }
 
  private:
@@ -64,13 +70,31 @@ class Popups : public BehaviourService, public IModalityManager {
   }
 };
 
+// Stands before the application in its template, and needs a service at once.
+class Early : public Component {
+ public:
+  void OnCreated() override {
+    const auto application = Host().Get<GameApplication>();
+    trace.push_back(application->SceneManager() && application->ServiceResolver() ? "served" : "not served");
+  }
+};
+
+// Stands in for the injection contexts, for which the start-up waits.
+class InjectionReady : public Module {
+ public:
+  void StartModule() override { Host().Get<GameApplication>()->SetInjectionServicesInitDone(true); }
+
+ protected:
+  Routine ModuleInitializer() override { return EnumerableAction::NullAction(); }
+};
+
 class Opening : public Component {
  public:
   void OnCreated() override { trace.push_back("opening scene"); }
 };
 
 constexpr std::string_view kTemplate = R"({ "name": "Application",
-  "components": [ { "GameApplication": { "targetFrameRate": 60 } }, { "InjectionReadyModule": {} },
+  "components": [ { "GameApplication": { "targetFrameRate": 60 } }, { "InjectionReady": {} },
                   { "Module3": { "loadingStage": 7 } }, { "Module2": { "loadingStage": 0 } } ],
   "children": [ { "name": "Services", "components": [
     { "Module1": { "loadingStage": -1 } }, { "Popups": {} } ] } ] })";
@@ -82,6 +106,8 @@ class GameApplicationTest : public KernelTest {
       Types::Add<Preparation, IApplicationPreInit>("Test.Preparation");
       Types::Add<Popups, IModalityManager>("Test.Popups");
       Types::Add<Opening>("Test.Opening");
+      Types::Add<Early>("Test.Early");
+      Types::Add<InjectionReady, IModule>("Test.InjectionReady");
       Types::Add<TestModule<1>, IModule>("Test.Module1");
       Types::Add<TestModule<2>, IModule>("Test.Module2");
       Types::Add<TestModule<3>, IModule>("Test.Module3");
@@ -94,6 +120,7 @@ class GameApplicationTest : public KernelTest {
   ~GameApplicationTest() override {
     Scenes::Withdraw("Opening");
     TestModule<1>::initialise = nullptr;
+    TestModule<1>::start = nullptr;
   }
 
   void Boot(const std::string& children = "") {
@@ -161,6 +188,44 @@ TEST_F(GameApplicationTest, QuitsWhenThePreparationFails) {
   EXPECT_TRUE(FrameLoop::Quitting());
   EXPECT_EQ(Logged("failed to start the application"), 1);
   EXPECT_THAT(trace, ElementsAre("prepare A", "prepared A", "prepare B", "prepared B"));
+}
+
+TEST_F(GameApplicationTest, QuitsWhenAPreparationThrows) {
+  Boot(R"({ "name": "A", "components": [ { "Preparation": { "frames": 1, "throws": true } } ] },
+          { "name": "B", "components": [ { "Preparation": { "frames": 3 } } ] })");
+  EXPECT_FALSE(FrameLoop::Quitting()) << "the other one was asked, too";
+  RunFor(1);
+  EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_EQ(StartFailure::Reason(), "The preparation is broken.");
+  EXPECT_THAT(trace, ElementsAre("prepare A", "prepare B", "prepared A", "prepared B"));
+}
+
+// Otherwise the start-up would wait for ever for what the module was to do.
+TEST_F(GameApplicationTest, QuitsWhenAModuleCannotStart) {
+  WriteResource("Framework/Orvane_Application.template.json", kTemplate);
+  TestModule<1>::start = [] { throw std::runtime_error("Something is missing."); };
+  Boot();
+  WaitFor([] { return FrameLoop::Quitting(); });
+  EXPECT_EQ(StartFailure::Reason(), "Something is missing.");
+  EXPECT_EQ(Logged("failed to start the application"), 1);
+  EXPECT_THAT(trace, testing::IsSupersetOf({"start 1", "start 2", "start 3"}));
+}
+
+TEST_F(GameApplicationTest, QuitsWhenItsTemplateHasTwoModulesOfAClass) {
+  ExpectExceptions();
+  WriteResource("Framework/Orvane_Application.template.json",
+                R"({ "name": "A", "components": [
+    { "GameApplication": {} }, { "Module1": {} }, { "Module1": {} } ] })");
+  Boot();
+  WaitFor([] { return FrameLoop::Quitting(); });
+  EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("two modules of the class"));
+}
+
+TEST_F(GameApplicationTest, ServesWhoeverIsThereBeforeIt) {
+  WriteResource("Framework/Orvane_Application.template.json",
+                R"({ "name": "A", "components": [ { "Early": {} }, { "GameApplication": {} } ] })");
+  GameApplication::CreateOrGet();
+  EXPECT_THAT(trace, ElementsAre("served"));
 }
 
 TEST_F(GameApplicationTest, StartsWithoutATemplate) {

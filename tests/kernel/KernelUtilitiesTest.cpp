@@ -1,5 +1,6 @@
 #include "kernel/ComponentUtils.h"
 #include "kernel/KernelRecords.h"
+#include "kernel/RealtimeMessages.h"
 #include "kernel/RealtimeMultiplayerService.h"
 #include "kernel/ReflectionUtils.h"
 #include "kernel/ReflectiveFactory.h"
@@ -52,6 +53,26 @@ TEST_F(KernelUtilitiesTest, ComponentsWithTheirOwnObject) {
   LoadScene(R"({ "objects": [] })");
   EXPECT_TRUE(kept);
   EXPECT_FALSE(other);
+}
+
+std::vector<std::byte> Bytes(std::initializer_list<int> values) {
+  std::vector<std::byte> bytes;
+  for (const int value : values) bytes.push_back(static_cast<std::byte>(value));
+  return bytes;
+}
+
+TEST_F(KernelUtilitiesTest, RealtimeMessagesAreTheirBareNumbers) {
+  ReadyDto ready;
+  ready.level = -2;
+  EXPECT_EQ(ready.Serialize(), Bytes({0xFE, 0xFF, 0xFF, 0xFF}));
+  GameOverDto over;
+  over.Desserialize(Bytes({0x01, 0x02, 0, 0x80, 9}));
+  EXPECT_EQ(over.score, static_cast<std::int32_t>(0x80000201));
+  EXPECT_THROW(over.Desserialize(Bytes({1, 2, 3})), std::runtime_error);
+  EXPECT_EQ(over.score, static_cast<std::int32_t>(0x80000201));
+  PingDto ping;
+  ping.Desserialize({});
+  EXPECT_TRUE(ping.Serialize().empty());
 }
 
 }  // namespace

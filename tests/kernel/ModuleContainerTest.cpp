@@ -85,7 +85,7 @@ TEST_F(ModuleContainerTest, LeavesOutWhatFails) {
   EXPECT_FALSE(Container().Get<EmptyModule>());
   EXPECT_TRUE(Container().Get<TestModule<3>>());
   EXPECT_EQ(Logged("failed to retrieve initializer for module EmptyModule"), 1);
-  EXPECT_EQ(Logged(":cannot start"), 1);
+  EXPECT_EQ(Logged("failed to initialize module"), 1);
 }
 
 // The same promises when the whole start is one call.

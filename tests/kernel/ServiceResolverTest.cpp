@@ -32,6 +32,14 @@ class Engineer : public Provider, public IRoads {};
 
 class StandIn : public NullService, public IMaps {};
 
+// Does not even get as far as a task.
+class Hopeless : public Provider {
+ public:
+  std::shared_ptr<ITask> GetInitializer(const Ref<IServiceResolver>& /*resolver*/) override {
+    throw std::runtime_error("no initialiser");
+  }
+};
+
 // Every promise holds for requests within a call and for those over frames.
 class ServiceResolverTest : public KernelTest, public testing::WithParamInterface<bool> {
  protected:
@@ -99,6 +107,17 @@ TEST_P(ServiceResolverTest, AFailedProviderIsNotTriedAgain) {
   EXPECT_EQ(Ask<IRoads>(), "");
   EXPECT_EQ(Ask<IRoads>(), "");
   EXPECT_THAT(trace, ElementsAre("broken"));
+}
+
+TEST_P(ServiceResolverTest, TheNextOneFollowsAProviderThatThrows) {
+  Add<Hopeless>("hopeless", 0);
+  EXPECT_EQ(Ask<IMaps>(), "StandIn");
+  EXPECT_EQ(Logged("no initialiser"), 1);
+
+  resolver_.AddProvider<Engineer, IRoads>(
+      []() -> std::shared_ptr<IService> { throw std::runtime_error("no"); });
+  Add<Engineer>("engineer", 0);
+  EXPECT_EQ(Ask<IRoads>(), "Engineer");
 }
 
 TEST_P(ServiceResolverTest, StandInsComeLast) {

@@ -1,0 +1,58 @@
+// Signals that open a popup.
+#pragma once
+
+#include "kernel/GameCommand.h"
+#include "kernel/IRateUsService.h"
+#include "kernel/RewardSignals.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IModalityManager.h"
+#include "scenes-ui/SoundManager.h"
+
+namespace Orvane {
+
+// Only when it is time to ask.
+class ShowRateUsCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<IModalityManager> modalityManager{this};
+  Inject<IRateUsService> rateUsService{this};
+};
+
+class OpenSettingCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<IModalityManager> modalityManager{this};
+};
+
+class OpenShopCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<IModalityManager> modalityManager{this};
+};
+
+class ExampleShopButtonCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<IModalityManager> modalityManager{this};
+};
+
+// The button that opens the example's shop. Its template calls OnClick.
+class ExampleShopButtonView : public GameView {
+ public:
+  void OnClick();
+  void Members(MemberList& list) override;
+
+ private:
+  Inject<ExampleRequestOpenShopSignal> openShopSignal{this};
+  Inject<SoundManager> soundManager{this};
+};
+
+}  // namespace Orvane

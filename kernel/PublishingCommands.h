@@ -1,0 +1,81 @@
+// What the game asks of the publishing side: ads, banners, and the shelf of the publisher's other games.
+#pragma once
+
+#include "data/CurrencyStateModel.h"
+#include "data/InventoryStateModel.h"
+#include "kernel/GameCommand.h"
+#include "kernel/IPopupHandle.h"
+#include "kernel/PublishingSignals.h"
+#include "publishing/IBannerAds.h"
+#include "publishing/ILocationManager.h"
+#include "publishing/IRewardedAds.h"
+
+namespace Orvane {
+
+// Shows what a location has, the scene transitions' one when none is given. Both signals come once, also when
+// there is nothing to show.
+class ShowInterstitialCommand : public GameCommand {
+ public:
+  void Execute() override;
+
+ private:
+  void OnLocationResult(IPopupHandle::Result result);
+  void OnLocationClosed(IPopupHandle::Result result);
+
+  Inject<ApplicationLocation> location{this};
+  Inject<ILocationManager> locationManager{this};
+  Inject<InterstitialDoneSignal> interstitialDoneSignal{this};
+  Inject<InterstitialShownSignal> interstitialShownSignal{this};
+};
+
+class ShowRewardedAdsCommand : public GameCommand {
+ public:
+  void Execute() override;
+
+ private:
+  void HandleAdResult(bool isWatched);
+  void OnFailed(std::string error);
+  void Finish(bool isWatched);
+
+  Inject<GameElementData> reward{this};
+  Inject<IRewardedAds> rewardedAds{this};
+  Inject<RewardedAdResultSignal> rewardedAdResultSignal{this};
+};
+
+// Gives the player the reward for a video that was watched to its end.
+class RewardedAdResultHandlerCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<bool> rewardedAdWatched{this};
+  Inject<GameElementData> reward{this};
+  Inject<InventoryStateModel> inventoryStateModel{this};
+  Inject<CurrencyStateModel> currencyStateModel{this};
+};
+
+class ShowBannersCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<IBannerAds> bannerAds{this};
+};
+
+// Banners make room for the shelf and come back after it.
+class ShowAppShelfCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  void OnLocationResult(IPopupHandle::Result result);
+  void OnLocationClosed(IPopupHandle::Result result);
+
+  Inject<ILocationManager> locationManager{this};
+  Inject<IBannerAds> bannerAds{this};
+  Inject<RequestBannersSignal> requestBannersSignal{this};
+
+  bool bannersWereShown_ = false;
+};
+
+}  // namespace Orvane

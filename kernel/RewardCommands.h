@@ -1,0 +1,69 @@
+// What the player earns, and mystery boxes.
+#pragma once
+
+#include "data/CurrencyStateModel.h"
+#include "data/InventoryStateModel.h"
+#include "data/ItemConfigModel.h"
+#include "data/ProgressStateModel.h"
+#include "data/RewardConfigModel.h"
+#include "kernel/GameCommand.h"
+#include "kernel/RewardSignals.h"
+#include "online/RewardService.h"
+#include "publishing/AnalyticsService.h"
+
+namespace Orvane {
+
+// Credits each element to the state that it belongs to.
+class CollectGameElementsCommand : public GameCommand {
+ public:
+  void Execute() override;
+
+ private:
+  void Collect(const std::shared_ptr<GameElementData>& element);
+  void CollectItem(const GameElementData& element);
+
+  Inject<ListOf<GameElementData>> gameElements{this};
+  Inject<InventoryStateModel> inventoryStateModel{this};
+  Inject<CurrencyStateModel> currencyStateModel{this};
+  Inject<ProgressStateModel> progressStateModel{this};
+  Inject<ItemConfigModel> itemConfigModel{this};
+};
+
+// Opens a mystery box. It is used up only when something was in it.
+class CollectMysteryBoxCommand : public GameCommand {
+ public:
+  void Execute() override;
+
+ private:
+  // Why the item is no box that can be opened; empty when it is one.
+  std::string Fault() const;
+
+  Inject<ItemConfigData> mysteryBoxItem{this};
+  Inject<RewardService> rewardService{this};
+  Inject<RewardConfigModel> rewardConfigModel{this};
+  Inject<RewardItemConfigModel> rewardItemConfigModel{this};
+  Inject<InventoryStateModel> inventoryStateModel{this};
+  Inject<CollectGameElementsSignal> collectGameElementsSignal{this};
+  Inject<MysteryBoxOpenedSignal> mysteryBoxOpenedSignal{this};
+};
+
+// Places for analytics of what the player gains and spends. Nothing is reported yet.
+class CurrencyIncreasingCommand : public Command {
+ public:
+  void Execute() override {}
+
+ private:
+  Inject<GameElementData> amount{this};
+  Inject<AnalyticsService> analytics{this};
+};
+
+class CurrencyDecreasingCommand : public Command {
+ public:
+  void Execute() override {}
+
+ private:
+  Inject<GameElementData> amount{this};
+  Inject<AnalyticsService> analytics{this};
+};
+
+}  // namespace Orvane

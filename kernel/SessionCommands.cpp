@@ -1,0 +1,81 @@
+#include "kernel/SessionCommands.h"
+
+#include <cmath>
+
+#include "data/TovoSettingsData.h"
+#include "engine/core/Format.h"
+#include "engine/device/Application.h"
+#include "engine/scene/Time.h"
+#include "foundation/AssetUtils.h"
+#include "foundation/DataElement.h"
+#include "foundation/QvPlayerPrefs.h"
+
+namespace Orvane {
+
+// ---- FirstSceneLoadedCommand
+
+void FirstSceneLoadedCommand::Execute() {
+  logger->Info("FirstSceneLoadedCommand - Scene name :" + *sceneName);
+  if (!IsStandalone()) ReportLoadingTime();
+}
+
+void FirstSceneLoadedCommand::ReportLoadingTime() {
+  const int seconds = static_cast<int>(std::floor(Time::Real()));
+  logger->Info(Tag, Format("ReportLoadingTime - {0}s", seconds));
+  IAnalyticsService::EventParams params;
+  params["clientVersion"] = appInfoService->BundleVersion();
+  params["loadingTime"] = seconds;
+  params["platform"] = "ANDROID";
+  analyticsService->LogEvent(AnalyticsTargets::ANALYTICS_TARGET_DELTA_DNA, "loadingTime", params, false);
+}
+
+// ---- ShowSessionStartCommand
+
+void ShowSessionStartCommand::Execute() {
+  logger->Info("ShowSessionStartCommand: Attempting to show start if available");
+  if (!IsWanted()) return;
+  Retain();
+  const auto handle = locationManager->Get(ApplicationLocation::AppLoaded);
+  handle->Closed().AddOnce(Shared(this), &ShowSessionStartCommand::OnLocationClosed);
+  handle->Open({Shared(this), &ShowSessionStartCommand::OnLocationResult},
+               generalParamtersConfigModel->GetFloat(SessionStartTimeOut, 10));
+}
+
+bool ShowSessionStartCommand::IsWanted() const {
+  const bool isOnFirst = generalParamtersConfigModel->GetBool("ShowSessionStartOnFirstSession", true);
+  logger->Info(Tag, Format("ShowSessionStartOnFirstSession :{0}", isOnFirst));
+  const int launches = QvPlayerPrefs::GetValue("TimesLaunched", 1);
+  logger->Info(Tag, Format("App Launch count : {0}", launches));
+  if (!isOnFirst && launches <= 1) {
+    logger->Info("ShowSessionStartCommand: skipping show in first game session");
+    return false;
+  }
+  return !Application::IsEditor() || TovoSettingsData::Instance()->IsShowingSessionStartInEditor();
+}
+
+void ShowSessionStartCommand::OnLocationResult(IPopupHandle::Result result) {
+  Log::Info(Format("ShowSessionStartCommand - result: {0}", result->success));
+}
+
+void ShowSessionStartCommand::OnLocationClosed(IPopupHandle::Result /*result*/) {
+  Log::Info("ShowSessionStartCommand - SessionStart Location closed");
+  ShowBanners();
+}
+
+void ShowSessionStartCommand::ShowBanners() {
+  Log::Info("ShowSessionStartCommand - after attempt to show session start, requesting banners to show");
+  requestBannersSignal->Dispatch();
+  Release();
+}
+
+// ---- Scenes and pauses
+
+void StartSceneCommand::Execute() {
+  gameStateModel->StartScene(*sceneName);
+}
+
+void OnApplicationPauseCommand::Execute() {
+  Log::Info("OnApplicationPauseCommand -------------------->");
+}
+
+}  // namespace Orvane

@@ -1,0 +1,19 @@
+#include "online/Online.h"
+
+#include "online/ITeamSyncService.h"
+#include "online/ModelSyncService.h"
+#include "online/NetworkCheck.h"
+#include "online/RewardService.h"
+#include "online/SocialSync.h"
+
+namespace Orvane {
+
+void BindOnline(Binder& binder) {
+  binder.Bind<ISyncService>().To<NullModelSyncService>().Also<ModelSyncService>().Singleton().CrossContext();
+  binder.Bind<ISocialSync>().To<NullSocialSync>().Also<SocialSync>().Singleton().CrossContext();
+  binder.Bind<ITeamSyncService>().To<NullTeamSyncService>().Singleton().CrossContext();
+  binder.Bind<RewardService>().To<NullRewardService>().Singleton().CrossContext();
+  binder.Bind<NetworkCheck>().To<NullNetworkCheck>().Singleton().CrossContext();
+}
+
+}  // namespace Orvane

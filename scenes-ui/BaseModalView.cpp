@@ -1,0 +1,62 @@
+#include "scenes-ui/BaseModalView.h"
+
+#include "engine/core/Members.h"
+
+namespace Orvane {
+
+void BaseModalView::Members(MemberList& list) {
+  GameView::Members(list);
+  list.Operation("CloseModalView", &BaseModalView::CloseModalView);
+}
+
+void BaseModalView::OnCreated() {
+  appModalView_ = Host().Get<AppModalView>();
+  GameView::OnCreated();
+}
+
+void BaseModalView::AddListeners() {
+  GameView::AddListeners();
+  appModalView_->OpenCompleteEvent().Add(this, &BaseModalView::SubscribeToBackButtonEvent);
+  appModalView_->OpenCompleteEvent().Add(this, &BaseModalView::OnModalOpenComplete);
+  appModalView_->CloseCompleteEvent().Add(this, &BaseModalView::UnSubscribeFromBackButtonEvent);
+  appModalView_->CloseCompleteEvent().Add(this, &BaseModalView::OnModalCloseComplete);
+}
+
+void BaseModalView::RemoveListeners() {
+  GameView::RemoveListeners();
+  appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::SubscribeToBackButtonEvent);
+  appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::OnModalOpenComplete);
+  appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::UnSubscribeFromBackButtonEvent);
+  appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::OnModalCloseComplete);
+}
+
+void BaseModalView::SubscribeToBackButtonEvent() {
+  backButtonService->AddListener(this);
+}
+
+void BaseModalView::UnSubscribeFromBackButtonEvent() {
+  backButtonService->RemoveListener(this);
+}
+
+bool BaseModalView::HandleBackButtonPress() {
+  CloseModalView();
+  return true;
+}
+
+void BaseModalView::OnModalOpenComplete() {
+  modalOpenedSignal->Dispatch(GetId());
+}
+
+void BaseModalView::OnModalCloseComplete() {
+  modalClosedSignal->Dispatch(GetId());
+}
+
+std::string BaseModalView::GetId() {
+  return Host().Name();
+}
+
+void BaseModalView::CloseModalView() {
+  appModalView_->Close();
+}
+
+}  // namespace Orvane

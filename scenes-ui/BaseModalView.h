@@ -1,0 +1,38 @@
+// The injected part of a popup, beside its AppModalView. From the end of its opening to the end of its
+// closing the back key closes the popup; both moments are announced with the name of its object.
+#pragma once
+
+#include <string>
+
+#include "scenes-ui/AppModalView.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+
+namespace Orvane {
+
+class BaseModalView : public GameView, public IBackButtonListener {
+ public:
+  void SubscribeToBackButtonEvent() override;
+  void UnSubscribeFromBackButtonEvent() override;
+  bool HandleBackButtonPress() override;
+
+  virtual std::string GetId();
+  void CloseModalView();
+
+  void OnCreated() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  virtual void OnModalOpenComplete();
+  virtual void OnModalCloseComplete();
+
+  Inject<IBackButtonService> backButtonService{this};
+  Inject<ModalClosedSignal> modalClosedSignal{this};
+  Inject<ModalOpenedSignal> modalOpenedSignal{this};
+
+  Ref<AppModalView> appModalView_;
+};
+
+}  // namespace Orvane
