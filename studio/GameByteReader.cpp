@@ -1,0 +1,66 @@
+#include "studio/GameByteReader.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+
+namespace Tamsel {
+
+std::optional<std::string> GameByteReader::ReadLine(bool skipEmptyLines) {
+  const auto isControl = [](char c) { return static_cast<unsigned char>(c) < ' '; };
+  if (skipEmptyLines) {
+    while (CanRead() && isControl(text_[offset_])) ++offset_;
+  }
+  if (!CanRead()) return std::nullopt;
+  const std::size_t end = std::min(text_.find_first_of("\r\n", offset_), text_.size());
+  std::string line = text_.substr(offset_, end - offset_);
+  offset_ = end + 1;
+  return line;
+}
+
+std::unordered_map<std::string, std::string> GameByteReader::ReadDictionary() {
+  std::unordered_map<std::string, std::string> entries;
+  while (const auto line = ReadLine()) {
+    if (line->starts_with("//")) continue;
+    // What stands before the first sign counts as nothing when it is empty: "=a=b" is "a" and "b".
+    const std::size_t start = std::min(line->find_first_not_of('='), line->size());
+    const std::size_t sign = line->find('=', start);
+    if (sign == std::string::npos || sign + 1 == line->size()) continue;
+    entries[std::string(Trim(std::string_view(*line).substr(start, sign - start)))] =
+        Replace(Trim(std::string_view(*line).substr(sign + 1)), "\\n", "\n");
+  }
+  return entries;
+}
+
+std::optional<std::vector<std::string>> GameByteReader::ReadCSV() {
+  std::vector<std::string> row;
+  std::string line;
+  std::size_t start = 0;  // of the present cell
+  bool isQuoted = false;
+  while (const auto next = ReadLine(!isQuoted)) {
+    line = (isQuoted ? line + "\n" : "") + Replace(*next, "\\n", "\n");
+    for (std::size_t i = start; i < line.size(); ++i) {
+      if (line[i] == ',' && !isQuoted) {
+        row.push_back(line.substr(start, i - start));
+        start = i + 1;
+      } else if (line[i] == '"' && !isQuoted) {
+        start = i + 1;
+        isQuoted = true;
+      } else if (line[i] == '"' && i + 1 < line.size() && line[i + 1] == '"') {
+        ++i;
+      } else if (line[i] == '"') {
+        row.push_back(Replace(line.substr(start, i - start), "\"\"", "\""));
+        if (i + 1 == line.size()) return row;
+        isQuoted = false;
+        if (line[i + 1] == ',') start = ++i + 1;
+      }
+    }
+    if (start >= line.size()) return row;
+    if (isQuoted) continue;
+    row.push_back(line.substr(start));
+    return row;
+  }
+  return std::nullopt;
+}
+
+}  // namespace Tamsel

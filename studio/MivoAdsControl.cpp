@@ -1,0 +1,157 @@
+#include "studio/MivoAdsControl.h"
+
+#include "data/GameElementData.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "publishing/ILocationManager.h"
+#include "publishing/IRewardedAds.h"
+#include "studio/IMivoLockableStateControl.h"
+#include "studio/MivoGlobalData.h"
+#include "studio/MivoRoot.h"
+
+namespace Tamsel {
+
+void MivoAdsControl::OnRegister() {
+  GameView::OnRegister();
+  loseFocusTime_ = DateTime::UtcNow();
+}
+
+void MivoAdsControl::AddListeners() {
+  GameView::AddListeners();
+  rewardAdReadySignal->AddListener(this, &MivoAdsControl::RewardAdReady);
+  rewardAdResultSignal->AddListener(this, &MivoAdsControl::RewardResultEvent);
+}
+
+void MivoAdsControl::RemoveListeners() {
+  rewardAdReadySignal->RemoveListener(this, &MivoAdsControl::RewardAdReady);
+  rewardAdResultSignal->RemoveListener(this, &MivoAdsControl::RewardResultEvent);
+  GameView::RemoveListeners();
+}
+
+// ---- Ads between scenes
+
+bool MivoAdsControl::CanShowInterstitial(const Location& location) const {
+  const auto record = MivoRoot::GetInstance<MivoGlobalRecordModel>();
+  if (record && !record->FirstTimeFlowOver() && record->GameDuration() < 3) return false;
+  return locationManager->IsReady(location);
+}
+
+// Hears of one attempt. It lives in the routine, so that one that is stopped hears no more.
+class MivoAdsControl::Attempt : public Object {
+ public:
+  Attempt(MivoAdsControl& ads, Location location) : ads_(ads), location_(std::move(location)) {
+    ads.interstitialShownSignal->AddListener(this, &Attempt::OnShown);
+    ads.interstitialDoneSignal->AddListener(this, &Attempt::OnDone);
+  }
+  ~Attempt() override {
+    if (!ads_) return;
+    ads_->interstitialShownSignal->RemoveListener(this, &Attempt::OnShown);
+    ads_->interstitialDoneSignal->RemoveListener(this, &Attempt::OnDone);
+  }
+
+  bool isShown = false;
+  bool isDone = false;
+
+ private:
+  void OnShown(std::shared_ptr<LocationResult> result) {
+    if (result && result->location == location_) isShown = result->success;
+  }
+  void OnDone(std::shared_ptr<LocationResult> result) {
+    if (result && result->location == location_) isDone = true;
+  }
+
+  Ref<MivoAdsControl> ads_;
+  Location location_;
+};
+
+Routine MivoAdsControl::ShowInterstitial(Callback<> onShown, Callback<> onDone) {
+  return ShowInterstitial(ApplicationLocation::SceneTransitions, std::move(onShown), std::move(onDone));
+}
+
+Routine MivoAdsControl::ShowInterstitial(Location location, Callback<> onShown, Callback<> onDone) {
+  if (!CanShowInterstitial(location)) {
+    onDone();
+    co_return;
+  }
+  if (!location) location = ApplicationLocation::SceneTransitions;
+  Attempt attempt(*this, location);
+  Log::Warning("Test : Interstitial Start !!!");
+  requestInterstitialSignal->Dispatch(location);
+  while (true) {
+    co_await EndOfFrame();
+    if (std::exchange(attempt.isShown, false)) onShown();
+    if (attempt.isDone) break;
+  }
+  co_await EndOfFrame();
+  onDone();
+}
+
+// ---- Videos for a reward
+
+bool MivoAdsControl::RVReady() {
+  if (!isRVStateInited_) {
+    isRVReady_ = rewardedAds->IsAdReady();
+    isRVStateInited_ = true;
+  }
+  return isRVReady_;
+}
+
+bool MivoAdsControl::IsRVRequesting() const {
+  return isRequesting_ || rvResultFrameCount_ >= Time::Frame();
+}
+
+bool MivoAdsControl::RequesetRV(const Ref<IMivoLockableStateControl>& stateControl) {
+  if (!stateControl || !RVReady() || isRequesting_) return false;
+  isRequesting_ = true;
+  requestingStateControl_ = stateControl;
+  requestedKey_ = stateControl->GetRVKey();
+  requestRewardAdsSignal->Dispatch(GameElementData::CreateState(requestedKey_, 0));
+  return true;
+}
+
+void MivoAdsControl::RewardAdReady(bool isReady) {
+  isRVReady_ = isReady;
+  isRVStateInited_ = true;
+  if (!isRequesting_) updateRvStatusSignal->Dispatch();
+}
+
+void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward) {
+  rvResultFrameCount_ = Time::Frame();
+  if (isRequesting_ && isWatched && reward && reward->key == requestedKey_) {
+    if (const auto control = RequestingStateControl()) control->OnRvReleased();
+  }
+  isRequesting_ = false;
+  updateRvStatusSignal->Dispatch();
+}
+
+// The list may have been filled anew while the video played: the item then has another badge.
+Ref<IMivoLockableStateControl> MivoAdsControl::RequestingStateControl() const {
+  if (requestingStateControl_) return requestingStateControl_;
+  for (const auto& control : Scenes::FindComponents<IMivoLockableStateControl>()) {
+    if (control->GetRVKey() == requestedKey_) return control;
+  }
+  return nullptr;
+}
+
+// Who was away for long has lost what the videos unlocked.
+void MivoAdsControl::OnFocus(bool hasFocus) {
+  if (!hasFocus) {
+    loseFocusTime_ = DateTime::UtcNow();
+    return;
+  }
+  if (DateTime::UtcNow() - loseFocusTime_ <= TimeSpan::FromMinutes(5)) return;
+  if (const auto globalData = MivoRoot::GetInstance<MivoGlobalData>()) globalData->ClearRvRelease();
+  updateRvStatusSignal->Dispatch();
+}
+
+// ---- More games
+
+bool MivoAdsControl::IsMoreAppsReady() const {
+  return locationManager->IsReady(ApplicationLocation::MoreApps);
+}
+
+void MivoAdsControl::showMoreApps() {
+  requestAppShelfSignal->Dispatch();
+}
+
+}  // namespace Tamsel

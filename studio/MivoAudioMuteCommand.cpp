@@ -1,0 +1,11 @@
+#include "studio/MivoAudioMuteCommand.h"
+
+#include "studio/MivoAudio.h"
+
+namespace Tamsel {
+
+void MivoAudioMuteCommand::Execute() {
+  MivoAudio::MuteAll(*mute);
+}
+
+}  // namespace Tamsel

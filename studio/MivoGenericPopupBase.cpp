@@ -1,0 +1,134 @@
+#include "studio/MivoGenericPopupBase.h"
+
+#include "engine/motion/Tween.h"
+#include "scenes-ui/AppModalView.h"
+#include "scenes-ui/BackButtonService.h"
+#include "scenes-ui/SoundManager.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Tamsel {
+
+void MivoGenericPopupBase::Members(MemberList& list) {
+  GameView::Members(list);
+  list("scaleParent", scaleParent_);
+  list("modalView", modalView_);
+  list("normalAniTime", normalAniTime_);
+  list("popupKey", popupKey_);
+  list("needAudio", needsAudio_);
+  list("ignoreTimeScale", isIgnoringTimeScale_);
+}
+
+// ---- Life
+
+void MivoGenericPopupBase::AddListeners() {
+  GameView::AddListeners();
+  uiButtonClickSignal->AddListener(this, &MivoGenericPopupBase::OnUIButtonClick);
+  closeSignal->AddListener(this, &MivoGenericPopupBase::CloseBtnClick);
+  SubscribeToBackButtonEvent();
+}
+
+void MivoGenericPopupBase::RemoveListeners() {
+  uiButtonClickSignal->RemoveListener(this, &MivoGenericPopupBase::OnUIButtonClick);
+  closeSignal->RemoveListener(this, &MivoGenericPopupBase::CloseBtnClick);
+  UnSubscribeFromBackButtonEvent();
+  GameView::RemoveListeners();
+}
+
+void MivoGenericPopupBase::OnStarted() {
+  GameView::OnStarted();
+  Init();
+  ShowPopup();
+  popupShowSignal->Dispatch(popupKey_);
+}
+
+void MivoGenericPopupBase::OnDestroyed() {
+  Clean();
+  GameView::OnDestroyed();
+}
+
+void MivoGenericPopupBase::Init() {
+  if (!modalView_) modalView_ = Host().Get<AppModalView>();
+  mainController_ = MivoMainController::Instance();
+}
+
+void MivoGenericPopupBase::Clean() {
+  modalView_ = nullptr;
+}
+
+// ---- Showing and closing
+
+void MivoGenericPopupBase::ShowPopup() {
+  if (needsAudio_) soundManagerPop->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
+  if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
+  Host().SetActive(true);
+  Scale(1, {this, &MivoGenericPopupBase::OnShowFinished});
+}
+
+void MivoGenericPopupBase::CloseBtnClick() {
+  if (isClosing_) return;
+  isClosing_ = true;
+  Scale(0, {this, &MivoGenericPopupBase::ClosePopup});
+}
+
+void MivoGenericPopupBase::Scale(float size, Callback<> then) {
+  // A template without one still opens and closes.
+  const Ref<SceneObject> content = scaleParent_ ? scaleParent_ : Ref<SceneObject>(Host());
+  const Tween tween =
+      Tween::Scale(content, Vector3(size), normalAniTime_).Ease(Ease::SineInOut).OnEnd(std::move(then));
+  if (isIgnoringTimeScale_) tween.RealTime();
+}
+
+void MivoGenericPopupBase::ClosePopup() {
+  if (modalView_) modalView_->Close();
+  popupClosedSignal->Dispatch(popupKey_);
+  onClose();
+}
+
+// ---- Buttons and the back key
+
+void MivoGenericPopupBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
+  if (!button || !Host().ActiveInHierarchy()) return;
+  if (button->UseButtonID()) {
+    OnButtonClickWithButtonId(button->ButtonID());
+  } else {
+    OnButtonClickWithButtonName(button->ButtonKey());
+  }
+}
+
+void MivoGenericPopupBase::OnButtonClickWithButtonId(MivoUIButtonID buttonID) {
+  if (buttonID == MivoUIButtonID::Popup_Close) CloseBtnClick();
+}
+
+bool MivoGenericPopupBase::OnBackButtonPress() {
+  if (!mainController_ || mainController_->TouchEnable()) CloseBtnClick();
+  return true;
+}
+
+void MivoGenericPopupBase::SubscribeToBackButtonEvent() {
+  if (backButtonService) backButtonService->AddListener(this);
+}
+
+void MivoGenericPopupBase::UnSubscribeFromBackButtonEvent() {
+  if (backButtonService) backButtonService->RemoveListener(this);
+}
+
+}  // namespace Tamsel
+
+// ---- PermissionPopupControl
+
+void PermissionPopupControl::Members(MemberList& list) {
+  MivoGenericPopupBase::Members(list);
+  list("defaultButton", defaultButton_);
+}
+
+bool PermissionPopupControl::OnBackButtonPress() {
+  if (IsClosing() || (mainController_ && !mainController_->TouchEnable())) return true;
+  if (defaultButton_) uiButtonClickSignal->Dispatch(defaultButton_);
+  CloseBtnClick();
+  return true;
+}
+
+void PermissionPopupControl::OnButtonClickWithButtonName(const std::string& buttonName) {
+  if (buttonName == "ShowAlertViewOne" || buttonName == "ShowAlertViewTwo") CloseBtnClick();
+}

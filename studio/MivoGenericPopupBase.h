@@ -1,0 +1,100 @@
+// The base of every popup. It grows from nothing, and shrinks away at a click on its close button, at the
+// back key, and when all popups are to go. Its template carries an AppModalView and names the object that
+// grows:
+//
+//   {"type": "GamePausePopup", "scaleParent": "Content", "popupKey": "GamePause"}
+//
+// A popup hears every button of the game while it is open.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Event.h"
+#include "game/ids/MivoUIButtonID.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+#include "studio/MivoUIButtonSignals.h"
+#include "studio/PopupSignals.h"
+
+namespace Orvane {
+class AppModalView;
+class BackButtonService;
+class SoundManager;
+}  // namespace Orvane
+
+namespace Tamsel {
+
+class MivoMainController;
+class MivoUINormalButton;
+
+class MivoGenericPopupBase : public GameView, public IBackButtonListener {
+ public:
+  // Called once it has closed, after MivoPopupClosedSignal.
+  Callback<> onClose;
+
+  // Whether it moves while the game is paused.
+  bool IgnoreTimeScale() const { return isIgnoringTimeScale_; }
+  void SetIgnoreTimeScale(bool ignore) { isIgnoringTimeScale_ = ignore; }
+
+  void SubscribeToBackButtonEvent() override;
+  void UnSubscribeFromBackButtonEvent() override;
+  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
+
+  virtual void ShowPopup();
+  // Shrinks it, then closes it. Asking again meanwhile changes nothing.
+  virtual void CloseBtnClick();
+
+  void OnStarted() override;
+  void OnDestroyed() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  virtual void Init();
+  virtual void Clean();
+  virtual void OnShowFinished() {}
+  virtual void ClosePopup();
+  bool IsClosing() const { return isClosing_; }
+  virtual void OnUIButtonClick(Ref<MivoUINormalButton> button);
+  virtual void OnButtonClickWithButtonId(MivoUIButtonID buttonID);
+  virtual void OnButtonClickWithButtonName(const std::string& /*buttonName*/) {}
+  // True: the key is used up.
+  virtual bool OnBackButtonPress();
+
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+  Inject<MivoPopupShowSignal> popupShowSignal{this};
+  Inject<MivoPopupClosedSignal> popupClosedSignal{this};
+  Inject<MivoRemovePopupSignal> closeSignal{this};
+  Inject<SoundManager> soundManagerPop{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+  Inject<BackButtonService> backButtonService{this};
+
+  Ref<MivoMainController> mainController_;
+  Ref<SceneObject> scaleParent_;  // what grows and shrinks
+  Ref<AppModalView> modalView_;
+  float normalAniTime_ = 0.5f;  // seconds
+  std::string popupKey_;
+
+ private:
+  void Scale(float size, Callback<> then);
+
+  bool needsAudio_ = true;
+  bool isIgnoringTimeScale_ = true;
+  bool isClosing_ = false;
+};
+
+}  // namespace Tamsel
+
+// An alert with one or two buttons. The back key stands for one of them.
+class PermissionPopupControl : public Tamsel::MivoGenericPopupBase {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  bool OnBackButtonPress() override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+
+ private:
+  Ref<Tamsel::MivoUINormalButton> defaultButton_;
+};

@@ -1,0 +1,115 @@
+#include "studio/MivoGenericSceneBase.h"
+
+#include "engine/ui/Pointers.h"
+#include "engine/view/Screen.h"
+#include "scenes-ui/BackButtonService.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoSceneModuleBase.h"
+#include "studio/MivoUINormalButton.h"
+#include "studio/MivoWait.h"
+
+namespace Tamsel {
+
+void MivoGenericSceneBase::Members(MemberList& list) {
+  GameView::Members(list);
+  list("BackSceneID", BackSceneID);
+}
+
+// ---- Life
+
+void MivoGenericSceneBase::OnRegister() {
+  GameView::OnRegister();
+  // None when the scene was opened by itself, without the game.
+  if (!sceneModule) return;
+  sceneModule->SetSceneManager(this);
+  if (const auto& scene = sceneModule->Data()) sceneID_ = scene->sceneId;
+}
+
+void MivoGenericSceneBase::AddListeners() {
+  GameView::AddListeners();
+  SubscribeToBackButtonEvent();
+  uiButtonClickSignal->AddListener(this, &MivoGenericSceneBase::OnUIButtonClick);
+  loadFinishedSignal->AddListener(this, &MivoGenericSceneBase::OnLoadingFinished);
+  loadStartSignal->AddListener(this, &MivoGenericSceneBase::OnLoadingStart);
+}
+
+void MivoGenericSceneBase::RemoveListeners() {
+  UnSubscribeFromBackButtonEvent();
+  uiButtonClickSignal->RemoveListener(this, &MivoGenericSceneBase::OnUIButtonClick);
+  loadFinishedSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingFinished);
+  loadStartSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingStart);
+  GameView::RemoveListeners();
+}
+
+void MivoGenericSceneBase::OnStarted() {
+  GameView::OnStarted();
+  initScene();
+  initCharacter();
+  initUI();
+  if (!GlobalData || GlobalData->CurSceneID() != MivoSceneID::None) return;
+  // The first scene of the run: no change of scenes will tell that it is there.
+  GlobalData->curSceneID = sceneID_;
+  GlobalData->frontSceneID = MivoSceneID::None;
+  Run(MivoWait::WaitForFrame(1, {this, &MivoGenericSceneBase::OnLoadingFinished}));
+}
+
+void MivoGenericSceneBase::initScene() {
+  mainController_ = MivoMainController::Instance();
+}
+
+void MivoGenericSceneBase::Clear() {
+  PlayEnd();
+  cleanUI();
+  cleanCharacter();
+  cleanScene();
+}
+
+void MivoGenericSceneBase::OnLoadingFinished() {
+  // Half a centimetre, whatever the screen.
+  Pointers::SetDragThreshold(static_cast<int>(Screen::Dpi() * 0.5f / 2.54f));
+  PlayStart();
+}
+
+// ---- Buttons and the back key
+
+void MivoGenericSceneBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
+  if (!button) return;
+  if (button->UseButtonID()) {
+    OnButtonClickWithButtonId(button, button->ButtonID());
+  } else {
+    OnButtonClickWithButtonName(button, button->ButtonKey());
+  }
+}
+
+void MivoGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& /*button*/,
+                                                     MivoUIButtonID buttonID) {
+  if (buttonID == MivoUIButtonID::Common_Back) OnBackButtonClick();
+}
+
+void MivoGenericSceneBase::OnBackButtonClick() {
+  MivoMainController::EnterScene(BackSceneID);
+}
+
+bool MivoGenericSceneBase::OnBackButtonPress() {
+  Log::Error("Scene OnBackButtonPress");
+  if (!mainController_ || !mainController_->TouchEnable()) return true;
+  Log::Error("Scene OnBackButtonPress11111");
+  if (MivoMainController::isPopupShowing()) return true;
+  Log::Error("Scene OnBackButtonPress22222");
+  if (BackSceneID != MivoSceneID::None) {
+    OnBackButtonClick();
+  } else if (backButtonService) {
+    backButtonService->DefaultBackButtonAction();
+  }
+  return true;
+}
+
+void MivoGenericSceneBase::SubscribeToBackButtonEvent() {
+  if (backButtonService) backButtonService->AddListener(this);
+}
+
+void MivoGenericSceneBase::UnSubscribeFromBackButtonEvent() {
+  if (backButtonService) backButtonService->RemoveListener(this);
+}
+
+}  // namespace Tamsel

@@ -1,0 +1,85 @@
+// The logic root of a scene: each scene has one object with a subclass of it. Its steps come in this order:
+//
+//   initScene, initCharacter, initUI    when the scene is there
+//   PlayStart                           when the loading screen has gone: the player may play
+//   OnLoadingStart                      when another scene is asked for
+//   PlayEnd, cleanUI, cleanCharacter, cleanScene
+//
+// It hears every button of the game, and the back key, which leads to the scene BackSceneID.
+#pragma once
+
+#include <string>
+
+#include "game/ids/MivoSceneID.h"
+#include "game/ids/MivoUIButtonID.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+#include "studio/MivoGlobalData.h"
+#include "studio/MivoUIButtonSignals.h"
+#include "studio/SceneSignals.h"
+
+namespace Orvane {
+class BackButtonService;
+}
+
+namespace Tamsel {
+
+class MivoMainController;
+class MivoSceneModuleBase;
+class MivoUINormalButton;
+
+class MivoGenericSceneBase : public GameView, public IBackButtonListener {
+ public:
+  // None: the back key leaves the game.
+  MivoSceneID BackSceneID = MivoSceneID::None;
+
+  MivoSceneID SceneID() const { return sceneID_; }
+
+  void SubscribeToBackButtonEvent() override;
+  void UnSubscribeFromBackButtonEvent() override;
+  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
+
+  // For the change of scenes: ends the play and cleans up.
+  virtual void Clear();
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  virtual void initCharacter() {}
+  virtual void cleanCharacter() {}
+  virtual void initScene();
+  virtual void cleanScene() {}
+  virtual void initUI() {}
+  virtual void cleanUI() {}
+  virtual void PlayStart() {}
+  virtual void PlayEnd() {}
+  virtual void OnLoadingStart(MivoSceneID /*nextSceneID*/) {}
+  virtual void OnLoadingFinished();
+  // True: the key is used up.
+  virtual bool OnBackButtonPress();
+  virtual void OnBackButtonClick();
+  virtual void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID);
+  virtual void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& /*button*/,
+                                           const std::string& /*pButtonName*/) {}
+
+  void OnRegister() override;
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+  Inject<MivoGlobalData> GlobalData{this};
+  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal{this};
+  Inject<MivoSceneLoadingStartSignal> loadStartSignal{this};
+  Inject<BackButtonService> backButtonService{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+  Inject<MivoSceneModuleBase> sceneModule{this};
+
+  Ref<MivoMainController> mainController_;  // from initScene on
+
+ private:
+  void OnUIButtonClick(Ref<MivoUINormalButton> button);
+
+  MivoSceneID sceneID_ = MivoSceneID::None;
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,58 @@
+#include "studio/MivoGlobalRecordModel.h"
+
+namespace Tamsel {
+
+void MivoGlobalRecordData::Members(MemberList& list) {
+  list("mGameDuration", mGameDuration);
+  list("mSessionNumber", mSessionNumber);
+  list("mFirstTimeFlowOver", mFirstTimeFlowOver);
+  list("mFunnelSceneCount", mFunnelSceneCount);
+  list("curLocalGpType", curLocalGpType);
+  list("curGpType", curGpType);
+  list("SaveStr", SaveStr);
+}
+
+DataObject MivoGlobalRecordModel::JsData() {
+  if (!store_) {
+    try {
+      store_ = data_->SaveStr.empty() ? DataObject() : DataObject(DataElement::Parse(data_->SaveStr));
+    } catch (const JsonError& error) {
+      // Better an empty store than none at all: every screen asks it.
+      logger.Error("The free store of " + class_ + " cannot be read: " + error.what());
+      store_ = DataObject();
+    }
+  }
+  return *store_;
+}
+
+void MivoGlobalRecordModel::Keep(const std::string& key, DataElement value) {
+  JsData().Set(key, std::move(value));
+  StateSave();
+}
+
+void MivoGlobalRecordModel::StateSave() {
+  data_->SaveStr = JsData().ToString();
+  Save();
+}
+
+bool MivoGlobalRecordModel::HasKey(const std::string& key) {
+  return JsData().ContainsKey(key);
+}
+
+bool MivoGlobalRecordModel::GetBool(const std::string& key) {
+  return HasKey(key) && JsData()[key].As<bool>();
+}
+
+int MivoGlobalRecordModel::GetInt(const std::string& key) {
+  return HasKey(key) ? JsData()[key].As<std::int32_t>() : 0;
+}
+
+float MivoGlobalRecordModel::GetFloat(const std::string& key) {
+  return HasKey(key) ? JsData()[key].As<float>() : 0;
+}
+
+std::string MivoGlobalRecordModel::GetString(const std::string& key) {
+  return HasKey(key) ? JsData()[key].As<std::string>() : "";
+}
+
+}  // namespace Tamsel

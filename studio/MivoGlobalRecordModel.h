@@ -1,0 +1,85 @@
+// The studio's own record of the player, and a free store of values by name. Every write saves the record.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "data/StateModel.h"
+#include "foundation/DataElement.h"
+#include "studio/Studio.h"
+
+namespace Tamsel {
+
+// The group of the player in a comparison of two versions.
+enum class GPType { None, Test_A, Test_B };
+BOOST_DESCRIBE_ENUM(GPType, None, Test_A, Test_B)
+
+class MivoGlobalRecordData : public Stored<MivoGlobalRecordData, IStateData> {
+ public:
+  int mGameDuration = 0;  // minutes
+  int mSessionNumber = 0;
+  bool mFirstTimeFlowOver = false;
+  int mFunnelSceneCount = 0;
+  GPType curLocalGpType = GPType::None;
+  GPType curGpType = GPType::None;
+  std::string SaveStr;  // the free store, as JSON
+
+  void Members(MemberList& list) override;
+  std::string GetStateName() const override { return "MivoRecordState"; }
+  std::string ToLogString() const override { return "MivoRecordState"; }
+};
+
+class MivoGlobalRecordModel : public StateModel<MivoGlobalRecordData> {
+ public:
+  // Minutes played.
+  int GameDuration() const { return data_->mGameDuration; }
+  void SetGameDuration(int minutes) { Set(data_->mGameDuration, minutes); }
+  // How often the game was started.
+  int SessionNumber() const { return data_->mSessionNumber; }
+  void SetSessionNumber(int count) { Set(data_->mSessionNumber, count); }
+  // The tutorial has ended.
+  bool FirstTimeFlowOver() const { return data_->mFirstTimeFlowOver; }
+  void SetFirstTimeFlowOver(bool isOver) { Set(data_->mFirstTimeFlowOver, isOver); }
+  int FunnelSceneCount() const { return data_->mFunnelSceneCount; }
+  void SetFunnelSceneCount(int count) { Set(data_->mFunnelSceneCount, count); }
+  GPType CurGPType() const { return data_->curGpType; }
+  void SetCurGPType(GPType type) { Set(data_->curGpType, type); }
+  GPType CurLocalGPType() const { return data_->curLocalGpType; }
+  void SetCurLocalGPType(GPType type) { Set(data_->curLocalGpType, type); }
+
+  // ---- The free store. A value is read as the kind that it was written as; another kind throws.
+
+  DataObject JsData();
+  void SetData(const std::string& key, bool value) { Keep(key, value); }
+  void SetData(const std::string& key, int value) { Keep(key, value); }
+  void SetData(const std::string& key, float value) { Keep(key, value); }
+  void SetData(const std::string& key, const std::string& value) { Keep(key, value); }
+  void SetData(const std::string& key, const char* value) { Keep(key, value); }
+  // Saves the store after a change of JsData.
+  void StateSave();
+
+  bool HasKey(const std::string& key);
+  // False, 0 and empty when the key is missing.
+  bool GetBool(const std::string& key);
+  int GetInt(const std::string& key);
+  float GetFloat(const std::string& key);
+  std::string GetString(const std::string& key);
+
+ protected:
+  // The server's record brings a store of its own.
+  void PerformAfterSync() override { store_.reset(); }
+
+ private:
+  template <class Value>
+  void Set(Value& member, const Value& value) {
+    member = value;
+    Save();
+  }
+  void Keep(const std::string& key, DataElement value);
+
+  std::optional<DataObject> store_;  // parsed when it is first needed
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,55 @@
+// Every text that the player reads, by its key, in the player's language.
+//
+// They stand in the table "GameLocalization": a row for each key, a column for each language. A row whose key
+// ends in " Mobile" goes before the one without. What is not there reads as its key.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Format.h"
+#include "studio/Studio.h"
+
+namespace Tamsel {
+
+class MivoLocalization {
+ public:
+  using Dictionary = std::unordered_map<std::string, std::vector<std::string>>;
+
+  static std::string Get(const std::string& key);
+  static std::string Localize(const std::string& key) { return Get(key); }
+  // The text with values in place of "{0}", "{1}" and so on.
+  template <class... Values>
+  static std::string Format(const std::string& key, const Values&... values) {
+    return engine::Format(Get(key), values...);
+  }
+  static bool Exists(const std::string& key);
+
+  // By the names of the columns: "language_en". Without such a column all texts read as their keys.
+  static const std::string& Language();
+  static void SetLanguage(const std::string& name);
+  static const std::vector<std::string>& KnownLanguages();
+  // The whole table; the names of the columns stand under "KEY".
+  static const Dictionary& GetDictionary();
+  static bool IsDictionaryLoaded();
+  static bool IsActive() { return true; }
+
+  // For tests: as it was at the program's start.
+  static void Reset();
+
+ private:
+  struct State;
+  static State& Shared();
+  static bool LoadDictionary(const std::string& name);
+  static bool LoadCSV(const std::string& text);
+  static void AddCSV(const std::vector<std::string>& row);
+  static void Set(const std::string& name, const std::string& text);
+  static bool SelectLanguage(const std::string& name);
+  static bool LoadAndSelect(const std::string& name);
+};
+
+// The name by which the game asks for its texts.
+using GameLocalization = MivoLocalization;
+
+}  // namespace Tamsel

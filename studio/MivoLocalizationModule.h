@@ -1,0 +1,31 @@
+// Changing the language while the game runs.
+#pragma once
+
+#include "engine/injection/Command.h"
+#include "engine/injection/Signal.h"
+#include "studio/MivoLanguage.h"
+#include "studio/MivoModuleBase.h"
+
+namespace Tamsel {
+
+// Asks for a language.
+struct MivoLanguageSetSingal : Signal<MivoLanguage> {};
+// It has changed.
+struct MivoLanguageUpdateSingal : Signal<> {};
+
+class MivoLanguageCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<MivoLanguage> languageType{this};
+  Inject<MivoLanguageUpdateSingal> updateSignal{this};
+};
+
+class MivoLocalizationModule : public MivoModuleBase {
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Format.h"
+#include "engine/core/Members.h"
+#include "studio/Studio.h"
+
+namespace Tamsel {
+
+// How values read in logs.
+std::string ValueText(const Vector2& value);
+std::string ValueText(const Vector3& value);
+std::string ValueText(const Rect& value);
+std::string ValueText(const Colour& value);
+std::string ValueText(const std::shared_ptr<Asset>& value);
+template <std::convertible_to<FormatValue> T>
+std::string ValueText(const T& value) {
+  return Format("{0}", value);
+}
+template <NamedEnum T>
+std::string ValueText(T value) {
+  return EnumName(value);
+}
+
+// Two ends. Each user says what they mean.
+template <class T>
+class MivoRange {
+ public:
+  using End = T;
+
+  MivoRange() = default;
+  MivoRange(T from, T to) : from_(std::move(from)), to_(std::move(to)) {}
+
+  const T& From() const { return from_; }
+  void SetFrom(T from) { from_ = std::move(from); }
+  const T& To() const { return to_; }
+  void SetTo(T to) { to_ = std::move(to); }
+
+  std::string ToString() const {
+    return "[MivoRange: From=" + ValueText(from_) + ", To=" + ValueText(to_) + "]";
+  }
+  void Members(MemberList& list) {
+    list("from", from_);
+    list("to", to_);
+  }
+
+ private:
+  T from_{}, to_{};
+};
+
+template <class T>
+std::string ValueText(const std::shared_ptr<MivoRange<T>>& value) {
+  return value ? value->ToString() : "";
+}
+
+using MivoIntRange = MivoRange<int>;
+using MivoFloatRange = MivoRange<float>;
+using MivoVector3Range = MivoRange<Vector3>;
+using MivoColorRange = MivoRange<Colour>;
+
+}  // namespace Tamsel

@@ -1,0 +1,124 @@
+#include "studio/MivoSceneSwitchControl.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "studio/MivoAdsControl.h"
+#include "studio/MivoGlobalData.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoSceneTransitionBase.h"
+#include "studio/MivoStartModule.h"
+#include "studio/TouchLock.h"
+
+namespace Tamsel {
+
+void MivoSceneSwitchControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("unloadAssetsAfterLoadEmptyScene", unloadsAssets_);
+}
+
+Ref<MivoSceneSwitchControl> MivoSceneSwitchControl::Create(MivoSceneID id,
+                                                           const std::string& transitionAssetPath) {
+  const auto control = MivoLoad::InstantiateOrCreate<MivoSceneSwitchControl>(
+      transitionAssetPath.empty() ? DEFAULT_TRANSITION_ASSET_PATH : transitionAssetPath);
+  control->enterSceneID_ = id;
+  return control;
+}
+
+void MivoSceneSwitchControl::AddListeners() {
+  GameView::AddListeners();
+  sceneInitFinishSignal->AddListener(this, &MivoSceneSwitchControl::SceneInitFinish);
+}
+
+void MivoSceneSwitchControl::RemoveListeners() {
+  sceneInitFinishSignal->RemoveListener(this, &MivoSceneSwitchControl::SceneInitFinish);
+  GameView::RemoveListeners();
+}
+
+void MivoSceneSwitchControl::OnStarted() {
+  GameView::OnStarted();
+  transition_ = Host().Find<MivoSceneTransitionBase>();
+  PlayLoadScene();
+}
+
+void MivoSceneSwitchControl::PlayLoadScene() {
+  Scenes::KeepAlive(Host());
+  Run(ChangeScene());
+}
+
+// Each part is a routine of its own: one that fails is logged, and the next one goes on. The player always
+// arrives somewhere, and can touch it.
+Routine MivoSceneSwitchControl::ChangeScene() {
+  {
+    const TouchLock lock;
+    co_await LeaveOldScene();
+    co_await EnterNewScene();
+    co_await ShowInterstitial();
+    co_await TakeLoadingScreenAway();
+  }
+  Finish();
+}
+
+Routine MivoSceneSwitchControl::LeaveOldScene() {
+  // The next scene has its own.
+  MivoMainController::SetCanvas_UI(nullptr);
+  MivoMainController::SetUICamera(nullptr);
+  MivoGlobalData::EnterSceneID = enterSceneID_;
+  sceneLoadingStartSignal->Dispatch(enterSceneID_);
+  if (transition_) co_await transition_->TransitionInAsync();
+  co_await EndOfFrame();
+
+  co_await startModule->ClearCurrSceneAsync();
+  co_await EndOfFrame();
+
+  startModule->UnloadCurrScene();
+  if (!unloadsAssets_) co_return;
+  co_await EndOfFrame();
+  Resources::FreeUnused();
+  co_await EndOfFrame();
+}
+
+Routine MivoSceneSwitchControl::EnterNewScene() {
+  // The old scene may have been left in a pause.
+  MivoMainController::Instance()->EndPause();
+  co_await Seconds(0.5f);
+
+  globalData->SetCurSceneID(enterSceneID_);
+  // Asked before the scene is there: it may report in its first frame.
+  isSceneInitFinished_ = !startModule->GetSceneWaitInit(enterSceneID_);
+  startModule->LoadScene(enterSceneID_);
+  co_await EndOfFrame();
+  while (Scenes::Loading() || !isSceneInitFinished_) co_await EndOfFrame();
+}
+
+Routine MivoSceneSwitchControl::ShowInterstitial() {
+  if (!globalData->CanShowInterstitialBetweenScene(globalData->FrontSceneID(), enterSceneID_)) co_return;
+  const Ref<MivoAdsControl> ads = MivoMainController::AdsControl();
+  if (!ads) co_return;
+  interstitial_ =
+      Run(ads->ShowInterstitial([self = Ref(this)] { self->isInterstitialShown_ = true; }, nullptr));
+  while (!isInterstitialShown_ && !interstitial_.Ended()) co_await EndOfFrame();
+}
+
+Routine MivoSceneSwitchControl::TakeLoadingScreenAway() {
+  if (transition_) {
+    if (isInterstitialShown_) co_await Seconds(0.5f);
+    co_await transition_->TransitionOutAsync();
+    if (Host().ChildCount() > 0) Host().Child(0)->Transform().SetLocalScale(Vector3(0));
+  }
+  // Nothing happens behind an ad.
+  do {
+    co_await EndOfFrame();
+  } while (!interstitial_.Ended());
+}
+
+void MivoSceneSwitchControl::Finish() {
+  // What the old scene locked is unlocked as well.
+  MivoMainController::Instance()->SetTouchEnable(true);
+  sceneLoadingFinishSignal->Dispatch();
+  MivoMainController::sceneSwitchControl_ = nullptr;
+  MivoMainController::CleanResources();
+  Destroy(Host());
+}
+
+}  // namespace Tamsel

@@ -1,0 +1,14 @@
+// Brings the signals on which all buttons report.
+#pragma once
+
+#include "studio/MivoModuleBase.h"
+
+namespace Tamsel {
+
+class MivoUIBasicModule : public MivoModuleBase {
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+};
+
+}  // namespace Tamsel
