@@ -1,0 +1,29 @@
+#include "characters/DressClothControl.h"
+
+#include "engine/scene/SceneObject.h"
+
+namespace Tamsel {
+
+void DressClothControl::ResetDressCloth() {
+  const Ref<Cloth> cloth = Host().Get<Cloth>();
+  if (!cloth || !Host().ActiveInHierarchy()) return;
+  cloth->SetEnabled(false);
+  cloth->SetEnabled(true);
+}
+
+void DressClothControl::OnActivated() {
+  GameView::OnActivated();
+  ResetDressCloth();
+}
+
+void DressClothControl::AddListeners() {
+  GameView::AddListeners();
+  dressClothStateSignal->AddListener(this, &DressClothControl::ResetDressCloth);
+}
+
+void DressClothControl::RemoveListeners() {
+  dressClothStateSignal->RemoveListener(this, &DressClothControl::ResetDressCloth);
+  GameView::RemoveListeners();
+}
+
+}  // namespace Tamsel

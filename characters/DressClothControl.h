@@ -1,0 +1,28 @@
+// Lets a waving cloth begin anew from where its character stands, so that it does not fly there from its last
+// place: when the dress appears, and when the game has put its dancers elsewhere.
+#pragma once
+
+#include "engine/injection/Signal.h"
+#include "engine/view/LineStrip.h"
+#include "scenes-ui/GameView.h"
+#include "studio/Studio.h"
+
+namespace Tamsel {
+
+// Characters have been put in a new place.
+struct DressClothStateSignal : Signal<> {};
+
+class DressClothControl : public GameView {
+ public:
+  void ResetDressCloth();
+  void OnActivated() override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  Inject<DressClothStateSignal> dressClothStateSignal{this};
+};
+
+}  // namespace Tamsel

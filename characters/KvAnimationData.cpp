@@ -1,0 +1,37 @@
+#include "characters/KvAnimationData.h"
+
+#include "studio/MivoAudioData.h"
+#include "studio/MivoRoot.h"
+
+namespace Tamsel {
+namespace {
+
+std::string NameOf(MivoAudioID audio) {
+  const auto table = MivoRoot::GetInstance<IMivoAudioData>();
+  return table ? table->GetAudioName(audio) : "";
+}
+
+}  // namespace
+
+KvAnimationData::KvAnimationData(std::string animName, std::string audio, KvWrapMode wrapMode,
+                                 float normalizedTime, std::string assetsPath)
+    : AnimName(std::move(animName)),
+      Audio(std::move(audio)),
+      mWrapMode(wrapMode),
+      normalizedTime(normalizedTime),
+      AssetsPath(std::move(assetsPath)) {}
+
+KvAnimationData::KvAnimationData(std::string animName, MivoAudioID audio, KvWrapMode wrapMode)
+    : KvAnimationData(std::move(animName), NameOf(audio), wrapMode) {}
+
+void KvAnimationData::Members(MemberList& list) {
+  list("AnimName", AnimName);
+  list("Audio", Audio);
+  list("mWrapMode", mWrapMode);
+  list("normalizedTime", normalizedTime);
+  list("AssetsPath", AssetsPath);
+  list("Key", Key);
+  list("isProp", isProp);
+}
+
+}  // namespace Tamsel

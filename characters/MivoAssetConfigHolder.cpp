@@ -1,0 +1,177 @@
+#include "characters/MivoAssetConfigHolder.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+
+namespace Tamsel {
+namespace {
+
+template <class T>
+std::shared_ptr<T> Look(const HolderTable<T>& table, const std::string& id) {
+  const auto* holder = table.Find(id);
+  return holder ? *holder : nullptr;
+}
+
+template <class T>
+std::shared_ptr<T> LookOrCommon(const HolderTable<T>& table, const std::string& id) {
+  const auto holder = Look(table, id);
+  return holder ? holder : Look(table, "common");
+}
+
+// Links the content of each file below the root.
+template <class T>
+HolderTable<T> LinkFiles(const ListOf<MivoAssetJsonHolder<T>>& files, MivoAssetConfigHolder& root) {
+  HolderTable<T> table;
+  for (const auto& file : files) {
+    file->LinkParent(root);
+    const std::shared_ptr<T>& content = file->AssetEntity();
+    if (!content) continue;
+    if (table.Has(content->id)) {
+      Log::Error(Format("{0}: there is another one of the id {1}.", file->assetPath, content->id));
+      continue;
+    }
+    content->LinkParent(root);
+    table[content->id] = content;
+  }
+  return table;
+}
+
+}  // namespace
+
+void MivoAssetConfigHolder::Members(MemberList& list) {
+  MivoAssetHolderBase::Members(list);
+  list("categoryConfigHolders", categoryConfigHolders);
+  list("sceneConfigHolders", sceneConfigHolders);
+  list("roleDressConfigHolders", roleDressConfigHolders);
+  list("roleBodyConfigHolders", roleBodyConfigHolders);
+  list("roleConfigHolders", roleConfigHolders);
+}
+
+void MivoAssetConfigHolder::LoadProcess() {
+  LoadSubHolderAssets(categoryConfigHolders);
+  LoadSubHolderAssets(sceneConfigHolders);
+  LoadSubHolderAssets(roleDressConfigHolders);
+  LoadSubHolderAssets(roleBodyConfigHolders);
+  LoadSubHolderAssets(roleConfigHolders);
+}
+
+void MivoAssetConfigHolder::UnloadProcess() {
+  UnloadSubHolderAssets(categoryConfigHolders);
+  UnloadSubHolderAssets(sceneConfigHolders);
+  UnloadSubHolderAssets(roleDressConfigHolders);
+  UnloadSubHolderAssets(roleBodyConfigHolders);
+  UnloadSubHolderAssets(roleConfigHolders);
+}
+
+void MivoAssetConfigHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
+  MivoAssetHolderBase::LinkParent(parent);
+
+  categories_ = LinkFiles(categoryConfigHolders, *this);
+  for (const auto& [categoryId, category] : categories_) {
+    for (const auto& [itemId, item] : category->ItemHolderDic()) {
+      if (items_.Has(itemId)) {
+        Log::Error(itemId);
+      } else {
+        items_[itemId] = item;
+      }
+    }
+  }
+
+  scenes_ = LinkFiles(sceneConfigHolders, *this);
+  for (const auto& [sceneId, scene] : scenes_) {
+    for (const auto& category : scene->categoryHolders) {
+      for (const auto& item : category->itemHolders) {
+        const auto dressItem = GetItemHolder(item->id);
+        if (!dressItem) continue;
+        item->LinkedDressItemHolder = dressItem;
+        dressItem->LinkedSceneItemHolder = item;
+      }
+    }
+  }
+
+  roleDresses_ = LinkFiles(roleDressConfigHolders, *this);
+  roleBodies_ = LinkFiles(roleBodyConfigHolders, *this);
+  roles_ = LinkFiles(roleConfigHolders, *this);
+  for (const auto& [roleId, role] : roles_) {
+    role->DressHolder = GetRoleDressHolder(role->dressId);
+    role->BodyHolder = GetRoleBodyHolder(role->bodyId);
+  }
+}
+
+std::shared_ptr<MivoDressCategoryHolder> MivoAssetConfigHolder::GetCategoryHolder(
+    const std::string& categoryId) const {
+  return Look(categories_, categoryId);
+}
+
+std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetItemHolder(const std::string& itemId) const {
+  return Look(items_, itemId);
+}
+
+std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetItemHolder(const std::string& categoryId,
+                                                                          const std::string& itemId) const {
+  const auto category = GetCategoryHolder(categoryId);
+  return category ? Look(category->ItemHolderDic(), itemId) : nullptr;
+}
+
+ListOf<MivoDressItemHolder> MivoAssetConfigHolder::GetItemHolders(
+    const std::vector<std::string>& itemIds) const {
+  ListOf<MivoDressItemHolder> found;
+  for (const std::string& itemId : itemIds) {
+    if (const auto item = GetItemHolder(itemId)) {
+      found.push_back(item);
+    } else {
+      Log::Error(Format("[{0}]->LoadItems: item id [{1}] NOT exists !", ClassName(*this), itemId));
+    }
+  }
+  return found;
+}
+
+std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetRandomItemHolder() const {
+  if (categories_.Empty()) return nullptr;
+  int index = Random::Int(0, static_cast<int>(categories_.Size()));
+  for (const auto& [categoryId, category] : categories_) {
+    if (index-- == 0) return GetRandomItemHolder(categoryId);
+  }
+  return nullptr;
+}
+
+std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetRandomItemHolder(
+    const std::string& categoryId) const {
+  const auto category = GetCategoryHolder(categoryId);
+  if (!category || category->itemHolders.empty()) return nullptr;
+  const int index = Random::Int(0, static_cast<int>(category->itemHolders.size()));
+  return category->itemHolders[static_cast<std::size_t>(index)];
+}
+
+std::shared_ptr<MivoRoleDressHolder> MivoAssetConfigHolder::GetRoleDressHolder(
+    const std::string& dressId) const {
+  return LookOrCommon(roleDresses_, dressId);
+}
+
+std::shared_ptr<MivoRoleBodyHolder> MivoAssetConfigHolder::GetRoleBodyHolder(
+    const std::string& bodyId) const {
+  return LookOrCommon(roleBodies_, bodyId);
+}
+
+std::shared_ptr<MivoRoleHolder> MivoAssetConfigHolder::GetRoleHolder(const std::string& roleId) const {
+  return LookOrCommon(roles_, roleId);
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoAssetConfigHolder::GetRoleRandomItemHolder(
+    const std::string& dressId, const std::string& sceneId, const std::string& categoryId,
+    bool onlyOwned) const {
+  const auto dress = GetRoleDressHolder(dressId);
+  return dress ? dress->GetRandomItemHolder(sceneId, categoryId, onlyOwned) : nullptr;
+}
+
+std::vector<std::string> MivoAssetConfigHolder::GetRandomSuitCategoryIds(
+    const std::vector<std::string>& categoryIds) const {
+  std::vector<std::string> chosen;
+  for (const std::string& categoryId : categoryIds) {
+    const auto category = GetCategoryHolder(categoryId);
+    if ((category && category->isMain) || Random::Float(0, 1) <= 0.5f) chosen.push_back(categoryId);
+  }
+  return chosen;
+}
+
+}  // namespace Tamsel

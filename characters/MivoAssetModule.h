@@ -1,0 +1,29 @@
+// Brings the characters into the game: their configuration, their saved outfits and the control that makes
+// them.
+#pragma once
+
+#include "characters/MivoAssetControl.h"
+#include "characters/MivoRoleControl.h"
+#include "studio/MivoModuleBase.h"
+
+namespace Tamsel {
+
+class MivoAssetModule : public MivoModuleBase {
+ public:
+  const Ref<MivoAssetControl>& AssetControl() const { return assetControl_; }
+  const Ref<MivoRoleControl>& RoleControl() const { return roleControl_; }
+
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+  void InitDatas() override;
+  void CleanDatas() override;
+  void InitObjects() override;
+  void CleanObjects() override;
+
+ private:
+  Ref<MivoAssetControl> assetControl_;
+  Ref<MivoRoleControl> roleControl_;
+};
+
+}  // namespace Tamsel

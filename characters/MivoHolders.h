@@ -1,0 +1,111 @@
+// The bases of the dress configuration: a tree of records, read from JSON texts once and then linked, so that
+// each one knows where it belongs. Some stand for an asset, which is loaded when it is needed.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "characters/MivoDressCoverLayer.h"
+#include "data/StoredData.h"
+#include "engine/core/Log.h"
+#include "studio/ResourceManager.h"
+
+namespace Tamsel {
+
+class MivoHolderBase : public Object {
+ public:
+  std::string id;
+  int order = -1;  // for screens that list holders
+
+  virtual void Members(MemberList& list);
+
+  // None for the root.
+  const Ref<MivoHolderBase>& ParentHolder() const { return parent_; }
+  // Once, after everything was read. Then links what lies below.
+  virtual void LinkParent(const Ref<MivoHolderBase>& parent) { parent_ = parent; }
+
+ private:
+  Ref<MivoHolderBase> parent_;
+};
+
+class MivoAssetHolderBase : public MivoHolderBase {
+ public:
+  std::string assetPath;     // with its ending
+  std::string coverLayerId;  // empty for no layers of its own
+
+  void Members(MemberList& list) override;
+  void LinkParent(const Ref<MivoHolderBase>& parent) override;
+
+  virtual MivoDressCoverLayer CoverLayer() const { return coverLayer_; }
+  bool IsCoverLayerConflicted(MivoDressCoverLayer other) const { return Overlap(CoverLayer(), other); }
+
+  // Loads once. A missing asset is an error line, and is not tried again until it was unloaded.
+  void LoadAsset();
+  void UnloadAsset();
+  bool AssetIsLoaded() const { return isLoaded_; }
+
+ protected:
+  virtual void LoadProcess() = 0;
+  virtual void UnloadProcess() = 0;
+
+  std::string AssetPathWithoutExtension() const;
+  void LogLoadFailure() const;
+
+ private:
+  MivoDressCoverLayer coverLayer_ = MivoDressCoverLayer::None;
+  bool isLoaded_ = false;
+};
+
+template <class T>
+void LoadSubHolderAssets(const ListOf<T>& holders) {
+  for (const auto& holder : holders) holder->LoadAsset();
+}
+template <class T>
+void UnloadSubHolderAssets(const ListOf<T>& holders) {
+  for (const auto& holder : holders) holder->UnloadAsset();
+}
+
+// One asset of the engine.
+template <class T>
+class MivoAssetHolder : public MivoAssetHolderBase {
+ public:
+  // None until it is loaded.
+  const std::shared_ptr<T>& AssetEntity() const { return asset_; }
+
+ protected:
+  void LoadProcess() override {
+    asset_ = ResourceManager::Load<T>(AssetPathWithoutExtension());
+    if (!asset_) LogLoadFailure();
+  }
+  void UnloadProcess() override { asset_ = nullptr; }
+
+ private:
+  std::shared_ptr<T> asset_;
+};
+
+// A file of the configuration, which holds one T.
+template <class T>
+class MivoAssetJsonHolder final : public MivoAssetHolderBase {
+ public:
+  const std::shared_ptr<T>& AssetEntity() const { return content_; }
+
+ protected:
+  void LoadProcess() override {
+    if (const auto text = ResourceManager::Load<TextAsset>(AssetPathWithoutExtension())) {
+      auto [record, error] = FromJson<T>(text->Text());
+      if (!record) Log::Error(assetPath + ": " + error);
+      content_ = record;
+    }
+    if (!content_) LogLoadFailure();
+  }
+  void UnloadProcess() override { content_ = nullptr; }
+
+ private:
+  std::shared_ptr<T> content_;
+};
+
+// Holders by their id, in the order in which they were added.
+template <class T>
+using HolderTable = TextMap<std::shared_ptr<T>>;
+
+}  // namespace Tamsel

@@ -1,0 +1,103 @@
+#include "characters/MivoMakeupControlExecutor.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/view/Camera.h"
+#include "studio/MivoRoot.h"
+
+namespace Tamsel {
+namespace {
+
+std::shared_ptr<Texture> Load(const std::string& path) {
+  return path.empty() ? nullptr : Resources::Load<Texture>(path);
+}
+
+}  // namespace
+
+// ---- MivoMakeupControlExecutorBase
+
+void MivoMakeupControlExecutorBase::OnCategoryItemChanged(const Item& item) {
+  if (item == item_) return;
+  SwitchItem(item_, item);
+  item_ = item;
+}
+
+// Faces breathe and look about, so the shape is taken anew for each touch.
+std::optional<RayHit> MivoMakeupControlExecutorBase::Meet(Vector2 screenPosition) const {
+  const Ref<Camera> camera = Camera::Main();
+  if (!part_ || !camera) return std::nullopt;
+  const Ref<ColliderMesh> shape = part_->Host().Add<ColliderMesh>();
+  shape->SetMesh(part_->Bake());
+  const auto hit = shape->Hit(camera->ScreenToRay(screenPosition), camera->Far());
+  DestroyNow(shape);
+  return hit;
+}
+
+bool MivoMakeupControlExecutorBase::OnPaint(Vector2 screenPosition) {
+  const auto hit = Meet(screenPosition);
+  if (!hit) return false;
+  PaintAt(*hit);
+  isPainted_ = true;
+  return true;
+}
+
+bool MivoMakeupControlExecutorBase::OnPaintEnd() {
+  return std::exchange(isPainted_, false);
+}
+
+// ---- MivoMakeupControlPaint
+
+MivoMakeupControlPaint::MivoMakeupControlPaint(const Ref<SkinRenderer>& part, const std::string& property,
+                                               bool useUV2)
+    : MivoMakeupControlExecutorBase(part), kit_(part->OwnMaterial(), property), useUV2_(useUV2) {}
+
+void MivoMakeupControlPaint::SwitchItem(const Item& oldItem, const Item& newItem) {
+  const auto category =
+      newItem ? MivoRoot::GetInstance<IMivoMakeupData>()->GetCategoryData(newItem->Category) : nullptr;
+  if (!category || !category->PaintData) return;
+  if (!oldItem || oldItem->Category != newItem->Category) {
+    const MivoMakeupCategoryPaintData& paint = *category->PaintData;
+    kit_.CurrentBrush = std::make_shared<MivoMakeupBrush>(Load(paint.paintBrushPath), paint.BrushSize);
+    kit_.CurrentPaintMask = std::make_shared<MivoMakeupMask>(Load(paint.paintMaskPath));
+    kit_.SetCurrentCanvasLayer(paint.paintLayerId);
+  }
+  if (!oldItem || oldItem->m_TexturePath != newItem->m_TexturePath) {
+    kit_.CurrentPattern = std::make_shared<MivoMakeupPattern>(Load(newItem->m_TexturePath),
+                                                              MivoMakeupPattern::FillMode::CanvasArea);
+  }
+}
+
+// One stamp from the corner, which reaches over every face texture. The brush is a finger's again afterwards.
+void MivoMakeupControlPaint::PaintDirectly() {
+  if (!kit_.CurrentBrush) return;
+  const Vector2 finger = kit_.CurrentBrush->Size();
+  kit_.CurrentBrush->SetSize(2048);
+  kit_.Paint(Vector2(0));
+  kit_.PaintEnd();
+  kit_.CurrentBrush->SetSize(finger);
+  kit_.CurrentBrush->SetPointMaxSpacing(finger * 0.5f);
+}
+
+bool MivoMakeupControlPaint::OnPaintEnd() {
+  kit_.PaintEnd();
+  return MivoMakeupControlExecutorBase::OnPaintEnd();
+}
+
+// ---- MivoMakeupControlChange
+
+MivoMakeupControlChange::MivoMakeupControlChange(const Ref<SkinRenderer>& part, const std::string& property)
+    : MivoMakeupControlExecutorBase(part),
+      material_(part->OwnMaterial()),
+      property_(property.empty() ? "_MainTex" : property),
+      own_(material_ ? material_->Texture(property_) : nullptr) {}
+
+// Before an item is chosen a touch leaves the eyes as they are.
+void MivoMakeupControlChange::PaintDirectly() {
+  const auto texture = ItemData() ? Load(ItemData()->m_TexturePath) : nullptr;
+  if (texture && material_) material_->SetTexture(property_, texture);
+}
+
+void MivoMakeupControlChange::ResetTexture() {
+  if (material_) material_->SetTexture(property_, own_);
+}
+
+}  // namespace Tamsel

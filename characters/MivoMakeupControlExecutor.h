@@ -1,0 +1,97 @@
+// Puts makeup on one part of a face: with a finger, which is met by the face as it is posed at that moment,
+// or all at once.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "characters/MivoMakeupData.h"
+#include "characters/MivoMakeupPaintKit.h"
+#include "engine/view/Rays.h"
+#include "engine/view/Renderer.h"
+
+namespace Tamsel {
+
+class MivoMakeupControlExecutorBase {
+ public:
+  using Item = std::shared_ptr<MivoMakeupItemData>;
+
+  explicit MivoMakeupControlExecutorBase(const Ref<SkinRenderer>& part) : part_(part) {}
+  virtual ~MivoMakeupControlExecutorBase() = default;
+
+  const Item& ItemData() const { return item_; }
+  void OnCategoryItemChanged(const Item& item);
+
+  // The whole part gets the item.
+  virtual void PaintDirectly() = 0;
+  // One point of a stroke, in pixels of the screen. False when the finger misses this part of the face.
+  bool OnPaint(Vector2 screenPosition);
+  // Ends the stroke. False when nothing was painted since the last one.
+  virtual bool OnPaintEnd();
+  // Wipes off what the current category has put on.
+  virtual void ClearPatting() = 0;
+
+  // None where textures are exchanged.
+  virtual MivoMakeupPaintKit* PaintKit() { return nullptr; }
+
+ protected:
+  // Before ItemData() changes.
+  virtual void SwitchItem(const Item& /*oldItem*/, const Item& /*newItem*/) {}
+  virtual void PaintAt(const RayHit& hit) = 0;
+
+ private:
+  std::optional<RayHit> Meet(Vector2 screenPosition) const;
+
+  Ref<SkinRenderer> part_;
+  Item item_;
+  bool isPainted_ = false;
+};
+
+// Paints the item's picture with the category's brush, inside the category's mask.
+class MivoMakeupControlPaint : public MivoMakeupControlExecutorBase {
+ public:
+  // An empty property is the part's main texture.
+  MivoMakeupControlPaint(const Ref<SkinRenderer>& part, const std::string& property, bool useUV2);
+
+  void PaintDirectly() override;
+  bool OnPaintEnd() override;
+  void ClearPatting() override { kit_.ResetCurrentLayer(); }
+  MivoMakeupPaintKit* PaintKit() override { return &kit_; }
+
+ protected:
+  void SwitchItem(const Item& oldItem, const Item& newItem) override;
+  void PaintAt(const RayHit& hit) override { kit_.Paint(useUV2_ ? hit.uv2 : hit.uv1); }
+
+ private:
+  MivoMakeupPaintKit kit_;
+  bool useUV2_;
+};
+
+// The same in another colour.
+class MivoMakeupControlPaintBlendColor : public MivoMakeupControlPaint {
+ public:
+  using MivoMakeupControlPaint::MivoMakeupControlPaint;
+  void SetBlendColor(Colour32 colour) { PaintKit()->SetBlendColor(colour); }
+};
+
+// Lenses and eyebrows: the item's texture takes the place of the part's own.
+class MivoMakeupControlChange : public MivoMakeupControlExecutorBase {
+ public:
+  MivoMakeupControlChange(const Ref<SkinRenderer>& part, const std::string& property);
+
+  void PaintDirectly() override;
+  void ClearPatting() override { ResetTexture(); }
+  // Puts the texture back that was there at first.
+  void ResetTexture();
+
+ protected:
+  void PaintAt(const RayHit& /*hit*/) override { PaintDirectly(); }
+
+ private:
+  std::shared_ptr<Material> material_;
+  std::string property_;
+  std::shared_ptr<Texture> own_;
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,117 @@
+#include "characters/MivoMakeupPaintKit.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/core/Log.h"
+
+namespace Tamsel {
+
+MivoMakeupPaintKit::MivoMakeupPaintKit(SceneObject& target, const std::string& property) {
+  const auto material = MaterialOf(target);
+  if (!material) {
+    Log::Error(FullClassName(*this) + "->Constructor: target material not found in object !");
+  } else if (Begin(material, property)) {
+    TakePicture();
+  }
+}
+
+MivoMakeupPaintKit::MivoMakeupPaintKit(const std::shared_ptr<Material>& material,
+                                       const std::string& property) {
+  if (Begin(material, property)) TakePicture();
+}
+
+MivoMakeupPaintKit::MivoMakeupPaintKit(const std::shared_ptr<Material>& material, const std::string& property,
+                                       int width, int height, const Colour& colour) {
+  if (Begin(material, property, width, height, colour)) TakePicture();
+}
+
+void MivoMakeupPaintKit::TakePicture() {
+  skin_ = composed_ = TargetTexture()->Pixels();
+}
+
+void MivoMakeupPaintKit::SetCurrentCanvasLayer(int id) {
+  layer_ = &layers_.try_emplace(id, skin_.size(), Colour32{0, 0, 0, 0}).first->second;
+}
+
+void MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
+  Colour32& texel = (*layer_)[index];
+  if (IsEraseMode) {
+    texel.a = static_cast<std::uint8_t>(std::max(0, texel.a - brushAlpha));
+  } else {
+    const auto tint = [](int channel, int by) { return static_cast<std::uint8_t>(channel * by / 255); };
+    const Colour32 tinted{tint(pattern.r, blend_.r), tint(pattern.g, blend_.g), tint(pattern.b, blend_.b),
+                          pattern.a};
+    const bool fillsCanvas = CurrentPattern->PatternFillMode == MivoMakeupPattern::FillMode::CanvasArea;
+    const int most = fillsCanvas ? pattern.a : 255;
+    const int alpha = std::min(texel.a + brushAlpha, most);
+    texel = Overlay(tinted, CurrentBrush->MixColor);
+    texel.a = static_cast<std::uint8_t>(alpha);
+  }
+  Compose(index, mode_ == KvPaintMode::MixOrigin);
+}
+
+// Upper layers cover lower ones: each takes its share of what is left, and the skin takes the rest.
+void MivoMakeupPaintKit::Compose(std::size_t index, bool showsSkin) {
+  const auto eachShare = [&](const auto& take) {
+    int left = 255;
+    const auto add = [&](Colour32 colour) {
+      const int weight = std::min<int>(colour.a, left);
+      left -= weight;
+      if (weight > 0) take(colour, weight);
+    };
+    for (const auto& [id, layer] : std::views::reverse(layers_)) add(layer[index]);
+    if (showsSkin) add(skin_[index]);
+  };
+
+  int covered = 0;
+  eachShare([&](Colour32 /*colour*/, int weight) { covered += weight; });
+  if (covered == 0) {
+    composed_[index] = showsSkin ? skin_[index] : Colour32{0, 0, 0, 0};
+    return;
+  }
+  int red = 0, green = 0, blue = 0;
+  eachShare([&](Colour32 colour, int weight) {
+    red += colour.r * weight * 255 / covered;
+    green += colour.g * weight * 255 / covered;
+    blue += colour.b * weight * 255 / covered;
+  });
+  const auto channel = [](int sum) { return static_cast<std::uint8_t>(std::min(sum / 255, 255)); };
+  composed_[index] = {channel(red), channel(green), channel(blue), static_cast<std::uint8_t>(covered)};
+}
+
+void MivoMakeupPaintKit::Show() {
+  TargetTexture()->SetPixels(composed_);
+  TargetTexture()->Upload();
+}
+
+void MivoMakeupPaintKit::ResetCurrentLayer() {
+  if (!layer_ || !TargetTexture()) return;
+  std::ranges::fill(*layer_, Colour32{0, 0, 0, 0});
+  for (std::size_t i = 0; i < skin_.size(); ++i) Compose(i, true);
+  Show();
+}
+
+void MivoMakeupPaintKit::Reset() {
+  if (!TargetTexture()) return;
+  for (auto& [id, layer] : layers_) std::ranges::fill(layer, Colour32{0, 0, 0, 0});
+  composed_ = skin_;
+  Show();
+}
+
+void MivoMakeupPaintKit::ApplyToTarget() {
+  skin_ = composed_;
+  Reset();
+}
+
+void MivoMakeupPaintKit::ResetByTexture(const Texture& texture) {
+  const auto current = TargetTexture();
+  if (!current || texture.Width() != current->Width() || texture.Height() != current->Height()) {
+    Log::Error(FullClassName(*this) + "->ResetByTexture: the texture has another size !");
+    return;
+  }
+  skin_ = texture.Pixels();
+  Reset();
+}
+
+}  // namespace Tamsel

@@ -1,0 +1,14 @@
+// The base of the modules of scenes in which faces are made up.
+#pragma once
+
+#include "studio/MivoSceneModuleBase.h"
+
+namespace Tamsel {
+
+class MivoMakeupSceneModule : public MivoSceneModuleBase {
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,50 @@
+#include "characters/MivoRoleControl.h"
+
+#include "characters/MivoAssetControl.h"
+#include "characters/MivoRoleEntity.h"
+#include "engine/core/Format.h"
+
+namespace Tamsel {
+
+Ref<MivoRoleEntity> MivoRoleControl::GetOrCreateMainRole(const std::string& roleId,
+                                                         const std::string& roleName, bool recordDress) {
+  Ref<MivoRoleEntity>& role = roles_[GetRoleKey(roleId, roleName)];
+  if (!role) role = CreateTempRole(roleId, roleName, Host(), recordDress);
+  return role;
+}
+
+Ref<MivoRoleEntity> MivoRoleControl::CreateTempRole(const std::string& roleId, const std::string& roleName,
+                                                    const Ref<SceneObject>& parent, bool recordDress) {
+  const auto config = assetControl->ConfigHolder();
+  const auto holder = config ? config->GetRoleHolder(roleId) : nullptr;
+  if (!holder) {
+    Log::Error(
+        Format("{0}->CreateTempRole: can NOT found role holder for role id {1}", ClassName(*this), roleId));
+    return nullptr;
+  }
+  const Ref<SceneObject> object = SceneObject::Create(roleName, parent);
+  const Ref<MivoRoleEntity> role = object->Add<MivoRoleEntity>();
+  role->SetDressRecordKey(GetRoleKey(roleId, roleName));
+  role->SetIsDressRecordActive(recordDress);
+  role->Init(holder);
+  return role;
+}
+
+bool MivoRoleControl::DestoryMainRole(const std::string& roleKey) {
+  const auto found = roles_.find(roleKey);
+  if (found == roles_.end()) return false;
+  if (found->second) Destroy(found->second->Host());
+  roles_.erase(found);
+  return true;
+}
+
+std::vector<std::string> MivoRoleControl::GetRoleInitDressItemIds(const std::string& roleId,
+                                                                  const std::string& roleName) const {
+  auto saved = dressStateModel->GetRoleDressItems(GetRoleKey(roleId, roleName));
+  if (!saved.empty()) return saved;
+  const auto config = assetControl->ConfigHolder();
+  const auto holder = config ? config->GetRoleHolder(roleId) : nullptr;
+  return holder ? holder->basicItemIds : saved;
+}
+
+}  // namespace Tamsel

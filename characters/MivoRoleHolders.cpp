@@ -1,0 +1,190 @@
+#include "characters/MivoRoleHolders.h"
+
+#include <algorithm>
+
+#include "characters/MivoAssetConfigHolder.h"
+#include "characters/MivoDressStateModel.h"
+#include "engine/core/Random.h"
+#include "studio/MivoRandomIdGenerator.h"
+#include "studio/MivoRoot.h"
+
+namespace Tamsel {
+namespace {
+
+template <class T>
+T AnyOf(const std::vector<T>& list) {
+  return list.empty() ? T() : list[static_cast<std::size_t>(Random::Int(0, static_cast<int>(list.size())))];
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> AnyItem(const RoleItems& items, bool onlyOwned) {
+  return AnyOf(onlyOwned ? MivoRoleDressHolder::GetOwnedItemHoldersInList(items, true) : items);
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> FindItem(const RoleItems& items, const std::string& id) {
+  return FirstWhere(items, [&id](const auto& item) { return item.id == id; });
+}
+
+bool IsPurchased(const std::string& id) {
+  const auto state = MivoRoot::GetInstance<MivoDressStateModel>();
+  return state && state->IsItemPurchased(id);
+}
+
+bool IsTempUnlocked(const std::string& id) {
+  const auto state = MivoRoot::GetInstance<MivoDressStateModel>();
+  return state && state->IsTempUnlocked(id);
+}
+
+}  // namespace
+
+void MivoRoleDressItemHolder::Members(MemberList& list) {
+  MivoHolderBase::Members(list);
+  list("price", price);
+  list("lockType", lockType);
+}
+
+void MivoRoleDressSceneHolder::Members(MemberList& list) {
+  MivoHolderBase::Members(list);
+  list("itemHolders", itemHolders);
+}
+
+void MivoRoleDressSceneHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
+  MivoHolderBase::LinkParent(parent);
+  const auto root = parent->ParentHolder().As<MivoAssetConfigHolder>();
+  for (const auto& item : itemHolders) {
+    item->LinkParent(*this);
+    const auto dressItem = root ? root->GetItemHolder(item->id) : nullptr;
+    if (!dressItem) continue;
+    item->LinkedDressItemHolder = dressItem;
+    dressItem->LinkedRoleDressItemHolders.emplace_back(item);
+    categories_[dressItem->Category().id].push_back(item);
+  }
+}
+
+RoleItems MivoRoleDressSceneHolder::GetItemHolders(const std::string& categoryId) const {
+  const RoleItems* items = categories_.Find(categoryId);
+  return items ? *items : RoleItems();
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetItemHolder(
+    const std::string& itemId) const {
+  for (const auto& [category, items] : categories_) {
+    if (auto item = FindItem(items, itemId)) return item;
+  }
+  return nullptr;
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetItemHolder(
+    const std::string& categoryId, const std::string& itemId) const {
+  return FindItem(GetItemHolders(categoryId), itemId);
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetRandomItemHolder(bool onlyOwned) const {
+  return AnyItem(itemHolders, onlyOwned);
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetRandomItemHolder(
+    const std::string& categoryId, bool onlyOwned) const {
+  return AnyItem(GetItemHolders(categoryId), onlyOwned);
+}
+
+void MivoRoleDressHolder::Members(MemberList& list) {
+  MivoHolderBase::Members(list);
+  list("sceneHolders", sceneHolders);
+}
+
+void MivoRoleDressHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
+  MivoHolderBase::LinkParent(parent);
+  for (const auto& scene : sceneHolders) {
+    scene->LinkParent(*this);
+    if (!scenes_.Has(scene->id)) scenes_[scene->id] = scene;
+  }
+}
+
+std::shared_ptr<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHolder(
+    const std::string& sceneId) const {
+  const auto* scene = scenes_.Find(sceneId);
+  return scene ? *scene : nullptr;
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(bool onlyOwned) const {
+  const auto scene = AnyOf(sceneHolders);
+  return scene ? scene->GetRandomItemHolder(onlyOwned) : nullptr;
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(
+    const std::string& categoryId, bool onlyOwned) const {
+  const auto scene = AnyOf(AllWhere(sceneHolders, [&categoryId](const auto& item) {
+    return item.CategoryItemHolderDic().Has(categoryId);
+  }));
+  return scene ? scene->GetRandomItemHolder(categoryId, onlyOwned) : nullptr;
+}
+
+std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(
+    const std::string& sceneId, const std::string& categoryId, bool onlyOwned) const {
+  const auto scene = GetSceneHolder(sceneId);
+  return scene ? scene->GetRandomItemHolder(categoryId, onlyOwned) : nullptr;
+}
+
+RoleItems MivoRoleDressHolder::GetRandomSuitItemHolders(const std::vector<std::string>& sceneIds,
+                                                        const std::vector<std::string>& categoryIds,
+                                                        bool onlyOwned) const {
+  // An item that two scenes have is drawn twice as often.
+  CategoryRoleItems offered;
+  std::vector<std::string> offeredIds;
+  for (const auto& [sceneId, scene] : scenes_) {
+    if (!sceneIds.empty() && std::ranges::count(sceneIds, sceneId) == 0) continue;
+    for (const auto& [category, items] : scene->CategoryItemHolderDic()) {
+      if (!categoryIds.empty() && std::ranges::count(categoryIds, category) == 0) continue;
+      if (!offered.Has(category)) offeredIds.push_back(category);
+      RoleItems& all = offered[category];
+      all.insert(all.end(), items.begin(), items.end());
+    }
+  }
+  const auto chosen = ParentHolder().As<MivoAssetConfigHolder>()->GetRandomSuitCategoryIds(offeredIds);
+  RoleItems suit;
+  MivoRandomIdGenerator order(static_cast<int>(chosen.size()));
+  for (std::size_t i = 0; i < chosen.size(); ++i) {
+    const std::string& category = chosen[static_cast<std::size_t>(order.RandomId())];
+    if (auto item = AnyItem(offered.At(category), onlyOwned)) suit.push_back(std::move(item));
+  }
+  return suit;
+}
+
+RoleItems MivoRoleDressHolder::GetOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned) {
+  return AllWhere(items, [containTempOwned](const auto& item) {
+    return item.price <= 0 || IsPurchased(item.id) || (containTempOwned && IsTempUnlocked(item.id));
+  });
+}
+
+RoleItems MivoRoleDressHolder::GetUnOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned) {
+  return AllWhere(items, [containTempOwned](const auto& item) {
+    const bool isFree = item.lockType == MivoLockType::Non && item.price <= 0;
+    return !isFree && !IsPurchased(item.id) && (containTempOwned || !IsTempUnlocked(item.id));
+  });
+}
+
+RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(bool containTempOwned) const {
+  RoleItems found;
+  for (const auto& scene : sceneHolders) {
+    const RoleItems more = GetUnOwnedItemHoldersInList(scene->itemHolders, containTempOwned);
+    found.insert(found.end(), more.begin(), more.end());
+  }
+  return found;
+}
+
+void MivoRoleBodyHolder::Members(MemberList& list) {
+  MivoHolderBase::Members(list);
+  list("bodyBones", bodyBones);
+  list("bodyRenderers", bodyRenderers);
+}
+
+void MivoRoleHolder::Members(MemberList& list) {
+  MivoHolderBase::Members(list);
+  list("boneItemId", boneItemId);
+  list("basicItemIds", basicItemIds);
+  list("dressId", dressId);
+  list("bodyId", bodyId);
+  list("enableShadow", enableShadow);
+}
+
+}  // namespace Tamsel

@@ -1,0 +1,69 @@
+// A finger's stroke over a texture that is painted on the processor: stamps of a brush along the way, close
+// enough to look like a line. What a stamp does to a pixel is the subclass's.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "characters/MivoMakeupBrush.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/view/Material.h"
+
+namespace Tamsel {
+
+class PaintStroke : public Object {
+ public:
+  std::shared_ptr<MivoMakeupBrush> CurrentBrush;
+  std::shared_ptr<MivoMakeupPattern> CurrentPattern;
+  // Where paint may go, spread over the whole texture.
+  std::shared_ptr<MivoMakeupMask> CurrentPaintMask;
+  // Takes paint away instead.
+  bool IsEraseMode = false;
+
+  const std::shared_ptr<Material>& TargetMaterial() const { return material_; }
+  // None after a set-up that failed, and after CleanTexture.
+  const std::shared_ptr<Texture>& TargetTexture() const { return texture_; }
+  virtual bool CanPaint() const { return texture_ && CurrentBrush && CurrentPattern && CurrentPaintMask; }
+
+  // One point of a stroke, from (0, 0) in the lower left corner to (1, 1). Nothing shows without "isShown"
+  // until another call shows it. While the kit cannot paint, this ends the stroke.
+  void Paint(Vector2 uv, bool isShown = true);
+  // The next point begins a new stroke.
+  void PaintEnd() { isPainting_ = false; }
+
+  // Takes the painted texture away. Others may still show it.
+  void CleanTexture() { texture_ = nullptr; }
+
+ protected:
+  // Puts a copy of the material's texture, or a new one of one colour, in its place. Errors are logged.
+  bool Begin(const std::shared_ptr<Material>& material, const std::string& property);
+  bool Begin(const std::shared_ptr<Material>& material, const std::string& property, int width, int height,
+             const Colour& colour);
+  static std::shared_ptr<Material> MaterialOf(SceneObject& target);
+  // Replaces the painted texture by a new one with these pixels.
+  void ShowPixels(int width, int height, const std::vector<Colour32>& pixels);
+
+  // Both alphas are above 0.
+  virtual void Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) = 0;
+  // The picture that was painted.
+  virtual const std::vector<Colour32>& Picture() const = 0;
+
+  // The pattern's colour, tinted by the brush.
+  static Colour32 Overlay(Colour32 pattern, Colour32 mix);
+
+ private:
+  bool TakeMaterial(const std::shared_ptr<Material>& material, const std::string& property);
+  void Stamp(Vector2 corner);
+  // Takes the rows over that were painted since the last call.
+  void ShowChanges();
+
+  std::shared_ptr<Material> material_;
+  std::string property_;
+  std::shared_ptr<Texture> texture_;
+  bool isPainting_ = false;
+  Vector2 last_{0};
+  int changedLow_ = 0, changedHigh_ = 0;
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,91 @@
+#include "characters/MivoMakeupPaintKit.h"
+
+#include <gtest/gtest.h>
+
+namespace Tamsel {
+namespace {
+
+std::shared_ptr<Texture> Plain(int width, int height, Colour32 colour) {
+  const auto texture = std::make_shared<Texture>(width, height);
+  texture->SetPixels(std::vector<Colour32>(static_cast<std::size_t>(width * height), colour));
+  return texture;
+}
+
+class PaintKitTest : public testing::Test {
+ protected:
+  explicit PaintKitTest(Colour32 skin = {0, 0, 0, 255}) {
+    material->SetTexture(Plain(64, 64, skin));
+    kit = std::make_unique<MivoMakeupPaintKit>(material, "");
+    kit->CurrentPaintMask = std::make_shared<MivoMakeupMask>(nullptr);
+    kit->SetCurrentCanvasLayer(0);
+  }
+
+  void Use(Colour32 pattern, std::uint8_t brushAlpha, float size) {
+    kit->CurrentPattern =
+        std::make_shared<MivoMakeupPattern>(Plain(1, 1, pattern), MivoMakeupPattern::FillMode::BrushArea);
+    kit->CurrentBrush = std::make_shared<MivoMakeupBrush>(Plain(1, 1, {0, 0, 0, brushAlpha}), Vector2(size));
+  }
+  Colour32 At(int x, int y) const {
+    return kit->TargetTexture()->Pixels()[static_cast<std::size_t>(y * 64 + x)];
+  }
+  int Painted() const {
+    int count = 0;
+    for (const Colour32& pixel : kit->TargetTexture()->Pixels()) count += pixel != Colour32{0, 0, 0, 255};
+    return count;
+  }
+
+  const std::shared_ptr<Material> material = std::make_shared<Material>("Surface");
+  std::unique_ptr<MivoMakeupPaintKit> kit;
+};
+
+TEST_F(PaintKitTest, DrawsALineButNoJump) {
+  Use({255, 255, 255, 255}, 255, 4);
+  kit->Paint({0.25f, 0.5f});
+  EXPECT_EQ(Painted(), 16);
+  kit->Paint({0.375f, 0.5f});  // 8 texels on: stamps close up the gap
+  EXPECT_EQ(Painted(), 12 * 4);
+  kit->Paint({0.75f, 0.5f});
+  EXPECT_EQ(Painted(), 12 * 4 + 16);
+  kit->PaintEnd();
+  kit->Paint({0, 0});  // only the corner that lies on the texture
+  EXPECT_EQ(Painted(), 12 * 4 + 16 + 4);
+}
+
+TEST_F(PaintKitTest, MixesLayersWithTheSkin) {
+  Use({200, 100, 50, 255}, 128, 4);
+  kit->CurrentBrush->MixColor = {128, 128, 128, 255};
+  kit->Paint({0.5f, 0.5f});
+  const Colour32 half = At(32, 32);
+  EXPECT_NEAR(half.r, 100, 2);
+  EXPECT_EQ(half.a, 255);
+
+  // A covering layer above it, which is made later but has a lower number, changes only what is left.
+  kit->SetCurrentCanvasLayer(-1);
+  Use({0, 0, 255, 255}, 255, 4);
+  kit->Paint({0.5f, 0.5f});
+  EXPECT_NEAR(At(32, 32).r, 100, 2);
+  EXPECT_GT(At(32, 32).b, 100);
+
+  kit->ResetCurrentLayer();
+  EXPECT_EQ(At(32, 32), half);
+  kit->SetCurrentCanvasLayer(0);
+  kit->IsEraseMode = true;
+  Use({0, 0, 0, 255}, 255, 4);
+  kit->Paint({0.5f, 0.5f});
+  EXPECT_EQ(Painted(), 0);
+}
+
+TEST_F(PaintKitTest, MakesPaintAPartOfTheSkin) {
+  Use({255, 0, 0, 255}, 255, 8);
+  kit->Paint({0.5f, 0.5f});
+  kit->ApplyToTarget();
+  kit->ResetCurrentLayer();
+  EXPECT_EQ(At(32, 32), (Colour32{255, 0, 0, 255}));
+  kit->ResetByTexture(*Plain(32, 32, {9, 9, 9, 255}));  // another size is refused
+  EXPECT_EQ(At(32, 32), (Colour32{255, 0, 0, 255}));
+  kit->ResetByTexture(*Plain(64, 64, {9, 9, 9, 255}));
+  EXPECT_EQ(At(32, 32), (Colour32{9, 9, 9, 255}));
+}
+
+}  // namespace
+}  // namespace Tamsel
