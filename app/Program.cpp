@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "characters/Characters.h"
 #include "data/Data.h"
 #include "engine/assets/Resources.h"
 #include "engine/device/Device.h"
@@ -10,8 +11,11 @@
 #include "engine/view/View.h"
 #include "foundation/Foundation.h"
 #include "game/shell/Shell.h"
+#include "kernel/Contexts.h"
 #include "kernel/Kernel.h"
+#include "publishing/Publishing.h"
 #include "scenes-ui/ScenesUi.h"
+#include "studio/Studio.h"
 
 void RegisterAllTypes() {
   RegisterAssetTypes();
@@ -25,5 +29,9 @@ void RegisterAllTypes() {
   Orvane::RegisterScenesUiTypes();
   Orvane::RegisterKernelTypes();
   Orvane::RegisterDataTypes();
+  Orvane::RegisterPublishingTypes();
+  Tamsel::RegisterStudioTypes();
+  Orvane::GameContext::AddBindings(&Tamsel::BindStudio);
+  Tamsel::RegisterCharacterTypes();
   RegisterShellTypes();
 }

@@ -16,6 +16,7 @@
 #include <string>
 
 #include "app/Program.h"
+#include "data/GameDB.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
@@ -26,6 +27,7 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
+#include "kernel/StartFailure.h"
 
 using namespace engine;
 
@@ -64,16 +66,11 @@ std::optional<Options> Read(int count, char** arguments) {
   return options;
 }
 
-// What the log tells, one line at a time.
-struct {
-  int exceptions = 0;
-  std::string firstError;
-} faults;
+int caughtExceptions = 0;
 
-void WatchLog() {
+void CountExceptions() {
   Log::SetHandler([console = Log::SetHandler(nullptr)](const LogLine& line) {
-    if (line.kind == LogKind::Exception) ++faults.exceptions;
-    if (line.kind == LogKind::Error && faults.firstError.empty()) faults.firstError = line.text;
+    if (line.kind == LogKind::Exception) ++caughtExceptions;
     console(line);
   });
 }
@@ -87,8 +84,9 @@ void Play(const Options& options) {
   }
   if (!Scenes::Loading())
     throw std::runtime_error("There is nothing to play in the folder " + Files::PackagedFolder().string());
+  Orvane::GameDB::ClaimFolder();
   Screen::Open(Application::ProductName());
-  WatchLog();
+  CountExceptions();
 
   bool isLastFrame = false;
   FrameLoop::Run([&] {
@@ -102,10 +100,8 @@ void Play(const Options& options) {
   });
   Screen::Close();
   Log::SetHandler(nullptr);
-  // A game that gives up before its first picture cannot say why.
-  if (Drawing::LastFrame().drawCalls == 0 && !faults.firstError.empty()) {
-    throw std::runtime_error(faults.firstError);
-  }
+  const std::string& reason = Orvane::StartFailure::Reason();
+  if (!reason.empty()) throw std::runtime_error(reason);
 }
 
 }  // namespace
@@ -126,5 +122,5 @@ int main(int count, char** arguments) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Application::ProductName().c_str(), text.c_str(), nullptr);
     return 1;
   }
-  return options->isStrict && faults.exceptions > 0 ? 1 : 0;
+  return options->isStrict && caughtExceptions > 0 ? 1 : 0;
 }

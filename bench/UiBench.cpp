@@ -65,7 +65,7 @@ const Figure pictures("pictures", Milliseconds(3), [](benchmark::State& state) {
   End();
 });
 
-const Figure list("list", Milliseconds(1), [](benchmark::State& state) {
+const Figure labels("labels", Milliseconds(1), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto view = SceneObject::Create("view", canvas);
   view->Add<ClipArea>();

@@ -1,5 +1,6 @@
 // What players see, drawn as it ships: the figures are times of whole frames.
 #include "bench/Figure.h"
+#include "bench/Game.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
@@ -18,11 +19,10 @@ namespace {
 // Two dressed dancers with their shadows, a shower of stars, and sixty buttons. 60 frames a second leave 16.6
 // ms.
 const Figure scene("scene", Milliseconds(1000.0 / 60), [](benchmark::State& state) {
-  Time::Simulate(1.0 / 60);
+  if (!StartGame()) return state.SkipWithError("the game does not start");
   Drawing::SetFrames(true);
   Screen::Simulate(1280, 720);
-  Scenes::Load("CoverPage");
-  FrameLoop::Step();
+  for (int i = 0; i < 100 && Scenes::Name() != "CoverPage"; ++i) FrameLoop::Step();
   const auto interface = Scenes::Find("Interface");
   if (!interface) return state.SkipWithError("the cover page is missing");
   for (int i = 0; i < 60; ++i) {

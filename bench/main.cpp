@@ -1,6 +1,7 @@
 #include <cmath>
 #include <cstdio>
 #include <map>
+#include <vector>
 
 #include "app/Program.h"
 #include "bench/Figure.h"
@@ -53,17 +54,14 @@ class Lines : public benchmark::BenchmarkReporter {
 
  private:
   void Take(const std::string& run, double nanoseconds) {
-    const std::size_t slash = run.rfind(kBaseline);
-    const std::string name = run.substr(0, slash);
+    const std::string name = run.substr(0, run.rfind(kBaseline));
     const Known& figure = KnownFigures().at(name);
-    if (slash == std::string::npos) {
-      measured_[name] = nanoseconds;
-      if (figure.hasBaseline) return;
-    }
-    const double value = measured_[name], ratio = value / nanoseconds;
+    measured_[run] = nanoseconds;
+    if (figure.hasBaseline && (!measured_.contains(name) || !measured_.contains(name + kBaseline))) return;
+    const double value = measured_[name], baseline = measured_[name + kBaseline], ratio = value / baseline;
     std::printf("%-14s %10s", name.c_str(), Shown(value).c_str());
-    if (figure.hasBaseline) std::printf("   baseline %10s   ratio %.2f", Shown(nanoseconds).c_str(), ratio);
-    if (ratio > figure.limit.times || value > figure.limit.milliseconds * 1e6) {
+    if (figure.hasBaseline) std::printf("   baseline %10s   ratio %.2f", Shown(baseline).c_str(), ratio);
+    if ((figure.hasBaseline && ratio > figure.limit.times) || value > figure.limit.milliseconds * 1e6) {
       std::printf("   over its limit");
       areAllGood = false;
     }
@@ -86,7 +84,12 @@ Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run bas
 }
 
 int main(int count, char** arguments) {
-  benchmark::Initialize(&count, arguments);
+  // A figure and its baseline take turns, so that whatever else the machine does troubles both alike.
+  std::vector<char*> all(arguments, arguments + count);
+  char interleaved[] = "--benchmark_enable_random_interleaving=true";
+  all.insert(all.begin() + 1, interleaved);
+  count = static_cast<int>(all.size());
+  benchmark::Initialize(&count, all.data());
   engine::Files::SetPackagedFolder(
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package");
   RegisterAllTypes();

@@ -28,8 +28,8 @@ class AndroidPermissionsWrapper : public Object {
     result_.Raise(permissions, granted);
   }
 
-  // The phone asks only so often: permissions that the player has refused before are remembered, one bit each.
-  // None for a permission that the game does not ask for.
+  // The phone asks only so often: permissions that the player has refused before are remembered, one bit
+  // each. None for a permission that the game does not ask for.
   static std::optional<int> RefusedBit(std::string_view permission);
   static bool WasRefused(int bit);
   static void RememberRefusal(int bit);

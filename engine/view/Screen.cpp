@@ -221,8 +221,9 @@ void Screen::Show() {
 extern "C" int dlclose(void*) noexcept {
   return 0;
 }
-// The window system's connection to the desktop stays open likewise.
+// The window system's connection to the desktop stays open likewise, and the driver that draws on the
+// processor loses track of a picture that is still being drawn when the process ends.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libdbus-1.so";
+  return "leak:libdbus-1.so\nleak:swrast_dri.so";
 }
 #endif

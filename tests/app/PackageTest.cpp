@@ -3,10 +3,12 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/motion/AnimatorController.h"
+#include "engine/motion/Clip.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/TemplateReader.h"
 #include "engine/sound/Mixer.h"
 #include "engine/view/Material.h"
+#include "scenes-ui/SoundMapping.h"
 #include "tests/support/GameTest.h"
 
 namespace engine {
@@ -26,7 +28,9 @@ TEST_F(PackageTest, AllThatShipsLoadsWithoutAFault) {
       {".material.json", &TypeOf<Material>()},
       {".animator.json", &TypeOf<AnimatorController>()},
       {".mixer.json", &TypeOf<Mixer>()},
+      {".clip.json", &TypeOf<Clip>()},
       {"/TovoSettingsData.settings.json", &TypeOf<Orvane::TovoSettingsData>()},
+      {"/SoundMapping.settings.json", &TypeOf<Orvane::SoundMapping>()},
   };
   int count = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator(package)) {

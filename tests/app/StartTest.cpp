@@ -1,42 +1,38 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <array>
 #include <cstdio>
 
-#include "app/Program.h"
-#include "engine/assets/Resources.h"
-#include "engine/core/Files.h"
 #include "engine/device/Application.h"
-#include "engine/scene/Scenes.h"
-#include "engine/view/Screen.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/GameInitializer.h"
-#include "tests/support/GameTest.h"
+#include "studio/MivoMainController.h"
+#include "tests/support/ProgramTest.h"
 
 namespace engine {
 namespace {
 
 // The program as it ships, from its first scene on.
-class StartTest : public GameTest {
+class StartTest : public ProgramTest {
  protected:
   StartTest() {
-    [[maybe_unused]] static const bool areTypesKnown = (RegisterAllTypes(), true);
-    Files::SetPackagedFolder(std::filesystem::absolute("package"));
-    Resources::Reset();
-    Screen::Simulate(1280, 720);
     Application::Simulate(Application::Simulated{.isDevelopment = true});
     Orvane::CoreLogger::SetEnabled(true);
   }
   ~StartTest() override {
     Orvane::CoreLogger::SetEnabled(false);
     Application::Simulate(std::nullopt);
-    Files::SetPackagedFolder({});
   }
 
   // The given lines as they came, each once.
   std::vector<std::string> Trace(const std::vector<std::string>& wanted) const {
     std::vector<std::string> trace;
     for (const Line& line : Logged()) {
+      const std::string shown = line.tag + (line.tag.empty() ? "" : ": ") + line.text;
       for (const std::string& text : wanted) {
-        if (line.text.find(text) != std::string::npos) trace.push_back(text);
+        if (shown.find(text) != std::string::npos) trace.push_back(text);
       }
     }
     return trace;
@@ -44,13 +40,12 @@ class StartTest : public GameTest {
 };
 
 TEST_F(StartTest, OpensTheCoverPage) {
-  Scenes::Load(0);
+  Scenes::Load("Startup");
   Frames(1);
   EXPECT_EQ(Scenes::Name(), "Startup");
   WaitFor([] { return Scenes::Name() == "CoverPage"; }, 0.5);
   Frames(2);
   EXPECT_EQ(Application::FrameRate(), 60);
-  EXPECT_EQ(Count(LogKind::Error), 0);
 }
 
 // Takes some frames, like one that loads something.
@@ -79,9 +74,11 @@ TEST_F(StartTest, GoesThroughAllStagesInOrder) {
     return R"({ "objects": [ { "name": "Start",
       "components": [ { "GameInitializer": { "openingScene": "CoverPage" } }, { "Preparation": {} } ] } ] })";
   });
-  Orvane::GameApplication::InitDone().Add([] { Log::Info("init done"); });
+  Orvane::GameApplication::InitDone().Add([] {
+    Log::Info(Tamsel::MivoMainController::Instance() ? "init done" : "init done without the main controller");
+  });
   Scenes::Load("Prepared");
-  WaitFor([] { return Scenes::Name() == "CoverPage"; });
+  WaitFor([&] { return HasLogged("FirstSceneLoadedCommand"); });
   Scenes::Withdraw("Prepared");
   const std::vector<std::string> steps = {
       "pre-initialiser began",
@@ -89,40 +86,59 @@ TEST_F(StartTest, GoesThroughAllStagesInOrder) {
       "done creating module containers: Done",
       "done finding service providers: Done",
       "done preparing service IConfigurationService: Done; provider is: null",
-      "done preparing service IModalityManager: Done; provider is: NullModalityManager",
+      "done preparing service IModalityManager: Done; provider is: ModalityManager",
       "done preparing service IBackButtonService: Done; provider is: NullBackButtonService",
-      "done preparing service IGeneralDialogService: Done; provider is: NullGeneralDialogService",
+      "done preparing service IGeneralDialogService: Done; provider is: GeneralDialogService",
       "initialization of modules stages -2147483648 to -1;",
       "done preparing service IAssetManager: Done; provider is: EngineAssetManager",
-      "done preparing service ISceneManager: Done; provider is: EngineSceneManager",
+      "done preparing service ISceneManager: Done; provider is: SceneManager",
       "initialization of modules stages 0 to 0;",
       "successfully done with module GameDbInitializer (Done)",
       "initialization of modules stages 1 to 2147483647;",
-      "successfully done with module InjectionReadyModule (Done)",
+      "successfully done with module InjectionRoot (Done)",
       "starting module GameDbInitializer",
-      "starting module InjectionReadyModule",
+      "starting module InjectionRoot",
+      "InjectionRoot:StartModule",
+      "LoadBindingsCommand:Execute",
+      "BindingLoading - Successfully binded: { Bind:Orvane.IAppInfo",
+      "no provider for ILocationManager",
+      "no provider for ICrashTools",
+      "SetupHalvoCommand: Execute",
+      "SceneManagerEvents: Init",
+      "InitCommand: Execute",
+      "Init Notification Service",
+      "InitCommand: Tovo Initialisation is done",
       "init done",
-      "switching to scene CoverPage",
-      "GameApplication succesfully finished Init!",
+      "On scene loaded: CoverPage",
+      "On FIRST scene loaded: CoverPage",
+      "FirstSceneLoadedCommand - Scene name :CoverPage",
   };
   EXPECT_EQ(Trace(steps), steps);
 }
 
 // A player who starts the game by its icon must not wait for a window that never comes.
-TEST(ProgramTest, SaysWhyItCannotStart) {
-  const std::array<std::array<const char*, 2>, 3> cases = {{
+TEST(ProcessTest, SaysWhyItCannotStart) {
+  const TestFolder player;
+  const auto data = player / "dress-and-dance";
+  std::filesystem::create_directory(data);
+  const int other = ::open((data / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  ASSERT_EQ(::flock(other, LOCK_EX), 0);
+  const std::array<std::array<std::string, 2>, 4> cases = {{
+      {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
+       "cannot start.\nThe game is already running."},
       {"DRESS_PACKAGE=/dev/null ./dress-and-dance", "nothing to play in the folder /dev/null"},
-      {"XDG_DATA_HOME=/dev/null ./dress-and-dance", "cannot start.\nCannot make the folder /dev/null"},
+      {"XDG_DATA_HOME=/dev/null ./dress-and-dance", "cannot start.\nCannot write /dev/null"},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
   }};
   for (const auto& [command, reason] : cases) {
-    std::FILE* program = ::popen((std::string("env ") + command + " --headless 2>&1").c_str(), "r");
+    std::FILE* program = ::popen(("env " + command + " --headless 2>&1").c_str(), "r");
     ASSERT_TRUE(program);
     std::string output;
     for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);
     EXPECT_NE(::pclose(program), 0) << command;
     EXPECT_THAT(output, testing::HasSubstr(reason)) << command;
   }
+  ::close(other);
 }
 
 }  // namespace

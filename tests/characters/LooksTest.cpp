@@ -256,7 +256,8 @@ TEST_F(LooksTest, ColourHairAnewEachTime) {
       Colour(own[i]).ToHsv(hue, saturation, light);
       const float value = row.light(light), grey = value * (1 - row.saturation(saturation));
       const auto [darkest, brightest] = std::minmax({now[i].r, now[i].g, now[i].b});
-      EXPECT_NEAR(brightest, std::clamp(value, 0.0f, 1.0f) * 255, 1) << row.index;
+      // A saturation below 0 turns the order round.
+      EXPECT_NEAR(brightest, std::clamp(std::max(value, grey), 0.0f, 1.0f) * 255, 1) << row.index;
       EXPECT_NEAR(darkest, std::clamp(std::min(value, grey), 0.0f, 1.0f) * 255, 1) << row.index;
     }
   }

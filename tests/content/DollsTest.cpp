@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <map>
+#include <regex>
 #include <set>
+#include <sstream>
 
 #include "content/look/Wear.h"
 #include "engine/motion/ClipPose.h"
@@ -16,13 +18,25 @@ using testing::IsSubsetOf;
 
 class DollsTest : public ContentTest {
  protected:
-  // Every item of a kind, such as "girl/top".
-  static std::vector<Ref<SceneObject>> Items(const std::string& folder) {
-    std::vector<Ref<SceneObject>> items;
-    for (const auto& item : Resources::LoadAll<Template>("characters/" + folder))
-      items.push_back(Instantiate(item));
-    EXPECT_FALSE(items.empty()) << folder;
-    return items;
+  struct Style {
+    std::string id;
+    bool isDress;  // takes the place of trousers, too
+  };
+  // One item of each style of a kind, such as "girl_top": colourways share their model.
+  static std::vector<Style> Styles(const std::string& category) {
+    const auto list = Resources::Load<TextAsset>("asset_config/category/" + category);
+    EXPECT_TRUE(list) << category;
+    std::vector<Style> styles;
+    const std::string text = list ? list->Text() : "";
+    const std::regex item(R"re("id":"()re" + category +
+                          R"re(_\d{3}(_001)?)",("coverLayerId":"[^"]*Bottom_Pants")?)re");
+    for (std::sregex_iterator found(text.begin(), text.end(), item), end; found != end; ++found)
+      styles.push_back({(*found)[1], (*found)[3].matched});
+    EXPECT_FALSE(styles.empty()) << category;
+    return styles;
+  }
+  static Ref<SceneObject> ShowItem(const std::string& id) {
+    return Show("role/" + id.substr(0, id.find('_')) + "/" + id);
   }
 
   static std::vector<std::string> BoneNames(const SceneObject& model) {
@@ -38,8 +52,8 @@ const std::string kDolls[] = {"girl", "boy"};
 const std::string kClothes[] = {"hair", "top", "bottom", "shoes", "outfitter", "hat"};
 const std::string kTrinkets[] = {"glasses", "accessory"};
 
-// Seven dancers share a stage. The heaviest choice of each kind counts; a coat hides sleeves and arms, which
-// are the second part of their mesh.
+// Seven dancers share a stage. The heaviest outfit that one can put together counts; a coat hides sleeves and
+// arms, which are the second part of their mesh.
 TEST_F(DollsTest, StayLightInAllTheirThings) {
   const auto triangles = [](const SceneObject& model) {
     std::size_t count = 0;
@@ -48,32 +62,67 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
     return count;
   };
   for (const std::string& doll : kDolls) {
-    std::size_t sum = triangles(*Show("characters/" + doll + "/" + doll));
-    std::vector<std::string> kinds = {"hair",      "top", "bottom",  "shoes",
-                                      "outfitter", "hat", "glasses", "accessory"};
-    if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
-    for (const std::string& kind : kinds) {
+    std::size_t sum = triangles(*Show("role/" + doll + "/" + doll));
+    const auto most = [&](const std::string& kind, bool isDress = false) {
       std::size_t most = 0;
-      for (const auto& item : Items(doll + "/" + kind)) most = std::max(most, triangles(*item));
-      sum += most;
-    }
+      for (const Style& style : Styles(doll + "_" + kind))
+        if (style.isDress == isDress) most = std::max(most, triangles(*ShowItem(style.id)));
+      return most;
+    };
+    std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "hat", "glasses", "accessory"};
+    if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
+    for (const std::string& kind : kinds) sum += most(kind);
+    sum += std::max(most("top") + most("bottom"), most("top", true));
     EXPECT_LT(sum, 20000u) << doll;
     EXPECT_GT(sum, 10000u) << doll;
   }
+}
+
+// Scenes, crews and the first choice of a look name their clothes. One that is missing would leave somebody
+// half dressed.
+TEST_F(DollsTest, HaveAllThatIsAskedForByName) {
+  std::istringstream names(R"(
+      boy_accessory_003 boy_beards_001 boy_beards_002 boy_beards_005 boy_beards_006 boy_beards_007
+      boy_beards_008 boy_bottom_001_001_001 boy_bottom_002_001 boy_bottom_003_001 boy_bottom_004_001
+      boy_bottom_005_001 boy_bottom_006_001 boy_bottom_007_001 boy_bottom_008_001 boy_bottom_009_001
+      boy_bottom_009_004 boy_bottom_010_001 boy_bottom_011_001 boy_glasses_001_001 boy_hair_001
+      boy_hair_002 boy_hair_003 boy_hair_004 boy_hair_005 boy_hair_006 boy_hair_007 boy_hair_009
+      boy_hair_010 boy_moustache_001 boy_moustache_003 boy_moustache_006 boy_moustache_007
+      boy_outfitter_001_001 boy_outfitter_002_001 boy_outfitter_004_001 boy_outfitter_009_001
+      boy_outfitter_010_001 boy_outfitter_012_001 boy_shoes_001_001 boy_shoes_003_001 boy_shoes_004_001
+      boy_shoes_006_001 boy_shoes_006_003 boy_shoes_007_001 boy_shoes_008_001 boy_shoes_009_001
+      boy_shoes_010_001 boy_shoes_011_001 boy_top_001_001 boy_top_002_001 boy_top_003_001 boy_top_004_001
+      boy_top_005_001 boy_top_006_001 boy_top_007_001 boy_top_009_001 boy_top_011_001 boy_top_011_004
+      boy_towel girl_bottom_001_001 girl_bottom_002_001 girl_bottom_003_001 girl_bottom_004_001
+      girl_bottom_006_001 girl_bottom_008_001 girl_bottom_009_001 girl_bottom_010_001 girl_bottom_011_001
+      girl_hair_001 girl_hair_002 girl_hair_003 girl_hair_004 girl_hair_005 girl_hair_006 girl_hair_007
+      girl_hair_009 girl_hat_006_001 girl_hat_007_001 girl_outfitter_001_001 girl_outfitter_002_001
+      girl_outfitter_003_001 girl_outfitter_005_001 girl_outfitter_006_001 girl_outfitter_008_001
+      girl_outfitter_009_001 girl_shoes_001_001 girl_shoes_003_001 girl_shoes_004_001 girl_shoes_005_001
+      girl_shoes_006_001 girl_shoes_007_001 girl_shoes_008_001 girl_shoes_009_001 girl_shoes_010_001
+      girl_shoes_011_001 girl_shoes_012_001 girl_top_001_001 girl_top_002_001 girl_top_003_001
+      girl_top_004_001 girl_top_006_001 girl_top_007_001 girl_top_008_001 girl_top_009_001 girl_top_010_001
+      hospital_gown towel_001)");
+  std::string lists;
+  for (const auto& list : Resources::LoadAll<TextAsset>("asset_config/category")) lists += list->Text();
+  int count = 0;
+  for (std::string name; names >> name; ++count)
+    EXPECT_NE(lists.find("\"id\":\"" + name + "\""), std::string::npos) << name;
+  EXPECT_EQ(count, 108);
 }
 
 // Clothes and motions find bones by their names, below whichever doll.
 TEST_F(DollsTest, ShareOneSkeletonOfUniqueNames) {
   std::map<std::string, std::vector<std::string>> bones;
   for (const std::string& doll : kDolls) {
-    const auto model = Show("characters/" + doll + "/" + doll);
+    const auto model = Show("role/" + doll + "/" + doll);
     bones[doll] = BoneNames(*model);
     std::multiset<std::string> all;
     for (const auto& object : model->FindAll<Transform>(Scope::All)) all.insert(object->Host().Name());
     for (const std::string& name : all) EXPECT_EQ(all.count(name), 1u) << doll << ": " << name;
     const auto expect = [&](const std::string& kind) {
-      for (const auto& item : Items(doll + "/" + kind))
-        EXPECT_THAT(BoneNames(*item), IsSubsetOf(bones[doll])) << item->Name();
+      for (const Style& style : Styles(doll + "_" + kind))
+        EXPECT_THAT(BoneNames(*ShowItem(style.id)), IsSubsetOf(bones[doll])) << style.id;
     };
     for (const std::string& kind : kClothes) expect(kind);
     for (const std::string& kind : kTrinkets) expect(kind);
@@ -109,7 +158,7 @@ TEST_F(DollsTest, HaveTheirFacesWhereTheyArePainted) {
                                                                  {"mouth", {0.452f, 0.532f}, {0, -80}},
                                                                  {"forehead", {0.451f, 0.795f}, {0, 93}}}}};
   for (const auto& [doll, points] : faces) {
-    const auto model = Show("characters/" + doll + "/" + doll);
+    const auto model = Show("role/" + doll + "/" + doll);
     const Mesh& head = *model->FindNamed("head")->Get<SkinRenderer>()->Mesh();
     const auto joint = [&](std::string_view name) { return model->FindNamed(name)->Transform().Position(); };
     const Vector3 left = joint("Bip001 L Eye"), middle = (left + joint("Bip001 R Eye")) * 0.5f;
@@ -139,31 +188,33 @@ TEST_F(DollsTest, HaveTheirFacesWhereTheyArePainted) {
 TEST_F(DollsTest, KeepTheirUnderwearCovered) {
   Screen::Open("Test");
   Screen::Simulate(300, 400);
-  for (const std::string& doll : kDolls) {
-    for (const std::string outfit : {"_001", "_002"}) {
-      LoadScene(
-          R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
+  const std::vector<std::string> outfits[] = {{"girl_top_001_001", "girl_bottom_001_001"},
+                                              {"girl_top_002_001", "girl_bottom_002_001"},
+                                              {"girl_top_005_001"},
+                                              {"girl_top_011_001"},
+                                              {"boy_top_001_001", "boy_bottom_001_001"},
+                                              {"boy_top_002_001", "boy_bottom_002_001"}};
+  for (const auto& outfit : outfits) {
+    const std::string doll = outfit.front().substr(0, outfit.front().find('_'));
+    LoadScene(
+        R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
                 "components": [{"Camera": {"main": true, "fieldOfView": 20, "clearColour": "#FFFFFF"}}]}]})");
-      const auto model = Show("characters/" + doll + "/" + doll);
-      for (const std::string kind : {"top", "bottom"})
-        Wear(*model, *Show("characters/" + doll + "/" + kind + "/" + doll + "_" + kind + outfit + "_001"));
-      const auto underwear = model->FindNamed("underwear")->Get<SkinRenderer>()->OwnMaterial();
-      underwear->SetTexture(nullptr);
-      underwear->SetColour({1, 0, 1, 1});
-      for (const auto& [name, time] : {std::pair("dance_01", 2.0f), {"dance_01", 2.5f}, {"dance_07", 3.5f}}) {
-        const auto clip =
-            Resources::Load<Clip>((doll == "girl" ? "player@" : "player01@") + std::string(name));
-        ASSERT_TRUE(clip);
-        ClipPose().Write(*model, *clip, time);
-        for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f}) {
-          model->Transform().SetAngles({0, turn, 0});
-          Frames(1);
-          const auto pixels = Play::Picture()->Pixels();
-          const auto seen = std::count_if(pixels.begin(), pixels.end(), [](const Colour32& p) {
-            return p.r > 120 && p.b > 120 && p.g < 70;
-          });
-          EXPECT_LT(seen, 3) << doll << outfit << " in " << name << " at " << time << " from " << turn;
-        }
+    const auto model = Show("role/" + doll + "/" + doll);
+    for (const std::string& item : outfit) Wear(*model, *ShowItem(item));
+    const auto underwear = model->FindNamed("underwear")->Get<SkinRenderer>()->OwnMaterial();
+    underwear->SetTexture(nullptr);
+    underwear->SetColour({1, 0, 1, 1});
+    for (const auto& [name, time] : {std::pair("dance_01", 2.0f), {"dance_01", 2.5f}, {"dance_07", 3.5f}}) {
+      const auto clip = Resources::Load<Clip>((doll == "girl" ? "player@" : "player01@") + std::string(name));
+      ASSERT_TRUE(clip);
+      ClipPose().Write(*model, *clip, time);
+      for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f}) {
+        model->Transform().SetAngles({0, turn, 0});
+        Frames(1);
+        const auto pixels = Play::Picture()->Pixels();
+        const auto seen = std::count_if(pixels.begin(), pixels.end(),
+                                        [](const Colour32& p) { return p.r > 120 && p.b > 120 && p.g < 70; });
+        EXPECT_LT(seen, 3) << outfit.front() << " in " << name << " at " << time << " from " << turn;
       }
     }
   }

@@ -10,16 +10,16 @@ namespace {
 
 class MakingTest : public ContentTest {};
 
-// The build has used all cores. One alone must come to the same bytes, or players' packages would differ from
+// The build has used all cores. Two must come to the same bytes, or players' packages would differ from
 // build to build.
-TEST_F(MakingTest, GivesTheSameBytesOnOneThread) {
+TEST_F(MakingTest, GivesTheSameBytesOnTwoThreads) {
   const std::string kinds[] = {"dolls", "moves", "pictures", "sounds"};
   std::vector<pid_t> programs;
   for (const std::string& kind : kinds) {
     const std::string program = "content/art/" + kind + "/art-" + kind, folder = Folder() / kind;
     const pid_t child = fork();
     if (child == 0) {
-      setenv("ART_THREADS", "1", 1);
+      setenv("ART_THREADS", "2", 1);
       execl(program.c_str(), program.c_str(), folder.c_str(), nullptr);
       _exit(127);
     }
@@ -45,8 +45,11 @@ TEST_F(MakingTest, GivesTheSameBytesOnOneThread) {
 
 // Dances run on in time only when a song's loop is whole bars long, to the sample, and its seam is not heard.
 TEST_F(MakingTest, LetsSongsLoopToTheSample) {
-  const auto songs = Resources::LoadAll<SoundClip>("Sounds/bgm");
+  auto songs = Resources::LoadAll<SoundClip>("Sounds/bgm");
+  const auto stage = Resources::LoadAll<SoundClip>("Sounds/stage");
   EXPECT_GE(songs.size(), 3u);
+  EXPECT_EQ(stage.size(), 10u);
+  songs.insert(songs.end(), stage.begin(), stage.end());
   constexpr std::size_t kBar = 2 * SoundStream::kRate;  // four beats at 120 a minute
   for (const auto& song : songs) {
     SoundStream stream(song->Data());

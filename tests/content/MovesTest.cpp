@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 #include <sstream>
 
 #include "engine/motion/AnimatorController.h"
@@ -72,6 +73,7 @@ TEST_F(MovesTest, AreAllThere) {
         << name << " in " << file;
   };
   std::istringstream names(kNames);
+  std::set<std::string> stageNames;
   int count = 1;
   for (std::string name; names >> name; ++count) {
     std::string file;
@@ -81,22 +83,27 @@ TEST_F(MovesTest, AreAllThere) {
     }
     const bool isBoys = name.ends_with("_b");
     if (isBoys) name.resize(name.size() - 2);
+    if (!file.starts_with("viewer@") && !file.starts_with("camera@")) stageNames.insert(name);
     expect(file.empty() ? (isBoys ? "player01@" : "player@") + name : file, name);
   }
   expect(" player01@show_standby", "show_standby");
   EXPECT_EQ(count, 214);
 
-  const auto controller = Resources::Load<AnimatorController>("Animator/character_base");
-  ASSERT_TRUE(controller);
-  EXPECT_GE(controller->Find("play"), 0);
-  EXPECT_TRUE(controller->Replaceable());
-  for (const auto& state : controller->States()) EXPECT_TRUE(state.Clip()) << state.name;
+  // All but those of audience and camera are states of both dolls' controllers, too.
+  for (const std::string path : {"Animator/character_base", "Animator/character_base_boy"}) {
+    const auto controller = Resources::Load<AnimatorController>(path);
+    ASSERT_TRUE(controller) << path;
+    EXPECT_GE(controller->Find("play"), 0);
+    EXPECT_TRUE(controller->Replaceable());
+    for (const auto& state : controller->States()) EXPECT_TRUE(state.Clip()) << state.name;
+    for (const std::string& name : stageNames) EXPECT_GE(controller->Find(name), 0) << path << ": " << name;
+  }
 }
 
 // A foot that stands stays where it is; it may turn on its ball. Loops end as they begin.
 TEST_F(MovesTest, KeepTheirFeetOnTheFloor) {
-  const std::map<std::string, Ref<SceneObject>> dolls = {{"girl", Show("characters/girl/girl_bones")},
-                                                         {"boy", Show("characters/boy/boy_bones")}};
+  const std::map<std::string, Ref<SceneObject>> dolls = {{"girl", Show("role/girl/player")},
+                                                         {"boy", Show("role/boy/player01")}};
   constexpr float kStep = 1 / 15.0f;
   for (const std::string& file : MotionFiles()) {
     SceneObject& doll = *dolls.at(DollOf(file));
@@ -139,7 +146,7 @@ TEST_F(MovesTest, LeaveRoomForEachOther) {
     std::map<std::string, std::vector<Vector3>> places;  // of all who may dance a part
     for (const std::string part : {"1", "2", "3"}) {
       for (const std::string who : {"player@", "player01@"}) {
-        const auto doll = Show(who == "player@" ? "characters/girl/girl_bones" : "characters/boy/boy_bones");
+        const auto doll = Show(who == "player@" ? "role/girl/player" : "role/boy/player01");
         const auto clip = Resources::Load<Clip>(who + dance + part);
         ASSERT_TRUE(clip);
         ClipPose().Write(*doll, *clip, clip->Length());

@@ -22,7 +22,7 @@ struct TestBundle {
 class ResourceManagerTest : public KernelTest {
  protected:
   ResourceManagerTest() {
-    [[maybe_unused]] static const bool areTypesKnown = (RegisterUiTypes(), true);
+    [[maybe_unused]] static const bool areTypesKnown = (RegisterUiTypes(), RegisterStudioValueTypes(), true);
     ResourceManager::Reset();
     Game::GameAssetHelperSample::Instance().Reset();
     ResourceManager::SetPlatformDirectory(ResourceSettings::kPlatformFolder);

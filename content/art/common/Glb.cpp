@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstring>
@@ -15,7 +16,8 @@
 namespace art {
 namespace {
 
-enum Component { kInt16 = 5122, kUint8 = 5121, kUint16 = 5123, kUint32 = 5125, kFloat = 5126 };
+enum Component { kInt8 = 5120, kInt16 = 5122, kUint8 = 5121, kUint16 = 5123, kUint32 = 5125, kFloat = 5126 };
+constexpr std::string_view kShare = ",\"normalized\":true";  // of the largest number
 enum Target { kAnyUse = 0, kVertices = 34962, kIndices = 34963 };
 
 std::string Quoted(std::string_view text) {
@@ -204,28 +206,29 @@ class Encoder {
       bytes.insert(bytes.end(), raw.begin(), raw.end());
     };
     for (const Glb::Vertex& vertex : part.vertices) {
-      put(vertex.position), put(vertex.normal), put(vertex.uv1);
-      if (second) put(vertex.uv2);
+      put(vertex.position),
+          put(glm::i8vec4(glm::round(glm::vec4(vertex.normal, 0) * 127.0f)));  // half a degree
+      put(Part16(vertex.uv1));
+      if (second) put(Part16(vertex.uv2));
       if (skinned) put(vertex.joints), put(Shares(vertex.weights));
     }
-    const std::size_t count = part.vertices.size(), stride = 32 + (second ? 8u : 0u) + (skinned ? 8u : 0u);
+    const std::size_t count = part.vertices.size(), stride = 20 + (second ? 4u : 0u) + (skinned ? 8u : 0u);
     const int view = View(bytes, kVertices, stride);
 
     std::vector<glm::vec3> positions;
     for (const Glb::Vertex& vertex : part.vertices) positions.push_back(vertex.position);
-    std::size_t offset = 32;
+    std::size_t offset = 20;
     List attributes;
     attributes.Add("\"POSITION\":{}", Accessor(view, 0, kFloat, "VEC3", count, Box(positions)));
-    attributes.Add("\"NORMAL\":{}", Accessor(view, 12, kFloat, "VEC3", count));
-    attributes.Add("\"TEXCOORD_0\":{}", Accessor(view, 24, kFloat, "VEC2", count));
+    attributes.Add("\"NORMAL\":{}", Accessor(view, 12, kInt8, "VEC3", count, kShare));
+    attributes.Add("\"TEXCOORD_0\":{}", Accessor(view, 16, kUint16, "VEC2", count, kShare));
     if (second) {
-      attributes.Add("\"TEXCOORD_1\":{}", Accessor(view, offset, kFloat, "VEC2", count));
-      offset += 8;
+      attributes.Add("\"TEXCOORD_1\":{}", Accessor(view, offset, kUint16, "VEC2", count, kShare));
+      offset += 4;
     }
     if (skinned) {
       attributes.Add("\"JOINTS_0\":{}", Accessor(view, offset, kUint8, "VEC4", count));
-      attributes.Add("\"WEIGHTS_0\":{}",
-                     Accessor(view, offset + 4, kUint8, "VEC4", count, ",\"normalized\":true"));
+      attributes.Add("\"WEIGHTS_0\":{}", Accessor(view, offset + 4, kUint8, "VEC4", count, kShare));
     }
 
     List members;
@@ -233,9 +236,15 @@ class Encoder {
     if (part.material >= 0) members.Add("\"material\":{}", part.material);
     List morphs;
     for (const Glb::Morph& morph : part.morphs) {
-      morphs.Add(R"({{"POSITION":{},"NORMAL":{}}})",
-                 Accessor(morph.positions, kFloat, "VEC3", kVertices, Box(morph.positions)),
-                 Accessor(morph.normals, kFloat, "VEC3", kVertices));
+      const std::string positions = fmt::format(
+          "\"POSITION\":{}", Accessor(morph.positions, kFloat, "VEC3", kVertices, Box(morph.positions)));
+      const bool turns = std::any_of(morph.normals.begin(), morph.normals.end(),
+                                     [](const glm::vec3& normal) { return normal != glm::vec3(0); });
+      if (!turns) {
+        morphs.Add("{{{}}}", positions);
+        continue;
+      }
+      morphs.Add(R"({{{},"NORMAL":{}}})", positions, Accessor(morph.normals, kFloat, "VEC3", kVertices));
     }
     if (morphs.Count() > 0) members.Add("\"targets\":{}", morphs.Array());
     return members.Object();
@@ -309,12 +318,17 @@ class Encoder {
     AddList(json, "animations", animations);
   }
 
+  // Places in a texture never leave it.
+  static glm::u16vec2 Part16(const glm::vec2& uv) {
+    return glm::u16vec2(glm::round(glm::clamp(uv, 0.0f, 1.0f) * 65535.0f));
+  }
+
   // Rotations take 16 bits a number, far finer than any eye can see.
   int Values(const Glb::Track& track) {
     if (track.path == Glb::Path::Rotation) {
       std::vector<glm::i16vec4> values;
       for (const glm::vec4& v : track.values) values.emplace_back(glm::round(v * 32767.0f));
-      return Shared(values, kInt16, "VEC4", ",\"normalized\":true");
+      return Shared(values, kInt16, "VEC4", kShare);
     }
     const std::vector<glm::vec3> values(track.values.begin(), track.values.end());
     return Shared(values, kFloat, "VEC3");

@@ -2,22 +2,145 @@
 
 #include <png.h>
 
+#include <algorithm>
+#include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <unordered_map>
 
 #include "content/art/common/Files.h"
 
 namespace art {
+namespace {
 
-std::vector<std::byte> EncodePng(const Picture& picture) {
+constexpr std::size_t kFew = 256;
+
+// A colour and how many pixels have it.
+struct Share {
+  std::array<std::uint8_t, 4> colour;
+  std::uint32_t count;
+};
+
+// Colours that become one.
+struct Group {
+  Group(std::size_t from, std::size_t to, const std::vector<Share>& shares) : from(from), to(to) {
+    std::uint64_t count = 0;
+    for (int i = 0; i < 4; ++i) {
+      int low = 255, high = 0;
+      for (std::size_t k = from; k < to; ++k) {
+        low = std::min<int>(low, shares[k].colour[i]), high = std::max<int>(high, shares[k].colour[i]);
+      }
+      if (high - low > spread) spread = high - low, axis = i;
+    }
+    for (std::size_t k = from; k < to; ++k) count += shares[k].count;
+    // Large areas get more shades, but no small detail loses its colour.
+    weight = static_cast<std::uint64_t>(spread) * spread * (1 + count / 64);
+  }
+
+  std::size_t from, to;
+  int axis = 0, spread = 0;
+  std::uint64_t weight = 0;
+};
+
+struct Palette {
+  std::vector<Pixel> colours;
+  std::vector<std::uint8_t> indices;  // of each pixel
+};
+
+std::uint32_t Key(const std::array<std::uint8_t, 4>& colour) {
+  std::uint32_t key;
+  std::memcpy(&key, colour.data(), 4);
+  return key;
+}
+
+// Cuts the colours where they lie furthest apart, until there are few enough groups.
+Palette Reduce(const Picture& picture) {
+  std::unordered_map<std::uint32_t, std::uint32_t> counts;
+  std::vector<std::array<std::uint8_t, 4>> pixels;
+  pixels.reserve(picture.pixels.size());
+  for (const Pixel& p : picture.pixels) {
+    pixels.push_back({p.r, p.g, p.b, p.a});
+    ++counts[Key(pixels.back())];
+  }
+  std::vector<Share> shares;
+  for (const auto& [key, count] : counts) {
+    shares.push_back({{}, count});
+    std::memcpy(shares.back().colour.data(), &key, 4);
+  }
+  auto before = [](int axis) {
+    return [axis](const Share& a, const Share& b) {
+      return a.colour[axis] != b.colour[axis] ? a.colour[axis] < b.colour[axis] : a.colour < b.colour;
+    };
+  };
+  std::sort(shares.begin(), shares.end(), before(0));
+
+  std::vector<Group> groups = {Group(0, shares.size(), shares)};
+  while (groups.size() < kFew) {
+    const auto widest = std::max_element(groups.begin(), groups.end(),
+                                         [](const Group& a, const Group& b) { return a.weight < b.weight; });
+    if (widest->spread == 0) break;
+    const Group group = *widest;
+    const auto start = shares.begin() + static_cast<std::ptrdiff_t>(group.from);
+    const auto end = shares.begin() + static_cast<std::ptrdiff_t>(group.to);
+    std::sort(start, end, before(group.axis));
+    const int middle = (start->colour[group.axis] + (end - 1)->colour[group.axis]) / 2;
+    const auto cut = std::partition_point(
+        start, end, [&](const Share& share) { return share.colour[group.axis] <= middle; });
+    const std::size_t at = static_cast<std::size_t>(cut - shares.begin());
+    *widest = Group(group.from, at, shares);
+    groups.emplace_back(at, group.to, shares);
+  }
+
+  Palette palette;
+  std::unordered_map<std::uint32_t, std::uint8_t> places;
+  for (const Group& group : groups) {
+    std::array<std::uint64_t, 4> sums{};
+    std::uint64_t count = 0;
+    for (std::size_t k = group.from; k < group.to; ++k) {
+      for (int i = 0; i < 4; ++i) sums[i] += std::uint64_t{shares[k].colour[i]} * shares[k].count;
+      count += shares[k].count;
+      places[Key(shares[k].colour)] = static_cast<std::uint8_t>(palette.colours.size());
+    }
+    auto mean = [&](int i) { return static_cast<std::uint8_t>((sums[i] + count / 2) / count); };
+    palette.colours.push_back({mean(0), mean(1), mean(2), mean(3)});
+  }
+  for (const auto& pixel : pixels) palette.indices.push_back(places[Key(pixel)]);
+  return palette;
+}
+
+}  // namespace
+
+Picture ReadPng(const std::filesystem::path& path) {
+  png_image image = {};
+  image.version = PNG_IMAGE_VERSION;
+  const bool isOpen = png_image_begin_read_from_file(&image, path.c_str()) != 0;
+  image.format = PNG_FORMAT_RGBA;
+  Picture picture(static_cast<int>(image.width), static_cast<int>(image.height));
+  if (!isOpen || !png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
+    std::fprintf(stderr, "cannot read %s: %s\n", path.c_str(), image.message);
+    std::exit(1);
+  }
+  return picture;
+}
+
+std::vector<std::byte> EncodePng(const Picture& picture, Colours colours) {
   png_image image = {};
   image.version = PNG_IMAGE_VERSION;
   image.width = static_cast<png_uint_32>(picture.width);
   image.height = static_cast<png_uint_32>(picture.height);
   image.format = PNG_FORMAT_RGBA;
+  const void* pixels = picture.pixels.data();
+  Palette palette;
+  if (colours == Colours::Few) {
+    palette = Reduce(picture);
+    image.format = PNG_FORMAT_RGBA_COLORMAP;
+    image.colormap_entries = static_cast<png_uint_32>(palette.colours.size());
+    pixels = palette.indices.data();
+  }
   std::vector<std::byte> bytes(PNG_IMAGE_PNG_SIZE_MAX(image));
   png_alloc_size_t size = bytes.size();
-  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr)) {
+  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels, 0, palette.colours.data())) {
     std::fprintf(stderr, "cannot encode a picture: %s\n", image.message);
     std::exit(1);
   }
@@ -25,8 +148,8 @@ std::vector<std::byte> EncodePng(const Picture& picture) {
   return bytes;
 }
 
-void WritePng(const std::filesystem::path& path, const Picture& picture) {
-  WriteFile(path, EncodePng(picture));
+void WritePng(const std::filesystem::path& path, const Picture& picture, Colours colours) {
+  WriteFile(path, EncodePng(picture, colours));
 }
 
 }  // namespace art

@@ -23,7 +23,13 @@ struct Picture {
   std::vector<Pixel> pixels;
 };
 
-std::vector<std::byte> EncodePng(const Picture& picture);
-void WritePng(const std::filesystem::path& path, const Picture& picture);
+// 256 colours take half the place, and nobody sees the difference on cloth, buttons and icons.
+enum class Colours { All, Few };
+
+// Ends the program with a message when the file is no picture.
+Picture ReadPng(const std::filesystem::path& path);
+
+std::vector<std::byte> EncodePng(const Picture& picture, Colours colours = Colours::All);
+void WritePng(const std::filesystem::path& path, const Picture& picture, Colours colours = Colours::All);
 
 }  // namespace art

@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kTrouserTriangles = 1150, kShortsTriangles = 260;
+constexpr std::size_t kTrouserTriangles = 1020, kShortsTriangles = 260;
 
 class Trousers {
  public:
@@ -156,22 +156,34 @@ class Skirt {
   float top_;
 };
 
+// What belongs to skirts and dresses, so that a high knee shows no underwear.
+const BottomStyle kShorts = {.id = "", .length = 0.20f, .fit = 2.5f, .hemFit = 5};
+
+Shape Sew(const Body& body, const Trousers& trousers, std::size_t triangles) {
+  Shape shape = Skin([&](const glm::vec3& p) { return trousers(p); },
+                     {{-190, trousers.Hem() - 20, -120}, {190, trousers.Waist() + 20, 130}}, 8.5f);
+  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -8; });
+  Simplify(shape, triangles, 1.4f);
+  return shape;
+}
+
 }  // namespace
 
+Shape MakeShorts(const Body& body) {
+  return Sew(body, Trousers(body, kShorts), kShortsTriangles);
+}
+
 void MakeBottom(const Package& package, const Body& body, const BottomStyle& style) {
-  BottomStyle below = style;  // the shorts that belong to a skirt
-  if (style.skirt) below = {.id = style.id, .length = 0.20f, .fit = 2.5f, .hemFit = 5};
-  const Trousers trousers(body, below);
+  const Trousers trousers(body, style.skirt ? kShorts : style);
   const Skirt skirt(body, style);
 
   Garment garment = MakeGarment("bottom", style.id, trousers);
   Shape& shape = garment.shape;
-  shape = Skin(garment.field, {{-190, trousers.Hem() - 20, -120}, {190, trousers.Waist() + 20, 130}}, 8.5f);
-  shape.Remove([&](const glm::vec3& p) { return body.Form(p) < -8; });
-  Simplify(shape, style.skirt ? kShortsTriangles : kTrouserTriangles, 1.4f);
+  shape = style.skirt ? MakeShorts(body) : Sew(body, trousers, kTrouserTriangles);
   if (!style.skirt) body.CutHips(shape, garment.field);
   if (style.skirt) {
-    garment.hangsFrom = shape.points.size();
+    garment.otherPiece.from = shape.points.size();
+    garment.weighOther = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.WeighSkirt(p, vertex); };
     shape.Add(skirt.Draw());
   } else if (style.length > 0.6f) {
     for (const float side : {-1.0f, 1.0f}) {
@@ -184,7 +196,7 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
 
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
-    if (spot.source >= garment.hangsFrom) return skirt.Paint(spot, colours);
+    if (garment.otherPiece.Has(spot.source)) return skirt.Paint(spot, colours);
     return style.skirt ? Hex(colours.main) * 0.86f : trousers.Paint(spot, colours);
   };
   SaveGarment(package, body, garment, style.colours);

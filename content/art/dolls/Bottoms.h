@@ -23,4 +23,7 @@ struct BottomStyle {
 
 void MakeBottom(const Package& package, const Body& body, const BottomStyle& style);
 
+// The short trousers below a skirt or a dress.
+Shape MakeShorts(const Body& body);
+
 }  // namespace art

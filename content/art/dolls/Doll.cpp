@@ -1,5 +1,7 @@
 #include "content/art/dolls/Doll.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "content/art/dolls/Face.h"
@@ -85,24 +87,37 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
 
 }  // namespace
 
+void MakeShadow(const Package& package) {
+  // Characters make it eleven times as large.
+  constexpr float kHalf = 0.029f;
+  Glb::Part part;
+  for (const float z : {-kHalf, kHalf})
+    for (const float x : {-kHalf, kHalf})
+      part.vertices.push_back({.position = {x, 0, z}, .normal = {0, 1, 0}, .uv1 = {x > 0, z > 0}});
+  part.triangles = {0, 2, 1, 1, 2, 3};
+  package.SaveFlat("role/role_shadow", std::move(part),
+                   {.shader = "Transparent", .colour = {0.30f, 0.20f, 0.36f, 0.3f}, .texture = "role/shadow"},
+                   "Tamsel.MivoRoleShadow");
+}
+
 void MakeDoll(const Package& package, const Body& body) {
   const bool girl = body.Kind() == Doll::Girl;
-  const std::string name = girl ? "girl" : "boy", folder = "characters/" + name + "/";
+  const std::string folder = RolePath(body.Kind(), girl ? "girl" : "boy");
   const FaceLook& look = LookOf(body.Kind());
-  const glm::vec4 tone = (girl ? glm::vec4(140, 110, 107, 255) : glm::vec4(112, 89, 81, 255)) / 255.0f;
+  const glm::vec4 tone = (girl ? glm::vec4(140, 110, 107, 255) : glm::vec4(125, 101, 88, 255)) / 255.0f;
 
-  const std::string face = folder + "head/" + name + "_", skin = folder + "body/" + name + "_skin",
-                    cotton = folder + "body/" + name + "_underwear";
-  package.Save(face + "head", PaintHead(body));
-  package.Save(face + "eyeball", PaintEye(look, body.Kind()));
+  const std::string face = folder + "_", skin = folder + "_skin", cotton = folder + "_underwear";
+  package.Save(face + "head", PaintHead(body), Colours::All);
+  package.Save(face + "eyeball", PaintEye(look, body.Kind()), Colours::All);
   package.Save(face + "eyebrow", PaintBrow(look));
   package.Save(face + "eyelash", PaintLashes(look));
   Picture layer(512, 512);  // for makeup: clear, but white, or what is painted would get dark edges
   std::fill(layer.pixels.begin(), layer.pixels.end(), Pixel{255, 255, 255, 0});
   package.Save(face + "layer", layer);
-  package.Save(skin, PaintRamp([](float light) {
-                 return Hex(0xF3F0DC) * glm::mix(Colour(0.80f, 0.56f, 0.58f), Colour(1), light);
-               }));
+  const Picture ramp = PaintRamp([&](float light) {
+    return SkinOf(body.Kind()) * glm::mix(Colour(0.80f, 0.56f, 0.58f), Colour(1), light);
+  });
+  package.Save(skin, ramp);
   package.Save(cotton, PaintRamp([](float light) {
                  return Colour(0.99f, 0.98f, 0.97f) * Shade(0.4f + 0.6f * light);
                }));
@@ -125,12 +140,28 @@ void MakeDoll(const Package& package, const Body& body) {
   AddHead(head, body, faceMaterials);
   AddBody(trunk, body, skin, cotton);
   whole.Add(head), whole.Add(trunk);
+  const std::string who = girl ? "girl " : "boy ";
+  package.Shown().Keep(who + "head", head.PartsOf("head"), PaintHead(body));
+  package.Shown().Keep(who + "eyeball", head.PartsOf("eyeball"), PaintEye(look, body.Kind()));
+  package.Shown().Keep(who + "eyebrow", head.PartsOf("eyebrow"), PaintBrow(look));
+  package.Shown().Keep(who + "eyelash", head.PartsOf("eyelash"), PaintLashes(look));
+  package.Shown().Keep(who + "body", trunk.PartsOf("body"), ramp);
   package.SaveWithTemplate(face + "head", head);
-  package.SaveWithTemplate(folder + "body/" + name + "_body", trunk);
-  package.SaveWithTemplate(folder + name, whole, true);
+  package.SaveWithTemplate(folder + "_body", trunk);
+  package.SaveWithTemplate(folder, whole, true);
   Model bones(body);
   for (const char* bone : kHidden) bones.Hide(bone);
-  package.SaveWithTemplate(folder + name + "_bones", bones, true);
+  const std::string skeleton = girl ? "player" : "player01", path = RolePath(body.Kind(), skeleton);
+  package.Save(path + "_model", bones);
+  // The game renames the root, and the root bone must keep its name. His own moves stand in controllers of
+  // their own.
+  package.SaveText(
+      path + ".template.json",
+      fmt::format(
+          "{{ \"name\": \"{}\",\n  \"components\": [ {{ \"Animator\": {{}} }}, {{ \"KvCharacterAnimation\": "
+          "{{ \"controllerSuffix\": \"{}\" }} }} ],\n"
+          "  \"children\": [ {{ \"extends\": \"{}_model\" }} ] }}\n",
+          skeleton, girl ? "" : "_boy", path));
 }
 
 }  // namespace art

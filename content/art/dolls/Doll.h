@@ -7,5 +7,7 @@
 namespace art {
 
 void MakeDoll(const Package& package, const Body& body);
+// The soft shadow on the floor, for both.
+void MakeShadow(const Package& package);
 
 }  // namespace art

@@ -199,6 +199,10 @@ const FaceLook& LookOf(Doll doll) {
   return doll == Doll::Girl ? kGirl : kBoy;
 }
 
+Colour SkinOf(Doll doll) {
+  return Hex(doll == Doll::Girl ? 0xE0DBC2 : 0xCCBFAD);
+}
+
 Picture PaintHead(const Body& body) {
   const FaceMap map = MapOf(body.Kind());
   const glm::vec3 eye = body.Joint("L Eye") - body.headCentre,
@@ -213,7 +217,7 @@ Picture PaintHead(const Body& body) {
         const float far = glm::length((q - centre) / radii);
         return std::exp(-far * far * 1.6f);
       };
-      Colour skin = Hex(0xF3F0DC);
+      Colour skin = SkinOf(body.Kind());
       // Tones that any skin colour only deepens.
       auto tint = [&](const Colour& colour, float amount) { skin *= glm::mix(Colour(1), colour, amount); };
       tint({0.97f, 0.68f, 0.66f}, 0.78f * spot({eye.x + 14, eye.y - 54}, {40, 29}));              // cheeks
@@ -234,7 +238,7 @@ Picture PaintEye(const FaceLook& look, Doll doll) {
     return glm::vec4(glm::mix(Colour(1), Hex(0xB9B6DC), 0.9f * Ramp(half.y * 0.30f, half.y * 1.0f, p.y)), 1);
   });
 
-  const glm::vec2 iris = half * glm::vec2(0.83f, 0.99f), pupil = half * glm::vec2(0.36f, 0.46f);
+  const glm::vec2 iris = half * glm::vec2(0.94f, 1.07f), pupil = half * glm::vec2(0.47f, 0.58f);
   auto inIris = [&](const glm::vec2& p) { return std::max(flat::Oval(p, iris), white(p) + 0.5f); };
   canvas.Fill(inIris, [&](const glm::vec2& p) {
     const glm::vec2 q = p / iris;
@@ -259,7 +263,7 @@ Picture PaintEye(const FaceLook& look, Doll doll) {
         },
         Colour(1), opacity);
   };
-  light(-0.36f, 0.48f, 0.25f, 1), light(0.27f, -0.36f, 0.13f, 0.95f), light(0.10f, 0.70f, 0.08f, 0.65f);
+  light(-0.36f, 0.48f, 0.30f, 1), light(0.27f, -0.36f, 0.13f, 0.95f), light(0.10f, 0.70f, 0.08f, 0.65f);
   return canvas.Finish();
 }
 
@@ -307,14 +311,14 @@ Picture PaintLashes(const FaceLook& look) {
   }
 
   canvas.Within(kSmile.low, kSmile.high);
-  const Colour lip = Hex(0x9B3F42);
-  canvas.Fill(flat::Stroke({{-33, 6, 0.7f},
-                            {-26, 0, 1.5f},
-                            {-12, -5.5f, 2.3f},
-                            {0, -6.8f, 2.6f},
-                            {12, -5.5f, 2.3f},
-                            {26, 0, 1.5f},
-                            {33, 6, 0.7f}}),
+  const Colour lip = Hex(0x7A2430);  // dark enough to be seen on any skin
+  canvas.Fill(flat::Stroke({{-40, 8, 0.9f},
+                            {-31, 0.5f, 2},
+                            {-14.5f, -6.5f, 3},
+                            {0, -8.2f, 3.3f},
+                            {14.5f, -6.5f, 3},
+                            {31, 0.5f, 2},
+                            {40, 8, 0.9f}}),
               lip);
 
   canvas.Within(kLaugh.low, kLaugh.high);
@@ -325,7 +329,9 @@ Picture PaintLashes(const FaceLook& look) {
   canvas.Fill([&](const glm::vec2& p) { return laugh(p) - 1.2f; }, Hex(0x8A2733));
   canvas.Fill([&](const glm::vec2& p) { return laugh(p) + 1.6f; }, Hex(0x6B1020));
   canvas.Fill(
-      [&](const glm::vec2& p) { return std::max(laugh(p) + 2, flat::Oval(p - glm::vec2(0, -25), {20, 15})); },
+      [&](const glm::vec2& p) {
+        return std::max(laugh(p) + 2, flat::Oval(p - glm::vec2(0, -25), {20, 15}));
+      },
       Hex(0xF2757C));
   canvas.Fill(
       [&](const glm::vec2& p) { return std::max(laugh(p) + 1.8f, 3.5f + 5 * (p.x / 34) * (p.x / 34) - p.y); },
@@ -336,7 +342,9 @@ Picture PaintLashes(const FaceLook& look) {
   canvas.Fill(oh, Hex(0x8A2733));
   canvas.Fill([&](const glm::vec2& p) { return oh(p) + 2.4f; }, Hex(0x6B1020));
   canvas.Fill(
-      [&](const glm::vec2& p) { return std::max(oh(p) + 2.6f, flat::Oval(p - glm::vec2(0, -13), {10, 8})); },
+      [&](const glm::vec2& p) {
+        return std::max(oh(p) + 2.6f, flat::Oval(p - glm::vec2(0, -13), {10, 8}));
+      },
       Hex(0xE0606C));
   return canvas.Finish();
 }

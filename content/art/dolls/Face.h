@@ -7,6 +7,7 @@
 #include "content/art/common/Picture.h"
 #include "content/art/dolls/Body.h"
 #include "content/art/dolls/Model.h"
+#include "content/art/dolls/Paint.h"
 
 namespace art {
 
@@ -25,6 +26,8 @@ struct FaceLook {
 inline constexpr std::array<const char*, 4> kHidden = {"L Closed", "R Closed", "Mouth Laugh", "Mouth Oh"};
 
 const FaceLook& LookOf(Doll doll);
+// What the skin colours of the game are multiplied with. His are lighter than hers, so his skin is darker.
+Colour SkinOf(Doll doll);
 
 Picture PaintHead(const Body& body);
 Picture PaintEye(const FaceLook& look, Doll doll);

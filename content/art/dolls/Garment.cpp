@@ -5,8 +5,6 @@
 namespace art {
 namespace {
 
-constexpr int kTexture = 512;
-
 // Way to the nearest of many lines, `every` apart.
 float Repeat(float value, float every) {
   return std::abs(value - every * std::round(value / every));
@@ -37,14 +35,42 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
   }
 }
 
+// How a thing lies in its picture: sleeves hang, and a pair stands close together.
+std::vector<Glb::Part> LayOut(const Body& body, const Garment& garment, std::vector<Glb::Part> parts) {
+  const float pair = garment.mirrored ? 0.034f : 0;
+  std::vector<bool> isArm;
+  for (const Bone& bone : body.Bones().bones) {
+    const bool above = bone.parent >= 0 && isArm[static_cast<std::size_t>(bone.parent)];
+    isArm.push_back(above || bone.name.ends_with("UpperArm"));
+  }
+  const glm::vec3 shoulder = body.shoulder / 1000.0f;
+  for (Glb::Part& part : parts) {
+    for (Glb::Vertex& vertex : part.vertices) {
+      const float side = vertex.position.x > 0 ? 1.0f : -1.0f;
+      vertex.position.x -= side * pair;
+      float share = 0, all = 0;
+      for (int i = 0; i < 4; ++i) {
+        all += vertex.weights[i];
+        if (isArm[vertex.joints[i]]) share += vertex.weights[i];
+      }
+      if (share == 0) continue;
+      const glm::quat turn = glm::angleAxis(glm::radians(-side * 36 * share / all), glm::vec3(0, 0, 1));
+      const glm::vec3 joint(side * shoulder.x, shoulder.y, shoulder.z);
+      vertex.position = joint + turn * (vertex.position - joint);
+      vertex.normal = turn * vertex.normal;
+    }
+  }
+  return parts;
+}
+
 struct Item {
   std::string name;
   Colourway colours;
 };
 
-void SaveItems(const Package& package, const Body& body, const Garment& garment, const std::string& modelName,
+void SaveItems(const Package& package, const Body& body, const Garment& garment,
                const std::vector<Item>& items) {
-  Atlas atlas(garment.shape, kTexture);
+  Atlas atlas(garment.shape, garment.texture);
   atlas.Light(garment.field, garment.fold);
 
   const Shape& cut = atlas.Cut();
@@ -53,7 +79,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     shown.triangles.clear(), covered.triangles.clear();
     for (std::size_t i = 0; i < cut.Count(); ++i) {
       const bool under =
-          atlas.Sources()[cut.triangles[i * 3]] >= garment.hiddenFrom || garment.hidden(cut.Middle(i));
+          garment.hiddenPiece.Has(atlas.Sources()[cut.triangles[i * 3]]) || garment.hidden(cut.Middle(i));
       std::vector<std::uint32_t>& part = under ? covered.triangles : shown.triangles;
       part.insert(part.end(), &cut.triangles[i * 3], &cut.triangles[i * 3] + 3);
     }
@@ -68,8 +94,8 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
         vertex.position = shape.points[corner] / 1000.0f;
         vertex.normal = shape.normals[corner];
         vertex.uv1 = atlas.Places()[corner];
-        const bool hangs = atlas.Sources()[corner] >= garment.hangsFrom;
-        hangs ? body.WeighSkirt(shape.points[corner], vertex) : garment.weigh(shape.points[corner], vertex);
+        const bool isOther = garment.otherPiece.Has(atlas.Sources()[corner]);
+        (isOther ? garment.weighOther : garment.weigh)(shape.points[corner], vertex);
         part.vertices.push_back(vertex);
       }
       part.triangles.push_back(places[corner]);
@@ -79,23 +105,26 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     return part;
   };
 
-  const std::string folder =
-      fmt::format("characters/{}/{}/", body.Kind() == Doll::Girl ? "girl" : "boy", garment.kind);
   std::vector<Glb::Part> parts = {finish(shown)};
   if (garment.hidden) parts.push_back(finish(covered));
   const std::size_t count = parts.size();
   Model model(body);
   std::vector<std::string> morphs;
   if (garment.moved) morphs = {garment.morph};
-  model.Add(garment.renderer, std::move(parts), {}, std::move(morphs));
-  package.Save(folder + modelName, model);
+  model.Add(garment.renderer, parts, {}, std::move(morphs));
+  const std::string modelPath = RolePath(body.Kind(), garment.style + "_model");
+  package.Save(modelPath, model);
+  const std::vector<Glb::Part> worn = parts, laidOut = LayOut(body, garment, std::move(parts));
   for (const Item& item : items) {
-    const std::string path = folder + item.name;
-    package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
-      return garment.paint(spot, item.colours) * spot.Shadow();
-    }));
+    const std::string path = RolePath(body.Kind(), item.name);
+    const Picture texture = atlas.Paint(
+        [&](const Atlas::Spot& spot) { return garment.paint(spot, item.colours) * spot.Shadow(); });
+    package.Save(path, texture);
+    if (garment.renderer == "top" || garment.renderer == "outfitter")
+      package.Shown().Keep(item.name, worn, texture);
+    package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view));
     package.Save(path, Material{.texture = path});
-    package.SaveTemplate(path, folder + modelName, model, {std::vector<std::string>(count, path)});
+    package.SaveTemplate(path, modelPath, model, {std::vector<std::string>(count, path)});
   }
 }
 
@@ -106,11 +135,11 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   std::vector<Item> items;
   for (const Colourway& colours : colourways)
     items.push_back({fmt::format("{}_{:03}", garment.style, items.size() + 1), colours});
-  SaveItems(package, body, garment, garment.style, items);
+  SaveItems(package, body, garment, items);
 }
 
 void SaveGarment(const Package& package, const Body& body, const Garment& garment, const Colourway& colours) {
-  SaveItems(package, body, garment, garment.style + "_model", {{garment.style, colours}});
+  SaveItems(package, body, garment, {{garment.style, colours}});
 }
 
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {

@@ -9,6 +9,7 @@
 #include "content/art/dolls/Atlas.h"
 #include "content/art/dolls/Body.h"
 #include "content/art/dolls/Model.h"
+#include "content/art/dolls/Thumbnail.h"
 
 namespace art {
 
@@ -21,9 +22,14 @@ struct Colourway {
   std::uint32_t main, second, trim, print;
 };
 
+// Points of a shape that were added as one piece.
+struct Span {
+  std::size_t from = ~std::size_t{0}, to = ~std::size_t{0};
+  bool Has(std::size_t point) const { return point >= from && point < to; }
+};
+
 struct Garment {
-  std::string kind;      // folder: "top", "shoes"
-  std::string renderer;  // mostly the same
+  std::string renderer;  // no two things that are worn together have the same
   std::string style;     // as "girl_top_001"
   Shape shape;
   Field field;            // for the shadows in its folds
@@ -31,21 +37,24 @@ struct Garment {
   bool mirrored = false;  // the shape is the left half of a pair
   // Triangles that a coat hides form a second part.
   std::function<bool(const glm::vec3&)> hidden{};
-  std::size_t hiddenFrom = ~std::size_t{0};  // and so do all points from this one on
+  Span hiddenPiece{};  // belongs to it, too
   Weigh weigh;
-  // Points from this one on hang from the waist instead.
-  std::size_t hangsFrom = ~std::size_t{0};
+  // What moves in another way: a skirt that hangs from the waist, the shorts below a dress.
+  Span otherPiece{};
+  Weigh weighOther{};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
   // A blend shape, and where it takes each point.
   std::string morph{};
   std::function<glm::vec3(const glm::vec3&)> moved{};
+  View view{};        // in its thumbnail
+  int texture = 384;  // pixels across
 };
 
 // A garment with the surface and the colours of `cut`, which has to outlive it.
 template <class Cut>
-Garment MakeGarment(std::string kind, std::string style, const Cut& cut) {
+Garment MakeGarment(std::string renderer, std::string style, const Cut& cut) {
   Garment garment;
-  garment.kind = garment.renderer = std::move(kind);
+  garment.renderer = std::move(renderer);
   garment.style = std::move(style);
   garment.field = [&cut](const glm::vec3& p) { return cut(p); };
   garment.paint = [&cut](const Atlas::Spot& spot, const Colourway& colours) {

@@ -5,12 +5,13 @@
 
 #include "content/art/dolls/Atlas.h"
 #include "content/art/dolls/Hat.h"
+#include "content/art/dolls/Thumbnail.h"
 
 namespace art {
 namespace {
 
-constexpr std::size_t kHairTriangles = 3150, kTailTriangles = 740, kRibbonTriangles = 220;
-constexpr int kTexture = 512;
+constexpr std::size_t kHairTriangles = 2950, kTailTriangles = 740, kRibbonTriangles = 220;
+constexpr int kTexture = 440;
 
 float Smooth(float t) {
   return Ramp(0, 1, t);
@@ -55,6 +56,7 @@ class Hair {
   float operator()(const glm::vec3& p) const {
     float hair = Locks(locks_, Shell(p), p);
     for (const glm::vec4& curl : curls_) hair = Join(hair, Ball(p, curl, curl.w), 12);
+    for (const glm::vec4& bun : buns_) hair = Join(hair, Bun(bun, p), 8);
     return hair;
   }
 
@@ -79,6 +81,9 @@ class Hair {
     for (const glm::vec4& curl : curls_) {
       const float distance = Ball(p, curl, curl.w);
       if (distance < least) least = distance, strand = OnCurl(curl, p);
+    }
+    for (const glm::vec4& bun : buns_) {
+      if (Bun(bun, p) < least) least = Bun(bun, p), strand = {0.6f * Groove(bun, p), 9 * Groove(bun, p)};
     }
     return strand;
   }
@@ -137,6 +142,19 @@ class Hair {
     const glm::vec3 side = glm::normalize(glm::cross(along, from - body_.skullCentre));
     const float across = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, along)));
     return {Ring(out, across), across};
+  }
+
+  // How near a place on a bun is to the middle of the lock that is wound round it: 1 there, 0 between two
+  // turns.
+  float Groove(const glm::vec4& bun, const glm::vec3& p) const {
+    const glm::vec3 out = glm::normalize(p - glm::vec3(bun)),
+                    way = glm::normalize(glm::vec3(bun) - body_.skullCentre);
+    const glm::vec3 side = glm::normalize(glm::cross(way, {0.3f, 1, 0.2f}));
+    const float turn = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, way)));
+    return 0.5f + 0.5f * std::cos(5 * std::acos(std::clamp(glm::dot(out, way), -1.0f, 1.0f)) - turn);
+  }
+  float Bun(const glm::vec4& bun, const glm::vec3& p) const {
+    return (Ball(p, bun, bun.w) + 9 * std::pow(1 - Groove(bun, p), 3.0f)) * 0.8f;
   }
 
   // A curl shines at its top, and its hair winds round the way in which it stands off.
@@ -206,7 +224,7 @@ class Hair {
   float Edge(float turn) const {
     switch (style_.back) {
       case Back::Bob:
-        return Along({{0, 30}, {34, 20}, {47, -80}, {180, -80}}, turn);
+        return Along({{0, 30}, {46, 20}, {62, -80}, {180, -80}}, turn);
       case Back::Long:
         return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
       case Back::Curls:
@@ -307,25 +325,23 @@ class Hair {
         AddTail();
         break;
       case Back::Ponytail: {
-        const glm::vec3 tie = On(180, 34, 16);
+        const glm::vec3 tie = On(180, 62, 16);  // high, or nobody sees it from the front
         locks_.swap(tail_);
-        AddCurve({tie, tie + glm::vec3(0, 22, -44), tie + glm::vec3(8, -30, -84),
-                  tie + glm::vec3(2, -120, -78), tie + glm::vec3(-14, -190, -50)},
+        AddCurve({tie, tie + glm::vec3(0, 36, -34), tie + glm::vec3(8, 2, -92), tie + glm::vec3(2, -96, -122),
+                  tie + glm::vec3(-14, -186, -104)},
                  {20, 40, 46, 36, 5});
-        AddCurve({tie, tie + glm::vec3(24, 8, -40), tie + glm::vec3(38, -50, -66),
-                  tie + glm::vec3(30, -120, -62), tie + glm::vec3(34, -166, -44)},
+        AddCurve({tie, tie + glm::vec3(26, 22, -32), tie + glm::vec3(42, -18, -78),
+                  tie + glm::vec3(34, -96, -106), tie + glm::vec3(36, -162, -98)},
                  {18, 32, 34, 26, 5});
-        AddCurve({tie, tie + glm::vec3(-24, 8, -40), tie + glm::vec3(-36, -50, -66),
-                  tie + glm::vec3(-34, -116, -62), tie + glm::vec3(-42, -152, -44)},
+        AddCurve({tie, tie + glm::vec3(-26, 22, -32), tie + glm::vec3(-40, -18, -78),
+                  tie + glm::vec3(-38, -92, -106), tie + glm::vec3(-44, -148, -98)},
                  {18, 32, 34, 26, 5});
         locks_.swap(tail_);
         break;
       }
       case Back::Buns:
         for (const float side : {-1.0f, 1.0f}) {
-          const glm::vec3 bun = On(side * 96, 48, 30);
-          curls_.push_back(glm::vec4(bun, 50));
-          curls_.push_back(glm::vec4(bun + glm::vec3(side * 8, 12, 6), 46));
+          buns_.push_back(glm::vec4(On(side * 80, 50, 34), 54));
         }
         CombToTies();
         break;
@@ -379,7 +395,7 @@ class Hair {
   const HairStyle& style_;
   glm::vec3 tie_;
   std::vector<Lock> locks_, tail_;
-  std::vector<glm::vec4> curls_;
+  std::vector<glm::vec4> curls_, buns_;
 };
 
 // A part of a hairstyle that moves as one.
@@ -475,16 +491,19 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   Atlas atlas(whole, kTexture);
   atlas.Light([&](const glm::vec3& p) { return std::min({hair(p), hair.Tail(p), body.Head(p)}); }, 7);
 
-  const std::string path =
-      std::string("characters/") + (body.Kind() == Doll::Girl ? "girl" : "boy") + "/hair/" + style.id;
-  package.Save(path, atlas.Paint([&](const Atlas::Spot& spot) {
+  const std::string path = RolePath(body.Kind(), style.id);
+  const Picture texture = atlas.Paint([&](const Atlas::Spot& spot) {
     const Piece& piece = *owners[spot.source];
     if (piece.isRibbon) return spot.Shadow();
     return Paint(style, piece.isTail ? hair.TailStrandAt(spot.point) : hair.StrandAt(spot.point), spot.light);
-  }));
+  });
+  package.Save(path, texture);
   package.Save(path, Material{.texture = path});
   Model model(body);
-  model.Add("hair", {Hang(body, atlas, owners)}, {path}, {"under a hat"});
+  const Glb::Part part = Hang(body, atlas, owners);
+  package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
+  model.Add("hair", {part}, {path}, {"under a hat"});
+  package.Shown().Keep(style.id, {part}, texture);
   package.SaveWithTemplate(path, model);
 }
 

@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kHatTriangles = 950;
+constexpr std::size_t kHatTriangles = 780;
 constexpr float kEdge = 28, kTilt = 11;  // above the skull's centre, in the hat's own space
 
 class Hat {
@@ -92,11 +92,13 @@ class Hat {
 void MakeHat(const Package& package, const Body& body, const HatStyle& style) {
   const Hat hat(body, style);
   Garment garment = MakeGarment("hat", style.id, hat);
+  garment.texture = 320;
+  garment.view = {.turn = 24, .rise = 20};
   garment.shape =
       Skin(garment.field,
            {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Skull(p) < 6; });
-  Simplify(garment.shape, kHatTriangles, 1.6f);
+  Simplify(garment.shape, kHatTriangles, 2.2f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }

@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <cstdio>
+#include <cstdlib>
+
 #include "content/art/common/Files.h"
 
 namespace art {
@@ -15,6 +18,10 @@ std::string Hash(const glm::vec4& colour) {
 }
 
 }  // namespace
+
+std::string RolePath(Doll doll, std::string_view name) {
+  return fmt::format("role/{}/{}", doll == Doll::Girl ? "girl" : "boy", name);
+}
 
 void Model::Add(std::string name, std::vector<Glb::Part> parts, std::vector<std::string> materials,
                 std::vector<std::string> morphs) {
@@ -37,6 +44,13 @@ void Model::Add(const Model& other) {
   }
 }
 
+const std::vector<Glb::Part>& Model::PartsOf(std::string_view renderer) const {
+  for (const Glb::Mesh& mesh : file_.meshes)
+    if (mesh.name == renderer) return mesh.parts;
+  std::fprintf(stderr, "there is no renderer \"%.*s\"\n", static_cast<int>(renderer.size()), renderer.data());
+  std::exit(1);
+}
+
 void Model::Hide(std::string_view bone) {
   file_.nodes[static_cast<std::size_t>(body_.Bones().Find(bone))].scale = glm::vec3(0.001f);
 }
@@ -55,8 +69,12 @@ Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh) {
   return part;
 }
 
-void Package::Save(const std::string& path, const Picture& picture) const {
-  WritePng(File(path, ".png"), picture);
+void Package::Save(const std::string& path, const Picture& picture, Colours colours) const {
+  WritePng(File(path, ".png"), picture, colours);
+}
+
+void Package::SaveText(const std::string& file, const std::string& text) const {
+  WriteFile(File(file, ""), text);
 }
 
 void Package::Save(const std::string& path, const Material& material) const {
@@ -72,6 +90,28 @@ void Package::Save(const std::string& path, const Material& material) const {
 
 void Package::Save(const std::string& modelPath, const Model& model) const {
   WriteGlb(File(modelPath, ".glb"), model.file_);
+}
+
+void Package::SaveMesh(const std::string& path, Glb::Part part) const {
+  Glb file;
+  Glb::Node node;
+  node.name = path.substr(path.rfind('/') + 1);
+  node.mesh = 0;
+  file.meshes.push_back({node.name, {std::move(part)}, {}});
+  file.nodes.push_back(std::move(node));
+  WriteGlb(File(path, ".glb"), file);
+}
+
+void Package::SaveFlat(const std::string& path, Glb::Part part, const Material& material,
+                       const std::string& component) const {
+  const std::string name = path.substr(path.rfind('/') + 1);
+  SaveMesh(path + "_model", std::move(part));
+  Save(path, material);
+  SaveText(path + ".template.json",
+           fmt::format(
+               "{{ \"name\": \"{}\",\n  \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"{}_model\", "
+               "\"materials\": [\"{}\"] }} }}, {{ \"{}\": {{}} }} ] }}\n",
+               name, path, path, component));
 }
 
 void Package::SaveWithTemplate(const std::string& path, const Model& model, bool animated) const {

@@ -13,6 +13,7 @@
 #include "content/art/common/Picture.h"
 #include "content/art/dolls/Body.h"
 #include "content/art/dolls/Shape.h"
+#include "content/art/dolls/Thumbnail.h"
 
 namespace art {
 
@@ -25,6 +26,9 @@ struct Material {
   int queue = -1;
 };
 
+// Where everything of a doll lies: "role/girl/girl_hair_001".
+std::string RolePath(Doll doll, std::string_view name);
+
 class Model {
  public:
   explicit Model(const Body& body) : body_(body) { AddSkeleton(file_, body.Bones()); }
@@ -36,6 +40,8 @@ class Model {
   void Add(const Model& other);
   // A patch that the doll does not show while nothing moves it.
   void Hide(std::string_view bone);
+
+  const std::vector<Glb::Part>& PartsOf(std::string_view renderer) const;
 
  private:
   friend class Package;
@@ -59,9 +65,15 @@ class Package {
  public:
   explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
-  void Save(const std::string& path, const Picture& picture) const;
+  void Save(const std::string& path, const Picture& picture, Colours colours = Colours::Few) const;
+  void SaveText(const std::string& file, const std::string& text) const;  // the file's name with its ending
   void Save(const std::string& path, const Material& material) const;
   void Save(const std::string& modelPath, const Model& model) const;
+  // A mesh without bones, alone in its file.
+  void SaveMesh(const std::string& path, Glb::Part part) const;
+  // A thing without bones, in one material of its own, and beside its renderer a component of the game.
+  void SaveFlat(const std::string& path, Glb::Part part, const Material& material,
+                const std::string& component) const;
   // Writes the model as "<path>_model", and the template that gives it its materials. `animated` puts an
   // animator on the template's root.
   void SaveWithTemplate(const std::string& path, const Model& model, bool animated = false) const;
@@ -69,12 +81,16 @@ class Package {
   void SaveTemplate(const std::string& path, const std::string& modelPath, const Model& model,
                     const std::vector<std::vector<std::string>>& materials, bool animated = false) const;
 
+  // Everything that portraits may show.
+  Gallery& Shown() const { return gallery_; }
+
  private:
   std::filesystem::path File(const std::string& path, const char* ending) const {
     return folder_ / "resources" / (path + ending);
   }
 
   std::filesystem::path folder_;
+  mutable Gallery gallery_;
 };
 
 }  // namespace art

@@ -99,6 +99,8 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   const Shoe shoe(body, style);
   Garment garment = MakeGarment("shoes", style.id, shoe);
   garment.mirrored = true;
+  garment.texture = 256;
+  garment.view = {.turn = 28, .rise = 14};
   garment.fold = 7;
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, 5.8f);
   garment.shape.Remove(

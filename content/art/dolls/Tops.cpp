@@ -3,10 +3,12 @@
 #include <glm/common.hpp>
 #include <glm/gtc/constants.hpp>
 
+#include "content/art/dolls/Bottoms.h"
+
 namespace art {
 namespace {
 
-constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 850, kCoatTriangles = 1600,
+constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 760, kCoatTriangles = 1300,
                       kHoodTriangles = 460;
 
 class Top {
@@ -335,8 +337,15 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   }
   if (style.neck != Neckline::Roll) shape.Add(top.Binding());
   if (top.IsLong()) shape.Add(top.Seam());
-  const std::size_t lining = shape.points.size();
+  Span lining{.from = shape.points.size()};
   if (top.IsLong()) shape.Add(top.Lining());
+  lining.to = shape.points.size();
+  if (!coat && style.hem > 60) {
+    garment.otherPiece.from = shape.points.size();
+    garment.weighOther = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
+    shape.Add(MakeShorts(body));
+    garment.otherPiece.to = shape.points.size();
+  }
   if (style.neck == Neckline::Hood) {
     // A piece of its own, which vanishes below a coat.
     const Field hood = [&](const glm::vec3& p) { return top.Hood(p); };
@@ -344,7 +353,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
         Skin(hood, {{-100, body.shoulder.y - 90, -170}, {100, body.Joint("Head").y + 20, 90}}, 6.6f);
     piece.Remove([&](const glm::vec3& p) { return top(p) < -9 || body.Neck(p) < -4; });
     Simplify(piece, kHoodTriangles);
-    garment.hiddenFrom = shape.points.size();
+    garment.hiddenPiece.from = shape.points.size();
     shape.Add(piece);
     garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
@@ -358,8 +367,8 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     body.WeighSkirt(p, vertex, glm::mix(beside, 1.0f, front));
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
-    const bool isInside = top.IsLong() && spot.source >= lining;
-    return isInside ? Hex(colours.main) * Colour(0.78f, 0.68f, 0.74f) : top.Paint(spot, colours);
+    if (lining.Has(spot.source)) return Hex(colours.main) * Colour(0.78f, 0.68f, 0.74f);
+    return garment.otherPiece.Has(spot.source) ? Hex(colours.main) * 0.86f : top.Paint(spot, colours);
   };
   SaveGarment(package, body, garment, style.colours);
 }

@@ -25,6 +25,11 @@ struct TopStyle {
   std::vector<Colourway> colours{};  // body, sleeves, edges, print
 };
 
+// A dress takes the place of trousers and skirts, too.
+inline bool IsDress(const TopStyle& style) {
+  return style.open == 0 && style.hem >= 100;
+}
+
 void MakeTop(const Package& package, const Body& body, const TopStyle& style);
 
 }  // namespace art

@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 420, kNecklaceTriangles = 300;
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 300, kNecklaceTriangles = 300;
 
 // How far in front of the head's middle a surface lies at a place of the face.
 float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
@@ -192,6 +192,7 @@ class Necklace {
 void MakeGlasses(const Package& package, const Body& body, const GlassesStyle& style) {
   const Glasses glasses(body, style);
   Garment garment = MakeGarment("glasses", style.id, glasses);
+  garment.texture = 256;
   garment.shape =
       Skin(garment.field,
            {body.headCentre - glm::vec3(190, 70, 40), body.headCentre + glm::vec3(190, 70, 200)}, 3.4f);
@@ -203,24 +204,25 @@ void MakeGlasses(const Package& package, const Body& body, const GlassesStyle& s
 void MakeBeard(const Package& package, const Body& body, const BeardStyle& style) {
   const Beard beard(body, style);
   Garment garment = MakeGarment(style.width > 0 ? "beards" : "moustache", style.id, beard);
+  garment.texture = 256;
   garment.shape = Skin(
       garment.field,
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
       5);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  Simplify(garment.shape, kBeardTriangles, 1.2f);
+  Simplify(garment.shape, kBeardTriangles, 2.2f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }
 
 void MakeNecklace(const Package& package, const Body& body, const NecklaceStyle& style) {
   const Necklace necklace(body, style);
-  Garment garment = MakeGarment("accessory", style.id, necklace);
-  garment.renderer = "necklace";
+  Garment garment = MakeGarment("necklace", style.id, necklace);
+  garment.texture = 256;
   const float neck = body.Joint("Neck").y;
   garment.shape =
       Skin(garment.field, {{-85, neck - 30 - style.drop - 2 * style.size, -75}, {85, neck + 45, 110}}, 3.6f);
-  Simplify(garment.shape, kNecklaceTriangles, 2.5f);
+  Simplify(garment.shape, kNecklaceTriangles, 4);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
   // Over a coat it lies further out.
   const Field form = [&](const glm::vec3& p) { return body.Form(p); };

@@ -2,7 +2,10 @@
 #include <cstdio>
 
 #include "content/art/common/Files.h"
+#include "content/art/dolls/Catalogue.h"
 #include "content/art/dolls/Doll.h"
+#include "content/art/dolls/Portraits.h"
+#include "content/art/dolls/Props.h"
 #include "content/art/dolls/Wardrobe.h"
 
 int main(int count, char** arguments) {
@@ -11,11 +14,17 @@ int main(int count, char** arguments) {
     return 1;
   }
   const art::Package package(arguments[1]);
+  art::WriteCatalogue(package);
+  art::MakeShadow(package);
   const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
-  std::vector<std::function<void()>> work;
+  std::vector<std::function<void()>> work = art::MakeProps(package);
   for (const art::Body* body : {&girl, &boy}) {
     work.push_back([&package, body] { art::MakeDoll(package, *body); });
-    for (std::function<void()>& item : art::WardrobeOf(package, *body)) work.push_back(std::move(item));
+    for (std::function<void()>& item : art::MakeWardrobe(package, *body)) work.push_back(std::move(item));
   }
-  art::Parallel(static_cast<int>(work.size()), [&](int i) { work[static_cast<std::size_t>(i)](); });
+  auto run = [](const std::vector<std::function<void()>>& all) {
+    art::Parallel(static_cast<int>(all.size()), [&](int i) { all[static_cast<std::size_t>(i)](); });
+  };
+  run(work);
+  run(art::MakePortraits(package, girl, boy));
 }

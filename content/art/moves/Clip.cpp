@@ -218,7 +218,9 @@ void Film::MoveBones() {
     const std::string_view view = name;
     const bool leg =
         view == "Bip001" || view == "Pelvis" || view.ends_with("Thigh") || view.ends_with("Calf");
-    const float tolerance = leg ? 0.0007f : view.ends_with("Hair") ? 0.01f : 0.0035f;
+    const float tolerance = leg                                                   ? 0.0007f
+                            : view.ends_with("Hair") || view.starts_with("Skirt") ? 0.012f
+                                                                                  : 0.005f;
     const int bone = bones.Find(name);
     Add(name, Glb::Path::Rotation, tolerance,
         [&](const Frame& frame) { return Vector(frame.stature.turns[bone]); });

@@ -10,10 +10,11 @@ namespace art {
 
 // How a family of motions feels.
 struct Feel {
-  float move = 1;    // beats that a change of pose takes at most; the pose before is held until then
-  float bounce = 0;  // how far the knees give on each beat
-  float breath = 1;  // how much one sees the dancer breathe
-  float wide = 0;    // from 0 to 1: how far the arms swing out between poses
+  float move = 1;      // beats that a change of pose takes at most; the pose before is held until then
+  float bounce = 0;    // how far the knees give on each beat
+  float breath = 1;    // how much one sees the dancer breathe
+  float wide = 0;      // from 0 to 1: how far the arms swing out between poses
+  bool merry = false;  // laughs unless the score says otherwise
 };
 
 class Motion {

@@ -6,9 +6,9 @@ namespace {
 using enum Cast;
 
 // The families. Dancers arrive sharply on the beat, people who wait or talk take their time.
-constexpr Feel kDance = {.move = 0.85f, .bounce = 11, .breath = 0.4f, .wide = 1};
+constexpr Feel kDance = {.move = 0.85f, .bounce = 11, .breath = 0.4f, .wide = 1, .merry = true};
 constexpr Feel kGroove = {.move = 1.3f, .bounce = 12, .breath = 0.4f, .wide = 0.7f};
-constexpr Feel kCheer = {.move = 0.9f, .bounce = 5, .breath = 0.6f, .wide = 1};
+constexpr Feel kCheer = {.move = 0.9f, .bounce = 5, .breath = 0.6f, .wide = 1, .merry = true};
 constexpr Feel kPose = {.move = 1.1f, .wide = 0.6f};
 constexpr Feel kGesture = {.move = 1.3f};
 constexpr Feel kTalk = {.move = 1.6f, .bounce = 2};

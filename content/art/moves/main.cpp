@@ -11,6 +11,7 @@
 #include "content/art/common/Files.h"
 #include "content/art/moves/Clip.h"
 #include "content/art/moves/Repertoire.h"
+#include "content/art/moves/Show.h"
 
 namespace art {
 namespace {
@@ -42,6 +43,11 @@ void AddDance(Glb& file, Cast cast, const Piece& piece) {
     const bool isStanding = !piece.score.starts_with("from");
     const std::size_t mirrored = piece.cast != Cast::Alike ? counts.size() : isStanding ? 1 : 0;
     for (std::size_t i = 0; i < mirrored; ++i) counts[i].pose = Mirrored(counts[i].pose);
+  }
+  for (std::size_t i = 1; piece.feel.merry && i + 1 < counts.size(); ++i) {
+    Face& face = counts[i].pose.face;
+    const bool isPlain = face.mouth == Mouth::Smile && face.eyes == std::array<Eye, 2>{};
+    if (isPlain) face.mouth = Mouth::Laugh, face.brows = 2;
   }
   const Motion motion(std::move(counts), piece.feel);
   AddClip(file, cast == Cast::Boy ? boy : girl, motion, std::string(piece.name), piece.loop);
@@ -86,26 +92,29 @@ Programme MakeProgramme() {
   return files;
 }
 
-// The controller holds what only one of the two performs. Where each has an own version, the player of clips
-// loads the right one from its file into "play". The faces are an exception: scenes play them by the state's
-// name.
-std::string Controller() {
-  std::map<std::string_view, int> versions;
-  for (const Piece& piece : Repertoire()) versions[piece.name] += IsForBoth(piece) ? 2 : 1;
-
-  std::string states = R"(    "play": { "clip": "player@com_standby" })";
+// The controller has a state for every motion of the stage. Where both have a version of their own, this is
+// the one of `doll`, whose controller it is; hers also fits him, and the other way round. "play" takes clips
+// from elsewhere.
+std::string Controller(Cast doll, std::string_view start = "com_standby") {
+  std::map<std::string_view, std::string> clips;
+  std::vector<std::string_view> names;
   for (const Piece& piece : Repertoire()) {
-    const bool byName = piece.name == "face_standby" || piece.name == "face_stop";
-    const bool onStage = piece.cast != Cast::Crowd && piece.cast != Cast::Camera;
-    if (!onStage || (versions[piece.name] > 1 && !byName)) continue;
-    std::string clip = FileName(piece.cast, piece);
+    if (piece.cast == Cast::Crowd || piece.cast == Cast::Camera) continue;
+    const bool both = IsForBoth(piece);
+    std::string clip = FileName(both ? doll : piece.cast, piece);
     if (!piece.file.empty() && piece.file.find('@') == std::string_view::npos)
       clip += fmt::format("/{}", piece.name);
-    states += fmt::format(",\n    \"{}\": {{ \"clip\": \"{}\" }}", piece.name, clip);
+    const auto [known, added] = clips.try_emplace(piece.name, clip);
+    if (added) names.push_back(piece.name);
+    if (piece.cast == doll) known->second = clip;
   }
-  return fmt::format(
-      "{{\n  \"start\": \"com_standby\",\n  \"replaceable\": true,\n  \"states\": {{\n{}\n  }}\n}}\n",
-      states);
+  std::string states = fmt::format(R"(    "play": {{ "clip": "{0}" }},
+    "standby": {{ "clip": "{0}" }})",
+                                   clips.at(doll == Cast::Girl ? "com_standby" : "du_standby"));
+  for (const std::string_view name : names)
+    states += fmt::format(",\n    \"{}\": {{ \"clip\": \"{}\" }}", name, clips.at(name));
+  return fmt::format("{{\n  \"start\": \"{}\",\n  \"replaceable\": true,\n  \"states\": {{\n{}\n  }}\n}}\n",
+                     start, states);
 }
 
 // Two pieces of one name in a file would hide each other.
@@ -134,7 +143,13 @@ void MakeMoves(const std::filesystem::path& folder) {
     }
     WriteGlb(folder / (name + ".glb"), file);
   });
-  WriteFile(folder / "Animator/character_base.animator.json", Controller());
+  WriteFile(folder / "Animator/character_base.animator.json", Controller(Cast::Girl));
+  WriteFile(folder / "Animator/character_base_boy.animator.json", Controller(Cast::Boy));
+  // Coaches, judge and speakers, each under the name by which its scene asks.
+  WriteFile(folder / "Studio_girl.animator.json", Controller(Cast::Girl));
+  WriteFile(folder / "Studio_boy.animator.json", Controller(Cast::Boy, "du_standby"));
+  WriteFile(folder / "Judgment.animator.json", Controller(Cast::Boy, "show_standby"));
+  WriteFile(folder / "StoryAnimator.animator.json", Controller(Cast::Girl, "intro_say"));
 }
 
 }  // namespace
@@ -145,5 +160,7 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "usage: art-moves <folder>\n");
     return 1;
   }
-  art::MakeMoves(std::filesystem::path(arguments[1]) / "resources");
+  const std::filesystem::path resources = std::filesystem::path(arguments[1]) / "resources";
+  art::MakeMoves(resources);
+  art::MakeShow(resources);
 }

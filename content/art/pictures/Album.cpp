@@ -35,7 +35,9 @@ void Album::Write(const std::filesystem::path& resources) const {
     const Size& size = entry.size;
     Canvas canvas(size.width, size.height, size.marginX, size.marginY);
     entry.draw(canvas);
-    WritePng(resources / (entry.path + ".png"), canvas.Finish());
+    // Only backgrounds have more colours than a palette holds.
+    const bool isBackground = entry.path.starts_with("ui/backgrounds/") || entry.path.starts_with("stage/");
+    WritePng(resources / (entry.path + ".png"), canvas.Finish(), isBackground ? Colours::All : Colours::Few);
   });
 }
 

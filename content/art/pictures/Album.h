@@ -39,5 +39,16 @@ void AddProgress(Album& album);
 void AddEffects(Album& album);
 void AddWords(Album& album);
 void AddBackgrounds(Album& album);
+void AddNamed(Album& album);  // what scenes ask for by names of their own
+void AddStage(Album& album);
+
+// The flags of all countries, by their codes: "Flags/us".
+void WriteFlags(const std::filesystem::path& resources);
+
+// Showers of particles, and beams of light.
+void WriteSparks(const std::filesystem::path& resources);
+
+// The stage of the contest as models, which show pictures of the album.
+void WriteStage(const std::filesystem::path& resources);
 
 }  // namespace art

@@ -122,6 +122,30 @@ void PaintMap(Canvas& canvas, bool girlInFront) {
   canvas.Paint(Rectangle(border - 8, 0, 16, kHeight), kWhite);
 }
 
+// The map's halves as wide as they can be seen. The border between them moves: the court ends there, and the
+// terrace begins.
+constexpr float kHalfWidth = 1920;
+
+void PaintCourt(Canvas& canvas) {
+  const Area court(canvas, 0, kHalfWidth);
+  court.PaintFade(0, 450, 0xA4D8F9, 0xD6EEFD);
+  for (float x : {620.0f, 1030.0f}) court.PaintCloud(x, 190, 190, kWhite.Faded(0.5f));
+  court.PaintCloud(1360, 110, 150, kWhite.Faded(0.4f));
+  PaintPlace(court, {0x9CCEF2, 0xCBE8FB, 0x6FB4E6, 0x8CC6F0, 0x4F93C9});
+  PaintHoop(court, kHalfWidth - 180);
+  court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF0D6);
+}
+
+void PaintTerrace(Canvas& canvas) {
+  const Area terrace(canvas, 0, kHalfWidth);
+  terrace.PaintFade(0, 450, 0xFFD0C0, 0xFFECDF);
+  terrace.Paint(Circle(712, 250, 130), 0xFFEFDE);
+  PaintPlace(terrace, {0xFBC3B1, 0xFFE6D8, 0xF4957F, 0xF9AE9B, 0xDB715C});
+  for (float left : {0.0f, 682.0f, 1364.0f}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
+  PaintKiosk(terrace, 96);
+  terrace.Paint(FloorRing(659, 698, 1010, 154, 10), 0xFFF0D6);
+}
+
 constexpr float kFold = kWidth / 16;
 
 void PaintCurtain(const Area& area) {
@@ -179,8 +203,8 @@ void PaintDressup(Canvas& canvas) {
   const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196), glass = frame.Grown(-20);
   const Shape above = Rectangle(kLeft, 0, kRight - kLeft, 590);
   area.Paint(frame & above, 0xD3AEF2);
-  area.Paint(glass & above, 0xF5F0FC);
-  area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.55f));
+  area.Paint(glass & above, 0xD3C0F0);  // light clothes have to stand out from it
+  area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.22f));
   area.PaintBand(590, 604, 0xE0C9F6);
   area.PaintFade(604, kHeight, 0xBFA0E2, 0xD3B9F0);
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
@@ -198,8 +222,8 @@ void PaintMakeup(Canvas& canvas) {
   const Point centre(kFigure, 330);
   const Shape glass = Circle(centre.x, centre.y, 262);
   area.Paint(Circle(centre.x, centre.y, 300), 0xF58DB2);
-  area.Paint(glass, 0xFEEFF3);
-  area.Paint(Path("M560 50 L700 190 L330 600 L220 430Z") & glass, kWhite.Faded(0.6f));
+  area.Paint(glass, 0xF3C0D3);
+  area.Paint(Path("M560 50 L700 190 L330 600 L220 430Z") & glass, kWhite.Faded(0.25f));
   for (int i = 0; i < 16; ++i) {
     const Shape bulb =
         Circle(centre.x, centre.y - 281, 13.5f).Turned(static_cast<float>(i) * 22.5f + 11.25f, centre);
@@ -398,13 +422,13 @@ void PaintCrowd(Canvas& canvas) {
 
 void PaintPhoto(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 600, 0xF7D3D5);
+  area.PaintBand(0, 600, 0xF9DFE0);
   area.PaintFade(598, kHeight, 0xE5A9AD, 0xF3C4C6);
   const Shape paper = Path("M325 60 H1041 V500 C1041 600 1100 660 1151 698 H215 C266 660 325 600 325 500Z");
-  area.Paint(paper, 0xFEF2F3);
-  area.Paint(paper - Ellipse(kMiddle, 300, 1500, 520), 0xFBE2E5);
+  area.Paint(paper, 0xEFC6CC);
+  area.Paint(paper - Ellipse(kMiddle, 300, 1500, 520), 0xE7B5BD);
   area.Paint(Rectangle(297, 41, 772, 34, 13), 0xD08B8E);
-  const Colour rose = 0xF9CBD0;
+  const Colour rose = 0xF6DADD;
   area.PaintConfetti({{Confetti::Stroke, 404, 217, 90, 36, rose},
                       {Confetti::Wave, 540, 189, -25, 46, rose},
                       {Confetti::Triangle, 652, 166, 180, 30, rose},
@@ -457,13 +481,21 @@ void AddBackgrounds(Album& album) {
 
   for (const Entry& scene : scenes) {
     if (!scene.name.starts_with("contest")) continue;
-    album.Add(fmt::format("ui/panels/{}-124x70", scene.name), {124, 70}, "where a contest takes place",
-              [paint = scene.paint](Canvas& canvas) {
-                Canvas whole(kWide, kHigh);
-                paint(whole);
-                canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
-              });
+    const std::string_view place = scene.name == "contest-day" ? "ui/location02" : "ui/location";
+    for (const std::string& name : {fmt::format("ui/panels/{}-124x70", scene.name), std::string(place)}) {
+      album.Add(name, {124, 70}, "where a contest takes place", [paint = scene.paint](Canvas& canvas) {
+        Canvas whole(kWide, kHigh);
+        paint(whole);
+        canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
+      });
+    }
   }
+
+  constexpr int kHalf = static_cast<int>(kHalfWidth);
+  album.Add("ui/backgrounds/map-court", {kHalf, kHigh}, "the map's left half, up to its right edge",
+            PaintCourt);
+  album.Add("ui/backgrounds/map-terrace", {kHalf, kHigh}, "the map's right half, from its left edge",
+            PaintTerrace);
 
   // The curtain closes over a scene. Ten folds are half of the widest screen, so both halves look the same.
   album.Add("ui/backgrounds/curtain-half", {static_cast<int>(10 * kFold), kHigh},

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/art/pictures/Album.h"
+#include "content/art/pictures/Buttons.h"
 #include "content/art/pictures/Icons.h"
 #include "content/art/pictures/Palette.h"
 
@@ -72,6 +73,11 @@ Body Round(int size) {
 using Names = std::vector<std::string_view>;
 
 }  // namespace
+
+void DrawRoundButton(Canvas& canvas, int size, const Paint& paint, std::string_view icon) {
+  const Point middle = DrawBody(canvas, Round(size), paint, false);
+  FindIcon(icon).Draw(canvas, middle, static_cast<float>(size) * 0.62f, paint.icon, paint.holes);
+}
 
 void AddIcons(Album& album) {
   for (const NamedIcon& icon : Icons()) {

@@ -54,19 +54,24 @@ Colour Mix(const Colour& from, const Colour& to, float share) {
   return mixed;
 }
 
-Canvas::Canvas(int width, int height, int marginX, int marginY)
-    : width_(width + 2 * marginX),
-      height_(height + 2 * marginY),
+Canvas::Canvas(int width, int height, int marginX, int marginY, int fine)
+    : width_((width + 2 * marginX) * fine),
+      height_((height + 2 * marginY) * fine),
       marginX_(marginX),
       marginY_(marginY),
+      fine_(fine),
       pixels_(static_cast<std::size_t>(width_) * height_) {}
 
 // Goes through the picture in blocks. A block far from the edge is covered wholly or not at all, which one
 // look at its middle tells.
 template <class Work>
 void Canvas::Cover(const Shape& shape, float softness, const Work& work) {
-  const Point origin(marginX_, marginY_);
-  const Box box{shape.Bounds().low + origin, shape.Bounds().high + origin};
+  // Lengths in pixels; the shape itself is asked in units.
+  const float fine = static_cast<float>(fine_);
+  const Point origin = Point(marginX_, marginY_) * fine;
+  const Box box{shape.Bounds().low * fine + origin, shape.Bounds().high * fine + origin};
+  auto away = [&](Point pixel) { return shape.Distance((pixel - origin) / fine) * fine; };
+  if (softness > 1) softness *= fine;
   const int left = std::max(0, static_cast<int>(std::floor(box.low.x - softness))) / kBlock * kBlock;
   const int top = std::max(0, static_cast<int>(std::floor(box.low.y - softness))) / kBlock * kBlock;
   const int right = std::min(width_, static_cast<int>(std::ceil(box.high.x + softness)));
@@ -74,13 +79,13 @@ void Canvas::Cover(const Shape& shape, float softness, const Work& work) {
   const float reach = kBlock * std::numbers::sqrt2_v<float> / 2 + softness;
   for (int blockY = top; blockY < bottom; blockY += kBlock) {
     for (int blockX = left; blockX < right; blockX += kBlock) {
-      const float middle = shape.Distance(Point(blockX, blockY) + kBlock / 2.0f - origin);
+      const float middle = away(Point(blockX, blockY) + kBlock / 2.0f);
       if (middle > reach) continue;
       for (int y = blockY; y < std::min(blockY + kBlock, bottom); ++y) {
         for (int x = blockX; x < std::min(blockX + kBlock, right); ++x) {
           float cover = 1;
           if (middle > -reach) {
-            cover = std::clamp(0.5f - shape.Distance(Point(x, y) + 0.5f - origin) / softness, 0.0f, 1.0f);
+            cover = std::clamp(0.5f - away(Point(x, y) + 0.5f) / softness, 0.0f, 1.0f);
             if (softness > 1) cover = cover * cover * (3 - 2 * cover);
           }
           if (cover > 0) work(pixels_[static_cast<std::size_t>(y) * width_ + x], cover);
@@ -137,7 +142,7 @@ void Canvas::LayShrunk(const Canvas& other, const Shape& window) {
       }
     }
   }
-  const float far = static_cast<float>(width_ + height_);
+  const float far = static_cast<float>(width_ + height_);  // beyond any edge
   small.Erase(Rectangle(-far, -far, 3 * far, 3 * far) - window);
   Lay(small);
 }

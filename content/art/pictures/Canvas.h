@@ -33,10 +33,13 @@ Colour Mix(const Colour& from, const Colour& to, float share);
 // of the picture.
 class Canvas {
  public:
-  Canvas(int width, int height, int marginX = 0, int marginY = 0);
+  // Each unit of length takes `fine` pixels.
+  Canvas(int width, int height, int marginX = 0, int marginY = 0, int fine = 1);
 
   // A clear one of the same size.
-  Canvas Blank() const { return Canvas(width_ - 2 * marginX_, height_ - 2 * marginY_, marginX_, marginY_); }
+  Canvas Blank() const {
+    return Canvas(width_ / fine_ - 2 * marginX_, height_ / fine_ - 2 * marginY_, marginX_, marginY_, fine_);
+  }
 
   // The edge fades over `softness` pixels.
   void Paint(const Shape& shape, const Colour& colour, float softness = 1);
@@ -54,8 +57,8 @@ class Canvas {
   template <class Work>
   void Cover(const Shape& shape, float softness, const Work& work);
 
-  int width_, height_;  // with the margins
-  int marginX_, marginY_;
+  int width_, height_;  // in pixels, with the margins
+  int marginX_, marginY_, fine_;
   std::vector<Colour> pixels_;  // multiplied by alpha
 };
 

@@ -42,6 +42,20 @@ std::vector<std::vector<Point>> Trace(FT_Outline& outline) {
   return outlines;
 }
 
+// Letters of up to three bytes, which is all that a title needs.
+std::u32string Decode(std::string_view text) {
+  std::u32string letters;
+  for (const char c : text) {
+    const auto byte = static_cast<unsigned char>(c);
+    if ((byte & 0xC0) == 0x80 && !letters.empty()) {
+      letters.back() = letters.back() << 6 | (byte & 0x3F);
+    } else {
+      letters.push_back(byte < 0x80 ? byte : byte < 0xE0 ? byte & 0x1F : byte & 0x0F);
+    }
+  }
+  return letters;
+}
+
 }  // namespace
 
 struct Letters::Face {
@@ -50,10 +64,10 @@ struct Letters::Face {
   float capital = 1;  // height of a capital D in the font's own units
 };
 
-Letters::Letters(std::string_view file) : face_(std::make_unique<Face>()) {
+Letters::Letters(std::string_view file, int face) : face_(std::make_unique<Face>()) {
   const std::string path(file);
   if (FT_Init_FreeType(&face_->library) != 0 ||
-      FT_New_Face(face_->library, path.c_str(), 0, &face_->face) != 0) {
+      FT_New_Face(face_->library, path.c_str(), face, &face_->face) != 0) {
     std::fprintf(stderr, "cannot read the font %s\n", path.c_str());
     std::exit(1);
   }
@@ -65,7 +79,7 @@ Letters::~Letters() {
   FT_Done_FreeType(face_->library);
 }
 
-Letters::Letter Letters::Draw(char letter, float size) const {
+Letters::Letter Letters::Draw(char32_t letter, float size) const {
   if (FT_Load_Char(face_->face, static_cast<FT_ULong>(letter), FT_LOAD_NO_SCALE) != 0) return {};
   const float scale = size / face_->capital;
   const FT_GlyphSlot glyph = face_->face->glyph;
@@ -77,8 +91,9 @@ Letters::Letter Letters::Draw(char letter, float size) const {
 Shape Letters::Word(std::string_view word, float size, float hop, float gap) const {
   Shape all;
   float x = 0;
-  for (std::size_t i = 0; i < word.size(); ++i) {
-    const Letter letter = Draw(word[i], size);
+  const std::u32string letters = Decode(word);
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    const Letter letter = Draw(letters[i], size);
     const bool isLow = i % 2 == 1;
     const Point foot(x + letter.advance / 2, 0);
     if (!letter.shape.IsEmpty()) {

@@ -11,7 +11,8 @@ namespace art {
 // One typeface. Not for use by two threads at once.
 class Letters {
  public:
-  explicit Letters(std::string_view file);  // a missing file ends the program
+  // A missing file ends the program. A collection has several faces.
+  explicit Letters(std::string_view file, int face = 0);
   ~Letters();
   Letters(const Letters&) = delete;
   Letters& operator=(const Letters&) = delete;
@@ -21,7 +22,7 @@ class Letters {
     float advance = 0;
   };
   // `size` is the height of a capital D.
-  Letter Draw(char letter, float size) const;
+  Letter Draw(char32_t letter, float size) const;
 
   // A word whose letters hop: every second one stands `hop` lower, and they tilt to and fro.
   Shape Word(std::string_view word, float size, float hop, float gap) const;

@@ -40,10 +40,22 @@ void DrawTitle(Canvas& canvas) {
   PaintLetters(canvas, second, kSun.face, kSun.lip, kWhite.Faded(0.7f));
 }
 
+void DrawChineseTitle(Canvas& canvas) {
+  const Letters letters("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2);
+  // This typeface has no round sister, so its letters are made plump.
+  const Shape first = Centred(letters.Word("换装", 96, 8, 6), 272, 138).Grown(5);
+  const Shape second = Centred(letters.Word("热舞派对", 68, 8, 4), 272, 276).Grown(4);
+  PaintInkRim(canvas, first, 20);
+  PaintInkRim(canvas, second, 20);
+  PaintRimmed(canvas, first, kGirls, 9);
+  PaintLetters(canvas, second, kSun.face, kSun.lip, kWhite.Faded(0.7f));
+}
+
 }  // namespace
 
 void AddWords(Album& album) {
   album.Add("ui/title/title", {544, 344}, "the game's name", DrawTitle);
+  album.Add("ui/title/title-zh", {544, 344}, "the game's name in Chinese", DrawChineseTitle);
 
   struct Word {
     std::string_view path, text;

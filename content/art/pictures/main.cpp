@@ -16,5 +16,11 @@ int main(int count, char** arguments) {
   art::AddEffects(album);
   art::AddWords(album);
   art::AddBackgrounds(album);
-  album.Write(std::filesystem::path(arguments[1]) / "resources");
+  art::AddNamed(album);
+  art::AddStage(album);
+  const std::filesystem::path resources = std::filesystem::path(arguments[1]) / "resources";
+  album.Write(resources);
+  art::WriteStage(resources);
+  art::WriteFlags(resources);
+  art::WriteSparks(resources);
 }

@@ -211,7 +211,7 @@ Strokes Firework() {
 }  // namespace
 
 std::vector<Effect> Effects() {
-  constexpr float kClick = -20, kQuiet = -23, kLong = -26;
+  constexpr float kClick = -14, kQuiet = -17, kLong = -20;
   return {
       // Buttons and popups
       {"general_button", Hit(kBubble, 76), kClick},

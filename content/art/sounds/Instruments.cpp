@@ -155,6 +155,7 @@ const Instrument kSlapBass = {
 
 const Instrument kKick = {
     {.attack = 0.001f, .decay = 0.12f, .release = 0.15f, .bend = 32, .bendTime = 0.016f},
+    {.level = 0.7f, .interval = 38, .attack = 0.001f, .decay = 0.022f},  // phones play nothing of the rest
     {.shape = Shape::Noise, .level = 0.3f, .interval = 58, .attack = 0.001f, .decay = 0.006f},
 };
 

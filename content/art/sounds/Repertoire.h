@@ -17,12 +17,13 @@ struct Stroke {
 struct Effect {
   std::string_view name;
   std::vector<Stroke> strokes;
-  float loudness = -17;  // decibels below full scale
+  float loudness = -11;  // decibels below full scale
   float loop = 0;        // seconds, for a sound that goes on without end
   float echo = 0.15f;    // how much of it the room gives back
 };
 
 std::vector<Song> Songs();
+std::vector<Song> StageSongs();  // among which players choose for a battle
 std::vector<Effect> Effects();
 
 }  // namespace art

@@ -55,15 +55,16 @@ Song MapSong() {
   const Part ripple = {Role::Walk, &bells, "1.3.5.8.5.3.1.3."};
 
   return {.name = "bgm/groove_rivals_2_map_music",
-          .sections = {{"C | G/B | Am | F | C | Em7 | F | Gsus G",
-                        {asking, four, claps, ticks, shakes, crash, strums, steady}},
-                       {"C | G/B | Am | F | C | Em7 | Dm7 G | C",
-                        {answering, four, claps, ticks, shakes, high, low, strums, steady, sparkle}},
-                       {"F | G | Em7 | Am7 | Dm7 | Em7 | F | G",
-                        {climbing, four, claps, ticks, crash, high, low, carpet, octaves, ripple}},
-                       {"C | G/B | Am | F | C | Em7 | Dm7 G | C G",
-                        {together, answering, four, claps, ticks, shakes, crash, high, low, strums, carpet,
-                         steady, sparkle}}}};
+          .sections = {
+              {"C | G/B | Am | F | C | Em7 | F | Gsus G",
+               {asking, four, claps, ticks, shakes, crash, strums, steady}},
+              {"C | G/B | Am | F | C | Em7 | Dm7 G | C",
+               {answering, four, claps, ticks, shakes, high, low, strums, steady, sparkle}},
+              {"F | G | Em7 | Am7 | Dm7 | Em7 | F | G",
+               {climbing, four, claps, ticks, shakes, crash, high, low, strums, carpet, octaves, ripple}},
+              {"C | G/B | Am | F | C | Em7 | Dm7 G | C G",
+               {together, answering, four, claps, ticks, shakes, crash, high, low, strums, carpet, steady,
+                sparkle}}}};
 }
 
 // A bossa nova in F for quiet hours. The middle sinks step by step from the fourth's minor chord.

@@ -10,7 +10,7 @@
 namespace art {
 namespace {
 
-constexpr float kMusicLoudness = -23, kQuality = 0.3f;
+constexpr float kMusicLoudness = -17, kQuality = 0.3f, kMusicQuality = 0.04f;
 
 Sound Perform(const Effect& effect) {
   Sound sound;
@@ -28,7 +28,8 @@ Sound Perform(const Effect& effect) {
 }
 
 void MakeSounds(const std::filesystem::path& folder) {
-  const std::vector<Song> songs = Songs();
+  std::vector<Song> songs = Songs();
+  for (Song& song : StageSongs()) songs.push_back(std::move(song));
   const std::vector<Effect> effects = Effects();
   const int music = static_cast<int>(songs.size());
   // The songs take longest and so begin first.
@@ -45,7 +46,7 @@ void MakeSounds(const std::filesystem::path& folder) {
       name = effect.name;
       sound = Perform(effect);
     }
-    WriteFile(folder / (std::string(name) + ".ogg"), EncodeOgg(sound, kQuality));
+    WriteFile(folder / (std::string(name) + ".ogg"), EncodeOgg(sound, i < music ? kMusicQuality : kQuality));
   });
 }
 

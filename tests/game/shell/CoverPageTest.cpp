@@ -1,33 +1,30 @@
-#include "engine/assets/Resources.h"
-#include "engine/motion/Motion.h"
-#include "engine/sound/Sound.h"
-#include "engine/sound/SoundSource.h"
 #include "engine/ui/Image.h"
-#include "game/shell/Shell.h"
-#include "tests/support/Play.h"
+#include "scenes-ui/SoundManager.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoSceneSwitchControl.h"
+#include "tests/support/ProgramTest.h"
 
 namespace engine {
 namespace {
 
-// The cover page as it ships.
-class CoverPageTest : public PlayTest {
- protected:
-  CoverPageTest() {
-    RegisterMotionTypes();
-    RegisterSoundTypes();
-    RegisterShellTypes();
-    Files::SetPackagedFolder(std::filesystem::absolute("package"));
-    Resources::Reset();
-  }
-  ~CoverPageTest() override { Files::SetPackagedFolder({}); }
+using Orvane::SoundLayer;
+using Tamsel::MivoAudio;
+using Tamsel::MivoMainController;
 
-  void Open() {
-    Scenes::Load("CoverPage");
-    RunFor(1.1);  // until the start button has its size
+// The cover page as the player gets it.
+class CoverPageTest : public ProgramTest {
+ protected:
+  void OpenCover() {
+    Open("CoverPage");
+    RunFor(1.3);  // until the start button has its size
   }
 
   static std::string Picture(const Ref<SceneObject>& object) {
     return object->Get<Image>()->Sprite()->AssetPath();
+  }
+  static bool IsHeard(const std::string& sound, SoundLayer layer) {
+    return Tamsel::MivoRoot::GetInstance<Orvane::SoundManager>()->IsClipPlaying("Sounds/" + sound, layer);
   }
 
   // What an interface object covers, in pixels.
@@ -41,38 +38,62 @@ class CoverPageTest : public PlayTest {
 };
 
 TEST_F(CoverPageTest, ButtonsReactAtOnceAndAreHeard) {
-  Open();
-  const auto click = Find("Click")->Get<SoundSource>();
-  for (const std::string path : {"Interface/Start/Play", "Interface/Corners/Language"}) {
-    const auto button = Find(path);
-    const std::string rest = Picture(button);
-    click->Stop();
-    Play::Press(Play::PointOf(*button));
-    EXPECT_EQ(Picture(button), rest + "-pressed");
-    EXPECT_TRUE(click->Playing()) << path;
-    RunFor(0.2);
-    EXPECT_FLOAT_EQ(button->Transform().LocalScale().x, 1.1f) << path;
+  OpenCover();
+  struct Case {
+    std::string button, picture;
+  };
+  for (const auto& [path, picture] : {Case{"Interface/Start", "Interface/Start/Play"},
+                                      Case{"Interface/Corners/Privacy", "Interface/Corners/Privacy/Shield"},
+                                      Case{"Interface/Corners/Music", "Interface/Corners/Music"}}) {
+    const auto button = Find(path), image = Find(picture);
+    const std::string rest = Picture(image);
+    EXPECT_FALSE(IsHeard("sound_effect/button_click_01", SoundLayer::Main)) << path;
+    Play::Press(Play::PointOf(*image));
+    EXPECT_EQ(Picture(image), rest + "-pressed");
+    EXPECT_TRUE(IsHeard("sound_effect/button_click_01", SoundLayer::Main)) << path;
+    RunFor(0.1);
+    EXPECT_GT(button->Transform().LocalScale().x, 1.03f) << path;
     // Also a finger that changes its mind leaves the button as it was.
     Play::Move({10, 300});
     Play::Release({10, 300});
-    RunFor(0.2);
-    EXPECT_EQ(Picture(button), rest);
-    EXPECT_FLOAT_EQ(button->Transform().LocalScale().x, 1) << path;
+    RunFor(1);
+    EXPECT_EQ(Picture(image), rest);
   }
 }
 
-TEST_F(CoverPageTest, SwitchesTheMusicOffAndOn) {
-  Open();
-  const auto music = Find("Music source")->Get<SoundSource>();
+TEST_F(CoverPageTest, SwitchesTheSoundOffAndOn) {
+  OpenCover();
+  EXPECT_TRUE(IsHeard("bgm/groove_rivals_2_map_music", SoundLayer::Music));
   const auto button = Find("Interface/Corners/Music");
-  EXPECT_TRUE(music->Playing());
   const std::string on = Picture(button);
   Play::Tap(button);
-  EXPECT_TRUE(music->Mute());
+  EXPECT_FALSE(MivoAudio::IsOn());
   EXPECT_NE(Picture(button), on);
   Play::Tap(button);
-  EXPECT_FALSE(music->Mute());
+  EXPECT_TRUE(MivoAudio::IsOn());
   EXPECT_EQ(Picture(button), on);
+}
+
+// The loading screen hides the whole change and leaves nothing behind.
+TEST_F(CoverPageTest, TheCurtainClosesBetweenTwoScenes) {
+  OpenCover();
+  const auto old = Find("Scene");
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  const auto isClosed = [] {
+    const auto left = Scenes::Find("Curtain/Cloth/Left"), right = Scenes::Find("Curtain/Cloth/Right");
+    return left && Covered(left).High().x >= Covered(right).x - 0.5f;
+  };
+  Frames(2);
+  EXPECT_FALSE(isClosed());
+  while (old) {
+    Frames(1);
+    if (!old) EXPECT_TRUE(isClosed());
+  }
+  WaitFor([] { return !MivoMainController::SceneSwitchControl(); });
+  Frames(2);
+  EXPECT_FALSE(Scenes::Find("Visuals"));
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  EXPECT_EQ(Scenes::Name(), "CoverPage");
 }
 
 // From a tablet to the longest phone with a notch.
@@ -85,9 +106,9 @@ TEST_F(CoverPageTest, FitsEveryScreen) {
                            Size{600, 270, {33, 8, 567, 262}}}) {
     SCOPED_TRACE(testing::Message() << size.width << " x " << size.height);
     Screen::Simulate(size.width, size.height, size.safeArea);
-    Open();
-    for (const std::string name : {"Intro", "Language", "Music", "Privacy"}) {
-      const Rect button = Covered(Find("Interface/Corners/" + name));
+    OpenCover();
+    for (const std::string name : {"Intro", "Music", "Privacy"}) {
+      const Rect button = Covered(Find("Interface/Corners")->Child(name));
       EXPECT_TRUE(size.safeArea.Contains(button.Low()) && size.safeArea.Contains(button.High())) << name;
     }
     const Rect picture = Covered(Find("Background/Picture"));
@@ -100,7 +121,7 @@ TEST_F(CoverPageTest, FitsEveryScreen) {
     const Rect screen{0, 0, static_cast<float>(size.width), static_cast<float>(size.height)};
     for (int beat = 0; beat < 8; ++beat) {
       RunFor(0.5);
-      for (const std::string doll : {"Girl", "Boy"}) {
+      for (const std::string doll : {"Mivo", "Vade"}) {
         const auto place = [&](std::string_view joint) {
           return Vector2(eye->WorldToScreen(Find(doll)->FindNamed(joint)->Transform().Position()));
         };

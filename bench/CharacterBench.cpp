@@ -1,0 +1,117 @@
+// How fast characters are made, dressed, painted and photographed.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "bench/Figure.h"
+#include "bench/Game.h"
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoMakeupPaintKit.h"
+#include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/view/Camera.h"
+#include "game/shell/CharacterImageGraber.h"
+#include "game/shell/GameChallengerData.h"
+#include "game/shell/GameCreateRoleTool.h"
+#include "studio/MivoRoot.h"
+
+namespace Game {
+namespace {
+
+// Draws all that stands before the camera, and waits for it.
+void Draw(Camera& camera) {
+  camera.Render();
+  Texture(1, 1).ReadActive({0, 0, 1, 1});
+}
+
+Ref<Camera> MakeCamera() {
+  const auto camera = SceneObject::Create("eye")->Add<Camera>();
+  camera->Host().Transform().SetPosition({0, 0.7f, 5});
+  camera->Host().Transform().SetAngles({0, 180, 0});
+  return camera;
+}
+
+Ref<MivoRoleEntity> MakeGirl() {
+  return MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole("Mivo", "Figure", nullptr, false);
+}
+
+// Eight things on a new character, and its pose, once their files were read.
+const Figure dress("dress", Milliseconds(5), [](benchmark::State& state) {
+  if (!StartGame()) return state.SkipWithError("the game does not start");
+  const std::vector<std::string> clothes = {
+      "girl_hair_003",    "girl_top_002_001",       "girl_bottom_002_001", "girl_shoes_004_001",
+      "girl_hat_002_001", "girl_outfitter_002_001", "girl_accessory_001",  "girl_accessory_004"};
+  const auto make = [&clothes] {
+    const auto girl = MakeGirl();
+    girl->Dress()->AddDressItem(clothes);
+    girl->Animation()->SetAnimatorController("Animator/character_base");
+    girl->Animation()->Play("com_standby");
+    girl->Animation()->animator()->Advance(0);
+    return girl;
+  };
+  const auto first = make();
+  for (auto _ : state) {
+    const auto girl = make();
+    state.PauseTiming();
+    DestroyNow(girl->Host());
+    state.ResumeTiming();
+  }
+  EndGame();
+});
+
+// The girls of the crew and the player's own, from their files to the screen.
+const Figure crew("crew", Milliseconds(700), [](benchmark::State& state) {
+  if (!StartGame()) return state.SkipWithError("the game does not start");
+  const auto camera = MakeCamera();
+  const TeamData team;
+  for (auto _ : state) {
+    std::vector<Ref<MivoRoleEntity>> all;
+    for (const auto& dancer : team.GetRoleDatas(true)) {
+      all.push_back(GameCreateRoleTool::RestoreTeamRoleEntity(nullptr, dancer.get()));
+    }
+    all.push_back(MakeGirl());
+    Draw(*camera);
+    state.PauseTiming();
+    for (const auto& girl : all) DestroyNow(girl->Host());
+    Resources::Reset();
+    state.ResumeTiming();
+  }
+  EndGame();
+});
+
+// A point of a stroke, from the finger to the face that is drawn.
+const Figure makeup("makeup", Milliseconds(1), [](benchmark::State& state) {
+  if (!StartGame()) return state.SkipWithError("the game does not start");
+  const auto head = MakeGirl()->Body()->GetRenderer(MivoRoleRendererID::Head);
+  MivoMakeupPaintKit kit(head->OwnMaterial(), "_LayerTex1");
+  kit.SetCurrentCanvasLayer(0);
+  kit.CurrentPaintMask = std::make_shared<MivoMakeupMask>(nullptr);
+  kit.CurrentPattern = std::make_shared<MivoMakeupPattern>(nullptr, MivoMakeupPattern::FillMode::CanvasArea);
+  kit.CurrentBrush = std::make_shared<MivoMakeupBrush>(nullptr, Vector2(40));
+  float along = 0;
+  for (auto _ : state) {
+    along = along > 0.9f ? 0 : along + 0.02f;
+    kit.Paint({along, 0.5f});
+    kit.TargetTexture()->DeviceName();  // the upload
+  }
+  EndGame();
+});
+
+// An opponent whom nobody has met, from the clothes to the sprite.
+const Figure portrait("portrait", Milliseconds(20), [](benchmark::State& state) {
+  if (!StartGame()) return state.SkipWithError("the game does not start");
+  const auto graber = ChallengCharacterImageGraber::Instance();
+  GameChallengerData opponent;
+  opponent.Init();
+  graber->StartGrab(opponent, RoleGender::Female);  // reads the files
+  for (auto _ : state) {
+    if (!graber->StartGrab(opponent, RoleGender::Female)) state.SkipWithError("there is no picture");
+  }
+  EndGame();
+});
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,30 @@
+#include "bench/Game.h"
+
+#include <filesystem>
+
+#include "engine/core/Files.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "engine/view/Screen.h"
+#include "studio/MivoMainController.h"
+
+using namespace engine;
+
+bool StartGame() {
+  FrameLoop::Shutdown();
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "dress-and-dance-figures";
+  std::filesystem::remove_all(folder);
+  Files::SetPersistentFolder(folder);
+  Time::Simulate(1.0 / 60);
+  Screen::Open("figures");
+  Screen::Simulate(1, 1);
+  Scenes::Load("Startup");
+  for (int i = 0; i < 1000 && !Tamsel::MivoMainController::Instance(); ++i) FrameLoop::Step();
+  return !!Tamsel::MivoMainController::Instance();
+}
+
+void EndGame() {
+  FrameLoop::Shutdown();
+  Screen::Simulate(1280, 720);
+}

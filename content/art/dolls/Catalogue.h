@@ -1,0 +1,11 @@
+// The list of all that can be worn, in the form in which the game reads it: which model, material and icon an
+// item has, which part of the body it covers, and what each character starts with.
+#pragma once
+
+#include "content/art/dolls/Model.h"
+
+namespace art {
+
+void WriteCatalogue(const Package& package);
+
+}  // namespace art

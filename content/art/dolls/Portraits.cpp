@@ -1,0 +1,137 @@
+#include "content/art/dolls/Portraits.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "content/art/dolls/Cloth.h"
+#include "content/art/dolls/Face.h"
+#include "content/art/dolls/Wardrobe.h"
+
+namespace art {
+namespace {
+
+constexpr int kPixels = 128, kHeads = 50;
+
+struct Dye {
+  std::uint32_t dark, middle, light;
+};
+constexpr Dye kDyes[] = {{0x1E1520, 0x3A2A38, 0x77617A}, {0x30191A, 0x6E3F2C, 0xB87A4C},
+                         {0x7A2C18, 0xD0622E, 0xFFB56A}, {0x9A6420, 0xE8B04A, 0xFFE9A0},
+                         {0x4A2430, 0x93424E, 0xD98A84}, {0x3A2A78, 0x7A5FD0, 0xC6B4FF}};
+constexpr glm::vec3 kSkins[] = {{147, 130, 130}, {140, 110, 107}, {120, 95, 82},
+                                {100, 74, 65},   {90, 67, 51},    {70, 46, 34}};
+constexpr std::uint32_t kGrounds[] = {0xF7A9CB, 0x93CDF5, 0xFFDF8A, 0xA5E3C0, 0xC9AEF0, 0xFFB99A};
+
+struct Person {
+  const Body* body;
+  std::string hair, top;
+  Dye dye;
+  glm::vec3 skin;
+  std::uint32_t ground;
+  bool laughs;
+};
+
+float Light(const Colour& colour) {
+  return glm::dot(colour, Colour(0.30f, 0.59f, 0.11f));
+}
+
+// Hair has one ramp from shadow to shine, which another one replaces. Ties are white and stay so.
+Colour Redden(const Colour& colour, const Dye& from, const Dye& to) {
+  const float high = std::max({colour.r, colour.g, colour.b}), low = std::min({colour.r, colour.g, colour.b});
+  if (high - low < 0.12f && high > 0.5f) return colour;
+  const float dark = Light(Hex(from.dark)), middle = Light(Hex(from.middle)), light = Light(Hex(from.light));
+  const float at = Light(colour);
+  if (at < middle)
+    return glm::mix(Hex(to.dark), Hex(to.middle), std::clamp((at - dark) / (middle - dark), 0.0f, 1.0f));
+  return glm::mix(Hex(to.middle), Hex(to.light), std::clamp((at - middle) / (light - middle), 0.0f, 1.0f));
+}
+
+// Only the patches of a face that show.
+std::vector<Glb::Part> Shown(const Skeleton& skeleton, const std::vector<Glb::Part>& parts, bool laughs) {
+  std::vector<Glb::Part> shown = parts;
+  for (Glb::Part& part : shown) {
+    std::vector<std::uint32_t> triangles;
+    for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
+      const std::string& bone = skeleton.bones[part.vertices[part.triangles[i]].joints[0]].name;
+      const bool isHidden = bone.ends_with("Closed") || bone.ends_with("Mouth Oh") ||
+                            bone.ends_with(laughs ? "Mouth Smile" : "Mouth Laugh");
+      if (!isHidden) triangles.insert(triangles.end(), &part.triangles[i], &part.triangles[i] + 3);
+    }
+    part.triangles = std::move(triangles);
+  }
+  return shown;
+}
+
+// A round card with the head before it.
+Picture Frame(const Picture& head, std::uint32_t ground) {
+  Picture picture(kPixels, kPixels);
+  for (int y = 0; y < kPixels; ++y) {
+    for (int x = 0; x < kPixels; ++x) {
+      const float half = kPixels / 2.0f;
+      const float edge = std::hypot(static_cast<float>(x) + 0.5f - half, static_cast<float>(y) + 0.5f - half);
+      const Pixel& p = head.At(x, y);
+      const Colour colour =
+          glm::mix(Hex(ground), Colour(p.r, p.g, p.b) / 255.0f, static_cast<float>(p.a) / 255);
+      picture.At(x, y) = ToPixel(glm::vec4(colour, std::clamp(half - edge, 0.0f, 1.0f)));
+    }
+  }
+  return picture;
+}
+
+void Draw(const Package& package, const Person& person, const std::string& path) {
+  const Body& body = *person.body;
+  const bool isGirl = body.Kind() == Doll::Girl;
+  const std::string who = isGirl ? "girl " : "boy ";
+  const Gallery& shown = package.Shown();
+  auto layer = [&](const std::string& name) {
+    const Gallery::Exhibit& exhibit = shown.At(name);
+    return Layer{&exhibit.parts, &exhibit.texture};
+  };
+  const std::vector<Glb::Part> lashes = Shown(body.Bones(), shown.At(who + "eyelash").parts, person.laughs);
+  auto skin = [&](const Colour& colour) { return colour * person.skin / 127.5f; };
+  const Dye& own = kDyes[isGirl ? 2 : 1];
+  std::vector<Layer> layers = {layer(who + "body"), layer(person.top), layer(person.hair),
+                               layer(who + "head")};
+  layers[0].tint = layers[3].tint = skin;
+  layers[2].tint = [&](const Colour& colour) { return Redden(colour, own, person.dye); };
+  for (const char* part : {"eyeball", "eyebrow", "eyelash"}) {
+    layers.push_back(layer(who + part));
+    layers.back().isClear = true;
+  }
+  layers.back().parts = &lashes;
+  const glm::vec3 middle = (body.headCentre + glm::vec3(0, -14, 0)) / 1000.0f;
+  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.47f, kPixels);
+  package.Save(path, Frame(head, person.ground));
+}
+
+}  // namespace
+
+std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy) {
+  std::vector<std::function<void()>> work;
+  for (int i = 0; i <= kHeads; ++i) {
+    const bool isGirl = i % 2 == 0;
+    const Wardrobe& wardrobe = isGirl ? GirlWardrobe() : BoyWardrobe();
+    // The same people each time, but in no order that one sees.
+    std::uint32_t chance = 2166136261u;
+    auto pick = [&](const auto& list) -> const auto& {
+      chance = (chance ^ static_cast<std::uint32_t>(i + 17)) * 16777619u;
+      return list[(chance >> 13) % std::size(list)];
+    };
+    const Person someone = {.body = isGirl ? &girl : &boy,
+                            .hair = pick(wardrobe.hair).id,
+                            .top = std::string(pick(wardrobe.tops).id) + "_001",
+                            .dye = pick(kDyes),
+                            .skin = pick(kSkins),
+                            .ground = pick(kGrounds),
+                            .laughs = i % 3 != 1};
+    const Person player = {&girl, "girl_hair_001", "girl_top_001_001", kDyes[2], kSkins[1], kGrounds[0],
+                           true};
+    const Person& person = i == 0 ? player : someone;
+    const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
+    work.push_back([&package, person, path] { Draw(package, person, path); });
+  }
+  return work;
+}
+
+}  // namespace art

@@ -1,0 +1,220 @@
+#include "content/art/dolls/Props.h"
+
+#include <fmt/format.h>
+
+#include "content/art/dolls/Atlas.h"
+#include "content/art/dolls/Cloth.h"
+#include "content/art/dolls/Garment.h"
+#include "content/art/dolls/Thumbnail.h"
+
+namespace art {
+namespace {
+
+float Block(const glm::vec3& p, const glm::vec3& middle, const glm::vec3& half, float round) {
+  const glm::vec3 q = glm::abs(p - middle) - half + round;
+  return glm::length(glm::max(q, glm::vec3(0))) + std::min(std::max({q.x, q.y, q.z}), 0.0f) - round;
+}
+
+// A loudspeaker is some boxes on top of each other, each with a cone in front.
+struct Box3 {
+  float width, height, cone;  // the cone's radius
+};
+
+struct SpeakerStyle {
+  std::vector<Box3> boxes;
+  bool ears;  // an animal's
+  std::uint32_t box, cone, middle, edge;
+};
+
+const SpeakerStyle kSpeakers[] = {
+    {{{620, 760, 235}, {620, 460, 140}}, false, 0x6B5FC0, kInk, 0x9D92E8, kSun},
+    {{{820, 640, 250}}, true, 0xF0609E, 0xA83269, kPink, kWhite},
+    {{{660, 520, 190}, {560, 440, 155}, {460, 360, 120}}, false, 0x20B9C2, 0x0F6F78, kMint, kWhite},
+    {{{760, 420, 150}, {760, 420, 150}, {760, 420, 150}}, true, kSun, 0xB4641C, kCream, kCoral},
+};
+
+constexpr float kDeep = 230;  // half of it
+
+class Speaker {
+ public:
+  explicit Speaker(const SpeakerStyle& style) : style_(style) {
+    for (const Box3& box : style.boxes) top_ += box.height;
+  }
+
+  float operator()(const glm::vec3& p) const {
+    float all = 1e9f, low = 0;
+    for (const Box3& box : style_.boxes) {
+      const glm::vec3 middle(0, low + box.height / 2, 0);
+      float body = Block(p, middle, {box.width / 2, box.height / 2, kDeep}, 46);
+      // The cone lies deep in its box, with a ball in the middle.
+      const glm::vec3 front(0, middle.y, kDeep + 60);
+      body = Meet(body, -Egg(p, front, {box.cone, box.cone, 130}), 14);
+      body = Join(body, Ball(p, {0, middle.y, kDeep - 60}, box.cone * 0.34f), 8);
+      all = Join(all, body, 6), low += box.height;
+    }
+    if (style_.ears) {
+      const glm::vec3 ear(0.36f * style_.boxes.back().width, top_ + 40, 0);
+      all = Join(all, Egg(Left(p), ear, {110, 120, 60}), 16);
+    }
+    return all;
+  }
+
+  Colour Paint(const Atlas::Spot& spot) const {
+    Colour colour = Hex(style_.box);
+    float low = 0;
+    for (const Box3& box : style_.boxes) {
+      const glm::vec2 at(spot.point.x, spot.point.y - low - box.height / 2);
+      const float far = glm::length(at);
+      if (spot.point.z > 0 && std::abs(at.y) < box.height / 2) {
+        Lay(colour, Hex(style_.edge), far - box.cone - 16, spot.soft);
+        Lay(colour, Hex(style_.cone), far - box.cone + 10, spot.soft);
+        Lay(colour, Hex(style_.middle), far - box.cone * 0.36f, spot.soft);
+      }
+      low += box.height;
+    }
+    if (style_.ears && spot.point.y > top_ + 6 && spot.point.z > 20) {
+      const glm::vec2 ear(std::abs(spot.point.x) - 0.36f * style_.boxes.back().width,
+                          spot.point.y - top_ - 50);
+      Lay(colour, Hex(style_.middle), flat::Oval(ear, {66, 70}), spot.soft);
+    }
+    return colour;
+  }
+
+  float Top() const { return top_ + (style_.ears ? 180.0f : 20.0f); }
+
+ private:
+  const SpeakerStyle& style_;
+  float top_ = 0;
+};
+
+class Microphone {
+ public:
+  float operator()(const glm::vec3& p) const {
+    const float head = Ball(p, {0, 1080, 0}, 46), grip = Cone(p, {0, 900, 0}, {0, 1040, 0}, 17, 24);
+    const float pole = Cone(p, {0, 20, 0}, {0, 920, 0}, 9, 9), foot = Egg(p, {0, 8, 0}, {120, 22, 120});
+    return Join(Join(std::min(head, pole), grip, 6), Meet(foot, -p.y, 4), 10);
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    if (p.y > 1046) {  // a grid
+      const float lines = std::sin(p.y * 0.5f) * std::sin(std::atan2(p.x, p.z) * 14);
+      return Hex(0xC9D3E6) * (0.86f + 0.14f * Ramp(-0.2f, 0.2f, lines));
+    }
+    return Hex(p.y > 900 ? kBerry : kInk);
+  }
+};
+
+// A pan for a hat, or a bird's nest: a joke that hurts nobody.
+class Headgear {
+ public:
+  explicit Headgear(bool isNest) : isNest_(isNest) {}
+  float operator()(const glm::vec3& p) const {
+    const float bowl = Egg(p, {0, 40, 0}, {170, 120, 160}),
+                hollow = Egg(p, {0, isNest_ ? 120.0f : -40.0f, 0}, {146, 96, 136});
+    if (isNest_) {
+      float nest = Meet(Meet(bowl, p.y - 80, 10), -hollow, 8);
+      for (const float x : {-60.0f, 50.0f}) nest = std::min(nest, Egg(p, {x, 80, 20 - x / 4}, {46, 58, 46}));
+      return nest;
+    }
+    const float handle = Cone(p, {150, 40, 0}, {330, 60, 0}, 20, 26);
+    return Join(Meet(Meet(bowl, 10 - p.y, 8), -hollow, 8), handle, 12);
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    if (!isNest_) return Hex(p.x > 190 ? kBrown : p.y > 150 ? kGrey : 0xAEB4CC);
+    for (const float x : {-60.0f, 50.0f})
+      if (Egg(p, {x, 80, 20 - x / 4}, {46, 58, 46}) < 3) return Hex(x < 0 ? kMint : kCream);
+    return Hex(0xB98550) * (0.84f + 0.16f * std::sin(p.y * 0.35f + std::atan2(p.x, p.z) * 9));
+  }
+
+ private:
+  bool isNest_;
+};
+
+struct Order {
+  std::string path;
+  Box box;
+  float cell;
+  std::size_t triangles;
+};
+
+struct Made {
+  Glb::Part part;
+  Picture texture;
+};
+
+template <class Prop>
+Made Make(const Package& package, const Prop& prop, const Order& order) {
+  const Field field = [&](const glm::vec3& p) { return prop(p); };
+  Shape shape = Skin(field, order.box, order.cell);
+  Simplify(shape, order.triangles, 2.5f);
+  Atlas atlas(shape, 320);
+  atlas.Light(field, 22);
+  Picture texture = atlas.Paint([&](const Atlas::Spot& spot) { return prop.Paint(spot) * spot.Shadow(); });
+  Glb::Part part;
+  const Shape& cut = atlas.Cut();
+  part.triangles = cut.triangles;
+  for (std::size_t i = 0; i < cut.points.size(); ++i)
+    part.vertices.push_back(
+        {.position = cut.points[i] / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]});
+  package.Save(order.path, texture);
+  package.SaveMesh(order.path + "_model", part);
+  return {std::move(part), std::move(texture)};
+}
+
+std::string Child(std::string_view name, const std::string& path, std::string_view place) {
+  return fmt::format(
+      "    {{ \"name\": \"{0}\", \"transform\": {{ {2} }},\n      \"components\": [ {{ \"ModelRenderer\": {{ "
+      "\"mesh\": \"{1}_model\", \"materials\": [\"{1}\"] }} }} ] }}",
+      name, path, place);
+}
+
+void SaveTemplate(const Package& package, const std::string& path, const std::string& children,
+                  std::string_view components = "") {
+  package.SaveText(path + ".template.json",
+                   fmt::format("{{ \"name\": \"{}\",{}\n  \"children\": [\n{} ] }}\n",
+                               path.substr(path.rfind('/') + 1), components, children));
+}
+
+void MakeSpeaker(const Package& package, int number) {
+  const Speaker speaker(kSpeakers[number - 1]);
+  const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
+  const Made made =
+      Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
+  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
+  // One on each side, turned towards the dancers.
+  SaveTemplate(package, path,
+               Child("Left", path, R"("position": [2, 0, -2.1], "angles": [0, -16, 0])") + ",\n" +
+                   Child("Right", path, R"("position": [-2, 0, -2.1], "angles": [0, 16, 0])"));
+  package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
+               DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
+}
+
+void MakeMicrophone(const Package& package) {
+  Make(package, Microphone(), {"mic", {{-130, -5, -130}, {130, 1135, 130}}, 8, 900});
+  package.Save("mic", Material{.shader = "Surface", .colour = glm::vec4(1), .texture = "mic"});
+  package.SaveText(
+      "Animator/mic.animator.json",
+      "{ \"start\": \"show_standby\", \"states\": { \"show_standby\": {}, \"show_pose\": {} } }\n");
+  SaveTemplate(package, "mic", Child("Stand", "mic", R"("position": [0.22, 0, 0.3])"),
+               R"( "components": [ { "Animator": { "controller": "Animator/mic" } } ],)");
+}
+
+void MakeHeadgear(const Package& package, int number) {
+  const std::string path = fmt::format("headgear_{:03}", number);
+  Make(package, Headgear(number == 2), {path, {{-190, -90, -190}, {370, 180, 190}}, 9, 900});
+  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
+  // The game puts it a whole unit beside the head's bone, lying on its side.
+  SaveTemplate(package, path, Child("Thing", path, R"("position": [-1, 0, -0.3], "angles": [90, 0, 0])"));
+}
+
+}  // namespace
+
+std::vector<std::function<void()>> MakeProps(const Package& package) {
+  std::vector<std::function<void()>> work = {[&] { MakeMicrophone(package); }};
+  for (int i = 1; i <= 4; ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
+  for (int i = 1; i <= 2; ++i) work.push_back([&package, i] { MakeHeadgear(package, i); });
+  return work;
+}
+
+}  // namespace art

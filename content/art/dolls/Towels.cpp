@@ -1,0 +1,75 @@
+#include "content/art/dolls/Towels.h"
+
+namespace art {
+namespace {
+
+constexpr std::size_t kTowelTriangles = 1700;
+
+class Towel {
+ public:
+  Towel(const Body& body, const TowelStyle& style) : body_(body) {
+    top_ = style.fromWaist ? body.Joint("Pelvis").y + 40 : body.Joint("Spine1").y + 26;
+    hem_ = body.Joint("Pelvis").y - 150;
+  }
+
+  float operator()(const glm::vec3& p) const { return std::min(Wrap(p), Turban(p)); }
+
+  float Wrap(const glm::vec3& p) const {
+    const float fall = flat::Oval({p.x, p.z}, glm::vec2(104, 82) + 18 * Ramp(top_, hem_, p.y));
+    float cloth = Join(body_.Trunk(p) - 14, Meet(fall, p.y - body_.Joint("Pelvis").y - 30, 20), 16);
+    cloth = Meet(Meet(cloth, p.y - top_, 8), hem_ - p.y, 8);
+    // Its upper edge is rolled.
+    return Join(cloth, std::hypot(p.y - top_ + 8, body_.Trunk(p) - 13) - 10, 6);
+  }
+
+  // Covers all hair: high at the forehead, low at the neck, with a knot over the forehead.
+  float Turban(const glm::vec3& p) const {
+    const glm::vec3 q = p - body_.skullCentre;
+    float cloth = Egg(p, body_.skullCentre + glm::vec3(0, 10, -4), body_.skullRadii + glm::vec3(17, 26, 18));
+    cloth -= 3.5f * std::sin(Winding(q) * 0.16f);
+    const float edge = glm::mix(-86.0f, 56.0f, Ramp(-110, 110, q.z));
+    cloth = Meet(cloth, edge - q.y, 14);
+    const glm::vec3 knot(0, 0.80f * body_.skullRadii.y, 0.62f * body_.skullRadii.z);
+    return Join(cloth, Egg(q, knot, {58, 44, 46}), 14);
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3& p = spot.point;
+    Colour colour = Hex(colours.main);
+    if (Turban(p) < Wrap(p))
+      return colour * (0.95f + 0.05f * std::sin(Winding(p - body_.skullCentre) * 0.16f));
+    Lay(colour, Hex(colours.second), std::abs(p.y - hem_ - 26) - 9, spot.soft);
+    return colour;
+  }
+
+  float Hem() const { return hem_; }
+
+ private:
+  // The cloth is wound upwards from both sides.
+  static float Winding(const glm::vec3& q) { return q.y * 0.9f + 0.5f * std::abs(q.x); }
+
+  const Body& body_;
+  float top_, hem_;
+};
+
+}  // namespace
+
+void MakeTowel(const Package& package, const Body& body, const TowelStyle& style) {
+  const Towel towel(body, style);
+  Garment garment = MakeGarment("towel", style.id, towel);
+  garment.shape =
+      Skin(garment.field, {{-200, towel.Hem() - 16, -210}, {200, body.skullCentre.y + 260, 230}}, 8);
+  garment.shape.Remove([&](const glm::vec3& p) {
+    const bool isHead = p.y > body.Joint("Neck").y + 20;
+    return isHead ? body.Skull(p) < 4
+                  : body.Form(p) < -8 || (p.y < body.Joint("Pelvis").y - 20 && towel.Wrap(p) < -6);
+  });
+  Simplify(garment.shape, kTowelTriangles, 1.6f);
+  garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
+    if (p.y > body.Joint("Neck").y + 20) return body.Fix("Head", vertex);
+    body.WeighSkirt(p, vertex);
+  };
+  SaveGarment(package, body, garment, style.colours);
+}
+
+}  // namespace art

@@ -1,0 +1,103 @@
+#include "content/art/moves/Pictogram.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <string_view>
+
+namespace art {
+namespace {
+
+// Two balls and all that lies between them, in units, seen from the front.
+struct Limb {
+  glm::vec2 from, to;
+  float fromRadius, toRadius, depth;
+
+  float Distance(const glm::vec2& p) const {
+    const glm::vec2 way = to - from;
+    const float length = std::max(glm::dot(way, way), 1e-8f);
+    const float share = std::clamp(glm::dot(p - from, way) / length, 0.0f, 1.0f);
+    return glm::distance(p, from + way * share) - glm::mix(fromRadius, toRadius, share);
+  }
+};
+
+std::vector<glm::vec3> Places(const Skeleton& skeleton, const Stature& stature) {
+  std::vector<glm::vec3> places;
+  std::vector<glm::quat> turns;
+  for (std::size_t i = 0; i < skeleton.bones.size(); ++i) {
+    const int parent = skeleton.bones[i].parent;
+    glm::vec3 local = skeleton.LocalPosition(static_cast<int>(i));
+    if (skeleton.bones[i].name == "Bip001") local += stature.way;
+    const std::size_t above = static_cast<std::size_t>(std::max(parent, 0));
+    places.push_back(parent < 0 ? local : places[above] + turns[above] * local);
+    turns.push_back(parent < 0 ? stature.turns[i] : turns[above] * stature.turns[i]);
+  }
+  return places;
+}
+
+std::vector<Limb> Draw(const Skeleton& skeleton, const Stature& stature) {
+  const std::vector<glm::vec3> places = Places(skeleton, stature);
+  auto at = [&](const std::string& name) { return places[static_cast<std::size_t>(skeleton.Find(name))]; };
+  std::vector<Limb> limbs;
+  auto add = [&](const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius) {
+    limbs.push_back({glm::vec2(from), glm::vec2(to), fromRadius, toRadius, (from.z + to.z) / 2});
+  };
+  add(at("Pelvis"), at("Neck") - glm::vec3(0, 0.07f, 0), 0.085f, 0.088f);
+  for (const std::string side : {"L ", "R "}) {
+    add(at(side + "UpperArm"), at(side + "Forearm"), 0.040f, 0.036f);
+    add(at(side + "Forearm"), at(side + "Hand"), 0.036f, 0.040f);
+    add(at(side + "Thigh"), at(side + "Calf"), 0.058f, 0.046f);
+    add(at(side + "Calf"), at(side + "Foot"), 0.046f, 0.044f);
+    add(at(side + "Foot") - glm::vec3(0, 0.02f, 0), at(side + "Toe0"), 0.046f, 0.046f);
+  }
+  const glm::vec3 up = glm::normalize(at("Head") - at("Neck"));
+  const glm::vec3 head = at("Head") + up * 0.15f;
+  limbs.push_back({glm::vec2(head), glm::vec2(head), 0.155f, 0.155f, head.z + 0.1f});
+  std::stable_sort(limbs.begin(), limbs.end(),
+                   [](const Limb& a, const Limb& b) { return a.depth < b.depth; });
+  return limbs;
+}
+
+float Reach(const std::vector<Limb>& limbs) {
+  float reach = 0;
+  for (const Limb& limb : limbs) reach = std::max({reach, std::abs(limb.to.x), limb.to.y - 0.9f});
+  return reach;
+}
+
+}  // namespace
+
+Picture DrawPictogram(const Rig& rig, const Motion& motion) {
+  std::vector<Limb> best;
+  for (float beat = 1; beat < motion.Beats(); ++beat) {
+    std::vector<Limb> limbs = Draw(rig.Bones(), rig.Take(motion.At(beat), 0));
+    if (best.empty() || Reach(limbs) > Reach(best) + 0.02f) best = std::move(limbs);
+  }
+  glm::vec2 low(1e9f), high(-1e9f);
+  for (const Limb& limb : best) {
+    for (const auto& [place, radius] : {std::pair(limb.from, limb.fromRadius), {limb.to, limb.toRadius}})
+      low = glm::min(low, place - radius), high = glm::max(high, place + radius);
+  }
+  const float size = std::max(high.x - low.x, high.y - low.y), unit = size / (kPictogram - 12);
+  const glm::vec2 middle = (low + high) / 2.0f;
+  Picture picture(kPictogram, kPictogram);
+  for (int y = 0; y < kPictogram; ++y) {
+    for (int x = 0; x < kPictogram; ++x) {
+      const glm::vec2 p = middle + (glm::vec2(x, kPictogram - 1 - y) + 0.5f - kPictogram / 2.0f) * unit;
+      float cover = 0;
+      for (const Limb& limb : best) {
+        const float distance = limb.Distance(p) / unit;
+        // What lies in front stands apart by a narrow gap. Joints grow together.
+        const float gap = std::clamp(3.5f - distance, 0.0f, 1.0f);
+        const bool isJoint = cover > 0 && std::min(glm::distance(p, limb.from), glm::distance(p, limb.to)) <
+                                              std::max(limb.fromRadius, limb.toRadius) + 3.5f * unit;
+        if (!isJoint) cover *= 1 - gap;
+        cover = std::max(cover, std::clamp(0.5f - distance, 0.0f, 1.0f));
+      }
+      picture.At(x, y) = {255, 255, 255, static_cast<std::uint8_t>(std::lround(cover * 255))};
+    }
+  }
+  return picture;
+}
+
+}  // namespace art

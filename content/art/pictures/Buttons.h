@@ -1,0 +1,15 @@
+// A button's picture, for those that have a name of their own.
+#pragma once
+
+#include <string_view>
+
+#include "content/art/pictures/Palette.h"
+
+namespace art {
+
+inline constexpr int kButtonMargin = 6;
+
+// `size` is that of the button; the canvas has the margin around it.
+void DrawRoundButton(Canvas& canvas, int size, const Paint& paint, std::string_view icon);
+
+}  // namespace art

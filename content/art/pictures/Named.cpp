@@ -1,0 +1,165 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Buttons.h"
+#include "content/art/pictures/Icons.h"
+#include "content/art/pictures/Letters.h"
+#include "content/art/pictures/Palette.h"
+
+// Pictures that the game asks for by fixed names. Most are drawings that exist: add a row with the name, the
+// drawing, its size and colours.
+namespace art {
+namespace {
+
+constexpr Paint Plain(const Colour& colour, const Colour& holes = kWhite) {
+  return {colour, colour, colour, holes};
+}
+
+struct Row {
+  std::string_view path, icon;
+  int size;
+  Paint paint;
+  bool isClear = false;  // white, and one sees through its holes
+};
+
+// Buttons with their lip, as all others.
+const Row kNamedButtons[] = {
+    {"ui/icon_clothes_01", "dressup", 104, kSun}, {"ui/icon_Beauty Shop_01", "makeup", 104, kSun},
+    {"ui/icon_spa_01", "spa", 104, kSun},         {"ui/icon_dance_01", "dance", 104, kSun},
+    {"ui/icon_doctor_01", "clinic", 104, kSun},   {"ui/icon_teamclub_01", "team", 104, kSun},
+    {"ui/icon_selfie_01", "photo", 104, kSun},    {"common_btn_yes_01", "next", 104, kSun},
+};
+
+// Icons alone. White ones stand on a coloured button.
+const Row kNamedIcons[] = {
+    {"sprite/ui/icon_tops", "top", 100, {}, true},
+    {"sprite/ui/icon_shirt", "shirt", 100, {}, true},
+    {"sprite/ui/icon_bottom", "bottom", 100, {}, true},
+    {"sprite/ui/icon_shoes", "shoes", 100, {}, true},
+    {"sprite/ui/icon_coat", "coat", 100, {}, true},
+    {"sprite/ui/icon_hat", "hat", 100, {}, true},
+    {"sprite/category/stage_setting_wallgraffiti", "wall", 100, {}, true},
+    {"sprite/category/stage_setting_audio", "speaker", 100, {}, true},
+    {"sprite/category/stage_setting_floor", "floor", 100, {}, true},
+    {"sprite/category/stage_setting_musics", "music", 100, {}, true},
+    {"sprite/role_boy", "boyhead", 100, Plain(kBoys)},
+    {"sprite/role_girl", "girlhead", 100, Plain(kGirls)},
+    {"head_01", "boyhead", 124, Plain(kWhite, kBoys)},
+    {"head_02", "girlhead", 124, Plain(kWhite, kGirls)},
+    {"Trophy_03", "trophy", 160, Plain(0xE8965A, 0xB4643A)},
+    {"Trophy_07", "trophy", 160, Plain(0xC9D3E6, 0x8C97B8)},
+    {"Trophy_12", "trophy", 160, Plain(0xFFC92E, 0xEE9420)},
+    {"Trophy_20", "trophy", 160, Plain(0x4FD3C4, 0x1F9C93)},
+    {"Trophy_30", "trophy", 160, Plain(0xF582B8, 0xC63F7C)},
+};
+
+void DrawHeadDisc(Canvas& canvas, const Colour& side) {
+  const Shape disc = Circle(62, 62, 62);
+  canvas.Paint(disc.Moved(0, 6), kShadow);
+  canvas.Paint(disc, kWhite);
+  canvas.Paint(disc.Grown(-6), Mix(kWhite, side, 0.55f));
+}
+
+// The name of a side before a battle.
+void DrawBanner(Canvas& canvas, const Colour& face, const Colour& lip) {
+  const Shape rim = Path("M30 0 H460 L430 132 H0Z", 22);
+  canvas.Paint(rim.Moved(0, 8), kShadow);
+  canvas.Paint(rim, kWhite);
+  canvas.Paint(rim.Grown(-8), lip);
+  canvas.Paint(rim.Grown(-8) & rim.Grown(-8).Moved(0, -9), face);
+  canvas.Paint(Path("M60 18 H180 L160 110 H40Z", 14) & rim.Grown(-14), kWhite.Faded(0.14f));
+}
+
+struct Metal {
+  Colour face, lip;
+};
+constexpr Metal kMetals[] = {{0xFFC92E, 0xEE9420}, {0xC9D3E6, 0x8C97B8}, {0xE8965A, 0xB4643A}};
+
+void DrawMedal(Canvas& canvas, int place) {
+  const Metal& metal = kMetals[place - 1];
+  const Shape ribbons =
+      Path("M22 58 L10 98 L26 92 L36 104 L46 66Z", 3) | Path("M74 58 L86 98 L70 92 L60 104 L50 66Z", 3);
+  canvas.Paint(ribbons, place == 1 ? kRed.face : place == 2 ? kBoys : kLeaf.face);
+  canvas.Paint(Circle(48, 44, 42), kWhite);
+  canvas.Paint(Circle(48, 44, 37), metal.lip);
+  canvas.Paint(Circle(48, 42, 34), metal.face);
+  const Letters letters("/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf");
+  const char digit[] = {static_cast<char>('0' + place), 0};
+  const Shape number = letters.Word(digit, 36, 0, 0);
+  const float middle = (number.Bounds().low.x + number.Bounds().high.x) / 2;
+  canvas.Paint(number.Moved(48 - middle, 61).Grown(4), metal.lip);
+  canvas.Paint(number.Moved(48 - middle, 60), kWhite);
+}
+
+void AddPlaces(Album& album) {
+  for (const auto& [path, place] : std::initializer_list<std::pair<const char*, int>>{{"ico_top1", 1},
+                                                                                      {"ico_top2", 2},
+                                                                                      {"ico_top3", 3},
+                                                                                      {"ranking_1st", 1},
+                                                                                      {"ranking_2st", 2},
+                                                                                      {"ranking_3st", 3},
+                                                                                      {"ranking_2nd", 2},
+                                                                                      {"ranking_3rd", 3}}) {
+    album.Add(path, {96, 106}, fmt::format("place {}", place),
+              [place = place](Canvas& canvas) { DrawMedal(canvas, place); });
+  }
+}
+
+}  // namespace
+
+void AddNamed(Album& album) {
+  for (const Row& button : kNamedButtons) {
+    album.Add(std::string(button.path), {button.size, button.size, kButtonMargin}, "button that leads on",
+              [&button](Canvas& canvas) { DrawRoundButton(canvas, button.size, button.paint, button.icon); });
+  }
+  for (const Row& icon : kNamedIcons) {
+    album.Add(std::string(icon.path), {icon.size, icon.size}, "icon", [&icon](Canvas& canvas) {
+      const float size = static_cast<float>(icon.size);
+      if (icon.isClear) return FindIcon(icon.icon).DrawPlain(canvas, size);
+      FindIcon(icon.icon).Draw(canvas, {size / 2, size / 2}, size * 0.96f, icon.paint.icon, icon.paint.holes);
+    });
+  }
+
+  struct Side {
+    std::string_view name, head, otherHead, banner;
+    Colour face, lip;
+  };
+  // Profiles and battles count the sides the other way round.
+  for (const Side& side :
+       {Side{"bg_girl_name", "sprite/head_bg_01", "head_bg_02", "team_02_bg", kGirls, 0xC63F7C},
+        Side{"bg_boy_name", "sprite/head_bg_02", "head_bg_01", "team_01_bg", kBoys, 0x1A77BE}}) {
+    album.Add(std::string(side.name), {184, 50}, "plate for a name", [side](Canvas& canvas) {
+      canvas.Paint(Rectangle(0, 0, 184, 50, 25), kWhite);
+      canvas.Paint(Rectangle(5, 5, 174, 40, 20), side.face);
+    });
+    for (const std::string_view path : {side.head, side.otherHead}) {
+      album.Add(std::string(path), {124, 124, 6}, "behind a head",
+                [side](Canvas& canvas) { DrawHeadDisc(canvas, side.face); });
+    }
+    album.Add(std::string(side.banner), {460, 132, 8}, "a side before the battle",
+              [side](Canvas& canvas) { DrawBanner(canvas, side.face, side.lip); });
+  }
+
+  // Challenges on the map, by their place in the list.
+  constexpr SceneIndex kChallenges[] = {kTeam, kDressup, kDance};
+  for (int i = 0; i < 3; ++i) {
+    album.Add(fmt::format("ui/battle_0{}", i + 1), {96, 96, kButtonMargin}, "a challenge",
+              [=](Canvas& canvas) { DrawRoundButton(canvas, 96, kScenes[kChallenges[i]].paint, "contest"); });
+  }
+  AddPlaces(album);
+
+  constexpr Colour kDiscs[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
+                               0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
+  for (int i = 0; i < 10; ++i) {
+    album.Add(fmt::format("sprite/stage/music_{:02}", i + 1), {107, 80}, "a song of the stage",
+              [colour = kDiscs[i]](Canvas& canvas) {
+                canvas.Paint(Rectangle(0, 0, 107, 80, 18), kWhite);
+                canvas.Paint(Rectangle(5, 5, 97, 70, 14), Mix(colour, kWhite, 0.15f));
+                FindIcon("music").Draw(canvas, {53.5f, 40}, 56, kWhite, colour);
+              });
+  }
+}
+
+}  // namespace art

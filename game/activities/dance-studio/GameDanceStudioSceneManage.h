@@ -1,0 +1,109 @@
+// The dance studio: a teacher dances some moves, and the player repeats them by tapping their pictures. Every
+// round has one move more. All of it keeps to the music's beat.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/view/Material.h"
+#include "game/activities/dance-studio/GameDanceStudioUIControl.h"
+#include "game/shell/ChallengePanel.h"
+#include "game/shell/GameGenericSceneBase.h"
+
+class KvGuideManager;
+
+namespace Game {
+
+enum class DanceStudioSceneStatus {
+  DanceStudioSceneStatus_None,
+  DanceStudioSceneStatus_Init,
+  DanceStudioSceneStatus_SelectDiff,
+  DanceStudioSceneStatus_Teaching,
+  DanceStudioSceneStatus_Play,
+  DanceStudioSceneStatus_Finished
+};
+
+class GameDanceStudioSceneManage : public GameGenericSceneBase {
+ public:
+  DanceStudioSceneStatus SceneStatus() const { return m_SceneStatus; }
+  const Ref<MivoRoleEntity>& RoleTeacher() const { return m_RoleTeacher; }
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void initScene() override;
+  void initCharacter() override;
+  void initUI() override;
+  void PlayEnd() override;
+  void PlaySceneBgMusic() override;
+  void OnLoadingFinished() override;
+  void OnBackButtonClick() override;
+  void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
+  void OnPopupClose(const std::string& key) override;
+
+ private:
+  enum class Dancer { Teacher, Player };
+
+  void CreateTeacher();
+  static void Place(const MivoRoleEntity& role, const std::string& controller, Vector3 position,
+                    Vector3 angles);
+
+  void ChangeSceneStatus(DanceStudioSceneStatus status);
+
+  // ---- A training
+  Routine ShowTeaching();
+  Routine ShowRound();
+  Routine ShowPlayerDance();
+  Routine ShowFinish();
+  // Seconds until the next beat of the music.
+  float UntilBeat() const;
+  // But for the clip's last moment, so that the next one can begin on the beat.
+  static Routine Dance(Ref<MivoRoleEntity> role, KvAnimation clip);
+  void Light(Dancer dancer);
+  void StandBy() const;
+
+  void OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button);
+  void OnRightMove();
+  void OnWrongMove();
+  static void PlayDanceClickEffect(SkillIcon icon);
+  void ShowHandClickGuide();
+  void HideHandClickGuide();
+
+  // ---- Its reward
+  void SetSceneProcress(int size);
+  void HandleGlodBarComplete();
+  void UpdateChallenge();
+  void ShowChallengePanel(float delay, Callback<> action, bool needHide);
+  void HideChallengePanel();
+  bool IsTutorial() const { return recordStateModel->MissionID() == 2; }
+
+  Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal{this};
+  Inject<GameDanceStudioData> studioData{this};
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal{this};
+  Inject<GoldScoreBarResetSignal> goldResetSignal{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSignal{this};
+
+  Ref<ChallengePanel> challengePanel;
+  Ref<SceneObject> m_backButton;
+  Ref<SceneObject> m_GuidParent;
+  Ref<GameDanceStudioUIControl> m_DanceStudioUIControl;
+  Ref<SceneObject> m_LightTrans;
+
+  DanceStudioSceneStatus m_SceneStatus = DanceStudioSceneStatus::DanceStudioSceneStatus_Init;
+  Ref<MivoRoleEntity> m_RoleTeacher;
+  Ref<KvGuideManager> m_GuideManager;
+  RoutineHandle training_;
+  GameDanceStudioData::Moves m_cacheDiffcultAnimations;  // what a video brings back
+  int m_sequenceLength = 0;                              // rounds of this visit
+  int m_CurSkillIconIndex = -1;                          // the last move that was tapped rightly
+  int m_TeacherRound = 0;
+  bool m_Finished = false;
+  std::vector<int> SceneProcressStep;  // sequences that have earned their gold
+  bool hasOpenTask_ = false;           // the challenge wants this training, and has not been told of it yet
+  double musicStart_ = 0;              // by the real clock
+};
+
+}  // namespace Game

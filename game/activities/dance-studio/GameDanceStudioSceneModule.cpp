@@ -1,0 +1,37 @@
+#include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
+
+#include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
+#include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
+#include "game/activities/dance-studio/GameDanceStudioUIControl.h"
+
+namespace Game {
+
+void GameDanceStudioSceneModule::InitSignals() {
+  MivoSceneModuleBase::InitSignals();
+  Bind<GameDanceStudioSkillIconBtnClickSignal>();
+}
+
+void GameDanceStudioSceneModule::CleanSignals() {
+  Unbind<GameDanceStudioSkillIconBtnClickSignal>();
+  MivoSceneModuleBase::CleanSignals();
+}
+
+void GameDanceStudioSceneModule::InitDatas() {
+  MivoSceneModuleBase::InitDatas();
+  Bind<GameDanceStudioData>();
+}
+
+void GameDanceStudioSceneModule::CleanDatas() {
+  Unbind<GameDanceStudioData>();
+  MivoSceneModuleBase::CleanDatas();
+}
+
+void RegisterDanceStudioTypes() {
+  Types::Add<GameDanceStudioSceneManage>("Game.GameDanceStudioSceneManage");
+  Types::Add<GameDanceStudioSceneModule>("Game.GameDanceStudioSceneModule");
+  Types::Add<GameDanceStudioSkillIconButton>("Game.GameDanceStudioSkillIconButton");
+  Types::Add<GameDanceStudioTryAgainPopup>("Game.GameDanceStudioTryAgainPopup");
+  Types::Add<GameDanceStudioUIControl>("Game.GameDanceStudioUIControl");
+}
+
+}  // namespace Game

@@ -1,0 +1,46 @@
+#include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
+
+#include "engine/core/Members.h"
+#include "studio/MivoLocalization.h"
+
+namespace Game {
+
+void GameDanceStudioTryAgainPopup::Members(MemberList& list) {
+  MivoGenericPopupBase::Members(list);
+  list("lockState", lockState_);
+  list("title", title_);
+}
+
+void GameDanceStudioTryAgainPopup::OnStarted() {
+  MivoGenericPopupBase::OnStarted();
+  lockState_->UpdateState();
+  lockState_->onTempUnlocked = {this, &GameDanceStudioTryAgainPopup::OnTempUnlocked};
+  if (title_)
+    title_->SetText(
+        MivoLocalization::Get(lockState_->HasVideo() ? "txt_studio_continue" : "txt_studio_tryagain"));
+}
+
+void GameDanceStudioTryAgainPopup::OnTempUnlocked() {
+  studioData->m_RVTryAgain = true;
+  CloseBtnClick();
+}
+
+void GameDanceStudioTryAgainPopup::OnButtonClickWithButtonName(const std::string& buttonName) {
+  if (IsClosing()) return;
+  if (buttonName == "tryagain_v") {
+    studioData->m_TryAgain = true;
+    CloseBtnClick();
+  } else if (buttonName == "RVtryagain_v") {
+    if (lockState_->HasVideo()) {
+      lockState_->TryUnlock();
+    } else {
+      OnTempUnlocked();
+    }
+  } else if (buttonName == "tryagain_x") {
+    studioData->m_TryAgain = studioData->m_RVTryAgain = false;
+    studioData->ReduceLevel();
+    CloseBtnClick();
+  }
+}
+
+}  // namespace Game

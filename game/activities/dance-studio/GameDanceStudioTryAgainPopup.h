@@ -1,0 +1,31 @@
+// After a wrong tap: once more from the start, on from here after a video, or out.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Label.h"
+#include "game/activities/dance-studio/GameDanceStudioData.h"
+#include "game/shell/TryAgainLockableState.h"
+#include "studio/MivoGenericPopupBase.h"
+
+namespace Game {
+
+class GameDanceStudioTryAgainPopup : public MivoGenericPopupBase {
+ public:
+  static constexpr char Key[] = "TryAgain";
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+
+ private:
+  void OnTempUnlocked();
+
+  Inject<GameDanceStudioData> studioData{this};
+  Ref<TryAgainLockableState> lockState_;
+  Ref<Label> title_;
+};
+
+}  // namespace Game

@@ -1,0 +1,93 @@
+// The interface of the dance studio: the four moves, the teacher's words, the round and the stars.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/view/Particles.h"
+#include "game/activities/dance-studio/GameDanceStudioData.h"
+#include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+// One move. It lights up when the teacher dances it and when the player taps it.
+class GameDanceStudioSkillIconButton : public MivoUINormalButton {
+ public:
+  SkillIcon Icon() const { return m_SkillIcon; }
+  Routine ShowIcon();
+  // Its frame calls for a tap.
+  void SetPointedAt(bool isOn);
+  // A tick or a cross.
+  void ShowResult(bool right);
+
+  void OnClick() override;
+  void OnButtonPress(bool press) override;
+  void Members(MemberList& list) override;
+
+ private:
+  bool CanBeTapped() const;
+  void ChangeButtonStatus(bool select);
+  Routine showResultEffect(Ref<SceneObject> mark);
+
+  Inject<GameDanceStudioSkillIconBtnClickSignal> clickSignal{this};
+  Inject<GameDanceStudioData> studioData{this};
+
+  SkillIcon m_SkillIcon = SkillIcon::SkillIcon_None;
+  std::shared_ptr<Sprite> m_NormalIcon, m_SelectIcon;
+  Ref<Image> m_IconImage;
+  Ref<SceneObject> m_SelectObj;
+  Ref<Particles> m_ButtonEffect;
+  Ref<SceneObject> m_V, m_X;
+  RoutineHandle result_;
+};
+
+class GameDanceStudioUIControl : public GameView {
+ public:
+  // These return how long they take.
+  float ShowSkillIcon() { return ScaleIcons(1); }
+  float HideSkillIcon() { return ScaleIcons(0); }
+  float ShowRoundTip(int roundIndex);
+  float HideRoundTip();
+
+  void ShowSkillIconSelect(SkillIcon icon);
+  // None for none.
+  void PointAt(SkillIcon icon);
+  // Until the bubble has gone.
+  Routine ShowTeacherTalk(std::string key, float seconds);
+  void SetDanceStudioStarBar();
+  // In the world.
+  Vector3 GetShowGuidPos(SkillIcon icon) const;
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  float ScaleIcons(float size);
+  void InitDanceStudioStarBar();
+  void ShowStars(float fill);
+  Ref<GameDanceStudioSkillIconButton> GetSkillIconButton(SkillIcon icon) const;
+
+  // The tutorial points at something by its path.
+  void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
+  void SetHandRectOnTheTarget(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
+  void ShowHand(const SceneObject& target, Vector2 offset);
+
+  Inject<GameDanceStudioData> studioData{this};
+
+  Ref<SceneObject> m_SkillIconParent;
+  std::vector<Ref<GameDanceStudioSkillIconButton>> m_SkillIconButtons;
+  Ref<SceneObject> m_RoundTip;
+  Ref<Label> m_RoundTxt;
+  Ref<SceneObject> m_TeacherTalkObj;
+  Ref<Label> m_talkText;
+  Ref<SceneObject> m_hand, m_mask;
+  Ref<Image> m_DanceStudioStar;
+  std::vector<Ref<SceneObject>> m_StarTrans;
+  int starTween_ = 0;
+};
+
+}  // namespace Game

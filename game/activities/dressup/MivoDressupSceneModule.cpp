@@ -1,0 +1,40 @@
+#include "game/activities/dressup/MivoDressupSceneModule.h"
+
+#include "game/activities/dressup/GameDressupSceneManage.h"
+#include "game/activities/dressup/MivoDressupButtons.h"
+#include "game/activities/dressup/MivoDressupData.h"
+#include "game/activities/dressup/MivoDressupUIControl.h"
+
+namespace Game {
+
+void MivoDressupSceneModule::InitSignals() {
+  MivoSceneModuleBase::InitSignals();
+  Bind<MivoDressupCategoryBtnClickSignal>();
+  Bind<MivoDressupItemBtnClickSignal>();
+}
+
+void MivoDressupSceneModule::CleanSignals() {
+  Unbind<MivoDressupCategoryBtnClickSignal>();
+  Unbind<MivoDressupItemBtnClickSignal>();
+  MivoSceneModuleBase::CleanSignals();
+}
+
+void MivoDressupSceneModule::InitDatas() {
+  MivoSceneModuleBase::InitDatas();
+  Bind<MivoDressupData>();
+}
+
+void MivoDressupSceneModule::CleanDatas() {
+  Unbind<MivoDressupData>();
+  MivoSceneModuleBase::CleanDatas();
+}
+
+void RegisterDressupTypes() {
+  Types::Add<GameDressupSceneManage>("Game.GameDressupSceneManage");
+  Types::Add<MivoDressupCategoryButton>("Game.MivoDressupCategoryButton");
+  Types::Add<MivoDressupItemButton>("Game.MivoDressupItemButton");
+  Types::Add<MivoDressupSceneModule>("Game.MivoDressupSceneModule");
+  Types::Add<MivoDressupUIControl>("Game.MivoDressupUIControl");
+}
+
+}  // namespace Game

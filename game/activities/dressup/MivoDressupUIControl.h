@@ -1,0 +1,65 @@
+// The interface of the dress-up scene: tabs, the list of clothes, the panel with the tasks and the tutorial's
+// hand. It stands beside the scene's manager.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "characters/MivoRoleControl.h"
+#include "game/activities/dressup/MivoDressupButtons.h"
+#include "game/shell/ChallengePanel.h"
+#include "studio/MivoScrollControl.h"
+#include "studio/SceneSignals.h"
+
+namespace Game {
+
+class MivoDressupUIControl : public GameView {
+ public:
+  // Makes the tabs and opens the first one.
+  void Init(const std::vector<GameDressCategory>& categories);
+
+  // Nothing happens without a panel.
+  void ShowChallengePopup(float time, Callback<> action, bool needHide);
+  void HideDrag();
+
+  // What the list shows now.
+  const std::vector<Ref<MivoDressupItemButton>>& ItemButtons() const { return m_ButtonList; }
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void InitCategories(const std::vector<GameDressCategory>& categories);
+  void OnDressupCategoryBtnClick(Ref<MivoDressupCategoryButton> button);
+  void UpdateItemList();
+  void InitCategoryItems();
+  RoleItems ItemsOf(const GameDressCategory& category) const;
+  void RefreshRewardTip(Ref<MivoDressupItemButton> button);
+  void OnLoadingFinished();
+
+  // The tutorial has one thing to point at here; its place is the scene's.
+  void ShowHand(std::string path, Vector2 offset, bool showMask);
+  void ShowHandRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
+
+  Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClickSignal{this};
+  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal{this};
+  Inject<MivoRoleControl> roleControl{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<MivoDressupData> dressupData{this};
+  Inject<GameCenterRecordModel> gamecenterRecordModel{this};
+  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal{this};
+
+  Ref<ChallengePanel> m_panel;
+  Ref<SceneObject> m_CategoryScroll;
+  Ref<MivoScrollControl> m_ItemScroll;
+  Ref<SceneObject> m_drag;  // shows that the character can be turned
+  Ref<SceneObject> m_mask, m_hand;
+  std::vector<Ref<MivoDressupCategoryButton>> m_buttonList;
+  GameDressCategory m_Category;
+  std::vector<Ref<MivoDressupItemButton>> m_ButtonList;
+};
+
+}  // namespace Game

@@ -1,0 +1,178 @@
+#include "game/shell/ChallengesPopupUI.h"
+
+#include <cmath>
+#include <string>
+#include <utility>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/UiRect.h"
+#include "game/shell/GameChallengeControl.h"
+#include "scenes-ui/BackButtonService.h"
+#include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoSprite.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+namespace {
+
+constexpr float kMoveTime = 0.5f, kScaleTime = 0.4f;
+
+}  // namespace
+
+void ChallengesPopupUI::Members(MemberList& list) {
+  GameView::Members(list);
+  list("scaleParent", m_scaleParent);
+  list("line", m_line);
+  list("challengerName", m_challengerName);
+  list("rankingText", m_rankingText);
+  list("winBattleText", m_winBattleText);
+  list("headBg", m_headBg);
+  list("head", m_head);
+  list("location", m_locationSpr);
+  list("tasks", m_tasks);
+  list("battleEnable", m_battleEnable);
+  list("battleUnEnable", m_battleUnEnable);
+}
+
+void ChallengesPopupUI::AddListeners() {
+  GameView::AddListeners();
+  buttonClickSignal->AddListener(this, &ChallengesPopupUI::OnMivoUINormalButtonClick);
+  SubscribeToBackButtonEvent();
+}
+
+void ChallengesPopupUI::RemoveListeners() {
+  buttonClickSignal->RemoveListener(this, &ChallengesPopupUI::OnMivoUINormalButtonClick);
+  UnSubscribeFromBackButtonEvent();
+  GameView::RemoveListeners();
+}
+
+void ChallengesPopupUI::SubscribeToBackButtonEvent() {
+  if (backButtonService) backButtonService->AddListener(this);
+}
+
+void ChallengesPopupUI::UnSubscribeFromBackButtonEvent() {
+  if (backButtonService) backButtonService->RemoveListener(this);
+}
+
+void ChallengesPopupUI::OnDeactivated() {
+  GameView::OnDeactivated();
+  touchLock_.reset();
+}
+
+// ---- Show and close
+
+void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
+  touchLock_.emplace();
+  Tween::CancelAll(m_scaleParent);
+  Tween::CancelAll(m_line);
+  Tween::MoveLocal(m_scaleParent, place, kMoveTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(m_line, Vector3(size), kScaleTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(m_scaleParent, Vector3(size), kScaleTime)
+      .Ease(Ease::SineInOut)
+      .RealTime()
+      .OnEnd(std::move(then));
+}
+
+void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition, float width,
+                                  Vector3 position, bool boy) {
+  m_active = true;
+  m_position = position - Host().Transform().LocalPosition();
+  m_data = data;
+  GameChallengeControl::Instance()->SetChallengeData(data);
+
+  Host().SetActive(true);
+  m_line->SetActive(false);
+  UiRect* line = UiRect::Of(*m_line);
+  line->SetLocalAngles({0, boy ? 180 : 0, 0});
+  line->SetPivot({1, 0.5f});
+  line->SetWidth(width);
+  line->SetLocalPosition({std::abs(width) * (boy ? -1.0f : 1.0f), linePosition.y, linePosition.z});
+  line->SetLocalScale(Vector3(0));
+
+  InitUI(*data);
+  m_scaleParent->Transform().SetLocalScale(Vector3(0));
+  m_scaleParent->Transform().SetLocalPosition(m_position);
+  const Ref<ChallengesPopupUI> self = this;
+  Move(Vector3(0), 1, [self] {
+    self->m_line->SetActive(true);
+    self->touchLock_.reset();
+  });
+}
+
+void ChallengesPopupUI::ClosePopup(Callback<> showPopup) {
+  if (!m_active) return;
+  m_active = false;
+  m_closeAction();
+  const Ref<ChallengesPopupUI> self = this;
+  Move(m_position, 0, [self, showPopup] {
+    self->touchLock_.reset();
+    self->m_line->SetActive(false);
+    self->Host().SetActive(false);
+    showPopup();
+  });
+}
+
+bool ChallengesPopupUI::OnBackButtonPress() {
+  if (!m_active || !m_globalData->FirstFtueEnd()) return false;
+  ClosePopup();
+  return true;
+}
+
+// ---- Content
+
+void ChallengesPopupUI::InitUI(const ChallengeData& data) {
+  SetChallengerInfo(data);
+  SetTasksData(data.m_taskDatas);
+  if (m_locationSpr && data.GetLocationData()) {
+    MivoSprite::SetSprite(*m_locationSpr, data.GetLocationData()->GetLocationBg());
+  }
+  const bool isReady = data.CheckTaskComplete();
+  m_battleUnEnable->SetActive(!isReady);
+  m_battleEnable->SetActive(isReady);
+  Tween::CancelAll(m_battleEnable);
+  m_battleEnable->Transform().SetLocalScale(Vector3(1));
+  if (isReady) Tween::Scale(m_battleEnable, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+}
+
+void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
+  const RoleGender gender = m_globalData->ConverseRoleGender();
+  if (const auto& challenger = data.GetChallengerData()) {
+    m_challengerName->SetText(challenger->challengerName(gender));
+    if (auto head = challenger->challengerHead(gender, true)) m_head->SetSprite(std::move(head));
+  }
+  MivoSprite::SetSprite(*m_headBg, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
+  m_rankingText->SetText(std::to_string(data.m_rank));
+  m_winBattleText->SetText(std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles));
+}
+
+void ChallengesPopupUI::SetTasksData(const ListOf<GameTaskData>& tasks) {
+  for (std::size_t i = 0; i < m_tasks.size(); ++i) {
+    const bool hasTask = i < tasks.size();
+    m_tasks[i]->Host().SetActive(hasTask);
+    if (hasTask) m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
+  }
+}
+
+// ---- Buttons
+
+void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
+  if (!m_active || !m_data || !button || button->UseButtonID()) return;
+  const std::string key = button->ButtonKey();
+  if (key == "CloseChallenge") {
+    ClosePopup();
+  } else if (key == "Contest") {
+    if (m_data->CheckTaskComplete()) {
+      MivoMainController::EnterScene(MivoSceneID::Contest);
+    } else {
+      MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+    }
+  } else if (key.size() == 1 && key[0] >= '0') {
+    const auto index = static_cast<std::size_t>(key[0] - '0');
+    if (index < m_data->m_taskDatas.size()) MivoMainController::EnterScene(m_data->m_taskDatas[index]->m_sceneID);
+  }
+}
+
+}  // namespace Game

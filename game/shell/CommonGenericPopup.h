@@ -1,0 +1,45 @@
+// The game's plain popups: with a close button, for which the back key stands.
+#pragma once
+
+#include "game/Game.h"
+#include "studio/MivoGenericPopupBase.h"
+
+namespace Orvane {
+class IRateUsService;
+}
+
+namespace Game {
+
+class CommonGenericPopup : public MivoGenericPopupBase {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  bool OnBackButtonPress() override;
+
+  Ref<MivoUINormalButton> backButton;
+};
+
+class TextPopup : public CommonGenericPopup {};
+
+// Asks the player to rate the game.
+class GameRateUsPopup : public MivoGenericPopupBase {
+ public:
+  void CloseBtnClick() override;
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+
+ private:
+  void SetAskStatus(bool isTicked);
+
+  Inject<IRateUsService> rateUsService{this};
+
+  Ref<SceneObject> m_AskTrue;  // the tick: never ask again
+  bool mAskStatus = false;
+};
+
+}  // namespace Game

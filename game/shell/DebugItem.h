@@ -1,0 +1,31 @@
+// For developers: a country in the ranking's list of tests.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/Game.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+struct DebugDataClass {
+  std::string flagName;
+  int extraScore = 0;
+  std::string countryClass;
+
+  void Members(MemberList& list);
+};
+
+class DebugItem : public GameView {
+ public:
+  void SetData(const std::string& flagName, int score, const std::string& countryGroup);
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<Image> m_Flag;
+  Ref<Label> m_Score, m_Group, m_Code;
+};
+
+}  // namespace Game

@@ -1,0 +1,43 @@
+// The loading screen: a curtain closes over the old scene, two dancers keep the player company while a bar
+// fills, and the curtain opens on the new one.
+#pragma once
+
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/Game.h"
+#include "studio/MivoSceneTransitionBase.h"
+
+namespace Game {
+
+class GameSceneTransiotion : public MivoSceneTransitionBase {
+ public:
+  Routine TransitionInAsync() override;
+  Routine TransitionOutAsync() override;
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  static float ScreenWidth();
+  void Fill(float share);
+  // From 0, open, to 1, closed.
+  void MoveCurtain(float share);
+  // What is seen in front of the closed curtain, from 0 to 1.
+  void ShowStage(float share);
+  // Both of the player's characters, as the player dressed them.
+  void BringDancers();
+
+  Ref<Image> fillImage_;
+  Ref<Label> loadingSpot_;
+  float timer_ = 0.2f;  // of one step of the dots
+  float time_ = 0.01f;
+
+  Ref<SceneObject> cloth_, left_, right_, top_;
+  Ref<FadeGroup> stage_;
+  Ref<SceneObject> dancers_;     // they stand in space and cannot fade
+  Ref<SceneObject> girl_, boy_;  // their places
+};
+
+}  // namespace Game

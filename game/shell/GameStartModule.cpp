@@ -1,0 +1,113 @@
+#include "game/shell/GameStartModule.h"
+
+#include "characters/MivoAssetModule.h"
+#include "engine/input/Input.h"
+#include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
+#include "game/activities/dressup/MivoDressupSceneModule.h"
+#include "game/shell/GameAudioData.h"
+#include "game/shell/GameCenterData.h"
+#include "game/shell/GameChallengeControl.h"
+#include "game/shell/GameGlobalData.h"
+#include "game/shell/GameMakeupData.h"
+#include "game/shell/GameMapSceneManager.h"
+#include "game/shell/ProgressModule.h"
+#include "game/shell/SmallStateModels.h"
+#include "game/tutorial/MivoStoryDialogManager.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+
+// The first one is the scene in which the game opens.
+void GameStartModule::InitSceneModuleDatas() {
+  AddSceneModuleData({MivoSceneID::CoverPage, "CoverPage"});
+  AddSceneModuleData({MivoSceneID::Intro, "Intro"});
+  AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Map, "Map", &TypeOf<GameMapModule>()});
+  AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
+}
+
+void GameStartModule::InitSignals() {
+  MivoStartModule::InitSignals();
+  Bind<MivoSceneCompleteSignal>();
+  Bind<FTUEShowEffectSignal>();
+  Bind<SwitchCharacterSignal>();
+}
+
+void GameStartModule::CleanSignals() {
+  Unbind<MivoSceneCompleteSignal>();
+  Unbind<FTUEShowEffectSignal>();
+  Unbind<SwitchCharacterSignal>();
+  MivoStartModule::CleanSignals();
+}
+
+void GameStartModule::InitDatas() {
+  MivoStartModule::InitDatas();
+  BindType<IMivoAudioData, GameAudioData>();
+  BindType<IMivoMakeupData, GameMakeupData>();
+  Bind<CategoryRVStateModel>();
+  Bind<GameTimeRecordStateModel>();
+  Bind<GameRoleStateModel>();
+  Bind<GameRecordStateModel>();
+  Bind<GameCenterRecordModel>();
+  // It needs both models.
+  const auto globalData = Make<GameGlobalData>();
+  BindValue<GameGlobalData>(globalData);
+  BindValue<MivoGlobalData>(globalData);
+  Bind<GameCenterData>();
+  Bind<GameChallengeControl>();
+}
+
+void GameStartModule::CleanDatas() {
+  Unbind<GameChallengeControl>();
+  Unbind<GameCenterData>();
+  Unbind<MivoGlobalData>();
+  Unbind<GameGlobalData>();
+  Unbind<GameCenterRecordModel>();
+  Unbind<GameRecordStateModel>();
+  Unbind<GameRoleStateModel>();
+  Unbind<GameTimeRecordStateModel>();
+  Unbind<CategoryRVStateModel>();
+  Unbind<IMivoMakeupData>();
+  Unbind<IMivoAudioData>();
+  MivoStartModule::CleanDatas();
+}
+
+// Stories speak in all scenes.
+void GameStartModule::InitObjects() {
+  MivoStartModule::InitObjects();
+  Ref<MivoStoryDialogManager> dialogs = MivoStoryDialogManager::Instance();
+  if (!dialogs) dialogs = MivoLoad::Instantiate<MivoStoryDialogManager>("MivoStoryDialogManager");
+  MivoLoad::SetParent(dialogs, Host().Transform());
+  BindValue<MivoStoryDialogManager>(dialogs);
+}
+
+void GameStartModule::CleanObjects() {
+  Unbind<MivoStoryDialogManager>();
+  MivoStartModule::CleanObjects();
+}
+
+void GameStartModule::InitSubModules() {
+  MivoStartModule::InitSubModules();
+  BindSubModule<MivoAssetModule>();
+  BindSubModule<ProgressModule>();
+  BindSubModule<GameBounsModule>();
+}
+
+void GameStartModule::CleanSubModules() {
+  UnbindSubModule<MivoAssetModule>();
+  UnbindSubModule<ProgressModule>();
+  UnbindSubModule<GameBounsModule>();
+  MivoStartModule::CleanSubModules();
+}
+
+void GameStartModule::StartGame() {
+  MivoStartModule::StartGame();
+  Input::SetMultiTouch(false);
+  InitRole();
+}
+
+void GameStartModule::InitRole() {
+  MivoRoot::GetInstance<MivoAssetLoadConfigHolderSignal>()->Dispatch("");
+}
+
+}  // namespace Game

@@ -1,0 +1,30 @@
+// The start of the game itself: binds what all its scenes share, lists the scenes, and adds the modules that
+// live for the whole run.
+#pragma once
+
+#include "game/Game.h"
+#include "studio/MivoStartModule.h"
+
+namespace Game {
+
+class GameStartModule : public MivoStartModule {
+ public:
+  void StartGame() override;
+
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+  void InitDatas() override;
+  void CleanDatas() override;
+  void InitObjects() override;
+  void CleanObjects() override;
+  void InitSubModules() override;
+  void CleanSubModules() override;
+  void InitSceneModuleDatas() override;
+
+ private:
+  // Reads what characters can wear: the first scene shows one.
+  static void InitRole();
+};
+
+}  // namespace Game

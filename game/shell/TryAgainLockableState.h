@@ -1,0 +1,43 @@
+// The lock of the dance studio's "try again" button, which a video opens.
+#pragma once
+
+#include <string>
+
+#include "game/Game.h"
+#include "scenes-ui/GameView.h"
+#include "studio/IMivoLockableStateControl.h"
+#include "studio/MivoAdsControl.h"
+
+namespace Game {
+
+class TryAgainLockableState : public GameView, public IMivoLockableStateControl {
+ public:
+  // Called when a video was watched.
+  Callback<> onTempUnlocked;
+
+  bool IsRvReleased() const { return isRvReleased; }
+  // It can be opened now.
+  bool HasVideo() const;
+  void UpdateState();
+  // Asks for the video, if there is one.
+  void TryUnlock();
+
+  std::string GetRVKey() const override { return "TryAgain_DanceStudio"; }
+  void OnRvReleased() override;
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void Show(bool hasVideo, bool isUsable);
+
+  Inject<UpdateRvStatusSignal> refreshRvSignal{this};
+
+  Ref<SceneObject> m_GetFree, m_buttonUnable, m_buttonV;  // the video's label, the grey look, the usual one
+  bool isRvReleased = false;
+};
+
+}  // namespace Game

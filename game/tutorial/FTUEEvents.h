@@ -1,0 +1,229 @@
+// All that can happen in a story. Events do not know in which scene they run: what they need of its interface
+// stands in static hooks, which a scene fills when it sets itself up. The last one counts.
+//
+//   FTUEHandRectEvent::GuideHandToButton = {this, &GameMapUI::ShowHand};
+//   ...
+//   FTUEHandRectEvent::EndRunning();       // the player has done what the hand asked for
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "game/ids/MivoAudioID.h"
+#include "game/tutorial/FTUEStory.h"
+#include "scenes-ui/IModalityManager.h"
+
+namespace Game {
+
+class MivoStoryDialogDataModel;
+
+// Somebody says something, or several do in turn. Cut off with its scene, it takes the talk off the screen.
+class FTUEDoDialogEvent final : public FTUEEvent {
+ public:
+  // Somebody is speaking.
+  static inline bool m_isRunning = false;
+
+  // "path" leads to an object that says by being active that the scene is busy. It is waited for, and made
+  // active again afterwards.
+  void InitEvent(const std::vector<std::shared_ptr<MivoStoryDialogDataModel>>& dialogs,
+                 std::string path = "");
+  std::shared_ptr<MivoStoryDialogDataModel> PopDialog();
+  Routine DoEvent() override;
+
+ private:
+  std::string m_path;
+  std::deque<std::shared_ptr<MivoStoryDialogDataModel>> m_dialogQueue;
+};
+
+// The path of the object to point at; of several, divided by "|", the first that exists. Then how far the
+// hand stands off it, the size of the free place, whether the rest of the screen takes no touches, and how
+// dark it gets, from 0 to 1.
+using DFTUEHandRectGuideAction = Callback<std::string, Vector2, Vector4, bool, float>;
+using DFTUEHandCircleGuideAction = Callback<std::string, Vector2, bool>;
+
+// A hand points at a button until EndRunning, or until the scene ends. Where no scene shows hands it is over
+// at once.
+class FTUEHandRectEvent final : public FTUEEvent {
+ public:
+  static inline DFTUEHandRectGuideAction GuideHandToButton;
+  static inline Callback<std::string> HideGuideHandToButton;
+  static void EndRunning() { m_running = false; }
+
+  struct Target {
+    std::string path = "";
+    Vector2 offset{0};
+    Vector4 rect{0};
+    std::string audioName = "";  // heard meanwhile
+    float alpha = 0;
+    bool loop = false;            // the sound begins anew
+    std::string buttonName = "";  // kept in the progress record, with the scene
+    MivoSceneID sceneID = MivoSceneID::None;
+    bool showMask = true;
+  };
+  void InitEvent(Target target) { target_ = std::move(target); }
+  Routine DoEvent() override;
+
+ private:
+  static inline bool m_running = false;
+  Target target_;
+};
+
+class FTUEHandCircleEvent final : public FTUEEvent {
+ public:
+  static inline DFTUEHandCircleGuideAction GuideHandToButton;
+  static inline Callback<std::string> HideGuideHandToButton;
+  static void EndRunning() { m_running = false; }
+
+  void InitEvent(std::string path, Vector2 offset, bool showMask);
+  Routine DoEvent() override;
+
+ private:
+  static inline bool m_running = false;
+  std::string m_guideHandButtonPath;
+  Vector2 m_offset{0};
+  bool m_showMask = true;
+};
+
+// Opens the panel with the tasks of the present challenge.
+class FTUEShowChallengePanel final : public FTUEEvent {
+ public:
+  static inline Callback<> m_showChallengePanel;
+
+  void InitEvent() {}
+  Routine DoEvent() override;
+};
+
+// Touches do not count meanwhile.
+class FTUEWaitTimeEvent final : public FTUEEvent {
+ public:
+  void InitEvent(float seconds) { m_delayTime = seconds; }
+  Routine DoEvent() override;
+
+ private:
+  float m_delayTime = 0;
+};
+
+// Gives an object another parent, such as one that lies above the mask. Not before the end of the frame: who
+// looks for it in this one still finds it at its old path.
+class FTUETransformParent final : public FTUEEvent {
+ public:
+  void InitEvent(std::string target, std::string parent, float waitSeconds = 0);
+  Routine DoEvent() override;
+
+ private:
+  std::string m_moveTarget, m_parentName;
+  float m_waitSeconds = 0;
+};
+
+// Its children stay where they are when one leaves.
+class FTUECloseGirdGroup final : public FTUEEvent {
+ public:
+  void InitEvent(std::string path) { m_gridLayoutName = std::move(path); }
+  Routine DoEvent() override;
+
+ private:
+  std::string m_gridLayoutName;
+};
+
+// From now on the game may remind the player of itself.
+class FTUENotificationsEvent final : public FTUEEvent {
+ public:
+  void InitEvent() {}
+  Routine DoEvent() override;
+};
+
+class FTUEEnterSceneEvent final : public FTUEEvent {
+ public:
+  void InitEvent(MivoSceneID sceneId) { m_sceneId = sceneId; }
+  Routine DoEvent() override;
+
+ private:
+  MivoSceneID m_sceneId = MivoSceneID::None;
+};
+
+class FTUEAudioEvent final : public FTUEEvent {
+ public:
+  void InitEvent(std::string audioName, float delayTime, bool loop = false);
+  Routine DoEvent() override;
+
+ private:
+  std::string m_audioName;
+  float m_delayTime = 0;
+  bool m_loop = false;
+};
+
+class FTUEMaxStarEvent final : public FTUEEvent {
+ public:
+  void InitEvent(int count) { m_maxStar = count; }
+  Routine DoEvent() override;
+
+ private:
+  int m_maxStar = 0;
+};
+
+class FTUECurStarEvent final : public FTUEEvent {
+ public:
+  void InitEvent(int count) { m_curStar = count; }
+  Routine DoEvent() override;
+
+ private:
+  int m_curStar = 0;
+};
+
+// True: the popup is not to be shown.
+using DFTUECheckShowPopup = std::function<bool()>;
+
+class FTUEShowPopupEvent final : public FTUEEvent {
+ public:
+  using ShowPopup = Callback<std::string, IModalMaskType, MivoAudioID>;
+
+  void InitEvent(std::string popupName, IModalMaskType maskType);
+  void SetShowPopupAction(ShowPopup action) { ShowPopupAction = std::move(action); }
+  void SetCheckShowPopupAction(DFTUECheckShowPopup action) { m_checkAction = std::move(action); }
+  Routine DoEvent() override;
+
+ private:
+  std::string m_popUpName;
+  IModalMaskType m_maskType = IModalMaskType::Masked;
+  ShowPopup ShowPopupAction;
+  DFTUECheckShowPopup m_checkAction;
+};
+
+class FTUEResLoadPopupEvent final : public FTUEEvent {
+ public:
+  using ShowPopup = Callback<std::string, IModalMaskType>;
+
+  void InitEvent(std::string popupName, IModalMaskType maskType);
+  void SetShowPopupAction(ShowPopup action) { ShowPopupAction = std::move(action); }
+  Routine DoEvent() override;
+
+ private:
+  std::string m_popUpName;
+  IModalMaskType m_maskType = IModalMaskType::Masked;
+  ShowPopup ShowPopupAction;
+};
+
+// The story ends with it: it never reports.
+class FTUEAutoEnterTournameEvent final : public FTUEEvent {
+ public:
+  static inline Callback<int> AutoEnterTournameAction;
+
+  void InitEvent(int id) { m_id = id; }
+  Routine DoEvent() override;
+
+ private:
+  int m_id = 0;
+};
+
+// The story ends with it: it never reports.
+class FTUEEmptyEvent final : public FTUEEvent {
+ public:
+  void InitEvent() {}
+  Routine DoEvent() override;
+};
+
+}  // namespace Game

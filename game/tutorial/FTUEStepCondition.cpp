@@ -1,0 +1,16 @@
+#include "game/tutorial/FTUEStepCondition.h"
+
+#include "game/shell/GameGlobalData.h"
+
+namespace Game {
+
+bool FTUEStepSceneCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
+  return globalData && globalData->CurSceneID() == m_curSceneId;
+}
+
+bool FTUEStepSceneCompeteCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
+  return globalData &&
+         globalData->recordStateModel()->GetInt(std::string(EnumName(m_sceneID))) >= m_competeTime;
+}
+
+}  // namespace Game

@@ -1,0 +1,41 @@
+// What must hold before a step of a story begins.
+#pragma once
+
+#include <memory>
+
+#include "game/Game.h"
+#include "game/ids/MivoSceneID.h"
+
+namespace Game {
+
+class GameGlobalData;
+
+class FTUEStepCondition {
+ public:
+  virtual ~FTUEStepCondition() = default;
+  virtual bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const = 0;
+};
+
+// The player is in this scene.
+class FTUEStepSceneCondition final : public FTUEStepCondition {
+ public:
+  explicit FTUEStepSceneCondition(MivoSceneID curSceneId) : m_curSceneId(curSceneId) {}
+  bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const override;
+
+ private:
+  MivoSceneID m_curSceneId;
+};
+
+// The player has completed this scene so many times.
+class FTUEStepSceneCompeteCondition final : public FTUEStepCondition {
+ public:
+  FTUEStepSceneCompeteCondition(MivoSceneID sceneID, int competeTime)
+      : m_sceneID(sceneID), m_competeTime(competeTime) {}
+  bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const override;
+
+ private:
+  MivoSceneID m_sceneID;
+  int m_competeTime;
+};
+
+}  // namespace Game

@@ -1,0 +1,90 @@
+// The first steps of a new player are told in stories: somebody speaks, a hand points at a button, the panel
+// with the next tasks opens. FTUEStoryFactory makes them; a scene starts one with
+//
+//   FTUEStoryFactory::GetMapSceneFTUE()->DoNextStep(this, gameGlobalData);
+//
+// and keeps nothing of it. The story runs on the component that started it and ends with that one. What comes
+// next is kept in the progress record: see GameRecordStateModel::MissionID.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "game/Game.h"
+#include "game/ids/MivoSceneID.h"
+
+namespace Game {
+
+class FTUEStepCondition;
+class GameGlobalData;
+
+// One thing that happens in a story. It does its work in a routine, and reports once when it is done.
+class FTUEEvent : public Object {
+ public:
+  Callback<> EventEndAction;
+
+  virtual Routine DoEvent() = 0;
+
+ protected:
+  // May start the next events inside the call.
+  void DoEndAction() const { EventEndAction(); }
+};
+
+// These begin in the same frame, in their order. The next group follows when each has reported.
+using FTUEEventGroup = std::vector<std::shared_ptr<FTUEEvent>>;
+
+class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
+ public:
+  // "sceneID" is where the step belongs.
+  FTUEStep(int id, MivoSceneID sceneID, std::vector<FTUEEventGroup> events,
+           std::vector<std::shared_ptr<FTUEStepCondition>> conditions = {});
+
+  int ID() const { return m_id; }
+  MivoSceneID SceneId() const { return m_sceneId; }
+  bool CheckStoryCondition(const std::shared_ptr<GameGlobalData>& globalData) const;
+  bool CheckStepEnd() const { return m_ftueEvents.empty(); }
+
+  // Starts the next group. Nothing happens without one, and when the component is gone.
+  void DoNextStep(const Ref<Component>& mono);
+
+ private:
+  void EventEndAction();
+  static Routine Play(std::shared_ptr<FTUEStep> self, std::shared_ptr<FTUEEvent> event);
+
+  int m_id;
+  MivoSceneID m_sceneId;
+  std::deque<FTUEEventGroup> m_ftueEvents;
+  std::vector<std::shared_ptr<FTUEStepCondition>> m_conditionList;
+  Ref<Component> m_mono;
+  std::size_t m_curEventCount = 0, m_totalCount = 0;  // of the group that runs: reported, and all
+};
+
+class FTUEStory : public Object {
+ public:
+  FTUEStory(int id, int nextStoryId, const std::vector<std::shared_ptr<FTUEStep>>& list)
+      : m_id(id), m_nextStoryId(nextStoryId), m_stepQueue(list.begin(), list.end()) {}
+
+  int ID() const { return m_id; }
+  int NextStoryId() const { return m_nextStoryId; }
+  // The one that was started last.
+  const std::shared_ptr<FTUEStep>& CurStep() const { return m_curStep; }
+  // The one that comes next, or none.
+  std::shared_ptr<FTUEStep> GetNextStep() const {
+    return m_stepQueue.empty() ? nullptr : m_stepQueue.front();
+  }
+  bool CheckDoNextStep() const { return !m_stepQueue.empty(); }
+
+  // Starts the next step. False when there is none, when its conditions do not hold yet, and when the player
+  // skips the tutorial, which leaves only the first story.
+  bool DoNextStep(const Ref<Component>& mono, const std::shared_ptr<GameGlobalData>& globalData);
+
+ private:
+  int m_id, m_nextStoryId;
+  std::deque<std::shared_ptr<FTUEStep>> m_stepQueue;
+  std::shared_ptr<FTUEStep> m_curStep;
+};
+
+}  // namespace Game

@@ -1,0 +1,103 @@
+// Simple guides beside the stories, for scenes and templates to hold: one that lifts things above a dark
+// mask, a circle that pulses, and a hand beside a hole in the mask.
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
+#include "game/Game.h"
+#include "game/tutorial/KvGuideManager.h"
+#include "scenes-ui/GameView.h"
+#include "studio/GestureSignals.h"
+
+namespace Game {
+
+// How far the player has got with these guides, in the progress record.
+struct GuideData {
+  static inline bool CurGameHaveGuide = false;  // since the program started
+
+  static int CurGuide() { return Number("CurrentGuideIndex"); }
+  // Above 3 the first time is over.
+  static void SetCurGuide(int guide);
+  static bool GuideOver() { return CurGuide() > 3; }
+  // Of the photo studio.
+  static int CurGuideTimes() { return Number("GuidePhotoStudio"); }
+  static void SetCurGuideTimes(int count);
+  static bool CanGuidePhoto() { return GuideOver() && CurGuideTimes() <= 2 && !CurGameHaveGuide; }
+
+ private:
+  // Stored as 0 when it is first asked for.
+  static int Number(const char* key);
+};
+
+// Whoever taps about instead of following it is left alone from the tenth touch on, for good: a scene that
+// holds one ends the first time of its player.
+class GuideManager : public GameView {
+ public:
+  // Mask and panel.
+  void SetGuideEnable(bool enable);
+  void ShowGuide(const Ref<SceneObject>& target, bool needMirror);
+  // Everything goes back to its place.
+  void HideGuide();
+  void SkipGuide();
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnRegister() override;
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  struct Lifted {
+    Ref<SceneObject> target, parent;
+  };
+  void OnFingerDown(FingerGesture finger);
+
+  Inject<DownEventSignal> m_DownSingal{this};
+
+  Ref<Image> mMask;
+  Ref<SceneObject> guidePanel;  // above the mask
+  Ref<KvGuideManager> guideHand;
+  std::vector<Lifted> recordGuideTargetParent;
+  int touchtime = 0;
+};
+
+// Grows and fades its image again and again, whatever the time scale.
+class GuideCircle : public Component {
+ public:
+  void OnActivated() override;
+  void OnDeactivated() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Routine Pulse();
+
+  Vector3 StartScale{1}, EndScale{1};
+  float m_time = 0.5f, m_delaytime = 0;
+  Colour m_StartColor{1, 1, 1, 1}, m_EndAlpha{1, 1, 1, 0};
+  RoutineHandle pulse_;
+};
+
+// A hand beside a free place in a mask that takes all other touches. The mask's material draws the hole.
+class FingureGuideUI : public GameView {
+ public:
+  static constexpr char CENTER_PARAM[] = "_Center";
+  static constexpr char SLIDER_PARAM[] = "_Silder";
+
+  // "slider" is half the size of the place.
+  void SetGuideUI(Vector3 center, float slider);
+  void SetHandTips(Vector3 center);
+  void SetMaskMaterial(Vector4 center, float slider);
+  void ResetColliderRect(Vector4 center, float slider);
+
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<SceneObject> m_handTips;
+  Ref<Image> m_mask;
+  Ref<UiRect> m_topCollider, m_leftCollider, m_rightCollider, m_bottomCollider;
+};
+
+}  // namespace Game

@@ -1,0 +1,99 @@
+// One talk: a speaker, and its texts one after the other in a bubble. Each text stays until the player taps
+// the mask or presses the back key, or until its time is over.
+//
+// The speaker stands far away from the scene, in front of a camera of its own, and shows over the mask.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/tutorial/MivoStoryDialogDB.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace Orvane {
+class BackButtonService;
+}
+
+namespace Tamsel {
+class KvCharacterAnimation;
+class MivoRoleControl;
+class MivoRoleEntity;
+}  // namespace Tamsel
+
+namespace Game {
+
+class GameGlobalData;
+
+class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
+ public:
+  using Dialog = std::shared_ptr<MivoStoryDialogDataModel>;
+
+  // Comes in, and says all that it has to say.
+  Routine Show(Dialog dialog);
+  // Says one line, if there is one, with the speaker already there.
+  Routine ControlShow(Dialog dialog, int index);
+  // Comes in with an empty bubble.
+  Routine Init(Dialog dialog);
+  // The speaker's last moves, and the way out.
+  Routine End(Dialog dialog);
+
+  // ---- Ways to close the present text. None counts while the bubble still grows or shrinks.
+
+  void OnButtonClick();       // with the talk's action
+  void OnCloseButtonClick();  // without
+  void OnMaskClick();
+
+  void SubscribeToBackButtonEvent() override;
+  void UnSubscribeFromBackButtonEvent() override;
+  // Whoever hears the key after the talk does not get it.
+  bool HandleBackButtonPress() override;
+
+  const Ref<SceneObject>& Entity() const { return m_entity; }
+
+  void OnDestroyed() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void RemoveListeners() override;
+
+ private:
+  Routine InAnimation();
+  Routine OutAnimation();
+  Routine Say(std::string key);
+  Routine AutoClose();
+  Routine ShowTip();
+
+  void CreateRole();
+  bool IsPlayer() const;
+  Ref<MivoRoleEntity> CreateSpeaker(GameRoleID speaker, const Ref<SceneObject>& stage);
+  void PlaySpeaker(bool isGirl);
+  void PlayChild(const MivoStoryDialogDataModel::Clips& clips);
+  Ref<KvCharacterAnimation> SpeakerAnimation() const;
+  Ref<Camera> StageCamera() const;
+  float Outside() const;
+
+  Inject<BackButtonService> backButtonService{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<MivoRoleControl> roleControl{this};
+
+  Ref<Image> m_HeadIcon;
+  Ref<SceneObject> m_TextTransform;  // the bubble
+  Ref<SceneObject> m_Tip;
+  Ref<SceneObject> m_Button, m_Close;  // may be missing
+  Ref<Label> m_text, m_NameText;       // the name stands on a plate
+
+  Dialog data;
+  Ref<SceneObject> m_cameraParent;  // the speaker's stage
+  Ref<SceneObject> m_entity;
+  bool mIsDialogShowing = false;  // the text can be closed
+  RoutineHandle autoClose_, tip_;
+};
+
+}  // namespace Game

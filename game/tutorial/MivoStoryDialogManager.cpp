@@ -1,0 +1,139 @@
+#include "game/tutorial/MivoStoryDialogManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/ui/Image.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
+#include "studio/AppServices.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+void MivoStoryDialogManager::Members(MemberList& list) {
+  GameView::Members(list);
+  list("itemParent", m_ItemParent);
+  list("itemCenterParent", m_ItemCenterParent);
+  list("itemLeftParent", m_ItemLeftParent);
+  list("itemRightParent", m_ItemRightParent);
+  list("mask", m_Mask);
+  list.Operation("OnMaskClose", &MivoStoryDialogManager::OnMaskClose);
+}
+
+void MivoStoryDialogManager::OnRegister() {
+  GameView::OnRegister();
+  if (instance && instance != Ref(this)) {
+    Destroy(Host());
+    return;
+  }
+  SetMaskActive(false, true);
+  instance = this;
+}
+
+void MivoStoryDialogManager::AddListeners() {
+  GameView::AddListeners();
+  MivoSignals::MivoCloseAllStoryDialog().AddListener(this, &MivoStoryDialogManager::CleanAllDialog);
+  mButtonClickSignal->AddListener(this, &MivoStoryDialogManager::OnButtonClick);
+}
+
+void MivoStoryDialogManager::RemoveListeners() {
+  MivoSignals::MivoCloseAllStoryDialog().RemoveListener(this, &MivoStoryDialogManager::CleanAllDialog);
+  mButtonClickSignal->RemoveListener(this, &MivoStoryDialogManager::OnButtonClick);
+  GameView::RemoveListeners();
+}
+
+void MivoStoryDialogManager::OnButtonClick(Ref<MivoUINormalButton> button) {
+  if (button->ButtonKey() == "storyDialog") OnMaskClose();
+}
+
+// ---- The mask
+
+void MivoStoryDialogManager::ShowMask(const MivoStoryDialogDataModel& dialog) {
+  if (dialog.hasMask) SetMaskActive(true, dialog.hasBlackMask);
+}
+
+void MivoStoryDialogManager::SetMaskActive(bool active, bool black) {
+  const Ref<Image> image = m_Mask ? m_Mask->Get<Image>() : nullptr;
+  if (!image) return;
+  image->SetColour({0, 0, 0, active && black ? 164 / 255.0f : 0});
+  image->SetTouchable(active);
+}
+
+// ---- Talks
+
+Routine MivoStoryDialogManager::ShowDialog(Dialog dialog, Callback<> onClose) {
+  dialog->FreshText();
+  const Ref<MivoStoryDialogItemControl> item = CreateItem(*dialog);
+  if (!item) co_return;
+  // On the item: whoever clears the screen ends them with it.
+  co_await item->Run(item->Show(dialog));
+  if (item) co_await item->Run(item->End(dialog));
+  if (!item) co_return;
+  onClose();
+  RemoveItem(item);
+}
+
+Routine MivoStoryDialogManager::ShowChatDialog(Dialog first, Dialog second, LineAction onLine) {
+  if (first->hasMask || second->hasMask) SetMaskActive(true, first->hasBlackMask || second->hasBlackMask);
+  const Ref<MivoStoryDialogItemControl> one = CreateItem(*first), other = CreateItem(*second);
+  if (!one || !other) co_return;
+  const RoutineHandle coming = one->Run(one->Init(first));
+  co_await other->Run(other->Init(second));
+  co_await coming;
+
+  const int lines = static_cast<int>(std::max(first->CurTexts().size(), second->CurTexts().size()));
+  for (int i = 0; i < lines * 2 && one && other; ++i) {
+    const bool isFirst = i % 2 == 0;
+    const Ref<MivoStoryDialogItemControl> item = isFirst ? one : other;
+    const Dialog dialog = isFirst ? first : second;
+    onLine(i / 2, dialog, item);
+    co_await item->Run(item->ControlShow(dialog, i / 2));
+  }
+  if (!one || !other) co_return;
+
+  const RoutineHandle leaving = one->Run(one->End(first));
+  co_await other->Run(other->End(second));
+  co_await leaving;
+  if (!one || !other) co_return;
+  RemoveItem(one);
+  RemoveItem(other);
+  HideMask();
+}
+
+Ref<MivoStoryDialogItemControl> MivoStoryDialogManager::CreateItem(const MivoStoryDialogDataModel& dialog) {
+  const auto item = MivoLoad::Instantiate<MivoStoryDialogItemControl>(dialog.GetPath(),
+                                                                      GetTransformParent(dialog.GetPivot()));
+  if (item) mMaskClose.AddListener(item, &MivoStoryDialogItemControl::OnMaskClick);
+  return item;
+}
+
+void MivoStoryDialogManager::RemoveItem(const Ref<MivoStoryDialogItemControl>& item) {
+  mMaskClose.RemoveAll();
+  Destroy(item->Host());
+}
+
+const Ref<Transform>& MivoStoryDialogManager::GetTransformParent(EDialogPivot pivot) const {
+  switch (pivot) {
+    case EDialogPivot::Center:
+      return m_ItemCenterParent;
+    case EDialogPivot::Left:
+      return m_ItemLeftParent;
+    case EDialogPivot::Right:
+      return m_ItemRightParent;
+    case EDialogPivot::Default:
+      break;
+  }
+  return m_ItemParent;
+}
+
+void MivoStoryDialogManager::CleanAllDialog() {
+  HideMask();
+  mMaskClose.RemoveAll();
+  for (const auto& parent : {m_ItemParent, m_ItemCenterParent, m_ItemLeftParent, m_ItemRightParent}) {
+    if (!parent) continue;
+    for (const auto& child : parent->Host().Children()) Destroy(child.get());
+  }
+}
+
+}  // namespace Game

@@ -1,0 +1,22 @@
+#include "game/tutorial/Tutorial.h"
+
+#include "engine/core/Types.h"
+#include "game/tutorial/GuideManager.h"
+#include "game/tutorial/MivoStoryDialogItemControl.h"
+#include "game/tutorial/MivoStoryDialogManager.h"
+
+namespace Game {
+
+void RegisterTutorialTypes() {
+  Types::Add<KvGuideArea>("KvGuideArea");
+  Types::Add<KvGuideCircle>("KvGuideCircle");
+  Types::Add<KvGuideDrag>("KvGuideDrag");
+  Types::Add<KvGuideManager>("KvGuideManager");
+  Types::Add<FingureGuideUI>("Game.FingureGuideUI");
+  Types::Add<GuideCircle>("Game.GuideCircle");
+  Types::Add<GuideManager>("Game.GuideManager");
+  Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
+  Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");
+}
+
+}  // namespace Game

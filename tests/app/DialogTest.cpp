@@ -1,0 +1,37 @@
+#include "kernel/GameApplication.h"
+#include "scenes-ui/GeneralDialogData.h"
+#include "scenes-ui/IGeneralDialogService.h"
+#include "scenes-ui/IModalityManager.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Orvane {
+namespace {
+
+using DialogTest = ProgramTest;
+
+TEST_F(DialogTest, AsksThePlayer) {
+  Open("CoverPage");
+  std::string answer;
+  const auto button = [&](const std::string& caption) {
+    return std::make_shared<DialogButtonData>(caption, [&answer, caption] { answer = caption; });
+  };
+  const auto data = std::make_shared<GeneralDialogData>();
+  data->buttons = {button("Try again"), button("Play on")};
+  // The second time by the corner, the third by an answer again.
+  for (const std::string expected : {"Play on", "", "Try again"}) {
+    answer = "";
+    GameApplication::Instance()->GeneralDialog()->Show(data, true, false, false);
+    RunFor(0.6);
+    const auto dialog = Find("GenericDialog(Clone)");
+    const auto buttons = dialog->FindNamed("Buttons");
+    Play::Tap(expected.empty() ? dialog->FindNamed("Close") : buttons->Child(expected == "Play on" ? 1 : 0));
+    EXPECT_EQ(answer, expected);
+    Frames(1);
+    EXPECT_FALSE(dialog);
+    EXPECT_FALSE(GameApplication::Instance()->ModalityManager()->IsModalPresent());
+    EXPECT_FALSE(Scenes::Find("Popups/Mask")) << "found only while it is shown";
+  }
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,175 @@
+#include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
+
+#include <cmath>
+#include <vector>
+
+#include "characters/KvCharacterAnimation.h"
+#include "engine/scene/Time.h"
+#include "game/shell/GameChallengeControl.h"
+#include "game/shell/TryAgainLockableState.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+class DanceStudioTest : public ActivityTest {
+ protected:
+  static GameDanceStudioData& Data() { return *MivoRoot::GetInstance<GameDanceStudioData>(); }
+
+  void Enter(GameRoleID role, int mission = 12) {
+    ActivityTest::Enter(MivoSceneID::DanceStudio, "DanceStudio", role, mission);
+  }
+  // Active or not.
+  static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
+  void TapMove(SkillIcon icon) {
+    for (const auto& button : Scenes::FindComponents<GameDanceStudioSkillIconButton>()) {
+      if (button->Icon() == icon) return Play::Tap(button->Host());
+    }
+    ADD_FAILURE() << "there is no such move";
+  }
+  void WaitForTurn() {
+    WaitFor([] { return Data().m_SkillIconCanTouch; }, 40);
+  }
+  void RepeatSequence() {
+    WaitForTurn();
+    const auto moves = Data().m_CurStudioAnimationDatas;
+    for (const auto& move : moves) TapMove(move.m_Skill);
+    WaitFor([] { return !Data().m_SkillIconCanTouch; }, 40);
+  }
+  void TapWrongMove() {
+    WaitForTurn();
+    TapMove(Data().m_CurStudioAnimationDatas.front().m_Skill == SkillIcon::SkillIcon_Hand
+                ? SkillIcon::SkillIcon_Foot
+                : SkillIcon::SkillIcon_Hand);
+  }
+};
+
+TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
+  Enter(GameRoleID::Mivo);
+  const struct {
+    float level;
+    int row, rounds;
+  } cases[] = {{-3, 1, 2}, {1, 1, 2}, {1.49f, 1, 2}, {1.5f, 2, 3}, {20, 20, 6}, {25, 20, 6}};
+  for (const auto& expected : cases) {
+    Record().SetGYMLevel(expected.level);
+    EXPECT_EQ(Data().GetStudioSkillData().m_skillLevel, expected.row) << expected.level;
+    EXPECT_EQ(Data().GetStudioSkillData().m_sequenceLength, expected.rounds) << expected.level;
+  }
+}
+
+// The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
+TEST_F(DanceStudioTest, ANewPlayerLearnsTwoMoves) {
+  Enter(GameRoleID::Mivo, 2);
+  EXPECT_FALSE(Part("BackButton")->Active());
+  RunFor(1.2);
+  Picture("studio-coach");
+  RunFor(3);
+  Picture("studio-round");
+  RunFor(2.6);
+  Picture("studio-teacher");
+  WaitForTurn();
+  RunFor(0.6);
+  Picture("studio-turn");
+  // Only the move that the hand points at can be tapped.
+  TapWrongMove();
+  EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
+  RepeatSequence();
+  RepeatSequence();
+  WaitFor([] { return Record().GYMLevel() == 2; }, 10);
+  EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::DressUp);
+  EXPECT_TRUE(
+      GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete(MivoSceneID::DanceStudio));
+  const std::string go = "SceneManager/UI/Camera_UI/Canvas_DanceStudio/iphonexAdapt/Parent/Task1/Go";
+  WaitFor([&] { return Scenes::Find(go) && Part("Hand")->Active(); }, 10);
+  RunFor(1);
+  Picture("studio-go");
+  EXPECT_FALSE(Record().firstEnterScene(MivoSceneID::DanceStudio));
+  Play::Tap(Find(go));
+  WaitForScene("Dressup");
+}
+
+// A player who knows the studio: nobody points at anything any more.
+class TrainingTest : public DanceStudioTest {
+ protected:
+  void Enter(float level) {
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    Record().SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
+    Record().SetGYMLevel(level);
+    DanceStudioTest::Enter(GameRoleID::Vade);
+  }
+  static GameDanceStudioSceneManage& Studio() {
+    return *Scenes::FindComponents<GameDanceStudioSceneManage>().front();
+  }
+  void TapPopup(const std::string& key) {
+    WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+    RunFor(0.7);
+    Play::Tap(FindByKey<MivoUINormalButton>(key)->Host());
+    WaitFor([] { return !MivoMainController::isPopupShowing(); }, 5);
+  }
+};
+
+// Both dance on the beat, which comes twice a second; each move once, however fast it was tapped.
+TEST_F(TrainingTest, KeepsToTheBeat) {
+  Enter(1);
+  std::vector<double> steps;
+  int danced = 0;
+  Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) {
+    steps.push_back(Time::Real());
+  };
+  Studio().CurRole()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) {
+    steps.push_back(Time::Real());
+    ++danced;
+  };
+  RepeatSequence();
+  RepeatSequence();
+  EXPECT_EQ(danced, 3);
+  ASSERT_EQ(steps.size(), 6u);
+  for (const double step : steps) {
+    const double beats = (step - steps.front()) * 2;
+    EXPECT_NEAR(beats, std::round(beats), 0.1);
+  }
+  WaitFor([] { return Record().GYMLevel() == 2; }, 10);
+  EXPECT_TRUE(Part("NextButton")->Active());
+}
+
+TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
+  Enter(2);
+  RepeatSequence();
+  RepeatSequence();
+  EXPECT_EQ(Data().m_CurRounds, 2);
+  TapWrongMove();
+  WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+  RunFor(0.7);
+  Picture("studio-again");
+
+  // After a video it goes on with the moves that were right, and a new one.
+  Scenes::FindComponents<TryAgainLockableState>().front()->OnRvReleased();
+  WaitForTurn();
+  EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 3u);
+  EXPECT_EQ(Data().m_CurRounds, 2);
+
+  TapWrongMove();
+  TapPopup("tryagain_v");
+  WaitForTurn();
+  EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
+  EXPECT_EQ(Data().m_CurRounds, 0);
+
+  TapWrongMove();
+  TapPopup("tryagain_x");
+  EXPECT_EQ(Record().GYMLevel(), 1.5f);
+}
+
+TEST_F(TrainingTest, CanBeLeftInTheMiddleOfADance) {
+  Enter(1);
+  WaitForTurn();
+  TapMove(Data().m_CurStudioAnimationDatas.front().m_Skill);
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  WaitForScene("Intro");
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  const auto role = MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
+  EXPECT_EQ(role->Host().Transform().Position(), Vector3(0));
+  EXPECT_EQ(role->Host().Transform().Angles(), Vector3(0));
+}
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,193 @@
+#include "game/activities/dressup/GameDressupSceneManage.h"
+
+#include <set>
+
+#include "characters/MivoRoleDress.h"
+#include "game/shell/GameChallengeControl.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+const std::string kInterface = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAdapt/";
+
+class DressupTest : public ActivityTest {
+ protected:
+  static const Ref<MivoRoleEntity>& Role() { return MivoRoot::GetInstance<MivoRoleControl>()->CurRole; }
+  static MivoDressupUIControl& Interface() { return *Scenes::FindComponents<MivoDressupUIControl>().front(); }
+  static Vector3 CameraPlace() { return Camera::Main()->Host().Transform().Position(); }
+
+  void Enter(GameRoleID role, int mission = kAfterTutorial) {
+    ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", role, mission);
+    RunFor(1);
+  }
+  // Active or not.
+  static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
+  static const std::string& IdOf(std::size_t index) {
+    return Interface().ItemButtons().at(index)->DressItemData()->id;
+  }
+  static void TapItem(std::size_t index) { Play::Tap(Interface().ItemButtons().at(index)->Host()); }
+  static void TapTab(EDressupCategory category) {
+    Play::Tap(Scenes::Find(kInterface + "Categories/" +
+                           GameDressupData::GetHolderKeyByRoleIdAndCategory(Global().GetRoleId(), category)));
+  }
+  int Points() {
+    const auto text = Find(kInterface + "GoldScoreBar/Counter/Text")->Get<Label>()->Text();
+    return std::atoi(text.c_str());
+  }
+};
+
+TEST_F(DressupTest, ATapDressesTheCharacterAtOnce) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    const std::string who(EnumName(role));
+    Enter(role);
+    Picture(who + "-start");
+    const std::size_t index = Role()->Dress()->ItemIsDressed(IdOf(3)) ? 4 : 3;
+    TapItem(index);
+    EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(index))) << IdOf(index);
+    Picture(who + "-tapped");
+    RunFor(1);
+    Picture(who + "-top");
+    TapItem(index);
+    EXPECT_FALSE(Role()->Dress()->ItemIsDressed(IdOf(index)));
+  }
+}
+
+// Every tab has things in it, each with a picture of its own, and the camera goes to where they are worn.
+TEST_F(DressupTest, TheCameraGoesToWhereTheChangeIs) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    Enter(role);
+    const Vector3 whole = CameraPlace();
+    for (const EDressupCategory category : {EDressupCategory::Shoes, EDressupCategory::Hat}) {
+      const std::string name = std::string(EnumName(role)) + "-" + std::string(EnumName(category));
+      TapTab(category);
+      RunFor(1.2);
+      Picture(name);
+      EXPECT_EQ(CameraPlace().y < whole.y, category == EDressupCategory::Shoes) << name;
+      EXPECT_LT(CameraPlace().z, whole.z - 1) << name;
+      std::set<std::shared_ptr<Sprite>> pictures;
+      for (const auto& item : Interface().ItemButtons()) {
+        const auto picture = item->Host().Child("Picture")->Get<Image>();
+        EXPECT_TRUE(picture->Sprite()) << item->Host().Name();
+        pictures.insert(picture->Sprite());
+      }
+      EXPECT_EQ(pictures.size(), Interface().ItemButtons().size()) << name;
+      EXPECT_GT(pictures.size(), 10u);
+      TapItem(1);
+      RunFor(1);
+      Picture(name + "-worn");
+    }
+    TapTab(EDressupCategory::Tops);
+    RunFor(1.2);
+    EXPECT_NEAR(glm::distance(CameraPlace(), whole), 0, 0.01f);
+  }
+}
+
+// Some tabs open as a whole, and show their list at once.
+TEST_F(DressupTest, AVideoOpensATab) {
+  Enter(GameRoleID::Mivo);
+  const std::string first = IdOf(0);
+  TapTab(EDressupCategory::Coat);
+  RunFor(1);
+  EXPECT_EQ(IdOf(0), first);
+  const Ref<SceneObject> tab = Part("Categories")->Child("girl_outfitter");
+  tab->Find<GameButtonStateControl>()->OnRvReleased();
+  WaitFor([&] { return Interface().ItemButtons().size() > 5 && IdOf(0) != first; }, 5);
+  EXPECT_NE(IdOf(0).find("outfitter"), std::string::npos);
+  RunFor(1);
+  TapItem(2);
+  RunFor(1);
+  Picture("coats");
+}
+
+TEST_F(DressupTest, EachThingScoresOnce) {
+  Enter(GameRoleID::Mivo);
+  Record().SetData("DressUp", 1);
+  TapItem(0);
+  RunFor(2.5);
+  const int points = Points();
+  EXPECT_EQ(points, 25);
+  TapItem(0);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), points);
+  TapItem(1);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), 2 * points);
+}
+
+// One finger turns the character or lifts the view, but not when it began on the list of clothes.
+TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
+  Enter(GameRoleID::Mivo);
+  const auto angle = [] { return Role()->Host().Transform().Angles().y; };
+  const float start = angle();
+  const Vector3 view = CameraPlace();
+  Play::Drag({1200, 300}, {1050, 300});
+  EXPECT_EQ(angle(), start);
+  Play::Drag({1200, 500}, {1200, 300});
+  EXPECT_EQ(CameraPlace(), view);
+  Play::Drag({400, 300}, {250, 300});
+  EXPECT_GT(std::abs(angle() - start), 20);
+  // From afar the whole figure is in view: there is nothing to lift.
+  Play::Drag({300, 500}, {300, 200});
+  EXPECT_NEAR(CameraPlace().y, view.y, 0.001f);
+  Play::Pinch({300, 300}, 100, 400, 60);
+  EXPECT_LT(CameraPlace().z, view.z - 0.5f);
+  const float near = CameraPlace().y;
+  Play::Drag({300, 200}, {300, 600}, 120);
+  EXPECT_LT(CameraPlace().y, near - 0.02f);
+  EXPECT_GE(CameraPlace().y, 1.19f);
+}
+
+// Whoever leaves with a finger on the screen and the list on its way finds the next scene in order.
+TEST_F(DressupTest, CanBeLeftInTheMiddleOfEverything) {
+  Enter(GameRoleID::Mivo);
+  TapTab(EDressupCategory::Shoes);
+  Play::Press({400, 300});
+  Play::Move({300, 300});
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  Play::Move({200, 300});
+  WaitForScene("Intro");
+  Play::Release({200, 300});
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  EXPECT_EQ(Role()->Host().Transform().Position(), Vector3(0));
+  EXPECT_EQ(Role()->Host().Transform().Angles(), Vector3(0));
+  EXPECT_EQ(Role()->Host().Transform().LocalScale(), Vector3(1));
+}
+
+// The way of a new player: three tops fill the bar, and a hand points at the first battle.
+TEST_F(DressupTest, ANewPlayerDressesForTheFirstBattle) {
+  Enter(GameRoleID::Vade, 2);
+  EXPECT_EQ(Record().MissionID(), 3);
+  EXPECT_FALSE(Part("BackButton")->Active());
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->SetComplete(MivoSceneID::DanceStudio);
+  RunFor(1);
+  Picture("tutorial-talk");
+  Play::Tap(Vector2(300, 300));
+  RunFor(2);
+  for (const std::size_t index : {0, 1, 3}) {
+    TapItem(index);
+    RunFor(0.5);
+  }
+  WaitFor([] { return Record().MissionID() == 4; }, 10);
+  WaitFor([] { return Record().GetInt("DressUp") == 1; }, 10);
+  EXPECT_TRUE(challenge->CheckTaskComplete());
+  RunFor(2);
+  Picture("tutorial-end-talk");
+  Play::Tap(Vector2(300, 300));
+  WaitFor([] { return Part("Anchor_BottomLeft")->Child("Hand")->Active(); }, 10);
+  RunFor(1);
+  Picture("tutorial-battle");
+  EXPECT_TRUE(Scenes::Find(kInterface + "Anchor_BottomLeft/Parent/Battle/Ready")->ActiveInHierarchy());
+
+  // Left here, the tutorial begins anew.
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  Enter(GameRoleID::Vade, 4);
+  EXPECT_EQ(Record().MissionID(), 3);
+  EXPECT_EQ(Record().GetInt("DressUp"), 0);
+  EXPECT_FALSE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete());
+}
+
+}  // namespace
+}  // namespace Game

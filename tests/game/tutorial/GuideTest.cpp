@@ -1,0 +1,123 @@
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
+#include "game/tutorial/GuideManager.h"
+#include "game/tutorial/KvGuideManager.h"
+#include "tests/game/tutorial/TutorialTest.h"
+
+namespace Game {
+namespace {
+
+using engine::Play;
+
+class GuideTest : public TutorialTest {
+ protected:
+  void SetUp() override {
+    OpenScene();
+    guide = KvGuideManager::Create();
+    ASSERT_TRUE(guide);
+  }
+  // Whether this part of the overlay is there.
+  bool IsShown(const std::string& part) { return guide->Host().FindNamed(part)->ActiveInHierarchy(); }
+
+  Ref<KvGuideManager> guide;
+};
+
+TEST_F(GuideTest, TheHandStandsWhereItIsToldAndGoes) {
+  EXPECT_EQ(guide->Host().Parent()->Name(), "Interface");
+  EXPECT_FALSE(IsShown("Hand click"));
+  guide->ShowHandClick({1, 2, 0});
+  EXPECT_TRUE(IsShown("Hand click"));
+  EXPECT_NEAR(guide->HandClick()->Transform().Position().y, 2, 0.001f);
+  guide->Stop();
+  EXPECT_FALSE(IsShown("Hand click"));
+  EXPECT_TRUE(guide) << "the overlay stays";
+}
+
+TEST_F(GuideTest, TheCircleBlinksAndGoesByItself) {
+  guide->ShowTip({0, 0, 0}, GuideArrowType::Up);
+  EXPECT_TRUE(IsShown("Arrow"));
+  EXPECT_FALSE(IsShown("Circle"));
+  RunFor(0.3);
+  EXPECT_TRUE(IsShown("Circle"));
+  const float height = Find("Arrow")->Transform().LocalPosition().y;
+  EXPECT_GE(height, 80);
+  EXPECT_LE(height, 140);
+  RunFor(3.8);
+  EXPECT_TRUE(IsShown("Arrow"));
+  RunFor(0.2);
+  EXPECT_FALSE(IsShown("Arrow"));
+  EXPECT_FALSE(IsShown("Circle"));
+
+  guide->ShowTip(0);
+  RunFor(20);
+  EXPECT_TRUE(IsShown("Arrow"));
+  guide->HideTip();
+  EXPECT_FALSE(IsShown("Arrow"));
+}
+
+TEST_F(GuideTest, FingersSlideThreeTimesOrWithoutEnd) {
+  guide->ShowFinger({0, 0, 0}, {5.2f, 0, 0}, false);
+  RunFor(4.4);
+  EXPECT_TRUE(IsShown("Finger"));
+  RunFor(0.4);
+  EXPECT_FALSE(IsShown("Finger"));
+  guide->ShowFinger({0, 0, 0}, {5.2f, 0, 0}, true);
+  RunFor(10);
+  EXPECT_TRUE(IsShown("Finger"));
+  guide->StartOnceFingerTip({0, 0, 0}, {1, 0, 0});
+  RunFor(0.9);
+  EXPECT_NEAR(Find("Finger")->Transform().Position().x, 1, 0.001f);
+  RunFor(0.2);
+  EXPECT_FALSE(IsShown("Finger"));
+
+  guide->PlayDrag({0, 0, 0}, {1, 0, 0}, false);
+  RunFor(7);
+  EXPECT_TRUE(IsShown("Drag"));
+  RunFor(1.5);
+  EXPECT_FALSE(IsShown("Drag"));
+}
+
+TEST_F(GuideTest, OnlyTheFramedPlaceCanBeTouched) {
+  const Ref<SceneObject> canvas = Find("Interface");
+  guide->ShowTouch(canvas->Transform().ToWorld({200, 100, 0}), {120, 80});
+  Frames(1);
+  const Vector2 middle(683 + 200, 384 + 100);
+  for (const Vector2& inside : {Vector2(0, 0), Vector2(58, 38), Vector2(-58, -38)}) {
+    EXPECT_FALSE(Pointers::IsOver(middle + inside));
+  }
+  for (const Vector2& outside :
+       {Vector2(62, 0), Vector2(-62, 0), Vector2(0, 42), Vector2(0, -42), Vector2(-800, -400)}) {
+    EXPECT_TRUE(Pointers::IsOver(middle + outside)) << outside.x << ", " << outside.y;
+  }
+  guide->HideTouch();
+  EXPECT_FALSE(Pointers::IsOver({30, 30}));
+}
+
+// ---- The simple guide
+
+TEST_F(GuideTest, WhoTapsAboutIsLeftAlone) {
+  const Ref<SceneObject> canvas = Find("Interface");
+  const auto simple = Template::FromJson(R"({"name": "Simple", "rect": {}, "components": [
+    {"GuideManager": {"mask": "Mask", "guidePanel": "Panel"}}], "children": [
+    {"name": "Mask", "rect": {}, "components": [{"Image": {}}]}, {"name": "Panel", "rect": {}}]})",
+                                         "simple");
+  const Ref<SceneObject> object = Instantiate(simple);
+  object->SetParent(canvas);
+  const auto manager = object->Get<GuideManager>();
+  const Ref<SceneObject> target = SceneObject::Create("Target", canvas);
+  manager->SetGuideEnable(true);
+  manager->ShowGuide(target, false);
+  manager->ShowGuide(target, true);
+  EXPECT_EQ(target->Parent()->Name(), "Panel");
+  for (int i = 0; i < 9; ++i) TapMask();
+  EXPECT_EQ(target->Parent()->Name(), "Panel");
+  EXPECT_EQ(GuideData::CurGuide(), 0);
+  TapMask();
+  EXPECT_EQ(target->Parent(), canvas);
+  EXPECT_EQ(GuideData::CurGuide(), 100);
+  EXPECT_TRUE(MivoRoot::GetInstance<MivoGlobalRecordModel>()->FirstTimeFlowOver());
+  EXPECT_FALSE(object->Child("Mask")->Active());
+}
+
+}  // namespace
+}  // namespace Game
