@@ -20,7 +20,8 @@ bool StartGame() {
   Screen::Open("figures");
   Screen::Simulate(1, 1);
   Scenes::Load("Startup");
-  for (int i = 0; i < 1000 && !Tamsel::MivoMainController::Instance(); ++i) FrameLoop::Step();
+  // The first scene takes away what was made before it.
+  for (int i = 0; i < 1000 && Scenes::Name() != "CoverPage"; ++i) FrameLoop::Step();
   return !!Tamsel::MivoMainController::Instance();
 }
 

@@ -108,8 +108,8 @@ void MakeDoll(const Package& package, const Body& body) {
 
   const std::string face = folder + "_", skin = folder + "_skin", cotton = folder + "_underwear";
   package.Save(face + "head", PaintHead(body), Colours::All);
-  package.Save(face + "eyeball", PaintEye(look, body.Kind()), Colours::All);
-  package.Save(face + "eyebrow", PaintBrow(look));
+  package.Save(face + "eyeball", PaintEye(look.iris, look.eye), Colours::All);
+  package.Save(face + "eyebrow", PaintBrow(look.brow));
   package.Save(face + "eyelash", PaintLashes(look));
   Picture layer(512, 512);  // for makeup: clear, but white, or what is painted would get dark edges
   std::fill(layer.pixels.begin(), layer.pixels.end(), Pixel{255, 255, 255, 0});
@@ -142,8 +142,8 @@ void MakeDoll(const Package& package, const Body& body) {
   whole.Add(head), whole.Add(trunk);
   const std::string who = girl ? "girl " : "boy ";
   package.Shown().Keep(who + "head", head.PartsOf("head"), PaintHead(body));
-  package.Shown().Keep(who + "eyeball", head.PartsOf("eyeball"), PaintEye(look, body.Kind()));
-  package.Shown().Keep(who + "eyebrow", head.PartsOf("eyebrow"), PaintBrow(look));
+  package.Shown().Keep(who + "eyeball", head.PartsOf("eyeball"), PaintEye(look.iris, look.eye));
+  package.Shown().Keep(who + "eyebrow", head.PartsOf("eyebrow"), PaintBrow(look.brow));
   package.Shown().Keep(who + "eyelash", head.PartsOf("eyelash"), PaintLashes(look));
   package.Shown().Keep(who + "body", trunk.PartsOf("body"), ramp);
   package.SaveWithTemplate(face + "head", head);

@@ -194,8 +194,8 @@ void AddCrewFaces(const Body& body, Glb::Part& part) {
 }  // namespace
 
 const FaceLook& LookOf(Doll doll) {
-  static const FaceLook kGirl = {{0x0F4A4A, 0x1FA08F, 0x9FF0C0}, 0x8F4A26, 3.6f, true};
-  static const FaceLook kBoy = {{0x3A1A0C, 0x8A4A1E, 0xE8A04C}, 0x3A2420, 5.2f, false};
+  static const FaceLook kGirl = {{0x0F4A4A, 0x1FA08F, 0x9FF0C0}, {38, 40}, {0x8F4A26, 3.6f}, true};
+  static const FaceLook kBoy = {{0x3A1A0C, 0x8A4A1E, 0xE8A04C}, {36, 37}, {0x3A2420, 5.2f}, false};
   return doll == Doll::Girl ? kGirl : kBoy;
 }
 
@@ -230,9 +230,8 @@ Picture PaintHead(const Body& body) {
   return picture;
 }
 
-Picture PaintEye(const FaceLook& look, Doll doll) {
+Picture PaintEye(const Iris& colours, const glm::vec2& half) {
   Canvas canvas(256, 256, kEyeAcross);
-  const glm::vec2 half = doll == Doll::Girl ? glm::vec2(38, 40) : glm::vec2(36, 37);
   auto white = [&](const glm::vec2& p) { return flat::Squircle(p, half, 2.45f); };
   canvas.Fill(white, [&](const glm::vec2& p) {
     return glm::vec4(glm::mix(Colour(1), Hex(0xB9B6DC), 0.9f * Ramp(half.y * 0.30f, half.y * 1.0f, p.y)), 1);
@@ -243,18 +242,18 @@ Picture PaintEye(const FaceLook& look, Doll doll) {
   canvas.Fill(inIris, [&](const glm::vec2& p) {
     const glm::vec2 q = p / iris;
     const float radius = glm::length(q), turn = std::atan2(q.x, q.y);
-    Colour colour = glm::mix(Hex(look.iris.light), Hex(look.iris.middle), Ramp(-0.62f, 0.22f, q.y));
-    colour = glm::mix(colour, Hex(look.iris.dark), 0.85f * Ramp(0.05f, 0.95f, q.y));
+    Colour colour = glm::mix(Hex(colours.light), Hex(colours.middle), Ramp(-0.62f, 0.22f, q.y));
+    colour = glm::mix(colour, Hex(colours.dark), 0.85f * Ramp(0.05f, 0.95f, q.y));
     // Rays, stronger where it is light.
     const float rays = 0.5f + 0.5f * std::sin(turn * 22) * std::cos(turn * 9 + 1);
     colour *= 1 - 0.20f * rays * Ramp(0.35f, 0.75f, radius) * Ramp(0.5f, -0.5f, q.y);
-    colour = glm::mix(colour, Hex(look.iris.dark) * 0.62f, Ramp(0.80f, 0.97f, radius));
+    colour = glm::mix(colour, Hex(colours.dark) * 0.62f, Ramp(0.80f, 0.97f, radius));
     return glm::vec4(colour, 1);
   });
   canvas.Fill([&](const glm::vec2& p) { return flat::Oval(p - glm::vec2(0, 1), pupil); },
-              Hex(look.iris.dark) * 0.22f, 1, 1.2f);
+              Hex(colours.dark) * 0.22f, 1, 1.2f);
   canvas.Fill(inIris, [&](const glm::vec2& p) {  // the lid's shadow
-    return glm::vec4(Hex(look.iris.dark) * 0.4f, 0.55f * Ramp(half.y * 0.35f, half.y * 0.95f, p.y));
+    return glm::vec4(Hex(colours.dark) * 0.4f, 0.55f * Ramp(half.y * 0.35f, half.y * 0.95f, p.y));
   });
   auto light = [&](float x, float y, float size, float opacity) {
     canvas.Fill(
@@ -267,13 +266,21 @@ Picture PaintEye(const FaceLook& look, Doll doll) {
   return canvas.Finish();
 }
 
-Picture PaintBrow(const FaceLook& look) {
+Picture PaintBrow(const Brow& brow) {
   Canvas canvas(256, 128, kBrowAcross);
-  const float w = look.browWidth;
+  const float w = brow.width, arch = brow.arch, tail = brow.tail;
   // The inner end lies on the left and stands as high as the outer one: a low one looks angry.
-  const flat::Stroke brow(
-      {{-33, 3, w * 0.75f}, {-20, 6, w}, {1, 8, w * 0.9f}, {21, 5, w * 0.6f}, {37, -2.5f, w * 0.25f}});
-  canvas.Fill(brow, Hex(look.brow));
+  const flat::Stroke hair({{-33, 3, w * 0.75f},
+                           {-20, 6 + arch * 0.3f, w},
+                           {1, 8 + arch, w * 0.9f},
+                           {21, 5 + arch + tail * 0.4f, w * std::max(0.6f, brow.taper)},
+                           {37, -2.5f + tail, w * brow.taper}});
+  const glm::vec2 low(14, -20), high(21, 25);
+  canvas.Fill(
+      [&](const glm::vec2& p) {
+        return brow.notched ? std::max(hair(p), 1.7f - flat::Line(p, low, high)) : hair(p);
+      },
+      Hex(brow.colour));
   return canvas.Finish();
 }
 

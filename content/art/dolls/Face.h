@@ -15,10 +15,19 @@ struct Iris {
   std::uint32_t dark, middle, light;
 };
 
+struct Brow {
+  std::uint32_t colour;
+  float width;          // half the thickness at its thickest
+  float arch = 0;       // how much higher it bends than a calm one
+  float tail = 0;       // how much higher its outer end lies
+  float taper = 0.25f;  // what is left of the width at the outer end
+  bool notched = false;
+};
+
 struct FaceLook {
   Iris iris;
-  std::uint32_t brow;
-  float browWidth;  // half the thickness at its thickest
+  glm::vec2 eye;  // half the size of its white
+  Brow brow;
   bool longLashes;
 };
 
@@ -30,8 +39,8 @@ const FaceLook& LookOf(Doll doll);
 Colour SkinOf(Doll doll);
 
 Picture PaintHead(const Body& body);
-Picture PaintEye(const FaceLook& look, Doll doll);
-Picture PaintBrow(const FaceLook& look);
+Picture PaintEye(const Iris& colours, const glm::vec2& half);
+Picture PaintBrow(const Brow& brow);
 Picture PaintLashes(const FaceLook& look);
 
 // Adds the four renderers "head", "eyeball", "eyebrow" and "eyelash". The girl's have a blend shape for each

@@ -4,6 +4,7 @@
 #include "content/art/common/Files.h"
 #include "content/art/dolls/Catalogue.h"
 #include "content/art/dolls/Doll.h"
+#include "content/art/dolls/Makeup.h"
 #include "content/art/dolls/Portraits.h"
 #include "content/art/dolls/Props.h"
 #include "content/art/dolls/Wardrobe.h"
@@ -18,6 +19,7 @@ int main(int count, char** arguments) {
   art::MakeShadow(package);
   const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
   std::vector<std::function<void()>> work = art::MakeProps(package);
+  for (std::function<void()>& item : art::MakeMakeup(package)) work.push_back(std::move(item));
   for (const art::Body* body : {&girl, &boy}) {
     work.push_back([&package, body] { art::MakeDoll(package, *body); });
     for (std::function<void()>& item : art::MakeWardrobe(package, *body)) work.push_back(std::move(item));
