@@ -4,6 +4,11 @@
 #include "engine/input/Input.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
+#include "game/contest/AnimationConfigData.h"
+#include "game/contest/CareerDataStateModel.h"
+#include "game/contest/ContestGlobalData.h"
+#include "game/contest/ContestSceneModule.h"
+#include "game/contest/GameVideoRecordModel.h"
 #include "game/shell/GameAudioData.h"
 #include "game/shell/GameCenterData.h"
 #include "game/shell/GameChallengeControl.h"
@@ -24,6 +29,10 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::Map, "Map", &TypeOf<GameMapModule>()});
   AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
+  // Two crews get dressed first.
+  MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
+  contest.waitInit = true;
+  AddSceneModuleData(contest);
 }
 
 void GameStartModule::InitSignals() {
@@ -55,9 +64,17 @@ void GameStartModule::InitDatas() {
   BindValue<MivoGlobalData>(globalData);
   Bind<GameCenterData>();
   Bind<GameChallengeControl>();
+  Bind<GameVideoRecordModel>();
+  Bind<CareerDataStateModel>();
+  Bind<ContestGlobalData>();
+  Bind<AnimationConfigData>();
 }
 
 void GameStartModule::CleanDatas() {
+  Unbind<AnimationConfigData>();
+  Unbind<ContestGlobalData>();
+  Unbind<CareerDataStateModel>();
+  Unbind<GameVideoRecordModel>();
   Unbind<GameChallengeControl>();
   Unbind<GameCenterData>();
   Unbind<MivoGlobalData>();

@@ -2,6 +2,7 @@
 
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
+#include "game/contest/ContestSceneModule.h"
 #include "game/shell/ChallengePanel.h"
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/CommonGenericPopup.h"
@@ -21,9 +22,9 @@
 #include "game/shell/IntroSceneManager.h"
 #include "game/shell/MivoUITweenScaleButton.h"
 #include "game/shell/ProfilePopup.h"
-#include "game/shell/RankPopupControl.h"
 #include "game/shell/ProgressBarControl.h"
 #include "game/shell/ProgressModule.h"
+#include "game/shell/RankPopupControl.h"
 #include "game/shell/ShellWidgets.h"
 #include "game/shell/SimpleSceneSwitcher.h"
 #include "game/shell/Sway.h"
@@ -83,6 +84,7 @@ void RegisterShellTypes() {
   Types::Add<Game::TextPopup>("Game.TextPopup");
   Types::Add<Game::TextUnderLine>("Game.TextUnderLine");
   Types::Add<Game::TryAgainLockableState>("Game.TryAgainLockableState");
+  Game::RegisterContestTypes();
   Game::RegisterDanceStudioTypes();
   Game::RegisterDressupTypes();
   Game::RegisterTutorialTypes();

@@ -1,0 +1,14 @@
+#include "game/contest/AnimationConfigData.h"
+
+#include "game/contest/ConfigList.h"
+
+namespace Game {
+
+AnimationConfigData::AnimationConfigData()
+    : _animationConfig(LoadConfigList<KvAnimationData>("Config/animConfig")) {}
+
+KvAnimation AnimationConfigData::GetKvAnimationData(const std::string& key) const {
+  return FirstWhere(_animationConfig, [&](const KvAnimationData& clip) { return clip.Key == key; });
+}
+
+}  // namespace Game

@@ -1,0 +1,24 @@
+// The clips of the dance moves, by their keys.
+#pragma once
+
+#include <string>
+
+#include "characters/KvAnimationData.h"
+#include "data/StoredData.h"
+#include "engine/injection/Inject.h"
+#include "game/Game.h"
+
+namespace Game {
+
+class AnimationConfigData : public Object {
+ public:
+  AnimationConfigData();
+
+  // None when there is no such clip.
+  KvAnimation GetKvAnimationData(const std::string& key) const;
+
+ private:
+  ListOf<KvAnimationData> _animationConfig;
+};
+
+}  // namespace Game

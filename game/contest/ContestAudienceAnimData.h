@@ -1,0 +1,19 @@
+// How a crew behaves while it watches the other one dance: it stands, and teases now and then.
+#pragma once
+
+#include "characters/KvAnimationData.h"
+#include "game/shell/GameRoleID.h"
+
+namespace Game {
+
+class ContestAudienceAnimData final : public Object, public ISceneAnimationData {
+ public:
+  explicit ContestAudienceAnimData(RoleGender gender) : gender_(gender) {}
+  KvAnimation GetNextAnimData() override;
+
+ private:
+  RoleGender gender_;
+  int random_count = 0;  // so many times it still only stands
+};
+
+}  // namespace Game

@@ -1,0 +1,63 @@
+#include "game/contest/ContestData.h"
+
+#include "engine/core/Random.h"
+#include "game/shell/CharacterImageGraber.h"
+#include "game/shell/GameCreateRoleTool.h"
+#include "studio/KvRandom.h"
+
+namespace Game {
+
+void ContestData::OnInjected() {
+  const auto& record = _globalData->recordStateModel();
+  FirstTimeFlowFinished = record->ShowCompleteTimes() > 0;
+  WinNumber = record->contestWinCount();
+
+  if (const auto& challenge = _globalData->m_curChallengeData) {
+    OpponentChallengeData = challenge->GetChallengerData();
+    ChallengeLocationData = challenge->GetLocationData();
+  } else {
+    OpponentChallengeData = std::make_shared<GameChallengerData>();
+    OpponentChallengeData->Init();
+    ChallengeLocationData = std::make_shared<GameChallengeLocationData>();
+    using enum EChallengeLocationType;
+    ChallengeLocationData->m_locationType = KvRandom::Bool() ? Street : Subway;
+  }
+  OpponentChallengeData->roleGender = _globalData->ConverseRoleGender();
+}
+
+void ContestData::InitMineData() {
+  const RoleGender gender = _globalData->CurRoleGender();
+  MineChallengeData = std::make_shared<GameChallengerData>();
+  MineChallengeData->roleGender = gender;
+  MineChallengeData->SetName(gender,
+                             _globalData->recordStateModel()->GetRoleNameByRoleID(_globalData->GetRoleId()));
+  MineChallengeData->SetHead(gender, CharacterImageGraber::Instance()->GrabSprite());
+}
+
+void ContestData::InitOpponentData() {
+  const RoleGender gender = OpponentChallengeData->roleGender;
+  OpponentEffectData = ContestGlobalData::GetRandomEffectList();
+  OppoentGameSkillsDatas = _contestGlobalData->GetRandomAnimData(gender, 2);
+
+  const auto& team = _globalData->gameRoleStateModel()->TeamData();
+  OpponentTeamRoleDatas.clear();
+  for (int i = team->SelectTeamRoleCount(Opposite(gender)); i > 0; --i) {
+    const auto member = std::make_shared<TeamRoleData>();
+    member->roleDB = std::make_shared<GameRoleDB>();
+    member->roleDB->roleID = gender == RoleGender::Female ? GameRoleID::Mivo : GameRoleID::Vade;
+    member->teamIndex = Random::Int(0, 6);
+    member->dressItems = GameCreateRoleTool::GetRandomDressData(gender);
+    OpponentTeamRoleDatas.push_back(member);
+  }
+
+  OpponentGameRoleDB = OpponentChallengeData->GetRoleDB(gender);
+  OppoentDressData = OpponentChallengeData->challengerDress(gender);
+}
+
+void ContestData::InitOpponentMusic() {
+  do {
+    OpponentMusicIndex = Random::Int(1, PartyCategoryExtensions::GetCount(ContestCategory::Music) + 1);
+  } while (OpponentMusicIndex == MineMusicIndex);
+}
+
+}  // namespace Game

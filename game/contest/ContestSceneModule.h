@@ -1,0 +1,20 @@
+// The signals and the data of one battle, for as long as its scene is open.
+#pragma once
+
+#include "game/Game.h"
+#include "studio/MivoSceneModuleBase.h"
+
+namespace Game {
+
+class ContestSceneModule : public MivoSceneModuleBase {
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+  void InitDatas() override;
+  void CleanDatas() override;
+};
+
+// Makes the folder's components known to scenes and templates.
+void RegisterContestTypes();
+
+}  // namespace Game

@@ -1,0 +1,162 @@
+// Who wins a battle, and what an opponent brings along.
+#include <cmath>
+
+#include "characters/AnimationConfig.h"
+#include "game/contest/CareerDataStateModel.h"
+#include "game/contest/ContestAudienceAnimData.h"
+#include "game/contest/ContestData.h"
+#include "studio/MivoRoot.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+class BattleRulesTest : public ProgramTest {
+ protected:
+  BattleRulesTest() { Open("Empty"); }
+
+  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
+  static const ContestGlobalData& Rules() { return *MivoRoot::GetInstance<ContestGlobalData>(); }
+  static void SetPast(int battles, int bonuses) {
+    Record().SetShowCompleteTimes(battles);
+    Record().SetBounsCount(bonuses);
+  }
+};
+
+TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
+  struct Case {
+    int battles, bonuses, fewest, most, theirsFewest, theirsMost;
+  };
+  for (const Case& test : {
+           Case{0, 0, 471, 471, 734, 734},
+           {0, 2, 471, 471, 734, 734},
+           {1, 0, 978, 978, 512, 512},
+           {2, 0, 1600, 1699, 1622, 1622},
+           {3, 0, 2630, 2736, 2526, 2526},
+           {7, 0, 6918, 7196, 8628, 8628},
+           {7, 1, 10158, 10566, 8628, 8628},
+           {13, 0, 29512, 30694, 30214, 30214},
+           {14, 5, 200000, 208000, 48100, 96500},  // the most there can be
+       }) {
+    SCOPED_TRACE(std::to_string(test.battles) + " battles, " + std::to_string(test.bonuses) + " bonuses");
+    SetPast(test.battles, test.bonuses);
+    for (int i = 0; i < 30; ++i) {
+      float ratio = -1;
+      const int mine = Rules().GetMyFunsNum(ratio);
+      EXPECT_GE(mine, test.fewest);
+      EXPECT_LE(mine, test.most);
+      const int theirs = Rules().GetOpponentFunsNum();
+      EXPECT_GE(theirs, test.theirsFewest);
+      EXPECT_LE(theirs, test.theirsMost);
+    }
+  }
+}
+
+// Bonuses are shown even where they do not count.
+TEST_F(BattleRulesTest, BonusesHaveTheirPartOfTheFans) {
+  SetPast(0, 2);
+  float ratio = 0;
+  Rules().GetMyFunsNum(ratio);
+  EXPECT_FLOAT_EQ(ratio, 0.375f);
+  SetPast(5, 0);
+  Rules().GetMyFunsNum(ratio);
+  EXPECT_EQ(ratio, 0);
+  EXPECT_EQ(ContestGlobalData::GetPlayerStarBonus(4), 1000);
+  EXPECT_EQ(ContestGlobalData::GetPlayerStarBonus(5), 2118);
+  EXPECT_EQ(ContestGlobalData::GetPlayerStarBonus(9), 1833);
+}
+
+TEST_F(BattleRulesTest, AnOpponentIsWhoThePlayerIsNot) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  const auto team = global->gameRoleStateModel()->TeamData();
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    global->SetCurGameRoleId(role);
+    const bool isGirl = role == GameRoleID::Mivo;
+    team->SetIndex(TeamPosition::Left, isGirl, 3);
+    MivoRoot::Bind<ContestData>();
+    const auto battle = MivoRoot::GetInstance<ContestData>();
+    battle->InitOpponentData();
+    EXPECT_EQ(battle->OpponentChallengeData->roleGender, isGirl ? RoleGender::Male : RoleGender::Female);
+    ASSERT_EQ(battle->OpponentTeamRoleDatas.size(), 1u);  // as many as the player has
+    const std::string prefix = isGirl ? "boy_" : "girl_";
+    for (const auto& ids : {battle->OppoentDressData, battle->OpponentTeamRoleDatas[0]->dressItems}) {
+      ASSERT_EQ(ids.size(), 4u);
+      for (const std::string& id : ids) EXPECT_TRUE(id.starts_with(prefix)) << id;
+    }
+    EXPECT_EQ(battle->OppoentGameSkillsDatas.size(), 2u);
+    MivoRoot::Unbind<ContestData>();
+  }
+}
+
+TEST_F(BattleRulesTest, AnOpponentNeverTakesThePlayersSong) {
+  MivoRoot::Bind<ContestData>();
+  const auto battle = MivoRoot::GetInstance<ContestData>();
+  for (int i = 0; i < 100; ++i) {
+    battle->MineMusicIndex = 1 + i % 10;
+    battle->InitOpponentMusic();
+    EXPECT_NE(battle->OpponentMusicIndex, battle->MineMusicIndex);
+  }
+}
+
+TEST_F(BattleRulesTest, AnOpponentsEffectsComeOneAfterAnother) {
+  int last = 0;
+  const auto effects = ContestGlobalData::GetRandomEffectList();
+  ASSERT_FALSE(effects.empty());
+  EXPECT_EQ(effects.front()->m_Time, 5);
+  for (const auto& effect : effects) {
+    if (last > 0) {
+      EXPECT_GE(effect->m_Time, last + 11);
+      EXPECT_LE(effect->m_Time, last + 60);
+    }
+    last = effect->m_Time;
+    EXPECT_GE(effect->m_Index, 1);
+    EXPECT_LE(effect->m_Index, PartyCategoryExtensions::GetCount(effect->Category()));
+  }
+  EXPECT_LT(last, 450);
+}
+
+TEST(PartyCategoryExtensions, NamesWhatExists) {
+  using P = PartyCategoryExtensions;
+  using enum ContestCategory;
+  using enum EChallengeLocationType;
+  EXPECT_EQ(P::GetItemScenePrefabsName(Wall, 3, Street), "Contest_Scene/day_graffiti_wall_003");
+  EXPECT_EQ(P::GetItemScenePrefabsName(Floor, 1, Subway), "Contest_Scene/night_graffiti_ground_001");
+  EXPECT_EQ(P::GetItemScenePrefabsName(Music, 10, Subway), "Contest_Scene/audio_010");
+  EXPECT_EQ(P::GetItemSpritePath(Music, 10), "sprite/stage/music_10");
+  EXPECT_EQ(P::GetRVKey(Music, 10), "_Music_010");
+  EXPECT_EQ(P::GetCount(static_cast<ContestCategory>(7)), 0);
+}
+
+TEST(ContestAudienceAnimData, TeasesNowAndThen) {
+  ContestAudienceAnimData moves(RoleGender::Male);
+  const KvAnimation stand = AnimationConfig::MATCH_WIN_STANDBY_B;
+  for (int round = 0; round < 3; ++round) {
+    EXPECT_NE(moves.GetNextAnimData(), stand);
+    EXPECT_EQ(moves.GetNextAnimData(), stand);
+    EXPECT_EQ(moves.GetNextAnimData(), stand);
+  }
+}
+
+TEST_F(BattleRulesTest, ACareerGoesOnWithEachTournamentThatIsWon) {
+  const auto career = MivoRoot::GetInstance<CareerDataStateModel>();
+  for (int i = 0; i < 2; ++i) career->AddNewTournametData(std::make_shared<TournamentData>());
+  const auto play = [&](int index, bool isWon) {
+    career->SetTournamentInRace(true);
+    career->SetCareerSelectIndex(index);
+    career->OnCurrentTournamentOver(isWon);
+  };
+  play(0, false);
+  EXPECT_EQ(career->CareerUnlockIndex(), 0);
+  EXPECT_TRUE(career->LastSelectTournamnet()->HaveFailled);
+  play(0, true);
+  EXPECT_EQ(career->CareerUnlockIndex(), 1);
+  EXPECT_TRUE(career->LastSelectTournamnet()->HaveFinish);
+  play(0, true);  // once more
+  EXPECT_EQ(career->CareerUnlockIndex(), 1);
+  play(1, true);
+  EXPECT_TRUE(career->CareerTournamentDatas().empty());
+  EXPECT_EQ(career->LastSelectTournamnet(), nullptr);
+}
+
+}  // namespace
+}  // namespace Game
