@@ -9,6 +9,7 @@
 #include "scenes-ui/GeneralDialogService.h"
 #include "scenes-ui/ModalityManager.h"
 #include "scenes-ui/ModalsCanvas.h"
+#include "scenes-ui/MusicManager.h"
 #include "scenes-ui/ObjectPool.h"
 #include "scenes-ui/PanelViews.h"
 #include "scenes-ui/RoutineRunner.h"
@@ -48,6 +49,7 @@ void RegisterScenesUiTypes() {
   Types::Add<SceneCrossfade, SceneTransition>("Orvane.SceneCrossfade");
   Types::Add<ShaderSceneTransition, SceneTransition>("Orvane.ShaderSceneTransition");
 
+  Types::Add<MusicManagerEvents>("Orvane.MusicManagerEvents");
   Types::Add<SoundManagerPlayer>("Orvane.SoundManagerPlayer");
   Types::Add<SoundMapping, SettingsAsset>("Orvane.SoundMapping");
   Types::Add<BackButtonService, MainView>("Orvane.BackButtonService");

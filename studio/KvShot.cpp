@@ -107,9 +107,9 @@ std::string KvShot::SaveTexture(const std::string& fileName, const std::shared_p
   return Files::Write(file, texture->EncodePng()) ? file.string() : "";
 }
 
-void KvShot::SaveTextureToPersistentDataPath(const Texture& targetTexture, const std::string& textureName) {
+bool KvShot::SaveTextureToPersistentDataPath(const Texture& targetTexture, const std::string& textureName) {
   const std::string file = GetTexturePersistentDataPath(textureName);
-  if (!file.empty()) Files::Write(file, targetTexture.EncodePng());
+  return !file.empty() && Files::Write(file, targetTexture.EncodePng());
 }
 
 std::string KvShot::GetTexturePersistentDataPath(const std::string& textureName) {

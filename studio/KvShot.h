@@ -31,8 +31,8 @@ class KvShot {
 
   // Into the folder for what may go. Gives the file's path; empty when there is none.
   static std::string SaveTexture(const std::string& fileName, const std::shared_ptr<Texture>& texture);
-  // These keep the player's pictures, whose names have no ending.
-  static void SaveTextureToPersistentDataPath(const Texture& targetTexture, const std::string& textureName);
+  // These keep the player's pictures, whose names have no ending. False when it could not be written.
+  static bool SaveTextureToPersistentDataPath(const Texture& targetTexture, const std::string& textureName);
   static std::string GetTexturePersistentDataPath(const std::string& textureName);
   static void DeleteTextureInPersistentDataPath(const std::string& textureName);
 };

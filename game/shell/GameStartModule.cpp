@@ -8,6 +8,7 @@
 #include "game/contest/CareerDataStateModel.h"
 #include "game/contest/ContestGlobalData.h"
 #include "game/contest/ContestSceneModule.h"
+#include "game/contest/GameMusicControl.h"
 #include "game/contest/GameVideoRecordModel.h"
 #include "game/shell/GameAudioData.h"
 #include "game/shell/GameCenterData.h"
@@ -108,12 +109,14 @@ void GameStartModule::InitSubModules() {
   BindSubModule<MivoAssetModule>();
   BindSubModule<ProgressModule>();
   BindSubModule<GameBounsModule>();
+  BindSubModule<GameMusicModule>();
 }
 
 void GameStartModule::CleanSubModules() {
   UnbindSubModule<MivoAssetModule>();
   UnbindSubModule<ProgressModule>();
   UnbindSubModule<GameBounsModule>();
+  UnbindSubModule<GameMusicModule>();
   MivoStartModule::CleanSubModules();
 }
 

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <set>
+#include <string_view>
+
 namespace art {
 namespace {
 
@@ -68,6 +71,9 @@ struct Item {
   Colourway colours;
 };
 
+// What can be seen of somebody whose head and shoulders are drawn.
+const std::set<std::string_view> kInPortraits = {"top", "outfitter", "beards", "moustache"};
+
 void SaveItems(const Package& package, const Body& body, const Garment& garment,
                const std::vector<Item>& items) {
   Atlas atlas(garment.shape, garment.texture);
@@ -120,8 +126,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     const Picture texture = atlas.Paint(
         [&](const Atlas::Spot& spot) { return garment.paint(spot, item.colours) * spot.Shadow(); });
     package.Save(path, texture);
-    if (garment.renderer == "top" || garment.renderer == "outfitter")
-      package.Shown().Keep(item.name, worn, texture);
+    if (kInPortraits.contains(garment.renderer)) package.Shown().Keep(item.name, worn, texture);
     package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view));
     package.Save(path, Material{.texture = path});
     package.SaveTemplate(path, modelPath, model, {std::vector<std::string>(count, path)});

@@ -30,6 +30,7 @@ struct Person {
   glm::vec3 skin;
   std::uint32_t ground;
   bool laughs;
+  std::vector<std::string> extras = {};  // beards and the like, as dark as the hair
 };
 
 float Light(const Colour& colour) {
@@ -94,12 +95,17 @@ void Draw(const Package& package, const Person& person, const std::string& path)
   std::vector<Layer> layers = {layer(who + "body"), layer(person.top), layer(person.hair),
                                layer(who + "head")};
   layers[0].tint = layers[3].tint = skin;
-  layers[2].tint = [&](const Colour& colour) { return Redden(colour, own, person.dye); };
+  const auto dyed = [&](const Colour& colour) { return Redden(colour, own, person.dye); };
+  layers[2].tint = dyed;
   for (const char* part : {"eyeball", "eyebrow", "eyelash"}) {
     layers.push_back(layer(who + part));
     layers.back().isClear = true;
   }
   layers.back().parts = &lashes;
+  for (const std::string& extra : person.extras) {
+    layers.push_back(layer(extra));
+    layers.back().tint = dyed;
+  }
   const glm::vec3 middle = (body.headCentre + glm::vec3(0, -14, 0)) / 1000.0f;
   const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.47f, kPixels);
   package.Save(path, Frame(head, person.ground));
@@ -131,6 +137,15 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
     const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
     work.push_back([&package, person, path] { Draw(package, person, path); });
   }
+  const Person referee = {&boy,
+                          "boy_hair_001",
+                          "boy_top_001_001",
+                          kDyes[1],
+                          kSkins[1],
+                          kGrounds[2],
+                          true,
+                          {"boy_beards_006", "boy_moustache_003"}};
+  work.push_back([&package, referee] { Draw(package, referee, "50head/referee"); });
   return work;
 }
 

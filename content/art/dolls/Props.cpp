@@ -183,9 +183,12 @@ void MakeSpeaker(const Package& package, int number) {
       Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
   package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   // One on each side, turned towards the dancers.
-  SaveTemplate(package, path,
-               Child("Left", path, R"("position": [2, 0, -2.1], "angles": [0, -16, 0])") + ",\n" +
-                   Child("Right", path, R"("position": [-2, 0, -2.1], "angles": [0, 16, 0])"));
+  SaveTemplate(
+      package, path,
+      Child("Left", path, R"("position": [2, 0, -2.1], "angles": [0, -16, 0])") + ",\n" +
+          Child("Right", path, R"("position": [-2, 0, -2.1], "angles": [0, 16, 0])") +
+          ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
+      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [2, 0.4, -1.8], "targetParticlePos": [-2, 0.4, -1.8] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
 }
@@ -204,8 +207,9 @@ void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
   Make(package, Headgear(number == 2), {path, {{-190, -90, -190}, {370, 180, 190}}, 9, 900});
   package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
-  // The game puts it a whole unit beside the head's bone, lying on its side.
-  SaveTemplate(package, path, Child("Thing", path, R"("position": [-1, 0, -0.3], "angles": [90, 0, 0])"));
+  // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
+  // the head.
+  SaveTemplate(package, path, Child("Thing", path, R"("position": [0, 1, 0.24], "angles": [0, 270, 270])"));
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace art {
 namespace {
 
 // Where the camera is at a beat, and what it looks at. It faces the stage from +z; shots are framed for a
-// field of view of 40 degrees.
+// field of view of 40 degrees. Battles have 50: there the camera goes closer.
 struct Key {
   float beat;
   glm::vec3 eye, look;
@@ -150,13 +150,20 @@ void SaveMoves(const std::filesystem::path& resources) {
 }  // namespace
 
 void MakeShow(const std::filesystem::path& resources) {
-  for (const CameraRig& rig : kRigs) SaveRig(resources, std::string(rig.name), rig.keys);
+  constexpr float kBattleView = 0.78f;
+  const auto moved = [](std::vector<Key> keys, float share) {
+    for (Key& key : keys) key.eye = key.look + (key.eye - key.look) * share;
+    return keys;
+  };
+  for (const CameraRig& rig : kRigs) {
+    SaveRig(resources, std::string(rig.name),
+            moved(rig.keys, rig.name.starts_with("CameraAnim/") ? kBattleView : 1));
+  }
   constexpr float kFurther[] = {1, 1.24f, 1.42f};
   for (const CameraRig& rig : kMoveRigs) {
     for (int dancers = 1; dancers <= 3; ++dancers) {
-      std::vector<Key> keys = rig.keys;
-      for (Key& key : keys) key.eye = key.look + (key.eye - key.look) * kFurther[dancers - 1];
-      SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers), keys);
+      SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers),
+              moved(rig.keys, kBattleView * kFurther[dancers - 1]));
     }
   }
   SaveMoves(resources);

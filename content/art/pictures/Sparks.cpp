@@ -51,6 +51,9 @@ const Shower kShowers[] = {
     {"crowd-1", "heart",   kSun,   12, 8,  3, 2.4f, 1.3f, 0.12f, 26, -0.1f, 1.3f},
     {"crowd-2", "stroke",  kTeal,  20, 26, 3, 2.4f, 3.2f, 0.12f, 40, 2.6f, -1.3f},
     {"crowd-2", "wave",    kPink,  20, 26, 3, 2.4f, 3.2f, 0.13f, 40, 2.6f, 1.3f},
+    // Along a part of the stage that changes.
+    {"fade",    "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
+    {"fade",    "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
     // For any scene: round the feet of the chosen, and a small reward.
     {"feet",    "sparkle", kSun,   18, 0, -1, 1.2f, 0.35f, 0.10f, 60, -0.1f},
     {"feet",    "dot",     kWhite, 12, 0, -1, 1.3f, 0.30f, 0.06f, 70, -0.1f},
@@ -59,23 +62,19 @@ const Shower kShowers[] = {
 };
 // clang-format on
 
-struct Named {
+// What the player sets off during a dance. It goes after these seconds; some stay with a dancer.
+struct DanceEffect {
   std::string_view path, effect;
+  float seconds;
+  bool followsDancer = false;
 };
-const Named kNames[] = {
-    {"DanceEffect/Character_Effect_001", "body-1"},
-    {"DanceEffect/Character_Effect_002", "body-2"},
-    {"DanceEffect/Character_Effect_003", "body-3"},
-    {"DanceEffect/scene_effect_001", "scene-1"},
-    {"DanceEffect/scene_effect_002", "scene-2"},
-    {"DanceEffect/scene_effect_003", "scene-3"},
-    {"DanceEffect/scene_effect_004", "scene-4"},
-    {"DanceEffect/Viewer_Effect_001", "crowd-1"},
-    {"DanceEffect/Viewer_Effect_002", "crowd-2"},
-    {"DanceEffect/Light_Effect_001", "light-1"},
-    {"DanceEffect/Light_Effect_002", "light-2"},
-    {"DanceEffect/Light_Effect_003", "light-3"},
-    {"MapRoleFootEffect", "feet"},
+const DanceEffect kDanceEffects[] = {
+    {"Character_Effect_001", "body-1", 3.4f, true}, {"Character_Effect_002", "body-2", 3.8f, true},
+    {"Character_Effect_003", "body-3", 3, true},    {"scene_effect_001", "scene-1", 5.6f},
+    {"scene_effect_002", "scene-2", 6.4f},          {"scene_effect_003", "scene-3", 3.6f},
+    {"scene_effect_004", "scene-4", 5.8f},          {"Viewer_Effect_001", "crowd-1", 5.4f},
+    {"Viewer_Effect_002", "crowd-2", 5.4f},         {"Light_Effect_001", "light-1", 9, true},
+    {"Light_Effect_002", "light-2", 9, true},       {"Light_Effect_003", "light-3", 9, true},
 };
 
 std::string Text(const Shower& shower, int number) {
@@ -137,10 +136,17 @@ void WriteSparks(const std::filesystem::path& resources) {
              "[\"effects/{}\"] }} }} ] }}",
              name)});
   }
-  for (const Named& named : kNames) {
-    WriteFile(resources / fmt::format("{}.template.json", named.path),
-              fmt::format("{{ \"extends\": \"effects/{}\", \"name\": \"{}\" }}\n", named.effect,
-                          named.path.substr(named.path.rfind('/') + 1)));
+  for (const DanceEffect& effect : kDanceEffects) {
+    const std::string_view follow =
+        effect.followsDancer
+            ? R"(, "flowCharacter": true, "flowerBoneName": ["Bip001"], "flowerObject": ["Effect"])"
+            : "";
+    WriteFile(
+        resources / fmt::format("DanceEffect/{}.template.json", effect.path),
+        fmt::format(
+            "{{ \"name\": \"{}\",\n  \"components\": [ {{ \"ContestEffect\": {{ \"liftTime\": {:g}{} "
+            "}} }} ],\n  \"children\": [ {{ \"name\": \"Effect\", \"extends\": \"effects/{}\" }} ] }}\n",
+            effect.path, effect.seconds, follow, effect.effect));
   }
 }
 

@@ -307,12 +307,22 @@ std::string Piece(std::string_view name, std::string_view mesh, const std::strin
 }
 
 void SaveTemplate(const std::filesystem::path& resources, const std::string& path,
-                  const std::vector<std::string>& pieces) {
-  std::string text =
-      fmt::format("{{ \"name\": \"{}\",\n  \"children\": [\n", path.substr(path.rfind('/') + 1));
+                  const std::vector<std::string>& pieces, std::string_view components = "") {
+  std::string text = fmt::format("{{ \"name\": \"{}\",\n{}  \"children\": [\n",
+                                 path.substr(path.rfind('/') + 1), components);
   for (std::size_t i = 0; i < pieces.size(); ++i) text += (i > 0 ? ",\n" : "") + pieces[i];
   WriteFile(resources / (path + ".template.json"), text + " ] }\n");
 }
+
+// Lets a part of the stage dissolve, while sparks go from one place to the other.
+std::string Fade(glm::vec3 from, glm::vec3 to) {
+  return fmt::format(
+      "  \"components\": [ {{ \"ShowModelFadeView\": {{ \"effectObj\": \"Effect\", \"initParticlePos\": "
+      "[{:g}, {:g}, "
+      "{:g}], \"targetParticlePos\": [{:g}, {:g}, {:g}] }} }} ],\n",
+      from.x, from.y, from.z, to.x, to.y, to.z);
+}
+const std::string kSparks = "    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }";
 
 std::string SaveMaterial(const std::filesystem::path& resources, const std::string& path,
                          std::string_view shader, std::string_view more = "") {
@@ -382,7 +392,13 @@ void WriteStage(const std::filesystem::path& resources) {
         SaveMaterial(resources, "stage/" + name + "-round", "Transparent", ", \"queue\": 1000");
     const std::string floor =
         SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", ", \"queue\": 1001");
+    const std::string sky = "stage/" + name + "-sky";
+    WriteFile(resources / (sky + ".material.json"),
+              fmt::format("{{ \"shader\": \"Transparent\", \"queue\": 999, \"_Color\": \"{}\" }}\n",
+                          time == "night" ? "#2A2561" : "#A9DBF8"));
     std::vector<std::string> pieces = {
+        // Goes on above the wall: titles stand there.
+        Piece("Sky", "round", sky, {0, -0.3f, 0}, {0, 0, 0}, {13.1f, 26, 13.1f}),
         Piece("Round", "round", round, {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
         Piece("Floor", "disc", floor, {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f})};
     if (time == "night") {
@@ -402,12 +418,14 @@ void WriteStage(const std::filesystem::path& resources) {
       const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time, number),
                         ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", time, number);
       SaveMaterial(resources, wall, "Dissolve"), SaveMaterial(resources, ground, "Dissolve");
+      const glm::vec3 place = isNight ? glm::vec3(-2.9f, 0, -1.9f) : glm::vec3(2.8f, 0, -2.6f);
       SaveTemplate(
           resources, wall,
-          {Piece("Wall", "card", wall, isNight ? glm::vec3(-2.9f, 0, -1.9f) : glm::vec3(2.8f, 0, -2.6f),
-                 {0, isNight ? 48.0f : -32.0f, 0}, {3.8f, 1.9f, 1})});
+          {Piece("Wall", "card", wall, place, {0, isNight ? 48.0f : -32.0f, 0}, {3.8f, 1.9f, 1}), kSparks},
+          Fade(place, place + glm::vec3(0, 1.9f, 0)));
       SaveTemplate(resources, ground,
-                   {Piece("Ground", "disc", ground, {0, 0.006f, 0}, {0, 0, 0}, {2.4f, 1, 2.4f})});
+                   {Piece("Ground", "disc", ground, {0, 0.006f, 0}, {0, 0, 0}, {2.4f, 1, 2.4f}), kSparks},
+                   Fade({-1.2f, 0, 0}, {1.2f, 0, 0}));
     }
   }
   SaveTemplate(resources, "Scene/intro_scene",

@@ -1,0 +1,31 @@
+// A button for a kind of things: a part of the stage, or a sort of effect.
+#pragma once
+
+#include <memory>
+
+#include "game/contest/ContestCategory.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+class ContestCategoryButton : public MivoUINormalButton {
+ public:
+  // None when there is no template.
+  static Ref<ContestCategoryButton> Create(ContestCategory category, const Ref<Transform>& parent);
+
+  ContestCategory category() const { return m_Category; }
+  void SetSelected(bool isSelected);
+  Callback<Ref<ContestCategoryButton>> onCategoryClick;
+
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ private:
+  void InitInfo(ContestCategory category);
+
+  ContestCategory m_Category = ContestCategory::None;
+  Ref<Image> m_Icon, m_IconSelected, m_Bg;
+  std::shared_ptr<Sprite> m_BgSprite, m_BgSpriteSelected;
+};
+
+}  // namespace Game

@@ -1,0 +1,62 @@
+// The panel from which the player sets off effects: four kinds, each with its own buttons, which leave again
+// when nobody touches them for a while.
+#pragma once
+
+#include <vector>
+
+#include "game/contest/ContestData.h"
+#include "game/contest/ShownEffects.h"
+#include "scenes-ui/GameView.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+class ContestCategoryButton;
+
+class ContestEffectButton : public MivoUINormalButton {
+ public:
+  Callback<ContestCategory, int> onEffectClick;
+
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ private:
+  ContestCategory category = ContestCategory::None;
+  int index = 1;
+};
+
+class ContestEffectControl : public GameView {
+ public:
+  Ref<Transform> effectParent;  // below which they appear
+  // One was set off.
+  Callback<ContestCategory, int> OnSelectEffect;
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnUnRegister() override;
+
+ private:
+  void OnCategoryClick(Ref<ContestCategoryButton> button);
+  void OnItemClick(ContestCategory category, int index);
+  void SetLayer(const Ref<SceneObject>& layer);
+  void SlideIn();
+  // The layer leaves, and then this happens.
+  void SlideOut(float wayInTime, Callback<> then);
+  void RestartHiding();
+  Routine HideLater();
+  void ShowHandGuide(const Ref<SceneObject>& target);
+
+  Inject<Game::ContestData> ContestData{this};
+
+  Ref<SceneObject> m_BodyEffect, m_SceneEffect, m_SceneLight, m_Interactive;  // the buttons of each kind
+  Ref<SceneObject> m_CategoryRoot, GuideHand;
+  float _hidePos_x = 211;
+  Ref<SceneObject> m_SelectedLayer;
+  Ref<ContestCategoryButton> m_SelectedCategoryButton;
+  ShownEffects shownEffects_;
+  RoutineHandle hiding_;
+};
+
+}  // namespace Game

@@ -1,0 +1,52 @@
+// What lies over the show: the pause button, a bar with a cell for each of the player's moves, the effects to
+// set off, and the titles. It keeps the effects that the player sets off, each with its frame.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/contest/ContestData.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class ContestEffectControl;
+class TurnPanelControl;
+class VSPanelControl;
+
+class ContestPlayDanceUIControl : public GameView {
+ public:
+  // The player's turn begins: frames count from now on.
+  void ShowProgress();
+  void HideProgress();
+  // How much of a move is over. Nothing happens without a cell for it.
+  void SetProgress(int index, float percentage);
+
+  void SetVsPanelEnable(bool enable, const std::shared_ptr<GameChallengerData>& myData,
+                        const std::shared_ptr<GameChallengerData>& opponentData);
+  void SetTurnPanelEnable(bool enable, const std::string& name);
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void OnStep(ContestStep step);
+  void InitProgress();
+  Routine CountFrames();
+  void OnSelectEffect(ContestCategory category, int index);
+
+  Inject<ContestStepControlSignal> stepSignal{this};
+  Inject<Game::ContestData> contestData{this};
+
+  Ref<SceneObject> pauseButton, DanceProgress, selectEffectPanel;
+  Ref<ContestEffectControl> effectControl;
+  Ref<VSPanelControl> _vsPanelControl;
+  Ref<TurnPanelControl> _turnPanelControl;
+  int time = 0;
+};
+
+}  // namespace Game

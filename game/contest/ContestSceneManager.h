@@ -1,0 +1,185 @@
+// The scene of a dance battle. It leads through the steps of ContestStep:
+//
+//   DesignStage <-> DesignDance -> PlayDance -> SaveVideo -> ShowFinalScore -> the result -> the map
+//
+// A player's first battle begins with the dance. What the player sets up lies in ContestData; the show itself
+// is a DancePerformance. Once the result stands, popups and stories come one after another, and the map is
+// the last of them.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "engine/view/Camera.h"
+#include "game/contest/AnimationConfigData.h"
+#include "game/contest/ContestData.h"
+#include "game/shell/GameGenericSceneBase.h"
+
+namespace Orvane {
+class IRateUsService;
+class MusicManager;
+}  // namespace Orvane
+
+namespace Game {
+
+class ContestCategoryButton;
+class ContestDesignStageControl;
+class ContestPerformance;
+class ContestPlayDanceUIControl;
+class DummyDancerControl;
+class GameBounsView;
+class GameDanceSelectDanceUIControl;
+class GameTalkControl;
+class PlayerPositionControl;
+class RoleScorePanelControl;
+class ScorePanelControl;
+class WinnerFollowName;
+
+class ContestSceneManager : public GameGenericSceneBase {
+ public:
+  // Where the camera stands, in its parent's space.
+  struct Pose {
+    Vector3 position{0}, angles{0};
+  };
+
+  ContestSceneManager();
+  ~ContestSceneManager() override;
+
+  // The player's crew shows this move. One at a time.
+  void ShowCurSkill(const std::shared_ptr<GameSkillsData>& skillData);
+
+  void OnStarted() override;
+  void OnLateFrame() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnRegister() override;
+  void OnUnRegister() override;
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void initCharacter() override;
+  void cleanCharacter() override;
+  void initScene() override;
+  void cleanScene() override;
+  void PlayEnd() override;
+  void OnLoadingFinished() override;
+  void OnBackButtonClick() override;
+  void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
+  void PlaySceneBgMusic() override;
+  Routine PlayBgMusic() override;
+  void OnPopupClose(const std::string& key) override;
+  void Pause(bool isPause) override;
+  void SceneComplete() override { stepSignal->Dispatch(ContestStep::PlayDance); }
+
+ private:
+  friend class ContestPerformance;
+
+  // ---- Characters
+  void InitMainDancer();
+  Ref<DummyDancerControl> CreateTeamrole(TeamPosition position);
+  void CreateTempoppenentRole();
+  void CreateJudgment();
+  void SetShadow(const MivoRoleEntity& role) const;
+  // The scene is ready once the player's portrait is there.
+  Routine TakePortrait();
+
+  // ---- Steps
+  void PartyStepCommond(ContestStep step);
+  void DesignStage();
+  void DesignDance();
+  void PlayDance();
+  Routine Perform();
+  void ShowFinalScore();
+  void OnSelectCategory(Ref<ContestCategoryButton> button);
+  void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,
+                                Ref<GameDanceSelectSkillItemButton> place);
+  Routine ShowSkillDanceAni(std::shared_ptr<GameSkillsData> skillData);
+  // The performance gets its own interface; what served the design goes.
+  void UpdateSceneAssets();
+  // Both crews and the referee stand before the audience.
+  void ShowSoreViewPos();
+  void SetCamera(const Pose& pose);
+  void MoveCamera(const Pose& pose);
+
+  // ---- Music: a song of the player's own, or that of the stage
+  void SetBGMEnable(bool enable);
+  void PauseBgMusic(bool pause);
+  void PauseSound();
+  void ResumeSound();
+
+  // ---- The result
+  void OnDialogClose(DanceDialogType type);
+  void CalculateScore();
+  struct Result {
+    int mine = 0, bonus = 0, theirs = 0;  // fans; the bonus is a part of mine
+    bool girlWon = false;
+  };
+  // Decides the battle and adds the fans to the record.
+  Result CountFans();
+  Routine ShowScorePanel(Result result);
+  Routine ShowResultEffect();
+  // The battle is over for the record and the challenges.
+  void Finish();
+  void ShowGameOverPopup();
+  Routine showStory();
+  // Runs it now, or once the popups before it have gone.
+  void AddEvent(std::function<void()> action);
+
+  Inject<ContestStepControlSignal> stepSignal{this};
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick{this};
+  Inject<ContestData> contestData{this};
+  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal{this};
+  Inject<Game::ContestGlobalData> ContestGlobalData{this};
+  Inject<MivoSceneInitFinishSignal> SceneInitFinishSignal{this};
+  Inject<IRateUsService> rateUsService{this};
+  Inject<MusicManager> musicManager{this};
+  Inject<Game::AnimationConfigData> AnimationConfigData{this};
+  Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
+
+  // ---- From the scene
+  Ref<Transform> CameraAnimRoot, teammateParent, _EffectRoot;
+  Ref<Transform> _sceneModelRoot, _sceneDecorateRoot, _playerdecorateRoot;
+  Ref<Camera> _UIRoot;
+  Ref<GameTalkControl> talkControl;
+  ContestStep startStep = ContestStep::None;  // of every battle but the first
+  Ref<SceneObject> _winnerLightEffect;
+  std::vector<Ref<SceneObject>> _canCleanedUI;  // go when the performance begins
+  Ref<ScorePanelControl> _scorePanelControl;
+  Ref<RoleScorePanelControl> _roleScorePanel;
+  Ref<GameBounsView> _bounsView;
+  Ref<WinnerFollowName> _winnerFollowName;
+  float _needShadowStrength = 0.5f, _shadowFlowerY = -0.01f;
+
+  // ---- While it runs
+  Ref<ContestDesignStageControl> designStageControl;
+  Ref<GameDanceSelectDanceUIControl> DanceSkillUIControl;
+  Ref<ContestPlayDanceUIControl> playDanceUIControl;
+  Ref<PlayerPositionControl> _positionControl;
+  Ref<TeamControl> _myTeam, _opponentTeam;
+  Ref<MivoRoleEntity> _Judgment;
+  Ref<Animator> _mic;
+  Ref<Camera> mainCamera;
+  std::unique_ptr<ContestPerformance> performance_;
+  RoutineHandle skillPreview_;
+  Pose categoryPose_;  // of the stage design, for the way back
+  bool hasCategoryPose_ = false;
+  Ref<Transform> pFlowTrans;  // the dancer's hips: the camera follows them while moves are chosen
+  float _offset_x = 0;
+  bool todance = false;
+  bool m_CurPlayMusicSong = false;  // the player's own song was playing before the pause
+  std::deque<std::function<void()>> OpenPopupQueue;
+  bool GameIsOver = false;
+
+  // ---- To be put back as it was
+  Ref<Transform> originParent;
+  Vector3 originPos{0};
+  bool recordTouch = false;
+  float recordView = 0;
+  int recordSleepTimeOut = 0;
+  float _recordShadowStrength = 0, _shadowFlowerRecord = 0;
+};
+
+}  // namespace Game

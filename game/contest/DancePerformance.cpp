@@ -1,0 +1,182 @@
+#include "game/contest/DancePerformance.h"
+
+#include "characters/DressClothControl.h"
+#include "characters/KvCharacterAnimation.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Time.h"
+#include "game/contest/AnimationConfigData.h"
+#include "game/contest/GameCameraAniControl.h"
+#include "game/contest/GameFollowName.h"
+#include "studio/KvRandom.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoWait.h"
+
+namespace Game {
+namespace {
+
+constexpr Vector3 kWatchPlace(-2.54f, 0, -4.4f);
+constexpr float kWatchAngle = 20, kFaceAngle = 70;
+constexpr Vector3 kTitleView(0, 4.99f, 1.51f), kTitleAngles(-10, 180, 0);
+constexpr float kVsTime = 3.5f, kTitleTime = 2;
+
+void Place(const TeamControl& team, Vector3 position, float angle) {
+  team.Host().Transform().SetLocalPosition(position);
+  team.Host().Transform().SetLocalAngles({0, angle, 0});
+}
+
+float ClipLength(const TeamControl& team) {
+  return team.MainDancerControl()->Role()->Animation()->GetCurAnimationClipLength();
+}
+
+void ShowName(const TeamControl& team, bool isShown) {
+  if (team.GameFollowName()) team.GameFollowName()->Host().SetActive(isShown);
+}
+
+}  // namespace
+
+DancePerformance::DancePerformance(Stage stage, Dancers mine, Dancers opponent)
+    : stage_(std::move(stage)), mine_(std::move(mine)), opponent_(std::move(opponent)) {}
+
+Routine DancePerformance::Play() {
+  co_await ShowBothCrews();
+  ShowVs(true);
+  co_await Seconds(kVsTime);
+  ShowVs(false);
+  co_await Tease();
+
+  LetWatch(Side::Opponent);
+  LookUp();
+  ShowTurn("Your Turn!");
+  co_await Seconds(kTitleTime);
+  ShowTurn(std::nullopt);
+  StartMusic(Side::Mine);
+  co_await Turn(Side::Mine);
+  StopMusic();
+  LookUp();
+  co_await Seconds(0.5f);
+
+  mine_.team->InitRolesidebysidePos();
+  LetWatch(Side::Mine);
+  opponent_.team->SetAudienceState(false);
+  ShowTurn(OpponentName() + "'s Turn!");
+  Cheer();
+  co_await Seconds(kTitleTime);
+  ShowTurn(std::nullopt);
+  GameCameraAniControl::ClearCameraAnim();
+  StartMusic(Side::Opponent);
+  co_await Turn(Side::Opponent);
+  StopMusic();
+  co_await EndOfFrame();
+  mine_.team->SetAudienceState(false);
+  co_await Seconds(1);
+  GameCameraAniControl::ClearCameraAnim();
+}
+
+Routine DancePerformance::ShowBothCrews() {
+  if (const auto animator = stage_.scene->Find<Animator>()) animator->Play("Play");
+  MivoAudio::PlayOnTarget(stage_.host->Host(), "sound_effect/cheer_loop");
+  stage_.places->Host().SetActive(true);
+  const auto stand = [](TeamControl& team, const Transform& place, float angle) {
+    team.SetRoleVisble(true);
+    team.InitRolesidebysidePos();
+    ShowName(team, true);
+    Place(team, place.LocalPosition(), angle);
+    team.PlayStandBy();
+  };
+  stand(*mine_.team, *stage_.places->GroupLeft, -kFaceAngle);
+  stand(*opponent_.team, *stage_.places->GroupRight, kFaceAngle);
+  co_await Seconds(Film(stage_.isDay ? "CameraAnim/camera@dance_day" : "CameraAnim/camera@dance_night"));
+}
+
+Routine DancePerformance::Tease() {
+  const float mine = Film("CameraAnim/camera@dance_right");
+  mine_.team->Playprovoke();
+  co_await Seconds(mine);
+  const float theirs = Film("CameraAnim/camera@dance_left");
+  opponent_.team->Playprovoke();
+  co_await Seconds(theirs);
+}
+
+Routine DancePerformance::Turn(Side side) {
+  TeamControl& team = *Of(side).team;
+  team.SetRoleVisble(true);
+  team.InitRoleCommonPos();
+  Place(team, Vector3(0), 0);
+  ShowName(team, false);
+  MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
+  OnTurnStarted(side);
+  co_await DanceMoves(side);
+
+  std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
+  team.PlayEndPos(rig);
+  Film(rig);
+  co_await Seconds(ClipLength(team));
+  ClearEffects();
+  OnTurnEnded(side);
+}
+
+Routine DancePerformance::DanceMoves(Side side) {
+  const auto clips = MivoRoot::GetInstance<AnimationConfigData>();
+  TeamControl& team = *Of(side).team;
+  const ListOf<GameSkillsData>& moves = Of(side).moves;
+  for (std::size_t i = 0; i < moves.size(); ++i) {
+    if (!moves[i]) continue;
+    const GameSkillsData& move = *moves[i];
+    team.Play(clips->GetKvAnimationData(move.AnimName));
+    Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
+    // Every second one.
+    if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { Cheer(); }));
+    const float length = ClipLength(team), start = Time::Now();
+    // Ends in the frame that is nearest, so that the dance stays on the beat.
+    for (float passed = 0; passed + Time::Delta() / 2 < length; passed = Time::Now() - start) {
+      if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), passed / length);
+      co_await NextFrame();
+    }
+  }
+}
+
+// ---- Effects
+
+void DancePerformance::StartEffects(Side side, ListOf<GameSceneEffectData> effects) {
+  effects_ = stage_.host->Run(ReplayEffects(side, std::move(effects)));
+}
+
+// One a frame at most: those of one time come one after another.
+Routine DancePerformance::ReplayEffects(Side side, ListOf<GameSceneEffectData> effects) {
+  int frame = 0;
+  for (const auto& effect : effects) {
+    if (!effect) continue;
+    for (; frame < effect->m_Time; ++frame) co_await EndOfFrame();
+    shownEffects_.Show(effect->Category(), effect->m_Index, *Of(side).team, stage_.effects);
+    co_await EndOfFrame();
+    ++frame;
+  }
+}
+
+void DancePerformance::ClearEffects() {
+  stage_.host->Stop(effects_);
+  shownEffects_.Clear();
+  KvTool::RemoveAllChildren(stage_.effects->Host());
+}
+
+// ---- Camera
+
+float DancePerformance::Film(const std::string& rig) const {
+  return GameCameraAniControl::CreateCameraAnim(rig, stage_.rigs)->Length();
+}
+
+void DancePerformance::LookUp() const {
+  GameCameraAniControl::ClearCameraAnim();
+  Transform& camera = stage_.camera->Host().Transform();
+  camera.SetLocalPosition(kTitleView);
+  camera.SetLocalAngles(kTitleAngles);
+}
+
+void DancePerformance::LetWatch(Side side) const {
+  Place(*Of(side).team, kWatchPlace, kWatchAngle);
+  Of(side).team->SetAudienceState(true);
+}
+
+}  // namespace Game

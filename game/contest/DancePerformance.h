@@ -1,0 +1,84 @@
+// The show of a battle, as everybody sees it: both crews face each other, tease, and then dance in turn while
+// the other one watches. The battle itself and its replay are both this; what differs between them are the
+// virtual functions.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/view/Camera.h"
+#include "game/contest/GameVideoData.h"
+#include "game/contest/PlayerPositionControl.h"
+#include "game/contest/ShownEffects.h"
+#include "game/contest/TeamControl.h"
+
+namespace Game {
+
+class DancePerformance {
+ public:
+  enum class Side { Mine, Opponent };
+
+  struct Dancers {
+    Ref<TeamControl> team;
+    ListOf<GameSkillsData> moves;  // gaps are passed over
+  };
+  struct Stage {
+    Ref<Component> host;     // runs the show, which ends with it
+    Ref<SceneObject> scene;  // its first animator has a state "Play"
+    Ref<Transform> rigs;     // of the camera
+    Ref<Transform> effects;  // below this they appear
+    Ref<Camera> camera;
+    Ref<PlayerPositionControl> places;
+    bool isDay = true;
+  };
+
+  DancePerformance(Stage stage, Dancers mine, Dancers opponent);
+  virtual ~DancePerformance() = default;
+
+  // From the first look at the stage to the last pose.
+  Routine Play();
+
+ protected:
+  // Both portraits clash.
+  virtual void ShowVs(bool isOn) = 0;
+  // Whose turn it is; none takes the title away.
+  virtual void ShowTurn(const std::optional<std::string>& title) = 0;
+  virtual void StartMusic(Side side) = 0;
+  virtual void StopMusic() = 0;
+  virtual std::string OpponentName() const = 0;
+
+  virtual void OnTurnStarted(Side side) = 0;
+  virtual void OnTurnEnded(Side /*side*/) {}
+  // How much of the player's present move is over.
+  virtual void OnMoveProgress(int /*move*/, float /*part*/) {}
+  virtual void Cheer() = 0;
+
+  // Sets these off at their times until the turn ends. Their times count frames.
+  void StartEffects(Side side, ListOf<GameSceneEffectData> effects);
+
+  const Stage& stage() const { return stage_; }
+
+ private:
+  const Dancers& Of(Side side) const { return side == Side::Mine ? mine_ : opponent_; }
+
+  Routine ShowBothCrews();
+  Routine Tease();
+  Routine Turn(Side side);
+  Routine DanceMoves(Side side);
+  Routine ReplayEffects(Side side, ListOf<GameSceneEffectData> effects);
+  void ClearEffects();
+  // The seconds that the rig takes.
+  float Film(const std::string& rig) const;
+  // From above, where titles stand.
+  void LookUp() const;
+  void LetWatch(Side side) const;
+
+  Stage stage_;
+  Dancers mine_, opponent_;
+  ShownEffects shownEffects_;
+  RoutineHandle effects_;
+};
+
+}  // namespace Game

@@ -1,0 +1,90 @@
+#include "game/contest/DummyDancerControl.h"
+
+#include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "foundation/TransformExtensions.h"
+#include "game/contest/ContestAudienceAnimData.h"
+#include "studio/KvTool.h"
+#include "studio/MivoData.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+namespace {
+
+using A = AnimationConfig;
+
+constexpr int kHeadgears = 2;
+constexpr Vector3 kHeadgearPlace(1, 0, 0), kHeadgearAngles(-90, -90, -180);
+
+}  // namespace
+
+void DummyDancerControl::Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual) {
+  role = targetrole;
+  roleGender_ = sexual;
+  MivoLoad::SetParent(role, Host().Transform());
+}
+
+void DummyDancerControl::Play(const KvAnimation& roleAnim) {
+  if (roleAnim && Host().ActiveInHierarchy()) role->Animation()->Play(roleAnim);
+}
+
+void DummyDancerControl::PlayAnim(const KvAnimation& femaleAnim, const KvAnimation& maleAnim) {
+  Play(roleGender_ == RoleGender::Female ? femaleAnim : maleAnim);
+}
+
+void DummyDancerControl::PlayOneOf(const std::vector<KvAnimation>& female,
+                                   const std::vector<KvAnimation>& male) {
+  Play(MivoData::GetRandomItem(roleGender_ == RoleGender::Female ? female : male));
+}
+
+void DummyDancerControl::PlayStandBy() {
+  PlayAnim(A::COM_STANDBY, A::MATCH_WIN_STANDBY_B);
+}
+
+void DummyDancerControl::PlayWin() {
+  PlayOneOf({A::MATCH_WIN_001, A::MATCH_WIN_002}, {A::WIN_01_B, A::WIN_02_B});
+}
+
+void DummyDancerControl::PlayWinSpeical() {
+  PlayOneOf({A::MATCH_WIN_POSE01, A::MATCH_WIN_POSE02}, {A::WIN_POSE01_B, A::WIN_POSE02_B});
+}
+
+void DummyDancerControl::Playprovoke() {
+  PlayOneOf({A::MATCH_PROVOCATION, A::MATCH_PROVOCATION01, A::MATCH_PROVOCATION02, A::MATCH_PROVOCATION03},
+            {A::MATCH_PROVOCATION_B, A::MATCH_PROVOCATION04_B});
+}
+
+void DummyDancerControl::PlayFail() {
+  const Ref<Transform> head = FindNode(role->Host().Transform(), "Bip001 Head", true);
+  if (head) {
+    KvTool::Destroy(headgear);
+    headgear = MivoLoad::Instantiate(Format("headgear_{0:D3}", Random::Int(1, kHeadgears + 1)), head);
+  }
+  if (!headgear) return PlayLost();
+  Transform& place = headgear->Transform();
+  place.SetLocalAngles(kHeadgearAngles);
+  place.SetLocalPosition(kHeadgearPlace);
+  place.SetLocalScale(Vector3(1.5f));
+  Tween::Scale(headgear, Vector3(1), 0.8f).Ease(Ease::CubicInOut).OnEnd(this, &DummyDancerControl::PlayLost);
+}
+
+void DummyDancerControl::PlayLost() {
+  PlayAnim(A::MATCH_LOSE03, A::MATCH_LOSE01_B);
+}
+
+void DummyDancerControl::SetAudienceState(bool enable) {
+  KvCharacterAnimation& animation = *role->Animation();
+  animation.SetAutoSwithEnable(enable);
+  const auto idle = enable ? std::make_shared<ContestAudienceAnimData>(roleGender_) : nullptr;
+  animation.SetAnimationData(idle);
+  if (idle) Play(idle->GetNextAnimData());
+}
+
+void DummyDancerControl::Clean() {
+  KvTool::Destroy(headgear);
+}
+
+}  // namespace Game

@@ -1,0 +1,46 @@
+// A dancer of a battle: a character, and how it behaves on the stage. Girls and boys have clips of their own.
+#pragma once
+
+#include "characters/KvAnimationData.h"
+#include "characters/MivoRoleEntity.h"
+#include "game/shell/GameRoleID.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class DummyDancerControl : public GameView {
+ public:
+  // The character moves below this object.
+  virtual void Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual);
+
+  const Ref<MivoRoleEntity>& Role() const { return role; }
+  RoleGender roleGender() const { return roleGender_; }
+
+  // Nothing happens while the dancer is hidden.
+  void Play(const KvAnimation& roleAnim);
+  void PlayAnim(const KvAnimation& femaleAnim, const KvAnimation& maleAnim);
+
+  void PlayStandBy();
+  void PlayWin();
+  void PlayWinSpeical();
+  void Playprovoke();
+  // Something silly pops onto the loser's head first.
+  void PlayFail();
+  // Watches the other crew dance, and teases now and then.
+  void SetAudienceState(bool enable);
+
+  virtual void Clean();
+
+ private:
+  void PlayOneOf(const std::vector<KvAnimation>& female, const std::vector<KvAnimation>& male);
+  void PlayLost();
+
+  Ref<MivoRoleEntity> role;
+  RoleGender roleGender_ = RoleGender::Female;
+  Ref<SceneObject> headgear;  // after a lost battle
+};
+
+// The one who leads a crew.
+class MainDancerControl : public DummyDancerControl {};
+
+}  // namespace Game

@@ -1,0 +1,103 @@
+// Where the player makes up the dance: places for the moves above, all moves below. The crew shows each move
+// that is used, and the whole routine on request. What is chosen stays here until the dance begins.
+#pragma once
+
+#include <vector>
+
+#include "game/contest/ContestData.h"
+#include "studio/MivoScrollControl.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+class ContestSceneManager;
+class GameDanceNextButton;
+class GameDanceShowSkillButton;
+
+class GameDanceSelectDanceUIControl : public GameView {
+ public:
+  // Fixes the routine for the battle.
+  void SaveSelectSkill();
+
+  // The crew dances what there is so far.
+  void ShowCurSelectSkill();
+  void StopCurSelectSkill();
+
+  // The first empty place, or none.
+  Ref<GameDanceSelectSkillItemButton> GetLastSelectSkill() const;
+  // The place under this point of the screen, or none.
+  Ref<GameDanceSelectSkillItemButton> GetTouchSelectSkillItem(Vector2 position) const;
+  // The dance may begin: at most bonus places are empty.
+  bool IsFillOver() const;
+  // For the places, whenever one is filled or emptied.
+  void ShowPlayDanceButton();
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  // A panel of this step, with its places on and beside the screen.
+  struct Slide {
+    Ref<SceneObject> panel;
+    bool isVertical;
+    float on, off;
+  };
+  std::vector<Slide> Slides() const;
+
+  void InitMoves();
+  void ContstStepCommond(ContestStep step);
+  void OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
+                            Ref<GameDanceSelectSkillItemButton> place);
+  Routine FlyToPlace(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
+  void SetCurSelectTip(const Ref<GameDanceSelectSkillItemButton>& place);
+  Routine ShowRoutine();
+
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClickSignal{this};
+  Inject<ContestStepControlSignal> stepSignal{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<Game::ContestData> contestData{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<Game::ContestGlobalData> ContestGlobalData{this};
+
+  Ref<MivoScrollControl> m_SkillItemScroll;
+  Ref<GameDanceShowSkillButton> m_ShowSkillBtn;
+  Ref<GameDanceNextButton> m_NextBtn;
+  Ref<SceneObject> m_SelectSkillTrans, m_SkillsTrans, m_BackToStage, m_SelectDone, _musicButton;
+  std::vector<Ref<GameDanceSkillListItemButton>> m_ButtonList;
+  std::vector<Ref<GameDanceSelectSkillItemButton>> m_SelectSkills;  // in the order of the dance
+  RoutineHandle preview_;
+};
+
+// The dance may begin.
+class GameDanceNextButton : public MivoUINormalButton {
+ public:
+  void Show();
+  void Hide();
+
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ private:
+  bool InShow = false;
+  Ref<SceneObject> m_Tip;
+};
+
+// Lets the crew dance the routine. Grey until it is complete.
+class GameDanceShowSkillButton : public MivoUINormalButton {
+ public:
+  void ChangeButtonStatus(bool enable);
+  bool IsTouchEnabled() const override { return m_Enable && MivoUINormalButton::IsTouchEnabled(); }
+
+  void Members(MemberList& list) override;
+
+ private:
+  bool m_Enable = false;
+  Ref<Image> m_Icon;
+  Colour onColour_{1, 1, 1, 1}, offColour_{0.6f, 0.58f, 0.75f, 1};
+};
+
+}  // namespace Game

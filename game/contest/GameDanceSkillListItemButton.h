@@ -1,0 +1,60 @@
+// A move in the list. A tap or a drag puts it into the routine, and the crew shows it.
+#pragma once
+
+#include <memory>
+
+#include "characters/MivoDressStateModel.h"
+#include "game/contest/ContestSignals.h"
+#include "game/contest/GameVideoData.h"
+#include "game/shell/GameButtonStateControl.h"
+#include "studio/MivoScrollDragButton.h"
+
+namespace Game {
+
+class GameDanceSelectDanceUIControl;
+
+class GameDanceSkillListItemButton : public MivoScrollDragButton {
+ public:
+  // None when there is no template.
+  static Ref<GameDanceSkillListItemButton> Create(const Ref<GameDanceSelectDanceUIControl>& uiControl,
+                                                  const std::shared_ptr<GameSkillsData>& skillData,
+                                                  const Ref<Transform>& parent);
+
+  std::shared_ptr<GameSkillsData> m_DanceSkillData;
+  // Flies to its place in the routine.
+  Ref<Image> m_DragImage;
+
+  // Points the move out to somebody who has never chosen one.
+  void ShowTip();
+  // Shows how much of the move is still to come while the crew shows it.
+  void StartFillTip();
+  void StopFillTip();
+
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void OnStartDarg() override;
+  void OnKvDragEnd(const PointerEvent& eventData) override;
+  void OnMoveBackFinish() override;
+
+ private:
+  void Init();
+  // Asks for a video when the move is locked.
+  bool MayUse();
+  void OnMoveUsed(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
+
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick{this};
+  Inject<MivoDressStateModel> dressStateModel{this};
+
+  Ref<Image> m_Icon, m_DragIcon, m_IconTip;
+  Ref<SceneObject> m_Tip;
+  Ref<GameDanceSelectDanceUIControl> m_DanceSelectUIControl;
+  Ref<GameButtonStateControl> m_ButtonState;
+  int m_FillUniqueId = 0;
+  bool isPulledOut_ = false;
+};
+
+}  // namespace Game

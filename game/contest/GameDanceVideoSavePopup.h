@@ -1,0 +1,43 @@
+// Stores the battle that has just been danced: it shows the picture that was taken, and the picture flies
+// into the album. It closes by itself, and the battle goes on.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/ui/TextureImage.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/GameVideoRecordModel.h"
+#include "studio/MivoGenericPopupBase.h"
+
+namespace Tamsel {
+class MivoRoleControl;
+}
+
+namespace Game {
+
+class GameDanceVideoSavePopup : public MivoGenericPopupBase {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnUnRegister() override;
+  void Init() override;
+  void OnShowFinished() override;
+  bool OnBackButtonPress() override { return true; }
+
+ private:
+  Routine Save();
+  GameVideoData MakeRecord();
+
+  Inject<GameGlobalData> globalData{this};
+  Inject<GameVideoRecordModel> videoRecordModel{this};
+  Inject<ContestData> contestData{this};
+  Inject<MivoRoleControl> roleControl{this};
+
+  Ref<TextureImage> captureImage_, flyImage_;
+  Ref<SceneObject> particles_, target_;
+  std::optional<std::string> thumbnailName_;  // none when no picture was taken
+};
+
+}  // namespace Game

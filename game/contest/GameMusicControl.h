@@ -1,0 +1,67 @@
+// The player's own music in a battle: where the phone has a player for it, a picked song takes the place of
+// the stage's.
+#pragma once
+
+#include "game/contest/ContestData.h"
+#include "game/shell/ShellWidgets.h"
+#include "scenes-ui/IModalityManager.h"
+#include "scenes-ui/MusicManager.h"
+#include "studio/MivoModuleBase.h"
+
+namespace Game {
+
+// The player's song begins: the stage's music must give way.
+struct MusicSuccessPlaySignal : Signal<> {};
+// The key of the button that was tapped.
+struct MusicButtonSignal : Signal<std::string> {};
+
+class GameMusicModule : public MivoModuleBase {
+ protected:
+  void InitSignals() override;
+  void CleanSignals() override;
+};
+
+class GameMusicControl : public GameView {
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void OnPickSongEvent(std::shared_ptr<MusicSongInfo> song);
+  void OnCancelSongPickEvent(bool isAppleMusic);
+  void OnSongIsPreparedToPlay(bool success);
+  void ResumeDefaultMusic();
+  void PlayRecordMusic();
+
+  Inject<MusicManager> musicManager{this};
+  Inject<MusicSuccessPlaySignal> successPlaySignal{this};
+  Inject<IModalityManager> modalityManager{this};
+  Inject<ContestData> contestData{this};
+  Inject<MusicPickedSongSignal> pickedSongSignal{this};
+  Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking{this};
+  Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal{this};
+};
+
+// Switches the battle's music off and on. All such buttons show the same.
+class AppleMusicSoundControl : public GameUINormalButton {
+ public:
+  bool IsPauseState() const { return _isPauseState; }
+  void SetIsPauseState(bool isPaused);
+
+  void OnStarted() override;
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
+
+  Ref<Image> _icon;
+  std::shared_ptr<Sprite> _normalState, _pauseState;
+  bool _isPauseState = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,44 @@
+// The referee. He comes up from below the stage and says something. Before the result he counts to it and
+// leaves by himself; otherwise he waits for the player.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Label.h"
+#include "game/contest/ContestSignals.h"
+#include "scenes-ui/GameView.h"
+#include "studio/MivoUIButtonSignals.h"
+
+namespace Game {
+
+class GameTalkControl : public GameView {
+ public:
+  void ShowTalk(const std::string& text, DanceDialogType dialogType);
+  // Also while nobody talks: the signal comes then too.
+  void HideTalk();
+  // From his coming until he has left.
+  bool DialogIsShow() const { return dialogIsShow; }
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  Routine Come();
+  Routine CountDown();
+  Routine Leave();
+  void OnButtonClick(Ref<MivoUINormalButton> button);
+
+  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+
+  Ref<SceneObject> m_People, m_TalkParent, m_BtnOkObj, m_Tip;
+  Ref<Label> m_Talk_01, m_Talk_02;  // what he says, and the numbers
+  float PosY = 160;                 // of the referee while he is there
+  DanceDialogType m_CurDialogType = DanceDialogType::DanceDialog_DanceVideo;
+  bool dialogIsShow = false;
+};
+
+}  // namespace Game

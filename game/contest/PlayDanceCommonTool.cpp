@@ -1,0 +1,69 @@
+#include "game/contest/PlayDanceCommonTool.h"
+
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/sound/SoundSource.h"
+#include "game/contest/ContestEffect.h"
+#include "game/shell/GameCreateRoleTool.h"
+#include "game/shell/GameDressupData.h"
+#include "game/shell/GameGlobalData.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoRoot.h"
+
+namespace Game {
+namespace {
+
+constexpr char kMoves[] = "Animator/character_base";
+
+}  // namespace
+
+Ref<PlayDanceCommonTool> PlayDanceCommonTool::Instance() {
+  if (!instance_) SceneObject::Create("PlayDanceCommonTool")->Add<PlayDanceCommonTool>();
+  return instance_;
+}
+
+void PlayDanceCommonTool::OnCreated() {
+  if (instance_) return Destroy(Host());
+  instance_ = this;
+}
+
+Ref<MivoRoleEntity> PlayDanceCommonTool::CreateMember(const TeamRoleData& data, bool usesItsDress) {
+  const auto role = usesItsDress ? GameCreateRoleTool::RestoreTeamRoleEntity(nullptr, &data)
+                                 : GameCreateRoleTool::CreateTeamRoleEntity(nullptr, &data);
+  role->Animation()->SetAnimatorController(kMoves);
+  return role;
+}
+
+Ref<MivoRoleEntity> PlayDanceCommonTool::CreateTemp(const GameRoleDB& roleDB,
+                                                    const std::vector<std::string>& dressIds) {
+  const std::string id = MivoRoot::GetInstance<GameGlobalData>()->GetRoleConfigID(roleDB.roleID);
+  const auto role = MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole(id, "temp", nullptr, false);
+  role->Animation()->SetAnimatorController(kMoves);
+  role->Animation()->SetAutoSwithEnable(false);
+  for (const std::string& dressId : dressIds) role->Dress()->AddDressItem(dressId);
+  GameDressupData::ReplaceDoubleMaterials(*role, roleDB.roleID);
+  GameCreateRoleTool::SetAllMakeupData(*role, roleDB);
+  GameCreateRoleTool::SetHairMorph(*role);
+  GameCreateRoleTool::SetNecklaceMorph(*role);
+  return role;
+}
+
+Ref<SceneObject> PlayDanceCommonTool::CreateEffect(ContestCategory category, int index,
+                                                   const Ref<Transform>& effectParent) {
+  using enum EChallengeLocationType;
+  return MivoLoad::InstantiateOrCreate(
+      PartyCategoryExtensions::GetItemScenePrefabsName(category, index, Street), effectParent);
+}
+
+void PlayDanceCommonTool::ShowEffect(const Ref<SceneObject>& curShowEffect,
+                                     const Ref<Transform>& flowCharacter) {
+  KvTool::PlayParticle(*curShowEffect);
+  if (curShowEffect->Get<SoundSource>()) MivoAudio::PlayTargetSound(curShowEffect, false);
+  const auto effect = curShowEffect->Get<ContestEffect>();
+  if (effect && effect->flowCharacter) effect->SetFlower(flowCharacter);
+}
+
+}  // namespace Game

@@ -1,0 +1,95 @@
+#include "game/contest/ScorePanelControl.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "studio/MivoAudio.h"
+
+namespace Game {
+namespace {
+
+constexpr float kFullHeight = 600;
+
+}  // namespace
+
+// ---- ScoreEffectControl
+
+void ScoreEffectControl::Members(MemberList& list) {
+  Component::Members(list);
+  list("mask", _mask);
+  list("score", _score);
+  list("nameText", _nameText);
+  list("scoreParticle", _scoreParticle);
+  list("scoreCircleAnim", _scoreCircleAnim);
+}
+
+void ScoreEffectControl::OnCreated() {
+  _scoreCircleAnim->SetActive(false);
+  ShowScore(0);
+}
+
+void ScoreEffectControl::ShowScore(float score) {
+  const float part = std::clamp(score / _maxScore, 0.0f, 1.0f);
+  _mask->SetHeight(part * kFullHeight);
+  _score->SetText(std::to_string(static_cast<int>(score)));
+}
+
+void ScoreEffectControl::AddScore(int count) {
+  const int from = std::exchange(_curScoreNum, _curScoreNum + count);
+  if (_scoreParticle) _scoreParticle->Play();
+  MivoAudio::PlayOnTarget(Host(), "sound_effect/4.score_counter_loop");
+  MivoAudio::PlaySound("sound_effect/all_sequence_video_26");
+  const auto show = [this](float score) { ShowScore(score); };
+  Tween::Value(Host(), static_cast<float>(from), static_cast<float>(_curScoreNum),
+               static_cast<float>(count) / _scoreSpeed, show)
+      .OnEnd([this] {
+        if (_scoreParticle) _scoreParticle->Stop();
+        MivoAudio::StopOnTarget(Host());
+      });
+}
+
+void ScoreEffectControl::PlayWinnerEffect() {
+  _scoreCircleAnim->SetActive(true);
+}
+
+void ScoreEffectControl::OnFrame() {
+  if (Input::KeyDown(Key::A)) AddScore(Random::Int(50, 100));  // for developers
+}
+
+// ---- ScorePanelControl
+
+void ScorePanelControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("myScore", _myScore);
+  list("opponentScore", _opponentScore);
+  list("mainPanel", _mainPanel);
+}
+
+void ScorePanelControl::ShowPanel() {
+  constexpr float kBelow = -540, kTime = 1.5f;
+  Transform& place = _mainPanel->Transform();
+  place.SetLocalPosition({place.LocalPosition().x, kBelow, 0});
+  Tween::MoveLocalY(_mainPanel, 0, kTime);
+  MivoAudio::PlaySound("sound_effect/3.screen_goes_up");
+}
+
+void ScorePanelControl::SetMaxScore(int score) {
+  for (const auto& bar : {_myScore, _opponentScore}) {
+    bar->SetMaxScore(static_cast<float>(score));
+    bar->SetScoreSpeed(static_cast<float>(score) / 3);
+  }
+}
+
+void ScorePanelControl::AddScore(int mine, int theirs) {
+  _myScore->AddScore(mine);
+  _opponentScore->AddScore(theirs);
+}
+
+void ScorePanelControl::PlayWinnerAnim(bool win) {
+  (win ? _myScore : _opponentScore)->PlayWinnerEffect();
+}
+
+}  // namespace Game

@@ -1,0 +1,63 @@
+// The result of a battle: two bars in which the fans of both sides rise, and the winner's celebrates.
+#pragma once
+
+#include <string>
+
+#include "engine/motion/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Particles.h"
+#include "game/Game.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+// One side's bar.
+class ScoreEffectControl : public Component {
+ public:
+  void SetName(const std::string& name) { _nameText->SetText(name); }
+  // Rises by so many.
+  void AddScore(int count);
+  void PlayWinnerEffect();
+
+  // Fans a second, and those of a full bar.
+  float ScoreSpeed() const { return _scoreSpeed; }
+  void SetScoreSpeed(float speed) { _scoreSpeed = speed; }
+  void SetMaxScore(float score) { _maxScore = score; }
+  Ref<Transform> FlyCenter() const { return _score->Host().Transform(); }
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  void ShowScore(float score);
+
+  Ref<UiRect> _mask;  // cuts the bar at its height
+  Ref<Label> _score, _nameText;
+  Ref<Particles> _scoreParticle;
+  Ref<SceneObject> _scoreCircleAnim;  // the winner's
+  int _curScoreNum = 0;
+  float _scoreSpeed = 3000, _maxScore = 10000;
+};
+
+class ScorePanelControl : public GameView {
+ public:
+  Ref<ScoreEffectControl> _myScore, _opponentScore;
+
+  void ShowPanel();
+  // A full bar, which fills in three seconds.
+  void SetMaxScore(int score);
+  void AddScore(int mine, int theirs);
+  void PlayWinnerAnim(bool win);
+
+  Ref<Transform> FlyCenter1() const { return _myScore->FlyCenter(); }
+  Ref<Transform> FlyCenter2() const { return _opponentScore->FlyCenter(); }
+
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<SceneObject> _mainPanel;
+};
+
+}  // namespace Game

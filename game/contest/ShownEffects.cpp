@@ -1,0 +1,41 @@
+#include "game/contest/ShownEffects.h"
+
+#include "engine/core/Format.h"
+#include "game/contest/PlayDanceCommonTool.h"
+#include "game/contest/TeamControl.h"
+
+namespace Game {
+
+bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& team,
+                        const Ref<Transform>& root) {
+  const bool isLight = category == ContestCategory::SceneLight;
+  auto& shown =
+      showEffectDic[isLight ? "sceneLight" : Format("effect_{0}_{1}", static_cast<int>(category), index)];
+  if (!isLight && !shown.empty() && shown.front()) return false;
+  for (const auto& old : shown) {
+    if (old) Destroy(old);
+  }
+  shown.clear();
+
+  const auto add = [&](DummyDancerControl& dancer) {
+    shown.push_back(PlayDanceCommonTool::CreateEffect(category, index, root));
+    PlayDanceCommonTool::ShowEffect(shown.back(), dancer.Host().Transform());
+  };
+  if (isLight || category == ContestCategory::BodyEffect) {
+    team.ForEach(add);
+  } else {
+    add(*team.MainDancerControl());
+  }
+  return true;
+}
+
+void ShownEffects::Clear() {
+  for (const auto& [key, objects] : showEffectDic) {
+    for (const auto& object : objects) {
+      if (object) Destroy(object);
+    }
+  }
+  showEffectDic.clear();
+}
+
+}  // namespace Game

@@ -1,0 +1,27 @@
+// The effects that are on the stage now. The player, an opponent and a replay set them off by the same rules:
+// one that is still alive is not set off again, and a new light takes the place of the old one.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "game/contest/ContestCategory.h"
+
+namespace Game {
+
+class TeamControl;
+
+class ShownEffects {
+ public:
+  // For this crew, below this root. False when it is still alive.
+  bool Show(ContestCategory category, int index, const TeamControl& team, const Ref<Transform>& root);
+  // They go.
+  void Clear();
+
+ private:
+  std::map<std::string, std::vector<Ref<SceneObject>>> showEffectDic;
+};
+
+}  // namespace Game

@@ -1,0 +1,142 @@
+#include "game/contest/TeamControl.h"
+
+#include <array>
+
+#include "characters/AnimationConfig.h"
+#include "engine/core/Log.h"
+#include "game/contest/GameFollowName.h"
+#include "studio/KvRandom.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+
+using A = AnimationConfig;
+
+// Where the leader and the members stand, for crews of two and of three. One alone stands in the middle. The
+// audience is where z grows.
+struct TeamControl::Formation {
+  std::array<Vector3, 2> pair;
+  std::array<Vector3, 3> trio;
+};
+
+Ref<TeamControl> TeamControl::InitData(const Ref<Game::MainDancerControl>& main, Dancers team,
+                                       const Ref<Transform>& parentTransform, const std::string& name,
+                                       bool withName) {
+  const Ref<Transform> parent = parentTransform ? parentTransform : main->Host().Transform().Parent();
+  const auto crew =
+      SceneObject::Create("Team", parent ? Ref<SceneObject>(parent->Host()) : nullptr)->Add<TeamControl>();
+  crew->main_ = main;
+  crew->team_ = std::move(team);
+  crew->ForEach([&](DummyDancerControl& dancer) { MivoLoad::SetParent(&dancer, crew->Host().Transform()); });
+  crew->InitRoleCommonPos();
+  if (withName && FollowNameControl::Instance()) {
+    const auto label = FollowNameControl::Instance()->CreateGameFollowName();
+    label->InitFollowParent(main->Host().Transform(), name.empty() ? "You" : name);
+    label->SetOffsetPos({0, main->roleGender() == RoleGender::Female ? 0.7f : 0.75f, 0});
+    label->Host().SetActive(false);
+    crew->followName_ = label;
+  }
+  return crew;
+}
+
+// ---- Formations
+
+void TeamControl::Stand(const Formation& formation) {
+  if (team_.empty()) return main_->Host().Transform().SetLocalPosition(Vector3(0));
+  const Vector3* place = team_.size() == 1 ? formation.pair.data() : formation.trio.data();
+  ForEach([&](DummyDancerControl& dancer) { dancer.Host().Transform().SetLocalPosition(*place++); });
+}
+
+void TeamControl::InitRoleCommonPos() {
+  Stand({{{{0.7f, 0, 0}, {-0.7f, 0, 0}}}, {{{0, 0, 0}, {0.7f, 0, -1}, {-0.7f, 0, -1}}}});
+}
+
+void TeamControl::InitRoleScorePos() {
+  Stand({{{{0.3f, 0, 0}, {-0.3f, 0, 0}}}, {{{0, 0, 0}, {0.3f, 0, -0.5f}, {-0.3f, 0, -0.5f}}}});
+}
+
+void TeamControl::InitRolesidebysidePos() {
+  Stand({{{{0.4f, 0, 0}, {-0.4f, 0, 0}}}, {{{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}});
+}
+
+void TeamControl::SetRoleVisble(bool enable) {
+  ForEach([enable](DummyDancerControl& dancer) { dancer.Host().SetActive(enable); });
+}
+
+void TeamControl::ForEach(const std::function<void(DummyDancerControl&)>& action) const {
+  action(*main_);
+  for (const auto& dancer : team_) action(*dancer);
+}
+
+// ---- Moves
+
+void TeamControl::Play(const KvAnimation& anim) {
+  ForEach([&](DummyDancerControl& dancer) { dancer.Play(anim); });
+}
+
+void TeamControl::PlayStandBy() {
+  ForEach(&DummyDancerControl::PlayStandBy);
+}
+
+void TeamControl::Playprovoke() {
+  ForEach(&DummyDancerControl::Playprovoke);
+  MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_07_handclap"
+                                        : "sound_effect/contest_08_applauded");
+}
+
+void TeamControl::PlayWin() {
+  if (team_.size() < 2) return ForEach(&DummyDancerControl::PlayWin);
+  main_->PlayWinSpeical();
+  for (const auto& dancer : team_) dancer->PlayWin();
+}
+
+void TeamControl::PlayFail() {
+  ForEach(&DummyDancerControl::PlayFail);
+}
+
+void TeamControl::SetAudienceState(bool enable) {
+  ForEach([enable](DummyDancerControl& dancer) { dancer.SetAudienceState(enable); });
+}
+
+void TeamControl::PlayEndPos(std::string& cameraAnim) {
+  const bool isGirl = main_->roleGender() == RoleGender::Female;
+  const bool first = KvRandom::Bool();
+  if (team_.size() == 2) {
+    cameraAnim = std::string("CameraAnim/camera@end_") + (isGirl ? "girl_" : "boy_") + (first ? "01" : "02");
+    for (const auto& dancer : {Ref<DummyDancerControl>(main_), team_[0], team_[1]}) {
+      dancer->Host().Transform().SetLocalPosition(Vector3(0));
+    }
+    main_->PlayAnim(first ? A::END01_01 : A::END02_01, first ? A::END01_01_B : A::END02_01_B);
+    team_[0]->PlayAnim(first ? A::END01_02 : A::END02_02, first ? A::END01_02_B : A::END02_02_B);
+    team_[1]->PlayAnim(first ? A::END01_03 : A::END02_03, first ? A::END01_03_B : A::END02_03_B);
+  } else if (team_.size() == 1) {
+    main_->PlayAnim(A::DANCE_END_DOUBLE_L, A::DANCE_END_DOUBLE_L_B);
+    team_[0]->PlayAnim(A::DANCE_END_DOUBLE_R, A::DANCE_END_DOUBLE_R_B);
+  } else if (first) {
+    main_->PlayAnim(A::DANCE_END_SINGLE, A::DANCE_END_SINGLE_B);
+  } else {
+    cameraAnim = "CameraAnim/camera@dance_end_01_01";
+    if (KvRandom::Bool()) {
+      main_->PlayAnim(A::DANCE_END_DOUBLE_L, A::DANCE_END_DOUBLE_L_B);
+    } else {
+      main_->PlayAnim(A::DANCE_END_DOUBLE_R, A::DANCE_END_DOUBLE_R_B);
+    }
+  }
+}
+
+void TeamControl::Clean() {
+  if (main_) {
+    main_->Clean();
+    KvTool::DestroySceneObject(main_);
+  }
+  for (auto& dancer : team_) {
+    dancer->Clean();
+    KvTool::DestroySceneObject(dancer);
+  }
+  team_.clear();
+  KvTool::DestroySceneObject(followName_);
+}
+
+}  // namespace Game

@@ -1,0 +1,60 @@
+// A crew on the stage: one leads, up to two stand beside it. All of them do everything together.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/contest/DummyDancerControl.h"
+
+namespace Game {
+
+class GameFollowName;
+
+class TeamControl : public Component {
+ public:
+  using Dancers = std::vector<Ref<DummyDancerControl>>;
+
+  // A new crew in the common formation. Without a parent it stands below the leader's. "withName" gives the
+  // leader a label, hidden at first: "You" without a name.
+  static Ref<TeamControl> InitData(const Ref<MainDancerControl>& main, Dancers team,
+                                   const Ref<Transform>& parentTransform, const std::string& name,
+                                   bool withName);
+
+  const Ref<Game::MainDancerControl>& MainDancerControl() const { return main_; }
+  const Dancers& TeammateRoles() const { return team_; }
+  const Ref<Game::GameFollowName>& GameFollowName() const { return followName_; }
+  int TeamRoleNum() const { return static_cast<int>(team_.size()) + 1; }
+
+  // ---- Formations: for a dance, before the audience at the end, and to face or watch the other crew
+  void InitRoleCommonPos();
+  void InitRoleScorePos();
+  void InitRolesidebysidePos();
+
+  void SetRoleVisble(bool enable);
+
+  void Play(const KvAnimation& anim);
+  void PlayStandBy();
+  void Playprovoke();
+  void PlayWin();
+  void PlayFail();
+  void SetAudienceState(bool enable);
+  // The pose that closes a dance. Some have a camera rig of their own and replace the path.
+  void PlayEndPos(std::string& cameraAnim);
+
+  // The leader first.
+  void ForEach(const std::function<void(DummyDancerControl&)>& action) const;
+
+  // The dancers and the label go.
+  void Clean();
+
+ private:
+  struct Formation;
+  void Stand(const Formation& formation);
+
+  Ref<Game::MainDancerControl> main_;
+  Dancers team_;
+  Ref<Game::GameFollowName> followName_;
+};
+
+}  // namespace Game
