@@ -23,8 +23,12 @@ constexpr FigureLimit Milliseconds(double milliseconds) {
   return {.milliseconds = milliseconds};
 }
 
+// Own: the figure tells the time of each turn with SetIterationTime.
+enum class FigureClock { Real, Own };
+
 struct Figure {
   using Run = std::function<void(benchmark::State&)>;
   // A figure without a baseline has only a value.
-  Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline = nullptr);
+  Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline = nullptr,
+         FigureClock clock = FigureClock::Real);
 };

@@ -1,5 +1,5 @@
-// For figures of the game as it runs. The screen is a single pixel, which leaves the graphics driver next to nothing
-// to do.
+// For figures of the game as it runs. The screen is a single pixel, which leaves the graphics driver next to
+// nothing to do.
 #pragma once
 
 // Starts the game with a player of its own, until buttons can be injected. False when it does not start.

@@ -1,10 +1,12 @@
-// From the start of the process to the first frame of the cover page, beside a bare program that opens the
+// How long the player waits for the game: from the start of the process to the first frame of the cover page,
+// without the second for which the page before it stands on purpose. Beside a bare program that opens the
 // same window and draws one picture.
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
 #include <string>
 
@@ -14,7 +16,8 @@ extern char** environ;
 
 namespace {
 
-void Run(benchmark::State& state, const std::filesystem::path& program, std::vector<std::string> arguments) {
+void Run(benchmark::State& state, const std::filesystem::path& program, std::vector<std::string> arguments,
+         double secondsOnPurpose) {
   const std::string path = (std::filesystem::read_symlink("/proc/self/exe").parent_path() / program).string();
   arguments.insert(arguments.begin(), path);
   std::vector<char*> pointers;
@@ -27,12 +30,15 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
   for (auto _ : state) {
     pid_t child = 0;
     int status = 1;
+    const auto start = std::chrono::steady_clock::now();
     if (posix_spawn(&child, path.c_str(), &quiet, nullptr, pointers.data(), environ) == 0)
       waitpid(child, &status, 0);
     if (status != 0) {
       state.SkipWithError("the program failed");
       break;
     }
+    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    state.SetIterationTime(time.count() - secondsOnPurpose);
   }
   posix_spawn_file_actions_destroy(&quiet);
 }
@@ -40,8 +46,8 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
 const Figure start(
     "start", Milliseconds(500),
     [](benchmark::State& state) {
-      Run(state, "../dress-and-dance", {"--until", "CoverPage"});
+      Run(state, "../dress-and-dance", {"--until", "CoverPage"}, 1);
     },
-    [](benchmark::State& state) { Run(state, "bare", {}); });
+    [](benchmark::State& state) { Run(state, "bare", {}, 0); }, FigureClock::Own);
 
 }  // namespace

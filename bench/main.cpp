@@ -1,6 +1,8 @@
 #include <cmath>
 #include <cstdio>
 #include <map>
+#include <regex>
+#include <string>
 #include <vector>
 
 #include "app/Program.h"
@@ -74,10 +76,11 @@ class Lines : public benchmark::BenchmarkReporter {
 
 }  // namespace
 
-Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline) {
+Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline, FigureClock clock) {
   KnownFigures()[name] = {limit, baseline != nullptr};
-  auto add = [](const std::string& title, const Run& run) {
-    benchmark::RegisterBenchmark(title.c_str(), run)->UseRealTime()->Repetitions(5)->MinTime(0.1);
+  auto add = [clock](const std::string& title, const Run& run) {
+    auto* added = benchmark::RegisterBenchmark(title.c_str(), run)->Repetitions(5)->MinTime(0.1);
+    clock == FigureClock::Real ? added->UseRealTime() : added->UseManualTime();
   };
   add(name, measured);
   if (baseline) add(name + kBaseline, baseline);
@@ -94,6 +97,11 @@ int main(int count, char** arguments) {
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package");
   RegisterAllTypes();
   Lines lines;
-  benchmark::RunSpecifiedBenchmarks(&lines);
+  const std::regex wanted(benchmark::GetBenchmarkFilter());
+  for (const auto& [name, figure] : KnownFigures()) {
+    // Each by itself: all at once they would take turns with one another, and start the game for every turn.
+    if (std::regex_search(name, wanted))
+      benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
+  }
   return lines.areAllGood ? 0 : 1;
 }

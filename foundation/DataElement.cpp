@@ -72,9 +72,15 @@ void WriteValue(std::string& out, const DataValue& value, bool takesAll) {
 
 // ---- Making
 
-DataElement::DataElement(const char* text) : value_(text ? DataValue(std::string(text)) : Nothing::NoValue) {}
+std::uint64_t DataElement::NewId() {
+  static std::uint64_t last = 0;
+  return ++last;
+}
+
+DataElement::DataElement(const char* text)
+    : DataElement(text ? DataValue(std::string(text)) : Nothing::NoValue, NewId()) {}
 DataElement::DataElement(const std::optional<std::string>& text)
-    : value_(text ? DataValue(*text) : Nothing::NoValue) {}
+    : DataElement(text ? DataValue(*text) : Nothing::NoValue, NewId()) {}
 
 const DataElement& DataElement::Null() {
   static const DataElement null = [] {

@@ -47,9 +47,9 @@ class DataElement {
   // Absent.
   DataElement() = default;
   template <DataScalar T>
-  DataElement(const T& value) : value_(ToValue(value)) {}
-  DataElement(std::string text) : value_(std::move(text)) {}
-  DataElement(std::string_view text) : value_(std::string(text)) {}
+  DataElement(const T& value) : DataElement(ToValue(value), NewId()) {}
+  DataElement(std::string text) : DataElement(DataValue(std::move(text)), NewId()) {}
+  DataElement(std::string_view text) : DataElement(std::string(text)) {}
   // None makes an element without a value; its type is Null.
   DataElement(const char* text);
   DataElement(const std::optional<std::string>& text);
@@ -68,8 +68,10 @@ class DataElement {
   // Nothing was found.
   bool IsNull() const { return Holds(Nothing::Null); }
   bool IsAbsent() const { return Holds(Nothing::Absent); }
-  // The same object or array, or an equal plain value.
-  bool IsSame(const DataElement& other) const { return value_ == other.value_; }
+  // This element itself: its copies, but no other one that merely looks alike.
+  bool IsSame(const DataElement& other) const {
+    return id_ == other.id_ && (id_ != 0 || value_ == other.value_);
+  }
   Orvane::DataType DataType() const;
 
   // Members of an object, items of an array.
@@ -131,6 +133,9 @@ class DataElement {
  private:
   friend class JsonTreeParser;
 
+  DataElement(DataValue value, std::uint64_t id) : value_(std::move(value)), id_(id) {}
+  static std::uint64_t NewId();
+
   template <class T>
   static DataValue ToValue(const T& value) {
     if constexpr (std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>) {
@@ -150,6 +155,7 @@ class DataElement {
   bool HasChangedSince(std::uint64_t change) const;
 
   DataValue value_;
+  std::uint64_t id_ = 0;  // of a plain value; 0 for all else
 };
 
 // A plain value.

@@ -25,7 +25,7 @@ Routine GameDbInitializer::ModuleInitializer() {
     isUploadTool ? db->InitLocalDB() : db->InitDB();
     gameDB_ = db;
   } catch (const MissingDatabase&) {
-    StartFailure::Report("Files of the game are missing or damaged. Please install it again.");
+    StartFailure::ReportMissingFiles();
     throw;
   } catch (...) {
     StartFailure::ReportCaught();
@@ -42,9 +42,9 @@ void GameDbInitializer::OnFrame() {
   if (!application || !application->InjectionServicesInitDone()) return;
   isPlayerWarned_ = true;
   const auto data = std::make_shared<GeneralDialogData>();
-  data->title = "Oh no!";
-  data->message = "The game cannot be saved at the moment. Is there room left on this device?";
-  data->buttons.push_back(std::make_shared<BasicDialogButtonData>("OK"));
+  data->title = "txt_prompt_title_oh_no";
+  data->message = "txt_prompt_info_not_saved";
+  data->buttons.push_back(std::make_shared<BasicDialogButtonData>("txt_prompt_button_ok"));
   application->GeneralDialog()->Show(data, true, false, false);
 }
 

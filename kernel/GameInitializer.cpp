@@ -2,7 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "foundation/CaughtError.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/SplashScreen.h"
@@ -41,8 +41,8 @@ void GameInitializer::ServiceInitializer::OnServiceDone(bool success) {
 
 void GameInitializer::OnCreated() {
   splash_ = Host().Find<SplashScreen>();
+  const bool isSecond = !!Scenes::FindComponent<GameApplication>();
   application_ = GameApplication::CreateOrGet();
-  const bool isSecond = GameApplication::Instance() != nullptr;
   if (splash_) {
     // The splash goes on for as long as there is something to do, and this may take a while.
     splash_->Parallelize([self = Ref<GameInitializer>(this)] { return !self || self->isPrepared_; }, -1,

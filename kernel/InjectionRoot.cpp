@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "foundation/CoreLogger.h"
+#include "kernel/StartFailure.h"
 
 namespace Orvane {
 namespace {
@@ -37,7 +38,11 @@ void InjectionRoot::StartModule() {
 
 Routine InjectionRoot::SendStart() {
   co_await EndOfFrame();
-  mainContext_->SendStartSignal();
+  try {
+    mainContext_->SendStartSignal();
+  } catch (...) {
+    StartFailure::ReportCaught();
+  }
 }
 
 void InjectionRoot::OnDestroyed() {

@@ -15,6 +15,7 @@
 #include "kernel/IRateUsService.h"
 #include "kernel/IShareService.h"
 #include "kernel/NullLocations.h"
+#include "kernel/StartFailure.h"
 #include "publishing/IAnalyticsService.h"
 #include "publishing/IBannerAds.h"
 #include "publishing/IRewardedAds.h"
@@ -132,11 +133,11 @@ void InitDoneCommand::Execute() {
 void StartCommand::Execute() {
   gameStateModel->StartGame();
   const auto controller = Resources::Load<Template>("MivoMainController");
-  if (controller) {
-    Instantiate(controller)->SetParent(GameApplication::Instance()->Transform().Host());
-  } else {
+  if (!controller) {
     Log::Error("The template MivoMainController is missing");
+    return StartFailure::ReportMissingFiles();
   }
+  Instantiate(controller)->SetParent(GameApplication::Instance()->Transform().Host());
   Binder().Bind<BackButtonService>().ToValue(Scenes::FindComponent<BackButtonService>()).CrossContext();
 }
 

@@ -25,6 +25,10 @@ void StartFailure::ReportCaught() {
   Report(CaughtError::Now().message);
 }
 
+void StartFailure::ReportMissingFiles() {
+  Report("Files of the game are missing or damaged. Please install it again.");
+}
+
 const std::string& StartFailure::Reason() {
   return firstReason;
 }

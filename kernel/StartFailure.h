@@ -17,6 +17,8 @@ class StartFailure {
   static void Report(std::string_view reason);
   // Takes the reason from the exception that is being handled.
   static void ReportCaught();
+  // Something that ships with the game is not there, or cannot be read.
+  static void ReportMissingFiles();
 
   // Why the program quits; empty for as long as nothing has failed.
   static const std::string& Reason();

@@ -6,16 +6,20 @@
 namespace Orvane {
 namespace {
 
-Ref<IInjectionContexts> Contexts() {
+// Looked up once: every view asks, and a list brings a hundred at a time.
+const Ref<IInjectionContexts>& Contexts() {
+  static Ref<IInjectionContexts> contexts;
+  if (contexts) return contexts;
   const Ref<IGameApplication> application = GameApplication::Instance();
-  return application ? application->GetComponent<IInjectionContexts>() : nullptr;
+  if (application) contexts = application->GetComponent<IInjectionContexts>();
+  return contexts;
 }
 
 }  // namespace
 
 void GameView::RegisterWithContextType(ViewType type) {
   if (Registered()) return;
-  const Ref<IInjectionContexts> contexts = Contexts();
+  const Ref<IInjectionContexts>& contexts = Contexts();
   if (!contexts) return;
   const Ref<Context> context = type == ViewType::MainView ? contexts->MainContext() : contexts->GameContext();
   if (context) {
@@ -54,7 +58,7 @@ void GameView::OnDestroyed() {
 
 void GameView::OnUnRegister() {
   // When the program ends, the contexts may have gone before the view.
-  const Ref<IInjectionContexts> contexts = Contexts();
+  const Ref<IInjectionContexts>& contexts = Contexts();
   if (const Ref<Context> context = contexts ? contexts->GameContext() : nullptr) context->RemoveView(*this);
   RemoveListeners();
 }

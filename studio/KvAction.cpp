@@ -7,63 +7,6 @@
 #include "engine/view/Screen.h"
 #include "studio/MivoMainController.h"
 
-void KvAction::Stop(const Target& obj) {
-  Tween::CancelAll(obj);
-}
-
-void KvAction::Move(const Target& obj, const std::vector<Vector3>& paths, float duration, Ease easetype) {
-  Tween::MoveAlong(obj, paths, duration).Ease(easetype);
-}
-void KvAction::Move(const Target& obj, Vector3 endPos, float duration, Ease easetype) {
-  Tween::Move(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveX(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveX(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveY(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveY(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveZ(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveZ(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveLocal(const Target& obj, Vector3 endPos, float duration, Ease easetype) {
-  Tween::MoveLocal(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveLocalX(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveLocalX(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveLocalY(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveLocalY(obj, endPos, duration).Ease(easetype);
-}
-void KvAction::MoveLocalZ(const Target& obj, float endPos, float duration, Ease easetype) {
-  Tween::MoveLocalZ(obj, endPos, duration).Ease(easetype);
-}
-
-Tween KvAction::ScaleTo(const Target& obj, Vector3 endScale, float duration, Ease easetype) {
-  return Tween::Scale(obj, endScale, duration).Ease(easetype);
-}
-void KvAction::ScalePingPongTo(const Target& obj, Vector3 endScale, float duration, Ease easetype) {
-  ScaleTo(obj, endScale, duration, easetype).PingPong();
-}
-
-void KvAction::RotateTo(const Target& obj, Vector3 endAngle, float duration, Ease easetype) {
-  Tween::Rotate(obj, endAngle, duration).Ease(easetype);
-}
-void KvAction::RotateToX(const Target& obj, float x, float duration, Ease easetype) {
-  Tween::RotateX(obj, x, duration).Ease(easetype);
-}
-void KvAction::RotateToY(const Target& obj, float y, float duration, Ease easetype) {
-  Tween::RotateY(obj, y, duration).Ease(easetype);
-}
-void KvAction::RotateToZ(const Target& obj, float z, float duration, Ease easetype) {
-  Tween::RotateZ(obj, z, duration).Ease(easetype);
-}
-void KvAction::Color(const Target& obj, const Colour& color, float duration, Ease easetype) {
-  Tween::Tint(obj, color, duration).Ease(easetype);
-}
-
-// ---- Routines
-
 Routine KvAction::MoveImageAlpha(Ref<Image> pImg, float pAlpha, float pTime) {
   if (!pImg || pTime < 0) co_return;
   const float target = std::clamp(pAlpha, 0.0f, 1.0f);

@@ -15,19 +15,34 @@ void KvTween::OnActivated() {
   routine_ = Run(Play());
 }
 
-// ---- TweenAlpha
+// ---- Those that begin anew
 
-void TweenAlpha::Members(MemberList& list) {
+void KvRepeatingTween::Members(MemberList& list) {
   Component::Members(list);
-  list("startColor", startColor);
-  list("endAlpha", endAlpha);
   list("time", time);
   list("delaytime", delaytime);
 }
 
-void TweenAlpha::OnDeactivated() {
+void KvRepeatingTween::OnDeactivated() {
   KvTween::OnDeactivated();
   KvAction::Stop(Host());
+}
+
+Routine KvRepeatingTween::Play() {
+  Log::Info(ClassName(*this) + ": begins on " + Host().Path());
+  KvAction::Stop(Host());
+  co_await Seconds(delaytime);
+  while (true) {
+    Begin();
+    co_await Seconds(time);
+    co_await Seconds(time);
+  }
+}
+
+void TweenAlpha::Members(MemberList& list) {
+  KvRepeatingTween::Members(list);
+  list("startColor", startColor);
+  list("endAlpha", endAlpha);
 }
 
 void TweenAlpha::Begin() {
@@ -36,15 +51,25 @@ void TweenAlpha::Begin() {
   KvAction::Color(Host(), endAlpha, time);
 }
 
-Routine TweenAlpha::Play() {
-  Log::Info("TweenAlpha: begins on " + Host().Path());
-  KvAction::Stop(Host());
-  co_await Seconds(delaytime);
-  while (true) {
-    Begin();
-    co_await Seconds(time);
-    co_await Seconds(time);
-  }
+void TweenScale::Members(MemberList& list) {
+  KvRepeatingTween::Members(list);
+  list("startScale", StartScale);
+  list("endScale", EndScale);
+}
+
+void TweenScale::OnActivated() {
+  Host().Transform().SetLocalScale(StartScale);
+  KvRepeatingTween::OnActivated();
+}
+
+void TweenScale::OnDeactivated() {
+  KvRepeatingTween::OnDeactivated();
+  Host().Transform().SetLocalScale(StartScale);
+}
+
+void TweenScale::Begin() {
+  Host().Transform().SetLocalScale(StartScale);
+  KvAction::ScaleTo(Host(), EndScale, time);
 }
 
 // ---- TweenPosition
@@ -72,35 +97,6 @@ Routine TweenPosition::Play() {
     co_await Seconds(move_time);
     if (enableBack) KvAction::MoveLocal(Host(), from, move_time, type_);
     co_await Seconds(move_time);
-  }
-}
-
-// ---- TweenScale
-
-void TweenScale::Members(MemberList& list) {
-  Component::Members(list);
-  list("startScale", StartScale);
-  list("endScale", EndScale);
-  list("time", time);
-  list("delaytime", delaytime);
-}
-
-void TweenScale::OnDeactivated() {
-  KvTween::OnDeactivated();
-  KvAction::Stop(Host());
-  Host().Transform().SetLocalScale(StartScale);
-}
-
-Routine TweenScale::Play() {
-  Log::Info("TweenScale: begins on " + Host().Path());
-  KvAction::Stop(Host());
-  Host().Transform().SetLocalScale(StartScale);
-  co_await Seconds(delaytime);
-  while (true) {
-    Host().Transform().SetLocalScale(StartScale);
-    KvAction::ScaleTo(Host(), EndScale, time);
-    co_await Seconds(time);
-    co_await Seconds(time);
   }
 }
 

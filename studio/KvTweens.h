@@ -24,10 +24,9 @@ class KvTween : public Component {
   RoutineHandle routine_;
 };
 
-// Fades the image on its object, holds it, and begins anew.
-class TweenAlpha : public KvTween {
+// Changes something of its object, holds it, and begins anew.
+class KvRepeatingTween : public KvTween {
  public:
-  Colour startColor{1, 1, 1, 1}, endAlpha{1, 1, 1, 0};
   float time = 0.5f, delaytime = 0;
 
   void OnDeactivated() override;
@@ -35,9 +34,18 @@ class TweenAlpha : public KvTween {
 
  protected:
   Routine Play() override;
+  virtual void Begin() = 0;
+};
 
- private:
-  void Begin();
+// Fades the image on its object.
+class TweenAlpha : public KvRepeatingTween {
+ public:
+  Colour startColor{1, 1, 1, 1}, endAlpha{1, 1, 1, 0};
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void Begin() override;
 };
 
 // Moves its object there and back.
@@ -58,17 +66,17 @@ class TweenPosition : public KvTween {
   Ease type_ = Ease::Linear;
 };
 
-// Grows or shrinks its object, holds it, and begins anew.
-class TweenScale : public KvTween {
+// Grows or shrinks its object.
+class TweenScale : public KvRepeatingTween {
  public:
   Vector3 StartScale{1}, EndScale{1};
-  float time = 0.5f, delaytime = 0;
 
+  void OnActivated() override;
   void OnDeactivated() override;
   void Members(MemberList& list) override;
 
  protected:
-  Routine Play() override;
+  void Begin() override;
 };
 
 // Turns its object about its own axes; about z alone when all three are chosen.

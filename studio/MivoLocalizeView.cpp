@@ -27,16 +27,6 @@ void LocalizedElement::Members(MemberList& list) {
 
 // ---- In a context
 
-void MivoLocalizeView::OnStarted() {
-  GameView::OnStarted();
-  isStarted_ = true;
-  OnLocalize();
-}
-
-void MivoLocalizeView::OnActivated() {
-  if (isStarted_) OnLocalize();
-}
-
 void MivoLocalizeView::AddListeners() {
   GameView::AddListeners();
   updateSignal->AddListener(this, &MivoLocalizeView::OnLocalize);
@@ -45,27 +35,6 @@ void MivoLocalizeView::AddListeners() {
 void MivoLocalizeView::RemoveListeners() {
   if (updateSignal) updateSignal->RemoveListener(this, &MivoLocalizeView::OnLocalize);
   GameView::RemoveListeners();
-}
-
-void MivoLocalizeView::Members(MemberList& list) {
-  GameView::Members(list);
-  element.Members(list);
-}
-
-// ---- By itself
-
-void GameUILocalizeView::OnStarted() {
-  isStarted_ = true;
-  OnLocalize();
-}
-
-void GameUILocalizeView::OnActivated() {
-  if (isStarted_) OnLocalize();
-}
-
-void GameUILocalizeView::Members(MemberList& list) {
-  Component::Members(list);
-  element.Members(list);
 }
 
 // ---- The logo

@@ -21,40 +21,44 @@ class LocalizedElement {
   void Members(MemberList& list);
 };
 
-// Follows every change of the language.
-class MivoLocalizeView : public GameView {
+// Shows it whenever its object appears.
+template <class Base>
+class LocalizingComponent : public Base {
  public:
-  virtual void OnLocalize() { element.Show(Host()); }
-
-  void OnStarted() override;
-  void OnActivated() override;
-  void Members(MemberList& list) override;
-
   LocalizedElement element;
 
+  virtual void OnLocalize() { element.Show(this->Host()); }
+
+  void OnStarted() override {
+    Base::OnStarted();
+    isStarted_ = true;
+    OnLocalize();
+  }
+  void OnActivated() override {
+    Base::OnActivated();
+    if (isStarted_) OnLocalize();
+  }
+  void Members(MemberList& list) override {
+    Base::Members(list);
+    element.Members(list);
+  }
+
+ private:
+  bool isStarted_ = false;
+};
+
+// Follows every change of the language.
+class MivoLocalizeView : public LocalizingComponent<GameView> {
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
 
  private:
   Inject<MivoLanguageUpdateSingal> updateSignal{this};
-  bool isStarted_ = false;
 };
 
 // For places without a context.
-class GameUILocalizeView : public Component {
- public:
-  virtual void OnLocalize() { element.Show(Host()); }
-
-  void OnStarted() override;
-  void OnActivated() override;
-  void Members(MemberList& list) override;
-
-  LocalizedElement element;
-
- private:
-  bool isStarted_ = false;
-};
+class GameUILocalizeView : public LocalizingComponent<Component> {};
 
 // The game's logo, by the phone's language, which it has in Chinese and in English.
 class GameLogoUILocalize : public Component {

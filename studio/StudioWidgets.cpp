@@ -2,6 +2,7 @@
 #include "studio/KvTweens.h"
 #include "studio/MivoFingerGestureController.h"
 #include "studio/MivoLockableStateControl.h"
+#include "studio/MivoPageButtons.h"
 #include "studio/MivoScoundButton.h"
 #include "studio/MivoScrollControl.h"
 #include "studio/MivoScrollDragButton.h"
@@ -22,6 +23,8 @@ void RegisterStudioWidgetTypes() {
   Types::Add<MivoUISelectableButton>("Tamsel.MivoUISelectableButton");
   Types::Add<MivoStartButton>("Tamsel.MivoStartButton");
   Types::Add<MivoScoundButton>("Tamsel.MivoScoundButton");
+  Types::Add<MivoPrivacyPolicyButton>("Tamsel.MivoPrivacyPolicyButton");
+  Types::Add<MivoTermsOfUseButton>("Tamsel.MivoTermsOfUseButton");
   Types::Add<MivoUIDragButton>("Tamsel.MivoUIDragButton");
   Types::Add<MivoScrollDragButton>("Tamsel.MivoScrollDragButton");
   Types::Add<MivoScrollControl>("Tamsel.MivoScrollControl").Requires<ScrollView>();

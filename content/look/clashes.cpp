@@ -31,7 +31,7 @@ using namespace Tamsel;
 namespace {
 
 constexpr int kWidth = 384, kHeight = 512, kCell = 256;
-constexpr float kViewHeight = 1.5f;
+constexpr float kViewHeight = 1.5f, kDistance = 10;
 // A larger patch is a neckline or a bare knee, not a hole.
 constexpr int kLargestSpeck = 160, kSmallestSpeck = 3;
 
@@ -131,11 +131,44 @@ std::vector<std::string> PaintFlat(const MivoRoleEntity& role) {
   return ids;
 }
 
+// Which thing is seen at a pixel of a picture in flat colours.
+std::size_t WhatIsAt(const std::vector<Colour32>& picture, std::size_t pixel) {
+  return static_cast<std::size_t>((picture[pixel].r + 5) / 10);
+}
+
+// What is seen through an open coat is no fault: there no cloth of the coat lies right behind the thing.
+bool IsCovered(const MivoRoleEntity& role, std::size_t own, std::size_t outer,
+               const std::vector<std::size_t>& patch, const View& view, Camera& camera) {
+  constexpr float kBehind = 0.006f;
+  const float far = camera.Far();
+  const auto isSeen = [&](std::size_t what, float distance) {
+    camera.SetFar(distance);
+    const auto picture = Shoot(role, view, camera);
+    camera.SetFar(far);
+    const auto count = std::ranges::count_if(patch, [&](auto at) { return WhatIsAt(picture, at) == what; });
+    return 2 * static_cast<std::size_t>(count) > patch.size();
+  };
+  float near = kDistance - 0.5f, beyond = kDistance + 0.5f;
+  while (beyond - near > 0.002f) {
+    const float middle = (near + beyond) / 2;
+    (isSeen(own, middle) ? beyond : near) = middle;
+  }
+  const auto show = [&](bool isShown) {
+    for (const auto& renderer : role.Dress()->GetAllDressItems()[own - 1]->ItemRenderers)
+      renderer->Host().SetActive(isShown);
+  };
+  show(false);
+  const bool isCovered = isSeen(outer, beyond + kBehind);
+  show(true);
+  return isCovered;
+}
+
 // Specks of one thing that lie in the middle of another.
-void FindSpecks(const std::vector<Colour32>& picture, const std::vector<std::string>& ids, const View& view,
-                const Outfit& outfit, Clashes& clashes) {
+void FindSpecks(const MivoRoleEntity& role, const std::vector<std::string>& ids, const View& view,
+                const Outfit& outfit, Camera& camera, Clashes& clashes) {
+  const auto picture = Shoot(role, view, camera);
   std::vector<bool> isSeen(picture.size());
-  const auto what = [&](std::size_t i) { return static_cast<std::size_t>((picture[i].r + 5) / 10); };
+  const auto what = [&](std::size_t i) { return WhatIsAt(picture, i); };
   for (std::size_t start = 0; start < picture.size(); ++start) {
     if (isSeen[start] || what(start) == 0) continue;
     const std::size_t own = what(start);
@@ -170,8 +203,11 @@ void FindSpecks(const std::vector<Colour32>& picture, const std::vector<std::str
     // Foreheads show between strands of hair, and buttons of a coat lie on it.
     const std::string &inner = ids[own], &outer = ids[around];
     if (outer.find("_hair_") != std::string::npos || outer.find("_head") != std::string::npos) continue;
+    const auto known = clashes.find({inner, outer});
+    if (known != clashes.end() && known->second.size >= size) continue;
+    if (!IsCovered(role, own, around, patch, view, camera)) continue;
     Clash& clash = clashes[{inner, outer}];
-    if (clash.size < size) clash = {size, middle / static_cast<float>(size), view, outfit};
+    clash = {size, middle / static_cast<float>(size), view, outfit};
   }
 }
 
@@ -200,14 +236,14 @@ bool Save(const std::string& file, const std::string& doll, int count) {
   camera->SetOrthographic(true);
   camera->SetSize(kViewHeight / 2);
   camera->SetClearColour({0, 0, 0, 1});
-  camera->Host().Transform().SetPosition({0, kViewHeight / 2 - 0.05f, 10});
+  camera->Host().Transform().SetPosition({0, kViewHeight / 2 - 0.05f, kDistance});
   camera->Host().Transform().SetAngles({0, 180, 0});
 
   Clashes clashes;
   for (const Outfit& outfit : AllOutfits(doll)) {
     const auto role = Dress(doll, outfit);
     const auto ids = PaintFlat(*role);
-    for (const View& view : kViews) FindSpecks(Shoot(*role, view, *camera), ids, view, outfit, clashes);
+    for (const View& view : kViews) FindSpecks(*role, ids, view, outfit, *camera, clashes);
     DestroyNow(role->Host());
   }
 

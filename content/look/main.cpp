@@ -6,9 +6,12 @@
 // Without a motion the doll is seen from all sides, with one at each of its counts. Further words:
 //
 //   close       the head alone, three times as large
+//   chest       chest and arms, as large
 //   skin:3      one of the game's skin colours, 0 to 5
 //   alone       the clothes without the doll
 //   crew:2      one of the girls' crew faces, 0 to 5
+//   paint:cheek/cheek_003   makeup
+//   turn:180    a motion seen from behind, or from any side
 //   stage:day   on the contest's stage, or stage:night; with a motion, seen by the camera of
 //   rig:front_1 one of its rigs
 #include <algorithm>
@@ -48,8 +51,9 @@ struct Shot {
 struct Wishes {
   std::string doll, motion;
   std::vector<std::string> items;
-  bool isClose = false, isAlone = false;
-  int skin = -1, crew = -1;
+  bool isClose = false, isChest = false, isAlone = false;
+  int skin = -1, crew = -1, turn = 0;
+  std::vector<std::string> paint;
   std::string stage, rig = "front_1";
 };
 
@@ -60,6 +64,22 @@ Colour SkinColour(const std::string& doll, int index) {
                                 {112, 89, 81, 255},   {100, 77, 61, 255},   {88, 63, 50, 255}};
   const Colour32 colour = (doll == "girl" ? kGirls : kBoys)[std::clamp(index, 0, 5)];
   return Colour{colour.r / 255.0f, colour.g / 255.0f, colour.b / 255.0f, 1};
+}
+
+// Eyes and brows are exchanged, all else is laid over the skin.
+void MakeUp(const SceneObject& doll, const std::string& path) {
+  const auto texture = Resources::Load<Texture>("texture/" + path);
+  if (!texture) std::fprintf(stderr, "there is no makeup %s\n", path.c_str());
+  const auto part = [&](const char* name) {
+    return doll.FindNamed(name)->Get<SkinRenderer>()->OwnMaterial();
+  };
+  if (path.starts_with("eye/")) {
+    part("eyeball")->SetTexture(texture);
+  } else if (path.find("brow") != std::string::npos) {
+    part("eyebrow")->SetTexture(texture);
+  } else {
+    part("head")->SetTexture(path.starts_with("eyeshadow") ? "_LayerTex2" : "_LayerTex1", texture);
+  }
 }
 
 // The doll in all that it wears; none when something is missing.
@@ -102,13 +122,16 @@ Ref<SceneObject> Dress(const Wishes& wishes) {
       if (wishes.crew >= 0) skin.SetBlendShape(wishes.crew, 100);
     });
   }
+  for (const std::string& path : wishes.paint) MakeUp(*model, path);
   return model;
 }
 
 bool Save(const std::string& picture, const Wishes& wishes) {
   const std::string& motion = wishes.motion;
   const float face = wishes.doll == "girl" ? 1.03f : 1.13f;
-  const Shot shot = wishes.isClose ? Shot{0.6f, 0.54f, face - 0.27f, 900} : Shot();
+  const Shot shot = wishes.isClose   ? Shot{0.6f, 0.54f, face - 0.27f, 900}
+                    : wishes.isChest ? Shot{0.9f, 0.8f, face - 0.65f, 900}
+                                     : Shot();
   const auto clips = motion.empty() ? std::vector<std::shared_ptr<Clip>>() : Resources::LoadAll<Clip>(motion);
   if (!motion.empty() && clips.empty()) {
     std::fprintf(stderr, "there is no motion %s\n", motion.c_str());
@@ -141,6 +164,7 @@ bool Save(const std::string& picture, const Wishes& wishes) {
       model->Transform().SetAngles({0, kTurns[i], 0});
     } else {
       ClipPose().Write(*model, *clips.front(), static_cast<float>(i) * kSecondsPerCount);
+      model->Transform().SetAngles({0, static_cast<float>(wishes.turn), 0});
     }
   }
   FrameLoop::Step();
@@ -195,9 +219,9 @@ bool SaveShow(const std::string& picture, const Wishes& wishes) {
 
 int main(int count, char** arguments) {
   if (count < 3) {
-    std::fprintf(
-        stderr,
-        "usage: look PICTURE.png girl|boy [ITEM|MOTION|close|alone|skin:N|crew:N|stage:T|rig:R]...\n");
+    std::fprintf(stderr,
+                 "usage: look PICTURE.png girl|boy "
+                 "[ITEM|MOTION|close|chest|alone|skin:N|crew:N|paint:P|turn:N|stage:T|rig:R]...\n");
     return 2;
   }
   Wishes wishes;
@@ -206,12 +230,18 @@ int main(int count, char** arguments) {
     const std::string word = arguments[i];
     if (word == "close") {
       wishes.isClose = true;
+    } else if (word == "chest") {
+      wishes.isChest = true;
     } else if (word == "alone") {
       wishes.isAlone = true;
     } else if (word.starts_with("skin:")) {
       wishes.skin = std::atoi(word.c_str() + 5);
     } else if (word.starts_with("crew:")) {
       wishes.crew = std::atoi(word.c_str() + 5);
+    } else if (word.starts_with("turn:")) {
+      wishes.turn = std::atoi(word.c_str() + 5);
+    } else if (word.starts_with("paint:")) {
+      wishes.paint.push_back(word.substr(6));
     } else if (word.starts_with("stage:")) {
       wishes.stage = word.substr(6);
     } else if (word.starts_with("rig:")) {

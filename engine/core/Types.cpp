@@ -32,22 +32,34 @@ std::string AfterLastDot(std::string_view fullName) {
   return std::string(dot == std::string_view::npos ? fullName : fullName.substr(dot + 1));
 }
 
-}  // namespace
+struct Names {
+  std::string full, brief;
+};
 
-std::string TypeText(const std::type_info& type) {
-  static std::unordered_map<std::type_index, std::string> texts;
-  auto [entry, isNew] = texts.try_emplace(type);
-  if (!isNew) return entry->second;
+Names Demangled(const std::type_info& type) {
   int status = 0;
   char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
   std::string text = status == 0 ? name : type.name();
   std::free(name);
   for (std::size_t at = 0; (at = text.find("::", at)) != std::string::npos;) text.replace(at, 2, ".");
-  return entry->second = text;
+  return {text, AfterLastDot(text)};
+}
+
+// Every view asks for its name. The compiler's own text is found by its place: reading it would take longer.
+const Names& NamesOf(const std::type_info& type) {
+  static std::unordered_map<const char*, Names> known;
+  const auto entry = known.find(type.name());
+  return entry != known.end() ? entry->second : known.emplace(type.name(), Demangled(type)).first->second;
+}
+
+}  // namespace
+
+std::string TypeText(const std::type_info& type) {
+  return NamesOf(type).full;
 }
 
 std::string ShortTypeText(const std::type_info& type) {
-  return AfterLastDot(TypeText(type));
+  return NamesOf(type).brief;
 }
 
 std::string Object::Describe() const {

@@ -178,6 +178,12 @@ void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target,
   RenderTarget::GiveBack(source);
 }
 
+// Nothing is left to see of what earlier cameras drew.
+bool FillsScreen(const Camera& camera) {
+  return !camera.Target() && camera.Viewport() == Rect{0, 0, 1, 1} &&
+         (camera.Clear() == CameraClear::Colour || camera.Clear() == CameraClear::Sky);
+}
+
 }  // namespace
 
 void DrawCamera(Camera& camera, bool laysOut) {
@@ -238,8 +244,13 @@ void Drawing::Frame() {
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
-  for (const Ref<Camera>& camera : Camera::All()) {
-    if (camera) Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
+  const std::vector<Ref<Camera>> cameras = Camera::All();
+  std::size_t first = cameras.size();
+  while (first > 0 && !FillsScreen(*cameras[first - 1])) --first;
+  for (std::size_t i = 0; i < cameras.size(); ++i) {
+    const Ref<Camera>& camera = cameras[i];
+    if (!camera || (i + 1 < first && !camera->Target())) continue;
+    Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
   }
 
   DrawSpace space;

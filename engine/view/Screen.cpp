@@ -117,6 +117,8 @@ void Screen::Open(std::string_view title, int width, int height) {
     Log::Info("There is no display: the game runs without a window.");
   }
   MakeWindow(std::string(title));
+  // A driver that draws on the processor may still be at work when the program ends.
+  [[maybe_unused]] static const int closing = std::atexit(&Screen::Close);
   Graphics::Begin();
   if (!screen.isVisible) return;
   AllowSleep();
@@ -221,9 +223,8 @@ void Screen::Show() {
 extern "C" int dlclose(void*) noexcept {
   return 0;
 }
-// The window system's connection to the desktop stays open likewise, and the driver that draws on the
-// processor loses track of a picture that is still being drawn when the process ends.
+// The window system's connection to the desktop stays open likewise.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libdbus-1.so\nleak:swrast_dri.so";
+  return "leak:libdbus-1.so";
 }
 #endif

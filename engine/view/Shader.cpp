@@ -149,8 +149,9 @@ void main() {
 }
 )";
 
-// Spots of a smooth pattern go first or last. Its values are spread evenly, so that the share that is gone is
-// _Cutoff.
+// Spots of a smooth pattern are gone, and their edge glows. The pattern's values are spread evenly, so that
+// their share is _Cutoff. Reverted, just those spots are left: what goes and what takes its place then fit
+// together.
 constexpr const char* kDissolve = R"(
 float Random(ivec2 cell) {
   uint bits = uint(cell.x) * 374761393u + uint(cell.y) * 668265263u;
@@ -167,9 +168,12 @@ float Pattern(vec2 place) {
 }
 void main() {
   float value = clamp(Pattern(vUv1 * 12.0), 0.001, 0.999);
-  float gone = _Revert > 0.5 ? 1.0 - _Cutoff : _Cutoff;
-  if (value < gone) discard;
-  oColour = Lit(Plain());
+  float left = _Revert > 0.5 ? _Cutoff - value : value - _Cutoff;
+  if (left < 0.0) discard;
+  vec4 colour = Lit(Plain());
+  float edge = min(0.06, min(_Cutoff, 1.0 - _Cutoff));
+  if (left < edge) colour.rgb = vec3(1.0, 0.94, 0.65);
+  oColour = colour;
 }
 )";
 

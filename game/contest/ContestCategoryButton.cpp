@@ -36,6 +36,7 @@ void ContestCategoryButton::SetSelected(bool isSelected) {
   m_Icon->Host().SetActive(!isSelected);
   m_IconSelected->Host().SetActive(isSelected);
   m_Bg->SetSprite(isSelected ? m_BgSpriteSelected : m_BgSprite);
+  m_Bg->UseSpriteSize();
 }
 
 void ContestCategoryButton::OnClick() {

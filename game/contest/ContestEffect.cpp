@@ -28,6 +28,7 @@ void ContestEffect::OnStarted() {
 void ContestEffect::SetFlower(const Ref<Transform>& dancer) {
   _flower = dancer;
   InitFlowerBone();
+  Follow();  // before it is seen anywhere else
 }
 
 void ContestEffect::InitFlowerBone() {
@@ -39,7 +40,10 @@ void ContestEffect::InitFlowerBone() {
 }
 
 void ContestEffect::OnLateFrame() {
-  if (!flowCharacter) return;
+  if (flowCharacter) Follow();
+}
+
+void ContestEffect::Follow() {
   for (std::size_t i = 0; i < std::min(flowerBone.size(), flowerObject.size()); ++i) {
     if (!flowerBone[i] || !flowerObject[i]) continue;
     Vector3 place = flowerBone[i]->Position();

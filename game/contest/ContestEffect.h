@@ -29,6 +29,8 @@ class ContestEffect : public Component {
   std::vector<Ref<Transform>> flowerObject;  // the parts, in the order of the bones that are found
 
  private:
+  void Follow();
+
   float LiftTime = 0;  // seconds
   bool flowY = false;  // the parts leave the ground with their bones
   std::vector<std::string> flowerBoneName;

@@ -90,38 +90,32 @@ void ContestEffectControl::OnCategoryClick(Ref<ContestCategoryButton> button) {
 }
 
 void ContestEffectControl::SetLayer(const Ref<SceneObject>& layer) {
-  if (layer == m_SelectedLayer) return;
-  if (!m_SelectedLayer) {
-    m_SelectedLayer = layer;
-    return SlideIn();
-  }
+  if (!m_SelectedLayer) return SlideIn(layer);
+  // It was about to leave.
+  if (layer == m_SelectedLayer) return Slide(0, kSlideTime);
   constexpr float kWayInTime = 200;
-  SlideOut(kWayInTime, [this, layer] {
-    m_SelectedLayer = layer;
-    SlideIn();
-  });
+  SlideOut(kWayInTime, [this, layer] { SlideIn(layer); });
 }
 
-void ContestEffectControl::SlideIn() {
-  Transform& place = m_SelectedLayer->Transform();
+void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
+  m_SelectedLayer = layer;
+  Transform& place = layer->Transform();
   place.SetLocalPosition({_hidePos_x, place.LocalPosition().y, 0});
-  m_SelectedLayer->SetActive(true);
-  Tween::CancelAll(m_SelectedLayer);
-  Tween::MoveLocalX(m_SelectedLayer, 0, kSlideTime).Ease(Ease::SineIn).OnEnd([this, layer = m_SelectedLayer] {
-    if (GuideHand->Active()) ShowHandGuide(layer->Child(0));
-  });
+  layer->SetActive(true);
+  Slide(0, kSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
 }
 
 void ContestEffectControl::SlideOut(float wayInTime, Callback<> then) {
-  const Ref<SceneObject> layer = m_SelectedLayer;
-  Tween::CancelAll(layer);
-  const float way = std::abs(layer->Transform().LocalPosition().x - _hidePos_x);
-  Tween::MoveLocalX(layer, _hidePos_x, way / wayInTime * kSlideTime)
-      .Ease(Ease::SineIn)
-      .OnEnd([layer, then = std::move(then)] {
-        layer->SetActive(false);
-        then();
-      });
+  const float way = std::abs(m_SelectedLayer->Transform().LocalPosition().x - _hidePos_x);
+  Slide(_hidePos_x, way / wayInTime * kSlideTime, [layer = m_SelectedLayer, then = std::move(then)] {
+    layer->SetActive(false);
+    then();
+  });
+}
+
+void ContestEffectControl::Slide(float x, float time, Callback<> then) {
+  Tween::CancelAll(m_SelectedLayer);
+  Tween::MoveLocalX(m_SelectedLayer, x, time).Ease(Ease::SineIn).OnEnd(std::move(then));
 }
 
 void ContestEffectControl::RestartHiding() {
@@ -133,11 +127,10 @@ Routine ContestEffectControl::HideLater() {
   constexpr float kWayInTime = 130;
   co_await Seconds(kHideAfter);
   if (!m_SelectedLayer) co_return;
-  SlideOut(kWayInTime, [this] {
-    m_SelectedLayer = nullptr;
-    if (m_SelectedCategoryButton) m_SelectedCategoryButton->SetSelected(false);
-    m_SelectedCategoryButton = nullptr;
-  });
+  // At once, so that a tap on it brings the layer back.
+  if (m_SelectedCategoryButton) m_SelectedCategoryButton->SetSelected(false);
+  m_SelectedCategoryButton = nullptr;
+  SlideOut(kWayInTime, [this] { m_SelectedLayer = nullptr; });
 }
 
 // ---- Effects

@@ -41,9 +41,10 @@ class ContestEffectControl : public GameView {
   void OnCategoryClick(Ref<ContestCategoryButton> button);
   void OnItemClick(ContestCategory category, int index);
   void SetLayer(const Ref<SceneObject>& layer);
-  void SlideIn();
+  void SlideIn(const Ref<SceneObject>& layer);
   // The layer leaves, and then this happens.
   void SlideOut(float wayInTime, Callback<> then);
+  void Slide(float x, float time, Callback<> then = nullptr);
   void RestartHiding();
   Routine HideLater();
   void ShowHandGuide(const Ref<SceneObject>& target);

@@ -4,9 +4,7 @@
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
-#include "studio/KvRandom.h"
 #include "studio/KvShot.h"
-#include "studio/MivoAudio.h"
 
 namespace Game {
 
@@ -30,8 +28,14 @@ void ContestPerformance::ShowVs(bool isOn) {
   scene_.playDanceUIControl->SetVsPanelEnable(isOn, battle.MineChallengeData, battle.OpponentChallengeData);
 }
 
-void ContestPerformance::ShowTurn(const std::optional<std::string>& title) {
-  scene_.playDanceUIControl->SetTurnPanelEnable(title.has_value(), title.value_or(""));
+void ContestPerformance::ShowTurn(Side side, const std::string& title) {
+  const ContestData& battle = *scene_.contestData;
+  scene_.playDanceUIControl->ShowTurn(
+      title, *(side == Side::Mine ? battle.MineChallengeData : battle.OpponentChallengeData));
+}
+
+void ContestPerformance::HideTurn() {
+  scene_.playDanceUIControl->HideTurn();
 }
 
 void ContestPerformance::StartMusic(Side side) {
@@ -42,8 +46,10 @@ void ContestPerformance::StartMusic(Side side) {
   }
 }
 
+// The opponent never dances to the player's own song.
 void ContestPerformance::StopMusic() {
   scene_.SetBGMEnable(false);
+  scene_.designStageControl->StopMusic();
 }
 
 std::string ContestPerformance::OpponentName() const {
@@ -66,10 +72,6 @@ void ContestPerformance::OnTurnEnded(Side side) {
 
 void ContestPerformance::OnMoveProgress(int move, float part) {
   scene_.playDanceUIControl->SetProgress(move, part);
-}
-
-void ContestPerformance::Cheer() {
-  MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_13_handclap" : "sound_effect/small_cheer");
 }
 
 Routine ContestPerformance::ScreenShoot() {

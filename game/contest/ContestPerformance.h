@@ -2,7 +2,6 @@
 // the memories.
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "game/contest/DancePerformance.h"
@@ -17,14 +16,14 @@ class ContestPerformance final : public DancePerformance {
 
  protected:
   void ShowVs(bool isOn) override;
-  void ShowTurn(const std::optional<std::string>& title) override;
+  void ShowTurn(Side side, const std::string& title) override;
+  void HideTurn() override;
   void StartMusic(Side side) override;
   void StopMusic() override;
   std::string OpponentName() const override;
   void OnTurnStarted(Side side) override;
   void OnTurnEnded(Side side) override;
   void OnMoveProgress(int move, float part) override;
-  void Cheer() override;
 
  private:
   // Some seconds into the player's turn.

@@ -15,6 +15,18 @@ constexpr float kPauseOn = 64, kPauseOff = -200;
 constexpr float kProgressOn = -42, kProgressOff = 84;
 constexpr float kEffectsOff = 380;
 
+// A move is to come, danced now, or done.
+void ShowMove(const SceneObject& cell, float part) {
+  constexpr float kNearlyAll = 0.97f;
+  constexpr Colour kInk(0.18f, 0.16f, 0.36f), kWhite(1, 1, 1);
+  const bool isDone = part > kNearlyAll;
+  const Ref<SceneObject> now = cell.Child("now");
+  now->SetActive(!isDone);
+  now->Child("fill")->Get<Image>()->SetFill(part);
+  cell.Child("done")->SetActive(isDone);
+  cell.Child("icon")->Get<Image>()->SetColour(isDone ? kWhite : kInk);
+}
+
 }  // namespace
 
 void ContestPlayDanceUIControl::Members(MemberList& list) {
@@ -72,16 +84,16 @@ void ContestPlayDanceUIControl::InitProgress() {
   int i = 0;
   for (const auto& move : contestData->m_SelectSkills) {
     if (i == DanceProgress->ChildCount()) break;
-    const Ref<SceneObject> cell = DanceProgress->Child(i);
+    const Ref<SceneObject> cell = DanceProgress->Child(i++);
     cell->Child("grey")->SetActive(false);
     MivoSprite::SetSprite(*cell->Child("icon")->Get<Image>(), move->IconPath);
-    SetProgress(i++, 0);
   }
 }
 
 void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
   if (index >= DanceProgress->ChildCount()) return;
-  DanceProgress->Child(index)->Child("fill")->Get<Image>()->SetFill(percentage);
+  if (index > 0) ShowMove(*DanceProgress->Child(index - 1), 1);  // its last frame may have been early
+  ShowMove(*DanceProgress->Child(index), percentage);
 }
 
 Routine ContestPlayDanceUIControl::CountFrames() {
@@ -103,9 +115,13 @@ void ContestPlayDanceUIControl::SetVsPanelEnable(bool enable,
   if (enable) _vsPanelControl->ShowCountry(*myData, *opponentData);
 }
 
-void ContestPlayDanceUIControl::SetTurnPanelEnable(bool enable, const std::string& name) {
-  _turnPanelControl->Host().SetActive(enable);
-  if (enable) _turnPanelControl->Play(name);
+void ContestPlayDanceUIControl::ShowTurn(const std::string& name, GameChallengerData& who) {
+  _turnPanelControl->Host().SetActive(true);
+  _turnPanelControl->Play(name, who);
+}
+
+void ContestPlayDanceUIControl::HideTurn() {
+  _turnPanelControl->Host().SetActive(false);
 }
 
 }  // namespace Game

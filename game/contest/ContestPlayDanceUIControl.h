@@ -24,7 +24,8 @@ class ContestPlayDanceUIControl : public GameView {
 
   void SetVsPanelEnable(bool enable, const std::shared_ptr<GameChallengerData>& myData,
                         const std::shared_ptr<GameChallengerData>& opponentData);
-  void SetTurnPanelEnable(bool enable, const std::string& name);
+  void ShowTurn(const std::string& name, GameChallengerData& who);
+  void HideTurn();
 
   void OnStarted() override;
   void Members(MemberList& list) override;

@@ -46,7 +46,7 @@ using Pose = ContestSceneManager::Pose;
 constexpr Pose kStageView{{-0.77f, 1.45f, 1.54f}, {10, 162.78f, 0}};
 constexpr Pose kDancerView{{0, 1.35f, 3.35f}, {10, 180, 0}};
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
-constexpr float kDancerFieldOfView = 55, kShowFieldOfView = 50;
+constexpr float kDesignFieldOfView = 55, kShowFieldOfView = 50;
 constexpr float kCameraTime = 0.6f;
 // One dancer beside the leader: both are in the middle of the picture.
 constexpr float kPairOffset = -0.7f;
@@ -322,6 +322,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(hasCategoryPose_ ? categoryPose_ : kStageView);
+  mainCamera->SetFieldOfView(kDesignFieldOfView);
   _myTeam->SetRoleVisble(false);
 }
 
@@ -336,7 +337,7 @@ void ContestSceneManager::DesignDance() {
   // A tween to a part of the stage would go on.
   Tween::CancelAll(mainCamera->Host());
   SetCamera(kDancerView);
-  mainCamera->SetFieldOfView(kDancerFieldOfView);
+  mainCamera->SetFieldOfView(kDesignFieldOfView);
 }
 
 void ContestSceneManager::PlayDance() {
@@ -503,17 +504,18 @@ void ContestSceneManager::Pause(bool isPause) {
 // ---- Music
 
 void ContestSceneManager::SetBGMEnable(bool enable) {
-  if (!contestData->havePickedSong) {
-    if (enable) {
-      designStageControl->PlayRecordMusic();
-    } else {
-      designStageControl->StopMusic();
-    }
-  } else if (enable) {
+  if (contestData->havePickedSong && enable) {
     musicManager->MusicSetLoop(true);
     musicManager->MusicPlayBySongInfo(contestData->pickedSongInfo);
-  } else {
+  } else if (contestData->havePickedSong) {
     musicManager->MusicStop();
+  }
+  // One that cannot be played has just been dropped.
+  if (contestData->havePickedSong) return;
+  if (enable) {
+    designStageControl->PlayRecordMusic();
+  } else {
+    designStageControl->StopMusic();
   }
 }
 

@@ -7,6 +7,7 @@
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestItemButton.h"
+#include "game/contest/ContestFrontRow.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameCameraAniControl.h"
@@ -16,6 +17,8 @@
 #include "game/contest/GameDanceVideoSavePopup.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/GameMusicControl.h"
+#include "game/contest/GamePauseButtonView.h"
+#include "game/contest/GameRecordManage.h"
 #include "game/contest/GameTalkControl.h"
 #include "game/contest/PausePopup.h"
 #include "game/contest/PlayDanceCommonTool.h"
@@ -67,6 +70,7 @@ void RegisterContestTypes() {
   Types::Add<ContestEffect>("Game.ContestEffect");
   Types::Add<ContestEffectButton>("Game.ContestEffectButton");
   Types::Add<ContestEffectControl>("Game.ContestEffectControl");
+  Types::Add<ContestFrontRow>("Game.ContestFrontRow");
   Types::Add<ContestItemButton>("Game.ContestItemButton");
   Types::Add<ContestPlayDanceUIControl>("Game.ContestPlayDanceUIControl");
   Types::Add<ContestSceneManager>("Game.ContestSceneManager");
@@ -86,6 +90,8 @@ void RegisterContestTypes() {
   Types::Add<GameFollowName>("Game.GameFollowName");
   Types::Add<GameMusicControl>("Game.GameMusicControl");
   Types::Add<GameMusicModule>("Game.GameMusicModule");
+  Types::Add<GamePauseButtonView>("Game.GamePauseButtonView");
+  Types::Add<GameRecordManage>("Game.GameRecordManage");
   Types::Add<GameTalkControl>("Game.GameTalkControl");
   Types::Add<MainDancerControl>("Game.MainDancerControl");
   Types::Add<NodeControl>("Game.NodeControl");

@@ -48,9 +48,9 @@ Routine DancePerformance::Play() {
 
   LetWatch(Side::Opponent);
   LookUp();
-  ShowTurn("Your Turn!");
+  ShowTurn(Side::Mine, "Your Turn!");
   co_await Seconds(kTitleTime);
-  ShowTurn(std::nullopt);
+  HideTurn();
   StartMusic(Side::Mine);
   co_await Turn(Side::Mine);
   StopMusic();
@@ -60,10 +60,10 @@ Routine DancePerformance::Play() {
   mine_.team->InitRolesidebysidePos();
   LetWatch(Side::Mine);
   opponent_.team->SetAudienceState(false);
-  ShowTurn(OpponentName() + "'s Turn!");
+  ShowTurn(Side::Opponent, OpponentName() + "'s Turn!");
   Cheer();
   co_await Seconds(kTitleTime);
-  ShowTurn(std::nullopt);
+  HideTurn();
   GameCameraAniControl::ClearCameraAnim();
   StartMusic(Side::Opponent);
   co_await Turn(Side::Opponent);
@@ -75,7 +75,7 @@ Routine DancePerformance::Play() {
 }
 
 Routine DancePerformance::ShowBothCrews() {
-  if (const auto animator = stage_.scene->Find<Animator>()) animator->Play("Play");
+  LetAudienceDance();
   MivoAudio::PlayOnTarget(stage_.host->Host(), "sound_effect/cheer_loop");
   stage_.places->Host().SetActive(true);
   const auto stand = [](TeamControl& team, const Transform& place, float angle) {
@@ -107,6 +107,7 @@ Routine DancePerformance::Turn(Side side) {
   ShowName(team, false);
   MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
   OnTurnStarted(side);
+  LetAudienceDance();
   co_await DanceMoves(side);
 
   std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
@@ -127,7 +128,7 @@ Routine DancePerformance::DanceMoves(Side side) {
     team.Play(clips->GetKvAnimationData(move.AnimName));
     Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
     // Every second one.
-    if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { Cheer(); }));
+    if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
     const float length = ClipLength(team), start = Time::Now();
     // Ends in the frame that is nearest, so that the dance stays on the beat.
     for (float passed = 0; passed + Time::Delta() / 2 < length; passed = Time::Now() - start) {
@@ -135,6 +136,15 @@ Routine DancePerformance::DanceMoves(Side side) {
       co_await NextFrame();
     }
   }
+}
+
+// Starts anew with each music, so that all move on its beat.
+void DancePerformance::LetAudienceDance() const {
+  if (const auto animator = stage_.scene->Find<Animator>()) animator->Play("Play");
+}
+
+void DancePerformance::Cheer() {
+  MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_13_handclap" : "sound_effect/small_cheer");
 }
 
 // ---- Effects

@@ -4,7 +4,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -43,8 +42,9 @@ class DancePerformance {
  protected:
   // Both portraits clash.
   virtual void ShowVs(bool isOn) = 0;
-  // Whose turn it is; none takes the title away.
-  virtual void ShowTurn(const std::optional<std::string>& title) = 0;
+  // Whose turn it is.
+  virtual void ShowTurn(Side side, const std::string& title) = 0;
+  virtual void HideTurn() = 0;
   virtual void StartMusic(Side side) = 0;
   virtual void StopMusic() = 0;
   virtual std::string OpponentName() const = 0;
@@ -53,7 +53,9 @@ class DancePerformance {
   virtual void OnTurnEnded(Side /*side*/) {}
   // How much of the player's present move is over.
   virtual void OnMoveProgress(int /*move*/, float /*part*/) {}
-  virtual void Cheer() = 0;
+  // The audience likes the move.
+  virtual void CheerMove() { Cheer(); }
+  static void Cheer();
 
   // Sets these off at their times until the turn ends. Their times count frames.
   void StartEffects(Side side, ListOf<GameSceneEffectData> effects);
@@ -73,6 +75,7 @@ class DancePerformance {
   float Film(const std::string& rig) const;
   // From above, where titles stand.
   void LookUp() const;
+  void LetAudienceDance() const;
   void LetWatch(Side side) const;
 
   Stage stage_;

@@ -24,6 +24,8 @@ void GameCameraAniControl::Play() {
   m_MoveTrans = Host().Child(0)->Transform();
   m_LookTrans = Host().Child(1)->Transform();
   ani->Play();
+  // Names above the dancers are placed before the camera moves, and must not lag behind a cut.
+  OnLateFrame();
 }
 
 float GameCameraAniControl::Length() const {

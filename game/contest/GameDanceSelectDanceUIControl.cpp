@@ -143,8 +143,7 @@ Routine GameDanceSelectDanceUIControl::FlyToPlace(Ref<GameDanceSkillListItemButt
                                                   Ref<GameDanceSelectSkillItemButton> place) {
   constexpr float kTime = 0.2f, kSize = 0.75f;
   const TouchLock lock;
-  const Ref<Image>& image = button->m_DragImage;
-  const Ref<SceneObject> flying = image->Host();
+  const Ref<SceneObject> flying = button->m_DragImage;
   // The list's window would cut it off.
   const auto open = MivoLoad::GetOrAddComponent<Unclipped>(*flying);
   Tween::Move(flying, place->GetIconPos(), kTime);
@@ -154,7 +153,7 @@ Routine GameDanceSelectDanceUIControl::FlyToPlace(Ref<GameDanceSkillListItemButt
   Destroy(open);
   flying->Transform().SetLocalPosition(Vector3(0));
   flying->Transform().SetLocalScale(Vector3(1));
-  place->AddSkill(button->m_DanceSkillData, image->Sprite());
+  place->AddSkill(button->m_DanceSkillData, button->m_DragIcon->Sprite());
   SetCurSelectTip(place);
 }
 

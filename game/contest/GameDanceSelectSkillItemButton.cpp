@@ -14,6 +14,7 @@ constexpr float kKeepDistance = 1;
 
 void GameDanceSelectSkillItemButton::Members(MemberList& list) {
   MivoUIDragButton::Members(list);
+  list("full", full_);
   list("icon", m_Icon);
   list("fillImage", m_FillImage);
   list("tip", m_Tip);
@@ -45,12 +46,13 @@ void GameDanceSelectSkillItemButton::AddSkill(const std::shared_ptr<GameSkillsDa
 void GameDanceSelectSkillItemButton::RemoveSkill() {
   m_SkillData = nullptr;
   SetTipActive(false);
+  StopFillTip();
   m_SelectDanceUIControl->ShowPlayDanceButton();
   OnFillStateChange(false);
 }
 
 void GameDanceSelectSkillItemButton::OnFillStateChange(bool isFilled) {
-  m_Icon->Host().SetActive(isFilled);
+  full_->SetActive(isFilled);
   m_DeleteBtn->SetActive(isFilled);
 }
 

@@ -21,8 +21,9 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
                                                   const Ref<Transform>& parent);
 
   std::shared_ptr<GameSkillsData> m_DanceSkillData;
-  // Flies to its place in the routine.
-  Ref<Image> m_DragImage;
+  // Flies to its place in the routine, with its icon.
+  Ref<SceneObject> m_DragImage;
+  Ref<Image> m_DragIcon;
 
   // Points the move out to somebody who has never chosen one.
   void ShowTip();
@@ -49,7 +50,7 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick{this};
   Inject<MivoDressStateModel> dressStateModel{this};
 
-  Ref<Image> m_Icon, m_DragIcon, m_IconTip;
+  Ref<Image> m_Icon, m_IconTip;
   Ref<SceneObject> m_Tip;
   Ref<GameDanceSelectDanceUIControl> m_DanceSelectUIControl;
   Ref<GameButtonStateControl> m_ButtonState;

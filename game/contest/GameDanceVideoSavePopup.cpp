@@ -31,12 +31,13 @@ void GameDanceVideoSavePopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("captureImage", captureImage_);
   list("flyImage", flyImage_);
+  list("fly", fly_);
   list("particles", particles_);
   list("target", target_);
 }
 
 void GameDanceVideoSavePopup::Init() {
-  flyImage_->Host().SetActive(false);
+  fly_->SetActive(false);
   MivoGenericPopupBase::Init();
   const auto& picture = contestData->m_CurVideoImage;
   if (!picture) return;
@@ -63,11 +64,10 @@ Routine GameDanceVideoSavePopup::Save() {
   co_await Seconds(0.5f);
 
   constexpr float kFlyTime = 0.5f;
-  const Ref<SceneObject> picture = flyImage_->Host();
   MivoAudio::PlaySound(MivoAudioID::Button_Click_06);
-  picture->SetActive(true);
-  Tween::Move(picture, target_->Transform().Position(), kFlyTime);
-  Tween::Scale(picture, Vector3(0), kFlyTime);
+  fly_->SetActive(true);
+  Tween::Move(fly_, target_->Transform().Position(), kFlyTime);
+  Tween::Scale(fly_, Vector3(0), kFlyTime);
   co_await Seconds(kFlyTime);
   CloseBtnClick();
 }

@@ -36,7 +36,7 @@ class GameDanceVideoSavePopup : public MivoGenericPopupBase {
   Inject<MivoRoleControl> roleControl{this};
 
   Ref<TextureImage> captureImage_, flyImage_;
-  Ref<SceneObject> particles_, target_;
+  Ref<SceneObject> fly_, particles_, target_;
   std::optional<std::string> thumbnailName_;  // none when no picture was taken
 };
 

@@ -17,7 +17,11 @@ void GameFollowName::Members(MemberList& list) {
 }
 
 void GameFollowName::InitFollowParent(const Ref<Transform>& character, const std::string& name) {
-  if (const Ref<Label> text = name.empty() ? nullptr : Host().Find<Label>(Scope::All)) text->SetText(name);
+  constexpr float kRoomBesideText = 56;
+  if (const Ref<Label> text = name.empty() ? nullptr : Host().Find<Label>(Scope::All)) {
+    text->SetText(name);
+    UiRect::Of(Host())->SetWidth(text->PreferredWidth() + kRoomBesideText);
+  }
   m_FollowParent = FindNode(character, m_TargetFollowName, true);
   m_IsFollowPlayer = m_FollowParent != nullptr;
 }
@@ -26,9 +30,18 @@ void GameFollowName::OnLateFrame() {
   if (m_IsFollowPlayer) UpdatePos();
 }
 
+// The whole label stays on the screen as long as its place does; then it goes.
 void GameFollowName::UpdatePos() {
   if (!m_FollowParent) return;
-  Host().Transform().SetPosition(KvTool::GetSceneToUIWorldPos(m_FollowParent->Position() + m_OffsetPos));
+  const Vector3 point = m_FollowParent->Position() + m_OffsetPos;
+  UiRect& label = *UiRect::Of(Host());
+  label.SetPosition(KvTool::GetSceneToUIWorldPos(point));
+  const Rect area = label.Area(), room = UiRect::Of(*Host().Parent())->Area();
+  const Vector3 place = label.LocalPosition();
+  const bool isVisible = KvTool::GetSceneToScreenPos(point).z > 0 && room.Contains(Vector2(place));
+  label.SetLocalScale(Vector3(isVisible ? 1 : 0));
+  label.SetLocalPosition(
+      Vector3(glm::clamp(Vector2(place), room.Low() - area.Low(), room.High() - area.High()), 0));
 }
 
 // ---- WinnerFollowName

@@ -3,6 +3,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
 #include "studio/TouchLock.h"
 
@@ -42,9 +43,8 @@ void GameTalkControl::OnButtonClick(Ref<MivoUINormalButton> button) {
 void GameTalkControl::ShowTalk(const std::string& text, DanceDialogType dialogType) {
   m_CurDialogType = dialogType;
   m_Talk_01->SetText(text);
-  m_Talk_02->SetText("");
+  m_Talk_02->Host().SetActive(false);
   const bool isResult = dialogType == DanceDialogType::DanceDialog_DanceResult;
-  m_Talk_02->Host().SetActive(isResult);
   m_BtnOkObj->SetActive(!isResult);
   m_Tip->SetActive(!isResult);
   Run(Come());
@@ -64,13 +64,15 @@ Routine GameTalkControl::Come() {
 }
 
 Routine GameTalkControl::CountDown() {
+  m_Talk_02->Host().SetActive(true);
   for (const char* number : {"3", "2", "1"}) {
-    m_Talk_02->SetText(number);
+    MivoSprite::SetSprite(*m_Talk_02, std::string("ui/title/") + number);
     m_Talk_02->Host().Transform().SetLocalScale(Vector3(3));
     Tween::Scale(m_Talk_02->Host(), Vector3(1), kTime).Ease(Ease::BackOut);
     MivoAudio::PlaySound("sound_effect/1.321_counter");
     co_await Seconds(1);
   }
+  m_Talk_02->Host().SetActive(false);
   co_await Leave();
 }
 

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/contest/ContestSignals.h"
 #include "scenes-ui/GameView.h"
@@ -35,8 +36,9 @@ class GameTalkControl : public GameView {
   Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
 
   Ref<SceneObject> m_People, m_TalkParent, m_BtnOkObj, m_Tip;
-  Ref<Label> m_Talk_01, m_Talk_02;  // what he says, and the numbers
-  float PosY = 160;                 // of the referee while he is there
+  Ref<Label> m_Talk_01;  // what he says
+  Ref<Image> m_Talk_02;  // the numbers
+  float PosY = 160;      // of the referee while he is there
   DanceDialogType m_CurDialogType = DanceDialogType::DanceDialog_DanceVideo;
   bool dialogIsShow = false;
 };

@@ -1,6 +1,7 @@
 #include "game/contest/PausePopup.h"
 
 #include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -30,6 +31,11 @@ void PausePopup::ShowPopup() {
   OnPopupOpen.Raise();
   Time::SetScale(0);
   MivoGenericPopupBase::ShowPopup();
+}
+
+void PausePopup::CloseBtnClick() {
+  if (!IsClosing()) Tween::Alpha(Host(), 0, normalAniTime_).RealTime();  // the veil
+  MivoGenericPopupBase::CloseBtnClick();
 }
 
 void PausePopup::ClosePopup() {

@@ -18,6 +18,7 @@ class PausePopup : public MivoGenericPopupBase {
 
   void OnStarted() override;
   void ShowPopup() override;
+  void CloseBtnClick() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 

@@ -4,7 +4,9 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/ui/Canvas.h"
 #include "game/contest/ContestEffect.h"
+#include "game/contest/GameCameraAniControl.h"
 #include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/GameDressupData.h"
 #include "game/shell/GameGlobalData.h"
@@ -60,6 +62,8 @@ Ref<SceneObject> PlayDanceCommonTool::CreateEffect(ContestCategory category, int
 
 void PlayDanceCommonTool::ShowEffect(const Ref<SceneObject>& curShowEffect,
                                      const Ref<Transform>& flowCharacter) {
+  // What the audience does is right before the camera.
+  if (const auto canvas = curShowEffect->Get<Canvas>()) canvas->SetCamera(GameCameraAniControl::mainCamera);
   KvTool::PlayParticle(*curShowEffect);
   if (curShowEffect->Get<SoundSource>()) MivoAudio::PlayTargetSound(curShowEffect, false);
   const auto effect = curShowEffect->Get<ContestEffect>();

@@ -87,10 +87,12 @@ void RoleScorePanelControl::UpdateScore(Side& side, int score, Vector3 point) {
   swarm->Transform().SetPosition(_renderCamera->ViewportToWorld({point.x, point.y, depth}));
   side.effect->Play();
   MivoAudio::PlaySound("sound_effect/button_click_11");
-  Tween::Move(swarm, side.score->Host().Transform().Position(), kFlyTime).OnEnd([this, &side, score] {
-    side.effect->Stop();
-    Count(side, score);
-  });
+  // Along with the panel, which may still be on its way.
+  Tween::MoveLocal(swarm, side.score->Host().Transform().LocalPosition(), kFlyTime)
+      .OnEnd([this, &side, score] {
+        side.effect->Stop();
+        Count(side, score);
+      });
 }
 
 void RoleScorePanelControl::Count(Side& side, int score) {

@@ -6,7 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "game/contest/VSPanelControl.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoSprite.h"
 
 namespace Game {
 namespace {
@@ -20,15 +22,25 @@ constexpr float kFullHeight = 600;
 void ScoreEffectControl::Members(MemberList& list) {
   Component::Members(list);
   list("mask", _mask);
+  list("tower", tower_);
+  list("head", head_);
   list("score", _score);
   list("nameText", _nameText);
   list("scoreParticle", _scoreParticle);
   list("scoreCircleAnim", _scoreCircleAnim);
+  list("crown", crown_);
 }
 
 void ScoreEffectControl::OnCreated() {
   _scoreCircleAnim->SetActive(false);
+  crown_->SetActive(false);
   ShowScore(0);
+}
+
+void ScoreEffectControl::SetSide(GameChallengerData& data) {
+  head_->SetHeadInfo(data);
+  MivoSprite::SetSprite(*tower_,
+                        data.roleGender == RoleGender::Female ? "ui/bars/fans-girls" : "ui/bars/fans-boys");
 }
 
 void ScoreEffectControl::ShowScore(float score) {
@@ -53,6 +65,7 @@ void ScoreEffectControl::AddScore(int count) {
 
 void ScoreEffectControl::PlayWinnerEffect() {
   _scoreCircleAnim->SetActive(true);
+  crown_->SetActive(true);
 }
 
 void ScoreEffectControl::OnFrame() {
@@ -70,6 +83,8 @@ void ScorePanelControl::Members(MemberList& list) {
 
 void ScorePanelControl::ShowPanel() {
   constexpr float kBelow = -540, kTime = 1.5f;
+  _myScore->SetSide(*contestData->MineChallengeData);
+  _opponentScore->SetSide(*contestData->OpponentChallengeData);
   Transform& place = _mainPanel->Transform();
   place.SetLocalPosition({place.LocalPosition().x, kBelow, 0});
   Tween::MoveLocalY(_mainPanel, 0, kTime);

@@ -1,21 +1,25 @@
-// The result of a battle: two bars in which the fans of both sides rise, and the winner's celebrates.
+// The result of a battle: two towers of fans that race each other upwards, and the winner's celebrates.
 #pragma once
 
 #include <string>
 
-#include "engine/motion/ClipPlayer.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Particles.h"
-#include "game/Game.h"
+#include "game/contest/ContestData.h"
 #include "scenes-ui/GameView.h"
 
 namespace Game {
 
-// One side's bar.
+class VSTeamHeadControl;
+
+// One side's tower.
 class ScoreEffectControl : public Component {
  public:
   void SetName(const std::string& name) { _nameText->SetText(name); }
+  // Whose fans they are: portrait and colour.
+  void SetSide(GameChallengerData& data);
   // Rises by so many.
   void AddScore(int count);
   void PlayWinnerEffect();
@@ -33,10 +37,12 @@ class ScoreEffectControl : public Component {
  private:
   void ShowScore(float score);
 
-  Ref<UiRect> _mask;  // cuts the bar at its height
+  Ref<UiRect> _mask;  // cuts the tower at its height; portrait and number ride on top
+  Ref<Image> tower_;
+  Ref<VSTeamHeadControl> head_;
   Ref<Label> _score, _nameText;
   Ref<Particles> _scoreParticle;
-  Ref<SceneObject> _scoreCircleAnim;  // the winner's
+  Ref<SceneObject> _scoreCircleAnim, crown_;  // the winner's, behind the portrait and above it
   int _curScoreNum = 0;
   float _scoreSpeed = 3000, _maxScore = 10000;
 };
@@ -57,6 +63,8 @@ class ScorePanelControl : public GameView {
   void Members(MemberList& list) override;
 
  private:
+  Inject<Game::ContestData> contestData{this};
+
   Ref<SceneObject> _mainPanel;
 };
 

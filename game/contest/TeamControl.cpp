@@ -98,6 +98,8 @@ void TeamControl::PlayFail() {
 
 void TeamControl::SetAudienceState(bool enable) {
   ForEach([enable](DummyDancerControl& dancer) { dancer.SetAudienceState(enable); });
+  // It would lie over the dancers in front.
+  if (enable && followName_) followName_->Host().SetActive(false);
 }
 
 void TeamControl::PlayEndPos(std::string& cameraAnim) {

@@ -74,8 +74,8 @@ void TargetTrophy::Members(MemberList& list) {
 }
 
 void TargetTrophy::InitUI(int done, int target) {
+  _TargetNum = target;
   NodeControl::InitUI(done, target);
-  MivoSprite::SetSprite(*_trophyicon, Format("Trophy_{0:D2}", target));
   _winNum->SetText(std::to_string(target));
   ShowWon(target <= done);
 }
@@ -85,10 +85,9 @@ void TargetTrophy::OnComplete() {
   ShowWon(true);
 }
 
-// One that is still to be won is a shadow with its number.
+// One that is still to be won is grey and shows its number.
 void TargetTrophy::ShowWon(bool isWon) {
-  constexpr Colour kShadow(0.25f, 0.22f, 0.45f, 0.55f);
-  _trophyicon->SetColour(isWon ? Colour(1, 1, 1, 1) : kShadow);
+  MivoSprite::SetSprite(*_trophyicon, isWon ? Format("Trophy_{0:D2}", _TargetNum) : "ui/bars/trophy-off");
   _winNum->Host().SetActive(!isWon);
 }
 
@@ -96,6 +95,7 @@ void TargetTrophy::ShowWon(bool isWon) {
 
 void TrophyPopupControl::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
+  list("profileBG", profileBG_);
   list("profileImage", _profileImage);
   list("battleInfo", _battleInfo);
   list("progressPanel", _progressPanel);
@@ -109,6 +109,7 @@ void TrophyPopupControl::Members(MemberList& list) {
 
 void TrophyPopupControl::Init() {
   MivoGenericPopupBase::Init();
+  MivoSprite::SetSprite(*profileBG_, GlobalData->CurRoleIsGirl() ? "sprite/head_bg_01" : "sprite/head_bg_02");
   if (const auto portrait = CharacterImageGraber::Instance()->GrabSprite())
     _profileImage->SetSprite(portrait);
   _battleInfo->SetText(
@@ -200,6 +201,7 @@ Routine TrophyPopupControl::ShowNewWin() {
 void TrophyPopupControl::CloseBtnClick() {
   if (IsClosing()) return;
   constexpr float kBelow = -1500;
+  Tween::Alpha(Host(), 0, normalAniTime_).RealTime();  // the veil
   Tween::MoveLocalY(_scrollRect->Host(), kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();
   MivoGenericPopupBase::CloseBtnClick();
 }

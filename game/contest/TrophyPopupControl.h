@@ -46,6 +46,7 @@ class TargetTrophy : public NodeControl {
  private:
   void ShowWon(bool isWon);
 
+  int _TargetNum = 0;
   Ref<Image> _trophyicon;
   Ref<Label> _winNum;
 };
@@ -71,7 +72,7 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Inject<GameRecordStateModel> RecordStateModel{this};
   Inject<GameGlobalData> GlobalData{this};
 
-  Ref<Image> _profileImage, _prizeTrophy;
+  Ref<Image> profileBG_, _profileImage, _prizeTrophy;
   Ref<Label> _battleInfo, _tips;
   Ref<LineLayout> _progressPanel;
   Ref<SceneObject> _prizeTrophyRoot, _mask, _light;

@@ -20,17 +20,20 @@ void VSTeamHeadControl::Members(MemberList& list) {
 
 void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
   const bool isGirl = data.roleGender == RoleGender::Female;
-  // The girl's banner is drawn for the left side, the boy's for the right.
-  const bool isMirrored = isGirl ? _posIndex == 2 : _posIndex == 1;
-  _bigBG->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
+  if (_bigBG) {
+    // The girl's banner is drawn for the left side, the boy's for the right.
+    const bool isMirrored = isGirl ? _posIndex == 2 : _posIndex == 1;
+    _bigBG->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
+    MivoSprite::SetSprite(*_bigBG, isGirl ? "team_02_bg" : "team_01_bg");
+  }
   if (_name) _name->SetText(data.challengerName(data.roleGender));
-  MivoSprite::SetSprite(*_bigBG, isGirl ? "team_02_bg" : "team_01_bg");
   MivoSprite::SetSprite(*_smallBG, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
     _myHead->SetSprite(std::move(head));
   } else {
     MivoSprite::SetSprite(*_myHead, isGirl ? "head_02" : "head_01");
   }
+  _myHead->UseSpriteSize();
 }
 
 // ---- VSPanelControl
@@ -93,9 +96,11 @@ Routine VSPanelControl::Play() {
 void TurnPanelControl::Members(MemberList& list) {
   Component::Members(list);
   list("turnName", turnName);
+  list("who", who_);
 }
 
-void TurnPanelControl::Play(const std::string& name) {
+void TurnPanelControl::Play(const std::string& name, GameChallengerData& who) {
+  who_->SetHeadInfo(who);
   turnName->SetText(name);
   turnName->Host().Transform().SetLocalScale(Vector3(2));
   Tween::Scale(turnName->Host(), Vector3(1), 0.3f).Ease(Ease::CircIn);

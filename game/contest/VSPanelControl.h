@@ -12,15 +12,16 @@
 
 namespace Game {
 
-// One side's portrait with its name.
+// Who stands on a side: banner and portrait in the colour of girls or boys.
 class VSTeamHeadControl : public Component {
  public:
   void SetHeadInfo(GameChallengerData& data);
   void Members(MemberList& list) override;
 
  private:
-  Ref<Image> _bigBG, _smallBG, _myHead;
-  Ref<Label> _name;   // may be missing
+  Ref<Image> _bigBG;  // may be missing, like the name
+  Ref<Image> _smallBG, _myHead;
+  Ref<Label> _name;
   int _posIndex = 1;  // 1 for the left, 2 for the right
 };
 
@@ -37,14 +38,15 @@ class VSPanelControl : public Component {
   Ref<SceneObject> _letterV, _letterS, _letterBG;
 };
 
-// Whose turn it is.
+// Whose turn it is, in words and in a picture.
 class TurnPanelControl : public Component {
  public:
-  void Play(const std::string& name);
+  void Play(const std::string& name, GameChallengerData& who);
   void Members(MemberList& list) override;
 
  private:
   Ref<Label> turnName;
+  Ref<VSTeamHeadControl> who_;
 };
 
 }  // namespace Game

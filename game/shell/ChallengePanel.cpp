@@ -1,7 +1,5 @@
 #include "game/shell/ChallengePanel.h"
 
-#include <charconv>
-#include <optional>
 #include <string>
 
 #include "engine/core/Members.h"
@@ -44,13 +42,6 @@ std::string IconOf(MivoSceneID scene) {
     default:
       return "ui/discs/dance";
   }
-}
-
-std::optional<std::size_t> IndexOf(const std::string& key) {
-  std::size_t index = 0;
-  const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
-  if (error != std::errc() || end != key.data() + key.size()) return std::nullopt;
-  return index;
 }
 
 }  // namespace
@@ -248,20 +239,7 @@ void ChallengePanel::FreshTaskAnim() {
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   const auto challenge = Current();
-  if (!challenge || !button || button->UseButtonID()) return;
-  const std::string key = button->ButtonKey();
-  if (key == "Contest") {
-    if (challenge->CheckTaskComplete()) {
-      MivoMainController::EnterScene(MivoSceneID::Contest);
-    } else {
-      MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
-    }
-    return;
-  }
-  const auto index = IndexOf(key);
-  if (!index || *index >= challenge->m_taskDatas.size()) return;
-  const MivoSceneID scene = challenge->m_taskDatas[*index]->m_sceneID;
-  if (scene != gameGlobalData->CurSceneID()) MivoMainController::EnterScene(scene);
+  if (challenge && button) GameChallengeControl::Follow(*challenge, *button);
 }
 
 }  // namespace Game

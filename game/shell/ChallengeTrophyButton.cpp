@@ -1,6 +1,6 @@
 #include "game/shell/ChallengeTrophyButton.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "engine/core/Members.h"
 #include "engine/core/Random.h"
@@ -15,9 +15,9 @@ namespace {
 
 constexpr float kFlagX = 78, kHeadX = 26;  // towards the middle of the screen
 constexpr float kHeadSize = 112;
-constexpr float kRest = 6;        // between two waves
-constexpr float kBubbleTime = 3;  // that a hint stays
-constexpr float kBubbleX = 318, kBubbleY = -44;  // clear of faces
+constexpr float kRest = 6;                                    // between two waves
+constexpr float kBubbleTime = 3;                              // that a hint stays
+constexpr float kBubbleX = 268, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
 
 void SetX(SceneObject& object, float x) {
   Vector3 position = object.Transform().LocalPosition();
@@ -88,7 +88,8 @@ void ChallengeTrophyButton::Fresh() {
 Routine ChallengeTrophyButton::FreshHead() {
   for (int i = Host().SiblingIndex(); i >= 0; --i) co_await EndOfFrame();
   if (!m_trophy || !m_data || !m_data->GetChallengerData()) co_return;
-  m_trophy->SetSprite(m_data->GetChallengerData()->challengerHead(gameGlobalData->ConverseRoleGender(), true));
+  m_trophy->SetSprite(
+      m_data->GetChallengerData()->challengerHead(gameGlobalData->ConverseRoleGender(), true));
   UiRect::Of(m_trophy->Host())->SetExtraSize(Vector2(kHeadSize));
 }
 
@@ -147,7 +148,7 @@ void ChallengeTrophyButton::OnFrame() {
   const bool isShowing = TaskDialog::Showing();
   recordTime += Time::UnscaledDelta();
   if (recordTime < (isShowing ? kBubbleTime : interval)) return;
-  dialog_->SetPosition({m_boy ? kBubbleX : -kBubbleX, kBubbleY, 0});
+  dialog_->SetPosition({m_boy ? kBubbleX : -kBubbleX, kBubbleY[std::clamp(m_index, 0, 2)], 0});
   const bool hasChanged = dialog_->ShowDialog(!isShowing, Host().Name());
   if (hasChanged && isShowing) StopTweenRotate();
   if (hasChanged && !isShowing) PlayTweenRotate();

@@ -1,5 +1,5 @@
-// An open challenge on the map: the opponent looks out of a tab at the edge of the screen. New ones, and those
-// that are ready for the battle, wave from time to time.
+// An open challenge on the map: the opponent looks out of a tab at the edge of the screen. New ones, and
+// those that are ready for the battle, wave from time to time.
 #pragma once
 
 #include <memory>

@@ -76,8 +76,8 @@ void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
       .OnEnd(std::move(then));
 }
 
-void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition, float width,
-                                  Vector3 position, bool boy) {
+void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition,
+                                  float width, Vector3 position, bool boy) {
   m_active = true;
   m_position = position - Host().Transform().LocalPosition();
   m_data = data;
@@ -159,19 +159,11 @@ void ChallengesPopupUI::SetTasksData(const ListOf<GameTaskData>& tasks) {
 // ---- Buttons
 
 void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
-  if (!m_active || !m_data || !button || button->UseButtonID()) return;
-  const std::string key = button->ButtonKey();
-  if (key == "CloseChallenge") {
+  if (!m_active || !m_data || !button) return;
+  if (button->ButtonKey() == "CloseChallenge") {
     ClosePopup();
-  } else if (key == "Contest") {
-    if (m_data->CheckTaskComplete()) {
-      MivoMainController::EnterScene(MivoSceneID::Contest);
-    } else {
-      MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
-    }
-  } else if (key.size() == 1 && key[0] >= '0') {
-    const auto index = static_cast<std::size_t>(key[0] - '0');
-    if (index < m_data->m_taskDatas.size()) MivoMainController::EnterScene(m_data->m_taskDatas[index]->m_sceneID);
+  } else {
+    GameChallengeControl::Follow(*m_data, *button);
   }
 }
 

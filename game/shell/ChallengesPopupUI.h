@@ -1,5 +1,5 @@
-// What a challenge is about, beside its opponent's tab on the map: who, where, and the activities on the way to
-// the battle. To open it makes the challenge the present one.
+// What a challenge is about, beside its opponent's tab on the map: who, where, and the activities on the way
+// to the battle. To open it makes the challenge the present one.
 #pragma once
 
 #include <memory>

@@ -28,28 +28,38 @@ std::string GameCenterRecordData::ToLogString() const {
   return "polishPopAchievementsListCount:" + std::to_string(fashionDesignerAchievementsList.size());
 }
 
-int GameCenterRecordModel::AddNew(std::vector<std::string> GameCenterRecordData::*ids,
-                                  const std::string& id) {
+bool GameCenterRecordModel::AddNew(Ids ids, const std::string& id) {
   auto& list = (*data_).*ids;
-  if (std::ranges::count(list, id) > 0) return 0;
+  if (std::ranges::count(list, id) > 0) return false;
   list.push_back(id);
   Save();
-  return static_cast<int>(list.size());
+  return true;
 }
 
 // ---- GameCenterData
 
-struct GameCenterData::Family {
-  std::string_view name;
-  struct {
-    int count, fans;
-  } steps[3];
-};
-
 namespace {
 
+struct Family {
+  std::string_view name;
+  std::array<int, 3> goals, fans;
+  std::vector<std::string> GameCenterRecordData::*ids = nullptr;  // what has been counted; none for trainings
+};
+
+// In the order of the enumeration.
+constexpr Family kFamilies[] = {
+    {"fitnessfreak", {2, 5, 20}, {25, 50, 250}},
+    {"fashionista", {5, 25, 50}, {25, 50, 100}, &GameCenterRecordData::fashionDesignerAchievementsList},
+    {"dreamteam", {2, 4, 6}, {25, 50, 100}, &GameCenterRecordData::crewAchievementsList},
+    {"choreographystar", {3, 8, 16}, {25, 50, 100}, &GameCenterRecordData::danceMoveAchievementList},
+    {"makeovermagician", {5, 25, 50}, {0, 0, 0}, &GameCenterRecordData::makeUpAchievementsList},
+};
 constexpr std::string_view kStepNames[] = {"_i", "_ii", "_iii"};
 constexpr int kTrophies = 9;
+
+const Family& Of(AchievementFamily family) {
+  return kFamilies[static_cast<std::size_t>(family)];
+}
 
 }  // namespace
 
@@ -64,39 +74,45 @@ void GameCenterData::OnInjected() {
   recordModel->SetTrophyDatasList(trophies);
 }
 
-void GameCenterData::Reach(const Family& family, int count) {
-  for (std::size_t i = 0; i < std::size(family.steps); ++i) {
-    if (family.steps[i].count != count) continue;
-    if (family.steps[i].fans > 0) _gameGlobalData->AddFans(family.steps[i].fans);
-    const std::string name = "achievement_" + std::string(family.name) + std::string(kStepNames[i]);
-    MivoGcGpgsService::Instance()->SetAchievementProgressByName(name, 100);
-    Log::Error("Achievement " + name);
-  }
+AchievementProgress GameCenterData::ProgressOf(AchievementFamily family) const {
+  const auto ids = Of(family).ids;
+  return {ids ? recordModel->CountOf(ids) : recordModel->CompleteGymTime(), Of(family).goals};
+}
+
+void GameCenterData::Reach(AchievementFamily family, int count) {
+  const auto& [name, goals, fans, ids] = Of(family);
+  const auto goal = std::ranges::find(goals, count);
+  if (goal == goals.end()) return;
+  const auto step = static_cast<std::size_t>(goal - goals.begin());
+  if (fans[step] > 0) _gameGlobalData->AddFans(fans[step]);
+  const std::string achievement = "achievement_" + std::string(name) + std::string(kStepNames[step]);
+  MivoGcGpgsService::Instance()->SetAchievementProgressByName(achievement, 100);
+  Log::Error("Achievement " + achievement);
+}
+
+void GameCenterData::Count(AchievementFamily family, const std::string& id) {
+  if (recordModel->AddNew(Of(family).ids, id)) Reach(family, recordModel->CountOf(Of(family).ids));
 }
 
 void GameCenterData::AddGymCompleteTimes() {
   recordModel->SetCompleteGymTime(recordModel->CompleteGymTime() + 1);
-  Reach({"fitnessfreak", {{2, 25}, {5, 50}, {20, 250}}}, recordModel->CompleteGymTime());
+  Reach(AchievementFamily::Training, recordModel->CompleteGymTime());
 }
 
 void GameCenterData::SetFashionDesignerAchievements(const std::string& itemId) {
-  Reach({"fashionista", {{5, 25}, {25, 50}, {50, 100}}},
-        recordModel->AddNew(&GameCenterRecordData::fashionDesignerAchievementsList, itemId));
+  Count(AchievementFamily::Clothes, itemId);
 }
 
 void GameCenterData::SetCrewAchievements(const std::string& crewId) {
-  Reach({"dreamteam", {{2, 25}, {4, 50}, {6, 100}}},
-        recordModel->AddNew(&GameCenterRecordData::crewAchievementsList, crewId));
+  Count(AchievementFamily::Crew, crewId);
 }
 
 void GameCenterData::SetDanceAchievements(const std::string& danceID) {
-  Reach({"choreographystar", {{3, 25}, {8, 50}, {16, 100}}},
-        recordModel->AddNew(&GameCenterRecordData::danceMoveAchievementList, danceID));
+  Count(AchievementFamily::Moves, danceID);
 }
 
 void GameCenterData::SetMakeUpAchievements(const std::string& itemId) {
-  Reach({"makeovermagician", {{5, 0}, {25, 0}, {50, 0}}},
-        recordModel->AddNew(&GameCenterRecordData::makeUpAchievementsList, itemId));
+  Count(AchievementFamily::Makeup, itemId);
 }
 
 }  // namespace Game

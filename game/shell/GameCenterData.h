@@ -2,6 +2,7 @@
 // game service hears of an achievement, and most of them bring fans.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -68,8 +69,19 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
     member = value;
     Save();
   }
-  // How many there are with it; 0 when it was there already.
-  int AddNew(std::vector<std::string> GameCenterRecordData::*ids, const std::string& id);
+  using Ids = std::vector<std::string> GameCenterRecordData::*;
+  // False when it was there already.
+  bool AddNew(Ids ids, const std::string& id);
+  int CountOf(Ids ids) const { return static_cast<int>(((*data_).*ids).size()); }
+};
+
+// What is counted: trainings, clothes tried on, dancers of the crew, moves, and makeup.
+enum class AchievementFamily { Training, Clothes, Crew, Moves, Makeup };
+BOOST_DESCRIBE_ENUM(AchievementFamily, Training, Clothes, Crew, Moves, Makeup)
+
+struct AchievementProgress {
+  int count = 0;
+  std::array<int, 3> goals{};
 };
 
 class GameCenterData : public Injectable {
@@ -86,9 +98,12 @@ class GameCenterData : public Injectable {
   void SetDanceAchievements(const std::string& danceID);
   void SetMakeUpAchievements(const std::string& itemId);
 
+  AchievementProgress ProgressOf(AchievementFamily family) const;
+
  private:
-  struct Family;
-  void Reach(const Family& family, int count);
+  // Each id counts once.
+  void Count(AchievementFamily family, const std::string& id);
+  void Reach(AchievementFamily family, int count);
 
   Inject<GameCenterRecordModel> recordModel{this};
   Inject<GameGlobalData> _gameGlobalData{this};

@@ -6,7 +6,9 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Number.h"
 #include "engine/core/Random.h"
+#include "game/shell/GameMapViews.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 
@@ -40,6 +42,14 @@ bool IsLast(int id) {
 
 bool IsKnown(int id) {
   return id >= 1 && id <= static_cast<int>(std::size(kTemplates));
+}
+
+// The activity of the task with this number; None for any other key.
+MivoSceneID TaskOf(const ChallengeData& challenge, const std::string& key) {
+  const int index = ParseInt32(key).value_or(-1);
+  const auto& tasks = challenge.m_taskDatas;
+  const bool isTask = index >= 0 && index < static_cast<int>(tasks.size());
+  return isTask ? tasks[static_cast<std::size_t>(index)]->m_sceneID : MivoSceneID::None;
 }
 
 std::shared_ptr<ChallengeData> Make(int id) {
@@ -125,6 +135,21 @@ void GameChallengeControl::OnSceneComplete(MivoSceneID sceneID) {
   if (!current) return;
   current->SetComplete(sceneID);
   SaveChallengeDatas();
+}
+
+void GameChallengeControl::Follow(const ChallengeData& challenge, const MivoUINormalButton& button) {
+  const bool isBattle = button.ButtonKey() == "Contest";
+  if (isBattle && !challenge.CheckTaskComplete()) {
+    MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+    return;
+  }
+  const MivoSceneID scene = isBattle ? MivoSceneID::Contest : TaskOf(challenge, button.ButtonKey());
+  if (scene == MivoSceneID::None || scene == MivoRoot::GetInstance<GameGlobalData>()->CurSceneID()) return;
+  if (GameMapButton::IsOpen(scene)) {
+    MivoMainController::EnterScene(scene);
+  } else {
+    GameMapButton::ShakeHead(button.Host());
+  }
 }
 
 void GameChallengeControl::OnClickNextButton() {

@@ -10,6 +10,10 @@
 #include "game/shell/GameGlobalData.h"
 #include "game/shell/ProgressSignals.h"
 
+namespace Tamsel {
+class MivoUINormalButton;
+}
+
 namespace Game {
 
 class GameChallengeControl : public Injectable {
@@ -34,6 +38,9 @@ class GameChallengeControl : public Injectable {
   // The place of the first one made from this template; 0 without one.
   int GetChallengeIndex(int id);
 
+  // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task. A button
+  // whose place does not exist yet shakes its head.
+  static void Follow(const ChallengeData& challenge, const MivoUINormalButton& button);
   // From an activity to the next task, to the battle when there is none left, or to the map.
   void OnClickNextButton();
   // Marks the tasks of an activity.

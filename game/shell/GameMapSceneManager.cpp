@@ -7,9 +7,11 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/Rays.h"
+#include "game/contest/RoleScorePanelControl.h"
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/GameChallengeControl.h"
 #include "game/shell/GameCreateRoleTool.h"
+#include "game/shell/MapVideoControl.h"
 #include "game/shell/ProfilePopup.h"
 #include "game/shell/RankPopupControl.h"
 #include "game/tutorial/FTUEEvents.h"
@@ -66,6 +68,28 @@ void GameMapModule::CleanSignals() {
   MivoSceneModuleBase::CleanSignals();
 }
 
+void GameMapModule::InitDatas() {
+  MivoSceneModuleBase::InitDatas();
+  Bind<CountryJsonData>();
+  Bind<GameCountryScoreStateModel>();
+}
+
+void GameMapModule::CleanDatas() {
+  Unbind<GameCountryScoreStateModel>();
+  Unbind<CountryJsonData>();
+  MivoSceneModuleBase::CleanDatas();
+}
+
+void GameMapModule::InitSubModules() {
+  MivoSceneModuleBase::InitSubModules();
+  BindSubModule<GameVideoModul>();
+}
+
+void GameMapModule::CleanSubModules() {
+  UnbindSubModule<GameVideoModul>();
+  MivoSceneModuleBase::CleanSubModules();
+}
+
 // ---- Life
 
 void GameMapSceneManager::Members(MemberList& list) {
@@ -77,6 +101,7 @@ void GameMapSceneManager::Members(MemberList& list) {
   list("girlCollider", m_GirlCollider);
   list("boyRoot", m_BoyRoot);
   list("girlRoot", m_GirlRoot);
+  list("roleScorePanel", _roleScorePanel);
 }
 
 void GameMapSceneManager::OnRegister() {
@@ -185,6 +210,7 @@ void GameMapSceneManager::SwitchCharacter(const std::string& /*id*/, const std::
   if (m_mapUI) m_mapUI->SwitStartSide(IsGirl(), true);
   CloseRole(true);
   UpdateRoleSound();
+  if (recordStateModel->ShowCompleteTimes() > 0) _roleScorePanel->RefreshScore();
 }
 
 void GameMapSceneManager::GrabPortrait() {
@@ -207,6 +233,9 @@ void GameMapSceneManager::initUI() {
   m_mapUI->SwitStartSide(IsGirl(), false);
   m_mapUI->SetHeadActive(recordStateModel->HintMap());
   m_mapUI->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
+  if (recordStateModel->ShowCompleteTimes() == 0) return;  // nobody has fans yet
+  _roleScorePanel->SetPanelEnable(true);
+  _roleScorePanel->ShowWinnerCorwnwithoutAnim(recordStateModel->LastContesGirltWin());
 }
 
 void GameMapSceneManager::OnLoadingFinished() {

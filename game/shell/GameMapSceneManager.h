@@ -1,5 +1,5 @@
-// The map: from here the player goes to every activity and to the battles, and comes back to it. Both characters
-// stand in it, the one who is played in front. The tutorial goes on here after each trip.
+// The map: from here the player goes to every activity and to the battles, and comes back to it. Both
+// characters stand in it, the one who is played in front. The tutorial goes on here after each trip.
 #pragma once
 
 #include <memory>
@@ -18,11 +18,16 @@ namespace Game {
 
 class CharacterImageGraber;
 class FTUEStory;
+class RoleScorePanelControl;
 
 class GameMapModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
   void CleanSignals() override;
+  void InitDatas() override;
+  void CleanDatas() override;
+  void InitSubModules() override;
+  void CleanSubModules() override;
 };
 
 class GameMapSceneManager : public GameGenericSceneBase {
@@ -84,12 +89,13 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Inject<TapGestureSignal> tapGestureSignal{this};
 
   Ref<GameMapUI> m_mapUI;
+  Ref<RoleScorePanelControl> _roleScorePanel;
   Ref<Camera> m_mainCamera;
   Ref<GameMapBackgrounMoveControl> m_MoveControl;
   Ref<Collider> m_BoyCollider, m_GirlCollider;
   Ref<SceneObject> m_BoyRoot, m_GirlRoot;  // the stands
 
-  bool girlWasFirst_ = true;  // when the characters were made
+  bool girlWasFirst_ = true;                     // when the characters were made
   Ref<MivoRoleEntity> _CurrentRole, _OtherRole;  // of that time
   std::shared_ptr<GameMapAnimationData> _curRoleAnimData, _otherRoleAnimData;
   Ref<CharacterImageGraber> m_graber;

@@ -17,8 +17,9 @@ namespace Game {
 namespace {
 
 constexpr float kScaleTime = 0.3f;
-constexpr float kOverlap = 10;    // of the halves, below the border
-constexpr float kBeyond = 200;    // how far the border leaves the screen
+constexpr float kOverlap = 10;  // of the halves, below the border
+constexpr float kBeyond = 200;  // how far the border leaves the screen
+constexpr float kShake = 8;     // degrees to each side
 
 void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   if (!object) return;
@@ -133,29 +134,31 @@ void GameMapButton::UpdateLockState() {
   const auto scene = ParseEnum<MivoSceneID>(ButtonKey());
   m_sceneID = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
-  SetLockState(GameGlobalData::IsSceneLock(m_sceneID) || !IsOpen());
+  SetLockState(GameGlobalData::IsSceneLock(m_sceneID) || !IsOpen(m_sceneID));
 }
 
 void GameMapButton::SetLockState(bool isLock) {
   if (m_lock) m_lock->SetActive(isLock);
 }
 
-bool GameMapButton::IsOpen() const {
+bool GameMapButton::IsOpen(MivoSceneID scene) {
   const auto& module = MivoMainController::Instance()->StartModule();
-  return module && module->GetSceneModuleData(m_sceneID) != nullptr;
+  return module && module->GetSceneModuleData(scene) != nullptr;
+}
+
+void GameMapButton::ShakeHead(SceneObject& object) {
+  object.Transform().SetLocalAngles({0, 0, -kShake});
+  Tween::RotateLocal(object, {0, 0, kShake}, 0.08f).PingPong(3).OnEnd([object = Ref<SceneObject>(object)] {
+    object->Transform().SetLocalAngles(Vector3(0));
+  });
 }
 
 void GameMapButton::OnClick() {
-  if (IsOpen()) {
+  if (IsOpen(m_sceneID)) {
     SceneSignal->Dispatch(m_sceneID);
-    return;
+  } else if (m_lock) {
+    ShakeHead(*m_lock);
   }
-  Tween::CancelAll(m_lock);
-  if (!m_lock) return;
-  m_lock->Transform().SetLocalAngles({0, 0, -14});
-  Tween::RotateLocal(m_lock, {0, 0, 14}, 0.08f).PingPong(3).OnEnd([lock = m_lock] {
-    lock->Transform().SetLocalAngles(Vector3(0));
-  });
 }
 
 // ---- GameMapAnimationData

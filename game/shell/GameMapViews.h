@@ -57,9 +57,12 @@ class GameMapRoleFollowUI : public GameView {
   bool m_Left = false;
 };
 
-// Leads to the scene whose name is its key. One that does not exist yet says so with a shake of its head.
+// Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head.
 class GameMapButton : public MivoUINormalButton {
  public:
+  static bool IsOpen(MivoSceneID scene);
+  static void ShakeHead(SceneObject& object);
+
   MivoSceneID SceneID() const { return m_sceneID; }
   void UpdateLockState();
   void SetLockState(bool isLock);
@@ -69,8 +72,6 @@ class GameMapButton : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  bool IsOpen() const;
-
   Inject<GameMapSceneButtonSignal> SceneSignal{this};
 
   MivoSceneID m_sceneID = MivoSceneID::None;

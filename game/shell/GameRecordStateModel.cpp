@@ -194,7 +194,7 @@ int GameRecordStateModel::PlaceOfFans() const {
   return place;
 }
 
-std::vector<RankCharacterData> GameRecordStateModel::GetLastRankList() const {
+std::vector<RankCharacterData> GameRecordStateModel::RankItemDataList() const {
   std::vector<RankCharacterData> rows;
   bool hasPlayer = false;
   for (int place = 1; place <= kPlaces; ++place) {

@@ -212,8 +212,7 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
   void SetCountryLastIndex(int place) { Set(data_->countryLastIndex, place); }
 
   // A ranking of 50 made anew: names by chance, and the player where the last number of fans belongs.
-  std::vector<RankCharacterData> RankItemDataList() const { return GetLastRankList(); }
-  std::vector<RankCharacterData> GetLastRankList() const;
+  std::vector<RankCharacterData> RankItemDataList() const;
   // The place that the player's fans deserve now.
   int PlaceOfFans() const;
 

@@ -26,14 +26,14 @@ namespace Game {
 // The first one is the scene in which the game opens.
 void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::CoverPage, "CoverPage"});
-  AddSceneModuleData({MivoSceneID::Intro, "Intro"});
-  AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::Map, "Map", &TypeOf<GameMapModule>()});
   AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
   // Two crews get dressed first.
   MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
   contest.waitInit = true;
   AddSceneModuleData(contest);
+  AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }
 
 void GameStartModule::InitSignals() {

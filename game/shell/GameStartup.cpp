@@ -3,6 +3,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
@@ -58,12 +59,22 @@ void GameStartup::Members(MemberList& list) {
   list("serverState", m_SeverState);
   list("progressImage", m_ProcressImage);
   list("progressPanel", progressPanel);
+  list("preload", preload_);
 }
 
 void GameStartup::OnStarted() {
   if (progressPanel) progressPanel->SetActive(true);
   if (m_ProcressImage) m_ProcressImage->SetFill(0);
   Run(Start());
+  Run(Preload());
+}
+
+// One in each frame, so that the page goes on moving.
+Routine GameStartup::Preload() {
+  for (const std::string& path : preload_) {
+    co_await NextFrame();
+    Resources::Load<Asset>(path);
+  }
 }
 
 void GameStartup::OnFrame() {
@@ -96,7 +107,7 @@ Routine GameStartup::DownLoadObb() {
     for (;;) co_await NextFrame();
   }
   if (downloader->GetMainOBBPath()) {
-    co_await Seconds(1);
+    co_await RealSeconds(1);  // frames that load something take longer than game time counts
     co_return;
   }
 

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
@@ -31,10 +32,13 @@ class GameStartup : public Component {
   // Older phones ask while the game runs. Goes on until the player has agreed, or left.
   Routine RequestPremission(std::string permission, std::string rationale, Callback<bool> endAction);
   Routine ShowAlert(std::string message, std::string first, std::string second, Callback<bool> endAction);
+  // What the next page shows, while the player looks at this one.
+  Routine Preload();
 
   Ref<Label> m_ProcressText, m_SeverState;
   Ref<Image> m_ProcressImage;
   Ref<SceneObject> progressPanel;
+  std::vector<std::string> preload_;  // paths of assets
 };
 
 }  // namespace Game

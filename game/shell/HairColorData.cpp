@@ -91,25 +91,29 @@ std::shared_ptr<Texture> Painted(const std::shared_ptr<Texture>& hair, int index
   return texture;
 }
 
+void PaintItem(const MivoDressItemModelSet& item, int index) {
+  if (item.ItemRenderers.empty() || !item.ItemRenderers.front() || item.ItemHolder->modelHolders.empty())
+    return;
+  const auto& materials = item.ItemHolder->modelHolders.front()->materialHolders;
+  if (materials.empty()) return;
+  // The hair's own material: what was painted before must not show through.
+  materials.front()->LoadAsset();
+  const auto own = materials.front()->AssetEntity();
+  materials.front()->UnloadAsset();
+  if (!own) return;
+  const auto material = own->Copy();
+  if (index > 0 && material->Texture()) material->SetTexture(Painted(material->Texture(), index));
+  item.ItemRenderers.front()->SetMaterials({material});
+}
+
 }  // namespace
 
 void HairColorData::SetHairMaterial(const MivoRoleEntity& role, int index) {
   if (index < 0 || index >= static_cast<int>(std::size(kTints))) return;
   for (const auto& item : role.Dress()->GetAllDressItems()) {
-    if (item->ItemHolder->id.find("_hair_") == std::string::npos) continue;
-    if (item->ItemRenderers.empty() || !item->ItemRenderers.front() || item->ItemHolder->modelHolders.empty())
-      return;
-    const auto& materials = item->ItemHolder->modelHolders.front()->materialHolders;
-    if (materials.empty()) return;
-    // The hair's own material: what was painted before must not show through.
-    materials.front()->LoadAsset();
-    const auto own = materials.front()->AssetEntity();
-    materials.front()->UnloadAsset();
-    if (!own) return;
-    const auto material = own->Copy();
-    if (index > 0 && material->Texture()) material->SetTexture(Painted(material->Texture(), index));
-    item->ItemRenderers.front()->SetMaterials({material});
-    return;
+    const std::string& id = item->ItemHolder->id;
+    for (const char* kind : {"_hair_", "_beards_", "_moustache_"})
+      if (id.find(kind) != std::string::npos) PaintItem(*item, index);
   }
 }
 

@@ -1,7 +1,6 @@
-// The rows of the fans ranking, and what the ranking keeps while the program runs.
+// A row of the fans ranking.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "game/Game.h"
@@ -13,10 +12,7 @@ struct RankCharacterData {
   std::string Name;
   bool isMy = false;
   std::string avatarImage = "50head/role_1";
-  std::string countrySimpleName = "Flags/ad";
   int fansNum = 0;
-  bool newTag = false;
-  std::string countryGroup;
   int videoDataIndex = 0;
 };
 

@@ -1,44 +1,43 @@
 #include "game/shell/RankPopupControl.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <string>
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Layout.h"
+#include "game/contest/GameVideoData.h"
 #include "game/shell/CharacterImageGraber.h"
 #include "scenes-ui/BackButtonService.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
-#include "studio/MivoUINormalButton.h"
-#include "studio/TouchLock.h"
 
 namespace Game {
 namespace {
 
-constexpr float kRowHeight = 84;  // with the gap below it
-constexpr float kLiftTime = 0.3f;
-
-// Long ways go quicker.
-float TimeFor(int places) {
-  return static_cast<float>(places) * (places > 50 ? 0.02f : places > 20 ? 0.05f : 0.1f);
-}
+constexpr int kRowsAFrame = 10;
 
 }  // namespace
 
 // ---- RankItemButton
 
 void RankItemButton::Members(MemberList& list) {
-  GameView::Members(list);
-  list("mine", bgImage1);
-  list("rankIcon", rankIcon);
+  RankRow::Members(list);
   list("head", headIcon);
   list("avatar", headBg);
-  list("rank", rankText);
   list("name", nameText);
   list("score", scoreText);
+  list("videoButton", videoButton);
+  list("videoNew", videoNew);
+}
+
+void RankItemButton::AddListeners() {
+  RankRow::AddListeners();
+  videoButton->OnClickEvent().Add(this, &RankItemButton::OnVideoButtonClick);
+}
+
+void RankItemButton::RemoveListeners() {
+  videoButton->OnClickEvent().Remove(this, &RankItemButton::OnVideoButtonClick);
+  RankRow::RemoveListeners();
 }
 
 Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const RankCharacterData& data) {
@@ -50,27 +49,58 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 void RankItemButton::SetData(const RankCharacterData& data) {
   nameText->SetText(data.Name);
   scoreText->SetText(std::to_string(data.fansNum));
-  SetNumber(data.Level);
-  bgImage1->SetActive(data.isMy);
-  headIcon->Host().SetActive(data.isMy);
-  headBg->Host().SetActive(!data.isMy);
-  if (!data.isMy) {
+  mine_->SetActive(data.isMy);
+  const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;
+  headIcon->Host().SetActive(portrait != nullptr);
+  headBg->Host().SetActive(!portrait);
+  if (portrait) {
+    headIcon->SetSprite(portrait);
+  } else {
     MivoSprite::SetSprite(*headBg, data.avatarImage);
-  } else if (auto portrait = CharacterImageGraber::Instance()->GrabSprite()) {
-    headIcon->SetSprite(std::move(portrait));
   }
+  if (data.isMy) SetVideo(recordModel->MyNewestVideo());
 }
 
-void RankItemButton::SetNumber(int place) {
-  static constexpr const char* kMedals[] = {"ranking_1st", "ranking_2st", "ranking_3st"};
-  const bool hasMedal = place <= 3;
-  rankIcon->Host().SetActive(hasMedal);
-  rankText->Host().SetActive(!hasMedal);
-  if (hasMedal) {
-    MivoSprite::SetSprite(*rankIcon, kMedals[place - 1]);
-  } else {
-    rankText->SetText(std::to_string(place));
-  }
+void RankItemButton::SetVideo(const std::string& record) {
+  m_SelfVideoData = record.empty() ? nullptr : FromJson<GameVideoData>(record).record;
+  videoButton->Host().SetActive(m_SelfVideoData != nullptr);
+  videoNew->SetActive(m_SelfVideoData && m_SelfVideoData->m_NewVideo);
+}
+
+void RankItemButton::OnVideoButtonClick(Ref<MivoUINormalButton> /*button*/) {
+  m_SelfVideoData->m_NewVideo = false;
+  videoNew->SetActive(false);
+  recordModel->SetMyNewestVideo(ToJson(*m_SelfVideoData));
+}
+
+std::string RankItemButton::MedalOf(int place) const {
+  return "ranking_" + std::to_string(place) + "st";
+}
+
+// ---- CountryItemButtton
+
+void CountryItemButtton::Members(MemberList& list) {
+  RankRow::Members(list);
+  list("flag", m_FlagImage);
+  list("country", m_CountryText);
+  list("score", m_ScoreText);
+}
+
+Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent, const CountryData& data) {
+  const Ref<CountryItemButtton> row = MivoLoad::Instantiate<CountryItemButtton>("RankContryItem", parent);
+  if (row) row->SetData(data);
+  return row;
+}
+
+void CountryItemButtton::SetData(const CountryData& data) {
+  m_CountryText->SetText(data.countryName);
+  m_ScoreText->SetText(std::to_string(data.score));
+  MivoSprite::SetSprite(*m_FlagImage, data.countrySimpleName);
+  mine_->SetActive(data.isMy);
+}
+
+std::string CountryItemButtton::MedalOf(int place) const {
+  return "ico_top" + std::to_string(place);
 }
 
 // ---- RankPopupControl
@@ -80,8 +110,10 @@ void RankPopupControl::Members(MemberList& list) {
   list("scaleParent", m_ScaleParent);
   list("origin", m_Origin);
   list("time", m_AnimDuration);
-  list("scrollView", m_ScrollRect);
-  list("content", content);
+  list("fans", fans_);
+  list("countries", countries_);
+  list("fansTab", fansTab_);
+  list("countriesTab", countriesTab_);
   list("storyFlag", m_ftueFlag);
 }
 
@@ -106,7 +138,9 @@ void RankPopupControl::UnSubscribeFromBackButtonEvent() {
 }
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (m_enableClose && button && button->ButtonKey() == "CloseRank") CloseBtnClick();
+  if (!m_enableClose || !button) return;
+  if (button->ButtonKey() == "CloseRank") CloseBtnClick();
+  if (button == fansTab_ || button == countriesTab_) ShowPage(button == countriesTab_);
 }
 
 bool RankPopupControl::OnBackButtonPress() {
@@ -125,65 +159,24 @@ Routine RankPopupControl::Show() {
   const Vector3 place = m_ScaleParent->Transform().Position();
   m_ScaleParent->Transform().SetPosition(m_Origin->Transform().Position());
   m_ScaleParent->Transform().SetLocalScale(Vector3(0));
-  co_await LoadRankItems();
+  int last = 0;
+  co_await LoadRankItems(&last);
   Tween::Move(m_ScaleParent, place, m_AnimDuration).Ease(Ease::SineInOut).RealTime();
   Tween::Scale(m_ScaleParent, Vector3(1), m_AnimDuration).Ease(Ease::SineInOut).RealTime();
   co_await RealSeconds(m_AnimDuration);
 
-  const int last = recordStateModel->CharacterLastIndex(), cur = recordStateModel->PlaceOfFans();
-  if (last != cur) co_await ShowRankAnim(last, cur);
+  const int cur = recordStateModel->PlaceOfFans();
+  if (last != cur) co_await fans_->Climb(last, cur);
   co_await DoHandTips();
 }
 
-Routine RankPopupControl::LoadRankItems() {
-  m_ScrollRect->SetEnabled(false);
-  const auto list = recordStateModel->RankItemDataList();
-  content->SetHeight(kRowHeight * static_cast<float>(list.size()));
-  for (const RankCharacterData& data : list) {
-    rows_.push_back(RankItemButton::Create(content, data));
-    if (data.Level % 10 == 0) co_await EndOfFrame();
+Routine RankPopupControl::LoadRankItems(int* own) {
+  for (const RankCharacterData& data : recordStateModel->RankItemDataList()) {
+    fans_->Add(RankItemButton::Create(fans_->Content(), data));
+    if (data.isMy) *own = data.Level;
+    if (data.Level % kRowsAFrame == 0) co_await EndOfFrame();
   }
-  const Ref<Layout> layout = content->Host().Get<Layout>();
-  layout->Arrange();
-  layout->SetEnabled(false);
-  content->SetOffset({0, HeightOf(recordStateModel->CharacterLastIndex()), 0});
-  m_ScrollRect->SetEnabled(true);
-}
-
-float RankPopupControl::HeightOf(int place) const {
-  const float window = UiRect::Of(m_ScrollRect->Host())->Height();
-  const float middle = kRowHeight * (static_cast<float>(place) - 0.5f);
-  return std::clamp(middle - window / 2, 0.0f, std::max(content->Height() - window, 0.0f));
-}
-
-// ---- The way to the new place
-
-Routine RankPopupControl::ShowRankAnim(int last, int cur) {
-  const TouchLock lock;
-  m_ScrollRect->SetEnabled(false);
-  const auto at = [this](int place) -> Ref<RankItemButton>& { return rows_[static_cast<std::size_t>(place - 1)]; };
-  const Ref<RankItemButton> own = at(last);
-  const float time = TimeFor(std::abs(last - cur));
-  Tween::Scale(own->Host(), Vector3(1.05f), kLiftTime);
-  own->Host().SetSiblingIndex(content->Host().ChildCount());
-  co_await Seconds(kLiftTime);
-
-  const auto move = [time](const RankItemButton& row, int places) {
-    const float y = row.Host().Transform().LocalPosition().y - kRowHeight * static_cast<float>(places);
-    return Tween::MoveLocalY(row.Host(), y, time);
-  };
-  move(*own, cur - last).Ease(Ease::QuartInOut);
-  Tween::MoveOffset(content->Host(), {0, HeightOf(cur), 0}, time).Ease(Ease::QuartInOut);
-  const int step = cur < last ? 1 : -1;
-  for (int place = last - step; place != cur - step; place -= step) {
-    move(*at(place), step);
-    at(place + step) = at(place);
-  }
-  at(cur) = own;
-  co_await Seconds(time);
-  Tween::Scale(own->Host(), Vector3(1), 0.06f);
-  for (int place = std::min(last, cur); place <= std::max(last, cur); ++place) at(place)->SetNumber(place);
-  m_ScrollRect->SetEnabled(true);
+  fans_->Arrange(*own);
 }
 
 Routine RankPopupControl::DoHandTips() {
@@ -194,12 +187,52 @@ Routine RankPopupControl::DoHandTips() {
   if (m_ftueFlag) m_ftueFlag->SetActive(false);
 }
 
+// ---- The countries
+
+void RankPopupControl::ShowPage(bool hasCountries) {
+  fansTab_->SetIsSelected(!hasCountries);
+  countriesTab_->SetIsSelected(hasCountries);
+  fans_->Host().SetActive(!hasCountries);
+  countries_->Host().SetActive(hasCountries);
+  if (hasCountries && countries_->IsEmpty()) Run(ShowCountries());
+}
+
+Routine RankPopupControl::ShowCountries() {
+  const int count = static_cast<int>(countryScores->CountryDataList().size());
+  const int last = std::clamp(recordStateModel->CountryLastIndex(), 1, count);
+  const int cur = countryScores->CurCountryIndex();
+  co_await LoadCountryItems(last);
+  if (last == cur) co_return;
+  co_await countries_->Climb(last, cur);
+  recordStateModel->SetCountryLastIndex(cur);
+}
+
+// The own country stands where it stood when the player looked last.
+Routine RankPopupControl::LoadCountryItems(int last) {
+  ListOf<CountryData> list = countryScores->CountryDataList();
+  const auto own = std::ranges::find_if(list, [](const auto& country) { return country->isMy; });
+  const auto place = list.begin() + (last - 1);
+  if (own < place) {
+    std::rotate(own, own + 1, place + 1);
+  } else if (own != list.end()) {
+    std::rotate(place, own, own + 1);
+  }
+  int count = 0;
+  for (const auto& country : list) {
+    countries_->Add(CountryItemButtton::Create(countries_->Content(), *country));
+    if (++count % kRowsAFrame == 0) co_await EndOfFrame();
+  }
+  countries_->Arrange(last);
+}
+
 // ---- Closing
 
 void RankPopupControl::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
-  Tween::Move(m_ScaleParent, m_Origin->Transform().Position(), m_AnimDuration).Ease(Ease::SineInOut).RealTime();
+  Tween::Move(m_ScaleParent, m_Origin->Transform().Position(), m_AnimDuration)
+      .Ease(Ease::SineInOut)
+      .RealTime();
   Tween::Scale(m_ScaleParent, Vector3(0), m_AnimDuration)
       .Ease(Ease::SineInOut)
       .RealTime()
@@ -211,6 +244,30 @@ void RankPopupControl::ClosePopup() {
   SceneObject* root = &Host();
   while (root->Parent()) root = root->Parent().Get();
   Destroy(Ref<SceneObject>(root));
+}
+
+// ---- RankPopup
+
+void RankPopup::Members(MemberList& list) {
+  CommonGenericPopup::Members(list);
+  list("list", list_);
+}
+
+void RankPopup::OnStarted() {
+  CommonGenericPopup::OnStarted();
+  Run(LoadItems());
+}
+
+Routine RankPopup::LoadItems() {
+  auto rows = recordStateModuel->RankItemDataList();
+  std::swap(rows.front().Name, std::ranges::find_if(rows, &RankCharacterData::isMy)->Name);
+  for (RankCharacterData& data : rows) {
+    data.isMy = data.Level == 1;
+    data.fansNum = 5'000'000 - 100'000 * data.Level;
+    list_->Add(RankItemButton::Create(list_->Content(), data));
+    if (data.Level % kRowsAFrame == 0) co_await EndOfFrame();
+  }
+  list_->Arrange(1);
 }
 
 }  // namespace Game

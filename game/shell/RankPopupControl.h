@@ -1,44 +1,65 @@
-// The fans ranking: fifty dancers, and the player among them. When the player has won fans, the own row climbs
-// to its new place before their eyes.
+// The fans ranking: fifty dancers, and the player among them; and on a second page the countries.
 //
-// The template "Camera_Rank" opens by itself and takes itself away. While its "FTUEFlag" is active, stories wait.
+// The template "Camera_Rank" opens by itself and takes itself away. While its "FTUEFlag" is active, stories
+// wait.
 #pragma once
 
-#include <vector>
-
 #include "engine/injection/Signal.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
-#include "engine/ui/UiRect.h"
+#include "game/contest/GameVideoRecordModel.h"
+#include "game/shell/CommonGenericPopup.h"
+#include "game/shell/CountryScores.h"
 #include "game/shell/GameGlobalData.h"
-#include "scenes-ui/GameView.h"
+#include "game/shell/RankList.h"
 #include "scenes-ui/IBackButtonService.h"
-#include "studio/MivoUIButtonSignals.h"
-
-namespace Orvane {
-class BackButtonService;
-}
+#include "studio/MivoUISelectableButton.h"
 
 namespace Game {
+
+struct GameVideoData;
 
 // The ranking has closed.
 struct RankPopupCloseSignal : Signal<> {};
 
-class RankItemButton : public GameView {
+class RankItemButton : public RankRow {
  public:
   static Ref<RankItemButton> Create(const Ref<Transform>& parent, const RankCharacterData& data);
 
-  void SetNumber(int place);
-
   void Members(MemberList& list) override;
+
+ protected:
+  std::string MedalOf(int place) const override;
+  void AddListeners() override;
+  void RemoveListeners() override;
 
  private:
   void SetData(const RankCharacterData& data);
+  // The player's battle for all to see; without one there is no button.
+  void SetVideo(const std::string& record);
+  void OnVideoButtonClick(Ref<MivoUINormalButton> button);
 
-  Ref<SceneObject> bgImage1;  // of the player's row
-  Ref<Image> rankIcon, headIcon, headBg;
-  Ref<Label> rankText, nameText, scoreText;
+  Inject<GameVideoRecordModel> recordModel{this};
+
+  Ref<Image> headIcon, headBg;  // the player's portrait, and what others show
+  Ref<Label> nameText, scoreText;
+  Ref<MivoUINormalButton> videoButton;
+  Ref<SceneObject> videoNew;  // it was not looked at yet
+  std::shared_ptr<GameVideoData> m_SelfVideoData;
+};
+
+class CountryItemButtton : public RankRow {
+ public:
+  static Ref<CountryItemButtton> Create(const Ref<Transform>& parent, const CountryData& data);
+
+  void Members(MemberList& list) override;
+
+ protected:
+  std::string MedalOf(int place) const override;
+
+ private:
+  void SetData(const CountryData& data);
+
+  Ref<Image> m_FlagImage;
+  Ref<Label> m_CountryText, m_ScoreText;
 };
 
 class RankPopupControl : public GameView, public IBackButtonListener {
@@ -60,25 +81,40 @@ class RankPopupControl : public GameView, public IBackButtonListener {
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
   Routine Show();
-  Routine LoadRankItems();
-  Routine ShowRankAnim(int last, int cur);
+  // Gives the player's place in it.
+  Routine LoadRankItems(int* own);
   Routine DoHandTips();
-  // The content's height at which a place stands in the middle of the window.
-  float HeightOf(int place) const;
+  void ShowPage(bool hasCountries);
+  Routine ShowCountries();
+  Routine LoadCountryItems(int last);
   void ClosePopup();
 
   Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GameCountryScoreStateModel> countryScores{this};
   Inject<RankPopupCloseSignal> rankCloseSignal{this};
   Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
   Inject<BackButtonService> backButtonService{this};
 
   Ref<SceneObject> m_ScaleParent, m_Origin;  // what grows, and where from
   float m_AnimDuration = 0.8f;
-  Ref<ScrollView> m_ScrollRect;
-  Ref<UiRect> content;
+  Ref<RankList> fans_, countries_;
+  Ref<MivoUISelectableButton> fansTab_, countriesTab_;
   Ref<SceneObject> m_ftueFlag;
-  std::vector<Ref<RankItemButton>> rows_;  // by place
   bool m_enableClose = false, isClosing_ = false;
+};
+
+// A plain ranking, in which the player is always the first.
+class RankPopup : public CommonGenericPopup {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Routine LoadItems();
+
+  Inject<GameRecordStateModel> recordStateModuel{this};
+
+  Ref<RankList> list_;
 };
 
 }  // namespace Game

@@ -7,8 +7,10 @@
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/CommonGenericPopup.h"
 #include "game/shell/DebugItem.h"
+#include "game/shell/GameAgeGate.h"
 #include "game/shell/GameBounsView.h"
 #include "game/shell/GameButtonStateControl.h"
+#include "game/shell/GameCenter.h"
 #include "game/shell/GameCoverSceneManage.h"
 #include "game/shell/GameDebugSkipRVPopup.h"
 #include "game/shell/GameFinishedStarView.h"
@@ -20,10 +22,13 @@
 #include "game/shell/GameStartup.h"
 #include "game/shell/GoldScoreBarView.h"
 #include "game/shell/IntroSceneManager.h"
+#include "game/shell/MapVideoControl.h"
 #include "game/shell/MivoUITweenScaleButton.h"
+#include "game/shell/PrivacySettingsButton.h"
 #include "game/shell/ProfilePopup.h"
 #include "game/shell/ProgressBarControl.h"
 #include "game/shell/ProgressModule.h"
+#include "game/shell/RankList.h"
 #include "game/shell/RankPopupControl.h"
 #include "game/shell/ShellWidgets.h"
 #include "game/shell/SimpleSceneSwitcher.h"
@@ -33,6 +38,7 @@
 #include "studio/MivoMainController.h"
 
 void RegisterShellTypes() {
+  Types::Add<Game::AchievementRow>("Game.AchievementRow");
   Types::Add<Game::AutoDestroy>("Game.AutoDestroy");
   Types::Add<Game::ChallengePanel>("Game.ChallengePanel");
   Types::Add<Game::ChallengeTaskUI>("Game.ChallengeTaskUI");
@@ -40,11 +46,16 @@ void RegisterShellTypes() {
   Types::Add<Game::ChallengesPopupUI>("Game.ChallengesPopupUI");
   Types::Add<Game::CharacterImageGraber>("Game.CharacterImageGraber");
   Types::Add<Game::ChallengCharacterImageGraber>("Game.ChallengCharacterImageGraber");
+  Types::Add<Game::CountryItemButtton>("Game.CountryItemButtton");
   Types::Add<Game::DebugItem>("Game.DebugItem");
+  Types::Add<Game::DeleteVideoButton>("Game.DeleteVideoButton");
+  Types::Add<Game::GameAgeGateDragView>("Game.GameAgeGateDragView");
+  Types::Add<Game::GameAgeGateManagerView>("Game.GameAgeGateManagerView");
   Types::Add<Game::GameBounsButtonStateControl>("Game.GameBounsButtonStateControl");
   Types::Add<Game::GameBounsModule>("Game.GameBounsModule");
   Types::Add<Game::GameBounsView>("Game.GameBounsView");
   Types::Add<Game::GameButtonStateControl>("Game.GameButtonStateControl");
+  Types::Add<Game::GameCenter>("Game.GameCenter");
   Types::Add<Game::GameCoverSceneManage>("Game.GameCoverSceneManage");
   Types::Add<Game::GameDebugSkipRVPopup>("Game.GameDebugSkipRVPopup");
   Types::Add<Game::GameFinishedStarView>("Game.GameFinishedStarView");
@@ -66,14 +77,20 @@ void RegisterShellTypes() {
   Types::Add<Game::GameStartModule>("Game.GameStartModule");
   Types::Add<Game::GameStartup>("Game.GameStartup");
   Types::Add<Game::GameUINormalButton>("Game.GameUINormalButton");
+  Types::Add<Game::GameVideoModul>("Game.GameVideoModul");
   Types::Add<Game::GoldScoreBarView>("Game.GoldScoreBarView");
   Types::Add<Game::IntroSceneManager>("Game.IntroSceneManager");
+  Types::Add<Game::MapVideoControl>("Game.MapVideoControl");
+  Types::Add<Game::MapVideoItem>("Game.MapVideoItem");
   Types::Add<Game::MivoUITweenScaleButton>("Game.MivoUITweenScaleButton");
+  Types::Add<Game::PrivacySettingsButton>("Game.PrivacySettingsButton");
   Types::Add<Game::ProfilePopup>("Game.ProfilePopup");
   Types::Add<Game::ProfileTrophy>("Game.ProfileTrophy");
   Types::Add<Game::ProgressBarControl>("Game.ProgressBarControl");
   Types::Add<Game::ProgressModule>("Game.ProgressModule");
   Types::Add<Game::RankItemButton>("Game.RankItemButton");
+  Types::Add<Game::RankList>("Game.RankList");
+  Types::Add<Game::RankPopup>("Game.RankPopup");
   Types::Add<Game::RankPopupControl>("Game.RankPopupControl");
   Types::Add<Game::SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
   Types::Add<Game::ShapingNamePopup>("Game.ShapingNamePopup");
@@ -84,6 +101,8 @@ void RegisterShellTypes() {
   Types::Add<Game::TextPopup>("Game.TextPopup");
   Types::Add<Game::TextUnderLine>("Game.TextUnderLine");
   Types::Add<Game::TryAgainLockableState>("Game.TryAgainLockableState");
+  Types::Add<Game::VideoPlayButton>("Game.VideoPlayButton");
+  Types::Add<Game::ViewAchievementsPopup>("Game.ViewAchievementsPopup");
   Game::RegisterContestTypes();
   Game::RegisterDanceStudioTypes();
   Game::RegisterDressupTypes();

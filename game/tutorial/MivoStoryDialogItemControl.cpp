@@ -246,7 +246,9 @@ bool MivoStoryDialogItemControl::IsPlayer() const {
 
 Ref<MivoRoleEntity> MivoStoryDialogItemControl::CreateSpeaker(GameRoleID speaker,
                                                               const Ref<SceneObject>& stage) {
-  const std::string name = gameGlobalData->GetRoleConfigID(speaker);
+  // In stories the teacher's number stands for the reporter.
+  const std::string name =
+      speaker == GameRoleID::Teacher ? "Report" : gameGlobalData->GetRoleConfigID(speaker);
   const Ref<MivoRoleEntity> role = roleControl->CreateTempRole(name, name, stage, IsPlayer());
   if (!role) return nullptr;
   if (IsPlayer()) {

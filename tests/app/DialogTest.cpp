@@ -1,7 +1,9 @@
+#include "engine/ui/Label.h"
 #include "kernel/GameApplication.h"
 #include "scenes-ui/GeneralDialogData.h"
 #include "scenes-ui/IGeneralDialogService.h"
 #include "scenes-ui/IModalityManager.h"
+#include "studio/MivoLocalization.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Orvane {
@@ -31,6 +33,23 @@ TEST_F(DialogTest, AsksThePlayer) {
     EXPECT_FALSE(GameApplication::Instance()->ModalityManager()->IsModalPresent());
     EXPECT_FALSE(Scenes::Find("Popups/Mask")) << "found only while it is shown";
   }
+}
+
+// The framework that shows it knows keys only.
+TEST_F(DialogTest, SpeaksThePlayersLanguage) {
+  Open("CoverPage");
+  Tamsel::MivoLocalization::SetLanguage("language_de");
+  const auto data = std::make_shared<GeneralDialogData>();
+  data->title = "txt_prompt_title_oh_no";
+  data->message = "txt_prompt_info_not_saved";
+  data->buttons.push_back(std::make_shared<BasicDialogButtonData>("txt_prompt_button_cancel"));
+  GameApplication::Instance()->GeneralDialog()->Show(data, true, false, false);
+  RunFor(0.6);
+  std::vector<std::string> texts;
+  for (const Ref<Label>& label : Find("GenericDialog(Clone)")->FindAll<Label>())
+    texts.push_back(label->Text());
+  Tamsel::MivoLocalization::Reset();
+  EXPECT_THAT(texts, testing::ElementsAre("Oje!", testing::HasSubstr("nicht speichern"), "Nicht jetzt"));
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ std::set<std::string> NamedKeys() {
       std::filesystem::path(__FILE__).parent_path().parent_path().parent_path();
   const std::regex key(R"re("(txt_\w*[A-Za-z0-9])")re");
   std::set<std::string> keys;
-  for (const char* folder : {"characters", "content/package", "devtools", "game", "studio"}) {
+  for (const char* folder : {"characters", "content/package", "devtools", "game", "kernel", "studio"}) {
     if (!std::filesystem::exists(root / folder)) continue;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
       const std::string ending = entry.path().extension();

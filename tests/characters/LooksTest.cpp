@@ -142,6 +142,41 @@ TEST_F(LooksTest, HaveAllTheirClothes) {
   for (const std::string& id : ids) EXPECT_TRUE(config->GetItemHolder(id)) << id;
 }
 
+// The salon offers nothing without a picture of it, and whatever it paints is seen on a saved look.
+TEST_F(LooksTest, HaveAllTheirMakeup) {
+  ForgetLog();
+  GameMakeupData catalogue;
+  for (const auto& category : catalogue.GetCategoryList()) {
+    SCOPED_TRACE(EnumName(category->Category));
+    EXPECT_TRUE(Resources::Load<Sprite>(category->m_IconNormalPath));
+    const auto& paint = category->PaintData;
+    const bool isPainted = paint && paint->paintType == MivoMakeupPaintType::PaintTexture;
+    if (isPainted) {
+      EXPECT_TRUE(Resources::Load<Texture>(paint->paintBrushPath));
+      if (!paint->paintMaskPath.empty()) EXPECT_TRUE(Resources::Load<Texture>(paint->paintMaskPath));
+    }
+    const auto role = isPainted ? Make(category->Category == C::Painting_Boy ? "Vade" : "Mivo") : nullptr;
+    for (const auto& item : catalogue.GetItemList(category->Category)) {
+      EXPECT_TRUE(Resources::Load<Sprite>(item->m_IconPaths.front())) << item->m_IconPaths.front();
+      if (paint) EXPECT_TRUE(Resources::Load<Texture>(item->m_TexturePath)) << item->m_TexturePath;
+      if (!isPainted) continue;
+      GameCreateRoleTool::SetAllMakeupData(
+          *role, {std::make_shared<GameCharacterMakeupData>(category->Category, item->m_Index)});
+      const bool isSecond = category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2;
+      const auto layer = Part(role, MivoRoleRendererID::Head)
+                             ->OwnMaterial()
+                             ->Texture(isSecond ? "_LayerTex2" : "_LayerTex1")
+                             ->Pixels();
+      const auto share =
+          static_cast<double>(std::ranges::count_if(layer, [](Colour32 p) { return p.a > 128; })) /
+          static_cast<double>(layer.size());
+      EXPECT_GT(share, 0.002) << item->m_TexturePath;
+      EXPECT_LT(share, 0.25) << item->m_TexturePath;  // a painting, not a new skin
+    }
+  }
+  EXPECT_EQ(Count(LogKind::Error), 0);
+}
+
 TEST_F(LooksTest, FitUnderHatsAndCoats) {
   const auto role = Make("Mivo");
   role->Dress()->AddDressItem("girl_hat_001_001");
@@ -214,6 +249,18 @@ TEST_F(LooksTest, ColourSkinAndShapeFaces) {
   const auto layer = Part(girl, MivoRoleRendererID::Head)->OwnMaterial()->Texture("_LayerTex1");
   GameCreateRoleTool::SetSampleMakeupData(*girl, {std::make_shared<GameCharacterMakeupData>(C::Lipstick, 3)});
   EXPECT_EQ(Part(girl, MivoRoleRendererID::Head)->OwnMaterial()->Texture("_LayerTex1"), layer);
+}
+
+TEST_F(LooksTest, ColourBeardsWithTheHair) {
+  const auto boy = Make("Vade");
+  boy->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_002", "boy_moustache_003"});
+  const auto pixels = [&](const char* id) {
+    return boy->Dress()->GetDressItem(id)->ItemRenderers.front()->Materials().front()->Texture()->Pixels();
+  };
+  const auto beard = pixels("boy_beards_002"), moustache = pixels("boy_moustache_003");
+  HairColorData::SetHairMaterial(*boy, 7);
+  EXPECT_NE(pixels("boy_beards_002"), beard);
+  EXPECT_NE(pixels("boy_moustache_003"), moustache);
 }
 
 TEST_F(LooksTest, ColourHairAnewEachTime) {

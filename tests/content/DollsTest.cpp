@@ -78,6 +78,16 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
   }
 }
 
+// A stage of seven has little time left for its audience.
+TEST_F(DollsTest, LeaveRoomForACrowd) {
+  for (const std::string stage : {"day", "night"}) {
+    const auto skins = Show("stage/" + stage + "-crowd")->FindAll<SkinRenderer>(Scope::All);
+    ASSERT_EQ(skins.size(), 1u);
+    EXPECT_EQ(skins.front()->Materials().size(), 1u);
+    EXPECT_LT(skins.front()->Mesh()->Triangles().size() / 3, 6000u);
+  }
+}
+
 // Scenes, crews and the first choice of a look name their clothes. One that is missing would leave somebody
 // half dressed.
 TEST_F(DollsTest, HaveAllThatIsAskedForByName) {

@@ -140,6 +140,32 @@ TEST_F(MovesTest, KeepTheirFeetOnTheFloor) {
   }
 }
 
+// Hands are exchanged as wholes: nobody is ever without one, or has two in one place.
+TEST_F(MovesTest, ShowOneShapeOfEachHand) {
+  const auto doll = Show("role/girl/player");
+  const auto size = [&](const std::string& bone) {
+    return doll->FindNamed(bone)->Transform().LocalScale().x;
+  };
+  std::set<std::string> seen;
+  for (const std::string& file : MotionFiles()) {
+    if (DollOf(file) != "girl") continue;
+    for (const auto& clip : Resources::LoadAll<Clip>(file)) {
+      ClipPose pose;
+      for (float time = 0; time <= clip->Length(); time += 0.25f) {
+        pose.Write(*doll, *clip, time);
+        for (const std::string side : {"Bip001 L ", "Bip001 R "}) {
+          const bool isOpen = size(side + "Open") > 0.5f, isFist = size(side + "Fist") > 0.5f,
+                     isPointing = size(side + "Finger") > 0.5f;
+          EXPECT_NE(isOpen, isFist) << clip->Name() << " at " << time;
+          EXPECT_FALSE(isOpen && isPointing) << clip->Name() << " at " << time;
+          seen.insert(isOpen ? "open" : isPointing ? "point" : "fist");
+        }
+      }
+    }
+  }
+  EXPECT_EQ(seen.size(), 3u);
+}
+
 // A crew of three ends its dance from one point, in any mix of girls and boys.
 TEST_F(MovesTest, LeaveRoomForEachOther) {
   for (const std::string dance : {"end01_0", "end02_0"}) {

@@ -15,6 +15,7 @@
 #include "online/ISyncService.h"
 #include "publishing/ITovoAnalyticsProvider.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/SignalNotes.h"
 
 namespace Orvane {
 
@@ -75,16 +76,12 @@ class DataTest : public GameTest {
   // Notes what a signal carries, from now on.
   template <class S, class Value>
   std::shared_ptr<std::vector<Value>> Listen() {
-    auto values = std::make_shared<std::vector<Value>>();
-    Get<S>().AddListener(Callback<Value>([values](Value value) { values->push_back(value); }));
-    return values;
+    return NoteValues<Value>(Get<S>());
   }
   // How often a signal without a value came, from now on.
   template <class S>
   std::shared_ptr<int> Count() {
-    auto count = std::make_shared<int>(0);
-    Get<S>().AddListener(Callback<>([count] { ++*count; }));
-    return count;
+    return NoteCalls(Get<S>());
   }
   using GameTest::Count;
 

@@ -102,7 +102,7 @@ TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSaved) {
     EXPECT_FALSE(game->UpdateState("settingsState", "{}"));
     Frames();
   }
-  EXPECT_THAT(Dialogs::messages, testing::ElementsAre(testing::HasSubstr("cannot be saved")));
+  EXPECT_THAT(Dialogs::messages, testing::ElementsAre("txt_prompt_info_not_saved"));
 }
 
 TEST_F(GameDbInitializerTest, OtherSettingsComeFromTheFrameworksResources) {

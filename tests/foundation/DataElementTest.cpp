@@ -152,7 +152,7 @@ TEST(DataElementTest, ReadsNumbersByTheirSize) {
       {"-79228162514264337593543950335", *Decimal::Parse("-79228162514264337593543950335")}};
   for (const auto& [text, element] : cases) {
     const DataElement read = DataElement::Parse(Format("[{0}]", text))[0];
-    EXPECT_TRUE(read.IsSame(element)) << text;
+    EXPECT_TRUE(read.Value() == element.Value()) << text;
     EXPECT_EQ(read.DataType(), DataType::Number);
   }
 }
@@ -242,6 +242,7 @@ TEST(DataElementTest, ChangesObjectsAndArrays) {
   array.Insert(0, DataElement());
   EXPECT_EQ(array.ToString(), "[null, 1, 5]");
   EXPECT_EQ(array.IndexOf(item), 2);
+  EXPECT_EQ(array.IndexOf(5), -1) << "another five";
   EXPECT_EQ(array.IndexOf(DataArray()), -1);
   EXPECT_TRUE(array.Remove(item));
   array.RemoveAt(0);

@@ -1,4 +1,6 @@
+#if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
+#endif
 
 #include "engine/core/Enum.h"
 #include "engine/scene/Time.h"
@@ -157,6 +159,7 @@ TEST_F(TaskTest, RunsTasksAtOnce) {
   EXPECT_EQ(all->Progress(), 1) << "however long it took";
 }
 
+#if __has_feature(address_sanitizer)
 int allocations = 0;
 
 // Hundreds of tasks may run at a time.
@@ -173,6 +176,7 @@ TEST_F(TaskTest, AllocatesNothingWhileItWaits) {
   Frames(10);
   EXPECT_LT(allocations, 10 * 100) << "each task would make 10";
 }
+#endif
 
 TEST_F(TaskTest, RunsTasksInTurn) {
   Start(factory_->Serialize({FromRoutine(0), FromRoutine(0)}));

@@ -2,6 +2,7 @@
 #include "tests/kernel/ContextsTest.h"
 
 #include "data/TovoSettingsData.h"
+#include "engine/scene/FrameLoop.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "kernel/HalvoCore.h"
 #include "kernel/IAppInfo.h"
@@ -10,6 +11,7 @@
 #include "kernel/ModelSignals.h"
 #include "kernel/PopupCommands.h"
 #include "kernel/PublishingSignals.h"
+#include "kernel/StartFailure.h"
 #include "online/ModelSyncService.h"
 #include "online/SocialSync.h"
 #include "publishing/AnalyticsService.h"
@@ -50,6 +52,23 @@ TEST_F(ContextsTest, StartOnceAtTheEndOfTheirFrame) {
   EXPECT_EQ(QvPlayerPrefs::GetValue("TimesLaunched", 0), 1);
   EXPECT_EQ(&*Game().Get<IBackButtonService>(), &*Game().Get<BackButtonService>());
   EXPECT_TRUE(Game().Get<BackButtonService>()->Registered());
+}
+
+// Nobody sees anything yet, and would wait for ever.
+TEST_F(ContextsTest, TheProgramQuitsWhenTheCommandsCannotStart) {
+  Start();
+  Main().Unbind<StartSignal>();
+  Frames(1);
+  EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("StartSignal is not bound"));
+}
+
+TEST_F(ContextsTest, TheProgramQuitsWithoutAMainController) {
+  std::filesystem::remove(Folder() / "package/resources/MivoMainController.template.json");
+  Start();
+  Frames(1);
+  EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
 }
 
 TEST_F(ContextsTest, EachTellsItsOwnEnd) {

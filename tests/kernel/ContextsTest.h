@@ -11,6 +11,7 @@
 #include "kernel/InjectionRoot.h"
 #include "scenes-ui/ScenesUi.h"
 #include "tests/kernel/KernelTest.h"
+#include "tests/support/SignalNotes.h"
 
 namespace Orvane {
 
@@ -24,6 +25,7 @@ class ContextsTest : public KernelTest {
     WriteResource("Framework/Orvane_Application.template.json", R"({ "name": "Application", "components": [
         { "GameApplication": {} }, { "SceneManager": {} }, { "ObjectPool": {} }, { "GameDbInitializer": {} },
         { "InjectionRoot": {} } ] })");
+    WriteResource("MivoMainController.template.json", R"({ "name": "Controller" })");
   }
   ~ContextsTest() override {
     Files::SetPersistentFolder(Folder() / "data");
@@ -53,15 +55,11 @@ class ContextsTest : public KernelTest {
   // Notes what a signal carries, from now on.
   template <class S, class Value>
   std::shared_ptr<std::vector<Value>> Listen() {
-    auto values = std::make_shared<std::vector<Value>>();
-    Get<S>().AddListener(Callback<Value>([values](Value value) { values->push_back(value); }));
-    return values;
+    return NoteValues<Value>(Get<S>());
   }
   template <class S>
   std::shared_ptr<int> Count() {
-    auto count = std::make_shared<int>(0);
-    Get<S>().AddListener(Callback<>([count] { ++*count; }));
-    return count;
+    return NoteCalls(Get<S>());
   }
   using GameTest::Count;
 

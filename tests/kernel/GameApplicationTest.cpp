@@ -243,7 +243,9 @@ TEST_F(GameApplicationTest, TellsThatItIsLate) {
   Boot();
   RunFor(19);
   EXPECT_EQ(Logged("timeout in creating GameApplication object"), 0);
-  EXPECT_GT(Logged("early access to application singleton"), 0);
+  EXPECT_EQ(Logged("early access to application singleton"), 0) << "the start-up itself knows better";
+  GameApplication::Instance();
+  EXPECT_EQ(Logged("early access to application singleton"), 1);
   Scenes::FindComponent<GameApplication>()->Run(Scenes::FindComponent<GameApplication>()->Init(false));
   EXPECT_EQ(Logged("attempt to initialize kernel while already doing so!"), 1);
   RunFor(1.5);

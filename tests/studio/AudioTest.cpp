@@ -20,6 +20,10 @@ class Hub : public Object, public IHalvoEventSystem {
   void PauseGameMusicEventNotification(std::int64_t, bool pause, const std::string& caller) override {
     trace.push_back(caller + (pause ? " pauses" : " plays"));
   }
+  Event<>& onHalvoReady() override { return ready_; }
+
+ private:
+  Event<> ready_;
 };
 
 class AudioTest : public StudioTest {

@@ -37,6 +37,11 @@ const Row kSides[] = {
     {"UpperArm", "Clavicle", {80, 782, -2}, {94, 864, -2}},
     {"Forearm", "UpperArm", {198, 714, -2}, {224, 789, -2}},
     {"Hand", "Forearm", {311, 654, 4}, {349, 722, 5}},
+    // The shapes of a hand, of which one shows: open, or a fist whose forefinger and thumb can be out.
+    {"Open", "Hand", {311, 654, 4}, {349, 722, 5}},
+    {"Fist", "Hand", {311, 654, 4}, {349, 722, 5}},
+    {"Finger", "Hand", {311, 654, 4}, {349, 722, 5}},
+    {"Thumb", "Fist", {324, 644, 21}, {363, 712, 23}},
     {"Thigh", "Pelvis", {46, 482, 0}, {47, 540, 0}},
     {"Calf", "Thigh", {66, 272, 6}, {69, 306, 6}},
     {"Foot", "Calf", {84, 70, -10}, {90, 74, -10}},

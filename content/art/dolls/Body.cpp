@@ -60,12 +60,15 @@ float Body::Arm(const glm::vec3& p) const {
               Cone(q, elbow, wrist, armRadii_.y, armRadii_.z), 5);
 }
 
-float Body::Hand(const glm::vec3& p) const {
-  // Out along the fingers, up towards the back of the hand, front towards the thumb.
+glm::vec3 Body::InHand(const glm::vec3& p) const {
   const glm::vec3 out = wristWay_, front(0, 0, 1), up = glm::normalize(glm::cross(front, out));
   const glm::vec3 arm = Left(p) - wrist;
-  const glm::vec3 q = glm::vec3(glm::dot(arm, out), glm::dot(arm, up), glm::dot(arm, front)) /
-                      (doll_ == Doll::Girl ? 1.0f : 1.08f);
+  return glm::vec3(glm::dot(arm, out), glm::dot(arm, up), glm::dot(arm, front)) /
+         (doll_ == Doll::Girl ? 1.14f : 1.22f);
+}
+
+float Body::Hand(const glm::vec3& p) const {
+  const glm::vec3 q = InHand(p);
   float hand = Egg(q, {29, 0, 1}, {27, 14, 23});
   hand = Join(hand, Cone(q, {-6, 0, 0}, {14, 0, 0}, 17.5f, 14), 12);
   constexpr float kLengths[] = {25, 30, 28, 21};  // from the forefinger on
@@ -79,6 +82,28 @@ float Body::Hand(const glm::vec3& p) const {
   const glm::vec3 thumb(30, -4, 31);
   return Join(hand, std::min(Cone(q, {14, -2, 14}, thumb, 9, 7.6f), Cone(q, thumb, {47, -8, 35}, 7.6f, 6.4f)),
               7);
+}
+
+float Body::Fist(const glm::vec3& p) const {
+  const glm::vec3 q = InHand(p);
+  float fist = Egg(q, {25, -1, 1}, {27, 16, 25});
+  fist = Join(fist, Cone(q, {-6, 0, 0}, {14, 0, 0}, 17.5f, 14), 12);
+  for (int i = 0; i < 4; ++i) {
+    const float z = 19 - 12 * static_cast<float>(i), curl = i == 3 ? 3.0f : 0.0f;
+    const glm::vec3 knuckle(40 - curl, 4, z), middle(53 - curl, -8, z), tip(36, -19, z);
+    const float finger = std::min(Cone(q, knuckle, middle, 8.6f, 8.4f), Cone(q, middle, tip, 8.4f, 7.6f));
+    fist = Join(fist, finger, 3);
+  }
+  return fist;
+}
+
+float Body::Finger(const glm::vec3& p) const {
+  return Cone(InHand(p), {36, 3, 19}, {80, 1, 19}, 8.4f, 6.8f);
+}
+
+float Body::Thumb(const glm::vec3& p) const {
+  const glm::vec3 q = InHand(p), joint(22, 0, 38);
+  return std::min(Cone(q, {15, -3, 15}, joint, 10, 8.6f), Cone(q, joint, {20, 4, 58}, 8.6f, 7.4f));
 }
 
 float Body::Leg(const glm::vec3& p) const {

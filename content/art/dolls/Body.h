@@ -27,7 +27,10 @@ class Body {
   float Yoke(const glm::vec3& p) const;  // from neck to shoulder
   float Arm(const glm::vec3& p) const;   // to the wrist
   float Hand(const glm::vec3& p) const;
-  float Leg(const glm::vec3& p) const;  // to the ankle
+  float Fist(const glm::vec3& p) const;    // without its thumb
+  float Finger(const glm::vec3& p) const;  // that points out of the fist
+  float Thumb(const glm::vec3& p) const;   // up
+  float Leg(const glm::vec3& p) const;     // to the ankle
   float Foot(const glm::vec3& p) const;
   float Torso(const glm::vec3& p) const;  // with shoulders and hips, without neck and arms
   float Form(const glm::vec3& p) const;   // all but hands, feet and head: what cloth is cut for
@@ -56,6 +59,9 @@ class Body {
 
  private:
   struct Blend;
+
+  // Out along the fingers, up towards the back of the hand, front towards the thumb.
+  glm::vec3 InHand(const glm::vec3& p) const;
 
   Doll doll_;
   Skeleton skeleton_;

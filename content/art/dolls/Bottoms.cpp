@@ -23,7 +23,9 @@ class Trousers {
     // The calf is slim, but cloth falls from the knee. Tight legs go into the socks, all others over them.
     const bool tight = style_.hemFit < 4;
     if (!style_.gathered && !tight) fit += 6 * Ramp(body_.knee.y, body_.ankle.y, p.y);
-    if (!tight) fit = std::max(fit, 13 * Ramp(body_.knee.y, 180, p.y));
+    if (!tight) fit = std::max(fit, 16 * Ramp(body_.knee.y, 180, p.y));
+    // Underwear ends where tight legs begin to bend.
+    if (tight) fit = std::max(fit, 6 * Ramp(body_.hip.y - 120, body_.hip.y - 84, p.y));
     if (style_.turnUp) fit += 3.5f * Ramp(hem_ + 25, hem_ + 21, p.y);
     const float legs = body_.Leg(p) - fit;
     float cloth = Join(body_.Trunk(p) - 6, legs, 30);

@@ -2,6 +2,12 @@
 #include "content/art/dolls/Wardrobe.h"
 
 namespace art {
+namespace {
+
+// Hardly darker than a brown face: for boys who have only just begun to grow a beard.
+constexpr Colourway kFirstFuzz{0x8A5A3E, 0x7E5036, 0, 0};
+
+}  // namespace
 
 const Wardrobe& BoyWardrobe() {
   // clang-format off
@@ -12,37 +18,39 @@ const Wardrobe& BoyWardrobe() {
     {"boy_hair_003", Fringe::Swept, Back::Short, 1, 0x30191A, 0x6E3F2C, 0xB87A4C},
     {"boy_hair_004", Fringe::Points, Back::Short, 1, 0x30191A, 0x6E3F2C, 0xB87A4C},
     {"boy_hair_005", Fringe::Curls, Back::Curls, 1.35f, 0x30191A, 0x6E3F2C, 0xB87A4C},
-    {"boy_hair_006", Fringe::Swept, Back::Long, 0.9f, 0x30191A, 0x6E3F2C, 0xB87A4C},
-    {"boy_hair_007", Fringe::Points, Back::Bob, 0.9f, 0x30191A, 0x6E3F2C, 0xB87A4C},
+    {"boy_hair_006", Fringe::Swept, Back::Short, 1.4f, 0x30191A, 0x6E3F2C, 0xB87A4C},
+    {"boy_hair_007", Fringe::Points, Back::Short, 1.35f, 0x30191A, 0x6E3F2C, 0xB87A4C},
     {"boy_hair_009", Fringe::Spikes, Back::Short, 1.25f, 0x30191A, 0x6E3F2C, 0xB87A4C},
     {"boy_hair_010", Fringe::Swept, Back::Ponytail, 1, 0x30191A, 0x6E3F2C, 0xB87A4C}},
   .tops = {
     {.id = "boy_top_001", .fit = 12, .hem = 16, .weave = Weave::Stripes, .colours = {{kWhite, kNavy, kNavy, kSun}, {kCream, kRed, kRed, kSun}, {kWhite, kGreen, kGreen, kSun}}},
     {.id = "boy_top_002", .fit = 13, .hem = 22, .sleeve = 1, .neck = Neckline::Hood, .ribbed = true, .motif = Motif::Bolt, .colours = {{kOrange, kOrange, 0xDE6420, kCream}, {kTeal, kTeal, 0x168A85, kSun}, {kInk, kInk, 0x24224A, kSun}}},
-    {.id = "boy_top_003", .fit = 12, .hem = 20, .sleeve = 0.34f, .motif = Motif::Star, .colours = {{kSun, kSun, kNavy, kNavy}, {kRed, kRed, kWhite, kWhite}, {kSky, kSky, kNavy, kWhite}}},
+    {.id = "boy_top_003", .fit = 12, .hem = 20, .sleeve = 0.34f, .motif = Motif::Star, .colours = {{kSun, kSun, kNavy, kNavy}, {kRed, kRed, kWhite, kWhite}, {kSky, kSky, kNavy, kWhite}, {kGreen, kGreen, kWhite, kWhite}}},
     {.id = "boy_top_004", .fit = 13, .hem = 24, .sleeve = 1, .neck = Neckline::Collar, .weave = Weave::Checks, .colours = {{kRed, kNavy, kNavy, kCream}, {kMint, kGreen, kGreen, kCream}, {kSky, kDenim, kDenim, kCream}}},
     {.id = "boy_top_005", .fit = 12, .hem = 18, .sleeve = 0.34f, .motif = Motif::Bolt, .colours = {{kWhite, kTeal, kTeal, kOrange}, {kNavy, kSun, kSun, kSun}, {kGreen, kCream, kCream, kSun}}},
     {.id = "boy_top_006", .fit = 13, .hem = 20, .sleeve = 1, .weave = Weave::Wide, .colours = {{kTeal, kTeal, kNavy, kSun}, {kMustard, kMustard, kBrown, kSun}, {kWhite, kWhite, kRed, kSun}}},
     {.id = "boy_top_007", .fit = 12, .hem = 18, .sleeve = 0, .motif = Motif::Star, .colours = {{kRed, kRed, kWhite, kWhite}, {kDenim, kDenim, kSun, kSun}, {kInk, kInk, kTeal, kTeal}}},
     {.id = "boy_top_009", .fit = 14, .hem = 22, .sleeve = 1, .neck = Neckline::Roll, .ribbed = true, .motif = Motif::Star, .colours = {{kViolet, kViolet, 0x423A85, kSun}, {kGreen, kGreen, 0x1E7A4E, kCream}, {kMustard, kMustard, 0xC88A1C, kCream}}},
     {.id = "boy_top_011", .fit = 13, .hem = 22, .sleeve = 0.5f, .neck = Neckline::Hood, .motif = Motif::Star, .colours = {{kNavy, kRed, kRed, kWhite}, {kGrey, kInk, kInk, kSun}, {kCoral, kCream, kCream, kCream}, {kWhite, kSky, kNavy, kNavy}}},
+    // The referee's.
+    {.id = "boy_top_012", .fit = 12, .hem = 20, .sleeve = 0.4f, .neck = Neckline::Collar, .weave = Weave::Upright, .colours = {{kWhite, kWhite, kInk, kInk}}},
     {.id = "boy_outfitter_001", .fit = 22, .hem = 26, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Star, .colours = {{kGreen, kCream, 0x1E7A4E, kSun}, {kRed, kCream, 0xB93431, kWhite}, {kNavy, kSun, 0x21376B, kWhite}}},
     {.id = "boy_outfitter_002", .fit = 30, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}, {kOrange, kOrange, 0xDE6420, kSun}, {kDenim, kDenim, kNavy, kSun}}},
     {.id = "boy_outfitter_004", .fit = 22, .hem = 24, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}, {0x6B6F86, 0x6B6F86, 0xC9CCDD, kSun}}},
-    {.id = "boy_outfitter_005", .fit = 22, .hem = 16, .sleeve = 0, .open = 28, .colours = {{kBrown, kBrown, kCream, kSun}, {kInk, kInk, kGrey, kSun}, {kGreen, kGreen, kCream, kSun}}},
+    {.id = "boy_outfitter_005", .fit = 26, .hem = 16, .sleeve = 0, .open = 28, .colours = {{kBrown, kBrown, kCream, kSun}, {kInk, kInk, kGrey, kSun}, {kGreen, kGreen, kCream, kSun}}},
     {.id = "boy_outfitter_009", .fit = 28, .hem = 24, .sleeve = 0, .open = 28, .padding = 46, .colours = {{kRed, kRed, 0xB93431, kSun}, {kTeal, kTeal, 0x168A85, kSun}, {kSun, kSun, 0xDB9A14, kCoral}}},
     {.id = "boy_outfitter_010", .fit = 27, .hem = 96, .flare = 22, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .colours = {{kMustard, kMustard, kBrown, kBrown}, {kNavy, kNavy, kCream, kSun}, {kGrey, kGrey, kInk, kInk}}},
     {.id = "boy_outfitter_012", .fit = 22, .hem = 22, .sleeve = 1, .open = 28, .ribbed = true, .colours = {{kGrey, kGrey, kInk, kWhite}, {kRed, kInk, kInk, kWhite}, {kMint, kTeal, kTeal, kWhite}}}},
   .bottoms = {
     {.id = "boy_bottom_001", .length = 0.52f, .fit = 14, .hemFit = 24, .colours = {{kMustard, kMustard, kCream, kCream}, {kTeal, kTeal, kCream, kCream}, {kRed, kRed, kCream, kCream}}},
     {.id = "boy_bottom_002", .length = 0.93f, .fit = 12, .hemFit = 16, .turnUp = true, .weave = Weave::Denim, .colours = {{0x4A7CC8, 0x4A7CC8, 0xA9C8F0, kCream}, {0x35508F, 0x35508F, 0x8FA9DC, kCream}, {0x6B6F86, 0x6B6F86, 0xC9CCDD, kCream}}},
-    {.id = "boy_bottom_003", .length = 0.92f, .fit = 14, .hemFit = 20, .gathered = true, .sideStripe = true, .colours = {{kInk, kInk, kWhite, kRed}, {kGreen, kGreen, kCream, kSun}, {kNavy, kNavy, kSun, kWhite}}},
+    {.id = "boy_bottom_003", .length = 0.85f, .fit = 14, .hemFit = 20, .gathered = true, .sideStripe = true, .colours = {{kInk, kInk, kWhite, kRed}, {kGreen, kGreen, kCream, kSun}, {kNavy, kNavy, kSun, kWhite}}},
     {.id = "boy_bottom_004", .length = 0.5f, .fit = 13, .hemFit = 22, .weave = Weave::Checks, .colours = {{kSky, kNavy, kNavy, kCream}, {kCream, kRed, kRed, kCream}, {kMint, kTeal, kTeal, kCream}}},
     {.id = "boy_bottom_005", .length = 0.93f, .fit = 10, .hemFit = 12, .turnUp = true, .colours = {{0xD8A765, 0xD8A765, kCream, kCream}, {kGreen, kGreen, kMint, kCream}, {kRed, kRed, kCream, kCream}}},
     {.id = "boy_bottom_006", .length = 0.93f, .fit = 13, .hemFit = 22, .weave = Weave::Denim, .colours = {{0x35508F, 0x35508F, 0x8FA9DC, kCream}, {kGrey, kGrey, kWhite, kCream}}},
     {.id = "boy_bottom_007", .length = 0.56f, .fit = 15, .hemFit = 26, .sideStripe = true, .colours = {{kRed, kRed, kWhite, kNavy}, {kDenim, kDenim, kWhite, kSun}, {kInk, kInk, kTeal, kWhite}}},
     {.id = "boy_bottom_008", .length = 0.44f, .fit = 13, .hemFit = 20, .turnUp = true, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kCream}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kCream}}},
-    {.id = "boy_bottom_009", .length = 0.92f, .fit = 13, .hemFit = 18, .gathered = true, .colours = {{kGrey, kGrey, kInk, kCream}, {kGreen, kGreen, kCream, kCream}, {kBrown, kBrown, kCream, kCream}, {kTeal, kTeal, kCream, kCream}}},
+    {.id = "boy_bottom_009", .length = 0.85f, .fit = 13, .hemFit = 18, .gathered = true, .colours = {{kGrey, kGrey, kInk, kCream}, {kGreen, kGreen, kCream, kCream}, {kBrown, kBrown, kCream, kCream}, {kTeal, kTeal, kCream, kCream}}},
     {.id = "boy_bottom_010", .length = 0.94f, .fit = 16, .hemFit = 34, .colours = {{kNavy, kNavy, kCream, kCream}, {kMustard, kMustard, kCream, kCream}}},
     {.id = "boy_bottom_011", .length = 0.66f, .fit = 15, .hemFit = 28, .gathered = true, .weave = Weave::Wide, .colours = {{kOrange, kSun, kCream, kCream}, {kTeal, kNavy, kCream, kCream}}}},
   .shoes = {
@@ -73,14 +81,14 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_beards_004", .width = 110, .length = 26, .thick = 11},
     {.id = "boy_beards_005", .width = 34, .length = 44, .thick = 10},
     {.id = "boy_beards_006", .width = 150, .length = 64, .thick = 14},
-    {.id = "boy_beards_007", .width = 42, .length = 22},
+    {.id = "boy_beards_007", .width = 16, .thick = 2, .colours = kFirstFuzz},
     {.id = "boy_beards_008", .width = 80, .length = 0, .thick = 7},
     {.id = "boy_moustache_001", .ends = 34, .curl = -4},
     {.id = "boy_moustache_002", .ends = 56, .curl = 18},
     {.id = "boy_moustache_003", .ends = 44, .curl = -10, .thick = 12},
     {.id = "boy_moustache_004", .ends = 26, .curl = 0, .thick = 7},
     {.id = "boy_moustache_005", .ends = 62, .curl = -18, .thick = 10},
-    {.id = "boy_moustache_006", .ends = 46, .curl = 8},
+    {.id = "boy_moustache_006", .ends = 30, .curl = 6, .thick = 4, .colours = kFirstFuzz},
     {.id = "boy_moustache_007", .ends = 70, .curl = 26, .thick = 8},
     {.id = "boy_moustache_008", .ends = 38, .curl = 4, .thick = 14}},
   .necklaces = {
@@ -91,7 +99,9 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_accessory_005", .drop = 84, .pendant = Motif::Moon, .size = 24, .colours = {kSun, kSun, kNavy, kWhite}},
     {.id = "boy_accessory_006", .drop = 70, .thick = 6, .colours = {kSun, kSun, kSun, kSun}},
     {.id = "boy_accessory_007", .drop = 88, .thick = 5, .pendant = Motif::Heart, .size = 20, .colours = {kInk, kInk, kWhite, kRed}},
-    {.id = "boy_accessory_008", .drop = 60, .thick = 7, .beads = 13, .pendant = Motif::Star, .size = 18, .colours = {kRed, kInk, kWhite, kSun}}},
+    {.id = "boy_accessory_008", .drop = 60, .thick = 7, .beads = 13, .pendant = Motif::Star, .size = 18, .colours = {kRed, kInk, kWhite, kSun}},
+    // The coach's.
+    {.id = "boy_accessory_009", .drop = 92, .thick = 5, .pendant = Motif::Whistle, .size = 22, .colours = {kInk, kInk, kInk, kSun}}},
   .towels = {
     {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}}},
   };

@@ -134,6 +134,16 @@ class Catalogue {
 )");
     SaveRole("Mivo", Doll::Girl), SaveRole("ChangleMivo", Doll::Girl);
     SaveRole("Vade", Doll::Boy), SaveRole("common", Doll::Boy);  // who is not listed looks like him
+    SaveRole("Teacher", Doll::Boy,
+             {"boy_hair_004", "boy_top_003_004", "boy_bottom_003_001", "boy_shoes_001_001", "boy_hat_001_001",
+              "boy_accessory_009"});
+    SaveRole("Judgment", Doll::Boy,
+             {"boy_hair_003", "boy_top_012_001", "boy_bottom_003_001", "boy_shoes_003_002"});
+    SaveRole("IntroMan", Doll::Boy,
+             {"boy_hair_001", "boy_top_002_001", "boy_bottom_002_001", "boy_shoes_006_001"});
+    SaveRole("Report", Doll::Boy,
+             {"boy_hair_003", "boy_top_009_001", "boy_outfitter_010_001", "boy_bottom_005_001",
+              "boy_shoes_007_001", "boy_glasses_001_001"});
     package_.SaveText(std::string(kRoot) + "config_asset_global.json",
                       fmt::format("{{\"categoryConfigHolders\":[\n  {}],\n \"sceneConfigHolders\":[],\n "
                                   "\"roleDressConfigHolders\":[{}],\n \"roleBodyConfigHolders\":[{}],\n "
@@ -149,11 +159,13 @@ class Catalogue {
     lists_[kind].push_back(fmt::format(R"({{"id":"{}","assetPath":"{}"}})", id, path));
   }
 
-  void SaveRole(const std::string& id, Doll doll) {
+  // Those without clothes of their own wear the first of each main category.
+  void SaveRole(const std::string& id, Doll doll, const std::vector<std::string>& clothes = {}) {
     const std::string who = doll == Doll::Girl ? "girl" : "boy";
     std::vector<std::string> basic = {who + "_head", who + "_body"};
+    basic.insert(basic.end(), clothes.begin(), clothes.end());
     for (const Category& category : CategoriesOf(doll))
-      if (category.isMain) basic.push_back(category.items.front().id);
+      if (category.isMain && clothes.empty()) basic.push_back(category.items.front().id);
     Save("role", id,
          fmt::format("{{\"id\":\"{}\",\"boneItemId\":\"{}\",\n \"basicItemIds\":[\"{}\"],\n "
                      "\"dressId\":\"common\",\"bodyId\":\"common\",\"enableShadow\":true}}\n",

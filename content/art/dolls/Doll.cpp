@@ -10,7 +10,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kLimbTriangles = 1700, kHandTriangles = 420, kUnderwearTriangles = 600;
+constexpr std::size_t kLimbTriangles = 1700, kUnderwearTriangles = 600;
 
 // A ramp from the deepest shadow to full light; skin and hair need no other texture.
 Picture PaintRamp(const std::function<Colour(float)>& colour) {
@@ -34,6 +34,46 @@ float Underwear(const Body& body, const glm::vec3& p, float fit) {
   return Meet(Meet(vest, neck, 16), legs, 6);
 }
 
+Place ShadeOf(const Field& field) {
+  return [&field](const glm::vec3& p, const glm::vec3& n) {
+    return glm::vec2(0.02f + 0.96f * std::max(Openness(field, p, n, 12), 0.2f), 0.5f);
+  };
+}
+
+// One shape of both hands. What the hand moves, `bone` moves in its place, so that it can hide it.
+void AddHand(Glb::Part& part, const Body& body, const Field& field, const std::string& bone,
+             std::size_t triangles) {
+  // Hands need finer cells. They begin a little inside the arm's end.
+  Shape left = Skin(field, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 75)}, 4.4f);
+  left.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
+  Simplify(left, triangles, 1.8f);
+  const bool isWhole = bone == "Open" || bone == "Fist";
+  for (const char* side : {"L ", "R "}) {
+    const int hand = body.Bones().Find(side + std::string("Hand")), own = body.Bones().Find(side + bone);
+    const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
+      if (!isWhole) return body.Fix(side + bone, vertex);
+      body.Weigh(p, vertex);
+      for (int i = 0; i < 4; ++i)
+        if (vertex.joints[i] == hand) vertex.joints[i] = static_cast<std::uint8_t>(own);
+    };
+    const Glb::Part more = MakePart(side[0] == 'L' ? left : Mirrored(left), ShadeOf(field), weigh);
+    const auto first = static_cast<std::uint32_t>(part.vertices.size());
+    part.vertices.insert(part.vertices.end(), more.vertices.begin(), more.vertices.end());
+    for (const std::uint32_t corner : more.triangles) part.triangles.push_back(first + corner);
+  }
+}
+
+void AddHands(Glb::Part& part, const Body& body) {
+  AddHand(
+      part, body, [&](const glm::vec3& p) { return Join(body.Skin(p), body.Hand(p), 10); }, "Open", 310);
+  AddHand(
+      part, body, [&](const glm::vec3& p) { return Join(body.Skin(p), body.Fist(p), 10); }, "Fist", 200);
+  AddHand(
+      part, body, [&](const glm::vec3& p) { return body.Finger(p); }, "Finger", 28);
+  AddHand(
+      part, body, [&](const glm::vec3& p) { return body.Thumb(p); }, "Thumb", 36);
+}
+
 void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
   const Field form = [&](const glm::vec3& p) {
     const float limbs = Join(Join(body.Skin(p), body.Hand(p), 10), body.Foot(p), 14);
@@ -47,13 +87,10 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
            (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
   });
   Simplify(whole, kLimbTriangles, 1.2f);
-  // Hands need finer cells. They begin a little inside the arm's end.
-  Shape hand = Skin(form, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 60)}, 4.4f);
-  hand.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
-  Simplify(hand, kHandTriangles, 1);
-  whole.Add(hand), whole.Add(Mirrored(hand));
   for (const float side : {-1.0f, 1.0f}) {
     const glm::vec3 mirror(side, 1, 1);
+    for (const float step : {-12.0f, 12.0f})
+      CutRing(whole, form, body.ankle * mirror + glm::vec3(0, step, 0), {0, 1, 0}, 45);
     for (const float step : {-15.0f, 0.0f, 15.0f}) {
       const glm::vec3 arm = glm::normalize(body.wrist - body.shoulder) * mirror, leg(0, -1, 0);
       CutRing(whole, form, body.elbow * mirror + arm * step, arm, 45);
@@ -61,12 +98,12 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     }
   }
 
-  const Place shade = [&](const glm::vec3& p, const glm::vec3& n) {
-    return glm::vec2(0.02f + 0.96f * std::max(Openness(form, p, n, 12), 0.2f), 0.5f);
-  };
+  const Place shade = ShadeOf(form);
   const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
   if (body.Kind() == Doll::Girl) {
-    model.Add("body", {MakePart(whole, shade, weigh)}, {skin});
+    Glb::Part part = MakePart(whole, shade, weigh);
+    AddHands(part, body);
+    model.Add("body", {std::move(part)}, {skin});
   } else {
     // A coat hides the boy's arms: they are a part of their own, which ends inside the sleeve.
     auto inSleeve = [&](const glm::vec3& p) {
@@ -75,7 +112,9 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     Shape rest = whole, arms = whole;
     rest.Remove(inSleeve);
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
-    model.Add("body", {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)}, {skin, skin});
+    Glb::Part part = MakePart(rest, shade, weigh);
+    AddHands(part, body);
+    model.Add("body", {std::move(part), MakePart(arms, shade, weigh)}, {skin, skin});
   }
 
   Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);

@@ -27,9 +27,12 @@ struct FaceMap {
   }
 };
 
-FaceMap MapOf(Doll doll) {
-  if (doll == Doll::Girl) return {0.555f, 2.58f, 0.385f, -0.057f, 1.92f, 2.60f};
-  return {0.452f, 2.0f, 0.623f, -0.059f, 1.30f, 2.20f};
+constexpr FaceMap kGirlMap = {0.555f, 2.58f, 0.385f, -0.057f, 1.92f, 2.60f},
+                  kBoyMap = {0.452f, 2.0f, 0.623f, -0.059f, 1.30f, 2.20f},
+                  kBothMap = {0.5f, 2.5f, 0.5f, -0.03f, 2.5f, 2.5f};
+
+const FaceMap& MapOf(Doll doll) {
+  return doll == Doll::Girl ? kGirlMap : kBoyMap;
 }
 
 glm::vec2 Unroll(const glm::vec3& fromCentre) {
@@ -193,6 +196,11 @@ void AddCrewFaces(const Body& body, Glb::Part& part) {
 
 }  // namespace
 
+glm::vec2 FacePlace(Layout layout, const glm::vec2& uv) {
+  const FaceMap& map = layout == Layout::Girl ? kGirlMap : layout == Layout::Boy ? kBoyMap : kBothMap;
+  return map.Point(uv) * 1000.0f;
+}
+
 const FaceLook& LookOf(Doll doll) {
   static const FaceLook kGirl = {{0x0F4A4A, 0x1FA08F, 0x9FF0C0}, {38, 40}, {0x8F4A26, 3.6f}, true};
   static const FaceLook kBoy = {{0x3A1A0C, 0x8A4A1E, 0xE8A04C}, {36, 37}, {0x3A2420, 5.2f}, false};
@@ -204,7 +212,7 @@ Colour SkinOf(Doll doll) {
 }
 
 Picture PaintHead(const Body& body) {
-  const FaceMap map = MapOf(body.Kind());
+  const FaceMap& map = MapOf(body.Kind());
   const glm::vec3 eye = body.Joint("L Eye") - body.headCentre,
                   mouth = body.Joint("Mouth Smile") - body.headCentre;
   const bool girl = body.Kind() == Doll::Girl;
@@ -360,18 +368,19 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
   const Field field = [&](const glm::vec3& p) { return body.Head(p); };
   const glm::vec3 reach(190, 175, 185);
   Shape head = Skin(field, {body.headCentre - reach, body.headCentre + reach}, 7);
-  Simplify(head, kHeadTriangles, 0.8f);
+  // Hair lies on the crown and the back.
+  Simplify(head, kHeadTriangles, 0.8f, [&](const glm::vec3& p) {
+    const glm::vec3 q = p - body.headCentre;
+    return 1 - 0.6f * std::max(Ramp(80, 125, q.y), Ramp(10, -50, q.z) * Ramp(-80, -30, q.y));
+  });
 
-  const FaceMap map = MapOf(body.Kind());
+  const FaceMap& map = MapOf(body.Kind());
   Glb::Part skin = MakePart(
       head, [&](const glm::vec3& p, const glm::vec3&) { return map.Place(Unroll(p - body.headCentre)); },
       [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); });
   MendPole(skin);
-  // Paintings keep their proportions in the second coordinates, which are the same for both dolls.
-  for (Glb::Vertex& vertex : skin.vertices) {
-    const glm::vec2 flat = Unroll(vertex.position * 1000.0f - body.headCentre);
-    vertex.uv2 = glm::vec2(0.5f + 2.5f * flat.x, 0.5f - 2.5f * (flat.y + 0.03f));
-  }
+  for (Glb::Vertex& vertex : skin.vertices)
+    vertex.uv2 = kBothMap.Place(Unroll(vertex.position * 1000.0f - body.headCentre));
 
   const std::vector<Patch> eyes = {{"Eye", kWhole, kEyeAcross, 1.2f, {6, 6}, {0, 0}}};
   const std::vector<Patch> brows = {{"Brow", kBrowCell, kBrowAcross, 1.7f, {5, 2}, {0, 0}}};

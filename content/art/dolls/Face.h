@@ -32,7 +32,14 @@ struct FaceLook {
 };
 
 // Patches that show only while a motion asks for them.
-inline constexpr std::array<const char*, 4> kHidden = {"L Closed", "R Closed", "Mouth Laugh", "Mouth Oh"};
+inline constexpr std::array<const char*, 8> kHidden = {"L Closed", "R Closed", "Mouth Laugh", "Mouth Oh",
+                                                       "L Fist",   "R Fist",   "L Finger",    "R Finger"};
+
+// Which place of a face a texture shows. Each doll has a layout of its own for its head and the first layer
+// of makeup; the second layer keeps proportions and fits both.
+enum class Layout { Girl, Boy, Both };
+// Seen from the front, in lengths from the head's centre; `uv` counts from the upper left.
+glm::vec2 FacePlace(Layout layout, const glm::vec2& uv);
 
 const FaceLook& LookOf(Doll doll);
 // What the skin colours of the game are multiplied with. His are lighter than hers, so his skin is darker.

@@ -118,6 +118,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
   std::vector<std::string> morphs;
   if (garment.moved) morphs = {garment.morph};
   model.Add(garment.renderer, parts, {}, std::move(morphs));
+  model.DropIdleBones();
   const std::string modelPath = RolePath(body.Kind(), garment.style + "_model");
   package.Save(modelPath, model);
   const std::vector<Glb::Part> worn = parts, laidOut = LayOut(body, garment, std::move(parts));
@@ -147,6 +148,11 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
   SaveItems(package, body, garment, {{garment.style, colours}});
 }
 
+glm::vec2 ToDot(const glm::vec2& at) {
+  const float row = std::round(at.y / 30), shifted = at.x + std::fmod(std::abs(row), 2.0f) * 17;
+  return {34 * std::round(shifted / 34) - shifted, row * 30 - at.y};
+}
+
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
   Colour colour = main;
   switch (weave) {
@@ -158,6 +164,9 @@ Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const 
     case Weave::Wide:
       Lay(colour, second, Repeat(at.y, 76) - 19, soft);
       break;
+    case Weave::Upright:
+      Lay(colour, second, Repeat(at.x, 33) - 8, soft);
+      break;
     case Weave::Checks: {
       const float lines = std::clamp(0.5f - (Repeat(at.y, 44) - 10) / (2 * soft), 0.0f, 1.0f) +
                           std::clamp(0.5f - (Repeat(at.x, 44) - 10) / (2 * soft), 0.0f, 1.0f);
@@ -165,9 +174,7 @@ Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const 
       break;
     }
     case Weave::Dots: {
-      const float row = std::round(at.y / 30);
-      const float shift = std::fmod(std::abs(row), 2.0f) * 17;
-      Lay(colour, second, std::hypot(Repeat(at.x + shift, 34), at.y - row * 30) - 6, soft);
+      Lay(colour, second, glm::length(ToDot(at)) - 6, soft);
       break;
     }
     case Weave::Denim:
@@ -189,6 +196,11 @@ float MotifShape(Motif motif, const glm::vec2& at, float radius) {
       return flat::Flower(at, radius);
     case Motif::Moon:
       return flat::Moon(at, radius);
+    case Motif::Whistle: {
+      const glm::vec2 p = at / radius;
+      const float mouth = flat::Box(p - glm::vec2(0.35f, 0.36f), {0.7f, 0.24f}, 0.06f);
+      return radius * std::min(flat::Oval(p + glm::vec2(0.25f, 0.1f), {0.7f, 0.7f}), mouth);
+    }
     case Motif::None:
       break;
   }

@@ -14,8 +14,8 @@
 namespace art {
 
 // Weaves and prints that any garment can carry.
-enum class Weave { Plain, Stripes, Wide, Checks, Dots, Denim };
-enum class Motif { None, Star, Heart, Bolt, Flower, Moon };
+enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim };
+enum class Motif { None, Star, Heart, Bolt, Flower, Moon, Whistle };
 
 // The colours of one item. Every style uses all four in its own way.
 struct Colourway {
@@ -69,6 +69,8 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
 // Saves a style that comes in one colour and is itself the item.
 void SaveGarment(const Package& package, const Body& body, const Garment& garment, const Colourway& colours);
 
+// From a place on the cloth to the middle of the nearest dot.
+glm::vec2 ToDot(const glm::vec2& at);
 // The cloth's own colour at a place that lies `across` and `up` on it.
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft);
 float MotifShape(Motif motif, const glm::vec2& at, float radius);

@@ -503,6 +503,7 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   const Glb::Part part = Hang(body, atlas, owners);
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
   model.Add("hair", {part}, {path}, {"under a hat"});
+  model.DropIdleBones();
   package.Shown().Keep(style.id, {part}, texture);
   package.SaveWithTemplate(path, model);
 }

@@ -5,9 +5,14 @@
 #include <iterator>
 
 #include "content/art/dolls/Face.h"
+#include "content/art/dolls/MakeupIcons.h"
+#include "content/art/dolls/Paintings.h"
+#include "content/art/dolls/Wardrobe.h"
 
 namespace art {
 namespace {
+
+using glm::vec2, glm::vec4;
 
 // Saved looks count the rows: add new ones at the end, and tell the game's makeup list how many there are.
 constexpr Iris kLenses[] = {
@@ -53,19 +58,261 @@ constexpr Brow kBoyBrows[] = {
     {.colour = 0x1E9C8A, .width = 5.6f, .arch = 2, .notched = true},
 };
 
+// White grains, the same each time, within a square of twice the reach.
+FacePaint Glitter(const vec2& middle, float reach, int count) {
+  FacePaint grains;
+  for (int i = 1; i <= count; ++i) {
+    // Steps of the golden angle leave no rows.
+    const float turn = static_cast<float>(i) * 2.39996f;
+    const float far = reach * std::sqrt(static_cast<float>(i) / static_cast<float>(count));
+    const float size = i % 3 == 0 ? 3.2f : 1.9f;
+    grains.push_back({middle + far * vec2(std::cos(turn), std::sin(turn)), 6,
+                      [size](const vec2& p) { return flat::Star(p, size); },
+                      [](const vec2&) { return vec4(1, 1, 1, 0.95f); }});
+  }
+  return grains;
+}
+
+struct Lipstick {
+  std::uint32_t colour;
+  bool glitters = false;
+};
+constexpr Lipstick kLipsticks[] = {
+    {0xF27A93},       {0xE0405E},       {0xC41E3A},       {0xF0609E},       {0xFF8A6B}, {0xB8324F},
+    {0x8E2A4C},       {0xD98A7A},       {0xC86BD8},       {0x8450D0},       {0x3F8CE8}, {0x25B8AE},
+    {0xFF8FC4, true}, {0xE8344A, true}, {0xF2A93B, true}, {0x9B7BF2, true},
+};
+
+// Round the line of the resting smile.
+constexpr vec2 kMouth(0, -86);
+float Lips(const vec2& p) {
+  const float smile = -8.4f + 16 * (p.x / 40) * (p.x / 40);
+  const auto full = [&](float half) { return std::pow(std::max(0.0f, 1 - p.x * p.x / (half * half)), 0.7f); };
+  const float bow = 1 - 0.34f * std::exp(-p.x * p.x / 30);
+  const float above = p.y - (smile + 12.5f * full(37) * bow), below = smile - 15 * full(34) - p.y;
+  return std::max({above, below, std::abs(p.x) - 37});
+}
+
+FacePaint PaintLips(const Lipstick& stick) {
+  const Colour colour = Hex(stick.colour);
+  FacePaint paint = {
+      {kMouth, 40, Lips, [=](const vec2& p) {
+         return vec4(glm::mix(colour * 0.80f, glm::mix(colour, Colour(1), 0.12f), Ramp(-2, -16, p.y)), 0.94f);
+       }}};
+  const flat::Stroke shine({{-13, -15.5f, 0.6f}, {-4, -17.5f, 1.9f}, {7, -17, 1}});
+  paint.push_back({kMouth, 40, shine, [](const vec2&) { return vec4(1, 1, 1, 0.7f); }, 1});
+  if (stick.glitters) {
+    for (Dab& grain : Glitter(kMouth + vec2(0, -9), 26, 22)) {
+      if (Lips(grain.middle - kMouth) < -2.5f) paint.push_back(std::move(grain));
+    }
+  }
+  return paint;
+}
+
+struct Blush {
+  enum class Form { Round, Heart, Swept, Lines, Freckles, Glitter };
+  std::uint32_t colour;
+  Form form = Form::Round;
+};
+constexpr Blush kBlushes[] = {
+    {0xFF7A8A},
+    {0xFF9A6B},
+    {0xF0559A},
+    {0xFF6B6B, Blush::Form::Swept},
+    {0xD078D8},
+    {0xFF5C8A, Blush::Form::Heart},
+    {0xFF7A8A, Blush::Form::Lines},
+    {0xF08A5C, Blush::Form::Freckles},
+    {0xFF8FC4, Blush::Form::Glitter},
+    {0xFFB04A, Blush::Form::Glitter},
+};
+constexpr vec2 kCheek(94, -62);
+
+FacePaint PaintBlush(const Blush& blush) {
+  using enum Blush::Form;
+  FacePaint paint;
+  const auto tint = [&](float opacity) {
+    return [=, colour = Hex(blush.colour)](const vec2&) { return vec4(colour, opacity); };
+  };
+  for (const float side : {1.0f, -1.0f}) {
+    const vec2 middle = kCheek * vec2(side, 1);
+    const auto add = [&](const Canvas::Shape& shape, float opacity, float soft = 0) {
+      paint.push_back({middle, 60, shape, tint(opacity), soft});
+    };
+    if (blush.form == Heart) {
+      add([](const vec2& p) { return flat::Heart(p, 24); }, 0.85f, 4);
+    } else if (blush.form == Swept) {  // up to the temples
+      add(
+          [side](const vec2& p) {
+            const vec2 q(p.x * side, p.y);
+            return flat::Line(q, {-14, -8}, {26, 16}) - 6;
+          },
+          0.75f, 17);
+    } else {
+      add([](const vec2& p) { return flat::Oval(p, {19, 14}); }, 0.8f, 14);
+    }
+    if (blush.form == Lines) {
+      for (const float x : {-12.0f, 0.0f, 12.0f})
+        paint.push_back({middle, 60,
+                         [x](const vec2& p) {
+                           return flat::Line(p, {x - 3, -8}, {x + 3, 8}) - 2;
+                         },
+                         [](const vec2&) { return vec4(Hex(0xC8304C), 0.9f); }});
+    }
+    if (blush.form == Freckles) {
+      for (const vec2& dot : {vec2(-20, 4), {-9, -6}, {-6, 8}, {5, 0}, {14, -8}, {17, 7}})
+        paint.push_back({middle + dot * vec2(side, 1), 6, [](const vec2& p) { return glm::length(p) - 2.3f; },
+                         [](const vec2&) { return vec4(Hex(0x9A4E30), 0.9f); }});
+    }
+    if (blush.form == Blush::Form::Glitter) {
+      for (Dab& grain : art::Glitter(middle, 26, 14)) paint.push_back(std::move(grain));
+    }
+  }
+  return paint;
+}
+
+struct Shadow {
+  std::uint32_t inner, outer;
+  bool glitters = false;
+};
+constexpr Shadow kShadows[] = {
+    {0xFFB3C9, 0xF0609E},       {0xC9AEF0, 0x8450D0},       {0x9FDCFF, 0x2F8CEB},
+    {0xA8F0DC, 0x20B9A8},       {0xFFE27A, 0xFF9A2E},       {0xFFC2A8, 0xE0604A},
+    {0xE8D2B8, 0x9A6844},       {0xD6DCEC, 0x6E7A9C},       {0xFF8FC4, 0x8450D0},
+    {0xFFDF5C, 0xF0559A},       {0x7FE8C0, 0x3F7CF0},       {0xB8F070, 0x25A86B},
+    {0xFFD0E4, 0xF078B8, true}, {0xD8C4FF, 0x7B5FE8, true}, {0xBDEBFF, 0x4FA2FF, true},
+    {0xFFE9A0, 0xEEA828, true},
+};
+
+// The whole lid: it is seen when the eye is shut.
+constexpr vec2 kEye(74, 0), kLid(55, 51);
+FacePaint PaintShadow(const Shadow& shadow) {
+  FacePaint paint;
+  for (const float side : {1.0f, -1.0f}) {
+    const vec2 middle = kEye * vec2(side, 1);
+    paint.push_back({middle, 90,
+                     [side](const vec2& p) {
+                       const vec2 q(p.x * side, p.y);
+                       const float lid =
+                           Meet(flat::Oval(q - vec2(4, 10), kLid), 0.3f * std::max(q.x, 0.0f) - 6 - q.y, 10);
+                       return Join(lid, flat::Line(q, {34, 20}, {66, 36}) - 9, 20);  // drawn out like a wing
+                     },
+                     [=](const vec2& p) {
+                       const float out = Ramp(-30, 40, p.x * side);
+                       return vec4(glm::mix(Hex(shadow.inner), Hex(shadow.outer), out), 0.92f);
+                     },
+                     7});
+    if (!shadow.glitters) continue;
+    for (Dab& grain : Glitter(middle + vec2(4 * side, 26), 50, 44)) {
+      const vec2 q = grain.middle - middle;
+      if (q.y > 2 && flat::Oval(q - vec2(4 * side, 10), kLid) < -3) paint.push_back(std::move(grain));
+    }
+  }
+  return paint;
+}
+
+// Where a finger may paint. Only clear or not counts.
+FacePaint Area(const vec2& middle, const vec2& radii) {
+  FacePaint area;
+  for (const float side : {1.0f, -1.0f})
+    area.push_back({middle * vec2(side, 1), std::max(radii.x, radii.y) + 2,
+                    [radii](const vec2& p) { return flat::Oval(p, radii); },
+                    [](const vec2&) { return vec4(1); }});
+  return area;
+}
+
+Picture PaintBrush() {
+  Canvas canvas(64, 64, 2);
+  canvas.Fill([](const vec2& p) { return glm::length(p) - 0.62f; }, Colour(1), 1, 0.36f);
+  return canvas.Finish();
+}
+
+// The salon's own names for the pictures of what its dolls put on.
+void AddWornIcons(const Package& package, std::vector<std::function<void()>>& work) {
+  const auto add = [&](const auto& styles, std::string_view prefix, std::string_view name) {
+    for (const auto& style : styles) {
+      const std::string id = style.id;
+      if (!id.starts_with(prefix)) continue;
+      work.push_back([&package, id, icon = "sprite/" + std::string(name) + id.substr(prefix.size(), 3)] {
+        package.Copy("role/icon/" + id, icon);
+      });
+    }
+  };
+  add(GirlWardrobe().hair, "girl_hair_", "girl_hair/girls_hairs_");
+  add(BoyWardrobe().hair, "boy_hair_", "boys_hairs/Hairs_");
+  add(GirlWardrobe().necklaces, "girl_accessory_", "girls_accessories/girl_accessory_");
+  add(BoyWardrobe().necklaces, "boy_accessory_", "boys_accessories/boy_accessory_");
+  add(BoyWardrobe().beards, "boy_beards_", "boys_beards/beards_");
+  add(BoyWardrobe().beards, "boy_moustache_", "boys_moustache/boy_moustache_");
+}
+
 }  // namespace
 
-std::vector<std::function<void()>> MakeMakeup(const Package& package) {
-  std::vector<std::function<void()>> work;
-  const auto add = [&](const char* path, const auto& rows, const auto& paint) {
-    for (std::size_t i = 0; i < std::size(rows); ++i)
-      work.push_back([&package, &row = rows[i], paint, name = fmt::format("texture/{}_{:03}", path, i + 1)] {
-        package.Save(name, paint(row));
+MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy) {
+  MakeupWork work;
+  // Textures and icons are numbered from 1.
+  const auto add = [&](const char* path, const auto& rows, const auto& paint, const char* icons,
+                       const auto& drawIcon) {
+    for (std::size_t i = 0; i < std::size(rows); ++i) {
+      const std::string name = fmt::format("texture/{}_{:03}", path, i + 1);
+      work.textures.push_back([&package, &row = rows[i], paint, name] {
+        const Picture texture = paint(row);
+        package.Save(name, texture);
+        package.Shown().Keep(name, {}, texture);
       });
+      if (!*icons) continue;
+      const std::string icon = "sprite/" + fmt::format(fmt::runtime(icons), i + 1);
+      work.icons.push_back([&package, &row = rows[i], name, icon, drawIcon] {
+        package.Save(icon, drawIcon(row, package.Shown().At(name).texture));
+      });
+    }
   };
-  add("eye/eye", kLenses, [](const Iris& lens) { return PaintEye(lens, kLensHalf); });
-  add("eyebrow/eyebrow", kGirlBrows, PaintBrow);
-  add("boy_brow/boy_brow", kBoyBrows, PaintBrow);
+  const auto closeUp = [&package](const Body& body, const CloseUp& view, Worn worn) {
+    return [=, &package, &body](const auto&, const Picture& makeup) {
+      return DrawCloseUp(package, body, view, worn, makeup);
+    };
+  };
+  const auto her = [&girl](const FacePaint& paint) { return PaintLayer(paint, girl, Layout::Girl); };
+
+  add(
+      "eye/eye", kLenses, [](const Iris& lens) { return PaintEye(lens, kLensHalf); },
+      "eyecolor/coloreye_{:03}", [](const Iris&, const Picture& eye) { return DrawLens(eye); });
+  const CloseUp brow = {.middle = {74, 40}, .across = 140, .width = 148, .height = 104};
+  add("eyebrow/eyebrow", kGirlBrows, PaintBrow, "eyebrow/eyebrow_{:03}", closeUp(girl, brow, Worn::Brows));
+  add("boy_brow/boy_brow", kBoyBrows, PaintBrow, "boy_brow/boy_brow_{:03}", closeUp(boy, brow, Worn::Brows));
+  add(
+      "lipstick/lipstick", kLipsticks, [=](const Lipstick& row) { return her(PaintLips(row)); },
+      "lipstick/lipstick{:02}",
+      closeUp(girl, {.middle = kMouth + vec2(0, -6), .across = 112, .width = 152, .height = 72},
+              Worn::Layer1));
+  add(
+      "cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); }, "cheek/cheek_{:02}",
+      closeUp(girl, {.middle = {84, -44}, .across = 130, .width = 148, .height = 124, .turn = 30},
+              Worn::Layer1));
+  add(
+      "eyeshadow/eyeshadow", kShadows,
+      [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); },
+      "eyeshadow/eyeshadow_{:02}",
+      closeUp(girl,
+              {.middle = {76, 20}, .across = 150, .width = 148, .height = 112, .turn = 15, .isShut = true},
+              Worn::Layer2));
+  static const std::vector<Painting> kPaintings = MakePaintings();
+  add(
+      "painting/girl_tattoo", kPaintings, [=](const Painting& row) { return her(row.paint); },
+      "tattoo/tattoo_{:03}",
+      [](const Painting& row, const Picture&) { return DrawSticker(row.sticker, 148, 132); });
+  add(
+      "boypainting/boy_tattoo", kPaintings,
+      [&boy](const Painting& row) { return PaintLayer(row.paint, boy, Layout::Boy); }, "",
+      [](const Painting&, const Picture& paint) { return paint; });
+
+  work.textures.push_back([&package, her, &girl] {
+    package.Save("brush/brush", PaintBrush());
+    package.Save("mask/lipstick_mask", her(Area(kMouth + vec2(0, -6), {44, 30})));
+    package.Save("mask/cheek_mask", her(Area(kCheek, {46, 46})));
+    package.Save("mask/Eyeshadow_mask", PaintLayer(Area(kEye + vec2(4, 18), {76, 56}), girl, Layout::Both));
+  });
+  AddWornIcons(package, work.icons);
   return work;
 }
 

@@ -1,4 +1,5 @@
-// The lenses and eyebrows that the beauty salon offers, and that saved looks and crew members wear.
+// All that the beauty salon puts on a face, and that saved looks and crew members wear: lenses, eyebrows,
+// lipstick, blush, eyeshadow and paintings.
 #pragma once
 
 #include <functional>
@@ -8,6 +9,11 @@
 
 namespace art {
 
-std::vector<std::function<void()>> MakeMakeup(const Package& package);
+struct MakeupWork {
+  std::vector<std::function<void()>> textures;
+  std::vector<std::function<void()>> icons;  // for after all models and textures are made
+};
+
+MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy);
 
 }  // namespace art

@@ -44,6 +44,41 @@ void Model::Add(const Model& other) {
   }
 }
 
+void Model::DropIdleBones() {
+  const std::size_t count = body_.Bones().bones.size();
+  std::vector<bool> isKept(count);
+  isKept[0] = true;
+  auto eachVertex = [&](const auto& work) {
+    for (Glb::Mesh& mesh : file_.meshes)
+      for (Glb::Part& part : mesh.parts)
+        for (Glb::Vertex& vertex : part.vertices) work(vertex);
+  };
+  eachVertex([&](const Glb::Vertex& vertex) {
+    for (int i = 0; i < 4; ++i)
+      if (vertex.weights[i] > 0) isKept[vertex.joints[i]] = true;
+  });
+  for (std::size_t i = count; i-- > 1;)
+    if (isKept[i]) isKept[static_cast<std::size_t>(file_.nodes[i].parent)] = true;
+
+  std::vector<int> places(file_.nodes.size(), 0);
+  std::vector<Glb::Node> nodes;
+  Glb::Skin skin;
+  for (std::size_t i = 0; i < file_.nodes.size(); ++i) {
+    if (i < count && !isKept[i]) continue;
+    places[i] = static_cast<int>(nodes.size());
+    nodes.push_back(file_.nodes[i]);
+    if (int& parent = nodes.back().parent; parent >= 0) parent = places[static_cast<std::size_t>(parent)];
+    if (i >= count) continue;
+    skin.joints.push_back(places[i]);
+    skin.inverseBind.push_back(file_.skins[0].inverseBind[i]);
+  }
+  file_.nodes = std::move(nodes);
+  file_.skins[0] = std::move(skin);
+  eachVertex([&](Glb::Vertex& vertex) {
+    for (int i = 0; i < 4; ++i) vertex.joints[i] = static_cast<std::uint8_t>(places[vertex.joints[i]]);
+  });
+}
+
 const std::vector<Glb::Part>& Model::PartsOf(std::string_view renderer) const {
   for (const Glb::Mesh& mesh : file_.meshes)
     if (mesh.name == renderer) return mesh.parts;
@@ -71,6 +106,10 @@ Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh) {
 
 void Package::Save(const std::string& path, const Picture& picture, Colours colours) const {
   WritePng(File(path, ".png"), picture, colours);
+}
+
+void Package::Copy(const std::string& picture, const std::string& path) const {
+  WritePng(File(path, ".png"), ReadPng(File(picture, ".png")), Colours::Few);
 }
 
 void Package::SaveText(const std::string& file, const std::string& text) const {

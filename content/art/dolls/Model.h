@@ -38,6 +38,8 @@ class Model {
            std::vector<std::string> morphs = {});
   // All renderers of another model of the same doll.
   void Add(const Model& other);
+  // Leaves out bones that move nothing here. Only for what is worn: a doll has to have them all.
+  void DropIdleBones();
   // A patch that the doll does not show while nothing moves it.
   void Hide(std::string_view bone);
 
@@ -66,6 +68,7 @@ class Package {
   explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
   void Save(const std::string& path, const Picture& picture, Colours colours = Colours::Few) const;
+  void Copy(const std::string& picture, const std::string& path) const;  // under a second name
   void SaveText(const std::string& file, const std::string& text) const;  // the file's name with its ending
   void Save(const std::string& path, const Material& material) const;
   void Save(const std::string& modelPath, const Model& model) const;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "content/art/dolls/Cloth.h"
@@ -48,22 +49,6 @@ Colour Redden(const Colour& colour, const Dye& from, const Dye& to) {
   return glm::mix(Hex(to.middle), Hex(to.light), std::clamp((at - middle) / (light - middle), 0.0f, 1.0f));
 }
 
-// Only the patches of a face that show.
-std::vector<Glb::Part> Shown(const Skeleton& skeleton, const std::vector<Glb::Part>& parts, bool laughs) {
-  std::vector<Glb::Part> shown = parts;
-  for (Glb::Part& part : shown) {
-    std::vector<std::uint32_t> triangles;
-    for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
-      const std::string& bone = skeleton.bones[part.vertices[part.triangles[i]].joints[0]].name;
-      const bool isHidden = bone.ends_with("Closed") || bone.ends_with("Mouth Oh") ||
-                            bone.ends_with(laughs ? "Mouth Smile" : "Mouth Laugh");
-      if (!isHidden) triangles.insert(triangles.end(), &part.triangles[i], &part.triangles[i] + 3);
-    }
-    part.triangles = std::move(triangles);
-  }
-  return shown;
-}
-
 // A round card with the head before it.
 Picture Frame(const Picture& head, std::uint32_t ground) {
   Picture picture(kPixels, kPixels);
@@ -89,7 +74,9 @@ void Draw(const Package& package, const Person& person, const std::string& path)
     const Gallery::Exhibit& exhibit = shown.At(name);
     return Layer{&exhibit.parts, &exhibit.texture};
   };
-  const std::vector<Glb::Part> lashes = Shown(body.Bones(), shown.At(who + "eyelash").parts, person.laughs);
+  const std::vector<Glb::Part> lashes =
+      WithoutPatches(body.Bones(), shown.At(who + "eyelash").parts,
+                     {"Closed", "Mouth Oh", person.laughs ? "Mouth Smile" : "Mouth Laugh"});
   auto skin = [&](const Colour& colour) { return colour * person.skin / 127.5f; };
   const Dye& own = kDyes[isGirl ? 2 : 1];
   std::vector<Layer> layers = {layer(who + "body"), layer(person.top), layer(person.hair),
@@ -112,6 +99,21 @@ void Draw(const Package& package, const Person& person, const std::string& path)
 }
 
 }  // namespace
+
+std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb::Part> parts,
+                                      const std::vector<std::string_view>& hidden) {
+  for (Glb::Part& part : parts) {
+    std::vector<std::uint32_t> triangles;
+    for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
+      const std::string& bone = skeleton.bones[part.vertices[part.triangles[i]].joints[0]].name;
+      const auto isMeant = [&](std::string_view name) { return bone.ends_with(name); };
+      if (std::ranges::any_of(hidden, isMeant)) continue;
+      triangles.insert(triangles.end(), &part.triangles[i], &part.triangles[i] + 3);
+    }
+    part.triangles = std::move(triangles);
+  }
+  return parts;
+}
 
 std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy) {
   std::vector<std::function<void()>> work;
@@ -138,10 +140,10 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
     work.push_back([&package, person, path] { Draw(package, person, path); });
   }
   const Person referee = {&boy,
-                          "boy_hair_001",
-                          "boy_top_001_001",
+                          "boy_hair_003",
+                          "boy_top_012_001",
                           kDyes[1],
-                          kSkins[1],
+                          kSkins[2],
                           kGrounds[2],
                           true,
                           {"boy_beards_006", "boy_moustache_003"}};

@@ -90,44 +90,51 @@ class Speaker {
 class Microphone {
  public:
   float operator()(const glm::vec3& p) const {
-    const float head = Ball(p, {0, 1080, 0}, 46), grip = Cone(p, {0, 900, 0}, {0, 1040, 0}, 17, 24);
-    const float pole = Cone(p, {0, 20, 0}, {0, 920, 0}, 9, 9), foot = Egg(p, {0, 8, 0}, {120, 22, 120});
-    return Join(Join(std::min(head, pole), grip, 6), Meet(foot, -p.y, 4), 10);
+    return Join(Ball(p, {0, 96, 0}, 37), Cone(p, {0, -62, 0}, {0, 70, 0}, 15, 23), 5);
   }
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
-    if (p.y > 1046) {  // a grid
-      const float lines = std::sin(p.y * 0.5f) * std::sin(std::atan2(p.x, p.z) * 14);
+    if (p.y > 70) {  // a grid
+      const float lines = std::sin(p.y * 0.6f) * std::sin(std::atan2(p.x, p.z) * 12);
       return Hex(0xC9D3E6) * (0.86f + 0.14f * Ramp(-0.2f, 0.2f, lines));
     }
-    return Hex(p.y > 900 ? kBerry : kInk);
+    return Hex(p.y > 58 ? kSun : kBerry);
   }
 };
 
-// A pan for a hat, or a bird's nest: a joke that hurts nobody.
+// A pan for a hat, or a nest with its bird: a joke that hurts nobody.
 class Headgear {
  public:
   explicit Headgear(bool isNest) : isNest_(isNest) {}
   float operator()(const glm::vec3& p) const {
-    const float bowl = Egg(p, {0, 40, 0}, {170, 120, 160}),
+    const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}),
                 hollow = Egg(p, {0, isNest_ ? 120.0f : -40.0f, 0}, {146, 96, 136});
-    if (isNest_) {
-      float nest = Meet(Meet(bowl, p.y - 80, 10), -hollow, 8);
-      for (const float x : {-60.0f, 50.0f}) nest = std::min(nest, Egg(p, {x, 80, 20 - x / 4}, {46, 58, 46}));
-      return nest;
-    }
-    const float handle = Cone(p, {150, 40, 0}, {330, 60, 0}, 20, 26);
+    if (isNest_) return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
+    // It points up: others stand close by.
+    const float handle = Cone(p, {140, 34, 30}, {330, 170, 70}, 19, 27);
     return Join(Meet(Meet(bowl, 10 - p.y, 8), -hollow, 8), handle, 12);
   }
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
-    if (!isNest_) return Hex(p.x > 190 ? kBrown : p.y > 150 ? kGrey : 0xAEB4CC);
-    for (const float x : {-60.0f, 50.0f})
-      if (Egg(p, {x, 80, 20 - x / 4}, {46, 58, 46}) < 3) return Hex(x < 0 ? kMint : kCream);
+    if (!isNest_) return Hex(p.x > 196 ? kBrown : p.y < 34 ? 0xC9CEE2 : 0x8790B0);
+    if (Beak(p) < 3) return Hex(kOrange);
+    if (Bird(p) < 3) {
+      const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);
+      return Hex(p.z > 30 && glm::length(eye) < 11 ? kInk : kSun);
+    }
+    if (Eggs(p) < 3) return Hex(p.x < 0 ? kMint : kCream);
     return Hex(0xB98550) * (0.84f + 0.16f * std::sin(p.y * 0.35f + std::atan2(p.x, p.z) * 9));
   }
 
  private:
+  static float Eggs(const glm::vec3& p) {
+    return std::min(Egg(p, {-96, 88, 34}, {44, 54, 44}), Egg(p, {96, 88, 34}, {44, 54, 44}));
+  }
+  static float Bird(const glm::vec3& p) {
+    return Join(Egg(p, {0, 90, 0}, {76, 64, 76}), Ball(p, {0, 158, 16}, 62), 16);
+  }
+  static float Beak(const glm::vec3& p) { return Cone(p, {0, 150, 74}, {0, 146, 104}, 17, 5); }
+
   bool isNest_;
 };
 
@@ -185,27 +192,30 @@ void MakeSpeaker(const Package& package, int number) {
   // One on each side, turned towards the dancers.
   SaveTemplate(
       package, path,
-      Child("Left", path, R"("position": [2, 0, -2.1], "angles": [0, -16, 0])") + ",\n" +
-          Child("Right", path, R"("position": [-2, 0, -2.1], "angles": [0, 16, 0])") +
+      Child("Left", path, R"("position": [2, 0, -1.9], "angles": [0, -16, 0], "scale": [1.4, 1.4, 1.4])") +
+          ",\n" +
+          Child("Right", path,
+                R"("position": [-2, 0, -1.9], "angles": [0, 16, 0], "scale": [1.4, 1.4, 1.4])") +
           ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
-      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [2, 0.4, -1.8], "targetParticlePos": [-2, 0.4, -1.8] } } ],)");
+      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [2, 0.6, -1.5], "targetParticlePos": [-2, 0.6, -1.5] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
 }
 
+// Its states are named after the referee's, whose hand it follows.
 void MakeMicrophone(const Package& package) {
-  Make(package, Microphone(), {"mic", {{-130, -5, -130}, {130, 1135, 130}}, 8, 900});
+  Make(package, Microphone(), {"mic", {{-50, -90, -50}, {50, 145, 50}}, 5, 260});
   package.Save("mic", Material{.shader = "Surface", .colour = glm::vec4(1), .texture = "mic"});
-  package.SaveText(
-      "Animator/mic.animator.json",
-      "{ \"start\": \"show_standby\", \"states\": { \"show_standby\": {}, \"show_pose\": {} } }\n");
-  SaveTemplate(package, "mic", Child("Stand", "mic", R"("position": [0.22, 0, 0.3])"),
+  package.SaveText("Animator/mic.animator.json", R"({ "start": "show_standby",
+  "states": { "show_standby": { "clip": "mic_way/show_standby" }, "show_pose": { "clip": "mic_way/show_pose" } } }
+)");
+  SaveTemplate(package, "mic", Child("Held", "mic", ""),
                R"( "components": [ { "Animator": { "controller": "Animator/mic" } } ],)");
 }
 
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
-  Make(package, Headgear(number == 2), {path, {{-190, -90, -190}, {370, 180, 190}}, 9, 900});
+  Make(package, Headgear(number == 2), {path, {{-200, -90, -200}, {370, 240, 200}}, 8, 1200});
   package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
   // the head.

@@ -7,6 +7,7 @@
 #include <glm/vec3.hpp>
 #include <limits>
 #include <map>
+#include <numeric>
 
 namespace art {
 namespace {
@@ -240,8 +241,15 @@ Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed) {
   return rope;
 }
 
-void Simplify(Shape& shape, std::size_t triangles, float error) {
-  const float* points = &shape.points[0].x;
+void Simplify(Shape& shape, std::size_t triangles, float error,
+              const std::function<float(const glm::vec3&)>& worth) {
+  // What is drawn together seems to change little.
+  std::vector<glm::vec3> judged = shape.points;
+  const glm::vec3 middle =
+      std::accumulate(judged.begin(), judged.end(), glm::vec3(0)) / static_cast<float>(judged.size());
+  for (glm::vec3& point : judged)
+    if (worth) point = middle + (point - middle) * worth(point);
+  const float* points = &judged[0].x;
   const float scale = meshopt_simplifyScale(points, shape.points.size(), sizeof(glm::vec3));
   std::vector<std::uint32_t> kept(shape.triangles.size());
   kept.resize(meshopt_simplify(kept.data(), shape.triangles.data(), shape.triangles.size(), points,

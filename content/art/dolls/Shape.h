@@ -38,8 +38,9 @@ Shape Skin(const Field& field, const Box& box, float cell);
 Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed);
 
 // Leaves out what changes the surface least until `triangles` are left, but never moves it by more than
-// `error`.
-void Simplify(Shape& shape, std::size_t triangles, float error = 3);
+// `error`. Where `worth` is below 1, that much less is taken care of.
+void Simplify(Shape& shape, std::size_t triangles, float error = 3,
+              const std::function<float(const glm::vec3&)>& worth = {});
 
 // Cuts triangles near `point` along a plane, so that the surface can bend there. New points lie on the
 // field's surface.

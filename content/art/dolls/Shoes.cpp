@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kShoeTriangles = 720;
+constexpr std::size_t kShoeTriangles = 660;
 
 class Shoe {
  public:
@@ -82,9 +82,9 @@ class Shoe {
   }
 
   float Sock(const glm::vec3& p) const {
-    const float leg = body_.Leg(p);
-    const float sock = Meet(Meet(leg - 6.5f, p.y - style_.sock, 5), 50 - p.y, 5);
-    return Join(sock, std::hypot(p.y - style_.sock + 5, leg - 5) - 5, 3);
+    const float leg = Join(body_.Leg(p), body_.Foot(p), 14);
+    const float sock = Meet(Meet(leg - 9, p.y - style_.sock, 5), 50 - p.y, 5);
+    return Join(sock, std::hypot(p.y - style_.sock + 5, leg - 7.5f) - 5, 3);
   }
 
   const Body& body_;
@@ -106,6 +106,8 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.shape.Remove(
       [&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
   Simplify(garment.shape, kShoeTriangles, 1.3f);
+  for (const float step : {-12.0f, 12.0f})  // socks bend with the ankle
+    CutRing(garment.shape, garment.field, body.ankle + glm::vec3(0, step, 0), {0, 1, 0}, 48);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
     const bool isShaft = style.collar > 90 && p.y > 50;
     if (shoe.IsSock(p) || isShaft) return body.Weigh(p, vertex);

@@ -33,6 +33,7 @@ class Top {
     top = Meet(top, hem_ - p.y, 7);
     if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
     if (style_.open > 0) top = Meet(top, -Opening(p), 7);
+    if (style_.sleeve == 0 && style_.open == 0) top = Meet(top, body_.ArmSide(p) - 5, 6);
     if (style_.neck == Neckline::Roll) top = Join(top, Roll(p), 8);
     return top;
   }
@@ -44,9 +45,12 @@ class Top {
                 along = body_.AlongArm(p);
     const bool bare = p.z < 0;
     const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
-    const bool patterned = style_.weave == Weave::Stripes || style_.weave == Weave::Wide;
-    Colour colour = WeaveColour(style_.weave, main, patterned ? trim : second,
-                                {std::atan2(p.x, p.z) * 84, p.y - hem_ - 4}, soft);
+    const bool patterned =
+        style_.weave == Weave::Stripes || style_.weave == Weave::Wide || style_.weave == Weave::Upright;
+    const glm::vec2 at(std::atan2(p.x, p.z) * 84, p.y - hem_ - 4);
+    Colour colour = style_.weave == Weave::Dots && IsDotCut(p, ToDot(at))
+                        ? main
+                        : WeaveColour(style_.weave, main, patterned ? trim : second, at, soft);
     if (style_.neck == Neckline::Roll) Lay(colour, main, neck_.y - 22 - p.y, soft);
 
     if (style_.motif != Motif::None && !bare && style_.open == 0) {
@@ -152,7 +156,7 @@ class Top {
     for (int row = 0; row <= kRows; ++row) {
       const float share = static_cast<float>(row) / kRows;
       for (const glm::vec3& point :
-           Round(glm::mix(top, hem_ + 2, share), glm::mix(14.0f, 5.0f, share), kColumns)) {
+           Round(glm::mix(top, hem_ + 2, share), glm::mix(10.0f, 4.0f, share), kColumns)) {
         shape.points.push_back(point);
         shape.normals.push_back(-glm::normalize(Slope(surface, point)));
       }
@@ -185,8 +189,14 @@ class Top {
     return Meet(Join(fold, bag, 22), -hollow, 8);
   }
 
-  // The sleeves take in the side below the arm, so that nothing of them shows through a coat.
-  bool UnderCoat(const glm::vec3& p) const { return body_.ArmSide(p) > -10; }
+  // What every coat covers, whatever its cut: the sleeves, and the trunk beside the open front but for what
+  // one sees through an armhole. Only what is not there can't show through.
+  bool UnderCoat(const glm::vec3& p) const {
+    if (body_.ArmSide(p) > -10) return true;
+    const float shortest = body_.Joint("Pelvis").y + 26, collar = body_.Kind() == Doll::Girl ? 70 : 74;
+    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 64) &&
+           (body_.ArmSide(p) < -40 || p.y < chest_ - 45);
+  }
   float Hem() const { return hem_; }
   float SleeveEnd() const { return sleeveEnd_; }
   // The cloth without openings and edges.
@@ -194,16 +204,28 @@ class Top {
     float fit = style_.fit;
     if (style_.padding > 0) fit += Puff(p.y);
     const float low = std::clamp((chest_ - p.y) / (chest_ - hem_), 0.0f, 1.0f);
-    const glm::vec2 half = glm::mix(half_, glm::max(half_, hips_), low) + style_.flare * low +
+    // A dress opens only below the waist, so that it fits below a jacket.
+    const float waist = body_.Joint("Pelvis").y + 20;
+    const float open =
+        IsDress(style_) ? std::pow(std::clamp((waist - p.y) / (waist - hem_), 0.0f, 1.0f), 1.2f) : low;
+    const glm::vec2 half = glm::mix(half_, glm::max(half_, hips_), low) + style_.flare * open +
                            (style_.padding > 0 ? Puff(p.y) : 0);
     // Cloth falls straight from the chest.
     const float fall = Meet(flat::Oval({p.x, p.z}, half), p.y - chest_ - 12, 24);
     float surface = Join(body_.Torso(p) - fit, fall, 14);
     if (style_.sleeve > 0) surface = Join(surface, Sleeve(p), 22);
+    // A rolled collar goes on over the crease between neck and shoulder.
+    if (style_.neck == Neckline::Roll)
+      surface = Join(surface, Meet(body_.Neck(p) - 12, neck_.y - 46 - p.y, 8), 26);
     return surface;
   }
 
  private:
+  // A dot that would be cut by the neckline, or drawn out over the shoulder.
+  bool IsDotCut(const glm::vec3& p, const glm::vec2& way) const {
+    const glm::vec3 dot = p + glm::vec3(way, 0);
+    return Throat(dot) < 22 || dot.y > body_.shoulder.y - 16;
+  }
   // The opening for the neck: negative inside, and everywhere above.
   float Throat(const glm::vec3& p) const {
     const glm::vec3 q = p - neck_;
@@ -327,6 +349,12 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   };
   bend(body.Joint("Skirt 0").y - 42);
   if (patterned) bend(body.Joint("Spine").y), bend(body.Joint("Spine1").y);
+  // The hem hangs from bones round the hips and has a corner at each of them.
+  for (int i = 0; i < kSkirtBones; ++i) {
+    const float turn = static_cast<float>(i) * glm::two_pi<float>() / kSkirtBones;
+    const glm::vec3 way(std::sin(turn), 0, std::cos(turn));
+    CutRing(shape, garment.field, glm::vec3(0, top.Hem() + 20, 0) + way * 105.0f, {way.z, 0, -way.x}, 70);
+  }
   for (const float side : {-1.0f, 1.0f}) {
     const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
     // Long sleeves bend at the elbow; short ones have a stripe that must stay even.
@@ -358,7 +386,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
 
-  if (!coat && style.sleeve > 0) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
+  if (!coat) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
   // A raised knee pushes the hem up and out. A short one gives way mostly in front, or it would stand off the
   // hips like a frill.
   const float beside = glm::mix(0.45f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
@@ -367,7 +395,10 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     body.WeighSkirt(p, vertex, glm::mix(beside, 1.0f, front));
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
-    if (lining.Has(spot.source)) return Hex(colours.main) * Colour(0.78f, 0.68f, 0.74f);
+    // Linings lie in the dark of the cloth; they and the inner edge of an open front look alike.
+    const Colour inside = Hex(colours.main) * Colour(0.70f, 0.60f, 0.68f) / spot.Shadow();
+    if (lining.Has(spot.source)) return inside;
+    if (coat) return glm::mix(top.Paint(spot, colours), inside, Ramp(-3, -9, top.Surface(spot.point)));
     return garment.otherPiece.Has(spot.source) ? Hex(colours.main) * 0.86f : top.Paint(spot, colours);
   };
   SaveGarment(package, body, garment, style.colours);

@@ -19,7 +19,8 @@ int main(int count, char** arguments) {
   art::MakeShadow(package);
   const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
   std::vector<std::function<void()>> work = art::MakeProps(package);
-  for (std::function<void()>& item : art::MakeMakeup(package)) work.push_back(std::move(item));
+  art::MakeupWork makeup = art::MakeMakeup(package, girl, boy);
+  for (std::function<void()>& item : makeup.textures) work.push_back(std::move(item));
   for (const art::Body* body : {&girl, &boy}) {
     work.push_back([&package, body] { art::MakeDoll(package, *body); });
     for (std::function<void()>& item : art::MakeWardrobe(package, *body)) work.push_back(std::move(item));
@@ -28,5 +29,6 @@ int main(int count, char** arguments) {
     art::Parallel(static_cast<int>(all.size()), [&](int i) { all[static_cast<std::size_t>(i)](); });
   };
   run(work);
+  run(makeup.icons);
   run(art::MakePortraits(package, girl, boy));
 }

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/quaternion.hpp>
 #include <string_view>
 
 namespace art {
@@ -56,6 +58,8 @@ class Film {
     SmoothSkirt();
     SwingHair();
     MoveBones();
+    StretchArms();
+    MoveHands();
     MoveFace();
     return std::move(clip_);
   }
@@ -78,6 +82,8 @@ class Film {
   void SmoothSkirt();
   void SwingHair();
   void MoveBones();
+  void StretchArms();
+  void MoveHands();
   void MoveFace();
   std::vector<bool> Blinks();
 
@@ -219,11 +225,46 @@ void Film::MoveBones() {
     const bool leg =
         view == "Bip001" || view == "Pelvis" || view.ends_with("Thigh") || view.ends_with("Calf");
     const float tolerance = leg                                                   ? 0.0007f
-                            : view.ends_with("Hair") || view.starts_with("Skirt") ? 0.012f
-                                                                                  : 0.005f;
+                            : view.ends_with("Hair") || view.starts_with("Skirt") ? 0.016f
+                                                                                  : 0.007f;
     const int bone = bones.Find(name);
     Add(name, Glb::Path::Rotation, tolerance,
         [&](const Frame& frame) { return Vector(frame.stature.turns[bone]); });
+  }
+}
+
+// Of the shapes of a hand one is shown. A fist's thumb lies over its fingers until it goes up.
+void Film::MoveHands() {
+  const glm::vec4 shown(1, 1, 1, 0), hidden(kHidden, kHidden, kHidden, 0);
+  for (std::size_t side = 0; side < 2; ++side) {
+    const std::string name = side == 0 ? "L " : "R ";
+    const Skeleton& bones = rig_.Bones();
+    const glm::vec3 out = glm::normalize(bones.LocalPosition(bones.Find(name + "Hand"))), front(0, 0, 1),
+                    up = glm::normalize(glm::cross(front, out)) * (side == 0 ? 1.0f : -1.0f);
+    const glm::quat folded = glm::rotation(front, glm::normalize(out * 0.80f - up * 0.56f - front * 0.22f));
+    std::vector<glm::vec4> open, fist, finger, thumb;
+    for (const Frame& frame : frames_) {
+      const Grip grip = frame.pose.arms[side].grip;
+      open.push_back(grip == Grip::Open ? shown : hidden);
+      fist.push_back(grip == Grip::Open ? hidden : shown);
+      finger.push_back(grip == Grip::Point ? shown : hidden);
+      thumb.push_back(grip == Grip::Thumb ? glm::vec4(0, 0, 0, 1) : Vector(folded));
+    }
+    AddSwitches(name + "Open", Glb::Path::Scale, open);
+    AddSwitches(name + "Fist", Glb::Path::Scale, fist);
+    AddSwitches(name + "Finger", Glb::Path::Scale, finger);
+    AddSwitches(name + "Thumb", Glb::Path::Rotation, thumb);
+  }
+}
+
+void Film::StretchArms() {
+  for (int side = 0; side < 2; ++side) {
+    for (const char* name : {"Forearm", "Hand"}) {
+      const std::string bone = (side == 0 ? "L " : "R ") + std::string(name);
+      const glm::vec3 rest = rig_.Bones().LocalPosition(rig_.Bones().Find(bone));
+      Add(bone, Glb::Path::Position, 0.002f,
+          [&](const Frame& frame) { return glm::vec4(rest * frame.stature.reach[side], 0); });
+    }
   }
 }
 
@@ -304,10 +345,8 @@ void Film::MoveFace() {
 void AddClip(Glb& file, const Rig& rig, const Motion& motion, const std::string& name, bool loop) {
   if (file.nodes.empty()) {
     for (const Bone& bone : rig.Bones().bones) {
-      Glb::Node node;
+      Glb::Node node;  // tracks find bones by their names alone
       node.name = bone.name;
-      node.parent = bone.parent;
-      node.position = rig.Bones().LocalPosition(static_cast<int>(file.nodes.size()));
       file.nodes.push_back(std::move(node));
     }
   }

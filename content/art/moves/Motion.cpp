@@ -131,6 +131,12 @@ void Motion::KeepTime(float beat, Pose& pose) const {
   pose.hips.place.y -= feel_.bounce * down;
   pose.chest.nod += feel_.bounce * 0.12f * down;
   pose.head.nod += feel_.bounce * 0.25f * down;
+  // On the way from beat to beat hips and shoulders rock against each other.
+  const float rock = feel_.bounce * inside * std::sin(kPi * beat) * (pose.hips.jump > 0 ? 0.0f : 1.0f);
+  pose.hips.place.x += 0.7f * rock;
+  pose.hips.turn.lean -= 0.4f * rock;
+  pose.chest.lean += 0.6f * rock;
+  pose.head.lean -= 0.5f * rock;
 
   const float breaths = std::max(1.0f, std::round(Beats() / 6));
   const float breath = feel_.breath * std::sin(2 * kPi * breaths * beat / Beats());

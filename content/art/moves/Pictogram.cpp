@@ -54,27 +54,43 @@ std::vector<Limb> Draw(const Skeleton& skeleton, const Stature& stature) {
   const glm::vec3 up = glm::normalize(at("Head") - at("Neck"));
   const glm::vec3 head = at("Head") + up * 0.15f;
   limbs.push_back({glm::vec2(head), glm::vec2(head), 0.155f, 0.155f, head.z + 0.1f});
-  std::stable_sort(limbs.begin(), limbs.end(),
-                   [](const Limb& a, const Limb& b) { return a.depth < b.depth; });
   return limbs;
 }
 
-float Reach(const std::vector<Limb>& limbs) {
-  float reach = 0;
-  for (const Limb& limb : limbs) reach = std::max({reach, std::abs(limb.to.x), limb.to.y - 0.9f});
-  return reach;
+// How well arms and legs can be seen. Those before the body cannot.
+float Clearness(const std::vector<Limb>& limbs) {
+  float sum = 0;
+  for (const Limb& limb : limbs) sum += std::clamp(limbs.front().Distance(limb.to), 0.0f, 0.25f);
+  return sum;
 }
 
-}  // namespace
+// How far apart two stances are, limb by limb.
+float Difference(const std::vector<Limb>& one, const std::vector<Limb>& other) {
+  float sum = 0;
+  for (std::size_t i = 0; i < one.size(); ++i) sum += glm::distance(one[i].to, other[i].to);
+  return sum;
+}
 
-Picture DrawPictogram(const Rig& rig, const Motion& motion) {
+std::vector<Limb> Choose(const Rig& rig, const Motion& motion, const std::vector<std::vector<Limb>>& taken) {
   std::vector<Limb> best;
+  float bestWorth = -1;
   for (float beat = 1; beat < motion.Beats(); ++beat) {
     std::vector<Limb> limbs = Draw(rig.Bones(), rig.Take(motion.At(beat), 0));
-    if (best.empty() || Reach(limbs) > Reach(best) + 0.02f) best = std::move(limbs);
+    float worth = 3;
+    for (const auto& other : taken) {
+      if (!other.empty()) worth = std::min(worth, Difference(limbs, other));
+    }
+    worth += 1.3f * Clearness(limbs);
+    if (worth > bestWorth + 0.02f) best = std::move(limbs), bestWorth = worth;
   }
+  return best;
+}
+
+Picture Paint(std::vector<Limb> limbs) {
+  std::stable_sort(limbs.begin(), limbs.end(),
+                   [](const Limb& a, const Limb& b) { return a.depth < b.depth; });
   glm::vec2 low(1e9f), high(-1e9f);
-  for (const Limb& limb : best) {
+  for (const Limb& limb : limbs) {
     for (const auto& [place, radius] : {std::pair(limb.from, limb.fromRadius), {limb.to, limb.toRadius}})
       low = glm::min(low, place - radius), high = glm::max(high, place + radius);
   }
@@ -85,7 +101,7 @@ Picture DrawPictogram(const Rig& rig, const Motion& motion) {
     for (int x = 0; x < kPictogram; ++x) {
       const glm::vec2 p = middle + (glm::vec2(x, kPictogram - 1 - y) + 0.5f - kPictogram / 2.0f) * unit;
       float cover = 0;
-      for (const Limb& limb : best) {
+      for (const Limb& limb : limbs) {
         const float distance = limb.Distance(p) / unit;
         // What lies in front stands apart by a narrow gap. Joints grow together.
         const float gap = std::clamp(3.5f - distance, 0.0f, 1.0f);
@@ -98,6 +114,17 @@ Picture DrawPictogram(const Rig& rig, const Motion& motion) {
     }
   }
   return picture;
+}
+
+}  // namespace
+
+std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions) {
+  std::vector<std::vector<Limb>> stances(motions.size());
+  // The first are seen most: they choose last, when they know all others.
+  for (std::size_t i = motions.size(); i-- > 0;) stances[i] = Choose(rig, motions[i], stances);
+  std::vector<Picture> pictures;
+  for (auto& stance : stances) pictures.push_back(Paint(std::move(stance)));
+  return pictures;
 }
 
 }  // namespace art

@@ -1,6 +1,8 @@
 // A dancer as a white figure, for buttons that stand for a move.
 #pragma once
 
+#include <vector>
+
 #include "content/art/common/Picture.h"
 #include "content/art/moves/Motion.h"
 #include "content/art/moves/Rig.h"
@@ -9,7 +11,7 @@ namespace art {
 
 inline constexpr int kPictogram = 160;
 
-// Shows the beat at which arms and legs reach furthest.
-Picture DrawPictogram(const Rig& rig, const Motion& motion);
+// Each motion is shown at the beat that tells it best from the others.
+std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions);
 
 }  // namespace art

@@ -25,7 +25,7 @@ Foot Mix(const Foot& a, const Foot& b, float share) {
 
 Arm Mix(const Arm& a, const Arm& b, float share) {
   return {glm::mix(a.hand, b.hand, share), glm::mix(a.elbow, b.elbow, share), glm::mix(a.palm, b.palm, share),
-          glm::mix(a.wave, b.wave, share)};
+          glm::mix(a.wave, b.wave, share), share < 0.5f ? a.grip : b.grip};
 }
 
 Pose Mirrored(const Pose& pose) {

@@ -30,12 +30,15 @@ struct Foot {
   float knee = 0;                      // degrees that the knee points outwards
 };
 
+enum class Grip { Open, Fist, Point, Thumb };  // the last two are fists with one finger out
+
 // Hand and elbow are seen from the chest: out, up, forward. The hand is counted in arm lengths from the
 // shoulder, of the elbow only the direction counts.
 struct Arm {
   glm::vec3 hand{0.31f, -0.85f, 0.20f}, elbow{0.5f, 0, -1};
   float palm = 0;  // degrees that the hand is turned, the thumb upwards
   float wave = 0;  // how far the forearm swings from side to side, in arm lengths
+  Grip grip = Grip::Open;
 };
 
 enum class Eye { Open, Closed, Wide };

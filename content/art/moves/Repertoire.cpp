@@ -34,8 +34,9 @@ const Piece kPieces[] = {
      "2 shiftL fist laugh / 2 shiftR fist laugh / 2 shiftL fist joy / 2 stand laugh"},
     // Requests for this one are stored with a blank before the file's name.
     {Boy, "show_standby", kIdle,
-     "3 stand mouthR talk / 4 shiftR mouthR openL talk / 3 stand mouthR openL talk / 2 stand", false,
-     " player01@show_standby"},
+     "from stand micR talk / 3 stand micR talk / 4 shiftR micR openL talk / 3 stand micR openL talk / "
+     "2 stand micR talk",
+     true, " player01@show_standby"},
 
     // Talking.
     {Girl, "intro_say", kTalk,
@@ -47,7 +48,8 @@ const Piece kPieces[] = {
     {Girl, "map_talk01", kTalk,
      "2 shiftR pointR talk lookR / 2 shiftR pointR talk / 2 stand open talk / 2 stand"},
     {Boy, "show_pose", kCheer,
-     "2 step mouthR highL talk / 2 step mouthR highL joy up / 2 step mouthR highL laugh / 2 stand laugh"},
+     "from stand micR talk / 2 step micR highL talk / 2 step micR highL joy up / 2 step micR highL laugh / "
+     "2 stand micR laugh"},
 
     // Being chosen, and trying clothes on.
     {Both, "map_choose", kDance,
@@ -101,7 +103,7 @@ const Piece kPieces[] = {
      "stepL loose laugh / closeL clap joy / stepR loose laugh / closeR clap joy / stepL sideL hipR / "
      "swayR sideR hipL / bounce top laugh / stand"},
     {Both, "dance_03", kDance,
-     "stepL topL hipR laugh / swayR belly lookR / stepL topL hipR laugh / swayR belly lookR / "
+     "stepL topL aimL hipR laugh / swayR belly lookR / stepL topL aimL hipR laugh / swayR belly lookR / "
      "squat roll / squat rollR / jump high joy / stand"},
     {Both, "dance_04", kDance,
      "kneeL fistR rearL laugh / kneeR fistL rearR laugh / kneeL fistR rearL / kneeR fistL rearR laugh / "
@@ -113,13 +115,15 @@ const Piece kPieces[] = {
      "heelL fist laugh / bounce clap / heelR fist laugh / bounce clap joy / heelL openL hipR / "
      "heelR openR hipL / jump high joy / stand"},
     {Both, "dance_07", kDance,
-     "kickL low laugh / backL fist / kickR low laugh / backR fist / wide highL lowR / wide highR lowL / "
+     "kickL low laugh / backL fist / kickR low laugh / backR fist / wide highL lowR aim / wide highR lowL "
+     "aim / "
      "squat folded proud / stand"},
     {Both, "dance_08", kDance,
      "pivot sideL bellyR laugh / 2 pivot spin:360 top joy / stepR highR hipL laugh / squat clap / "
      "star high joy / swayL hip wink / stand"},
     {Both, "dance_09_01", kDance,
-     "stepL topL lowR laugh / closeL hip / stepR topR lowL laugh / closeR hip / swayL flossR laugh / "
+     "stepL topL aimL lowR laugh / closeL hip / stepR topR aimR lowL laugh / closeR hip / swayL flossR laugh "
+     "/ "
      "swayR floss / swayL flossR joy / stand"},
     {Both, "dance_09_02", kDance,
      "stepR highR hipL laugh / closeR clap / stepL highL hipR laugh / closeL clap / vineL side / "
@@ -155,7 +159,8 @@ const Piece kPieces[] = {
      "wide low laugh / squat belly down / wide top up joy / squat roll / swayL dabL down / "
      "swayR dabR down / stepL thumb wink / stand"},
     {Both, "dance_15_01", kCheer,
-     "stepL topL hipR laugh / stepR topR hipL laugh / wide high joy / closeL clap / aloftL side laugh / "
+     "stepL topL aimL hipR laugh / stepR topR aimR hipL laugh / wide high joy / closeL clap / aloftL side "
+     "laugh / "
      "aloftR side laugh / bounce top joy / stand"},
     {Both, "dance_15_02", kCheer,
      "kickL hip laugh / bounce clap / kickR hip laugh / bounce clap / star high joy / squat fist laugh / "
@@ -187,8 +192,9 @@ const Piece kPieces[] = {
 
     // The end of a dance. The last pose is held.
     {Both, "dance_end_single", kCheer,
-     "pivot side laugh / 2 pivot spin:360 top joy / lungeL highL hipR laugh / 2 lungeL highL hipR wink / "
-     "2 lungeL highL hipR laugh"},
+     "pivot side laugh / 2 pivot spin:360 top joy / lungeL highL aimL hipR laugh / 2 lungeL highL aimL hipR "
+     "wink / "
+     "2 lungeL highL aimL hipR laugh"},
     // In a couple each turns to the other one, and three spread out from where the leader stands.
     {Alike, "dance_end_double_l", kCheer,
      "bounce clap laugh / jump high joy / lungeL highL hipR lookL laugh / 2 lungeL highL hipR wink / "
@@ -223,23 +229,25 @@ const Piece kPieces[] = {
 
     // Winning. They end in a cheerful pose, which the winners keep while the prize is given.
     {Girl, "match_win_001", kCheer,
-     "bounce fist oh / jump high joy / bounce fist joy / jump high joy / 2 close heart bliss / "
+     "bounce fist oh / jump high grip joy / bounce fist joy / jump high grip joy / 2 close heart bliss / "
      "2 stand waveL hipR laugh"},
     {Girl, "match_win_002", kCheer,
      "stepL clap joy / pivot side joy / 2 pivot spin:360 top joy / 2 squat fist joy / "
      "2 stand highL hipR laugh"},
     {Boy, "win_01", kCheer,
-     "bounce fist oh / star high joy / squat fist joy / star high joy / 2 stepL topL hipR joy / "
+     "bounce fist oh / star high grip joy / squat fist joy / star high grip joy / 2 stepL topL gripL hipR "
+     "joy / "
      "2 stand hipR fistL laugh"},
     {Boy, "win_02", kCheer,
-     "kneeL fist joy / kneeR fist joy / tuck fist joy / squat fist laugh / 2 lungeL topL hipR joy / "
-     "2 stand topL hipR laugh"},
+     "kneeL fist joy / kneeR fist joy / tuck fist joy / squat fist laugh / 2 lungeL topL gripL hipR joy / "
+     "2 stand topL gripL hipR laugh"},
     {Girl, "match_win_pose01", kPose,
      "step highL hipR laugh / 3 step highL hipR wink / 4 stand highL hipR laugh"},
     {Girl, "match_win_pose02", kPose, "close cheek joy / 3 close cheek tiltR joy / 4 stand heart laugh"},
     {Girl, "match_win_pose03", kPose,
      "kneeR top joy / 2 kneeR top joy / 2 stepL hip laugh / 3 stand hip laugh"},
-    {Boy, "win_pose01", kPose, "step topL hipR laugh / 3 step topL hipR wink / 4 stand topL hipR laugh"},
+    {Boy, "win_pose01", kPose,
+     "step topL gripL hipR laugh / 3 step topL gripL hipR wink / 4 stand topL gripL hipR laugh"},
     {Boy, "win_pose02", kPose, "squat folded proud / 3 squat folded proud wink / 4 stand folded laugh"},
     {Boy, "win_pose03", kPose, "lunge dabL down / 3 lunge dabL down joy / 4 stand thumb laugh"},
     {Girl, "match_pose01", kPose,
@@ -277,7 +285,7 @@ const Piece kPieces[] = {
     // Photographs.
     {Boy, "photo_01", kPose, "step thumbR hipL laugh / 3 step thumbR hipL wink / 2 stand hip / 2 stand"},
     {Boy, "photo_02", kPose,
-     "stepR highR hipL laugh / 3 stepR highR hipL joy / 2 shiftL folded proud / 2 stand"},
+     "stepR highR aimR hipL laugh / 3 stepR highR aimR hipL joy / 2 shiftL folded proud / 2 stand"},
     {Boy, "photo_03", kPose, "wide folded proud / 3 wide folded proud lookL / 2 stand laugh / 2 stand"},
     {Boy, "photo_04", kPose, "lungeL dabL down / 3 lungeL dabL down / 2 stand thumb joy / 2 stand"},
 

@@ -97,9 +97,27 @@ Stature Rig::Take(const Pose& pose, float flare) const {
   return std::move(state.stature);
 }
 
-void Rig::Place(State& state, int bone, const glm::quat& turn) const {
+std::vector<Joint> Rig::Joints(const Stature& stature) const {
+  std::vector<Joint> joints;
+  for (std::size_t i = 0; i < skeleton_.bones.size(); ++i) {
+    const int bone = static_cast<int>(i), parent = skeleton_.bones[i].parent;
+    glm::vec3 own = skeleton_.LocalPosition(bone);
+    if (bone == root_) own += stature.way;
+    for (int side = 0; side < 2; ++side)
+      if (bone == arms_[side].lower || bone == arms_[side].end) own *= stature.reach[side];
+    if (parent < 0) {
+      joints.push_back({own, stature.turns[i]});
+    } else {
+      joints.push_back(
+          {joints[parent].place + joints[parent].turn * own, joints[parent].turn * stature.turns[i]});
+    }
+  }
+  return joints;
+}
+
+void Rig::Place(State& state, int bone, const glm::quat& turn, float reach) const {
   const int parent = skeleton_.bones[bone].parent;
-  state.places[bone] = state.places[parent] + state.turns[parent] * skeleton_.LocalPosition(bone);
+  state.places[bone] = state.places[parent] + state.turns[parent] * skeleton_.LocalPosition(bone) * reach;
   state.turns[bone] = turn;
   state.stature.turns[bone] = glm::inverse(state.turns[parent]) * turn;
 }
@@ -107,11 +125,11 @@ void Rig::Place(State& state, int bone, const glm::quat& turn) const {
 // Two bones that bring the end of the limb to the target, or as near as they are long. A hinge (the knee)
 // turns with the plane in which it bends; an arm turns as little as it can, which keeps sleeves from being
 // wrung.
-void Rig::Reach(State& state, const Limb& limb, const glm::vec3& target, const glm::vec3& bend,
-                bool hinge) const {
+void Rig::Reach(State& state, const Limb& limb, const glm::vec3& target, const glm::vec3& bend, bool hinge,
+                float reach) const {
   const int parent = skeleton_.bones[limb.upper].parent;
   const glm::vec3 start = state.places[parent] + state.turns[parent] * skeleton_.LocalPosition(limb.upper);
-  const float a = limb.upperLength, b = limb.lowerLength;
+  const float a = limb.upperLength * reach, b = limb.lowerLength * reach;
   const glm::vec3 way = target - start;
   const float distance = std::clamp(glm::length(way), std::abs(a - b) + 0.02f, (a + b) * 0.9995f);
   const glm::vec3 ahead = glm::normalize(way);
@@ -130,7 +148,7 @@ void Rig::Reach(State& state, const Limb& limb, const glm::vec3& target, const g
   const glm::quat& body = state.turns[parent];
   Place(state, limb.upper, body * Between(upperRest, glm::inverse(body) * upper));
   const glm::quat arm = state.turns[limb.upper];
-  Place(state, limb.lower, arm * Between(lowerRest, glm::inverse(arm) * lower));
+  Place(state, limb.lower, arm * Between(lowerRest, glm::inverse(arm) * lower), reach);
 }
 
 void Rig::PlaceTrunk(State& state, const Pose& pose) const {
@@ -225,14 +243,17 @@ void Rig::PlaceArms(State& state, const Pose& pose) const {
           chest * About(kFront, out * 10 * glm::smoothstep(-0.2f, 0.9f, arm.hand.y)));
     const glm::vec3 shoulder =
         state.places[clavicles_[side]] + state.turns[clavicles_[side]] * skeleton_.LocalPosition(limb.upper);
-    const glm::vec3 hand = shoulder + seen(arm.hand) * (limb.upperLength + limb.lowerLength);
-    Reach(state, limb, Outside(state, hand), seen(arm.elbow), false);
+    // Heads are so large that a raised hand would end beside the eyes.
+    const float reach = 1 + 0.34f * glm::smoothstep(0.15f, 0.7f, arm.hand.y);
+    state.stature.reach[side] = reach;
+    const glm::vec3 hand = shoulder + seen(arm.hand) * (limb.upperLength + limb.lowerLength) * reach;
+    Reach(state, limb, Outside(state, hand), seen(arm.elbow), false, reach);
 
     // Forearm and wrist share the turn of the hand.
     const glm::vec3 axis = glm::normalize(skeleton_.LocalPosition(limb.end));
     const glm::quat half = About(axis, -out * arm.palm / 2);
-    Place(state, limb.lower, state.turns[limb.lower] * half);
-    Place(state, limb.end, state.turns[limb.lower] * half);
+    Place(state, limb.lower, state.turns[limb.lower] * half, reach);
+    Place(state, limb.end, state.turns[limb.lower] * half, reach);
   }
 }
 

@@ -15,6 +15,12 @@ namespace art {
 struct Stature {
   std::vector<glm::quat> turns;
   glm::vec3 way{0};
+  float reach[2] = {1, 1};  // how much longer than at rest the arms are
+};
+
+struct Joint {
+  glm::vec3 place;
+  glm::quat turn;
 };
 
 class Rig {
@@ -25,6 +31,8 @@ class Rig {
 
   // The skirt stands off by at least `flare` degrees.
   Stature Take(const Pose& pose, float flare) const;
+  // All bones in the doll's space.
+  std::vector<Joint> Joints(const Stature& stature) const;
 
  private:
   struct Limb {
@@ -34,9 +42,9 @@ class Rig {
   struct State;  // the bones in the doll's space while they are placed
 
   Limb MakeLimb(const char* side, const char* upper, const char* lower, const char* end) const;
-  void Place(State& state, int bone, const glm::quat& turn) const;
-  void Reach(State& state, const Limb& limb, const glm::vec3& target, const glm::vec3& bend,
-             bool hinge) const;
+  void Place(State& state, int bone, const glm::quat& turn, float reach = 1) const;
+  void Reach(State& state, const Limb& limb, const glm::vec3& target, const glm::vec3& bend, bool hinge,
+             float reach = 1) const;
   void PlaceTrunk(State& state, const Pose& pose) const;
   void PlaceLegs(State& state, const Pose& pose) const;
   void PlaceArms(State& state, const Pose& pose) const;

@@ -90,35 +90,49 @@ const Reach kReaches[] = {
     {"high", {{0.72f, 0.62f, 0.32f}, {0.7f, -0.5f, -0.3f}, 40}},
     {"top", {{0.58f, 0.76f, 0.34f}, {1, 0.1f, -0.2f}, 40}},
     {"wave", {{0.58f, 0.50f, 0.34f}, {0.7f, -1, -0.2f}, 80, 0.15f}},
-    {"hip", {{0.17f, -0.63f, 0.08f}, {1, 0, -0.45f}, -50}},
+    {"hip", {{0.17f, -0.63f, 0.08f}, {1, 0, -0.45f}, -50, 0, Grip::Fist}},
     {"side", {{0.95f, 0.04f, 0.14f}, {0.2f, -0.7f, -0.7f}}},
     {"low", {{0.78f, -0.56f, 0.16f}, {0.3f, 0, -1}}},
-    {"point", {{0.34f, 0.10f, 0.90f}, {0.7f, -0.7f, 0}, 20}},
-    {"fist", {{0.14f, 0.10f, 0.52f}, {0.7f, -0.8f, -0.1f}, 30}},
-    {"swing", {{0.10f, -0.50f, 0.66f}, {0.5f, -0.6f, -0.6f}, 20}},
+    {"point", {{0.34f, 0.10f, 0.90f}, {0.7f, -0.7f, 0}, 20, 0, Grip::Point}},
+    {"fist", {{0.14f, 0.10f, 0.52f}, {0.7f, -0.8f, -0.1f}, 30, 0, Grip::Fist}},
+    {"swing", {{0.10f, -0.50f, 0.66f}, {0.5f, -0.6f, -0.6f}, 20, 0, Grip::Fist}},
     {"rear", {{0.38f, -0.76f, -0.42f}, {0.5f, 0.2f, -1}}},
-    {"thumb", {{0.20f, 0.02f, 0.66f}, {0.8f, -0.7f, -0.1f}, 90}},
+    {"thumb", {{0.20f, 0.02f, 0.66f}, {0.8f, -0.7f, -0.1f}, 90, 0, Grip::Thumb}},
     {"cheek", {{0.20f, 0.24f, 0.48f}, {0.8f, -1, 0.1f}, 70}},
     {"chin", {{-0.10f, 0.12f, 0.58f}, {0.5f, -1, 0.2f}, 70}},
     {"ear", {{0.36f, 0.76f, 0.20f}, {1, -0.1f, 0}, 70}},
-    {"mouth", {{-0.16f, 0.14f, 0.64f}, {0.8f, -0.9f, 0}, 60}},
+    {"mouth", {{-0.16f, 0.14f, 0.64f}, {0.8f, -0.9f, 0}, 60, 0, Grip::Fist}},
+    {"mic", {{-0.02f, -0.08f, 0.56f}, {0.8f, -0.9f, 0}, 76, 0, Grip::Fist}},
     {"belly", {{-0.20f, -0.52f, 0.44f}, {1, -0.3f, -0.2f}}},
-    {"collar", {{-0.06f, -0.12f, 0.46f}, {0.9f, -0.6f, -0.2f}, 40}},
+    {"collar", {{-0.06f, -0.12f, 0.46f}, {0.9f, -0.6f, -0.2f}, 40, 0, Grip::Fist}},
     {"heart", {{-0.24f, -0.16f, 0.50f}, {1, -0.5f, 0}, 40}},
     {"open", {{0.62f, -0.36f, 0.46f}, {0.5f, -0.8f, -0.4f}, -70}},
     {"shrug", {{0.60f, -0.10f, 0.46f}, {0.4f, -1, -0.3f}, -100}},
     {"thigh", {{0.06f, -0.90f, 0.30f}, {0.7f, 0, -0.8f}}},
-    {"floss", {{0.70f, -0.66f, 0.10f}, {0.3f, 0, -1}}, Arm{{-0.60f, -0.58f, 0.46f}, {0.8f, -0.2f, 0.3f}}},
+    {"floss",
+     {{0.70f, -0.66f, 0.10f}, {0.3f, 0, -1}, 0, 0, Grip::Fist},
+     Arm{{-0.60f, -0.58f, 0.46f}, {0.8f, -0.2f, 0.3f}, 0, 0, Grip::Fist}},
     {"clap", {{-0.25f, -0.06f, 0.66f}, {0.9f, -0.6f, 0}, 60}},
     {"folded",
      {{-0.44f, -0.30f, 0.46f}, {0.8f, -0.5f, 0.1f}},
      Arm{{-0.40f, -0.42f, 0.56f}, {0.8f, -0.5f, 0.2f}}},
-    {"roll", {{-0.18f, -0.10f, 0.56f}, {1, -0.3f, 0}}, Arm{{-0.22f, -0.36f, 0.52f}, {1, -0.3f, 0}}},
+    {"roll",
+     {{-0.18f, -0.10f, 0.56f}, {1, -0.3f, 0}, 0, 0, Grip::Fist},
+     Arm{{-0.22f, -0.36f, 0.52f}, {1, -0.3f, 0}, 0, 0, Grip::Fist}},
     {"aside",
      {{0.04f, 0.04f, 0.62f}, {0.8f, -0.7f, 0}, 60},
      Arm{{-0.56f, 0.04f, 0.64f}, {0.6f, -0.8f, 0.1f}, 60}},
     {"dab", {{0.90f, 0.36f, 0.10f}, {0.3f, -0.8f, -0.4f}}, Arm{{-0.36f, 0.10f, 0.56f}, {1, 0.3f, 0}}},
 };
+
+// For arms that reach somewhere else: "highL aimL" points to the sky.
+struct Hold {
+  std::string_view name;
+  Grip grip;
+};
+
+const Hold kHolds[] = {
+    {"palm", Grip::Open}, {"grip", Grip::Fist}, {"aim", Grip::Point}, {"okay", Grip::Thumb}};
 
 // Chest and head on top of what the stance does with them.
 struct Bend {
@@ -224,6 +238,11 @@ bool Apply(std::string_view word, Pose& pose, Place& place) {
   if (const Reach* reach = Find(kReaches, name)) {
     if (!sided || reach->other) pose.arms[1 - own] = reach->other.value_or(reach->arm);
     pose.arms[own] = reach->arm;
+    return true;
+  }
+  if (const Hold* hold = Find(kHolds, name)) {
+    if (!sided) pose.arms[1 - own].grip = hold->grip;
+    pose.arms[own].grip = hold->grip;
     return true;
   }
   if (const Bend* bend = Find(kBends, name)) {

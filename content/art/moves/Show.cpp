@@ -39,8 +39,9 @@ const CameraRig kRigs[] = {
                                      {10, {0, 1.15f, 5}, {0, 0.8f, 0}}}},
     {"CameraAnim/camera@dance_night", {{0, {0, 4.6f, 7.6f}, {0, 1.7f, -1}}, {5, {1.4f, 2, 5.8f}, {0, 0.9f, 0}},
                                        {10, {0, 1.15f, 5}, {0, 0.8f, 0}}}},
-    {"CameraAnim/camera@dance_right", {{0, {-1.3f, 1.25f, 2.6f}, {1.2f, 0.75f, 0}}, {8, {-0.7f, 1, 2.1f}, {1.25f, 0.8f, 0}}}},
-    {"CameraAnim/camera@dance_left", {{0, {1.3f, 1.25f, 2.6f}, {-1.2f, 0.75f, 0}}, {8, {0.7f, 1, 2.1f}, {-1.25f, 0.8f, 0}}}},
+    // Who teases is in the picture: first the player's crew.
+    {"CameraAnim/camera@dance_right", {{0, {1.3f, 1.25f, 2.6f}, {-1.2f, 0.75f, 0}}, {8, {0.7f, 1, 2.1f}, {-1.25f, 0.8f, 0}}}},
+    {"CameraAnim/camera@dance_left", {{0, {-1.3f, 1.25f, 2.6f}, {1.2f, 0.75f, 0}}, {8, {-0.7f, 1, 2.1f}, {1.25f, 0.8f, 0}}}},
     // The last pose is held, and so is the camera. All end before the dancers do.
     {"CameraAnim/camera@dance_end_01", {{0, {1.2f, 0.7f, 3.4f}, {0, 0.75f, 0}}, {4, {0.2f, 0.85f, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
     {"CameraAnim/camera@dance_end_01_01", {{0, {-1.2f, 1.8f, 3.4f}, {0, 0.7f, 0}}, {4, {-0.3f, 1, 2.7f}, {0, 0.78f, 0}}, {7.5f, {0, 0.95f, 2.4f}, {0, 0.82f, 0}}}},
@@ -124,23 +125,22 @@ std::string MoveText(const Piece& piece, int index, float seconds) {
 
 void SaveMoves(const std::filesystem::path& resources) {
   const Rig rig(Doll::Girl);
-  std::vector<std::string> moves, clips;
-  std::vector<const Piece*> pieces;
+  std::vector<std::string> moves, clips, names;
+  std::vector<Motion> motions;
   for (const Piece& piece : Repertoire()) {
     if (!IsMove(piece)) continue;
-    const Motion motion(ReadScore(piece.score), piece.feel);
+    const Motion& motion = motions.emplace_back(ReadScore(piece.score), piece.feel);
     moves.push_back(MoveText(piece, static_cast<int>(moves.size()) + 1, motion.Beats() * kSecondsPerBeat));
     clips.push_back(
         fmt::format(R"({{"Key":"{0}","AnimName":"{0}","Audio":"","mWrapMode":1,"normalizedTime":0,)"
                     R"("AssetsPath":"player@{0}","isProp":false}})",
                     piece.name));
-    pieces.push_back(&piece);
+    names.emplace_back(piece.name);
   }
-  Parallel(static_cast<int>(pieces.size()), [&](int i) {
-    const Piece& piece = *pieces[static_cast<std::size_t>(i)];
-    WritePng(resources / fmt::format("sprite/move/{}.png", piece.name),
-             DrawPictogram(rig, Motion(ReadScore(piece.score), piece.feel)), Colours::Few);
-  });
+  const std::vector<Picture> pictures = DrawPictograms(rig, motions);
+  for (std::size_t i = 0; i < pictures.size(); ++i) {
+    WritePng(resources / fmt::format("sprite/move/{}.png", names[i]), pictures[i], Colours::Few);
+  }
   const std::string list = fmt::format("[\n  {}]\n", fmt::join(moves, ",\n  "));
   WriteFile(resources / "Config/MoveConfig_girl.json", list);
   WriteFile(resources / "Config/MoveConfig_boy.json", list);
@@ -159,11 +159,13 @@ void MakeShow(const std::filesystem::path& resources) {
     SaveRig(resources, std::string(rig.name),
             moved(rig.keys, rig.name.starts_with("CameraAnim/") ? kBattleView : 1));
   }
-  constexpr float kFurther[] = {1, 1.24f, 1.42f};
+  // A leader would hide the two behind from a camera that stands far aside.
+  constexpr float kFurther[] = {1, 1.24f, 1.42f}, kAside[] = {1, 1, 0.35f};
   for (const CameraRig& rig : kMoveRigs) {
     for (int dancers = 1; dancers <= 3; ++dancers) {
-      SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers),
-              moved(rig.keys, kBattleView * kFurther[dancers - 1]));
+      std::vector<Key> keys = moved(rig.keys, kBattleView * kFurther[dancers - 1]);
+      for (Key& key : keys) key.eye.x *= kAside[dancers - 1];
+      SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers), keys);
     }
   }
   SaveMoves(resources);

@@ -4,12 +4,15 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/quaternion.hpp>
 #include <map>
 #include <set>
 #include <string>
 
 #include "content/art/common/Files.h"
 #include "content/art/moves/Clip.h"
+#include "content/art/moves/Crowd.h"
 #include "content/art/moves/Repertoire.h"
 #include "content/art/moves/Show.h"
 
@@ -35,8 +38,12 @@ std::string FileName(Cast cast, const Piece& piece) {
   }
 }
 
-void AddDance(Glb& file, Cast cast, const Piece& piece) {
+const Rig& RigOf(Cast cast) {
   static const Rig girl(Doll::Girl), boy(Doll::Boy);
+  return cast == Cast::Boy ? boy : girl;
+}
+
+Motion MotionOf(Cast cast, const Piece& piece) {
   std::vector<Count> counts = ReadScore(piece.score);
   if (cast == Cast::Boy) {
     // His easy stand is always hers in a mirror.
@@ -49,8 +56,34 @@ void AddDance(Glb& file, Cast cast, const Piece& piece) {
     const bool isPlain = face.mouth == Mouth::Smile && face.eyes == std::array<Eye, 2>{};
     if (isPlain) face.mouth = Mouth::Laugh, face.brows = 2;
   }
-  const Motion motion(std::move(counts), piece.feel);
-  AddClip(file, cast == Cast::Boy ? boy : girl, motion, std::string(piece.name), piece.loop);
+  return Motion(std::move(counts), piece.feel);
+}
+
+// The referee's microphone is a thing of its own, which has to go where his fist goes.
+void MakeMicrophoneWays(const std::filesystem::path& folder) {
+  const Rig& rig = RigOf(Cast::Boy);
+  const int hand = rig.Bones().Find("L Hand");
+  const glm::vec3 up(0, 1, 0), thumb(0, 0, 1), out = glm::normalize(rig.Bones().LocalPosition(hand));
+  Glb file;
+  file.nodes.push_back({.name = "Held"});
+  for (const Piece& piece : Repertoire()) {
+    if (piece.name != "show_standby" && piece.name != "show_pose") continue;
+    const Motion motion = MotionOf(Cast::Boy, piece);
+    Glb::Track way, turn;
+    turn.path = Glb::Path::Rotation;
+    const int keys = static_cast<int>(motion.Beats() * 8);
+    for (int i = 0; i <= keys; ++i) {
+      const float beat = static_cast<float>(i) / 8;
+      const Joint joint = rig.Joints(rig.Take(motion.At(beat), 0))[static_cast<std::size_t>(hand)];
+      const glm::quat own = joint.turn * glm::rotation(up, thumb);
+      const glm::vec3 place = joint.place + joint.turn * (out * 0.046f - glm::cross(thumb, out) * 0.012f);
+      for (Glb::Track* track : {&way, &turn}) track->times.push_back(beat * kSecondsPerBeat);
+      way.values.emplace_back(place, 0);
+      turn.values.emplace_back(own.x, own.y, own.z, own.w);
+    }
+    file.animations.push_back({std::string(piece.name), piece.loop, {way, turn}});
+  }
+  WriteGlb(folder / "mic_way.glb", file);
 }
 
 // A crane shot: from high above the stage down to the dancers' eyes.
@@ -138,11 +171,12 @@ void MakeMoves(const std::filesystem::path& folder) {
       if (cast == Cast::Camera) {
         AddCamera(file, *piece);
       } else {
-        AddDance(file, cast, *piece);
+        AddClip(file, RigOf(cast), MotionOf(cast, *piece), std::string(piece->name), piece->loop);
       }
     }
     WriteGlb(folder / (name + ".glb"), file);
   });
+  MakeMicrophoneWays(folder);
   WriteFile(folder / "Animator/character_base.animator.json", Controller(Cast::Girl));
   WriteFile(folder / "Animator/character_base_boy.animator.json", Controller(Cast::Boy));
   // Coaches, judge and speakers, each under the name by which its scene asks.
@@ -163,4 +197,5 @@ int main(int count, char** arguments) {
   const std::filesystem::path resources = std::filesystem::path(arguments[1]) / "resources";
   art::MakeMoves(resources);
   art::MakeShow(resources);
+  art::MakeCrowd(resources);
 }

@@ -27,8 +27,9 @@ void PaintCover(Canvas& canvas) {
   area.Paint(Ellipse(kMiddle, 1010, 2700, 800), 0xEA5F50);
   area.Paint(Ellipse(kMiddle, 1031, 2700, 800), 0xFF8A70);
   area.Paint(Ellipse(kMiddle, 944, 1500, 520), 0xFFA58C);
-  for (const float left : {kMiddle - 520, kMiddle + 200}) {
-    area.PaintBunting(left, left + 320, -8, 37, 4, {kSun.face, kGirls, kWhite});
+  // Between the title and, on tablets, the buttons in the corners.
+  for (const float left : {kMiddle - 392, kMiddle + 204}) {
+    area.PaintBunting(left, left + 188, -8, 40, 3, {kSun.face, kGirls, kWhite});
   }
 }
 

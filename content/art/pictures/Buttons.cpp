@@ -112,9 +112,11 @@ void AddButtons(Album& album) {
   quiet(88, kScenes[kSpa].paint.face, {"music"});
   quiet(88, kFilm, {"sparkle"});
   AddButton(album, "white", {kWhite, Quiet(kInk).lip, kSun.face, kSun.lip}, Round(88), "star");
-  quiet(72, kInk, {"shield", "swap"});
+  quiet(72, kInk, {"shield", "swap", "terms"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
+  quiet(72, kSun.lip, {"trophy"});
+  quiet(72, kScenes[kDressup].paint.face, {"rank"});
 
   // What a scene offers, in the scene's colour.
   auto offers = [&](SceneIndex scene, int size, const Names& icons) {

@@ -45,6 +45,118 @@ void AddHand(Album& album) {
   }
 }
 
+// What flies about in a show. A white rim lets it stand out before any wall, by day and by night.
+void AddStickers(Album& album) {
+  auto add = [&](std::string_view name, const Shape& shape, const Colour& face, const Colour& lip) {
+    album.Add(fmt::format("ui/particles/party-{}", name), {96, 96}, "sticker that flies about in a show",
+              [=](Canvas& canvas) {
+                const Shape whole = shape.Moved(48, 48);
+                canvas.Paint(whole.Grown(6), kWhite);
+                canvas.Paint(whole, lip);
+                canvas.Paint(whole & whole.Moved(0, -6), face);
+                canvas.Paint(
+                    whole.Grown(-7) - whole.Grown(-12) - Rectangle(40, 0, 60, 96) - Rectangle(0, 46, 96, 50),
+                    kGlint);
+              });
+  };
+  const Shape heart = FindIcon("heart").Outline().Moved(-50, -50).Scaled(0.8f);
+  const Shape star = Star(0, 3, 40, 5, 0.52f, 6);
+  const Shape note = Ellipse(-12, 23, 32, 25).Turned(-18, {-12, 23}) | Rectangle(-5, -34, 9, 58, 3) |
+                     Line("M0 -30 C4 -16 24 -16 22 6", 10);
+  const Shape balloon = Ellipse(0, -8, 56, 66) | Path("M0 20 L9 34 H-9Z", 3);
+  add("heart-pink", heart, kGirls, 0xC63F7C);
+  add("heart-violet", heart, 0x9B61E0, 0x7541B6);
+  add("star-sun", star, kSun.face, kSun.lip);
+  add("star-teal", star, 0x20B9C2, 0x128F99);
+  add("star-blue", star, kBoys, 0x1A77BE);
+  add("note-violet", note, 0x9B61E0, 0x7541B6);
+  add("note-teal", note, 0x20B9C2, 0x128F99);
+  add("note-pink", note, kGirls, 0xC63F7C);
+  add("balloon-pink", balloon, kGirls, 0xC63F7C);
+  add("balloon-sun", balloon, kSun.face, kSun.lip);
+  add("balloon-blue", balloon, kBoys, 0x1A77BE);
+  album.Add("ui/particles/party-bubble", {96, 96}, "soap bubble", [](Canvas& canvas) {
+    canvas.Paint(Circle(48, 48, 42), Colour(0x7FE3F0, 0.35f));
+    canvas.Paint(Ring(48, 48, 41, 5), kWhite);
+    canvas.Paint(Arc(48, 48, 33, 5, 100, 170), Colour(kGirls).Faded(0.7f));
+    canvas.Paint(Arc(48, 48, 30, 8, 285, 330) | Circle(39, 20, 4), kWhite);
+  });
+}
+
+// On the buttons of effects that no sticker stands for.
+void AddEffectSigns(Album& album) {
+  const auto sparks = [](Canvas& canvas, std::initializer_list<Point> places) {
+    constexpr Colour kColours[] = {kGirls, 0x20B9C2, kSun.face, 0x9B61E0};
+    int i = 0;
+    for (const Point& place : places) canvas.Paint(Circle(place.x, place.y, 5.5f), kColours[i++ % 4]);
+  };
+  album.Add("ui/effects/wand", {96, 96}, "magic wand", [=](Canvas& canvas) {
+    canvas.Paint(Line("M16 80 L50 46", 12), 0x9B61E0);
+    canvas.Paint(Line("M16 80 L22 74", 12), 0x7541B6);
+    canvas.Paint(Star(60, 36, 30, 5, 0.52f, 5), kSun.lip);
+    canvas.Paint(Star(60, 34, 27, 5, 0.52f, 5), kSun.face);
+    sparks(canvas, {{22, 40}, {34, 16}, {78, 74}, {56, 82}});
+  });
+  album.Add("ui/effects/hand", {96, 96}, "waving hand", [](Canvas& canvas) {
+    const Shape hand = Line("M34 50 L22 26 M43 44 L38 14 M54 44 L58 14 M63 50 L74 26", 11.5f) |
+                       Line("M60 72 L84 52", 12) | Rectangle(28, 40, 41, 44, 18);
+    canvas.Paint(hand, 0xC98255);
+    canvas.Paint(Rectangle(30, 80, 36, 14, 5), 0x20B9C2);
+  });
+  album.Add("ui/effects/popper", {96, 96}, "party popper", [=](Canvas& canvas) {
+    const Shape cone = Path("M10 86 L34 34 L62 62Z", 5);
+    canvas.Paint(cone, kGirls);
+    canvas.Paint(cone & (Line("M20 52 L44 76", 8) | Line("M30 34 L62 66", 7)), kSun.face);
+    canvas.Paint(Line("M52 44 C62 36 54 24 66 14", 6), 0x20B9C2);
+    canvas.Paint(Line("M58 54 C68 46 74 56 86 48", 6), 0x9B61E0);
+    sparks(canvas, {{40, 18}, {82, 30}, {66, 34}, {78, 70}});
+  });
+  album.Add("ui/effects/fountain", {96, 96}, "fountain of sparks", [=](Canvas& canvas) {
+    canvas.Paint(Line("M48 66 V22 M42 66 C40 44 32 34 20 34 M54 66 C56 44 64 34 76 34", 7), 0xFF9D1E);
+    canvas.Paint(Path("M32 66 H64 L58 90 H38Z", 5), 0x9B61E0);
+    canvas.Paint(
+        Star(48, 14, 12, 5, 0.52f, 2) | Star(14, 42, 10, 5, 0.52f, 2) | Star(82, 42, 10, 5, 0.52f, 2),
+        kSun.face);
+    sparks(canvas, {{28, 18}, {68, 18}, {10, 62}, {86, 62}});
+  });
+}
+
+// Somebody in the audience stretches a hand up. The lower end stays below the screen.
+void AddFans(Album& album) {
+  constexpr Colour kSkins[] = {0xFFD3AE, 0xC98255, 0x8A5134, 0xF2B58A};
+  constexpr Colour kSleeves[] = {kGirls, 0x20B9C2, kSun.face, 0x9B61E0};
+  for (int i = 0; i < 4; ++i) {
+    album.Add(fmt::format("ui/effects/fan-{}", i + 1), {160, 340}, "raised hand of the audience",
+              [=](Canvas& canvas) {
+                const Shape fingers = Line("M62 88 L46 40 M74 82 L70 24 M91 82 L96 24 M104 90 L121 42", 17) |
+                                      Line("M104 122 L134 98", 18);
+                const Shape hand = fingers | Rectangle(53, 74, 60, 70, 26) | Rectangle(62, 120, 42, 220, 10);
+                const Shape sleeve = Path("M54 206 H112 L124 345 H42Z", 10);
+                canvas.Paint((hand | sleeve).Grown(6), kWhite);
+                canvas.Paint(hand, kSkins[i]);
+                canvas.Paint(sleeve, kSleeves[i]);
+                canvas.Paint(sleeve & Rectangle(30, 206, 110, 18), kWhite);
+              });
+  }
+}
+
+// Light that falls from above, to be tinted: a beam that fades downwards, and its pool on the floor.
+void AddSpotlight(Album& album) {
+  album.Add("ui/effects/beam", {128, 256}, "beam of a spotlight", [](Canvas& canvas) {
+    constexpr int kSteps = 32;
+    const Shape beam = Path("M50 0 H78 L122 256 H6Z");
+    canvas.Paint(beam & Rectangle(0, -20, 128, 262), kWhite.Faded(0.2f), 14);
+    for (int i = 1; i <= kSteps; ++i) {
+      canvas.Paint(beam & Rectangle(0, -20, 128, 20 + 256.0f * static_cast<float>(i) / kSteps),
+                   kWhite.Faded(0.03f), 14);
+    }
+  });
+  album.Add("ui/effects/pool", {128, 128}, "pool of a spotlight", [](Canvas& canvas) {
+    canvas.Paint(Circle(64, 64, 52), kWhite.Faded(0.55f), 16);
+    canvas.Paint(Circle(64, 64, 36), kWhite.Faded(0.4f), 20);
+  });
+}
+
 }  // namespace
 
 Shape ConfettiShape(Confetti kind) {
@@ -80,8 +192,14 @@ void AddEffects(Album& album) {
   });
   album.Add("ui/particles/heart", {32, 32}, "heart in white, to be tinted",
             [](Canvas& canvas) { FindIcon("heart").DrawPlain(canvas, 32); });
-  album.Add("ui/particles/gold-star", {48, 48}, "star that flies to the bar",
-            [](Canvas& canvas) { FindIcon("star").Draw(canvas, {24, 24}, 48, kSun.face, kSun.lip); });
+  album.Add("ui/particles/gold-star", {48, 48}, "star that flies to the bar", [](Canvas& canvas) {
+    FindIcon("star").Draw(canvas, {24, 24}, 48, kSun.face, kSun.lip);
+  });
+
+  AddStickers(album);
+  AddEffectSigns(album);
+  AddFans(album);
+  AddSpotlight(album);
 
   album.Add("ui/effects/glow", {256, 256}, "soft white light",
             [](Canvas& canvas) { canvas.Paint(Circle(128, 128, 64), kWhite, 124); });

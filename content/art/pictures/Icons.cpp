@@ -106,6 +106,8 @@ std::vector<NamedIcon> MakeIcons() {
                   .Grown(3))
           .Cut(Line("M34 50 L46 62 L67 38", 10)));
 
+  add("terms", Icon().Add(Rectangle(15, 5, 70, 90, 13)).Cut(Line("M33 30 H67 M33 50 H67 M33 70 H54", 9)));
+
   // Scenes.
   add("dressup", Icon()
                      .Add(Line("M50 33 V29 C50 23 61 22 61 13.5 C61 1 40 1 40 13.5", 7))

@@ -46,13 +46,6 @@ const Row kNamedIcons[] = {
     {"sprite/category/stage_setting_musics", "music", 100, {}, true},
     {"sprite/role_boy", "boyhead", 100, Plain(kBoys)},
     {"sprite/role_girl", "girlhead", 100, Plain(kGirls)},
-    {"head_01", "boyhead", 124, Plain(kWhite, kBoys)},
-    {"head_02", "girlhead", 124, Plain(kWhite, kGirls)},
-    {"Trophy_03", "trophy", 160, Plain(0xE8965A, 0xB4643A)},
-    {"Trophy_07", "trophy", 160, Plain(0xC9D3E6, 0x8C97B8)},
-    {"Trophy_12", "trophy", 160, Plain(0xFFC92E, 0xEE9420)},
-    {"Trophy_20", "trophy", 160, Plain(0x4FD3C4, 0x1F9C93)},
-    {"Trophy_30", "trophy", 160, Plain(0xF582B8, 0xC63F7C)},
 };
 
 void DrawHeadDisc(Canvas& canvas, const Colour& side) {
@@ -60,16 +53,6 @@ void DrawHeadDisc(Canvas& canvas, const Colour& side) {
   canvas.Paint(disc.Moved(0, 6), kShadow);
   canvas.Paint(disc, kWhite);
   canvas.Paint(disc.Grown(-6), Mix(kWhite, side, 0.55f));
-}
-
-// The name of a side before a battle.
-void DrawBanner(Canvas& canvas, const Colour& face, const Colour& lip) {
-  const Shape rim = Path("M30 0 H460 L430 132 H0Z", 22);
-  canvas.Paint(rim.Moved(0, 8), kShadow);
-  canvas.Paint(rim, kWhite);
-  canvas.Paint(rim.Grown(-8), lip);
-  canvas.Paint(rim.Grown(-8) & rim.Grown(-8).Moved(0, -9), face);
-  canvas.Paint(Path("M60 18 H180 L160 110 H40Z", 14) & rim.Grown(-14), kWhite.Faded(0.14f));
 }
 
 struct Metal {
@@ -123,23 +106,17 @@ void AddNamed(Album& album) {
   }
 
   struct Side {
-    std::string_view name, head, otherHead, banner;
-    Colour face, lip;
+    std::string_view name, head;
+    Colour face;
   };
-  // Profiles and battles count the sides the other way round.
   for (const Side& side :
-       {Side{"bg_girl_name", "sprite/head_bg_01", "head_bg_02", "team_02_bg", kGirls, 0xC63F7C},
-        Side{"bg_boy_name", "sprite/head_bg_02", "head_bg_01", "team_01_bg", kBoys, 0x1A77BE}}) {
+       {Side{"bg_girl_name", "sprite/head_bg_01", kGirls}, Side{"bg_boy_name", "sprite/head_bg_02", kBoys}}) {
     album.Add(std::string(side.name), {184, 50}, "plate for a name", [side](Canvas& canvas) {
       canvas.Paint(Rectangle(0, 0, 184, 50, 25), kWhite);
       canvas.Paint(Rectangle(5, 5, 174, 40, 20), side.face);
     });
-    for (const std::string_view path : {side.head, side.otherHead}) {
-      album.Add(std::string(path), {124, 124, 6}, "behind a head",
-                [side](Canvas& canvas) { DrawHeadDisc(canvas, side.face); });
-    }
-    album.Add(std::string(side.banner), {460, 132, 8}, "a side before the battle",
-              [side](Canvas& canvas) { DrawBanner(canvas, side.face, side.lip); });
+    album.Add(std::string(side.head), {124, 124, 6}, "behind a head",
+              [side](Canvas& canvas) { DrawHeadDisc(canvas, side.face); });
   }
 
   // Challenges on the map, by their place in the list.
@@ -149,17 +126,6 @@ void AddNamed(Album& album) {
               [=](Canvas& canvas) { DrawRoundButton(canvas, 96, kScenes[kChallenges[i]].paint, "contest"); });
   }
   AddPlaces(album);
-
-  constexpr Colour kDiscs[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
-                               0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
-  for (int i = 0; i < 10; ++i) {
-    album.Add(fmt::format("sprite/stage/music_{:02}", i + 1), {107, 80}, "a song of the stage",
-              [colour = kDiscs[i]](Canvas& canvas) {
-                canvas.Paint(Rectangle(0, 0, 107, 80, 18), kWhite);
-                canvas.Paint(Rectangle(5, 5, 97, 70, 14), Mix(colour, kWhite, 0.15f));
-                FindIcon("music").Draw(canvas, {53.5f, 40}, 56, kWhite, colour);
-              });
-  }
 }
 
 }  // namespace art

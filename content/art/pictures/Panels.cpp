@@ -105,27 +105,27 @@ void AddFieldsAndCards(Album& album) {
     canvas.Paint(card.Grown(-4), kWhite);
   });
   for (const Named& side : {Named{"girl", 0xFBD5E5}, Named{"boy", 0xCFE8FB}}) {
-    album.Add(fmt::format("ui/panels/portrait-{}-262x300", side.name), {262, 300}, "behind a bust",
-              [=](Canvas& canvas) {
-                const Shape field = Rectangle(0, 0, 262, 300, 30);
-                canvas.Paint(field, side.colour);
-                const Colour pattern = Mix(side.colour, side.name == "girl" ? kGirls : kBoys, 0.3f);
-                struct Piece {
-                  Confetti kind;
-                  float x, y, turn, size;
-                };
-                constexpr Piece kPieces[] = {
-                    {Confetti::Stroke, 26, 36, -40, 34},  {Confetti::Dot, 126, 32, 0, 24},
-                    {Confetti::Wave, 210, 40, 20, 40},    {Confetti::Ring, 232, 130, 0, 30},
-                    {Confetti::Stroke, 46, 138, -35, 28}, {Confetti::Ring, 58, 234, 0, 34},
-                    {Confetti::Wave, 214, 170, 70, 36},   {Confetti::Ring, 208, 240, 0, 28},
-                    {Confetti::Star, 24, 90, 15, 28},     {Confetti::Triangle, 190, 92, 30, 24}};
-                for (const Piece& piece : kPieces) {
-                  const Shape shape =
-                      ConfettiShape(piece.kind).Scaled(piece.size / 20).Turned(piece.turn, {0, 0});
-                  canvas.Paint(shape.Moved(piece.x, piece.y) & field, pattern);
-                }
-              });
+    album.Add(
+        fmt::format("ui/panels/portrait-{}-262x300", side.name), {262, 300}, "behind a bust",
+        [=](Canvas& canvas) {
+          const Shape field = Rectangle(0, 0, 262, 300, 30);
+          canvas.Paint(field, side.colour);
+          const Colour pattern = Mix(side.colour, side.name == "girl" ? kGirls : kBoys, 0.3f);
+          struct Piece {
+            Confetti kind;
+            float x, y, turn, size;
+          };
+          constexpr Piece kPieces[] = {
+              {Confetti::Stroke, 26, 36, -40, 34},  {Confetti::Dot, 126, 32, 0, 24},
+              {Confetti::Wave, 210, 40, 20, 40},    {Confetti::Ring, 232, 130, 0, 30},
+              {Confetti::Stroke, 46, 138, -35, 28}, {Confetti::Ring, 58, 234, 0, 34},
+              {Confetti::Wave, 214, 170, 70, 36},   {Confetti::Ring, 208, 240, 0, 28},
+              {Confetti::Star, 24, 90, 15, 28},     {Confetti::Triangle, 190, 92, 30, 24}};
+          for (const Piece& piece : kPieces) {
+            const Shape shape = ConfettiShape(piece.kind).Scaled(piece.size / 20).Turned(piece.turn, {0, 0});
+            canvas.Paint(shape.Moved(piece.x, piece.y) & field, pattern);
+          }
+        });
   }
 }
 
@@ -139,20 +139,22 @@ void AddTiles(Album& album) {
                                {"tile-pressed", "pressed list item", 2, false, false},
                                {"tile-worn", "list item that is worn", 0, true, false},
                                {"tile-locked", "locked list item", 7, false, true}};
+  const auto add = [&](const std::string& path, const State& state, int width, int height) {
+    album.Add(path, {width, height, 8}, std::string(state.use), [=](Canvas& canvas) {
+      const Shape tile = Rectangle(0, 0, static_cast<float>(width), static_cast<float>(height), 30);
+      if (state.isWorn) {
+        canvas.Paint(tile.Grown(3.5f), kLeaf.face);
+        canvas.Paint(tile.Grown(-3.5f), kWhite);
+        return;
+      }
+      canvas.Paint(tile.Moved(0, 6), kShadow.Faded(0.7f));
+      canvas.Paint(tile, state.isLocked ? Mix(kInset, kWhite, 0.25f) : kWhite);
+      canvas.Paint(tile - tile.Moved(0, -state.lip), state.isLocked ? Mix(kLine, kWhite, 0.3f) : kLine);
+    });
+  };
   for (const State& state : kStates) {
-    album.Add(fmt::format("ui/panels/{}", state.name), {136, 136, 8}, std::string(state.use),
-              [state](Canvas& canvas) {
-                const Shape tile = Rectangle(0, 0, 136, 136, 30);
-                if (state.isWorn) {
-                  canvas.Paint(tile.Grown(3.5f), kLeaf.face);
-                  canvas.Paint(tile.Grown(-3.5f), kWhite);
-                  return;
-                }
-                canvas.Paint(tile.Moved(0, 6), kShadow.Faded(0.7f));
-                canvas.Paint(tile, state.isLocked ? Mix(kInset, kWhite, 0.25f) : kWhite);
-                canvas.Paint(tile - tile.Moved(0, -state.lip),
-                             state.isLocked ? Mix(kLine, kWhite, 0.3f) : kLine);
-              });
+    add(fmt::format("ui/panels/{}", state.name), state, 136, 136);
+    if (!state.isLocked) add(fmt::format("ui/panels/wide-{}", state.name), state, 144, 116);
   }
 }
 

@@ -1,16 +1,20 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <algorithm>
+#include <cmath>
 #include <map>
+#include <numbers>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "content/art/common/Files.h"
+#include "content/art/common/Glb.h"
 #include "content/art/pictures/Album.h"
 
-// Effects made of particles. A row is one shower of one colour; rows of one name belong together. Lengths are
-// units of the stage, and all rise from where the effect stands.
+// Effects made of particles. A row is one shower of one picture; rows of one name belong together. Lengths
+// are units of the stage. All rise from where the effect stands.
 namespace art {
 namespace {
 
@@ -20,70 +24,72 @@ struct Shower {
   int burst;   // at once
   float seconds;
   float life, speed, size, spread, gravity;
-  float wide = 0, high = 0;  // where it starts: this far aside, this far up
+  glm::vec3 place{0};  // where it starts
+  float lean = 0;      // degrees, towards +x
 };
 
-constexpr std::string_view kPink = "#F0609E", kSun = "#FFC92E", kTeal = "#2CD0C8", kBlue = "#4FB0FF",
-                           kWhite = "#FFFFFF", kLilac = "#B58CFF", kLeaf = "#5ADB8C";
+constexpr std::string_view kPink = "#F0609E", kSun = "#FFC92E", kTeal = "#20B9C2", kBlue = "#2F9CEB",
+                           kWhite = "#FFFFFF", kViolet = "#9B61E0", kLeaf = "#35BF6B", kGold = "#FF9D1E";
 
 // clang-format off
 const Shower kShowers[] = {
     // Round one dancer.
-    {"body-1", "star",     kSun,   26, 14, 2.2f, 1.1f, 1.3f, 0.11f, 55, 1.2f, 0, 0.5f},
-    {"body-1", "star",     kPink,  20, 10, 2.2f, 1.1f, 1.1f, 0.09f, 70, 1.2f, 0, 0.5f},
-    {"body-2", "heart",    kPink,  18, 8,  2.4f, 1.4f, 0.8f, 0.13f, 40, -0.1f, 0, 0.7f},
-    {"body-2", "heart",    kWhite, 8,  4,  2.4f, 1.2f, 0.9f, 0.08f, 50, -0.1f, 0, 0.7f},
-    {"body-3", "sparkle",  kTeal,  34, 16, 2.2f, 0.8f, 0.7f, 0.13f, 180, 0, 0, 0.65f},
-    {"body-3", "sparkle",  kWhite, 24, 12, 2.2f, 0.7f, 0.9f, 0.09f, 180, 0, 0, 0.65f},
-    // Over the whole stage.
-    {"scene-1", "stroke",  kPink,  16, 24, 3, 2.6f, 4.2f, 0.12f, 24, 3.4f, -2.1f},
-    {"scene-1", "wave",    kSun,   16, 24, 3, 2.6f, 4.4f, 0.13f, 24, 3.4f, 2.1f},
-    {"scene-1", "triangle", kBlue, 16, 24, 3, 2.6f, 4.0f, 0.11f, 24, 3.4f, -2.1f},
-    {"scene-1", "dot",     kLeaf,  16, 24, 3, 2.6f, 4.3f, 0.08f, 24, 3.4f, 2.1f},
-    {"scene-2", "dot",     kWhite, 30, 10, 3.4f, 3, 0.5f, 0.16f, 80, -0.1f, -1.4f},
-    {"scene-2", "ring",    kTeal,  24, 10, 3.4f, 3, 0.6f, 0.20f, 80, -0.1f, 1.4f},
-    {"scene-3", "sparkle", kSun,   90, 40, 2.6f, 0.9f, 3.6f, 0.11f, 9, 3, -1.8f},
-    {"scene-3", "sparkle", kWhite, 90, 40, 2.6f, 0.9f, 3.6f, 0.09f, 9, 3, 1.8f},
-    {"scene-4", "star",    kSun,   22, 30, 3, 2.8f, 3.8f, 0.15f, 36, 2.8f, -1.2f},
-    {"scene-4", "star",    kLilac, 22, 30, 3, 2.8f, 3.8f, 0.13f, 36, 2.8f, 1.2f},
-    // From the audience.
-    {"crowd-1", "heart",   kPink,  16, 10, 3, 2.4f, 1.2f, 0.16f, 26, -0.1f, -1.3f},
-    {"crowd-1", "heart",   kSun,   12, 8,  3, 2.4f, 1.3f, 0.12f, 26, -0.1f, 1.3f},
-    {"crowd-2", "stroke",  kTeal,  20, 26, 3, 2.4f, 3.2f, 0.12f, 40, 2.6f, -1.3f},
-    {"crowd-2", "wave",    kPink,  20, 26, 3, 2.4f, 3.2f, 0.13f, 40, 2.6f, 1.3f},
+    {"stars",     "party-star-sun",     kWhite, 9, 8,   1.8f, 1.2f, 1.9f, 0.26f, 60, 1.3f, {0, 0.75f, -0.25f}},
+    {"stars",     "party-star-teal",    kWhite, 6, 5,   1.8f, 1.2f, 1.7f, 0.20f, 70, 1.3f, {0, 0.75f, -0.25f}},
+    {"hearts",    "party-heart-pink",   kWhite, 4, 2,   2.6f, 1.4f, 0.75f, 0.27f, 16, -0.1f, {-0.34f, 0.6f, -0.1f}, -4},
+    {"hearts",    "party-heart-violet", kWhite, 3, 1,   2.6f, 1.4f, 0.75f, 0.21f, 16, -0.1f, {0.32f, 0.6f, -0.1f}, 4},
+    {"hearts",    "party-heart-pink",   kWhite, 2, 1,   2.6f, 1.4f, 0.75f, 0.25f, 16, -0.1f, {0.38f, 0.7f, -0.1f}, 4},
+    // Behind something that moves.
+    {"trail",     "sparkle",            kGold,  40, 0,  3.4f, 0.7f, 0.12f, 0.18f, 180, 0.2f},
+    {"trail",     "sparkle",            kWhite, 30, 0,  3.4f, 0.7f, 0.16f, 0.13f, 180, 0.2f},
+    {"trail",     "party-star-sun",     kWhite, 12, 0,  3.4f, 0.8f, 0.12f, 0.17f, 180, 0.4f},
+    {"step",      "party-star-teal",    kWhite, 0, 5,   0.1f, 0.6f, 1.1f, 0.16f, 70, 1.6f},
+    {"step",      "sparkle",            kGold,  0, 9,   0.1f, 0.5f, 0.9f, 0.14f, 80, 1},
+    // Over the whole stage. Confetti comes from both sides and rains on everybody.
+    {"confetti",  "ring",     kPink,   12, 30, 2.4f, 3.4f, 3.1f, 0.19f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
+    {"confetti",  "triangle", kTeal,   12, 30, 2.4f, 3.4f, 3.2f, 0.17f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
+    {"confetti",  "star",     kSun,    12, 30, 2.4f, 3.4f, 2.9f, 0.20f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
+    {"confetti",  "wave",     kViolet, 12, 30, 2.4f, 3.4f, 3.1f, 0.20f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
+    {"confetti",  "dot",      kLeaf,   12, 30, 2.4f, 3.4f, 3.2f, 0.13f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
+    {"confetti",  "triangle", kBlue,   12, 30, 2.4f, 3.4f, 2.9f, 0.19f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
+    {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.8f, 0.42f, 34, -0.1f, {-1.4f, 0.1f, -0.4f}},
+    {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {-0.7f, 0.1f, -1.3f}},
+    {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {0.7f, 0.1f, -1.3f}},
+    {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.8f, 0.42f, 34, -0.1f, {1.4f, 0.1f, -0.4f}},
+    {"fountains", "sparkle",         kGold,  70, 20, 2.8f, 1.1f, 4.2f, 0.24f, 9, 3, {-1.35f, 0, -0.7f}},
+    {"fountains", "party-star-sun",  kWhite, 16, 6,  2.8f, 1.1f, 4.3f, 0.24f, 9, 3, {-1.35f, 0, -0.7f}},
+    {"fountains", "sparkle",         kPink,  60, 20, 2.8f, 1.1f, 4.0f, 0.22f, 9, 3, {-0.7f, 0, -1.5f}},
+    {"fountains", "party-star-teal", kWhite, 12, 4,  2.8f, 1.1f, 4.1f, 0.22f, 9, 3, {-0.7f, 0, -1.5f}},
+    {"fountains", "sparkle",         kPink,  60, 20, 2.8f, 1.1f, 4.0f, 0.22f, 9, 3, {0.7f, 0, -1.5f}},
+    {"fountains", "party-star-teal", kWhite, 12, 4,  2.8f, 1.1f, 4.1f, 0.22f, 9, 3, {0.7f, 0, -1.5f}},
+    {"fountains", "sparkle",         kGold,  70, 20, 2.8f, 1.1f, 4.2f, 0.24f, 9, 3, {1.35f, 0, -0.7f}},
+    {"fountains", "party-star-sun",  kWhite, 16, 6,  2.8f, 1.1f, 4.3f, 0.24f, 9, 3, {1.35f, 0, -0.7f}},
+    {"notes",     "party-note-violet", kWhite, 3, 2, 3, 2.2f, 0.95f, 0.42f, 26, -0.1f, {-1.2f, 0.5f, -0.7f}, 6},
+    {"notes",     "party-note-pink",   kWhite, 3, 1, 3, 2.2f, 0.95f, 0.34f, 26, -0.1f, {-1.2f, 0.5f, -0.7f}, -8},
+    {"notes",     "party-note-teal",   kWhite, 3, 2, 3, 2.2f, 0.95f, 0.42f, 26, -0.1f, {1.2f, 0.5f, -0.7f}, -6},
+    {"notes",     "party-note-pink",   kWhite, 3, 1, 3, 2.2f, 0.95f, 0.34f, 26, -0.1f, {1.2f, 0.5f, -0.7f}, 8},
+    // Dust in the light.
+    {"gleam",     "sparkle", kWhite, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {-0.2f, 0.9f, -0.25f}},
+    {"gleam",     "sparkle", kWhite, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {0.2f, 1.3f, -0.25f}},
     // Along a part of the stage that changes.
-    {"fade",    "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
-    {"fade",    "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
+    {"fade",      "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
+    {"fade",      "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
     // For any scene: round the feet of the chosen, and a small reward.
-    {"feet",    "sparkle", kSun,   18, 0, -1, 1.2f, 0.35f, 0.10f, 60, -0.1f},
-    {"feet",    "dot",     kWhite, 12, 0, -1, 1.3f, 0.30f, 0.06f, 70, -0.1f},
-    {"reward",  "star",    kSun,   0, 22, 0.6f, 1, 1.6f, 0.13f, 180, 1.4f},
-    {"reward",  "sparkle", kWhite, 0, 14, 0.6f, 0.7f, 1.9f, 0.10f, 180, 1},
+    {"feet",      "sparkle", kSun,   18, 0, -1, 1.2f, 0.35f, 0.10f, 60, -0.1f},
+    {"feet",      "dot",     kWhite, 12, 0, -1, 1.3f, 0.30f, 0.06f, 70, -0.1f},
+    {"reward",    "star",    kSun,   0, 22, 0.6f, 1, 1.6f, 0.13f, 180, 1.4f},
+    {"reward",    "sparkle", kWhite, 0, 14, 0.6f, 0.7f, 1.9f, 0.10f, 180, 1},
 };
 // clang-format on
-
-// What the player sets off during a dance. It goes after these seconds; some stay with a dancer.
-struct DanceEffect {
-  std::string_view path, effect;
-  float seconds;
-  bool followsDancer = false;
-};
-const DanceEffect kDanceEffects[] = {
-    {"Character_Effect_001", "body-1", 3.4f, true}, {"Character_Effect_002", "body-2", 3.8f, true},
-    {"Character_Effect_003", "body-3", 3, true},    {"scene_effect_001", "scene-1", 5.6f},
-    {"scene_effect_002", "scene-2", 6.4f},          {"scene_effect_003", "scene-3", 3.6f},
-    {"scene_effect_004", "scene-4", 5.8f},          {"Viewer_Effect_001", "crowd-1", 5.4f},
-    {"Viewer_Effect_002", "crowd-2", 5.4f},         {"Light_Effect_001", "light-1", 9, true},
-    {"Light_Effect_002", "light-2", 9, true},       {"Light_Effect_003", "light-3", 9, true},
-};
 
 std::string Text(const Shower& shower, int number) {
   const bool isEndless = shower.seconds < 0;
   // Nothing vanishes at once.
-  const std::string colours = fmt::format(R"("colours": ["{0}", "{0}", "{0}00"])", shower.colour);
+  const std::string colours = fmt::format(R"("colours": ["{0}", "{0}", "{0}", "{0}00"])", shower.colour);
   return fmt::format(
-      "    {{ \"name\": \"Shower {}\", \"transform\": {{ \"position\": [{:g}, {:g}, 0], \"angles\": [-90, 0, "
-      "0] }},\n"
+      "    {{ \"name\": \"Shower {}\", \"transform\": {{ \"position\": [{:g}, {:g}, {:g}], \"angles\": "
+      "[{:g}, "
+      "{}, 0] }},\n"
       "      \"components\": [ {{ \"Particles\": {{ \"materials\": [\"effects/particle-{}\"], \"rate\": "
       "{:g}, \"burst\": {}, "
       "\"duration\": {:g}, \"looping\": {},\n        \"lifetime\": [{:g}, {:g}], \"speed\": [{:g}, {:g}], "
@@ -91,9 +97,10 @@ std::string Text(const Shower& shower, int number) {
       "[{:g}, {:g}], \"spread\": {:g}, \"gravity\": {:g}, {},\n        \"sizeOverLife\": [[0, 0.3], [0.15, "
       "1], [1, 0.6]], "
       "\"localSpace\": false }} }} ] }}",
-      number, shower.wide, shower.high, shower.picture, shower.rate, shower.burst,
-      isEndless ? 1 : shower.seconds, isEndless, shower.life * 0.7f, shower.life, shower.speed * 0.6f,
-      shower.speed, shower.size * 0.6f, shower.size, shower.spread, shower.gravity, colours);
+      number, shower.place.x, shower.place.y, shower.place.z, std::abs(shower.lean) - 90,
+      shower.lean < 0 ? -90 : 90, shower.picture, shower.rate, shower.burst, isEndless ? 1 : shower.seconds,
+      isEndless, shower.life * 0.7f, shower.life, shower.speed * 0.6f, shower.speed, shower.size * 0.6f,
+      shower.size, shower.spread, shower.gravity, colours);
 }
 
 void Save(const std::filesystem::path& resources, std::string_view name,
@@ -101,6 +108,38 @@ void Save(const std::filesystem::path& resources, std::string_view name,
   WriteFile(
       resources / fmt::format("effects/{}.template.json", name),
       fmt::format("{{ \"name\": \"{}\",\n  \"children\": [\n{} ] }}\n", name, fmt::join(children, ",\n")));
+}
+
+// The hands of the audience come up, wave on the beat and sink again.
+void WriteFans(const std::filesystem::path& resources) {
+  constexpr int kFans = 8;
+  constexpr float kSeconds = 5, kBeat = 0.5f, kStep = 1.0f / 12, kWay = 340, kComing = 0.45f;
+  Glb file;
+  Glb::Animation clip;
+  clip.name = "fans";
+  for (int fan = 0; fan < kFans; ++fan) {
+    // Those in the middle are lower: dancers have feet.
+    const float aside = (static_cast<float>(fan) - 3.5f) / 3.5f,
+                late = 0.06f * static_cast<float>(fan * 3 % 8);
+    const glm::vec3 place(-620 * aside, -180 + 90 * std::abs(aside) + (fan % 2 ? 16.0f : 0.0f), 0);
+    const int node = static_cast<int>(file.nodes.size());
+    file.nodes.push_back({.name = fmt::format("Fan {}", fan + 1), .position = place});
+    Glb::Track way, turn;
+    way.node = turn.node = node, turn.path = Glb::Path::Rotation;
+    for (float time = 0; time <= kSeconds + kStep / 2; time += kStep) {
+      const float in = std::clamp((time - late) / kComing, 0.0f, 1.0f),
+                  out = std::clamp((kSeconds - late - time) / kComing, 0.0f, 1.0f), there = std::min(in, out);
+      const float beat = time / kBeat * std::numbers::pi_v<float>;
+      const float height = kWay * (there * (2 - there) - 1) + 12 * std::abs(std::sin(beat)),
+                  angle = 0.24f * std::sin(beat + (fan % 2 ? 0.0f : 1.2f));
+      way.times.push_back(time), turn.times.push_back(time);
+      way.values.emplace_back(place + glm::vec3(0, height, 0), 0);
+      turn.values.emplace_back(0, 0, std::sin(angle / 2), std::cos(angle / 2));
+    }
+    clip.tracks.push_back(std::move(way)), clip.tracks.push_back(std::move(turn));
+  }
+  file.animations.push_back(std::move(clip));
+  WriteGlb(resources / "effects/fans.glb", file);
 }
 
 }  // namespace
@@ -113,6 +152,8 @@ void WriteSparks(const std::filesystem::path& resources) {
     children.push_back(Text(shower, static_cast<int>(children.size()) + 1));
     pictures.insert(shower.picture);
   }
+  // For templates with particles of their own.
+  pictures.insert({"heart", "party-balloon-pink", "party-balloon-sun", "party-balloon-blue"});
   for (const std::string_view picture : pictures) {
     WriteFile(
         resources / fmt::format("effects/particle-{}.material.json", picture),
@@ -121,33 +162,17 @@ void WriteSparks(const std::filesystem::path& resources) {
   }
   for (const auto& [name, children] : effects) Save(resources, name, children);
 
-  // A beam from above on the dancer, its foot on the floor.
-  const std::string_view beams[] = {kPink, kTeal, kSun};
+  // Seen by day too, where more light would only be white.
+  const std::string_view colours[] = {"#FF7AB8", "#4FDDE8", "#FFE36E"};
   for (int i = 0; i < 3; ++i) {
-    const std::string name = fmt::format("light-{}", i + 1);
-    WriteFile(resources / fmt::format("effects/{}.material.json", name),
-              fmt::format("{{ \"shader\": \"SpotLight\", \"_Color\": \"{}\", \"_ConeStrength\": 1.3 }}\n",
-                          beams[i]));
-    Save(resources, name,
-         {fmt::format(
-             "    {{ \"name\": \"Beam\", \"transform\": {{ \"position\": [0, 0, -0.25], \"scale\": [1.9, "
-             "3.2, 1] }},\n"
-             "      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/card\", \"materials\": "
-             "[\"effects/{}\"] }} }} ] }}",
-             name)});
+    for (const std::string_view part : {"beam", "pool"}) {
+      WriteFile(resources / fmt::format("effects/{}-{}.material.json", part, i + 1),
+                fmt::format("{{ \"shader\": \"Transparent\", \"_MainTex\": \"ui/effects/{}\", \"_Color\": "
+                            "\"{}\" }}\n",
+                            part, colours[i]));
+    }
   }
-  for (const DanceEffect& effect : kDanceEffects) {
-    const std::string_view follow =
-        effect.followsDancer
-            ? R"(, "flowCharacter": true, "flowerBoneName": ["Bip001"], "flowerObject": ["Effect"])"
-            : "";
-    WriteFile(
-        resources / fmt::format("DanceEffect/{}.template.json", effect.path),
-        fmt::format(
-            "{{ \"name\": \"{}\",\n  \"components\": [ {{ \"ContestEffect\": {{ \"liftTime\": {:g}{} "
-            "}} }} ],\n  \"children\": [ {{ \"name\": \"Effect\", \"extends\": \"effects/{}\" }} ] }}\n",
-            effect.path, effect.seconds, follow, effect.effect));
-  }
+  WriteFans(resources);
 }
 
 }  // namespace art

@@ -21,7 +21,7 @@ constexpr float kRound = 2048, kRise = 576;  // the scene all round
 constexpr float kWallWide = 1024, kWallHigh = 512, kFloor = 768;
 
 void Darken(Canvas& canvas, float width, float height) {
-  canvas.Recolour(Rectangle(-2, -2, width + 4, height + 4), Colour(0x2A1F7A, 0.27f));
+  canvas.Recolour(Rectangle(-2, -2, width + 4, height + 4), Colour(0x3A2C9A, 0.13f));
 }
 
 void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour& window) {
@@ -239,6 +239,67 @@ void PaintGround(Canvas& canvas, int number) {
   }
 }
 
+// What stands for each song, in white: its kind of music.
+Shape SongSign(int number) {
+  switch (number) {
+    case 1: {  // a disco ball
+      const Shape ball = Circle(0, 6, 24);
+      return (ball - Line("M-30 -4 H30 M-30 14 H30 M-8 -30 Q-16 6 -8 40 M8 -30 Q16 6 8 40", 4)) |
+             Line("M0 -30 V-18", 4);
+    }
+    case 2: {  // a sun
+      Shape sun = Circle(0, 0, 14);
+      for (int i = 0; i < 8; ++i) {
+        sun = sun | Line("M0 -20 V-28", 7).Turned(45 * static_cast<float>(i), {0, 0});
+      }
+      return sun;
+    }
+    case 4: {  // maracas
+      const Shape one = Ellipse(0, -16, 24, 30) | Line("M0 0 V28", 7);
+      return one.Turned(-26, {0, 24}) | one.Turned(26, {0, 24});
+    }
+    case 5:  // electric
+      return Path("M4 -30 L-19 5 H-3 L-9 31 L19 -7 H2 L11 -30Z", 2);
+    case 6:  // a guitar
+      return ((Ellipse(0, 18, 34, 28) | Ellipse(0, 2, 25, 22) | Line("M0 0 V-30", 6) |
+               Line("M-5 -30 H5", 8)) -
+              Circle(0, 8, 5))
+          .Turned(34, {0, 0});
+    default: {  // a flower
+      Shape flower = Circle(0, -16, 11);
+      for (int i = 1; i < 5; ++i)
+        flower = flower | Circle(0, -16, 11).Turned(72 * static_cast<float>(i), {0, 0});
+      return flower - Circle(0, 0, 7);
+    }
+  }
+}
+
+void PaintSong(Canvas& canvas, int number) {
+  constexpr Colour kFaces[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
+                               0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
+  const Colour& face = kFaces[number - 1];
+  canvas.Paint(Rectangle(0, 0, 107, 80, 14), face);
+  canvas.Paint(Rectangle(0, 0, 107, 80, 14) & Circle(20, 88, 70), Mix(face, kWhite, 0.18f));
+  constexpr Point kSign(40, 41);
+  switch (number) {
+    case 3:
+      FindIcon("hat").Draw(canvas, kSign, 58, kWhite, face);
+      break;
+    case 7:
+      FindIcon("star").Draw(canvas, kSign, 56, kWhite, face);
+      break;
+    case 8:
+      FindIcon("speaker").Draw(canvas, kSign, 60, kWhite, face);
+      break;
+    case 9:
+      FindIcon("sparkle").Draw(canvas, kSign, 60, kWhite, face);
+      break;
+    default:
+      canvas.Paint(SongSign(number).Moved(kSign.x, kSign.y), kWhite);
+  }
+  FindIcon("music").Draw(canvas, {83, 26}, 28, kWhite, face);
+}
+
 constexpr std::string_view kTimes[] = {"day", "night"};
 
 Glb::Vertex Corner(const glm::vec3& place, const glm::vec3& normal, const glm::vec2& uv) {
@@ -379,28 +440,35 @@ void AddStage(Album& album) {
                 canvas.LayShrunk(whole, Rectangle(0, 0, 122, 80));
               });
   }
+  for (int number = 1; number <= 10; ++number) {
+    album.Add(fmt::format("sprite/stage/music_{:02}", number), {107, 80}, "a song to choose",
+              [=](Canvas& canvas) { PaintSong(canvas, number); });
+  }
 }
 
 void WriteStage(const std::filesystem::path& resources) {
+  // What lies behind all else is the last of the solid things: what they hide costs nothing.
+  constexpr std::string_view kBehind = R"(, "queue": 2460, "_SrcBlend": 1, "_DstBlend": 0, "_ZWrite": 1)";
   SaveMesh(resources, "card", Card());
   SaveMesh(resources, "disc", Disc());
   SaveMesh(resources, "round", Round());
   for (const std::string_view time : kTimes) {
     const std::string name(time);
-    // Drawn before all else, however near.
-    const std::string round =
-        SaveMaterial(resources, "stage/" + name + "-round", "Transparent", ", \"queue\": 1000");
-    const std::string floor =
-        SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", ", \"queue\": 1001");
+    const std::string round = SaveMaterial(resources, "stage/" + name + "-round", "Transparent", kBehind);
+    const std::string floor = SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", kBehind);
     const std::string sky = "stage/" + name + "-sky";
     WriteFile(resources / (sky + ".material.json"),
-              fmt::format("{{ \"shader\": \"Transparent\", \"queue\": 999, \"_Color\": \"{}\" }}\n",
-                          time == "night" ? "#2A2561" : "#A9DBF8"));
+              fmt::format("{{ \"shader\": \"Transparent\", \"_Color\": \"{}\"{} }}\n",
+                          time == "night" ? "#2A2561" : "#A9DBF8", kBehind));
     std::vector<std::string> pieces = {
         // Goes on above the wall: titles stand there.
-        Piece("Sky", "round", sky, {0, -0.3f, 0}, {0, 0, 0}, {13.1f, 26, 13.1f}),
+        Piece("Sky", "round", sky, {0, 10.5f, 0}, {0, 0, 0}, {13.1f, 15, 13.1f}),
         Piece("Round", "round", round, {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
-        Piece("Floor", "disc", floor, {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f})};
+        Piece("Floor", "disc", floor, {0, -0.05f, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
+        // Beside the sprayed wall.
+        fmt::format("    {{ \"name\": \"Crowd\", \"extends\": \"stage/{}-crowd\", \"transform\": {{ "
+                    "\"angles\": [0, {}, 0] }} }}",
+                    name, time == "night" ? -29 : 29)};
     if (time == "night") {
       for (int i = 0; i < 5; ++i) {
         constexpr std::string_view kColours[] = {"#F0609E", "#20B9C2", "#FFFFFF", "#FFC92E", "#9B61E0"};
@@ -412,20 +480,22 @@ void WriteStage(const std::filesystem::path& resources) {
       }
     }
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
-    // The wall stands where the camera looks when one is chosen.
+    // The stage begins farther from the audience at night; the dancers stand on the floor's middle all the
+    // same. The wall is where the camera looks when one is chosen.
     const bool isNight = time == "night";
+    const glm::vec3 wallPlace = isNight ? glm::vec3(-4.6f, 0, -1.1f) : glm::vec3(4.6f, 0, -0.95f),
+                    floorPlace(0, -0.02f, isNight ? 1.9f : 1.04f);
     for (int number = 1; number <= 4; ++number) {
       const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time, number),
                         ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", time, number);
       SaveMaterial(resources, wall, "Dissolve"), SaveMaterial(resources, ground, "Dissolve");
-      const glm::vec3 place = isNight ? glm::vec3(-2.9f, 0, -1.9f) : glm::vec3(2.8f, 0, -2.6f);
-      SaveTemplate(
-          resources, wall,
-          {Piece("Wall", "card", wall, place, {0, isNight ? 48.0f : -32.0f, 0}, {3.8f, 1.9f, 1}), kSparks},
-          Fade(place, place + glm::vec3(0, 1.9f, 0)));
+      SaveTemplate(resources, wall,
+                   {Piece("Wall", "card", wall, wallPlace, {0, isNight ? 50.0f : -46.0f, 0}, {4.8f, 2.4f, 1}),
+                    kSparks},
+                   Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
       SaveTemplate(resources, ground,
-                   {Piece("Ground", "disc", ground, {0, 0.006f, 0}, {0, 0, 0}, {2.4f, 1, 2.4f}), kSparks},
-                   Fade({-1.2f, 0, 0}, {1.2f, 0, 0}));
+                   {Piece("Ground", "disc", ground, floorPlace, {0, 0, 0}, {3, 1, 3}), kSparks},
+                   Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
     }
   }
   SaveTemplate(resources, "Scene/intro_scene",

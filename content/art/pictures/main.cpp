@@ -18,6 +18,8 @@ int main(int count, char** arguments) {
   art::AddBackgrounds(album);
   art::AddNamed(album);
   art::AddStage(album);
+  art::AddMakeup(album);
+  art::AddBattle(album);
   const std::filesystem::path resources = std::filesystem::path(arguments[1]) / "resources";
   album.Write(resources);
   art::WriteStage(resources);

@@ -110,6 +110,7 @@ void GameDanceStudioSceneManage::CreateTeacher() {
   GameCreateRoleTool::SetMakeupChangeTexture(*m_RoleTeacher, {MivoMakeupCategory::Eyecolor_Boy, 5},
                                              MivoRoleRendererID::EyeBall);
   GameDressupData::ReplaceDoubleMaterials(*m_RoleTeacher, GameRoleID::Teacher);
+  GameCreateRoleTool::SetHairMorph(*m_RoleTeacher);
   Place(*m_RoleTeacher, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles);
   if (const auto& shadow = m_RoleTeacher->Shadow()) shadow->EnableFollowFreezeY(kTeacherShadow);
 }

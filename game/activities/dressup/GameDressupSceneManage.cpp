@@ -23,7 +23,7 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kPlace(-0.232f, 0.67f, 1.4f);
-constexpr float kShadowStrength = 2 / 3.0f;
+constexpr float kShadowStrength = 0.4f;  // the podium is pale
 constexpr float kShadowHeight = -0.02f;
 
 constexpr float kTurnPerPixel = -0.5f;

@@ -156,6 +156,29 @@ TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {
   EXPECT_EQ(Shown(4, 4), "\nrrrr\nbbbb\nwwww\nwwww");
 }
 
+TEST_F(DrawingTest, WhatALaterCameraHidesIsNotDrawn) {
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  const auto plate = AddModel(data, {Solid(kWhite)});
+  const auto cover = SceneObject::Create("Cover")->Add<Camera>();
+  cover->SetDrawOrder(1);
+  cover->SetLayers(0);
+  const auto calls = [this] {
+    Frames(1);
+    return Drawing::LastFrame().drawCalls;
+  };
+  EXPECT_EQ(calls(), 0);
+  cover->SetViewport({0, 0, 0.5f, 1});
+  EXPECT_EQ(calls(), 1);
+  cover->SetViewport({0, 0, 1, 1});
+  cover->SetClear(CameraClear::Depth);
+  EXPECT_EQ(calls(), 1);
+  // A picture is needed all the same.
+  cover->SetClear(CameraClear::Colour);
+  camera->SetTarget(std::make_shared<RenderTarget>(8, 8));
+  EXPECT_EQ(calls(), 1);
+}
+
 TEST_F(DrawingTest, APhotoIsUprightAndKnowsWhatWasCovered) {
   MeshData data;
   AddPlate(data, {-4, 0, 4, 4});
@@ -213,22 +236,25 @@ TEST_F(DrawingTest, ATargetThatWasFreedIsNotBorrowedAgain) {
   EXPECT_EQ(Golden(Read(camera->Target(), 40, 40), 1, 1), "\ng");
 }
 
-TEST_F(DrawingTest, ADissolvingThingLosesTheShareThatItIsTold) {
+TEST_F(DrawingTest, WhatDissolvesMakesRoomForWhatTakesItsPlace) {
   MeshData data;
   AddPlate(data, {-4, -4, 8, 8});
   auto material = Plain(kWhite, "Dissolve");
   auto model = AddModel(data, {material});
-  const auto share = [&](float cutoff, float revert) {
+  const auto seen = [&](float cutoff, float revert) {
     material->SetNumber("_Cutoff", cutoff);
     material->SetNumber("_Revert", revert);
     Frames(1);
-    int count = 0;
-    for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) count += pixel.r > 128;
-    return static_cast<float>(count) / (80 * 80);
+    std::vector<bool> pixels;
+    for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) pixels.push_back(pixel.r > 128);
+    return pixels;
   };
   for (const float cutoff : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
-    EXPECT_NEAR(share(cutoff, 0), 1 - cutoff, 0.05f);
-    EXPECT_NEAR(share(cutoff, 1), cutoff, 0.05f);
+    std::vector<bool> coming = seen(cutoff, 0);
+    const auto share = static_cast<float>(std::count(coming.begin(), coming.end(), true)) / (80 * 80);
+    EXPECT_NEAR(share, 1 - cutoff, 0.05f);
+    coming.flip();
+    EXPECT_EQ(seen(cutoff, 1), coming);
   }
 }
 

@@ -43,4 +43,9 @@ class ActivityTest : public ProgramTest {
   }
 };
 
+// For what girls and boys meet alike: derive from Both<YourTest>, and instantiate it with kBoth.
+template <class Test>
+class Both : public Test, public testing::WithParamInterface<GameRoleID> {};
+inline const auto kBoth = testing::Values(GameRoleID::Mivo, GameRoleID::Vade);
+
 }  // namespace Game

@@ -58,8 +58,11 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
 }
 
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
-TEST_F(DanceStudioTest, ANewPlayerLearnsTwoMoves) {
-  Enter(GameRoleID::Mivo, 2);
+class FirstTrainingTest : public Both<DanceStudioTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);
+
+TEST_P(FirstTrainingTest, TeachesTwoMoves) {
+  Enter(GetParam(), 2);
   EXPECT_FALSE(Part("BackButton")->Active());
   RunFor(1.2);
   Picture("studio-coach");

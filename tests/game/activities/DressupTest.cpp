@@ -155,8 +155,11 @@ TEST_F(DressupTest, CanBeLeftInTheMiddleOfEverything) {
 }
 
 // The way of a new player: three tops fill the bar, and a hand points at the first battle.
-TEST_F(DressupTest, ANewPlayerDressesForTheFirstBattle) {
-  Enter(GameRoleID::Vade, 2);
+class FirstOutfitTest : public Both<DressupTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstOutfitTest, kBoth);
+
+TEST_P(FirstOutfitTest, IsForTheFirstBattle) {
+  Enter(GetParam(), 2);
   EXPECT_EQ(Record().MissionID(), 3);
   EXPECT_FALSE(Part("BackButton")->Active());
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
@@ -183,7 +186,7 @@ TEST_F(DressupTest, ANewPlayerDressesForTheFirstBattle) {
   // Left here, the tutorial begins anew.
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
   WaitForScene("CoverPage");
-  Enter(GameRoleID::Vade, 4);
+  Enter(GetParam(), 4);
   EXPECT_EQ(Record().MissionID(), 3);
   EXPECT_EQ(Record().GetInt("DressUp"), 0);
   EXPECT_FALSE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete());

@@ -1,7 +1,9 @@
 // The first hour of a new player in one go, from a fresh install to the map after the first battle, by taps
-// alone.
+// alone. The program may end at any moment of it: what the disk held at some of them is started again.
 #include <algorithm>
 
+#include "engine/assets/Resources.h"
+#include "engine/core/Preferences.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
@@ -19,8 +21,18 @@ const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAd
 class WalkTest : public ActivityTest {
  protected:
   void Walk(bool isGirl);
+  // Starts each remembered moment again, and sees whether the player gets on from there.
+  void ExpectGoesOnFromEachMoment();
 
  private:
+  struct Moment {
+    std::string name, scene;
+    int mission;
+  };
+  // Keeps what the disk holds now. The start button leads from it to the scene, with this mission.
+  void Remember(const Moment& moment);
+  void Restart(const Moment& moment);
+
   void TapKey(const std::string& key) { Play::Tap(FindByKey<MivoUINormalButton>(key)->Host()); }
   void See(const std::string& what) { Picture(who_ + "-" + std::to_string(100 + picture_++) + "-" + what); }
   // Waits until somebody speaks, and closes the text.
@@ -46,12 +58,14 @@ class WalkTest : public ActivityTest {
 
   std::string who_;
   int picture_ = 0;
+  std::vector<Moment> moments_;
 };
 
 void WalkTest::Pick(bool isGirl) {
   RunFor(1);
   TapKey(isGirl ? "Girl" : "Boy");
   RunFor(0.5);
+  Remember({"the choice of a character", "Map", -2});
   TapKey("ButtonNext");
   RunFor(1.5);
   TapKey("Select2");
@@ -74,8 +88,10 @@ void WalkTest::Train() {
     }
     See("train");
     WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
+    if (round == 0) Remember({"the first training", "Map", 2});
   }
   WaitFor([] { return Record().GYMLevel() == 2; }, 10);
+  Remember({"the end of the first training", "Dressup", 3});
   EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::DressUp);
 }
 
@@ -86,8 +102,10 @@ void WalkTest::DressUp() {
   for (const std::size_t item : {0, 1, 3}) {
     Play::Tap(Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons().at(item)->Host());
     RunFor(1);
+    if (item == 0) Remember({"dressing up", "Dressup", 3});
   }
   WaitFor([] { return Record().MissionID() == 4; }, 10);
+  Remember({"the last word before the battle", "Dressup", 3});
   CloseTexts(1);
   WaitForHand(kDressup + "Hand");
   EXPECT_TRUE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete());
@@ -104,6 +122,8 @@ void WalkTest::Battle() {
   }
   RunFor(1);
   TapKey("ToDance");
+  RunFor(1);
+  Remember({"the first battle", "Contest", 4});
   WaitFor([] { return Record().ShowCompleteTimes() == 1; }, 120);
   RunFor(6);
   See("result");
@@ -115,12 +135,18 @@ void WalkTest::Walk(bool isGirl) {
   EXPECT_EQ(Record().MissionID(), 0);
   RunFor(1.3);
   See("cover");
+  Remember({"the cover page", "Intro", 0});
   TapKey("tomap");
   WaitForScene("Intro");
-  CloseTexts(4);
+  RunFor(3);
+  Remember({"the intro's dance", "Intro", 0});
+  CloseTexts(2);
+  Remember({"the first story", "Intro", -2});
+  CloseTexts(2);
   WaitForScene("Map");
   Pick(isGirl);
 
+  Remember({"the story on the map", "Map", 2});
   CloseTexts(1);
   WaitForHand(kMap + "Hand");
   Play::Tap({30, 30});
@@ -156,12 +182,55 @@ void WalkTest::Walk(bool isGirl) {
   EXPECT_TRUE(Record().DoNotification());
 }
 
+// ---- The program ends
+
+void WalkTest::Remember(const Moment& moment) {
+  moments_.push_back(moment);
+  std::filesystem::copy(Files::PersistentFolder(), Folder() / moment.name,
+                        std::filesystem::copy_options::recursive);
+}
+
+void WalkTest::Restart(const Moment& moment) {
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  std::filesystem::remove_all(Files::PersistentFolder());
+  std::filesystem::rename(Folder() / moment.name, Files::PersistentFolder());
+  Preferences::Reload();
+  Open("CoverPage");
+  RunFor(1.3);
+  TapKey("tomap");
+  WaitForScene(moment.scene);
+}
+
+void WalkTest::ExpectGoesOnFromEachMoment() {
+  const GameRoleID chosen = Global().CurGameRoleId();
+  const std::string name = Record().GetRoleNameByRoleID(chosen);
+  for (const Moment& moment : moments_) {
+    SCOPED_TRACE(moment.name);
+    Restart(moment);
+    EXPECT_EQ(Record().MissionID(), moment.mission);
+    const bool hasChosen = moment.mission > 0;
+    EXPECT_EQ(Global().CurGameRoleId(), hasChosen ? chosen : GameRoleID::Mivo);
+    if (hasChosen) EXPECT_EQ(Record().GetRoleNameByRoleID(chosen), name);
+    // Somebody speaks, or there is something to choose.
+    const bool isBattle = moment.scene == "Contest", isChoice = moment.scene == "Map" && !hasChosen;
+    WaitFor(
+        [&] {
+          if (isBattle) return !Scenes::FindComponents<GameDanceSkillListItemButton>().empty();
+          return isChoice ? Scenes::Find("Pick/Hand") != nullptr : FTUEDoDialogEvent::m_isRunning;
+        },
+        20);
+    See("again");
+  }
+}
+
 TEST_F(WalkTest, ANewGirlComesToHerFirstBattleAndBack) {
   Walk(true);
 }
 
 TEST_F(WalkTest, ANewBoyComesToHisFirstBattleAndBack) {
   Walk(false);
+  ExpectGoesOnFromEachMoment();
 }
 
 }  // namespace

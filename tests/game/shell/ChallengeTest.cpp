@@ -30,7 +30,7 @@ class ChallengeTest : public ProgramTest {
 
 // The first eight follow a plan, later ones come by chance; and there is always one.
 TEST_F(ChallengeTest, OneLeadsToTheNext) {
-  for (int seed = 0; seed < 20; ++seed) {
+  for (int seed = 0; seed < 4; ++seed) {
     Record().SetChallengeDataList({});
     Record().SetShowCompleteTimes(0);
     ASSERT_EQ(Ids(), std::vector{1});

@@ -43,7 +43,7 @@ TEST_F(CoverPageTest, ButtonsReactAtOnceAndAreHeard) {
     std::string button, picture;
   };
   for (const auto& [path, picture] : {Case{"Interface/Start", "Interface/Start/Play"},
-                                      Case{"Interface/Corners/Privacy", "Interface/Corners/Privacy/Shield"},
+                                      Case{"Interface/Corners/Privacy", "Interface/Corners/Privacy/Picture"},
                                       Case{"Interface/Corners/Music", "Interface/Corners/Music"}}) {
     const auto button = Find(path), image = Find(picture);
     const std::string rest = Picture(image);
@@ -107,7 +107,7 @@ TEST_F(CoverPageTest, FitsEveryScreen) {
     SCOPED_TRACE(testing::Message() << size.width << " x " << size.height);
     Screen::Simulate(size.width, size.height, size.safeArea);
     OpenCover();
-    for (const std::string name : {"Intro", "Music", "Privacy"}) {
+    for (const std::string name : {"Intro", "Music", "Privacy", "Terms"}) {
       const Rect button = Covered(Find("Interface/Corners")->Child(name));
       EXPECT_TRUE(size.safeArea.Contains(button.Low()) && size.safeArea.Contains(button.High())) << name;
     }

@@ -179,8 +179,16 @@ TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
 // Which story the map tells, by the mission with which it opens, and what it leaves.
 TEST_F(MapTest, TellsTheStoryThatIsDue) {
   OpenMap(3);
-  for (const auto& [before, after] : {std::pair{3, 3}, {2, 2}, {4, -5}, {5, -5}, {6, -6}, {9, -11}, {10, -11}, {11, 11},
-                                      {12, 12}, {-5, -5}}) {
+  for (const auto& [before, after] : {std::pair{3, 3},
+                                      {2, 2},
+                                      {4, -5},
+                                      {5, -5},
+                                      {6, -6},
+                                      {9, -11},
+                                      {10, -11},
+                                      {11, 11},
+                                      {12, 12},
+                                      {-5, -5}}) {
     Record().SetMissionID(before);
     MivoRoot::GetInstance<MivoSceneLoadingFinishSignal>()->Dispatch();
     EXPECT_EQ(Record().MissionID(), after) << before;
@@ -229,6 +237,25 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   RunFor(1);
   EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+// The player's country is among them, and has climbed since the player looked last.
+TEST_F(MapTest, RanksTheCountriesToo) {
+  OpenMap(12);
+  Record().SetCountryLastIndex(20);
+  TapButton("Rank");
+  RunFor(2);
+  TapButton("RankCountries");
+  RunFor(1);
+  Save("rank-countries-1");
+  RunFor(2);
+  Save("rank-countries-2");
+  EXPECT_EQ(Record().CountryLastIndex(), 8);
+  const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
+  EXPECT_EQ(scores->CountryDataList().at(7)->countrySimpleName, "Flags/us");
+  TapButton("RankFans");
+  RunFor(0.2);
+  Save("rank-fans");
 }
 
 // Once: a look at the profile later on has nothing to celebrate.

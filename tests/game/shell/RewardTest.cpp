@@ -4,6 +4,7 @@
 #include "game/shell/GameButtonStateControl.h"
 #include "game/shell/GameChallengerData.h"
 #include "game/shell/GameFinishedStarView.h"
+#include "game/shell/GameGenerateStarView.h"
 #include "game/shell/GoldScoreBarView.h"
 #include "game/shell/MivoGcGpgsService.h"
 #include "game/shell/ProgressBarControl.h"
@@ -65,6 +66,32 @@ TEST_F(RewardTest, AFullGoldBarEndsTheActivityOnce) {
   RunFor(2);
   EXPECT_EQ(counter->Text(), "100/100");
   EXPECT_EQ(heard, expected);
+}
+
+// Coins wait on the floor. Those that nobody takes fly to the bar by themselves.
+TEST_F(RewardTest, ScatteredCoinsFillTheGoldBar) {
+  SetScene(MivoSceneID::DressUp);
+  const auto bar = Show("ui/GoldScoreBar");
+  Frames(1);
+  const auto counter = bar->FindNamed("Counter")->Find<Label>();
+  const auto floor = SceneObject::Create("Anchor_Bottom", canvas);
+  const auto view = bar->Get<GameGenerateStarView>();
+  const auto coins = [&] { return floor->FindAll<GameGoldMoveView>(); };
+  view->Run(view->GenerateArrayStar(3, 10));
+  RunFor(2);
+  ASSERT_EQ(coins().size(), 3u);
+  EXPECT_EQ(counter->Text(), "0/100");
+  coins().front()->OnPointerClick({});
+  RunFor(2);
+  EXPECT_EQ(counter->Text(), "5/100");
+  WaitFor([&] { return coins().empty(); }, 12);
+  RunFor(1);
+  EXPECT_EQ(counter->Text(), "10/100");
+  // Never more than fill the bar.
+  view->Run(view->GenerateArrayStar(1, 90));
+  view->Run(view->GenerateArrayStar(1, 90));
+  RunFor(1);
+  EXPECT_EQ(coins().size(), 1u);
 }
 
 TEST_F(RewardTest, AStarAndASkillAreKeptBeforeTheyAreShown) {

@@ -1,0 +1,61 @@
+// A dance battle with full crews: seven characters on the stage, lights, effects and the interface.
+#include "bench/Figure.h"
+#include "bench/Game.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/view/Screen.h"
+#include "engine/view/Texture.h"
+#include "game/contest/ContestData.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoSceneSwitchControl.h"
+
+namespace Game {
+namespace {
+
+// False when it does not open.
+bool EnterBattle() {
+  if (!StartGame()) return false;
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  global->gameRoleStateModel()->TeamData()->SetIndex(TeamPosition::Left, true, 1);
+  global->gameRoleStateModel()->TeamData()->SetIndex(TeamPosition::Right, true, 4);
+  global->recordStateModel()->SetShowCompleteTimes(5);
+  MivoMainController::EnterScene(MivoSceneID::Contest);
+  for (int i = 0; i < 1000; ++i) {
+    FrameLoop::Step();
+    if (Scenes::Name() == "Contest" && !MivoMainController::SceneSwitchControl()) return true;
+  }
+  return false;
+}
+
+// From the map's button to the stage, without a screen to draw. The curtain's own time does not count here:
+// it passes in frames.
+const Figure contest("contest", Milliseconds(1500), [](benchmark::State& state) {
+  for (auto _ : state) {
+    if (!EnterBattle()) return state.SkipWithError("the battle does not open");
+  }
+  EndGame();
+});
+
+// A frame of the show, drawn.
+const Figure battle("battle", Milliseconds(16), [](benchmark::State& state) {
+  if (!EnterBattle()) return state.SkipWithError("the battle does not open");
+  const auto data = MivoRoot::GetInstance<ContestData>();
+  for (const auto& move :
+       MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4)) {
+    data->AddSelectSkill(move);
+  }
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  Screen::Simulate(1280, 720);
+  const auto step = [] {
+    FrameLoop::Step();
+    Texture(1, 1).ReadActive({0, 0, 1, 1});  // waits for the device
+  };
+  constexpr int kBothCrewsDance = 60;
+  for (int i = 0; i < kBothCrewsDance; ++i) step();
+  for (auto _ : state) step();
+  EndGame();
+});
+
+}  // namespace
+}  // namespace Game

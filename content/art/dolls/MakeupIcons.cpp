@@ -1,0 +1,94 @@
+#include "content/art/dolls/MakeupIcons.h"
+
+#include <algorithm>
+#include <string>
+
+#include "content/art/dolls/Paint.h"
+#include "content/art/dolls/Portraits.h"
+
+namespace art {
+namespace {
+
+constexpr glm::vec3 kGirlSkin(140, 110, 107), kBoySkin(125, 101, 88);
+
+// The skin once more, a hair's breadth above itself, for what is painted on it.
+std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
+  for (Glb::Part& part : skin) {
+    for (Glb::Vertex& vertex : part.vertices) {
+      vertex.position += vertex.normal * 0.0006f;
+      if (isSecondLayer) vertex.uv1 = vertex.uv2;
+    }
+  }
+  return skin;
+}
+
+Picture CutCard(const Picture& scene, int width, int height) {
+  constexpr float kCorner = 26, kEdge = 5;
+  Picture card(width, height);
+  const glm::vec2 half = glm::vec2(width, height) / 2.0f;
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const float distance = flat::Box(glm::vec2(x, y) + 0.5f - half, half, kCorner);
+      const Pixel& p = scene.At(x + (scene.width - width) / 2, y + (scene.height - height) / 2);
+      // What lies beside the head is the sky.
+      const Colour seen =
+          glm::mix(Hex(0xBFE6F5), Colour(p.r, p.g, p.b) / 255.0f, static_cast<float>(p.a) / 255);
+      const Colour colour = glm::mix(Colour(1), seen, std::clamp(0.5f - distance - kEdge, 0.0f, 1.0f));
+      card.At(x, y) = ToPixel(glm::vec4(colour, std::clamp(0.5f - distance, 0.0f, 1.0f)));
+    }
+  }
+  return card;
+}
+
+}  // namespace
+
+Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, Worn worn,
+                    const Picture& makeup) {
+  const bool isGirl = body.Kind() == Doll::Girl;
+  const std::string who = isGirl ? "girl " : "boy ";
+  const auto& shown = package.Shown();
+  const Gallery::Exhibit &head = shown.At(who + "head"), &eyes = shown.At(who + "eyeball"),
+                         &brows = shown.At(who + "eyebrow"), &lashes = shown.At(who + "eyelash");
+  const auto skin = [&](const Colour& colour) { return colour * (isGirl ? kGirlSkin : kBoySkin) / 127.5f; };
+  const std::vector<Glb::Part> painted = Above(head.parts, worn == Worn::Layer2);
+  const std::vector<Glb::Part> lines = WithoutPatches(
+      body.Bones(), lashes.parts, {"Mouth Oh", "Mouth Laugh", view.isShut ? "Lash" : "Closed"});
+
+  std::vector<Layer> layers = {{.parts = &head.parts, .texture = &head.texture, .tint = skin}};
+  const auto add = [&](const std::vector<Glb::Part>& parts, const Picture& texture) {
+    layers.push_back({.parts = &parts, .texture = &texture, .isClear = true});
+  };
+  if (worn != Worn::Brows) add(painted, makeup);
+  if (!view.isShut) add(eyes.parts, eyes.texture);
+  add(brows.parts, worn == Worn::Brows ? makeup : brows.texture);
+  add(lines, lashes.texture);
+
+  const glm::vec3 eye = body.Joint("L Eye");
+  const glm::vec3 middle = glm::vec3(view.middle.x, eye.y + view.middle.y, eye.z) / 1000.0f;
+  const Picture scene =
+      DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height));
+  return CutCard(scene, view.width, view.height);
+}
+
+Picture DrawLens(const Picture& eye) {
+  Picture lens(eye.width / 2, eye.height / 2);
+  for (int y = 0; y < lens.height; ++y) {
+    for (int x = 0; x < lens.width; ++x) {
+      glm::vec4 sum(0);  // colours multiplied by alpha
+      for (const auto& [dx, dy] : {std::pair(0, 0), {1, 0}, {0, 1}, {1, 1}}) {
+        const Pixel& p = eye.At(2 * x + dx, 2 * y + dy);
+        sum += glm::vec4(glm::vec3(p.r, p.g, p.b) * static_cast<float>(p.a) / 255.0f, p.a) / 1020.0f;
+      }
+      // A dark edge, as lashes give it, or it would be lost on a light ground.
+      const glm::vec2 half(lens.width, lens.height);
+      const float distance =
+          flat::Squircle(glm::vec2(x, y) + 0.5f - half / 2.0f, half * glm::vec2(0.355f, 0.368f), 2.45f);
+      const float edge = std::clamp(0.5f - distance, 0.0f, 1.0f) * (1 - sum.a), alpha = sum.a + edge;
+      lens.At(x, y) = ToPixel(alpha > 0 ? glm::vec4((glm::vec3(sum) + Hex(0x3B2026) * edge) / alpha, alpha)
+                                        : glm::vec4(0));
+    }
+  }
+  return lens;
+}
+
+}  // namespace art

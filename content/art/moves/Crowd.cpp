@@ -1,0 +1,359 @@
+#include "content/art/moves/Crowd.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/gtc/constants.hpp>
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <string>
+#include <vector>
+
+#include "content/art/common/Files.h"
+#include "content/art/common/Picture.h"
+#include "content/art/moves/Clip.h"
+#include "content/art/moves/Repertoire.h"
+#include "content/art/moves/Rig.h"
+
+namespace art {
+namespace {
+
+constexpr int kRound = 18, kFront = 13;
+constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
+constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
+
+// Each stage has one dark colour in a few shades.
+enum class Shade { Clothes, OtherClothes, Head, Front, Fence, FencePanel, Rail };
+constexpr std::size_t kShades = 7;
+struct Palette {
+  const char* stage;
+  std::array<std::uint32_t, kShades> shades;
+};
+constexpr Palette kPalettes[] = {
+    {"day", {0x9C5A78, 0x8C5580, 0x80466A, 0x54305C, 0xF0CFA4, 0xF5DDBB, 0xFFF2DC}},
+    {"night", {0x40368C, 0x372E7E, 0x2C2468, 0x1C1748, 0x5A4EB0, 0x6558BC, 0x8F83E0}}};
+
+enum class Hair { Short, Buns, Curls, Pigtails, Cap };
+constexpr int kHairs = 5;
+
+// What moves of a fan. Legs are hidden by the fence.
+constexpr const char* kBones[] = {"Spine1", "Head", "L UpperArm", "L Forearm", "R UpperArm", "R Forearm"};
+constexpr int kParents[] = {-1, 0, 0, 2, 0, 4};
+constexpr int kBoneCount = static_cast<int>(std::size(kBones));
+
+constexpr float kBelow = -0.5f;  // where the first row waits
+constexpr glm::vec3 kSkull(0, 1.02f, 0);
+
+struct Ring {
+  glm::vec3 middle;
+  glm::vec2 radii;  // aside and ahead; 0 for the tip
+  float next = 0;   // share of the bone that follows
+};
+
+class Crowd {
+ public:
+  Crowd() : rig_(Doll::Girl) {
+    file_.nodes.push_back({.name = "People"});
+    AddJoint(0, glm::vec3(0));
+    AddFence();
+    for (int i = 0; i < kRound; ++i) AddBehindFence(i);
+    AddFrontRow();
+    Smooth();
+    file_.meshes.push_back({"crowd", {part_}, {}});
+    file_.skins.push_back(std::move(skin_));
+    file_.nodes.push_back({.name = "crowd", .mesh = 0, .skin = 0});
+  }
+
+  // All do it in time. Neighbours never do the same.
+  void Film(const std::string& name, const std::vector<const Piece*>& pieces, bool isFrontShown) {
+    Glb::Animation clip;
+    clip.name = name, clip.loop = true;
+    for (int fan = 0; fan < static_cast<int>(bones_.size()); ++fan) {
+      const Piece& piece = *pieces[static_cast<std::size_t>(fan * 5 + fan / 6) % pieces.size()];
+      std::vector<Count> counts = ReadScore(piece.score);
+      if (fan % 2 == 1)
+        for (Count& count : counts) count.pose = Mirrored(count.pose);
+      AddTracks(clip, fan, Motion(std::move(counts), piece.feel));
+    }
+    clip.tracks.push_back(
+        {.node = front_, .times = {0}, .values = {{0, isFrontShown ? 0.0f : kBelow, 0, 0}}});
+    file_.animations.push_back(std::move(clip));
+  }
+
+  const Glb& File() const { return file_; }
+
+ private:
+  glm::vec3 Joint(const char* bone) const {
+    return rig_.Bones().bones[static_cast<std::size_t>(rig_.Bones().Find(bone))].position;
+  }
+
+  void AddJoint(int node, const glm::vec3& rest) {
+    skin_.joints.push_back(node);
+    skin_.inverseBind.push_back(glm::translate(glm::mat4(1), -rest));
+  }
+
+  void AddBehindFence(int index) {
+    const bool isBehind = index % 2 == 1;
+    const float place = static_cast<float>(index), share = (place + 0.5f) / kRound;
+    const float turn = glm::radians(kHalfRound * (2 * share - 1)), way = kFence + (isBehind ? 1.1f : 0.5f);
+    // Those behind stand on a step.
+    const glm::vec3 at(way * std::sin(turn), isBehind ? 0.3f : 0.05f, -way * std::cos(turn));
+    AddFan(0, at, -turn + 0.2f * std::sin(2.4f * place), 1.2f + 0.1f * std::sin(1.7f * place),
+           index % 3 == 0 ? Shade::OtherClothes : Shade::Clothes, Shade::Head);
+  }
+
+  // Those nearest to the camera, seen from behind along the lower edge of the picture: the game moves this
+  // row along with the camera. It is below the picture while everybody waits.
+  void AddFrontRow() {
+    file_.nodes.push_back({.name = "Front"});
+    file_.nodes.back().parent = 0;
+    const int camera = static_cast<int>(file_.nodes.size()) - 1;
+    front_ = camera + 1;
+    file_.nodes.push_back({.name = "Front row", .parent = camera, .position = {0, kBelow, 0}});
+    for (int i = 0; i < kFront; ++i) {
+      const float place = static_cast<float>(i);
+      AddFan(front_,
+             {0.262f * (place - (kFront - 1) / 2.0f) + 0.02f * std::sin(3.1f * place),
+              -0.345f + 0.016f * std::sin(2.3f * place), i % 2 == 0 ? 0.0f : 0.12f},
+             0.25f * std::sin(1.9f * place), 0.38f, Shade::Front, Shade::Front);
+    }
+  }
+
+  void AddFan(int parent, const glm::vec3& place, float turn, float size, Shade clothes, Shade head) {
+    const int fan = static_cast<int>(file_.nodes.size()), index = static_cast<int>(bones_.size());
+    file_.nodes.push_back({.name = fmt::format("Fan {}", index),
+                           .parent = parent,
+                           .position = place,
+                           .rotation = glm::angleAxis(turn, glm::vec3(0, 1, 0)),
+                           .scale = glm::vec3(size)});
+    const int first = static_cast<int>(skin_.joints.size());
+    for (int i = 0; i < kBoneCount; ++i) {
+      const glm::vec3 rest = Joint(kBones[i]),
+                      above = kParents[i] < 0 ? glm::vec3(0) : Joint(kBones[kParents[i]]);
+      file_.nodes.push_back({.name = fmt::format("Fan {} {}", index, kBones[i]),
+                             .parent = fan + 1 + kParents[i],
+                             .position = rest - above});
+      AddJoint(fan + 1 + i, rest);
+    }
+    bones_.push_back(fan + 1);
+    Model(first, static_cast<Hair>(index * 3 % kHairs), clothes, head);
+  }
+
+  void Model(int body, Hair hair, Shade clothes, Shade head) {
+    // Of those in front one sees no more than the shoulders, but from near.
+    const bool isNear = clothes == Shade::Front;
+    const glm::vec3 neck = Joint("Neck"), shoulder = Joint("L UpperArm"), chest = Joint("Spine1");
+    std::vector<Ring> trunk = {{{0, chest.y + 0.02f, 0}, {0.094f, 0.066f}},
+                               {{0, shoulder.y + 0.022f, 0}, {0.092f, 0.046f}},
+                               {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}};
+    if (!isNear) trunk.insert(trunk.begin(), {{0, 0.5f, 0}, {0.086f, 0.064f}});
+    AddTube(body, clothes, 7, trunk);
+    AddArm(body + 2, clothes, {1, 1, 1}), AddArm(body + 4, clothes, {-1, 1, 1});
+    AddSkull(body + 1, head, hair == Hair::Curls ? 1.22f : 1, isNear);
+    AddHair(body + 1, head, hair);
+  }
+
+  void AddArm(int joint, Shade shade, const glm::vec3& mirror) {
+    const glm::vec3 elbow = Joint("L Forearm") * mirror, wrist = Joint("L Hand") * mirror;
+    const glm::vec3 along = glm::normalize(wrist - elbow);
+    AddTube(joint, shade, 4,
+            {{Joint("L UpperArm") * mirror, {0.042f, 0.042f}},
+             {elbow, {0.036f, 0.036f}, 0.5f},
+             {wrist, {0.032f, 0.032f}, 1},
+             {wrist + along * 0.05f, {0.05f, 0.042f}, 1},
+             {wrist + along * 0.1f, {0, 0}, 1}});
+  }
+
+  // Round in outline, which takes many rings of few corners.
+  void AddSkull(int joint, Shade shade, float size, bool isNear) {
+    const int count = isNear ? 8 : 6;
+    std::vector<Ring> rings;
+    for (int i = 0; i <= count; ++i) {
+      const float turn = glm::pi<float>() * static_cast<float>(i) / static_cast<float>(count);
+      const float radius = i % count == 0 ? 0 : size * 0.158f * std::sin(turn);
+      rings.push_back(
+          {kSkull + glm::vec3(0, 0.17f * (size - 1 - size * std::cos(turn)), 0), glm::vec2(radius)});
+    }
+    AddTube(joint, shade, count, rings);
+  }
+
+  void AddHair(int joint, Shade shade, Hair hair) {
+    for (const float side : {1.0f, -1.0f}) {
+      if (hair == Hair::Buns) AddBall(joint, shade, kSkull + glm::vec3(0.115f * side, 0.15f, 0), 0.066f);
+      if (hair == Hair::Pigtails)
+        AddTube(joint, shade, 4,
+                {{kSkull + glm::vec3(0.14f * side, 0.05f, 0), {0, 0}},
+                 {kSkull + glm::vec3(0.215f * side, -0.02f, 0), {0.046f, 0.046f}},
+                 {kSkull + glm::vec3(0.25f * side, -0.16f, 0), {0, 0}}});
+    }
+    if (hair == Hair::Cap)
+      AddTube(joint, shade, 6,
+              {{kSkull + glm::vec3(0, 0.055f, 0.15f), {0, 0}},
+               {kSkull + glm::vec3(0, 0.066f, 0.15f), {0.125f, 0.11f}},
+               {kSkull + glm::vec3(0, 0.08f, 0.15f), {0, 0}}});
+  }
+
+  void AddBall(int joint, Shade shade, const glm::vec3& middle, float radius) {
+    const glm::vec3 up(0, radius, 0);
+    AddTube(joint, shade, 5,
+            {{middle - up, {0, 0}},
+             {middle - up * 0.4f, glm::vec2(radius * 0.92f)},
+             {middle + up * 0.4f, glm::vec2(radius * 0.92f)},
+             {middle + up, {0, 0}}});
+  }
+
+  void AddTube(int joint, Shade shade, int sides, const std::vector<Ring>& rings) {
+    const glm::vec3 way = glm::normalize(rings.back().middle - rings.front().middle),
+                    aside = glm::normalize(glm::cross(way, glm::vec3(0, 0, 1))),
+                    ahead = glm::cross(aside, way);
+    std::vector<std::uint32_t> before, now;
+    for (const Ring& ring : rings) {
+      now.clear();
+      for (int i = 0; i < sides; ++i) {
+        const bool isTip = ring.radii == glm::vec2(0);
+        if (isTip && i > 0) {
+          now.push_back(now.front());
+          continue;
+        }
+        const float turn = glm::two_pi<float>() * static_cast<float>(i) / static_cast<float>(sides);
+        now.push_back(AddPoint(
+            ring.middle + aside * (ring.radii.x * std::cos(turn)) + ahead * (ring.radii.y * std::sin(turn)),
+            shade, joint, ring.next));
+      }
+      for (std::size_t i = 0; !before.empty() && i < now.size(); ++i) {
+        const std::size_t next = (i + 1) % now.size();
+        AddTriangle(before[i], now[i], before[next]);
+        AddTriangle(before[next], now[i], now[next]);
+      }
+      before = now;
+    }
+  }
+
+  // Boards in two colours with a rail on top.
+  void AddFence() {
+    constexpr int kBoards = 26;
+    const auto at = [](int board, float height, float out) {
+      const float turn = glm::radians((kHalfRound + 3) * (2 * static_cast<float>(board) / kBoards - 1));
+      return glm::vec3((kFence + out) * std::sin(turn), height, -(kFence + out) * std::cos(turn));
+    };
+    const auto add = [&](Shade shade, int board, float low, float high, float out) {
+      const std::uint32_t a = AddPoint(at(board, low, 0), shade, 0),
+                          b = AddPoint(at(board + 1, low, 0), shade, 0),
+                          c = AddPoint(at(board + 1, high, out), shade, 0),
+                          d = AddPoint(at(board, high, out), shade, 0);
+      AddTriangle(a, b, c), AddTriangle(a, c, d);
+    };
+    for (int i = 0; i < kBoards; ++i) {
+      add(i % 2 == 0 ? Shade::Fence : Shade::FencePanel, i, 0, kFenceHeight, 0);
+      add(Shade::Rail, i, kFenceHeight, kFenceHeight + 0.05f, 0.03f);
+    }
+  }
+
+  std::uint32_t AddPoint(const glm::vec3& place, Shade shade, int joint, float next = 0) {
+    Glb::Vertex vertex;
+    vertex.position = place;
+    vertex.normal = glm::vec3(0);
+    vertex.uv1 = {(static_cast<float>(shade) + 0.5f) / kShades, 0.5f};
+    vertex.joints = glm::u8vec4(joint, joint + 1, 0, 0);
+    vertex.weights = {1 - next, next, 0, 0};
+    part_.vertices.push_back(vertex);
+    return static_cast<std::uint32_t>(part_.vertices.size() - 1);
+  }
+
+  void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+    if (a == b || b == c || c == a) return;
+    part_.triangles.insert(part_.triangles.end(), {a, b, c});
+    auto at = [&](std::uint32_t i) { return part_.vertices[i].position; };
+    const glm::vec3 normal = glm::cross(at(b) - at(a), at(c) - at(a));
+    for (const std::uint32_t i : {a, b, c}) part_.vertices[i].normal += normal;
+  }
+
+  void Smooth() {
+    for (Glb::Vertex& vertex : part_.vertices) vertex.normal = glm::normalize(vertex.normal);
+  }
+
+  void AddTracks(Glb::Animation& clip, int fan, const Motion& motion) {
+    constexpr int kKeys = 4;  // in a beat
+    const Skeleton& bones = rig_.Bones();
+    std::array<Glb::Track, kBoneCount> turns;
+    Glb::Track way;
+    way.node = bones_[static_cast<std::size_t>(fan)];
+    for (int i = 0; i <= static_cast<int>(motion.Beats()) * kKeys; ++i) {
+      const float beat = static_cast<float>(i) / kKeys;
+      const std::vector<art::Joint> joints = rig_.Joints(rig_.Take(motion.At(beat), 0));
+      const float time = beat * kSecondsPerBeat;
+      way.times.push_back(time);
+      way.values.emplace_back(joints[bones.Find(kBones[0])].place, 0);
+      for (int bone = 0; bone < kBoneCount; ++bone) {
+        glm::quat turn = joints[bones.Find(kBones[bone])].turn;
+        if (kParents[bone] >= 0) turn = glm::inverse(joints[bones.Find(kBones[kParents[bone]])].turn) * turn;
+        Glb::Track& track = turns[static_cast<std::size_t>(bone)];
+        track.node = way.node + bone;
+        track.path = Glb::Path::Rotation;
+        const glm::vec4 value(turn.x, turn.y, turn.z, turn.w);
+        const bool isFar = !track.values.empty() && glm::dot(track.values.back(), value) < 0;
+        track.times.push_back(time);
+        track.values.push_back(isFar ? -value : value);
+      }
+    }
+    clip.tracks.push_back(std::move(way));
+    for (Glb::Track& track : turns) clip.tracks.push_back(std::move(track));
+  }
+
+  Rig rig_;
+  Glb file_;
+  Glb::Part part_;
+  Glb::Skin skin_;
+  std::vector<int> bones_;  // the first node of each fan's
+  int front_ = 0;
+};
+
+void SavePalette(const std::filesystem::path& resources, const Palette& palette) {
+  constexpr int kCell = 8;
+  const std::string path = fmt::format("stage/{}-crowd", palette.stage);
+  Picture picture(kCell * static_cast<int>(palette.shades.size()), kCell);
+  for (int y = 0; y < picture.height; ++y) {
+    for (int x = 0; x < picture.width; ++x) {
+      const std::uint32_t colour = palette.shades[static_cast<std::size_t>(x / kCell)];
+      picture.At(x, y) = {static_cast<std::uint8_t>(colour >> 16), static_cast<std::uint8_t>(colour >> 8),
+                          static_cast<std::uint8_t>(colour), 255};
+    }
+  }
+  WritePng(resources / (path + ".png"), picture, Colours::Few);
+  WriteFile(resources / (path + ".material.json"),
+            fmt::format("{{ \"shader\": \"Surface\", \"_MainTex\": \"{}\" }}\n", path));
+  WriteFile(
+      resources / (path + ".template.json"),
+      fmt::format("{{ \"extends\": \"stage/crowd_model\", \"name\": \"Crowd\",\n"
+                  "  \"components\": [ {{ \"Animator\": {{ \"controller\": \"stage/crowd\" }} }} ],\n"
+                  "  \"children\": [\n"
+                  "    {{ \"name\": \"People\", \"children\": [ {{ \"name\": \"Front\", \"components\": [ {{ "
+                  "\"ContestFrontRow\": {{}} }} ] }} ] }},\n"
+                  "    {{ \"name\": \"crowd\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
+                  "[\"{}\"] }} }} ] }} ] }}\n",
+                  path));
+}
+
+}  // namespace
+
+void MakeCrowd(const std::filesystem::path& resources) {
+  std::vector<const Piece*> cheering, waiting;
+  for (const Piece& piece : Repertoire()) {
+    if (piece.cast == Cast::Crowd) cheering.push_back(&piece);
+    if (piece.name == "match_standby" || piece.name == "match_win_standby") waiting.push_back(&piece);
+  }
+  Crowd crowd;
+  crowd.Film("Wait", waiting, false);
+  crowd.Film("Play", cheering, true);
+  WriteGlb(resources / "stage/crowd_model.glb", crowd.File());
+  WriteFile(resources / "stage/crowd.animator.json",
+            R"({ "start": "Wait",
+  "states": { "Wait": { "clip": "stage/crowd_model/Wait" }, "Play": { "clip": "stage/crowd_model/Play" } } }
+)");
+  for (const Palette& palette : kPalettes) SavePalette(resources, palette);
+}
+
+}  // namespace art

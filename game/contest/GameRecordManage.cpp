@@ -1,0 +1,331 @@
+#include "game/contest/GameRecordManage.h"
+
+#include <string_view>
+#include <utility>
+
+#include "characters/MivoRoleShadow.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/core/Members.h"
+#include "engine/sound/SoundSource.h"
+#include "game/contest/GameCameraAniControl.h"
+#include "game/contest/GamePauseButtonView.h"
+#include "game/contest/PlayDanceCommonTool.h"
+#include "game/contest/VSPanelControl.h"
+#include "online/NetworkCheck.h"
+#include "scenes-ui/BackButtonService.h"
+#include "scenes-ui/MusicManager.h"
+#include "studio/KvRandom.h"
+#include "studio/KvShot.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+namespace {
+
+constexpr float kDayDepth = -1.04f, kNightDepth = -1.9f;
+constexpr float kShadowStrength = 0.6f, kShadowHeight = -0.01f;
+constexpr std::size_t kMostMembers = 2;  // beside the leader
+
+// ---- A record without gaps. What it names is only looked for where such things lie.
+
+bool LiesIn(std::string_view folder, const std::string& path) {
+  return path.starts_with(folder) && path.find("..") == std::string::npos;
+}
+
+template <class T>
+T& Complete(std::shared_ptr<T>& part) {
+  if (!part) part = std::make_shared<T>();
+  return *part;
+}
+
+void CompleteCrew(std::shared_ptr<GameCharacterVideoData>& leader, ListOf<TeamRoleData>& members) {
+  const RoleGender gender = Complete(Complete(leader).challengeData).roleGender;
+  const GameRoleID role = gender == RoleGender::Female ? GameRoleID::Mivo : GameRoleID::Vade;
+  Complete(leader->m_CurRoleData).roleID = role;
+  std::erase(members, nullptr);
+  if (members.size() > kMostMembers) members.resize(kMostMembers);
+  for (const auto& member : members) Complete(member->roleDB).roleID = role;
+}
+
+void CompleteScene(std::shared_ptr<GameSceneVideoData>& scene) {
+  const auto complete = [](auto& list) {
+    if (!list) list.emplace();
+  };
+  complete(Complete(scene).m_CurDanceStageData);
+  complete(scene->m_CurPlayerSkillData);
+  complete(scene->m_CurPlayerEffectData);
+  std::erase_if(*scene->m_CurDanceStageData,
+                [](const auto& path) { return !LiesIn("Contest_Scene/", path); });
+  std::erase_if(*scene->m_CurPlayerSkillData,
+                [](const auto& move) { return move && !LiesIn("CameraAnim/", move->AniCameraPath); });
+}
+
+std::shared_ptr<GameVideoData> WithoutGaps(const GameVideoData& record) {
+  auto copy = Copy(record);
+  CompleteCrew(copy->m_CurCharacterData, copy->MyTeamRoleDatas);
+  CompleteCrew(copy->OpponentCharacterData, copy->OpponentTeamRoleDatas);
+  CompleteScene(copy->m_CurSceneData);
+  CompleteScene(copy->OpponentSceneData);
+  return copy;
+}
+
+void LoadHead(GameCharacterVideoData& leader) {
+  if (leader.headpicPath.empty()) return;
+  const std::string file = KvShot::GetTexturePersistentDataPath(leader.headpicPath);
+  if (file.empty()) return;
+  leader.challengeData->SetHead(leader.challengeData->roleGender, KvTool::GetSprite(file));
+}
+
+}  // namespace
+
+// ---- The show
+
+class GameRecordManage::Performance final : public DancePerformance {
+ public:
+  explicit Performance(GameRecordManage& view)
+      : DancePerformance({.host = &view,
+                          .scene = view.m_SceneRoot->Host(),
+                          .rigs = view.m_CameraAnimRoot,
+                          .effects = view.m_EffectRoot,
+                          .camera = view.m_RecordCamera,
+                          .places = view.places_,
+                          .isDay = view.IsDay()},
+                         {view.myTeam_, *view.record_->m_CurSceneData->m_CurPlayerSkillData},
+                         {view.opponentTeam_, *view.record_->OpponentSceneData->m_CurPlayerSkillData}),
+        view_(view),
+        record_(*view.record_) {}
+
+ protected:
+  void ShowVs(bool isOn) override {
+    view_.m_VsPanel->Host().SetActive(isOn);
+    if (!isOn) return;
+    view_.m_VsPanel->ShowCountry(*record_.m_CurCharacterData->challengeData,
+                                 *record_.OpponentCharacterData->challengeData);
+  }
+  void ShowTurn(Side side, const std::string& title) override {
+    const auto& dancer = side == Side::Mine ? record_.m_CurCharacterData : record_.OpponentCharacterData;
+    view_.m_TurnPanel->Host().SetActive(true);
+    view_.m_TurnPanel->Play(title, *dancer->challengeData);
+  }
+  void HideTurn() override { view_.m_TurnPanel->Host().SetActive(false); }
+  void StartMusic(Side side) override {
+    if (side == Side::Mine) {
+      view_.PlayMusic();
+    } else {
+      view_.PlayMusicOfOpponent();
+    }
+  }
+  void StopMusic() override { view_.StopMusic(); }
+  std::string OpponentName() const override {
+    const GameChallengerData& opponent = *record_.OpponentCharacterData->challengeData;
+    return opponent.challengerName(opponent.roleGender);
+  }
+  void OnTurnStarted(Side side) override {
+    const auto& scene = side == Side::Mine ? record_.m_CurSceneData : record_.OpponentSceneData;
+    StartEffects(side, *scene->m_CurPlayerEffectData);
+  }
+  void CheerMove() override {
+    MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
+                                          : "sound_effect/contest_07_handclap");
+  }
+
+ private:
+  GameRecordManage& view_;
+  const GameVideoData& record_;
+};
+
+GameRecordManage::GameRecordManage() = default;
+GameRecordManage::~GameRecordManage() = default;
+
+// ---- Life
+
+void GameRecordManage::Members(MemberList& list) {
+  GameView::Members(list);
+  list("recordRoot", m_RecordRoot);
+  list("recordUI", m_RecordUI);
+  list("sceneRoot", m_SceneRoot);
+  list("effectRoot", m_EffectRoot);
+  list("cameraAnimRoot", m_CameraAnimRoot);
+  list("recordCamera", m_RecordCamera);
+  list("pauseButton", m_PauseButton);
+  list("vsPanel", m_VsPanel);
+  list("turnPanel", m_TurnPanel);
+}
+
+void GameRecordManage::AddListeners() {
+  GameView::AddListeners();
+  buttonClickSignal->AddListener(this, &GameRecordManage::OnUIButtonClick);
+}
+
+void GameRecordManage::RemoveListeners() {
+  CleanVideo();
+  buttonClickSignal->RemoveListener(this, &GameRecordManage::OnUIButtonClick);
+  GameView::RemoveListeners();
+}
+
+// ---- Beginning and end
+
+void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record) {
+  if (!record || IsVideoing()) return;
+  record_ = WithoutGaps(*record);
+  MivoAudio::PauseBgMusic(true);
+  formerCamera_ = std::exchange(GameCameraAniControl::mainCamera, m_RecordCamera);
+  SubscribeToBackButtonEvent();
+
+  m_RecordRoot->SetActive(true);
+  m_RecordUI->SetActive(true);
+  m_VsPanel->Host().SetActive(false);
+  m_TurnPanel->Host().SetActive(false);
+  m_PauseButton->changeStatus(false);
+  myTeam_ = CreateTeam(*record_->m_CurCharacterData, record_->MyTeamRoleDatas);
+  opponentTeam_ = CreateTeam(*record_->OpponentCharacterData, record_->OpponentTeamRoleDatas);
+  CreateStage();
+  performance_ = std::make_unique<Performance>(*this);
+  Run(PlayDance());
+  RecordVideoPlay.Raise();
+}
+
+Routine GameRecordManage::PlayDance() {
+  co_await performance_->Play();
+  CleanVideo();
+}
+
+void GameRecordManage::CleanVideo() {
+  if (!IsVideoing()) return;
+  StopAll();
+  performance_ = nullptr;
+  UnSubscribeFromBackButtonEvent();
+  Pause(false);
+  StopMusic();
+  MivoAudio::StopSound();
+  MivoAudio::PauseBgMusic(false);
+
+  GameCameraAniControl::ClearCameraAnim();
+  GameCameraAniControl::mainCamera = formerCamera_;
+  for (Ref<TeamControl>* team : {&myTeam_, &opponentTeam_}) {
+    if (*team) (*team)->Clean();
+    KvTool::DestroySceneObject(*team);
+  }
+  KvTool::RemoveAllChildren(m_SceneRoot->Host());
+  KvTool::RemoveAllChildren(m_EffectRoot->Host());
+  KvTool::DestroySceneObject(places_);
+  stageMusic_ = nullptr;
+  m_RecordUI->SetActive(false);
+  m_RecordRoot->SetActive(false);
+  record_ = nullptr;
+  // The whole program may be closing.
+  if (MivoMainController::Instance()) MivoMainController::CleanResources();
+  RecordVideoFinish.Raise();
+}
+
+// ---- Crews and stage
+
+Ref<TeamControl> GameRecordManage::CreateTeam(GameCharacterVideoData& leader,
+                                              const ListOf<TeamRoleData>& members) const {
+  LoadHead(leader);
+  const Ref<Transform> root = m_RecordRoot->Transform();
+  const auto tool = PlayDanceCommonTool::Instance();
+  const auto main =
+      tool->CreateTempCharacter<MainDancerControl>(root, *leader.m_CurRoleData, leader.m_CurPlayerDressData);
+  TeamControl::Dancers dancers;
+  for (const auto& member : members) {
+    dancers.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(root, *member, true));
+  }
+  const Ref<TeamControl> team = TeamControl::InitData(main, std::move(dancers), root, "", false);
+  team->ForEach([](DummyDancerControl& dancer) {
+    const auto& shadow = dancer.Role()->Shadow();
+    if (!shadow) return;
+    shadow->SetShadowStrength(kShadowStrength);
+    shadow->EnableFollowFreezeY(kShadowHeight);
+  });
+  team->PlayStandBy();
+  return team;
+}
+
+void GameRecordManage::CreateStage() {
+  m_SceneRoot->SetLocalPosition({0, 0, IsDay() ? kDayDepth : kNightDepth});
+  MivoLoad::InstantiateOrCreate(IsDay() ? "Scene/day_scene" : "Scene/night_scene", m_SceneRoot);
+  places_ = MivoLoad::InstantiateOrCreate<PlayerPositionControl>(
+      IsDay() ? "playerposition_day" : "playerposition_night", m_RecordRoot->Transform());
+  places_->Host().SetActive(false);
+  for (const std::string& path : *record_->m_CurSceneData->m_CurDanceStageData) {
+    const Ref<SceneObject> part = MivoLoad::InstantiateOrCreate(path, m_SceneRoot);
+    if (part->Get<SoundSource>()) stageMusic_ = part;
+  }
+}
+
+// ---- Music
+
+bool GameRecordManage::CanPlaySong() const {
+  const GameSceneVideoData& scene = *record_->m_CurSceneData;
+  return scene.m_havePickedSong && scene.m_PickedSongInfo &&
+         (!scene.m_PickedSongInfo->IsSongFromAppleMusic || networkCheck->HasInternetConnection());
+}
+
+void GameRecordManage::PlayMusic() {
+  if (!CanPlaySong()) {
+    if (stageMusic_) MivoAudio::PlayTargetSound(stageMusic_, true);
+  } else if (MivoAudio::IsOn()) {
+    musicManager->MusicSetLoop(true);
+    musicManager->MusicPlayBySongInfo(record_->m_CurSceneData->m_PickedSongInfo);
+  }
+}
+
+void GameRecordManage::PlayMusicOfOpponent() {
+  KvTool::DestroySceneObject(stageMusic_);
+  stageMusic_ = MivoLoad::Instantiate(
+      PartyCategoryExtensions::GetItemScenePrefabsName(ContestCategory::Music, record_->OpponentMusicIndex,
+                                                       EChallengeLocationType::Street),
+      m_SceneRoot);
+  if (stageMusic_) MivoAudio::PlayTargetSound(stageMusic_, true);
+}
+
+void GameRecordManage::StopMusic() {
+  if (musicManager->MusicIsPlaying()) {
+    musicManager->MusicStop();
+  } else if (stageMusic_) {
+    MivoAudio::StopTargetSound(stageMusic_);
+  }
+}
+
+// ---- Buttons and the back key
+
+void GameRecordManage::OnUIButtonClick(Ref<MivoUINormalButton> button) {
+  if (!IsVideoing() || !button) return;
+  const std::string key = button->ButtonKey();
+  if (key == "VideoReturn") CleanVideo();
+  if (key == "RecordPause") Pause(!isPaused_);
+}
+
+void GameRecordManage::Pause(bool isPause) {
+  if (isPause == isPaused_) return;
+  isPaused_ = isPause;
+  m_PauseButton->changeStatus(isPause);
+  MivoAudio::PauseSound(isPause);
+  MivoAudio::PauseOnAllTargets(isPause);
+  if (isPause) songWasPlaying_ = musicManager->MusicIsPlaying();
+  if (!songWasPlaying_) return;
+  if (isPause) {
+    musicManager->MusicPause();
+  } else {
+    musicManager->MusicPlay();
+  }
+}
+
+bool GameRecordManage::OnBackButtonPress() {
+  if (MivoMainController::Instance()->TouchEnable()) CleanVideo();
+  return true;
+}
+
+void GameRecordManage::SubscribeToBackButtonEvent() {
+  if (backButtonService) backButtonService->AddListener(this);
+}
+
+void GameRecordManage::UnSubscribeFromBackButtonEvent() {
+  if (backButtonService) backButtonService->RemoveListener(this);
+}
+
+}  // namespace Game

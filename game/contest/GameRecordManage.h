@@ -1,0 +1,95 @@
+// Shows a battle on record once more, over the whole screen: the same crews in the same clothes, on the same
+// stage, with the same moves, music and effects. It stands far aside from the map, which waits meanwhile.
+//
+// Records may come from other devices: whatever is missing or makes no sense in one is left out of the show.
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Event.h"
+#include "engine/view/Camera.h"
+#include "game/contest/DancePerformance.h"
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+#include "studio/MivoUIButtonSignals.h"
+
+namespace Orvane {
+class BackButtonService;
+class MusicManager;
+class NetworkCheck;
+}  // namespace Orvane
+
+namespace Game {
+
+class GamePauseButtonView;
+class TurnPanelControl;
+class VSPanelControl;
+
+class GameRecordManage : public GameView, public IBackButtonListener {
+ public:
+  GameRecordManage();
+  ~GameRecordManage() override;
+
+  // A replay begins, and has ended.
+  Event<> RecordVideoPlay, RecordVideoFinish;
+
+  bool IsVideoing() const { return record_ != nullptr; }
+  // Nothing happens without a record, and while another one is shown.
+  void ShowVideo(const std::shared_ptr<GameVideoData>& record);
+  // Ends it, whenever that is, and leaves all as it was before.
+  void CleanVideo();
+
+  void SubscribeToBackButtonEvent() override;
+  void UnSubscribeFromBackButtonEvent() override;
+  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
+  virtual bool OnBackButtonPress();
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  class Performance;
+  using Side = DancePerformance::Side;
+
+  Ref<TeamControl> CreateTeam(GameCharacterVideoData& leader, const ListOf<TeamRoleData>& members) const;
+  void CreateStage();
+  Routine PlayDance();
+
+  void PlayMusic();
+  void PlayMusicOfOpponent();
+  void StopMusic();
+  // The player's own, which may only be there with the internet.
+  bool CanPlaySong() const;
+  bool IsDay() const { return record_->LocationType == EChallengeLocationType::Street; }
+
+  void OnUIButtonClick(Ref<MivoUINormalButton> button);
+  void Pause(bool isPause);
+
+  Inject<MusicManager> musicManager{this};
+  Inject<NetworkCheck> networkCheck{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<BackButtonService> backButtonService{this};
+
+  // ---- From the template
+  Ref<SceneObject> m_RecordRoot, m_RecordUI;
+  Ref<Transform> m_SceneRoot, m_EffectRoot, m_CameraAnimRoot;
+  Ref<Camera> m_RecordCamera;
+  Ref<GamePauseButtonView> m_PauseButton;
+  Ref<VSPanelControl> m_VsPanel;
+  Ref<TurnPanelControl> m_TurnPanel;
+
+  // ---- While it runs
+  std::shared_ptr<GameVideoData> record_;  // a copy, without gaps
+  std::unique_ptr<Performance> performance_;
+  Ref<TeamControl> myTeam_, opponentTeam_;
+  Ref<PlayerPositionControl> places_;
+  Ref<SceneObject> stageMusic_;
+  Ref<Camera> formerCamera_;  // which rode on the rigs before
+  bool isPaused_ = false;
+  bool songWasPlaying_ = false;  // before the pause: one of the player's own
+};
+
+}  // namespace Game

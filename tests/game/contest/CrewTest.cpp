@@ -1,0 +1,275 @@
+// Crews on the stage, their names, and the effects that are set off around them.
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/view/Camera.h"
+#include "foundation/TransformExtensions.h"
+#include "game/contest/AnimationConfigData.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestEffect.h"
+#include "game/contest/ContestEffectControl.h"
+#include "game/contest/GameFollowName.h"
+#include "game/contest/ShownEffects.h"
+#include "game/contest/TeamControl.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+constexpr ContestCategory kEffects[] = {ContestCategory::BodyEffect, ContestCategory::SceneEffect,
+                                        ContestCategory::SceneLight, ContestCategory::Interactive};
+
+class CrewTest : public ActivityTest {
+ protected:
+  // A battle between crews of so many, without the interface of its first step.
+  void Enter(GameRoleID role, int dancers, EChallengeLocationType location = EChallengeLocationType::Street) {
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    const bool isGirl = role == GameRoleID::Mivo;
+    const auto& team = Global().gameRoleStateModel()->TeamData();
+    team->SetIndex(TeamPosition::Left, isGirl, dancers > 1 ? 1 : -1);
+    team->SetIndex(TeamPosition::Right, isGirl, dancers > 2 ? 4 : -1);
+    const auto challenge = std::make_shared<ChallengeData>();
+    challenge->Init();
+    challenge->m_locationData->m_locationType = location;
+    Global().m_curChallengeData = challenge;
+    Record().SetShowCompleteTimes(5);
+    ActivityTest::Enter(MivoSceneID::Contest, "Contest", role, kAfterTutorial);
+    RunFor(1);
+    Find("StageDesign")->SetActive(false);
+    mine = Battle().MyTeam;
+    for (const auto& team : Scenes::FindComponents<TeamControl>()) {
+      if (team != mine) theirs = team;
+    }
+  }
+  static ContestData& Battle() { return *MivoRoot::GetInstance<ContestData>(); }
+
+  static void Look(Vector3 position, Vector3 angles, float fieldOfView) {
+    const Ref<Camera> camera = MivoMainController::MainCamera();
+    camera->Host().Transform().SetLocalPosition(position);
+    camera->Host().Transform().SetLocalAngles(angles);
+    camera->SetFieldOfView(fieldOfView);
+  }
+  static void Stand(TeamControl& team, Vector3 place, float angle) {
+    team.SetRoleVisble(true);
+    team.PlayStandBy();
+    team.Host().Transform().SetLocalPosition(place);
+    team.Host().Transform().SetLocalAngles({0, angle, 0});
+  }
+  void StandBeforeTheReferee() {
+    Look({0, 1.34f, 5.39f}, {0, 180, 0}, 50);
+    Stand(*mine, {1.59f, 0, 1}, -25);
+    Stand(*theirs, {-1.59f, 0, 1}, 25);
+    mine->InitRoleScorePos();
+    theirs->InitRoleScorePos();
+  }
+  static Vector3 HeadOf(const DummyDancerControl& dancer) {
+    return FindNode(dancer.Host().Transform(), "Bip001 Head", true)->Position();
+  }
+  static bool Heard(std::string_view clip) {
+    return std::ranges::any_of(Scenes::FindComponents<SoundSource>(), [&](const Ref<SoundSource>& source) {
+      return source->Playing() && source->Clip()->Name().ends_with(clip);
+    });
+  }
+
+  Ref<TeamControl> mine, theirs;
+};
+
+// ---- Crews
+
+TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
+  Enter(GameRoleID::Mivo, 3);
+  ASSERT_EQ(mine->TeamRoleNum(), 3);
+  ASSERT_EQ(theirs->TeamRoleNum(), 3);
+  for (const auto& team : {mine, theirs}) {
+    const bool isGirl = team == mine;
+    team->SetRoleVisble(true);
+    team->ForEach([&](DummyDancerControl& dancer) {
+      SCOPED_TRACE(dancer.Host().Path());
+      EXPECT_EQ(dancer.roleGender(), isGirl ? RoleGender::Female : RoleGender::Male);
+      EXPECT_GE(dancer.Role()->Dress()->GetAllDressIds().size(), 3u);
+      EXPECT_GT(HeadOf(dancer).y, 0.8f) << "it stands";
+    });
+  }
+
+  StandBeforeTheReferee();
+  mine->PlayWin();
+  theirs->PlayFail();
+  RunFor(1.5);
+  Picture("result");
+  theirs->ForEach([&](DummyDancerControl& dancer) {
+    const auto head = FindNode(dancer.Host().Transform(), "Bip001 Head", true);
+    const auto joke = head->Host().FindNamed("Thing");
+    ASSERT_TRUE(joke) << "nothing on the loser's head";
+    const Vector3 above = joke->Transform().Position() - head->Position();
+    EXPECT_LT(glm::length(Vector2(above.x, above.z)), 0.15f);
+    EXPECT_GT(above.y, 0.1f);
+    EXPECT_LT(above.y, 0.4f);
+  });
+}
+
+TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
+  const std::string usual = "usual";
+  for (const int dancers : {1, 2, 3}) {
+    Enter(dancers == 2 ? GameRoleID::Vade : GameRoleID::Mivo, dancers);
+    for (const auto& team : {mine, theirs}) {
+      const std::string gender =
+          team->MainDancerControl()->roleGender() == RoleGender::Female ? "girl" : "boy";
+      team->SetRoleVisble(true);
+      std::set<std::string> rigs;
+      for (int i = 0; i < 20; ++i) {
+        std::string rig = usual;
+        team->PlayEndPos(rig);
+        rigs.insert(rig);
+        EXPECT_GT(team->MainDancerControl()->Role()->Animation()->GetCurAnimationClipLength(), 1);
+      }
+      const std::string own = "CameraAnim/camera@end_" + gender;
+      EXPECT_EQ(rigs, dancers == 3   ? (std::set<std::string>{own + "_01", own + "_02"})
+                      : dancers == 2 ? std::set{usual}
+                                     : (std::set<std::string>{usual, "CameraAnim/camera@dance_end_01_01"}));
+    }
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+TEST_F(CrewTest, NamesStandWholeAboveHeads) {
+  Enter(GameRoleID::Vade, 3, EChallengeLocationType::Subway);
+  const Ref<GameFollowName>& name = mine->GameFollowName();
+  const UiRect& label = *UiRect::Of(name->Host());
+  const Ref<Camera> camera = MivoMainController::MainCamera(), overlay = MivoMainController::UICamera();
+  Look({0, 1.34f, 5.39f}, {0, 180, 0}, 50);
+  Stand(*mine, {0, 0, 0}, 0);
+  name->Host().SetActive(true);
+  int seen = 0;
+  for (float x = -5; x <= 5; x += 0.1f) {
+    mine->Host().Transform().SetLocalPosition({x, 0, 0});
+    Frames(2);
+    const Vector3 head = camera->WorldToScreen(HeadOf(*mine->MainDancerControl()));
+    const Rect area = label.Area();
+    const Vector3 low = overlay->WorldToScreen(label.ToWorld({area.Low(), 0})),
+                  high = overlay->WorldToScreen(label.ToWorld({area.High(), 0}));
+    if (high.x - low.x < 1) {
+      EXPECT_TRUE(head.x < 30 || head.x > static_cast<float>(Screen::Width()) - 30) << "no name at " << x;
+      continue;
+    }
+    ++seen;
+    EXPECT_GE(low.x, -1);
+    EXPECT_LE(high.x, static_cast<float>(Screen::Width()) + 1);
+    EXPECT_GT(low.y, head.y + 20) << "it covers the face";
+  }
+  EXPECT_GT(seen, 30);
+
+  // Those who watch stand behind the dancers, whom their name would cover.
+  mine->SetAudienceState(true);
+  EXPECT_FALSE(name->Host().Active());
+}
+
+// ---- Effects
+
+TEST_F(CrewTest, EachEffectIsSetOffOnceAndEndsByItself) {
+  Enter(GameRoleID::Mivo, 3);
+  Look({0, 0.95f, 3.4f}, {4, 180, 0}, 50);
+  Stand(*mine, {0, 0, 0}, 0);
+  const Ref<SceneObject> root = Find("Effects");
+  ShownEffects effects;
+  for (const ContestCategory category : kEffects) {
+    const bool isLight = category == ContestCategory::SceneLight;
+    const int objects = isLight || category == ContestCategory::BodyEffect ? 3 : 1;
+    for (int index = 1; index <= PartyCategoryExtensions::GetCount(category); ++index) {
+      SCOPED_TRACE(EnumName(category) + std::to_string(index));
+      EXPECT_TRUE(effects.Show(category, index, *mine, root->Transform()));
+      if (objects > 1) {
+        const float aside = mine->TeammateRoles()[0]->Host().Transform().Position().x;
+        EXPECT_NEAR(root->Child(1)->Child(0)->Transform().Position().x, aside, 0.4f) << "it begins elsewhere";
+      }
+      RunFor(1);
+      Picture(EnumName(category) + std::to_string(index));
+      EXPECT_EQ(root->ChildCount(), objects);
+      EXPECT_EQ(effects.Show(category, index, *mine, root->Transform()), isLight);
+      Frames(1);
+      EXPECT_EQ(root->ChildCount(), objects) << "a new light takes the place of the old one";
+      WaitFor([&] { return root->ChildCount() == 0; }, 10);
+    }
+  }
+}
+
+struct Foot : FootSoundControl {
+  void Follow(const Ref<Transform>& part) { flowerObject = {part}; }
+};
+
+TEST_F(CrewTest, ALandingSoundsLikeItsJump) {
+  Open("CoverPage");
+  Types::Add<Foot>("Test.Foot");
+  const auto part = SceneObject::Create("Foot");
+  part->Add<Foot>()->Follow(part->Transform());
+  constexpr std::pair<float, const char*> kJumps[] = {
+      {0.3f, "contest_17_small_jump"}, {0.6f, "contest_16_medium_jump"}, {1.6f, "contest_15_big_jump"}};
+  for (const auto& [height, sound] : kJumps) {
+    for (const float y : {height / 2, height, height / 2}) {
+      part->Transform().SetPosition({0, y, 0});
+      Frames(1);
+      EXPECT_FALSE(Heard(sound));
+    }
+    part->Transform().SetPosition(Vector3(0));
+    Frames(1);
+    EXPECT_TRUE(Heard(sound));
+    RunFor(2);
+    EXPECT_FALSE(Heard(sound)) << "it sounds once";
+  }
+}
+
+// ---- The panel
+
+TEST_F(CrewTest, TapsSetOffEffectsAndAreRecorded) {
+  Enter(GameRoleID::Mivo, 1);
+  Battle().m_SelectSkills =
+      MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 5);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  const SceneObject& panel = Scenes::FindComponent<ContestEffectControl>()->Host();
+  WaitFor([&] { return panel.Transform().LocalPosition().x < 1; }, 60);
+  const auto kind = [&](int index) { return panel.Child("Kinds")->Child(index); };
+  const auto layer = [&](int index) { return panel.Child("Layers")->Child(index); };
+  const auto shownLayers = [&] {
+    std::vector<int> shown;
+    for (int i = 0; i < 4; ++i) {
+      if (layer(i)->Active()) shown.push_back(i);
+    }
+    return shown;
+  };
+
+  Play::Tap(kind(0));
+  RunFor(0.6);
+  // The first one comes back before it has gone.
+  Play::Tap(kind(1));
+  Play::Tap(kind(0));
+  RunFor(1);
+  EXPECT_EQ(shownLayers(), std::vector{0});
+  Picture("panel");
+
+  Play::Tap(layer(0)->Child(1));
+  Play::Tap(layer(0)->Child(1));
+  Play::Tap(kind(2));
+  RunFor(1);
+  EXPECT_EQ(shownLayers(), std::vector{2});
+  Play::Tap(layer(2)->Child(0));
+  Play::Tap(layer(2)->Child(2));
+  RunFor(1);
+  Picture("panel-light");
+  std::vector<std::pair<ContestCategory, int>> recorded;
+  int last = 0;
+  for (const auto& effect : *Battle().CurPlayerEffectData) {
+    recorded.emplace_back(effect->Category(), effect->m_Index);
+    EXPECT_GT(effect->m_Time, last);
+    last = effect->m_Time;
+  }
+  EXPECT_EQ(recorded, (std::vector<std::pair<ContestCategory, int>>{{ContestCategory::BodyEffect, 2},
+                                                                    {ContestCategory::SceneLight, 1},
+                                                                    {ContestCategory::SceneLight, 3}}));
+  RunFor(4.5);
+  EXPECT_EQ(shownLayers(), std::vector{2});
+  RunFor(1.5);
+  EXPECT_EQ(shownLayers(), std::vector<int>{}) << "nobody touches it any more";
+}
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,231 @@
+// What a player prepares for a battle: the stage and the dance.
+#include "engine/sound/SoundSource.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestDesignStageControl.h"
+#include "game/contest/GameDanceSelectSkillItemButton.h"
+#include "game/contest/GameDanceSkillListItemButton.h"
+#include "game/shell/GameButtonStateControl.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+const std::string kStage = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/StageDesign",
+                  kMoves = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/MovePicker";
+
+class DesignTest : public ActivityTest {
+ protected:
+  static ContestData& Battle() { return *MivoRoot::GetInstance<ContestData>(); }
+
+  void Enter(GameRoleID role, EChallengeLocationType location, int battlesBefore = 2) {
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    const auto challenge = std::make_shared<ChallengeData>();
+    challenge->Init();
+    challenge->m_locationData->m_locationType = location;
+    Global().m_curChallengeData = challenge;
+    Record().SetShowCompleteTimes(battlesBefore);
+    ActivityTest::Enter(MivoSceneID::Contest, "Contest", role, battlesBefore == 0 ? 4 : kAfterTutorial);
+    RunFor(1);
+  }
+  void Tap(const Ref<SceneObject>& object, double seconds = 1.2) {
+    Play::Tap(object);
+    RunFor(seconds);
+  }
+
+  // ---- The stage
+
+  Ref<SceneObject> Category(const std::string& name) {
+    return Find(kStage + "/Right/Panel/Categories/Window/Grid/dance_" + name);
+  }
+  Ref<SceneObject> Item(const std::string& name) {
+    return Find(kStage + "/Right/Panel/Items/Window/Grid/_" + name);
+  }
+  // All that stand there whose names contain this.
+  std::vector<std::string> Parts(const std::string& kind) {
+    std::vector<std::string> names;
+    const Ref<SceneObject> stage = Find("Stage/Parts");
+    for (int i = 0; i < stage->ChildCount(); ++i) {
+      if (stage->Child(i)->Name().find(kind) != std::string::npos) names.push_back(stage->Child(i)->Name());
+    }
+    return names;
+  }
+
+  // ---- The moves
+
+  static Ref<GameDanceSkillListItemButton> Move(std::size_t index) {
+    return Scenes::FindComponents<GameDanceSkillListItemButton>().at(index);
+  }
+  Ref<SceneObject> Place(const std::string& name) { return Find(kMoves + "/Top/Slots/Slot " + name); }
+  // The numbers of the moves in the places, 0 for none.
+  std::vector<int> Routine() {
+    std::vector<int> moves;
+    for (const auto& place :
+         Find(kMoves + "/Top/Slots")->FindAll<GameDanceSelectSkillItemButton>(Scope::All)) {
+      moves.push_back(place->IsFill() ? place->SkillData()->Index : 0);
+    }
+    return moves;
+  }
+  bool MayDance() { return Find(kMoves + "/Right/Done")->Child("Next")->Active(); }
+};
+
+TEST_F(DesignTest, AStageIsDressed) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    const bool isDay = role == GameRoleID::Mivo;
+    const std::string time = isDay ? "day" : "night", picture = isDay ? "girl-day-" : "boy-night-";
+    SCOPED_TRACE(time);
+    Enter(role, isDay ? EChallengeLocationType::Street : EChallengeLocationType::Subway);
+    Picture(picture + "1-stage");
+    const Ref<SceneObject> next = Find(kStage)->Child("Next");
+    EXPECT_FALSE(next->Active());
+    const auto speaker = Find("Stage/Parts")->Child("Contest_Scene/speaker_001");
+    Tap(Item("Decorate_001"));
+    EXPECT_TRUE(next->Active());
+    EXPECT_TRUE(speaker) << "the one that was there already";
+    Tap(Item("Decorate_003"), 0.3);
+    Picture(picture + "2-speaker");
+    EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_003"});
+    RunFor(1);
+
+    Tap(Category("Floor"));
+    Tap(Item("Floor_003"), 0.5);
+    Picture(picture + "3-floor");
+    const std::string floor = "Contest_Scene/" + time + "_graffiti_ground_00";
+    EXPECT_EQ(Parts("ground"), (std::vector{floor + "1", floor + "3"})) << "one dissolves into the other";
+    RunFor(0.7);
+    EXPECT_EQ(Parts("ground"), std::vector{floor + "3"});
+
+    Tap(Category("Wall"));
+    Picture(picture + "4-walls");
+    Tap(Item("Wall_003"), 0.5);
+    Picture(picture + "5-wall");
+    RunFor(1);
+    Picture(picture + "6-wall");
+
+    Tap(Category("Music"));
+    Tap(Item("Music_003"));
+    Picture(picture + "7-music");
+    Scenes::FindComponents<ContestDesignStageControl>().at(0)->UpdateMusic(5);
+    EXPECT_EQ(Parts("audio").back(), "Contest_Scene/audio_005");
+    EXPECT_EQ(Battle().MineMusicIndex, 3);
+    // Records name the parts as they are by day.
+    EXPECT_EQ(Battle().m_CurDanceStageData,
+              (std::vector<std::string>{"Contest_Scene/day_graffiti_ground_003", "Contest_Scene/speaker_003",
+                                        "Contest_Scene/day_graffiti_wall_003", "Contest_Scene/audio_003"}));
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+TEST_F(DesignTest, ALockedPartIsPickedOnceItIsOpen) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Subway);
+  const Ref<SceneObject> speaker = Item("Decorate_002");
+  Tap(speaker);
+  EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_001"});
+  speaker->Find<GameButtonStateControl>(Scope::All)->OnRvReleased();
+  RunFor(1);
+  EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_002"});
+}
+
+TEST_F(DesignTest, ASongOfTheirOwnTakesThePlaceOfTheStages) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  const auto music = [&] { return Find("Stage/Parts")->Find<SoundSource>(Scope::All); };
+  EXPECT_TRUE(music()->Playing());
+  const auto pick = [&](const std::string& library) {
+    phone.Send("OnPickedSongFrom" + library, "7", "iOSMusic");
+    RunFor(0.5);
+    ASSERT_TRUE(Battle().havePickedSong);
+    EXPECT_EQ(Battle().pickedSongInfo->SongId, "7");
+    EXPECT_FALSE(music()->Playing());
+  };
+  pick("LocalMusic");
+  Tap(Category("Music"));
+  Tap(Item("Music_003"));
+  EXPECT_FALSE(Battle().havePickedSong);
+  EXPECT_TRUE(music()->Playing());
+
+  // One that has to be streamed cannot be played here.
+  pick("AppleMusic");
+  MivoRoot::GetInstance<MusicManager>()->MusicPlayBySongInfo(Battle().pickedSongInfo);
+  EXPECT_FALSE(Battle().havePickedSong);
+}
+
+TEST_F(DesignTest, ADanceIsPutTogether) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    const bool isDay = role == GameRoleID::Mivo;
+    const std::string picture = isDay ? "girl-day-" : "boy-night-";
+    Enter(role, isDay ? EChallengeLocationType::Street : EChallengeLocationType::Subway);
+    Tap(Item("Decorate_001"));
+    Tap(Find(kStage + "/Next"));
+    Picture(picture + "8-moves");
+    const int bonus = Record().BounsCount();
+    Tap(Move(0)->Host(), 0.1);
+    Picture(picture + "9-move-flies");
+    RunFor(1);
+    for (const std::size_t i : {1u, 2u, 3u}) Tap(Move(i)->Host());
+    EXPECT_EQ(Routine(), (std::vector{1, 2, 3, 4, 0}));
+    EXPECT_TRUE(MayDance());
+    Picture(picture + "a-four");
+
+    Tap(Place("2")->Child("Delete"));
+    EXPECT_FALSE(MayDance());
+    Tap(Move(4)->Host());
+    EXPECT_EQ(Routine(), (std::vector{1, 5, 3, 4, 0}));
+    // The bonus place counts once.
+    for (int i = 0; i < 2; ++i) {
+      Tap(Move(5)->Host(), 2);
+      Picture(picture + "b-bonus");
+      EXPECT_EQ(Routine().back(), 6);
+      EXPECT_EQ(Record().BounsCount(), bonus + 1);
+      if (i == 0) Tap(Place("bonus")->Child("Delete"));
+      EXPECT_TRUE(MayDance());
+    }
+    Tap(Move(6)->Host());
+    EXPECT_EQ(Routine(), (std::vector{1, 5, 3, 4, 6})) << "there is no room for it";
+    Tap(Find(kMoves + "/Right/Done/Show"), 3);
+    Picture(picture + "c-rehearsal");
+
+    Tap(Find(kMoves + "/Right/Done/Next"));
+    std::vector<int> moves;
+    for (const auto& move : Battle().m_SelectSkills) moves.push_back(move->Index);
+    EXPECT_EQ(moves, (std::vector{1, 5, 3, 4, 6}));
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
+TEST_F(DesignTest, MovesAreDragged) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
+  Picture("first-time");
+  const auto drag = [&](const Ref<SceneObject>& from, Vector2 to) {
+    Play::Drag(Play::PointOf(*from), to);
+    RunFor(1);
+  };
+  const Vector2 third = Play::PointOf(*Place("3")), second = Play::PointOf(*Place("2"));
+  drag(Move(0)->Host(), third);
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 1, 0, 0}));
+  drag(Move(1)->Host(), third);
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 2, 0, 0}));
+  drag(Move(2)->Host(), {600, 400});
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 2, 0, 0}));
+
+  // A tenth of the screen's height is as far as a move may slip.
+  const float unit = static_cast<float>(Screen::Height()) / 10;
+  drag(Place("3"), third - Vector2(0, 0.9f * unit));
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 2, 0, 0}));
+  drag(Place("3"), third - Vector2(0, 1.1f * unit));
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 0, 0, 0}));
+
+  // A locked one asks for a video, and is used as soon as it is open.
+  const auto locked = Move(8);
+  ASSERT_EQ(locked->m_DanceSkillData->LockType, MivoLockType::RV);
+  Play::Drag(Play::PointOf(Move(6)->Host()), Play::PointOf(Move(4)->Host()));
+  RunFor(1);
+  drag(locked->Host(), second);
+  EXPECT_EQ(Routine(), (std::vector{0, 0, 0, 0, 0}));
+  locked->Host().Find<GameButtonStateControl>(Scope::All)->OnRvReleased();
+  RunFor(1);
+  EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
+}
+
+}  // namespace
+}  // namespace Game

@@ -1,0 +1,227 @@
+// What a battle shows over the stage, each panel for itself.
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestEffectControl.h"
+#include "game/contest/ContestPlayDanceUIControl.h"
+#include "game/contest/GameTalkControl.h"
+#include "game/contest/RoleScorePanelControl.h"
+#include "game/contest/ScorePanelControl.h"
+#include "game/contest/TrophyPopupControl.h"
+#include "game/shell/GameMapSceneManager.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+class PanelsTest : public ActivityTest {
+ protected:
+  static ContestData& Battle() { return *MivoRoot::GetInstance<ContestData>(); }
+
+  void EnterBattle(GameRoleID role, int battlesBefore) {
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    Record().SetShowCompleteTimes(battlesBefore);
+    Enter(MivoSceneID::Contest, "Contest", role, kAfterTutorial);
+    RunFor(1);
+  }
+  template <class T>
+  static T& The() {
+    return *Scenes::FindComponents<T>().at(0);
+  }
+  // A descendant by its path.
+  static Ref<SceneObject> Below(Ref<SceneObject> object, const std::string& path) {
+    for (std::size_t from = 0; from < path.size();) {
+      const std::size_t end = std::min(path.find('/', from), path.size());
+      object = object->Child(path.substr(from, end - from));
+      from = end + 1;
+    }
+    return object;
+  }
+  static float Width(const SceneObject& object) { return UiRect::Of(object)->Width(); }
+};
+
+TEST_F(PanelsTest, TheRefereeWaitsForTheirAnswerOrCountsToTheResult) {
+  EnterBattle(GameRoleID::Mivo, 3);
+  auto& talk = The<GameTalkControl>();
+  talk.ShowTalk("Look!", DanceDialogType::DanceDialog_DanceVideo);
+  RunFor(8);
+  EXPECT_TRUE(talk.DialogIsShow());
+  Play::Tap(Below(talk.Host(), "People/Bubble/Ok"));
+  RunFor(1.2);
+  EXPECT_FALSE(talk.DialogIsShow());
+  EXPECT_EQ(Record().ShowCompleteTimes(), 3);
+
+  talk.ShowTalk("The winner is", DanceDialogType::DanceDialog_DanceResult);
+  RunFor(1.2);
+  Picture("talk");
+  RunFor(3.7);
+  EXPECT_EQ(Record().ShowCompleteTimes(), 3);
+  RunFor(0.4);
+  EXPECT_FALSE(talk.DialogIsShow());
+  EXPECT_EQ(Record().ShowCompleteTimes(), 4);  // with his leaving the result stands
+}
+
+TEST_F(PanelsTest, EffectsAreKeptWithTheirFrameDuringThePlayersTurnOnly) {
+  EnterBattle(GameRoleID::Vade, 3);
+  const auto& moves = MivoRoot::GetInstance<ContestGlobalData>()->GameSkillsConfigDatas(RoleGender::Male);
+  Battle().AddSelectSkill(moves.at(0));
+  Battle().AddSelectSkill(moves.at(1));
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  RunFor(1);
+  auto& panel = The<ContestPlayDanceUIControl>();
+  auto& effects = The<ContestEffectControl>();
+  EXPECT_FALSE(effects.OnSelectEffect);
+
+  panel.ShowProgress();
+  effects.OnSelectEffect(ContestCategory::BodyEffect, 2);
+  FrameLoop::Step();
+  FrameLoop::Step();
+  effects.OnSelectEffect(ContestCategory::SceneLight, 1);
+  effects.OnSelectEffect(ContestCategory::SceneEffect, 3);
+  panel.SetProgress(0, 0.9f);
+  panel.SetProgress(1, 0.4f);
+  panel.SetProgress(7, 1);  // there is no such cell
+  RunFor(1);
+  Picture("moves");
+  panel.HideProgress();
+  EXPECT_FALSE(effects.OnSelectEffect);
+
+  std::vector<std::array<int, 3>> kept;
+  for (const auto& effect : *Battle().CurPlayerEffectData) {
+    kept.push_back({effect->m_Time, effect->m_EffectCategory, effect->m_Index});
+  }
+  EXPECT_EQ(kept, (std::vector<std::array<int, 3>>{{0, 10, 2}, {2, 12, 1}, {2, 11, 3}}));
+  const Ref<SceneObject> bar = Below(panel.Host(), "Safe/Top/Progress");
+  std::string looks;
+  for (int i = 0; i < bar->ChildCount(); ++i) {
+    for (const char* look : {"grey", "done", "now"}) {
+      if (bar->Child(i)->Child(look)->Active()) looks += look + std::string(" ");
+    }
+  }
+  EXPECT_EQ(looks, "done now grey grey grey ");
+}
+
+// The first battle is always lost, with 471 fans to 734.
+TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    SCOPED_TRACE(EnumName(role));
+    const bool isGirl = role == GameRoleID::Mivo;
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    Global().SetCurGameRoleId(role);  // now, as the fans change sides with the player
+    Record().SetGirlFans(100);
+    Record().SetBoyFans(300);
+    EnterBattle(role, 0);
+    The<GameTalkControl>().HideTalk();
+    MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+    RunFor(9);
+    Picture(isGirl ? "result-girl" : "result-boy");
+
+    const auto& panel = The<ScorePanelControl>();
+    const auto tower = [](const Ref<ScoreEffectControl>& side) {
+      return UiRect::Of(*side->Host().Child("Column"))->Height();
+    };
+    const auto isCrowned = [](const Ref<ScoreEffectControl>& side) {
+      return Below(side->Host(), "Column/Top/Crown")->Active();
+    };
+    EXPECT_NEAR(tower(panel._myScore), 600 * 471 / 1205.0, 1);
+    EXPECT_NEAR(tower(panel._opponentScore), 600 * 734 / 1205.0, 1);
+    EXPECT_FALSE(isCrowned(panel._myScore));
+    EXPECT_TRUE(isCrowned(panel._opponentScore));
+
+    const auto& bar = The<RoleScorePanelControl>().Host();
+    EXPECT_EQ(bar.Child("Girl number")->Get<Label>()->Text(), isGirl ? "571" : "834");
+    EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1034" : "771");
+    EXPECT_EQ(bar.Child("Girl crown")->Active(), !isGirl);
+    EXPECT_EQ(bar.Child("Boy crown")->Active(), isGirl);
+    WaitForScene("Map");
+  }
+}
+
+TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
+  Open("CoverPage");
+  Record().SetShowCompleteTimes(0);
+  Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
+  RunFor(1);
+  const auto height = [] { return The<RoleScorePanelControl>().Host().Transform().LocalPosition().y; };
+  EXPECT_EQ(height(), 60);  // above the screen
+
+  Record().SetShowCompleteTimes(5);
+  Record().SetLastContesGirltWin(true);
+  MivoMainController::EnterScene(MivoSceneID::DressUp);
+  WaitForScene("Dressup");
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  RunFor(1);
+  EXPECT_EQ(height(), -60);
+
+  struct Share {
+    int girls, boys;
+    float girlWidth;
+  };
+  auto& panel = The<RoleScorePanelControl>();
+  for (const Share& share : {Share{0, 0, 175}, {700, 0, 220}, {0, 700, 120}, {12480, 9310, 200.46f}}) {
+    // They change sides with the player.
+    Record().SetGirlFans(share.boys);
+    Record().SetBoyFans(share.girls);
+    The<GameMapSceneManager>().SwitchCharacter();
+    RunFor(0.4);
+    EXPECT_GT(height(), -60);
+    RunFor(1);
+    EXPECT_EQ(height(), -60);
+    EXPECT_NEAR(Width(*panel.Host().Child("Girls")), share.girlWidth, 0.1);
+    EXPECT_NEAR(Width(*panel.Host().Child("Boys")), 350 - share.girlWidth, 0.1);
+  }
+  Picture("map-fans");
+}
+
+// How many wins are lit, and whether a trophy flies.
+TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
+  const auto lit = [] {
+    int count = 0;
+    for (const auto& node : Scenes::FindComponents<NodeControl>()) {
+      count += Below(node->Host(), "Link/Fill")->Get<Image>()->Fill() == 1;
+    }
+    return count;
+  };
+  const auto close = [this] {
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+    EXPECT_TRUE(Scenes::FindComponents<TrophyPopupControl>().empty());
+  };
+
+  Open("CoverPage");
+  Record().SetShowCompleteTimes(31);
+  Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
+  for (const int wins : {0, 7, 31}) {
+    Record().SetContestWinCount(wins);
+    Play::Tap(FindByKey<MivoUINormalButton>("Trophy")->Host());
+    RunFor(2);
+    Picture("trophies-" + std::to_string(wins));
+    EXPECT_EQ(lit(), std::min(wins, 30));
+    EXPECT_FALSE(Global().GetTrophySign);
+    close();
+  }
+
+  struct Win {
+    int number, before, after;
+    bool bringsTrophy;
+  };
+  EnterBattle(GameRoleID::Mivo, 31);
+  for (const Win& win : {Win{3, 2, 3, true}, {4, 3, 4, false}, {30, 29, 30, true}, {31, 30, 30, false}}) {
+    SCOPED_TRACE(win.number);
+    Battle().WinNumber = win.number - 1;
+    Record().SetContestWinCount(win.number);
+    Global().GetTrophySign = false;
+    MivoMainController::ShowPopup("Popup/TrophyPopup");
+    RunFor(0.1);
+    EXPECT_EQ(lit(), win.before);
+    RunFor(3);
+    Picture("win-" + std::to_string(win.number));
+    EXPECT_EQ(Global().GetTrophySign, win.bringsTrophy);
+    EXPECT_EQ(The<TrophyPopupControl>().Host().Child("Prize")->Active(), win.bringsTrophy);
+    RunFor(3);
+    EXPECT_EQ(lit(), win.after);
+    close();
+  }
+}
+
+}  // namespace
+}  // namespace Game

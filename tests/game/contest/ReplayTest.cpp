@@ -1,0 +1,413 @@
+// Battles on record: how they are stored, listed, thrown away and shown once more.
+#include <algorithm>
+
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
+#include "engine/sound/SoundSource.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestEffectControl.h"
+#include "game/contest/ContestGlobalData.h"
+#include "game/contest/ContestSignals.h"
+#include "game/contest/GameCameraAniControl.h"
+#include "game/contest/GameRecordManage.h"
+#include "game/contest/GameVideoRecordModel.h"
+#include "game/contest/TeamControl.h"
+#include "game/shell/GameCreateRoleTool.h"
+#include "game/shell/MapVideoControl.h"
+#include "studio/KvTool.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender, const std::string& name) {
+  const auto leader = std::make_shared<GameCharacterVideoData>();
+  leader->challengeData = std::make_shared<GameChallengerData>();
+  leader->challengeData->roleGender = gender;
+  leader->challengeData->SetName(gender, name);
+  return leader;
+}
+
+std::shared_ptr<GameSkillsData> Move(const std::string& clip) {
+  const auto move = std::make_shared<GameSkillsData>();
+  move->AnimName = clip;
+  move->AniCameraPath = "CameraAnim/left";
+  return move;
+}
+
+std::shared_ptr<GameSceneVideoData> Dance(const std::string& clip) {
+  const auto dance = std::make_shared<GameSceneVideoData>();
+  dance->m_CurPlayerSkillData = {Move(clip)};
+  return dance;
+}
+
+GameVideoData Battle() {
+  GameVideoData record;
+  record.LocationType = EChallengeLocationType::Street;
+  record.m_CurCharacterData = Leader(RoleGender::Female, "Mia");
+  record.OpponentCharacterData = Leader(RoleGender::Male, "Leo");
+  record.m_CurSceneData = Dance("dance_02");
+  record.m_CurSceneData->m_CurDanceStageData = {"Contest_Scene/day_graffiti_wall_002",
+                                                "Contest_Scene/audio_004"};
+  record.OpponentSceneData = Dance("dance_03");
+  record.OpponentMusicIndex = 2;
+  return record;
+}
+
+// ---- The stored form
+
+TEST(VideoRecordTest, KeepsItsStoredForm) {
+  GameVideoData record = Battle();
+  record.m_VideoImagePath = std::nullopt;
+  record.m_CurCharacterData->headpicPath = "MyHead_1700000000";
+  record.m_CurCharacterData->m_CurPlayerDressData = {"girl_top_001_001"};
+  record.m_CurCharacterData->m_CurRoleData = std::make_shared<GameRoleDB>();
+  record.m_CurCharacterData->m_CurRoleData->AddMakeupData(MivoMakeupCategory::GirlHairColor, 3);
+  record.MyTeamRoleDatas = {std::make_shared<TeamRoleData>()};
+  record.OpponentCharacterData = nullptr;
+  record.m_CurSceneData->m_CurPlayerSkillData->push_back(nullptr);
+  record.m_CurSceneData->m_CurPlayerEffectData = {
+      std::make_shared<GameSceneEffectData>(12, ContestCategory::SceneLight, 2)};
+  record.m_CurSceneData->m_PickedSongInfo = MusicSongInfo::Create("7", false);
+  record.OpponentSceneData = nullptr;
+  const std::string golden =
+      R"({"m_NewVideo":true,"m_VideoImagePath":null,"LocationType":2,)"
+      R"("m_CurCharacterData":{"challengeData":{"girlName":"Mia","boyName":"","girlDress":[],"boyDress":[],"hairColorIndex":0,"SkinColorIndex":0,"roleGender":1},)"
+      R"("m_CurPlayerDressData":["girl_top_001_001"],)"
+      R"("m_CurRoleData":{"roleID":0,"name":"Mivo","eyeball":0,"eyebrow":0,"skincolor":0,"facesize":0,)"
+      R"("eyesize":0,"nosesie":0,"mouthsize":0,"headsize":0,"hairColorIndex":-1,"makeupData":[{"m_CurMakeupCategory":26,"m_Index":3}]},)"
+      R"("headpicPath":"MyHead_1700000000"},)"
+      R"("MyTeamRoleDatas":[{"roleDB":null,"teamIndex":0,"dressItems":[],"age":0,"infos":""}],"OpponentCharacterData":null,"OpponentTeamRoleDatas":[],)"
+      R"("m_CurSceneData":{"m_CurDanceStageData":["Contest_Scene/day_graffiti_wall_002","Contest_Scene/audio_004"],)"
+      R"("m_CurPlayerSkillData":[{"Index":0,"IconPath":"","LockType":0,)"
+      R"("AniTime":0,"AniCameraPath":"CameraAnim/left","AnimName":"dance_02","CheerTime":0},null],)"
+      R"("m_CurPlayerEffectData":[{"m_Time":12,"m_EffectCategory":12,"m_Index":2}],"m_havePickedSong":false,)"
+      R"("m_PickedSongInfo":{"IsSongFromAppleMusic":false,"SongId":"7","Title":"","Artist":"","ArtworkUrl":""}},)"
+      R"("OpponentSceneData":null,"likeBase":null,"OpponentMusicIndex":2})";
+  EXPECT_EQ(ToJson(record), golden);
+
+  const auto read = FromJson<GameVideoData>(golden);
+  ASSERT_TRUE(read) << read.error;
+  EXPECT_EQ(ToJson(*read.record), golden);
+  EXPECT_TRUE(FromJson<GameVideoData>("{}").record->m_NewVideo);
+}
+
+// ---- In the game
+
+class ReplayTest : public ActivityTest {
+ protected:
+  static GameVideoRecordModel& Store() { return *MivoRoot::GetInstance<GameVideoRecordModel>(); }
+  static GameRecordManage& Player() { return *Scenes::FindComponent<GameRecordManage>(); }
+
+  void OpenMap() { Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial); }
+  void OpenList() {
+    TapButton("Video");
+    RunFor(1.5);
+  }
+  void TapButton(const std::string& key) { Play::Tap(FindByKey<MivoUINormalButton>(key)->Host()); }
+  static Texts Names() {
+    Texts names;
+    for (const auto& item : Scenes::FindComponents<MapVideoItem>()) {
+      names.push_back(item->Host().Child("Name")->Get<Label>()->Text());
+    }
+    return names;
+  }
+
+  // The music that is heard now.
+  static Texts Music() {
+    Texts clips;
+    for (const auto& source : Scenes::FindComponents<SoundSource>()) {
+      if (source->Playing() && source->Loop()) clips.push_back(source->Clip()->Name());
+    }
+    return clips;
+  }
+
+  // Everything is as it was before the replay.
+  static void ExpectMap() {
+    EXPECT_FALSE(Player().IsVideoing());
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Scenes::FindComponents<TeamControl>().empty());
+    EXPECT_TRUE(Scenes::FindComponent<MapVideoControl>());
+  }
+};
+
+// Who dances what in which clothes, on which stage, with which effects.
+struct Show {
+  Texts stage, clothes, moves, effects;
+};
+
+class Spectator {
+ public:
+  Spectator(const Ref<SceneObject>& stage, const Ref<SceneObject>& effects) : effects_(effects) {
+    for (int i = 0; i < stage->ChildCount(); ++i) show.stage.push_back(Kind(*stage->Child(i)));
+    std::ranges::sort(show.stage);
+    for (const auto& crew : Scenes::FindComponents<TeamControl>()) {
+      crew->ForEach([this](const DummyDancerControl& dancer) {
+        Texts ids = dancer.Role()->Dress()->GetAllDressIds();
+        std::ranges::sort(ids);
+        show.clothes.insert(show.clothes.end(), ids.begin(), ids.end());
+      });
+    }
+  }
+
+  void Look() {
+    for (const auto& crew : Scenes::FindComponents<TeamControl>()) {
+      const auto clip = crew->MainDancerControl()->Role()->Animation()->CurrAnimData();
+      if (!clip || !clip->Key.starts_with("dance_0")) continue;
+      if (show.moves.empty() || show.moves.back() != clip->Key) show.moves.push_back(clip->Key);
+    }
+    for (int i = 0; i < effects_->ChildCount(); ++i) {
+      const Ref<SceneObject> effect = effects_->Child(i);
+      if (std::ranges::find(seen_, effect) != seen_.end()) continue;
+      seen_.push_back(effect);
+      show.effects.push_back(Kind(*effect));
+    }
+  }
+
+  Show show;
+
+ private:
+  // The template's name without its folder.
+  static std::string Kind(const SceneObject& object) {
+    const std::string name = object.Name().substr(object.Name().rfind('/') + 1);
+    return name.substr(0, name.find('('));
+  }
+
+  Ref<SceneObject> effects_;
+  std::vector<Ref<SceneObject>> seen_;
+};
+
+Ref<SceneObject> Root(std::string_view name) {
+  for (SceneObject* root : Scenes::Roots()) {
+    if (root->Name() == name) return root;
+  }
+  return nullptr;
+}
+
+// With a crew, and effects that the player sets off; the game is closed between the battle and its replay.
+TEST_F(ReplayTest, ShowsTheSameBattleAfterARestart) {
+  Open("CoverPage");
+  Global().gameRoleStateModel()->TeamData()->SetIndex(TeamPosition::Left, true, 2);
+  Record().SetShowCompleteTimes(5);
+  Enter(MivoSceneID::Contest, "Contest", GameRoleID::Mivo, kAfterTutorial);
+  RunFor(1);
+  const auto battle = MivoRoot::GetInstance<ContestData>();
+  battle->m_SelectSkills =
+      MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 3);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  Spectator live(Root("Stage")->Child("Parts"), Root("Effects"));
+  std::size_t effects = 0;
+  for (int frame = 0; battle->curDanceStep == ContestStep::PlayDance; ++frame) {
+    Frames(1);
+    live.Look();
+    if (live.show.moves.empty() || frame % 90 != 0 || effects == 6) continue;
+    const auto panel = Scenes::FindComponent<ContestEffectControl>();
+    panel->Host().FindAll<ContestEffectButton>(Scope::All).at(2 * effects++)->OnClick();
+  }
+  RunFor(1.2);
+  Picture("save-1");
+  RunFor(1.2);
+  Picture("save-2");
+  RunFor(0.3);
+  Picture("save-3");
+  WaitFor([&] { return battle->curDanceStep == ContestStep::ShowFinalScore; }, 2);
+
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  OpenMap();
+  OpenList();
+  Picture("list-one");
+  TapButton("PlayVideo");
+  const Ref<SceneObject> replay = Player().Host().Child("Show");
+  Spectator again(replay->Child("Stage"), replay->Child("Effects"));
+  for (int frame = 0; Player().IsVideoing(); ++frame) {
+    Frames(1);
+    if (Player().IsVideoing()) again.Look();
+    if (frame % 60 == 30) Picture("replay-" + std::to_string(1000 + frame / 60));
+  }
+  ExpectMap();
+  std::erase(again.show.stage, "day_scene");
+  EXPECT_EQ(again.show.stage, live.show.stage);
+  EXPECT_EQ(again.show.clothes, live.show.clothes);
+  EXPECT_EQ(again.show.moves, live.show.moves);
+  EXPECT_EQ(again.show.effects, live.show.effects);
+  EXPECT_FALSE(FromJson<GameVideoData>(Store().GetMyNewVideo()).record->m_NewVideo);
+}
+
+TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
+  OpenMap();
+  GameVideoData record = Battle();
+  record.LocationType = EChallengeLocationType::Subway;
+  Store().AddMyRankVideo(ToJson(record));
+  OpenList();
+  const Ref<Camera> rider = GameCameraAniControl::mainCamera;
+  const Texts music = Music();
+  ASSERT_EQ(music.size(), 1u);
+  for (const bool isPaused : {false, true}) {
+    for (const bool byKey : {false, true}) {
+      TapButton("PlayVideo");
+      RunFor(19);
+      ASSERT_TRUE(Player().IsVideoing());
+      EXPECT_EQ(Music().size(), 1u);
+      EXPECT_NE(Music(), music);
+      if (isPaused) {
+        TapButton("RecordPause");
+        const float stopped = Time::Now();
+        RunFor(1);
+        EXPECT_EQ(Time::Now(), stopped);
+        EXPECT_EQ(Music(), Texts());
+        if (byKey) Picture("paused");
+      }
+      if (byKey) {
+        Play::PressKey(Key::Escape);
+      } else {
+        TapButton("VideoReturn");
+      }
+      ExpectMap();
+      EXPECT_EQ(GameCameraAniControl::mainCamera, rider);
+      EXPECT_EQ(Music(), music);
+      RunFor(0.5);
+    }
+  }
+  // The program is closed in the middle of one.
+  TapButton("PlayVideo");
+  RunFor(5);
+  FrameLoop::Shutdown();
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+// Neither pictures nor their place can be had: the battle goes on, and is on record without them.
+TEST_F(ReplayTest, SavesABattleWithoutItsPictures) {
+  for (const bool hasPicture : {false, true}) {
+    Enter(MivoSceneID::Contest, "Contest", GameRoleID::Mivo, kAfterTutorial);
+    RunFor(1);
+    const auto battle = MivoRoot::GetInstance<ContestData>();
+    if (hasPicture) battle->m_CurVideoImage = std::make_shared<Texture>(87, 52, TextureFormat::Rgb24);
+    const auto folder = Files::PersistentFolder();
+    Files::Write(Folder() / "no folder", "");
+    Files::SetPersistentFolder(Folder() / "no folder");
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::SaveVideo);
+    WaitFor([&] { return battle->curDanceStep == ContestStep::ShowFinalScore; }, 6);
+    Files::SetPersistentFolder(folder);
+    const auto record = FromJson<GameVideoData>(Store().GetMyNewVideo());
+    ASSERT_TRUE(record) << record.error;
+    EXPECT_EQ(record.record->m_VideoImagePath, hasPicture ? std::optional<std::string>("") : std::nullopt);
+    EXPECT_EQ(record.record->m_CurCharacterData->headpicPath, "");
+    OpenMap();
+  }
+}
+
+// A record may come from elsewhere.
+TEST_F(ReplayTest, ShowsWhatMakesSenseOfABrokenRecord) {
+  OpenMap();
+  Files::Write(Files::PersistentFolder().parent_path() / "secret.png", "no picture");
+  GameVideoData hostile = Battle();
+  hostile.m_VideoImagePath = "../secret";
+  hostile.m_CurCharacterData->headpicPath = "../secret";
+  hostile.m_CurCharacterData->m_CurPlayerDressData = {"../../nothing", ""};
+  hostile.MyTeamRoleDatas = {nullptr, std::make_shared<TeamRoleData>(), std::make_shared<TeamRoleData>(),
+                             std::make_shared<TeamRoleData>()};
+  hostile.m_CurSceneData->m_CurDanceStageData = {"Popup/PausePopup", "Contest_Scene/../Popup/PausePopup", "",
+                                                 "Contest_Scene/nothing", "Contest_Scene/speaker_003"};
+  hostile.m_CurSceneData->m_CurPlayerSkillData = {nullptr, Move("nothing"), Move("dance_02")};
+  hostile.m_CurSceneData->m_CurPlayerSkillData->at(2)->AniCameraPath = "Popup/PausePopup";
+  hostile.m_CurSceneData->m_CurPlayerEffectData = {
+      nullptr, std::make_shared<GameSceneEffectData>(-5, ContestCategory::Wall, -1),
+      std::make_shared<GameSceneEffectData>(2'000'000'000, ContestCategory::SceneLight, 1)};
+  hostile.OpponentMusicIndex = -7;
+  for (const GameVideoData& record : {GameVideoData(), hostile}) {
+    Player().ShowVideo(std::make_shared<GameVideoData>(record));
+    ASSERT_TRUE(Player().IsVideoing());
+    EXPECT_FALSE(Scenes::Find("PausePopup"));
+    WaitFor([] { return !Player().IsVideoing(); }, 60);
+    EXPECT_EQ(Time::Scale(), 1);
+  }
+}
+
+// ---- The list
+
+TEST_F(ReplayTest, ListsBattlesNewestFirst) {
+  OpenMap();
+  OpenList();
+  Picture("list-empty");
+  EXPECT_EQ(Names(), Texts());
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+
+  for (const char* name : {"one", "two", "three"}) {
+    GameVideoData record = Battle();
+    record.m_VideoImagePath = name;
+    Store().AddMyRankVideo(ToJson(record));
+  }
+  Store().AddMyRankVideo("no record");
+  OpenList();
+  Picture("list-four");
+  EXPECT_EQ(Names(), (Texts{"Show 4", "Show 3", "Show 2", "Show 1"}));
+  // A finger that scrolls may begin on a button.
+  const Vector2 start = Play::PointOf(Scenes::FindComponents<VideoPlayButton>().at(1)->Host());
+  Play::Drag(start, start - Vector2(500, 0));
+  EXPECT_FALSE(Player().IsVideoing());
+  EXPECT_NEAR(Play::PointOf(Scenes::FindComponents<VideoPlayButton>().at(1)->Host()).x, start.x - 500, 80);
+  Picture("list-end");
+  Play::Drag(start, start + Vector2(700, 0));
+  RunFor(1);
+  const auto remove = [this](std::size_t place) {
+    Play::Tap(Scenes::FindComponents<DeleteVideoButton>().at(place)->Host());
+    RunFor(0.5);
+  };
+  remove(0);
+  remove(1);
+  EXPECT_EQ(Names(), (Texts{"Show 2", "Show 1"}));
+  // The right one counts as watched.
+  TapButton("PlayVideo");
+  Play::PressKey(Key::Escape);
+  const auto read = [](int index) {
+    return FromJson<GameVideoData>(Store().MyRecordVideoList().at(static_cast<std::size_t>(index))).record;
+  };
+  ASSERT_EQ(Store().MyRecordVideoList().size(), 2u);
+  EXPECT_EQ(read(0)->m_VideoImagePath, "one");
+  EXPECT_TRUE(read(0)->m_NewVideo);
+  EXPECT_EQ(read(1)->m_VideoImagePath, "three");
+  EXPECT_FALSE(read(1)->m_NewVideo);
+}
+
+TEST_F(ReplayTest, StandsInTheRanking) {
+  OpenMap();
+  const auto hasButton = [] {
+    return std::ranges::any_of(Scenes::FindComponents<MivoUINormalButton>(),
+                               [](const auto& button) { return button->ButtonKey() == "RankVideo"; });
+  };
+  TapButton("Rank");
+  RunFor(4);
+  EXPECT_FALSE(hasButton());
+  TapButton("CloseRank");
+  RunFor(1);
+
+  Store().SetMyNewestVideo(ToJson(Battle()));
+  TapButton("Rank");
+  RunFor(4);
+  Picture("ranking");
+  ASSERT_TRUE(hasButton());
+  Play::Tap(FindByKey<MivoUINormalButton>("RankVideo")->Host());
+  EXPECT_FALSE(FromJson<GameVideoData>(Store().MyNewestVideo()).record->m_NewVideo);
+}
+
+TEST(LikesTest, GrowWithTime) {
+  LikesBase likes;
+  likes.baseLikeNum = 100;
+  likes.baseFactore = 10;
+  likes.savetime = std::to_string(KvTool::GetTime() - 16 * 3600 - 60);
+  EXPECT_EQ(VideoDataExtensions::GetFansNum(likes), 120);
+  likes.savetime = std::to_string(KvTool::GetTime() + 3600);
+  EXPECT_EQ(VideoDataExtensions::GetFansNum(likes), 100);
+}
+
+}  // namespace
+}  // namespace Game
