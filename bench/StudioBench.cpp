@@ -7,6 +7,7 @@
 #include "bench/Figure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLockableStateControl.h"
@@ -17,7 +18,10 @@ namespace {
 
 constexpr int kItems = 100;
 
+// In an empty scene: what the dancers behind a list cost is the figure "scene".
 Ref<SceneObject> MakeCanvas() {
+  Scenes::Load("Empty");
+  FrameLoop::Step();
   const Ref<SceneObject> canvas = SceneObject::Create("canvas");
   canvas->Add<Canvas>();
   return canvas;

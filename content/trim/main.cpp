@@ -1,5 +1,5 @@
-// trim OUTPUT COLLECTION FACE...: copies a collection of fonts without what only a typesetter needs, and
-// without the faces that nobody asks for. The others keep their numbers.
+// trim OUTPUT COLLECTION FACE...: copies a collection of fonts without what only a typesetter needs, without
+// the faces that nobody asks for, and without the outlines of rare letters. All others keep their numbers.
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
@@ -30,7 +30,7 @@ void Put(Bytes& bytes, std::uint32_t value, int size = 4) {
 }
 
 struct Table {
-  std::uint32_t tag, sum, from, length;
+  std::uint32_t tag, from, length;
 };
 
 // Tables for upright writing and for exchanging letters by rules.
@@ -46,10 +46,122 @@ std::vector<Table> ReadFace(const Bytes& file, std::uint32_t at) {
   const std::uint32_t count = Read(file, at + 4, 2);
   for (std::uint32_t i = 0; i < count; ++i) {
     const std::size_t row = at + 12 + 16 * i;
-    const Table table = {Read(file, row), Read(file, row + 4), Read(file, row + 8), Read(file, row + 12)};
+    const Table table = {Read(file, row), Read(file, row + 8), Read(file, row + 12)};
     if (IsNeeded(table.tag)) tables.push_back(table);
   }
   return tables;
+}
+
+// Leaves out ideographs beyond the 20,902 of everyday life and names. Korean letters have a font of their
+// own.
+bool IsUsed(std::uint32_t letter) {
+  const auto isWithin = [letter](std::uint32_t first, std::uint32_t last) {
+    return letter >= first && letter <= last;
+  };
+  return !isWithin(0x3400, 0x4DBF) && !isWithin(0x9FA6, 0x9FFF) && !isWithin(0xAC00, 0xFAFF) &&
+         letter < 0x20000;
+}
+
+void AddGlyphs(const Bytes& file, std::uint32_t letters, std::set<std::uint32_t>& glyphs) {
+  const std::uint32_t kinds = Read(file, letters + 2, 2);
+  for (std::uint32_t i = 0; i < kinds; ++i) {
+    const std::size_t kind = letters + Read(file, letters + 8 + 8 * i);
+    if (Read(file, kind, 2) != 12) continue;  // the one that knows all letters
+    const std::uint32_t groups = Read(file, kind + 12);
+    for (std::size_t group = kind + 16; group < kind + 16 + 12 * std::size_t{groups}; group += 12) {
+      const std::uint32_t first = Read(file, group), last = Read(file, group + 4);
+      for (std::uint32_t letter = first; letter <= last; ++letter)
+        if (IsUsed(letter)) glyphs.insert(Read(file, group + 8) + letter - first);
+    }
+  }
+}
+
+// A list inside the table of outlines: a count, the places of the entries, the entries.
+struct List {
+  List(const Bytes& bytes, std::size_t at) : bytes(bytes), at(at), count(Read(bytes, at, 2)) {}
+  std::size_t Start(std::uint32_t entry) const {
+    const int size = static_cast<int>(Read(bytes, at + 2, 1));
+    const std::size_t places = at + 3, step = static_cast<std::size_t>(size);
+    return places + (count + 1) * step - 1 + Read(bytes, places + entry * step, size);
+  }
+  std::size_t End() const { return count == 0 ? at + 2 : Start(count); }
+
+  const Bytes& bytes;
+  std::size_t at;
+  std::uint32_t count;
+};
+
+// Where the last number before an entry's key lies; it is written in full, as places are.
+std::size_t FindPlace(const Bytes& bytes, std::size_t from, std::size_t to, std::uint32_t key) {
+  std::size_t last = from;
+  while (from < to) {
+    const std::uint32_t first = Read(bytes, from, 1);
+    if (first < 28) {
+      const std::uint32_t found = first == 12 ? Read(bytes, from, 2) : first;
+      if (found == key && bytes[last] == 29) return last + 1;
+      from += first == 12 ? 2 : 1;
+      continue;
+    }
+    last = from;
+    if (first == 30) {  // a fraction, half a byte for each digit
+      while ((Read(bytes, ++from, 1) & 15) != 15) continue;
+      ++from;
+    } else {
+      from += first == 28 ? 3 : first == 29 ? 5 : first < 247 ? 1 : 2;
+    }
+  }
+  std::fprintf(stderr, "trim: the outlines are not laid out as expected\n");
+  std::exit(1);
+}
+
+// The table of outlines, in which all other glyphs are empty.
+Bytes KeepOutlines(Bytes table, const std::set<std::uint32_t>& glyphs) {
+  constexpr std::uint32_t kOutlines = 17, kParts = 12 << 8 | 36, kPrivate = 18;
+  constexpr unsigned char kEmpty = 14;
+  const List names(table, Read(table, 2, 1)), head(table, names.End());
+  const std::size_t start = head.Start(0), end = head.End();
+  const std::size_t parts = FindPlace(table, start, end, kParts);
+  // What lies before the outlines stays where it is, so only what comes behind them has to be found anew.
+  std::size_t outlines = start;
+  for (std::size_t at = start; at < end; ++at) {
+    if (table[at] == 28 && Read(table, at + 3, 1) == kOutlines) outlines = Read(table, at + 1, 2);
+    if (table[at] == 29 && Read(table, at + 5, 1) == kOutlines) outlines = Read(table, at + 1);
+  }
+  const List all(table, outlines);
+  Bytes places, kept;
+  for (std::uint32_t glyph = 0; glyph < all.count; ++glyph) {
+    Put(places, static_cast<std::uint32_t>(kept.size()) + 1);
+    if (glyph == 0 || glyphs.contains(glyph)) {
+      kept.insert(kept.end(), table.begin() + static_cast<std::ptrdiff_t>(all.Start(glyph)),
+                  table.begin() + static_cast<std::ptrdiff_t>(all.Start(glyph + 1)));
+    } else {
+      kept.push_back(kEmpty);
+    }
+  }
+  Put(places, static_cast<std::uint32_t>(kept.size()) + 1);
+
+  Bytes result(table.begin(), table.begin() + static_cast<std::ptrdiff_t>(outlines));
+  Put(result, all.count, 2), Put(result, 4, 1);
+  result.insert(result.end(), places.begin(), places.end());
+  result.insert(result.end(), kept.begin(), kept.end());
+  const auto shift = static_cast<std::uint32_t>(all.End() - result.size());
+  result.insert(result.end(), table.begin() + static_cast<std::ptrdiff_t>(all.End()), table.end());
+  const auto move = [&](std::size_t place) {
+    const std::uint32_t moved = Read(result, place) - shift;
+    for (int i = 0; i < 4; ++i)
+      result[place + static_cast<std::size_t>(i)] = static_cast<unsigned char>(moved >> (24 - 8 * i));
+    return moved;
+  };
+  const List groups(result, move(parts));
+  for (std::uint32_t i = 0; i < groups.count; ++i)
+    move(FindPlace(result, groups.Start(i), groups.Start(i + 1), kPrivate));
+  return result;
+}
+
+std::uint32_t Sum(const Bytes& table) {
+  std::uint32_t sum = 0;
+  for (std::size_t i = 0; i < table.size(); ++i) sum += std::uint32_t{table[i]} << (24 - 8 * (i % 4));
+  return sum;
 }
 
 Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
@@ -62,15 +174,24 @@ Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
     starts[face] = end;
     end += 12 + 16 * static_cast<std::uint32_t>(kept[face].size());
   }
+  constexpr std::uint32_t kLetters = 0x636D6170, kOutlines = 0x43464620;  // "cmap", "CFF "
+  std::set<std::uint32_t> glyphs;
+  for (const auto& [face, tables] : kept) {
+    for (const Table& table : tables)
+      if (table.tag == kLetters) AddGlyphs(file, table.from, glyphs);
+  }
   // Most tables belong to several faces.
-  std::map<std::uint32_t, std::uint32_t> places;
+  std::map<std::uint32_t, std::uint32_t> places, lengths, sums;
   Bytes content;
   for (const auto& [face, tables] : kept) {
     for (const Table& table : tables) {
       if (places.contains(table.from)) continue;
       Read(file, table.from + table.length, 0);
       places[table.from] = end + static_cast<std::uint32_t>(content.size());
-      content.insert(content.end(), file.begin() + table.from, file.begin() + table.from + table.length);
+      Bytes own(file.begin() + table.from, file.begin() + table.from + table.length);
+      if (table.tag == kOutlines) own = KeepOutlines(std::move(own), glyphs);
+      lengths[table.from] = static_cast<std::uint32_t>(own.size()), sums[table.from] = Sum(own);
+      content.insert(content.end(), own.begin(), own.end());
       while (content.size() % 4 != 0) content.push_back(0);
     }
   }
@@ -85,8 +206,8 @@ Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
     Put(result, Read(file, at)), Put(result, count, 2), Put(result, 16u << power, 2), Put(result, power, 2);
     Put(result, 16 * count - (16u << power), 2);
     for (const Table& table : tables)
-      Put(result, table.tag), Put(result, table.sum), Put(result, places[table.from]),
-          Put(result, table.length);
+      Put(result, table.tag), Put(result, sums[table.from]), Put(result, places[table.from]),
+          Put(result, lengths[table.from]);
   }
   result.insert(result.end(), content.begin(), content.end());
   return result;

@@ -11,12 +11,13 @@
 
 #include <concepts>
 #include <cstddef>
-#include <map>
+#include <functional>
 #include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -43,8 +44,15 @@ struct BindingKey {
   const TypeTag* type;
   std::string name;
 
-  auto operator<=>(const BindingKey&) const = default;
+  bool operator==(const BindingKey&) const = default;
   std::string Text() const;
+};
+
+struct BindingKeyHash {
+  std::size_t operator()(const BindingKey& key) const {
+    const std::size_t type = std::hash<const void*>()(key.type);
+    return key.name.empty() ? type : type ^ std::hash<std::string>()(key.name);
+  }
 };
 
 // One provider, to which one or more keys lead.
@@ -212,7 +220,8 @@ class Binder : public Object, public std::enable_shared_from_this<Binder> {
   void Remember(Injectable& object);
   static void ForgetBroken(std::size_t step);
 
-  std::map<BindingKey, std::shared_ptr<BindingRecord>> bindings_;
+  // Every member of every view is looked up here.
+  std::unordered_map<BindingKey, std::shared_ptr<BindingRecord>, BindingKeyHash> bindings_;
   std::shared_ptr<Binder> shared_;
   Ref<Object> context_;
   std::vector<Ref<Injectable>> filled_;  // their members are emptied in the end

@@ -12,6 +12,7 @@
 #include <cstddef>
 #include <memory>
 #include <typeinfo>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -72,16 +73,16 @@ class Signal : public SignalBase {
     RemoveListener(Listener(std::forward<T>(target), method));
   }
   void RemoveAll() {
-    for (const Slot& slot : slots_) slot.entry->isListening = false;
+    for (const auto& entry : entries_) entry->isListening = false;
   }
 
   // Calls the listeners that are there at its start, without those that leave meanwhile. May be nested.
   void Dispatch(P... values) {
     ForgetGone();
     // A listener may destroy this signal.
-    const auto slots = slots_;
+    const auto entries = entries_;
     const auto chains = chains_;
-    for (const auto& [key, entry] : slots) {
+    for (const auto& entry : entries) {
       if (!entry->isListening) continue;
       if (entry->isOnce) entry->isListening = false;
       entry->listener.CallGuarded(values...);
@@ -104,11 +105,6 @@ class Signal : public SignalBase {
     bool isOnce;
     bool isListening = true;
   };
-  // Every view of the game may listen to one signal. The keys lie side by side, so that a search is quick.
-  struct Slot {
-    const void* key;
-    std::shared_ptr<Entry> entry;
-  };
 
   void Add(Listener listener, bool isOnce) {
     if (!listener) return;
@@ -117,26 +113,32 @@ class Signal : public SignalBase {
       if (!isOnce) entry->isOnce = false;
       return;
     }
-    if (slots_.size() == slots_.capacity()) ForgetGone();
-    const void* key = listener.Key();
-    slots_.push_back({key, std::make_shared<Entry>(std::move(listener), isOnce)});
+    if (entries_.size() == entries_.capacity()) ForgetGone();
+    auto entry = std::make_shared<Entry>(std::move(listener), isOnce);
+    byKey_.emplace(entry->listener.Key(), entry.get());
+    entries_.push_back(std::move(entry));
   }
 
   Entry* Find(const Listener& listener) const {
-    const void* key = listener.Key();
-    for (const Slot& slot : slots_) {
-      if (slot.key != key || !slot.entry->isListening) continue;
-      if (slot.entry->listener == listener) return slot.entry.get();
+    const auto [first, last] = byKey_.equal_range(listener.Key());
+    for (auto at = first; at != last; ++at) {
+      if (at->second->isListening && at->second->listener == listener) return at->second;
     }
     return nullptr;
   }
 
   void ForgetGone() {
-    std::erase_if(slots_,
-                  [](const Slot& slot) { return !slot.entry->isListening || slot.entry->listener.Gone(); });
+    std::erase_if(entries_, [this](const auto& entry) {
+      if (entry->isListening && !entry->listener.Gone()) return false;
+      const auto [first, last] = byKey_.equal_range(entry->listener.Key());
+      byKey_.erase(std::find_if(first, last, [&](const auto& known) { return known.second == entry.get(); }));
+      return true;
+    });
   }
 
-  std::vector<Slot> slots_;
+  std::vector<std::shared_ptr<Entry>> entries_;  // in the order of adding
+  // Every view of the game may listen to one signal: none must be compared with all others.
+  std::unordered_multimap<const void*, Entry*> byKey_;
 };
 
 }  // namespace engine

@@ -1,12 +1,48 @@
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
 namespace engine {
+
+// ---- CastTable
+
+namespace {
+
+constexpr std::ptrdiff_t kNoSuchPart = PTRDIFF_MIN;
+
+}  // namespace
+
+CastTable::Place& CastTable::PlaceOf(const Type& type) {
+  const std::size_t last = places_.size() - 1;  // a power of two less one
+  std::size_t at = (reinterpret_cast<std::uintptr_t>(&type) >> 4) * 0x9E3779B97F4A7C15u >> 32 & last;
+  while (places_[at].type && places_[at].type != &type) at = (at + 1) & last;
+  return places_[at];
+}
+
+void CastTable::Grow() {
+  for (const Place& place : std::exchange(places_, std::vector<Place>(2 * places_.size()))) {
+    if (place.type) PlaceOf(*place.type) = place;
+  }
+}
+
+void* CastTable::Find(Component& component, void* (*cast)(Component&)) {
+  char* const start = reinterpret_cast<char*>(&component);
+  const Place& known = PlaceOf(component.ClassType());
+  if (known.type) return known.offset == kNoSuchPart ? nullptr : start + known.offset;
+  void* const found = cast(component);
+  if (2 * ++count_ > places_.size()) Grow();
+  PlaceOf(component.ClassType()) = {&component.ClassType(),
+                                    found ? static_cast<char*>(found) - start : kNoSuchPart};
+  return found;
+}
+
+// ---- SceneObject
 
 int SceneObject::changes_ = 0;
 

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <any>
+#include <cstddef>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -169,12 +170,33 @@ void Destroy(const Ref<Component>& target, float gameSeconds);
 void DestroyNow(const Ref<SceneObject>& target);
 void DestroyNow(const Ref<Component>& target);
 
+// Where a T lies in the components of each class. Searches ask at every step, and a cast takes ten times as
+// long.
+class CastTable {
+ public:
+  // None when the component is no such thing.
+  void* Find(Component& component, void* (*cast)(Component&));
+
+ private:
+  struct Place {
+    const Type* type = nullptr;
+    std::ptrdiff_t offset = 0;
+  };
+  Place& PlaceOf(const Type& type);
+  void Grow();
+
+  std::vector<Place> places_ = std::vector<Place>(16);  // by the type's address
+  std::size_t count_ = 0;
+};
+
 template <class T>
 T* As(Component& component) {
   if constexpr (std::same_as<T, Component>) {
     return &component;
   } else {
-    return dynamic_cast<T*>(&component);
+    static CastTable& table = *new CastTable;  // components may end with the program
+    return static_cast<T*>(
+        table.Find(component, [](Component& other) -> void* { return dynamic_cast<T*>(&other); }));
   }
 }
 

@@ -122,8 +122,6 @@ void MapVideoControl::AddListeners() {
 
 void MapVideoControl::RemoveListeners() {
   ComeBack();
-  recordManage->RecordVideoPlay.Remove(this, &MapVideoControl::GiveWay);
-  recordManage->RecordVideoFinish.Remove(this, &MapVideoControl::ComeBack);
   MivoGenericPopupBase::RemoveListeners();
 }
 

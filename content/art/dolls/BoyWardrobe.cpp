@@ -2,13 +2,6 @@
 #include "content/art/dolls/Wardrobe.h"
 
 namespace art {
-namespace {
-
-// Hardly darker than a brown face: for boys who have only just begun to grow a beard.
-constexpr Colourway kFirstFuzz{0x8A5A3E, 0x7E5036, 0, 0};
-
-}  // namespace
-
 const Wardrobe& BoyWardrobe() {
   // clang-format off
   static const Wardrobe wardrobe = {
@@ -81,14 +74,14 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_beards_004", .width = 110, .length = 26, .thick = 11},
     {.id = "boy_beards_005", .width = 34, .length = 44, .thick = 10},
     {.id = "boy_beards_006", .width = 150, .length = 64, .thick = 14},
-    {.id = "boy_beards_007", .width = 16, .thick = 2, .colours = kFirstFuzz},
+    {.id = "boy_beards_007", .width = 42, .length = 22},
     {.id = "boy_beards_008", .width = 80, .length = 0, .thick = 7},
     {.id = "boy_moustache_001", .ends = 34, .curl = -4},
     {.id = "boy_moustache_002", .ends = 56, .curl = 18},
     {.id = "boy_moustache_003", .ends = 44, .curl = -10, .thick = 12},
     {.id = "boy_moustache_004", .ends = 26, .curl = 0, .thick = 7},
     {.id = "boy_moustache_005", .ends = 62, .curl = -18, .thick = 10},
-    {.id = "boy_moustache_006", .ends = 30, .curl = 6, .thick = 4, .colours = kFirstFuzz},
+    {.id = "boy_moustache_006", .ends = 46, .curl = 8},
     {.id = "boy_moustache_007", .ends = 70, .curl = 26, .thick = 8},
     {.id = "boy_moustache_008", .ends = 38, .curl = 4, .thick = 14}},
   .necklaces = {

@@ -250,61 +250,67 @@ void AddWornIcons(const Package& package, std::vector<std::function<void()>>& wo
 
 MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy) {
   MakeupWork work;
-  // Textures and icons are numbered from 1.
-  const auto add = [&](const char* path, const auto& rows, const auto& paint, const char* icons,
-                       const auto& drawIcon) {
+  // Textures and their icons are numbered from 1.
+  const auto nameOf = [](const char* path, std::size_t i) {
+    return fmt::format("texture/{}_{:03}", path, i + 1);
+  };
+  const auto add = [&](const char* path, const auto& rows, const auto& paint) {
     for (std::size_t i = 0; i < std::size(rows); ++i) {
-      const std::string name = fmt::format("texture/{}_{:03}", path, i + 1);
-      work.textures.push_back([&package, &row = rows[i], paint, name] {
+      work.textures.push_back([&package, &row = rows[i], paint, name = nameOf(path, i)] {
         const Picture texture = paint(row);
         package.Save(name, texture);
         package.Shown().Keep(name, {}, texture);
       });
-      if (!*icons) continue;
+    }
+  };
+  const auto addIcons = [&](const char* path, const char* icons, const auto& rows, const auto& draw) {
+    for (std::size_t i = 0; i < std::size(rows); ++i) {
       const std::string icon = "sprite/" + fmt::format(fmt::runtime(icons), i + 1);
-      work.icons.push_back([&package, &row = rows[i], name, icon, drawIcon] {
-        package.Save(icon, drawIcon(row, package.Shown().At(name).texture));
+      work.icons.push_back([&package, icon, draw, name = nameOf(path, i)] {
+        package.Save(icon, draw(package.Shown().At(name).texture));
       });
     }
   };
   const auto closeUp = [&package](const Body& body, const CloseUp& view, Worn worn) {
-    return [=, &package, &body](const auto&, const Picture& makeup) {
+    return [=, &package, &body](const Picture& makeup) {
       return DrawCloseUp(package, body, view, worn, makeup);
     };
   };
   const auto her = [&girl](const FacePaint& paint) { return PaintLayer(paint, girl, Layout::Girl); };
 
-  add(
-      "eye/eye", kLenses, [](const Iris& lens) { return PaintEye(lens, kLensHalf); },
-      "eyecolor/coloreye_{:03}", [](const Iris&, const Picture& eye) { return DrawLens(eye); });
+  add("eye/eye", kLenses, [](const Iris& lens) { return PaintEye(lens, kLensHalf); });
+  addIcons("eye/eye", "eyecolor/coloreye_{:03}", kLenses, DrawLens);
+
   const CloseUp brow = {.middle = {74, 40}, .across = 140, .width = 148, .height = 104};
-  add("eyebrow/eyebrow", kGirlBrows, PaintBrow, "eyebrow/eyebrow_{:03}", closeUp(girl, brow, Worn::Brows));
-  add("boy_brow/boy_brow", kBoyBrows, PaintBrow, "boy_brow/boy_brow_{:03}", closeUp(boy, brow, Worn::Brows));
-  add(
-      "lipstick/lipstick", kLipsticks, [=](const Lipstick& row) { return her(PaintLips(row)); },
-      "lipstick/lipstick{:02}",
-      closeUp(girl, {.middle = kMouth + vec2(0, -6), .across = 112, .width = 152, .height = 72},
-              Worn::Layer1));
-  add(
-      "cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); }, "cheek/cheek_{:02}",
-      closeUp(girl, {.middle = {84, -44}, .across = 130, .width = 148, .height = 124, .turn = 30},
-              Worn::Layer1));
-  add(
-      "eyeshadow/eyeshadow", kShadows,
-      [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); },
-      "eyeshadow/eyeshadow_{:02}",
-      closeUp(girl,
-              {.middle = {76, 20}, .across = 150, .width = 148, .height = 112, .turn = 15, .isShut = true},
-              Worn::Layer2));
+  add("eyebrow/eyebrow", kGirlBrows, PaintBrow);
+  addIcons("eyebrow/eyebrow", "eyebrow/eyebrow_{:03}", kGirlBrows, closeUp(girl, brow, Worn::Brows));
+  add("boy_brow/boy_brow", kBoyBrows, PaintBrow);
+  addIcons("boy_brow/boy_brow", "boy_brow/boy_brow_{:03}", kBoyBrows, closeUp(boy, brow, Worn::Brows));
+
+  const CloseUp mouth = {.middle = kMouth + vec2(0, -6), .across = 112, .width = 152, .height = 72};
+  add("lipstick/lipstick", kLipsticks, [=](const Lipstick& row) { return her(PaintLips(row)); });
+  addIcons("lipstick/lipstick", "lipstick/lipstick{:02}", kLipsticks, closeUp(girl, mouth, Worn::Layer1));
+
+  const CloseUp cheek = {.middle = {84, -44}, .across = 130, .width = 148, .height = 124, .turn = 30};
+  add("cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); });
+  addIcons("cheek/cheek", "cheek/cheek_{:02}", kBlushes, closeUp(girl, cheek, Worn::Layer1));
+
+  const CloseUp lid = {
+      .middle = {76, 20}, .across = 150, .width = 148, .height = 112, .turn = 15, .isShut = true};
+  add("eyeshadow/eyeshadow", kShadows,
+      [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); });
+  addIcons("eyeshadow/eyeshadow", "eyeshadow/eyeshadow_{:02}", kShadows, closeUp(girl, lid, Worn::Layer2));
+
   static const std::vector<Painting> kPaintings = MakePaintings();
-  add(
-      "painting/girl_tattoo", kPaintings, [=](const Painting& row) { return her(row.paint); },
-      "tattoo/tattoo_{:03}",
-      [](const Painting& row, const Picture&) { return DrawSticker(row.sticker, 148, 132); });
-  add(
-      "boypainting/boy_tattoo", kPaintings,
-      [&boy](const Painting& row) { return PaintLayer(row.paint, boy, Layout::Boy); }, "",
-      [](const Painting&, const Picture& paint) { return paint; });
+  add("painting/girl_tattoo", kPaintings, [=](const Painting& row) { return her(row.paint); });
+  add("boypainting/boy_tattoo", kPaintings,
+      [&boy](const Painting& row) { return PaintLayer(row.paint, boy, Layout::Boy); });
+  for (std::size_t i = 0; i < kPaintings.size(); ++i) {  // the same for both
+    work.icons.push_back([&package, i] {
+      package.Save(fmt::format("sprite/tattoo/tattoo_{:03}", i + 1),
+                   DrawSticker(kPaintings[i].sticker, 148, 132));
+    });
+  }
 
   work.textures.push_back([&package, her, &girl] {
     package.Save("brush/brush", PaintBrush());

@@ -15,7 +15,7 @@ struct CloseUp {
   bool isShut = false;  // eyes closed
 };
 
-// What lies where on the face. All but the first two take the place of the doll's own.
+// Layers lie on the skin; brows take the place of the doll's own.
 enum class Worn { Layer1, Layer2, Brows };
 
 // Works once the heads are made.

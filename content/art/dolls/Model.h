@@ -68,7 +68,7 @@ class Package {
   explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
   void Save(const std::string& path, const Picture& picture, Colours colours = Colours::Few) const;
-  void Copy(const std::string& picture, const std::string& path) const;  // under a second name
+  void Copy(const std::string& picture, const std::string& path) const;   // under a second name
   void SaveText(const std::string& file, const std::string& text) const;  // the file's name with its ending
   void Save(const std::string& path, const Material& material) const;
   void Save(const std::string& modelPath, const Model& model) const;

@@ -144,7 +144,8 @@ void Canvas::Fill(const Shape& shape, const Tint& tint, float soft) {
 }
 
 void Canvas::Fill(const Shape& shape, const Colour& colour, float opacity, float soft) {
-  Fill(shape, [&](const glm::vec2&) { return glm::vec4(colour, opacity); }, soft);
+  Fill(
+      shape, [&](const glm::vec2&) { return glm::vec4(colour, opacity); }, soft);
 }
 
 Picture Canvas::Finish() const {

@@ -136,7 +136,7 @@ void AddCloud(FacePaint& paint, const vec2& place, float size) {
 FacePaint Rainbow() {
   FacePaint paint;
   constexpr std::uint32_t kBands[] = {0xF2545B, 0xFF9A2E, 0xFFDF3F, 0x3CC46E, 0x3F9CF0, 0x9B61E0};
-  const vec2 foot = kCheek + vec2(0, -16);
+  const vec2 foot = kCheek + vec2(-4, -16);
   for (int i = 0; i < 6; ++i) {
     const float radius = 41 - 4.4f * static_cast<float>(i);
     paint.push_back(
@@ -220,7 +220,8 @@ std::vector<Painting> MakePaintings() {
     paintings.push_back({paint, LeftCheek(paint)});
   };
   const auto addFace = [&](FacePaint paint) { paintings.push_back({paint, OnFace(paint)}); };
-  // Saved looks count them, and the referee wears the first one.
+  // Saved looks count them. The referee wears the first one, above a full beard.
+  addFace(Hero());
   addCheeks(Figures({{flat::Star, {90, -72}, 33, 8, 0xFFEF7A, 0xFFB31F},
                      {flat::Star, {54, -100}, 11, -12, 0xFF8FC4, 0xF0609E},
                      {flat::Star, {128, -46}, 13, 14, 0x7FE8E0, 0x20B9C2},
@@ -237,7 +238,6 @@ std::vector<Painting> MakePaintings() {
   addCheeks(Butterflies());
   addCheeks(Rainbow());
   addFace(Tiger());
-  addFace(Hero());
   return paintings;
 }
 

@@ -150,7 +150,7 @@ class Top {
   // Long coats swing open and show their inside.
   Shape Lining() const {
     constexpr int kColumns = 22, kRows = 4;
-    const float top = body_.Joint("Skirt 0").y - 10;
+    const float top = body_.Joint("Skirt 0").y + 8;  // behind the end of the inner edge
     const Field surface = [&](const glm::vec3& p) { return Surface(p); };
     Shape shape;
     for (int row = 0; row <= kRows; ++row) {
@@ -194,8 +194,8 @@ class Top {
   bool UnderCoat(const glm::vec3& p) const {
     if (body_.ArmSide(p) > -10) return true;
     const float shortest = body_.Joint("Pelvis").y + 26, collar = body_.Kind() == Doll::Girl ? 70 : 74;
-    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 64) &&
-           (body_.ArmSide(p) < -40 || p.y < chest_ - 45);
+    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 54) &&
+           (body_.ArmSide(p) < -24 || p.y < chest_ - 45 || p.z > 24);
   }
   float Hem() const { return hem_; }
   float SleeveEnd() const { return sleeveEnd_; }

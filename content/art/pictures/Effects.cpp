@@ -190,8 +190,6 @@ void AddEffects(Album& album) {
         Path("M0 -20 C1.5 -5 5 -1.5 20 0 C5 1.5 1.5 5 0 20 C-1.5 5 -5 1.5 -20 0 C-5 -1.5 -1.5 -5 0 -20Z");
     canvas.Paint(gleam.Grown(1.5f).Moved(24, 24), kWhite);
   });
-  album.Add("ui/particles/heart", {32, 32}, "heart in white, to be tinted",
-            [](Canvas& canvas) { FindIcon("heart").DrawPlain(canvas, 32); });
   album.Add("ui/particles/gold-star", {48, 48}, "star that flies to the bar", [](Canvas& canvas) {
     FindIcon("star").Draw(canvas, {24, 24}, 48, kSun.face, kSun.lip);
   });

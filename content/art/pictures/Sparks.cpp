@@ -153,7 +153,7 @@ void WriteSparks(const std::filesystem::path& resources) {
     pictures.insert(shower.picture);
   }
   // For templates with particles of their own.
-  pictures.insert({"heart", "party-balloon-pink", "party-balloon-sun", "party-balloon-blue"});
+  pictures.insert({"party-balloon-pink", "party-balloon-sun", "party-balloon-blue"});
   for (const std::string_view picture : pictures) {
     WriteFile(
         resources / fmt::format("effects/particle-{}.material.json", picture),

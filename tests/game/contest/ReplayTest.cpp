@@ -8,6 +8,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/ui/Canvas.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestGlobalData.h"
@@ -275,11 +276,18 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       RunFor(0.5);
     }
   }
-  // The program is closed in the middle of one.
+  // The program is closed in the middle of one, and then the map.
   TapButton("PlayVideo");
   RunFor(5);
   FrameLoop::Shutdown();
   EXPECT_EQ(Time::Scale(), 1);
+  OpenMap();
+  OpenList();
+  TapButton("PlayVideo");
+  RunFor(5);
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  EXPECT_TRUE(Canvas::Above(Scenes::FindComponent<MapVideoControl>()->Host())->Enabled());
 }
 
 // Neither pictures nor their place can be had: the battle goes on, and is on record without them.

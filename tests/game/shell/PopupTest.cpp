@@ -1,4 +1,5 @@
 // The shell's small popups and buttons: for developers, for parents, and for the publisher.
+#include "game/shell/CountryJsonData.h"
 #include "game/shell/GameAgeGate.h"
 #include "game/shell/GameDebugSkipRVPopup.h"
 #include "game/shell/MivoGcGpgsService.h"
@@ -70,6 +71,16 @@ TEST_F(AgeGateTest, WhoeverSkipsItCountsAsAChild) {
   ExpectClosed();
   EXPECT_EQ(StoredAge(), 11);
   EXPECT_FALSE(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
+}
+
+// ---- Where the player lives
+
+TEST_F(PopupTest, KnowsThePhonesCountry) {
+  for (const auto& [language, country] : std::initializer_list<std::pair<std::string, std::string>>{
+           {"de_AT", "at"}, {"pt-BR", "br"}, {"en", "us"}, {"", "us"}, {"en_", "us"}}) {
+    phone.Answer("getCurrentLanguage", language);
+    EXPECT_EQ(GetCountrySimpleName(), country) << language;
+  }
 }
 
 // ---- Rate us
