@@ -8,7 +8,6 @@
 #include "game/contest/ContestData.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
-#include "studio/MivoSceneSwitchControl.h"
 
 namespace Game {
 namespace {

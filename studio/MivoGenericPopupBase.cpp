@@ -12,6 +12,7 @@ namespace Tamsel {
 void MivoGenericPopupBase::Members(MemberList& list) {
   GameView::Members(list);
   list("scaleParent", scaleParent_);
+  list("origin", origin_);
   list("modalView", modalView_);
   list("normalAniTime", normalAniTime_);
   list("popupKey", popupKey_);
@@ -62,12 +63,18 @@ void MivoGenericPopupBase::ShowPopup() {
   if (needsAudio_) soundManagerPop->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
   if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
+  if (origin_) {
+    const Vector3 place = scaleParent_->Transform().Position();
+    scaleParent_->Transform().SetPosition(origin_->Transform().Position());
+    Move(place);
+  }
   Scale(1, {this, &MivoGenericPopupBase::OnShowFinished});
 }
 
 void MivoGenericPopupBase::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
+  if (origin_) Move(origin_->Transform().Position());
   Scale(0, {this, &MivoGenericPopupBase::ClosePopup});
 }
 
@@ -76,6 +83,11 @@ void MivoGenericPopupBase::Scale(float size, Callback<> then) {
   const Ref<SceneObject> content = scaleParent_ ? scaleParent_ : Ref<SceneObject>(Host());
   const Tween tween =
       Tween::Scale(content, Vector3(size), normalAniTime_).Ease(Ease::SineInOut).OnEnd(std::move(then));
+  if (isIgnoringTimeScale_) tween.RealTime();
+}
+
+void MivoGenericPopupBase::Move(Vector3 position) {
+  const Tween tween = Tween::Move(scaleParent_, position, normalAniTime_).Ease(Ease::SineInOut);
   if (isIgnoringTimeScale_) tween.RealTime();
 }
 

@@ -72,12 +72,14 @@ class MivoGenericPopupBase : public GameView, public IBackButtonListener {
 
   Ref<MivoMainController> mainController_;
   Ref<SceneObject> scaleParent_;  // what grows and shrinks
+  Ref<SceneObject> origin_;       // where from and where to; without one it stays in its place
   Ref<AppModalView> modalView_;
   float normalAniTime_ = 0.5f;  // seconds
   std::string popupKey_;
 
  private:
   void Scale(float size, Callback<> then);
+  void Move(Vector3 position);
 
   bool needsAudio_ = true;
   bool isIgnoringTimeScale_ = true;

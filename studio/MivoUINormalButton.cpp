@@ -36,18 +36,6 @@ void MivoUINormalButton::OnRegister() {
   if (mainImage_) originalSprite_ = mainImage_->Sprite();
 }
 
-void MivoUINormalButton::AddListeners() {
-  GameView::AddListeners();
-  uiButtonTriggerClickSignal->AddListener(this, &MivoUINormalButton::OnTriggerClick);
-}
-
-void MivoUINormalButton::RemoveListeners() {
-  if (uiButtonTriggerClickSignal) {
-    uiButtonTriggerClickSignal->RemoveListener(this, &MivoUINormalButton::OnTriggerClick);
-  }
-  GameView::RemoveListeners();
-}
-
 // A scene that is shown by itself has no controller, and nobody who could lock it.
 bool MivoUINormalButton::IsTouchEnabled() const {
   const Ref<MivoMainController>& controller = MivoMainController::Instance();

@@ -68,6 +68,7 @@ class MivoUINormalButton : public GameView,
 
   // Clicks it like a finger does, for controls that templates wire to it.
   void OnButtonClick();
+  // Of MivoUIButtonTriggerClickSignal: clicks it when it is meant.
   void OnTriggerClick(MivoUIButtonIDProperty id);
   void PlayTapSound();
 
@@ -79,14 +80,11 @@ class MivoUINormalButton : public GameView,
 
  protected:
   void OnRegister() override;
-  void AddListeners() override;
-  void RemoveListeners() override;
 
   // The main image's picture at rest, from now on.
   void SetOriginalSprite(std::shared_ptr<Sprite> sprite);
 
   Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
-  Inject<MivoUIButtonTriggerClickSignal> uiButtonTriggerClickSignal{this};
 
  private:
   MivoUIButtonIDProperty buttonId_;

@@ -1,6 +1,7 @@
 // pack PACKAGE FOLDER...: puts the folders' files together into the package that the game reads. A file of a
 // later folder replaces the one of the same name in an earlier folder: that is how an artist's picture takes
-// the place of a generated one. Names that differ only in case would be one resource, so they are an error.
+// the place of a generated one, even where that has two pixels for each unit ("star@2.png") and the artist's
+// does not. Names that differ only in case would be one resource, so they are an error.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -17,6 +18,7 @@ namespace fs = std::filesystem;
 struct Source {
   std::string name;  // inside the package, as it is spelled
   fs::path file;
+  int folder;
 };
 
 std::string Lower(std::string text) {
@@ -46,8 +48,13 @@ int main(int count, char** arguments) {
     if (!fs::exists(arguments[i])) continue;
     for (const auto& entry : fs::recursive_directory_iterator(arguments[i])) {
       if (!entry.is_regular_file()) continue;
-      Source source{entry.path().lexically_relative(arguments[i]).generic_string(), entry.path()};
-      Source& known = sources[Lower(source.name)];
+      Source source{entry.path().lexically_relative(arguments[i]).generic_string(), entry.path(), i};
+      const std::string key = Lower(source.name);
+      if (key.ends_with(".png")) {
+        const auto finer = sources.find(key.substr(0, key.size() - 4) + "@2.png");
+        if (finer != sources.end() && finer->second.folder < i) sources.erase(finer);
+      }
+      Source& known = sources[key];
       if (!known.name.empty() && known.name != source.name) {
         std::fprintf(stderr, "%s and %s differ only in case\n", known.file.c_str(), source.file.c_str());
         return 1;

@@ -146,8 +146,7 @@ void WorldSprite::Members(MemberList& list) {
 }
 
 Rect WorldSprite::Area() const {
-  const Rect& pixels = sprite_->Rectangle();
-  const Vector2 size = Vector2(pixels.width, pixels.height) / kPixelsPerUnit, pivot = sprite_->Pivot();
+  const Vector2 size = sprite_->Size() / kPixelsPerUnit, pivot = sprite_->Pivot();
   return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
 }
 

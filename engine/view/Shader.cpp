@@ -124,8 +124,16 @@ void main() {
 }
 )";
 
+// Interface pictures have up to two pixels for each one of the screen. Phones show 1.4 of them, and would get
+// the smaller, soft copy without the shift.
 constexpr const char* kTransparent = R"(
-void main() { oColour = Plain(); }
+void main() {
+#ifdef HAS_MainTex
+  oColour = texture(_MainTex, vUv1, -0.4) * vColour;
+#else
+  oColour = vColour;
+#endif
+}
 )";
 
 constexpr const char* kCutout = R"(

@@ -30,7 +30,8 @@ std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
   texture->SetAssetPath(file.path);
   if (file.ending == "@2.png") texture->SetDensity(2);
   // Larger ones are backgrounds, which are never drawn small.
-  texture->SetMipLevels(std::max(texture->Width(), texture->Height()) <= 1024);
+  const auto longer = static_cast<float>(std::max(texture->Width(), texture->Height()));
+  texture->SetMipLevels(longer / texture->Density() <= 1024);
   return texture;
 }
 

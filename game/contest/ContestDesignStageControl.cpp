@@ -78,7 +78,6 @@ void ContestDesignStageControl::OnStarted() {
 
 void ContestDesignStageControl::InitScene() {
   m_PartyDict = {{Floor, 1}, {Decorate, 1}, {Wall, 1}, {Music, 1}};
-  SaveSceneData();
   for (const ContestCategory category : {Floor, Decorate, Wall, Music}) SetScene(category, 1);
   haveInit = true;
 }
@@ -86,7 +85,7 @@ void ContestDesignStageControl::InitScene() {
 void ContestDesignStageControl::SetScene(ContestCategory category, int index) {
   Replace(category, PartyCategoryExtensions::GetItemScenePrefabsName(
                         category, index, contestData->ChallengeLocationData->m_locationType));
-  std::ranges::find(m_PartyDict, category, &std::pair<ContestCategory, int>::first)->second = index;
+  Picked(category) = index;
   SaveSceneData();
   if (category != Music) return LockTouches(*this, kFadeTime);
 
@@ -118,6 +117,10 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
   } else {
     fade->Open();
   }
+}
+
+int& ContestDesignStageControl::Picked(ContestCategory category) {
+  return std::ranges::find(m_PartyDict, category, &std::pair<ContestCategory, int>::first)->second;
 }
 
 // Records always name the parts as they look by day.
@@ -155,8 +158,6 @@ void ContestDesignStageControl::OnCategoryClick(Ref<ContestCategoryButton> butto
 
 void ContestDesignStageControl::LoadItems() {
   const ContestCategory category = m_SelectedCategoryButton->category();
-  const int picked =
-      std::ranges::find(m_PartyDict, category, &std::pair<ContestCategory, int>::first)->second;
   const bool hasOwnSong = category == Music && contestData->havePickedSong;
   m_SelectedItemButton = nullptr;
   KvGridExtensions::SetInfo(*m_ScrollItem->GridGroup(), PartyCategoryExtensions::GetGridInfo(category));
@@ -166,7 +167,7 @@ void ContestDesignStageControl::LoadItems() {
     if (!button) return;
     button->onItemClick = {this, &ContestDesignStageControl::OnItemClick};
     button->SetLockState(index % 4 == 2 ? MivoLockType::RV : MivoLockType::Non);
-    if (index == picked && !hasOwnSong) SelectItem(button);
+    if (index == Picked(category) && !hasOwnSong) SelectItem(button);
   }
   m_ScrollItem->InitSize();
 }

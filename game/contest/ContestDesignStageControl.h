@@ -40,6 +40,7 @@ class ContestDesignStageControl : public GameView {
   void SetScene(ContestCategory category, int index);
   void Replace(ContestCategory category, const std::string& path);
   void SaveSceneData();
+  int& Picked(ContestCategory category);
 
   void InitCategories();
   void OnCategoryClick(Ref<ContestCategoryButton> button);

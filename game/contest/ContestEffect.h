@@ -24,11 +24,10 @@ class ContestEffect : public Component {
   void Members(MemberList& list) override;
 
  protected:
-  virtual void InitFlowerBone();
-
   std::vector<Ref<Transform>> flowerObject;  // the parts, in the order of the bones that are found
 
  private:
+  void InitFlowerBone();
   void Follow();
 
   float LiftTime = 0;  // seconds

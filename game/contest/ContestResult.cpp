@@ -2,7 +2,6 @@
 // way leads back to the map.
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
-#include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestSceneManager.h"
@@ -23,6 +22,7 @@
 namespace Game {
 namespace {
 
+constexpr float kAboveTower = 175;  // the bonus counter must not cover the player's fans
 constexpr float kWinnerLightX = 1.48f;
 constexpr Vector3 kWinnerView(0.24f, 1.11f, 4.18f), kWinnerAngles(0, 155, 0);
 constexpr float kWinnerCameraTime = 0.8f;
@@ -114,6 +114,8 @@ Routine ContestSceneManager::ShowScorePanel(Result result) {
   };
   const Vector3 mine = onScreen(panel.FlyCenter1()), theirs = onScreen(panel.FlyCenter2());
   if (result.bonus > 0) {
+    Transform& counter = _bounsView->Host().Transform();
+    counter.SetLocalPosition({counter.LocalPosition().x, kAboveTower, 0});
     co_await _bounsView->BounsClean(mine);
     panel._myScore->AddScore(result.bonus);
     co_await Seconds(1.5f);
@@ -199,9 +201,7 @@ Routine ContestSceneManager::showStory() {
                                                                   : FTUEStoryFactory::GetBattle3LoseFTUE()));
   } else if (const int mission = recordStateModel->MissionID();
              mission == kMapAfterThird || mission == kLaterBattles) {
-    const auto story = FTUEStoryFactory::GetBattle4FTUE();
-    recordStateModel->SetMissionID(story->ID());
-    tell(story);
+    recordStateModel->SetMissionID(tell(FTUEStoryFactory::GetBattle4FTUE()));
     recordStateModel->SetNeedPlayBattle4FTUE(true);
   }
   if (recordStateModel->MissionID() == kFirstBattle) {

@@ -51,16 +51,7 @@ constexpr float kCameraTime = 0.6f;
 // One dancer beside the leader: both are in the middle of the picture.
 constexpr float kPairOffset = -0.7f;
 
-// The stage begins nearer to the audience by day.
-constexpr float kDayDepth = -1.04f, kNightDepth = -1.9f;
-
 constexpr int kBeforeFirstBattle = 4;  // the mission
-
-void SetDepth(const Ref<Transform>& root, float z) {
-  Vector3 place = root->LocalPosition();
-  place.z = z;
-  root->SetLocalPosition(place);
-}
 
 }  // namespace
 
@@ -138,18 +129,12 @@ void ContestSceneManager::initScene() {
   GameCameraAniControl::mainCamera = mainCamera;
   SetCamera(contestData->FirstTimeFlowFinished ? kStageView : kDancerView);
 
-  const bool isDay = contestData->IsDay();
-  for (const auto& root : {_sceneModelRoot, _sceneDecorateRoot}) {
-    SetDepth(root, isDay ? kDayDepth : kNightDepth);
-  }
   _winnerLightEffect->SetActive(false);
   _scorePanelControl->_myScore->SetName("You");
   _scorePanelControl->_opponentScore->SetName(contestData->OpponentName());
   _scorePanelControl->Host().SetActive(false);
-  MivoLoad::InstantiateOrCreate(isDay ? "Scene/day_scene" : "Scene/night_scene", _sceneModelRoot);
-  _positionControl = MivoLoad::Instantiate<PlayerPositionControl>(
-      isDay ? "playerposition_day" : "playerposition_night", _playerdecorateRoot);
-  _positionControl->Host().SetActive(false);
+  _positionControl = PlayerPositionControl::CreatePlace(
+      contestData->IsDay(), {_sceneModelRoot, _sceneDecorateRoot}, _playerdecorateRoot);
   GameGenericSceneBase::initScene();
 }
 
@@ -174,12 +159,6 @@ void ContestSceneManager::OnLoadingFinished() {
 
 // ---- Characters
 
-void ContestSceneManager::SetShadow(const MivoRoleEntity& role) const {
-  if (!role.Shadow()) return;
-  role.Shadow()->SetShadowStrength(_needShadowStrength);
-  role.Shadow()->EnableFollowFreezeY(_shadowFlowerY);
-}
-
 void ContestSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
   InitMainDancer();
@@ -189,20 +168,17 @@ void ContestSceneManager::initCharacter() {
 }
 
 void ContestSceneManager::InitMainDancer() {
-  Transform& place = m_CurRole->Host().Transform();
-  originParent = place.Parent();
-  originPos = place.Position();
+  originParent = m_CurRole->Host().Transform().Parent();
   m_CurRole->Host().SetActive(true);
   const auto& animation = m_CurRole->Animation();
   animation->SetAnimatorController("Animator/character_base");
   animation->SetAutoSwithEnable(false);
   animation->SetCrossEnable(false);
-  pFlowTrans = FindNode(place, "Bip001", true);
+  pFlowTrans = FindNode(m_CurRole->Host().Transform(), "Bip001", true);
   if (const auto& shadow = m_CurRole->Shadow()) {
     _recordShadowStrength = shadow->ShadowStrength();
     _shadowFlowerRecord = shadow->FollowFreezeY();
   }
-  SetShadow(*m_CurRole);
 
   const Ref<SceneObject> gymnast = SceneObject::Create("MainGymnast", teammateParent->Host());
   const Ref<MainDancerControl> leader = gymnast->Add<MainDancerControl>();
@@ -215,6 +191,7 @@ void ContestSceneManager::InitMainDancer() {
   }
   if (crew.size() == 1) _offset_x = kPairOffset;
   _myTeam = TeamControl::InitData(leader, crew, teammateParent, "", true);
+  _myTeam->SetShadows(_needShadowStrength, _shadowFlowerY);
   contestData->MyTeam = _myTeam;
   _myTeam->SetRoleVisble(false);
 }
@@ -224,7 +201,6 @@ Ref<DummyDancerControl> ContestSceneManager::CreateTeamrole(TeamPosition positio
   if (!member) return nullptr;
   const auto dancer = PlayDanceCommonTool::Instance()->CreateTeamRoleEntity<DummyDancerControl>(
       teammateParent, *member, false);
-  SetShadow(*dancer->Role());
   dancer->PlayStandBy();
 
   const auto worn = std::make_shared<TeamRoleData>();
@@ -240,13 +216,12 @@ void ContestSceneManager::CreateTempoppenentRole() {
   const auto tool = PlayDanceCommonTool::Instance();
   const auto leader = tool->CreateTempCharacter<MainDancerControl>(
       teammateParent, *contestData->OpponentGameRoleDB, contestData->OppoentDressData);
-  SetShadow(*leader->Role());
   std::vector<Ref<DummyDancerControl>> crew;
   for (const auto& member : contestData->OpponentTeamRoleDatas) {
     crew.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(teammateParent, *member, true));
-    SetShadow(*crew.back()->Role());
   }
   _opponentTeam = TeamControl::InitData(leader, crew, teammateParent, contestData->OpponentName(), true);
+  _opponentTeam->SetShadows(_needShadowStrength, _shadowFlowerY);
   _opponentTeam->PlayStandBy();
   _opponentTeam->SetRoleVisble(false);
 }
@@ -274,10 +249,7 @@ Routine ContestSceneManager::TakePortrait() {
 
 void ContestSceneManager::cleanCharacter() {
   StopAll();
-  Transform& place = m_CurRole->Host().Transform();
   MivoLoad::SetParent(m_CurRole, originParent);
-  place.SetLocalAngles(Vector3(0));
-  place.SetPosition(originPos);
   GameCameraAniControl::ClearCameraAnim();
   if (const auto& shadow = m_CurRole->Shadow()) {
     shadow->Host().SetActive(true);
@@ -348,10 +320,10 @@ void ContestSceneManager::PlayDance() {
   Run(Perform());
 }
 
-// Nobody can save while the pause stops the time.
+// Nobody can save while the pause stops the time, and a battle that the player leaves is not saved.
 Routine ContestSceneManager::Perform() {
   co_await performance_->Play();
-  while (PausePopup::HaveOpen()) co_await NextFrame();
+  while (PausePopup::HaveOpen() || MivoMainController::SceneSwitchControl()) co_await NextFrame();
   stepSignal->Dispatch(ContestStep::SaveVideo);
 }
 
@@ -469,7 +441,7 @@ void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButt
     DanceSkillUIControl->SaveSelectSkill();
     stepSignal->Dispatch(ContestStep::PlayDance);
   } else if (name == "Pause") {
-    PausePopup::CreatePapupPopup();
+    Pause(true);
   } else if (name == "ShowCurSkill") {
     DanceSkillUIControl->ShowCurSelectSkill();
   } else {
@@ -487,7 +459,7 @@ void ContestSceneManager::OnBackButtonClick() {
       if (contestData->FirstTimeFlowFinished) stepSignal->Dispatch(ContestStep::DesignStage);
       break;
     case ContestStep::PlayDance:
-      PausePopup::CreatePapupPopup();
+      Pause(true);
       break;
     case ContestStep::ViewVideo:
       if (talkControl->DialogIsShow()) talkControl->HideTalk();
@@ -497,8 +469,10 @@ void ContestSceneManager::OnBackButtonClick() {
   }
 }
 
+// Only the show can be paused, and not while the player leaves it.
 void ContestSceneManager::Pause(bool isPause) {
-  if (isPause && contestData->curDanceStep == ContestStep::PlayDance) PausePopup::CreatePapupPopup();
+  const bool isShow = contestData->curDanceStep == ContestStep::PlayDance;
+  if (isPause && isShow && !MivoMainController::SceneSwitchControl()) PausePopup::CreatePapupPopup();
 }
 
 // ---- Music

@@ -82,7 +82,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   Ref<DummyDancerControl> CreateTeamrole(TeamPosition position);
   void CreateTempoppenentRole();
   void CreateJudgment();
-  void SetShadow(const MivoRoleEntity& role) const;
   // The scene is ready once the player's portrait is there.
   Routine TakePortrait();
 
@@ -175,7 +174,6 @@ class ContestSceneManager : public GameGenericSceneBase {
 
   // ---- To be put back as it was
   Ref<Transform> originParent;
-  Vector3 originPos{0};
   bool recordTouch = false;
   float recordView = 0;
   int recordSleepTimeOut = 0;

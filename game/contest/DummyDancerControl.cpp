@@ -67,8 +67,10 @@ void DummyDancerControl::PlayFail() {
   Transform& place = headgear->Transform();
   place.SetLocalAngles(kHeadgearAngles);
   place.SetLocalPosition(kHeadgearPlace);
-  place.SetLocalScale(Vector3(1.5f));
-  Tween::Scale(headgear, Vector3(1), 0.8f).Ease(Ease::CubicInOut).OnEnd(this, &DummyDancerControl::PlayLost);
+  // What is seen shrinks on the spot; the template itself lies beside the head.
+  const Ref<SceneObject> thing = headgear->Child(0);
+  thing->Transform().SetLocalScale(Vector3(1.5f));
+  Tween::Scale(thing, Vector3(1), 0.8f).Ease(Ease::CubicInOut).OnEnd(this, &DummyDancerControl::PlayLost);
 }
 
 void DummyDancerControl::PlayLost() {

@@ -11,7 +11,7 @@ namespace Game {
 class DummyDancerControl : public GameView {
  public:
   // The character moves below this object.
-  virtual void Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual);
+  void Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual);
 
   const Ref<MivoRoleEntity>& Role() const { return role; }
   RoleGender roleGender() const { return roleGender_; }
@@ -29,7 +29,7 @@ class DummyDancerControl : public GameView {
   // Watches the other crew dance, and teases now and then.
   void SetAudienceState(bool enable);
 
-  virtual void Clean();
+  void Clean();
 
  private:
   void PlayOneOf(const std::vector<KvAnimation>& female, const std::vector<KvAnimation>& male);

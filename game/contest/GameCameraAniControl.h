@@ -20,7 +20,6 @@ class GameCameraAniControl : public Component {
  public:
   // The camera that rides. Each scene with rigs names its own.
   static inline Ref<Camera> mainCamera;
-  static const Ref<GameCameraAniControl>& cameraControl() { return cameraControl_; }
 
   // Starts the rig of that template in place of the present one.
   static Ref<GameCameraAniControl> CreateCameraAnim(const std::string& path, const Ref<Transform>& parent);
@@ -29,11 +28,12 @@ class GameCameraAniControl : public Component {
   void Play();
   // In seconds.
   float Length() const;
-  bool IsPlaying() const;
 
   void OnLateFrame() override;
 
  private:
+  bool IsPlaying() const;
+
   static inline Ref<GameCameraAniControl> cameraControl_;
 
   Ref<Transform> m_MoveTrans, m_LookTrans;

@@ -45,9 +45,6 @@ class GameMusicControl : public GameView {
 // Switches the battle's music off and on. All such buttons show the same.
 class AppleMusicSoundControl : public GameUINormalButton {
  public:
-  bool IsPauseState() const { return _isPauseState; }
-  void SetIsPauseState(bool isPaused);
-
   void OnStarted() override;
   void OnClick() override;
   void Members(MemberList& list) override;
@@ -57,6 +54,8 @@ class AppleMusicSoundControl : public GameUINormalButton {
   void RemoveListeners() override;
 
  private:
+  void SetIsPauseState(bool isPaused);
+
   Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
 
   Ref<Image> _icon;

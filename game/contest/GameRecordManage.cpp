@@ -3,9 +3,7 @@
 #include <string_view>
 #include <utility>
 
-#include "characters/MivoRoleShadow.h"
 #include "engine/assets/Resources.h"
-#include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/sound/SoundSource.h"
 #include "game/contest/GameCameraAniControl.h"
@@ -25,7 +23,6 @@
 namespace Game {
 namespace {
 
-constexpr float kDayDepth = -1.04f, kNightDepth = -1.9f;
 constexpr float kShadowStrength = 0.6f, kShadowHeight = -0.01f;
 constexpr std::size_t kMostMembers = 2;  // beside the leader
 
@@ -235,22 +232,13 @@ Ref<TeamControl> GameRecordManage::CreateTeam(GameCharacterVideoData& leader,
     dancers.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(root, *member, true));
   }
   const Ref<TeamControl> team = TeamControl::InitData(main, std::move(dancers), root, "", false);
-  team->ForEach([](DummyDancerControl& dancer) {
-    const auto& shadow = dancer.Role()->Shadow();
-    if (!shadow) return;
-    shadow->SetShadowStrength(kShadowStrength);
-    shadow->EnableFollowFreezeY(kShadowHeight);
-  });
+  team->SetShadows(kShadowStrength, kShadowHeight);
   team->PlayStandBy();
   return team;
 }
 
 void GameRecordManage::CreateStage() {
-  m_SceneRoot->SetLocalPosition({0, 0, IsDay() ? kDayDepth : kNightDepth});
-  MivoLoad::InstantiateOrCreate(IsDay() ? "Scene/day_scene" : "Scene/night_scene", m_SceneRoot);
-  places_ = MivoLoad::InstantiateOrCreate<PlayerPositionControl>(
-      IsDay() ? "playerposition_day" : "playerposition_night", m_RecordRoot->Transform());
-  places_->Host().SetActive(false);
+  places_ = PlayerPositionControl::CreatePlace(IsDay(), {m_SceneRoot}, m_RecordRoot->Transform());
   for (const std::string& path : *record_->m_CurSceneData->m_CurDanceStageData) {
     const Ref<SceneObject> part = MivoLoad::InstantiateOrCreate(path, m_SceneRoot);
     if (part->Get<SoundSource>()) stageMusic_ = part;

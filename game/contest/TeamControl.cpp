@@ -3,7 +3,7 @@
 #include <array>
 
 #include "characters/AnimationConfig.h"
-#include "engine/core/Log.h"
+#include "characters/MivoRoleShadow.h"
 #include "game/contest/GameFollowName.h"
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
@@ -63,6 +63,15 @@ void TeamControl::InitRolesidebysidePos() {
 
 void TeamControl::SetRoleVisble(bool enable) {
   ForEach([enable](DummyDancerControl& dancer) { dancer.Host().SetActive(enable); });
+}
+
+void TeamControl::SetShadows(float strength, float y) {
+  ForEach([=](const DummyDancerControl& dancer) {
+    const auto& shadow = dancer.Role()->Shadow();
+    if (!shadow) return;
+    shadow->SetShadowStrength(strength);
+    shadow->EnableFollowFreezeY(y);
+  });
 }
 
 void TeamControl::ForEach(const std::function<void(DummyDancerControl&)>& action) const {

@@ -32,6 +32,8 @@ class TeamControl : public Component {
   void InitRolesidebysidePos();
 
   void SetRoleVisble(bool enable);
+  // How dark their shadows are, and at what height they lie.
+  void SetShadows(float strength, float y);
 
   void Play(const KvAnimation& anim);
   void PlayStandBy();

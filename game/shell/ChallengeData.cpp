@@ -67,10 +67,6 @@ void ChallengeData::ResetTaskComplete() {
   for (const auto& task : m_taskDatas) task->m_taskComplete = false;
 }
 
-void ChallengeData::ResetComplete() {
-  for (const auto& task : m_taskDatas) task->m_complete = false;
-}
-
 bool ChallengeData::CheckTaskComplete() const {
   return std::ranges::all_of(m_taskDatas, [](const auto& task) { return task->m_complete; });
 }
@@ -92,10 +88,6 @@ void ChallengeData::SetComplete(MivoSceneID scene) {
       task->m_complete = task->m_taskComplete = true;
     }
   }
-}
-
-void ChallengeData::SetAllComplete() {
-  for (const auto& task : m_taskDatas) task->m_complete = true;
 }
 
 std::shared_ptr<GameTaskData> ChallengeData::GetNextTask() const {

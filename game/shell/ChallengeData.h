@@ -53,17 +53,14 @@ class ChallengeData {
   const std::shared_ptr<GameChallengerData>& GetChallengerData() const { return m_challengerData; }
 
   void ResetTaskComplete();
-  void ResetComplete();
   bool CheckTaskComplete() const;
   bool CheckTaskComplete(MivoSceneID scene) const;
   bool CheckHasTask(MivoSceneID scene) const;
   void SetComplete(MivoSceneID scene);
-  void SetAllComplete();
   // The first one that is open, or none.
   std::shared_ptr<GameTaskData> GetNextTask() const;
   // The same, but not in that scene.
   std::shared_ptr<GameTaskData> GetNextTask(MivoSceneID otherThan) const;
-  int GetNextChallengeID() const { return m_nextID; }
 
   // By chance, but when one was drawn three times running the other one follows.
   static EChallengeLocationType createType();

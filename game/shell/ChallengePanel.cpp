@@ -10,7 +10,6 @@
 #include "scenes-ui/BackButtonService.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
 
@@ -61,7 +60,6 @@ void ChallengeTaskUI::Members(MemberList& list) {
 }
 
 void ChallengeTaskUI::SetTaskData(int index, const std::shared_ptr<GameTaskData>& data) {
-  m_task = data;
   m_complete = data->m_complete;
   if (m_taskNmae) m_taskNmae->SetText(MivoLocalization::Get(data->m_taskName));
   if (icon_) MivoSprite::SetSprite(*icon_, IconOf(data->m_sceneID));

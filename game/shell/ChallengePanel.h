@@ -45,7 +45,6 @@ class ChallengeTaskUI : public GameView {
   Ref<MivoUINormalButton> m_normalButton;
   Ref<Particles> m_particle;
   bool m_mapPopup = false;  // shows a tick at once
-  std::shared_ptr<GameTaskData> m_task;
   bool m_complete = false;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "game/shell/ShellWidgets.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
 #include "studio/MivoTweens.h"
 
 namespace Game {
@@ -18,12 +19,6 @@ constexpr float kHeadSize = 112;
 constexpr float kRest = 6;                                    // between two waves
 constexpr float kBubbleTime = 3;                              // that a hint stays
 constexpr float kBubbleX = 268, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
-
-void SetX(SceneObject& object, float x) {
-  Vector3 position = object.Transform().LocalPosition();
-  position.x = x;
-  object.Transform().SetLocalPosition(position);
-}
 
 }  // namespace
 
@@ -96,8 +91,8 @@ Routine ChallengeTrophyButton::FreshHead() {
 void ChallengeTrophyButton::SetSide(bool boy) {
   m_boy = boy;
   const float side = boy ? 1 : -1;
-  if (m_newFlag) SetX(*m_newFlag, kFlagX * side);
-  if (m_trophy) SetX(m_trophy->Host(), kHeadX * side);
+  if (m_newFlag) MivoTransformExtensions::SetLocal_X(m_newFlag->Transform(), kFlagX * side);
+  if (m_trophy) MivoTransformExtensions::SetLocal_X(m_trophy->Host().Transform(), kHeadX * side);
   if (m_bg) m_bg->Host().Transform().SetLocalScale({-side, 1, 1});
   if (m_parent) m_parent->Transform().SetLocalAngles(Vector3(0));
 }

@@ -6,12 +6,9 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/UiRect.h"
 #include "game/shell/GameChallengeControl.h"
 #include "scenes-ui/BackButtonService.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
 

@@ -38,11 +38,6 @@ const CountryJsonInfo* CountryJsonData::RecordCountry() const {
   return index < countries_.size() ? &countries_[index] : nullptr;
 }
 
-std::string CountryJsonData::GetRecordCountryIcon() const {
-  const CountryJsonInfo* country = RecordCountry();
-  return country ? country->IconPath() : "";
-}
-
 // Phones say "en_US" or "en-US", and some only "en".
 std::string GetCountrySimpleName() {
   const std::string language = MivoCommonAndroid::GetCurrentLanguage();

@@ -25,7 +25,6 @@ class CountryJsonData : public Injectable {
   const std::vector<CountryJsonInfo>& Countries() const { return countries_; }
   // None without a list.
   const CountryJsonInfo* RecordCountry() const;
-  std::string GetRecordCountryIcon() const;
 
  private:
   Inject<GameRecordStateModel> recordStateModel{this};

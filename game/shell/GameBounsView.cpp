@@ -42,6 +42,7 @@ void GameBounsView::OnFrame() {
 }
 
 void GameBounsView::ShowCount(int count) {
+  shownCount_ = count;
   if (mBounsCountText) mBounsCountText->SetText(std::to_string(count));
 }
 
@@ -93,7 +94,7 @@ Routine GameBounsView::BounsClean(Vector3 viewportPosition) {
     };
     _flyIcon->SetActive(true);
     play(trail, true);
-    Tween::Value(Host(), static_cast<float>(recordStateModel->BounsCount()), 0, 0.3f,
+    Tween::Value(Host(), static_cast<float>(shownCount_), 0, 0.3f,
                  [self = Ref(this)](float count) { self->ShowCount(static_cast<int>(count)); });
     Tween::Move(_flyIcon, target, 0.5f).Ease(Ease::SineIn);
     Tween::Scale(_flyIcon, Vector3(0), 0.5f).Ease(Ease::SineIn);

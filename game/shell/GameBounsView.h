@@ -42,6 +42,7 @@ class GameBounsView : public GameView {
   Ref<SceneObject> _flyIcon;      // flies out when the counter empties; may be missing
   std::string mMniBounsItemPerfab = "miniBounsPerfab";
 
+  int shownCount_ = 0;  // the record may be empty already when the counter empties
   Vector3 mbounsTargetPos{0};
   RoutineHandle moveToSceneRoutine;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "engine/core/Number.h"
@@ -119,7 +118,7 @@ void GameChallengeControl::SetChallengeData(const Challenge& data) {
 }
 
 int GameChallengeControl::GetChallengeIndex(int id) {
-  const auto& list = ChallengeDatas();
+  const auto& list = List();
   const auto found = std::ranges::find(list, id, [](const Challenge& item) { return item->m_id; });
   return found == list.end() ? 0 : static_cast<int>(found - list.begin());
 }
@@ -167,7 +166,6 @@ void GameChallengeControl::OnClickNextButton() {
 void GameChallengeControl::SetChallengeComplete() {
   const Challenge current = CurrentChallengeData();
   if (!current || !current->CheckTaskComplete()) return;
-  PreChallenge_ = current;
   auto& list = List();
   int index = kAtEnd;
   for (int i = static_cast<int>(list.size()) - 1; i >= 0 && index == kAtEnd; --i) {
@@ -210,8 +208,7 @@ void GameChallengeControl::CreateChallenge(int id, int index) {
   auto& list = List();
   if (IsKnown(id)) {
     const Challenge data = Make(id);
-    const auto open = std::ranges::find(list, id, [](const Challenge& item) { return item->m_id; });
-    data->CalculateValue(open == list.end() ? 0 : static_cast<int>(open - list.begin()));
+    data->CalculateValue(GetChallengeIndex(id));
     const bool isInside = index >= 0 && index < static_cast<int>(list.size());
     list.insert(isInside ? list.begin() + index : list.end(), data);
   }

@@ -31,12 +31,8 @@ class GameChallengeControl : public Injectable {
   ListOf<ChallengeData> OldChallengeDatas();
   // One of the open ones.
   const Challenge& CurrentChallengeData() { return recordState->CurChallengeData(); }
-  // The one that was completed last in this run, or none.
-  const Challenge& PreChallengeData() const { return PreChallenge_; }
   // Makes it the current one, for the next battle too.
   void SetChallengeData(const Challenge& data);
-  // The place of the first one made from this template; 0 without one.
-  int GetChallengeIndex(int id);
 
   // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task. A button
   // whose place does not exist yet shakes its head.
@@ -51,6 +47,8 @@ class GameChallengeControl : public Injectable {
  private:
   ListOf<ChallengeData>& List() { return *recordState->ChallengeDataList(); }
   void InitChallengeDataList();
+  // The place of the first one made from this template; 0 without one.
+  int GetChallengeIndex(int id);
   // An unknown id adds nothing.
   void CreateChallenge(int id, int index);
   void AddChainChallenge(int index);
@@ -61,7 +59,6 @@ class GameChallengeControl : public Injectable {
   Inject<GameRecordStateModel> recordState{this};
   Inject<GameGlobalData> gameGlobalData{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal{this};
-  Challenge PreChallenge_;
 };
 
 }  // namespace Game

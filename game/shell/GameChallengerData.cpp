@@ -7,18 +7,17 @@
 #include "engine/core/Random.h"
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/GameCreateRoleTool.h"
-#include "studio/MivoLoad.h"
 
 namespace Game {
 namespace {
 
 constexpr std::array<const char*, 67> kBoyNames = {
-    "Leo",    "Max",    "Noah",  "Finn",   "Theo",   "Oscar",  "Jack",   "Milo",   "Ethan", "Lucas",
-    "Owen",   "Hugo",   "Caleb", "Felix",  "Ryan",   "Jasper", "Toby",   "Aiden",  "Cole",  "Dylan",
+    "Leo",    "Max",    "Noah",  "Finn",   "Theo",   "Oscar",  "Jack",   "Milo",   "Ethan",  "Lucas",
+    "Owen",   "Hugo",   "Caleb", "Felix",  "Ryan",   "Jasper", "Toby",   "Aiden",  "Cole",   "Dylan",
     "Marcus", "Eli",    "Simon", "Nathan", "Blake",  "Isaac",  "Luke",   "Harvey", "Jordan", "Kyle",
-    "Adam",   "Logan",  "Reed",  "Sam",    "Trevor", "Vince",  "Wesley", "Xander", "Zach",  "Ben",
-    "Carter", "Dean",   "Evan",  "Frank",  "George", "Henry",  "Ivan",   "Jake",   "Keith", "Liam",
-    "Mason",  "Nolan",  "Perry", "Quinn",  "Ross",   "Scott",  "Tyler",  "Victor", "Wyatt", "Alex",
+    "Adam",   "Logan",  "Reed",  "Sam",    "Trevor", "Vince",  "Wesley", "Xander", "Zach",   "Ben",
+    "Carter", "Dean",   "Evan",  "Frank",  "George", "Henry",  "Ivan",   "Jake",   "Keith",  "Liam",
+    "Mason",  "Nolan",  "Perry", "Quinn",  "Ross",   "Scott",  "Tyler",  "Victor", "Wyatt",  "Alex",
     "Brody",  "Connor", "Derek", "Elliot", "Gavin",  "Jamie",  "Rowan"};
 
 constexpr std::array<const char*, 68> kGirlNames = {
@@ -59,10 +58,6 @@ std::string GameChallengerData::GetChallengerName(RoleGender gender) {
   if (next < 0 || next >= static_cast<int>(names.size())) next = 0;
   Preferences::Set(key, next + 1);
   return names[static_cast<std::size_t>(next)];
-}
-
-std::shared_ptr<Sprite> GameChallengerData::GetChallengeButtonSprByIndex(int index) {
-  return MivoLoad::InstantiateOrCreateAssets<Sprite>("UI/battle_0" + std::to_string(index + 1));
 }
 
 std::shared_ptr<GameRoleDB> GameChallengerData::GetRoleDB(RoleGender gender) {

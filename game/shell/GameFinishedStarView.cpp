@@ -182,7 +182,10 @@ void GameFinishedStarView::ShowSkills(Skill raised) {
     if (fill) fill->SetFill(parts[i]);
     if (text) text->SetText("LV." + std::to_string(levels[i]));
     if (i == static_cast<std::size_t>(raised)) continue;
-    if (fill) fill->SetColour(changeColor);
+    if (fill) {
+      fill->SetColour(changeColor);
+      if (const auto track = fill->Host().Parent()->Get<Image>()) track->SetColour(changeColor);
+    }
     if (text) text->SetColour(changeColor);
     const Ref<SceneObject> icon = At(profileIcons, i);
     if (const auto image = icon ? icon->Find<Image>() : nullptr) image->SetColour(changeColor);
@@ -276,10 +279,20 @@ Routine GameFinishedStarView::FlyStar() {
   sparkle();
   co_await Seconds(0.01f);
 
+  co_await FlyToBar(star, picture, goal->Transform().Position());
+  star->SetActive(false);
+  PlayEffects(progressBarUI);
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_04);
+  bar->setProgressPrecent(curStarNum, maxStar);
+  co_await Seconds(0.3f);
+}
+
+// In an arc below the straight way.
+Routine GameFinishedStarView::FlyToBar(Ref<SceneObject> star, Ref<SceneObject> picture, Vector3 to) {
   ScaleGlow(star, 0, 0.52f);
   Tween::TurnBy(picture, Vector3(0, 0, 1), 144, kFlight);
   Tween::Scale(star, Vector3(0.5f), kFlight);
-  const Vector3 from = star->Transform().Position(), to = goal->Transform().Position();
+  const Vector3 from = star->Transform().Position();
   const float x = to.x - from.x, y = to.y - from.y;
   Tween::MoveAlong(star,
                    {from,
@@ -288,11 +301,6 @@ Routine GameFinishedStarView::FlyStar() {
                     to},
                    kFlight);
   co_await Seconds(kFlight);
-  star->SetActive(false);
-  PlayEffects(progressBarUI);
-  MivoAudio::PlaySound(MivoAudioID::Button_Click_04);
-  bar->setProgressPrecent(curStarNum, maxStar);
-  co_await Seconds(0.3f);
 }
 
 void GameFinishedStarView::SlideProfile(bool isIn) {

@@ -44,6 +44,7 @@ class GameFinishedStarView : public GameView {
 
   Routine ProcessEffect();
   Routine FlyStar();
+  Routine FlyToBar(Ref<SceneObject> star, Ref<SceneObject> picture, Vector3 to);
   Routine FlyIcon(Skill skill);
   Routine FillSkill(Skill skill, Gain gain);
   void ShowSkills(Skill raised);

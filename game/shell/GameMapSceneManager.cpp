@@ -177,10 +177,15 @@ void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront,
   }
 }
 
-void GameMapSceneManager::ShowRoles(bool isShown) {
-  for (const auto& role : {_CurrentRole, _OtherRole}) {
-    if (role) role->Host().SetActive(isShown);
-  }
+void GameMapSceneManager::HideRole() {
+  for (const auto& role : {_CurrentRole, _OtherRole}) role->Host().SetActive(false);
+}
+
+// Hidden characters have stopped to move.
+void GameMapSceneManager::ShowRole() {
+  for (const auto& role : {_CurrentRole, _OtherRole}) role->Host().SetActive(true);
+  _CurrentRole->Animation()->Play(_curRoleAnimData->Stand());
+  _OtherRole->Animation()->Play(_otherRoleAnimData->Stand());
 }
 
 void GameMapSceneManager::UpdateRoleSound() {
@@ -210,7 +215,7 @@ void GameMapSceneManager::SwitchCharacter(const std::string& /*id*/, const std::
   if (m_mapUI) m_mapUI->SwitStartSide(IsGirl(), true);
   CloseRole(true);
   UpdateRoleSound();
-  if (recordStateModel->ShowCompleteTimes() > 0) _roleScorePanel->RefreshScore();
+  if (_roleScorePanel && recordStateModel->ShowCompleteTimes() > 0) _roleScorePanel->RefreshScore();
 }
 
 void GameMapSceneManager::GrabPortrait() {
@@ -233,7 +238,7 @@ void GameMapSceneManager::initUI() {
   m_mapUI->SwitStartSide(IsGirl(), false);
   m_mapUI->SetHeadActive(recordStateModel->HintMap());
   m_mapUI->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
-  if (recordStateModel->ShowCompleteTimes() == 0) return;  // nobody has fans yet
+  if (!_roleScorePanel || recordStateModel->ShowCompleteTimes() == 0) return;  // nobody has fans yet
   _roleScorePanel->SetPanelEnable(true);
   _roleScorePanel->ShowWinnerCorwnwithoutAnim(recordStateModel->LastContesGirltWin());
 }

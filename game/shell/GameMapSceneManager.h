@@ -39,8 +39,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
     return roleId == gameGlobalData->CurGameRoleId() ? CurEntity() : OtherEntity();
   }
 
-  void HideRole() { ShowRoles(false); }
-  void ShowRole() { ShowRoles(true); }
+  void HideRole();
+  void ShowRole();
   // Plays the other character from now on.
   void SwitchCharacter(const std::string& id = "", const std::string& name = "");
   // Ends the close look.
@@ -68,7 +68,6 @@ class GameMapSceneManager : public GameGenericSceneBase {
   }
   std::shared_ptr<GameMapAnimationData> LetWait(MivoRoleEntity& role, GameRoleID roleId);
   void ShowNextClip(GameMapAnimationData* data);
-  void ShowRoles(bool isShown);
   void Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim);
   void UpdateRoleSound();
   void GraberEnd();

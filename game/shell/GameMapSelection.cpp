@@ -155,7 +155,8 @@ Routine GameMapSelection::CreateRole() {
 
 void GameMapSelection::SwithAnim(GameMapAnimationData* data) {
   for (std::size_t i = 0; i < m_entities.size(); ++i) {
-    if (m_animDatas[i].get() == data && m_entities[i]) m_entities[i]->Animation()->Play(data->GetNextAnimData());
+    if (m_animDatas[i].get() == data && m_entities[i])
+      m_entities[i]->Animation()->Play(data->GetNextAnimData());
   }
 }
 
@@ -171,7 +172,8 @@ void GameMapSelection::PlaySelectEntity(int index) {
   PlaceFootParticle(m_selectRoleParent->Child(index), Vector3(0), kPresetSize);
   for (const auto& role : m_entities) {
     const bool isChosen = role == m_entities[static_cast<std::size_t>(index)];
-    if (role) Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
+    if (role)
+      Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
   }
   PointAtNextButton();
 }
@@ -206,8 +208,7 @@ Routine GameMapSelection::SelectCharacter() {
   } else {
     m_sceneManger->SwitchCharacter();
   }
-  m_sceneManger->CurEntity()->Animation()->Play(m_girl ? AnimationConfig::COM_STANDBY
-                                                       : AnimationConfig::MATCH_WIN_STANDBY_B);
+  m_sceneManger->GetCurRole(GameRoleID::Vade)->Animation()->Play(AnimationConfig::MATCH_WIN_STANDBY_B);
   m_mapUI->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
   co_await NextFrame();
 
@@ -223,7 +224,8 @@ Routine GameMapSelection::SelectCharacter() {
 
 void GameMapSelection::SaveLooks() {
   Chosen().SaveColors(*GlobalData->roleInfos(m_roleID), m_roleID);
-  if (m_girl) RoleData::DefaultBoyDress().SaveColors(*GlobalData->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
+  if (m_girl)
+    RoleData::DefaultBoyDress().SaveColors(*GlobalData->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
   GlobalData->SaveRoleInfos();
 }
 

@@ -1,10 +1,9 @@
-// Who do you want to be? On the first visit of the map the player chooses a girl or a boy, and one of four looks.
-// The tutorial goes on from there.
+// Who do you want to be? On the first visit of the map the player chooses a girl or a boy, and one of four
+// looks. The tutorial goes on from there.
 #pragma once
 
 #include <array>
 #include <memory>
-#include <string>
 
 #include "game/shell/GameMapSceneManager.h"
 

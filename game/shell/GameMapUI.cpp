@@ -10,6 +10,7 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoSprite.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -18,18 +19,13 @@ constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kTabReach = 80;  // from its middle to its rim
 constexpr Vector3 kGirlButton(193, -43.1f, 0), kBoyButton(-154.3f, -43.1f, 0);
-constexpr float kSwitchX = 0.195f;  // of the screen's width
+constexpr float kSwitchX = 0.195f;                  // of the screen's width
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
-constexpr char kFirstGo[] = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
+constexpr char kFirstGo[] =
+    "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
 void SetActive(const Ref<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
-}
-
-void SetX(SceneObject& object, float x) {
-  Vector3 position = object.Transform().LocalPosition();
-  position.x = x;
-  object.Transform().SetLocalPosition(position);
 }
 
 std::shared_ptr<ChallengeData> At(const ListOf<ChallengeData>& list, std::size_t index) {
@@ -49,7 +45,6 @@ void GameMapUI::Members(MemberList& list) {
   list("names", m_texts);
   list("roleButton", m_roleButton);
   list("switchButton", m_switchButton);
-  list("buttons", m_buttons);
   list("challengesPopup", m_challengesPopup);
   list("trophyButtons", m_trophyButtons);
   list("middleRight", m_middleRight);
@@ -134,7 +129,7 @@ void GameMapUI::SetSide(bool boy) {
   for (const auto& trophy : m_trophyButtons) {
     Tween::CancelAll(trophy->Host());
     trophy->Host().SetParent(anchor, Keep::Local);
-    SetX(trophy->Host(), boy ? kRestX : -kRestX);
+    MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), boy ? kRestX : -kRestX);
     trophy->SetSide(boy);
   }
 }
@@ -153,7 +148,7 @@ void GameMapUI::SlideIn() {
   SetSide(m_boy);
   const float side = m_boy ? 1 : -1;
   for (const auto& trophy : m_trophyButtons) {
-    SetX(trophy->Host(), -2 * kOutX * side);
+    MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), -2 * kOutX * side);
     Tween::MoveLocalX(trophy->Host(), kRestX * side, kSlideTime).Ease(Ease::BackInOut);
   }
 }
@@ -180,7 +175,7 @@ void GameMapUI::PlayTrophyAnim(const ListOf<ChallengeData>& list) {
     trophy->Host().SetActive(data != nullptr);
     trophy->SetChallengeData(static_cast<int>(i), data);
     if (!data || !data->m_isNew) continue;
-    SetX(trophy->Host(), -2 * kOutX * side);
+    MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), -2 * kOutX * side);
     Tween::MoveLocalX(trophy->Host(), kRestX * side, kFirstSlideTime).Ease(Ease::BackInOut);
   }
 }
@@ -220,10 +215,6 @@ void GameMapUI::OnPanelClosed() {
 
 void GameMapUI::ShowChallengePopup() {
   if (!m_trophyButtons.empty()) m_trophyButtons.front()->Click();
-}
-
-void GameMapUI::UpateSceneLock() {
-  for (const auto& button : m_buttons->FindAll<GameMapButton>(Scope::All)) button->UpdateLockState();
 }
 
 void GameMapUI::ShowRanking() {

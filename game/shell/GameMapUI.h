@@ -1,13 +1,13 @@
-// The map's interface: the way to each activity, the open challenges, the first choice of a character, and the
-// tutorial's hand.
+// The map's interface: the way to each activity, the open challenges, the first choice of a character, and
+// the tutorial's hand.
 #pragma once
 
 #include <string>
 #include <vector>
 
 #include "engine/ui/Button.h"
-#include "game/shell/ChallengeTrophyButton.h"
 #include "game/shell/ChallengesPopupUI.h"
+#include "game/shell/ChallengeTrophyButton.h"
 #include "game/shell/GameMapViews.h"
 #include "game/shell/RoleData.h"
 
@@ -40,7 +40,6 @@ class GameMapUI : public GameView {
   // Without the new ones: these slide in when the map has opened.
   void SetChallengeButtons(const ListOf<ChallengeData>& list);
   void ShowChallengePopup();
-  void UpateSceneLock();
 
   // A popup that takes itself away.
   void ShowRanking();
@@ -73,7 +72,6 @@ class GameMapUI : public GameView {
   std::vector<Ref<Label>> m_texts;
   Ref<Transform> m_roleButton;
   Ref<SceneObject> m_switchButton;  // beside the character behind
-  Ref<SceneObject> m_buttons;
   Ref<ChallengesPopupUI> m_challengesPopup;
   std::vector<Ref<ChallengeTrophyButton>> m_trophyButtons;
   Ref<SceneObject> m_middleRight, m_middleLeft;
@@ -82,12 +80,12 @@ class GameMapUI : public GameView {
   Ref<SceneObject> m_profile, m_video;
   Ref<Image> m_headGraber;
 
-  Ref<SceneObject> m_particle;           // beside the way to a task
-  Ref<ChallengeTrophyButton> m_button;   // at which the hand points
-  bool isAtProfile_ = false;             // the hand is
-  bool m_show = false;                   // a tap on the mask has opened the first challenge
-  bool m_boy = false;                    // the tabs stand on his side
-  int m_recordIndex = -1;                // of the open challenge
+  Ref<SceneObject> m_particle;          // beside the way to a task
+  Ref<ChallengeTrophyButton> m_button;  // at which the hand points
+  bool isAtProfile_ = false;            // the hand is
+  bool m_show = false;                  // a tap on the mask has opened the first challenge
+  bool m_boy = false;                   // the tabs stand on his side
+  int m_recordIndex = -1;               // of the open challenge
 };
 
 }  // namespace Game

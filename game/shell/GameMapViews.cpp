@@ -1,7 +1,5 @@
 #include "game/shell/GameMapViews.h"
 
-#include <string>
-
 #include "characters/AnimationConfig.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
@@ -12,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoStartModule.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -29,13 +28,6 @@ void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   } else {
     object->Transform().SetLocalScale(Vector3(size));
   }
-}
-
-void SetX(const Ref<SceneObject>& object, float x) {
-  if (!object) return;
-  Vector3 position = object->Transform().LocalPosition();
-  position.x = x;
-  object->Transform().SetLocalPosition(position);
 }
 
 }  // namespace
@@ -59,11 +51,10 @@ void GameMapBackgrounMoveControl::OnCreated() {
 void GameMapBackgrounMoveControl::Init() {
   const Ref<Canvas> canvas = Canvas::Above(Host());
   if (canvas) _ScreenSize = canvas->Size();
-  for (const auto& half : {m_LeftBg, m_Right_Bg}) {
-    if (half) UiRect::Of(*half)->SetWidth(2 * _ScreenSize.x);
-  }
-  SetX(m_LeftBg, kOverlap - _ScreenSize.x);
-  SetX(m_Right_Bg, _ScreenSize.x - kOverlap);
+  if (!m_LeftBg || !m_Right_Bg) return;
+  for (const auto& half : {m_LeftBg, m_Right_Bg}) UiRect::Of(*half)->SetWidth(2 * _ScreenSize.x);
+  MivoTransformExtensions::SetLocal_X(m_LeftBg->Transform(), kOverlap - _ScreenSize.x);
+  MivoTransformExtensions::SetLocal_X(m_Right_Bg->Transform(), _ScreenSize.x - kOverlap);
 }
 
 void GameMapBackgrounMoveControl::Move(float pOffset, bool pWithAnim) {
@@ -71,7 +62,7 @@ void GameMapBackgrounMoveControl::Move(float pOffset, bool pWithAnim) {
   if (pWithAnim) {
     Tween::MoveLocalX(Host(), pOffset, moveTime);
   } else {
-    SetX(Host(), pOffset);
+    MivoTransformExtensions::SetLocal_X(Host().Transform(), pOffset);
   }
 }
 
@@ -134,11 +125,7 @@ void GameMapButton::UpdateLockState() {
   const auto scene = ParseEnum<MivoSceneID>(ButtonKey());
   m_sceneID = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
-  SetLockState(GameGlobalData::IsSceneLock(m_sceneID) || !IsOpen(m_sceneID));
-}
-
-void GameMapButton::SetLockState(bool isLock) {
-  if (m_lock) m_lock->SetActive(isLock);
+  if (m_lock) m_lock->SetActive(GameGlobalData::IsSceneLock(m_sceneID) || !IsOpen(m_sceneID));
 }
 
 bool GameMapButton::IsOpen(MivoSceneID scene) {
@@ -174,8 +161,13 @@ GameMapAnimationData::GameMapAnimationData(bool pIsGirl) : oldIndex(Random::Floa
 }
 
 KvAnimation GameMapAnimationData::GetNextAnimData() {
-  oldIndex = oldIndex == -1 ? Random::Int(0, static_cast<int>(m_PoseData.size())) : -1;
-  if (oldIndex >= 0) return m_PoseData[static_cast<std::size_t>(oldIndex)];
+  if (oldIndex != -1) return Stand();
+  oldIndex = Random::Int(0, static_cast<int>(m_PoseData.size()));
+  return m_PoseData[static_cast<std::size_t>(oldIndex)];
+}
+
+KvAnimation GameMapAnimationData::Stand() {
+  oldIndex = -1;
   m_start = true;
   m_waitTime = Random::Float(6, 10);
   return m_StandbyData;

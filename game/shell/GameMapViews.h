@@ -3,7 +3,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <memory>
 #include <vector>
 
 #include "characters/KvAnimationData.h"
@@ -63,15 +62,13 @@ class GameMapButton : public MivoUINormalButton {
   static bool IsOpen(MivoSceneID scene);
   static void ShakeHead(SceneObject& object);
 
-  MivoSceneID SceneID() const { return m_sceneID; }
-  void UpdateLockState();
-  void SetLockState(bool isLock);
-
   void OnClick() override;
   void OnStarted() override;
   void Members(MemberList& list) override;
 
  private:
+  void UpdateLockState();
+
   Inject<GameMapSceneButtonSignal> SceneSignal{this};
 
   MivoSceneID m_sceneID = MivoSceneID::None;
@@ -87,6 +84,8 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
   Callback<GameMapAnimationData*> m_action;
 
   KvAnimation GetNextAnimData() override;
+  // For a character that has just come.
+  KvAnimation Stand();
   // At every fixed step.
   void Update();
 

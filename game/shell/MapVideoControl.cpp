@@ -108,12 +108,6 @@ void MapVideoItem::SavePlayStatus() {
 
 // ---- MapVideoControl
 
-void MapVideoControl::Members(MemberList& list) {
-  MivoGenericPopupBase::Members(list);
-  list("origin", m_Origin);
-  list("animDuration", m_AnimDuration);
-}
-
 void MapVideoControl::AddListeners() {
   MivoGenericPopupBase::AddListeners();
   recordManage->RecordVideoPlay.Add(this, &MapVideoControl::GiveWay);
@@ -193,26 +187,6 @@ Routine MapVideoControl::AfterDelete() {
   for (const auto& item : items) item->ResetIndex(number--);
   m_ScrollControl->UpdateGridNoAnction();
   if (items.empty()) SlideIn();
-}
-
-// ---- Showing and closing
-
-void MapVideoControl::ShowPopup() {
-  Transform& body = scaleParent_->Transform();
-  recordPos = body.Position();
-  body.SetPosition(m_Origin->Position());
-  body.SetLocalScale(Vector3(0));
-  Grow(recordPos, 1);
-}
-
-void MapVideoControl::CloseBtnClick() {
-  if (std::exchange(isLeaving_, true)) return;
-  Grow(m_Origin->Position(), 0).OnEnd(this, &MapVideoControl::ClosePopup);
-}
-
-Tween MapVideoControl::Grow(Vector3 position, float size) {
-  Tween::Move(scaleParent_, position, m_AnimDuration).Ease(Ease::SineInOut).RealTime();
-  return Tween::Scale(scaleParent_, Vector3(size), m_AnimDuration).Ease(Ease::SineInOut).RealTime();
 }
 
 // ---- VideoDataExtensions

@@ -2,7 +2,6 @@
 // thrown away.
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureImage.h"
@@ -71,11 +70,7 @@ class MapVideoItem : public MivoScrollDragButton {
 
 class MapVideoControl : public MivoGenericPopupBase {
  public:
-  void ShowPopup() override;
-  void CloseBtnClick() override;
-
   void OnStarted() override;
-  void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
@@ -87,7 +82,6 @@ class MapVideoControl : public MivoGenericPopupBase {
   void SlideIn();
   void OnDelete(Ref<MapVideoItem> item);
   Routine AfterDelete();
-  Tween Grow(Vector3 position, float size);
   // A replay takes the whole screen, also that of popups.
   void GiveWay();
   void ComeBack();
@@ -95,11 +89,7 @@ class MapVideoControl : public MivoGenericPopupBase {
   Inject<GameRecordManage> recordManage{this};
   Inject<GameVideoRecordModel> videoRecordModel{this};
 
-  Ref<Transform> m_Origin;  // from where it grows
-  float m_AnimDuration = 0.5f;
   Ref<MivoScrollControl> m_ScrollControl;
-  Vector3 recordPos{0};  // at rest
-  bool isLeaving_ = false;
   Ref<Canvas> canvas_;  // of all popups, while it is switched off
 };
 

@@ -147,7 +147,8 @@ void ProfilePopup::ShowPopup() {
 void ProfilePopup::FreshButton() {
   MivoSprite::SetSprite(*m_buttonIcon, OtherRolePicture(*globalData));
   const bool isGirl = globalData->CurRoleIsGirl();
-  MivoSprite::SetSprite(*m_headBg, isGirl ? "ui/panels/portrait-girl-262x300" : "ui/panels/portrait-boy-262x300");
+  MivoSprite::SetSprite(*m_headBg,
+                        isGirl ? "ui/panels/portrait-girl-262x300" : "ui/panels/portrait-boy-262x300");
 }
 
 void ProfilePopup::ChangeName(const std::string& name) {

@@ -1,5 +1,5 @@
-// Who the player is: portrait, name, fans, battles and trophies; and the popups to change the name and to play
-// the other character.
+// Who the player is: portrait, name, fans, battles and trophies; and the popups to change the name and to
+// play the other character.
 #pragma once
 
 #include <string>

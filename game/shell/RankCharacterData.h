@@ -13,7 +13,6 @@ struct RankCharacterData {
   bool isMy = false;
   std::string avatarImage = "50head/role_1";
   int fansNum = 0;
-  int videoDataIndex = 0;
 };
 
 }  // namespace Game

@@ -97,7 +97,6 @@ Routine FTUEHandRectEvent::DoEvent() {
     GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     if (target_.buttonName == "Profile") MivoRoot::GetInstance<GameGlobalData>()->GuideSwitchCharacter = true;
     while (m_running) co_await EndOfFrame();
-    HideGuideHandToButton(target_.path);
   }
   DoEndAction();
 }
@@ -113,7 +112,6 @@ Routine FTUEHandCircleEvent::DoEvent() {
     m_running = true;
     GuideHandToButton(m_guideHandButtonPath, m_offset, m_showMask);
     while (m_running) co_await EndOfFrame();
-    HideGuideHandToButton(m_guideHandButtonPath);
   }
   DoEndAction();
 }

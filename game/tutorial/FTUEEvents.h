@@ -14,6 +14,7 @@
 
 #include "engine/core/Math.h"
 #include "game/ids/MivoAudioID.h"
+#include "game/ids/MivoSceneID.h"
 #include "game/tutorial/FTUEStory.h"
 #include "scenes-ui/IModalityManager.h"
 
@@ -50,7 +51,6 @@ using DFTUEHandCircleGuideAction = Callback<std::string, Vector2, bool>;
 class FTUEHandRectEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandRectGuideAction GuideHandToButton;
-  static inline Callback<std::string> HideGuideHandToButton;
   static void EndRunning() { m_running = false; }
 
   struct Target {
@@ -75,7 +75,6 @@ class FTUEHandRectEvent final : public FTUEEvent {
 class FTUEHandCircleEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandCircleGuideAction GuideHandToButton;
-  static inline Callback<std::string> HideGuideHandToButton;
   static void EndRunning() { m_running = false; }
 
   void InitEvent(std::string path, Vector2 offset, bool showMask);

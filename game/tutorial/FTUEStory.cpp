@@ -10,11 +10,9 @@ namespace Game {
 
 // ---- FTUEStep
 
-FTUEStep::FTUEStep(int id, MivoSceneID sceneID, std::vector<FTUEEventGroup> events,
+FTUEStep::FTUEStep(std::vector<FTUEEventGroup> events,
                    std::vector<std::shared_ptr<FTUEStepCondition>> conditions)
-    : m_id(id),
-      m_sceneId(sceneID),
-      m_ftueEvents(std::make_move_iterator(events.begin()), std::make_move_iterator(events.end())),
+    : m_ftueEvents(std::make_move_iterator(events.begin()), std::make_move_iterator(events.end())),
       m_conditionList(std::move(conditions)) {}
 
 bool FTUEStep::CheckStoryCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
@@ -52,10 +50,10 @@ bool FTUEStory::DoNextStep(const Ref<Component>& mono, const std::shared_ptr<Gam
   const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
   if (record->SkipFTUE() && m_id != 1) return false;
   if (m_stepQueue.empty()) return false;
-  m_curStep = m_stepQueue.front();
-  if (!m_curStep || !m_curStep->CheckStoryCondition(globalData)) return false;
+  const std::shared_ptr<FTUEStep> step = m_stepQueue.front();
+  if (!step || !step->CheckStoryCondition(globalData)) return false;
   m_stepQueue.pop_front();
-  m_curStep->DoNextStep(mono);
+  step->DoNextStep(mono);
   return true;
 }
 

@@ -14,7 +14,6 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "game/Game.h"
-#include "game/ids/MivoSceneID.h"
 
 namespace Game {
 
@@ -38,15 +37,10 @@ using FTUEEventGroup = std::vector<std::shared_ptr<FTUEEvent>>;
 
 class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
  public:
-  // "sceneID" is where the step belongs.
-  FTUEStep(int id, MivoSceneID sceneID, std::vector<FTUEEventGroup> events,
-           std::vector<std::shared_ptr<FTUEStepCondition>> conditions = {});
+  explicit FTUEStep(std::vector<FTUEEventGroup> events,
+                    std::vector<std::shared_ptr<FTUEStepCondition>> conditions = {});
 
-  int ID() const { return m_id; }
-  MivoSceneID SceneId() const { return m_sceneId; }
   bool CheckStoryCondition(const std::shared_ptr<GameGlobalData>& globalData) const;
-  bool CheckStepEnd() const { return m_ftueEvents.empty(); }
-
   // Starts the next group. Nothing happens without one, and when the component is gone.
   void DoNextStep(const Ref<Component>& mono);
 
@@ -54,8 +48,6 @@ class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
   void EventEndAction();
   static Routine Play(std::shared_ptr<FTUEStep> self, std::shared_ptr<FTUEEvent> event);
 
-  int m_id;
-  MivoSceneID m_sceneId;
   std::deque<FTUEEventGroup> m_ftueEvents;
   std::vector<std::shared_ptr<FTUEStepCondition>> m_conditionList;
   Ref<Component> m_mono;
@@ -64,27 +56,18 @@ class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
 
 class FTUEStory : public Object {
  public:
-  FTUEStory(int id, int nextStoryId, const std::vector<std::shared_ptr<FTUEStep>>& list)
-      : m_id(id), m_nextStoryId(nextStoryId), m_stepQueue(list.begin(), list.end()) {}
+  FTUEStory(int id, const std::vector<std::shared_ptr<FTUEStep>>& list)
+      : m_id(id), m_stepQueue(list.begin(), list.end()) {}
 
   int ID() const { return m_id; }
-  int NextStoryId() const { return m_nextStoryId; }
-  // The one that was started last.
-  const std::shared_ptr<FTUEStep>& CurStep() const { return m_curStep; }
-  // The one that comes next, or none.
-  std::shared_ptr<FTUEStep> GetNextStep() const {
-    return m_stepQueue.empty() ? nullptr : m_stepQueue.front();
-  }
-  bool CheckDoNextStep() const { return !m_stepQueue.empty(); }
 
   // Starts the next step. False when there is none, when its conditions do not hold yet, and when the player
   // skips the tutorial, which leaves only the first story.
   bool DoNextStep(const Ref<Component>& mono, const std::shared_ptr<GameGlobalData>& globalData);
 
  private:
-  int m_id, m_nextStoryId;
+  int m_id;
   std::deque<std::shared_ptr<FTUEStep>> m_stepQueue;
-  std::shared_ptr<FTUEStep> m_curStep;
 };
 
 }  // namespace Game

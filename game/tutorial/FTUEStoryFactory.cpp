@@ -1,6 +1,5 @@
 #include "game/tutorial/FTUEStoryFactory.h"
 
-#include <array>
 #include <string>
 #include <utility>
 #include <vector>
@@ -53,9 +52,8 @@ std::shared_ptr<FTUEEvent> PointAt(FTUEHandRectEvent::Target target) {
   return Make<FTUEHandRectEvent>(std::move(target));
 }
 
-Story MakeStory(int id, MivoSceneID scene, std::vector<FTUEEventGroup> groups) {
-  return std::make_shared<FTUEStory>(id, id,
-                                     std::vector{std::make_shared<FTUEStep>(0, scene, std::move(groups))});
+Story MakeStory(int id, std::vector<FTUEEventGroup> groups) {
+  return std::make_shared<FTUEStory>(id, std::vector{std::make_shared<FTUEStep>(std::move(groups))});
 }
 
 // ---- Dialogs
@@ -143,26 +141,24 @@ Story FTUEStoryFactory::GetIntroSceneFTUE() {
   last->m_sceneID = MivoSceneID::Map;
   last->m_action = &LeaveIntro;
   return MakeStory(
-      1, MivoSceneID::Intro,
-      {{Talk({IntroMan("txt_ftue_intro_talk1_boy", Mask::Clear), IntroGirl("txt_ftue_intro_talk2_girl"),
-              IntroMan("txt_ftue_intro_talk3_boy", Mask::Black), last})}});
+      1, {{Talk({IntroMan("txt_ftue_intro_talk1_boy", Mask::Clear), IntroGirl("txt_ftue_intro_talk2_girl"),
+                 IntroMan("txt_ftue_intro_talk3_boy", Mask::Black), last})}});
 }
 
 Story FTUEStoryFactory::GetMapSceneFTUE() {
   return MakeStory(
-      2, MivoSceneID::Intro,
-      {{Talk({Note("txt_ftue_mission1_talk5")})},
-       {PointAt({.path = kTrophy, .offset = {-30, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
-       {Make<FTUEWaitTimeEvent>(0.6f)},
-       {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
-       // The hand still finds the button in its list: the task is lifted out at the end of the frame.
-       {Make<FTUECloseGirdGroup>(kTasks), Make<FTUETransformParent>(kTasks + "/Task", kMapFront),
-        PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go"})}});
+      2, {{Talk({Note("txt_ftue_mission1_talk5")})},
+          {PointAt({.path = kTrophy, .offset = {-30, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
+          {Make<FTUEWaitTimeEvent>(0.6f)},
+          {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
+          // The hand still finds the button in its list: the task is lifted out at the end of the frame.
+          {Make<FTUECloseGirdGroup>(kTasks), Make<FTUETransformParent>(kTasks + "/Task", kMapFront),
+           PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go"})}});
 }
 
 Story FTUEStoryFactory::GymSceneFTUE() {
   return MakeStory(
-      100, MivoSceneID::DressUp,
+      100,
       {{Make<FTUEShowChallengePanel>()},
        {Make<FTUETransformParent>(kDanceStudio + "Anchor_BottomLeft/ChallengePanel/Popup/Scale/Grid/Task1",
                                   kDanceStudio + "Parent", 0.5f)},
@@ -174,12 +170,12 @@ Story FTUEStoryFactory::GymSceneFTUE() {
 }
 
 Story FTUEStoryFactory::GameDUSceneFTUE() {
-  return MakeStory(3, MivoSceneID::DressUp, {{Talk({DressupNote("txt_ftue_mission1_talk7")})}});
+  return MakeStory(3, {{Talk({DressupNote("txt_ftue_mission1_talk7")})}});
 }
 
 Story FTUEStoryFactory::GameDUSceneEndFTUE() {
   return MakeStory(
-      4, MivoSceneID::DressUp,
+      4,
       {{Talk({DressupNote("txt_ftue_mission1_talk8")})},
        {Make<FTUEShowChallengePanel>(),
         Make<FTUETransformParent>(kDressup + "ChallengePanel/Popup/Scale/Battle", kDressup + "Parent", 0.5f)},
@@ -191,68 +187,63 @@ Story FTUEStoryFactory::GameDUSceneEndFTUE() {
 
 Story FTUEStoryFactory::GetContestStoryFTUE() {
   return MakeStory(
-      5, MivoSceneID::Intro,
-      {{Make<FTUENotificationsEvent>()}, {Talk({Player("txt_ftue_mission1_talk9", Mask::Black)})}});
+      5, {{Make<FTUENotificationsEvent>()}, {Talk({Player("txt_ftue_mission1_talk9", Mask::Black)})}});
 }
 
 Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
   const std::string next = "txt_ftue_mission2_talk10";
   return MakeStory(
-      5, MivoSceneID::Intro,
-      {{Make<FTUENotificationsEvent>()},
-       {Talk({Note("txt_ftue_mission1_talk9b"),
-              Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black)})},
-       {PointAt({.path = kTrophy, .offset = {-30, -12}, .buttonName = "Trophy01"})},
-       {Make<FTUEWaitTimeEvent>(0.6f)},
-       {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
-       {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
+      5, {{Make<FTUENotificationsEvent>()},
+          {Talk({Note("txt_ftue_mission1_talk9b"),
+                 Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black)})},
+          {PointAt({.path = kTrophy, .offset = {-30, -12}, .buttonName = "Trophy01"})},
+          {Make<FTUEWaitTimeEvent>(0.6f)},
+          {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
+          {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
   const std::string corner = kMap + "Anchor_TopRight";
-  return MakeStory(6, MivoSceneID::Intro,
-                   {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
-                    {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
-                    {PointAt({.path = kMapFront + "/Profile", .buttonName = "Profile"})},
-                    {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
-                    {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
-                           Opponent("txt_ftue_mission2_talk14")})}});
+  return MakeStory(6, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
+                       {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
+                       {PointAt({.path = kMapFront + "/Profile", .buttonName = "Profile"})},
+                       {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
+                       {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
+                              Opponent("txt_ftue_mission2_talk14")})}});
 }
 
 Story FTUEStoryFactory::GetHintBattleFTUE() {
-  return MakeStory(7, MivoSceneID::Intro, {{Talk({PlayerToBoth("txt_ftue_mission2_hint2", Mask::Black)})}});
+  return MakeStory(7, {{Talk({PlayerToBoth("txt_ftue_mission2_hint2", Mask::Black)})}});
 }
 
 Story FTUEStoryFactory::GetHintDUFTUE() {
   const Dialog hint = PlayerToBoth("txt_ftue_mission2_hint3", Mask::Clear);
   hint->m_action = &ShowBonusItemsSoon;
-  return MakeStory(8, MivoSceneID::Intro, {{Talk({hint})}});
+  return MakeStory(8, {{Talk({hint})}});
 }
 
 Story FTUEStoryFactory::GetBattle3WinFTUE() {
-  return MakeStory(9, MivoSceneID::Intro, {{Talk({Player("txt_ftue_mission3_wintalk15", Mask::Black)})}});
+  return MakeStory(9, {{Talk({Player("txt_ftue_mission3_wintalk15", Mask::Black)})}});
 }
 
 Story FTUEStoryFactory::GetBattle3LoseFTUE() {
-  return MakeStory(10, MivoSceneID::Intro, {{Talk({Player("txt_ftue_mission3_losetalk16", Mask::Black)})}});
+  return MakeStory(10, {{Talk({Player("txt_ftue_mission3_losetalk16", Mask::Black)})}});
 }
 
 Story FTUEStoryFactory::GetBattle3WinMapFTUE() {
-  return MakeStory(11, MivoSceneID::Map,
-                   {{Make<FTUEShowChallengePanel>()},
-                    {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
+  return MakeStory(11, {{Make<FTUEShowChallengePanel>()},
+                        {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetBattle4FTUE() {
   const Dialog word =
       MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"{0}"}, {"{0}"}, {{&AnyWordAfterBattle}});
-  return MakeStory(12, MivoSceneID::Intro, {{Talk({Finish(word, Mask::Black)})}});
+  return MakeStory(12, {{Talk({Finish(word, Mask::Black)})}});
 }
 
 Story FTUEStoryFactory::GetHintMapFTUE() {
-  return MakeStory(99, MivoSceneID::Intro,
-                   {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
-                    {PointAt({.path = kMap + "Anchor_TopRight/Profile", .buttonName = "Profile"})}});
+  return MakeStory(99, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
+                        {PointAt({.path = kMap + "Anchor_TopRight/Profile", .buttonName = "Profile"})}});
 }
 
 }  // namespace Game

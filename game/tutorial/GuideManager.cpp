@@ -4,7 +4,6 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Time.h"
 #include "game/shell/GameRecordStateModel.h"
 #include "studio/KvAction.h"
 #include "studio/KvTool.h"
@@ -12,22 +11,23 @@
 #include "studio/MivoRoot.h"
 
 namespace Game {
+namespace {
+
+constexpr char kGuideKey[] = "CurrentGuideIndex";
+
+}  // namespace
 
 // ---- GuideData
 
-int GuideData::Number(const char* key) {
+int GuideData::CurGuide() {
   const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
-  if (!record->HasKey(key)) record->SetData(key, 0);
-  return record->GetInt(key);
+  if (!record->HasKey(kGuideKey)) record->SetData(kGuideKey, 0);
+  return record->GetInt(kGuideKey);
 }
 
 void GuideData::SetCurGuide(int guide) {
-  MivoRoot::GetInstance<GameRecordStateModel>()->SetData("CurrentGuideIndex", guide);
+  MivoRoot::GetInstance<GameRecordStateModel>()->SetData(kGuideKey, guide);
   if (GuideOver()) MivoRoot::GetInstance<MivoGlobalRecordModel>()->SetFirstTimeFlowOver(true);
-}
-
-void GuideData::SetCurGuideTimes(int count) {
-  MivoRoot::GetInstance<GameRecordStateModel>()->SetData("GuidePhotoStudio", count);
 }
 
 // ---- GuideManager

@@ -15,20 +15,11 @@ namespace Game {
 
 // How far the player has got with these guides, in the progress record.
 struct GuideData {
-  static inline bool CurGameHaveGuide = false;  // since the program started
-
-  static int CurGuide() { return Number("CurrentGuideIndex"); }
+  // Stored as 0 when it is first asked for.
+  static int CurGuide();
   // Above 3 the first time is over.
   static void SetCurGuide(int guide);
   static bool GuideOver() { return CurGuide() > 3; }
-  // Of the photo studio.
-  static int CurGuideTimes() { return Number("GuidePhotoStudio"); }
-  static void SetCurGuideTimes(int count);
-  static bool CanGuidePhoto() { return GuideOver() && CurGuideTimes() <= 2 && !CurGameHaveGuide; }
-
- private:
-  // Stored as 0 when it is first asked for.
-  static int Number(const char* key);
 };
 
 // Whoever taps about instead of following it is left alone from the tenth touch on, for good: a scene that

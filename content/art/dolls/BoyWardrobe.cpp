@@ -2,6 +2,7 @@
 #include "content/art/dolls/Wardrobe.h"
 
 namespace art {
+
 const Wardrobe& BoyWardrobe() {
   // clang-format off
   static const Wardrobe wardrobe = {

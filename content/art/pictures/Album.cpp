@@ -3,11 +3,31 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <iterator>
 #include <numeric>
+#include <string_view>
 
 #include "content/art/common/Files.h"
 
 namespace art {
+namespace {
+
+// Large screens have up to two pixels for each unit of the layout, and most pictures too. These gain nothing
+// from it: they are large and plain, soft, in motion, or lie on models.
+constexpr std::string_view kCoarse[] = {
+    "ui/backgrounds/", "stage/", "Contest_Scene/", "role/", "ui/particles/",
+    // Panels, but not the tiles and cards on them.
+    "ui/panels/panel-", "ui/panels/side-", "ui/panels/tray-", "ui/panels/tab-", "ui/panels/bubble-",
+    "ui/panels/tail-", "ui/panels/field-",
+    // Light.
+    "ui/effects/glow", "ui/effects/halo", "ui/effects/rays", "ui/effects/beam", "ui/effects/pool"};
+
+bool IsFine(std::string_view path) {
+  return std::none_of(std::begin(kCoarse), std::end(kCoarse),
+                      [path](std::string_view start) { return path.starts_with(start); });
+}
+
+}  // namespace
 
 void Album::Add(std::string path, Size size, std::string use, std::function<void(Canvas&)> draw) {
   entries_.push_back({std::move(path), size, std::move(use), std::move(draw)});
@@ -33,11 +53,13 @@ void Album::Write(const std::filesystem::path& resources) const {
   Parallel(static_cast<int>(order.size()), [&](int i) {
     const Entry& entry = entries_[static_cast<std::size_t>(order[static_cast<std::size_t>(i)])];
     const Size& size = entry.size;
-    Canvas canvas(size.width, size.height, size.marginX, size.marginY);
+    const bool isFine = IsFine(entry.path);
+    Canvas canvas(size.width, size.height, size.marginX, size.marginY, isFine ? 2 : 1);
     entry.draw(canvas);
     // Only backgrounds have more colours than a palette holds.
     const bool isBackground = entry.path.starts_with("ui/backgrounds/") || entry.path.starts_with("stage/");
-    WritePng(resources / (entry.path + ".png"), canvas.Finish(), isBackground ? Colours::All : Colours::Few);
+    WritePng(resources / (entry.path + (isFine ? "@2.png" : ".png")), canvas.Finish(),
+             isBackground ? Colours::All : Colours::Few);
   });
 }
 

@@ -120,6 +120,25 @@ TEST_F(TextureTest, SmallCopiesFollowWhatIsPainted) {
   EXPECT_EQ(Shown(16, 16).substr(17 * 7, 34), "\n.......gg.......\n.......rr.......");
 }
 
+// On a screen like that of a phone, which has fewer pixels for each unit than the picture, but more than one.
+TEST_F(TextureTest, PicturesWithTwoPixelsAUnitAreNoLargerButSharper) {
+  const auto texture = std::make_shared<Texture>(60, 60);
+  for (int y = 0; y < 60; ++y) {
+    for (int x = 0; x < 60; ++x) texture->SetPixel(x, y, x == 29 || x == 30 ? kWhite : kBlack);
+  }
+  texture->SetDensity(2);
+  texture->SetMipLevels(true);
+  const auto shown = SceneObject::Create("Picture");
+  const auto sprite = shown->Add<WorldSprite>();
+  sprite->SetSprite(std::make_shared<Sprite>(texture));
+  EXPECT_NEAR(sprite->Bounds().high.x, 0.15f, 1e-4f);
+
+  shown->Transform().SetLocalScale(Vector3(4 / 0.3f));  // 40 pixels of the screen
+  Frames(1);
+  // The line runs between two pixels. In the picture's smaller copy it is grey.
+  EXPECT_GT(Read(nullptr, 80, 80).Pixel(40, 40).r, 0.65f);
+}
+
 TEST_F(TextureTest, SamplesBetweenPixelCentres) {
   Texture texture(2, 1, TextureFormat::RgbaFloat);
   texture.SetPixel(0, 0, {0, 0, 0, 1});

@@ -1,9 +1,13 @@
 // Whole battles, played by taps as a child does.
 #include "engine/scene/Time.h"
+#include "engine/sound/SoundSource.h"
 #include "game/contest/ContestData.h"
+#include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameVideoRecordModel.h"
 #include "game/contest/PausePopup.h"
+#include "game/contest/ScorePanelControl.h"
+#include "game/shell/GameBounsView.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "kernel/IRateUsService.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -54,6 +58,30 @@ class BattleTest : public ActivityTest {
   void StartShow() {
     Play::Tap(Find(kInterface + "MovePicker/Right/Done/Next"));
     WaitForStep(ContestStep::PlayDance, 1);
+  }
+  // On the pause popup.
+  static void TapHome() {
+    Play::Tap(Scenes::FindComponent<PausePopup>()->Host().Child("Panel")->Child("Home"));
+  }
+  static void GoTo(ContestStep step) { MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(step); }
+  // With one move on each side.
+  static void ShortShow() {
+    ContestData& battle = Battle();
+    battle.m_SelectSkills =
+        MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 1);
+    battle.OppoentGameSkillsDatas.resize(1);
+    GoTo(ContestStep::PlayDance);
+  }
+  // The opponent's music has stopped.
+  void WaitForLastSecond() {
+    for (const bool isOn : {true, false, true, false}) {
+      WaitFor(
+          [&] {
+            const auto music = Find("Stage/Parts")->Find<SoundSource>(Scope::All);
+            return music && music->Playing() == isOn;
+          },
+          60);
+    }
   }
   // From the show to the map. Popups and stories are closed as they come; the names of the popups are told.
   std::vector<std::string> WatchToTheEnd(const std::string& name = "") {
@@ -176,11 +204,123 @@ TEST_F(BattleTest, APauseStopsTheShowAndCanEndIt) {
 
   PausePopup::CreatePapupPopup();
   RunFor(1);
-  const auto home = Scenes::FindComponents<PausePopup>().at(0)->Host().Child("Panel")->Child("Home");
-  Play::Tap(home);
+  TapHome();
   WaitForScene("Map");
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(Record().ShowCompleteTimes(), 5);  // it does not count
+}
+
+// The last word of the battle is cut off by the way back, and said on the map. Nothing of the first one
+// stays.
+TEST_F(BattleTest, ALoserIsSoonOnTheMapAndCanGoOn) {
+  Enter(GameRoleID::Vade, 7);
+  MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+  WaitForScene("Map");
+  EXPECT_FALSE(Record().LastContestWin());
+  RunFor(2);
+  while (FTUEDoDialogEvent::m_isRunning) CloseTalk();
+  Play::Tap(FindByKey<MivoUINormalButton>("Trophy")->Host());
+  RunFor(1);
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+}
+
+// By whatever way, at whatever moment: the map is whole, nothing counts, and the next battle begins.
+TEST_F(BattleTest, ABattleIsLeftAtAnyMoment) {
+  const auto homeByPause = [this] {
+    PausePopup::CreatePapupPopup();
+    RunFor(0.5);
+    TapHome();
+  };
+  const auto home = [] { MivoMainController::EnterScene(MivoSceneID::Map); };
+  const auto show = [this](double seconds) {
+    return [this, seconds] {
+      ShortShow();
+      RunFor(seconds);
+    };
+  };
+  struct Moment {
+    const char* name;
+    std::function<void()> come, leave;
+  };
+  const Moment kMoments[] = {
+      {"the stage", [] {}, [] { Play::PressKey(Key::Escape); }},
+      {"another list comes",
+       [this] { Play::Tap(Find(kInterface + "StageDesign/Right/Panel/Categories/Window/Grid/dance_Wall")); },
+       home},
+      {"a move flies",
+       [this] {
+         DesignStage();
+         Play::Tap(Scenes::FindComponents<GameDanceSkillListItemButton>().at(0)->Host());
+       },
+       home},
+      {"both crews come", show(0.1), homeByPause},
+      {"the portraits clash", show(7), homeByPause},
+      {"the player's turn", show(20), homeByPause},
+      {"the application sleeps", show(20),
+       [&] {
+         homeByPause();
+         RunFor(0.6);
+         Scenes::FindComponent<ContestSceneManager>()->OnPause(true);
+       }},
+      {"the last moment",
+       [this] {
+         ShortShow();
+         WaitForLastSecond();
+         RunFor(0.3);
+       },
+       homeByPause},
+      {"the referee comes", [] { GoTo(ContestStep::ShowFinalScore); }, home},
+  };
+  Open("CoverPage");
+  const std::size_t records = MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size();
+  for (const Moment& moment : kMoments) {
+    SCOPED_TRACE(moment.name);
+    Enter(GameRoleID::Mivo, 5);
+    moment.come();
+    moment.leave();
+    WaitForScene("Map");
+    RunFor(1);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+    EXPECT_FALSE(MivoMainController::isPopupShowing());
+    EXPECT_FALSE(PausePopup::HaveOpen());
+    EXPECT_EQ(Record().ShowCompleteTimes(), 5);
+    EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), records);
+  }
+}
+
+// The time stands still, and with it the end of the show.
+TEST_F(BattleTest, APauseInTheLastMomentHoldsTheEndBack) {
+  Enter(GameRoleID::Mivo, 5);
+  ShortShow();
+  WaitForLastSecond();
+  RunFor(0.9);
+  PausePopup::CreatePapupPopup();
+  RunFor(3);
+  EXPECT_EQ(Battle().curDanceStep, ContestStep::PlayDance);
+  // However it goes.
+  MivoRoot::GetInstance<IModalityManager>()->CloseAllModals();
+  RunFor(0.5);
+  EXPECT_FALSE(PausePopup::HaveOpen());
+  EXPECT_EQ(Time::Scale(), 1);
+  WaitForStep(ContestStep::ShowFinalScore, 5);
+}
+
+// Two bonuses before the first battle: 177 of its 471 fans are theirs, and come last.
+TEST_F(BattleTest, BonusesBringTheLastFans) {
+  if (!MivoMainController::Instance()) Open("CoverPage");
+  Record().SetBounsCount(2);
+  Enter(GameRoleID::Mivo, 0, 4);
+  MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+  EXPECT_EQ(Record().BounsCount(), 0);
+  const auto counter = Scenes::FindComponent<GameBounsView>()->Host().Find<Label>(Scope::All);
+  const auto fans = Scenes::FindComponent<ScorePanelControl>()->FlyCenter1()->Host().Get<Label>();
+  WaitFor([&] { return fans->Text() == "294"; }, 6);
+  EXPECT_EQ(counter->Text(), "2");
+  for (const char* left : {"1", "0"}) WaitFor([&] { return counter->Text() == left; }, 3);
+  EXPECT_EQ(fans->Text(), "294");
+  Picture("bonus");
+  WaitFor([&] { return fans->Text() == "471"; }, 3);
 }
 
 // The first battle begins with the moves, and there is no way out.
@@ -194,7 +334,7 @@ TEST_F(BattleTest, TheFirstBattleCannotBeLeft) {
   StartShow();
   PausePopup::CreatePapupPopup();
   RunFor(1);
-  Play::Tap(Scenes::FindComponents<PausePopup>().at(0)->Host().Child("Panel")->Child("Home"));
+  TapHome();
   RunFor(1);
   EXPECT_TRUE(PausePopup::HaveOpen());
   EXPECT_EQ(Scenes::Name(), "Contest");
@@ -214,8 +354,30 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
                                       "Contest_Scene/day_graffiti_wall_001", "Contest_Scene/audio_001"}));
   Play::Tap(Find(kInterface + "StageDesign/Next"));
   RunFor(1.5);
-  StartShow();
+  // Who taps twice dances once.
+  const Ref<MivoUINormalButton> next =
+      Find(kInterface + "MovePicker/Right/Done/Next")->Get<MivoUINormalButton>();
+  next->OnClick();
+  next->OnClick();
+  EXPECT_EQ(Battle().curDanceStep, ContestStep::PlayDance);
   EXPECT_EQ(Battle().m_SelectSkills.size(), 4u);
+}
+
+TEST_F(BattleTest, EffectsOfOneMomentComeOneAfterAnother) {
+  Enter(GameRoleID::Mivo, 5);
+  Battle().OpponentEffectData.clear();
+  for (const int index : {1, 2, 3}) {
+    Battle().OpponentEffectData.push_back(
+        std::make_shared<GameSceneEffectData>(30, ContestCategory::SceneEffect, index));
+  }
+  const Ref<SceneObject> effects = Find("Effects");
+  ShortShow();
+  std::vector<int> counts;  // frame by frame, from the first one on
+  for (int frame = 0; frame < 4000 && counts.size() < 3; ++frame) {
+    Frames(1);
+    if (effects->ChildCount() > 0) counts.push_back(effects->ChildCount());
+  }
+  EXPECT_EQ(counts, (std::vector{1, 2, 3}));
 }
 
 }  // namespace

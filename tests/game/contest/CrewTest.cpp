@@ -4,7 +4,6 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Camera.h"
 #include "foundation/TransformExtensions.h"
-#include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
@@ -94,9 +93,7 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   StandBeforeTheReferee();
   mine->PlayWin();
   theirs->PlayFail();
-  RunFor(1.5);
-  Picture("result");
-  theirs->ForEach([&](DummyDancerControl& dancer) {
+  const auto expectJoke = [](const DummyDancerControl& dancer) {
     const auto head = FindNode(dancer.Host().Transform(), "Bip001 Head", true);
     const auto joke = head->Host().FindNamed("Thing");
     ASSERT_TRUE(joke) << "nothing on the loser's head";
@@ -104,7 +101,12 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
     EXPECT_LT(glm::length(Vector2(above.x, above.z)), 0.15f);
     EXPECT_GT(above.y, 0.1f);
     EXPECT_LT(above.y, 0.4f);
-  });
+  };
+  RunFor(0.1);
+  theirs->ForEach(expectJoke);
+  RunFor(1.4);
+  theirs->ForEach(expectJoke);
+  Picture("result");
 }
 
 TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {

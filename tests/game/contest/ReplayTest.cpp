@@ -17,7 +17,6 @@
 #include "game/contest/GameRecordManage.h"
 #include "game/contest/GameVideoRecordModel.h"
 #include "game/contest/TeamControl.h"
-#include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/MapVideoControl.h"
 #include "studio/KvTool.h"
 #include "tests/game/activities/ActivityTest.h"

@@ -36,19 +36,17 @@ TEST_F(ChallengeTest, OneLeadsToTheNext) {
     ASSERT_EQ(Ids(), std::vector{1});
     int last = 0;
     for (int battle = 1; battle <= 30; ++battle) {
-      const int current = Control().CurrentChallengeData()->m_id;
       const auto before = Ids();
       FinishBattle();  // with its tasks open it changes nothing
       ASSERT_EQ(Ids(), before);
       Record().SetShowCompleteTimes(battle - 1);
-      Control().CurrentChallengeData()->SetAllComplete();
+      for (const auto& task : Control().CurrentChallengeData()->m_taskDatas) task->m_complete = true;
       FinishBattle();
       const auto ids = Ids();
       ASSERT_GE(ids.size(), 1u);
       ASSERT_LE(ids.size(), 3u);
       EXPECT_EQ(Control().CurrentChallengeData()->m_id, ids.front());
       EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), ids.size());
-      EXPECT_EQ(Control().PreChallengeData()->m_id, current);
       if (battle == 1) EXPECT_EQ(ids, std::vector{2});
       if (battle == 2) last = ids.back();
       if (battle >= 2 && battle < 8) EXPECT_EQ(ids, (std::vector{battle + 1, last})) << battle;

@@ -1,3 +1,4 @@
+#include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "game/shell/GameChallengeControl.h"
 #include "game/shell/GameMapSceneManager.h"
@@ -141,6 +142,11 @@ TEST_F(MapTest, LetsThePlayerChooseAgain) {
   EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Mivo);
   EXPECT_TRUE(Map()->CurEntity()->Dress()->ItemIsDressed("girl_top_003_001"));
   EXPECT_TRUE(Map()->OtherEntity()->Dress()->ItemIsDressed("boy_top_001_001"));
+  // Both were hidden meanwhile, and move again.
+  for (const auto& role : {Map()->CurEntity(), Map()->OtherEntity()}) {
+    const auto clip = [&] { return role->Animation()->CurrAnimData(); };
+    WaitFor([&, first = clip()] { return clip() && clip() != first; }, 12);
+  }
 }
 
 TEST_F(MapTest, FitsAllScreens) {
@@ -216,6 +222,24 @@ TEST_F(MapTest, OpensAndClosesChallenges) {
     EXPECT_FALSE(popup());
   }
   EXPECT_EQ(Scenes::Name(), "Map");
+}
+
+// There is no nail salon yet.
+TEST_F(MapTest, ATaskWhosePlaceIsClosedShakesItsHead) {
+  OpenMap(12);
+  GameChallengeControl::Instance()->CurrentChallengeData()->m_taskDatas.front()->m_sceneID =
+      MivoSceneID::NailSalon;
+  RunFor(1);
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(0.7);
+  const auto task = Find(kBase + "ChallengesPopup/ScaleParent/Tasks/Task");
+  Play::Tap(task);
+  Frames(2);
+  EXPECT_NE(task->Transform().LocalAngles().z, 0);
+  RunFor(1);
+  EXPECT_EQ(task->Transform().LocalAngles().z, 0);
+  EXPECT_EQ(task->Transform().LocalScale().x, 1);
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
 }
 
 // The own row climbs to its new place, and the ranking cannot be left before it is there.

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "game/tutorial/FTUEStepCondition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "kernel/PublishingSignals.h"
@@ -42,8 +43,7 @@ class StoryTest : public TutorialTest {
     return std::make_shared<Note>(notes, name, frames);
   }
   static std::shared_ptr<FTUEStory> Story(std::vector<FTUEEventGroup> groups) {
-    return std::make_shared<FTUEStory>(
-        1, 1, std::vector{std::make_shared<FTUEStep>(0, MivoSceneID::Map, std::move(groups))});
+    return std::make_shared<FTUEStory>(1, std::vector{std::make_shared<FTUEStep>(std::move(groups))});
   }
 
   std::vector<std::string> notes;
@@ -138,6 +138,52 @@ TEST_F(StoryTest, WaitsKeepTheFingersOff) {
   RunFor(0.2);
   EXPECT_TRUE(isTouchable());
   EXPECT_THAT(notes, ElementsAre("panel", "next"));
+}
+
+// What a story can change, in the order in which it says so.
+TEST_F(StoryTest, EventsChangeTheGame) {
+  const auto make = [](auto event, auto... arguments) {
+    event->InitEvent(arguments...);
+    return std::shared_ptr<FTUEEvent>(event);
+  };
+  OpenScene();
+  const auto popup = std::make_shared<FTUEShowPopupEvent>(),
+             unwanted = std::make_shared<FTUEShowPopupEvent>();
+  for (const auto& event : {popup, unwanted}) {
+    event->SetShowPopupAction(
+        [this](const std::string& name, IModalMaskType, MivoAudioID) { notes.push_back(name); });
+  }
+  unwanted->SetCheckShowPopupAction([] { return true; });
+  Start(Story(
+      {{make(std::make_shared<FTUEMaxStarEvent>(), 5), make(std::make_shared<FTUECurStarEvent>(), 2)},
+       {make(std::make_shared<FTUEAudioEvent>(), "Go", 0.5f, true)},
+       {make(unwanted, "unwanted", IModalMaskType::Masked), make(popup, "wanted", IModalMaskType::Masked)},
+       {make(std::make_shared<FTUENotificationsEvent>())},
+       {make(std::make_shared<FTUEEnterSceneEvent>(), MivoSceneID::Map)},
+       {std::make_shared<FTUEEmptyEvent>()},
+       {Event("never")}}));
+  RunFor(1.5);
+  EXPECT_EQ(Record()->maxStar(), 5);
+  EXPECT_EQ(Record()->currentStar(), 2);
+  EXPECT_TRUE(MivoRoot::GetInstance<SoundManager>()->IsClipPlaying("Sounds/Go", SoundLayer::Main));
+  EXPECT_TRUE(Record()->DoNotification());
+  EXPECT_TRUE(HasLogged("EnterScene is Map"));
+  EXPECT_THAT(notes, ElementsAre("wanted"));
+}
+
+TEST_F(StoryTest, AStepWaitsForItsConditions) {
+  OpenScene();
+  const auto story = std::make_shared<FTUEStory>(
+      1, std::vector{std::make_shared<FTUEStep>(
+             std::vector<FTUEEventGroup>{{Event("a")}},
+             std::vector<std::shared_ptr<FTUEStepCondition>>{
+                 std::make_shared<FTUEStepSceneCondition>(Global()->CurSceneID()),
+                 std::make_shared<FTUEStepSceneCompeteCondition>(MivoSceneID::DressUp, 2)})});
+  Record()->SetData("DressUp", 1);
+  EXPECT_FALSE(Start(story));
+  Record()->SetData("DressUp", 2);
+  EXPECT_TRUE(Start(story));
+  EXPECT_THAT(notes, ElementsAre("a"));
 }
 
 // ---- The catalogue

@@ -23,8 +23,8 @@ class TalkTest : public TutorialTest {
   void Run(const std::vector<Dialog>& dialogs, const std::string& flag = "") {
     const auto event = std::make_shared<FTUEDoDialogEvent>();
     event->InitEvent(dialogs, flag);
-    const auto step = std::make_shared<FTUEStep>(0, MivoSceneID::Map, std::vector<FTUEEventGroup>{{event}});
-    Start(std::make_shared<FTUEStory>(1, 1, std::vector{step}));
+    const auto step = std::make_shared<FTUEStep>(std::vector<FTUEEventGroup>{{event}});
+    Start(std::make_shared<FTUEStory>(1, std::vector{step}));
   }
   static Image& Mask() { return *Scenes::Find("Mask canvas/Mask")->Get<Image>(); }
   static int Talks() { return static_cast<int>(Scenes::FindComponents<MivoStoryDialogItemControl>().size()); }
@@ -187,6 +187,7 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
     for (const std::string& words : texts) {
       const TextLayout lines(words, {text->Get<Label>()->FontSize(), room.x});
       EXPECT_LE(lines.Size().y, room.y) << key << ": " << words;
+      if (!isSmall) EXPECT_LE(lines.LineCount(), 2) << key << ": " << words;
       ++count;
     }
   }
