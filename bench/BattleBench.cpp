@@ -46,13 +46,15 @@ const Figure battle("battle", Milliseconds(16), [](benchmark::State& state) {
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
   Screen::Simulate(1280, 720);
-  const auto step = [] {
-    FrameLoop::Step();
-    Texture(1, 1).ReadActive({0, 0, 1, 1});  // waits for the device
+  // While one frame is drawn the next one is prepared; reading a pixel waits until all are there.
+  Texture pixel;
+  const auto draw = [&pixel](int frames) {
+    for (int i = 0; i < frames; ++i) FrameLoop::Step();
+    pixel.ReadActive(pixel.Whole());
   };
   constexpr int kBothCrewsDance = 60;
-  for (int i = 0; i < kBothCrewsDance; ++i) step();
-  for (auto _ : state) step();
+  draw(kBothCrewsDance);
+  while (state.KeepRunningBatch(10)) draw(10);
   EndGame();
 });
 
