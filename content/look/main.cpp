@@ -10,7 +10,8 @@
 //   skin:3      one of the game's skin colours, 0 to 5
 //   alone       the clothes without the doll
 //   crew:2      one of the girls' crew faces, 0 to 5
-//   paint:cheek/cheek_003   makeup
+//   paint:cheek/cheek_003   makeup; paint:/Spa/mask_004 is any other picture for the face
+//   with:Clinic/chair       a thing in the doll's place
 //   turn:180    a motion seen from behind, or from any side
 //   stage:day   on the contest's stage, or stage:night; with a motion, seen by the camera of
 //   rig:front_1 one of its rigs
@@ -53,7 +54,7 @@ struct Wishes {
   std::vector<std::string> items;
   bool isClose = false, isChest = false, isAlone = false;
   int skin = -1, crew = -1, turn = 0;
-  std::vector<std::string> paint;
+  std::vector<std::string> paint, things;
   std::string stage, rig = "front_1";
 };
 
@@ -68,7 +69,7 @@ Colour SkinColour(const std::string& doll, int index) {
 
 // Eyes and brows are exchanged, all else is laid over the skin.
 void MakeUp(const SceneObject& doll, const std::string& path) {
-  const auto texture = Resources::Load<Texture>("texture/" + path);
+  const auto texture = Resources::Load<Texture>(path.starts_with('/') ? path.substr(1) : "texture/" + path);
   if (!texture) std::fprintf(stderr, "there is no makeup %s\n", path.c_str());
   const auto part = [&](const char* name) {
     return doll.FindNamed(name)->Get<SkinRenderer>()->OwnMaterial();
@@ -87,7 +88,8 @@ Ref<SceneObject> Dress(const Wishes& wishes) {
   const std::string& doll = wishes.doll;
   const std::vector<std::string>& items = wishes.items;
   const auto load = [&](const std::string& path) {
-    const auto source = Resources::Load<Template>("role/" + doll + "/" + path);
+    const bool isWhole = path.starts_with('/');
+    const auto source = Resources::Load<Template>(isWhole ? path.substr(1) : "role/" + doll + "/" + path);
     if (!source) std::fprintf(stderr, "there is no %s for the %s\n", path.c_str(), doll.c_str());
     return source ? Ref<SceneObject>(Instantiate(source)) : nullptr;
   };
@@ -123,6 +125,8 @@ Ref<SceneObject> Dress(const Wishes& wishes) {
     });
   }
   for (const std::string& path : wishes.paint) MakeUp(*model, path);
+  for (const std::string& path : wishes.things)
+    if (const auto thing = load("/" + path)) thing->SetParent(model, Keep::Local);
   return model;
 }
 
@@ -221,7 +225,7 @@ int main(int count, char** arguments) {
   if (count < 3) {
     std::fprintf(stderr,
                  "usage: look PICTURE.png girl|boy "
-                 "[ITEM|MOTION|close|chest|alone|skin:N|crew:N|paint:P|turn:N|stage:T|rig:R]...\n");
+                 "[ITEM|MOTION|close|chest|alone|skin:N|crew:N|paint:P|with:T|turn:N|stage:T|rig:R]...\n");
     return 2;
   }
   Wishes wishes;
@@ -242,6 +246,8 @@ int main(int count, char** arguments) {
       wishes.turn = std::atoi(word.c_str() + 5);
     } else if (word.starts_with("paint:")) {
       wishes.paint.push_back(word.substr(6));
+    } else if (word.starts_with("with:")) {
+      wishes.things.push_back(word.substr(5));
     } else if (word.starts_with("stage:")) {
       wishes.stage = word.substr(6);
     } else if (word.starts_with("rig:")) {

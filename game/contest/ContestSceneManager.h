@@ -20,7 +20,6 @@
 
 namespace Orvane {
 class IRateUsService;
-class MusicManager;
 }  // namespace Orvane
 
 namespace Game {
@@ -134,7 +133,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   Inject<Game::ContestGlobalData> ContestGlobalData{this};
   Inject<MivoSceneInitFinishSignal> SceneInitFinishSignal{this};
   Inject<IRateUsService> rateUsService{this};
-  Inject<MusicManager> musicManager{this};
   Inject<Game::AnimationConfigData> AnimationConfigData{this};
   Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
 

@@ -1,5 +1,7 @@
 #include "game/contest/DancePerformance.h"
 
+#include <utility>
+
 #include "characters/DressClothControl.h"
 #include "characters/KvCharacterAnimation.h"
 #include "engine/motion/Animator.h"
@@ -107,7 +109,6 @@ Routine DancePerformance::Turn(Side side) {
   ShowName(team, false);
   MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
   OnTurnStarted(side);
-  LetAudienceDance();
   co_await DanceMoves(side);
 
   std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
@@ -118,27 +119,33 @@ Routine DancePerformance::Turn(Side side) {
   OnTurnEnded(side);
 }
 
+// Slow frames slow the game down, but not its music: moves are as long as the music says, and what the last
+// frame of one is too early or too late does not put off the next.
 Routine DancePerformance::DanceMoves(Side side) {
   const auto clips = MivoRoot::GetInstance<AnimationConfigData>();
   TeamControl& team = *Of(side).team;
   const ListOf<GameSkillsData>& moves = Of(side).moves;
+  double frame = Time::FrameReal(), passed = 0;
   for (std::size_t i = 0; i < moves.size(); ++i) {
     if (!moves[i]) continue;
     const GameSkillsData& move = *moves[i];
     team.Play(clips->GetKvAnimationData(move.AnimName));
+    LetAudienceDance();
     Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
     // Every second one.
     if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
-    const float length = ClipLength(team), start = Time::Now();
-    // Ends in the frame that is nearest, so that the dance stays on the beat.
-    for (float passed = 0; passed + Time::Delta() / 2 < length; passed = Time::Now() - start) {
-      if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), passed / length);
+    const double length = ClipLength(team);
+    while (passed + Time::UnscaledDelta() / 2 < length) {
+      if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), static_cast<float>(passed / length));
       co_await NextFrame();
+      const double last = std::exchange(frame, Time::FrameReal());
+      if (Time::Scale() > 0) passed += frame - last;
     }
+    passed -= length;
   }
 }
 
-// Starts anew with each music, so that all move on its beat.
+// Starts anew with each move, so that all keep the beat.
 void DancePerformance::LetAudienceDance() const {
   if (const auto animator = stage_.scene->Find<Animator>()) animator->Play("Play");
 }

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "game/shell/GameRecordStateModel.h"
+#include "game/shell/GameGlobalData.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
@@ -63,12 +63,18 @@ void ChallengeData::CalculateValue(int index) {
   m_winBattle = static_cast<int>(percent / 100 * static_cast<float>(m_totalBattles));
 }
 
+ListOf<GameTaskData> ChallengeData::Tasks() const {
+  ListOf<GameTaskData> tasks = m_taskDatas;
+  std::erase_if(tasks, [](const auto& task) { return !GameGlobalData::HasScene(task->m_sceneID); });
+  return tasks;
+}
+
 void ChallengeData::ResetTaskComplete() {
   for (const auto& task : m_taskDatas) task->m_taskComplete = false;
 }
 
 bool ChallengeData::CheckTaskComplete() const {
-  return std::ranges::all_of(m_taskDatas, [](const auto& task) { return task->m_complete; });
+  return !GetNextTask();
 }
 
 bool ChallengeData::CheckTaskComplete(MivoSceneID scene) const {
@@ -90,12 +96,16 @@ void ChallengeData::SetComplete(MivoSceneID scene) {
   }
 }
 
+void ChallengeData::SetAllComplete() {
+  for (const auto& task : m_taskDatas) task->m_complete = true;
+}
+
 std::shared_ptr<GameTaskData> ChallengeData::GetNextTask() const {
   return GetNextTask(MivoSceneID::None);
 }
 
 std::shared_ptr<GameTaskData> ChallengeData::GetNextTask(MivoSceneID otherThan) const {
-  return FirstWhere(m_taskDatas,
+  return FirstWhere(Tasks(),
                     [&](const auto& task) { return !task.m_complete && task.m_sceneID != otherThan; });
 }
 

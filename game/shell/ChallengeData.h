@@ -52,11 +52,14 @@ class ChallengeData {
   const std::shared_ptr<GameChallengeLocationData>& GetLocationData() const { return m_locationData; }
   const std::shared_ptr<GameChallengerData>& GetChallengerData() const { return m_challengerData; }
 
+  // Those that count. Nobody is asked for an activity that the game does not have.
+  ListOf<GameTaskData> Tasks() const;
   void ResetTaskComplete();
   bool CheckTaskComplete() const;
   bool CheckTaskComplete(MivoSceneID scene) const;
   bool CheckHasTask(MivoSceneID scene) const;
   void SetComplete(MivoSceneID scene);
+  void SetAllComplete();
   // The first one that is open, or none.
   std::shared_ptr<GameTaskData> GetNextTask() const;
   // The same, but not in that scene.

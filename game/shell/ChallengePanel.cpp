@@ -195,10 +195,11 @@ Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide)
 void ChallengePanel::FreshTask() {
   const auto challenge = Current();
   if (!challenge) return;
+  const auto tasks = challenge->Tasks();
   for (std::size_t i = 0; i < m_taskList.size(); ++i) {
-    const bool hasTask = i < challenge->m_taskDatas.size();
+    const bool hasTask = i < tasks.size();
     m_taskList[i]->Host().SetActive(hasTask);
-    if (hasTask) m_taskList[i]->SetTaskData(static_cast<int>(i), challenge->m_taskDatas[i]);
+    if (hasTask) m_taskList[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
   // Once: a card may be lifted out, and the others stay where they are.
   if (const Ref<Layout> layout = m_grid->Get<Layout>()) layout->Arrange();
@@ -230,14 +231,15 @@ void ChallengePanel::FreshTaskAnim() {
   if (!challenge) return;
   // With its task the battle may have become ready.
   FreshBasePanel();
-  for (std::size_t i = 0; i < m_taskList.size() && i < challenge->m_taskDatas.size(); ++i) {
-    if (challenge->m_taskDatas[i]->m_taskComplete && m_taskList[i]) m_taskList[i]->FreshAnim();
+  const auto tasks = challenge->Tasks();
+  for (std::size_t i = 0; i < m_taskList.size() && i < tasks.size(); ++i) {
+    if (tasks[i]->m_taskComplete && m_taskList[i]) m_taskList[i]->FreshAnim();
   }
 }
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   const auto challenge = Current();
-  if (challenge && button) GameChallengeControl::Follow(*challenge, *button);
+  if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }
 
 }  // namespace Game

@@ -122,7 +122,7 @@ bool ChallengesPopupUI::OnBackButtonPress() {
 
 void ChallengesPopupUI::InitUI(const ChallengeData& data) {
   SetChallengerInfo(data);
-  SetTasksData(data.m_taskDatas);
+  SetTasksData(data.Tasks());
   if (m_locationSpr && data.GetLocationData()) {
     MivoSprite::SetSprite(*m_locationSpr, data.GetLocationData()->GetLocationBg());
   }
@@ -160,7 +160,7 @@ void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button
   if (button->ButtonKey() == "CloseChallenge") {
     ClosePopup();
   } else {
-    GameChallengeControl::Follow(*m_data, *button);
+    GameChallengeControl::Follow(*m_data, button->ButtonKey());
   }
 }
 

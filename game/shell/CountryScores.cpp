@@ -1,21 +1,8 @@
 #include "game/shell/CountryScores.h"
 
-#include <cmath>
+#include <algorithm>
 
 namespace Game {
-namespace {
-
-// Far ahead, then ever closer together, and the last thirteen with a single point.
-int ScoreOfPlace(std::size_t place) {
-  constexpr int kFirst[] = {363, 359, 346, 336, 328, 322, 316, 311, 308, 307};
-  constexpr std::size_t kLast = 180;
-  if (place < std::size(kFirst)) return kFirst[place];
-  if (place >= kLast) return 1;
-  const double way = static_cast<double>(kLast - place) / static_cast<double>(kLast - std::size(kFirst) + 1);
-  return 1 + static_cast<int>(303 * std::pow(way, 2.1838));
-}
-
-}  // namespace
 
 void CountryData::Members(MemberList& list) {
   list("countryName", countryName);
@@ -30,17 +17,29 @@ const ListOf<CountryData>& GameCountryScoreStateModel::CountryDataList() {
 }
 
 void GameCountryScoreStateModel::CreateList() {
+  const auto& scores = RankData::GameCountryScores;
   const CountryJsonInfo* own = countries->RecordCountry();
   std::size_t place = 0;
   for (const CountryJsonInfo& country : countries->Countries()) {
     const bool isMy = &country == own;
-    const int score = isMy ? recordState->CountryScore() : ScoreOfPlace(place++);
+    const int score = isMy ? recordState->CountryScore() : scores[std::min(place++, std::size(scores) - 1)];
     data_->countryDataList.push_back(
         std::make_shared<CountryData>(CountryData{country.en, country.IconPath(), score, isMy}));
   }
+  SortCountryDataList();
+}
+
+void GameCountryScoreStateModel::SortCountryDataList() {
   std::ranges::stable_sort(data_->countryDataList, std::greater(),
                            [](const auto& item) { return item->score; });
   Save();
+}
+
+void GameCountryScoreStateModel::AddCountryData(const std::string& countryName, int newScore) {
+  for (const auto& country : CountryDataList()) {
+    if (country->countrySimpleName == countryName) country->score += newScore;
+  }
+  SortCountryDataList();
 }
 
 int GameCountryScoreStateModel::CurCountryIndex() {

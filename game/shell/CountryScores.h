@@ -32,9 +32,12 @@ class GameCountryScoreStateModel : public StateModel<GameCountryScoreData> {
   const ListOf<CountryData>& CountryDataList();
   // The place of the player's country among them.
   int CurCountryIndex();
+  // By its flag's path. The list stays in order.
+  void AddCountryData(const std::string& countryName, int newScore);
 
  private:
   void CreateList();
+  void SortCountryDataList();
 
   Inject<CountryJsonData> countries{this};
   Inject<GameRecordStateModel> recordState{this};

@@ -5,12 +5,6 @@
 
 namespace Game {
 
-void DebugDataClass::Members(MemberList& list) {
-  list("flagName", flagName);
-  list("extraScore", extraScore);
-  list("countryClass", countryClass);
-}
-
 void DebugItem::Members(MemberList& list) {
   GameView::Members(list);
   list("flag", m_Flag);

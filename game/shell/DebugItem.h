@@ -10,14 +10,6 @@
 
 namespace Game {
 
-struct DebugDataClass {
-  std::string flagName;
-  int extraScore = 0;
-  std::string countryClass;
-
-  void Members(MemberList& list);
-};
-
 class DebugItem : public GameView {
  public:
   void SetData(const std::string& flagName, int score, const std::string& countryGroup);

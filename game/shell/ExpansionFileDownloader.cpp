@@ -77,7 +77,7 @@ void ExpansionFileDownloader::Reset() {
   downloader.reset();
 }
 
-std::optional<std::filesystem::path> ExpansionFileDownloader::GetMainOBBPath() const {
+std::optional<std::filesystem::path> ExpansionFileDownloader::GetOBBPath(const std::string& kind) const {
   const NativeClass storage = Native::FindClass("android.os.Environment");
   if (storage.CallStatic<std::string>("getExternalStorageState") != "mounted") return std::nullopt;
   const NativeObject activity = Activity();
@@ -87,7 +87,8 @@ std::optional<std::filesystem::path> ExpansionFileDownloader::GetMainOBBPath() c
                           .Field<int>("versionCode");
   const std::filesystem::path folder =
       storage.CallStatic<NativeObject>("getExternalStorageDirectory").Call<std::string>("getPath");
-  auto file = folder / "Android/obb" / package / ("main." + std::to_string(version) + "." + package + ".obb");
+  auto file =
+      folder / "Android/obb" / package / (kind + "." + std::to_string(version) + "." + package + ".obb");
   if (!Files::Exists(file)) return std::nullopt;
   return file;
 }
@@ -104,6 +105,8 @@ DownloadProgressInfo ExpansionFileDownloader::GetDownloadProgressInfo() {
   if (now) {
     progress_.OverallTotal = now.Field<std::int64_t>("mOverallTotal");
     progress_.OverallProgress = now.Field<std::int64_t>("mOverallProgress");
+    progress_.TimeRemaining = now.Field<std::int64_t>("mTimeRemaining");
+    progress_.CurrentSpeed = static_cast<float>(now.Field<double>("mCurrentSpeed"));
   }
   return progress_;
 }
@@ -115,6 +118,15 @@ OBBDownloadState ExpansionFileDownloader::GetDownloadState() const {
 
 bool ExpansionFileDownloader::GetIsFinish() const {
   return client_ && Try([this] { return client_.Call<bool>("getIsFinish"); });
+}
+
+void ExpansionFileDownloader::Tell(const char* name) const {
+  if (client_) Try([&] { client_.Call(name); });
+}
+
+void ExpansionFileDownloader::Destory() {
+  OnAbortDownload();
+  client_ = NativeObject();
 }
 
 void ExpansionFileDownloader::OnResumeDownload(bool isMobileDataAllowed) const {

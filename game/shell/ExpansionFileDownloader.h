@@ -12,9 +12,10 @@
 
 namespace Game {
 
-// In bytes.
 struct DownloadProgressInfo {
-  std::int64_t OverallTotal = 0, OverallProgress = 0;
+  std::int64_t OverallTotal = 0, OverallProgress = 0;  // bytes
+  std::int64_t TimeRemaining = 0;
+  float CurrentSpeed = 0;
 };
 
 enum class OBBDownloadState {
@@ -47,18 +48,30 @@ class ExpansionFileDownloader {
   static ExpansionFileDownloader* Get();
 
   // None while it is missing, and without the phone's storage.
-  std::optional<std::filesystem::path> GetMainOBBPath() const;
+  std::optional<std::filesystem::path> GetMainOBBPath() const { return GetOBBPath("main"); }
+  // What the store has added since.
+  std::optional<std::filesystem::path> GetPatchOBBPath() const { return GetOBBPath("patch"); }
 
   void FetchOBB();
   DownloadProgressInfo GetDownloadProgressInfo();
   OBBDownloadState GetDownloadState() const;
   bool GetIsFinish() const;
   void OnResumeDownload(bool isMobileDataAllowed) const;
+  void OnPauseDownload() const { Tell("pauseDownload"); }
+  void OnAbortDownload() const { Tell("abortDownload"); }
+  // The program comes back, or goes to the background.
+  void OnAppResume() const { Tell("onResume"); }
+  void OnAppStop() const { Tell("onStop"); }
+  // Ends the download. The next fetch begins anew.
+  void Destory();
 
   // For tests: the next call of Get() begins anew.
   static void Reset();
 
  private:
+  std::optional<std::filesystem::path> GetOBBPath(const std::string& kind) const;
+  void Tell(const char* name) const;
+
   NativeObject client_;
   DownloadProgressInfo progress_;
 };

@@ -1,9 +1,6 @@
 // Which clips belong to the sounds that the game names, and which music to the scenes.
 #pragma once
 
-#include <map>
-#include <vector>
-
 #include "game/Game.h"
 #include "game/ids/MivoSceneID.h"
 #include "studio/MivoAudioData.h"

@@ -1,9 +1,11 @@
 #include "game/shell/GameButtonStateControl.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "game/shell/GameDebugSkipRVPopup.h"
+#include "scenes-ui/MusicManager.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLoad.h"
@@ -43,7 +45,16 @@ void GameButtonStateControl::OnSkipAnswer(bool isYes) {
   isYes ? OnRvReleased() : WorkProcess();
 }
 
+void GameButtonStateControl::WorkProcess() {
+  if (CurLabelState() == LabelState::GetFree && _musicManager->MusicIsPlaying()) {
+    _musicManager->MusicPause();
+    musicIsPaused_ = true;
+  }
+  TryUnlock();
+}
+
 void GameButtonStateControl::OnItemRvReleased() {
+  if (std::exchange(musicIsPaused_, false)) _musicManager->MusicPlay();
   Purchase();
   PlayReleasedEffect();
 }

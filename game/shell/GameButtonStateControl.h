@@ -8,6 +8,10 @@
 #include "game/shell/ProgressSignals.h"
 #include "studio/MivoLockableStateControl.h"
 
+namespace Orvane {
+class MusicManager;
+}
+
 namespace Game {
 
 class GameDebugSkipRVPopup;
@@ -37,11 +41,14 @@ class GameButtonStateControl : public MivoLockableStateControl {
   // True when the developer is asked instead.
   bool ShowSkipRVPopup();
   void OnSkipAnswer(bool isYes);
-  void WorkProcess() { TryUnlock(); }
+  void WorkProcess();
   void OnItemRvReleased();
   void Sparkle();
 
+  Inject<MusicManager> _musicManager{this};
+
   Ref<GameDebugSkipRVPopup> m_WatchRVConfirmPopup;
+  bool musicIsPaused_ = false;  // the player's own, until the video is over
 };
 
 class GameBounsButtonStateControl : public GameButtonStateControl {

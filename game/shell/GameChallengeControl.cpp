@@ -7,7 +7,6 @@
 
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
-#include "game/shell/GameMapViews.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 
@@ -46,7 +45,7 @@ bool IsKnown(int id) {
 // The activity of the task with this number; None for any other key.
 MivoSceneID TaskOf(const ChallengeData& challenge, const std::string& key) {
   const int index = ParseInt32(key).value_or(-1);
-  const auto& tasks = challenge.m_taskDatas;
+  const auto tasks = challenge.Tasks();
   const bool isTask = index >= 0 && index < static_cast<int>(tasks.size());
   return isTask ? tasks[static_cast<std::size_t>(index)]->m_sceneID : MivoSceneID::None;
 }
@@ -136,19 +135,15 @@ void GameChallengeControl::OnSceneComplete(MivoSceneID sceneID) {
   SaveChallengeDatas();
 }
 
-void GameChallengeControl::Follow(const ChallengeData& challenge, const MivoUINormalButton& button) {
-  const bool isBattle = button.ButtonKey() == "Contest";
+void GameChallengeControl::Follow(const ChallengeData& challenge, const std::string& key) {
+  const bool isBattle = key == "Contest";
   if (isBattle && !challenge.CheckTaskComplete()) {
     MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
     return;
   }
-  const MivoSceneID scene = isBattle ? MivoSceneID::Contest : TaskOf(challenge, button.ButtonKey());
-  if (scene == MivoSceneID::None || scene == MivoRoot::GetInstance<GameGlobalData>()->CurSceneID()) return;
-  if (GameMapButton::IsOpen(scene)) {
-    MivoMainController::EnterScene(scene);
-  } else {
-    GameMapButton::ShakeHead(button.Host());
-  }
+  const MivoSceneID scene = isBattle ? MivoSceneID::Contest : TaskOf(challenge, key);
+  const bool isHere = scene == MivoRoot::GetInstance<GameGlobalData>()->CurSceneID();
+  if (scene != MivoSceneID::None && !isHere) MivoMainController::EnterScene(scene);
 }
 
 void GameChallengeControl::OnClickNextButton() {

@@ -6,13 +6,10 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "game/shell/GameGlobalData.h"
 #include "game/shell/ProgressSignals.h"
-
-namespace Tamsel {
-class MivoUINormalButton;
-}
 
 namespace Game {
 
@@ -34,9 +31,8 @@ class GameChallengeControl : public Injectable {
   // Makes it the current one, for the next battle too.
   void SetChallengeData(const Challenge& data);
 
-  // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task. A button
-  // whose place does not exist yet shakes its head.
-  static void Follow(const ChallengeData& challenge, const MivoUINormalButton& button);
+  // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task.
+  static void Follow(const ChallengeData& challenge, const std::string& key);
   // From an activity to the next task, to the battle when there is none left, or to the map.
   void OnClickNextButton();
   // Marks the tasks of an activity.

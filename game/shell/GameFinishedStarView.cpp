@@ -207,7 +207,7 @@ Routine GameFinishedStarView::ProcessEffect() {
   if (icon) {
     Place(icon);
     ScaleGlow(icon, 0, 0);
-    Fall(icon, 100, -28);
+    Fall(icon, 100, -28, !hasStar);
   }
   if (hasStar) {
     co_await FlyStar();
@@ -238,10 +238,13 @@ void GameFinishedStarView::Place(const Ref<SceneObject>& object) {
   object->Transform().SetPosition(popupUICamera ? popupUICamera->ScreenToWorld(point) : point);
 }
 
-void GameFinishedStarView::Fall(const Ref<SceneObject>& object, float x, float y) {
-  Tween::MoveLocalY(object, y, 1).Ease(Ease::BounceOut).OnStep([self = Ref(this), object](float) {
-    if (self) self->OnFall(object);
-  });
+void GameFinishedStarView::Fall(const Ref<SceneObject>& object, float x, float y, bool isHeard) {
+  const Tween fall = Tween::MoveLocalY(object, y, 1).Ease(Ease::BounceOut);
+  if (isHeard) {
+    fall.OnStep([self = Ref(this), object](float) {
+      if (self) self->OnFall(object);
+    });
+  }
   Tween::MoveLocalX(object, x, 1);
 }
 
@@ -267,7 +270,7 @@ Routine GameFinishedStarView::FlyStar() {
   ScaleGlow(star, 0, 0);
   const float turn = star->Transform().LocalPosition().x > -100 ? 144 : -144;
   Tween::TurnBy(picture, Vector3(0, 0, 1), turn, 1);
-  Fall(star, -30, 0);
+  Fall(star, -30, 0, true);
   Tween::Scale(star, Vector3(1.5f), 0.66f);
   co_await Seconds(0.1f);
   const Ref<SceneObject> icon = At(flyIconUIs, static_cast<std::size_t>(SkillOf(GlobalData->CurSceneID())));

@@ -49,7 +49,7 @@ class GameFinishedStarView : public GameView {
   Routine FillSkill(Skill skill, Gain gain);
   void ShowSkills(Skill raised);
   void Place(const Ref<SceneObject>& object);
-  void Fall(const Ref<SceneObject>& object, float x, float y);
+  void Fall(const Ref<SceneObject>& object, float x, float y, bool isHeard);
   void OnFall(const Ref<SceneObject>& object);
   void SlideProfile(bool isIn);
   void ClosePopup();

@@ -144,4 +144,15 @@ void GameGoldMoveView::OnArrived() {
   Destroy(Host().Parent() ? *Host().Parent() : Host());
 }
 
+// ---- GameStarMoveView
+
+void GameStarMoveView::Members(MemberList& list) {
+  Component::Members(list);
+  list("target", targetTrans);
+}
+
+void GameStarMoveView::OnFrame() {
+  if (targetTrans) Host().Transform().SetLocalPosition({Vector2(targetTrans->LocalPosition()), 0});
+}
+
 }  // namespace Game

@@ -67,4 +67,14 @@ class GameGoldMoveView : public GameView, public PointerClickHandler, public Dra
   bool isCollected = false;
 };
 
+// Keeps its object where the target is, beside its own parent.
+class GameStarMoveView : public Component {
+ public:
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<Transform> targetTrans;
+};
+
 }  // namespace Game

@@ -6,20 +6,13 @@
 #include "engine/motion/Tween.h"
 #include "game/shell/GameAudioData.h"
 #include "game/shell/GameCreateRoleTool.h"
+#include "game/shell/ShellWidgets.h"
 #include "publishing/ILocationManager.h"
+#include "scenes-ui/MusicManager.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoMainController.h"
 
 namespace Game {
-namespace {
-
-void ResetPlace(SceneObject& object) {
-  object.Transform().SetLocalPosition(Vector3(0));
-  object.Transform().SetLocalAngles(Vector3(0));
-  object.Transform().SetLocalScale(Vector3(1));
-}
-
-}  // namespace
 
 void GameGenericSceneBase::Members(MemberList& list) {
   MivoGenericSceneBase::Members(list);
@@ -73,7 +66,7 @@ void GameGenericSceneBase::RestRole(MivoRoleEntity& role) {
     animation->SetAnimationData(nullptr);
     animation->SetCrossEnable(false);
   }
-  ResetPlace(role.Host());
+  CommonTransform::SetTransformZero(role.Host().Transform());
 }
 
 void GameGenericSceneBase::PlayEnd() {
@@ -115,8 +108,9 @@ void GameGenericSceneBase::EnterNextScene() {
 }
 
 void GameGenericSceneBase::ResetRoleTransform(MivoRoleEntity& role) {
-  ResetPlace(role.Host());
-  if (const auto& animation = role.Animation()) ResetPlace(animation->animator()->Host());
+  CommonTransform::SetTransformZero(role.Host().Transform());
+  if (const auto& animation = role.Animation())
+    CommonTransform::SetTransformZero(animation->animator()->Host().Transform());
 }
 
 // ---- Music, and the return from elsewhere
@@ -155,7 +149,8 @@ void GameGenericSceneBase::ResumeBGMusic() {
     return;
   }
   MivoAudio::MuteAll(false);
-  Run(PlayBgMusic());
+  // The player may have a song of their own on.
+  if (!musicManager->MusicIsPlaying()) Run(PlayBgMusic());
 }
 
 }  // namespace Game

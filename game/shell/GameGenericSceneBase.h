@@ -14,6 +14,10 @@
 #include "studio/MivoGenericSceneBase.h"
 #include "studio/PopupSignals.h"
 
+namespace Orvane {
+class MusicManager;
+}
+
 namespace Game {
 
 class GameGenericSceneBase : public MivoGenericSceneBase {
@@ -56,6 +60,7 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
   Inject<GameRecordStateModel> recordStateModel{this};
   Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
   Inject<GameRoleStateModel> roleStateModel{this};
+  Inject<MusicManager> musicManager{this};
   Inject<CategoryRVStateModel> RvStateModel{this};
   Inject<MivoGlobalRecordModel> globalRecordModel{this};
   Inject<UpdateRvStatusSignal> refreshRvSignal{this};

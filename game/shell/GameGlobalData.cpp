@@ -6,7 +6,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "studio/ButtonStateData.h"
+#include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
+#include "studio/MivoStartModule.h"
 
 namespace Game {
 
@@ -70,6 +72,30 @@ std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
   return role;
 }
 
+void GameGlobalData::InitRoleData() {
+  auto& basics = roleState->roleBaiscDB();
+  if (!basics.empty()) return;
+  const auto ava = std::make_shared<GameRoleDB>(GameRoleID::Mivo, "Ava");
+  ava->eyeball = ava->skincolor = ava->facesize = 1;
+  ava->nosesie = 2;
+  ava->mouthsize = 4;
+  basics.push_back(ava);
+}
+
+std::shared_ptr<GameRoleDB> GameGlobalData::roleBasicInfos(GameRoleID roleId, bool isCreate) {
+  const auto isRole = [roleId](const auto& item) { return item.roleID == roleId; };
+  const auto basic = FirstWhere(roleState->roleBaiscDB(), isRole);
+  if (!basic || !isCreate) return basic;
+  auto& roles = roleState->roleDB();
+  const auto known = FirstWhere(roles, isRole);
+  const auto role = std::make_shared<GameRoleDB>(*basic);
+  role->headsize = 0;
+  role->makeupData = known ? known->makeupData : ListOf<GameCharacterMakeupData>();
+  std::erase(roles, known);
+  roles.push_back(role);
+  return basic;
+}
+
 void GameGlobalData::AddMakeupItem(const GameCharacterMakeupData& item) {
   curRoleInfos()->AddMakeupData(item.m_CurMakeupCategory, item.m_Index);
   SaveRoleInfos();
@@ -100,10 +126,28 @@ void GameGlobalData::ResetBounsData() {
   recordState->SetBounsCount(0);
 }
 
+std::string GameGlobalData::GetCoinsBallance(int coins) {
+  constexpr int kStep = 50, kMost = 25000;
+  if (coins <= kStep) return "0_50";
+  if (coins > kMost) return "25000+";
+  const int low = (coins - 1) / kStep * kStep + 1;
+  return std::to_string(low) + "_" + std::to_string(low + kStep - 1);
+}
+
+std::string GameGlobalData::GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock) {
+  const bool isFromElsewhere = backScene != MivoSceneID::None && backScene != currentScene;
+  return (isFromElsewhere ? "Map_" : "") + GetSceneStateName(isLock);
+}
+
 // No scene of this game is ever locked.
 bool GameGlobalData::IsSceneLock(MivoSceneID /*scene*/) {
   Log::Error("tLock:False");
   return false;
+}
+
+bool GameGlobalData::HasScene(MivoSceneID scene) {
+  const auto& controller = MivoMainController::Instance();
+  return controller && controller->StartModule() && controller->StartModule()->GetSceneModuleData(scene);
 }
 
 }  // namespace Game

@@ -41,6 +41,11 @@ class GameGlobalData : public MivoGlobalData {
   std::shared_ptr<GameRoleDB> roleInfos(GameRoleID roleId);
   std::shared_ptr<GameRoleDB> curRoleInfos() { return roleInfos(GetRoleId()); }
   void SaveRoleInfos() { roleState->PublicSave(); }
+  // The looks with which a character began; none when there are none. "isCreate" puts them into its record
+  // as well, which the caller saves.
+  std::shared_ptr<GameRoleDB> roleBasicInfos(GameRoleID roleId, bool isCreate);
+  // Sees to it that there are some.
+  void InitRoleData();
 
   // Of the present character. A category holds one item.
   void AddMakeupItem(const GameCharacterMakeupData& item);
@@ -55,9 +60,20 @@ class GameGlobalData : public MivoGlobalData {
   // The player has left the first part of the tutorial behind.
   bool FirstFtueEnd() const { return recordState->MissionID() > 4 || recordState->MissionID() < -3; }
   static bool IsSceneLock(MivoSceneID scene);
+  // Whether the game has such a place at all.
+  static bool HasScene(MivoSceneID scene);
 
   const std::shared_ptr<GameRecordStateModel>& recordStateModel() const { return recordState_; }
   const std::shared_ptr<GameRoleStateModel>& gameRoleStateModel() const { return roleState_; }
+
+  // ---- Words for the publisher's statistics
+
+  // The fifty among which the number is: "51_100".
+  static std::string GetCoinsBallance(int coins);
+  static std::string GetSceneStateName(bool isLock) { return isLock ? "Map_locked" : "Map_unlocked"; }
+  // With the way there, when the player comes from another scene.
+  static std::string GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock);
+  std::string GetFromOtherValue() const { return GetSceneNameLock(BackToSceneID(), CurSceneID(), false); }
 
   // ---- Between scenes
 

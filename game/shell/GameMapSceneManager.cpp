@@ -68,18 +68,6 @@ void GameMapModule::CleanSignals() {
   MivoSceneModuleBase::CleanSignals();
 }
 
-void GameMapModule::InitDatas() {
-  MivoSceneModuleBase::InitDatas();
-  Bind<CountryJsonData>();
-  Bind<GameCountryScoreStateModel>();
-}
-
-void GameMapModule::CleanDatas() {
-  Unbind<GameCountryScoreStateModel>();
-  Unbind<CountryJsonData>();
-  MivoSceneModuleBase::CleanDatas();
-}
-
 void GameMapModule::InitSubModules() {
   MivoSceneModuleBase::InitSubModules();
   BindSubModule<GameVideoModul>();

@@ -24,8 +24,6 @@ class GameMapModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
   void CleanSignals() override;
-  void InitDatas() override;
-  void CleanDatas() override;
   void InitSubModules() override;
   void CleanSubModules() override;
 };

@@ -8,8 +8,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoStartModule.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
@@ -125,27 +123,17 @@ void GameMapButton::UpdateLockState() {
   const auto scene = ParseEnum<MivoSceneID>(ButtonKey());
   m_sceneID = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
-  if (m_lock) m_lock->SetActive(GameGlobalData::IsSceneLock(m_sceneID) || !IsOpen(m_sceneID));
-}
-
-bool GameMapButton::IsOpen(MivoSceneID scene) {
-  const auto& module = MivoMainController::Instance()->StartModule();
-  return module && module->GetSceneModuleData(scene) != nullptr;
-}
-
-void GameMapButton::ShakeHead(SceneObject& object) {
-  object.Transform().SetLocalAngles({0, 0, -kShake});
-  Tween::RotateLocal(object, {0, 0, kShake}, 0.08f).PingPong(3).OnEnd([object = Ref<SceneObject>(object)] {
-    object->Transform().SetLocalAngles(Vector3(0));
-  });
+  if (m_lock)
+    m_lock->SetActive(GameGlobalData::IsSceneLock(m_sceneID) || !GameGlobalData::HasScene(m_sceneID));
 }
 
 void GameMapButton::OnClick() {
-  if (IsOpen(m_sceneID)) {
-    SceneSignal->Dispatch(m_sceneID);
-  } else if (m_lock) {
-    ShakeHead(*m_lock);
-  }
+  if (GameGlobalData::HasScene(m_sceneID)) return SceneSignal->Dispatch(m_sceneID);
+  if (!m_lock) return;
+  m_lock->Transform().SetLocalAngles({0, 0, -kShake});
+  Tween::RotateLocal(m_lock, {0, 0, kShake}, 0.08f).PingPong(3).OnEnd([lock = m_lock] {
+    lock->Transform().SetLocalAngles(Vector3(0));
+  });
 }
 
 // ---- GameMapAnimationData

@@ -59,9 +59,6 @@ class GameMapRoleFollowUI : public GameView {
 // Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head.
 class GameMapButton : public MivoUINormalButton {
  public:
-  static bool IsOpen(MivoSceneID scene);
-  static void ShakeHead(SceneObject& object);
-
   void OnClick() override;
   void OnStarted() override;
   void Members(MemberList& list) override;

@@ -1,31 +1,17 @@
 #include "game/shell/GameRecordStateModel.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
+#include "game/shell/RankData.h"
 
 namespace Game {
 namespace {
 
-const char* const kPlayersNames[] = {
-    "Emma",     "Olivia",  "Ava",       "Mia",      "Sophia",    "Isabella", "Amelia",    "Harper",
-    "Evelyn",   "Abigail", "Emily",     "Ella",     "Scarlett",  "Grace",    "Chloe",     "Victoria",
-    "Riley",    "Aria",    "Lily",      "Aurora",   "Zoey",      "Nora",     "Camila",    "Hannah",
-    "Lillian",  "Addison", "Eleanor",   "Stella",   "Bella",     "Lucy",     "Paisley",   "Skylar",
-    "Savannah", "Anna",    "Caroline",  "Genesis",  "Kennedy",   "Sadie",    "Gabriella", "Naomi",
-    "Alice",    "Ruby",    "Eva",       "Serenity", "Autumn",    "Hailey",   "Gianna",    "Valentina",
-    "Eliana",   "Quinn",   "Ivy",       "Piper",    "Lydia",     "Alexa",    "Josephine", "Julia",
-    "Delilah",  "Arianna", "Vivian",    "Kaylee",   "Sophie",    "Brielle",  "Madeline",  "Peyton",
-    "Rylee",    "Clara",   "Hadley",    "Melanie",  "Mackenzie", "Reagan",   "Adalynn",   "Liliana",
-    "Aubree",   "Jade",    "Katherine", "Isla",     "Rose",      "Maria",    "Athena",    "Lucia",
-    "Ximena",   "Freya",   "Greta",     "Yuki",     "Mei",       "Priya",    "Amara",     "Zara",
-    "Leila",    "Noor",    "Ingrid",    "Elif",     "Carmen",    "Bianca",   "Noemi",     "Tessa",
-    "Wren",     "Iris",    "Luna"};
-
 std::string AnyName() {
-  return kPlayersNames[Random::Int(0, static_cast<int>(std::size(kPlayersNames)))];
+  const auto& names = RankData::GamePlayersName;
+  return std::string(names[Random::Int(0, static_cast<int>(std::size(names)))]);
 }
 
 int FansOfPlace(int place) {
@@ -34,6 +20,7 @@ int FansOfPlace(int place) {
 
 RankCharacterData MakeRow(int place) {
   RankCharacterData row;
+  row.Name = AnyName();
   row.Level = place;
   row.avatarImage = Format("50head/{0:D2}", place);
   return row;
@@ -194,20 +181,36 @@ int GameRecordStateModel::PlaceOfFans() const {
   return place;
 }
 
+void GameRecordStateModel::PutPlayer(RankCharacterData& row) const {
+  row.isMy = true;
+  row.Name = GetRoleNameByRoleID(roleState->curGameRoleId());
+  row.fansNum = data_->characterFans;
+}
+
 std::vector<RankCharacterData> GameRecordStateModel::RankItemDataList() const {
   std::vector<RankCharacterData> rows;
   bool hasPlayer = false;
   for (int place = 1; place <= kPlaces; ++place) {
-    RankCharacterData row = MakeRow(place);
-    if (!hasPlayer && (FansOfPlace(place) < data_->lastCharacterFans || place == kPlaces)) {
-      hasPlayer = row.isMy = true;
-      row.Name = GetRoleNameByRoleID(roleState->curGameRoleId());
-      row.fansNum = data_->characterFans;
-    } else {
-      row.Name = AnyName();
-      row.fansNum = FansOfPlace(place);
-    }
-    rows.push_back(std::move(row));
+    RankCharacterData& row = rows.emplace_back(MakeRow(place));
+    row.fansNum = FansOfPlace(place);
+    if (hasPlayer || (row.fansNum >= data_->lastCharacterFans && place < kPlaces)) continue;
+    hasPlayer = true;
+    PutPlayer(row);
+  }
+  return rows;
+}
+
+std::vector<RankCharacterData> GameRecordStateModel::GetRandomRankList() const {
+  std::vector<RankCharacterData> rows;
+  for (int place = 1; place <= kPlaces; ++place) {
+    RankCharacterData& row = rows.emplace_back(MakeRow(place));
+    row.isMy = place == kPlaces;
+    row.fansNum = row.isMy ? data_->lastCharacterFans : 820 + 180 * place;
+  }
+  std::ranges::stable_sort(rows, std::greater(), &RankCharacterData::fansNum);
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    rows[i].Level = static_cast<int>(i) + 1;
+    if (rows[i].isMy) PutPlayer(rows[i]);
   }
   return rows;
 }

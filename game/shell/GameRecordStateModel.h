@@ -213,6 +213,8 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
 
   // A ranking of 50 made anew: names by chance, and the player where the last number of fans belongs.
   std::vector<RankCharacterData> RankItemDataList() const;
+  // Another one, where the others have from 1000 fans on.
+  std::vector<RankCharacterData> GetRandomRankList() const;
   // The place that the player's fans deserve now.
   int PlaceOfFans() const;
 
@@ -278,6 +280,8 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
     const Value* value = map.Find(key);
     return value ? *value : Value();
   }
+
+  void PutPlayer(RankCharacterData& row) const;
 
   Inject<GameRoleStateModel> roleState{this};
 };

@@ -23,6 +23,11 @@ void GameRoleStateModel::SetCurGameRoleId(GameRoleID id) {
   Save();
 }
 
+void GameRoleStateModel::UpdateRoleData(const std::string& roleId, const std::string& data) {
+  data_->roleDataDic[roleId] = data;
+  Save();
+}
+
 int GameRoleStateModel::GetRoleTeamDressIndex(bool isGirl, int memberIndex) const {
   const int* outfit = (isGirl ? data_->girlTeamDress : data_->boyTeamDress).Find(std::to_string(memberIndex));
   return outfit ? *outfit : memberIndex;

@@ -35,6 +35,8 @@ class GameRoleStateModel : public StateModel<GameRoleStateData> {
   ListOf<GameRoleDB>& roleBaiscDB() { return data_->roleBaiscDB; }
   const std::shared_ptr<::Game::TeamData>& TeamData() const { return data_->TeamData; }
   bool PublicSave() { return Save(); }
+  // A text of any kind that belongs to a role.
+  void UpdateRoleData(const std::string& roleId, const std::string& data);
 
   // A member of the crew wears the outfit of its own number until another is chosen.
   int GetRoleTeamDressIndex(bool isGirl, int memberIndex) const;

@@ -10,6 +10,7 @@
 #include "game/contest/ContestSceneModule.h"
 #include "game/contest/GameMusicControl.h"
 #include "game/contest/GameVideoRecordModel.h"
+#include "game/shell/CountryScores.h"
 #include "game/shell/GameAudioData.h"
 #include "game/shell/GameCenterData.h"
 #include "game/shell/GameChallengeControl.h"
@@ -17,11 +18,19 @@
 #include "game/shell/GameMakeupData.h"
 #include "game/shell/GameMapSceneManager.h"
 #include "game/shell/ProgressModule.h"
+#include "game/shell/RankCharacterDataView.h"
 #include "game/shell/SmallStateModels.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
+#include "studio/AppServices.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
+namespace {
+
+// The game has no reminders of its own to plan.
+class GameNotificationCommand : public RequestGeneralLocalNotificationCommand {};
+
+}  // namespace
 
 // The first one is the scene in which the game opens.
 void GameStartModule::InitSceneModuleDatas() {
@@ -41,12 +50,15 @@ void GameStartModule::InitSignals() {
   Bind<MivoSceneCompleteSignal>();
   Bind<FTUEShowEffectSignal>();
   Bind<SwitchCharacterSignal>();
+  BindCommand<SaveImageSignal, SaveImageCommand>();
+  BindCommand<RequestGeneralLocalNotificationSignal, GameNotificationCommand>();
 }
 
 void GameStartModule::CleanSignals() {
   Unbind<MivoSceneCompleteSignal>();
   Unbind<FTUEShowEffectSignal>();
   Unbind<SwitchCharacterSignal>();
+  Unbind<SaveImageSignal>();
   MivoStartModule::CleanSignals();
 }
 
@@ -69,9 +81,15 @@ void GameStartModule::InitDatas() {
   Bind<CareerDataStateModel>();
   Bind<ContestGlobalData>();
   Bind<AnimationConfigData>();
+  Bind<CountryJsonData>();
+  Bind<GameCountryScoreStateModel>();
+  Bind<RankCharacterDataView>();
 }
 
 void GameStartModule::CleanDatas() {
+  Unbind<RankCharacterDataView>();
+  Unbind<GameCountryScoreStateModel>();
+  Unbind<CountryJsonData>();
   Unbind<AnimationConfigData>();
   Unbind<ContestGlobalData>();
   Unbind<CareerDataStateModel>();
@@ -128,6 +146,18 @@ void GameStartModule::StartGame() {
 
 void GameStartModule::InitRole() {
   MivoRoot::GetInstance<MivoAssetLoadConfigHolderSignal>()->Dispatch("");
+}
+
+Routine GameStartModule::CompleteChallenge() {
+  const auto challenges = GameChallengeControl::Instance();
+  const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
+  for (;;) {
+    co_await Seconds(0.3f);
+    challenges->CurrentChallengeData()->SetAllComplete();
+    record->SetShowCompleteTimes(record->ShowCompleteTimes() + 1);
+    challenges->SetChallengeComplete();
+    co_await Seconds(0.3f);
+  }
 }
 
 }  // namespace Game

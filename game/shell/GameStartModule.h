@@ -10,6 +10,8 @@ namespace Game {
 class GameStartModule : public MivoStartModule {
  public:
   void StartGame() override;
+  // For developers: wins one challenge after the other, without end.
+  static Routine CompleteChallenge();
 
  protected:
   void InitSignals() override;

@@ -82,6 +82,7 @@ void GameStartup::OnFrame() {
 }
 
 Routine GameStartup::Start() {
+  Log::Error("start DownLoadObb");
   const int version = Native::FindClass("android.os.Build$VERSION").StaticField<int>("SDK_INT");
   // Earlier phones ask when the game is installed, later ones give it a folder of its own.
   bool isAllowed = version != 23 && version != 24;
@@ -114,7 +115,8 @@ Routine GameStartup::DownLoadObb() {
   downloader->FetchOBB();
   for (;;) {
     co_await Seconds(0.2f);
-    const auto [total, progress] = downloader->GetDownloadProgressInfo();
+    const DownloadProgressInfo info = downloader->GetDownloadProgressInfo();
+    const std::int64_t total = info.OverallTotal, progress = info.OverallProgress;
     const OBBDownloadState state = downloader->GetDownloadState();
     Write(m_SeverState, GetOBBDownloadStateStr(state));
     const bool isUnderWay = total > 0 && progress > 0;
@@ -145,6 +147,7 @@ std::string GameStartup::HumanReadableFilesize(std::int64_t size) {
 
 Routine GameStartup::RequestPremission(std::string permission, std::string rationale,
                                        Callback<bool> endAction) {
+  Log::Warning("RequestPremission: [" + permission + "] " + rationale);
   const auto bit = AndroidPermissionsWrapper::RefusedBit(permission);
   const auto phone = bit ? AndroidPermissionsWrapper::Instance() : nullptr;
   if (!phone || phone->CheckSelfPermission(permission)) {
@@ -153,10 +156,13 @@ Routine GameStartup::RequestPremission(std::string permission, std::string ratio
     co_return;
   }
 
+  // Why a phone does not ask is only seen in its log.
   if (phone->ShouldShowRequestPermissionRationale(permission)) {
+    Log::Info("RequestPremission: ShouldShowRequestPermissionRationale -> true");
     co_await ShowAlert(rationale, "OK", "", nullptr);
   } else if (AndroidPermissionsWrapper::WasRefused(*bit)) {
     // The phone would not ask again.
+    Log::Info("RequestPremission: already request");
     bool isGoing = false;
     co_await ShowAlert(rationale, "Settings", "Cancel", [&isGoing](bool isFirst) { isGoing = isFirst; });
     if (!isGoing) {
@@ -168,9 +174,12 @@ Routine GameStartup::RequestPremission(std::string permission, std::string ratio
     co_await NextFrame();
   }
 
+  Log::Info("RequestPremission: request start");
   const PermissionAnswer answer(*phone, permission);
   while (!answer.IsGiven()) co_await NextFrame();
   if (!answer.IsGranted()) AndroidPermissionsWrapper::RememberRefusal(*bit);
+  Log::Info(std::string("RequestPremission: request end -> granted: ") +
+            (answer.IsGranted() ? "True" : "False"));
   endAction(answer.IsGranted());
 }
 

@@ -54,19 +54,25 @@ void ShapingNamePopup::OnStarted() {
   m_InputField->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
     return text.size() + BytesOf(character) <= kLongestName ? character : U'\0';
   });
+  if (Host().Get<CommonGenericPopup>()) ShowName();
+}
+
+void ShapingNamePopup::ShowName() {
+  m_InputField->SetText(recordStateModel->GetRoleNameByRoleID(roleStateModel->curGameRoleId()));
+  LockInput(m_InputField->Text());
 }
 
 void ShapingNamePopup::ShowPopup() {
   m_ScaleParent->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
-  m_InputField->SetText(recordStateModel->GetRoleNameByRoleID(roleStateModel->curGameRoleId()));
-  LockInput(m_InputField->Text());
+  ShowName();
   Tween::CancelAll(m_ScaleParent);
   Tween::Scale(m_ScaleParent, Vector3(1), kScaleTime).Ease(Ease::SineInOut).RealTime();
 }
 
 void ShapingNamePopup::ClosePopup() {
   m_InputField->End();
+  if (const auto popup = Host().Get<CommonGenericPopup>()) return popup->CloseBtnClick();
   Tween::CancelAll(m_ScaleParent);
   Tween::Scale(m_ScaleParent, Vector3(0), kScaleTime)
       .Ease(Ease::SineInOut)
@@ -160,7 +166,15 @@ void ProfilePopup::SwitchCharacter(const std::string& /*id*/, const std::string&
   ClosePopup();
 }
 
+// The map switches, as it does for whoever asks. The popup has closed by then.
+void ProfilePopup::SwitchGender() {
+  isSwitching_ = true;
+  CloseBtnClick();
+}
+
 void ProfilePopup::ClosePopup() {
+  // The signal comes back as a call of this.
+  if (std::exchange(isSwitching_, false)) return switchCharacterSignal->Dispatch("", "");
   FTUEHandCircleEvent::EndRunning();
   FTUEHandRectEvent::EndRunning();
   ShowTrophyAnim = false;
@@ -173,6 +187,11 @@ void ProfilePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   if (key == "SwithGender") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
   if (key == "ModifyName") m_shapingNamePopup->ShowPopup();
   CommonGenericPopup::OnUIButtonClick(button);
+}
+
+void ProfilePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
+  CommonGenericPopup::OnButtonClickWithButtonName(buttonName);
+  if (buttonName == "changename") MivoMainController::ShowPopup("popups/ShapingNamePopup");
 }
 
 bool ProfilePopup::OnBackButtonPress() {

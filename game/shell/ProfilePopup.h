@@ -13,7 +13,7 @@
 
 namespace Game {
 
-// The field for a new name, inside the profile.
+// The field for a new name: inside the profile, or a popup of its own.
 class ShapingNamePopup : public GameView {
  public:
   void ShowPopup();
@@ -30,6 +30,7 @@ class ShapingNamePopup : public GameView {
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
   void LockInput(std::string text);
+  void ShowName();
 
   Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
   Inject<ShapingNameChangeSignal> shapingNameChangeSignal{this};
@@ -47,6 +48,8 @@ class ProfilePopup : public CommonGenericPopup {
   static inline bool ShowTrophyAnim = false;
 
   void ShowPopup() override;
+  // Plays the other character from now on, without asking.
+  void SwitchGender();
 
   void OnStarted() override;
   void OnActivated() override;
@@ -57,6 +60,7 @@ class ProfilePopup : public CommonGenericPopup {
   void RemoveListeners() override;
   void ClosePopup() override;
   void OnUIButtonClick(Ref<MivoUINormalButton> button) override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
   bool OnBackButtonPress() override;
 
  private:
@@ -73,6 +77,7 @@ class ProfilePopup : public CommonGenericPopup {
   Ref<Image> m_HeadIcon, m_headBg, m_buttonIcon;
   Ref<ShapingNamePopup> m_shapingNamePopup;
   Ref<SceneObject> m_handTips;
+  bool isSwitching_ = false;  // once it has closed
 };
 
 // A trophy for so many battles won. Below that number its place is empty.

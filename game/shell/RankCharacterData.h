@@ -13,6 +13,8 @@ struct RankCharacterData {
   bool isMy = false;
   std::string avatarImage = "50head/role_1";
   int fansNum = 0;
+  std::string countrySimpleName = "Flags/ad";  // the flag's path
+  std::string countryGroup;                    // "A" to "G"
 };
 
 }  // namespace Game

@@ -6,6 +6,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
+#include "studio/KvTool.h"
 #include "studio/MivoSprite.h"
 #include "studio/TouchLock.h"
 
@@ -27,6 +28,7 @@ float TimeFor(int places) {
 void RankRow::Members(MemberList& list) {
   GameView::Members(list);
   list("mine", mine_);
+  list("up", m_UpScore);
   list("rankIcon", rankIcon);
   list("rank", rankText);
 }
@@ -40,6 +42,12 @@ void RankRow::SetNumber(int place) {
   } else {
     rankText->SetText(std::to_string(place));
   }
+}
+
+void RankRow::ShowUp() {
+  m_UpScore->SetActive(true);
+  KvTool::SetImageOpacity(*m_UpScore->Get<Image>(), 0);
+  Tween::Alpha(m_UpScore, 1, 0.5f).PingPong(5);
 }
 
 // ---- RankList
@@ -80,6 +88,7 @@ Routine RankList::Climb(int last, int cur) {
   const float time = TimeFor(std::abs(last - cur));
   own->Host().SetSiblingIndex(content_->Host().ChildCount());
   Tween::Scale(own->Host(), Vector3(1.05f), kLiftTime);
+  if (cur < last) own->ShowUp();
   co_await Seconds(kLiftTime);
 
   const auto move = [time](const RankRow& row, int places) {

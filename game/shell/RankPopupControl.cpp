@@ -6,7 +6,9 @@
 #include "engine/motion/Tween.h"
 #include "game/contest/GameVideoData.h"
 #include "game/shell/CharacterImageGraber.h"
+#include "game/shell/DebugItem.h"
 #include "scenes-ui/BackButtonService.h"
+#include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
@@ -103,6 +105,20 @@ std::string CountryItemButtton::MedalOf(int place) const {
   return "ico_top" + std::to_string(place);
 }
 
+// ---- RankRecordTimeView
+
+void RankRecordTimeView::OnStarted() {
+  GameView::OnStarted();
+  Run(StartRecordTime());
+}
+
+Routine RankRecordTimeView::StartRecordTime() {
+  for (;;) {
+    recordStateModel->SetRecordTime(DateTime::Now());
+    co_await Seconds(300);
+  }
+}
+
 // ---- RankPopupControl
 
 void RankPopupControl::Members(MemberList& list) {
@@ -115,6 +131,10 @@ void RankPopupControl::Members(MemberList& list) {
   list("fansTab", fansTab_);
   list("countriesTab", countriesTab_);
   list("storyFlag", m_ftueFlag);
+  list("hand", handTip);
+  list("debugButton", debugButton_);
+  list("debugPanel", m_DebugModePanel);
+  list("debugRows", debugRows_);
 }
 
 void RankPopupControl::AddListeners() {
@@ -139,7 +159,9 @@ void RankPopupControl::UnSubscribeFromBackButtonEvent() {
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   if (!m_enableClose || !button) return;
-  if (button->ButtonKey() == "CloseRank") CloseBtnClick();
+  const std::string key = button->ButtonKey();
+  if (key == "CloseRank") CloseBtnClick();
+  if (key == "OpenDebug" || key == "CloseDebug") m_DebugModePanel->SetActive(key == "OpenDebug");
   if (button == fansTab_ || button == countriesTab_) ShowPage(button == countriesTab_);
 }
 
@@ -152,7 +174,27 @@ bool RankPopupControl::OnBackButtonPress() {
 
 void RankPopupControl::OnStarted() {
   GameView::OnStarted();
+  InitDebugModeItems();
+  ShowRankStory();
   Run(Show());
+}
+
+void RankPopupControl::ShowRankStory() {
+  const int battles = recordStateModel->ShowCompleteTimes();
+  const std::string key = battles == 1   ? "RankStoryFirst"
+                          : battles == 3 ? "RankStoryThree"
+                          : battles == 4 ? "RankStoryFour"
+                                         : "";
+  if (!key.empty() && !recordStateModel->HasKey(key)) recordStateModel->SetData(key, 1);
+}
+
+void RankPopupControl::InitDebugModeItems() {
+  const auto& points = rankView->TestModeList();
+  debugButton_->SetActive(!points.empty());
+  for (const DebugDataClass& country : points) {
+    const auto row = MivoLoad::Instantiate<DebugItem>("DebugItem", debugRows_->Transform());
+    row->SetData(country.flagName, country.extraScore, country.countryClass);
+  }
 }
 
 Routine RankPopupControl::Show() {
@@ -166,6 +208,7 @@ Routine RankPopupControl::Show() {
   co_await RealSeconds(m_AnimDuration);
 
   const int cur = recordStateModel->PlaceOfFans();
+  if (rankView->IsLevelup()) Celebrate();
   if (last != cur) co_await fans_->Climb(last, cur);
   co_await DoHandTips();
 }
@@ -179,12 +222,21 @@ Routine RankPopupControl::LoadRankItems(int* own) {
   fans_->Arrange(*own);
 }
 
+void RankPopupControl::Celebrate() {
+  MivoLoad::Instantiate("effects/ui-stars", m_ScaleParent->Transform());
+  MivoAudio::PlaySound("sound_effect/firework");
+}
+
 Routine RankPopupControl::DoHandTips() {
   recordStateModel->SetCharacterLastIndex(recordStateModel->PlaceOfFans());
   recordStateModel->SetLastCharacterFans(recordStateModel->CharacterFans());
   m_enableClose = true;
   co_await Seconds(0.5f);
-  if (m_ftueFlag) m_ftueFlag->SetActive(false);
+  if (!m_ftueFlag) co_return;
+  m_ftueFlag->SetActive(false);
+  // Only a story that has waited for it makes it active again, once it is told.
+  while (!m_ftueFlag->Active()) co_await EndOfFrame();
+  handTip->SetActive(true);
 }
 
 // ---- The countries
@@ -203,6 +255,7 @@ Routine RankPopupControl::ShowCountries() {
   const int cur = countryScores->CurCountryIndex();
   co_await LoadCountryItems(last);
   if (last == cur) co_return;
+  if (cur < last) Celebrate();
   co_await countries_->Climb(last, cur);
   recordStateModel->SetCountryLastIndex(cur);
 }
@@ -230,6 +283,7 @@ Routine RankPopupControl::LoadCountryItems(int last) {
 void RankPopupControl::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
+  handTip->SetActive(false);
   Tween::Move(m_ScaleParent, m_Origin->Transform().Position(), m_AnimDuration)
       .Ease(Ease::SineInOut)
       .RealTime();

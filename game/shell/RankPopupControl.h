@@ -9,7 +9,9 @@
 #include "game/shell/CommonGenericPopup.h"
 #include "game/shell/CountryScores.h"
 #include "game/shell/GameGlobalData.h"
+#include "game/shell/RankCharacterDataView.h"
 #include "game/shell/RankList.h"
+#include "game/shell/SmallStateModels.h"
 #include "scenes-ui/IBackButtonService.h"
 #include "studio/MivoUISelectableButton.h"
 
@@ -62,6 +64,17 @@ class CountryItemButtton : public RankRow {
   Ref<Label> m_CountryText, m_ScoreText;
 };
 
+// Notes every five minutes that the ranking is open.
+class RankRecordTimeView : public GameView {
+ public:
+  void OnStarted() override;
+
+ private:
+  Routine StartRecordTime();
+
+  Inject<GameTimeRecordStateModel> recordStateModel{this};
+};
+
 class RankPopupControl : public GameView, public IBackButtonListener {
  public:
   void CloseBtnClick();
@@ -84,6 +97,10 @@ class RankPopupControl : public GameView, public IBackButtonListener {
   // Gives the player's place in it.
   Routine LoadRankItems(int* own);
   Routine DoHandTips();
+  // The first, third and fourth battle each have their story of the ranking.
+  void ShowRankStory();
+  void Celebrate();
+  void InitDebugModeItems();
   void ShowPage(bool hasCountries);
   Routine ShowCountries();
   Routine LoadCountryItems(int last);
@@ -91,6 +108,7 @@ class RankPopupControl : public GameView, public IBackButtonListener {
 
   Inject<GameRecordStateModel> recordStateModel{this};
   Inject<GameCountryScoreStateModel> countryScores{this};
+  Inject<RankCharacterDataView> rankView{this};
   Inject<RankPopupCloseSignal> rankCloseSignal{this};
   Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
   Inject<BackButtonService> backButtonService{this};
@@ -99,7 +117,9 @@ class RankPopupControl : public GameView, public IBackButtonListener {
   float m_AnimDuration = 0.8f;
   Ref<RankList> fans_, countries_;
   Ref<MivoUISelectableButton> fansTab_, countriesTab_;
-  Ref<SceneObject> m_ftueFlag;
+  Ref<SceneObject> m_ftueFlag, handTip;
+  // Which points the countries have won, for developers. Their button is there when there are any.
+  Ref<SceneObject> debugButton_, m_DebugModePanel, debugRows_;
   bool m_enableClose = false, isClosing_ = false;
 };
 

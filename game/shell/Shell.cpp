@@ -72,8 +72,10 @@ void RegisterShellTypes() {
   Types::Add<Game::GameNextButtonChange>("Game.GameNextButtonChange");
   Types::Add<Game::GameRateUsPopup>("Game.GameRateUsPopup");
   Types::Add<Game::GameSceneTransiotion>("Game.GameSceneTransiotion");
+  Types::Add<Game::GameSetUISize>("Game.GameSetUISize");
   Types::Add<Game::GameShowInterstitialButton>("Game.GameShowInterstitialButton");
   Types::Add<Game::GameSoundButton>("Game.GameSoundButton");
+  Types::Add<Game::GameStarMoveView>("Game.GameStarMoveView");
   Types::Add<Game::GameStartModule>("Game.GameStartModule");
   Types::Add<Game::GameStartup>("Game.GameStartup");
   Types::Add<Game::GameUINormalButton>("Game.GameUINormalButton");
@@ -92,6 +94,7 @@ void RegisterShellTypes() {
   Types::Add<Game::RankList>("Game.RankList");
   Types::Add<Game::RankPopup>("Game.RankPopup");
   Types::Add<Game::RankPopupControl>("Game.RankPopupControl");
+  Types::Add<Game::RankRecordTimeView>("Game.RankRecordTimeView");
   Types::Add<Game::SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
   Types::Add<Game::ShapingNamePopup>("Game.ShapingNamePopup");
   Types::Add<Game::SpriteAnimation>("Game.SpriteAnimation");

@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
+#include "game/shell/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLocalization.h"
@@ -100,6 +101,28 @@ Routine SpriteAnimation::Show() {
   if (m_endAction) m_endAction();
 }
 
+// ---- Places and sizes
+
+void GameSetUISize::Members(MemberList& list) {
+  Component::Members(list);
+  list("width", m_Width);
+  list("height", m_Height);
+  list("canvas", m_Canvas);
+}
+
+void GameSetUISize::OnCreated() {
+  UiRect* rect = UiRect::Of(Host());
+  if (!rect || !m_Canvas) return;
+  if (m_Width) rect->SetWidth(m_Canvas->Size().x);
+  if (m_Height) rect->SetHeight(m_Canvas->Size().y);
+}
+
+void CommonTransform::SetTransformZero(Transform& transform) {
+  transform.SetLocalPosition(Vector3(0));
+  transform.SetLocalAngles(Vector3(0));
+  transform.SetLocalScale(Vector3(1));
+}
+
 void AutoDestroy::Members(MemberList& list) {
   Component::Members(list);
   list("time", time_);
@@ -142,10 +165,20 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   showButtonName_ = enable ? objName : "";
   Tween::Scale(Host(), Vector3(enable ? 1 : 0), 0.4f);
   Tween::MoveLocal(Host(), enable ? m_position : Vector3(0), 0.4f);
-  if (enable && _contentText) {
-    _contentText->SetText(GameLocalization::Get("txt_maptask_text" + std::to_string(Random::Int(1, 7))));
-  }
+  if (enable && _contentText) _contentText->SetText(GameLocalization::Get(AnyHint()));
   return true;
+}
+
+std::string TaskDialog::AnyHint() {
+  // Where each of them sends the player. None is given for a place that the game does not have.
+  using enum MivoSceneID;
+  constexpr MivoSceneID kPlaces[] = {None, None, DanceStudio, DressUp, TeamClub, Spa};
+  std::vector<std::string> hints;
+  for (std::size_t i = 0; i < std::size(kPlaces); ++i) {
+    if (kPlaces[i] != None && !GameGlobalData::HasScene(kPlaces[i])) continue;
+    hints.push_back("txt_maptask_text" + std::to_string(i + 1));
+  }
+  return hints[static_cast<std::size_t>(Random::Int(0, static_cast<int>(hints.size())))];
 }
 
 // The next scene's bubbles begin anew.

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Game.h"
@@ -73,6 +74,22 @@ class SpriteAnimation : public Component {
   int playCount = 2;  // further passes when it does not loop. They are used up for good
 };
 
+// Makes its object as wide or as high as a canvas, once.
+class GameSetUISize : public Component {
+ public:
+  void OnCreated() override;
+  void Members(MemberList& list) override;
+
+ private:
+  bool m_Width = false, m_Height = false;
+  Ref<Canvas> m_Canvas;
+};
+
+struct CommonTransform {
+  // Back to the place, turn and size of its parent.
+  static void SetTransformZero(Transform& transform);
+};
+
 // Takes its object away after so many seconds, such as a firework that was made for one moment.
 class AutoDestroy : public Component {
  public:
@@ -109,6 +126,9 @@ class TaskDialog : public Component {
   void Members(MemberList& list) override;
 
  private:
+  // Its key.
+  static std::string AnyHint();
+
   static inline std::string showButtonName_;
 
   Ref<Label> _contentText;

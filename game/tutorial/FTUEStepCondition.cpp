@@ -1,11 +1,16 @@
 #include "game/tutorial/FTUEStepCondition.h"
 
 #include "game/shell/GameGlobalData.h"
+#include "game/shell/RankCharacterDataView.h"
 
 namespace Game {
 
 bool FTUEStepSceneCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
   return globalData && globalData->CurSceneID() == m_curSceneId;
+}
+
+bool FTUEStepRankCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& /*globalData*/) const {
+  return RankCharacterDataView::Instance()->IsLevelup();
 }
 
 bool FTUEStepSceneCompeteCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {

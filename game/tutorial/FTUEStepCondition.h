@@ -26,6 +26,12 @@ class FTUEStepSceneCondition final : public FTUEStepCondition {
   MivoSceneID m_curSceneId;
 };
 
+// The player has climbed in the ranking and has not seen it yet.
+class FTUEStepRankCondition final : public FTUEStepCondition {
+ public:
+  bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const override;
+};
+
 // The player has completed this scene so many times.
 class FTUEStepSceneCompeteCondition final : public FTUEStepCondition {
  public:

@@ -11,9 +11,10 @@ namespace Game {
 // ---- FTUEStep
 
 FTUEStep::FTUEStep(std::vector<FTUEEventGroup> events,
-                   std::vector<std::shared_ptr<FTUEStepCondition>> conditions)
+                   std::vector<std::shared_ptr<FTUEStepCondition>> conditions, FTUEStepPlace place)
     : m_ftueEvents(std::make_move_iterator(events.begin()), std::make_move_iterator(events.end())),
-      m_conditionList(std::move(conditions)) {}
+      m_conditionList(std::move(conditions)),
+      m_place(place) {}
 
 bool FTUEStep::CheckStoryCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
   return std::ranges::all_of(m_conditionList,
@@ -33,6 +34,12 @@ void FTUEStep::DoNextStep(const Ref<Component>& mono) {
     event->EventEndAction = {shared_from_this(), &FTUEStep::EventEndAction};
     mono->Run(Play(shared_from_this(), event));
   }
+  StepStartAction(m_place.id);
+}
+
+void FTUEStep::GotoTargetStep(int eventCount) {
+  const int count = std::clamp(eventCount, 0, static_cast<int>(m_ftueEvents.size()));
+  m_ftueEvents.erase(m_ftueEvents.begin(), m_ftueEvents.begin() + count);
 }
 
 // Nobody else keeps the story and its events while they run.
@@ -53,8 +60,17 @@ bool FTUEStory::DoNextStep(const Ref<Component>& mono, const std::shared_ptr<Gam
   const std::shared_ptr<FTUEStep> step = m_stepQueue.front();
   if (!step || !step->CheckStoryCondition(globalData)) return false;
   m_stepQueue.pop_front();
+  m_curStep = step;
   step->DoNextStep(mono);
   return true;
+}
+
+std::vector<std::shared_ptr<FTUEStep>> FTUEStory::JumpToStep(int stepID) {
+  const auto next =
+      std::ranges::find_if(m_stepQueue, [stepID](const auto& step) { return step->Place().id >= stepID; });
+  const std::vector<std::shared_ptr<FTUEStep>> skipped(m_stepQueue.begin(), next);
+  m_stepQueue.erase(m_stepQueue.begin(), next);
+  return skipped;
 }
 
 }  // namespace Game

@@ -14,6 +14,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "game/Game.h"
+#include "game/ids/MivoSceneID.h"
 
 namespace Game {
 
@@ -35,14 +36,31 @@ class FTUEEvent : public Object {
 // These begin in the same frame, in their order. The next group follows when each has reported.
 using FTUEEventGroup = std::vector<std::shared_ptr<FTUEEvent>>;
 
+// Where a step stands, for a story of several that goes on after a new start: see FTUEControl.
+struct FTUEStepPlace {
+  int id = 0;
+  MivoSceneID sceneId = MivoSceneID::None;
+  bool nextStep = false;  // whoever skips it has completed its scene
+  int completeTime = 0;   // as often, for a star
+};
+
 class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
  public:
+  // Gets the id whenever a group starts.
+  static inline Callback<int> StepStartAction;
+
   explicit FTUEStep(std::vector<FTUEEventGroup> events,
-                    std::vector<std::shared_ptr<FTUEStepCondition>> conditions = {});
+                    std::vector<std::shared_ptr<FTUEStepCondition>> conditions = {},
+                    FTUEStepPlace place = {});
 
   bool CheckStoryCondition(const std::shared_ptr<GameGlobalData>& globalData) const;
   // Starts the next group. Nothing happens without one, and when the component is gone.
   void DoNextStep(const Ref<Component>& mono);
+
+  const FTUEStepPlace& Place() const { return m_place; }
+  bool CheckStepEnd() const { return m_ftueEvents.empty(); }
+  // Leaves so many groups out.
+  void GotoTargetStep(int eventCount);
 
  private:
   void EventEndAction();
@@ -50,12 +68,16 @@ class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
 
   std::deque<FTUEEventGroup> m_ftueEvents;
   std::vector<std::shared_ptr<FTUEStepCondition>> m_conditionList;
+  FTUEStepPlace m_place;
   Ref<Component> m_mono;
   std::size_t m_curEventCount = 0, m_totalCount = 0;  // of the group that runs: reported, and all
 };
 
 class FTUEStory : public Object {
  public:
+  // Gets the ids of a story that is over and of the one that follows it.
+  static inline Callback<int, int> StoryEndAction;
+
   FTUEStory(int id, const std::vector<std::shared_ptr<FTUEStep>>& list)
       : m_id(id), m_stepQueue(list.begin(), list.end()) {}
 
@@ -65,8 +87,18 @@ class FTUEStory : public Object {
   // skips the tutorial, which leaves only the first story.
   bool DoNextStep(const Ref<Component>& mono, const std::shared_ptr<GameGlobalData>& globalData);
 
+  // The one that was started last.
+  const std::shared_ptr<FTUEStep>& CurStep() const { return m_curStep; }
+  // None after the last one.
+  std::shared_ptr<FTUEStep> GetNextStep() const {
+    return m_stepQueue.empty() ? nullptr : m_stepQueue.front();
+  }
+  // Takes out the steps before this one.
+  std::vector<std::shared_ptr<FTUEStep>> JumpToStep(int stepID);
+
  private:
   int m_id;
+  std::shared_ptr<FTUEStep> m_curStep;
   std::deque<std::shared_ptr<FTUEStep>> m_stepQueue;
 };
 

@@ -13,16 +13,28 @@
 namespace Game {
 namespace {
 
-constexpr char kGuideKey[] = "CurrentGuideIndex";
+constexpr char kGuideKey[] = "CurrentGuideIndex", kPhotoKey[] = "GuidePhotoStudio";
+
+int Count(const char* key) {
+  const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
+  if (!record->HasKey(key)) record->SetData(key, 0);
+  return record->GetInt(key);
+}
 
 }  // namespace
 
 // ---- GuideData
 
 int GuideData::CurGuide() {
-  const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
-  if (!record->HasKey(kGuideKey)) record->SetData(kGuideKey, 0);
-  return record->GetInt(kGuideKey);
+  return Count(kGuideKey);
+}
+
+int GuideData::CurGuideTimes() {
+  return Count(kPhotoKey);
+}
+
+void GuideData::SetCurGuideTimes(int count) {
+  MivoRoot::GetInstance<GameRecordStateModel>()->SetData(kPhotoKey, count);
 }
 
 void GuideData::SetCurGuide(int guide) {

@@ -20,6 +20,12 @@ struct GuideData {
   // Above 3 the first time is over.
   static void SetCurGuide(int guide);
   static bool GuideOver() { return CurGuide() > 3; }
+
+  // The photo studio's guide comes at most three times, and once a run.
+  static int CurGuideTimes();
+  static void SetCurGuideTimes(int count);
+  static bool CanGuidePhoto() { return GuideOver() && CurGuideTimes() <= 2 && !CurGameHaveGuide; }
+  static inline bool CurGameHaveGuide = false;
 };
 
 // Whoever taps about instead of following it is left alone from the tenth touch on, for good: a scene that

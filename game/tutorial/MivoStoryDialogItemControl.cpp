@@ -7,6 +7,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Renderer.h"
 #include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/GameDressupData.h"
 #include "game/shell/GameGlobalData.h"
@@ -55,6 +56,7 @@ void MivoStoryDialogItemControl::RemoveListeners() {
 }
 
 void MivoStoryDialogItemControl::OnDestroyed() {
+  ShowInScene();
   if (m_cameraParent) Destroy(m_cameraParent);
   GameView::OnDestroyed();
 }
@@ -68,7 +70,7 @@ Routine MivoStoryDialogItemControl::Show(Dialog dialog) {
   co_await Init(dialog);
   const bool isTalking = SpeakerAnimation() && !dialog->CurAnimData().empty();
   if (isTalking && dialog->text_dialog_delay > 0) co_await Seconds(dialog->text_dialog_delay);
-  for (const std::string& key : dialog->CurTexts()) co_await Say(key);
+  for (const std::string& key : dialog->CurTexts()) co_await Say(key, MivoAudioID::Button_Click_01);
 }
 
 Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
@@ -127,6 +129,7 @@ Routine MivoStoryDialogItemControl::InAnimation() {
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {
+  ShowInScene();
   Tween::MoveLocalX(Host(), Outside(), kSlideTime);
   const Ref<Camera> camera = StageCamera();
   if (camera && !data->isUIRole) {
@@ -146,11 +149,11 @@ Routine MivoStoryDialogItemControl::ControlShow(Dialog dialog, int index) {
   if (MivoLocalization::Get(key).empty()) co_return;
   if (dialog->backEvent) SubscribeToBackButtonEvent();
   CreateRole();
-  co_await Say(key);
+  co_await Say(key, MivoAudioID::None);
   UnSubscribeFromBackButtonEvent();
 }
 
-Routine MivoStoryDialogItemControl::Say(std::string key) {
+Routine MivoStoryDialogItemControl::Say(std::string key, MivoAudioID endSound) {
   m_text->SetText(MivoLocalization::Get(key));
   MivoAudio::PlaySound(MivoAudioID::Button_Click_01);
   Tween::Scale(m_TextTransform, Vector3(1), kSlideTime).Ease(Ease::BackOut);
@@ -161,7 +164,7 @@ Routine MivoStoryDialogItemControl::Say(std::string key) {
   if (data->tipEnable) tip_ = Run(ShowTip());
   while (mIsDialogShowing) co_await EndOfFrame();
 
-  MivoAudio::PlaySound(MivoAudioID::Button_Click_01);
+  MivoAudio::PlaySound(endSound);
   Tween::Scale(m_TextTransform, Vector3(0), kSlideTime);
   co_await Seconds(kBubbleTime);
 }
@@ -237,6 +240,23 @@ void MivoStoryDialogItemControl::CreateRole() {
   m_entity->Transform().SetLocalAngles({0, place.angle, 0});
   m_entity->Transform().SetLocalScale(Vector3(1));
   PlaySpeaker(GenderOf(speaker) == RoleGender::Female);
+  if (IsPlayer()) HideInScene();
+}
+
+void MivoStoryDialogItemControl::HideInScene() {
+  if (!roleControl->CurRole) return;
+  for (const auto& renderer : roleControl->CurRole->Host().FindAll<Renderer>()) {
+    if (!renderer->Enabled()) continue;
+    renderer->SetEnabled(false);
+    hidden_.push_back(renderer);
+  }
+}
+
+void MivoStoryDialogItemControl::ShowInScene() {
+  for (const auto& renderer : hidden_) {
+    if (renderer) renderer->SetEnabled(true);
+  }
+  hidden_.clear();
 }
 
 // The player's own character, as the player has dressed it.

@@ -6,16 +6,19 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/ids/MivoAudioID.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "scenes-ui/GameView.h"
 #include "scenes-ui/IBackButtonService.h"
 
 namespace engine {
 class Camera;
-}
+class Renderer;
+}  // namespace engine
 
 namespace Orvane {
 class BackButtonService;
@@ -66,7 +69,7 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
  private:
   Routine InAnimation();
   Routine OutAnimation();
-  Routine Say(std::string key);
+  Routine Say(std::string key, MivoAudioID endSound);
   Routine AutoClose();
   Routine ShowTip();
 
@@ -74,6 +77,9 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
   bool IsPlayer() const;
   Ref<MivoRoleEntity> CreateSpeaker(GameRoleID speaker, const Ref<SceneObject>& stage);
   void PlaySpeaker(bool isGirl);
+  // The player's character does not stand in the scene as well while it speaks in front.
+  void HideInScene();
+  void ShowInScene();
   void PlayChild(const MivoStoryDialogDataModel::Clips& clips);
   Ref<KvCharacterAnimation> SpeakerAnimation() const;
   Ref<Camera> StageCamera() const;
@@ -92,7 +98,8 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
   Dialog data;
   Ref<SceneObject> m_cameraParent;  // the speaker's stage
   Ref<SceneObject> m_entity;
-  bool mIsDialogShowing = false;  // the text can be closed
+  std::vector<Ref<Renderer>> hidden_;  // in the scene
+  bool mIsDialogShowing = false;       // the text can be closed
   RoutineHandle autoClose_, tip_;
 };
 

@@ -1,6 +1,7 @@
 #include "game/tutorial/Tutorial.h"
 
 #include "engine/core/Types.h"
+#include "game/tutorial/FTUEControl.h"
 #include "game/tutorial/GuideManager.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
@@ -12,11 +13,14 @@ void RegisterTutorialTypes() {
   Types::Add<KvGuideCircle>("KvGuideCircle");
   Types::Add<KvGuideDrag>("KvGuideDrag");
   Types::Add<KvGuideManager>("KvGuideManager");
+  Types::Add<FTUEControl>("Game.FTUEControl");
+  Types::Add<FTUEModule>("Game.FTUEModule");
   Types::Add<FingureGuideUI>("Game.FingureGuideUI");
   Types::Add<GuideCircle>("Game.GuideCircle");
   Types::Add<GuideManager>("Game.GuideManager");
   Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
   Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");
+  Types::Add<SkipStoryButton>("Game.SkipStoryButton");
 }
 
 }  // namespace Game

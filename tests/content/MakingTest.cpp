@@ -43,6 +43,15 @@ TEST_F(MakingTest, GivesTheSameBytesOnTwoThreads) {
   }
 }
 
+// People with a small phone and a slow line play, too.
+TEST_F(MakingTest, FitsIntoSixtyMegabytes) {
+  std::uintmax_t size = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("package"))
+    if (file.is_regular_file()) size += file.file_size();
+  EXPECT_GT(size, 10'000'000u);
+  EXPECT_LT(size, 60'000'000u);
+}
+
 // Dances run on in time only when a song's loop is whole bars long, to the sample, and its seam is not heard.
 TEST_F(MakingTest, LetsSongsLoopToTheSample) {
   auto songs = Resources::LoadAll<SoundClip>("Sounds/bgm");

@@ -208,7 +208,7 @@ const FaceLook& LookOf(Doll doll) {
 }
 
 Colour SkinOf(Doll doll) {
-  return Hex(doll == Doll::Girl ? 0xE0DBC2 : 0xCCBFAD);
+  return Hex(doll == Doll::Girl ? 0xD5D0BB : 0xC4B29E);
 }
 
 Picture PaintHead(const Body& body) {

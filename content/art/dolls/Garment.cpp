@@ -5,6 +5,8 @@
 #include <set>
 #include <string_view>
 
+#include "content/art/dolls/Cards.h"
+
 namespace art {
 namespace {
 
@@ -40,30 +42,12 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
 
 // How a thing lies in its picture: sleeves hang, and a pair stands close together.
 std::vector<Glb::Part> LayOut(const Body& body, const Garment& garment, std::vector<Glb::Part> parts) {
-  const float pair = garment.mirrored ? 0.034f : 0;
-  std::vector<bool> isArm;
-  for (const Bone& bone : body.Bones().bones) {
-    const bool above = bone.parent >= 0 && isArm[static_cast<std::size_t>(bone.parent)];
-    isArm.push_back(above || bone.name.ends_with("UpperArm"));
+  constexpr float kPair = 0.034f;
+  if (garment.mirrored) {
+    for (Glb::Part& part : parts)
+      for (Glb::Vertex& vertex : part.vertices) vertex.position.x -= vertex.position.x > 0 ? kPair : -kPair;
   }
-  const glm::vec3 shoulder = body.shoulder / 1000.0f;
-  for (Glb::Part& part : parts) {
-    for (Glb::Vertex& vertex : part.vertices) {
-      const float side = vertex.position.x > 0 ? 1.0f : -1.0f;
-      vertex.position.x -= side * pair;
-      float share = 0, all = 0;
-      for (int i = 0; i < 4; ++i) {
-        all += vertex.weights[i];
-        if (isArm[vertex.joints[i]]) share += vertex.weights[i];
-      }
-      if (share == 0) continue;
-      const glm::quat turn = glm::angleAxis(glm::radians(-side * 36 * share / all), glm::vec3(0, 0, 1));
-      const glm::vec3 joint(side * shoulder.x, shoulder.y, shoulder.z);
-      vertex.position = joint + turn * (vertex.position - joint);
-      vertex.normal = turn * vertex.normal;
-    }
-  }
-  return parts;
+  return HangArms(body, std::move(parts));
 }
 
 struct Item {
@@ -127,7 +111,8 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     const Picture texture = atlas.Paint(
         [&](const Atlas::Spot& spot) { return garment.paint(spot, item.colours) * spot.Shadow(); });
     package.Save(path, texture);
-    if (kInPortraits.contains(garment.renderer)) package.Shown().Keep(item.name, worn, texture);
+    if (kInPortraits.contains(garment.renderer) || IsOnCard(item.name))
+      package.Shown().Keep(item.name, worn, texture);
     package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view));
     package.Save(path, Material{.texture = path});
     package.SaveTemplate(path, modelPath, model, {std::vector<std::string>(count, path)});
@@ -135,6 +120,31 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
 }
 
 }  // namespace
+
+std::vector<Glb::Part> HangArms(const Body& body, std::vector<Glb::Part> parts) {
+  std::vector<bool> isArm;
+  for (const Bone& bone : body.Bones().bones) {
+    const bool above = bone.parent >= 0 && isArm[static_cast<std::size_t>(bone.parent)];
+    isArm.push_back(above || bone.name.ends_with("UpperArm"));
+  }
+  const glm::vec3 shoulder = body.shoulder / 1000.0f;
+  for (Glb::Part& part : parts) {
+    for (Glb::Vertex& vertex : part.vertices) {
+      float share = 0, all = 0;
+      for (int i = 0; i < 4; ++i) {
+        all += vertex.weights[i];
+        if (isArm[vertex.joints[i]]) share += vertex.weights[i];
+      }
+      if (share == 0) continue;
+      const float side = vertex.position.x > 0 ? 1.0f : -1.0f;
+      const glm::quat turn = glm::angleAxis(glm::radians(-side * 36 * share / all), glm::vec3(0, 0, 1));
+      const glm::vec3 joint(side * shoulder.x, shoulder.y, shoulder.z);
+      vertex.position = joint + turn * (vertex.position - joint);
+      vertex.normal = turn * vertex.normal;
+    }
+  }
+  return parts;
+}
 
 void SaveGarment(const Package& package, const Body& body, const Garment& garment,
                  const std::vector<Colourway>& colourways) {

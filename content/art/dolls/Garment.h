@@ -69,6 +69,9 @@ void SaveGarment(const Package& package, const Body& body, const Garment& garmen
 // Saves a style that comes in one colour and is itself the item.
 void SaveGarment(const Package& package, const Body& body, const Garment& garment, const Colourway& colours);
 
+// At rest the arms are spread; pictures show them hanging.
+std::vector<Glb::Part> HangArms(const Body& body, std::vector<Glb::Part> parts);
+
 // From a place on the cloth to the middle of the nearest dot.
 glm::vec2 ToDot(const glm::vec2& at);
 // The cloth's own colour at a place that lies `across` and `up` on it.

@@ -138,6 +138,64 @@ class Headgear {
   bool isNest_;
 };
 
+// Its water leaves to the front. Players see it from behind, with the handle towards them.
+class ShowerHead {
+ public:
+  float operator()(const glm::vec3& p) const {
+    const float disc = Meet(Egg(p, {0, 0, -6}, {43, 43, 24}), p.z - 8, 5);
+    return Join(disc, Cone(p, {0, -14, -18}, {16, -108, -40}, 10, 12), 12);
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    if (p.y < -52) return Hex(kSun);
+    if (p.z < 4) return Hex(kTeal);
+    const float holes = std::max(std::sin(p.x * 0.55f) * std::sin(p.y * 0.55f), 0.0f);
+    return glm::mix(Hex(kWhite), Hex(kNavy), Ramp(0.45f, 0.7f, holes));
+  }
+};
+
+// The clinic's chair. Its seat is as high above the patient's floor as the motions have it.
+class Chair {
+ public:
+  float operator()(const glm::vec3& p) const {
+    const float seat = Block(p, {0, kSeat - 34, -30}, {150, 34, 140}, 30),
+                back = Block(Tilt(p - glm::vec3(0, kSeat + 190, -168), 9), {0, 0, 0}, {140, 220, 30}, 30),
+                rest = Block(Left(p), {168, kSeat + 86, -10}, {20, 16, 120}, 15),
+                post = Cone(Left(p), {168, kSeat + 80, -70}, {150, kSeat - 40, -70}, 12, 12);
+    const float foot = Join(Cone(p, {0, kSeat - 60, 0}, {0, kFloor + 40, 0}, 40, 46),
+                            Egg(p, {0, kFloor + 14, 0}, {190, 34, 190}), 30);
+    return std::min({Join(seat, back, 16), rest, post, Meet(foot, kFloor - p.y, 6)});
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    const bool isMetal = p.y < kSeat - 66 || std::abs(p.x) > 146;
+    if (isMetal) return Hex(p.y > kSeat + 60 ? kWhite : 0xA9C4C0);
+    const bool isCushion = std::abs(p.x) < 118 && (p.y > kSeat + 20 || p.z < 84);
+    return Hex(isCushion ? 0x8FDAD2 : kWhite);
+  }
+
+  static constexpr float kSeat = 284, kFloor = -330;
+};
+
+// What lies on the patient's lap.
+class LapTowel {
+ public:
+  explicit LapTowel(Doll doll) : size_(doll == Doll::Girl ? 1 : 1.13f) {}
+  float operator()(const glm::vec3& place) const {
+    const glm::vec3 p = place / size_;
+    const float lap = Block(p, {0, 354, 68}, {134, 32, 132}, 30),
+                flap = Block(p, {0, 318, 196}, {129, 66, 9}, 9);
+    return size_ * Join(lap, flap, 18);
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const float fromHem = spot.point.y / size_ - 252;
+    return Hex(std::abs(fromHem - 26) < 9 || std::abs(fromHem - 46) < 4 ? kSky : kWhite);
+  }
+
+ private:
+  float size_;
+};
+
 struct Order {
   std::string path;
   Box box;
@@ -189,15 +247,16 @@ void MakeSpeaker(const Package& package, int number) {
   const Made made =
       Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
   package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
-  // One on each side, turned towards the dancers.
+  // Behind the dancer, turned towards them. Farther aside they would hide the crew that watches.
   SaveTemplate(
       package, path,
-      Child("Left", path, R"("position": [2, 0, -1.9], "angles": [0, -16, 0], "scale": [1.4, 1.4, 1.4])") +
+      Child("Left", path,
+            R"("position": [1.25, 0, -1.9], "angles": [0, -16, 0], "scale": [1.25, 1.25, 1.25])") +
           ",\n" +
           Child("Right", path,
-                R"("position": [-2, 0, -1.9], "angles": [0, 16, 0], "scale": [1.4, 1.4, 1.4])") +
+                R"("position": [-1.25, 0, -1.9], "angles": [0, 16, 0], "scale": [1.25, 1.25, 1.25])") +
           ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
-      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [2, 0.6, -1.5], "targetParticlePos": [-2, 0.6, -1.5] } } ],)");
+      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.25, 0.6, -1.5], "targetParticlePos": [-1.25, 0.6, -1.5] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
 }
@@ -213,6 +272,29 @@ void MakeMicrophone(const Package& package) {
                R"( "components": [ { "Animator": { "controller": "Animator/mic" } } ],)");
 }
 
+void MakeShowerHead(const Package& package) {
+  const std::string path = "Spa/nozzle";
+  Make(package, ShowerHead(), {path, {{-50, -130, -60}, {50, 50, 20}}, 4, 500});
+  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
+  SaveTemplate(package, path, Child("Thing", path, ""));
+}
+
+void MakeChair(const Package& package) {
+  const std::string path = "Clinic/chair";
+  Make(package, Chair(), {path, {{-210, Chair::kFloor - 20, -260}, {210, 720, 220}}, 11, 1800});
+  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
+  SaveTemplate(package, path, Child("Thing", path, ""));
+}
+
+void MakeLapTowel(const Package& package, Doll doll) {
+  const std::string name = doll == Doll::Girl ? "lap" : "boy_lap", path = "Clinic/" + name;
+  Make(package, LapTowel(doll), {path, {{-160, 230, -90}, {160, 460, 260}}, 7, 500});
+  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
+  SaveTemplate(
+      package, path, Child("Held", path, ""),
+      fmt::format(R"( "components": [ {{ "Animator": {{ "controller": "Animator/{}" }} }} ],)", name));
+}
+
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
   Make(package, Headgear(number == 2), {path, {{-200, -90, -200}, {370, 240, 200}}, 8, 1200});
@@ -225,7 +307,10 @@ void MakeHeadgear(const Package& package, int number) {
 }  // namespace
 
 std::vector<std::function<void()>> MakeProps(const Package& package) {
-  std::vector<std::function<void()>> work = {[&] { MakeMicrophone(package); }};
+  std::vector<std::function<void()>> work = {[&] { MakeMicrophone(package); },
+                                             [&] { MakeShowerHead(package); }, [&] { MakeChair(package); }};
+  for (const Doll doll : {Doll::Girl, Doll::Boy})
+    work.push_back([&package, doll] { MakeLapTowel(package, doll); });
   for (int i = 1; i <= 4; ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
   for (int i = 1; i <= 2; ++i) work.push_back([&package, i] { MakeHeadgear(package, i); });
   return work;

@@ -15,8 +15,9 @@ class Towel {
   float operator()(const glm::vec3& p) const { return std::min(Wrap(p), Turban(p)); }
 
   float Wrap(const glm::vec3& p) const {
-    const float fall = flat::Oval({p.x, p.z}, glm::vec2(104, 82) + 18 * Ramp(top_, hem_, p.y));
-    float cloth = Join(body_.Trunk(p) - 14, Meet(fall, p.y - body_.Joint("Pelvis").y - 30, 20), 16);
+    // It hangs straight from where it is held.
+    const float fall = flat::Oval({p.x, p.z}, glm::vec2(95, 75) + 27 * Ramp(top_, hem_, p.y));
+    float cloth = Join(body_.Trunk(p) - 14, fall, 16);
     cloth = Meet(Meet(cloth, p.y - top_, 8), hem_ - p.y, 8);
     // Its upper edge is rolled.
     return Join(cloth, std::hypot(p.y - top_ + 8, body_.Trunk(p) - 13) - 10, 6);

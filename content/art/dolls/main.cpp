@@ -2,6 +2,8 @@
 #include <cstdio>
 
 #include "content/art/common/Files.h"
+#include "content/art/dolls/Cards.h"
+#include "content/art/dolls/Care.h"
 #include "content/art/dolls/Catalogue.h"
 #include "content/art/dolls/Doll.h"
 #include "content/art/dolls/Makeup.h"
@@ -19,6 +21,7 @@ int main(int count, char** arguments) {
   art::MakeShadow(package);
   const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
   std::vector<std::function<void()>> work = art::MakeProps(package);
+  for (std::function<void()>& item : art::MakeCare(package, girl, boy)) work.push_back(std::move(item));
   art::MakeupWork makeup = art::MakeMakeup(package, girl, boy);
   for (std::function<void()>& item : makeup.textures) work.push_back(std::move(item));
   for (const art::Body* body : {&girl, &boy}) {
@@ -31,4 +34,5 @@ int main(int count, char** arguments) {
   run(work);
   run(makeup.icons);
   run(art::MakePortraits(package, girl, boy));
+  run(art::MakeCards(package, girl, boy));
 }

@@ -22,23 +22,13 @@ struct Limb {
   }
 };
 
-std::vector<glm::vec3> Places(const Skeleton& skeleton, const Stature& stature) {
-  std::vector<glm::vec3> places;
-  std::vector<glm::quat> turns;
-  for (std::size_t i = 0; i < skeleton.bones.size(); ++i) {
-    const int parent = skeleton.bones[i].parent;
-    glm::vec3 local = skeleton.LocalPosition(static_cast<int>(i));
-    if (skeleton.bones[i].name == "Bip001") local += stature.way;
-    const std::size_t above = static_cast<std::size_t>(std::max(parent, 0));
-    places.push_back(parent < 0 ? local : places[above] + turns[above] * local);
-    turns.push_back(parent < 0 ? stature.turns[i] : turns[above] * stature.turns[i]);
-  }
-  return places;
-}
-
-std::vector<Limb> Draw(const Skeleton& skeleton, const Stature& stature) {
-  const std::vector<glm::vec3> places = Places(skeleton, stature);
-  auto at = [&](const std::string& name) { return places[static_cast<std::size_t>(skeleton.Find(name))]; };
+std::vector<Limb> Draw(const Rig& rig, const Pose& pose) {
+  Stature stature = rig.Take(pose, 0);
+  stature.reach[0] = stature.reach[1] = 1;  // the head is small here
+  const std::vector<Joint> joints = rig.Joints(stature);
+  auto at = [&](const std::string& name) {
+    return joints[static_cast<std::size_t>(rig.Bones().Find(name))].place;
+  };
   std::vector<Limb> limbs;
   auto add = [&](const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius) {
     limbs.push_back({glm::vec2(from), glm::vec2(to), fromRadius, toRadius, (from.z + to.z) / 2});
@@ -75,7 +65,7 @@ std::vector<Limb> Choose(const Rig& rig, const Motion& motion, const std::vector
   std::vector<Limb> best;
   float bestWorth = -1;
   for (float beat = 1; beat < motion.Beats(); ++beat) {
-    std::vector<Limb> limbs = Draw(rig.Bones(), rig.Take(motion.At(beat), 0));
+    std::vector<Limb> limbs = Draw(rig, motion.At(beat));
     float worth = 3;
     for (const auto& other : taken) {
       if (!other.empty()) worth = std::min(worth, Difference(limbs, other));

@@ -339,40 +339,40 @@ const Piece kPieces[] = {
     {Girl, "face_close_eye", kStill, "from even / 0.3 even bliss / 1 even bliss"},
     {Girl, "face_open_eye", kStill, "from even bliss / 0.3 even / 1 even"},
 
-    // The clinic. Patients begin and end each treatment in the slump in which they wait; then they are well.
-    {Both, "clinic_standby01", kPatient,
-     "from slump belly sad / 4 slump belly sad tiltL / 4 slump belly sad"},
+    // The clinic, on its chair. Patients begin and end each treatment as they wait, and then they are well.
+    {Both, "clinic_standby01", kPatient, "from ache belly sad / 4 ache belly sad tiltL / 4 ache belly sad"},
     {Both, "clinic_standby02", kPatient,
-     "from slump belly sad / 1.5 slump belly ouch up / 0.5 slump mouthR ouch bend / 1 slump mouthR ouch / "
-     "0.5 slump mouthR ouch bend / 2 slump belly sad tiltR / 2.5 slump belly sad"},
+     "from ache belly sad / 1.5 ache belly ouch up / 0.5 ache mouthR ouch bend / 1 ache mouthR ouch / "
+     "0.5 ache mouthR ouch bend / 2 ache belly sad tiltR / 2.5 ache belly sad"},
     {Both, "clinic_smile", kPatient,
-     "from slump belly sad / 2 stand belly tiltL / 3 stand belly tiltR laugh / 3 slump belly sad"},
+     "from ache belly sad / 2 dangleL thigh tiltL / 3 dangleR thigh tiltR laugh / 3 ache belly sad"},
     {Both, "clinic_chiyao", kPatient,
-     "from slump belly sad / 1 even up oh belly / 2 even up oh belly / 1 even nod bliss belly / "
-     "2 stand belly laugh / 2 slump belly sad"},
+     "from ache belly sad / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
+     "2 dangleL thigh laugh / 2 ache belly sad"},
     {Both, "clinic_dazhen", kPatient,
-     "from slump belly sad / 1 even lowL cheekR sulk lookR / 2 even lowL cheekR ouch lookR / "
-     "1 even lowL cheekR ouch lookR up / 2 stand laugh / 2 slump belly sad"},
+     "from ache belly sad / 1 sit lowL cheekR sulk lookR / 2 sit lowL cheekR ouch lookR / "
+     "1 sit lowL cheekR ouch lookR up / 2 dangleL thigh laugh / 2 ache belly sad"},
     {Both, "clinic_echometer", kPatient,
-     "from slump belly sad / 1 even proud / 2 even proud up oh / 1 even nod bliss / 2 even proud up oh / "
-     "2 slump belly sad"},
+     "from ache belly sad / 1 sit thigh proud / 2 sit thigh proud up oh / 1 sit thigh nod bliss / "
+     "2 sit thigh proud up oh / 2 ache belly sad"},
     {Both, "clinic_icebag", kPatient,
-     "from slump belly sad / 1 even collar oh / 0.5 even collar ouch twistL / "
-     "0.5 even collar ouch twistR / 0.5 even collar ouch twistL / 0.5 even collar ouch / "
-     "3 stand belly bliss tiltL / 2 slump belly sad"},
+     "from ache belly sad / 1 sit collar oh / 0.5 sit collar ouch twistL / 0.5 sit collar ouch twistR / "
+     "0.5 sit collar ouch twistL / 0.5 sit collar ouch / 3 sit thigh bliss tiltL / 2 ache belly sad"},
     {Both, "clinic_penwu", kPatient,
-     "from slump belly sad / 1 even lowL belly lookL oh / 2 even low lookL bliss / "
-     "2 even low lookR bliss / 1 stand laugh / 2 slump belly sad"},
+     "from ache belly sad / 1 sit lowL thighR lookL oh / 2 sit low lookL bliss / 2 sit low lookR bliss / "
+     "1 dangleL thigh laugh / 2 ache belly sad"},
     {Both, "clinic_thermometer", kPatient,
-     "from slump belly sad / 1 even up oh belly / 1 even belly / 2 even belly lookL / "
-     "2 even belly lookR / 2 slump belly sad"},
+     "from ache belly sad / 1 sit up oh thigh / 1 sit thigh / 2 sit thigh lookL / 2 sit thigh lookR / "
+     "2 ache belly sad"},
     {Both, "clinic_shengli", kCheer,
-     "from slump belly sad / bounce fist oh / jump high joy / bounce fist joy / star high joy / "
-     "2 stepL hipR topL joy / 2 stand laugh"},
+     "from ache belly sad / sit fist oh / dangleL high joy / dangleR fist joy / dangleL high grip joy / "
+     "2 dangleR topL hipR joy / 2 sit thigh laugh"},
     {Both, "clinic_ok", kCheer,
-     "bounce clap laugh / 1 stepL thumb laugh / 3 stepL thumb wink / 1 close heart joy / 2 stand laugh"},
+     "from sit thigh laugh / sit clap laugh / 1 dangleL thumb laugh / 3 dangleL thumb wink / "
+     "1 dangleR heart joy / 2 sit thigh laugh"},
     {Both, "clinic_ok_stand", kGroove,
-     "from stand laugh / 2 shiftL loose laugh / 2 shiftR loose joy / 2 shiftL clap laugh / 2 stand laugh",
+     "from sit thigh laugh / 2 dangleL thigh laugh / 2 dangleR thigh joy tiltR / 2 dangleL clap laugh / "
+     "2 sit thigh laugh",
      true},
 
     // The camera comes down to the stage.

@@ -4,9 +4,11 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <functional>
 #define GLM_ENABLE_EXPERIMENTAL
 #include <glm/gtx/quaternion.hpp>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -15,6 +17,7 @@
 #include "content/art/moves/Crowd.h"
 #include "content/art/moves/Repertoire.h"
 #include "content/art/moves/Show.h"
+#include "content/art/moves/Xray.h"
 
 namespace art {
 namespace {
@@ -59,31 +62,83 @@ Motion MotionOf(Cast cast, const Piece& piece) {
   return Motion(std::move(counts), piece.feel);
 }
 
-// The referee's microphone is a thing of its own, which has to go where his fist goes.
+const Piece& PieceNamed(std::string_view name) {
+  const auto pieces = Repertoire();
+  return *std::find_if(pieces.begin(), pieces.end(), [&](const Piece& piece) { return piece.name == name; });
+}
+
+// Things that somebody carries are models of their own. Their one node, "Held", goes where `follow` says.
+using Follow = std::function<Joint(const std::vector<Joint>&)>;
+Glb::Animation Carry(Cast cast, const Piece& piece, std::string_view name, const Follow& follow) {
+  const Rig& rig = RigOf(cast);
+  const Motion motion = MotionOf(cast, piece);
+  Glb::Track way, turn;
+  turn.path = Glb::Path::Rotation;
+  const int keys = static_cast<int>(motion.Beats() * 8);
+  for (int i = 0; i <= keys; ++i) {
+    const float beat = static_cast<float>(i) / 8;
+    const Joint held = follow(rig.Joints(rig.Take(motion.At(beat), 0)));
+    for (Glb::Track* track : {&way, &turn}) track->times.push_back(beat * kSecondsPerBeat);
+    way.values.emplace_back(held.place, 0);
+    turn.values.emplace_back(held.turn.x, held.turn.y, held.turn.z, held.turn.w);
+  }
+  return {std::string(name), piece.loop, {way, turn}};
+}
+
+// The referee's microphone goes where his fist goes.
 void MakeMicrophoneWays(const std::filesystem::path& folder) {
-  const Rig& rig = RigOf(Cast::Boy);
-  const int hand = rig.Bones().Find("L Hand");
-  const glm::vec3 up(0, 1, 0), thumb(0, 0, 1), out = glm::normalize(rig.Bones().LocalPosition(hand));
+  const Skeleton& bones = RigOf(Cast::Boy).Bones();
+  const auto hand = static_cast<std::size_t>(bones.Find("L Hand"));
+  const glm::vec3 up(0, 1, 0), thumb(0, 0, 1),
+      out = glm::normalize(bones.LocalPosition(static_cast<int>(hand)));
+  const Follow follow = [&](const std::vector<Joint>& joints) {
+    const Joint& joint = joints[hand];
+    return Joint{joint.place + joint.turn * (out * 0.046f - glm::cross(thumb, out) * 0.012f),
+                 joint.turn * glm::rotation(up, thumb)};
+  };
   Glb file;
   file.nodes.push_back({.name = "Held"});
-  for (const Piece& piece : Repertoire()) {
-    if (piece.name != "show_standby" && piece.name != "show_pose") continue;
-    const Motion motion = MotionOf(Cast::Boy, piece);
-    Glb::Track way, turn;
-    turn.path = Glb::Path::Rotation;
-    const int keys = static_cast<int>(motion.Beats() * 8);
-    for (int i = 0; i <= keys; ++i) {
-      const float beat = static_cast<float>(i) / 8;
-      const Joint joint = rig.Joints(rig.Take(motion.At(beat), 0))[static_cast<std::size_t>(hand)];
-      const glm::quat own = joint.turn * glm::rotation(up, thumb);
-      const glm::vec3 place = joint.place + joint.turn * (out * 0.046f - glm::cross(thumb, out) * 0.012f);
-      for (Glb::Track* track : {&way, &turn}) track->times.push_back(beat * kSecondsPerBeat);
-      way.values.emplace_back(place, 0);
-      turn.values.emplace_back(own.x, own.y, own.z, own.w);
-    }
-    file.animations.push_back({std::string(piece.name), piece.loop, {way, turn}});
-  }
+  for (const std::string_view name : {"show_standby", "show_pose"})
+    file.animations.push_back(Carry(Cast::Boy, PieceNamed(name), name, follow));
   WriteGlb(folder / "mic_way.glb", file);
+}
+
+// The towel on a patient's lap goes where the thighs go, from where they are at the start.
+void MakeTowelWays(const std::filesystem::path& folder) {
+  for (const Cast cast : {Cast::Girl, Cast::Boy}) {
+    const std::string who = cast == Cast::Girl ? "" : "boy_";
+    const Skeleton& bones = RigOf(cast).Bones();
+    std::optional<glm::vec3> start;
+    const Follow follow = [&](const std::vector<Joint>& joints) {
+      glm::vec3 lap(0);
+      for (const char* joint : {"L Thigh", "R Thigh", "L Calf", "R Calf"})
+        lap += joints[static_cast<std::size_t>(bones.Find(joint))].place / 4.0f;
+      if (!start) start = lap;
+      return Joint{lap - *start, glm::quat(1, 0, 0, 0)};
+    };
+    Glb file;
+    file.nodes.push_back({.name = "Held"});
+    std::string states;
+    for (const auto& [name, piece] : {std::pair("prop_maojin", "clinic_standby01"),
+                                      {"prop_maojin_standby02", "clinic_standby02"},
+                                      {"prop_maojin_shengli", "clinic_shengli"}}) {
+      file.animations.push_back(Carry(cast, PieceNamed(piece), who + name, follow));
+      states += fmt::format("{0}\n    \"{1}{2}\": {{ \"clip\": \"Clinic/{1}lap_way/{1}{2}\" }}",
+                            states.empty() ? "" : ",", who, name);
+    }
+    WriteGlb(folder / fmt::format("Clinic/{}lap_way.glb", who), file);
+    WriteFile(folder / fmt::format("Animator/{}lap.animator.json", who),
+              fmt::format("{{ \"start\": \"{}prop_maojin\",\n  \"states\": {{{} }} }}\n", who, states));
+  }
+}
+
+// Patients sit as they wait.
+void MakeXrays(const std::filesystem::path& folder) {
+  for (const Cast cast : {Cast::Girl, Cast::Boy}) {
+    const Pose pose = MotionOf(cast, PieceNamed("clinic_standby01")).At(0);
+    WritePng(folder / fmt::format("Clinic/bones-{}.png", cast == Cast::Girl ? "girl" : "boy"),
+             DrawXray(RigOf(cast), pose), Colours::Few);
+  }
 }
 
 // A crane shot: from high above the stage down to the dancers' eyes.
@@ -177,6 +232,8 @@ void MakeMoves(const std::filesystem::path& folder) {
     WriteGlb(folder / (name + ".glb"), file);
   });
   MakeMicrophoneWays(folder);
+  MakeTowelWays(folder);
+  MakeXrays(folder);
   WriteFile(folder / "Animator/character_base.animator.json", Controller(Cast::Girl));
   WriteFile(folder / "Animator/character_base_boy.animator.json", Controller(Cast::Boy));
   // Coaches, judge and speakers, each under the name by which its scene asks.

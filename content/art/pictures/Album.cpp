@@ -15,7 +15,7 @@ namespace {
 // Large screens have up to two pixels for each unit of the layout, and most pictures too. These gain nothing
 // from it: they are large and plain, soft, in motion, or lie on models.
 constexpr std::string_view kCoarse[] = {
-    "ui/backgrounds/", "stage/", "Contest_Scene/", "role/", "ui/particles/",
+    "ui/backgrounds/", "photo-", "stage/", "Contest_Scene/", "role/", "ui/particles/",
     // Panels, but not the tiles and cards on them.
     "ui/panels/panel-", "ui/panels/side-", "ui/panels/tray-", "ui/panels/tab-", "ui/panels/bubble-",
     "ui/panels/tail-", "ui/panels/field-",
@@ -57,7 +57,8 @@ void Album::Write(const std::filesystem::path& resources) const {
     Canvas canvas(size.width, size.height, size.marginX, size.marginY, isFine ? 2 : 1);
     entry.draw(canvas);
     // Only backgrounds have more colours than a palette holds.
-    const bool isBackground = entry.path.starts_with("ui/backgrounds/") || entry.path.starts_with("stage/");
+    const bool isBackground = entry.path.starts_with("ui/backgrounds/") || entry.path.starts_with("photo-") ||
+                              entry.path.starts_with("stage/");
     WritePng(resources / (entry.path + (isFine ? "@2.png" : ".png")), canvas.Finish(),
              isBackground ? Colours::All : Colours::Few);
   });

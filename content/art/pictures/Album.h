@@ -43,6 +43,7 @@ void AddNamed(Album& album);  // what scenes ask for by names of their own
 void AddStage(Album& album);
 void AddMakeup(Album& album);
 void AddBattle(Album& album);
+void AddTools(Album& album);
 
 // The flags of all countries, by their codes: "Flags/us".
 void WriteFlags(const std::filesystem::path& resources);

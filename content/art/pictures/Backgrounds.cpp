@@ -33,7 +33,7 @@ void PaintCover(Canvas& canvas) {
   }
 }
 
-void PaintIntro(Canvas& canvas) {
+void PaintEvening(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 545, 0xFFC9A6, 0xFFE3C4);
   area.Paint(Circle(kMiddle, 420, 300), 0xFFEAC8);
@@ -96,31 +96,6 @@ void PaintKiosk(const Area& area, float x) {
     const Shape stripe = Rectangle(x + 36 * static_cast<float>(i), 260, 36, 88, 13);
     area.Paint(stripe & roof, i % 2 == 0 ? kGirls : Colour(0xFBD3E4));
   }
-}
-
-// The larger half belongs to the one in front: the girls have the terrace, the boys the court.
-void PaintMap(Canvas& canvas, bool girlInFront) {
-  const float border = girlInFront ? 341 : kWidth - 341;
-  const Area court(canvas, kLeft, border), terrace(canvas, border, kRight);
-
-  court.PaintFade(0, 450, 0xA4D8F9, 0xD6EEFD);
-  if (!girlInFront) {
-    court.PaintCloud(150, 190, 190, kWhite.Faded(0.5f));
-    court.PaintCloud(700, 130, 150, kWhite.Faded(0.4f));
-  }
-  PaintPlace(court, {0x9CCEF2, 0xCBE8FB, 0x6FB4E6, 0x8CC6F0, 0x4F93C9});
-  PaintHoop(court, girlInFront ? 20 : 800);
-  court.Paint(FloorRing(girlInFront ? -60 : 480, 698, girlInFront ? 490 : 940, 154, 10), 0xFFF0D6);
-
-  terrace.PaintFade(0, 450, 0xFFD0C0, 0xFFECDF);
-  terrace.Paint(Circle(girlInFront ? 1053 : 1240, 250, 130), 0xFFEFDE);
-  PaintPlace(terrace, {0xFBC3B1, 0xFFE6D8, 0xF4957F, 0xF9AE9B, 0xDB715C});
-  for (float left : {border, border + 682}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
-  if (girlInFront) PaintKiosk(terrace, 437);
-  terrace.Paint(FloorRing(girlInFront ? 1000 : 1290, 698, girlInFront ? 1010 : 440, 154, 10), 0xFFF0D6);
-
-  canvas.Paint(Rectangle(border + 8, 0, 5, kHeight), kInk.Faded(0.12f));
-  canvas.Paint(Rectangle(border - 8, 0, 16, kHeight), kWhite);
 }
 
 // The map's halves as wide as they can be seen. The border between them moves: the court ends there, and the
@@ -290,14 +265,7 @@ void PaintClinic(Canvas& canvas) {
   area.Paint(Rectangle(900, 125, 112, 112, 26), kScenes[kClinic].paint.face);
   area.Paint(Rectangle(922, 169, 68, 24, 8) | Rectangle(944, 147, 24, 68, 8), kWhite);
 
-  const Colour seat = 0x9ADCE2;
-  area.Paint(Ellipse(kFigure, 715, 380, 52), 0x8CCB9D);
-  area.Paint(Rectangle(kFigure - 17, 650, 34, 62, 6), 0x7FA9A0);
-  area.Paint(Rectangle(kFigure - 129, 250, 258, 400, 100), kWhite);
-  area.Paint(Rectangle(kFigure - 107, 272, 214, 380, 80), seat);
-  for (float x : {-170.0f, 100.0f}) area.Paint(Rectangle(kFigure + x, 470, 70, 160, 30), kWhite);
-  area.Paint(Rectangle(kFigure - 149, 558, 298, 110, 44), kWhite);
-  area.Paint(Rectangle(kFigure - 128, 573, 256, 70, 28), seat);
+  area.Paint(Ellipse(kFigure, 700, 430, 70), 0x8CCB9D);  // the chair is a model
 }
 
 void PaintStudio(Canvas& canvas) {
@@ -343,7 +311,7 @@ void PaintClub(Canvas& canvas) {
   area.PaintPodium(kMiddle, 652, 345, 92, 0xDDF0FD, 0xBFDFF9, 0x579CD6);
 }
 
-void PaintContestDay(Canvas& canvas) {
+void PaintWall(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 200, 0x93D2F7, 0xC4E8FC);
   area.PaintCloud(290, 88, 250, kWhite.Faded(0.7f));
@@ -368,7 +336,7 @@ void PaintContestDay(Canvas& canvas) {
   for (float x : {70.0f, 1168.0f}) area.PaintSpeaker(x, 392, 128, 0x5F5591, 0x433B72, 0x8C80C6);
 }
 
-void PaintContestNight(Canvas& canvas) {
+void PaintNight(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 520, 0x262157, 0x433C82);
   for (int i = 0; i < 40; ++i) {  // stars, strewn without a pattern that shows
@@ -406,21 +374,6 @@ void PaintContestNight(Canvas& canvas) {
   for (float x : {41.0f, 1205.0f}) area.PaintSpeaker(x, 372, 120, 0x272250, 0x4B4493, 0x7A6DD0);
 }
 
-// Heads and raised arms along the lower edge. It lies in front of the dancers.
-void PaintCrowd(Canvas& canvas) {
-  const Area area(canvas);
-  for (int i = 0; i < 27; ++i) {
-    const float x = kLeft + 10 + 66 * static_cast<float>(i), y = 78 + static_cast<float>(i * 5 % 7) * 2;
-    const Colour colour = i % 2 == 0 ? 0x231F4C : 0x2C2760;
-    area.Paint(Circle(x, y, 31) | Rectangle(x - 40, y + 22, 80, 90, 30), colour);
-    if (i % 4 == 1) area.Paint(Circle(x - 26, y - 22, 14) | Circle(x + 26, y - 22, 14), colour);
-    if (i % 3 == 0) {
-      const Shape arms = Line("M-36 50 L-42 16 L-34 -52 M36 50 L44 12 L32 -56", 15);
-      area.Paint(arms.Moved(x, y), colour);
-    }
-  }
-}
-
 void PaintPhoto(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 600, 0xF9DFE0);
@@ -452,44 +405,36 @@ void PaintPhoto(Canvas& canvas) {
 
 void AddBackgrounds(Album& album) {
   struct Entry {
-    std::string_view name, use;
+    std::string_view path, use;
     std::function<void(Canvas&)> paint;
   };
   const Entry scenes[] = {
-      {"cover", "cover page", PaintCover},
-      {"loading", "loading screen", PaintLoading},
-      {"intro", "intro", PaintIntro},
-      {"map-girl", "map, girl in front", [](Canvas& canvas) { PaintMap(canvas, true); }},
-      {"map-boy", "map, boy in front", [](Canvas& canvas) { PaintMap(canvas, false); }},
-      {"dressup", "dress-up", PaintDressup},
-      {"makeup", "makeup", PaintMakeup},
-      {"spa", "spa", PaintSpa},
-      {"clinic", "clinic", PaintClinic},
-      {"dance", "dance studio", PaintStudio},
-      {"team", "team club", PaintClub},
-      {"contest-day", "contest by day", PaintContestDay},
-      {"contest-night", "contest by night", PaintContestNight},
-      {"photo", "photo studio", PaintPhoto},
+      {"ui/backgrounds/cover", "cover page", PaintCover},
+      {"ui/backgrounds/loading", "loading screen", PaintLoading},
+      {"ui/backgrounds/dressup", "dress-up", PaintDressup},
+      {"ui/backgrounds/makeup", "makeup", PaintMakeup},
+      {"ui/backgrounds/spa", "spa", PaintSpa},
+      {"ui/backgrounds/clinic", "clinic", PaintClinic},
+      {"ui/backgrounds/dance", "dance studio", PaintStudio},
+      {"ui/backgrounds/team", "team club", PaintClub},
+      // Behind whom a photo is taken of, to choose from.
+      {"photo-01", "photo studio: its paper", PaintPhoto},
+      {"photo-02", "photo studio: a stage at dusk", PaintEvening},
+      {"photo-03", "photo studio: a sprayed wall", PaintWall},
   };
   constexpr int kWide = static_cast<int>(kWidth), kHigh = static_cast<int>(kHeight),
                 kMore = static_cast<int>(kBleed);
   for (const Entry& scene : scenes) {
-    album.Add(fmt::format("ui/backgrounds/{}", scene.name), {kWide, kHigh, kMore, 0}, std::string(scene.use),
-              scene.paint);
+    album.Add(std::string(scene.path), {kWide, kHigh, kMore, 0}, std::string(scene.use), scene.paint);
   }
-  album.Add("ui/backgrounds/crowd", {kWide, 110, kMore, 0},
-            "crowd at the lower edge, in front of the dancers", PaintCrowd);
-
-  for (const Entry& scene : scenes) {
-    if (!scene.name.starts_with("contest")) continue;
-    const std::string_view place = scene.name == "contest-day" ? "ui/location02" : "ui/location";
-    for (const std::string& name : {fmt::format("ui/panels/{}-124x70", scene.name), std::string(place)}) {
-      album.Add(name, {124, 70}, "where a contest takes place", [paint = scene.paint](Canvas& canvas) {
-        Canvas whole(kWide, kHigh);
-        paint(whole);
-        canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
-      });
-    }
+  for (const Entry& place : {Entry{"ui/location", "a contest at night", PaintNight},
+                             Entry{"ui/location02", "a contest by day", PaintWall}}) {
+    album.Add(std::string(place.path), {124, 70}, std::string(place.use),
+              [paint = place.paint](Canvas& canvas) {
+                Canvas whole(kWide, kHigh);
+                paint(whole);
+                canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
+              });
   }
 
   constexpr int kHalf = static_cast<int>(kHalfWidth);

@@ -46,13 +46,13 @@ Point DrawBody(Canvas& canvas, const Body& body, const Paint& paint, bool isPres
   return {width / 2, (height - lip) / 2};
 }
 
-// The name says colour, size and icon, such as "white-96-back".
+// The name says colour, size and icon, such as "white-96-back". Few have to wait until they are ready.
 void AddButton(Album& album, std::string_view colour, const Paint& paint, const Body& body,
-               std::string_view icon) {
+               std::string_view icon, bool canWait = false) {
   const std::string size =
       body.isRound ? fmt::format("{}", body.height) : fmt::format("{}x{}", body.width, body.height);
   for (const State& state : kStates) {
-    if (state.isOff && icon.empty()) continue;  // the grey one is a colour of its own there
+    if (state.isOff && !canWait) continue;
     const Paint shown = state.isOff ? kOff : paint;
     album.Add(
         fmt::format("ui/buttons/{}-{}{}{}{}", colour, size, icon.empty() ? "" : "-", icon, state.ending),
@@ -86,63 +86,54 @@ void AddIcons(Album& album) {
   }
 }
 
+// Only what a screen shows: a further button is a word here.
 void AddButtons(Album& album) {
   // Those that lead on.
   AddButton(album, "sun", kSun, Round(204), "play");
   AddButton(album, "sun", kSun, Round(72), "next");
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
-  AddButton(album, "sun", kSun, {240, 76, false}, "contest");
+  AddButton(album, "sun", kSun, {240, 76, false}, "contest", true);
   for (std::string_view icon : {"next", "contest"}) AddButton(album, "sun", kSun, Round(104), icon);
-  for (const Scene& scene : kScenes) {
-    AddButton(album, "sun", kSun, Round(104), scene.name);
-    AddButton(album, scene.name, scene.paint, Round(108), scene.name);
-  }
 
   // Quiet ones. Where several stand together, each icon has its own colour.
   auto quiet = [&](int size, const Colour& icon, const Names& icons) {
     for (std::string_view name : icons) AddButton(album, "white", Quiet(icon), Round(size), name);
   };
-  quiet(96, kInk, {"back", "pause", "home", "share", "save", "swap"});
+  quiet(96, kInk, {"back", "pause", "home", "share", "save"});
   quiet(96, kSun.lip, {"trophy"});
   quiet(96, kScenes[kDressup].paint.face, {"rank"});
   quiet(96, kFilm, {"film"});
-  quiet(88, kInk, {"globe", "sound", "mute", "film", "zoom", "bin"});
+  quiet(88, kInk, {"globe", "sound", "mute", "film", "bin"});
   quiet(88, kRed.face, {"close"});
   quiet(88, kGirls, {"heart"});
-  quiet(88, kScenes[kSpa].paint.face, {"music"});
-  quiet(88, kFilm, {"sparkle"});
-  AddButton(album, "white", {kWhite, Quiet(kInk).lip, kSun.face, kSun.lip}, Round(88), "star");
   quiet(72, kInk, {"shield", "swap", "terms"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
   quiet(72, kSun.lip, {"trophy"});
   quiet(72, kScenes[kDressup].paint.face, {"rank"});
 
-  // What a scene offers, in the scene's colour.
+  // Scenes and what they offer, in the scene's colour.
   auto offers = [&](SceneIndex scene, int size, const Names& icons) {
     for (std::string_view icon : icons) {
       AddButton(album, kScenes[scene].name, kScenes[scene].paint, Round(size), icon);
     }
   };
-  offers(kDressup, 96, {"top", "shirt", "bottom", "shoes", "coat", "hat", "hair", "accessory", "glasses"});
-  offers(kDressup, 88, {"wall", "speaker", "floor", "music", "bodyfx", "light", "crowd"});
-  offers(kMakeup, 96,
-         {"eyeshadow", "lipstick", "cheek", "facepaint", "hair", "haircolour", "accessory", "eyebrow", "lens",
-          "skin", "boyhair", "glasses", "beard", "moustache"});
-  offers(kSpa, 96, {"cleanser", "mask", "spot", "nosestrip", "steam", "eyepatch", "concealer", "perfume"});
-  offers(kClinic, 96, {"syringe", "thermometer", "stethoscope", "pill", "spray", "cotton", "icebag", "xray"});
+  for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
   offers(kPhoto, 96, {"flip", "picture", "album", "shutter", "sparkle", "friend"});
   offers(kTeam, 108, {"body"});
   offers(kMakeup, 108, {"hands"});
   offers(kSpa, 108, {"jump"});
   offers(kClinic, 108, {"leg"});
 
-  // Without an icon, for any other use.
-  std::vector<Scene> colours(std::begin(kScenes), std::end(kScenes));
-  colours.insert(colours.end(),
-                 {{"white", Quiet(kInk)}, {"sun", kSun}, {"leaf", kLeaf}, {"red", kRed}, {"off", kOff}});
-  for (const Scene& colour : colours) {
-    for (int size : {72, 88, 96}) AddButton(album, colour.name, colour.paint, Round(size), "");
+  // Without an icon, for a label or an icon that comes from elsewhere.
+  for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(96), "");
+  AddButton(album, "dressup", kScenes[kDressup].paint, Round(88), "");
+  AddButton(album, "leaf", kLeaf, Round(96), "");
+  AddButton(album, "red", kRed, Round(72), "");
+  AddButton(album, "off", kOff, Round(96), "");
+  for (int width : {160, 240}) AddButton(album, "off", kOff, {width, 76, false}, "");
+  for (const Scene& colour : {Scene{"white", Quiet(kInk)}, Scene{"sun", kSun}}) {
+    for (int size : {88, 96}) AddButton(album, colour.name, colour.paint, Round(size), "");
     for (int width : {160, 240, 320}) AddButton(album, colour.name, colour.paint, {width, 76, false}, "");
   }
 }

@@ -190,6 +190,14 @@ void AddEffects(Album& album) {
         Path("M0 -20 C1.5 -5 5 -1.5 20 0 C5 1.5 1.5 5 0 20 C-1.5 5 -5 1.5 -20 0 C-5 -1.5 -1.5 -5 0 -20Z");
     canvas.Paint(gleam.Grown(1.5f).Moved(24, 24), kWhite);
   });
+  album.Add("ui/particles/puff", {64, 64}, "soft cloud in white",
+            [](Canvas& canvas) { canvas.Paint(Circle(32, 32, 18), kWhite.Faded(0.8f), 24); });
+  album.Add("ui/particles/drop", {48, 48}, "drop of water", [](Canvas& canvas) {
+    const Shape drop =
+        Path("M24 6 C28 18 36 24 36 32 C36 39 31 43 24 43 C17 43 12 39 12 32 C12 24 20 18 24 6Z");
+    canvas.Paint(drop, 0x8FDCF7);
+    canvas.Paint(Arc(24, 31, 7.5f, 4, 190, 270), kWhite);
+  });
   album.Add("ui/particles/gold-star", {48, 48}, "star that flies to the bar", [](Canvas& canvas) {
     FindIcon("star").Draw(canvas, {24, 24}, 48, kSun.face, kSun.lip);
   });
@@ -205,8 +213,6 @@ void AddEffects(Album& album) {
     canvas.Paint(Circle(140, 140, 140), kWhite.Faded(0.25f));
     canvas.Paint(Circle(140, 140, 121), kWhite.Faded(0.3f));
   });
-  album.Add("ui/effects/dot", {24, 24}, "dot that hops while the game loads",
-            [](Canvas& canvas) { canvas.Paint(Circle(12, 12, 11), kWhite); });
   // Figures stand on it. White, so that the material sets how dark it is.
   album.Add("role/shadow", {128, 128}, "soft round shadow, to be tinted",
             [](Canvas& canvas) { canvas.Paint(Circle(64, 64, 46), kWhite, 30); });

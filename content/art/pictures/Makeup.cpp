@@ -32,7 +32,7 @@ constexpr Tab kTabs[] = {
 };
 
 // As girls wear them, in the light of the game.
-constexpr Colour kSkins[] = {0xFFE0C8, 0xF6BDA3, 0xD3A37D, 0xB07F63, 0x9E734E, 0x7B4F34};
+constexpr Colour kSkins[] = {0xFFDEC3, 0xF9BB9F, 0xD6A27A, 0xB27E61, 0xA1724C, 0x7D4F32};
 
 // The first one is the hair's own, of which nobody knows the colour.
 constexpr Colour kHairs[] = {0xFFFFFF, 0xE8482A, 0xEE8A3A, 0xCFA05A, 0xC8DC4A, 0x8ED84A, 0x3FC84A,

@@ -48,6 +48,45 @@ const Row kNamedIcons[] = {
     {"sprite/role_girl", "girlhead", 100, Plain(kGirls)},
 };
 
+// The steps of a spa visit; "_xz" is the chosen one.
+constexpr std::pair<std::string_view, std::string_view> kSpaSteps[] = {
+    {"cleanser", "cleanser"}, {"mask", "mask"},      {"pimple", "spot"},         {"nosestrip", "nosestrip"},
+    {"steam", "steam"},       {"pouch", "eyepatch"}, {"concealer", "concealer"}, {"perfume", "perfume"}};
+
+void AddSpaSteps(Album& album) {
+  constexpr int kSize = 64;
+  for (const auto& [step, icon] : kSpaSteps) {
+    album.Add(fmt::format("spa_category/spa_{}", step), {kSize, kSize}, "step of the spa",
+              [icon = icon](Canvas& canvas) { FindIcon(icon).DrawPlain(canvas, kSize); });
+    album.Add(fmt::format("spa_category/spa_{}_xz", step), {kSize, kSize}, "step of the spa, chosen",
+              [icon = icon](Canvas& canvas) {
+                FindIcon(icon).Draw(canvas, Point(kSize) / 2.0f, kSize, kScenes[kSpa].paint.face, kWhite);
+              });
+  }
+}
+
+// A ribbon below a finished photo.
+void AddCaptions(Album& album) {
+  struct Caption {
+    std::string_view path;
+    Colour face, lip;
+    std::string_view left, right;
+  };
+  const Caption captions[] = {{"ui/photo/caption-girl", kGirls, kScenes[kMakeup].paint.lip, "heart", "star"},
+                              {"ui/photo/caption-boy", kBoys, kScenes[kTeam].paint.lip, "star", "music"}};
+  for (const Caption& caption : captions) {
+    album.Add(std::string(caption.path), {360, 84}, "below a finished photo", [caption](Canvas& canvas) {
+      const Shape end = Path("M0 22 H70 V80 H0 L20 51Z", 4);
+      canvas.Paint(end | end.Mirrored(180), caption.lip);
+      canvas.Paint(Rectangle(44, 4, 272, 64, 16), caption.face);
+      canvas.Paint(Rectangle(58, 11, 244, 5, 2.5f), kGlint);
+      FindIcon(caption.left).Draw(canvas, {104, 38}, 36, kSun.face, caption.lip);
+      FindIcon("photo").Draw(canvas, {180, 37}, 46, kWhite, caption.lip);
+      FindIcon(caption.right).Draw(canvas, {256, 38}, 36, kSun.face, caption.lip);
+    });
+  }
+}
+
 void DrawHeadDisc(Canvas& canvas, const Colour& side) {
   const Shape disc = Circle(62, 62, 62);
   canvas.Paint(disc.Moved(0, 6), kShadow);
@@ -106,17 +145,18 @@ void AddNamed(Album& album) {
   }
 
   struct Side {
-    std::string_view name, head;
+    std::string_view name, head, portrait;
     Colour face;
   };
-  for (const Side& side :
-       {Side{"bg_girl_name", "sprite/head_bg_01", kGirls}, Side{"bg_boy_name", "sprite/head_bg_02", kBoys}}) {
+  for (const Side& side : {Side{"bg_girl_name", "sprite/head_bg_01", "ui/plates/portrait-girl-124", kGirls},
+                           Side{"bg_boy_name", "sprite/head_bg_02", "ui/plates/portrait-boy-124", kBoys}}) {
     album.Add(std::string(side.name), {184, 50}, "plate for a name", [side](Canvas& canvas) {
       canvas.Paint(Rectangle(0, 0, 184, 50, 25), kWhite);
       canvas.Paint(Rectangle(5, 5, 174, 40, 20), side.face);
     });
-    album.Add(std::string(side.head), {124, 124, 6}, "behind a head",
-              [side](Canvas& canvas) { DrawHeadDisc(canvas, side.face); });
+    for (std::string_view head : {side.head, side.portrait})
+      album.Add(std::string(head), {124, 124, 6}, "behind a head",
+                [side](Canvas& canvas) { DrawHeadDisc(canvas, side.face); });
   }
 
   // Challenges on the map, by their place in the list.
@@ -126,6 +166,8 @@ void AddNamed(Album& album) {
               [=](Canvas& canvas) { DrawRoundButton(canvas, 96, kScenes[kChallenges[i]].paint, "contest"); });
   }
   AddPlaces(album);
+  AddSpaSteps(album);
+  AddCaptions(album);
 }
 
 }  // namespace art

@@ -133,12 +133,11 @@ void AddTiles(Album& album) {
   struct State {
     std::string_view name, use;
     float lip;
-    bool isWorn, isLocked;
+    bool isWorn;
   };
-  constexpr State kStates[] = {{"tile", "list item", 7, false, false},
-                               {"tile-pressed", "pressed list item", 2, false, false},
-                               {"tile-worn", "list item that is worn", 0, true, false},
-                               {"tile-locked", "locked list item", 7, false, true}};
+  constexpr State kStates[] = {{"tile", "list item", 7, false},
+                               {"tile-pressed", "pressed list item", 2, false},
+                               {"tile-worn", "list item that is worn", 0, true}};
   const auto add = [&](const std::string& path, const State& state, int width, int height) {
     album.Add(path, {width, height, 8}, std::string(state.use), [=](Canvas& canvas) {
       const Shape tile = Rectangle(0, 0, static_cast<float>(width), static_cast<float>(height), 30);
@@ -148,13 +147,13 @@ void AddTiles(Album& album) {
         return;
       }
       canvas.Paint(tile.Moved(0, 6), kShadow.Faded(0.7f));
-      canvas.Paint(tile, state.isLocked ? Mix(kInset, kWhite, 0.25f) : kWhite);
-      canvas.Paint(tile - tile.Moved(0, -state.lip), state.isLocked ? Mix(kLine, kWhite, 0.3f) : kLine);
+      canvas.Paint(tile, kWhite);
+      canvas.Paint(tile - tile.Moved(0, -state.lip), kLine);
     });
   };
   for (const State& state : kStates) {
     add(fmt::format("ui/panels/{}", state.name), state, 136, 136);
-    if (!state.isLocked) add(fmt::format("ui/panels/wide-{}", state.name), state, 144, 116);
+    add(fmt::format("ui/panels/wide-{}", state.name), state, 144, 116);
   }
 }
 
@@ -176,32 +175,7 @@ void AddPlates(Album& album) {
               });
   }
 
-  // An opponent's place at the edge of the screen.
-  for (const Named& fill : {Named{"paper", kPaper}, Named{"girls", 0xFBD5E5}, Named{"boys", 0xCFE8FB}}) {
-    for (bool isLeft : {false, true}) {
-      album.Add(fmt::format("ui/plates/opponent-{}-{}", fill.name, isLeft ? "left" : "right"),
-                {136, 118, 0, 6},
-                fmt::format("opponent at the {} edge{}", isLeft ? "left" : "right",
-                            fill.name == "paper" ? ", chosen" : ""),
-                [=](Canvas& canvas) {
-                  const Shape rim = Rectangle(isLeft ? -60 : 0, 0, 196, 118, 42);
-                  canvas.Paint(rim.Moved(0, 6), kShadow);
-                  canvas.Paint(rim, kWhite);
-                  canvas.Paint(rim.Grown(-7), fill.colour);
-                });
-    }
-  }
-  for (int size : {84, 108, 124}) {
-    for (const Named& side : {Named{"girl", kGirls}, Named{"boy", kBoys}}) {
-      album.Add(fmt::format("ui/plates/portrait-{}-{}", side.name, size), {size, size, 6}, "behind a head",
-                [=](Canvas& canvas) {
-                  const float radius = static_cast<float>(size) / 2;
-                  const Shape disc = Circle(radius, radius, radius);
-                  canvas.Paint(disc.Moved(0, 6), kShadow);
-                  canvas.Paint(disc, kWhite);
-                  canvas.Paint(disc.Grown(-6), Mix(kWhite, side.colour, 0.55f));
-                });
-    }
+  for (int size : {84, 124}) {
     album.Add(fmt::format("ui/plates/portrait-rim-{}", size), {size, size, 6}, "white rim over a head",
               [=](Canvas& canvas) {
                 const float radius = static_cast<float>(size) / 2;

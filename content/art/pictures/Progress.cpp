@@ -77,18 +77,13 @@ void AddBars(Album& album) {
   star("star-off", 52, kStarOff, "star to come");
 
   // The face at the end of the star bar, which shows where the full bar will lead.
-  auto face = [&](std::string_view icon) {
-    album.Add(fmt::format("ui/bars/goal-{}", icon), {88, 88, 6}, "end of the star bar while it fills",
-              [icon](Canvas& canvas) {
-                const Shape disc = Circle(44, 44, 44);
-                canvas.Paint(disc.Moved(0, 6), kShadow);
-                canvas.Paint(disc, kWhite);
-                canvas.Paint(disc.Grown(-7), kOff.face);
-                FindIcon(icon).Draw(canvas, {44, 44}, 44, kWhite, kOff.face);
-              });
-  };
-  for (const Scene& scene : kScenes) face(scene.name);
-  for (std::string_view icon : {"next", "contest"}) face(icon);
+  album.Add("ui/bars/goal-next", {88, 88, 6}, "end of the star bar while it fills", [](Canvas& canvas) {
+    const Shape disc = Circle(44, 44, 44);
+    canvas.Paint(disc.Moved(0, 6), kShadow);
+    canvas.Paint(disc, kWhite);
+    canvas.Paint(disc.Grown(-7), kOff.face);
+    FindIcon("next").Draw(canvas, {44, 44}, 44, kWhite, kOff.face);
+  });
 }
 
 void AddDiscs(Album& album) {

@@ -74,6 +74,13 @@ const Shower kShowers[] = {
     // Along a part of the stage that changes.
     {"fade",      "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
     {"fade",      "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
+    // Care, close to the camera: out of a steamer, a flask and a shower, and round a face that is well again.
+    {"steam",     "puff",    kWhite,    16, 0,  -1, 1.1f, 0.42f, 0.17f, 16, -0.1f},
+    {"perfume",   "puff",    "#FFC4E2", 18, 0,  -1, 0.8f, 0.50f, 0.10f, 24, 0},
+    {"perfume",   "sparkle", kWhite,    10, 0,  -1, 0.7f, 0.50f, 0.05f, 36, 0},
+    {"water",     "drop",    kWhite,    70, 0,  -1, 0.5f, 1.3f,  0.04f, 9,  1.5f},
+    {"well",      "sparkle", kSun,      24, 10, 0.8f, 0.8f, 0.35f, 0.09f, 180, 0},
+    {"well",      "star",    kWhite,    10, 6,  0.8f, 0.8f, 0.40f, 0.05f, 180, 0},
     // For any scene: round the feet of the chosen, and a small reward.
     {"feet",      "sparkle", kSun,   18, 0, -1, 1.2f, 0.35f, 0.10f, 60, -0.1f},
     {"feet",      "dot",     kWhite, 12, 0, -1, 1.3f, 0.30f, 0.06f, 70, -0.1f},

@@ -20,6 +20,7 @@ int main(int count, char** arguments) {
   art::AddStage(album);
   art::AddMakeup(album);
   art::AddBattle(album);
+  art::AddTools(album);
   const std::filesystem::path resources = std::filesystem::path(arguments[1]) / "resources";
   album.Write(resources);
   art::WriteStage(resources);

@@ -263,6 +263,14 @@ std::vector<Effect> Effects() {
       {"sound_effect/studio_07_miss", Tune(kMarimba, "E4 4C4") + Hit(kBubble, 55), kClick},
       {"sound_effect/contest_miss", Tune(kToyPiano, "3E4 5C4"), kClick},
 
+      // Trying clothes on: a pose, and a friend or two who like it
+      {"voice/player@du_pose01", Tune(kMarimba, "1G5 4C6") + Later(0.15f, Softer(0.3f, Cheer(0.9f, 3))),
+       kClick},
+      {"voice/player@du_pose02", Tune(kMarimba, "1E5 1G5 4E6") + Later(0.2f, Softer(0.3f, Cheer(0.9f, 4))),
+       kClick},
+      {"voice/player@du_pose03", Tune(kMarimba, "1C6 1A5 4G6") + Later(0.2f, Softer(0.3f, Cheer(1, 5))),
+       kClick},
+
       // The contest
       {"sound_effect/1.321_counter", Hit(kMarimba, 72) + Hit(kGlockenspiel, 84, 0.2f) + Hit(kThump, 48)},
       {"sound_effect/2.pop_up_close_woosh_man_go_down",

@@ -21,6 +21,8 @@ const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAd
 class WalkTest : public ActivityTest {
  protected:
   void Walk(bool isGirl);
+  // From there to the next stage.
+  void GoToSecondBattle();
   // Starts each remembered moment again, and sees whether the player gets on from there.
   void ExpectGoesOnFromEachMoment();
 
@@ -55,7 +57,6 @@ class WalkTest : public ActivityTest {
   void Train();
   void DressUp();
   void Battle();
-
   std::string who_;
   int picture_ = 0;
   std::vector<Moment> moments_;
@@ -125,8 +126,29 @@ void WalkTest::Battle() {
   RunFor(1);
   Remember({"the first battle", "Contest", 4});
   WaitFor([] { return Record().ShowCompleteTimes() == 1; }, 120);
+  Remember({"the end of the first battle", "Contest", 4});
   RunFor(6);
   See("result");
+}
+
+void WalkTest::GoToSecondBattle() {
+  Play::Tap(Find(kMap + "ChallengesPopup/ScaleParent/Tasks/Task/Go"));
+  WaitForScene("Dressup");
+  CloseTexts(1);
+  RunFor(3);
+  See("second-dressup");
+  const auto items = Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons();
+  for (std::size_t i = 0;
+       i < items.size() && !GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete();
+       ++i) {
+    Play::Tap(items[i]->Host());
+    RunFor(1);
+  }
+  RunFor(1.5);
+  See("second-ready");
+  TapKey("Contest");
+  WaitForScene("Contest");
+  See("second-battle");
 }
 
 void WalkTest::Walk(bool isGirl) {
@@ -180,6 +202,7 @@ void WalkTest::Walk(bool isGirl) {
   WaitForHand(kMap + "Hand");
   EXPECT_TRUE(Scenes::Find(kMap + "Anchor_TopRight/Profile"));
   EXPECT_TRUE(Record().DoNotification());
+  Remember({"the second challenge", "Map", -5});
 }
 
 // ---- The program ends
@@ -209,7 +232,7 @@ void WalkTest::ExpectGoesOnFromEachMoment() {
     SCOPED_TRACE(moment.name);
     Restart(moment);
     EXPECT_EQ(Record().MissionID(), moment.mission);
-    const bool hasChosen = moment.mission > 0;
+    const bool hasChosen = moment.mission != 0 && moment.mission != -2;
     EXPECT_EQ(Global().CurGameRoleId(), hasChosen ? chosen : GameRoleID::Mivo);
     if (hasChosen) EXPECT_EQ(Record().GetRoleNameByRoleID(chosen), name);
     // Somebody speaks, or there is something to choose.
@@ -217,6 +240,7 @@ void WalkTest::ExpectGoesOnFromEachMoment() {
     WaitFor(
         [&] {
           if (isBattle) return !Scenes::FindComponents<GameDanceSkillListItemButton>().empty();
+          if (moment.mission == -5) return Scenes::Find(kMap + "Anchor_MiddleLeft/Trophy01") != nullptr;
           return isChoice ? Scenes::Find("Pick/Hand") != nullptr : FTUEDoDialogEvent::m_isRunning;
         },
         20);
@@ -226,6 +250,7 @@ void WalkTest::ExpectGoesOnFromEachMoment() {
 
 TEST_F(WalkTest, ANewGirlComesToHerFirstBattleAndBack) {
   Walk(true);
+  GoToSecondBattle();
 }
 
 TEST_F(WalkTest, ANewBoyComesToHisFirstBattleAndBack) {

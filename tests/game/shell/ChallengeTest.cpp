@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/shell/GameCenterData.h"
+#include "game/shell/GameStartModule.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
@@ -40,7 +41,11 @@ TEST_F(ChallengeTest, OneLeadsToTheNext) {
       FinishBattle();  // with its tasks open it changes nothing
       ASSERT_EQ(Ids(), before);
       Record().SetShowCompleteTimes(battle - 1);
-      for (const auto& task : Control().CurrentChallengeData()->m_taskDatas) task->m_complete = true;
+      // Each can be won, whatever the game does not have yet.
+      while (const auto task = Control().CurrentChallengeData()->GetNextTask()) {
+        ASSERT_TRUE(GameGlobalData::HasScene(task->m_sceneID));
+        Control().OnSceneComplete(task->m_sceneID);
+      }
       FinishBattle();
       const auto ids = Ids();
       ASSERT_GE(ids.size(), 1u);
@@ -54,6 +59,14 @@ TEST_F(ChallengeTest, OneLeadsToTheNext) {
       if (battle == 8) EXPECT_EQ(std::vector(ids.end() - 2, ids.end()), (std::vector{9, 10}));
     }
   }
+}
+
+TEST_F(ChallengeTest, ADeveloperGoesOnWithoutPlaying) {
+  const auto start = MivoMainController::Instance()->StartModule();
+  const RoutineHandle winning = start->Run(GameStartModule::CompleteChallenge());
+  WaitFor([] { return Record().ShowCompleteTimes() == 12; }, 10);
+  start->Stop(winning);
+  EXPECT_FALSE(Ids().empty());
 }
 
 TEST_F(ChallengeTest, AnActivityMarksItsTaskAndIsForgottenByNoRestart) {

@@ -1,5 +1,6 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
+#include "game/shell/DebugItem.h"
 #include "game/shell/GameChallengeControl.h"
 #include "game/shell/GameMapSceneManager.h"
 #include "game/shell/IntroSceneManager.h"
@@ -113,6 +114,9 @@ void MapTest::PlayFirstVisit(bool girl) {
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
   Save(girl ? "map-1-girl" : "map-1-boy");
+  // It stands on the inner side of the tab, at either edge of the screen.
+  const auto tab = Find(kBase + (girl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01"));
+  EXPECT_EQ(Play::PointOf(*Find(kBase + "Hand")).x < Play::PointOf(*tab).x, girl);
   Play::Tap({30, 30});
   WaitFor([&] { return Global().m_curChallengeData == challenge; });
   EXPECT_FALSE(challenge->m_isNew);
@@ -224,21 +228,15 @@ TEST_F(MapTest, OpensAndClosesChallenges) {
   EXPECT_EQ(Scenes::Name(), "Map");
 }
 
-// There is no nail salon yet.
-TEST_F(MapTest, ATaskWhosePlaceIsClosedShakesItsHead) {
+TEST_F(MapTest, AClosedPlaceShakesItsHead) {
   OpenMap(12);
-  GameChallengeControl::Instance()->CurrentChallengeData()->m_taskDatas.front()->m_sceneID =
-      MivoSceneID::NailSalon;
+  const auto button = FindByKey<MivoUINormalButton>("Spa")->Host().Child("Lock");
   RunFor(1);
-  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
-  RunFor(0.7);
-  const auto task = Find(kBase + "ChallengesPopup/ScaleParent/Tasks/Task");
-  Play::Tap(task);
+  TapButton("Spa");
   Frames(2);
-  EXPECT_NE(task->Transform().LocalAngles().z, 0);
+  EXPECT_NE(button->Transform().LocalAngles().z, 0);
   RunFor(1);
-  EXPECT_EQ(task->Transform().LocalAngles().z, 0);
-  EXPECT_EQ(task->Transform().LocalScale().x, 1);
+  EXPECT_EQ(button->Transform().LocalAngles().z, 0);
   EXPECT_FALSE(MivoMainController::SceneSwitchControl());
 }
 
@@ -257,6 +255,14 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   RunFor(3);
   Save("rank-3");
   EXPECT_EQ(Record().CharacterLastIndex(), 24);
+  EXPECT_FALSE(MivoRoot::GetInstance<GameTimeRecordStateModel>()->RecordTime() == DateTime());
+  // A story that has waited for it says so at its end, and a hand shows the way out.
+  const std::string parent = "Camera_Rank(Clone)/Canvas_Rank/RankPopup/Parent";
+  EXPECT_FALSE(Scenes::Find(parent + "/Panel/Hand"));
+  Find(parent)->Child("FTUEFlag")->SetActive(true);
+  Frames(2);
+  EXPECT_TRUE(Scenes::Find(parent + "/Panel/Hand"));
+  Save("rank-hand");
   TapButton("CloseRank");
   RunFor(1);
   EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
@@ -267,6 +273,10 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
 TEST_F(MapTest, RanksTheCountriesToo) {
   OpenMap(12);
   Record().SetCountryLastIndex(20);
+  Record().SetShowCompleteTimes(3);
+  for (const std::string flag : {"de", "fr", "br"}) {
+    RankCharacterDataView::Instance()->AddTestModeCountryList({"Flags/" + flag, 12, "A"});
+  }
   TapButton("Rank");
   RunFor(2);
   TapButton("RankCountries");
@@ -280,6 +290,13 @@ TEST_F(MapTest, RanksTheCountriesToo) {
   TapButton("RankFans");
   RunFor(0.2);
   Save("rank-fans");
+  EXPECT_TRUE(Record().HasKey("RankStoryThree"));
+  TapButton("OpenDebug");
+  RunFor(0.2);
+  Save("rank-debug");
+  EXPECT_EQ(Scenes::FindComponents<DebugItem>().size(), 3u);
+  TapButton("CloseDebug");
+  EXPECT_TRUE(Scenes::FindComponents<DebugItem>().empty());
 }
 
 // Once: a look at the profile later on has nothing to celebrate.
@@ -320,6 +337,25 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   RunFor(1);
   EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "\u7f8e\u7f8e\u7f8eabc");
   EXPECT_TRUE(MivoMainController::isPopupShowing());
+
+  // The same field in a popup of its own.
+  MivoMainController::ShowPopup("popups/ShapingNamePopup");
+  RunFor(1);
+  Save("name-popup");
+  Scenes::FindComponent<TextInput>()->SetText("Zoe");
+  TapButton("NameOk");
+  RunFor(1);
+  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Zoe");
+  EXPECT_FALSE(Scenes::FindComponent<TextInput>());
+}
+
+// Without a question. The popup hears the signal that it sends itself.
+TEST_F(MapTest, SwitchesTheCharacterAtOnce) {
+  OpenMap(12);
+  MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup")->SwitchGender();
+  RunFor(2);
+  EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Vade);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
 }
 
 TEST_F(MapTest, ShowsTheCharacterFromNear) {

@@ -83,5 +83,29 @@ TEST_F(RecordTest, AnotherCharacterTakesOverTheFansOfItsSide) {
   EXPECT_TRUE(Stored()->bounsItemList.empty());
 }
 
+// Opponents and new characters begin with it; makeup is their own.
+TEST_F(RecordTest, ACharacterGetsItsFirstLooksBack) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  for (int i = 0; i < 2; ++i) global->InitRoleData();
+  global->AddMakeupItem({MivoMakeupCategory::GirlHairColor, 7});
+  global->curRoleInfos()->eyeball = 9;
+  const auto basic = global->roleBasicInfos(GameRoleID::Mivo, true);
+  EXPECT_EQ(basic->name, "Ava");
+  EXPECT_EQ(global->curRoleInfos()->eyeball, basic->eyeball);
+  EXPECT_EQ(global->MakeupItemIndex(MivoMakeupCategory::GirlHairColor), 7);
+  EXPECT_FALSE(global->roleBasicInfos(GameRoleID::Vade, true));
+}
+
+TEST(GameGlobalData, NamesCoinsByFifties) {
+  for (const auto& [coins, text] : std::initializer_list<std::pair<int, std::string>>{{0, "0_50"},
+                                                                                      {50, "0_50"},
+                                                                                      {51, "51_100"},
+                                                                                      {100, "51_100"},
+                                                                                      {25000, "24951_25000"},
+                                                                                      {25001, "25000+"}}) {
+    EXPECT_EQ(GameGlobalData::GetCoinsBallance(coins), text);
+  }
+}
+
 }  // namespace
 }  // namespace Game

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "game/tutorial/FTUEControl.h"
 #include "game/tutorial/FTUEStepCondition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
@@ -184,6 +185,32 @@ TEST_F(StoryTest, AStepWaitsForItsConditions) {
   Record()->SetData("DressUp", 2);
   EXPECT_TRUE(Start(story));
   EXPECT_THAT(notes, ElementsAre("a"));
+}
+
+// Steps that lie behind the player are not told again, but count as played.
+TEST_F(StoryTest, AStoryOfSeveralStepsGoesOn) {
+  OpenScene();
+  const auto step = [&](int id, std::vector<FTUEEventGroup> groups) {
+    return std::make_shared<FTUEStep>(std::move(groups), std::vector<std::shared_ptr<FTUEStepCondition>>(),
+                                      FTUEStepPlace{id, MivoSceneID::Spa, id == 1, 1});
+  };
+  Record()->SetCurStepID(2);
+  Record()->SetCurEventID(1);
+  const auto control = Find("SceneManager")->Add<FTUEControl>();
+  control->SetStory(std::make_shared<FTUEStory>(
+      3,
+      std::vector{step(1, {{Event("a")}}), step(2, {{Event("b")}, {Event("c")}}), step(3, {{Event("d")}})}));
+  Frames(1);
+  EXPECT_EQ(Record()->GetInt("Spa"), 1);
+  EXPECT_EQ(Record()->currentStar(), 1);
+  control->ProcessFTUE();
+  EXPECT_THAT(notes, ElementsAre("c"));
+  control->ToNextStep();
+  EXPECT_EQ(Record()->CurStepID(), 3);
+  control->ProcessFTUE();
+  EXPECT_NE(Record()->MissionID(), 3);
+  control->ToNextStep();
+  EXPECT_EQ(Record()->MissionID(), 3);
 }
 
 // ---- The catalogue

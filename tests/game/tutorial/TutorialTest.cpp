@@ -14,7 +14,7 @@ constexpr char kSceneText[] = R"({"objects": [
     {"Camera": {"orthographic": true, "clear": "Depth", "drawOrder": 10, "layers": 32, "touchLayers": 32}}]},
   {"name": "Interface", "tag": "Canvas_UI", "layer": 5, "components": [{"Canvas": {"camera": "UI Camera"}}],
     "children": [{"name": "Picture", "rect": {"extraSize": [1706, 768]},
-      "components": [{"Image": {"sprite": "ui/backgrounds/map-girl", "touchable": false}}]}]}]})";
+      "components": [{"Image": {"sprite": "ui/backgrounds/dance", "touchable": false}}]}]}]})";
 
 }  // namespace
 

@@ -1,0 +1,83 @@
+#include "game/tutorial/FTUEControl.h"
+
+#include "engine/core/Preferences.h"
+#include "studio/MivoDebugSettingsData.h"
+
+namespace Game {
+
+// ---- FTUEControl
+
+void FTUEControl::OnStarted() {
+  GameView::OnStarted();
+  isSkipping_ = Preferences::GetInt("SkipFTUE") == 1;
+  FTUEStory::StoryEndAction = {this, &FTUEControl::StoryEndAction};
+  FTUEStep::StepStartAction = {this, &FTUEControl::StepStartAction};
+  if (!story_) return;
+  for (const auto& skipped : story_->JumpToStep(recordStateModel->CurStepID())) Complete(*skipped);
+  if (const auto step = story_->GetNextStep()) {
+    step->GotoTargetStep(recordStateModel->CurEventID());
+    Keep(*step);
+  }
+}
+
+void FTUEControl::Complete(const FTUEStep& step) {
+  if (!step.Place().nextStep) return;
+  const std::string scene = EnumName(step.Place().sceneId);
+  const int count = recordStateModel->GetInt(scene) + 1;
+  recordStateModel->SetData(scene, count);
+  if (count == step.Place().completeTime) {
+    recordStateModel->SetCurrentStar(recordStateModel->currentStar() + 1);
+  }
+}
+
+void FTUEControl::Keep(const FTUEStep& step) {
+  recordStateModel->SetCurStepID(step.Place().id);
+  recordStateModel->SetCurSceneId(step.Place().sceneId);
+}
+
+void FTUEControl::ProcessFTUE() {
+  if (story_ && !isSkipping_) story_->DoNextStep(this, gameGlobalData);
+}
+
+void FTUEControl::ToNextStep() {
+  if (!story_) return;
+  const auto& running = story_->CurStep();
+  const auto step = running && !running->CheckStepEnd() ? running : story_->GetNextStep();
+  if (step) {
+    Keep(*step);
+  } else {
+    FTUEStory::StoryEndAction(story_->ID(), story_->ID());
+  }
+}
+
+void FTUEControl::StoryEndAction(int storyId, int /*nextStoryId*/) {
+  recordStateModel->SetMissionID(storyId);
+  recordStateModel->SetCurSceneId(gameGlobalData->CurSceneID());
+  globalRecordModel->SetFirstTimeFlowOver(true);
+}
+
+void FTUEControl::StepStartAction(int stepId) {
+  recordStateModel->SetCurStepID(stepId);
+  recordStateModel->SetCurSceneId(gameGlobalData->CurSceneID());
+}
+
+// ---- FTUEModule
+
+void FTUEModule::InitObjects() {
+  MivoModuleBase::InitObjects();
+  BindValue<FTUEControl>(Host().Add<FTUEControl>());
+}
+
+void FTUEModule::CleanObjects() {
+  Unbind<FTUEControl>();
+  MivoModuleBase::CleanObjects();
+}
+
+// ---- SkipStoryButton
+
+void SkipStoryButton::OnCreated() {
+  GameView::OnCreated();
+  if (!MivoDebugSettingsData::Instance().IsDebugStoreMode()) Destroy(Host());
+}
+
+}  // namespace Game

@@ -1,0 +1,55 @@
+// Goes on with a story of several steps where the player has left it. Today's stories have a single step and
+// are told anew, so no scene holds this.
+#pragma once
+
+#include <memory>
+
+#include "game/shell/GameGlobalData.h"
+#include "game/tutorial/FTUEStory.h"
+#include "scenes-ui/GameView.h"
+#include "studio/MivoModuleBase.h"
+
+namespace Game {
+
+class FTUEControl : public GameView {
+ public:
+  // Before its first frame.
+  void SetStory(std::shared_ptr<FTUEStory> story) { story_ = std::move(story); }
+  // Nothing happens to a player who skips the tutorial.
+  void SetSkipFTUE(bool isSkipping) { isSkipping_ = isSkipping; }
+
+  // Starts the story's next step.
+  void ProcessFTUE();
+  // Keeps how far the player has come. After the last step the tutorial is over.
+  void ToNextStep();
+
+  void OnStarted() override;
+
+ private:
+  // What the player would have reached by playing it.
+  void Complete(const FTUEStep& step);
+  void Keep(const FTUEStep& step);
+  void StoryEndAction(int storyId, int nextStoryId);
+  void StepStartAction(int stepId);
+
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel{this};
+
+  std::shared_ptr<FTUEStory> story_;
+  bool isSkipping_ = false;
+};
+
+class FTUEModule : public MivoModuleBase {
+ protected:
+  void InitObjects() override;
+  void CleanObjects() override;
+};
+
+// For developers. The game that ships takes it away before anybody sees it.
+class SkipStoryButton : public GameView {
+ public:
+  void OnCreated() override;
+};
+
+}  // namespace Game
