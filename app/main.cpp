@@ -93,6 +93,8 @@ void Play(const Options& options) {
     // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
     if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
     Input::Poll();
+    // The very first scene could not be read.
+    if (Scenes::Name().empty() && !Scenes::Loading()) Orvane::StartFailure::ReportMissingFiles();
     if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
     if (options.seconds <= 0 || Time::Real() < options.seconds || isLastFrame) return;
     if (!options.picture.empty()) Screen::Capture(options.picture);

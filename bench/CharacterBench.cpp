@@ -43,7 +43,7 @@ const Figure dress("dress", Milliseconds(5), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const std::vector<std::string> clothes = {
       "girl_hair_003",    "girl_top_002_001",       "girl_bottom_002_001", "girl_shoes_004_001",
-      "girl_hat_002_001", "girl_outfitter_002_001", "girl_accessory_001",  "girl_accessory_004"};
+      "girl_hat_002_001", "girl_outfitter_002_001", "girl_accessory_001",  "girl_accessory_005"};
   const auto make = [&clothes] {
     const auto girl = MakeGirl();
     girl->Dress()->AddDressItem(clothes);

@@ -1,6 +1,5 @@
 #include "characters/MivoAssetConfigHolder.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Random.h"
 
 namespace Tamsel {
@@ -25,13 +24,7 @@ HolderTable<T> LinkFiles(const ListOf<MivoAssetJsonHolder<T>>& files, MivoAssetC
   for (const auto& file : files) {
     file->LinkParent(root);
     const std::shared_ptr<T>& content = file->AssetEntity();
-    if (!content) continue;
-    if (table.Has(content->id)) {
-      Log::Error(Format("{0}: there is another one of the id {1}.", file->assetPath, content->id));
-      continue;
-    }
-    content->LinkParent(root);
-    table[content->id] = content;
+    if (content && AddUnique(table, content, file->assetPath)) content->LinkParent(root);
   }
   return table;
 }

@@ -12,6 +12,7 @@ void LinkAll(const ListOf<T>& holders, MivoHolderBase& parent) {
   for (const auto& holder : holders) holder->LinkParent(parent);
 }
 
+// Scenes may offer a thing twice.
 template <class T>
 HolderTable<T> TableOfAll(const ListOf<T>& holders) {
   HolderTable<T> table;
@@ -105,7 +106,7 @@ void MivoDressCategoryHolder::Members(MemberList& list) {
 void MivoDressCategoryHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoAssetHolderBase::LinkParent(parent);
   LinkAll(itemHolders, *this);
-  items_ = TableOfAll(itemHolders);
+  for (const auto& item : itemHolders) AddUnique(items_, item, id);
 }
 
 void MivoDressSceneCategoryHolder::Members(MemberList& list) {

@@ -1,6 +1,5 @@
 #include "characters/MivoHolders.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Number.h"
 #include "engine/core/Text.h"
 

@@ -7,6 +7,7 @@
 
 #include "characters/MivoDressCoverLayer.h"
 #include "data/StoredData.h"
+#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "studio/ResourceManager.h"
 
@@ -107,5 +108,16 @@ class MivoAssetJsonHolder final : public MivoAssetHolderBase {
 // Holders by their id, in the order in which they were added.
 template <class T>
 using HolderTable = TextMap<std::shared_ptr<T>>;
+
+// The first holder keeps its id. Another one of that id is an error line and stays out.
+template <class T>
+bool AddUnique(HolderTable<T>& table, const std::shared_ptr<T>& holder, const std::string& place) {
+  if (table.Has(holder->id)) {
+    Log::Error(Format("{0}: there is another one of the id {1}.", place, holder->id));
+    return false;
+  }
+  table[holder->id] = holder;
+  return true;
+}
 
 }  // namespace Tamsel

@@ -66,15 +66,15 @@ void MivoMakeupControlPaint::SwitchItem(const Item& oldItem, const Item& newItem
   }
 }
 
-// One stamp from the corner, which reaches over every face texture. The brush is a finger's again afterwards.
+// One stamp from the corner, which reaches over every face texture. The finger's own brush is soft: so large,
+// it would leave one cheek paler than the other.
 void MivoMakeupControlPaint::PaintDirectly() {
   if (!kit_.CurrentBrush) return;
-  const Vector2 finger = kit_.CurrentBrush->Size();
-  kit_.CurrentBrush->SetSize(2048);
+  const auto whole = std::make_shared<MivoMakeupBrush>(nullptr, Vector2(2048));
+  const auto finger = std::exchange(kit_.CurrentBrush, whole);
   kit_.Paint(Vector2(0));
   kit_.PaintEnd();
-  kit_.CurrentBrush->SetSize(finger);
-  kit_.CurrentBrush->SetPointMaxSpacing(finger * 0.5f);
+  kit_.CurrentBrush = finger;
 }
 
 bool MivoMakeupControlPaint::OnPaintEnd() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
+
 namespace Tamsel {
 
 MivoPaintKit::MivoPaintKit(SceneObject& target, const std::string& property)
@@ -9,6 +11,17 @@ MivoPaintKit::MivoPaintKit(SceneObject& target, const std::string& property)
 
 MivoPaintKit::MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property) {
   if (Begin(material, property)) pixels_ = TargetTexture()->Pixels();
+}
+
+void MivoPaintKit::ResetTexture(const std::shared_ptr<Material>& material,
+                                const std::shared_ptr<Texture>& texture) {
+  CleanTexture();
+  if (!texture) {
+    Log::Error(FullClassName(*this) + "->InitTarget: target texture not found !");
+  } else if (TakeMaterial(material, Property())) {
+    pixels_ = texture->Pixels();
+    ShowPixels(texture->Width(), texture->Height(), pixels_);
+  }
 }
 
 void MivoPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {

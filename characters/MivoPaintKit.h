@@ -10,6 +10,9 @@ class MivoPaintKit : public PaintStroke {
   MivoPaintKit(SceneObject& target, const std::string& property);
   MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property);
 
+  // Goes on with a copy of this texture, on that material.
+  void ResetTexture(const std::shared_ptr<Material>& material, const std::shared_ptr<Texture>& texture);
+
  protected:
   void Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
   const std::vector<Colour32>& Picture() const override { return pixels_; }

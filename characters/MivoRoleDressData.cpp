@@ -40,7 +40,7 @@ void MivoDressItemModelSet::SetIsActive(bool isActive) {
   }
 }
 
-Items MivoRoleDressData::Look(const std::vector<std::string>& itemIds, const char* asker) const {
+Items MivoRoleDressData::Asked(const std::vector<std::string>& itemIds, const char* asker) const {
   Items items;
   for (const std::string& id : itemIds) {
     if (auto item = config_->GetItemHolder(id)) {
@@ -48,6 +48,15 @@ Items MivoRoleDressData::Look(const std::vector<std::string>& itemIds, const cha
     } else {
       Log::Error(Format("MivoRoleDressData->{0}: item [{1}] NOT exists in asset config !", asker, id));
     }
+  }
+  return items;
+}
+
+// An unknown one is no error here: nobody asks for it, and it would be reported at each change of clothes.
+Items MivoRoleDressData::BasicItems() const {
+  Items items;
+  for (const std::string& id : basicItemIds_) {
+    if (auto item = config_->GetItemHolder(id)) items.push_back(std::move(item));
   }
   return items;
 }
@@ -68,7 +77,7 @@ void MivoRoleDressData::TryFillUp(const std::shared_ptr<MivoDressItemHolder>& it
 
 MivoRoleDressData::Plan MivoRoleDressData::PrepareAddDressItems(
     const std::vector<std::string>& itemIds) const {
-  const Items asked = Look(itemIds, "PrepareAddDressItems");
+  const Items asked = Asked(itemIds, "PrepareAddDressItems");
   Items removed;
   for (const auto& item : asked) {
     for (const auto& set : worn_) {
@@ -83,7 +92,7 @@ MivoRoleDressData::Plan MivoRoleDressData::PrepareAddDressItems(
   Items planned;
   for (const auto& item : std::views::reverse(asked)) TryFillUp(item, false, staying, planned);
   for (const auto& item : std::views::reverse(lastRemoved_)) TryFillUp(item, false, staying, planned);
-  const Items basic = Look(basicItemIds_, "PrepareAddDressItems");
+  const Items basic = BasicItems();
   for (const auto& item : std::views::reverse(basic)) TryFillUp(item, true, staying, planned);
   return {IdsOf(planned), IdsOf(removed)};
 }
@@ -91,7 +100,7 @@ MivoRoleDressData::Plan MivoRoleDressData::PrepareAddDressItems(
 MivoRoleDressData::Plan MivoRoleDressData::PrepareRemoveDressItems(
     const std::vector<std::string>& itemIds) const {
   Items removed;
-  for (const auto& item : Look(itemIds, "PrepareRemoveDressItems")) {
+  for (const auto& item : Asked(itemIds, "PrepareRemoveDressItems")) {
     if (!Has(removed, item)) removed.push_back(item);
   }
   const Items staying = WornExcept(removed);
@@ -100,7 +109,7 @@ MivoRoleDressData::Plan MivoRoleDressData::PrepareRemoveDressItems(
   for (const auto& item : std::views::reverse(lastRemoved_)) {
     if (!Has(removed, item)) TryFillUp(item, false, staying, planned);
   }
-  const Items basic = Look(basicItemIds_, "PrepareRemoveDressItems");
+  const Items basic = BasicItems();
   for (const auto& item : std::views::reverse(basic)) TryFillUp(item, true, staying, planned);
   // Where nothing else fits, a thing of a main category simply stays on.
   for (const auto& item : Items(removed)) TryFillUp(item, true, staying, planned);

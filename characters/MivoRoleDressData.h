@@ -64,7 +64,8 @@ class MivoRoleDressData {
   using Items = ListOf<MivoDressItemHolder>;
 
   // The known ones; an unknown one is an error line.
-  Items Look(const std::vector<std::string>& itemIds, const char* asker) const;
+  Items Asked(const std::vector<std::string>& itemIds, const char* asker) const;
+  Items BasicItems() const;
   Items WornExcept(const Items& removed) const;
   // Adds the item unless it conflicts with what is planned or stays.
   static void TryFillUp(const std::shared_ptr<MivoDressItemHolder>& item, bool onlyMain, const Items& staying,

@@ -96,7 +96,7 @@ void MivoRoleDressHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoHolderBase::LinkParent(parent);
   for (const auto& scene : sceneHolders) {
     scene->LinkParent(*this);
-    if (!scenes_.Has(scene->id)) scenes_[scene->id] = scene;
+    AddUnique(scenes_, scene, id);
   }
 }
 

@@ -41,6 +41,9 @@ class PaintStroke : public Object {
   bool Begin(const std::shared_ptr<Material>& material, const std::string& property, int width, int height,
              const Colour& colour);
   static std::shared_ptr<Material> MaterialOf(SceneObject& target);
+  // Whose texture is painted; false, and an error line, when it has no such property.
+  bool TakeMaterial(const std::shared_ptr<Material>& material, const std::string& property);
+  const std::string& Property() const { return property_; }
   // Replaces the painted texture by a new one with these pixels.
   void ShowPixels(int width, int height, const std::vector<Colour32>& pixels);
 
@@ -53,7 +56,6 @@ class PaintStroke : public Object {
   static Colour32 Overlay(Colour32 pattern, Colour32 mix);
 
  private:
-  bool TakeMaterial(const std::shared_ptr<Material>& material, const std::string& property);
   void Stamp(Vector2 corner);
   // Takes the rows over that were painted since the last call.
   void ShowChanges();

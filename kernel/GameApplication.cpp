@@ -16,6 +16,7 @@
 #include "foundation/ServerLoggerProvider.h"
 #include "foundation/TransformExtensions.h"
 #include "kernel/IConfigurationService.h"
+#include "kernel/InjectionContexts.h"
 #include "kernel/RealtimeMultiplayerService.h"
 #include "kernel/StartFailure.h"
 #include "publishing/LocalNotifications.h"
@@ -218,6 +219,11 @@ Routine GameApplication::Init(bool block) {
     co_await NextFrame();
   }
   gameModules_->Start();
+  if (!isInjectionReady_ && !Host().Get<IInjectionContexts>()) {
+    CoreLogger::LogError(LoggerModules::GameApplication(),
+                         Format("the template {0} has no injection root", kTemplate));
+    co_return StartFailure::ReportMissingFiles();
+  }
   co_await StartCoroutine(WaitForInjectionServiceProviderInit());
   InitDone().Raise();
   Debug("GameApplication succesfully finished Init!");

@@ -72,6 +72,15 @@ void GameInitializer::OnPrepared(bool success) {
 
 void GameInitializer::OpenScene() {
   GameApplication::Instance()->SceneManager()->SwitchScene(openingScene);
+  Run(QuitWithoutScene());
+}
+
+// This object goes with its scene: it only sees the end of a switch that has failed.
+Routine GameInitializer::QuitWithoutScene() {
+  do {
+    co_await NextFrame();
+  } while (Scenes::Loading() || GameApplication::Instance()->SceneManager()->PendingLoad());
+  StartFailure::ReportMissingFiles();
 }
 
 void GameInitializer::OnSplashDone() {

@@ -49,6 +49,7 @@ class GameInitializer : public Component {
  private:
   void OnPrepared(bool success);
   void OpenScene();
+  Routine QuitWithoutScene();
   void OnSplashDone();
 
   Ref<GameApplication> application_;

@@ -1,7 +1,5 @@
 #include "publishing/AndroidPermissionsWrapper.h"
 
-#include <algorithm>
-
 #include "engine/core/Log.h"
 #include "engine/core/Preferences.h"
 #include "engine/core/Text.h"
@@ -111,8 +109,13 @@ PermissionAnswer::~PermissionAnswer() {
 }
 
 void PermissionAnswer::OnResult(const std::vector<std::string>& names, const std::vector<bool>& granted) {
-  const auto found = std::ranges::find(names, permission_);
-  if (found == names.end()) return;
-  isGranted_ = granted[static_cast<std::size_t>(found - names.begin())];
-  Log::Info("RequestPermission: [" + permission_ + "]: " + (*isGranted_ ? "True" : "False"));
+  // The question was broken off, and the phone does not ask again by itself.
+  if (names.empty()) isGranted_ = false;
+  for (std::size_t i = 0; i < names.size(); ++i) {
+    Log::Info("RequestPermission: [" + names[i] + "]<->[" + permission_ +
+              "]: " + (granted[i] ? "True" : "False"));
+    if (names[i] != permission_) continue;
+    isGranted_ = granted[i];
+    return;
+  }
 }

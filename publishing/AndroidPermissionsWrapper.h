@@ -21,7 +21,7 @@ class AndroidPermissionsWrapper : public Object {
   // The answer comes later, by the event.
   void RequestPermissions(const std::vector<std::string>& permissions) const;
 
-  // The names, and for each whether it is granted.
+  // The names, and for each whether it is granted; no names when the question was broken off.
   Event<std::vector<std::string>, std::vector<bool>>& OnRequestPermissionsResultEvent() { return result_; }
   void PassOnRequestPermissionsResult(const std::vector<std::string>& permissions,
                                       const std::vector<bool>& granted) {

@@ -1,7 +1,6 @@
 #include "scenes-ui/MusicManager.h"
 
-#include <charconv>
-
+#include "engine/core/Number.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scenes.h"
 
@@ -44,41 +43,40 @@ void MusicManagerEvents::Members(MemberList& list) {
 }
 
 void MusicManagerEvents::OnReceivedStatus(std::string status) {
-  logger->Info("ReceivedLocalMusicStatus : " + status);
-  int number = 0;
-  const char* end = status.data() + status.size();
-  if (std::from_chars(status.data(), end, number).ptr != end)
-    return logger->Error("No music status: " + status);
-  receivedMusicStatusSignal->Dispatch(static_cast<MusicStatus>(number));
+  logger->Info(Tag(), "ReceivedLocalMusicStatus : " + status);
+  const std::optional<std::int32_t> number = ParseInt32(status);
+  if (!number) return logger->Error(Tag(), "No music status: " + status);
+  receivedMusicStatusSignal->Dispatch(static_cast<MusicStatus>(*number));
 }
 
 void MusicManagerEvents::OnPicked(const std::string& songId, bool isAppleMusic) {
-  logger->Info("OnSongPicked: " + songId + ", apple music: " + (isAppleMusic ? "True" : "False"));
+  logger->Info(Tag(), "OnSongPicked: " + songId + ", apple music: " + (isAppleMusic ? "True" : "False"));
   pickedSongSignal->Dispatch(MusicSongInfo::Create(songId, isAppleMusic));
 }
 
 void MusicManagerEvents::OnCancelled(bool isAppleMusic) {
-  logger->Info(std::string("OnSongPickingCanceled: apple music: ") + (isAppleMusic ? "True" : "False"));
+  logger->Info(Tag(),
+               std::string("OnSongPickingCanceled: apple music: ") + (isAppleMusic ? "True" : "False"));
   userDidCancelSongPicking->Dispatch(isAppleMusic);
 }
 
 void MusicManagerEvents::OnSongPlayingFinished() {
-  logger->Info("OnSongPlayingFinished. ");
+  logger->Info(Tag(), "OnSongPlayingFinished. ");
   songPlayingFinishSignal->Dispatch();
 }
 
 void MusicManagerEvents::OnAppleMusicPlayingSuccess(std::string isPlaying) {
-  logger->Info("OnAppleMusicPlayingSuccess: " + isPlaying);
+  logger->Info(Tag(), "OnAppleMusicPlayingSuccess: " + isPlaying);
   songIsPreparedToPlaySignal->Dispatch(IsTrue(isPlaying));
 }
 
 void MusicManagerEvents::OnGetTheCountryCodeFinished(std::string code) {
-  logger->Info("OnGetTheCountryCodeFinished: " + code);
+  logger->Info(Tag(), "OnGetTheCountryCodeFinished: " + code);
   getCountryCodeFinishedSignal->Dispatch(code);
 }
 
 void MusicManagerEvents::OnCheckAppleMusicsubscription(std::string isSubscribed) {
-  logger->Info("OnCheckAppleMusicsubscription: " + isSubscribed);
+  logger->Info(Tag(), "OnCheckAppleMusicsubscription: " + isSubscribed);
   checkAppleMusicsubscriptionFinishedSignal->Dispatch(IsTrue(isSubscribed));
 }
 

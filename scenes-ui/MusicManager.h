@@ -62,6 +62,7 @@ class MusicManager : public Injectable {
   void MusicStop() {}
   void MusicPause() {}
   void MusicSetLoop(bool /*loop*/) {}
+  void MusicOpenAppSettings() {}
   // A song that has to be streamed cannot be played; this tells it at once.
   void MusicPlayBySongInfo(const std::shared_ptr<MusicSongInfo>& songInfo);
 

@@ -114,18 +114,19 @@ Routine SceneLoaderTask::Load() {
   if (isAsync) sceneLoadStarted_.Raise();
   const auto load = Scenes::LoadAsync(sceneName_);
   if (!load) throw std::runtime_error("there is no scene " + sceneName_);
-  // From here on the transition belongs to the new scene.
-  injected_ = nullptr;
   if (isAsync) {
     Debug("Loading new scene {0} asynchronously...", sceneName_);
     co_await load;
-    co_return;
+  } else {
+    progress_ = 1;
+    Debug("Loading new scene {0} synchronously...", sceneName_);
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    sceneLoadStarted_.Raise();
   }
-  progress_ = 1;
-  Debug("Loading new scene {0} synchronously...", sceneName_);
-  co_await EndOfFrame();
-  co_await EndOfFrame();
-  sceneLoadStarted_.Raise();
+  if (!load->Error().empty()) throw std::runtime_error("the scene " + sceneName_ + " cannot be loaded");
+  // From here on the transition belongs to the new scene.
+  injected_ = nullptr;
 }
 
 void SceneLoaderTask::InvokeDone(TaskEnding ending) {

@@ -12,6 +12,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -55,35 +56,49 @@ using Clashes = std::map<std::pair<std::string, std::string>, Clash>;
 
 using Outfit = std::vector<std::string>;
 
-// So many outfits that each thing meets each other: the categories' lists run at different speeds.
+// Outfits in which each thing meets each other that it can be worn with, and not many more than that takes.
 std::vector<Outfit> AllOutfits(const std::string& doll) {
   const auto config = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
-  std::vector<std::vector<std::string>> columns;
-  std::size_t longest = 0;
-  for (const char* kind : {"top", "bottom", "shoes", "outfitter", "hat", "hair"}) {
+  ListOf<MivoDressItemHolder> things;
+  for (const char* kind : {"top", "bottom", "shoes", "outfitter", "hat", "hair", "glasses", "accessory",
+                           "bracelet", "beards", "moustache"}) {
     const auto category = config->GetCategoryHolder(doll + "_" + kind);
     if (!category) continue;
-    std::vector<std::string> ids;
     for (const auto& item : category->itemHolders) {
-      // Other colours of a thing have its shape. Hair is numbered once.
-      if (kind == std::string("hair") || item->id.ends_with("_001")) ids.push_back(item->id);
+      // Other colours of a thing have its shape; they are numbered a second time.
+      const bool isColour = std::ranges::count(item->id, '_') > 2;
+      if (!isColour || item->id.ends_with("_001")) things.push_back(item);
     }
-    if (kind == std::string("outfitter")) ids.push_back("");  // without a coat
-    longest = std::max(longest, ids.size());
-    columns.push_back(std::move(ids));
   }
+  const auto goTogether = [&](std::size_t a, std::size_t b) {
+    return !things[a]->IsCoverLayerConflicted(things[b]->CoverLayer());
+  };
+  std::set<std::pair<std::size_t, std::size_t>> strangers;
+  for (std::size_t b = 0; b < things.size(); ++b)
+    for (std::size_t a = 0; a < b; ++a)
+      if (goTogether(a, b)) strangers.emplace(a, b);
+
   std::vector<Outfit> outfits;
-  for (std::size_t shift = 0; shift < longest; ++shift) {
-    for (std::size_t i = 0; i < longest; ++i) {
-      Outfit outfit;
-      for (std::size_t column = 0; column < columns.size(); ++column) {
-        const auto& ids = columns[column];
-        if (ids.empty()) continue;
-        const std::string& id = ids[(i + shift * column) % ids.size()];
-        if (!id.empty()) outfit.push_back(id);
+  while (!strangers.empty()) {
+    std::vector<std::size_t> worn = {strangers.begin()->first, strangers.begin()->second};
+    while (true) {  // whoever meets most others for the first time comes, too
+      std::size_t next = 0;
+      std::ptrdiff_t most = 0;
+      for (std::size_t i = 0; i < things.size(); ++i) {
+        if (!std::ranges::all_of(worn, [&](std::size_t other) { return goTogether(i, other); })) continue;
+        const auto count = std::ranges::count_if(
+            worn, [&](std::size_t other) { return strangers.contains(std::minmax(i, other)); });
+        if (count > most) next = i, most = count;
       }
-      outfits.push_back(std::move(outfit));
+      if (most == 0) break;
+      worn.push_back(next);
     }
+    Outfit outfit;
+    for (const std::size_t a : worn) {
+      outfit.push_back(things[a]->id);
+      for (const std::size_t b : worn) strangers.erase({a, b});
+    }
+    outfits.push_back(std::move(outfit));
   }
   return outfits;
 }
@@ -96,6 +111,7 @@ Ref<MivoRoleEntity> Dress(const std::string& doll, const Outfit& outfit) {
   Game::GameDressupData::ReplaceDoubleMaterials(*role,
                                                 isGirl ? Game::GameRoleID::Mivo : Game::GameRoleID::Vade);
   Game::GameCreateRoleTool::SetHairMorph(*role);
+  Game::GameCreateRoleTool::SetNecklaceMorph(*role);
   role->Animation()->SetAnimatorController("Animator/character_base");
   return role;
 }

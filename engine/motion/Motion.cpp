@@ -1,10 +1,12 @@
 #include "engine/motion/Motion.h"
 
 #include <algorithm>
+#include <cstring>
 #include <utility>
 
 #include "engine/assets/AssetJson.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/JsonReader.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Types.h"
@@ -17,13 +19,68 @@
 namespace engine {
 namespace {
 
-std::shared_ptr<Clip> ReadClip(const AssetFile& file, std::string_view name) {
+// What a file tells of a clip before any of its numbers.
+struct ClipTitle {
+  std::string name;
+  bool loops = false;
+};
+
+void ReadTitle(JsonReader& in, ClipTitle& title) {
+  while (in.Next() == JsonToken::Name) {
+    if (in.Text() == "name") {
+      if (in.Next() == JsonToken::Text) title.name = in.Text();
+    } else if (in.Text() == "extras" && in.Next() == JsonToken::ObjectStart) {
+      while (in.Next() == JsonToken::Name) {
+        const bool isLoop = in.Text() == "loop";
+        in.Skip();
+        if (isLoop) title.loops = in.Token() == JsonToken::Bool && in.Bool();
+      }
+    } else {
+      in.Skip();
+    }
+  }
+}
+
+// Empty, after an error line, for a damaged file.
+std::vector<ClipTitle> ReadTitles(const AssetFile& file) {
+  const std::string text = file.Text();
+  // Before the JSON stand 20 bytes, its length among them.
+  constexpr std::size_t kLength = 12, kJson = 20;
+  std::uint32_t length = 0;
+  if (text.size() >= kJson) std::memcpy(&length, &text[kLength], sizeof length);
+  std::vector<ClipTitle> titles;
+  try {
+    JsonReader in(std::string_view(text).substr(std::min(text.size(), kJson), length));
+    in.Next();
+    while (in.Next() == JsonToken::Name) {
+      if (in.Text() != "animations") {
+        in.Skip();
+      } else if (in.Next() == JsonToken::ArrayStart) {
+        while (in.Next() == JsonToken::ObjectStart) ReadTitle(in, titles.emplace_back());
+      }
+    }
+  } catch (const JsonError& error) {
+    Log::Error(file.location + ": " + error.what());
+    return {};
+  }
+  return titles;
+}
+
+std::shared_ptr<const ClipTracks> ReadTracks(const AssetFile& file, const std::string& name) {
   const auto model = ModelFile::Read(file);
-  if (!model || (name.empty() && model->animations.size() != 1)) return nullptr;
-  for (const ModelFile::Animation& animation : model->animations) {
-    if (!name.empty() && !EqualsIgnoreCase(animation.name, name)) continue;
-    auto clip = std::make_shared<Clip>(animation.name, std::make_shared<const ClipTracks>(animation));
-    clip->SetLoops(animation.loops);
+  if (!model) return nullptr;
+  const auto found = std::ranges::find(model->animations, name, &ModelFile::Animation::name);
+  return found == model->animations.end() ? nullptr : std::make_shared<const ClipTracks>(*found);
+}
+
+std::shared_ptr<Clip> ReadClip(const AssetFile& file, std::string_view name) {
+  const std::vector<ClipTitle> titles = ReadTitles(file);
+  if (name.empty() && titles.size() != 1) return nullptr;
+  for (const ClipTitle& title : titles) {
+    if (!name.empty() && !EqualsIgnoreCase(title.name, name)) continue;
+    auto clip =
+        std::make_shared<Clip>(title.name, [file, name = title.name] { return ReadTracks(file, name); });
+    clip->SetLoops(title.loops);
     return clip;
   }
   return nullptr;
@@ -31,9 +88,7 @@ std::shared_ptr<Clip> ReadClip(const AssetFile& file, std::string_view name) {
 
 std::vector<std::string> ClipNames(const AssetFile& file) {
   std::vector<std::string> names;
-  if (const auto model = ModelFile::Read(file)) {
-    for (const ModelFile::Animation& animation : model->animations) names.push_back(animation.name);
-  }
+  for (ClipTitle& title : ReadTitles(file)) names.push_back(std::move(title.name));
   return names;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 #include <optional>
+#include <stdexcept>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
@@ -59,10 +60,9 @@ const std::vector<Known>& Packaged() {
   }
   for (const std::string& name : names) {
     const auto read = [name] {
-      const auto text = Files::ReadText(Files::PackagedFolder() / SceneFile(name));
-      if (!text)
-        Log::Error(std::string(kSceneList) + " names \"" + name + "\", but there is no " + SceneFile(name));
-      return text.value_or("{}");
+      if (auto text = Files::ReadText(Files::PackagedFolder() / SceneFile(name))) return *std::move(text);
+      throw std::runtime_error(std::string(kSceneList) + " names \"" + name + "\", but there is no " +
+                               SceneFile(name));
     };
     scenes.push_back({name, static_cast<int>(scenes.size()), read});
   }
@@ -83,10 +83,22 @@ std::shared_ptr<Job> Ask(Request::Kind kind, Known scene) {
   return state.requests.emplace_back(Request{kind, std::move(scene), Time::Frame()}).job;
 }
 
-void Build(const Known& known, Scene& scene) {
+// Throws for half a text, before anything of the present scene is gone: the new one might have no way out.
+std::string ReadWhole(const Known& known) {
+  std::string text = known.text();
+  try {
+    JsonReader in(text);
+    in.Next();
+    in.Skip();
+  } catch (const JsonError& error) {
+    throw std::runtime_error(SceneFile(known.name) + ":" + NumberText(error.line) + ": " + error.what());
+  }
+  return text;
+}
+
+void Build(const Known& known, const std::string& text, Scene& scene) {
   World& world = World::Get();
   const World::Batch batch;
-  const std::string text = known.text();
   auto roots = TemplateReader(text, SceneFile(known.name)).ReadScene();
   std::vector<SceneObject*> fresh;
   for (auto& root : roots) {
@@ -155,13 +167,13 @@ void Scenes::TakeRequests() {
     const Request request = std::move(state.requests.front());
     state.requests.pop_front();
     if (request.job->Done()) continue;  // aborted
-    Guard(nullptr, [&] {
-      if (request.kind == Request::Kind::Unload) {
-        Unload(request.scene.name);
-      } else if (request.kind == Request::Kind::Add) {
+    const bool isDone = Guard(nullptr, [&] {
+      if (request.kind == Request::Kind::Unload) return Unload(request.scene.name);
+      const std::string text = ReadWhole(request.scene);
+      if (request.kind == Request::Kind::Add) {
         Scene& added = *World::Get().scenes.emplace_back(std::make_unique<Scene>());
         added.name = request.scene.name;
-        Build(request.scene, added);
+        Build(request.scene, text, added);
       } else {
         World& world = World::Get();
         world.Clear(world.AllScenes());
@@ -170,10 +182,10 @@ void Scenes::TakeRequests() {
         state.index = request.scene.index;
         Resources::SceneLoaded();
         Time::SceneLoaded();
-        Build(request.scene, world.Current());
+        Build(request.scene, text, world.Current());
       }
     });
-    request.job->Finish();
+    request.job->Finish(nullptr, isDone ? "" : "failed");
   }
 }
 

@@ -85,7 +85,7 @@ class Reader {
     const tinygltf::Buffer& buffer = At(model_.buffers, view.buffer, "buffer");
     const int step = accessor.ByteStride(view);
     const std::size_t row = static_cast<std::size_t>(columns * std::max(size, 0));
-    if (size <= 0 || columns < std::min(width, columns) || step <= 0 || accessor.count == 0) return numbers;
+    if (size <= 0 || columns <= 0 || step <= 0 || accessor.count == 0) return numbers;
     const std::size_t start = Start(accessor, view, buffer, static_cast<std::size_t>(step), row);
     const auto one = [&](const unsigned char* from) {
       const auto as = [&]<class T>(T value, float largest) {

@@ -160,7 +160,11 @@ void ContestDesignStageControl::LoadItems() {
   const ContestCategory category = m_SelectedCategoryButton->category();
   const bool hasOwnSong = category == Music && contestData->havePickedSong;
   m_SelectedItemButton = nullptr;
-  KvGridExtensions::SetInfo(*m_ScrollItem->GridGroup(), PartyCategoryExtensions::GetGridInfo(category));
+  GridInfo places = PartyCategoryExtensions::GetGridInfo(category);
+  // In the middle, however wide they are.
+  const float width = UiRect::Of(m_ScrollItem->Host())->Width();
+  places.padding.left = static_cast<int>((width - places.cellSize.x) / 2);
+  KvGridExtensions::SetInfo(*m_ScrollItem->GridGroup(), places);
   for (int index = 1; index <= PartyCategoryExtensions::GetCount(category); ++index) {
     const auto button =
         ContestItemButton::Create(category, index, m_ScrollItem->GridGroup()->Host().Transform());
@@ -218,8 +222,7 @@ void ContestDesignStageControl::OnPlayMusicSuccess() {
   RevealNextButton();
   StopMusic();
   if (m_SelectedItemButton && m_SelectedItemButton->category() == Music) SelectItem(nullptr);
-  if (!appleMusicButton) return;
-  appleMusicButton->SetSelected(true);
+  if (appleMusicButton) appleMusicButton->SetSelected(true);
   appleMusicSoundControl->Dispatch(false);
 }
 

@@ -83,7 +83,7 @@ void ContestPlayDanceUIControl::HideProgress() {
 void ContestPlayDanceUIControl::InitProgress() {
   int i = 0;
   for (const auto& move : contestData->m_SelectSkills) {
-    if (i == DanceProgress->ChildCount()) break;
+    if (i == DanceProgress->ChildCount() || !move) break;
     const Ref<SceneObject> cell = DanceProgress->Child(i++);
     cell->Child("grey")->SetActive(false);
     MivoSprite::SetSprite(*cell->Child("icon")->Get<Image>(), move->IconPath);

@@ -1,6 +1,7 @@
 #include "game/contest/ContestSceneManager.h"
 
 #include "characters/AnimationConfig.h"
+#include "characters/DressClothControl.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
@@ -69,6 +70,7 @@ void ContestSceneManager::Members(MemberList& list) {
   list("uiRoot", _UIRoot);
   list("talkControl", talkControl);
   list("startStep", startStep);
+  list("podium", podium);
   list("winnerLightEffect", _winnerLightEffect);
   list("canCleanedUI", _canCleanedUI);
   list("scorePanelControl", _scorePanelControl);
@@ -121,6 +123,7 @@ void ContestSceneManager::OnStarted() {
   DanceSkillUIControl = Host().Find<GameDanceSelectDanceUIControl>(Scope::All);
   designStageControl = Host().Find<ContestDesignStageControl>(Scope::All);
   designStageControl->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
+  if (podium) podium->SetActive(false);
 }
 
 void ContestSceneManager::initScene() {
@@ -286,6 +289,9 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
                                    DanceDialogType::DanceDialog_DanceVideo);
     case ContestStep::ShowFinalScore:
       return ShowFinalScore();
+    case ContestStep::GetPride:
+      Run(ShowGetPride());
+      return;
     default:
       return;
   }
@@ -294,6 +300,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(hasCategoryPose_ ? categoryPose_ : kStageView);
+  // In a narrower view the lists would hide a loudspeaker.
   mainCamera->SetFieldOfView(kDesignFieldOfView);
   _myTeam->SetRoleVisble(false);
 }
@@ -331,6 +338,17 @@ void ContestSceneManager::ShowFinalScore() {
   ShowSoreViewPos();
   talkControl->ShowTalk(MivoLocalization::Get("txt_show_judge"), DanceDialogType::DanceDialog_DanceResult);
   MivoAudio::PlaySound("sound_effect/contest_08_applauded");
+}
+
+// Battles do not come here by themselves: a scene may begin with it.
+Routine ContestSceneManager::ShowGetPride() {
+  constexpr float kTime = 2;
+  if (podium) podium->SetActive(true);
+  MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
+  Tween::Move(mainCamera->Host(), {0, 1.32f, 3.01f}, kTime);
+  Tween::Rotate(mainCamera->Host(), {6.5f, 180, 0}, kTime);
+  co_await Seconds(kTime);
+  KvTool::DestroySceneObject(playDanceUIControl);
 }
 
 void ContestSceneManager::UpdateSceneAssets() {
@@ -440,6 +458,9 @@ void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButt
     if (std::exchange(todance, true)) return;
     DanceSkillUIControl->SaveSelectSkill();
     stepSignal->Dispatch(ContestStep::PlayDance);
+  } else if (name == "ToSelectTeam") {
+    if (KvTool::IsLowDevice()) return MivoMainController::EnterScene(BackSceneID);
+    stepSignal->Dispatch(ContestStep::SelectTournament);
   } else if (name == "Pause") {
     Pause(true);
   } else if (name == "ShowCurSkill") {
@@ -452,6 +473,7 @@ void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButt
 // The first battle cannot be left.
 void ContestSceneManager::OnBackButtonClick() {
   switch (contestData->curDanceStep) {
+    case ContestStep::SelectTournament:
     case ContestStep::DesignStage:
       if (contestData->FirstTimeFlowFinished) MivoMainController::EnterScene(BackSceneID);
       break;

@@ -91,6 +91,8 @@ class ContestSceneManager : public GameGenericSceneBase {
   void PlayDance();
   Routine Perform();
   void ShowFinalScore();
+  // The place of the winner.
+  Routine ShowGetPride();
   void OnSelectCategory(Ref<ContestCategoryButton> button);
   void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,
                                 Ref<GameDanceSelectSkillItemButton> place);
@@ -143,6 +145,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   Ref<GameTalkControl> talkControl;
   ContestStep startStep = ContestStep::None;  // of every battle but the first
   Ref<SceneObject> _winnerLightEffect;
+  Ref<SceneObject> podium;                      // may be missing
   std::vector<Ref<SceneObject>> _canCleanedUI;  // go when the performance begins
   Ref<ScorePanelControl> _scorePanelControl;
   Ref<RoleScorePanelControl> _roleScorePanel;

@@ -10,13 +10,15 @@
 #include "game/contest/ContestItemButton.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
+#include "game/contest/ContestWidgets.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameDanceVideoSavePopup.h"
 #include "game/contest/GameFollowName.h"
-#include "game/contest/GameMusicControl.h"
+#include "game/contest/GameMusicPopups.h"
+#include "game/contest/GameMusicSongItem.h"
 #include "game/contest/GamePauseButtonView.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/contest/GameTalkControl.h"
@@ -70,12 +72,16 @@ void RegisterContestTypes() {
   Types::Add<ContestEffect>("Game.ContestEffect");
   Types::Add<ContestEffectButton>("Game.ContestEffectButton");
   Types::Add<ContestEffectControl>("Game.ContestEffectControl");
+  Types::Add<ContestEventTipsControl>("Game.ContestEventTipsControl");
   Types::Add<ContestFrontRow>("Game.ContestFrontRow");
   Types::Add<ContestItemButton>("Game.ContestItemButton");
   Types::Add<ContestPlayDanceUIControl>("Game.ContestPlayDanceUIControl");
   Types::Add<ContestSceneManager>("Game.ContestSceneManager");
   Types::Add<ContestSceneModule>("Game.ContestSceneModule");
+  Types::Add<DebugButtonControl>("Game.DebugButtonControl");
+  Types::Add<DebugFunction>("Game.DebugFunction");
   Types::Add<DummyDancerControl>("Game.DummyDancerControl");
+  Types::Add<FlagControl>("Game.FlagControl");
   Types::Add<FollowNameControl>("Game.FollowNameControl");
   Types::Add<FootEffect>("Game.FootEffect");
   Types::Add<FootSoundControl>("Game.FootSoundControl");
@@ -90,11 +96,17 @@ void RegisterContestTypes() {
   Types::Add<GameFollowName>("Game.GameFollowName");
   Types::Add<GameMusicControl>("Game.GameMusicControl");
   Types::Add<GameMusicModule>("Game.GameMusicModule");
+  Types::Add<GameMusicMutePopupView>("Game.GameMusicMutePopupView");
+  Types::Add<GameMusicPopupButton>("Game.GameMusicPopupButton");
+  Types::Add<GameMusicSongItem>("Game.GameMusicSongItem");
   Types::Add<GamePauseButtonView>("Game.GamePauseButtonView");
   Types::Add<GameRecordManage>("Game.GameRecordManage");
   Types::Add<GameTalkControl>("Game.GameTalkControl");
   Types::Add<MainDancerControl>("Game.MainDancerControl");
+  Types::Add<MivoUIPopupView>("Game.MivoUIPopupView");
+  Types::Add<MouseFollowRotation>("Game.MouseFollowRotation");
   Types::Add<NodeControl>("Game.NodeControl");
+  Types::Add<NoStarPopup>("Game.NoStarPopup");
   Types::Add<PausePopup>("Game.PausePopup");
   Types::Add<PlayDanceCommonTool>("Game.PlayDanceCommonTool");
   Types::Add<PlayerPositionControl>("Game.PlayerPositionControl");

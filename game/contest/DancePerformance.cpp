@@ -4,7 +4,6 @@
 
 #include "characters/DressClothControl.h"
 #include "characters/KvCharacterAnimation.h"
-#include "engine/motion/Animator.h"
 #include "engine/scene/Time.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/GameCameraAniControl.h"
@@ -119,19 +118,25 @@ Routine DancePerformance::Turn(Side side) {
   OnTurnEnded(side);
 }
 
-// Slow frames slow the game down, but not its music: moves are as long as the music says, and what the last
-// frame of one is too early or too late does not put off the next.
+// The music does not wait for slow frames, but game time does. So moves last as long as the music says, and
+// who fell behind it catches up.
 Routine DancePerformance::DanceMoves(Side side) {
   const auto clips = MivoRoot::GetInstance<AnimationConfigData>();
   TeamControl& team = *Of(side).team;
   const ListOf<GameSkillsData>& moves = Of(side).moves;
-  double frame = Time::FrameReal(), passed = 0;
+  const auto catchUp = [&team](double seconds) {
+    team.Advance(static_cast<float>(seconds));
+    GameCameraAniControl::Advance(static_cast<float>(seconds));
+  };
+  constexpr double kUnnoticed = 0.001;
+  double frame = Time::FrameReal(), passed = 0;  // of the present move
+  LetAudienceDance();
   for (std::size_t i = 0; i < moves.size(); ++i) {
     if (!moves[i]) continue;
     const GameSkillsData& move = *moves[i];
     team.Play(clips->GetKvAnimationData(move.AnimName));
-    LetAudienceDance();
     Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
+    if (passed > kUnnoticed) catchUp(passed);
     // Every second one.
     if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
     const double length = ClipLength(team);
@@ -139,15 +144,24 @@ Routine DancePerformance::DanceMoves(Side side) {
       if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), static_cast<float>(passed / length));
       co_await NextFrame();
       const double last = std::exchange(frame, Time::FrameReal());
-      if (Time::Scale() > 0) passed += frame - last;
+      if (Time::Scale() == 0) continue;
+      passed += frame - last;
+      const double lost = frame - last - Time::Delta();
+      if (lost < kUnnoticed) continue;
+      catchUp(lost);
+      if (const auto audience = Audience()) audience->Advance(static_cast<float>(lost));
     }
     passed -= length;
   }
 }
 
-// Starts anew with each move, so that all keep the beat.
+Ref<Animator> DancePerformance::Audience() const {
+  return stage_.scene->Find<Animator>();
+}
+
+// Starts anew with each music, so that all move on its beat.
 void DancePerformance::LetAudienceDance() const {
-  if (const auto animator = stage_.scene->Find<Animator>()) animator->Play("Play");
+  if (const auto audience = Audience()) audience->Play("Play");
 }
 
 void DancePerformance::Cheer() {

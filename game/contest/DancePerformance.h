@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/motion/Animator.h"
 #include "engine/scene/Component.h"
 #include "engine/view/Camera.h"
 #include "game/contest/GameVideoData.h"
@@ -75,6 +76,7 @@ class DancePerformance {
   float Film(const std::string& rig) const;
   // From above, where titles stand.
   void LookUp() const;
+  Ref<Animator> Audience() const;
   void LetAudienceDance() const;
   void LetWatch(Side side) const;
 

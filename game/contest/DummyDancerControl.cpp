@@ -44,6 +44,10 @@ void DummyDancerControl::PlayStandBy() {
   PlayAnim(A::COM_STANDBY, A::MATCH_WIN_STANDBY_B);
 }
 
+void DummyDancerControl::PlayInter() {
+  PlayAnim(A::DANCE_IN01, A::DANCE_INTER_01_B);
+}
+
 void DummyDancerControl::PlayWin() {
   PlayOneOf({A::MATCH_WIN_001, A::MATCH_WIN_002}, {A::WIN_01_B, A::WIN_02_B});
 }

@@ -21,6 +21,8 @@ class DummyDancerControl : public GameView {
   void PlayAnim(const KvAnimation& femaleAnim, const KvAnimation& maleAnim);
 
   void PlayStandBy();
+  // Dances onto the stage.
+  void PlayInter();
   void PlayWin();
   void PlayWinSpeical();
   void Playprovoke();

@@ -3,6 +3,7 @@
 // is.
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -18,24 +19,34 @@ namespace Game {
 
 class GameCameraAniControl : public Component {
  public:
+  // When the camera follows: each frame, or with each step of physics.
+  enum class CameraUpdateMode { Normal, AnimatePhysics };
+  BOOST_DESCRIBE_NESTED_ENUM(CameraUpdateMode, Normal, AnimatePhysics)
+
   // The camera that rides. Each scene with rigs names its own.
   static inline Ref<Camera> mainCamera;
 
   // Starts the rig of that template in place of the present one.
   static Ref<GameCameraAniControl> CreateCameraAnim(const std::string& path, const Ref<Transform>& parent);
   static void ClearCameraAnim();
+  // The present rig goes on by so much.
+  static void Advance(float seconds);
 
   void Play();
   // In seconds.
   float Length() const;
 
   void OnLateFrame() override;
+  void OnFixedStep() override;
+  void Members(MemberList& list) override;
 
  private:
   bool IsPlaying() const;
+  void MoveCamera() const;
 
   static inline Ref<GameCameraAniControl> cameraControl_;
 
+  CameraUpdateMode _mode = CameraUpdateMode::Normal;
   Ref<Transform> m_MoveTrans, m_LookTrans;
   Ref<ClipPlayer> ani;
 };

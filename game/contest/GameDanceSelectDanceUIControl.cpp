@@ -19,6 +19,8 @@ namespace Game {
 namespace {
 
 constexpr float kSlideTime = 0.5f;
+// On wider screens there would be more room than moves.
+constexpr float kWidestList = 1500;
 
 }  // namespace
 
@@ -61,6 +63,7 @@ void GameDanceSelectDanceUIControl::OnStarted() {
 }
 
 void GameDanceSelectDanceUIControl::InitMoves() {
+  UiRect::Of(*m_SkillsTrans)->SetWidth(std::min(UiRect::Of(Host())->Width(), kWidestList));
   const Ref<Transform> grid = m_SkillItemScroll->GridGroup()->Host().Transform();
   for (const auto& move : ContestGlobalData->GameSkillsConfigDatas(gameGlobalData->CurRoleGender())) {
     if (const auto button = GameDanceSkillListItemButton::Create(this, move, grid))

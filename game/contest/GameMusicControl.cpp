@@ -2,6 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudio.h"
 
 namespace Game {
@@ -37,6 +39,15 @@ void GameMusicModule::CleanSignals() {
 }
 
 // ---- GameMusicControl
+
+void GameMusicControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("curMusicParent", curMusicParent);
+  list.Operation("PlayAnimBgMusic", &GameMusicControl::PlayAnimBgMusic);
+  list.Operation("StopAnimBgMusic", &GameMusicControl::StopAnimBgMusic);
+  list.Operation("PauseAnimBgMusic", &GameMusicControl::PauseAnimBgMusic);
+  list.Operation("ChangeAudioVolume", &GameMusicControl::ChangeAudioVolume);
+}
 
 void GameMusicControl::AddListeners() {
   GameView::AddListeners();
@@ -84,6 +95,69 @@ void GameMusicControl::PlayRecordMusic() {
   if (!isPicked) return;
   musicManager->MusicSetLoop(true);
   musicManager->MusicPlayBySongInfo(contestData->pickedSongInfo);
+}
+
+// ---- Music of animations
+
+Ref<SoundSource> GameMusicControl::StageMusic() const {
+  return curMusicParent ? curMusicParent->Find<SoundSource>() : nullptr;
+}
+
+bool GameMusicControl::IsMuted() const {
+  return soundManager->IsLayerMuted(SoundLayer::Music);
+}
+
+void GameMusicControl::PlayAnimBgMusic() {
+  if (IsMuted()) return;
+  if (contestData->havePickedSong) {
+    musicManager->MusicPlay();
+    m_MusicIsStopped = false;
+  } else if (const auto music = StageMusic()) {
+    music->SetVolume(1);
+    if (music->Playing()) return;
+    music->Stop();  // a paused one would go on
+    music->Play();
+  }
+}
+
+void GameMusicControl::StopAnimBgMusic(bool isAtOnce) {
+  if (contestData->havePickedSong) {
+    musicManager->MusicStop();
+    m_MusicIsStopped = true;
+  } else if (!isAtOnce) {
+    Tween::Value(Host(), 1, 0, 1, {this, &GameMusicControl::ChangeAudioVolume});
+  } else if (const auto music = StageMusic()) {
+    music->Stop();
+  }
+}
+
+void GameMusicControl::ChangeAudioVolume(float volume) {
+  const auto music = StageMusic();
+  if (!music) return;
+  music->SetVolume(volume);
+  if (volume == 0 || IsMuted()) music->Stop();
+}
+
+void GameMusicControl::PauseAnimBgMusic(bool pause) {
+  if (pause) {
+    soundManager->PauseSoundLayer(SoundLayer::Main);
+  } else {
+    soundManager->UnPauseSoundLayer(SoundLayer::Main);
+  }
+  if (IsMuted()) return;
+  if (contestData->havePickedSong && !m_MusicIsStopped) {
+    if (pause) {
+      musicManager->MusicPause();
+    } else {
+      musicManager->MusicPlay();
+    }
+  } else if (const auto music = StageMusic()) {
+    if (pause) {
+      music->Pause();
+    } else if (!music->Playing()) {
+      music->Play();
+    }
+  }
 }
 
 // ---- AppleMusicSoundControl

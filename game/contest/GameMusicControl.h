@@ -2,11 +2,16 @@
 // the stage's.
 #pragma once
 
+#include "engine/sound/SoundSource.h"
 #include "game/contest/ContestData.h"
 #include "game/shell/ShellWidgets.h"
 #include "scenes-ui/IModalityManager.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/MivoModuleBase.h"
+
+namespace Orvane {
+class SoundManager;
+}
 
 namespace Game {
 
@@ -22,6 +27,19 @@ class GameMusicModule : public MivoModuleBase {
 };
 
 class GameMusicControl : public GameView {
+ public:
+  // ---- For animations: the player's song, or else the stage's. While music is off none of it begins.
+
+  void PlayAnimBgMusic();
+  // Or it fades away. The player's song always stops at once.
+  void StopAnimBgMusic(bool isAtOnce);
+  // Effects pause as well.
+  void PauseAnimBgMusic(bool pause);
+  // Of the stage's music. Without a volume it stops.
+  void ChangeAudioVolume(float volume);
+
+  void Members(MemberList& list) override;
+
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
@@ -32,14 +50,21 @@ class GameMusicControl : public GameView {
   void OnSongIsPreparedToPlay(bool success);
   void ResumeDefaultMusic();
   void PlayRecordMusic();
+  // None when the stage has no music.
+  Ref<SoundSource> StageMusic() const;
+  bool IsMuted() const;
 
   Inject<MusicManager> musicManager{this};
+  Inject<SoundManager> soundManager{this};
   Inject<MusicSuccessPlaySignal> successPlaySignal{this};
   Inject<IModalityManager> modalityManager{this};
   Inject<ContestData> contestData{this};
   Inject<MusicPickedSongSignal> pickedSongSignal{this};
   Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking{this};
   Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal{this};
+
+  Ref<SceneObject> curMusicParent;  // above the stage's music
+  bool m_MusicIsStopped = false;    // the player's song
 };
 
 // Switches the battle's music off and on. All such buttons show the same.

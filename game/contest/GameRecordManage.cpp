@@ -5,6 +5,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/SoundSource.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GamePauseButtonView.h"
@@ -150,6 +151,7 @@ void GameRecordManage::Members(MemberList& list) {
   list("pauseButton", m_PauseButton);
   list("vsPanel", m_VsPanel);
   list("turnPanel", m_TurnPanel);
+  list("curtain", curtain_);
 }
 
 void GameRecordManage::AddListeners() {
@@ -177,15 +179,20 @@ void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record) {
   m_VsPanel->Host().SetActive(false);
   m_TurnPanel->Host().SetActive(false);
   m_PauseButton->changeStatus(false);
-  myTeam_ = CreateTeam(*record_->m_CurCharacterData, record_->MyTeamRoleDatas);
-  opponentTeam_ = CreateTeam(*record_->OpponentCharacterData, record_->OpponentTeamRoleDatas);
-  CreateStage();
-  performance_ = std::make_unique<Performance>(*this);
+  Tween::CancelAll(curtain_);
+  Tween::Alpha(curtain_, 1, 0);
   Run(PlayDance());
   RecordVideoPlay.Raise();
 }
 
 Routine GameRecordManage::PlayDance() {
+  constexpr float kCurtainTime = 0.4f;
+  co_await NextFrame();
+  CreateStage();
+  co_await CreateTeam(Side::Mine);
+  co_await CreateTeam(Side::Opponent);
+  performance_ = std::make_unique<Performance>(*this);
+  Tween::Alpha(curtain_, 0, kCurtainTime);
   co_await performance_->Play();
   CleanVideo();
 }
@@ -220,21 +227,27 @@ void GameRecordManage::CleanVideo() {
 
 // ---- Crews and stage
 
-Ref<TeamControl> GameRecordManage::CreateTeam(GameCharacterVideoData& leader,
-                                              const ListOf<TeamRoleData>& members) const {
-  LoadHead(leader);
-  const Ref<Transform> root = m_RecordRoot->Transform();
+Routine GameRecordManage::CreateTeam(Side side) {
+  const bool isMine = side == Side::Mine;
+  GameCharacterVideoData& leader = isMine ? *record_->m_CurCharacterData : *record_->OpponentCharacterData;
+  const ListOf<TeamRoleData>& members = isMine ? record_->MyTeamRoleDatas : record_->OpponentTeamRoleDatas;
   const auto tool = PlayDanceCommonTool::Instance();
-  const auto main =
-      tool->CreateTempCharacter<MainDancerControl>(root, *leader.m_CurRoleData, leader.m_CurPlayerDressData);
+  // Whoever has no crew yet goes with the stage when the player leaves.
+  const Ref<Transform>& behindTheScenes = m_SceneRoot;
+  LoadHead(leader);
+  const auto main = tool->CreateTempCharacter<MainDancerControl>(behindTheScenes, *leader.m_CurRoleData,
+                                                                 leader.m_CurPlayerDressData);
   TeamControl::Dancers dancers;
   for (const auto& member : members) {
-    dancers.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(root, *member, true));
+    co_await NextFrame();
+    dancers.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(behindTheScenes, *member, true));
   }
-  const Ref<TeamControl> team = TeamControl::InitData(main, std::move(dancers), root, "", false);
+  const Ref<TeamControl> team =
+      TeamControl::InitData(main, std::move(dancers), m_RecordRoot->Transform(), "", false);
+  (isMine ? myTeam_ : opponentTeam_) = team;
   team->SetShadows(kShadowStrength, kShadowHeight);
   team->PlayStandBy();
-  return team;
+  co_await NextFrame();
 }
 
 void GameRecordManage::CreateStage() {

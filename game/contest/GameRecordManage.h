@@ -54,9 +54,10 @@ class GameRecordManage : public GameView, public IBackButtonListener {
   class Performance;
   using Side = DancePerformance::Side;
 
-  Ref<TeamControl> CreateTeam(GameCharacterVideoData& leader, const ListOf<TeamRoleData>& members) const;
-  void CreateStage();
   Routine PlayDance();
+  // One dancer a frame: all together they would hold the game up.
+  Routine CreateTeam(Side side);
+  void CreateStage();
 
   void PlayMusic();
   void PlayMusicOfOpponent();
@@ -80,6 +81,7 @@ class GameRecordManage : public GameView, public IBackButtonListener {
   Ref<GamePauseButtonView> m_PauseButton;
   Ref<VSPanelControl> m_VsPanel;
   Ref<TurnPanelControl> m_TurnPanel;
+  Ref<SceneObject> curtain_;  // closed until everybody is there
 
   // ---- While it runs
   std::shared_ptr<GameVideoData> record_;  // a copy, without gaps

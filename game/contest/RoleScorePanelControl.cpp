@@ -13,6 +13,15 @@ namespace {
 constexpr float kSlideTime = 0.5f, kFlyTime = 0.5f, kCountTime = 1;
 constexpr float kLength = 350, kShortest = 120, kLongest = 220;  // of the girls' bar, and of both together
 
+// In one line: big numbers are smaller.
+void Write(Label& label, int number) {
+  constexpr float kFontSize = 28;
+  label.SetText(std::to_string(number));
+  label.SetFontSize(kFontSize);
+  const float room = UiRect::Of(label.Host())->Width() / label.PreferredWidth();
+  if (room < 1) label.SetFontSize(kFontSize * room);
+}
+
 }  // namespace
 
 void RoleScorePanelControl::Members(MemberList& list) {
@@ -51,7 +60,7 @@ void RoleScorePanelControl::InitUI() {
 
 void RoleScorePanelControl::ShowNumber(Side& side, int number) {
   side.number = number;
-  side.score->SetText(std::to_string(number));
+  Write(*side.score, number);
   const int all = girl_.number + boy_.number;
   SetProgress(all == 0 ? 0.5f : static_cast<float>(girl_.number) / static_cast<float>(all));
 }

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
 #include "game/contest/GameFollowName.h"
 #include "studio/KvRandom.h"
@@ -85,8 +86,18 @@ void TeamControl::Play(const KvAnimation& anim) {
   ForEach([&](DummyDancerControl& dancer) { dancer.Play(anim); });
 }
 
+void TeamControl::Advance(float seconds) const {
+  ForEach([seconds](const DummyDancerControl& dancer) {
+    dancer.Role()->Animation()->animator()->Advance(seconds);
+  });
+}
+
 void TeamControl::PlayStandBy() {
   ForEach(&DummyDancerControl::PlayStandBy);
+}
+
+void TeamControl::PlayInter() {
+  ForEach(&DummyDancerControl::PlayInter);
 }
 
 void TeamControl::Playprovoke() {

@@ -37,10 +37,13 @@ class TeamControl : public Component {
 
   void Play(const KvAnimation& anim);
   void PlayStandBy();
+  void PlayInter();
   void Playprovoke();
   void PlayWin();
   void PlayFail();
   void SetAudienceState(bool enable);
+  // All go on in their clips by so much.
+  void Advance(float seconds) const;
   // The pose that closes a dance. Some have a camera rig of their own and replace the path.
   void PlayEndPos(std::string& cameraAnim);
 

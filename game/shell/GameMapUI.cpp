@@ -193,6 +193,9 @@ void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
 void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position) {
   HideHandTips();
   const float line = index >= 0 && index < 3 ? kLines[index] : 0;
+  // It may still be on its way in.
+  const Ref<SceneObject>& anchor = m_boy ? m_middleLeft : m_middleRight;
+  position.x = anchor->Transform().LocalPosition().x + (m_boy ? kRestX : -kRestX);
   const float way = std::abs(position.x - m_challengesPopup->Host().Transform().LocalPosition().x);
   const float width = way - kTabReach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {

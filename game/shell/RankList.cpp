@@ -6,7 +6,6 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
-#include "studio/KvTool.h"
 #include "studio/MivoSprite.h"
 #include "studio/TouchLock.h"
 
@@ -28,7 +27,6 @@ float TimeFor(int places) {
 void RankRow::Members(MemberList& list) {
   GameView::Members(list);
   list("mine", mine_);
-  list("up", m_UpScore);
   list("rankIcon", rankIcon);
   list("rank", rankText);
 }
@@ -42,12 +40,6 @@ void RankRow::SetNumber(int place) {
   } else {
     rankText->SetText(std::to_string(place));
   }
-}
-
-void RankRow::ShowUp() {
-  m_UpScore->SetActive(true);
-  KvTool::SetImageOpacity(*m_UpScore->Get<Image>(), 0);
-  Tween::Alpha(m_UpScore, 1, 0.5f).PingPong(5);
 }
 
 // ---- RankList

@@ -18,8 +18,8 @@ class RankRow : public GameView {
  public:
   // The first three get a medal.
   void SetNumber(int place);
-  // A blinking sign that the player has climbed.
-  void ShowUp();
+  // The player's, as it begins to climb.
+  virtual void ShowUp() {}
   void Members(MemberList& list) override;
 
  protected:
@@ -29,7 +29,6 @@ class RankRow : public GameView {
   Ref<SceneObject> mine_;  // lies behind the player's row
 
  private:
-  Ref<SceneObject> m_UpScore;
   Ref<Image> rankIcon;
   Ref<Label> rankText;
 };

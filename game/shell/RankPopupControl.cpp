@@ -8,6 +8,7 @@
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/DebugItem.h"
 #include "scenes-ui/BackButtonService.h"
+#include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
@@ -83,6 +84,7 @@ std::string RankItemButton::MedalOf(int place) const {
 
 void CountryItemButtton::Members(MemberList& list) {
   RankRow::Members(list);
+  list("up", m_UpScore);
   list("flag", m_FlagImage);
   list("country", m_CountryText);
   list("score", m_ScoreText);
@@ -99,6 +101,13 @@ void CountryItemButtton::SetData(const CountryData& data) {
   m_ScoreText->SetText(std::to_string(data.score));
   MivoSprite::SetSprite(*m_FlagImage, data.countrySimpleName);
   mine_->SetActive(data.isMy);
+}
+
+void CountryItemButtton::ShowUp() {
+  m_UpScore->SetActive(true);
+  KvTool::SetImageOpacity(*m_UpScore->Get<Image>(), 0);
+  Tween::Alpha(m_UpScore, 1, 0.5f).PingPong(5);
+  MivoLoad::Instantiate("CountryUpParicle", Host().Transform());
 }
 
 std::string CountryItemButtton::MedalOf(int place) const {
@@ -255,7 +264,6 @@ Routine RankPopupControl::ShowCountries() {
   const int cur = countryScores->CurCountryIndex();
   co_await LoadCountryItems(last);
   if (last == cur) co_return;
-  if (cur < last) Celebrate();
   co_await countries_->Climb(last, cur);
   recordStateModel->SetCountryLastIndex(cur);
 }

@@ -52,6 +52,7 @@ class CountryItemButtton : public RankRow {
  public:
   static Ref<CountryItemButtton> Create(const Ref<Transform>& parent, const CountryData& data);
 
+  void ShowUp() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -60,6 +61,7 @@ class CountryItemButtton : public RankRow {
  private:
   void SetData(const CountryData& data);
 
+  Ref<SceneObject> m_UpScore;  // blinks
   Ref<Image> m_FlagImage;
   Ref<Label> m_CountryText, m_ScoreText;
 };

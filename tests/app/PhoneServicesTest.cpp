@@ -97,6 +97,20 @@ TEST_F(PhoneServicesTest, AReasonIsGivenWhereThePhoneWantsOne) {
   EXPECT_EQ(answer, false);
 }
 
+// Another question, or a call, may push the phone's question aside; it then answers with nothing.
+TEST_F(PhoneServicesTest, AQuestionThatIsBrokenOffCountsAsNo) {
+  Phone::Refuse(MivoPluginManager::PERMISSION_CAMERA);
+  phone.Answer("requestPermissions", {});
+  Ask(MivoPluginManager::PERMISSION_CAMERA);
+  const auto permissions = AndroidPermissionsWrapper::Instance();
+  permissions->PassOnRequestPermissionsResult({MivoPluginManager::PERMISSION_READ_EXTERNAL_STORAGE}, {true});
+  Frames(2);
+  EXPECT_FALSE(answer) << "that was another question";
+  permissions->PassOnRequestPermissionsResult({}, {});
+  Frames(2);
+  EXPECT_EQ(answer, false);
+}
+
 // All popups may be closed at once: whoever waits for an answer must not wait for ever.
 TEST_F(PhoneServicesTest, AnAlertThatIsClosedCountsAsNo) {
   std::optional<bool> isFirst;

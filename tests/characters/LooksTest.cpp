@@ -174,6 +174,13 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
       EXPECT_LT(share, 0.25) << item->m_TexturePath;  // a painting, not a new skin
     }
   }
+  for (const C category : {C::Eyelash, C::Eyeline, C::GirlHat, C::BoyHat}) {
+    for (const auto& item : catalogue.GetItemList(category)) {
+      for (const std::string& icon : item->m_IconPaths) EXPECT_TRUE(Resources::Load<Sprite>(icon)) << icon;
+      const std::string& texture = item->m_TexturePath;
+      EXPECT_TRUE(texture.empty() || Resources::Load<Texture>(texture)) << texture;
+    }
+  }
   EXPECT_EQ(Count(LogKind::Error), 0);
 }
 
@@ -201,6 +208,32 @@ TEST_F(LooksTest, FitUnderHatsAndCoats) {
     necklaces += isNecklace;
   }
   EXPECT_GT(necklaces, 0);
+}
+
+// One accessory of each kind, all at once. Another one of a kind takes the place of the first.
+TEST_F(LooksTest, WearAccessoriesTogether) {
+  struct Row {
+    const char* id;
+    std::vector<std::string> together;
+    const char *more, *instead;
+  };
+  for (const Row& row : {Row{"Mivo",
+                             {"girl_accessory_001", "girl_accessory_002", "girl_accessory_005",
+                              "girl_accessory_007", "girl_glasses_001_001"},
+                             "girl_accessory_003",
+                             "girl_accessory_001"},
+                         {"Vade",
+                          {"boy_accessory_002", "boy_accessory_008", "boy_accessory_003", "boy_accessory_005",
+                           "boy_glasses_001_001"},
+                          "boy_accessory_004",
+                          "boy_accessory_003"}}) {
+    const auto role = Make(row.id);
+    for (const std::string& id : row.together) role->Dress()->AddDressItem(id);
+    for (const std::string& id : row.together) EXPECT_TRUE(role->Dress()->ItemIsDressed(id)) << id;
+    role->Dress()->AddDressItem(row.more);
+    for (const std::string& id : row.together)
+      EXPECT_EQ(role->Dress()->ItemIsDressed(id), id != row.instead) << id;
+  }
 }
 
 // Two of the boy's coats have no sleeves: his arms stay.

@@ -1,9 +1,11 @@
+#include <algorithm>
 #include <cmath>
 
 #include "characters/MivoMakeupControl.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/view/Camera.h"
 #include "studio/MivoRoot.h"
@@ -99,6 +101,28 @@ TEST_F(MakeupTest, PaintsUnderTheFinger) {
     }
     Destroy(role->Host());
     Frames(2);
+  }
+}
+
+// A tap on an item puts all of it on at once, as strong on the left as on the right.
+TEST_F(MakeupTest, PutsOnAWholePicture) {
+  const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
+  const auto head = Sit("Mivo")->Body()->GetRenderer(MivoRoleRendererID::Head);
+  for (const auto category : {MivoMakeupCategory::Painting, MivoMakeupCategory::Lipstick}) {
+    SCOPED_TRACE(EnumName(category));
+    MivoMakeupControlPaint painter(head, "_LayerTex1", false);
+    for (const auto& item : catalogue->GetItemList(category)) {
+      painter.OnCategoryItemChanged(item);
+      painter.PaintDirectly();
+      const auto wanted = Resources::Load<Texture>(item->m_TexturePath)->Pixels(),
+                 painted = painter.PaintKit()->TargetTexture()->Pixels();
+      ASSERT_EQ(painted.size(), wanted.size());
+      const auto isSame = [](Colour32 a, Colour32 b) { return a.a == b.a; };
+      EXPECT_TRUE(std::ranges::equal(painted, wanted, isSame)) << item->m_TexturePath;
+    }
+    // The finger's brush is as small as before.
+    EXPECT_EQ(painter.PaintKit()->CurrentBrush->Size(), Vector2(40));
+    painter.PaintKit()->Reset();
   }
 }
 

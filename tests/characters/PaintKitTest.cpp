@@ -1,4 +1,5 @@
 #include "characters/MivoMakeupPaintKit.h"
+#include "characters/MivoPaintKit.h"
 
 #include <gtest/gtest.h>
 
@@ -85,6 +86,33 @@ TEST_F(PaintKitTest, MakesPaintAPartOfTheSkin) {
   EXPECT_EQ(At(32, 32), (Colour32{255, 0, 0, 255}));
   kit->ResetByTexture(*Plain(64, 64, {9, 9, 9, 255}));
   EXPECT_EQ(At(32, 32), (Colour32{9, 9, 9, 255}));
+}
+
+// The simple kit has no layers: paint takes the texture's place, and never covers more than the brush does.
+TEST_F(PaintKitTest, PaintsWithoutLayers) {
+  material->SetTexture(Plain(8, 8, {9, 9, 9, 40}));
+  MivoPaintKit simple(material, "");
+  EXPECT_FALSE(simple.CanPaint());
+  simple.CurrentPaintMask = std::make_shared<MivoMakeupMask>(nullptr);
+  simple.CurrentPattern = std::make_shared<MivoMakeupPattern>(Plain(1, 1, {255, 0, 0, 60}),
+                                                              MivoMakeupPattern::FillMode::BrushArea);
+  simple.CurrentBrush = std::make_shared<MivoMakeupBrush>(Plain(1, 1, {0, 0, 0, 100}), Vector2(2));
+  const auto middle = [&] { return simple.TargetTexture()->Pixels()[4 * 8 + 4]; };
+  simple.Paint({0.5f, 0.5f});
+  simple.Paint({0.5f, 0.5f});
+  EXPECT_EQ(middle(), (Colour32{255, 0, 0, 100}));
+  EXPECT_EQ(simple.TargetTexture()->Pixels().front(), (Colour32{9, 9, 9, 40}));
+  EXPECT_EQ(material->Texture(), simple.TargetTexture());
+
+  // A pattern over the whole canvas holds the paint back where it is thin itself.
+  simple.ResetTexture(material, Plain(8, 8, {9, 9, 9, 40}));
+  simple.CurrentPattern->PatternFillMode = MivoMakeupPattern::FillMode::CanvasArea;
+  simple.Paint({0.5f, 0.5f});
+  EXPECT_EQ(middle(), (Colour32{255, 0, 0, 60}));
+
+  simple.ResetTexture(material, nullptr);
+  EXPECT_FALSE(simple.CanPaint());
+  simple.Paint({0.5f, 0.5f});
 }
 
 }  // namespace

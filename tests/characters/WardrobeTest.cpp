@@ -24,7 +24,7 @@ class WardrobeTest : public GameTest {
                       "roleDressConfigHolders": [{"assetPath": "dress.json"}],
                       "roleConfigHolders": [{"assetPath": "role.json"}]})");
     Write("top", R"({"id": "top", "coverLayerId": "Top_Underwear", "isMain": true,
-                     "itemHolders": [{"id": "top1"}, {"id": "top2"}]})");
+                     "itemHolders": [{"id": "top1"}, {"id": "top2"}, {"id": "top2"}]})");
     Write("bottom", R"({"id": "bottom", "coverLayerId": "Bottom_Pants", "isMain": true,
                         "itemHolders": [{"id": "bottom1"}, {"id": "bottom2"}]})");
     Write("gown", R"({"id": "gown", "coverLayerId": "Top_Underwear, Bottom_Pants",
@@ -32,13 +32,14 @@ class WardrobeTest : public GameTest {
     Write("extra", R"({"id": "extra", "coverLayerId": "head_hair",
                        "itemHolders": [{"id": "scarf"}, {"id": "cap", "coverLayerId": "Head_Hat"}]})");
     Write("dress", R"({"id": "common", "sceneHolders": [{"id": "common", "itemHolders":
-                       [{"id": "scarf"}, {"id": "top1"}, {"id": "nothing"}, {"id": "top2"}]}]})");
+                       [{"id": "scarf"}, {"id": "top1"}, {"id": "nothing"}, {"id": "top2"}]},
+                       {"id": "common"}]})");
     Write("role", R"({"id": "common"})");
     Resources::Reset();
     root = FromJson<MivoAssetConfigHolder>(Resources::Load<TextAsset>("root")->Text()).record;
     root->LoadAsset();
     root->LinkParent(nullptr);
-    data = std::make_unique<MivoRoleDressData>(root, Ids{"top1", "bottom1"});
+    data = std::make_unique<MivoRoleDressData>(root, Ids{"top1", "bottom1", "lost"});
   }
   ~WardrobeTest() override {
     Files::SetPackagedFolder({});
@@ -70,6 +71,8 @@ TEST_F(WardrobeTest, LinksWhatBelongsTogether) {
   // Of two things with one id the first one counts.
   EXPECT_EQ(root->GetItemHolder("top1")->Category().id, "top");
   EXPECT_TRUE(root->GetItemHolder("gown", "top1"));
+  EXPECT_TRUE(HasLogged("top: there is another one of the id top2"));
+  EXPECT_TRUE(HasLogged("common: there is another one of the id common"));
 
   const auto role = root->GetRoleHolder("stranger");
   ASSERT_TRUE(role);
@@ -98,6 +101,7 @@ TEST_F(WardrobeTest, PlansWhatGoesOn) {
     EXPECT_EQ(plan.removed, row.removed) << row.asked.front();
   }
   EXPECT_TRUE(HasLogged("item [no such thing] NOT exists in asset config"));
+  EXPECT_FALSE(HasLogged("[lost]"));  // nobody asked for it
 }
 
 TEST_F(WardrobeTest, NeverLeavesTheBodyBare) {

@@ -20,7 +20,8 @@ class DollsTest : public ContentTest {
  protected:
   struct Style {
     std::string id;
-    bool isDress;  // takes the place of trousers, too
+    std::string covers;  // where it differs from its kind
+    bool IsDress() const { return covers.find("Bottom_Pants") != std::string::npos; }
   };
   // One item of each style of a kind, such as "girl_top": colourways share their model.
   static std::vector<Style> Styles(const std::string& category) {
@@ -28,10 +29,9 @@ class DollsTest : public ContentTest {
     EXPECT_TRUE(list) << category;
     std::vector<Style> styles;
     const std::string text = list ? list->Text() : "";
-    const std::regex item(R"re("id":"()re" + category +
-                          R"re(_\d{3}(_001)?)",("coverLayerId":"[^"]*Bottom_Pants")?)re");
+    const std::regex item(R"re("id":"()re" + category + R"re(_\d{3}(_001)?)",("coverLayerId":"([^"]*)")?)re");
     for (std::sregex_iterator found(text.begin(), text.end(), item), end; found != end; ++found)
-      styles.push_back({(*found)[1], (*found)[3].matched});
+      styles.push_back({(*found)[1], (*found)[4]});
     EXPECT_FALSE(styles.empty()) << category;
     return styles;
   }
@@ -50,7 +50,7 @@ class DollsTest : public ContentTest {
 
 const std::string kDolls[] = {"girl", "boy"};
 const std::string kClothes[] = {"hair", "top", "bottom", "shoes", "outfitter", "hat"};
-const std::string kTrinkets[] = {"glasses", "accessory"};
+const std::string kTrinkets[] = {"glasses", "accessory", "bracelet"};
 
 // Seven dancers share a stage. The heaviest outfit that one can put together counts; a coat hides sleeves and
 // arms, which are the second part of their mesh.
@@ -66,14 +66,22 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
     const auto most = [&](const std::string& kind, bool isDress = false) {
       std::size_t most = 0;
       for (const Style& style : Styles(doll + "_" + kind))
-        if (style.isDress == isDress) most = std::max(most, triangles(*ShowItem(style.id)));
+        if (style.IsDress() == isDress) most = std::max(most, triangles(*ShowItem(style.id)));
       return most;
     };
-    std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "hat", "glasses", "accessory"};
+    std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "hat", "glasses"};
     if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
     for (const std::string& kind : kinds) sum += most(kind);
     sum += std::max(most("top") + most("bottom"), most("top", true));
-    EXPECT_LT(sum, 20000u) << doll;
+    // One accessory of each kind; those on the hair take the hat's place.
+    std::map<std::string, std::size_t> accessories;
+    for (const Style& style : Styles(doll + "_accessory")) {
+      std::size_t& heaviest = accessories[style.covers];
+      heaviest = std::max(heaviest, triangles(*ShowItem(style.id)));
+    }
+    for (const auto& [covers, heaviest] : accessories)
+      if (covers.find("Head_Hat") == std::string::npos) sum += heaviest;
+    EXPECT_LT(sum, 21000u) << doll;
     EXPECT_GT(sum, 10000u) << doll;
   }
 }

@@ -63,6 +63,18 @@ TEST_F(ContextsTest, TheProgramQuitsWhenTheCommandsCannotStart) {
   EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("StartSignal is not bound"));
 }
 
+TEST_F(ContextsTest, TheProgramQuitsWhenOneOfTheCommandsFails) {
+  struct BrokenCore : Object, IHalvoCoreInitializer {
+    Promise<> Init() override { throw std::runtime_error("The publisher's side is broken."); }
+  };
+  ExpectExceptions();
+  Start();
+  Provide<IHalvoCoreInitializer, BrokenCore>();
+  Frames(1);
+  EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_EQ(StartFailure::Reason(), "The publisher's side is broken.");
+}
+
 TEST_F(ContextsTest, TheProgramQuitsWithoutAMainController) {
   std::filesystem::remove(Folder() / "package/resources/MivoMainController.template.json");
   Start();

@@ -221,6 +221,27 @@ TEST_F(GameApplicationTest, QuitsWhenItsTemplateHasTwoModulesOfAClass) {
   EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("two modules of the class"));
 }
 
+// Nobody would ever tell that the injection side is ready.
+TEST_F(GameApplicationTest, QuitsWithoutAnInjectionRoot) {
+  WriteResource("Framework/Orvane_Application.template.json",
+                R"({ "name": "A", "components": [ { "GameApplication": {} }, { "Module1": {} } ] })");
+  Boot();
+  WaitFor([] { return FrameLoop::Quitting(); });
+  EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("missing or damaged"));
+}
+
+TEST_F(GameApplicationTest, QuitsWhenTheOpeningSceneCannotBeOpened) {
+  WriteResource("Framework/Orvane_Application.template.json", kTemplate);
+  for (const char* scene : {"", R"({ "objects": [ )"}) {
+    ExpectExceptions();
+    Scenes::Withdraw("Opening");
+    if (*scene) Scenes::Offer("Opening", [scene] { return scene; });
+    Boot();
+    EXPECT_TRUE(WaitFor([] { return FrameLoop::Quitting(); })) << scene;
+    FrameLoop::Shutdown();
+  }
+}
+
 TEST_F(GameApplicationTest, ServesWhoeverIsThereBeforeIt) {
   WriteResource("Framework/Orvane_Application.template.json",
                 R"({ "name": "A", "components": [ { "Early": {} }, { "GameApplication": {} } ] })");

@@ -159,15 +159,19 @@ TEST_F(SceneSwitchTest, WaitsForExitsButNotForEver) {
 }
 
 TEST_F(SceneSwitchTest, AFailedSwitchLeavesTheWayFree) {
+  ExpectExceptions();
   Offer("A", SceneWith("A"));
   Go("A");
   manager->defaultSceneTransition = Resources::Load<Template>("fade");
   const auto fails = EnumerableAction::Create([] { throw std::runtime_error("no network"); });
-  for (const bool isUnknown : {true, false}) {
-    if (!isUnknown) Offer("B", SceneWith("B"));
-    manager->SwitchScene("B",
-                         isUnknown ? std::vector<std::shared_ptr<IEnumerableAction>>() : std::vector{fails});
+  enum class Fault { Unknown, Damaged, Preload };
+  for (const Fault fault : {Fault::Unknown, Fault::Damaged, Fault::Preload}) {
+    if (fault == Fault::Damaged) Offer("B", "{");
+    if (fault == Fault::Preload) Offer("B", SceneWith("B"));
+    manager->SwitchScene("B", fault == Fault::Preload ? std::vector{fails}
+                                                      : std::vector<std::shared_ptr<IEnumerableAction>>());
     RunFor(1);
+    EXPECT_EQ(Scenes::Name(), "A");
     EXPECT_THAT(trace, Not(Contains("loaded B"))) << "it is not";
     EXPECT_THAT(Leftovers(), IsEmpty());
     EXPECT_FALSE(manager->PendingLoad());

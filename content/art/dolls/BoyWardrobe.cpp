@@ -86,16 +86,22 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_moustache_007", .ends = 70, .curl = 26, .thick = 8},
     {.id = "boy_moustache_008", .ends = 38, .curl = 4, .thick = 14}},
   .necklaces = {
-    {.id = "boy_accessory_001", .drop = 80, .pendant = Motif::Bolt, .size = 24, .colours = {0xD9E2EC, kWhite, kInk, kSun}},
-    {.id = "boy_accessory_002", .drop = 56, .thick = 8, .beads = 15, .colours = {kBrown, 0xD8A765, kSun, kSun}},
     {.id = "boy_accessory_003", .drop = 90, .pendant = Motif::Star, .size = 24, .colours = {0xD9E2EC, kWhite, kNavy, kSun}},
     {.id = "boy_accessory_004", .drop = 50, .thick = 9, .beads = 17, .colours = {kNavy, kTeal, kSun, kSun}},
-    {.id = "boy_accessory_005", .drop = 84, .pendant = Motif::Moon, .size = 24, .colours = {kSun, kSun, kNavy, kWhite}},
-    {.id = "boy_accessory_006", .drop = 70, .thick = 6, .colours = {kSun, kSun, kSun, kSun}},
-    {.id = "boy_accessory_007", .drop = 88, .thick = 5, .pendant = Motif::Heart, .size = 20, .colours = {kInk, kInk, kWhite, kRed}},
-    {.id = "boy_accessory_008", .drop = 60, .thick = 7, .beads = 13, .pendant = Motif::Star, .size = 18, .colours = {kRed, kInk, kWhite, kSun}},
+    {.id = "boy_accessory_006", .drop = 80, .thick = 5, .pendant = Motif::Bolt, .size = 24, .colours = {kInk, kInk, kInk, kSun}},
     // The coach's.
     {.id = "boy_accessory_009", .drop = 92, .thick = 5, .pendant = Motif::Whistle, .size = 22, .colours = {kInk, kInk, kInk, kSun}}},
+  .earrings = {
+    {.id = "boy_accessory_002", .motif = Motif::Bolt, .size = 30, .drop = 2, .colours = {0xD9E2EC, kSun, kSun, kSun}}},
+  .bracelets = {
+    {.id = "boy_accessory_005", .thick = 5, .breadth = 24, .colours = {kRed, kWhite, kWhite, kRed}},
+    {.id = "boy_bracelet_001", .thick = 5, .breadth = 24, .colours = {kNavy, kSun, kSun, kNavy}},
+    {.id = "boy_bracelet_002", .thick = 8, .beads = 16, .colours = {kBrown, 0xD8A765, kBrown, 0xD8A765}},
+    {.id = "boy_bracelet_003", .breadth = 18, .colours = {kInk, kTeal, kInk, kTeal}}},
+  .headbands = {
+    {.id = "boy_accessory_001", .kind = Headdress::Headphones, .colours = {kRed, kInk, kInk, kWhite}},
+    {.id = "boy_accessory_007", .kind = Headdress::Feelers, .motif = Motif::Star, .colours = {kTeal, kTeal, kNavy, kSun}},
+    {.id = "boy_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kTeal}}},
   .towels = {
     {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}}},
   };

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <algorithm>
 #include <map>
 
 #include "content/art/dolls/Wardrobe.h"
@@ -39,11 +40,12 @@ std::vector<std::string> IdsOf(const Style& style) {
 std::vector<Category> CategoriesOf(Doll doll) {
   const Wardrobe& wardrobe = WardrobeOf(doll);
   std::vector<Category> categories = {
-      {"hair", "Head_Hair", true, {}},        {"top", "Top_Underwear", true, {}},
-      {"bottom", "Bottom_Pants", true, {}},   {"shoes", "Bottom_Shoes", true, {}},
-      {"outfitter", "Top_Coat", false, {}},   {"hat", "Head_Hat", false, {}},
-      {"glasses", "Head_Glasses", false, {}}, {"accessory", "Top_Necklace", false, {}},
-      {"beards", "Beard", false, {}},         {"moustache", "Moustache", false, {}},
+      {"hair", "Head_Hair", true, {}},         {"top", "Top_Underwear", true, {}},
+      {"bottom", "Bottom_Pants", true, {}},    {"shoes", "Bottom_Shoes", true, {}},
+      {"outfitter", "Top_Coat", false, {}},    {"hat", "Head_Hat", false, {}},
+      {"glasses", "Head_Glasses", false, {}},  {"accessory", "Top_Necklace", false, {}},
+      {"bracelet", "Top_Bracelet", false, {}}, {"beards", "Beard", false, {}},
+      {"moustache", "Moustache", false, {}},
   };
   // "girl_top_001_001" belongs to "top".
   auto add = [&](const std::string& id, std::string covers) {
@@ -52,15 +54,21 @@ std::vector<Category> CategoriesOf(Doll doll) {
     for (Category& category : categories)
       if (category.name == name) category.items.push_back({id, std::move(covers)});
   };
-  auto addAll = [&](const auto& styles) {
+  auto addAll = [&](const auto& styles, const char* covers = "") {
     for (const auto& style : styles)
-      for (const std::string& id : IdsOf(style)) add(id, "");
+      for (const std::string& id : IdsOf(style)) add(id, covers);
   };
   addAll(wardrobe.hair);
   for (const TopStyle& style : wardrobe.tops)
     for (const std::string& id : IdsOf(style)) add(id, IsDress(style) ? "Top_Underwear,Bottom_Pants" : "");
   addAll(wardrobe.bottoms), addAll(wardrobe.shoes), addAll(wardrobe.hats), addAll(wardrobe.glasses);
   addAll(wardrobe.necklaces), addAll(wardrobe.beards);
+  // A doll wears one accessory of each kind. What sits on the hair takes the place of a hat.
+  addAll(wardrobe.earrings, "Head_Earring"), addAll(wardrobe.bracelets, "Top_Bracelet");
+  for (const HeadbandStyle& style : wardrobe.headbands)
+    add(style.id, style.kind == Headdress::Headphones ? "Head_Hat,Head_Earring" : "Head_Hat");
+  for (Category& category : categories)
+    if (category.name == std::string_view("accessory")) std::ranges::sort(category.items, {}, &Item::id);
   std::erase_if(categories, [](const Category& category) { return category.items.empty(); });
   // The name under which the fifth boys' crew asks for its shorts.
   if (doll == Doll::Boy) {

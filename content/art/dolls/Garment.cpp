@@ -42,12 +42,16 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
 
 // How a thing lies in its picture: sleeves hang, and a pair stands close together.
 std::vector<Glb::Part> LayOut(const Body& body, const Garment& garment, std::vector<Glb::Part> parts) {
-  constexpr float kPair = 0.034f;
-  if (garment.mirrored) {
-    for (Glb::Part& part : parts)
-      for (Glb::Vertex& vertex : part.vertices) vertex.position.x -= vertex.position.x > 0 ? kPair : -kPair;
-  }
-  return HangArms(body, std::move(parts));
+  constexpr float kGap = 0.016f;
+  parts = HangArms(body, std::move(parts));
+  if (!garment.mirrored) return parts;
+  float inner = 1;
+  for (const Glb::Part& part : parts)
+    for (const Glb::Vertex& vertex : part.vertices) inner = std::min(inner, std::abs(vertex.position.x));
+  for (Glb::Part& part : parts)
+    for (Glb::Vertex& vertex : part.vertices)
+      vertex.position.x -= std::copysign(inner - kGap / 2, vertex.position.x);
+  return parts;
 }
 
 struct Item {

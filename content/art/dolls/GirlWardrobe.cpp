@@ -72,14 +72,20 @@ const Wardrobe& GirlWardrobe() {
   .glasses = {
     {.id = "girl_glasses_001", .colours = {{kCoral, kWhite, kCoral, kWhite}, {kViolet, kWhite, kViolet, kWhite}}}},
   .necklaces = {
-    {.id = "girl_accessory_001", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
-    {.id = "girl_accessory_002", .drop = 50, .thick = 8, .beads = 15, .colours = {kTeal, kCream, kSun, kSun}},
-    {.id = "girl_accessory_003", .pendant = Motif::Star, .size = 20, .colours = {0xD9E2EC, kWhite, kViolet, kSun}},
-    {.id = "girl_accessory_004", .drop = 44, .thick = 9, .beads = 17, .colours = {kPink, kBerry, kSun, kSun}},
-    {.id = "girl_accessory_005", .drop = 80, .pendant = Motif::Flower, .size = 21, .colours = {kSun, kSun, kWhite, kPink}},
-    {.id = "girl_accessory_006", .pendant = Motif::Moon, .size = 21, .colours = {0xD9E2EC, kWhite, kNavy, kSun}},
-    {.id = "girl_accessory_007", .drop = 56, .thick = 7, .beads = 13, .pendant = Motif::Heart, .colours = {kWhite, kSky, kBerry, kPink}},
-    {.id = "girl_accessory_008", .drop = 84, .pendant = Motif::Bolt, .size = 24, .colours = {kInk, kInk, kInk, kSun}}},
+    {.id = "girl_accessory_005", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
+    {.id = "girl_accessory_006", .drop = 56, .thick = 8, .beads = 16, .pendant = Motif::Flower, .colours = {kWhite, kSky, kBerry, kPink}}},
+  .earrings = {
+    {.id = "girl_accessory_001", .motif = Motif::Heart, .size = 27, .drop = 8, .colours = {kSun, kSun, kSun, kRed}},
+    {.id = "girl_accessory_003", .motif = Motif::Star, .size = 26, .drop = 10, .colours = {kSun, kSun, kViolet, kSun}}},
+  .bracelets = {
+    {.id = "girl_accessory_007", .thick = 9, .beads = 18, .colours = {kPink, kTeal, kPink, kTeal}},
+    {.id = "girl_bracelet_001", .thick = 3.2f, .breadth = 14, .colours = {kSun, kCoral, kCoral, kSun}},
+    {.id = "girl_bracelet_002", .thick = 8, .beads = 16, .colours = {kWhite, kLavender, kWhite, kLavender}},
+    {.id = "girl_bracelet_003", .breadth = 24, .colours = {kRed, kSun, kTeal, kViolet}}},
+  .headbands = {
+    {.id = "girl_accessory_002", .kind = Headdress::Bow, .colours = {kCoral, kRed, kCoral, kWhite}},
+    {.id = "girl_accessory_004", .kind = Headdress::Ears, .colours = {kInk, kPink, kInk, kPink}},
+    {.id = "girl_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kBerry}}},
   .towels = {
     {.id = "towel_001", .colours = {kWhite, kPink, kPink, kPink}}},
   };

@@ -211,6 +211,103 @@ FacePaint PaintShadow(const Shadow& shadow) {
   return paint;
 }
 
+struct Liner {
+  std::uint32_t colour;
+  float width = 2.6f;
+  float wing = 18;      // how far it is drawn out beyond the eye
+  bool isBelow = true;  // round the whole eye
+};
+constexpr Liner kLiners[] = {
+    {0x2E1E2C},
+    {0x2E1E2C, 3.8f, 30, false},
+    {0x5A3320, 2.6f, 14},
+    {0x2F4A8A, 3.2f, 24},
+    {0x1E9C8A, 3.2f, 24},
+    {0x8450D0, 3.2f, 24},
+    {0xE0489A, 3.2f, 24},
+    {0xFFFFFF, 3.0f, 20},
+    {0xF2A93B, 3.4f, 30, false},
+    {0x2F8CEB, 4.2f, 34, false},
+};
+
+constexpr vec2 kRim(43, 45);  // just outside the eye
+FacePaint PaintLiner(const Liner& liner) {
+  FacePaint paint;
+  for (const float side : {1.0f, -1.0f}) {
+    const flat::Stroke wing({{26, 36, liner.width},
+                             {38, 27, 1.3f * liner.width},
+                             {40 + 0.8f * liner.wing, 27 + 0.5f * liner.wing, 0.6f}});
+    paint.push_back({kEye * vec2(side, 1), 90,
+                     [=](const vec2& p) {
+                       const vec2 q(p.x * side, p.y);
+                       const auto oval = [&](float up, float size) {
+                         return flat::Squircle(q - vec2(0, up), vec2(38, 40) + size, 2.45f);
+                       };
+                       // Thick above the eye, thin below. The lid itself stays free, for when the eye is
+                       // shut.
+                       float line = oval(liner.width, 0.6f * liner.width);
+                       if (liner.isBelow) line = std::min(line, oval(0, 1.8f));
+                       return std::min(std::max(line, -oval(0, -3)), wing(q));
+                     },
+                     [=](const vec2&) { return vec4(Hex(liner.colour), 0.95f); }});
+  }
+  return paint;
+}
+
+struct Lashes {
+  std::uint32_t colour;
+  int count = 5;
+  float length = 17;
+  float width = 2.4f;
+  bool isBelow = false;  // some below the eye, too
+};
+constexpr Lashes kLashes[] = {
+    {0x2E1E2C},
+    {0x2E1E2C, 7},
+    {0x2E1E2C, 3, 24, 3.2f},
+    {0x2E1E2C, 5, 17, 2.4f, true},
+    {0x2E1E2C, 9, 22, 2.2f, true},
+    {0x5A3320},
+    {0x2F6FD6, 6, 20},
+    {0x1E9C8A, 6, 20},
+    {0x8450D0, 6, 20},
+    {0xE0489A, 6, 20},
+    {0xF2A93B, 7, 23, 2.6f, true},
+    {0xFFFFFF, 7, 23, 2.6f, true},
+};
+
+FacePaint PaintLashes(const Lashes& lashes) {
+  FacePaint paint;
+  const auto add = [&](float side, float turn, float length) {
+    const vec2 way(std::cos(glm::radians(turn)), std::sin(glm::radians(turn)));
+    // They bend towards the temples.
+    const vec2 root = way * kRim * 1.02f, tip = root + (way + vec2(0.35f, 0)) * length;
+    const vec2 middle = glm::mix(root, tip, 0.5f) + vec2(0.1f, -0.12f) * length;
+    const flat::Stroke hair({{root, lashes.width}, {middle, 0.8f * lashes.width}, {tip, 0.5f}});
+    paint.push_back({kEye * vec2(side, 1), 95,
+                     [=](const vec2& p) {
+                       return hair({p.x * side, p.y});
+                     },
+                     [=](const vec2&) { return vec4(Hex(lashes.colour), 0.96f); }});
+  };
+  for (const float side : {1.0f, -1.0f}) {
+    for (int i = 0; i < lashes.count; ++i) {
+      const float share = static_cast<float>(i) / static_cast<float>(lashes.count - 1);
+      add(side, glm::mix(16.0f, 104.0f, share), lashes.length * (1 - 0.45f * share));
+    }
+    for (const float turn : {-24.0f, -42.0f, -60.0f})
+      if (lashes.isBelow) add(side, turn, 0.5f * lashes.length);
+  }
+  return paint;
+}
+
+// Eyes that people have whom nobody made up.
+constexpr Iris kOwnEyes[] = {{0x2A1410, 0x5E3220, 0xB87A4C}, {0x33160E, 0x7E3F1E, 0xDE9350},
+                             {0x3A2410, 0x8F6428, 0xE6BC6A}, {0x4A3A14, 0x8C8A34, 0xD8DC8A},
+                             {0x1B3A1C, 0x4C8A45, 0xB8E09A}, {0x0F4A4A, 0x1FA08F, 0x9FF0C0},
+                             {0x12406E, 0x3F8FCF, 0xB0E4FA}, {0x1C2C5E, 0x4468B8, 0xAEC8F6},
+                             {0x2C3648, 0x71839C, 0xD6E4F0}, {0x1C1820, 0x40384A, 0x8A8098}};
+
 // Where a finger may paint. Only clear or not counts.
 FacePaint Area(const vec2& middle, const vec2& radii) {
   FacePaint area;
@@ -240,10 +337,23 @@ void AddWornIcons(const Package& package, std::vector<std::function<void()>>& wo
   };
   add(GirlWardrobe().hair, "girl_hair_", "girl_hair/girls_hairs_");
   add(BoyWardrobe().hair, "boy_hair_", "boys_hairs/Hairs_");
-  add(GirlWardrobe().necklaces, "girl_accessory_", "girls_accessories/girl_accessory_");
-  add(BoyWardrobe().necklaces, "boy_accessory_", "boys_accessories/boy_accessory_");
+  const auto addAccessories = [&](const Wardrobe& wardrobe, std::string_view prefix, std::string_view name) {
+    add(wardrobe.necklaces, prefix, name), add(wardrobe.earrings, prefix, name);
+    add(wardrobe.bracelets, prefix, name), add(wardrobe.headbands, prefix, name);
+  };
+  addAccessories(GirlWardrobe(), "girl_accessory_", "girls_accessories/girl_accessory_");
+  addAccessories(BoyWardrobe(), "boy_accessory_", "boys_accessories/boy_accessory_");
   add(BoyWardrobe().beards, "boy_beards_", "boys_beards/beards_");
   add(BoyWardrobe().beards, "boy_moustache_", "boys_moustache/boy_moustache_");
+  // Hats have two: one of the shape, and one of each colour.
+  const auto copy = [&](std::string from, std::string to) {
+    work.push_back([&package, from, to] { package.Copy("role/icon/" + from, "sprite/girl_hat/" + to); });
+  };
+  for (const HatStyle& hat : BoyWardrobe().hats) copy(std::string(hat.id) + "_001", hat.id);
+  for (const HatStyle& hat : GirlWardrobe().hats) {
+    for (std::size_t i = 1; i <= hat.colours.size(); ++i)
+      copy(fmt::format("{}_{:03}", hat.id, i), fmt::format("{}_mat_001_color_{:03}", hat.id, i));
+  }
 }
 
 }  // namespace
@@ -280,6 +390,7 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
 
   add("eye/eye", kLenses, [](const Iris& lens) { return PaintEye(lens, kLensHalf); });
   addIcons("eye/eye", "eyecolor/coloreye_{:03}", kLenses, DrawLens);
+  add("eye/eyecolor", kOwnEyes, [](const Iris& own) { return PaintEye(own, kLensHalf); });
 
   const CloseUp brow = {.middle = {74, 40}, .across = 140, .width = 148, .height = 104};
   add("eyebrow/eyebrow", kGirlBrows, PaintBrow);
@@ -300,6 +411,13 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   add("eyeshadow/eyeshadow", kShadows,
       [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); });
   addIcons("eyeshadow/eyeshadow", "eyeshadow/eyeshadow_{:02}", kShadows, closeUp(girl, lid, Worn::Layer2));
+
+  const auto around = [&girl](const auto& paint) { return PaintLayer(paint, girl, Layout::Both); };
+  const CloseUp eye = {.middle = {80, 6}, .across = 150, .width = 148, .height = 112, .turn = 15};
+  add("eyeline/eyeline", kLiners, [=](const Liner& row) { return around(PaintLiner(row)); });
+  addIcons("eyeline/eyeline", "eyeline/eyeline{:02}", kLiners, closeUp(girl, eye, Worn::Layer2));
+  add("eyelash/eyelash", kLashes, [=](const Lashes& row) { return around(PaintLashes(row)); });
+  addIcons("eyelash/eyelash", "eyelash/eyelash{:02}", kLashes, closeUp(girl, eye, Worn::Layer2));
 
   static const std::vector<Painting> kPaintings = MakePaintings();
   add("painting/girl_tattoo", kPaintings, [=](const Painting& row) { return her(row.paint); });

@@ -247,16 +247,16 @@ void MakeSpeaker(const Package& package, int number) {
   const Made made =
       Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
   package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
-  // Behind the dancer, turned towards them. Farther aside they would hide the crew that watches.
+  // Behind the dancers, turned towards them, and behind the crew that watches: it stands before the right
+  // one.
   SaveTemplate(
       package, path,
-      Child("Left", path,
-            R"("position": [1.25, 0, -1.9], "angles": [0, -16, 0], "scale": [1.25, 1.25, 1.25])") +
+      Child("Left", path, R"("position": [1.5, 0, -4.3], "angles": [0, -14, 0], "scale": [1.7, 1.7, 1.7])") +
           ",\n" +
           Child("Right", path,
-                R"("position": [-1.25, 0, -1.9], "angles": [0, 16, 0], "scale": [1.25, 1.25, 1.25])") +
+                R"("position": [-1.5, 0, -4.3], "angles": [0, 14, 0], "scale": [1.7, 1.7, 1.7])") +
           ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
-      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.25, 0.6, -1.5], "targetParticlePos": [-1.25, 0.6, -1.5] } } ],)");
+      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.5, 0.8, -3.7], "targetParticlePos": [-1.5, 0.8, -3.7] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
 }

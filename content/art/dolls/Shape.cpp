@@ -241,6 +241,40 @@ Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed) {
   return rope;
 }
 
+Shape Beads(const std::vector<glm::vec3>& points, float radius) {
+  const float wide = glm::golden_ratio<float>();
+  std::vector<glm::vec3> corners;
+  for (const float a : {-1.0f, 1.0f})
+    for (const float b : {-wide, wide})
+      for (const glm::vec3& corner : {glm::vec3(0, a, b), {a, b, 0}, {b, 0, a}})
+        corners.push_back(
+            Tilt(glm::normalize(corner), 9.7f));  // with one in front, as lists show it, it looks round
+  // Three corners make a side when each is next to both others.
+  const auto isNext = [&](std::uint32_t a, std::uint32_t b) {
+    return glm::dot(corners[a], corners[b]) > 0.4f;
+  };
+  std::vector<std::uint32_t> sides;
+  for (std::uint32_t a = 0; a < 12; ++a) {
+    for (std::uint32_t b = a + 1; b < 12; ++b) {
+      for (std::uint32_t c = b + 1; c < 12; ++c) {
+        if (!isNext(a, b) || !isNext(b, c) || !isNext(a, c)) continue;
+        const bool isOutside = glm::dot(glm::cross(corners[b], corners[c]), corners[a]) > 0;
+        sides.insert(sides.end(), {a, isOutside ? b : c, isOutside ? c : b});
+      }
+    }
+  }
+  Shape beads;
+  for (const glm::vec3& point : points) {
+    const auto first = static_cast<std::uint32_t>(beads.points.size());
+    for (const glm::vec3& corner : corners) {
+      beads.points.push_back(point + corner * radius * 1.1f);
+      beads.normals.push_back(corner);
+    }
+    for (const std::uint32_t corner : sides) beads.triangles.push_back(first + corner);
+  }
+  return beads;
+}
+
 void Simplify(Shape& shape, std::size_t triangles, float error,
               const std::function<float(const glm::vec3&)>& worth) {
   // What is drawn together seems to change little.

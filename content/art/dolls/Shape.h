@@ -37,6 +37,9 @@ Shape Skin(const Field& field, const Box& box, float cell);
 // A rope through all points. It is closed, or has a round end at the first and the last one.
 Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed);
 
+// A small ball of twenty triangles at each point.
+Shape Beads(const std::vector<glm::vec3>& points, float radius);
+
 // Leaves out what changes the surface least until `triangles` are left, but never moves it by more than
 // `error`. Where `worth` is below 1, that much less is taken care of.
 void Simplify(Shape& shape, std::size_t triangles, float error = 3,

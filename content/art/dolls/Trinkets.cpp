@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 300, kNecklaceTriangles = 300;
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 300, kPendantTriangles = 100;
 
 // How far in front of the head's middle a surface lies at a place of the face.
 float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
@@ -117,22 +117,45 @@ class Necklace {
   Necklace(const Body& body, const NecklaceStyle& style) : style_(style) {
     const Field shirt = [&](const glm::vec3& p) { return body.Form(p) - 13 - style.thick; };
     // A loop from the nape to the chest that settles on the shirt below it.
-    const glm::vec3 neck = body.Joint("Neck"), nape = neck + glm::vec3(0, 24, -46),
+    const glm::vec3 neck = body.Joint("Neck"), nape = neck + glm::vec3(0, 10, -46),
                     chest = neck + glm::vec3(0, 20 - style.drop, 66);
-    constexpr int kPoints = 48;
+    constexpr int kPoints = 24, kTension = 5;
     std::vector<glm::vec3> loop;
     for (int i = 0; i < kPoints; ++i) {
       const float turn = glm::two_pi<float>() * static_cast<float>(i) / kPoints;
-      glm::vec3 point =
-          glm::mix(chest, nape, 0.5f - 0.5f * std::cos(turn)) + glm::vec3(54 * std::sin(turn), 0, 0);
+      const float side = std::sin(turn);  // high on the shoulders, or it would slip under the arms
+      glm::vec3 point = glm::mix(chest, nape, 0.5f - 0.5f * std::cos(turn)) +
+                        glm::vec3(48 * side, 0.4f * style.drop * side * side, 0);
       for (int pass = 0; pass < 6; ++pass) point -= glm::normalize(Slope(shirt, point)) * shirt(point);
       loop.push_back(point);
+    }
+    // Drawn tight, or it would follow each fold of the shoulders.
+    const auto half = loop.size() / 2;
+    for (int pass = 0; pass < kTension; ++pass) {
+      for (std::size_t i = 1; i < loop.size(); ++i) {
+        if (i == half) continue;
+        loop[i] = (loop[i - 1] + loop[(i + 1) % loop.size()]) / 2.0f;
+        loop[i] -= glm::normalize(Slope(shirt, loop[i])) * std::min(shirt(loop[i]), 0.0f);
+      }
     }
     pendant_ = loop.front() - glm::vec3(0, style.thick + 0.75f * style.size, -2);
     String(loop);
   }
 
   float operator()(const glm::vec3& p) const { return std::min(Chain(p).distance, Pendant(p)); }
+  float Pendant(const glm::vec3& p) const { return Meet(Outline(p), std::abs(p.z - pendant_.z) - 4.5f, 4); }
+
+  Shape Cut() const {
+    Shape shape = style_.beads > 0 ? Beads(links_, style_.thick) : Rope(links_, style_.thick, true);
+    if (style_.pendant == Motif::None) return shape;
+    const float reach = 1.3f * style_.size;
+    Shape pendant =
+        Skin([this](const glm::vec3& p) { return Pendant(p); },
+             {pendant_ - glm::vec3(reach, reach, 12), pendant_ + glm::vec3(reach, reach, 12)}, 2.4f);
+    Simplify(pendant, kPendantTriangles, 1.5f);
+    shape.Add(pendant);
+    return shape;
+  }
 
   Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
     const Link link = Chain(spot.point);
@@ -180,7 +203,6 @@ class Necklace {
   float Outline(const glm::vec3& p) const {
     return MotifShape(style_.pendant, glm::vec2(p) - glm::vec2(pendant_), style_.size);
   }
-  float Pendant(const glm::vec3& p) const { return Meet(Outline(p), std::abs(p.z - pendant_.z) - 4.5f, 4); }
 
   const NecklaceStyle& style_;
   std::vector<glm::vec3> links_;
@@ -219,15 +241,13 @@ void MakeNecklace(const Package& package, const Body& body, const NecklaceStyle&
   const Necklace necklace(body, style);
   Garment garment = MakeGarment("necklace", style.id, necklace);
   garment.texture = 256;
-  const float neck = body.Joint("Neck").y;
-  garment.shape =
-      Skin(garment.field, {{-85, neck - 30 - style.drop - 2 * style.size, -75}, {85, neck + 45, 110}}, 3.6f);
-  Simplify(garment.shape, kNecklaceTriangles, 4);
+  garment.shape = necklace.Cut();
+  garment.view = {.rise = 22};
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
   // Over a coat it lies further out.
-  const Field form = [&](const glm::vec3& p) { return body.Form(p); };
+  const glm::vec3 chest = body.Joint("Neck") - glm::vec3(0, 50, 0);
   garment.morph = "over a coat";
-  garment.moved = [&](const glm::vec3& p) { return p + glm::normalize(Slope(form, p)) * 20.0f; };
+  garment.moved = [&](const glm::vec3& p) { return p + glm::normalize(p - chest) * 22.0f; };
   SaveGarment(package, body, garment, style.colours);
 }
 

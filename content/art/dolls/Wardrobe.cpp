@@ -16,6 +16,9 @@ std::vector<std::function<void()>> MakeWardrobe(const Package& package, const Bo
   add(wardrobe.glasses, MakeGlasses);
   add(wardrobe.beards, MakeBeard);
   add(wardrobe.necklaces, MakeNecklace);
+  add(wardrobe.earrings, MakeEarring);
+  add(wardrobe.bracelets, MakeBracelet);
+  add(wardrobe.headbands, MakeHeadband);
   add(wardrobe.towels, MakeTowel);
   return work;
 }

@@ -8,6 +8,7 @@
 #include "content/art/dolls/Bottoms.h"
 #include "content/art/dolls/Hair.h"
 #include "content/art/dolls/Hat.h"
+#include "content/art/dolls/Jewellery.h"
 #include "content/art/dolls/Shoes.h"
 #include "content/art/dolls/Tops.h"
 #include "content/art/dolls/Towels.h"
@@ -26,6 +27,9 @@ struct Wardrobe {
   std::vector<GlassesStyle> glasses{};
   std::vector<BeardStyle> beards{};
   std::vector<NecklaceStyle> necklaces{};
+  std::vector<EarringStyle> earrings{};
+  std::vector<BraceletStyle> bracelets{};
+  std::vector<HeadbandStyle> headbands{};
   std::vector<TowelStyle> towels{};
 };
 

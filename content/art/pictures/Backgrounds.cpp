@@ -125,7 +125,7 @@ void PaintTerrace(Canvas& canvas) {
 constexpr float kFold = kWidth / 16;
 
 void PaintCurtain(const Area& area) {
-  for (int i = -2; i < 18; ++i) {
+  for (int i = -3; i < 19; ++i) {
     const float x = kFold * static_cast<float>(i);
     const bool isLight = i % 2 != 0;
     area.Paint(Rectangle(x, 0, kFold + 1, kHeight), isLight ? 0xF4705A : 0xEE6650);
@@ -136,7 +136,7 @@ void PaintCurtain(const Area& area) {
 
 void PaintValance(const Area& area) {
   Shape cloth = Rectangle(kLeft, 0, kRight - kLeft, 36);
-  for (int i = -1; i < 9; ++i) {
+  for (int i = -2; i < 10; ++i) {
     cloth = cloth | Ellipse(kFold * static_cast<float>(2 * i + 1), 36, 2 * kFold - 2, 88);
   }
   area.Paint(cloth.Moved(0, 20), kShadow);
@@ -173,7 +173,7 @@ void PaintRail(const Area& area, float left, float right) {
 void PaintDressup(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 590, 0xECE0F9);
-  for (float x = -114; x < kRight; x += 171) area.Paint(Rectangle(x, 0, 85, 590), 0xE7D7F9);
+  for (float x = -285; x < kRight; x += 171) area.Paint(Rectangle(x, 0, 85, 590), 0xE7D7F9);
   PaintRail(area, kLeft - 10, 257);
   PaintRail(area, 671, kRight + 10);
   const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196), glass = frame.Grown(-20);
@@ -297,7 +297,7 @@ void PaintStudio(Canvas& canvas) {
 void PaintClub(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 510, 0xCFE7FB);
-  for (int i = 0; i < 17; ++i) {
+  for (int i = 0; i < 18; ++i) {
     const float x = kLeft - 30 + 104 * static_cast<float>(i);
     area.Paint(Rectangle(x, 180, 97, 360, 9), i % 2 == 0 ? 0x9DCDF4 : 0xA9D6F8);
     area.Paint(Line("M26 213 H68 M26 231 H68 M26 249 H68", 7).Moved(x, 0) | Circle(x + 78, 349, 6), 0x7DB8E8);
@@ -318,7 +318,7 @@ void PaintWall(Canvas& canvas) {
   area.PaintCloud(1093, 120, 180, kWhite.Faded(0.7f));
   area.PaintBand(195, 530, 0xE69F83);
   for (int row = 0; row < 7; ++row) {
-    for (int column = 0; column < 20; ++column) {
+    for (int column = 0; column < 21; ++column) {
       const float x = kLeft - 80 + 92 * static_cast<float>(column) + (row % 2 == 0 ? 0 : 46);
       const float y = 199 + 48 * static_cast<float>(row), height = std::min(42.0f, 530 - y);
       const bool isPale = (column * 7 + row * 4) % 19 == 3;
@@ -340,7 +340,7 @@ void PaintNight(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 520, 0x262157, 0x433C82);
   for (int i = 0; i < 40; ++i) {  // stars, strewn without a pattern that shows
-    const float x = kLeft + static_cast<float>(i * 613 % 1706), y = 134 + static_cast<float>(i * 377 % 120);
+    const float x = kLeft + static_cast<float>(i * 613 % 1794), y = 134 + static_cast<float>(i * 377 % 120);
     area.Paint(Circle(x, y, i % 3 == 0 ? 3.5f : 1.8f), kWhite.Faded(0.6f));
   }
   area.PaintHouses(520, 210, 0x302A64, 0x544C9B);

@@ -96,6 +96,7 @@ void AddFieldsAndCards(Album& album) {
   };
   for (int width : {320, 444, 560}) flat("field", width, 76, 30, kInset, "field");
   flat("field", 736, 96, 30, kInset, "row of prizes");
+  flat("field-mine", 560, 76, 30, 0xFFD968, "the player's own row");
   flat("task", 212, 178, 30, kInset, "open task");
   flat("task-done", 212, 178, 30, kTaskDone, "done task");
   flat("tick-box", 56, 56, 16, kInset, "box for a tick");

@@ -1,4 +1,4 @@
-// What the backgrounds are built from. A scene is 1366 x 768. For the widest screens it goes on for 170 on
+// What the backgrounds are built from. A scene is 1366 x 768. For the widest screens it goes on for 214 on
 // either side.
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace art {
 
-inline constexpr float kWidth = 1366, kHeight = 768, kBleed = 170;
+inline constexpr float kWidth = 1366, kHeight = 768, kBleed = 214;
 inline constexpr float kLeft = -kBleed, kRight = kWidth + kBleed, kMiddle = kWidth / 2;
 
 // The scene, or a part of it from one upright edge to another. Nothing is painted beyond them.

@@ -7,6 +7,8 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
@@ -32,12 +34,13 @@ using Data = GameDanceStudioData;
 constexpr double kBeat = 0.5;  // all music has 120 beats a minute
 constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
+constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
 constexpr Vector3 kTeacherLight(0.83f, -0.16f, 0.06f), kPlayerLight(-0.85f, -0.16f, 0.06f);
 constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
 constexpr char kStrength[] = "_ConeStrength";
 
-constexpr Vector3 kHandOffset(0.35f, -0.35f, 0);  // from the middle of a button, in the world
+constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button, in the world
 
 constexpr char kStandby[] = "standby";
 constexpr float kTeacherShadow = -0.01f;
@@ -131,6 +134,16 @@ void GameDanceStudioSceneManage::PlaySceneBgMusic() {
   musicStart_ = Time::Real();
 }
 
+// The music waits with the game, and the beat with the music.
+void GameDanceStudioSceneManage::OnPause(bool isPaused) {
+  if (isPaused) {
+    pauseStart_ = Time::Real();
+  } else {
+    musicStart_ += Time::Real() - pauseStart_;
+  }
+  GameGenericSceneBase::OnPause(isPaused);
+}
+
 void GameDanceStudioSceneManage::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
@@ -174,7 +187,7 @@ void GameDanceStudioSceneManage::Light(Dancer dancer) {
   const bool isPlayer = dancer == Dancer::Player;
   m_LightTrans->SetActive(true);
   m_LightTrans->Transform().SetPosition(isPlayer ? kPlayerLight : kTeacherLight);
-  const auto renderer = m_LightTrans->Get<Renderer>();
+  const auto renderer = m_LightTrans->Find<Renderer>();
   if (!renderer || renderer->Materials().empty()) return;
   const bool isStrong = isPlayer && gameGlobalData->CurRoleIsGirl();
   renderer->OwnMaterials().front()->SetNumber(kStrength, isStrong ? kGirlLightStrength : kLightStrength);
@@ -230,6 +243,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   MivoAudio::PlaySound(MivoAudioID::DanceStudio_GO);
   co_await Seconds(0.5f);
   Light(Dancer::Player);
+  co_await Seconds(kLightTime);
 
   m_CurSkillIconIndex = -1;
   studioData->m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
@@ -382,6 +396,12 @@ void GameDanceStudioSceneManage::SetSceneProcress(int size) {
 // The training's end may have marked the task before the last gold is in the bar: it counts whether the task
 // was open when the player came.
 void GameDanceStudioSceneManage::HandleGlodBarComplete() {
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const MivoSceneID scene = gameGlobalData->CurSceneID();
+  Log::Info(
+      Format("changedata is null:{0}--------haveTask:{1}---------completeTask:{2}---------curSceneID:{3}",
+             !challenge, challenge && challenge->CheckHasTask(scene),
+             challenge && challenge->CheckTaskComplete(scene), EnumName(scene)));
   if (hasOpenTask_) {
     hasOpenTask_ = false;
     const bool isTutorial = IsTutorial();

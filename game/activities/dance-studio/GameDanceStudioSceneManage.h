@@ -28,6 +28,7 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   DanceStudioSceneStatus SceneStatus() const { return m_SceneStatus; }
   const Ref<MivoRoleEntity>& RoleTeacher() const { return m_RoleTeacher; }
 
+  void OnPause(bool isPaused) override;
   void Members(MemberList& list) override;
 
  protected:
@@ -103,7 +104,8 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   bool m_Finished = false;
   std::vector<int> SceneProcressStep;  // sequences that have earned their gold
   bool hasOpenTask_ = false;           // the challenge wants this training, and has not been told of it yet
-  double musicStart_ = 0;              // by the real clock
+  // By the real clock, as if the music had never paused.
+  double musicStart_ = 0, pauseStart_ = 0;
 };
 
 }  // namespace Game

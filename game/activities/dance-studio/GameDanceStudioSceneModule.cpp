@@ -32,6 +32,7 @@ void RegisterDanceStudioTypes() {
   Types::Add<GameDanceStudioSkillIconButton>("Game.GameDanceStudioSkillIconButton");
   Types::Add<GameDanceStudioTryAgainPopup>("Game.GameDanceStudioTryAgainPopup");
   Types::Add<GameDanceStudioUIControl>("Game.GameDanceStudioUIControl");
+  Types::Add<GameRoundText>("Game.GameRoundText");
 }
 
 }  // namespace Game

@@ -72,6 +72,8 @@ void GameDanceStudioSkillIconButton::ChangeButtonStatus(bool select) {
     if (select) Tween::Scale(m_SelectObj, Vector3(1.1f), kLightTime);
   }
   if (select && m_ButtonEffect) m_ButtonEffect->Play();
+  // It may have been asked for again meanwhile.
+  if (!select && isPointedAt_) SetPointedAt(true);
 }
 
 Routine GameDanceStudioSkillIconButton::ShowIcon() {
@@ -81,6 +83,7 @@ Routine GameDanceStudioSkillIconButton::ShowIcon() {
 }
 
 void GameDanceStudioSkillIconButton::SetPointedAt(bool isOn) {
+  isPointedAt_ = isOn;
   if (!m_SelectObj) return;
   Tween::CancelAll(m_SelectObj);
   m_SelectObj->SetActive(isOn);
@@ -110,6 +113,17 @@ Routine GameDanceStudioSkillIconButton::showResultEffect(Ref<SceneObject> mark) 
   SetAlpha(mark, 1);
 }
 
+// ---- GameRoundText
+
+void GameRoundText::OnStarted() {
+  GameView::OnStarted();
+  text_ = Host().Get<Label>();
+}
+
+void GameRoundText::OnFrame() {
+  if (text_) text_->SetText(std::to_string(studioData->m_CurRounds));
+}
+
 // ---- GameDanceStudioUIControl
 
 void GameDanceStudioUIControl::Members(MemberList& list) {
@@ -137,7 +151,8 @@ void GameDanceStudioUIControl::OnStarted() {
 
 float GameDanceStudioUIControl::ScaleIcons(float size) {
   Tween::CancelAll(m_SkillIconParent);
-  Tween::Scale(m_SkillIconParent, Vector3(size), kIconsTime).Ease(Ease::BackOut);
+  // They go slowly at first: a wrong tap has just got its cross.
+  Tween::Scale(m_SkillIconParent, Vector3(size), kIconsTime).Ease(size > 0 ? Ease::BackOut : Ease::BackIn);
   return kIconsTime;
 }
 

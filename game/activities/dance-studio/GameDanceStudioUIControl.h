@@ -43,6 +43,18 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
   Ref<Particles> m_ButtonEffect;
   Ref<SceneObject> m_V, m_X;
   RoutineHandle result_;
+  bool isPointedAt_ = false;
+};
+
+// Its object's text counts the rounds that are done.
+class GameRoundText : public GameView {
+ public:
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Inject<GameDanceStudioData> studioData{this};
+  Ref<Label> text_;
 };
 
 class GameDanceStudioUIControl : public GameView {

@@ -317,13 +317,16 @@ void GameDressupSceneManage::RestartTutorial() {
   recordStateModel->SetData(kVisits, 0);
 }
 
+// While somebody speaks nothing else calls for the player.
 void GameDressupSceneManage::StartStories() {
   if (recordStateModel->GetInt(kVisits) == 1 && !recordStateModel->HintDU()) {
+    if (uiControl_) uiControl_->HideDrag();
     FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData);
     recordStateModel->SetHintDU(true);
     return;
   }
   if (recordStateModel->MissionID() != kBeforeStory) return;
+  if (uiControl_) uiControl_->HideDrag();
   recordStateModel->SetFTUESceneID(MivoSceneID::DressUp);
   FTUEShowChallengePanel::m_showChallengePanel = {this, &GameDressupSceneManage::FTUEShowChallengePopup};
   const auto story = FTUEStoryFactory::GameDUSceneFTUE();

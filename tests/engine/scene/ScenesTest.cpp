@@ -89,11 +89,23 @@ TEST_F(ScenesTest, RequestsTakeEffectInTheNextFrameInTheirOrder) {
   EXPECT_FALSE(Scenes::LoadAsync("Nowhere") || Scenes::UnloadAsync("A"));
   Scenes::Load(3);
   EXPECT_EQ(Count(LogKind::Error), 3);
+}
 
-  Files::Delete(Folder() / "scenes/C.scene.json");
-  Scenes::Load("C");
-  Frames(1);
-  EXPECT_TRUE(HasLogged("there is no scenes/C.scene.json"));
+// The player would sit before an empty screen.
+TEST_F(ScenesTest, ASceneThatCannotBeReadLeavesThePresentOne) {
+  ExpectExceptions();
+  Scenes::Load("A");
+  Files::Delete(Folder() / "scenes/B.scene.json");
+  Files::Write(Folder() / "scenes/C.scene.json", "{\n\"objects\": [ {\"name\": \"c\"}, ");
+  for (const auto& [name, reason] :
+       {std::pair("B", "there is no scenes/B.scene.json"), std::pair("C", "scenes/C.scene.json:2: ")}) {
+    const auto load = Scenes::LoadAsync(name);
+    Frames(1);
+    EXPECT_TRUE(load->Done() && !load->Error().empty()) << name;
+    EXPECT_TRUE(HasLogged(reason)) << reason;
+    EXPECT_EQ(Scenes::Name(), "A");
+    EXPECT_TRUE(Scenes::Find("a"));
+  }
 }
 
 TEST_F(ScenesTest, AStartHandlerThatAsksForASceneWaitsForTheNextFrame) {

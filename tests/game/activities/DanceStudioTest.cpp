@@ -1,6 +1,8 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
@@ -21,12 +23,11 @@ class DanceStudioTest : public ActivityTest {
   }
   // Active or not.
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
-  void TapMove(SkillIcon icon) {
-    for (const auto& button : Scenes::FindComponents<GameDanceStudioSkillIconButton>()) {
-      if (button->Icon() == icon) return Play::Tap(button->Host());
-    }
-    ADD_FAILURE() << "there is no such move";
+  static SceneObject& ButtonOf(SkillIcon icon) {
+    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
+    return (*std::ranges::find(buttons, icon, [](const auto& button) { return button->Icon(); }))->Host();
   }
+  static void TapMove(SkillIcon icon) { Play::Tap(ButtonOf(icon)); }
   void WaitForTurn() {
     WaitFor([] { return Data().m_SkillIconCanTouch; }, 40);
   }
@@ -91,6 +92,22 @@ TEST_P(FirstTrainingTest, TeachesTwoMoves) {
   WaitForScene("Dressup");
 }
 
+// However fast the moves are tapped, the frame calls for the next one, also when that was tapped just before.
+TEST_F(DanceStudioTest, AFrameCallsForTheNextMove) {
+  Enter(GameRoleID::Mivo, 2);
+  WaitFor([] { return !Data().m_CurStudioAnimationDatas.empty(); }, 10);
+  auto& moves = Data().m_CurStudioAnimationDatas;
+  moves.resize(3, moves.front());
+  const SkillIcon order[] = {SkillIcon::SkillIcon_Hand, SkillIcon::SkillIcon_Foot, SkillIcon::SkillIcon_Hand};
+  for (std::size_t i = 0; i < moves.size(); ++i) moves[i].m_Skill = order[i];
+  WaitForTurn();
+  TapMove(SkillIcon::SkillIcon_Hand);
+  TapMove(SkillIcon::SkillIcon_Foot);
+  RunFor(0.8);
+  EXPECT_TRUE(ButtonOf(SkillIcon::SkillIcon_Hand).Child("Select")->Active());
+  EXPECT_FALSE(ButtonOf(SkillIcon::SkillIcon_Foot).Child("Select")->Active());
+}
+
 // A player who knows the studio: nobody points at anything any more.
 class TrainingTest : public DanceStudioTest {
  protected:
@@ -111,19 +128,25 @@ class TrainingTest : public DanceStudioTest {
   }
 };
 
-// Both dance on the beat, which comes twice a second; each move once, however fast it was tapped.
+// Both dance on the beat, which comes twice a second; each move once, however fast it was tapped. While the
+// phone is in a pocket the music waits, and so does its beat.
 TEST_F(TrainingTest, KeepsToTheBeat) {
   Enter(1);
   std::vector<double> steps;
   int danced = 0;
+  constexpr double kPause = 3.3;
+  double paused = 0;
   Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) {
-    steps.push_back(Time::Real());
+    steps.push_back(Time::Real() - paused);
   };
   Studio().CurRole()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) {
-    steps.push_back(Time::Real());
+    steps.push_back(Time::Real() - paused);
     ++danced;
   };
   RepeatSequence();
+  FrameLoop::SetPaused(true);
+  Time::Skip(paused = kPause);
+  FrameLoop::SetPaused(false);
   RepeatSequence();
   EXPECT_EQ(danced, 3);
   ASSERT_EQ(steps.size(), 6u);
@@ -133,6 +156,20 @@ TEST_F(TrainingTest, KeepsToTheBeat) {
   }
   WaitFor([] { return Record().GYMLevel() == 2; }, 10);
   EXPECT_TRUE(Part("NextButton")->Active());
+}
+
+// However many rounds there are, the last one fills the bar, and none before.
+TEST_F(TrainingTest, TheLastRoundFillsTheBar) {
+  for (const auto& [level, rounds] : {std::pair(2, 3), std::pair(6, 4)}) {
+    Enter(static_cast<float>(level));
+    for (int i = 0; i < rounds; ++i) {
+      EXPECT_EQ(Record().GYMLevel(), level) << i << " of " << rounds;
+      RepeatSequence();
+      RunFor(1.5);  // for the gold to arrive
+      EXPECT_EQ(Part("Rounds")->Child("Text")->Get<Label>()->Text(), std::to_string(i + 1));
+    }
+    EXPECT_EQ(Record().GYMLevel(), level + 1) << rounds;
+  }
 }
 
 TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
@@ -151,11 +188,17 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 3u);
   EXPECT_EQ(Data().m_CurRounds, 2);
 
+  const auto gold = Part("GoldScoreBar")->Child("Bar")->Child("Fill")->Get<Image>();
+  const auto stars = Part("Tray")->Child("Stars")->Child("Fill")->Get<Image>();
+  EXPECT_GT(gold->Fill(), 0.5f);
+  EXPECT_GT(stars->Fill(), 0.5f);
   TapWrongMove();
   TapPopup("tryagain_v");
   WaitForTurn();
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
   EXPECT_EQ(Data().m_CurRounds, 0);
+  EXPECT_EQ(gold->Fill(), 0);
+  EXPECT_EQ(stars->Fill(), 0);
 
   TapWrongMove();
   TapPopup("tryagain_x");

@@ -27,9 +27,20 @@ class DressupTest : public ActivityTest {
     return Interface().ItemButtons().at(index)->DressItemData()->id;
   }
   static void TapItem(std::size_t index) { Play::Tap(Interface().ItemButtons().at(index)->Host()); }
-  static void TapTab(EDressupCategory category) {
-    Play::Tap(Scenes::Find(kInterface + "Categories/" +
-                           GameDressupData::GetHolderKeyByRoleIdAndCategory(Global().GetRoleId(), category)));
+  static Ref<SceneObject> Tab(EDressupCategory category) {
+    return Scenes::Find(kInterface + "Categories/" +
+                        GameDressupData::GetHolderKeyByRoleIdAndCategory(Global().GetRoleId(), category));
+  }
+  static void TapTab(EDressupCategory category) { Play::Tap(Tab(category)); }
+  // As a tap does, or the video that some tabs want.
+  void OpenTab(EDressupCategory category) {
+    const auto lock = Tab(category)->Find<GameButtonStateControl>();
+    if (lock) {
+      lock->OnRvReleased();
+    } else {
+      TapTab(category);
+    }
+    RunFor(1.2);
   }
   int Points() {
     const auto text = Find(kInterface + "GoldScoreBar/Counter/Text")->Get<Label>()->Text();
@@ -53,32 +64,53 @@ TEST_F(DressupTest, ATapDressesTheCharacterAtOnce) {
   }
 }
 
-// Every tab has things in it, each with a picture of its own, and the camera goes to where they are worn.
+// Every tab has things in it, each with a picture of its own. Some tabs open with a video; in the others
+// every third thing does.
+TEST_F(DressupTest, AllClothesAreInTheirTabs) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    Enter(role);
+    for (const EDressupCategory category :
+         {EDressupCategory::Bottom, EDressupCategory::Shoes, EDressupCategory::Coat, EDressupCategory::Hat,
+          EDressupCategory::Tops}) {
+      const std::string name = EnumName(role) + "-" + EnumName(category);
+      const bool isTabLocked = category == EDressupCategory::Bottom || category == EDressupCategory::Coat;
+      EXPECT_EQ(Tab(category)->Find<GameButtonStateControl>() != nullptr, isTabLocked) << name;
+      OpenTab(category);
+      const auto& items = Interface().ItemButtons();
+      std::set<std::shared_ptr<Sprite>> pictures;
+      std::vector<std::string> kinds;
+      for (std::size_t i = 0; i < items.size(); ++i) {
+        const SceneObject& item = items[i]->Host();
+        pictures.insert(item.Child("Picture")->Get<Image>()->Sprite());
+        EXPECT_EQ(item.Child("State")->Child("Video")->Active(), !isTabLocked && i % 3 == 2) << item.Name();
+        std::string kind = item.Name().substr(0, item.Name().find('_', item.Name().find('_') + 1));
+        if (kinds.empty() || kinds.back() != kind) kinds.push_back(std::move(kind));
+      }
+      EXPECT_FALSE(pictures.contains(nullptr)) << name;
+      EXPECT_GE(pictures.size() + 1, items.size()) << name << ": only one pair of shorts has two names";
+      EXPECT_GT(pictures.size(), 10u) << name;
+      // What is worn on the head comes with two more kinds, one after the other.
+      EXPECT_EQ(kinds.size(), category == EDressupCategory::Hat ? 3u : 1u) << name;
+      EXPECT_EQ(kinds.back().ends_with("glasses"), category == EDressupCategory::Hat) << name;
+    }
+  }
+}
+
 TEST_F(DressupTest, TheCameraGoesToWhereTheChangeIs) {
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     Enter(role);
     const Vector3 whole = CameraPlace();
     for (const EDressupCategory category : {EDressupCategory::Shoes, EDressupCategory::Hat}) {
-      const std::string name = std::string(EnumName(role)) + "-" + std::string(EnumName(category));
-      TapTab(category);
-      RunFor(1.2);
+      const std::string name = EnumName(role) + "-" + EnumName(category);
+      OpenTab(category);
       Picture(name);
       EXPECT_EQ(CameraPlace().y < whole.y, category == EDressupCategory::Shoes) << name;
       EXPECT_LT(CameraPlace().z, whole.z - 1) << name;
-      std::set<std::shared_ptr<Sprite>> pictures;
-      for (const auto& item : Interface().ItemButtons()) {
-        const auto picture = item->Host().Child("Picture")->Get<Image>();
-        EXPECT_TRUE(picture->Sprite()) << item->Host().Name();
-        pictures.insert(picture->Sprite());
-      }
-      EXPECT_EQ(pictures.size(), Interface().ItemButtons().size()) << name;
-      EXPECT_GT(pictures.size(), 10u);
       TapItem(1);
       RunFor(1);
       Picture(name + "-worn");
     }
-    TapTab(EDressupCategory::Tops);
-    RunFor(1.2);
+    OpenTab(EDressupCategory::Tops);
     EXPECT_NEAR(glm::distance(CameraPlace(), whole), 0, 0.01f);
   }
 }
@@ -90,8 +122,7 @@ TEST_F(DressupTest, AVideoOpensATab) {
   TapTab(EDressupCategory::Coat);
   RunFor(1);
   EXPECT_EQ(IdOf(0), first);
-  const Ref<SceneObject> tab = Part("Categories")->Child("girl_outfitter");
-  tab->Find<GameButtonStateControl>()->OnRvReleased();
+  Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->OnRvReleased();
   WaitFor([&] { return Interface().ItemButtons().size() > 5 && IdOf(0) != first; }, 5);
   EXPECT_NE(IdOf(0).find("outfitter"), std::string::npos);
   RunFor(1);
@@ -121,8 +152,10 @@ TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   const auto angle = [] { return Role()->Host().Transform().Angles().y; };
   const float start = angle();
   const Vector3 view = CameraPlace();
+  EXPECT_TRUE(Part("Drag hint")->Active());
   Play::Drag({1200, 300}, {1050, 300});
   EXPECT_EQ(angle(), start);
+  EXPECT_FALSE(Part("Drag hint")->Active());
   Play::Drag({1200, 500}, {1200, 300});
   EXPECT_EQ(CameraPlace(), view);
   Play::Drag({400, 300}, {250, 300});

@@ -1,12 +1,18 @@
 // Whole battles, played by taps as a child does.
+#include <map>
+#include <set>
+
+#include "characters/KvCharacterAnimation.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/view/Camera.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameVideoRecordModel.h"
 #include "game/contest/PausePopup.h"
 #include "game/contest/ScorePanelControl.h"
+#include "game/contest/TeamControl.h"
 #include "game/shell/GameBounsView.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "kernel/IRateUsService.h"
@@ -244,6 +250,14 @@ TEST_F(BattleTest, ABattleIsLeftAtAnyMoment) {
   };
   const Moment kMoments[] = {
       {"the stage", [] {}, [] { Play::PressKey(Key::Escape); }},
+      {"the choice of a crew",
+       [this] {
+         const auto button = Find(kInterface + "StageDesign/Left/Home/Button")->Get<MivoUINormalButton>();
+         button->SetButtonKey("ToSelectTeam");
+         button->OnClick();
+         EXPECT_EQ(Battle().curDanceStep, ContestStep::SelectTournament);
+       },
+       [] { Play::PressKey(Key::Escape); }},
       {"another list comes",
        [this] { Play::Tap(Find(kInterface + "StageDesign/Right/Panel/Categories/Window/Grid/dance_Wall")); },
        home},
@@ -361,6 +375,53 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
   next->OnClick();
   EXPECT_EQ(Battle().curDanceStep, ContestStep::PlayDance);
   EXPECT_EQ(Battle().m_SelectSkills.size(), 4u);
+}
+
+// The music does not wait for frames that take too long, but for the player.
+TEST_F(BattleTest, BothCrewsKeepTheBeatOnASlowMachine) {
+  constexpr double kBeat = 0.5;
+  Enter(GameRoleID::Mivo, 5);
+  Battle().m_SelectSkills =
+      MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4);
+  GoTo(ContestStep::PlayDance);
+  // How far the music has come; less than 0 while there is none.
+  double heard = -1, last = 0, worst = 0;
+  std::map<const TeamControl*, std::set<std::string>> danced;
+  for (int frame = 0; Battle().curDanceStep == ContestStep::PlayDance; ++frame) {
+    if (frame % 50 == 0) Time::Skip(0.13);
+    if (frame % 1400 == 1200) {
+      PausePopup::CreatePapupPopup();
+      RunFor(1);
+      Play::PressKey(Key::Escape);
+    }
+    Frames(1);
+    const double now = Time::FrameReal(), passed = now - std::exchange(last, now);
+    if (PausePopup::HaveOpen()) continue;
+    const auto music = Find("Stage/Parts")->Find<SoundSource>(Scope::All);
+    heard = !music || !music->Playing() ? -1 : heard < 0 ? 0 : heard + passed;
+    for (const auto& crew : Scenes::FindComponents<TeamControl>()) {
+      const KvCharacterAnimation& dancer = *crew->MainDancerControl()->Role()->Animation();
+      const auto move = dancer.CurrAnimData();
+      // The closing poses are called "dance_end".
+      if (heard < 0 || !move || !move->Key.starts_with("dance_") || move->Key[6] > '9') continue;
+      const double beside = dancer.animator()->Part() * dancer.GetCurAnimationClipLength() - heard;
+      worst = std::max(worst, std::abs(beside - kBeat * std::round(beside / kBeat)));
+      danced[&*crew].insert(move->Key);
+    }
+  }
+  EXPECT_LT(worst, 0.02);
+  ASSERT_EQ(danced.size(), 2u);
+  for (const auto& [crew, moves] : danced) EXPECT_GT(moves.size(), 1u);
+}
+
+// Only scenes that begin with it come here.
+TEST_F(BattleTest, ThePrizeIsSeenFromTheFront) {
+  Enter(GameRoleID::Mivo, 5);
+  GoTo(ContestStep::GetPride);
+  RunFor(2.1);
+  const Transform& camera = MivoMainController::MainCamera()->Host().Transform();
+  EXPECT_LT(glm::distance(camera.Position(), {0, 1.32f, 3.01f}), 0.01f);
+  EXPECT_LT(camera.Forward().z, -0.99f);
 }
 
 TEST_F(BattleTest, EffectsOfOneMomentComeOneAfterAnother) {

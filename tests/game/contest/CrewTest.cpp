@@ -75,6 +75,42 @@ class CrewTest : public ActivityTest {
 
 // ---- Crews
 
+TEST_F(CrewTest, CrewsStandInTheirFormations) {
+  using Places = std::vector<Vector3>;
+  struct Crew {
+    Places dance, score, face;
+  };
+  const Crew kCrews[] = {
+      {{{0, 0, 0}}, {{0, 0, 0}}, {{0, 0, 0}}},
+      {{{0.7f, 0, 0}, {-0.7f, 0, 0}}, {{0.3f, 0, 0}, {-0.3f, 0, 0}}, {{0.4f, 0, 0}, {-0.4f, 0, 0}}},
+      {{{0, 0, 0}, {0.7f, 0, -1}, {-0.7f, 0, -1}},
+       {{0, 0, 0}, {0.3f, 0, -0.5f}, {-0.3f, 0, -0.5f}},
+       {{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}};
+  Open("CoverPage");
+  for (const Crew& crew : kCrews) {
+    SCOPED_TRACE(crew.dance.size());
+    TeamControl::Dancers others;
+    while (others.size() + 1 < crew.dance.size()) {
+      others.push_back(SceneObject::Create("Dancer")->Add<DummyDancerControl>());
+    }
+    const auto leader = SceneObject::Create("Leader")->Add<MainDancerControl>();
+    const auto team = TeamControl::InitData(leader, others, nullptr, "", false);
+    const auto places = [&] {
+      Places found;
+      team->ForEach(
+          [&](const DummyDancerControl& one) { found.push_back(one.Host().Transform().LocalPosition()); });
+      return found;
+    };
+    EXPECT_EQ(places(), crew.dance);
+    team->InitRoleScorePos();
+    EXPECT_EQ(places(), crew.score);
+    team->InitRolesidebysidePos();
+    EXPECT_EQ(places(), crew.face);
+    team->InitRoleCommonPos();
+    EXPECT_EQ(places(), crew.dance);
+  }
+}
+
 TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   Enter(GameRoleID::Mivo, 3);
   ASSERT_EQ(mine->TeamRoleNum(), 3);

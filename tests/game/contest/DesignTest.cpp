@@ -4,7 +4,11 @@
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
+#include "game/contest/GameMusicControl.h"
 #include "game/shell/GameButtonStateControl.h"
+#include "scenes-ui/SoundManager.h"
+#include "studio/GameAssetPreInitSample.h"
+#include "studio/MivoAudio.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -126,6 +130,18 @@ TEST_F(DesignTest, ALockedPartIsPickedOnceItIsOpen) {
   EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_002"});
 }
 
+// Every fourth one from the second on wants a video.
+TEST_F(DesignTest, LocksStandAtTheirPlaces) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  Tap(Category("Music"));
+  std::vector<int> locked;
+  for (int i = 1; i <= 10; ++i) {
+    const auto item = Item(Format("Music_{0:D3}", i));
+    if (!item->Find<GameButtonStateControl>(Scope::All)->IsPurchased()) locked.push_back(i);
+  }
+  EXPECT_EQ(locked, (std::vector{2, 6, 10}));
+}
+
 TEST_F(DesignTest, ASongOfTheirOwnTakesThePlaceOfTheStages) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
   const auto music = [&] { return Find("Stage/Parts")->Find<SoundSource>(Scope::All); };
@@ -137,7 +153,14 @@ TEST_F(DesignTest, ASongOfTheirOwnTakesThePlaceOfTheStages) {
     EXPECT_EQ(Battle().pickedSongInfo->SongId, "7");
     EXPECT_FALSE(music()->Playing());
   };
+  // All buttons show that there is music again.
+  MivoRoot::GetInstance<AppleMusicSoundSignal>()->Dispatch(true);
+  bool isPaused = true;
+  const AppleMusicSoundSignal::Listener listener([&](bool pause) { isPaused = pause; });
+  MivoRoot::GetInstance<AppleMusicSoundSignal>()->AddListener(listener);
   pick("LocalMusic");
+  EXPECT_FALSE(isPaused);
+  MivoRoot::GetInstance<AppleMusicSoundSignal>()->RemoveListener(listener);
   Tap(Category("Music"));
   Tap(Item("Music_003"));
   EXPECT_FALSE(Battle().havePickedSong);
@@ -147,6 +170,63 @@ TEST_F(DesignTest, ASongOfTheirOwnTakesThePlaceOfTheStages) {
   pick("AppleMusic");
   MivoRoot::GetInstance<MusicManager>()->MusicPlayBySongInfo(Battle().pickedSongInfo);
   EXPECT_FALSE(Battle().havePickedSong);
+}
+
+TEST_F(DesignTest, AnimationsCommandTheMusic) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  const auto control = Scenes::FindComponent<GameMusicControl>();
+  const auto isHeard = [&] { return Find("Stage/Parts")->Find<SoundSource>(Scope::All)->Playing(); };
+  control->Call("PauseAnimBgMusic", true);
+  EXPECT_FALSE(isHeard());
+  control->Call("PauseAnimBgMusic", false);
+  EXPECT_TRUE(isHeard());
+  control->Call("StopAnimBgMusic", false);
+  RunFor(0.9);
+  EXPECT_TRUE(isHeard()) << "it fades";
+  RunFor(0.2);
+  EXPECT_FALSE(isHeard());
+  control->Call("PlayAnimBgMusic");
+  EXPECT_TRUE(isHeard());
+  control->Call("StopAnimBgMusic", true);
+  EXPECT_FALSE(isHeard());
+
+  MivoAudio::SetLayerEnable(SoundLayer::Music, false);
+  control->Call("PlayAnimBgMusic");
+  EXPECT_FALSE(isHeard());
+  MivoAudio::SetLayerEnable(SoundLayer::Music, true);
+}
+
+// A battle without moves is a dull one, but it has an end.
+TEST_F(DesignTest, ABattleWithoutMovesOpensAndEnds) {
+  Open("CoverPage");
+  // They lie in a bundle that nobody has loaded.
+  const std::string type = R"(", "Type": ")" + TypeOf<TextAsset>().FullName() + R"("})";
+  ASSERT_TRUE(ResourceManager::Init(
+      R"({"LocationDatas": [{"Id": "far", "Location": 1, "AssetBundleDatas": [{"Id": "moves", "ResourceDatas": [
+          {"Path": "Config/MoveConfig_girl)" +
+      type + R"(, {"Path": "Config/MoveConfig_boy)" + type + "]}]}]}"));
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  EXPECT_TRUE(HasLogged("Config/MoveConfig_girl"));
+  EXPECT_TRUE(Scenes::FindComponents<GameDanceSkillListItemButton>().empty());
+  EXPECT_TRUE(Battle().OppoentGameSkillsDatas.empty());
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  WaitFor([] { return Battle().curDanceStep == ContestStep::ShowFinalScore; }, 60);
+  ResourceManager::Reset();
+  GameAssetHelperSample::Instance().Reset();
+}
+
+// On the widest screens the moves keep together, in a tray of their own width.
+TEST_F(DesignTest, AWideScreenDoesNotStretchTheMoves) {
+  Screen::Simulate(1792, 768);
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  Tap(Item("Decorate_001"));
+  Tap(Find(kStage + "/Next"));
+  Picture("wide");
+  const Ref<SceneObject> list = Find(kMoves + "/Bottom/Moves/List");
+  const UiRect &window = *UiRect::Of(*list), &moves = *UiRect::Of(*list->Child("Window")->Child("Grid"));
+  EXPECT_LE(window.Width(), 1500);
+  EXPECT_GE(moves.Width(), window.Width()) << "there is a gap";
+  EXPECT_NEAR(Play::PointOf(*list).x, 1792 / 2, 1);
 }
 
 TEST_F(DesignTest, ADanceIsPutTogether) {
@@ -196,6 +276,8 @@ TEST_F(DesignTest, ADanceIsPutTogether) {
 TEST_F(DesignTest, MovesAreDragged) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
   Picture("first-time");
+  EXPECT_TRUE(Move(0)->Host().Child("Hand")->Active());
+  EXPECT_FALSE(Find(kMoves + "/Left/Back")->Child(0)->Active()) << "the first stage stays as it is";
   const auto drag = [&](const Ref<SceneObject>& from, Vector2 to) {
     Play::Drag(Play::PointOf(*from), to);
     RunFor(1);

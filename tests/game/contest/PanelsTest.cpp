@@ -6,7 +6,9 @@
 #include "game/contest/RoleScorePanelControl.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TrophyPopupControl.h"
+#include "game/contest/VSPanelControl.h"
 #include "game/shell/GameMapSceneManager.h"
+#include "studio/MivoLoad.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -42,7 +44,9 @@ TEST_F(PanelsTest, TheRefereeWaitsForTheirAnswerOrCountsToTheResult) {
   EnterBattle(GameRoleID::Mivo, 3);
   auto& talk = The<GameTalkControl>();
   talk.ShowTalk("Look!", DanceDialogType::DanceDialog_DanceVideo);
-  RunFor(8);
+  RunFor(0.3);
+  EXPECT_EQ(Below(talk.Host(), "People/Bubble")->Transform().LocalScale().x, 0) << "he speaks on his way";
+  RunFor(7.7);
   EXPECT_TRUE(talk.DialogIsShow());
   Play::Tap(Below(talk.Host(), "People/Bubble/Ok"));
   RunFor(1.2);
@@ -97,6 +101,30 @@ TEST_F(PanelsTest, EffectsAreKeptWithTheirFrameDuringThePlayersTurnOnly) {
     }
   }
   EXPECT_EQ(looks, "done now grey grey grey ");
+}
+
+// A panel shows one battle after the other. Each banner reaches to its own edge of the screen.
+TEST_F(PanelsTest, BannersPointOutwardsWhoeverStandsThere) {
+  EnterBattle(GameRoleID::Mivo, 3);
+  const auto panel =
+      MivoLoad::Instantiate<VSPanelControl>("contest/VsPanel", MivoMainController::Canvas_UI()->Transform());
+  const auto side = [](RoleGender gender) {
+    GameChallengerData data;
+    data.Init();
+    data.roleGender = gender;
+    return data;
+  };
+  GameChallengerData girl = side(RoleGender::Female), boy = side(RoleGender::Male);
+  const auto isMirrored = [&](const char* name) {
+    return panel->Host().Child(name)->Child("Banner")->Transform().LocalScale().x < 0;
+  };
+  for (const bool isGirlLeft : {true, false, true}) {
+    panel->ShowCountry(isGirlLeft ? girl : boy, isGirlLeft ? boy : girl);
+    EXPECT_EQ(isMirrored("Mine"), !isGirlLeft);
+    EXPECT_EQ(isMirrored("Theirs"), !isGirlLeft);
+    RunFor(1.2);
+    Picture(isGirlLeft ? "vs-girl-left" : "vs-boy-left");
+  }
 }
 
 // The first battle is always lost, with 471 fans to 734.
@@ -157,7 +185,8 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
     float girlWidth;
   };
   auto& panel = The<RoleScorePanelControl>();
-  for (const Share& share : {Share{0, 0, 175}, {700, 0, 220}, {0, 700, 120}, {12480, 9310, 200.46f}}) {
+  for (const Share& share :
+       {Share{0, 0, 175}, {700, 0, 220}, {0, 700, 120}, {12480, 9310, 200.46f}, {1234567, 7654321, 120}}) {
     // They change sides with the player.
     Record().SetGirlFans(share.boys);
     Record().SetBoyFans(share.girls);
@@ -168,6 +197,9 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
     EXPECT_EQ(height(), -60);
     EXPECT_NEAR(Width(*panel.Host().Child("Girls")), share.girlWidth, 0.1);
     EXPECT_NEAR(Width(*panel.Host().Child("Boys")), 350 - share.girlWidth, 0.1);
+    const Ref<SceneObject> number = panel.Host().Child("Girl number");
+    EXPECT_EQ(number->Get<Label>()->Text(), std::to_string(share.girls));
+    EXPECT_LE(number->Get<Label>()->PreferredWidth(), Width(*number) + 0.5f) << "it breaks";
   }
   Picture("map-fans");
 }

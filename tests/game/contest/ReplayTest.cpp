@@ -224,6 +224,13 @@ TEST_F(ReplayTest, ShowsTheSameBattleAfterARestart) {
   OpenList();
   Picture("list-one");
   TapButton("PlayVideo");
+  // One dancer a frame, so that the game goes on meanwhile.
+  std::size_t dancers = 0;
+  WaitFor([&dancers] {
+    const std::size_t before = std::exchange(dancers, Scenes::FindComponents<DummyDancerControl>().size());
+    EXPECT_LE(dancers, before + 1);
+    return dancers == 4;
+  });
   const Ref<SceneObject> replay = Player().Host().Child("Show");
   Spectator again(replay->Child("Stage"), replay->Child("Effects"));
   for (int frame = 0; Player().IsVideoing(); ++frame) {

@@ -1,5 +1,5 @@
-// The first hour of a new player in one go, from a fresh install to the map after the first battle, by taps
-// alone. The program may end at any moment of it: what the disk held at some of them is started again.
+// The first hours of a new player in one go, from a fresh install to the challenge after the third battle, by
+// taps alone. The program may end at any moment of it: what the disk held at some of them is started again.
 #include <algorithm>
 
 #include "engine/assets/Resources.h"
@@ -17,12 +17,13 @@ namespace {
 
 const std::string kMap = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/";
 const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAdapt/Anchor_BottomLeft/";
+const std::string kFirstTask = kMap + "ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
 class WalkTest : public ActivityTest {
  protected:
   void Walk(bool isGirl);
-  // From there to the next stage.
-  void GoToSecondBattle();
+  // From there through the tasks and the battle of the next challenges.
+  void WalkOn();
   // Starts each remembered moment again, and sees whether the player gets on from there.
   void ExpectGoesOnFromEachMoment();
 
@@ -53,10 +54,15 @@ class WalkTest : public ActivityTest {
     See("hand");
   }
 
+  // Reads and closes what the game shows by itself, until nothing comes any more.
+  void CloseWhatComes();
+
   void Pick(bool isGirl);
+  void RepeatMoves();
   void Train();
   void DressUp();
-  void Battle();
+  void Battle(int number);
+
   std::string who_;
   int picture_ = 0;
   std::vector<Moment> moments_;
@@ -76,21 +82,24 @@ void WalkTest::Pick(bool isGirl) {
   WaitFor([] { return Record().MissionID() == 2; });
 }
 
-void WalkTest::Train() {
+void WalkTest::RepeatMoves() {
   const auto data = MivoRoot::GetInstance<GameDanceStudioData>();
-  for (int round = 0; round < 2; ++round) {
-    WaitFor([&] { return data->m_SkillIconCanTouch; }, 40);
-    const auto moves = data->m_CurStudioAnimationDatas;
-    for (const auto& move : moves) {
-      const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
-      const auto button =
-          std::ranges::find_if(buttons, [&](const auto& icon) { return icon->Icon() == move.m_Skill; });
-      Play::Tap((*button)->Host());
-    }
-    See("train");
-    WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
-    if (round == 0) Remember({"the first training", "Map", 2});
+  WaitFor([&] { return data->m_SkillIconCanTouch; }, 40);
+  const auto moves = data->m_CurStudioAnimationDatas;
+  for (const auto& move : moves) {
+    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
+    const auto button =
+        std::ranges::find_if(buttons, [&](const auto& icon) { return icon->Icon() == move.m_Skill; });
+    Play::Tap((*button)->Host());
   }
+  See("train");
+  WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
+}
+
+void WalkTest::Train() {
+  RepeatMoves();
+  Remember({"the first training", "Map", 2});
+  RepeatMoves();
   WaitFor([] { return Record().GYMLevel() == 2; }, 10);
   Remember({"the end of the first training", "Dressup", 3});
   EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::DressUp);
@@ -113,9 +122,20 @@ void WalkTest::DressUp() {
   TapKey("Contest");
 }
 
-void WalkTest::Battle() {
-  EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Contest);
+void WalkTest::Battle(int number) {
   RunFor(1);
+  if (number > 1) {
+    const std::string design = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/StageDesign/";
+    Play::Tap(Find(design + "Right/Panel/Items/Window/Grid/_Decorate_003"));
+    RunFor(2);
+    See("stage");
+    Play::Tap(Find(design + "Next"));
+    RunFor(1);
+  }
+  if (number == 2) {
+    CloseTexts(1);
+    RunFor(2);
+  }
   See("moves");
   for (std::size_t i = 0; i < 4; ++i) {
     Play::Tap(Scenes::FindComponents<GameDanceSkillListItemButton>().at(i)->Host());
@@ -124,31 +144,84 @@ void WalkTest::Battle() {
   RunFor(1);
   TapKey("ToDance");
   RunFor(1);
-  Remember({"the first battle", "Contest", 4});
-  WaitFor([] { return Record().ShowCompleteTimes() == 1; }, 120);
-  Remember({"the end of the first battle", "Contest", 4});
+  if (number == 1) Remember({"the first battle", "Contest", 4});
+  WaitFor([&] { return Record().ShowCompleteTimes() == number; }, 150);
+  if (number == 1) Remember({"the end of the first battle", "Contest", 4});
   RunFor(6);
   See("result");
 }
 
-void WalkTest::GoToSecondBattle() {
-  Play::Tap(Find(kMap + "ChallengesPopup/ScaleParent/Tasks/Task/Go"));
+void WalkTest::CloseWhatComes() {
+  const std::string profile = kMap + "Parent/Profile";
+  for (int quiet = 0; quiet < 4; ++quiet) {
+    RunFor(1);
+    if (FTUEDoDialogEvent::m_isRunning) {
+      // The way back to the map may cut the text off.
+      RunFor(1.9);
+      See("talk");
+      Play::Tap({30, 30});
+    } else if (MivoMainController::isPopupShowing()) {
+      RunFor(2);
+      See("popup");
+      Play::PressKey(Key::Escape);
+    } else if (Scenes::Find(profile) && Scenes::Find(kMap + "Hand")) {
+      See("hand");
+      Play::Tap(Find(profile));
+    } else {
+      continue;
+    }
+    quiet = 0;
+  }
+}
+
+void WalkTest::WalkOn() {
+  const auto challenge = [] { return GameChallengeControl::Instance()->CurrentChallengeData(); };
+  // The hand points at the first task.
+  Play::Tap(Find(kFirstTask));
   WaitForScene("Dressup");
   CloseTexts(1);
   RunFor(3);
-  See("second-dressup");
   const auto items = Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons();
-  for (std::size_t i = 0;
-       i < items.size() && !GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete();
-       ++i) {
+  for (std::size_t i = 0; i < items.size() && !challenge()->CheckTaskComplete(); ++i) {
     Play::Tap(items[i]->Host());
     RunFor(1);
   }
   RunFor(1.5);
-  See("second-ready");
+  See("dressed");
   TapKey("Contest");
   WaitForScene("Contest");
-  See("second-battle");
+  Battle(2);
+  while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
+  CloseWhatComes();
+  EXPECT_EQ(Record().MissionID(), -6);
+  EXPECT_EQ(Record().ChallengeDataList()->size(), 2u);
+
+  // Now nobody shows the way.
+  const bool isGirl = Global().CurRoleIsGirl();
+  See("map");
+  Play::Tap(Find(kMap + (isGirl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01")));
+  RunFor(1);
+  See("challenge");
+  const auto lineWidth = [this] { return UiRect::Of(*Find(kMap + "ChallengesPopup/Line"))->Width(); };
+  const float width = lineWidth();
+  Play::Tap(Find(kFirstTask));
+  WaitForScene("DanceStudio");
+  while (!challenge()->CheckTaskComplete() && !HasFailure()) {
+    RepeatMoves();
+    RunFor(2);
+  }
+  RunFor(2);
+  See("trained");
+  TapKey("ButtonNext");
+  WaitForScene("Contest");
+  Battle(3);
+  while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
+  WaitForHand(kMap + "Hand");
+  EXPECT_EQ(Record().MissionID(), -11);
+  // The panel opened while its tab was still on its way in.
+  EXPECT_EQ(lineWidth(), width);
+  Play::Tap(Find(kFirstTask));
+  WaitForScene("Dressup");
 }
 
 void WalkTest::Walk(bool isGirl) {
@@ -183,7 +256,8 @@ void WalkTest::Walk(bool isGirl) {
   WaitForScene("Dressup");
   DressUp();
   WaitForScene("Contest");
-  Battle();
+  EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Contest);
+  Battle(1);
   WaitForScene("Map");
 
   // The second challenge is there, the profile and the player's own pictures too.
@@ -248,9 +322,9 @@ void WalkTest::ExpectGoesOnFromEachMoment() {
   }
 }
 
-TEST_F(WalkTest, ANewGirlComesToHerFirstBattleAndBack) {
+TEST_F(WalkTest, ANewGirlDancesOneBattleAfterTheOther) {
   Walk(true);
-  GoToSecondBattle();
+  WalkOn();
 }
 
 TEST_F(WalkTest, ANewBoyComesToHisFirstBattleAndBack) {

@@ -1,0 +1,141 @@
+// Small things of the contest, each in a scene of its own.
+#include <SDL.h>
+
+#include "engine/view/Camera.h"
+#include "engine/view/Renderer.h"
+#include "game/contest/ContestWidgets.h"
+#include "game/contest/GameCameraAniControl.h"
+#include "game/shell/CountryJsonData.h"
+#include "studio/MivoLocalization.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+class WidgetsTest : public ActivityTest {
+ protected:
+  WidgetsTest() { Open("CoverPage"); }
+
+  static std::string Text(const Ref<SceneObject>& object) { return object->Get<Label>()->Text(); }
+  // What the mouse does in the next frame.
+  void MoveMouse(std::uint32_t event, float x, float y) {
+    SDL_Event report{};
+    report.type = event;
+    if (event == SDL_MOUSEMOTION) {
+      report.motion.x = static_cast<int>(x);
+      report.motion.y = static_cast<int>(y);
+    } else if (event == SDL_MOUSEWHEEL) {
+      report.wheel.preciseY = y;
+    } else {
+      report.button.button = SDL_BUTTON_RIGHT;
+    }
+    SDL_PushEvent(&report);
+    Input::Poll();
+    Frames(1);
+  }
+};
+
+TEST_F(WidgetsTest, ALockedSceneTellsHowManyStarsAreThere) {
+  Record().SetCurrentStar(2);
+  LoadScene(R"({"objects": [{"name": "Stars", "components": [
+    {"AppModalView": {}},
+    {"NoStarPopup": {"modalView": ".", "progressBar": "Stars/Bar", "progressText": "Stars/Text"}}],
+    "children": [{"name": "Bar", "components": [{"Image": {}}]},
+                 {"name": "Text", "components": [{"Label": {}}]}]}]})");
+  Frames(2);
+  EXPECT_EQ(Text(Find("Stars/Text")), "2/3");
+  EXPECT_NEAR(Find("Stars/Bar")->Get<Image>()->Fill(), 2 / 3.0, 0.001);
+}
+
+TEST_F(WidgetsTest, TheNextEventIsNamedAfterTheBattlesBefore) {
+  Record().SetShowCompleteTimes(2);
+  LoadScene(R"({"objects": [{"name": "Tips", "components": [
+    {"ContestEventTipsControl": {"eventText": "Tips/Panel/Text", "mainPanel": "Tips/Panel"}}],
+    "children": [{"name": "Panel", "children": [{"name": "Text", "components": [{"Label": {}}]}]}]}]})");
+  Frames(2);
+  const Ref<SceneObject> panel = Scenes::Find("Tips")->Child("Panel"), text = panel->Child("Text");
+  const auto tips = Scenes::FindComponent<ContestEventTipsControl>();
+  EXPECT_FALSE(panel->Active());
+  EXPECT_EQ(Text(text), "Next up: School Show");
+  tips->Show();
+  EXPECT_TRUE(panel->Active());
+  tips->UpdateLabel(0);
+  EXPECT_EQ(Text(text), "Next up: School Show");
+  std::set<std::string> later;
+  for (int i = 0; i < 200; ++i) {
+    tips->UpdateLabel(6);
+    later.insert(Text(text));
+  }
+  EXPECT_EQ(later.size(), 7u);
+  EXPECT_TRUE(later.contains("Next up: Rainbow Parade"));
+}
+
+TEST_F(WidgetsTest, TheFlagIsThePlayersOwn) {
+  const auto countries = MivoRoot::GetInstance<CountryJsonData>();
+  countries->SetRecordCountryIndex(1);
+  LoadScene(R"({"objects": [{"name": "Flag", "components": [{"ModelRenderer": {"materials": ["mic"]}},
+                                                            {"FlagControl": {}}]}]})");
+  Frames(2);
+  const auto flag = Find("Flag")->Get<Renderer>()->Materials().at(0)->Texture();
+  ASSERT_TRUE(flag);
+  EXPECT_EQ(flag, Resources::Load<Texture>(countries->RecordCountry()->IconPath()));
+}
+
+TEST_F(WidgetsTest, TheMouseLooksFromAllSides) {
+  LoadScene(
+      R"({"objects": [{"name": "Doll", "transform": {"position": [1, 0, 0]}}, {"name": "Eye", "components": [
+    {"MouseFollowRotation": {"target": "Doll", "needDamping": false, "distance": 4}}]}]})");
+  Frames(2);
+  const Transform& eye = Find("Eye")->Transform();
+  const auto expectPlace = [&](Vector3 place) {
+    EXPECT_LT(glm::distance(eye.Position(), place), 0.01f) << eye.Position().x << " " << eye.Position().z;
+    EXPECT_LT(glm::distance(eye.Position() + eye.Forward() * glm::distance(place, {1, 0, 0}), {1, 0, 0}),
+              0.01f);
+  };
+  expectPlace({1, 0, -4});
+  MoveMouse(SDL_MOUSEMOTION, 100, 100);
+  expectPlace({1, 0, -4});
+  MoveMouse(SDL_MOUSEBUTTONDOWN, 0, 0);
+  MoveMouse(SDL_MOUSEMOTION, 325, 100);  // a quarter of the way round
+  expectPlace({-3, 0, 0});
+  MoveMouse(SDL_MOUSEBUTTONUP, 0, 0);
+  MoveMouse(SDL_MOUSEWHEEL, 0, 1);
+  expectPlace({-2, 0, 0});
+  MoveMouse(SDL_MOUSEWHEEL, 0, 9);
+  expectPlace({-1, 0, 0});  // no nearer
+}
+
+// Steps of physics are rarer than frames: in some the camera stands still.
+TEST_F(WidgetsTest, CamerasRideOnTheirRigsAsThoseWant) {
+  for (const bool isPhysical : {false, true}) {
+    const std::string mode = isPhysical ? "AnimatePhysics" : "Normal";
+    LoadScene(R"({"objects": [{"name": "Camera", "components": [{"Camera": {}}]},
+      {"name": "Rig", "extends": "CameraAnim/left_1",
+       "components": [{"GameCameraAniControl": {"mode": ")" +
+              mode + R"("}}]}]})");
+    const auto camera = Find("Camera")->Get<Camera>();
+    GameCameraAniControl::mainCamera = camera;
+    Find("Rig")->Get<GameCameraAniControl>()->Play();
+    RunFor(0.5);
+    int still = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+      const Vector3 before = camera->Host().Transform().Position();
+      Frames(1);
+      still += camera->Host().Transform().Position() == before;
+    }
+    EXPECT_EQ(still, isPhysical ? 10 : 0);
+  }
+}
+
+// A player must not meet what only developers need.
+TEST_F(WidgetsTest, DevelopersToolsGo) {
+  LoadScene(R"({"objects": [{"name": "Wins", "components": [{"DebugFunction": {}}]},
+    {"name": "Debug", "components": [{"DebugButtonControl": {"mainPlane": "Debug/Panel"}}],
+     "children": [{"name": "Panel"}]}]})");
+  Frames(3);
+  EXPECT_FALSE(Scenes::Find("Wins"));
+  EXPECT_EQ(Find("Debug")->ChildCount(), 0);
+}
+
+}  // namespace
+}  // namespace Game
