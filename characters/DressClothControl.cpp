@@ -1,6 +1,7 @@
 #include "characters/DressClothControl.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/view/LineStrip.h"
 
 namespace Tamsel {
 

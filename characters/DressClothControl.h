@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/injection/Signal.h"
-#include "engine/view/LineStrip.h"
 #include "scenes-ui/GameView.h"
 #include "studio/Studio.h"
 

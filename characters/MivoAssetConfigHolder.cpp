@@ -1,6 +1,7 @@
 #include "characters/MivoAssetConfigHolder.h"
 
 #include "engine/core/Random.h"
+#include "studio/MivoData.h"
 
 namespace Tamsel {
 namespace {
@@ -131,9 +132,7 @@ std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetRandomItemHolder(
 std::shared_ptr<MivoDressItemHolder> MivoAssetConfigHolder::GetRandomItemHolder(
     const std::string& categoryId) const {
   const auto category = GetCategoryHolder(categoryId);
-  if (!category || category->itemHolders.empty()) return nullptr;
-  const int index = Random::Int(0, static_cast<int>(category->itemHolders.size()));
-  return category->itemHolders[static_cast<std::size_t>(index)];
+  return category ? MivoData::GetRandomItem(category->itemHolders) : nullptr;
 }
 
 std::shared_ptr<MivoRoleDressHolder> MivoAssetConfigHolder::GetRoleDressHolder(

@@ -29,6 +29,7 @@ void SetMaterials(const Ref<SceneObject>& object, const MivoAssetModelHolder& mo
   }
   if (materials.empty()) return;
   for (const auto& renderer : object->FindAll<Renderer>()) {
+    if (!renderer) continue;  // gone with the one above it
     if (!model.targetSmrs.empty() && std::ranges::count(model.targetSmrs, renderer->Host().Name()) == 0) {
       DestroyNow(renderer->Host());
       continue;

@@ -4,20 +4,16 @@
 
 #include "characters/MivoAssetConfigHolder.h"
 #include "characters/MivoDressStateModel.h"
-#include "engine/core/Random.h"
+#include "studio/MivoData.h"
 #include "studio/MivoRandomIdGenerator.h"
 #include "studio/MivoRoot.h"
 
 namespace Tamsel {
 namespace {
 
-template <class T>
-T AnyOf(const std::vector<T>& list) {
-  return list.empty() ? T() : list[static_cast<std::size_t>(Random::Int(0, static_cast<int>(list.size())))];
-}
-
 std::shared_ptr<MivoRoleDressItemHolder> AnyItem(const RoleItems& items, bool onlyOwned) {
-  return AnyOf(onlyOwned ? MivoRoleDressHolder::GetOwnedItemHoldersInList(items, true) : items);
+  return MivoData::GetRandomItem(onlyOwned ? MivoRoleDressHolder::GetOwnedItemHoldersInList(items, true)
+                                           : items);
 }
 
 std::shared_ptr<MivoRoleDressItemHolder> FindItem(const RoleItems& items, const std::string& id) {
@@ -107,13 +103,13 @@ std::shared_ptr<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHolder(
 }
 
 std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(bool onlyOwned) const {
-  const auto scene = AnyOf(sceneHolders);
+  const auto scene = MivoData::GetRandomItem(sceneHolders);
   return scene ? scene->GetRandomItemHolder(onlyOwned) : nullptr;
 }
 
 std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(
     const std::string& categoryId, bool onlyOwned) const {
-  const auto scene = AnyOf(AllWhere(sceneHolders, [&categoryId](const auto& item) {
+  const auto scene = MivoData::GetRandomItem(AllWhere(sceneHolders, [&categoryId](const auto& item) {
     return item.CategoryItemHolderDic().Has(categoryId);
   }));
   return scene ? scene->GetRandomItemHolder(categoryId, onlyOwned) : nullptr;

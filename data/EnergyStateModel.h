@@ -19,10 +19,7 @@ class EnergyStateData : public Stored<EnergyStateData, IStateData> {
 class EnergyStateModel : public StateModel<EnergyStateData> {
  public:
   const std::string& LastChargeTime() const { return data_->lastChargeTime; }
-  void SetLastChargeTime(const std::string& time) {
-    data_->lastChargeTime = time;
-    Save();
-  }
+  void SetLastChargeTime(const std::string& time) { Set(data_->lastChargeTime, time); }
 };
 
 }  // namespace Orvane

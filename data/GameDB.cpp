@@ -431,7 +431,7 @@ bool GameDB::SaveSharedState(const ISharedData& shared, SyncStatus sharedSync) {
 bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& sharedId,
                              const std::string& sharedData) {
   return Operate(false, [&] {
-    if (std::find(sharedTables_.begin(), sharedTables_.end(), sharedTable) == sharedTables_.end()) {
+    if (std::ranges::count(sharedTables_, sharedTable) == 0) {
       CoreLogger::LogWarning("GameDB - Skipping save of non existing state table: " + sharedTable);
       return false;
     }
@@ -460,7 +460,7 @@ bool GameDB::ClearSharedStateLike(const ISharedData& sample) {
 
 bool GameDB::RegisterAndInitSharedState(const std::string& tableName) {
   const std::lock_guard lock(accessLock_);
-  if (std::find(sharedTables_.begin(), sharedTables_.end(), tableName) != sharedTables_.end()) return false;
+  if (std::ranges::count(sharedTables_, tableName) > 0) return false;
   sharedTables_.push_back(tableName);
   Operate(false, [&] {
     const Columns in(tableName);

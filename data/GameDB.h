@@ -137,6 +137,10 @@ class GameDB : public Object, public IGameDB {
 
   // Opening the file.
 
+  // Gives its version, 0 when there is none.
+  int FindShippedFile();
+  // The player's file is to be made anew, with the configs of the shipped one.
+  bool IsOutdated(int shippedVersion);
   // 0 when there is none, kBusy while somebody else holds the file.
   int CheckDBVersion(const Path& file);
   void TableCopyFlow(const Path& source, const Path& target);

@@ -125,9 +125,32 @@ void GameDB::InitDB() {
   ClaimFolder();
   dbFolder_ = Files::PersistentFolder() / "DB";
   dbPath_ = dbFolder_ / kDbName;
-  dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
   Files::DeleteLeftovers(dbFolder_);
   Files::Delete(dbFolder_ / kRepairedFile);
+
+  const int shippedVersion = FindShippedFile();
+  if (IsOutdated(shippedVersion)) {
+    if (shippedVersion == 0) {
+      CoreLogger::LogError("GameDB - there is no shipped database to take newer configs from");
+    } else {
+      CoreLogger::LogInfo(
+          "GameDB Found newer version of database in assest, storing current state and updating new configs");
+      TableCopyFlow(dbStreamingAsset_, dbPath_);
+    }
+  }
+  if (!Files::Exists(dbPath_)) {
+    if (shippedVersion == 0 || IsDamaged(dbStreamingAsset_)) DownloadDefaultDB();
+    DeleteJournal(dbPath_);
+    if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
+      throw std::runtime_error("Cannot write " + dbPath_.string());
+    }
+    CoreLogger::LogInfo("GameDB No local DB copy over the source db");
+  }
+  SetupDbConnectionAndStatus();
+}
+
+int GameDB::FindShippedFile() {
+  dbStreamingAsset_ = Files::PackagedFolder() / kShippedFile;
   if (Application::Platform() == RuntimePlatform::Android) {
     // There the package is an archive, whose files cannot be opened.
     const Path copy = dbFolder_ / "AndroidTemp" / kDbName;
@@ -142,16 +165,17 @@ void GameDB::InitDB() {
                            dbStreamingAsset_.string());
     }
   }
-
-  int shippedVersion = 0;
-  if (Files::Exists(dbStreamingAsset_)) {
-    shippedVersion = CheckDBVersion(dbStreamingAsset_);
-    CoreLogger::LogInfo(
-        Format("GameDB Found streaming asset: {0} version={1}", dbStreamingAsset_.string(), shippedVersion));
-  } else {
+  if (!Files::Exists(dbStreamingAsset_)) {
     CoreLogger::LogInfo("GameDB Not found streaing asset:" + dbStreamingAsset_.string());
+    return 0;
   }
+  const int version = CheckDBVersion(dbStreamingAsset_);
+  CoreLogger::LogInfo(
+      Format("GameDB Found streaming asset: {0} version={1}", dbStreamingAsset_.string(), version));
+  return version;
+}
 
+bool GameDB::IsOutdated(int shippedVersion) {
   bool isOld = forceReset_;
   if (Files::Exists(dbPath_)) {
     const int version = CheckDBVersion(dbPath_);
@@ -165,24 +189,7 @@ void GameDB::InitDB() {
     CoreLogger::LogInfo("GameDB Not found db:" + dbPath_.string());
   }
   if (forceReset_) CoreLogger::LogInfo("GameDB Forcing database reset by local config setting");
-
-  if (isOld && shippedVersion == 0) {
-    CoreLogger::LogError("GameDB - there is no shipped database to take newer configs from");
-  } else if (isOld) {
-    CoreLogger::LogInfo(
-        "GameDB Found newer version of database in assest, storing current state and updating new configs");
-    TableCopyFlow(dbStreamingAsset_, dbPath_);
-  }
-
-  if (!Files::Exists(dbPath_)) {
-    if (shippedVersion == 0 || IsDamaged(dbStreamingAsset_)) DownloadDefaultDB();
-    DeleteJournal(dbPath_);
-    if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
-      throw std::runtime_error("Cannot write " + dbPath_.string());
-    }
-    CoreLogger::LogInfo("GameDB No local DB copy over the source db");
-  }
-  SetupDbConnectionAndStatus();
+  return isOld;
 }
 
 void GameDB::InitLocalDB() {

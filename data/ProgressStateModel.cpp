@@ -24,11 +24,6 @@ bool ProgressStateModel::ReportLevel(int level) {
   return Save();
 }
 
-bool ProgressStateModel::ResetMaxLevel() {
-  data_->maxLevel = 0;
-  return Save();
-}
-
 bool ProgressStateModel::ResetRank() {
   if (const auto rank = rankConfigModel->GetRankForXp(0)) data_->rankIndex = rank->index;
   return Save();
@@ -48,22 +43,11 @@ void ProgressStateModel::UpdateRank() {
   Save();
 }
 
-bool ProgressStateModel::ResetXp() {
-  data_->xp = 0;
-  return Save();
-}
-
 bool ProgressStateModel::ReportScore(int score, bool notifyOnTopScore) {
   if (score <= data_->topScore) return false;
-  data_->topScore = score;
-  Save();
+  Set(data_->topScore, score);
   if (notifyOnTopScore) topScoreSignal->Dispatch(score);
   return true;
-}
-
-bool ProgressStateModel::ResetTopScore() {
-  data_->topScore = 0;
-  return Save();
 }
 
 std::shared_ptr<GameElementData> ProgressStateModel::GetProgress(const std::string& key) const {

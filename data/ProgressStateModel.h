@@ -39,7 +39,7 @@ class ProgressStateModel : public StateModel<ProgressStateData> {
   int GetMaxLevel() const { return data_->maxLevel; }
   // False unless the level is a new highest one.
   bool ReportLevel(int level);
-  bool ResetMaxLevel();
+  bool ResetMaxLevel() { return Set(data_->maxLevel, 0); }
 
   int GetRank() const { return data_->rankIndex; }
   bool ResetRank();
@@ -47,12 +47,12 @@ class ProgressStateModel : public StateModel<ProgressStateData> {
   int GetXp() const { return data_->xp; }
   // The rank may rise with it, but never falls.
   bool IncreaseXp(int deltaXp);
-  bool ResetXp();
+  bool ResetXp() { return Set(data_->xp, 0); }
 
   int GetTopScore() const { return data_->topScore; }
   // Whether the score is a new top score.
   bool ReportScore(int score, bool notifyOnTopScore);
-  bool ResetTopScore();
+  bool ResetTopScore() { return Set(data_->topScore, 0); }
 
   // A copy, or none.
   std::shared_ptr<GameElementData> GetProgress(const std::string& key) const;

@@ -30,16 +30,7 @@ class RateUsStateModel : public StateModel<RateUsStateData> {
   DateTime LastDisplayed() const { return data_->lastDisplayed; }
   void SetLastDisplayed(DateTime time) { Set(data_->lastDisplayed, InvariantDate(time)); }
   const std::optional<std::string>& LastUpdateVersion() const { return data_->lastUpdateVersion; }
-  void SetLastUpdateVersion(const std::string& version) {
-    Set(data_->lastUpdateVersion, std::optional<std::string>(version));
-  }
-
- private:
-  template <class Value>
-  void Set(Value& member, const Value& value) {
-    member = value;
-    Save();
-  }
+  void SetLastUpdateVersion(const std::string& version) { Set(data_->lastUpdateVersion, version); }
 };
 
 }  // namespace Orvane

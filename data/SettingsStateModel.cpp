@@ -10,14 +10,4 @@ void SettingsStateData::Members(MemberList& list) {
   list("properties", properties);
 }
 
-bool SettingsStateModel::Toggle(bool& setting) {
-  setting = !setting;
-  return Save();
-}
-
-bool SettingsStateModel::SetLanguage(const std::string& newLang) {
-  data_->language = newLang;
-  return Save();
-}
-
 }  // namespace Orvane

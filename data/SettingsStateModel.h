@@ -25,17 +25,14 @@ class SettingsStateData : public Stored<SettingsStateData, IStateData> {
 class SettingsStateModel : public StateModel<SettingsStateData> {
  public:
   bool SoundOn() const { return data_->sound; }
-  bool ToggleSound() { return Toggle(data_->sound); }
+  bool ToggleSound() { return Set(data_->sound, !data_->sound); }
   bool MusicOn() const { return data_->music; }
-  bool ToggleMusic() { return Toggle(data_->music); }
+  bool ToggleMusic() { return Set(data_->music, !data_->music); }
   bool VibrationOn() const { return data_->vibration; }
-  bool ToogleVibration() { return Toggle(data_->vibration); }
+  bool ToogleVibration() { return Set(data_->vibration, !data_->vibration); }
 
   const std::optional<std::string>& Language() const { return data_->language; }
-  bool SetLanguage(const std::string& newLang);
-
- private:
-  bool Toggle(bool& setting);
+  bool SetLanguage(const std::string& newLang) { return Set(data_->language, newLang); }
 };
 
 }  // namespace Orvane

@@ -42,11 +42,6 @@ SocialNetwork SocialStateData::GetNetworkFromString(std::string_view text) {
   return SocialNetwork::NoNetwork;
 }
 
-bool SocialStateModel::Set(Text SocialStateData::*member, const Text& value) {
-  (*data_).*member = value;
-  return Save();
-}
-
 bool SocialStateModel::SetNetworkUserId(SocialNetwork network, const Text& userId) {
   switch (network) {
     case SocialNetwork::Facebook:
@@ -69,8 +64,7 @@ bool SocialStateModel::SetProfileImage(const AssetData& img) {
     logger.Error("ProfileImage needs to be of type Image.");
     return false;
   }
-  data_->profileImage = img.Clone();
-  return Save();
+  return Set(data_->profileImage, img.Clone());
 }
 
 bool SocialStateModel::WaitingForSocialLogin() {

@@ -44,19 +44,19 @@ class SocialStateModel : public StateModel<SocialStateData> {
   using Text = SocialStateData::Text;
 
   Text GetPlayerId() const { return data_->playerId; }
-  bool SetPlayerId(const Text& val) { return Set(&SocialStateData::playerId, val); }
+  bool SetPlayerId(const Text& val) { return Set(data_->playerId, val); }
   Text GetPlayerName() const { return data_->playerName; }
-  bool SetPlayerName(const Text& val) { return Set(&SocialStateData::playerName, val); }
+  bool SetPlayerName(const Text& val) { return Set(data_->playerName, val); }
   Text GetFacebookId() const { return data_->facebookId; }
-  bool SetFacebookId(const Text& val) { return Set(&SocialStateData::facebookId, val); }
+  bool SetFacebookId(const Text& val) { return Set(data_->facebookId, val); }
   Text GetFacebookName() const { return data_->facebookName; }
-  bool SetFacebookName(const Text& val) { return Set(&SocialStateData::facebookName, val); }
+  bool SetFacebookName(const Text& val) { return Set(data_->facebookName, val); }
   Text GetGameCenterId() const { return data_->gameCenterId; }
-  bool SetGameCenterId(const Text& val) { return Set(&SocialStateData::gameCenterId, val); }
+  bool SetGameCenterId(const Text& val) { return Set(data_->gameCenterId, val); }
   Text GetGooglePlayId() const { return data_->googlePlayId; }
-  bool SetGooglePlayId(const Text& val) { return Set(&SocialStateData::googlePlayId, val); }
+  bool SetGooglePlayId(const Text& val) { return Set(data_->googlePlayId, val); }
   Text GetEmail() const { return data_->email; }
-  bool SetEmail(const Text& val) { return Set(&SocialStateData::email, val); }
+  bool SetEmail(const Text& val) { return Set(data_->email, val); }
 
   Text GetNetworkUserId(SocialNetwork network) const { return data_->GetNetworkUserId(network); }
   // False for a value that is no network.
@@ -73,7 +73,6 @@ class SocialStateModel : public StateModel<SocialStateData> {
   static void SetWaitingForSocialLogin(bool isWaiting);
 
  private:
-  bool Set(Text SocialStateData::*member, const Text& value);
   void PerformAfterSync() override;
 
   Inject<SocialImageReadySignal> socialImageReadySignal{this};

@@ -1,12 +1,14 @@
 // The base of the models that keep one record in memory and in one row. Each is a singleton of the container,
 // which loads it when it is first asked for.
 //
-// A subclass changes "data_" and calls Save, which writes the whole record at once.
+// A subclass changes "data_" by Set, or calls Save after it. Both write the whole record at once.
 #pragma once
 
 #include <algorithm>
 #include <memory>
 #include <string>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "data/IGameDB.h"
@@ -50,6 +52,12 @@ class StateModel : public Injectable {
   // Once after the first load: for filling in and mending.
   virtual bool ValidateInit() { return true; }
 
+  // Changes a member of the record and saves it.
+  template <class Value>
+  bool Set(Value& member, std::type_identity_t<Value> value) {
+    member = std::move(value);
+    return Save();
+  }
   // True once the record is on the disk. It will be uploaded.
   bool Save() { return gameDB->UpdateState(data_->GetStateName(), ToJson(*data_)); }
 

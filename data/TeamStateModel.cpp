@@ -15,14 +15,7 @@ void TeamStateData::Members(MemberList& list) {
 }
 
 void TeamStateModel::SetScore(int score) {
-  if (score <= data_->score) return;
-  data_->score = score;
-  Save();
-}
-
-void TeamStateModel::SetPlayerName(const Text& name) {
-  data_->playerName = name;
-  Save();
+  if (score > data_->score) Set(data_->score, score);
 }
 
 void TeamStateModel::SetState(const std::shared_ptr<TeamStateData>& teamStateData) {

@@ -43,7 +43,7 @@ class TeamStateModel : public StateModel<TeamStateData> {
   // Only a higher one counts.
   void SetScore(int score);
   Text GetPlayerName() const { return data_->playerName; }
-  void SetPlayerName(const Text& name);
+  void SetPlayerName(const Text& name) { Set(data_->playerName, name); }
 
   // The model's own record.
   std::shared_ptr<TeamStateData> GetState() const { return data_; }

@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "engine/assets/Resources.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Format.h"
@@ -44,8 +46,15 @@ DataElement GameApplication::GetConfiguration(std::string_view id) {
 
   const auto texts = LoadCascadingFrameworkResource<TextAsset>(path);
   if (texts.empty()) return DataElement::Null();
-  DataElement tree = DataElement::Parse(texts.front()->Text());
-  for (std::size_t i = 1; i < texts.size(); ++i) tree.Merge(DataElement::Parse(texts[i]->Text()));
+  const auto read = [&](const std::shared_ptr<TextAsset>& text) {
+    try {
+      return DataElement::Parse(text->Text());
+    } catch (const std::exception& error) {
+      throw std::runtime_error("The file " + path + " is damaged: " + error.what());
+    }
+  };
+  DataElement tree = read(texts.front());
+  for (std::size_t i = 1; i < texts.size(); ++i) tree.Merge(read(texts[i]));
   known[path] = tree;
   return tree;
 }

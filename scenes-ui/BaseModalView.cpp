@@ -5,17 +5,17 @@
 namespace Orvane {
 
 void BaseModalView::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list.Operation("CloseModalView", &BaseModalView::CloseModalView);
 }
 
 void BaseModalView::OnCreated() {
   appModalView_ = Host().Get<AppModalView>();
-  GameView::OnCreated();
+  BackButtonView::OnCreated();
 }
 
 void BaseModalView::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   appModalView_->OpenCompleteEvent().Add(this, &BaseModalView::SubscribeToBackButtonEvent);
   appModalView_->OpenCompleteEvent().Add(this, &BaseModalView::OnModalOpenComplete);
   appModalView_->CloseCompleteEvent().Add(this, &BaseModalView::UnSubscribeFromBackButtonEvent);
@@ -23,22 +23,14 @@ void BaseModalView::AddListeners() {
 }
 
 void BaseModalView::RemoveListeners() {
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
   appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::SubscribeToBackButtonEvent);
   appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::OnModalOpenComplete);
   appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::UnSubscribeFromBackButtonEvent);
   appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::OnModalCloseComplete);
 }
 
-void BaseModalView::SubscribeToBackButtonEvent() {
-  backButtonService->AddListener(this);
-}
-
-void BaseModalView::UnSubscribeFromBackButtonEvent() {
-  backButtonService->RemoveListener(this);
-}
-
-bool BaseModalView::HandleBackButtonPress() {
+bool BaseModalView::OnBackButtonPress() {
   CloseModalView();
   return true;
 }

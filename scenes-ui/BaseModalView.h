@@ -5,17 +5,12 @@
 #include <string>
 
 #include "scenes-ui/AppModalView.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 
 namespace Orvane {
 
-class BaseModalView : public GameView, public IBackButtonListener {
+class BaseModalView : public BackButtonView {
  public:
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override;
-
   virtual std::string GetId();
   void CloseModalView();
 
@@ -25,10 +20,10 @@ class BaseModalView : public GameView, public IBackButtonListener {
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
+  bool OnBackButtonPress() override;
   virtual void OnModalOpenComplete();
   virtual void OnModalCloseComplete();
 
-  Inject<IBackButtonService> backButtonService{this};
   Inject<ModalClosedSignal> modalClosedSignal{this};
   Inject<ModalOpenedSignal> modalOpenedSignal{this};
 

@@ -78,13 +78,4 @@ void UGuiGeneralDialog::AddButton(const std::shared_ptr<BasicDialogButtonData>& 
   object->SetParent(buttonsLayeout, Keep::Local);
 }
 
-void UGuiGeneralDialog::Close() {
-  appModalView_->Close();
-}
-
-bool UGuiGeneralDialog::HandleBackButtonPress() {
-  Close();
-  return true;
-}
-
 }  // namespace Orvane

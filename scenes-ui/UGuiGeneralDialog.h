@@ -26,12 +26,11 @@ class UGuiGeneralDialog : public BaseModalView,
   std::shared_ptr<Template> buttonTemplate;  // carries a Button and, on it or below it, a Label
 
   void SetData(std::shared_ptr<GeneralDialogData> data) override;
-  void Close();
+  void Close() { CloseModalView(); }
   void OnCloseClick() { Close(); }
 
   void SubscribeToBackButtonEvent() override {}
   void UnSubscribeFromBackButtonEvent() override {}
-  bool HandleBackButtonPress() override;
 
   void OnCreated() override;
   void Members(MemberList& list) override;

@@ -7,19 +7,19 @@
 namespace Tamsel {
 
 void BackButtonListenHelper::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("listenStartPoint", listenStartPoint_);
 }
 
 // ---- When it listens
 
 void BackButtonListenHelper::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   RegisterListener(ListenStartPoint::OnRegister);
 }
 
 void BackButtonListenHelper::OnStarted() {
-  GameView::OnStarted();
+  BackButtonView::OnStarted();
   RegisterListener(ListenStartPoint::OnStart);
   if (listenStartPoint_ != ListenStartPoint::AfterStart) return;
   Run(MivoWait::WaitForFrame(1, [self = Ref<BackButtonListenHelper>(this)] {
@@ -29,7 +29,7 @@ void BackButtonListenHelper::OnStarted() {
 
 void BackButtonListenHelper::RemoveListeners() {
   UnRegisterListener();
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
 }
 
 void BackButtonListenHelper::RegisterListener(ListenStartPoint startPoint) {
@@ -42,13 +42,6 @@ void BackButtonListenHelper::UnRegisterListener() {
   if (!isListening_) return;
   UnSubscribeFromBackButtonEvent();
   isListening_ = false;
-}
-
-void BackButtonListenHelper::SubscribeToBackButtonEvent() {
-  BackButtonService->AddListener(this);
-}
-void BackButtonListenHelper::UnSubscribeFromBackButtonEvent() {
-  if (BackButtonService) BackButtonService->RemoveListener(this);
 }
 
 // ---- The panel
@@ -68,7 +61,7 @@ void BackButtonListenHelper::TriggerCloseButton() {
   if (owner && owner->IsShowed()) owner->TriggerCloseButton();
 }
 
-bool BackButtonListenHelper::HandleBackButtonPress() {
+bool BackButtonListenHelper::OnBackButtonPress() {
   if (!IsBackButtonHeld()) return false;
   TriggerCloseButton();
   return true;

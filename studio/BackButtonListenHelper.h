@@ -2,8 +2,7 @@
 
 #include <boost/describe/enum.hpp>
 
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {
@@ -19,7 +18,7 @@ class IBackButtonOwner {
 };
 
 // Hears the back key for the panel on its object. Who listens last is asked first.
-class BackButtonListenHelper : public GameView, public IBackButtonListener {
+class BackButtonListenHelper : public BackButtonView {
  public:
   enum class ListenStartPoint { OnRegister, OnStart, AfterStart };
   BOOST_DESCRIBE_NESTED_ENUM(ListenStartPoint, OnRegister, OnStart, AfterStart)
@@ -31,17 +30,13 @@ class BackButtonListenHelper : public GameView, public IBackButtonListener {
   bool IsBackButtonHeld();
   void TriggerCloseButton();
 
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override;
   void OnStarted() override;
   void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
-
-  Inject<IBackButtonService> BackButtonService{this};
+  bool OnBackButtonPress() override;
 
  private:
   ListenStartPoint listenStartPoint_ = ListenStartPoint::OnRegister;

@@ -62,19 +62,21 @@ Routine GameAssetPreInitSample::InitAsync() {
   }
   ResourceDebug::Log("{0}->InitAsync: init success.", "GameAssetPreInitSample");
   ShowProgress(0.1f);
-  co_await Load(GameAssetHelperSample::LoadAllLocationsAsync(), 0.1f, 0.6f);
-  co_await Load(GameAssetHelperSample::LoadAllAssetBundlesAsync(), 0.7f, 0.3f);
+  co_await Load("location", GameAssetHelperSample::LoadAllLocationsAsync(), 0.1f, 0.6f);
+  co_await Load("asset bundle", GameAssetHelperSample::LoadAllAssetBundlesAsync(), 0.7f, 0.3f);
   ShowProgress(1);
   done_.Raise(true);
 }
 
-Routine GameAssetPreInitSample::Load(std::shared_ptr<LoadRequest> request, float start, float share) {
+Routine GameAssetPreInitSample::Load(const char* what, std::shared_ptr<LoadRequest> request, float start,
+                                     float share) {
   while (request->MoveNext()) {
     ShowProgress(start + request->Progress() * share);
     co_await NextFrame();
   }
   ShowProgress(start + share);
-  ResourceDebug::Log("{0}->InitAsync: load finish: error [{1}]", "GameAssetPreInitSample", request->Error());
+  ResourceDebug::Log("{0}->InitAsync: {1} load finish: error [{2}]", "GameAssetPreInitSample", what,
+                     request->Error());
   if (loadingInfo_ && request->HasError())
     loadingInfo_->SetText(loadingInfo_->Text() + request->Error() + "\n");
 }

@@ -41,7 +41,7 @@ class GameAssetPreInitSample : public Component, public Orvane::IApplicationPreI
  private:
   Routine InitAsync();
   // Moves the bar on from "start" by "share".
-  Routine Load(std::shared_ptr<Tamsel::LoadRequest> request, float start, float share);
+  Routine Load(const char* what, std::shared_ptr<Tamsel::LoadRequest> request, float start, float share);
   void ShowProgress(float progress);
 
   Event<bool> done_;

@@ -22,12 +22,13 @@ std::unordered_map<std::string, std::string> GameByteReader::ReadDictionary() {
   std::unordered_map<std::string, std::string> entries;
   while (const auto line = ReadLine()) {
     if (line->starts_with("//")) continue;
-    // What stands before the first sign counts as nothing when it is empty: "=a=b" is "a" and "b".
-    const std::size_t start = std::min(line->find_first_not_of('='), line->size());
-    const std::size_t sign = line->find('=', start);
-    if (sign == std::string::npos || sign + 1 == line->size()) continue;
-    entries[std::string(Trim(std::string_view(*line).substr(start, sign - start)))] =
-        Replace(Trim(std::string_view(*line).substr(sign + 1)), "\\n", "\n");
+    // Empty parts do not count: "=a==b=c" is "a" and "b=c".
+    const std::size_t key = line->find_first_not_of('=');
+    const std::size_t sign = line->find('=', key);
+    const std::size_t value = line->find_first_not_of('=', sign);
+    if (value == std::string::npos) continue;
+    entries[std::string(Trim(std::string_view(*line).substr(key, sign - key)))] =
+        Replace(Trim(std::string_view(*line).substr(value)), "\\n", "\n");
   }
   return entries;
 }

@@ -2,42 +2,12 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
+#include "studio/CameraShot.h"
+
+using Tamsel::CameraShot;
 
 namespace {
-
-// Cameras draw into this while it lives.
-class Shot {
- public:
-  Shot(int width, int height, int samples = 1)
-      : target_(RenderTarget::Borrow(width, height, 24, TextureFormat::Rgba32, samples)),
-        active_(RenderTarget::Active()) {}
-  Shot(const Shot&) = delete;
-  ~Shot() {
-    RenderTarget::SetActive(active_);
-    RenderTarget::GiveBack(target_);
-  }
-
-  void Take(Camera& camera) const {
-    const auto before = camera.Target();
-    camera.SetTarget(target_);
-    camera.Render();
-    camera.SetTarget(before);
-  }
-
-  std::shared_ptr<Texture> Read(const Rect& rect, TextureFormat format = TextureFormat::Rgb24) const {
-    const auto picture =
-        std::make_shared<Texture>(static_cast<int>(rect.width), static_cast<int>(rect.height), format);
-    RenderTarget::SetActive(target_);
-    picture->ReadActive(rect);
-    picture->Upload();
-    return picture;
-  }
-
- private:
-  std::shared_ptr<RenderTarget> target_, active_;
-};
 
 Camera& MainIfNone(const Ref<Camera>& camera) {
   return camera ? *camera : *Camera::Main();
@@ -62,30 +32,30 @@ std::shared_ptr<Texture> KvShot::GetScreenShotWithWidth(float shotWidth, const R
                                                         TextureFormat format) {
   const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   const float part = height / 768 * shotWidth;
-  const Shot shot(Screen::Width(), Screen::Height());
+  const CameraShot shot(Screen::Width(), Screen::Height());
   shot.Take(MainIfNone(camera));
   return shot.Read({(width - part) * 0.5f, 0, part, height}, format);
 }
 
 std::shared_ptr<Texture> KvShot::GetScreenShotWithRect(const Rect& rect, const Ref<Camera>& camera,
                                                        TextureFormat format) {
-  const Shot shot(static_cast<int>(rect.width), static_cast<int>(rect.height));
+  const CameraShot shot(static_cast<int>(rect.width), static_cast<int>(rect.height));
   shot.Take(MainIfNone(camera));
   return shot.Read(rect, format);
 }
 
 std::shared_ptr<Texture> KvShot::GetScreenShotWithRectaa(const Rect& rect, const Ref<Camera>& camera) {
-  const Shot shot(Screen::Width(), Screen::Height(), 4);
+  const CameraShot shot(Screen::Width(), Screen::Height(), 4);
   shot.Take(MainIfNone(camera));
-  return shot.Read(rect);
+  return shot.Read(rect, TextureFormat::Rgb24);
 }
 
 std::shared_ptr<Texture> KvShot::CaptureCameras(const Rect& rect, const std::vector<Ref<Camera>>& cameras) {
-  const Shot shot(Screen::Width(), Screen::Height());
+  const CameraShot shot(Screen::Width(), Screen::Height());
   for (const Ref<Camera>& camera : cameras) {
     if (camera) shot.Take(*camera);
   }
-  return shot.Read(rect);
+  return shot.Read(rect, TextureFormat::Rgb24);
 }
 
 std::shared_ptr<Texture> KvShot::ScaleTexture(const Texture& source, int targetWidth, int targetHeight) {

@@ -14,6 +14,7 @@
 #include "engine/view/Particles.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/Screen.h"
+#include "foundation/ColorUtils.h"
 #include "foundation/DataElement.h"
 #include "studio/MivoMainController.h"
 
@@ -129,9 +130,7 @@ Colour KvTool::Color1To255(const Colour& color) {
 }
 
 std::string KvTool::ColorToString(const Colour& color) {
-  const Colour32 bytes = color.Bytes();
-  return Upper(ToHex(std::string{static_cast<char>(bytes.r), static_cast<char>(bytes.g),
-                                 static_cast<char>(bytes.b), static_cast<char>(bytes.a)}));
+  return Orvane::ToHex(color, true);
 }
 
 Colour KvTool::StringToColor(std::string_view text) {

@@ -2,14 +2,13 @@
 
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
+#include "studio/MivoData.h"
 
 namespace Tamsel {
 
 std::string MivoAudioBaseData::GetAudioName(MivoAudioID audioId) {
   const auto found = names_.find(audioId);
-  if (found == names_.end() || found->second.empty()) return "";
-  return found->second[Random::Int(0, static_cast<int>(found->second.size()))];
+  return found == names_.end() ? "" : MivoData::GetRandomItem(found->second);
 }
 
 void MivoAudioBaseData::AddAudioData(MivoAudioID audioId, std::vector<std::string> names) {

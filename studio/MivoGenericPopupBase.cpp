@@ -2,7 +2,6 @@
 
 #include "engine/motion/Tween.h"
 #include "scenes-ui/AppModalView.h"
-#include "scenes-ui/BackButtonService.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -10,7 +9,7 @@
 namespace Tamsel {
 
 void MivoGenericPopupBase::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("scaleParent", scaleParent_);
   list("origin", origin_);
   list("modalView", modalView_);
@@ -23,7 +22,7 @@ void MivoGenericPopupBase::Members(MemberList& list) {
 // ---- Life
 
 void MivoGenericPopupBase::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   uiButtonClickSignal->AddListener(this, &MivoGenericPopupBase::OnUIButtonClick);
   closeSignal->AddListener(this, &MivoGenericPopupBase::CloseBtnClick);
   SubscribeToBackButtonEvent();
@@ -33,11 +32,11 @@ void MivoGenericPopupBase::RemoveListeners() {
   uiButtonClickSignal->RemoveListener(this, &MivoGenericPopupBase::OnUIButtonClick);
   closeSignal->RemoveListener(this, &MivoGenericPopupBase::CloseBtnClick);
   UnSubscribeFromBackButtonEvent();
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
 }
 
 void MivoGenericPopupBase::OnStarted() {
-  GameView::OnStarted();
+  BackButtonView::OnStarted();
   Init();
   ShowPopup();
   popupShowSignal->Dispatch(popupKey_);
@@ -45,7 +44,7 @@ void MivoGenericPopupBase::OnStarted() {
 
 void MivoGenericPopupBase::OnDestroyed() {
   Clean();
-  GameView::OnDestroyed();
+  BackButtonView::OnDestroyed();
 }
 
 void MivoGenericPopupBase::Init() {
@@ -115,14 +114,6 @@ void MivoGenericPopupBase::OnButtonClickWithButtonId(MivoUIButtonID buttonID) {
 bool MivoGenericPopupBase::OnBackButtonPress() {
   if (!mainController_ || mainController_->TouchEnable()) CloseBtnClick();
   return true;
-}
-
-void MivoGenericPopupBase::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void MivoGenericPopupBase::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace Tamsel

@@ -11,14 +11,12 @@
 
 #include "engine/core/Event.h"
 #include "game/ids/MivoUIButtonID.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/MivoUIButtonSignals.h"
 #include "studio/PopupSignals.h"
 
 namespace Orvane {
 class AppModalView;
-class BackButtonService;
 class SoundManager;
 }  // namespace Orvane
 
@@ -27,7 +25,7 @@ namespace Tamsel {
 class MivoMainController;
 class MivoUINormalButton;
 
-class MivoGenericPopupBase : public GameView, public IBackButtonListener {
+class MivoGenericPopupBase : public BackButtonView {
  public:
   // Called once it has closed, after MivoPopupClosedSignal.
   Callback<> onClose;
@@ -35,10 +33,6 @@ class MivoGenericPopupBase : public GameView, public IBackButtonListener {
   // Whether it moves while the game is paused.
   bool IgnoreTimeScale() const { return isIgnoringTimeScale_; }
   void SetIgnoreTimeScale(bool ignore) { isIgnoringTimeScale_ = ignore; }
-
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
 
   virtual void ShowPopup();
   // Shrinks it, then closes it. Asking again meanwhile changes nothing.
@@ -57,8 +51,7 @@ class MivoGenericPopupBase : public GameView, public IBackButtonListener {
   virtual void OnUIButtonClick(Ref<MivoUINormalButton> button);
   virtual void OnButtonClickWithButtonId(MivoUIButtonID buttonID);
   virtual void OnButtonClickWithButtonName(const std::string& /*buttonName*/) {}
-  // True: the key is used up.
-  virtual bool OnBackButtonPress();
+  bool OnBackButtonPress() override;
 
   void AddListeners() override;
   void RemoveListeners() override;
@@ -68,7 +61,6 @@ class MivoGenericPopupBase : public GameView, public IBackButtonListener {
   Inject<MivoRemovePopupSignal> closeSignal{this};
   Inject<SoundManager> soundManagerPop{this};
   Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
-  Inject<BackButtonService> backButtonService{this};
 
   Ref<MivoMainController> mainController_;
   Ref<SceneObject> scaleParent_;  // what grows and shrinks

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Pointers.h"
 #include "engine/view/Screen.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSceneModuleBase.h"
 #include "studio/MivoUINormalButton.h"
@@ -11,14 +10,14 @@
 namespace Tamsel {
 
 void MivoGenericSceneBase::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("BackSceneID", BackSceneID);
 }
 
 // ---- Life
 
 void MivoGenericSceneBase::OnRegister() {
-  GameView::OnRegister();
+  BackButtonView::OnRegister();
   // None when the scene was opened by itself, without the game.
   if (!sceneModule) return;
   sceneModule->SetSceneManager(this);
@@ -26,7 +25,7 @@ void MivoGenericSceneBase::OnRegister() {
 }
 
 void MivoGenericSceneBase::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   SubscribeToBackButtonEvent();
   uiButtonClickSignal->AddListener(this, &MivoGenericSceneBase::OnUIButtonClick);
   loadFinishedSignal->AddListener(this, &MivoGenericSceneBase::OnLoadingFinished);
@@ -38,11 +37,11 @@ void MivoGenericSceneBase::RemoveListeners() {
   uiButtonClickSignal->RemoveListener(this, &MivoGenericSceneBase::OnUIButtonClick);
   loadFinishedSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingFinished);
   loadStartSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingStart);
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
 }
 
 void MivoGenericSceneBase::OnStarted() {
-  GameView::OnStarted();
+  BackButtonView::OnStarted();
   initScene();
   initCharacter();
   initUI();
@@ -102,14 +101,6 @@ bool MivoGenericSceneBase::OnBackButtonPress() {
     backButtonService->DefaultBackButtonAction();
   }
   return true;
-}
-
-void MivoGenericSceneBase::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void MivoGenericSceneBase::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace Tamsel

@@ -12,15 +12,10 @@
 
 #include "game/ids/MivoSceneID.h"
 #include "game/ids/MivoUIButtonID.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/MivoGlobalData.h"
 #include "studio/MivoUIButtonSignals.h"
 #include "studio/SceneSignals.h"
-
-namespace Orvane {
-class BackButtonService;
-}
 
 namespace Tamsel {
 
@@ -28,16 +23,12 @@ class MivoMainController;
 class MivoSceneModuleBase;
 class MivoUINormalButton;
 
-class MivoGenericSceneBase : public GameView, public IBackButtonListener {
+class MivoGenericSceneBase : public BackButtonView {
  public:
   // None: the back key leaves the game.
   MivoSceneID BackSceneID = MivoSceneID::None;
 
   MivoSceneID SceneID() const { return sceneID_; }
-
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
 
   // For the change of scenes: ends the play and cleans up.
   virtual void Clear();
@@ -56,8 +47,7 @@ class MivoGenericSceneBase : public GameView, public IBackButtonListener {
   virtual void PlayEnd() {}
   virtual void OnLoadingStart(MivoSceneID /*nextSceneID*/) {}
   virtual void OnLoadingFinished();
-  // True: the key is used up.
-  virtual bool OnBackButtonPress();
+  bool OnBackButtonPress() override;
   virtual void OnBackButtonClick();
   virtual void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID);
   virtual void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& /*button*/,
@@ -70,7 +60,6 @@ class MivoGenericSceneBase : public GameView, public IBackButtonListener {
   Inject<MivoGlobalData> GlobalData{this};
   Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal{this};
   Inject<MivoSceneLoadingStartSignal> loadStartSignal{this};
-  Inject<BackButtonService> backButtonService{this};
   Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
   Inject<MivoSceneModuleBase> sceneModule{this};
 

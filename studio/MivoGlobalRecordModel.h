@@ -72,11 +72,6 @@ class MivoGlobalRecordModel : public StateModel<MivoGlobalRecordData> {
   void PerformAfterSync() override { store_.reset(); }
 
  private:
-  template <class Value>
-  void Set(Value& member, const Value& value) {
-    member = value;
-    Save();
-  }
   void Keep(const std::string& key, DataElement value);
 
   std::optional<DataObject> store_;  // parsed when it is first needed

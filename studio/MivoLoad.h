@@ -99,15 +99,11 @@ class MivoLoad {
   template <class T>
   static std::shared_ptr<T> InstantiateOrCreateAssets(const std::string& path) {
     if (const auto found = ResourceManager::Load<T>(path)) return std::make_shared<T>(*found);
-    LogMissingAsset(FullClassNameOf<T>());
+    LogMissingAsset(TypeOf<T>().FullName());
     return nullptr;
   }
 
  private:
-  template <class T>
-  static const std::string& FullClassNameOf() {
-    return TypeOf<T>().FullName();
-  }
   static void LogMissingAsset(const std::string& type);
 };
 

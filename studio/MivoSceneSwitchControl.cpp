@@ -1,7 +1,10 @@
 #include "studio/MivoSceneSwitchControl.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "kernel/StartFailure.h"
 #include "studio/MivoAdsControl.h"
 #include "studio/MivoGlobalData.h"
 #include "studio/MivoLoad.h"
@@ -88,7 +91,15 @@ Routine MivoSceneSwitchControl::EnterNewScene() {
   isSceneInitFinished_ = !startModule->GetSceneWaitInit(enterSceneID_);
   startModule->LoadScene(enterSceneID_);
   co_await EndOfFrame();
-  while (Scenes::Loading() || !isSceneInitFinished_) co_await EndOfFrame();
+  while (Scenes::Loading()) co_await EndOfFrame();
+  // The scene could not be read, and nothing on the empty page leads on.
+  if (Scenes::Name() == MivoStartModule::EMPTY_SCENE_NAME) co_return StartFailure::ReportMissingFiles();
+
+  // A scene that failed on the way never reports. What there is of it has a way back at least.
+  constexpr float kPatience = 20;
+  const float start = Time::Now();
+  while (!isSceneInitFinished_ && Time::Now() - start < kPatience) co_await EndOfFrame();
+  if (!isSceneInitFinished_) Log::Error(EnumName(enterSceneID_) + " has not said that it is set up");
 }
 
 Routine MivoSceneSwitchControl::ShowInterstitial() {

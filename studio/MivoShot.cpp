@@ -3,53 +3,24 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
-#include "engine/view/RenderTarget.h"
+#include "studio/CameraShot.h"
 #include "studio/MivoMath.h"
 
 namespace Tamsel {
 namespace {
 
-// The camera draws into the target while this lives.
-class Capture {
- public:
-  Capture(Camera& camera, std::shared_ptr<RenderTarget> target)
-      : camera_(camera),
-        target_(std::move(target)),
-        cameraTarget_(camera.Target()),
-        active_(RenderTarget::Active()),
-        clear_(camera.Clear()),
-        clearColour_(camera.ClearColour()) {
-    camera_.SetTarget(target_);
-    RenderTarget::SetActive(target_);
-  }
-  Capture(const Capture&) = delete;
-  ~Capture() {
-    camera_.SetClear(clear_);
-    camera_.SetClearColour(clearColour_);
-    camera_.SetTarget(cameraTarget_);
-    RenderTarget::SetActive(active_);
-    RenderTarget::GiveBack(target_);
+// The camera has its own background again once this ends.
+struct Background {
+  explicit Background(Camera& camera) : camera(camera), clear(camera.Clear()), colour(camera.ClearColour()) {}
+  Background(const Background&) = delete;
+  ~Background() {
+    camera.SetClear(clear);
+    camera.SetClearColour(colour);
   }
 
-  std::shared_ptr<Texture> Take(const Rect& rect, TextureFormat format) const {
-    camera_.Render();
-    auto picture =
-        std::make_shared<Texture>(static_cast<int>(rect.width), static_cast<int>(rect.height), format);
-    picture->ReadActive(rect);
-    return picture;
-  }
-  std::shared_ptr<Texture> TakeBefore(const Colour& background, const Rect& rect,
-                                      TextureFormat format) const {
-    camera_.SetClear(CameraClear::Colour);
-    camera_.SetClearColour(background);
-    return Take(rect, format);
-  }
-
- private:
-  Camera& camera_;
-  std::shared_ptr<RenderTarget> target_, cameraTarget_, active_;
-  CameraClear clear_;
-  Colour clearColour_;
+  Camera& camera;
+  const CameraClear clear;
+  const Colour colour;
 };
 
 }  // namespace
@@ -69,12 +40,19 @@ std::shared_ptr<Texture> MivoShot::CaptureScreen(Rect captureRect, Ref<Camera> c
   const Vector2 size = MivoMath::Round(camera->PixelSize() * scaleFactor);
   const Rect rect = MivoMath::Round(MivoMath::Scale(captureRect, scaleFactor));
   const bool isFloat = format == TextureFormat::RgbaHalf || format == TextureFormat::RgbaFloat;
-  const Capture capture(*camera,
-                        RenderTarget::Borrow(static_cast<int>(size.x), static_cast<int>(size.y), 24,
-                                             isFloat ? format : TextureFormat::Rgba32, antiAliasing));
-  if (!fixAlpha) return capture.Take(rect, format);
-  const auto black = capture.TakeBefore({0, 0, 0}, rect, format);
-  const auto white = capture.TakeBefore({1, 1, 1}, rect, format);
+  const CameraShot shot(static_cast<int>(size.x), static_cast<int>(size.y), antiAliasing,
+                        isFloat ? format : TextureFormat::Rgba32);
+  const auto take = [&] {
+    shot.Take(*camera);
+    return shot.Read(rect, format);
+  };
+  if (!fixAlpha) return take();
+  const Background own(*camera);
+  camera->SetClear(CameraClear::Colour);
+  camera->SetClearColour({0, 0, 0});
+  const auto black = take();
+  camera->SetClearColour({1, 1, 1});
+  const auto white = take();
   CorrectWhiteBgTextureColors(*white, *black);
   return white;
 }

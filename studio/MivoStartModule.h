@@ -11,7 +11,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/Scenes.h"
 #include "studio/MivoSceneModuleBase.h"
 
 namespace Tamsel {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
+#include "foundation/ColorUtils.h"
 
 namespace Tamsel {
 
@@ -13,8 +14,7 @@ std::shared_ptr<Texture> MivoTexture::CreateColorTexture(int width, int height, 
     return nullptr;
   }
   const auto texture = std::make_shared<Texture>(width, height, format);
-  texture->SetPixels(std::vector<Colour32>(static_cast<std::size_t>(width) * static_cast<std::size_t>(height),
-                                           color.Bytes()));
+  ColorUtils::SetTextureColor(*texture, color);
   return texture;
 }
 

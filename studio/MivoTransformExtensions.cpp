@@ -1,5 +1,7 @@
 #include "studio/MivoTransformExtensions.h"
 
+#include "foundation/TransformExtensions.h"
+
 namespace Tamsel {
 
 void MivoTransformExtensions::SetPart(Transform& target, int part, float value) {
@@ -23,8 +25,7 @@ void MivoTransformExtensions::SetChildLayer(Transform& target, int layer) {
 }
 
 void MivoTransformExtensions::SetSelfAndChildLayer(Transform& target, int layer) {
-  target.Host().SetLayer(layer);
-  SetChildLayer(target, layer);
+  MoveToLayer(target.Host(), layer);
 }
 
 }  // namespace Tamsel

@@ -41,9 +41,9 @@ struct View {
   float part;  // of the clip
   float turn;
 };
-constexpr View kViews[] = {{"com_standby", 0, 0},  {"com_standby", 0, 180},      {"com_standby", 0.5f, 60},
-                           {"dance_02", 0.2f, 0},  {"dance_04", 0.5f, 200},      {"dance_05", 0.7f, -60},
-                           {"dance_07", 0.4f, 20}, {"match_win_pose01", 0.9f, 0}};
+constexpr View kViews[] = {{"com_standby", 0, 0},   {"com_standby", 0, 180}, {"com_standby", 0.5f, 60},
+                           {"dance_02", 0.2f, 0},   {"dance_02", 0.5f, 60},  {"dance_04", 0.5f, 200},
+                           {"dance_05", 0.7f, -60}, {"dance_07", 0.4f, 20},  {"match_win_pose01", 0.9f, 0}};
 
 struct Clash {
   int size = 0;

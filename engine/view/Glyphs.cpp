@@ -85,6 +85,20 @@ bool IsHangul(char32_t c) {
   return (c >= 0xAC00 && c <= 0xD7A3) || (c >= 0x1100 && c <= 0x11FF) || (c >= 0x3130 && c <= 0x318F);
 }
 
+// A page with room for a letter of this size at its free place.
+Page& PageFor(int width, int height) {
+  if (fonts.pages.empty()) fonts.pages.emplace_back();
+  // A free pixel round each letter keeps its neighbours out when it is drawn larger.
+  if (fonts.pages.back().x + width + 1 > kPageSize) {
+    Page& page = fonts.pages.back();
+    page.x = 1;
+    page.y += page.rowHeight + 1;
+    page.rowHeight = 0;
+  }
+  if (fonts.pages.back().y + height + 1 > kPageSize) fonts.pages.emplace_back();
+  return fonts.pages.back();
+}
+
 // Draws the letter onto a page.
 GlyphPicture Draw(const GlyphKey& key) {
   const FT_Face face = Face(key.font);
@@ -102,17 +116,7 @@ GlyphPicture Draw(const GlyphKey& key) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
   if (width == 0 || height == 0 || width + 2 > kPageSize || height + 2 > kPageSize) return {};
 
-  if (fonts.pages.empty()) fonts.pages.emplace_back();
-  // A free pixel round each letter keeps its neighbours out when it is drawn larger.
-  if (fonts.pages.back().x + width + 1 > kPageSize) {
-    Page& page = fonts.pages.back();
-    page.x = 1;
-    page.y += page.rowHeight + 1;
-    page.rowHeight = 0;
-  }
-  if (fonts.pages.back().y + height + 1 > kPageSize) fonts.pages.emplace_back();
-  Page& page = fonts.pages.back();
-
+  Page& page = PageFor(width, height);
   std::vector<Colour32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
   for (int y = 0; y < height; ++y) {
     const unsigned char* row = bitmap.buffer + static_cast<std::ptrdiff_t>(height - 1 - y) * bitmap.pitch;

@@ -281,6 +281,23 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   throw std::runtime_error(std::string("shader ") + shader + ": " + message);
 }
 
+unsigned Link(const std::string& vertexCode, const std::string& pixelCode, const char* name) {
+  const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
+  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
+  const GLuint program = glCreateProgram();
+  glAttachShader(program, vertex);
+  glAttachShader(program, pixel);
+  glLinkProgram(program);
+  glDeleteShader(vertex);
+  glDeleteShader(pixel);
+  GLint isDone = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isDone);
+  if (isDone) return program;
+  char message[1024] = {};
+  glGetProgramInfoLog(program, sizeof message, nullptr, message);
+  throw std::runtime_error(std::string("shader ") + name + ": " + message);
+}
+
 constexpr unsigned kSolid = 1u << 31;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
@@ -305,21 +322,7 @@ Shader::Program Build(const Shader& shader, unsigned form) {
     }
   }
   Shader::Program program;
-  const GLuint vertex = Compile(GL_VERTEX_SHADER, head + kVertexCode, shader.name);
-  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, head + uniforms + kPixelCode + shader.code, shader.name);
-  program.name = glCreateProgram();
-  glAttachShader(program.name, vertex);
-  glAttachShader(program.name, pixel);
-  glLinkProgram(program.name);
-  glDeleteShader(vertex);
-  glDeleteShader(pixel);
-  GLint isDone = 0;
-  glGetProgramiv(program.name, GL_LINK_STATUS, &isDone);
-  if (!isDone) {
-    char message[1024] = {};
-    glGetProgramInfoLog(program.name, sizeof message, nullptr, message);
-    throw std::runtime_error(std::string("shader ") + shader.name + ": " + message);
-  }
+  program.name = Link(head + kVertexCode, head + uniforms + kPixelCode + shader.code, shader.name);
   const auto place = [&](const char* name) { return glGetUniformLocation(program.name, name); };
   program.toClip = place("uToClip");
   program.toEye = place("uToEye");

@@ -135,18 +135,44 @@ float TextLayout::LineHeight() const {
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(style) {
   Letters letters = Read(text);
+  struct Line {
+    std::size_t first, end, next;  // where it begins and breaks, and where the next one begins
+  };
   for (std::size_t first = 0, end = 0; first < letters.size(); first = end + 1) {
     end = SetInOneLine(letters, first);
-    std::size_t start = first;
-    do {
-      const std::size_t next = LineEnd(letters, start, end);
-      std::size_t last = next;
+    const auto breakAt = [&](float width) {
+      style_.width = width;
+      std::vector<Line> lines;
+      for (std::size_t start = first; lines.empty() || start < end; start = lines.back().next) {
+        const std::size_t last = LineEnd(letters, start, end);
+        lines.push_back({start, last, last});
+        while (lines.back().next < end && letters[lines.back().next].character == ' ') ++lines.back().next;
+      }
+      return lines;
+    };
+    const auto breaksWord = [&](const Line& line) {
+      return line.end < end && !MayBreakBetween(letters[line.end - 1].character, letters[line.end].character);
+    };
+
+    // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
+    // without one more line.
+    std::vector<Line> lines = breakAt(style.width);
+    float narrow = letters[end].x / static_cast<float>(lines.size()), wide = style.width;
+    for (int i = 0; i < 8 && lines.size() > 1; ++i) {
+      const float width = (narrow + wide) / 2;
+      std::vector<Line> tried = breakAt(width);
+      const bool isGood = tried.size() == lines.size() && std::ranges::none_of(tried, breaksWord);
+      (isGood ? wide : narrow) = width;
+      if (isGood) lines = std::move(tried);
+    }
+    style_.width = style.width;
+
+    for (const Line& line : lines) {
+      std::size_t last = line.end;
       // Blanks vanish where a line breaks.
-      while (next < end && last > start && letters[last - 1].character == ' ') --last;
-      const std::size_t lineStart = start;
-      for (start = next; start < end && letters[start].character == ' ';) ++start;
-      AddLine(letters, lineStart, last, start);
-    } while (start < end);
+      while (line.end < end && last > line.first && letters[last - 1].character == ' ') --last;
+      AddLine(letters, line.first, last, line.next);
+    }
   }
   size_.y = static_cast<float>(lineCount_) * LineHeight();
   for (const Letter& letter : letters) cursors_.resize(letter.start + 1, letter.place);

@@ -5,7 +5,6 @@
 
 #include "characters/KvAnimationData.h"
 #include "data/StoredData.h"
-#include "engine/injection/Inject.h"
 #include "game/Game.h"
 
 namespace Game {

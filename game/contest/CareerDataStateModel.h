@@ -95,11 +95,6 @@ class CareerDataStateModel : public StateModel<CareerData> {
   void ResetAllData();
 
  private:
-  template <class Value>
-  void Set(Value& member, const Value& value) {
-    member = value;
-    Save();
-  }
   // None outside the list.
   std::shared_ptr<TournamentData> At(int index) const;
 };

@@ -10,6 +10,7 @@
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
 #include "studio/TouchLock.h"
 
 namespace Game {
@@ -63,14 +64,9 @@ void ContestDesignStageControl::OnStarted() {
   GameView::OnStarted();
   InitScene();
   InitCategories();
-  const auto putAway = [](const Ref<SceneObject>& object, float x) {
-    Vector3 place = object->Transform().LocalPosition();
-    place.x = x;
-    object->Transform().SetLocalPosition(place);
-  };
-  putAway(designStageMainUIPanel, kPanelAway);
-  putAway(homeButton, kButtonAway);
-  putAway(_musicButton, kButtonAway);
+  MivoTransformExtensions::SetLocal_X(designStageMainUIPanel->Transform(), kPanelAway);
+  MivoTransformExtensions::SetLocal_X(homeButton->Transform(), kButtonAway);
+  MivoTransformExtensions::SetLocal_X(_musicButton->Transform(), kButtonAway);
   nextStepButton->SetActive(false);
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/TransformExtensions.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 
@@ -112,9 +113,7 @@ void CircleEffect::Members(MemberList& list) {
 }
 
 void CircleEffect::OnStarted() {
-  Vector3 place = _effect->LocalPosition();
-  place.x = MoveRadius;
-  _effect->SetLocalPosition(place);
+  MivoTransformExtensions::SetLocal_X(*_effect, MoveRadius);
 }
 
 void CircleEffect::OnFrame() {

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/TeamControl.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -99,8 +100,7 @@ void ContestEffectControl::SetLayer(const Ref<SceneObject>& layer) {
 
 void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
   m_SelectedLayer = layer;
-  Transform& place = layer->Transform();
-  place.SetLocalPosition({_hidePos_x, place.LocalPosition().y, 0});
+  MivoTransformExtensions::SetLocal_X(layer->Transform(), _hidePos_x);
   layer->SetActive(true);
   Slide(0, kSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "game/contest/ConfigList.h"
 #include "studio/KvRandom.h"
+#include "studio/MivoData.h"
 
 namespace Game {
 namespace {
@@ -68,9 +69,7 @@ ListOf<GameSkillsData> ContestGlobalData::GetRandomAnimData(RoleGender gender, i
   const ListOf<GameSkillsData>& moves = GameSkillsConfigDatas(gender);
   ListOf<GameSkillsData> drawn;
   if (moves.empty()) return drawn;
-  for (int i = 0; i < randomCount; ++i) {
-    drawn.push_back(moves[static_cast<std::size_t>(Random::Int(0, static_cast<int>(moves.size())))]);
-  }
+  for (int i = 0; i < randomCount; ++i) drawn.push_back(MivoData::GetRandomItem(moves));
   return drawn;
 }
 

@@ -42,10 +42,7 @@ void ContestItemButton::OnClick() {
   if (m_StateControl && !m_StateControl->IsPurchased()) return m_StateControl->Work();
   MivoScrollDragButton::OnClick();
   onItemClick(this);
-  if (const auto bonus =
-          m_StateControl ? m_StateControl->Host().Get<GameBounsButtonStateControl>() : nullptr) {
-    bonus->OnBounsWork();
-  }
+  if (m_StateControl) m_StateControl->OnBounsWork();
 }
 
 }  // namespace Game

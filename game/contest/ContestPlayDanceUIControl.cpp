@@ -6,6 +6,7 @@
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/VSPanelControl.h"
 #include "studio/MivoSprite.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -51,8 +52,7 @@ void ContestPlayDanceUIControl::RemoveListeners() {
 
 void ContestPlayDanceUIControl::OnStarted() {
   GameView::OnStarted();
-  Transform& bar = DanceProgress->Transform();
-  bar.SetLocalPosition({bar.LocalPosition().x, kProgressOff, 0});
+  MivoTransformExtensions::SetLocal_Y(DanceProgress->Transform(), kProgressOff);
   // It was made by the very step that shows it.
   OnStep(contestData->curDanceStep);
 }

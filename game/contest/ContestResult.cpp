@@ -18,6 +18,7 @@
 #include "studio/KvRandom.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoMainController.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -114,8 +115,7 @@ Routine ContestSceneManager::ShowScorePanel(Result result) {
   };
   const Vector3 mine = onScreen(panel.FlyCenter1()), theirs = onScreen(panel.FlyCenter2());
   if (result.bonus > 0) {
-    Transform& counter = _bounsView->Host().Transform();
-    counter.SetLocalPosition({counter.LocalPosition().x, kAboveTower, 0});
+    MivoTransformExtensions::SetLocal_Y(_bounsView->Host().Transform(), kAboveTower);
     co_await _bounsView->BounsClean(mine);
     panel._myScore->AddScore(result.bonus);
     co_await Seconds(1.5f);
@@ -138,10 +138,8 @@ Routine ContestSceneManager::ShowResultEffect() {
   const bool isWon = contestData->ThisRoundWin;
   MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
                                         : "sound_effect/contest_07_handclap");
-  Transform& light = _winnerLightEffect->Transform();
-  Vector3 place = light.LocalPosition();
-  place.x = isWon ? kWinnerLightX : -kWinnerLightX;
-  light.SetLocalPosition(place);
+  MivoTransformExtensions::SetLocal_X(_winnerLightEffect->Transform(),
+                                      isWon ? kWinnerLightX : -kWinnerLightX);
   _winnerLightEffect->SetActive(true);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? _myTeam : _opponentTeam)->PlayWin();

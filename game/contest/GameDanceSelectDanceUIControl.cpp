@@ -12,6 +12,7 @@
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
 #include "studio/MivoWait.h"
 #include "studio/TouchLock.h"
 
@@ -55,9 +56,8 @@ void GameDanceSelectDanceUIControl::OnStarted() {
   // In the first battle there is no way back to the stage.
   m_BackToStage->Child(0)->SetActive(contestData->FirstTimeFlowFinished);
   for (const auto& [panel, isVertical, on, off] : Slides()) {
-    Vector3 place = panel->Transform().LocalPosition();
-    (isVertical ? place.y : place.x) = off;
-    panel->Transform().SetLocalPosition(place);
+    using Place = MivoTransformExtensions;
+    isVertical ? Place::SetLocal_Y(panel->Transform(), off) : Place::SetLocal_X(panel->Transform(), off);
   }
   ShowPlayDanceButton();
 }

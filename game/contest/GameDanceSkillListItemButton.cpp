@@ -68,9 +68,7 @@ void GameDanceSkillListItemButton::OnClick() {
   if (!MayUse()) return;
   MivoScrollDragButton::OnClick();
   danceSkillItemBtnClick->Dispatch(this, m_DanceSelectUIControl->GetLastSelectSkill());
-  if (const auto bonus = m_ButtonState ? m_ButtonState->Host().Get<GameBounsButtonStateControl>() : nullptr) {
-    bonus->OnBounsWork();
-  }
+  if (m_ButtonState) m_ButtonState->OnBounsWork();
 }
 
 void GameDanceSkillListItemButton::OnStartDarg() {

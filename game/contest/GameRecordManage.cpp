@@ -12,7 +12,6 @@
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/VSPanelControl.h"
 #include "online/NetworkCheck.h"
-#include "scenes-ui/BackButtonService.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/KvRandom.h"
 #include "studio/KvShot.h"
@@ -141,7 +140,7 @@ GameRecordManage::~GameRecordManage() = default;
 // ---- Life
 
 void GameRecordManage::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("recordRoot", m_RecordRoot);
   list("recordUI", m_RecordUI);
   list("sceneRoot", m_SceneRoot);
@@ -155,14 +154,14 @@ void GameRecordManage::Members(MemberList& list) {
 }
 
 void GameRecordManage::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   buttonClickSignal->AddListener(this, &GameRecordManage::OnUIButtonClick);
 }
 
 void GameRecordManage::RemoveListeners() {
   CleanVideo();
   buttonClickSignal->RemoveListener(this, &GameRecordManage::OnUIButtonClick);
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
 }
 
 // ---- Beginning and end
@@ -319,14 +318,6 @@ void GameRecordManage::Pause(bool isPause) {
 bool GameRecordManage::OnBackButtonPress() {
   if (MivoMainController::Instance()->TouchEnable()) CleanVideo();
   return true;
-}
-
-void GameRecordManage::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void GameRecordManage::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
 }
 
 }  // namespace Game

@@ -9,12 +9,10 @@
 #include "engine/core/Event.h"
 #include "engine/view/Camera.h"
 #include "game/contest/DancePerformance.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/MivoUIButtonSignals.h"
 
 namespace Orvane {
-class BackButtonService;
 class MusicManager;
 class NetworkCheck;
 }  // namespace Orvane
@@ -25,7 +23,7 @@ class GamePauseButtonView;
 class TurnPanelControl;
 class VSPanelControl;
 
-class GameRecordManage : public GameView, public IBackButtonListener {
+class GameRecordManage : public BackButtonView {
  public:
   GameRecordManage();
   ~GameRecordManage() override;
@@ -39,16 +37,12 @@ class GameRecordManage : public GameView, public IBackButtonListener {
   // Ends it, whenever that is, and leaves all as it was before.
   void CleanVideo();
 
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
-  virtual bool OnBackButtonPress();
-
   void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
+  bool OnBackButtonPress() override;
 
  private:
   class Performance;
@@ -72,7 +66,6 @@ class GameRecordManage : public GameView, public IBackButtonListener {
   Inject<MusicManager> musicManager{this};
   Inject<NetworkCheck> networkCheck{this};
   Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<BackButtonService> backButtonService{this};
 
   // ---- From the template
   Ref<SceneObject> m_RecordRoot, m_RecordUI;

@@ -29,18 +29,11 @@ void GameVideoRecordModel::UpDateRankVideo(const std::string& video, int index) 
 }
 
 void GameVideoRecordModel::Replace(std::vector<std::string>& list, const std::string& video, int index) {
-  if (index < 0 || index >= std::ssize(list)) return;
-  list[static_cast<std::size_t>(index)] = video;
-  Save();
+  if (index >= 0 && index < std::ssize(list)) Set(list[static_cast<std::size_t>(index)], video);
 }
 
 std::string GameVideoRecordModel::GetMyNewVideo() const {
   return data_->myRecordVideoList.empty() ? "" : data_->myRecordVideoList.back();
-}
-
-void GameVideoRecordModel::SetMyNewestVideo(const std::string& video) {
-  data_->newestVideo = video;
-  Save();
 }
 
 }  // namespace Game

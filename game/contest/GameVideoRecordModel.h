@@ -35,7 +35,7 @@ class GameVideoRecordModel : public StateModel<GameVideoRecordData> {
   std::string GetMyNewVideo() const;
 
   const std::string& MyNewestVideo() const { return data_->newestVideo; }
-  void SetMyNewestVideo(const std::string& video);
+  void SetMyNewestVideo(const std::string& video) { Set(data_->newestVideo, video); }
 
  private:
   void Replace(std::vector<std::string>& list, const std::string& video, int index);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 
@@ -11,9 +12,7 @@ Ref<PlayerPositionControl> PlayerPositionControl::CreatePlace(bool isDay,
   // The stage begins nearer to the audience by day.
   constexpr float kDayDepth = -1.04f, kNightDepth = -1.9f;
   for (const auto& root : stageRoots) {
-    Vector3 place = root->LocalPosition();
-    place.z = isDay ? kDayDepth : kNightDepth;
-    root->SetLocalPosition(place);
+    MivoTransformExtensions::SetLocal_Z(*root, isDay ? kDayDepth : kNightDepth);
   }
   MivoLoad::InstantiateOrCreate(isDay ? "Scene/day_scene" : "Scene/night_scene", stageRoots.front());
   const auto positions = MivoLoad::InstantiateOrCreate<PlayerPositionControl>(

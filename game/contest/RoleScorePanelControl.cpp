@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoMainController.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -52,8 +53,7 @@ void RoleScorePanelControl::OnStarted() {
 }
 
 void RoleScorePanelControl::InitUI() {
-  Transform& place = Host().Transform();
-  place.SetLocalPosition({place.LocalPosition().x, _pos_Y, 0});
+  MivoTransformExtensions::SetLocal_Y(Host().Transform(), _pos_Y);
   ShowNumber(girl_, GameRecordStateModel->GirlFans());
   ShowNumber(boy_, GameRecordStateModel->BoyFans());
 }

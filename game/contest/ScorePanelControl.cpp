@@ -9,6 +9,7 @@
 #include "game/contest/VSPanelControl.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoSprite.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -85,8 +86,7 @@ void ScorePanelControl::ShowPanel() {
   constexpr float kBelow = -540, kTime = 1.5f;
   _myScore->SetSide(*contestData->MineChallengeData);
   _opponentScore->SetSide(*contestData->OpponentChallengeData);
-  Transform& place = _mainPanel->Transform();
-  place.SetLocalPosition({place.LocalPosition().x, kBelow, 0});
+  MivoTransformExtensions::SetLocal_Y(_mainPanel->Transform(), kBelow);
   Tween::MoveLocalY(_mainPanel, 0, kTime);
   MivoAudio::PlaySound("sound_effect/3.screen_goes_up");
 }

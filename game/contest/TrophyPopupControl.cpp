@@ -15,6 +15,7 @@
 #include "studio/MivoLocalization.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoSprite.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -153,8 +154,7 @@ Routine TrophyPopupControl::Center() {
     co_await EndOfFrame();
     const float x = _goleNode->Host().Transform().LocalPosition().x;
     const float room = std::max((contentWidth - UiRect::Of(_scrollRect->Host())->Width()) / 2, 0.0f);
-    Transform& track = _progressPanel->Host().Transform();
-    track.SetLocalPosition({std::clamp(-x, -room, room), track.LocalPosition().y, 0});
+    MivoTransformExtensions::SetLocal_X(_progressPanel->Host().Transform(), std::clamp(-x, -room, room));
   }
   co_await Seconds(0.2f);
   OnShowFinished();

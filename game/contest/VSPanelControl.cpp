@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoSprite.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 
@@ -64,14 +65,10 @@ Routine VSPanelControl::Play() {
     Tween::MoveLocalX(_myHead->Host(), -x, time).Ease(ease);
     Tween::MoveLocalX(_opponentHead->Host(), x, time).Ease(ease);
   };
-  const auto put = [](const Component& head, float x) {
-    Transform& place = head.Host().Transform();
-    place.SetLocalPosition({x, place.LocalPosition().y, 0});
-  };
   SetShown(true, false);
   MivoAudio::PlaySound("sound_effect/screen_goes_down");
-  put(*_myHead, -1100);
-  put(*_opponentHead, 1100);
+  MivoTransformExtensions::SetLocal_X(_myHead->Host().Transform(), -1100);
+  MivoTransformExtensions::SetLocal_X(_opponentHead->Host().Transform(), 1100);
   move(120, 0.6f, Ease::QuintIn);
   MivoAudio::PlaySound("sound_effect/heads_of_boys_and_girls_colliding");
   co_await Seconds(0.6f);
@@ -81,7 +78,7 @@ Routine VSPanelControl::Play() {
 
   SetShown(true, true);
   const auto fall = [](const Ref<SceneObject>& letter, float from, float to) {
-    letter->Transform().SetLocalPosition({letter->Transform().LocalPosition().x, from, 0});
+    MivoTransformExtensions::SetLocal_Y(letter->Transform(), from);
     Tween::MoveLocalY(letter, to, 0.6f).Ease(Ease::BounceOut);
   };
   fall(_letterV, 600, 22);

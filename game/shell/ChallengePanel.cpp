@@ -7,7 +7,6 @@
 #include "engine/ui/Layout.h"
 #include "game/shell/ChallengeTrophyButton.h"
 #include "game/shell/GameChallengeControl.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoSprite.h"
@@ -89,27 +88,62 @@ void ChallengeTaskUI::EndAnim() {
   if (const auto challenge = Current()) challenge->ResetTaskComplete();
 }
 
+// ---- ChallengeTasksView
+
+void ChallengeTasksView::Members(MemberList& list) {
+  BackButtonView::Members(list);
+  list("battleEnable", m_battleEnable);
+  list("battleUnEnable", m_battleUnEnable);
+}
+
+void ChallengeTasksView::AddListeners() {
+  BackButtonView::AddListeners();
+  buttonClickSignal->AddListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
+  SubscribeToBackButtonEvent();
+}
+
+void ChallengeTasksView::RemoveListeners() {
+  buttonClickSignal->RemoveListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
+  UnSubscribeFromBackButtonEvent();
+  BackButtonView::RemoveListeners();
+}
+
+void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
+  for (std::size_t i = 0; i < m_tasks.size(); ++i) {
+    const bool hasTask = i < tasks.size();
+    m_tasks[i]->Host().SetActive(hasTask);
+    if (hasTask) m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
+  }
+}
+
+void ChallengeTasksView::ShowBattle(bool isReady) {
+  if (m_battleUnEnable) m_battleUnEnable->SetActive(!isReady);
+  if (!m_battleEnable) return;
+  m_battleEnable->SetActive(isReady);
+  Tween::CancelAll(m_battleEnable);
+  m_battleEnable->Transform().SetLocalScale(Vector3(1));
+  if (isReady) Tween::Scale(m_battleEnable, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+}
+
 // ---- ChallengePanel
 
 void ChallengePanel::Members(MemberList& list) {
-  GameView::Members(list);
+  ChallengeTasksView::Members(list);
   list("trophy", m_trophy);
   list("portrait", portrait_);
   list("parent", m_parent);
   list("title", m_title);
   list("grid", m_grid);
-  list("battleEnable", m_battleEnable);
-  list("battleUnEnable", m_battleUnEnable);
 }
 
 void ChallengePanel::OnCreated() {
-  GameView::OnCreated();
-  if (m_grid) m_taskList = m_grid->FindAll<ChallengeTaskUI>();
+  ChallengeTasksView::OnCreated();
+  if (m_grid) m_tasks = m_grid->FindAll<ChallengeTaskUI>();
   if (m_parent) m_parent->Transform().SetLocalScale(Vector3(0));
 }
 
 void ChallengePanel::OnStarted() {
-  GameView::OnStarted();
+  ChallengeTasksView::OnStarted();
   FreshTrophy();
 }
 
@@ -131,26 +165,6 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
   } else {
     ShowPopup(position, kStay, nullptr, true);
   }
-}
-
-void ChallengePanel::AddListeners() {
-  GameView::AddListeners();
-  buttonClickSignal->AddListener(this, &ChallengePanel::OnMivoUINormalButtonClick);
-  SubscribeToBackButtonEvent();
-}
-
-void ChallengePanel::RemoveListeners() {
-  buttonClickSignal->RemoveListener(this, &ChallengePanel::OnMivoUINormalButtonClick);
-  UnSubscribeFromBackButtonEvent();
-  GameView::RemoveListeners();
-}
-
-void ChallengePanel::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void ChallengePanel::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
 }
 
 bool ChallengePanel::OnBackButtonPress() {
@@ -195,12 +209,7 @@ Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide)
 void ChallengePanel::FreshTask() {
   const auto challenge = Current();
   if (!challenge) return;
-  const auto tasks = challenge->Tasks();
-  for (std::size_t i = 0; i < m_taskList.size(); ++i) {
-    const bool hasTask = i < tasks.size();
-    m_taskList[i]->Host().SetActive(hasTask);
-    if (hasTask) m_taskList[i]->SetTaskData(static_cast<int>(i), tasks[i]);
-  }
+  SetTasksData(challenge->Tasks());
   // Once: a card may be lifted out, and the others stay where they are.
   if (const Ref<Layout> layout = m_grid->Get<Layout>()) layout->Arrange();
 }
@@ -217,13 +226,7 @@ void ChallengePanel::FreshBasePanel() {
         challenge->GetChallengerData()->challengerName(gameGlobalData->ConverseRoleGender());
     m_title->SetText(MivoLocalization::Format("txt_challenge_popup_titel", name));
   }
-  const bool isReady = challenge->CheckTaskComplete();
-  if (m_battleUnEnable) m_battleUnEnable->SetActive(!isReady);
-  if (!m_battleEnable) return;
-  m_battleEnable->SetActive(isReady);
-  Tween::CancelAll(m_battleEnable);
-  m_battleEnable->Transform().SetLocalScale(Vector3(1));
-  if (isReady) Tween::Scale(m_battleEnable, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+  ShowBattle(challenge->CheckTaskComplete());
 }
 
 void ChallengePanel::FreshTaskAnim() {
@@ -232,8 +235,8 @@ void ChallengePanel::FreshTaskAnim() {
   // With its task the battle may have become ready.
   FreshBasePanel();
   const auto tasks = challenge->Tasks();
-  for (std::size_t i = 0; i < m_taskList.size() && i < tasks.size(); ++i) {
-    if (tasks[i]->m_taskComplete && m_taskList[i]) m_taskList[i]->FreshAnim();
+  for (std::size_t i = 0; i < m_tasks.size() && i < tasks.size(); ++i) {
+    if (tasks[i]->m_taskComplete && m_tasks[i]) m_tasks[i]->FreshAnim();
   }
 }
 

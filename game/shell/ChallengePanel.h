@@ -11,13 +11,8 @@
 #include "engine/ui/Label.h"
 #include "engine/view/Particles.h"
 #include "game/shell/GameGlobalData.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/MivoUIButtonSignals.h"
-
-namespace Orvane {
-class BackButtonService;
-}
 
 namespace Game {
 
@@ -48,7 +43,30 @@ class ChallengeTaskUI : public GameView {
   bool m_complete = false;
 };
 
-class ChallengePanel : public GameView, public IBackButtonListener {
+// What the panel and the map's popup share: the cards, and the button to the battle.
+class ChallengeTasksView : public BackButtonView {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  // Any button of the game.
+  virtual void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) = 0;
+
+  void SetTasksData(const ListOf<GameTaskData>& tasks);
+  void ShowBattle(bool isReady);
+
+  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+
+  std::vector<Ref<ChallengeTaskUI>> m_tasks;
+
+ private:
+  Ref<SceneObject> m_battleEnable, m_battleUnEnable;
+};
+
+class ChallengePanel : public ChallengeTasksView {
  public:
   bool Show() const { return m_show; }
   // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if
@@ -64,37 +82,25 @@ class ChallengePanel : public GameView, public IBackButtonListener {
   }
   void FreshTaskAnim();
 
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
-  virtual bool OnBackButtonPress();
-
   void OnCreated() override;
   void OnStarted() override;
   void Members(MemberList& list) override;
 
  protected:
-  void AddListeners() override;
-  void RemoveListeners() override;
+  bool OnBackButtonPress() override;
+  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) override;
 
  private:
   Routine DelayFresh(float time, Callback<> action, bool needHide);
   void ScaleTo(float size, Callback<> then);
   void FreshTrophy();
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
-  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button);
-
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<BackButtonService> backButtonService{this};
 
   Ref<ChallengeTrophyButton> m_trophy;  // the opponent, who opens and closes the panel
   Ref<Image> portrait_;                 // behind the head
   Ref<SceneObject> m_parent;            // grows and shrinks
   Ref<Label> m_title;
   Ref<SceneObject> m_grid;
-  Ref<SceneObject> m_battleEnable, m_battleUnEnable;
-  std::vector<Ref<ChallengeTaskUI>> m_taskList;
   bool m_show = false;
 };
 

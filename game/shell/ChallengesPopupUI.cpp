@@ -8,7 +8,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "game/shell/GameChallengeControl.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
 
@@ -20,7 +19,7 @@ constexpr float kMoveTime = 0.5f, kScaleTime = 0.4f;
 }  // namespace
 
 void ChallengesPopupUI::Members(MemberList& list) {
-  GameView::Members(list);
+  ChallengeTasksView::Members(list);
   list("scaleParent", m_scaleParent);
   list("line", m_line);
   list("challengerName", m_challengerName);
@@ -30,32 +29,10 @@ void ChallengesPopupUI::Members(MemberList& list) {
   list("head", m_head);
   list("location", m_locationSpr);
   list("tasks", m_tasks);
-  list("battleEnable", m_battleEnable);
-  list("battleUnEnable", m_battleUnEnable);
-}
-
-void ChallengesPopupUI::AddListeners() {
-  GameView::AddListeners();
-  buttonClickSignal->AddListener(this, &ChallengesPopupUI::OnMivoUINormalButtonClick);
-  SubscribeToBackButtonEvent();
-}
-
-void ChallengesPopupUI::RemoveListeners() {
-  buttonClickSignal->RemoveListener(this, &ChallengesPopupUI::OnMivoUINormalButtonClick);
-  UnSubscribeFromBackButtonEvent();
-  GameView::RemoveListeners();
-}
-
-void ChallengesPopupUI::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void ChallengesPopupUI::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
 }
 
 void ChallengesPopupUI::OnDeactivated() {
-  GameView::OnDeactivated();
+  ChallengeTasksView::OnDeactivated();
   touchLock_.reset();
 }
 
@@ -113,7 +90,7 @@ void ChallengesPopupUI::ClosePopup(Callback<> showPopup) {
 }
 
 bool ChallengesPopupUI::OnBackButtonPress() {
-  if (!m_active || !m_globalData->FirstFtueEnd()) return false;
+  if (!m_active || !gameGlobalData->FirstFtueEnd()) return false;
   ClosePopup();
   return true;
 }
@@ -126,16 +103,11 @@ void ChallengesPopupUI::InitUI(const ChallengeData& data) {
   if (m_locationSpr && data.GetLocationData()) {
     MivoSprite::SetSprite(*m_locationSpr, data.GetLocationData()->GetLocationBg());
   }
-  const bool isReady = data.CheckTaskComplete();
-  m_battleUnEnable->SetActive(!isReady);
-  m_battleEnable->SetActive(isReady);
-  Tween::CancelAll(m_battleEnable);
-  m_battleEnable->Transform().SetLocalScale(Vector3(1));
-  if (isReady) Tween::Scale(m_battleEnable, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+  ShowBattle(data.CheckTaskComplete());
 }
 
 void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
-  const RoleGender gender = m_globalData->ConverseRoleGender();
+  const RoleGender gender = gameGlobalData->ConverseRoleGender();
   if (const auto& challenger = data.GetChallengerData()) {
     m_challengerName->SetText(challenger->challengerName(gender));
     if (auto head = challenger->challengerHead(gender, true)) m_head->SetSprite(std::move(head));
@@ -143,14 +115,6 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
   MivoSprite::SetSprite(*m_headBg, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
   m_rankingText->SetText(std::to_string(data.m_rank));
   m_winBattleText->SetText(std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles));
-}
-
-void ChallengesPopupUI::SetTasksData(const ListOf<GameTaskData>& tasks) {
-  for (std::size_t i = 0; i < m_tasks.size(); ++i) {
-    const bool hasTask = i < tasks.size();
-    m_tasks[i]->Host().SetActive(hasTask);
-    if (hasTask) m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
-  }
 }
 
 // ---- Buttons

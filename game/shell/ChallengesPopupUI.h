@@ -4,14 +4,13 @@
 
 #include <memory>
 #include <optional>
-#include <vector>
 
 #include "game/shell/ChallengePanel.h"
 #include "studio/TouchLock.h"
 
 namespace Game {
 
-class ChallengesPopupUI : public GameView, public IBackButtonListener {
+class ChallengesPopupUI : public ChallengeTasksView {
  public:
   // Called at every close, whoever asked for it.
   Callback<> m_closeAction;
@@ -23,34 +22,21 @@ class ChallengesPopupUI : public GameView, public IBackButtonListener {
   // The action follows once it has gone.
   void ClosePopup(Callback<> showPopup = nullptr);
 
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
-  virtual bool OnBackButtonPress();
-
   void OnDeactivated() override;
   void Members(MemberList& list) override;
 
  protected:
-  void AddListeners() override;
-  void RemoveListeners() override;
+  bool OnBackButtonPress() override;
+  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) override;
 
  private:
   void InitUI(const ChallengeData& data);
   void SetChallengerInfo(const ChallengeData& data);
-  void SetTasksData(const ListOf<GameTaskData>& tasks);
   void Move(Vector3 place, float size, Callback<> then);
-  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button);
-
-  Inject<GameGlobalData> m_globalData{this};
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<BackButtonService> backButtonService{this};
 
   Ref<SceneObject> m_scaleParent, m_line;
   Ref<Label> m_challengerName, m_rankingText, m_winBattleText;
   Ref<Image> m_headBg, m_head, m_locationSpr;
-  std::vector<Ref<ChallengeTaskUI>> m_tasks;
-  Ref<SceneObject> m_battleEnable, m_battleUnEnable;
 
   std::shared_ptr<ChallengeData> m_data;
   Vector3 m_position{0};  // where it came from

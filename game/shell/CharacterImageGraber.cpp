@@ -8,10 +8,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
-#include "engine/view/RenderTarget.h"
 #include "game/shell/GameChallengerData.h"
 #include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/GameDressupData.h"
+#include "studio/CameraShot.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoTransformExtensions.h"
 
@@ -87,18 +87,9 @@ std::shared_ptr<Sprite> CharacterImageGraber::GrabSprite() const {
 }
 
 std::shared_ptr<Texture> CharacterImageGraber::CaptureScreenBySize(Camera& camera, const Rect& rectangle) {
-  const int width = static_cast<int>(rectangle.width), height = static_cast<int>(rectangle.height);
-  const auto target = RenderTarget::Borrow(width, height, 24, TextureFormat::Rgba32, 2);
-  const auto active = RenderTarget::Active();
-  camera.SetTarget(target);
-  camera.Render();
-  camera.SetTarget(nullptr);
-  auto picture = std::make_shared<Texture>(width, height, TextureFormat::Rgba32);
-  RenderTarget::SetActive(target);
-  picture->ReadActive(rectangle);
-  RenderTarget::SetActive(active);
-  RenderTarget::GiveBack(target);
-
+  const CameraShot shot(static_cast<int>(rectangle.width), static_cast<int>(rectangle.height), 2);
+  shot.Take(camera);
+  const auto picture = shot.Read(rectangle, TextureFormat::Rgba32);
   std::vector<Colour32> pixels = picture->Pixels();
   for (Colour32& pixel : pixels) pixel.a = pixel.a >= 26 ? 255 : 0;
   picture->SetPixels(pixels);

@@ -8,7 +8,6 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/shell/MivoGcGpgsService.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 

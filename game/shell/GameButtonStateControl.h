@@ -31,6 +31,8 @@ class GameButtonStateControl : public MivoLockableStateControl {
   // For an item that opens with a video which was watched for another one.
   void TempUnlockWithOtherRV();
   void PlayReleasedEffect();
+  // The item was used. A bonus on it counts once.
+  virtual void OnBounsWork() {}
 
   void Members(MemberList& list) override;
 
@@ -53,9 +55,7 @@ class GameButtonStateControl : public MivoLockableStateControl {
 
 class GameBounsButtonStateControl : public GameButtonStateControl {
  public:
-  // The item was used. Its badge counts once.
-  void OnBounsWork();
-
+  void OnBounsWork() override;
   void InitState(const MivoLockableItemData& itemData, const Ref<IMivoLockStateModel>& model) override;
   virtual void SetState(const MivoLockableItemData& itemData);
   virtual void ShowBonusEffect();

@@ -64,11 +64,6 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
  private:
   friend class GameCenterData;
 
-  template <class Value>
-  void Set(Value& member, const Value& value) {
-    member = value;
-    Save();
-  }
   using Ids = std::vector<std::string> GameCenterRecordData::*;
   // False when it was there already.
   bool AddNew(Ids ids, const std::string& id);

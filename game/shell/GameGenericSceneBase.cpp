@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "game/shell/GameAudioData.h"
+#include "game/shell/GameChallengeControl.h"
 #include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/ShellWidgets.h"
 #include "publishing/ILocationManager.h"
@@ -101,6 +102,11 @@ void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
   Tween::Scale(button, Vector3(1), 1).Ease(Ease::ElasticOut).OnEnd([button] {
     Tween::Scale(button, Vector3(1.1f), 1).PingPong();
   });
+}
+
+void GameGenericSceneBase::UpdateChallenge() {
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  if (challenge) challenge->SetComplete(gameGlobalData->CurSceneID());
 }
 
 void GameGenericSceneBase::EnterNextScene() {

@@ -47,6 +47,8 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
   virtual void Pause(bool /*isPause*/) {}
   virtual void SceneComplete() { SetNextButtonStatus(true); }
   virtual void EnterNextScene();
+  // Marks what the current challenge asks of this scene as done.
+  void UpdateChallenge();
 
   // Ends a character's moves and puts it back to its place, ready for the next scene.
   static void RestRole(MivoRoleEntity& role);

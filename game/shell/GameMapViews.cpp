@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
+#include "game/shell/GameGlobalData.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {

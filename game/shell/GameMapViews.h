@@ -7,7 +7,6 @@
 
 #include "characters/KvAnimationData.h"
 #include "engine/view/Camera.h"
-#include "game/shell/GameGlobalData.h"
 #include "game/shell/MapSignals.h"
 #include "studio/MivoUINormalButton.h"
 

@@ -1,5 +1,6 @@
 #include "game/shell/GameNextButtonChange.h"
 
+#include "engine/ui/Image.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoSprite.h"
 

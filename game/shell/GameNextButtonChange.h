@@ -4,7 +4,6 @@
 
 #include <string>
 
-#include "engine/ui/Image.h"
 #include "game/shell/GameGlobalData.h"
 #include "scenes-ui/GameView.h"
 

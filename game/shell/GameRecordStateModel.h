@@ -266,11 +266,6 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
 
  private:
   template <class Value>
-  void Set(Value& member, const Value& value) {
-    member = value;
-    Save();
-  }
-  template <class Value>
   void Keep(TextMap<Value>& map, const std::string& key, const Value& value) {
     map[key] = value;
     Save();

@@ -18,11 +18,6 @@ bool GameRoleStateModel::ValidateInit() {
   return true;
 }
 
-void GameRoleStateModel::SetCurGameRoleId(GameRoleID id) {
-  data_->curGameRoleId = id;
-  Save();
-}
-
 void GameRoleStateModel::UpdateRoleData(const std::string& roleId, const std::string& data) {
   data_->roleDataDic[roleId] = data;
   Save();

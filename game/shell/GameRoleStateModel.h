@@ -28,7 +28,7 @@ class GameRoleStateData : public Stored<GameRoleStateData, IStateData> {
 class GameRoleStateModel : public StateModel<GameRoleStateData> {
  public:
   GameRoleID curGameRoleId() const { return data_->curGameRoleId; }
-  void SetCurGameRoleId(GameRoleID id);
+  void SetCurGameRoleId(GameRoleID id) { Set(data_->curGameRoleId, id); }
 
   // The record's own parts. Whoever changes them calls PublicSave.
   ListOf<GameRoleDB>& roleDB() { return data_->roleDB; }

@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "game/shell/ExpansionFileDownloader.h"
+#include "kernel/StartFailure.h"
 #include "publishing/AndroidPermissionsWrapper.h"
 
 namespace Game {
@@ -94,6 +95,9 @@ Routine GameStartup::Start() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   Scenes::Load(1);
+  // This page goes with its scene. What it still sees is a next one that cannot be read.
+  while (Scenes::Loading()) co_await NextFrame();
+  Orvane::StartFailure::ReportMissingFiles();
 }
 
 // ---- The file beside the game

@@ -7,7 +7,6 @@
 #include "game/contest/GameVideoData.h"
 #include "game/shell/CharacterImageGraber.h"
 #include "game/shell/DebugItem.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -131,7 +130,7 @@ Routine RankRecordTimeView::StartRecordTime() {
 // ---- RankPopupControl
 
 void RankPopupControl::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("scaleParent", m_ScaleParent);
   list("origin", m_Origin);
   list("time", m_AnimDuration);
@@ -147,7 +146,7 @@ void RankPopupControl::Members(MemberList& list) {
 }
 
 void RankPopupControl::AddListeners() {
-  GameView::AddListeners();
+  BackButtonView::AddListeners();
   buttonClickSignal->AddListener(this, &RankPopupControl::OnUIButtonClick);
   SubscribeToBackButtonEvent();
 }
@@ -155,15 +154,7 @@ void RankPopupControl::AddListeners() {
 void RankPopupControl::RemoveListeners() {
   buttonClickSignal->RemoveListener(this, &RankPopupControl::OnUIButtonClick);
   UnSubscribeFromBackButtonEvent();
-  GameView::RemoveListeners();
-}
-
-void RankPopupControl::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void RankPopupControl::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
+  BackButtonView::RemoveListeners();
 }
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
@@ -182,7 +173,7 @@ bool RankPopupControl::OnBackButtonPress() {
 // ---- Opening
 
 void RankPopupControl::OnStarted() {
-  GameView::OnStarted();
+  BackButtonView::OnStarted();
   InitDebugModeItems();
   ShowRankStory();
   Run(Show());

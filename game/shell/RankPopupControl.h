@@ -12,7 +12,7 @@
 #include "game/shell/RankCharacterDataView.h"
 #include "game/shell/RankList.h"
 #include "game/shell/SmallStateModels.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 #include "studio/MivoUISelectableButton.h"
 
 namespace Game {
@@ -77,14 +77,9 @@ class RankRecordTimeView : public GameView {
   Inject<GameTimeRecordStateModel> recordStateModel{this};
 };
 
-class RankPopupControl : public GameView, public IBackButtonListener {
+class RankPopupControl : public BackButtonView {
  public:
   void CloseBtnClick();
-
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
-  virtual bool OnBackButtonPress();
 
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -92,6 +87,7 @@ class RankPopupControl : public GameView, public IBackButtonListener {
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
+  bool OnBackButtonPress() override;
 
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
@@ -113,7 +109,6 @@ class RankPopupControl : public GameView, public IBackButtonListener {
   Inject<RankCharacterDataView> rankView{this};
   Inject<RankPopupCloseSignal> rankCloseSignal{this};
   Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<BackButtonService> backButtonService{this};
 
   Ref<SceneObject> m_ScaleParent, m_Origin;  // what grows, and where from
   float m_AnimDuration = 0.8f;

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/core/Members.h"
-#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "game/shell/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "studio/MivoData.h"
 #include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLocalization.h"
 
@@ -178,7 +178,7 @@ std::string TaskDialog::AnyHint() {
     if (kPlaces[i] != None && !GameGlobalData::HasScene(kPlaces[i])) continue;
     hints.push_back("txt_maptask_text" + std::to_string(i + 1));
   }
-  return hints[static_cast<std::size_t>(Random::Int(0, static_cast<int>(hints.size())))];
+  return MivoData::GetRandomItem(hints);
 }
 
 // The next scene's bubbles begin anew.

@@ -22,10 +22,7 @@ class GameTimeRecordData : public Stored<GameTimeRecordData, IStateData> {
 class GameTimeRecordStateModel : public StateModel<GameTimeRecordData> {
  public:
   DateTime RecordTime() const { return data_->recordTime; }
-  void SetRecordTime(DateTime time) {
-    data_->recordTime = time;
-    Save();
-  }
+  void SetRecordTime(DateTime time) { Set(data_->recordTime, time); }
 };
 
 class CategoryRVData : public Stored<CategoryRVData, MivoLockableStateData> {

@@ -11,7 +11,6 @@
 #include "game/shell/GameCreateRoleTool.h"
 #include "game/shell/GameDressupData.h"
 #include "game/shell/GameGlobalData.h"
-#include "scenes-ui/BackButtonService.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
@@ -38,7 +37,7 @@ KvAnimationQueue QueueOf(const MivoStoryDialogDataModel::Clips& clips) {
 }  // namespace
 
 void MivoStoryDialogItemControl::Members(MemberList& list) {
-  GameView::Members(list);
+  BackButtonView::Members(list);
   list("headIcon", m_HeadIcon);
   list("bubble", m_TextTransform);
   list("tip", m_Tip);
@@ -52,13 +51,13 @@ void MivoStoryDialogItemControl::Members(MemberList& list) {
 
 void MivoStoryDialogItemControl::RemoveListeners() {
   UnSubscribeFromBackButtonEvent();
-  GameView::RemoveListeners();
+  BackButtonView::RemoveListeners();
 }
 
 void MivoStoryDialogItemControl::OnDestroyed() {
   ShowInScene();
   if (m_cameraParent) Destroy(m_cameraParent);
-  GameView::OnDestroyed();
+  BackButtonView::OnDestroyed();
 }
 
 // ---- The way in and out
@@ -205,15 +204,7 @@ void MivoStoryDialogItemControl::OnMaskClick() {
 
 // ---- The back key
 
-void MivoStoryDialogItemControl::SubscribeToBackButtonEvent() {
-  if (backButtonService) backButtonService->AddListener(this);
-}
-
-void MivoStoryDialogItemControl::UnSubscribeFromBackButtonEvent() {
-  if (backButtonService) backButtonService->RemoveListener(this);
-}
-
-bool MivoStoryDialogItemControl::HandleBackButtonPress() {
+bool MivoStoryDialogItemControl::OnBackButtonPress() {
   if (mIsDialogShowing && data->backEvent) {
     Log::Error("ProcessBackkeyEvent");
     OnButtonClick();

@@ -12,17 +12,12 @@
 #include "engine/ui/Label.h"
 #include "game/ids/MivoAudioID.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
-#include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
+#include "scenes-ui/BackButtonView.h"
 
 namespace engine {
 class Camera;
 class Renderer;
 }  // namespace engine
-
-namespace Orvane {
-class BackButtonService;
-}
 
 namespace Tamsel {
 class KvCharacterAnimation;
@@ -34,7 +29,7 @@ namespace Game {
 
 class GameGlobalData;
 
-class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
+class MivoStoryDialogItemControl : public BackButtonView {
  public:
   using Dialog = std::shared_ptr<MivoStoryDialogDataModel>;
 
@@ -53,11 +48,6 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
   void OnCloseButtonClick();  // without
   void OnMaskClick();
 
-  void SubscribeToBackButtonEvent() override;
-  void UnSubscribeFromBackButtonEvent() override;
-  // Whoever hears the key after the talk does not get it.
-  bool HandleBackButtonPress() override;
-
   const Ref<SceneObject>& Entity() const { return m_entity; }
 
   void OnDestroyed() override;
@@ -65,6 +55,8 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
 
  protected:
   void RemoveListeners() override;
+  // Whoever hears the key after the talk does not get it.
+  bool OnBackButtonPress() override;
 
  private:
   Routine InAnimation();
@@ -85,7 +77,6 @@ class MivoStoryDialogItemControl : public GameView, public IBackButtonListener {
   Ref<Camera> StageCamera() const;
   float Outside() const;
 
-  Inject<BackButtonService> backButtonService{this};
   Inject<GameGlobalData> gameGlobalData{this};
   Inject<MivoRoleControl> roleControl{this};
 

@@ -123,15 +123,27 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
   std::filesystem::create_directory(data);
   const int other = ::open((data / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   ASSERT_EQ(::flock(other, LOCK_EX), 0);
-  const std::array<std::array<std::string, 2>, 4> cases = {{
+  // The first scene is missing, the second one cut short.
+  const auto missing = player / "missing/scenes", cut = player / "cut/scenes";
+  Files::Write(missing / "scenes.json", std::string_view(R"(["Boot"])"));
+  Files::Write(cut / "scenes.json", std::string_view(R"(["Boot", "Startup"])"));
+  Files::Write(cut / "Boot.scene.json", std::string_view(R"({ "objects": [
+    { "name": "Startup", "components": [ { "GameStartup": {} } ] } ] })"));
+  Files::Write(cut / "Startup.scene.json", std::string_view(R"({ "objects": [)"));
+  const std::string elsewhere = "XDG_DATA_HOME=" + (player / "other").string() + " DRESS_PACKAGE=";
+  const std::array<std::array<std::string, 2>, 6> cases = {{
       {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
        "cannot start.\nThe game is already running."},
       {"DRESS_PACKAGE=/dev/null ./dress-and-dance", "nothing to play in the folder /dev/null"},
+      {elsewhere + (player / "missing").string() + " ./dress-and-dance",
+       "cannot start.\nFiles of the game are missing or damaged."},
+      {elsewhere + (player / "cut").string() + " ./dress-and-dance",
+       "cannot start.\nFiles of the game are missing or damaged."},
       {"XDG_DATA_HOME=/dev/null ./dress-and-dance", "cannot start.\nCannot write /dev/null"},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
   }};
   for (const auto& [command, reason] : cases) {
-    std::FILE* program = ::popen(("env " + command + " --headless 2>&1").c_str(), "r");
+    std::FILE* program = ::popen(("env " + command + " --headless --seconds 60 2>&1").c_str(), "r");
     ASSERT_TRUE(program);
     std::string output;
     for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);

@@ -3,6 +3,7 @@
 #include "characters/LineRendererMove.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
+#include "engine/view/LineStrip.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 

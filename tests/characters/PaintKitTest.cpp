@@ -48,8 +48,9 @@ TEST_F(PaintKitTest, DrawsALineButNoJump) {
   kit->Paint({0.75f, 0.5f});
   EXPECT_EQ(Painted(), 12 * 4 + 16);
   kit->PaintEnd();
-  kit->Paint({0, 0});  // only the corner that lies on the texture
-  EXPECT_EQ(Painted(), 12 * 4 + 16 + 4);
+  kit->Paint({0, 0});  // only the corners that lie on the texture
+  kit->Paint({1, 1});
+  EXPECT_EQ(Painted(), 12 * 4 + 16 + 4 + 4);
 }
 
 TEST_F(PaintKitTest, MixesLayersWithTheSkin) {

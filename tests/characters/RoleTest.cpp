@@ -98,6 +98,38 @@ TEST_F(RoleTest, FindsTheNewHairAtOnce) {
   }
 }
 
+// A thing may use a part of a model, in materials of its own. Whoever hears that it has come may ask for
+// more.
+TEST_F(RoleTest, LoadsPartsOfModels) {
+  const auto item = FromJson<MivoDressItemHolder>(R"({"id": "lens", "modelHolders": [
+    {"assetPath": "role/girl/girl_head.model", "targetSmrs": ["eyeball"], "trimMaterials": true,
+     "materialHolders": [{"assetPath": "role/girl/girl_hair_001.mat"},
+                         {"assetPath": "role/girl/girl_hair_002.mat"}]}]})")
+                        .record;
+  ASSERT_TRUE(item);
+  const auto load = [&item](const Ref<MivoRoleEntity>& role, const auto& onLoaded) {
+    role->Host().Get<MivoDressItemLoader>()->LoadItemDict(ListOf<MivoDressItemHolder>{item}, onLoaded);
+  };
+  const auto girl = Make(), other = Make("Mivo", "Other");
+  std::vector<std::string> loaded;
+  const auto look = [&](const Ref<MivoRoleEntity>& role,
+                        const std::vector<MivoDressItemLoader::Loaded>& all) {
+    ASSERT_EQ(all.size(), 1u);
+    const Ref<SceneObject> model = all.front().models.at(0);
+    EXPECT_EQ(model->Parent(), Ref<SceneObject>(role->Host()));
+    const auto parts = model->FindAll<SkinRenderer>();
+    ASSERT_EQ(parts.size(), 1u);
+    EXPECT_EQ(parts.front()->Host().Name(), "eyeball");
+    EXPECT_EQ(parts.front()->Materials().size(), 1u);
+    loaded.push_back(role->Host().Name());
+  };
+  load(girl, [&](const std::vector<MivoDressItemLoader::Loaded>& all) {
+    load(other, [&](const std::vector<MivoDressItemLoader::Loaded>& more) { look(other, more); });
+    look(girl, all);
+  });
+  EXPECT_EQ(loaded, (std::vector<std::string>{"Other", "Test"}));
+}
+
 // The cover page hides its character, and other scenes dress and clean it while it is hidden.
 TEST_F(RoleTest, CanBeDressedAndMovedWhileHidden) {
   const auto role = Make("Vade");

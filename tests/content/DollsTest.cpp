@@ -69,19 +69,19 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
         if (style.IsDress() == isDress) most = std::max(most, triangles(*ShowItem(style.id)));
       return most;
     };
-    std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "hat", "glasses"};
+    std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "glasses"};
     if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
     for (const std::string& kind : kinds) sum += most(kind);
     sum += std::max(most("top") + most("bottom"), most("top", true));
     // One accessory of each kind; those on the hair take the hat's place.
-    std::map<std::string, std::size_t> accessories;
+    std::map<std::string, std::size_t> accessories = {{"Head_Hat", most("hat")},
+                                                      {"Top_Bracelet", most("bracelet")}};
     for (const Style& style : Styles(doll + "_accessory")) {
-      std::size_t& heaviest = accessories[style.covers];
+      std::size_t& heaviest = accessories[style.covers.substr(0, style.covers.find(','))];
       heaviest = std::max(heaviest, triangles(*ShowItem(style.id)));
     }
-    for (const auto& [covers, heaviest] : accessories)
-      if (covers.find("Head_Hat") == std::string::npos) sum += heaviest;
-    EXPECT_LT(sum, 21000u) << doll;
+    for (const auto& [covers, heaviest] : accessories) sum += heaviest;
+    EXPECT_LT(sum, 20000u) << doll;
     EXPECT_GT(sum, 10000u) << doll;
   }
 }

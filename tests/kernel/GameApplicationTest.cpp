@@ -343,6 +343,17 @@ TEST_F(GameApplicationTest, AMissedConfigurationIsLookedForAgain) {
   EXPECT_EQ(GameApplication::GetConfiguration("late")["a"].As<int>(), 1);
 }
 
+// What is thrown here may be the last that the player reads.
+TEST_F(GameApplicationTest, ADamagedConfigurationIsNamed) {
+  WriteResource("Framework/Config/half.json", R"({"a":)");
+  try {
+    GameApplication::GetConfiguration("half");
+    ADD_FAILURE() << "half a text was taken";
+  } catch (const std::exception& error) {
+    EXPECT_THAT(error.what(), testing::StartsWith("The file Config/half is damaged: "));
+  }
+}
+
 TEST_F(GameApplicationTest, SetsTheThresholdsOfTheLog) {
   WriteResource("Framework/Orvane_Application.template.json", kTemplate);
   WriteResource("Framework/Config/logger.json",

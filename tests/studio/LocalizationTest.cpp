@@ -41,8 +41,10 @@ TEST(GameByteReaderTest, Tables) {
 }
 
 TEST(GameByteReaderTest, Lists) {
-  GameByteReader reader("// a comment\n a = one\\ntwo \r\nb=1\nb = 2\nnothing\n=x\nc=\n // d = 3");
-  const std::unordered_map<std::string, std::string> wanted = {{"a", "one\ntwo"}, {"b", "2"}, {"// d", "3"}};
+  GameByteReader reader(
+      "// a comment\n a = one\\ntwo \r\nb=1\nb = 2\nnothing\n=x\nc=\n // d = 3\n=e==4=5\nf==");
+  const std::unordered_map<std::string, std::string> wanted = {
+      {"a", "one\ntwo"}, {"b", "2"}, {"// d", "3"}, {"e", "4=5"}};
   EXPECT_EQ(reader.ReadDictionary(), wanted);
 }
 

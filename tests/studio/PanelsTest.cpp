@@ -121,10 +121,6 @@ class Alert : public Component, public IBackButtonOwner {
 
 TEST_F(PanelsTest, TheBackKeyClosesThePanel) {
   using Point = BackButtonListenHelper::ListenStartPoint;
-  Binder& binder = GameContext().Binder();
-  if (!binder.Has<IBackButtonService>()) {
-    binder.Bind<IBackButtonService>().ToValue(Ref<IBackButtonService>(&Get<BackButtonService>()));
-  }
   for (const Point point : {Point::OnRegister, Point::OnStart, Point::AfterStart}) {
     SCOPED_TRACE(EnumName(point));
     const auto object = Instantiate(Template::FromJson(

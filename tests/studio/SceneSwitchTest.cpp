@@ -1,5 +1,6 @@
 #include "studio/MivoSceneSwitchControl.h"
 
+#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "studio/MivoGenericSceneBase.h"
 #include "studio/MivoGlobalData.h"
@@ -155,6 +156,24 @@ TEST_F(SceneSwitchTest, AFaultInAnySceneLeavesTheGameUsable) {
   Enter(MivoSceneID::Map);
   EXPECT_EQ(Scenes::Name(), "Map");
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+TEST_F(SceneSwitchTest, ASceneThatNeverReportsIsShownAllTheSame) {
+  OpenFirstScene();
+  MivoMainController::EnterScene(MivoSceneID::Contest);
+  RunFor(30);
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  EXPECT_TRUE(HasLogged("Contest has not said that it is set up"));
+}
+
+// The player would look at an empty page for ever.
+TEST_F(SceneSwitchTest, QuitsWhenTheNextSceneCannotBeRead) {
+  ExpectExceptions();
+  OfferScene("Contest", "{");
+  OpenFirstScene();
+  Enter(MivoSceneID::Contest);
+  EXPECT_TRUE(FrameLoop::Quitting());
 }
 
 TEST_F(SceneSwitchTest, ASwitchThatIsDestroyedLocksNothing) {

@@ -106,6 +106,7 @@ void StudioTest::Bind() {
   BindStudio(*context_);
   const auto backButton = GameApplication::Instance().As<GameApplication>()->Host().Add<BackButtonService>();
   binder.Bind<BackButtonService>().ToValue(backButton);
+  binder.Bind<IBackButtonService>().ToValue(Ref<IBackButtonService>(backButton));
 }
 
 Ref<MivoMainController> StudioTest::StartController() {

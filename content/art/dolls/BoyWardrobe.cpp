@@ -96,7 +96,7 @@ const Wardrobe& BoyWardrobe() {
   .bracelets = {
     {.id = "boy_accessory_005", .thick = 5, .breadth = 24, .colours = {kRed, kWhite, kWhite, kRed}},
     {.id = "boy_bracelet_001", .thick = 5, .breadth = 24, .colours = {kNavy, kSun, kSun, kNavy}},
-    {.id = "boy_bracelet_002", .thick = 8, .beads = 16, .colours = {kBrown, 0xD8A765, kBrown, 0xD8A765}},
+    {.id = "boy_bracelet_002", .thick = 9, .beads = 18, .colours = {kBrown, 0xD8A765, kBrown, 0xD8A765}},
     {.id = "boy_bracelet_003", .breadth = 18, .colours = {kInk, kTeal, kInk, kTeal}}},
   .headbands = {
     {.id = "boy_accessory_001", .kind = Headdress::Headphones, .colours = {kRed, kInk, kInk, kWhite}},

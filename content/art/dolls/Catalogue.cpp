@@ -129,7 +129,8 @@ class Catalogue {
       for (const Category& category : CategoriesOf(doll)) {
         Save("category", who + "_" + category.name,
              CategoryText(doll, who + "_" + category.name, category, true));
-        for (const Item& item : category.items) worn_.push_back(fmt::format(R"({{"id":"{}"}})", item.id));
+        for (const Item& item : category.items)  // a thing with two names is offered once
+          if (item.model.empty()) worn_.push_back(fmt::format(R"({{"id":"{}"}})", item.id));
       }
     }
     Save("role_dress", "common",

@@ -10,7 +10,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kLimbTriangles = 1700, kUnderwearTriangles = 600;
+constexpr std::size_t kLimbTriangles = 1700, kUnderwearTriangles = 260;
 
 // A ramp from the deepest shadow to full light; skin and hair need no other texture.
 Picture PaintRamp(const std::function<Colour(float)>& colour) {
@@ -119,7 +119,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
 
   Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);
   cloth.Remove([&](const glm::vec3& p) { return form(p) < -10; });
-  Simplify(cloth, kUnderwearTriangles, 2);
+  Simplify(cloth, kUnderwearTriangles, 3.5f);  // coarser than what lies over it: clothes hide it
   body.CutHips(cloth, underwear);
   model.Add("underwear", {MakePart(cloth, shade, weigh)}, {cotton});
 }

@@ -408,7 +408,7 @@ struct Piece {
 // Locks are painted rather than left to the few triangles, whose normals follow the field over a length of
 // `even`.
 void Thin(Shape& shape, const Field& field, std::size_t triangles, float even) {
-  Simplify(shape, triangles, 2.2f);
+  Simplify(shape, triangles, 3);
   for (std::size_t i = 0; i < shape.points.size(); ++i)
     shape.normals[i] = glm::normalize(Slope(field, shape.points[i], even) + glm::vec3(0, 1e-6f, 0));
 }

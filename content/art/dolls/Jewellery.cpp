@@ -5,7 +5,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kEarringTriangles = 120, kBandTriangles = 170, kHeadbandTriangles = 860;
+constexpr std::size_t kEarringTriangles = 80, kBandTriangles = 170, kHeadbandTriangles = 860;
 
 // A flat thing of some thickness, seen from the side to which `out` points. x runs to the viewer's right.
 struct Plate {
@@ -170,7 +170,7 @@ class Headband {
   }
 
  private:
-  static constexpr float kForward = 12, kCrown = 84, kPoints = 6;
+  static constexpr float kForward = 12, kCrown = 89, kPoints = 6;
   static constexpr Plate kBow{{80, 164, 44}, {0.35f, 0.35f, 0.87f}};
 
   // From the middle of the skull, tilted back like a hat.
@@ -260,7 +260,7 @@ void MakeEarring(const Package& package, const Body& body, const EarringStyle& s
   garment.mirrored = true;
   garment.fold = 4;
   garment.shape = Skin(garment.field, earring.Bounds(), 2.2f);
-  Simplify(garment.shape, kEarringTriangles, 1.2f);
+  Simplify(garment.shape, kEarringTriangles, 2);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }

@@ -189,13 +189,12 @@ class Top {
     return Meet(Join(fold, bag, 22), -hollow, 8);
   }
 
-  // What every coat covers, whatever its cut: the sleeves, and the trunk beside the open front but for what
-  // one sees through an armhole. Only what is not there can't show through.
+  // What every coat covers, whatever its cut: the sleeves, and the trunk beside the open front. Only what is
+  // not there can't show through.
   bool UnderCoat(const glm::vec3& p) const {
     if (body_.ArmSide(p) > -10) return true;
     const float shortest = body_.Joint("Pelvis").y + 26, collar = body_.Kind() == Doll::Girl ? 70 : 74;
-    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 54) &&
-           (body_.ArmSide(p) < -24 || p.y < chest_ - 45 || p.z > 24);
+    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 54);
   }
   float Hem() const { return hem_; }
   float SleeveEnd() const { return sleeveEnd_; }
@@ -392,7 +391,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   const float beside = glm::mix(0.45f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
   garment.weigh = [&, beside](const glm::vec3& p, Glb::Vertex& vertex) {
     const float front = Ramp(-0.4f, 0.9f, p.z / std::hypot(p.x, p.z));
-    body.WeighSkirt(p, vertex, glm::mix(beside, 1.0f, front));
+    body.WeighSkirt(p, vertex, glm::mix(beside, 1 - style.stiff, front));
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
     // Linings lie in the dark of the cloth; they and the inner edge of an open front look alike.

@@ -18,6 +18,7 @@ struct TopStyle {
   Neckline neck = Neckline::Round;
   float open = 0;       // half the width of the open front; such a garment is a coat and hides other sleeves
   float padding = 0;    // from one seam of a padded coat to the next
+  float stiff = 0;      // 1 for a front that a raised knee does not lift
   bool bands = false;   // three coloured bands round each sleeve
   bool ribbed = false;  // hem and cuffs are gathered by a band
   Weave weave = Weave::Plain;

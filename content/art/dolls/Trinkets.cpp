@@ -115,31 +115,15 @@ class Beard {
 class Necklace {
  public:
   Necklace(const Body& body, const NecklaceStyle& style) : style_(style) {
-    const Field shirt = [&](const glm::vec3& p) { return body.Form(p) - 13 - style.thick; };
-    // A loop from the nape to the chest that settles on the shirt below it.
-    const glm::vec3 neck = body.Joint("Neck"), nape = neck + glm::vec3(0, 10, -46),
-                    chest = neck + glm::vec3(0, 20 - style.drop, 66);
-    constexpr int kPoints = 24, kTension = 5;
-    std::vector<glm::vec3> loop;
-    for (int i = 0; i < kPoints; ++i) {
-      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kPoints;
-      const float side = std::sin(turn);  // high on the shoulders, or it would slip under the arms
-      glm::vec3 point = glm::mix(chest, nape, 0.5f - 0.5f * std::cos(turn)) +
-                        glm::vec3(48 * side, 0.4f * style.drop * side * side, 0);
-      for (int pass = 0; pass < 6; ++pass) point -= glm::normalize(Slope(shirt, point)) * shirt(point);
-      loop.push_back(point);
+    links_ = Hang(body, 42, 7), covered_ = Hang(body, 30, 0);
+    if (style.beads > 0) {
+      const auto pairs = static_cast<int>(std::round(Length(links_) / style.beads / 2));  // for two colours
+      links_ = Spread(links_, 2 * pairs), covered_ = Spread(covered_, 2 * pairs);
     }
-    // Drawn tight, or it would follow each fold of the shoulders.
-    const auto half = loop.size() / 2;
-    for (int pass = 0; pass < kTension; ++pass) {
-      for (std::size_t i = 1; i < loop.size(); ++i) {
-        if (i == half) continue;
-        loop[i] = (loop[i - 1] + loop[(i + 1) % loop.size()]) / 2.0f;
-        loop[i] -= glm::normalize(Slope(shirt, loop[i])) * std::min(shirt(loop[i]), 0.0f);
-      }
-    }
-    pendant_ = loop.front() - glm::vec3(0, style.thick + 0.75f * style.size, -2);
-    String(loop);
+    float top = style.size;  // where the pendant meets the chain
+    while (top > 0 && MotifShape(style.pendant, {0, top}, style.size) > 0) --top;
+    pendant_ = links_.front() - glm::vec3(0, 0.5f * style.thick + top, 0);
+    while (body.Form(pendant_ - glm::vec3(0, style.size, 0)) < 20) ++pendant_.z;  // clear of the shirt
   }
 
   float operator()(const glm::vec3& p) const { return std::min(Chain(p).distance, Pendant(p)); }
@@ -157,6 +141,13 @@ class Necklace {
     return shape;
   }
 
+  // Where a point of it lies below a coat: closer to the neck, to be seen between the coat's edges.
+  glm::vec3 Covered(const glm::vec3& p) const {
+    const Link link = Chain(p);
+    const std::size_t index = link.distance < Pendant(p) ? link.index : 0;
+    return p + covered_[index] - links_[index];
+  }
+
   Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
     const Link link = Chain(spot.point);
     if (link.distance < Pendant(spot.point)) {
@@ -168,26 +159,62 @@ class Necklace {
   }
 
  private:
+  using Loop = std::vector<glm::vec3>;
   struct Link {
     float distance = 1e9f;
     std::size_t index = 0;
   };
 
-  // Beads lie evenly on the loop, an even number of them.
-  void String(const std::vector<glm::vec3>& loop) {
-    if (style_.beads == 0) return void(links_ = loop);
+  // A loop from the nape to the chest that settles on the shirt; `collar` is how far it stays off the neck in
+  // front.
+  Loop Hang(const Body& body, float wide, float collar) const {
+    const glm::vec3 neck = body.Joint("Neck"), nape = neck + glm::vec3(0, 18, -40),
+                    chest = neck + glm::vec3(0, 20 - style_.drop, 66);
+    const Field shirt = [&](const glm::vec3& p) {
+      const float below = Ramp(neck.y + 16, neck.y, p.y);
+      return body.Form(p) - style_.thick - glm::mix(collar * Ramp(-30, 0, p.z), 13.0f, below);
+    };
+    constexpr int kPoints = 24, kTension = 5;
+    Loop loop;
+    for (int i = 0; i < kPoints; ++i) {
+      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kPoints;
+      const float side = std::sin(turn);  // high on the shoulders, or it would slip under the arms
+      glm::vec3 point = glm::mix(chest, nape, 0.5f - 0.5f * std::cos(turn)) +
+                        glm::vec3(wide * side, 0.4f * style_.drop * side * side, 0);
+      for (int pass = 0; pass < 6; ++pass) point -= glm::normalize(Slope(shirt, point)) * shirt(point);
+      loop.push_back(point);
+    }
+    // Drawn tight, or it would follow each fold of the shoulders.
+    const auto half = loop.size() / 2;
+    for (int pass = 0; pass < kTension; ++pass) {
+      for (std::size_t i = 1; i < loop.size(); ++i) {
+        if (i == half) continue;
+        loop[i] = (loop[i - 1] + loop[(i + 1) % loop.size()]) / 2.0f;
+        loop[i] -= glm::normalize(Slope(shirt, loop[i])) * std::min(shirt(loop[i]), 0.0f);
+      }
+    }
+    return loop;
+  }
+
+  static float Length(const Loop& loop) {
     float length = 0;
     for (std::size_t i = 0; i < loop.size(); ++i)
       length += glm::distance(loop[i], loop[(i + 1) % loop.size()]);
-    const float every = length / (2 * std::round(length / style_.beads / 2));
-    float next = 0, way = 0;
+    return length;
+  }
+  // Places that lie evenly on the loop.
+  static Loop Spread(const Loop& loop, int count) {
+    const float every = Length(loop) / static_cast<float>(count);
+    Loop places;
+    float ahead = 0;  // from a corner of the loop to the next place
     for (std::size_t i = 0; i < loop.size(); ++i) {
       const glm::vec3 &from = loop[i], &to = loop[(i + 1) % loop.size()];
       const float step = glm::distance(from, to);
-      for (; next < way + step && next < length - every / 2; next += every)
-        links_.push_back(glm::mix(from, to, (next - way) / step));
-      way += step;
+      for (; ahead < step && static_cast<int>(places.size()) < count; ahead += every)
+        places.push_back(glm::mix(from, to, ahead / step));
+      ahead -= step;
     }
+    return places;
   }
 
   Link Chain(const glm::vec3& p) const {
@@ -205,7 +232,7 @@ class Necklace {
   }
 
   const NecklaceStyle& style_;
-  std::vector<glm::vec3> links_;
+  Loop links_, covered_;
   glm::vec3 pendant_;
 };
 
@@ -244,10 +271,8 @@ void MakeNecklace(const Package& package, const Body& body, const NecklaceStyle&
   garment.shape = necklace.Cut();
   garment.view = {.rise = 22};
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
-  // Over a coat it lies further out.
-  const glm::vec3 chest = body.Joint("Neck") - glm::vec3(0, 50, 0);
-  garment.morph = "over a coat";
-  garment.moved = [&](const glm::vec3& p) { return p + glm::normalize(p - chest) * 22.0f; };
+  garment.morph = "under a coat";
+  garment.moved = [&](const glm::vec3& p) { return necklace.Covered(p); };
   SaveGarment(package, body, garment, style.colours);
 }
 

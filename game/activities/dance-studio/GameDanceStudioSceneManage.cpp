@@ -10,9 +10,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/shell/GameCenterData.h"
@@ -414,11 +414,6 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
   }
   recordStateModel->SetGYMLevel(recordStateModel->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
-}
-
-void GameDanceStudioSceneManage::UpdateChallenge() {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  if (challenge) challenge->SetComplete(gameGlobalData->CurSceneID());
 }
 
 void GameDanceStudioSceneManage::ShowChallengePanel(float delay, Callback<> action, bool needHide) {

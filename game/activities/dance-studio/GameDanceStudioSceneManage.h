@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/view/Material.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/shell/ChallengePanel.h"
 #include "game/shell/GameGenericSceneBase.h"
@@ -75,7 +74,6 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   // ---- Its reward
   void SetSceneProcress(int size);
   void HandleGlodBarComplete();
-  void UpdateChallenge();
   void ShowChallengePanel(float delay, Callback<> action, bool needHide);
   void HideChallengePanel();
   bool IsTutorial() const { return recordStateModel->MissionID() == 2; }

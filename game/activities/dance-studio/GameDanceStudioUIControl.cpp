@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLocalization.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -209,11 +210,9 @@ Vector3 GameDanceStudioUIControl::GetShowGuidPos(SkillIcon icon) const {
 
 void GameDanceStudioUIControl::InitDanceStudioStarBar() {
   for (std::size_t i = 0; i < m_StarTrans.size() && i < std::size(kStarRounds); ++i) {
-    Transform& star = m_StarTrans[i]->Transform();
-    Vector3 place = star.LocalPosition();
-    place.x = static_cast<float>(kStarRounds[i]) / kFullBarRounds * kBarWidth - kBarWidth / 2;
-    if (i + 1 == std::size(kStarRounds)) place.x -= kLastStarInside;
-    star.SetLocalPosition(place);
+    const float inside = i + 1 == std::size(kStarRounds) ? kLastStarInside : 0;
+    const float x = static_cast<float>(kStarRounds[i]) / kFullBarRounds * kBarWidth - kBarWidth / 2;
+    MivoTransformExtensions::SetLocal_X(m_StarTrans[i]->Transform(), x - inside);
   }
   if (!m_DanceStudioStar) return;
   m_DanceStudioStar->SetFill(0);

@@ -267,11 +267,6 @@ void GameDressupSceneManage::HandleGlodBarComplete() {
   }
 }
 
-void GameDressupSceneManage::UpdateChallenge() {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  if (challenge) challenge->SetComplete(gameGlobalData->CurSceneID());
-}
-
 void GameDressupSceneManage::FTUEShowChallengePopup() {
   if (!uiControl_) return;
   uiControl_->ShowChallengePopup(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge},

@@ -45,7 +45,6 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   void OnItemBtnClick(Ref<MivoDressupItemButton> button);
   void StarScore(const MivoRoleDressItemHolder& item);
   void HandleGlodBarComplete();
-  void UpdateChallenge();
   void FTUEShowChallengePopup();
   // The player left in the middle of the tutorial: it begins anew.
   void RestartTutorial();

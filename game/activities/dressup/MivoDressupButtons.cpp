@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
@@ -97,9 +98,7 @@ void MivoDressupCategoryButton::OnClick() {
     return;
   }
   dressupCategoryBtnClick->Dispatch(this);
-  if (const auto bonus = m_ButtonState ? m_ButtonState->Host().Get<GameBounsButtonStateControl>() : nullptr) {
-    bonus->OnBounsWork();
-  }
+  if (m_ButtonState) m_ButtonState->OnBounsWork();
 }
 
 // ---- MivoDressupItemButton
@@ -191,9 +190,7 @@ void MivoDressupItemButton::OnClick() {
   }
   MarkAsRead();
   ChangeClothes();
-  if (const auto bonus = m_ButtonState ? m_ButtonState->Host().Get<GameBounsButtonStateControl>() : nullptr) {
-    bonus->OnBounsWork();
-  }
+  if (m_ButtonState) m_ButtonState->OnBounsWork();
 }
 
 void MivoDressupItemButton::MarkAsRead() {

@@ -8,7 +8,6 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/activities/dressup/MivoDressupData.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/shell/GameButtonStateControl.h"

@@ -12,6 +12,15 @@
 #include "engine/core/Files.h"
 #include "tests/support/TestFolder.h"
 
+// The only disk that loses anything is the one below. Waiting for the real one takes ten times as long as the
+// rest.
+extern "C" int fsync(int /*file*/) {
+  return 0;
+}
+extern "C" int fdatasync(int /*file*/) {
+  return 0;
+}
+
 namespace engine {
 namespace {
 

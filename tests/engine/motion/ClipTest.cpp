@@ -88,6 +88,26 @@ TEST_F(ClipTest, LiesInsideAFileUnderItsName) {
   EXPECT_THAT(names, ElementsAre("rise", "sink"));
 }
 
+TEST_F(ClipTest, ADamagedFileMovesNothing) {
+  const auto folder = Folder() / "package/resources/moves";
+  const std::string whole = Files::ReadText(folder / "way.glb").value();
+  const auto cut = [&](std::size_t size) {
+    Files::Write(folder / "cut.glb", std::string_view(whole).substr(0, size));
+    Resources::Reset();
+    ForgetLog();
+    return Load("cut");
+  };
+  for (const std::size_t size : {0, 16, 60}) {
+    EXPECT_FALSE(cut(size)) << size;
+    EXPECT_EQ(Count(LogKind::Error), 1) << size;
+  }
+  // All but its last numbers.
+  const auto clip = cut(whole.size() - 8);
+  ASSERT_TRUE(clip);
+  EXPECT_EQ(clip->Length(), 0);
+  EXPECT_EQ(Count(LogKind::Error), 1);
+}
+
 TEST_F(ClipTest, TracksHoldStepsAndTurnTheShortWay) {
   using Path = art::Glb::Path;
   const float half = std::sqrt(0.5f);

@@ -49,6 +49,17 @@ TEST_F(TextTest, BreaksLinesWhereTheLanguageAllows) {
   EXPECT_FLOAT_EQ(Lay("dance dance", word).PreferredWidth(), Lay("dance dance").PreferredWidth());
 }
 
+// Of about the same length, unless a word would have to break.
+TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
+  const float word = Lay("dance").PreferredWidth();
+  const TextLayout even = Lay("dance dance dance dance", word * 3.8f);
+  EXPECT_EQ(even.LineCount(), 2);
+  EXPECT_FLOAT_EQ(even.Size().x, Lay("dance dance").PreferredWidth());
+  const TextLayout uneven = Lay("dancedance a", word * 2.1f);
+  EXPECT_EQ(uneven.LineCount(), 2);
+  EXPECT_FLOAT_EQ(uneven.Size().x, Lay("dancedance").PreferredWidth());
+}
+
 TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {
   const TextLayout layout = Lay("a<b>b</b><color=#FF0000>c</color> 1<2 <c>");
   const auto& glyphs = layout.Glyphs();

@@ -87,7 +87,7 @@ TEST_F(DressupTest, AllClothesAreInTheirTabs) {
         if (kinds.empty() || kinds.back() != kind) kinds.push_back(std::move(kind));
       }
       EXPECT_FALSE(pictures.contains(nullptr)) << name;
-      EXPECT_GE(pictures.size() + 1, items.size()) << name << ": only one pair of shorts has two names";
+      EXPECT_EQ(pictures.size(), items.size()) << name << " shows something twice";
       EXPECT_GT(pictures.size(), 10u) << name;
       // What is worn on the head comes with two more kinds, one after the other.
       EXPECT_EQ(kinds.size(), category == EDressupCategory::Hat ? 3u : 1u) << name;

@@ -1,0 +1,27 @@
+// The base of views that answer the phone's back key. They say themselves from when to when they hear it.
+#pragma once
+
+#include "scenes-ui/GameView.h"
+#include "scenes-ui/IBackButtonService.h"
+
+namespace Orvane {
+
+class BackButtonView : public GameView, public IBackButtonListener {
+ public:
+  void SubscribeToBackButtonEvent() override {
+    if (backButtonService) backButtonService->AddListener(this);
+  }
+  void UnSubscribeFromBackButtonEvent() override {
+    if (backButtonService) backButtonService->RemoveListener(this);
+  }
+  bool HandleBackButtonPress() override { return OnBackButtonPress(); }
+
+ protected:
+  // True: the key is used up.
+  virtual bool OnBackButtonPress() = 0;
+
+  // None in a scene that was opened by itself, without the game.
+  Inject<IBackButtonService> backButtonService{this};
+};
+
+}  // namespace Orvane
