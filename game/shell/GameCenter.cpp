@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Members.h"
+#include "engine/device/Application.h"
 #include "game/shell/MivoGcGpgsService.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -13,12 +14,23 @@ namespace Game {
 
 void GameCenter::Members(MemberList& list) {
   GameView::Members(list);
-  list("buttons", buttons_);
+  list("gameCenterIOS", GameCenterIOS);
+  list("gameCenterGP", GameCenterGP);
+  list("leaderBoardGP", LeaderBoardGP);
 }
 
 void GameCenter::OnStarted() {
   GameView::OnStarted();
-  for (const auto& button : buttons_) button->SetActive(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
+  InitStatus();
+}
+
+void GameCenter::InitStatus() {
+  for (const auto& button : {GameCenterIOS, GameCenterGP, LeaderBoardGP}) button->SetActive(false);
+  if (!MivoGcGpgsService::Instance()->IsGcGpgsAllowed()) return;
+  if (Application::Platform() == RuntimePlatform::IPhone) GameCenterIOS->SetActive(true);
+  if (Application::Platform() != RuntimePlatform::Android) return;
+  GameCenterGP->SetActive(true);
+  LeaderBoardGP->SetActive(true);
 }
 
 void GameCenter::AddListeners() {

@@ -11,7 +11,7 @@
 
 namespace Game {
 
-// The profile's buttons to the phone's game service, for players who may use it.
+// The profile's buttons to the phone's game service, for players who may use it. Other machines have none.
 class GameCenter : public GameView {
  public:
   void OnStarted() override;
@@ -22,10 +22,11 @@ class GameCenter : public GameView {
   void RemoveListeners() override;
 
  private:
+  void InitStatus();
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
 
   Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
-  std::vector<Ref<SceneObject>> buttons_;
+  Ref<SceneObject> GameCenterIOS, GameCenterGP, LeaderBoardGP;
 };
 
 // Says that some clothes have to be won, and leads on to the achievements.

@@ -93,8 +93,8 @@ void Draw(const Package& package, const Person& person, const std::string& path)
     layers.push_back(layer(extra));
     layers.back().tint = dyed;
   }
-  const glm::vec3 middle = (body.headCentre + glm::vec3(0, -14, 0)) / 1000.0f;
-  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.47f, kPixels);
+  const glm::vec3 middle = (body.headCentre + glm::vec3(0, 14, 0)) / 1000.0f;
+  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.55f, kPixels);
   package.Save(path, Frame(head, person.ground));
 }
 
@@ -118,15 +118,14 @@ std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb:
 std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy) {
   std::vector<std::function<void()>> work;
   for (int i = 0; i <= kHeads; ++i) {
-    const bool isGirl = i % 2 == 0;
-    const Wardrobe& wardrobe = isGirl ? GirlWardrobe() : BoyWardrobe();
-    // The same people each time, but in no order that one sees.
+    const Wardrobe& wardrobe = GirlWardrobe();
+    // The same girls each time, as the ranking's names are theirs, but in no order that one sees.
     std::uint32_t chance = 2166136261u;
     auto pick = [&](const auto& list) -> const auto& {
       chance = (chance ^ static_cast<std::uint32_t>(i + 17)) * 16777619u;
       return list[(chance >> 13) % std::size(list)];
     };
-    const Person someone = {.body = isGirl ? &girl : &boy,
+    const Person someone = {.body = &girl,
                             .hair = pick(wardrobe.hair).id,
                             .top = std::string(pick(wardrobe.tops).id) + "_001",
                             .dye = pick(kDyes),
@@ -139,6 +138,8 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
     const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
     work.push_back([&package, person, path] { Draw(package, person, path); });
   }
+  const Person boys = {&boy, "boy_hair_001", "boy_top_001_001", kDyes[1], kSkins[1], kGrounds[1], true};
+  work.push_back([&package, boys] { Draw(package, boys, "50head/boy"); });
   const Person referee = {&boy,
                           "boy_hair_003",
                           "boy_top_012_001",

@@ -1,6 +1,8 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/device/Application.h"
 #include "game/shell/DebugItem.h"
+#include "game/shell/GameCenter.h"
 #include "game/shell/GameChallengeControl.h"
 #include "game/shell/GameMapSceneManager.h"
 #include "game/shell/IntroSceneManager.h"
@@ -347,6 +349,25 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   RunFor(1);
   EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Zoe");
   EXPECT_FALSE(Scenes::FindComponent<TextInput>());
+}
+
+// Each phone has services of its own. What has none offers no buttons that lead nowhere.
+TEST_F(MapTest, TheProfileOffersWhatThePhoneHas) {
+  OpenMap(12);
+  for (const auto& [platform, isRanking, isTrophies] :
+       {std::tuple(RuntimePlatform::Android, true, true), std::tuple(RuntimePlatform::IPhone, true, false),
+        std::tuple(RuntimePlatform::Other, false, false)}) {
+    Application::Simulate(Application::Simulated{.platform = platform});
+    const auto popup = MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup");
+    RunFor(1);
+    const auto services = popup->Host().Find<GameCenter>();
+    ASSERT_TRUE(services);
+    EXPECT_EQ(services->Host().Child("Leaderboard")->Active(), isRanking) << EnumName(platform);
+    EXPECT_EQ(services->Host().Child("Achievements")->Active(), isTrophies) << EnumName(platform);
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+  }
+  Application::Simulate(std::nullopt);
 }
 
 // Without a question. The popup hears the signal that it sends itself.
