@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/assets/Resources.h"
@@ -51,6 +52,15 @@ class MivoData {
   static T GetRandomItem(const std::vector<T>& list) {
     if (list.empty()) return T();
     return list[static_cast<std::size_t>(Random::Int(0, static_cast<int>(list.size())))];
+  }
+  // The same, and takes it out of the list.
+  template <class T>
+  static T TakeRandomItem(std::vector<T>& list) {
+    if (list.empty()) return T();
+    const auto place = list.begin() + Random::Int(0, static_cast<int>(list.size()));
+    T item = std::move(*place);
+    list.erase(place);
+    return item;
   }
   template <class Map>
   static typename Map::mapped_type GetValue(const Map& map, const typename Map::key_type& key) {

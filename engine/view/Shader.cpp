@@ -268,6 +268,14 @@ const std::vector<Shader>& All() {
   return all;
 }
 
+// Throws what the device says of a part or a program.
+template <class ReadLog>
+[[noreturn]] void Fail(const char* shader, GLuint failed, ReadLog readLog) {
+  char message[1024] = {};
+  readLog(failed, sizeof message, nullptr, message);
+  throw std::runtime_error(std::string("shader ") + shader + ": " + message);
+}
+
 unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   const GLuint part = glCreateShader(kind);
   const char* text = code.c_str();
@@ -276,9 +284,7 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   GLint isDone = 0;
   glGetShaderiv(part, GL_COMPILE_STATUS, &isDone);
   if (isDone) return part;
-  char message[1024] = {};
-  glGetShaderInfoLog(part, sizeof message, nullptr, message);
-  throw std::runtime_error(std::string("shader ") + shader + ": " + message);
+  Fail(shader, part, glGetShaderInfoLog);
 }
 
 unsigned Link(const std::string& vertexCode, const std::string& pixelCode, const char* name) {
@@ -293,9 +299,7 @@ unsigned Link(const std::string& vertexCode, const std::string& pixelCode, const
   GLint isDone = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &isDone);
   if (isDone) return program;
-  char message[1024] = {};
-  glGetProgramInfoLog(program, sizeof message, nullptr, message);
-  throw std::runtime_error(std::string("shader ") + name + ": " + message);
+  Fail(name, program, glGetProgramInfoLog);
 }
 
 constexpr unsigned kSolid = 1u << 31;

@@ -1,7 +1,6 @@
 #include "game/contest/ContestWidgets.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"

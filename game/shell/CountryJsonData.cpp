@@ -5,10 +5,10 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Record.h"
 #include "engine/core/Text.h"
 #include "studio/MivoCommonAndroid.h"
+#include "studio/MivoData.h"
 
 namespace Game {
 namespace {
@@ -74,12 +74,7 @@ void CountryJsonData::InitSpecialCountry() {
 }
 
 std::string CountryJsonData::GetSpecialCountry() {
-  if (specialCountryList_.empty()) return "";
-  const auto flag =
-      specialCountryList_.begin() + Random::Int(0, static_cast<int>(specialCountryList_.size()));
-  std::string drawn = std::move(*flag);
-  specialCountryList_.erase(flag);
-  return drawn;
+  return MivoData::TakeRandomItem(specialCountryList_);
 }
 
 // Phones say "en_US" or "en-US", and some only "en".

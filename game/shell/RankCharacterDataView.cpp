@@ -3,23 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/core/Random.h"
 #include "game/shell/RankData.h"
+#include "studio/MivoData.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
-namespace {
-
-// Takes one out of the list.
-template <class T>
-T Draw(std::vector<T>& list) {
-  const auto place = list.begin() + Random::Int(0, static_cast<int>(list.size()));
-  T drawn = std::move(*place);
-  list.erase(place);
-  return drawn;
-}
-
-}  // namespace
 
 std::shared_ptr<RankCharacterDataView> RankCharacterDataView::Instance() {
   return MivoRoot::GetInstance<RankCharacterDataView>();
@@ -38,7 +26,7 @@ void RankCharacterDataView::CreateCountryListByClass() {
   for (const char group : RankData::GameCountryGroups) {
     std::vector<std::string>& pool = pools[group];
     if (pool.empty()) continue;
-    std::string flag = Draw(pool);
+    std::string flag = MivoData::TakeRandomItem(pool);
     if (own && flag == own->IconPath()) continue;
     flags_.push_back(std::move(flag));
     groups_.emplace_back(1, group);
@@ -62,7 +50,7 @@ void RankCharacterDataView::AddScoreByGroup(std::vector<RankCharacterData>& char
     add(**row, 1);
     others.erase(row);
   }
-  for (int i = 0; i < times && !others.empty(); ++i) add(*Draw(others), score);
+  for (int i = 0; i < times && !others.empty(); ++i) add(*MivoData::TakeRandomItem(others), score);
 }
 
 void RankCharacterDataView::AddTestModeCountryList(const DebugDataClass& debugDataClass) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <set>
 
+#include "content/art/dolls/Catalogue.h"
 #include "content/art/dolls/Garment.h"
 #include "content/art/dolls/Paint.h"
 #include "content/art/dolls/Portraits.h"
@@ -15,9 +16,8 @@ namespace {
 
 constexpr int kWidth = 208, kHeight = 368;  // two pixels for each unit
 
-// Two names for one thing.
 std::string ModelOf(const std::string& item) {
-  return item == "boy_bottom_001_001_001" ? "boy_bottom_001_001" : item;
+  return item == kCrewShorts ? kShorts : item;
 }
 
 void Draw(const Package& package, const Body& body, const std::vector<std::string>& outfit, int number) {

@@ -33,11 +33,9 @@ Canvas::Shape Oval(const vec2& radii) {
 void AddDots(FacePaint& paint, const vec2& middle, const vec2& radii, int count, float size,
              std::uint32_t colour, float opacity) {
   for (int i = 1; i <= count; ++i) {
-    const float turn = static_cast<float>(i) * 2.39996f,
-                far = std::sqrt((static_cast<float>(i) - 0.5f) / static_cast<float>(count));
+    const vec2 place = Strewn(radii, i, (static_cast<float>(i) - 0.5f) / static_cast<float>(count));
     const float radius = size * (i % 3 == 0 ? 1.35f : i % 3 == 1 ? 1.0f : 0.75f);
-    paint.push_back({middle + radii * far * vec2(std::cos(turn), std::sin(turn)), radius + 2,
-                     Oval(vec2(radius)), Plain(colour, opacity)});
+    paint.push_back({middle + place, radius + 2, Oval(vec2(radius)), Plain(colour, opacity)});
   }
 }
 
@@ -121,9 +119,8 @@ Picture PaintSpot(bool isInner) {
 FacePaint PaintWater() {
   FacePaint paint;
   for (int i = 0; i < 46; ++i) {
-    const float turn = static_cast<float>(i) * 2.39996f, far = std::sqrt((static_cast<float>(i) + 0.5f) / 46);
     const float size = 3.4f + 1.5f * static_cast<float>(i * 7 % 4);
-    const vec2 at = vec2(118, 112) * far * vec2(std::cos(turn), std::sin(turn)) + vec2(0, -18);
+    const vec2 at = Strewn({118, 112}, i, (static_cast<float>(i) + 0.5f) / 46) + vec2(0, -18);
     paint.push_back({at, 2 * size + 2,
                      [size](const vec2& p) {
                        return Join(flat::Oval(p, vec2(size, size * 1.15f)),

@@ -70,11 +70,9 @@ std::vector<Category> CategoriesOf(Doll doll) {
   for (Category& category : categories)
     if (category.name == std::string_view("accessory")) std::ranges::sort(category.items, {}, &Item::id);
   std::erase_if(categories, [](const Category& category) { return category.items.empty(); });
-  // The name under which the fifth boys' crew asks for its shorts.
   if (doll == Doll::Boy) {
     for (Category& category : categories)
-      if (category.name == std::string_view("bottom"))
-        category.items.push_back({"boy_bottom_001_001_001", "", "boy_bottom_001_001"});
+      if (category.name == std::string_view("bottom")) category.items.push_back({kCrewShorts, "", kShorts});
   }
   return categories;
 }

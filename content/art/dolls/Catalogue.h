@@ -6,6 +6,9 @@
 
 namespace art {
 
+// The fifth boys' crew asks for its shorts under a name of its own.
+inline constexpr const char *kShorts = "boy_bottom_001_001", *kCrewShorts = "boy_bottom_001_001_001";
+
 void WriteCatalogue(const Package& package);
 
 }  // namespace art

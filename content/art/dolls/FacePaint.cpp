@@ -53,6 +53,11 @@ std::vector<glm::vec4> Lay(const FacePaint& paint, const Grid& grid) {
 
 }  // namespace
 
+glm::vec2 Strewn(const glm::vec2& radii, int index, float share) {
+  const float turn = static_cast<float>(index) * 2.39996f;  // the golden angle
+  return radii * std::sqrt(share) * glm::vec2(std::cos(turn), std::sin(turn));
+}
+
 Picture PaintLayer(const FacePaint& paint, const Body& body, Layout layout) {
   const float eyes = body.Joint("L Eye").y - body.headCentre.y;
   Grid grid = {{}, {}, layout == Layout::Boy ? 0.85f : 0.7f, true};

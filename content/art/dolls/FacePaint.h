@@ -22,6 +22,9 @@ struct Dab {
 };
 using FacePaint = std::vector<Dab>;  // later ones lie on earlier ones
 
+// One of many places strewn over an oval round (0, 0), without rows. `share` of the oval lies further in.
+glm::vec2 Strewn(const glm::vec2& radii, int index, float share);
+
 // A layer of makeup with everything in its place on this doll's face. Both dolls share `Layout::Both`.
 Picture PaintLayer(const FacePaint& paint, const Body& body, Layout layout);
 

@@ -62,12 +62,9 @@ constexpr Brow kBoyBrows[] = {
 FacePaint Glitter(const vec2& middle, float reach, int count) {
   FacePaint grains;
   for (int i = 1; i <= count; ++i) {
-    // Steps of the golden angle leave no rows.
-    const float turn = static_cast<float>(i) * 2.39996f;
-    const float far = reach * std::sqrt(static_cast<float>(i) / static_cast<float>(count));
+    const vec2 place = Strewn(vec2(reach), i, static_cast<float>(i) / static_cast<float>(count));
     const float size = i % 3 == 0 ? 3.2f : 1.9f;
-    grains.push_back({middle + far * vec2(std::cos(turn), std::sin(turn)), 6,
-                      [size](const vec2& p) { return flat::Star(p, size); },
+    grains.push_back({middle + place, 6, [size](const vec2& p) { return flat::Star(p, size); },
                       [](const vec2&) { return vec4(1, 1, 1, 0.95f); }});
   }
   return grains;

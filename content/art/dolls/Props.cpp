@@ -223,6 +223,7 @@ Made Make(const Package& package, const Prop& prop, const Order& order) {
     part.vertices.push_back(
         {.position = cut.points[i] / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]});
   package.Save(order.path, texture);
+  package.Save(order.path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = order.path});
   package.SaveMesh(order.path + "_model", part);
   return {std::move(part), std::move(texture)};
 }
@@ -246,7 +247,6 @@ void MakeSpeaker(const Package& package, int number) {
   const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
   const Made made =
       Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
-  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   // Behind the dancers, turned towards them, and behind the crew that watches: it stands before the right
   // one.
   SaveTemplate(
@@ -264,7 +264,6 @@ void MakeSpeaker(const Package& package, int number) {
 // Its states are named after the referee's, whose hand it follows.
 void MakeMicrophone(const Package& package) {
   Make(package, Microphone(), {"mic", {{-50, -90, -50}, {50, 145, 50}}, 5, 260});
-  package.Save("mic", Material{.shader = "Surface", .colour = glm::vec4(1), .texture = "mic"});
   package.SaveText("Animator/mic.animator.json", R"({ "start": "show_standby",
   "states": { "show_standby": { "clip": "mic_way/show_standby" }, "show_pose": { "clip": "mic_way/show_pose" } } }
 )");
@@ -275,21 +274,18 @@ void MakeMicrophone(const Package& package) {
 void MakeShowerHead(const Package& package) {
   const std::string path = "Spa/nozzle";
   Make(package, ShowerHead(), {path, {{-50, -130, -60}, {50, 50, 20}}, 4, 500});
-  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   SaveTemplate(package, path, Child("Thing", path, ""));
 }
 
 void MakeChair(const Package& package) {
   const std::string path = "Clinic/chair";
   Make(package, Chair(), {path, {{-210, Chair::kFloor - 20, -260}, {210, 720, 220}}, 11, 1800});
-  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   SaveTemplate(package, path, Child("Thing", path, ""));
 }
 
 void MakeLapTowel(const Package& package, Doll doll) {
   const std::string name = doll == Doll::Girl ? "lap" : "boy_lap", path = "Clinic/" + name;
   Make(package, LapTowel(doll), {path, {{-160, 230, -90}, {160, 460, 260}}, 7, 500});
-  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   SaveTemplate(
       package, path, Child("Held", path, ""),
       fmt::format(R"( "components": [ {{ "Animator": {{ "controller": "Animator/{}" }} }} ],)", name));
@@ -298,7 +294,6 @@ void MakeLapTowel(const Package& package, Doll doll) {
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
   Make(package, Headgear(number == 2), {path, {{-200, -90, -200}, {370, 240, 200}}, 8, 1200});
-  package.Save(path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = path});
   // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
   // the head.
   SaveTemplate(package, path, Child("Thing", path, R"("position": [0, 1, 0.24], "angles": [0, 270, 270])"));

@@ -6,21 +6,10 @@
 #include <glm/geometric.hpp>
 #include <string_view>
 
+#include "content/art/moves/Limb.h"
+
 namespace art {
 namespace {
-
-// Two balls and all that lies between them, in units, seen from the front.
-struct Limb {
-  glm::vec2 from, to;
-  float fromRadius, toRadius, depth;
-
-  float Distance(const glm::vec2& p) const {
-    const glm::vec2 way = to - from;
-    const float length = std::max(glm::dot(way, way), 1e-8f);
-    const float share = std::clamp(glm::dot(p - from, way) / length, 0.0f, 1.0f);
-    return glm::distance(p, from + way * share) - glm::mix(fromRadius, toRadius, share);
-  }
-};
 
 std::vector<Limb> Draw(const Rig& rig, const Pose& pose) {
   Stature stature = rig.Take(pose, 0);

@@ -7,17 +7,13 @@
 #include <string>
 #include <vector>
 
+#include "content/art/moves/Limb.h"
+
 namespace art {
 namespace {
 
 constexpr int kWidth = 400, kHeight = 520;
 constexpr float kUnit = 400;
-
-// A line with round ends; lengths in units.
-struct Bone {
-  glm::vec2 from, to;
-  float radius;
-};
 
 class Bones {
  public:
@@ -39,12 +35,7 @@ class Bones {
   // How far a point is from the nearest bone, below 0 inside.
   float Distance(const glm::vec2& p) const {
     float nearest = Skull(p);
-    for (const Bone& bone : bones_) {
-      const glm::vec2 way = bone.to - bone.from;
-      const float share =
-          std::clamp(glm::dot(p - bone.from, way) / std::max(glm::dot(way, way), 1e-8f), 0.0f, 1.0f);
-      nearest = std::min(nearest, glm::distance(p, bone.from + way * share) - bone.radius);
-    }
+    for (const Limb& bone : bones_) nearest = std::min(nearest, bone.Distance(p));
     return nearest;
   }
 
@@ -53,7 +44,9 @@ class Bones {
     return joints_[static_cast<std::size_t>(skeleton_.Find(name))];
   }
   glm::vec2 At(const std::string& name) const { return glm::vec2(Of(name).place); }
-  void Add(const glm::vec2& from, const glm::vec2& to, float radius) { bones_.push_back({from, to, radius}); }
+  void Add(const glm::vec2& from, const glm::vec2& to, float radius) {
+    bones_.push_back({from, to, radius, radius});
+  }
 
   // With two knobs at each end, as everybody draws a bone.
   void AddLong(const glm::vec2& from, const glm::vec2& to, float radius) {
@@ -109,7 +102,7 @@ class Bones {
 
   const Skeleton& skeleton_;
   std::vector<Joint> joints_;
-  std::vector<Bone> bones_;
+  std::vector<Limb> bones_;
   glm::vec2 skull_, up_;
 };
 
