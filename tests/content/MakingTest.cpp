@@ -8,7 +8,18 @@
 namespace engine {
 namespace {
 
-class MakingTest : public ContentTest {};
+class MakingTest : public ContentTest {
+ protected:
+  static constexpr std::size_t kBar = 2 * SoundStream::kRate;  // four beats at 120 a minute
+
+  // Left and right in turn.
+  static std::vector<float> SamplesOf(const SoundClip& song, std::size_t bars) {
+    SoundStream stream(song.Data());
+    std::vector<float> samples(2 * bars * kBar);
+    samples.resize(stream.Read(samples, false));
+    return samples;
+  }
+};
 
 // The build has used all cores. Two must come to the same bytes, or players' packages would differ from
 // build to build.
@@ -59,11 +70,8 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
   EXPECT_GE(songs.size(), 3u);
   EXPECT_EQ(stage.size(), 10u);
   songs.insert(songs.end(), stage.begin(), stage.end());
-  constexpr std::size_t kBar = 2 * SoundStream::kRate;  // four beats at 120 a minute
   for (const auto& song : songs) {
-    SoundStream stream(song->Data());
-    std::vector<float> samples(2 * 200 * kBar);
-    samples.resize(stream.Read(samples, false));
+    const std::vector<float> samples = SamplesOf(*song, 200);
     const std::size_t frames = samples.size() / 2;
     EXPECT_GT(frames, 8 * kBar) << song->Name();
     EXPECT_EQ(frames % kBar, 0u) << song->Name() << " is " << frames << " samples long";
@@ -74,6 +82,29 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
     for (std::size_t side = 0; side < 2; ++side)
       seam = std::max(seam, std::abs(samples[side] - samples[samples.size() - 2 + side]));
     EXPECT_LT(seam, 2 * usual + 0.01f) << song->Name();
+  }
+}
+
+// A phone plays nearly nothing below 400 Hz. What it does play must still tell the feet when to step, in the
+// eight bars that a turn of the battle mostly lasts.
+TEST_F(MakingTest, LetsPhonesCarryTheBeat) {
+  constexpr std::size_t kBeat = kBar / 4, kStroke = kBeat / 10;
+  constexpr float kDeep = 0.055f;  // how fast the filter follows, for 400 Hz
+  for (const auto& song : Resources::LoadAll<SoundClip>("Sounds/stage")) {
+    const std::vector<float> samples = SamplesOf(*song, 8);
+    float first = 0, second = 0, highest = 0;
+    double strokes = 0, all = 0;
+    for (std::size_t i = 0; i < samples.size() / 2; ++i) {
+      float heard = (samples[2 * i] + samples[2 * i + 1]) / 2;
+      highest = std::max({highest, std::abs(samples[2 * i]), std::abs(samples[2 * i + 1])});
+      first += kDeep * (heard - first), heard -= first;
+      second += kDeep * (heard - second), heard -= second;
+      all += heard * heard;
+      if (i % kBeat < kStroke) strokes += heard * heard;
+    }
+    const double above = 10 * std::log10(strokes / all * kBeat / kStroke);
+    EXPECT_GT(above, 3) << song->Name();
+    EXPECT_LT(highest, 0.95f) << song->Name();
   }
 }
 

@@ -5,7 +5,7 @@
 #include "content/art/sounds/Instruments.h"
 #include "content/art/sounds/Repertoire.h"
 
-// Melodic effects keep to the notes C D E G A, which fit every song.
+// Melodic effects keep to the notes C D E G A, which fit the songs of the menus and most of the stage.
 
 namespace art {
 namespace {
@@ -31,6 +31,7 @@ const Instrument kBeep = {
 
 const Instrument kThump = {
     {.attack = 0.002f, .decay = 0.09f, .release = 0.12f, .bend = 14, .bendTime = 0.025f},
+    {.level = 0.5f, .interval = 27, .attack = 0.001f, .decay = 0.02f},  // all that phones play of it
     {.shape = Shape::Noise, .level = 0.35f, .interval = 24, .attack = 0.001f, .decay = 0.02f},
 };
 
@@ -247,7 +248,7 @@ std::vector<Effect> Effects() {
       // Prizes
       {"sound_effect/achieve_one_achievement",
        Tune(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Tune(kGlockenspiel, "8- E6 G6 6C7")},
-      {"sound_effect/firework", Firework()},
+      {"sound_effect/firework", Firework(), kClick},
       {"sound_effect/gym_04_star_a", Tune(kToyPiano, "C5 E5 6G5")},
       {"sound_effect/gym_05_star_b", Tune(kToyPiano, "C5 E5 G5 6C6") + Tune(kGlockenspiel, "6- 6C7")},
       {"sound_effect/gym_06_star_c", Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Tune(kBrass, "8- 8C5+E5+G5")},
@@ -293,8 +294,11 @@ std::vector<Effect> Effects() {
        Tune(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kClick},
       {"sound_effect/celabrate_sfx_1",
        Tune(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
-           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.07f, Cheer(3, 24))},
-      {"sound_effect/lose_regret_2", Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4 12A3+C4", 0.0625f), kClick},
+           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24))},
+      {"sound_effect/lose_regret_2",
+       Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) + Later(0.94f, Hit(kBrass, 57, 0.8f, -2)) +
+           Later(0.94f, Hit(kBrass, 60, 0.8f, -2)),
+       kClick},
       {"sound_effect/small_cheer", Cheer(2, 14), kClick},
       {"sound_effect/cheer_loop", Softer(0.3f, Cheer(6.5f, 50)) + Applause(6.5f, 40), kClick},
       {"sound_effect/contest_07_handclap", Applause(3, 24), kClick},
@@ -308,7 +312,7 @@ std::vector<Effect> Effects() {
       // Hair, nails and the spa
       {"sound_effect/hair_02_water", Stream(3, 92, 0.6f) + Softer(0.6f, Strew(kDrop, 3, 150, 76, 96, 5)),
        kLong, 3},
-      {"sound_effect/nail_01", Rub(0.6f, 4, 96), kQuiet},
+      {"sound_effect/nail_01", Rub(0.6f, 4, 91), kQuiet},
       {"sound_effect/nail_02", Rub(0.5f, 2, 86) + Later(0.5f, Softer(0.4f, Hit(kGlockenspiel, 91))), kQuiet},
       {"sound_effect/spa_01_cleanser", Rub(2, 8, 82) + Softer(0.2f, Strew(kDrop, 2, 60, 84, 100, 7)), kLong,
        2},
@@ -339,7 +343,8 @@ std::vector<Effect> Effects() {
       {"sound_effect/hospital_14_bone", Hit(kMarimba, 76) + Hit(kRim, 88), kClick},
       {"sound_effect/hospital_15_bone", Hit(kMarimba, 79) + Hit(kRim, 90), kClick},
       {"sound_effect/hospital_16_icebag",
-       Strew(kRattle, 0.5f, 30, 94, 104) + Softer(0.4f, Strew(kGlockenspiel, 0.4f, 6, 100, 106)), kQuiet},
+       Strew(kRattle, 0.5f, 30, 84, 96) + Softer(0.3f, InTune(Strew(kGlockenspiel, 0.4f, 6, 88, 98))),
+       kQuiet},
   };
 }
 

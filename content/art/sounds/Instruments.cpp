@@ -60,11 +60,77 @@ const Instrument kBrass = {
      .sustain = 0.65f,
      .release = 0.08f,
      .bend = -0.5f,
-     .bright = 3.5f,
-     .flash = 1.2f,
-     .flashTime = 0.12f,
+     .bright = 6,
+     .flash = -1.5f,  // lips take a moment to bring out the overtones
+     .flashTime = 0.035f,
      .players = 3,
      .detune = 0.1f},
+};
+
+const Instrument kSaxophone = {
+    {.shape = Shape::Saw,
+     .attack = 0.02f,
+     .decay = 0.3f,
+     .sustain = 0.7f,
+     .release = 0.07f,
+     .bend = -1.2f,
+     .bendTime = 0.04f,
+     .vibrato = 0.2f,
+     .bright = 7,
+     .flash = -1,
+     .flashTime = 0.04f,
+     .mouth = 0.55f},
+    {.shape = Shape::Pulse,
+     .level = 0.25f,
+     .attack = 0.02f,
+     .decay = 0.3f,
+     .sustain = 0.7f,
+     .bend = -1.2f,
+     .bendTime = 0.04f,
+     .vibrato = 0.2f,
+     .bright = 4,
+     .width = 0.4f},
+    {.shape = Shape::Noise, .level = 0.12f, .interval = 19, .attack = 0.01f, .decay = 0.05f, .sustain = 0.3f},
+};
+
+// One thin wire, struck with a fingernail.
+const Instrument kTwang = {
+    {.shape = Shape::Pluck, .decay = 0.3f, .release = 0.08f, .bright = 24},
+    {.shape = Shape::Pulse, .level = 0.18f, .attack = 0.001f, .decay = 0.09f, .bright = 12, .width = 0.12f},
+};
+
+const Instrument kChildren = {
+    {.shape = Shape::Saw,
+     .attack = 0.035f,
+     .decay = 0.4f,
+     .sustain = 0.75f,
+     .release = 0.12f,
+     .bend = -0.8f,
+     .bendTime = 0.05f,
+     .vibrato = 0.14f,
+     .mouth = 0.9f,
+     .players = 5,
+     .detune = 0.14f},
+    {.shape = Shape::Noise, .level = 0.1f, .interval = 19, .attack = 0.03f, .sustain = 0.4f, .release = 0.1f},
+};
+
+const Instrument kShout = {
+    {.shape = Shape::Saw,
+     .attack = 0.02f,
+     .decay = 0.16f,
+     .release = 0.15f,
+     .bend = -5,
+     .bendTime = 0.05f,
+     .mouth = 0.7f,
+     .players = 6,
+     .detune = 2.6f},
+    {.shape = Shape::Noise,
+     .level = 0.35f,
+     .interval = 17,
+     .attack = 0.01f,
+     .decay = 0.1f,
+     .release = 0.1f,
+     .players = 2},
 };
 
 const Instrument kGlockenspiel = {
@@ -73,7 +139,8 @@ const Instrument kGlockenspiel = {
 };
 
 const Instrument kVibraphone = {
-    {.decay = 0.9f, .release = 0.6f, .players = 2, .detune = 0.04f},
+    {.level = 0.85f, .decay = 0.9f, .release = 0.6f},
+    {.level = 0.35f, .interval = 0.09f, .decay = 0.9f, .release = 0.6f},  // its fans make it tremble
     {.level = 0.25f, .interval = 24, .decay = 0.18f, .release = 0.3f},
 };
 
@@ -81,6 +148,14 @@ const Instrument kMarimba = {
     {.decay = 0.16f, .release = 0.25f},
     {.level = 0.35f, .interval = 24, .decay = 0.04f, .release = 0.1f},
     {.shape = Shape::Noise, .level = 0.25f, .interval = 12, .attack = 0.001f, .decay = 0.008f},
+};
+
+// The pan's second and third tones ring up after the stroke.
+const Instrument kSteelDrum = {
+    {.decay = 0.28f, .release = 0.2f, .metal = 0.7f, .ratio = 2, .metalTime = 0.05f},
+    {.level = 0.55f, .interval = 12.03f, .attack = 0.012f, .decay = 0.26f, .release = 0.2f},
+    {.level = 0.2f, .interval = 19.06f, .attack = 0.02f, .decay = 0.16f, .release = 0.15f},
+    {.level = 0.14f, .interval = 28, .attack = 0.001f, .decay = 0.03f},
 };
 
 const Instrument kUkulele = {
@@ -113,6 +188,68 @@ const Instrument kClavinet = {
      .flashTime = 0.05f,
      .width = 0.2f},
     {.shape = Shape::Pluck, .level = 0.6f, .decay = 0.2f, .release = 0.03f, .bright = 8},
+};
+
+const Instrument kPiano = {
+    {.shape = Shape::Saw,
+     .level = 0.7f,
+     .attack = 0.002f,
+     .decay = 0.6f,
+     .release = 0.1f,
+     .bright = 3.5f,
+     .flash = 1.6f},
+    {.shape = Shape::Saw,
+     .level = 0.4f,
+     .attack = 0.002f,
+     .decay = 0.6f,
+     .release = 0.1f,
+     .bright = 3.5f,
+     .flash = 1.6f,
+     .players = 2,
+     .detune = 0.05f},
+    {.level = 0.4f, .decay = 0.8f, .release = 0.1f},
+    {.shape = Shape::Noise, .level = 0.2f, .interval = 28, .attack = 0.001f, .decay = 0.008f},
+};
+
+const Instrument kOrgan = {
+    {.attack = 0.005f, .sustain = 1, .release = 0.025f, .vibrato = 0.07f},
+    {.level = 0.7f, .interval = 12, .attack = 0.005f, .sustain = 1, .release = 0.025f, .vibrato = 0.07f},
+    {.level = 0.45f, .interval = 19.02f, .attack = 0.005f, .sustain = 1, .release = 0.025f, .vibrato = 0.07f},
+    {.level = 0.5f, .interval = 24, .attack = 0.002f, .decay = 0.07f, .sustain = 0.3f, .release = 0.025f},
+};
+
+const Instrument kSuperSaw = {
+    {.shape = Shape::Saw,
+     .attack = 0.004f,
+     .decay = 0.3f,
+     .sustain = 0.75f,
+     .release = 0.1f,
+     .bright = 9,
+     .flash = 1,
+     .players = 5,
+     .detune = 0.16f},
+};
+
+// A synthesiser's short notes, bright for a moment only.
+const Instrument kSparks = {
+    {.shape = Shape::Saw,
+     .level = 0.8f,
+     .attack = 0.001f,
+     .decay = 0.16f,
+     .release = 0.12f,
+     .bright = 1.5f,
+     .flash = 3,
+     .flashTime = 0.05f},
+    {.shape = Shape::Saw,
+     .level = 0.5f,
+     .attack = 0.001f,
+     .decay = 0.16f,
+     .release = 0.12f,
+     .bright = 1.5f,
+     .flash = 3,
+     .flashTime = 0.05f,
+     .players = 2,
+     .detune = 0.08f},
 };
 
 const Instrument kPopBass = {
@@ -168,6 +305,12 @@ const Instrument kSnare = {
      .decay = 0.09f,
      .release = 0.12f,
      .resonance = 0.5f},
+    {.shape = Shape::Noise,
+     .level = 0.5f,
+     .interval = 60,
+     .attack = 0.001f,
+     .decay = 0.05f,
+     .resonance = 0.7f},
 };
 
 // Hands never meet at quite the same moment.
@@ -192,6 +335,12 @@ const Instrument kTom = {
     {.shape = Shape::Noise, .level = 0.2f, .interval = 36, .attack = 0.001f, .decay = 0.015f},
 };
 
+const Instrument kConga = {
+    {.attack = 0.001f, .decay = 0.1f, .release = 0.1f, .bend = 2.5f, .bendTime = 0.02f},
+    {.level = 0.3f, .interval = 19, .attack = 0.001f, .decay = 0.03f},
+    {.shape = Shape::Noise, .level = 0.45f, .interval = 30, .attack = 0.001f, .decay = 0.012f},
+};
+
 const Instrument kRim = {
     {.shape = Shape::Triangle, .attack = 0.001f, .decay = 0.014f, .metal = 1, .ratio = 1.5f},
     {.shape = Shape::Noise, .level = 0.5f, .interval = 5, .attack = 0.001f, .decay = 0.01f, .resonance = 3},
@@ -200,6 +349,24 @@ const Instrument kRim = {
 const Instrument kHat = {{.shape = Shape::Noise, .attack = 0.001f, .decay = 0.022f, .resonance = 0.9f}};
 const Instrument kOpenHat = {{.shape = Shape::Noise, .attack = 0.001f, .decay = 0.09f, .resonance = 0.9f}};
 const Instrument kShaker = {{.shape = Shape::Noise, .attack = 0.025f, .decay = 0.035f, .resonance = 1.2f}};
+
+// Its jingles meet a moment after the hand.
+const Instrument kTambourine = {
+    {.shape = Shape::Noise, .level = 0.6f, .attack = 0.001f, .decay = 0.02f, .resonance = 2},
+    {.shape = Shape::Noise, .interval = 6, .delay = 0.012f, .attack = 0.003f, .decay = 0.06f, .resonance = 3},
+};
+
+const Instrument kRiser = {
+    {.shape = Shape::Noise,
+     .attack = 1.9f,
+     .sustain = 1,
+     .release = 0.04f,
+     .bend = -30,
+     .bendTime = 0.9f,
+     .resonance = 1.5f,
+     .players = 2,
+     .detune = 3},
+};
 
 const Instrument kCymbal = {
     {.shape = Shape::Noise,

@@ -78,6 +78,20 @@ Sound Echo(const Sound& sound, float seconds) {
   return echo;
 }
 
+void Amplify(Sound& sound, float drive) {
+  // Its speaker gives neither the lowest nor the highest tones. Bass that went through the bend would turn
+  // all else to mud, so it stays out from the start.
+  constexpr float kDeep = 0.015f, kBright = 0.4f;
+  glm::vec2 deep(0), first(0), second(0);
+  for (glm::vec2& frame : sound) {
+    deep += kDeep * (frame - deep);
+    const glm::vec2 loud = drive * (frame - deep);
+    first += kBright * (glm::vec2(std::tanh(loud.x), std::tanh(loud.y)) - first);
+    second += kBright * (first - second);
+    frame = second;
+  }
+}
+
 void Loop(Sound& sound, float seconds) {
   const auto size = static_cast<std::size_t>(std::lround(seconds * kSampleRate));
   for (std::size_t i = size; i < sound.size(); ++i) sound[i % size] += sound[i];

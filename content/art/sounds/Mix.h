@@ -12,6 +12,9 @@ namespace art {
 // room rings.
 Sound Echo(const Sound& sound, float seconds);
 
+// Plays the sound through a guitar amplifier.
+void Amplify(Sound& sound, float drive);
+
 // Makes a loop of the given length: what rings on after its end sounds at its start.
 void Loop(Sound& sound, float seconds);
 

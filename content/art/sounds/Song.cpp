@@ -124,6 +124,14 @@ std::vector<int> Voicing(const Chord& chord, int lowest, const std::vector<int>&
   return best;
 }
 
+// The first note of the chord that lies a third or more below the given one.
+int Below(int pitch, const Chord& chord) {
+  for (pitch -= 3;; --pitch) {
+    const int above = (pitch - chord.root + 120) % 12;
+    if (std::ranges::any_of(chord.tones, [&](int tone) { return tone % 12 == above; })) return pitch;
+  }
+}
+
 int WalkTone(const Chord& chord, const Chord& next, int lowest, char sign) {
   const int bass = Above(lowest, chord.bass);
   auto tone = [&](std::size_t i) {
@@ -136,12 +144,16 @@ int WalkTone(const Chord& chord, const Chord& next, int lowest, char sign) {
       return tone(1);
     case '5':
       return tone(2);
+    case '6':
+      return Above(bass, chord.root + 9);
     case '7':
       return tone(3);
     case '8':
       return bass + 12;
     case 'a':
       return Above(lowest, next.bass) - 1;
+    case 'n':
+      return Above(lowest, next.bass);
     default:
       Reject({&sign, 1}, "is not a note of a walk");
   }
@@ -158,8 +170,8 @@ class Scribe {
     const int count = static_cast<int>(chords.size()) / 2;
     for (int bar = 0; bar < count; ++bar) {
       const std::string_view text = bars[static_cast<std::size_t>(bar) % bars.size()];
-      if (part_.role == Role::Tune) {
-        WriteTune(text, bar * kSteps);
+      if (part_.role == Role::Tune || part_.role == Role::Second) {
+        WriteTune(text, bar * kSteps, chords);
       } else {
         WriteGrid(text, bar * kSteps, chords);
       }
@@ -175,16 +187,21 @@ class Scribe {
   void Add(int step, int steps, int pitch, float level) {
     const float accent = step % 8 == 0 ? 1 : step % 4 == 0 ? 0.94f : step % 2 == 0 ? 0.88f : 0.8f;
     const float human = 1 - 0.03f * static_cast<float>((step * 7 + pitch * 3) % 5);
-    const float length = Time(step + steps) - Time(step);
+    const float force = level * accent * human;
     notes_.push_back({.time = Time(step),
-                      .length = length,
+                      .length = Time(step + steps) - Time(step),
                       .pitch = static_cast<float>(pitch),
-                      .level = level * accent * human});
+                      .level = force,
+                      .force = force});
   }
 
-  void WriteTune(std::string_view bar, int step) {
+  void WriteTune(std::string_view bar, int step, const std::vector<Chord>& chords) {
     int steps = 0;
-    for (const Tone& tone : ReadTune(bar, steps)) Add(step + tone.step, tone.steps, tone.pitch, 1);
+    for (const Tone& tone : ReadTune(bar, steps)) {
+      const int at = step + tone.step;
+      const Chord& chord = chords[static_cast<std::size_t>(at) / 8 % chords.size()];
+      Add(at, tone.steps, part_.role == Role::Second ? Below(tone.pitch, chord) : tone.pitch, 1);
+    }
     if (steps != kSteps) Reject(bar, "a bar has 16 steps");
   }
 
@@ -229,6 +246,7 @@ struct Line {
 };
 
 float Pump(float depth, std::size_t sample) {
+  if (depth == 0) return 1;
   constexpr std::size_t kBeat = kSampleRate / 2;
   const float time = static_cast<float>(sample % kBeat) / kSampleRate;
   return 1 - depth * std::exp(-time / 0.09f) * std::min(1.0f, time / 0.004f);
@@ -270,19 +288,28 @@ Sound Perform(const Song& song) {
 
   const float seconds = static_cast<float>(step) * kSecondsPerStep;
   const auto size = static_cast<std::size_t>(seconds * kSampleRate);
+  // Three steps, so that what comes back falls between the beats.
+  constexpr auto kGap = static_cast<std::size_t>(3 * kSecondsPerStep * kSampleRate);
+  constexpr glm::vec2 kLeft(1.3f, 0.4f), kRight(0.4f, 1.3f);
   Sound mix(size), walls(size), own;
   for (const Line& line : lines) {
+    const Player& player = *line.player;
     own.assign(size, {});
     for (Note note : line.notes) {
-      note.pan = line.player->pan;
-      note.level *= line.player->level;
-      Play(own, line.player->instrument, note);
+      note.pan = player.pan;
+      Play(own, player.instrument, note);
     }
+    if (player.drive > 0) Amplify(own, player.drive);
     Loop(own, seconds);
     for (std::size_t i = 0; i < size; ++i) {
-      const glm::vec2 frame = line.player->pump > 0 ? own[i] * Pump(line.player->pump, i) : own[i];
+      glm::vec2 frame = own[i];
+      if (player.repeat > 0) {
+        frame += player.repeat * kLeft * own[(i + size - kGap) % size] +
+                 player.repeat * player.repeat * kRight * own[(i + size - 2 * kGap) % size];
+      }
+      frame *= player.level * Pump(player.pump, i);
       mix[i] += frame;
-      walls[i] += frame * line.player->echo;
+      walls[i] += frame * player.echo;
     }
   }
   Sound echo = Echo(walls, kRoom);

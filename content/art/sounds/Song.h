@@ -6,8 +6,10 @@
 //
 //   chords   one or two to a bar:  "Am7 | F G | C/E"
 //   Tune     notes with their steps (2 when left out), "-" for a rest, "+" for together:  "4E5 G5 6C5+A5 4-"
+//   Second   a second voice to a tune, written as the tune: it sings the chord's next note below
 //   Strum    the chord, "X" loud, "x" plain, "o" soft, "_" held on:  "x_.x x_.. X__. x_.."
-//   Walk     one note of the chord: 1 3 5 7, 8 for the octave, "a" for a step below the next chord's bass
+//   Walk     one note of the chord: 1 3 5 6 7, 8 for the octave, "n" for the next chord's bass,
+//            "a" for a step below it
 //   Beat     a drum, written as for Strum
 #pragma once
 
@@ -18,7 +20,7 @@
 
 namespace art {
 
-enum class Role { Tune, Strum, Walk, Beat };
+enum class Role { Tune, Second, Strum, Walk, Beat };
 
 // An instrument with its place in the band.
 struct Player {
@@ -29,6 +31,8 @@ struct Player {
   float echo = 0.2f;  // how much of it the room gives back
   float pump = 0;     // how far the kick pushes it back on every beat, up to 1
   float strum = 0;    // seconds from string to string
+  float drive = 0;    // how far its amplifier is turned up: 1 growls, 5 roars
+  float repeat = 0;   // how loud every note comes back three steps later, from the other side
 };
 
 struct Part {

@@ -23,7 +23,8 @@ Song MapSong() {
       kick = {.instrument = kKick, .level = 0.65f, .pitch = 36, .echo = 0},
       clap = {.instrument = kClap, .level = 0.5f, .pitch = 89, .echo = 0.3f},
       hat = {.instrument = kHat, .level = 0.32f, .pitch = 118, .pan = 0.3f, .echo = 0.05f},
-      shaker = {.instrument = kShaker, .level = 0.45f, .pitch = 113, .pan = -0.4f, .echo = 0.1f},
+      shaker = {.instrument = kShaker, .level = 0.62f, .pitch = 113, .pan = -0.4f, .echo = 0.1f},
+      tambourine = {.instrument = kTambourine, .level = 0.33f, .pitch = 114, .pan = -0.4f},
       cymbal = {.instrument = kCymbal, .level = 0.09f, .pitch = 112, .pan = 0.3f},
       highTom = {.instrument = kTom, .level = 0.4f, .pitch = 52, .pan = -0.3f},
       lowTom = {.instrument = kTom, .level = 0.45f, .pitch = 45, .pan = 0.3f};
@@ -44,6 +45,7 @@ Song MapSong() {
   const Part claps = {Role::Beat, &clap, "....X.......X... *7 | ....X.......X.xx"};
   const Part ticks = {Role::Beat, &hat, "..X...X...X...X."};
   const Part shakes = {Role::Beat, &shaker, "x.oox.oox.oox.oo"};
+  const Part jingle = {Role::Beat, &tambourine, "x.oxX.oxx.oxX.ox"};
   const Part crash = {Role::Beat, &cymbal, kFirstBar};
   const Part high = {Role::Beat, &highTom, "................ *7 | ........x.xx...."};
   const Part low = {Role::Beat, &lowTom, "................ *7 | ............x.x."};
@@ -55,30 +57,30 @@ Song MapSong() {
   const Part ripple = {Role::Walk, &bells, "1.3.5.8.5.3.1.3."};
 
   return {.name = "bgm/groove_rivals_2_map_music",
-          .sections = {
-              {"C | G/B | Am | F | C | Em7 | F | Gsus G",
-               {asking, four, claps, ticks, shakes, crash, strums, steady}},
-              {"C | G/B | Am | F | C | Em7 | Dm7 G | C",
-               {answering, four, claps, ticks, shakes, high, low, strums, steady, sparkle}},
-              {"F | G | Em7 | Am7 | Dm7 | Em7 | F | G",
-               {climbing, four, claps, ticks, shakes, crash, high, low, strums, carpet, octaves, ripple}},
-              {"C | G/B | Am | F | C | Em7 | Dm7 G | C G",
-               {together, answering, four, claps, ticks, shakes, crash, high, low, strums, carpet, steady,
-                sparkle}}}};
+          .sections = {{"C | G/B | Am | F | C | Em7 | F | Gsus G",
+                        {asking, four, claps, ticks, shakes, crash, strums, steady}},
+                       {"C | G/B | Am | F | C | Em7 | Dm7 G | C",
+                        {answering, four, claps, ticks, shakes, high, low, strums, steady, sparkle}},
+                       {"F | G | Em7 | Am7 | Dm7 | Em7 | F | G",
+                        {climbing, four, claps, ticks, shakes, jingle, crash, high, low, strums, carpet,
+                         octaves, ripple}},
+                       {"C | G/B | Am | F | C | Em7 | Dm7 G | C G",
+                        {together, answering, four, claps, ticks, shakes, jingle, crash, high, low, strums,
+                         carpet, steady, sparkle}}}};
 }
 
 // A bossa nova in F for quiet hours. The middle sinks step by step from the fourth's minor chord.
 Song DressingSong() {
   static const Player
-      flute = {.instrument = kFlute, .level = 0.28f, .echo = 0.35f},
+      flute = {.instrument = kFlute, .level = 0.24f, .echo = 0.35f},
       vibraphone = {.instrument = kVibraphone, .level = 0.27f, .pan = 0.2f, .echo = 0.4f},
       shimmer = {.instrument = kVibraphone, .level = 0.08f, .pitch = 65, .pan = 0.6f, .echo = 0.5f},
       guitar = {.instrument = kGuitar, .level = 0.36f, .pitch = 52, .pan = -0.45f, .strum = 0.006f},
       strings = {.instrument = kStringSection, .level = 0.075f, .pitch = 60, .echo = 0.4f},
       bass = {.instrument = kUprightBass, .level = 0.42f, .pitch = 31, .echo = 0.05f},
       kick = {.instrument = kKick, .level = 0.4f, .pitch = 31, .echo = 0.05f},
-      rim = {.instrument = kRim, .level = 0.45f, .pitch = 89, .pan = 0.45f, .echo = 0.3f},
-      shaker = {.instrument = kShaker, .level = 0.4f, .pitch = 113, .pan = -0.3f, .echo = 0.1f},
+      rim = {.instrument = kRim, .level = 0.7f, .pitch = 89, .pan = 0.45f, .echo = 0.3f},
+      shaker = {.instrument = kShaker, .level = 0.55f, .pitch = 113, .pan = -0.3f, .echo = 0.1f},
       tom = {.instrument = kTom, .level = 0.25f, .pitch = 50, .pan = 0.3f};
 
   static const std::string theme =
@@ -108,7 +110,7 @@ Song DressingSong() {
                        {"Fmaj7 | Am7 D7 | Gm7 | C7 | Fmaj7 | Dm7 | Gm7 C7 | F6",
                         {answering, heart, clave, shakes, fill, comping, carpet, walk}},
                        {"Bbmaj7 | Bbm6 | Am7 | D7 | Gm7 | G7 | C9sus | C7",
-                        {sinking, heart, shakes, fill, comping, carpet, drops, walk}},
+                        {sinking, heart, clave, shakes, fill, comping, carpet, drops, walk}},
                        {"Fmaj7 | Am7 D7 | Gm7 | C7 | Fmaj7 | Dm7 | Gm7 C7 | F6 C7",
                         {closing, heart, clave, shakes, fill, comping, carpet, drops, walk}}}};
 }
@@ -129,6 +131,7 @@ Song BattleSong() {
       openHat = {.instrument = kOpenHat, .level = 0.14f, .pitch = 117, .pan = 0.3f, .echo = 0.05f},
       cowbell = {.instrument = kCowbell, .level = 0.16f, .pitch = 77, .pan = -0.35f},
       cymbal = {.instrument = kCymbal, .level = 0.09f, .pitch = 112, .pan = -0.3f},
+      tambourine = {.instrument = kTambourine, .level = 0.33f, .pitch = 114, .pan = -0.4f},
       tom = {.instrument = kTom, .level = 0.4f, .pitch = 47, .pan = 0.3f};
 
   static const std::string riff =
@@ -150,6 +153,7 @@ Song BattleSong() {
   const Part ticks = {Role::Beat, &hat, "xoXoxoXoxoXoxo.."};
   const Part breath = {Role::Beat, &openHat, "..............X."};
   const Part disco = {Role::Beat, &openHat, "..X...X...X...X."};
+  const Part jingle = {Role::Beat, &tambourine, "x.oxX.oxx.oxX.ox"};
   const Part bell = {Role::Beat, &cowbell, "x...x...x.x.x..."};
   const Part crash = {Role::Beat, &cymbal, kFirstBar};
   const Part toms = {Role::Beat, &tom, "................ *7 | ..........x..x.."};
@@ -161,18 +165,18 @@ Song BattleSong() {
   const Part octaves = {Role::Walk, &bass, "1_8_1_8_1_8_1_8a"};
   const Part ripple = {Role::Walk, &bells, "1.35.81.35.81.35"};
 
-  return {
-      .name = "bgm/groove_rivals_2_activities_music",
-      .swing = 0.16f,
-      .sections = {{"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Em7",
-                    {asking, funk, backbeat, ticks, breath, crash, scratch, slap}},
-                   {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Am7",
-                    {answering, funk, backbeat, claps, ticks, breath, bell, toms, scratch, replies, slap}},
-                   {"C | G/B | Am7 | F | C | G/B | F | E7",
-                    {singing, four, backbeat, claps, disco, crash, toms, hits, carpet, octaves, ripple}},
-                   {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Am7 Em7",
-                    {answering, joining, funk, backbeat, claps, ticks, breath, bell, crash, toms, scratch,
-                     carpet, slap}}}};
+  return {.name = "bgm/groove_rivals_2_activities_music",
+          .swing = 0.16f,
+          .sections = {
+              {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Em7",
+               {asking, funk, backbeat, ticks, breath, crash, scratch, slap}},
+              {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Am7",
+               {answering, funk, backbeat, claps, ticks, breath, bell, toms, scratch, replies, slap}},
+              {"C | G/B | Am7 | F | C | G/B | F | E7",
+               {singing, four, backbeat, claps, disco, jingle, crash, toms, hits, carpet, octaves, ripple}},
+              {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Am7 Em7",
+               {answering, joining, funk, backbeat, claps, ticks, breath, bell, crash, toms, scratch, carpet,
+                slap}}}};
 }
 
 }  // namespace

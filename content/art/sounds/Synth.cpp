@@ -103,14 +103,15 @@ class Mouth {
 // A plucked string: a burst of noise runs round a loop of one period and loses its overtones first.
 class String {
  public:
-  String(float frequency, const Voice& voice, Noise& noise) {
+  String(float frequency, const Voice& voice, float touch, Noise& noise) {
     const float period = kSampleRate / frequency - 0.5f;
     const int whole = static_cast<int>(period - 0.1f);
     const float rest = period - static_cast<float>(whole);
     allpass_ = (1 - rest) / (1 + rest);
     loss_ = std::exp(-1 / (frequency * voice.decay));
     loop_.resize(static_cast<std::size_t>(whole));
-    const float soft = std::exp(-2 * kPi * frequency * (voice.bright > 0 ? voice.bright : 20) / kSampleRate);
+    const float bright = (voice.bright > 0 ? voice.bright : 20) * touch;
+    const float soft = std::exp(-2 * kPi * frequency * bright / kSampleRate);
     float smooth = 0, mean = 0;
     for (int pass = 0; pass < 2; ++pass) {
       for (float& x : loop_) x = smooth = noise.Next() * (1 - soft) + smooth * soft;
@@ -158,12 +159,13 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
   const float level = note.level * voice.level / std::sqrt(static_cast<float>(voice.players));
   const glm::vec2 sides(level * std::cos(angle), level * std::sin(angle));
 
+  const float touch = std::exp2(1.5f * (note.force - 1));
   const auto first = static_cast<std::size_t>(std::lround(start * kSampleRate));
   const int count = static_cast<int>((note.length + voice.release) * kSampleRate);
   Filter filter;
   Mouth mouth;
   std::optional<String> string;
-  if (voice.shape == Shape::Pluck) string.emplace(Frequency(pitch), voice, noise);
+  if (voice.shape == Shape::Pluck) string.emplace(Frequency(pitch), voice, touch, noise);
   float phase = voice.players > 1 ? 0.5f + 0.5f * noise.Next() : 0, shakePhase = 0, volume = 0;
   if (sound.size() < first + static_cast<std::size_t>(count)) {
     sound.resize(first + static_cast<std::size_t>(count));
@@ -181,7 +183,7 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
     const float open = std::exp2(voice.flash * std::exp(-time / voice.flashTime));
     const float metal = voice.metal / (2 * kPi) * std::exp(-time / voice.metalTime);
     if (noisy) filter.Tune(frequency * open, voice.resonance);
-    if (muffled) filter.Tune(frequency * voice.bright * open, 0.7f);
+    if (muffled) filter.Tune(frequency * voice.bright * open * touch, 0.7f);
     if (voice.mouth > 0) mouth.Open(voice.mouth * (1 - std::exp(-time / 0.12f)));
 
     const float next = Loudness(voice, time + static_cast<float>(kBlock) / kSampleRate, note.length);

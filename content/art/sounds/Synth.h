@@ -63,6 +63,7 @@ struct Note {
   float length = 0.1f;
   float pitch = 69;
   float level = 1;
+  float force = 1;  // how hard it is played: soft notes are dull
   float slide = 0;  // semitones gained by the note's end
   float pan = 0;    // -1 left, 1 right
 };

@@ -1,7 +1,13 @@
-// Makes the game's music and its sound effects.
+// Makes the game's music and its sound effects, or a single one by its name. For a song it then also prints
+// how loud each player is.
+#include <fmt/core.h>
+
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "content/art/common/Files.h"
 #include "content/art/sounds/Mix.h"
@@ -27,10 +33,33 @@ Sound Perform(const Effect& effect) {
   return sound;
 }
 
-void MakeSounds(const std::filesystem::path& folder) {
+// Players have no names, so each is shown by the first notes that he has in the score.
+void PrintBalance(const Song& song) {
+  const float band = Loudness(Perform(song));
+  std::vector<const Player*> heard;
+  for (const Section& section : song.sections) {
+    for (const Part& part : section.parts) {
+      if (std::find(heard.begin(), heard.end(), part.player) != heard.end()) continue;
+      heard.push_back(part.player);
+      Song solo = song;
+      for (Section& own : solo.sections) {
+        std::erase_if(own.parts, [&](const Part& other) { return other.player != part.player; });
+      }
+      fmt::print("{:6.1f} dB  {}\n", Loudness(Perform(solo)) - band, part.bars.substr(0, 60));
+    }
+  }
+}
+
+// An empty name means all. Returns whether there was anything to make.
+bool MakeSounds(const std::filesystem::path& folder, std::string_view only) {
   std::vector<Song> songs = Songs();
   for (Song& song : StageSongs()) songs.push_back(std::move(song));
-  const std::vector<Effect> effects = Effects();
+  std::vector<Effect> effects = Effects();
+  if (!only.empty()) {
+    std::erase_if(songs, [only](const Song& song) { return song.name != only; });
+    std::erase_if(effects, [only](const Effect& effect) { return effect.name != only; });
+    for (const Song& song : songs) PrintBalance(song);
+  }
   const int music = static_cast<int>(songs.size());
   // The songs take longest and so begin first.
   Parallel(music + static_cast<int>(effects.size()), [&](int i) {
@@ -48,15 +77,19 @@ void MakeSounds(const std::filesystem::path& folder) {
     }
     WriteFile(folder / (std::string(name) + ".ogg"), EncodeOgg(sound, i < music ? kMusicQuality : kQuality));
   });
+  return !songs.empty() || !effects.empty();
 }
 
 }  // namespace
 }  // namespace art
 
 int main(int count, char** arguments) {
-  if (count != 2) {
-    std::fprintf(stderr, "usage: art-sounds <folder>\n");
+  if (count != 2 && count != 3) {
+    std::fprintf(stderr, "usage: art-sounds <folder> [name]\n");
     return 1;
   }
-  art::MakeSounds(std::filesystem::path(arguments[1]) / "resources/Sounds");
+  const std::string_view only = count == 3 ? arguments[2] : "";
+  if (art::MakeSounds(std::filesystem::path(arguments[1]) / "resources/Sounds", only)) return 0;
+  fmt::print(stderr, "art-sounds: no sound is called \"{}\"\n", only);
+  return 1;
 }
