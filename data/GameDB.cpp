@@ -255,8 +255,8 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
     };
     return Attempt(query, read).has_value();
   });
-  std::erase(unreadStates_, name);
-  if (!isRead) unreadStates_.push_back(name);
+  unreadStates_.erase(name);
+  if (!isRead) unreadStates_.try_emplace(name);
   std::shared_ptr<Record> state;
   if (!rows.empty()) {
     const std::string& text = rows[0][0];
@@ -265,13 +265,17 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
     if (!state) {
       CoreLogger::LogError(error);
       // The next save replaces the row. What was in it may be all that the player has.
-      if (!PutAside(dbFolder_ / (name + ".unreadable.json"), text)) unreadStates_.push_back(name);
+      if (!PutStateAside(name, text)) unreadStates_[name] = text;
     }
   } else if (isRead) {
     CoreLogger::LogError("There is no row with the id " + name);
   }
   if (!state) CoreLogger::LogError("GameDB failed loading state: " + name);
   return state;
+}
+
+bool GameDB::PutStateAside(const std::string& stateId, const std::string& text) const {
+  return PutAside(dbFolder_ / (stateId + ".unreadable.json"), text);
 }
 
 bool GameDB::PutAside(const Path& file, const std::string& content) {
@@ -286,10 +290,14 @@ bool GameDB::PutAside(const Path& file, const std::string& content) {
 
 bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
   const std::lock_guard lock(accessLock_);
-  if (std::ranges::count(unreadStates_, stateId) > 0) {
-    CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
-    hasLostSave_ = true;
-    return false;
+  if (const auto unread = unreadStates_.find(stateId); unread != unreadStates_.end()) {
+    // A disk that was full at the start may have room by now.
+    if (!unread->second || !PutStateAside(stateId, *unread->second)) {
+      CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
+      hasLostSave_ = true;
+      return false;
+    }
+    unreadStates_.erase(unread);
   }
   return SaveState(stateId, data, SyncStatus::Outdated);
 }

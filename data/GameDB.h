@@ -4,6 +4,7 @@
 #include <atomic>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <stdexcept>
@@ -134,6 +135,7 @@ class GameDB : public Object, public IGameDB {
   void LogQuery(const std::string& line) const;
   // Keeps what is about to be replaced under that name, or under a free one like it. True once it is there.
   static bool PutAside(const Path& file, const std::string& content);
+  bool PutStateAside(const std::string& stateId, const std::string& text) const;
 
   // Opening the file.
 
@@ -160,8 +162,8 @@ class GameDB : public Object, public IGameDB {
   Path dbFolder_, dbPath_, dbStreamingAsset_;
   std::vector<std::string> sharedTables_;
   // These could not be read when they were loaded, nor put aside. The game goes on with other records, which
-  // must not take the place of the player's.
-  std::vector<std::string> unreadStates_;
+  // must not take the place of the player's. With their texts, as far as there was one.
+  std::map<std::string, std::optional<std::string>> unreadStates_;
   // Never written to the disk: with it, anybody could play as this player. Every start logs in anew.
   std::string token_;
   bool forceReset_ = false, debugQueries_ = false;

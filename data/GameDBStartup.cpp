@@ -54,7 +54,7 @@ bool IsDamaged(const std::filesystem::path& file) {
 bool HasStates(const std::filesystem::path& file) {
   try {
     auto database = OpenDatabase(file, DatabaseMode::Write);
-    SQLite::Statement states(database, "SELECT state_id, state_data FROM state");
+    SQLite::Statement states(database, "SELECT state_id, state_data, state_sync FROM state");
     while (states.executeStep()) {
     }
     return true;
@@ -181,7 +181,8 @@ bool GameDB::IsOutdated(int shippedVersion) {
     const int version = CheckDBVersion(dbPath_);
     CoreLogger::LogInfo(Format("GameDB Found db: {0} vesion ={1}", dbPath_.string(), version));
     isOld = isOld || version == 0 || (version > 0 && version < shippedVersion);
-    if (!isOld && IsDamaged(dbPath_)) {
+    // The check passes over a wrong name of a column, with which no state could be loaded or saved any more.
+    if (!isOld && (IsDamaged(dbPath_) || !HasStates(dbPath_))) {
       CoreLogger::LogError("GameDB - the database is damaged and will be made anew");
       isOld = true;
     }

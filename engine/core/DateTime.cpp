@@ -16,8 +16,8 @@
 namespace engine {
 namespace {
 
-using std::chrono::day, std::chrono::month, std::chrono::year, std::chrono::year_month_day;
 using std::chrono::days, std::chrono::sys_days;
+using std::chrono::year, std::chrono::year_month_day;
 
 constexpr std::int64_t kLeast = std::numeric_limits<std::int64_t>::min();
 constexpr std::int64_t kMost = std::numeric_limits<std::int64_t>::max();

@@ -3,8 +3,10 @@
 #include <tiny_gltf.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <functional>
+#include <limits>
 #include <map>
 #include <stdexcept>
 
@@ -111,7 +113,9 @@ class Reader {
     for (std::size_t i = 0; i < accessor.count; ++i) {
       const unsigned char* from = &buffer.data[start + i * static_cast<std::size_t>(step)];
       for (int k = 0; k < std::min(width, columns); ++k) {
-        numbers[i * static_cast<std::size_t>(width) + static_cast<std::size_t>(k)] = one(from + k * size);
+        float& number = numbers[i * static_cast<std::size_t>(width) + static_cast<std::size_t>(k)];
+        number = one(from + k * size);
+        if (!std::isfinite(number)) throw Damaged("an accessor holds what is no number");
       }
     }
     return numbers;
@@ -297,12 +301,12 @@ class Reader {
     if (attribute("JOINTS_0") >= 0 && attribute("WEIGHTS_0") >= 0) {
       const auto bones = Vectors<Vector4>(attribute("JOINTS_0")),
                  weights = Vectors<Vector4>(attribute("WEIGHTS_0"));
-      data.skin.resize(start);
+      data.skin.resize(start, Rigid());
       for (std::size_t i = 0; i < std::min(bones.size(), weights.size()); ++i) {
         data.skin.push_back(SortedSkin(bones[i], weights[i]));
       }
     }
-    if (!data.skin.empty()) data.skin.resize(count, SortedSkin(Vector4(0), Vector4(1, 0, 0, 0)));
+    if (!data.skin.empty()) data.skin.resize(count, Rigid());
 
     for (std::size_t i = 0; i < part.targets.size(); ++i) {
       if (data.blendShapes.size() <= i) data.blendShapes.emplace_back();
@@ -337,12 +341,19 @@ class Reader {
     data.subMeshes.push_back({first, static_cast<std::uint32_t>(data.triangles.size()) - first});
   }
 
+  template <class T>
+  static T Index(float number, const char* what) {
+    if (number < 0 || number > std::numeric_limits<std::uint16_t>::max())
+      throw Damaged(std::string("no such ") + what);
+    return static_cast<T>(number);
+  }
+
   // Floats would round large indices, so these are read apart.
   void ReadIndices(int accessorIndex, std::vector<std::uint32_t>& indices) const {
     const tinygltf::Accessor& accessor = At(model_.accessors, accessorIndex, "accessor");
     if (accessor.componentType != TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT) {
       for (const float index : Numbers(accessorIndex, 1))
-        indices.push_back(static_cast<std::uint32_t>(index));
+        indices.push_back(Index<std::uint32_t>(index, "vertex"));
       return;
     }
     const tinygltf::BufferView& view = At(model_.bufferViews, accessor.bufferView, "buffer view");
@@ -360,11 +371,14 @@ class Reader {
     const float sum = weights.x + weights.y + weights.z + weights.w;
     MeshData::Skin skin;
     for (int i = 0; i < 4; ++i) {
-      skin.bones[i] = static_cast<std::uint16_t>(bones[order[i]]);
+      skin.bones[i] = Index<std::uint16_t>(bones[order[i]], "bone");
       skin.weights[i] = sum > 0 ? weights[order[i]] / sum : static_cast<float>(i == 0);
     }
     return skin;
   }
+
+  // Of a part without bones beside one with them.
+  static MeshData::Skin Rigid() { return SortedSkin(Vector4(0), Vector4(1, 0, 0, 0)); }
 
   ModelFile::Skin ReadSkin(const tinygltf::Skin& source) const {
     const auto bone = [this](int node) {

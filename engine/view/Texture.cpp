@@ -477,7 +477,7 @@ void Texture::ReadActive(const Rect& rectangle, int x, int y) {
 }
 
 std::shared_ptr<Texture> Texture::Copy() const {
-  auto copy = std::make_shared<Texture>(width_, height_, format_);
+  const std::shared_ptr<Texture> copy(new Texture(width_, height_, format_, NoPixels()));
   copy->bytes_ = Bytes();
   copy->floats_ = floats_;
   copy->density_ = density_;

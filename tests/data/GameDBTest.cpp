@@ -140,11 +140,15 @@ TEST_F(GameDBTest, ReplacesNoStateThatItCouldNotPutAside) {
   const auto copy = File().parent_path() / "settingsState.unreadable.json";
   std::filesystem::create_directory(copy);
   EXPECT_EQ(db->LoadState<Settings>(), nullptr);
-  std::filesystem::remove(copy);
   EXPECT_FALSE(db->HasLostSave());
   EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
   EXPECT_TRUE(db->HasLostSave());
   EXPECT_EQ(Stored("settingsState"), "{\"level\":\"high\"}");
+
+  std::filesystem::remove(copy);
+  EXPECT_TRUE(db->UpdateState("settingsState", "{}")) << "there is room again";
+  EXPECT_EQ(Files::ReadText(copy), "{\"level\":\"high\"}");
+  EXPECT_EQ(Stored("settingsState"), "{}");
 }
 
 TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
@@ -421,6 +425,15 @@ TEST_F(GameDBUpgradeTest, SavesTheStatesThatADamagedFileStillHas) {
   EXPECT_GE(std::stoi(Sql("SELECT COUNT(*) FROM state WHERE state_data LIKE '%x%'")), 18);
   EXPECT_TRUE(db->UpdateState("GameRoleState", "{}")) << "what was lost can be saved again";
   EXPECT_TRUE(Files::Exists(File().string() + ".unreadable"));
+}
+
+TEST_F(GameDBUpgradeTest, MendsAFileInWhichNoStateCanBeFound) {
+  for (const std::string column : {"state_data", "state_sync"}) {
+    Sql("ALTER TABLE state RENAME COLUMN " + column + " TO damaged");
+    Restart();
+    ExpectStates();
+    EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":3}")) << column;
+  }
 }
 
 TEST_F(GameDBUpgradeTest, TakesABusyFileForNoOldOne) {

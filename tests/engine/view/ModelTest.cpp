@@ -99,9 +99,28 @@ TEST_F(ModelTest, ADamagedFileIsReported) {
   model.replace(model.find("{\"name\": \"Leg\"}"), 15, "{\"name\": \"Leg\"}, {\"name\": \"Lost\"}");
   model.replace(model.find("\"meshes\""), 8, "\"skins\": [{\"joints\": [3]}], \"meshes\"");
   Files::Write(Folder() / "package/resources/role/lost.glb", Glb(model, kNumbers));
+  std::vector<float> numbers = kNumbers;
+  numbers.back() = std::numeric_limits<float>::quiet_NaN();
+  Files::Write(Folder() / "package/resources/role/nowhere.glb", Glb(kModel, numbers));
   Resources::Reset();
   EXPECT_FALSE(Resources::Load<Template>("role/lost"));
   EXPECT_TRUE(HasLogged("a bone lies outside the scene"));
+  EXPECT_FALSE(Resources::Load<Template>("role/nowhere")) << "its clip would carry the hand out of the world";
+  EXPECT_TRUE(HasLogged("an accessor holds what is no number"));
+}
+
+TEST_F(ModelTest, APartWithoutBonesKeepsItsShapeBesideOneWithThem) {
+  std::string model = kModel;
+  model.replace(model.find("\"mesh\": 0"), 9, "\"mesh\": 0, \"skin\": 0");
+  model.replace(model.find("\"meshes\""), 8, "\"skins\": [{\"joints\": [1, 2]}], \"meshes\"");
+  const std::string first = "\"material\": 0}";
+  model.insert(model.find(first) + first.size(),
+               ", {\"attributes\": {\"POSITION\": 0, \"JOINTS_0\": 1, \"WEIGHTS_0\": 1}}");
+  Files::Write(Folder() / "package/resources/role/sleeve.glb", Glb(model, kNumbers));
+  const auto mesh = Resources::Load<Mesh>("role/sleeve");
+  ASSERT_TRUE(mesh);
+  ASSERT_EQ(mesh->Data().skin.size(), 6u);
+  EXPECT_EQ(mesh->Data().skin[0].weights[0], 1) << "its corners would all fall together";
 }
 
 // Models come from servers, too: no number in them may lead outside its buffer.
