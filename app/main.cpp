@@ -28,6 +28,7 @@
 #include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
 #include "kernel/StartFailure.h"
+#include "studio/MivoMainController.h"
 
 using namespace engine;
 
@@ -66,6 +67,9 @@ std::optional<Options> Read(int count, char** arguments) {
   return options;
 }
 
+// What the player reads first when the program fails.
+const char* trouble = "The game cannot start.";
+
 int caughtExceptions = 0;
 
 void CountExceptions() {
@@ -93,6 +97,7 @@ void Play(const Options& options) {
     // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
     if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
     Input::Poll();
+    if (Tamsel::MivoMainController::Instance()) trouble = "The game cannot go on.";
     // The very first scene could not be read.
     if (Scenes::Name().empty() && !Scenes::Loading()) Orvane::StartFailure::ReportMissingFiles();
     if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
@@ -118,7 +123,7 @@ int main(int count, char** arguments) {
   try {
     Play(*options);
   } catch (const std::exception& error) {
-    const std::string text = std::string("The game cannot start.\n") + error.what();
+    const std::string text = std::string(trouble) + "\n" + error.what();
     std::fprintf(stderr, "%s\n", text.c_str());
     // Whoever starts the game by its icon sees no console.
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Application::ProductName().c_str(), text.c_str(), nullptr);

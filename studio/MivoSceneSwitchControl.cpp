@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "kernel/StartFailure.h"
 #include "studio/MivoAdsControl.h"
+#include "studio/MivoGenericSceneBase.h"
 #include "studio/MivoGlobalData.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
@@ -92,8 +93,9 @@ Routine MivoSceneSwitchControl::EnterNewScene() {
   startModule->LoadScene(enterSceneID_);
   co_await EndOfFrame();
   while (Scenes::Loading()) co_await EndOfFrame();
-  // The scene could not be read, and nothing on the empty page leads on.
-  if (Scenes::Name() == MivoStartModule::EMPTY_SCENE_NAME) co_return StartFailure::ReportMissingFiles();
+  // The scene could not be read, or nobody in it leads on: the player would look at an empty page.
+  if (Scenes::Name() == MivoStartModule::EMPTY_SCENE_NAME || !Scenes::FindComponent<MivoGenericSceneBase>())
+    co_return StartFailure::ReportMissingFiles();
 
   // A scene that failed on the way never reports. What there is of it has a way back at least.
   constexpr float kPatience = 20;

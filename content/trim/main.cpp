@@ -1,5 +1,10 @@
-// trim OUTPUT COLLECTION FACE...: copies a collection of fonts without what only a typesetter needs, without
-// the faces that nobody asks for, and without the outlines of rare letters. All others keep their numbers.
+// trim OUTPUT COLLECTION FACE=STANDARD...: copies a collection of fonts without what only a typesetter needs,
+// without the faces that nobody asks for, and without the outlines of rare letters. All others keep their
+// numbers. Ideographs that a region's own standard does not know look there as they do where they are at
+// home.
+#include <iconv.h>
+
+#include <algorithm>
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
@@ -62,16 +67,81 @@ bool IsUsed(std::uint32_t letter) {
          letter < 0x20000;
 }
 
-void AddGlyphs(const Bytes& file, std::uint32_t letters, std::set<std::uint32_t>& glyphs) {
-  const std::uint32_t kinds = Read(file, letters + 2, 2);
+// The letters of a face, and their glyphs.
+using Letters = std::map<std::uint32_t, std::uint32_t>;
+
+Letters ReadLetters(const Bytes& file, std::uint32_t from) {
+  Letters letters;
+  const std::uint32_t kinds = Read(file, from + 2, 2);
   for (std::uint32_t i = 0; i < kinds; ++i) {
-    const std::size_t kind = letters + Read(file, letters + 8 + 8 * i);
+    const std::size_t kind = from + Read(file, from + 8 + 8 * i);
     if (Read(file, kind, 2) != 12) continue;  // the one that knows all letters
     const std::uint32_t groups = Read(file, kind + 12);
     for (std::size_t group = kind + 16; group < kind + 16 + 12 * std::size_t{groups}; group += 12) {
       const std::uint32_t first = Read(file, group), last = Read(file, group + 4);
       for (std::uint32_t letter = first; letter <= last; ++letter)
-        if (IsUsed(letter)) glyphs.insert(Read(file, group + 8) + letter - first);
+        if (IsUsed(letter)) letters[letter] = Read(file, group + 8) + letter - first;
+    }
+  }
+  return letters;
+}
+
+// In the one form that knows all letters. Neighbours with neighbouring glyphs make one group.
+Bytes WriteLetters(const Letters& letters) {
+  Bytes groups;
+  std::uint32_t count = 0;
+  for (auto first = letters.begin(); first != letters.end(); ++count) {
+    auto last = first, next = std::next(first);
+    while (next != letters.end() && next->first == last->first + 1 && next->second == last->second + 1)
+      last = next++;
+    Put(groups, first->first), Put(groups, last->first), Put(groups, first->second);
+    first = next;
+  }
+  Bytes table;
+  Put(table, 0, 2), Put(table, 1, 2), Put(table, 3, 2), Put(table, 10, 2), Put(table, 12);
+  Put(table, 12, 2), Put(table, 0, 2), Put(table, 16 + 12 * count), Put(table, 0), Put(table, count);
+  table.insert(table.end(), groups.begin(), groups.end());
+  return table;
+}
+
+// Which letters a region uses, as its old character set has them.
+class Standard {
+ public:
+  explicit Standard(const std::string& name) : converter_(iconv_open(name.c_str(), "UTF-32LE")) {
+    if (converter_ != reinterpret_cast<iconv_t>(-1)) return;
+    std::fprintf(stderr, "trim: there is no standard %s\n", name.c_str());
+    std::exit(1);
+  }
+  ~Standard() { iconv_close(converter_); }
+  Standard(const Standard&) = delete;
+  Standard& operator=(const Standard&) = delete;
+
+  bool Knows(std::uint32_t letter) const {
+    char text[4], result[8];
+    for (int i = 0; i < 4; ++i) text[i] = static_cast<char>(letter >> (8 * i));
+    char *from = text, *to = result;
+    std::size_t length = sizeof text, room = sizeof result;
+    return iconv(converter_, &from, &length, &to, &room) == 0;
+  }
+
+ private:
+  iconv_t converter_;
+};
+
+using Faces = std::map<std::uint32_t, Standard>;
+
+// Most ideographs have an outline for each region. Only those are kept that their own region uses.
+void ShareOutlines(std::map<std::uint32_t, Letters>& letters, const Faces& faces) {
+  const std::map<std::uint32_t, Letters> own = letters;
+  for (auto& [face, glyphs] : letters) {
+    for (auto& [letter, glyph] : glyphs) {
+      const std::uint32_t wanted = letter;
+      if (wanted < 0x4E00 || wanted > 0x9FFF || faces.at(face).Knows(wanted)) continue;
+      const auto home = std::ranges::find_if(faces, [&](const auto& other) {
+        return other.second.Knows(wanted) && own.at(other.first).contains(wanted);
+      });
+      const Letters& source = own.at(home != faces.end() ? home->first : faces.begin()->first);
+      if (source.contains(wanted)) glyph = source.at(wanted);
     }
   }
 }
@@ -164,22 +234,26 @@ std::uint32_t Sum(const Bytes& table) {
   return sum;
 }
 
-Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
+Bytes Trim(const Bytes& file, const Faces& wanted) {
   const std::uint32_t faces = Read(file, 8);
   std::map<std::uint32_t, std::vector<Table>> kept;
   std::map<std::uint32_t, std::uint32_t> starts;
   std::uint32_t end = 12 + 4 * faces;
-  for (const std::uint32_t face : wanted) {
+  for (const auto& [face, standard] : wanted) {
     kept[face] = ReadFace(file, Read(file, 12 + 4 * face));
     starts[face] = end;
     end += 12 + 16 * static_cast<std::uint32_t>(kept[face].size());
   }
   constexpr std::uint32_t kLetters = 0x636D6170, kOutlines = 0x43464620;  // "cmap", "CFF "
-  std::set<std::uint32_t> glyphs;
+  std::map<std::uint32_t, Letters> letters;
   for (const auto& [face, tables] : kept) {
     for (const Table& table : tables)
-      if (table.tag == kLetters) AddGlyphs(file, table.from, glyphs);
+      if (table.tag == kLetters) letters[face] = ReadLetters(file, table.from);
   }
+  ShareOutlines(letters, wanted);
+  std::set<std::uint32_t> glyphs;
+  for (const auto& [face, all] : letters)
+    for (const auto& [letter, glyph] : all) glyphs.insert(glyph);
   // Most tables belong to several faces.
   std::map<std::uint32_t, std::uint32_t> places, lengths, sums;
   Bytes content;
@@ -190,6 +264,7 @@ Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
       places[table.from] = end + static_cast<std::uint32_t>(content.size());
       Bytes own(file.begin() + table.from, file.begin() + table.from + table.length);
       if (table.tag == kOutlines) own = KeepOutlines(std::move(own), glyphs);
+      if (table.tag == kLetters) own = WriteLetters(letters[face]);
       lengths[table.from] = static_cast<std::uint32_t>(own.size()), sums[table.from] = Sum(own);
       content.insert(content.end(), own.begin(), own.end());
       while (content.size() % 4 != 0) content.push_back(0);
@@ -217,13 +292,17 @@ Bytes Trim(const Bytes& file, const std::set<std::uint32_t>& wanted) {
 
 int main(int count, char** arguments) {
   if (count < 4) {
-    std::fprintf(stderr, "usage: trim OUTPUT COLLECTION FACE...\n");
+    std::fprintf(stderr, "usage: trim OUTPUT COLLECTION FACE=STANDARD...\n");
     return 2;
   }
   std::ifstream in(arguments[2], std::ios::binary);
   const Bytes file{std::istreambuf_iterator<char>(in), {}};
-  std::set<std::uint32_t> wanted;
-  for (int i = 3; i < count; ++i) wanted.insert(static_cast<std::uint32_t>(std::atoi(arguments[i])));
+  Faces wanted;
+  for (int i = 3; i < count; ++i) {
+    const std::string face = arguments[i];
+    const std::size_t sign = std::min(face.find('='), face.size() - 1);
+    wanted.try_emplace(static_cast<std::uint32_t>(std::atoi(face.c_str())), face.substr(sign + 1));
+  }
   const Bytes trimmed = Trim(file, wanted);
   std::filesystem::create_directories(std::filesystem::path(arguments[1]).parent_path());
   std::ofstream out(arguments[1], std::ios::binary);

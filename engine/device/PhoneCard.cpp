@@ -21,6 +21,7 @@ using Item = PhoneCard::Item;
 constexpr float kScreenHeight = 768, kScreenWidth = 1024, kRise = 24;
 // Widths of buttons with words.
 constexpr float kButton = 240, kWideButton = 320;
+constexpr float kText = 28;  // beginners read nothing smaller
 constexpr Colour kInk(0.176f, 0.165f, 0.361f), kSoft(0.467f, 0.451f, 0.624f), kLeaf(0.208f, 0.749f, 0.42f),
     kRed(0.949f, 0.329f, 0.357f), kGirls(0.941f, 0.376f, 0.62f), kSun(1, 0.788f, 0.18f), kWhite;
 
@@ -181,24 +182,23 @@ void PhoneCard::Draw(float opacity, const Item* pressed) const {
 }
 
 void DrawToast(const std::string& text, float opacity) {
-  constexpr float kFontSize = 26, kLongest = 620, kPadding = 40, kFromBelow = 60, kEdge = 54, kLow = 62;
+  constexpr float kLongest = 620, kPadding = 40, kFromBelow = 60, kEdge = 54, kLow = 62;
   const float unit = Unit();
   const Vector2 screen = ScreenSize();
-  const Vector2 words = SizeOf(text, kFontSize, kLongest);
+  const Vector2 words = SizeOf(text, kText, kLongest);
   const Vector2 size =
       Vector2(std::min(words.x, kLongest) + 2 * kPadding, std::max(words.y + kPadding, 120.0f)) * unit;
   const Rect place{(screen.x - size.x) / 2, screen.y - kFromBelow * unit - size.y, size.x, size.y};
   Overlay::SetColour({1, 1, 1, opacity});
   DrawSliced("ui/panels/bubble-440x120", place, kEdge, kLow, unit);
   Overlay::Text({place.x + kPadding * unit / 2, place.y, place.width - kPadding * unit, place.height}, text,
-                {std::round(kFontSize * unit), kInk});
+                {std::round(kText * unit), kInk});
 }
 
 PhoneCard AlertCard(const std::string& title, const std::string& message, const std::string& button,
                     const std::string& other, std::function<void(std::optional<std::string>)> answer) {
-  constexpr float kFontSize = 26, kSmallest = 28, kMargin = 40, kGap = 24;
-  const bool isTight =
-      std::min(Fitting(button, 34, kButton - 44), Fitting(other, 34, kButton - 44)) < kSmallest;
+  constexpr float kMargin = 40, kGap = 24;
+  const bool isTight = std::min(Fitting(button, 34, kButton - 44), Fitting(other, 34, kButton - 44)) < kText;
   const float buttonWidth = isTight ? kWideButton : kButton, width = 2 * buttonWidth + kGap + 2 * 48;
   PhoneCard card{.name = title.empty() ? message : title};
   float y = kMargin;
@@ -206,10 +206,10 @@ PhoneCard AlertCard(const std::string& title, const std::string& message, const 
     card.items.push_back(Words(title, y, width, 40));
     y += 72;
   }
-  const float height = SizeOf(message, kFontSize, width - 2 * kMargin).y;
+  const float height = SizeOf(message, kText, width - 2 * kMargin).y;
   card.items.push_back({.place = {kMargin, y, width - 2 * kMargin, height},
                         .text = message,
-                        .fontSize = kFontSize,
+                        .fontSize = kText,
                         .colour = kInk});
   y += height + 36 + 38;
   const auto add = [&](const char* colour, float x, const std::string& caption) {
@@ -253,7 +253,7 @@ PhoneCard PermissionCard(std::function<bool(const std::string&)> isAllowed,
     card.items.push_back({.place = {58, y - 38, 444, 76},
                           .picture = "ui/panels/field-444x76",
                           .text = std::string(PhoneWords(row.words)),
-                          .fontSize = 26,
+                          .fontSize = kText,
                           .colour = kInk,
                           .press =
                               [isAllowed, allow, &row] {
@@ -345,7 +345,7 @@ void FillGallery(PhoneCard& card, const std::shared_ptr<Gallery>& gallery) {
   if (gallery->entries.empty()) {
     card.items.push_back(Icon("picture", {width / 2, height / 2 - 20}, 120, kSoft));
     card.items.push_back(
-        Words(std::string(PhoneWords("No pictures yet")), height / 2 + 80, width, 26, kSoft));
+        Words(std::string(PhoneWords("No pictures yet")), height / 2 + 80, width, kText, kSoft));
   }
   for (std::size_t i = 0; i < kTiles && gallery->first + i < gallery->entries.size(); ++i) {
     const Gallery::Entry& entry = gallery->entries[gallery->first + i];

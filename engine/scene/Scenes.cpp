@@ -83,13 +83,25 @@ std::shared_ptr<Job> Ask(Request::Kind kind, Known scene) {
   return state.requests.emplace_back(Request{kind, std::move(scene), Time::Frame()}).job;
 }
 
-// Throws for half a text, before anything of the present scene is gone: the new one might have no way out.
+// Throws for half a text, and for one that holds no scene, before anything of the present scene is gone: the
+// new one might have no way out.
 std::string ReadWhole(const Known& known) {
   std::string text = known.text();
   try {
     JsonReader in(text);
-    in.Next();
-    in.Skip();
+    const auto expect = [&in](JsonToken token, const char* expected) {
+      if (in.Next() != token) in.Fail(std::string("expected ") + expected);
+    };
+    expect(JsonToken::ObjectStart, "a scene");
+    bool hasObjects = false;
+    while (in.Next() == JsonToken::Name) {
+      if (in.Text() == "objects") {
+        expect(JsonToken::ArrayStart, "a list of objects");
+        hasObjects = true;
+      }
+      in.Skip();
+    }
+    if (!hasObjects) in.Fail("expected \"objects\"");
   } catch (const JsonError& error) {
     throw std::runtime_error(SceneFile(known.name) + ":" + NumberText(error.line) + ": " + error.what());
   }

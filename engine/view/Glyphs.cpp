@@ -21,24 +21,18 @@ constexpr int kPageSize = 1024;
 // One screen never needs as many, even in Chinese.
 constexpr std::size_t kMostPages = 6;
 
-enum FontId : std::uint16_t {
-  kLatin,
-  kJapanese,
-  kKorean,
-  kChineseJapanese,
-  kSimplified,
-  kTraditional,
-  kFonts
-};
+enum FontId : std::uint16_t { kLatin, kJapanese, kKorean, kSimplified, kTraditional, kFonts };
 
 struct FontFile {
   const char* name;
   int face;
   float thicker;
 };
-constexpr FontFile kFiles[kFonts] = {
-    {"Comfortaa-Bold.ttf", 0, kThicker}, {"MTLmr3m.ttf", 0, kThicker},   {"BMJUA_ttf.ttf", 0, 0},
-    {"NotoSansCJK-Bold.ttc", 0, 0},      {"NotoSansCJK-Bold.ttc", 2, 0}, {"NotoSansCJK-Bold.ttc", 3, 0}};
+constexpr FontFile kFiles[kFonts] = {{"Comfortaa-Bold.ttf", 0, kThicker},
+                                     {"MTLmr3m.ttf", 0, kThicker},
+                                     {"BMJUA_ttf.ttf", 0, 0},
+                                     {"NotoSansCJK-Bold.ttc", 2, 0},
+                                     {"NotoSansCJK-Bold.ttc", 3, 0}};
 
 // Letters lie in rows on pages.
 struct Page {
@@ -140,12 +134,12 @@ GlyphPicture Draw(const GlyphKey& key) {
 }  // namespace
 
 GlyphPlace FindGlyph(char32_t character, std::string_view language) {
-  std::uint16_t order[4] = {kLatin, kSimplified, kJapanese, kChineseJapanese};
+  std::uint16_t order[3] = {kLatin, kSimplified, kJapanese};
   if (IsHangul(character)) {
     order[0] = kKorean;
   } else if (language == "ja") {
     order[1] = kJapanese;
-    order[2] = kChineseJapanese;
+    order[2] = kTraditional;  // for old forms in names
   } else if (language == "zh-Hant") {
     order[1] = kTraditional;
   }

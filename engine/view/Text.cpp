@@ -109,11 +109,6 @@ std::string_view LanguageOf(std::string_view text) {
   return textLanguage;
 }
 
-bool MayBreakBetween(char32_t before, char32_t behind) {
-  if (before == ' ' || behind == ' ') return true;
-  return (BreaksAnywhere(before) || BreaksAnywhere(behind)) && !Closes(behind) && !Opens(before);
-}
-
 }  // namespace
 
 struct TextLayout::Letter {
@@ -151,7 +146,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
       return lines;
     };
     const auto breaksWord = [&](const Line& line) {
-      return line.end < end && !MayBreakBetween(letters[line.end - 1].character, letters[line.end].character);
+      return line.end < end && !MayBreakBefore(letters, line.end);
     };
 
     // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
@@ -208,6 +203,16 @@ std::size_t TextLayout::SetInOneLine(Letters& letters, std::size_t first) {
   return i;
 }
 
+bool TextLayout::MayBreakBefore(const Letters& letters, std::size_t i) {
+  const char32_t before = letters[i - 1].character, behind = letters[i].character;
+  if (before != ' ' && behind != ' ') {
+    return (BreaksAnywhere(before) || BreaksAnywhere(behind)) && !Closes(behind) && !Opens(before);
+  }
+  // French has a blank before its marks.
+  while (letters[i].character == ' ') ++i;
+  return !Closes(letters[i].character);
+}
+
 std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end) const {
   const auto fitsUpTo = [&](std::size_t i) {
     return letters[i].x - letters[start].x <= style_.width + 0.01f;
@@ -216,7 +221,7 @@ std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::
   std::size_t most = start;
   while (fitsUpTo(most + 1)) ++most;
   for (std::size_t i = most; i > start; --i) {
-    if (MayBreakBetween(letters[i - 1].character, letters[i].character)) return i;
+    if (MayBreakBefore(letters, i)) return i;
   }
   // A word that is longer than the line breaks anywhere.
   return std::max(most, start + 1);

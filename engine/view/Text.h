@@ -54,6 +54,7 @@ class TextLayout {
   Letters Read(std::string_view text) const;
   // Gives the line break that ends the paragraph.
   std::size_t SetInOneLine(Letters& letters, std::size_t first);
+  static bool MayBreakBefore(const Letters& letters, std::size_t i);
   // Where the line that begins at "start" has to break, or "end".
   std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end) const;
   // Shows the letters from "first" to "last"; what follows up to "next" is hidden.

@@ -7,6 +7,7 @@
 
 #include "game/contest/GameVideoData.h"
 #include "game/shell/GameGlobalData.h"
+#include "publishing/IRewardedAds.h"
 
 namespace Game {
 
@@ -34,11 +35,13 @@ class ContestGlobalData : public Injectable {
   static ListOf<GameSceneEffectData> GetRandomEffectList();
 
  private:
-  // From 1 to 4 from the fifteenth battle on.
+  // From 1 to 4 from the fifteenth battle on. Where the game has no videos nobody can watch any: the player
+  // gets no bonus either, and could not win.
   int OpponentRvWatchTime() const;
   int FinishedBattles() const { return _globalData->recordStateModel()->ShowCompleteTimes(); }
 
   Inject<GameGlobalData> _globalData{this};
+  Inject<IRewardedAds> rewardedAds_{this};
 
   ListOf<GameSkillsData> _gameSkillsConfigDatas_Girl, _gameSkillsConfigDatas_Boy;
 };

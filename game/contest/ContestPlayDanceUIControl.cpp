@@ -19,13 +19,11 @@ constexpr float kEffectsOff = 380;
 // A move is to come, danced now, or done.
 void ShowMove(const SceneObject& cell, float part) {
   constexpr float kNearlyAll = 0.97f;
-  constexpr Colour kInk(0.18f, 0.16f, 0.36f), kWhite(1, 1, 1);
   const bool isDone = part > kNearlyAll;
   const Ref<SceneObject> now = cell.Child("now");
   now->SetActive(!isDone);
   now->Child("fill")->Get<Image>()->SetFill(part);
   cell.Child("done")->SetActive(isDone);
-  cell.Child("icon")->Get<Image>()->SetColour(isDone ? kWhite : kInk);
 }
 
 }  // namespace
@@ -86,7 +84,9 @@ void ContestPlayDanceUIControl::InitProgress() {
     if (i == DanceProgress->ChildCount() || !move) break;
     const Ref<SceneObject> cell = DanceProgress->Child(i++);
     cell->Child("grey")->SetActive(false);
-    MivoSprite::SetSprite(*cell->Child("icon")->Get<Image>(), move->IconPath);
+    const Ref<SceneObject> icon = cell->Child("icon");
+    icon->SetActive(true);
+    MivoSprite::SetSprite(*icon->Get<Image>(), move->IconPath);
   }
 }
 

@@ -1,5 +1,8 @@
 #include "game/contest/ContestSceneManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "characters/AnimationConfig.h"
 #include "characters/DressClothControl.h"
 #include "characters/KvCharacterAnimation.h"
@@ -53,6 +56,17 @@ constexpr float kCameraTime = 0.6f;
 constexpr float kPairOffset = -0.7f;
 
 constexpr int kBeforeFirstBattle = 4;  // the mission
+
+// The interface covers as much of a narrow screen as of a usual one. So there the camera takes in more, or
+// part of the stage would be hidden.
+constexpr float kTowers = 380, kLists = 350;
+float Widened(float fieldOfView, float covered) {
+  constexpr float kUsual = 1366, kNarrowest = 768;
+  const float width =
+      Canvas::kHeight * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+  const float share = (kUsual - covered) / (std::clamp(width, kNarrowest, kUsual) - covered);
+  return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
+}
 
 }  // namespace
 
@@ -128,7 +142,7 @@ void ContestSceneManager::OnStarted() {
 
 void ContestSceneManager::initScene() {
   mainCamera = MivoMainController::MainCamera();
-  recordView = mainCamera->FieldOfView();
+  recordView = Widened(mainCamera->FieldOfView(), kTowers);
   GameCameraAniControl::mainCamera = mainCamera;
   SetCamera(contestData->FirstTimeFlowFinished ? kStageView : kDancerView);
 
@@ -301,7 +315,7 @@ void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(hasCategoryPose_ ? categoryPose_ : kStageView);
   // In a narrower view the lists would hide a loudspeaker.
-  mainCamera->SetFieldOfView(kDesignFieldOfView);
+  mainCamera->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
   _myTeam->SetRoleVisble(false);
 }
 

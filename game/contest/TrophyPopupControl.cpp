@@ -117,6 +117,8 @@ void TrophyPopupControl::Init() {
       Format("{0}/{1}", RecordStateModel->contestWinCount(), RecordStateModel->ShowCompleteTimes()));
   _prizeTrophyRoot->SetActive(false);
   _mask->SetActive(false);
+  // The map celebrates a new trophy, however soon this popup is closed.
+  if (IsAfterBattle() && BringsTrophy(RecordStateModel->contestWinCount())) GlobalData->GetTrophySign = true;
   BuildTrack();
   Run(Center());
 }
@@ -180,7 +182,6 @@ Routine TrophyPopupControl::ShowNewWin() {
   const Ref<TargetTrophy> trophy = _haveRepair ? nullptr : _goleNode->Host().Get<TargetTrophy>();
   if (!trophy) co_return;
 
-  GlobalData->GetTrophySign = true;
   _prizeTrophy->SetSprite(trophy->Trophyicon()->Sprite());
   Transform& prize = _prizeTrophyRoot->Transform();
   prize.SetPosition(trophy->Trophyicon()->Host().Transform().Position());

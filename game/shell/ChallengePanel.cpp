@@ -109,10 +109,14 @@ void ChallengeTasksView::RemoveListeners() {
 }
 
 void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
+  // Together they fill their side of the panel; one alone would be a giant.
+  const float height = tasks.size() <= 1 ? 168.0f : tasks.size() == 2 ? 128.0f : 82.0f;
   for (std::size_t i = 0; i < m_tasks.size(); ++i) {
     const bool hasTask = i < tasks.size();
     m_tasks[i]->Host().SetActive(hasTask);
-    if (hasTask) m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
+    if (!hasTask) continue;
+    UiRect::Of(m_tasks[i]->Host())->SetHeight(height);
+    m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
 }
 

@@ -18,7 +18,7 @@ constexpr float kFlagX = 78, kHeadX = 26;  // towards the middle of the screen
 constexpr float kHeadSize = 112;
 constexpr float kRest = 6;                                    // between two waves
 constexpr float kBubbleTime = 3;                              // that a hint stays
-constexpr float kBubbleX = 268, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
+constexpr float kBubbleX = 291, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
 
 }  // namespace
 

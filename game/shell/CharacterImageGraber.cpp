@@ -1,5 +1,6 @@
 #include "game/shell/CharacterImageGraber.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -26,6 +27,28 @@ Ref<T> Make(const std::string& name) {
   made->Host().SetName(name);
   Scenes::KeepAlive(made->Host());
   return made;
+}
+
+// Drawing a picture smaller or larger mixes neighbours. Clear pixels are black at first, which would give the
+// figure a dark rim; so those around it take its colour.
+void DyeClearPixels(Texture& picture) {
+  const std::vector<Colour32> pixels = picture.Pixels();
+  std::vector<Colour32> dyed = pixels;
+  const int width = picture.Width(), height = picture.Height();
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      Colour32& own = dyed[static_cast<std::size_t>(y * width + x)];
+      if (own.a > 0) continue;
+      int strongest = 0;
+      for (int ny = std::max(y - 1, 0); ny <= std::min(y + 1, height - 1); ++ny) {
+        for (int nx = std::max(x - 1, 0); nx <= std::min(x + 1, width - 1); ++nx) {
+          const Colour32& next = pixels[static_cast<std::size_t>(ny * width + nx)];
+          if (next.a > strongest) strongest = next.a, own = {next.r, next.g, next.b, 0};
+        }
+      }
+    }
+  }
+  picture.SetPixels(dyed);
 }
 
 void Pose(MivoRoleEntity& role, bool isGirl) {
@@ -87,13 +110,11 @@ std::shared_ptr<Sprite> CharacterImageGraber::GrabSprite() const {
 }
 
 std::shared_ptr<Texture> CharacterImageGraber::CaptureScreenBySize(Camera& camera, const Rect& rectangle) {
-  const CameraShot shot(static_cast<int>(rectangle.width), static_cast<int>(rectangle.height), 2);
+  const CameraShot shot(static_cast<int>(rectangle.width), static_cast<int>(rectangle.height), 8);
   shot.Take(camera);
   const auto picture = shot.Read(rectangle, TextureFormat::Rgba32);
-  std::vector<Colour32> pixels = picture->Pixels();
-  for (Colour32& pixel : pixels) pixel.a = pixel.a >= 26 ? 255 : 0;
-  picture->SetPixels(pixels);
-  picture->Upload();
+  DyeClearPixels(*picture);
+  picture->SetMipLevels(true);  // most places show it much smaller
   return picture;
 }
 

@@ -36,7 +36,7 @@ class CharacterImageGraber : public GameView {
   const std::shared_ptr<Texture>& GrabImage() const { return m_grabImage; }
   void ClearTexture() { m_grabImage = nullptr; }
 
-  // What the camera sees, cut out sharply. The rectangle begins at the lower left of the picture.
+  // What the camera sees, cut out with soft edges. The rectangle begins at the lower left of the picture.
   static std::shared_ptr<Texture> CaptureScreenBySize(Camera& camera, const Rect& rectangle);
 
   void Members(MemberList& list) override;

@@ -5,6 +5,7 @@
 
 #include "engine/core/Members.h"
 #include "game/shell/GameDebugSkipRVPopup.h"
+#include "game/shell/ShellWidgets.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoDebugSettingsData.h"
@@ -51,6 +52,10 @@ void GameButtonStateControl::WorkProcess() {
     musicIsPaused_ = true;
   }
   TryUnlock();
+  // No video came, or it ended too early: the player sees why nothing happens.
+  for (const auto& badge : {GetFreeLabel(), LockLabel(), LevelLabel()}) {
+    if (badge && badge->Active()) ShakeLock(badge);
+  }
 }
 
 void GameButtonStateControl::OnItemRvReleased() {

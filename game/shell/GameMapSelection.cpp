@@ -1,5 +1,7 @@
 #include "game/shell/GameMapSelection.h"
 
+#include <algorithm>
+
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
@@ -9,6 +11,7 @@
 #include "game/shell/ShellWidgets.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
@@ -16,10 +19,14 @@ namespace {
 constexpr int kPickMission = -2;  // as the intro leaves it
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
-constexpr float kPairSize = 1.25f, kPresetSize = 5, kChosenSize = 6;
+constexpr float kPairSize = 1.25f, kPresetSize = 5, kChosenSize = 5.7f;
+
+// The four stand as far apart as the screen lets them, and grow with the room they have.
+constexpr float kNarrowStep = 200, kWideStep = 250;   // from one to the next
+constexpr float kPlateWidth = 184, kNextWidth = 216;  // of a name, and what the next button needs
 
 constexpr float kHandY = -45, kWalkTime = 0.8f, kTapTime = 1.8f;
-constexpr Vector3 kNextOffset(20, -30, 0);  // of the fingertip, on the next button
+constexpr Vector3 kNextOffset(34, -40, 0);  // of the fingertip, on the next button
 
 void Stand(const MivoRoleEntity& role, Vector3 place, float size) {
   Transform& transform = role.Host().Transform();
@@ -36,6 +43,8 @@ void GameMapSelection::Members(MemberList& list) {
   list("mapUI", m_mapUI);
   list("sceneManager", m_sceneManger);
   list("looks", m_selectRoleParent);
+  list("lookButtons", lookButtons_);
+  list("tick", tick_);
   list("boyRoot", m_boyRoot);
   list("girlRoot", m_girlRoot);
   list("nextButton", m_nextButton);
@@ -106,6 +115,7 @@ void GameMapSelection::PlayChooseGender(bool girl) {
 void GameMapSelection::PlaceFootParticle(const Ref<SceneObject>& parent, Vector3 position, float size) {
   if (!m_footParticle) m_footParticle = MivoLoad::Instantiate("MapRoleFootEffect");
   if (!m_footParticle) return;
+  m_footParticle->SetActive(false);  // begins anew
   m_footParticle->SetParent(parent, Keep::Nothing);
   m_footParticle->Transform().SetLocalPosition(position);
   m_footParticle->Transform().SetLocalScale(Vector3(size));
@@ -122,12 +132,30 @@ Routine GameMapSelection::ShowPresets() {
   m_moveControl->ShowOne(false, true);
   m_sceneManger->HideRole();
   m_mapUI->ShowSelection(true, ESelectType::Role, m_girl, &presets());
+  PlaceStands();
   m_selectRoleParent->Transform().SetLocalScale(Vector3(0.01f));
   co_await CreateRole();
   Tween::Scale(m_selectRoleParent, Vector3(1), 0.5f).Ease(Ease::SineInOut);
   co_await Seconds(0.7f);
   m_playing = false;
   walk_ = Run(WalkHand(true));
+}
+
+// In the middle, but clear of the next button, which will be in the corner.
+void GameMapSelection::PlaceStands() {
+  const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width();
+  const float step = std::clamp((width - kNextWidth) / 4, kNarrowStep, kWideStep);
+  const float row = 3 * step + kPlateWidth;
+  float x = std::min(0.0f, (width - row) / 2 - kNextWidth) - 1.5f * step;
+  for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
+    MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
+    Transform& stand = m_selectRoleParent->Child(static_cast<int>(i))->Transform();
+    Vector3 place = stand.Position();
+    const float across = m_2dCamera->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
+    place.x = m_3dCamera->ViewportToWorld({across, 0.5f, place.z}).x;
+    stand.SetPosition(place);
+    stand.SetLocalScale(Vector3(step / kNarrowStep));
+  }
 }
 
 Routine GameMapSelection::CreateRole() {
@@ -169,6 +197,8 @@ void GameMapSelection::OnFixedStep() {
 void GameMapSelection::PlaySelectEntity(int index) {
   if (index == m_index || index < 0 || index >= static_cast<int>(m_entities.size())) return;
   m_index = index;
+  tick_->SetParent(lookButtons_[static_cast<std::size_t>(index)], Keep::Local);
+  tick_->SetActive(true);
   PlaceFootParticle(m_selectRoleParent->Child(index), Vector3(0), kPresetSize);
   for (const auto& role : m_entities) {
     const bool isChosen = role == m_entities[static_cast<std::size_t>(index)];

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <memory>
+#include <vector>
 
 #include "game/shell/GameMapSceneManager.h"
 
@@ -27,6 +28,7 @@ class GameMapSelection : public GameView {
   void PlayChooseGender(bool girl);
   void PlaySelectEntity(int index);
   Routine ShowPresets();
+  void PlaceStands();
   Routine CreateRole();
   Routine SelectCharacter();
   void SaveLooks();
@@ -56,6 +58,8 @@ class GameMapSelection : public GameView {
   Ref<GameMapUI> m_mapUI;
   Ref<GameMapSceneManager> m_sceneManger;
   Ref<SceneObject> m_selectRoleParent;  // the stands of the four looks
+  std::vector<Ref<SceneObject>> lookButtons_;
+  Ref<SceneObject> tick_;  // at the chosen one's name
   Ref<SceneObject> m_boyRoot, m_girlRoot;
   Ref<SceneObject> m_nextButton, m_hand;
   Ref<Camera> m_3dCamera, m_2dCamera;

@@ -9,6 +9,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/shell/GameGlobalData.h"
+#include "game/shell/ShellWidgets.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
@@ -17,7 +18,6 @@ namespace {
 constexpr float kScaleTime = 0.3f;
 constexpr float kOverlap = 10;  // of the halves, below the border
 constexpr float kBeyond = 200;  // how far the border leaves the screen
-constexpr float kShake = 8;     // degrees to each side
 
 void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   if (!object) return;
@@ -130,11 +130,7 @@ void GameMapButton::UpdateLockState() {
 
 void GameMapButton::OnClick() {
   if (GameGlobalData::HasScene(m_sceneID)) return SceneSignal->Dispatch(m_sceneID);
-  if (!m_lock) return;
-  m_lock->Transform().SetLocalAngles({0, 0, -kShake});
-  Tween::RotateLocal(m_lock, {0, 0, kShake}, 0.08f).PingPong(3).OnEnd([lock = m_lock] {
-    lock->Transform().SetLocalAngles(Vector3(0));
-  });
+  if (m_lock) ShakeLock(m_lock);
 }
 
 // ---- GameMapAnimationData

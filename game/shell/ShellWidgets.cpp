@@ -123,6 +123,17 @@ void CommonTransform::SetTransformZero(Transform& transform) {
   transform.SetLocalScale(Vector3(1));
 }
 
+void ShakeLock(const Ref<SceneObject>& lock) {
+  constexpr float kAngle = 14, kSize = 1.3f, kTime = 0.08f;
+  constexpr int kTimes = 3;
+  lock->Transform().SetLocalAngles({0, 0, -kAngle});
+  lock->Transform().SetLocalScale(Vector3(1));
+  Tween::RotateLocal(lock, {0, 0, kAngle}, kTime).PingPong(kTimes).OnEnd([lock] {
+    lock->Transform().SetLocalAngles(Vector3(0));
+  });
+  Tween::Scale(lock, Vector3(kSize), kTime * kTimes).PingPong(1);
+}
+
 void AutoDestroy::Members(MemberList& list) {
   Component::Members(list);
   list("time", time_);

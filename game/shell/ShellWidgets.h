@@ -90,6 +90,9 @@ struct CommonTransform {
   static void SetTransformZero(Transform& transform);
 };
 
+// How a lock answers a tap: it shakes its head.
+void ShakeLock(const Ref<SceneObject>& lock);
+
 // Takes its object away after so many seconds, such as a firework that was made for one moment.
 class AutoDestroy : public Component {
  public:

@@ -1,16 +1,22 @@
 // All that the game says, in the eleven languages that it speaks.
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <filesystem>
 #include <regex>
 #include <set>
 
+#include "app/Program.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
+#include "engine/scene/TemplateReader.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
 #include "engine/view/Glyphs.h"
 #include "studio/MivoLanguage.h"
 #include "studio/MivoLocalization.h"
+#include "studio/MivoLocalizeView.h"
 #include "tests/support/GameTest.h"
 
 namespace Tamsel {
@@ -35,10 +41,13 @@ std::set<std::string> NamedKeys() {
   return keys;
 }
 
+// The labels of a template or scene.
+using Labels = std::vector<Ref<Label>>;
+
 class GameTextsTest : public GameTest {
  protected:
   GameTextsTest() {
-    RegisterAssetTypes();
+    RegisterAllTypes();
     Files::SetPackagedFolder("package");
     MivoLocalization::Reset();
   }
@@ -46,6 +55,49 @@ class GameTextsTest : public GameTest {
     MivoLocalization::Reset();
     Files::SetPackagedFolder({});
   }
+
+  // Of a file in the package, on the narrowest screen. They stay until the test ends.
+  Labels LabelsIn(const std::filesystem::path& file) {
+    const std::string text = Files::ReadText(file).value();
+    TemplateReader reader(text, file);
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    if (file.string().ends_with(".scene.json")) {
+      roots = reader.ReadScene();
+    } else {
+      roots.push_back(reader.ReadTemplate());
+    }
+    Labels labels;
+    for (auto& root : roots) {
+      UiRect* rect = UiRect::Of(*root);
+      if (rect && rect->Size() == Vector2(0)) rect->SetExtraSize({1024, 768});
+      std::ranges::copy(root->FindAll<Label>(Scope::All), std::back_inserter(labels));
+      roots_.push_back(std::move(root));
+    }
+    return labels;
+  }
+
+  // Every translation of the texts whose keys begin so.
+  static void ExpectRoom(const Label& label, const std::string& keys, int mostLines) {
+    const Vector2 room = UiRect::Of(label.Host())->Size();
+    int count = 0;
+    for (const auto& [key, texts] : MivoLocalization::GetDictionary()) {
+      if (!key.starts_with(keys)) continue;
+      ++count;
+      for (std::string text : texts) {
+        // The longest name and number that the game puts in.
+        for (const auto& [mark, value] : {std::pair("{0}", "Jasmine"), {"XXX", "30"}, {"XX", "30"}}) {
+          if (const auto at = text.find(mark); at != text.npos) text.replace(at, std::strlen(mark), value);
+        }
+        const TextLayout lines(text, {label.FontSize(), room.x});
+        EXPECT_LE(lines.LineCount(), mostLines) << label.Host().Path() << ": " << text;
+        EXPECT_LE(lines.Size().y, room.y) << label.Host().Path() << ": " << text;
+      }
+    }
+    EXPECT_GT(count, 0) << keys;
+  }
+
+ private:
+  std::vector<std::unique_ptr<SceneObject>> roots_;
 };
 
 TEST_F(GameTextsTest, EveryKeyHasATextInEachLanguage) {
@@ -106,6 +158,57 @@ TEST_F(GameTextsTest, TheFontsHaveEveryLetter) {
     }
   }
   EXPECT_THAT(bad, testing::IsEmpty());
+}
+
+// Children who begin to read play this on phones.
+TEST_F(GameTextsTest, NothingIsTooSmallToRead) {
+  int count = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("package")) {
+    const std::string name = file.path();
+    if (!name.ends_with(".template.json") && !name.ends_with(".scene.json")) continue;
+    // Those that say nothing of labels inherit them as they are.
+    if (Files::ReadText(file.path())->find("\"Label\"") == std::string::npos) continue;
+    for (const Ref<Label>& label : LabelsIn(file.path())) {
+      ++count;
+      EXPECT_GE(label->FontSize(), 28) << name << ": " << label->Host().Path();
+      const auto view = label->Host().Get<MivoLocalizeView>();
+      if (view && !view->element.key.empty()) ExpectRoom(*label, view->element.key, 2);
+    }
+  }
+  EXPECT_GT(count, 60);
+}
+
+// What the code writes into them. The bubbles of the stories have a test of their own.
+TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
+  const struct {
+    std::string file, label;
+    std::vector<std::string> keys;
+    float size;
+    int lines = 2;
+  } kPlaces[] = {
+      {"resources/ui/TaskCard.template", "TaskCard/Text", {"txt_missions"}, 30},
+      {"resources/TaskDialog.template", "TaskDialog/Text", {"txt_maptask_text"}, 30},
+      {"resources/ui/ChallengePanel.template", "Scale/Title", {"txt_challenge_popup_titel"}, 30},
+      {"resources/Popup/TrophyPopup.template", "Panel/Tip", {"txt_show_endwin"}, 30},
+      {"resources/map_video_item.template", "map_video_item/Name", {"txt_map_performance"}, 30, 1},
+      {"resources/prefabs/DanceStudioTryPopup.template",
+       "Panel/Title",
+       {"txt_studio_continue", "txt_studio_tryagain"},
+       30},
+      {"resources/ShowAlertViewUIPrefab.template", "Panel/Message", {"txt_permission_rat"}, 30, 4},
+      {"resources/GamePopups/GenericDialog.template", "Middle/Message", {"txt_prompt_info"}, 30, 4},
+      {"resources/GamePopups/DialogButton.template", "Label", {"txt_prompt_button"}, 28},
+      {"resources/contest/Talk.template", "Bubble/Text", {"txt_ftue_referee", "txt_show_judge"}, 40},
+      {"scenes/DanceStudio.scene", "Talk/Text", {"txt_ftue_mission1_gym", "txt_studio_go"}, 40},
+      {"scenes/DanceStudio.scene", "Round/Text", {"txt_studio_learn"}, 40, 1}};
+  for (const auto& place : kPlaces) {
+    const Labels labels = LabelsIn("package/" + place.file + ".json");
+    const auto label = std::ranges::find_if(
+        labels, [&](const auto& one) { return one->Host().Path().ends_with(place.label); });
+    ASSERT_NE(label, labels.end()) << place.file << ": " << place.label;
+    EXPECT_GE((*label)->FontSize(), place.size) << place.file << ": " << place.label;
+    for (const std::string& keys : place.keys) ExpectRoom(**label, keys, place.lines);
+  }
 }
 
 }  // namespace

@@ -210,6 +210,9 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
                                               {"girl_top_002_001", "girl_bottom_002_001"},
                                               {"girl_top_005_001"},
                                               {"girl_top_011_001"},
+                                              {"girl_top_012_001", "girl_bottom_001_001"},
+                                              {"girl_top_013_001"},
+                                              {"boy_top_013_001"},
                                               {"boy_top_001_001", "boy_bottom_001_001"},
                                               {"boy_top_002_001", "boy_bottom_002_001"}};
   for (const auto& outfit : outfits) {

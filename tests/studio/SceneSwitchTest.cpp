@@ -176,6 +176,13 @@ TEST_F(SceneSwitchTest, QuitsWhenTheNextSceneCannotBeRead) {
   EXPECT_TRUE(FrameLoop::Quitting());
 }
 
+TEST_F(SceneSwitchTest, QuitsWhenNobodyLeadsOnInTheNextScene) {
+  OfferScene("Contest", R"({"objects": [{"name": "Camera"}]})");
+  OpenFirstScene();
+  Enter(MivoSceneID::Contest);
+  EXPECT_TRUE(FrameLoop::Quitting());
+}
+
 TEST_F(SceneSwitchTest, ASwitchThatIsDestroyedLocksNothing) {
   OpenFirstScene();
   MivoMainController::EnterScene(MivoSceneID::Contest);

@@ -174,6 +174,11 @@ float Body::AlongArm(const glm::vec3& p) const {
   return glm::mix(first, second, Ramp(-12, 12, glm::dot(q - elbow, elbowWay_)));
 }
 
+float Body::RoundArm(const glm::vec3& p) const {
+  const glm::vec3 q = Left(p) - shoulder, way = glm::normalize(wrist - shoulder);
+  return std::atan2(q.z - way.z * glm::dot(q, way), way.x * q.y - way.y * q.x);
+}
+
 // Collects shares and keeps the four largest.
 struct Body::Blend {
   void Add(int bone, float share) {

@@ -44,6 +44,7 @@ class Body {
   // Way along the bent arm, 0 at the shoulder; its wrist lies at `armLength`.
   float AlongArm(const glm::vec3& p) const;
   float armLength;
+  float RoundArm(const glm::vec3& p) const;  // the angle about it, 0 on top
 
   // Shares of the bones that move what lies at this place.
   void Weigh(const glm::vec3& p, Glb::Vertex& vertex) const;

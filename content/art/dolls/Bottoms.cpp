@@ -7,70 +7,63 @@ namespace {
 
 constexpr std::size_t kTrouserTriangles = 1020, kShortsTriangles = 260;
 
-class Trousers {
- public:
-  Trousers(const Body& body, const BottomStyle& style) : body_(body), style_(style) {
-    waist_ = body.Joint("Pelvis").y + (style.fit < 3 ? -8 : 58);
-    hem_ = glm::mix(body.hip.y, 34.0f, style.length);
+}  // namespace
+
+Trousers::Trousers(const Body& body, const BottomStyle& style) : body_(body), style_(style) {
+  waist_ = body.Joint("Pelvis").y + (style.fit < 3 ? -8 : 58);
+  hem_ = glm::mix(body.hip.y, 34.0f, style.length);
+}
+
+float Trousers::operator()(const glm::vec3& p) const {
+  const float low = Ramp(body_.hip.y - 30, hem_, p.y);
+  // Shirts hang over the waist, so it lies close.
+  float fit =
+      glm::mix(5.0f, glm::mix(style_.fit, style_.hemFit, low), Ramp(body_.hip.y + 36, body_.hip.y - 44, p.y));
+  if (style_.gathered) fit -= 9 * Ramp(hem_ + 34, hem_ + 16, p.y);
+  // The calf is slim, but cloth falls from the knee. Tight legs go into the socks, all others over them.
+  const bool tight = style_.hemFit < 4;
+  if (!style_.gathered && !tight) fit += 6 * Ramp(body_.knee.y, body_.ankle.y, p.y);
+  if (!tight) fit = std::max(fit, 16 * Ramp(body_.knee.y, 180, p.y));
+  // Underwear ends where tight legs begin to bend.
+  if (tight) fit = std::max(fit, 6 * Ramp(body_.hip.y - 120, body_.hip.y - 84, p.y));
+  if (style_.turnUp) fit += 3.5f * Ramp(hem_ + 25, hem_ + 21, p.y);
+  const float legs = body_.Leg(p) - fit;
+  float cloth = Join(body_.Trunk(p) - 6, legs, 30);
+  // Wide legs would melt into one and hang between the knees like a tent.
+  const float gap = glm::mix(-12.0f, 6.0f, Ramp(body_.hip.y - 62, body_.hip.y - 112, p.y));
+  cloth = Meet(cloth, gap - std::abs(p.x), 5);
+  cloth = Meet(cloth, p.y - waist_, 5);
+  return Meet(cloth, hem_ - p.y, 6);
+}
+
+Colour Trousers::Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+  const glm::vec3& p = spot.point;
+  const float soft = spot.soft;
+  const Colour trim = Hex(colours.trim), print = Hex(colours.print);
+  const float turn =
+      std::atan2(std::abs(p.x) - glm::mix(0.0f, 66.0f, Ramp(body_.hip.y + 20, body_.hip.y - 60, p.y)), p.z);
+  Colour colour = WeaveColour(style_.weave, Hex(colours.main), Hex(colours.second), {turn * 58, p.y}, soft);
+  const float side = std::abs(turn - glm::half_pi<float>()) * 55;
+  const float outer = p.x == 0 ? 99 : side;
+  if (style_.sideStripe) {
+    Lay(colour, trim, outer - 8, soft);
+    Lay(colour, print, outer - 3.2f, soft);
+  } else {
+    colour *= 1 - 0.20f * std::clamp(1.3f - outer / 1.6f, 0.0f, 1.0f);  // seam
   }
-
-  float operator()(const glm::vec3& p) const {
-    const float low = Ramp(body_.hip.y - 30, hem_, p.y);
-    // Shirts hang over the waist, so it lies close.
-    float fit = glm::mix(5.0f, glm::mix(style_.fit, style_.hemFit, low),
-                         Ramp(body_.hip.y + 36, body_.hip.y - 44, p.y));
-    if (style_.gathered) fit -= 9 * Ramp(hem_ + 34, hem_ + 16, p.y);
-    // The calf is slim, but cloth falls from the knee. Tight legs go into the socks, all others over them.
-    const bool tight = style_.hemFit < 4;
-    if (!style_.gathered && !tight) fit += 6 * Ramp(body_.knee.y, body_.ankle.y, p.y);
-    if (!tight) fit = std::max(fit, 16 * Ramp(body_.knee.y, 180, p.y));
-    // Underwear ends where tight legs begin to bend.
-    if (tight) fit = std::max(fit, 6 * Ramp(body_.hip.y - 120, body_.hip.y - 84, p.y));
-    if (style_.turnUp) fit += 3.5f * Ramp(hem_ + 25, hem_ + 21, p.y);
-    const float legs = body_.Leg(p) - fit;
-    float cloth = Join(body_.Trunk(p) - 6, legs, 30);
-    // Wide legs would melt into one and hang between the knees like a tent.
-    const float gap = glm::mix(-12.0f, 6.0f, Ramp(body_.hip.y - 62, body_.hip.y - 112, p.y));
-    cloth = Meet(cloth, gap - std::abs(p.x), 5);
-    cloth = Meet(cloth, p.y - waist_, 5);
-    return Meet(cloth, hem_ - p.y, 6);
+  if (style_.turnUp) Lay(colour, trim, p.y - hem_ - 23, soft);
+  if (style_.gathered)
+    Lay(colour, glm::mix(Hex(colours.main), Colour(0.1f, 0.05f, 0.2f), 0.2f), p.y - hem_ - 18, soft);
+  if (!style_.turnUp && !style_.gathered)
+    colour *= 1 - 0.16f * std::clamp(1.5f - std::abs(p.y - hem_ - 13) / 1.5f, 0.0f, 1.0f);
+  if (p.z > 0) {  // pockets
+    const float pocket = std::abs(glm::distance(glm::vec2(std::abs(p.x), p.y), {104, waist_ - 30}) - 44);
+    colour *= 1 - 0.20f * std::clamp(1.5f - pocket / 1.4f, 0.0f, 1.0f) * Ramp(98, 84, std::abs(p.x));
   }
+  return colour;
+}
 
-  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
-    const glm::vec3& p = spot.point;
-    const float soft = spot.soft;
-    const Colour trim = Hex(colours.trim), print = Hex(colours.print);
-    const float turn =
-        std::atan2(std::abs(p.x) - glm::mix(0.0f, 66.0f, Ramp(body_.hip.y + 20, body_.hip.y - 60, p.y)), p.z);
-    Colour colour = WeaveColour(style_.weave, Hex(colours.main), Hex(colours.second), {turn * 58, p.y}, soft);
-    const float side = std::abs(turn - glm::half_pi<float>()) * 55;
-    const float outer = p.x == 0 ? 99 : side;
-    if (style_.sideStripe) {
-      Lay(colour, trim, outer - 8, soft);
-      Lay(colour, print, outer - 3.2f, soft);
-    } else {
-      colour *= 1 - 0.20f * std::clamp(1.3f - outer / 1.6f, 0.0f, 1.0f);  // seam
-    }
-    if (style_.turnUp) Lay(colour, trim, p.y - hem_ - 23, soft);
-    if (style_.gathered)
-      Lay(colour, glm::mix(Hex(colours.main), Colour(0.1f, 0.05f, 0.2f), 0.2f), p.y - hem_ - 18, soft);
-    if (!style_.turnUp && !style_.gathered)
-      colour *= 1 - 0.16f * std::clamp(1.5f - std::abs(p.y - hem_ - 13) / 1.5f, 0.0f, 1.0f);
-    if (p.z > 0) {  // pockets
-      const float pocket = std::abs(glm::distance(glm::vec2(std::abs(p.x), p.y), {104, waist_ - 30}) - 44);
-      colour *= 1 - 0.20f * std::clamp(1.5f - pocket / 1.4f, 0.0f, 1.0f) * Ramp(98, 84, std::abs(p.x));
-    }
-    return colour;
-  }
-
-  float Waist() const { return waist_; }
-  float Hem() const { return hem_; }
-
- private:
-  const Body& body_;
-  const BottomStyle& style_;
-  float waist_, hem_;
-};
+namespace {
 
 constexpr glm::vec2 kWaist(89, 69);
 
@@ -175,6 +168,14 @@ Shape MakeShorts(const Body& body) {
   return Sew(body, Trousers(body, kShorts), kShortsTriangles);
 }
 
+void CutKnees(Shape& shape, const Body& body, const Field& field, float length) {
+  if (length <= 0.6f) return;
+  for (const float side : {-1.0f, 1.0f}) {
+    for (const float step : {-18.0f, 0.0f, 18.0f})
+      CutRing(shape, field, body.knee * glm::vec3(side, 1, 1) + glm::vec3(0, step, 0), {0, 1, 0}, 80);
+  }
+}
+
 void MakeBottom(const Package& package, const Body& body, const BottomStyle& style) {
   const Trousers trousers(body, style.skirt ? kShorts : style);
   const Skirt skirt(body, style);
@@ -187,13 +188,8 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
     garment.otherPiece.from = shape.points.size();
     garment.weighOther = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.WeighSkirt(p, vertex); };
     shape.Add(skirt.Draw());
-  } else if (style.length > 0.6f) {
-    for (const float side : {-1.0f, 1.0f}) {
-      for (const float step : {-18.0f, 0.0f, 18.0f}) {
-        CutRing(shape, garment.field, body.knee * glm::vec3(side, 1, 1) + glm::vec3(0, step, 0), {0, 1, 0},
-                80);
-      }
-    }
+  } else {
+    CutKnees(shape, body, garment.field, style.length);
   }
 
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };

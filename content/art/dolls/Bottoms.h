@@ -21,9 +21,27 @@ struct BottomStyle {
   std::vector<Colourway> colours{};  // cloth, other colour of the weave, edges, stripe at the side
 };
 
+class Trousers {
+ public:
+  // `style` has to outlive it.
+  Trousers(const Body& body, const BottomStyle& style);
+  float operator()(const glm::vec3& p) const;
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const;
+  float Waist() const { return waist_; }
+  float Hem() const { return hem_; }
+
+ private:
+  const Body& body_;
+  const BottomStyle& style_;
+  float waist_, hem_;
+};
+
 void MakeBottom(const Package& package, const Body& body, const BottomStyle& style);
 
 // The short trousers below a skirt or a dress.
 Shape MakeShorts(const Body& body);
+
+// Cuts trousers where knees bend, if they reach so far.
+void CutKnees(Shape& shape, const Body& body, const Field& field, float length);
 
 }  // namespace art

@@ -28,7 +28,9 @@ float Underwear(const Body& body, const glm::vec3& p, float fit) {
   fit += 2.2f * Ramp(28, 33, p.y - body.Joint("Pelvis").y);
   // Tight where the legs bend, or it would show through trousers there.
   fit -= 6 * Ramp(body.hip.y + 64, body.hip.y + 24, p.y) * Ramp(body.hip.y - 72, body.hip.y - 46, p.y);
-  const float vest = Meet(body.Form(p) - fit, body.ArmSide(p) + 16, 6);
+  float vest = Meet(body.Form(p) - fit, body.ArmSide(p) + 16, 6);
+  // Hers leaves the shoulders free, as some of her clothes do.
+  if (body.Kind() == Doll::Girl) vest = Meet(vest, p.y - body.shoulder.y + 48, 6);
   const float neck = 72 - glm::distance(p, body.Joint("Neck") + glm::vec3(0, 8, 4));
   const float legs = (body.hip.y - 74) - p.y;
   return Meet(Meet(vest, neck, 16), legs, 6);

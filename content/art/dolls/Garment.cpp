@@ -44,6 +44,11 @@ void AddMirrored(Glb::Part& part, const Weigh& weigh) {
 std::vector<Glb::Part> LayOut(const Body& body, const Garment& garment, std::vector<Glb::Part> parts) {
   constexpr float kGap = 0.016f;
   parts = HangArms(body, std::move(parts));
+  if (garment.packed) {
+    for (Glb::Part& part : parts)
+      for (Glb::Vertex& vertex : part.vertices)
+        vertex.position = garment.packed(vertex.position * 1000.0f) / 1000.0f;
+  }
   if (!garment.mirrored) return parts;
   float inner = 1;
   for (const Glb::Part& part : parts)

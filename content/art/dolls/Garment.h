@@ -46,8 +46,9 @@ struct Garment {
   // A blend shape, and where it takes each point.
   std::string morph{};
   std::function<glm::vec3(const glm::vec3&)> moved{};
-  View view{};        // in its thumbnail
-  int texture = 384;  // pixels across
+  View view{};                                          // in its thumbnail
+  std::function<glm::vec3(const glm::vec3&)> packed{};  // where a point lies there, if elsewhere
+  int texture = 384;                                    // pixels across
 };
 
 // A garment with the surface and the colours of `cut`, which has to outlive it.

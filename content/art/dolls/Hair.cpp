@@ -48,40 +48,60 @@ float Ring(const glm::vec3& out, float across) {
 class Hair {
  public:
   Hair(const Body& body, const HairStyle& style)
-      : body_(body), style_(style), tie_(body.headCentre + glm::vec3(172, 44, -18)) {
+      : body_(body),
+        style_(style),
+        tie_(style.back == Back::Ponytail ? On(180, 62, 16) : body.headCentre + glm::vec3(172, 44, -18)) {
     AddFringe();
     AddBack();
   }
 
   float operator()(const glm::vec3& p) const {
-    float hair = Locks(locks_, Shell(p), p);
-    for (const glm::vec4& curl : curls_) hair = Join(hair, Ball(p, curl, curl.w), 12);
+    float hair = Grown(head_, Shell(p), p);
     for (const glm::vec4& bun : buns_) hair = Join(hair, Bun(bun, p), 8);
     return hair;
   }
 
-  // What is tied: a ponytail, or two pigtails. Each pigtail hangs on a bone of its own, and so does the
-  // ribbon that ties it.
-  float Tail(const glm::vec3& p) const { return Locks(tail_, 1e9f, OfTail(p)); }
+  // What is tied with a ribbon: one tail, or the left one of two.
+  bool HasTail() const { return !tail_.locks.empty() || !tail_.curls.empty(); }
+  bool HasTwoTails() const {
+    return HasTail() && style_.back != Back::Ponytail && style_.back != Back::SideTail;
+  }
+  float Tail(const glm::vec3& p) const { return Grown(tail_, 1e9f, OfTail(p)); }
+  Box TailBox() const {
+    Box box{glm::vec3(1e9f), glm::vec3(-1e9f)};
+    auto hold = [&](const glm::vec3& middle, float reach) {
+      box.low = glm::min(box.low, middle - reach - 8.0f);
+      box.high = glm::max(box.high, middle + reach + 8.0f);
+    };
+    for (const Lock& lock : tail_.locks)
+      for (std::size_t i = 0; i < lock.points.size(); ++i) hold(lock.points[i], lock.radii[i]);
+    for (const glm::vec4& curl : tail_.curls) hold(curl, curl.w);
+    return box;
+  }
   float Ribbon(const glm::vec3& p) const {
     // A ring round the tail's beginning, frilled like gathered cloth.
-    const glm::vec3 q = p - tie_ - glm::vec3(10, 8, 0), out = glm::normalize(glm::vec3(0.86f, 0.5f, 0));
+    const glm::vec3 out = glm::normalize(style_.back == Back::Ponytail ? glm::vec3(0.25f, 0.8f, -0.55f)
+                                                                       : glm::vec3(0.86f, 0.5f, 0));
+    const glm::vec3 q = p - tie_ - out * 12.7f;
     const float along = glm::dot(q, out);
     const glm::vec3 flat = q - out * along;
     return std::hypot(glm::length(flat) - 30, along) - 12.5f - 3 * std::sin(std::atan2(flat.z, flat.y) * 7);
   }
   const glm::vec3& Tie() const { return tie_; }
+  // Where a hat pushes the tail, whole: to where the head is narrower, and out below the brim.
+  glm::vec3 UnderHat() const {
+    return style_.back == Back::Ponytail ? glm::vec3(0, -185, -85)
+           : style_.back == Back::Puffs  ? glm::vec3(-16, -128, 0)
+                                         : glm::vec3(-16, -92, 0);
+  }
 
   Strand StrandAt(const glm::vec3& p) const {
     const glm::vec3 q = p - body_.skullCentre;
     const float turn = 4 * std::atan2(q.x, q.z);
     Strand strand{Ring(glm::normalize(q / (body_.skullRadii * body_.skullRadii)), turn), turn};
     float least = Shell(p);
-    SeekLock(locks_, p, least, strand);
-    for (const glm::vec4& curl : curls_) {
-      const float distance = Ball(p, curl, curl.w);
-      if (distance < least) least = distance, strand = OnCurl(curl, p);
-    }
+    if (style_.back == Back::Undercut && Shaved(p) <= least) strand = {-0.9f, turn};
+    Seek(head_, p, least, strand);
     for (const glm::vec4& bun : buns_) {
       if (Bun(bun, p) < least) least = Bun(bun, p), strand = {0.6f * Groove(bun, p), 9 * Groove(bun, p)};
     }
@@ -90,41 +110,58 @@ class Hair {
   Strand TailStrandAt(const glm::vec3& p) const {
     float least = 1e9f;
     Strand strand{};
-    SeekLock(tail_, OfTail(p), least, strand);
+    const glm::vec3 q = OfTail(p);
+    Seek(tail_, q, least, strand);
+    if (style_.back == Back::Braids) strand.shine = Plaited(q);
+    if (style_.back == Back::Puffs) strand.shine *= 0.45f;
     return strand;
   }
 
  private:
-  // Only the left one of two pigtails is described.
-  glm::vec3 OfTail(const glm::vec3& p) const { return style_.back == Back::Pigtails ? Left(p) : p; }
-
   struct Lock {
     std::vector<glm::vec3> points;
     std::vector<float> radii;
     glm::vec3 centre;
     float reach;
   };
+  struct Growth {
+    glm::vec3 root;  // from which curls stand off
+    std::vector<Lock> locks{};
+    std::vector<glm::vec4> curls{};
+  };
 
-  static float Locks(const std::vector<Lock>& locks, float hair, const glm::vec3& p) {
-    for (const Lock& lock : locks) {
-      if (glm::distance(p, lock.centre) - lock.reach > hair + 8) continue;
-      float one = 1e9f;
-      for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
-        one = std::min(one, Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]));
-      }
-      hair = Join(hair, one, 7);
+  // Only the left one of two tails is described.
+  glm::vec3 OfTail(const glm::vec3& p) const { return HasTwoTails() ? Left(p) : p; }
+
+  static float One(const Lock& lock, const glm::vec3& p) {
+    float one = 1e9f;
+    for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
+      one = std::min(one, Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]));
     }
+    return one;
+  }
+
+  static float Grown(const Growth& growth, float hair, const glm::vec3& p) {
+    for (const Lock& lock : growth.locks) {
+      if (glm::distance(p, lock.centre) - lock.reach > hair + 8) continue;
+      hair = Join(hair, One(lock, p), 7);
+    }
+    for (const glm::vec4& curl : growth.curls) hair = Join(hair, Ball(p, curl, curl.w), 12);
     return hair;
   }
 
-  // The strand on the lock that is nearer than `least`, if any.
-  void SeekLock(const std::vector<Lock>& locks, const glm::vec3& p, float& least, Strand& strand) const {
-    for (const Lock& lock : locks) {
+  // The strand on the lock or curl that is nearer than `least`, if any.
+  void Seek(const Growth& growth, const glm::vec3& p, float& least, Strand& strand) const {
+    for (const Lock& lock : growth.locks) {
       if (glm::distance(p, lock.centre) - lock.reach > least) continue;
       for (std::size_t i = 0; i + 1 < lock.points.size(); ++i) {
         const float distance = Cone(p, lock.points[i], lock.points[i + 1], lock.radii[i], lock.radii[i + 1]);
         if (distance < least) least = distance, strand = OnLock(lock, i, p);
       }
+    }
+    for (const glm::vec4& curl : growth.curls) {
+      const float distance = Ball(p, curl, curl.w);
+      if (distance < least) least = distance, strand = OnCurl(curl, growth.root, p);
     }
   }
 
@@ -158,9 +195,8 @@ class Hair {
   }
 
   // A curl shines at its top, and its hair winds round the way in which it stands off.
-  Strand OnCurl(const glm::vec4& curl, const glm::vec3& p) const {
-    const glm::vec3 out = glm::normalize(p - glm::vec3(curl)),
-                    way = glm::normalize(glm::vec3(curl) - body_.skullCentre);
+  static Strand OnCurl(const glm::vec4& curl, const glm::vec3& root, const glm::vec3& p) {
+    const glm::vec3 out = glm::normalize(p - glm::vec3(curl)), way = glm::normalize(glm::vec3(curl) - root);
     const glm::vec3 side = glm::normalize(glm::cross(way, {0.3f, 1, 0.2f}));
     const float turn = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, way)));
     const float top = glm::dot(out, glm::normalize(way + glm::vec3(0, 1, 0)));
@@ -174,26 +210,30 @@ class Hair {
     return body_.skullCentre + way * (1 / glm::length(way / body_.skullRadii) + height);
   }
 
-  // A soft curve through all points.
-  void AddCurve(const std::vector<glm::vec3>& points, const std::vector<float>& radii) {
-    auto at = [&](int i) {
-      const std::size_t k =
-          static_cast<std::size_t>(std::clamp<int>(i, 0, static_cast<int>(points.size()) - 1));
-      return glm::vec4(points[k], radii[k]);
-    };
-    std::vector<glm::vec3> way;
-    std::vector<float> sizes;
+  // A soft curve through all points, each with a size.
+  static std::vector<glm::vec4> Smoothed(const std::vector<glm::vec4>& points) {
+    const auto last = static_cast<int>(points.size()) - 1;
+    auto at = [&](int i) { return points[static_cast<std::size_t>(std::clamp(i, 0, last))]; };
+    std::vector<glm::vec4> way;
     constexpr int kSteps = 3;
-    for (int i = 0; i + 1 < static_cast<int>(points.size()); ++i) {
+    for (int i = 0; i < last; ++i) {
       for (int k = 0; k < kSteps; ++k) {
         const float t = static_cast<float>(k) / kSteps;
         const glm::vec4 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
-        const glm::vec4 p = 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
-                                    (3.0f * b - a - 3.0f * c + d) * t * t * t);
-        way.emplace_back(p), sizes.push_back(std::max(p.w, 3.0f));
+        way.push_back(0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                              (3.0f * b - a - 3.0f * c + d) * t * t * t));
       }
     }
-    way.push_back(points.back()), sizes.push_back(radii.back());
+    way.push_back(points.back());
+    return way;
+  }
+
+  void AddCurve(const std::vector<glm::vec3>& points, const std::vector<float>& radii) {
+    std::vector<glm::vec4> sized;
+    for (std::size_t i = 0; i < points.size(); ++i) sized.emplace_back(points[i], radii[i]);
+    std::vector<glm::vec3> way;
+    std::vector<float> sizes;
+    for (const glm::vec4& p : Smoothed(sized)) way.emplace_back(p), sizes.push_back(std::max(p.w, 3.0f));
     AddLock(std::move(way), std::move(sizes));
   }
 
@@ -203,7 +243,7 @@ class Hair {
     for (std::size_t i = 0; i < lock.points.size(); ++i) {
       lock.reach = std::max(lock.reach, glm::distance(lock.centre, lock.points[i]) + lock.radii[i]);
     }
-    locks_.push_back(std::move(lock));
+    grown_->locks.push_back(std::move(lock));
   }
 
   // Runs along the skull from one direction to another, `height` above it at its back, and ends in a point.
@@ -222,6 +262,11 @@ class Hair {
   }
 
   float Edge(float turn) const {
+    // A parting shows more of the forehead.
+    const float parting = style_.fringe == Fringe::Parted ? 20 * Ramp(34, 0, turn) : 0;
+    return parting + LowEdge(turn);
+  }
+  float LowEdge(float turn) const {
     switch (style_.back) {
       case Back::Bob:
         return Along({{0, 30}, {46, 20}, {62, -80}, {180, -80}}, turn);
@@ -229,6 +274,8 @@ class Hair {
         return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
       case Back::Curls:
         return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -40}, {180, -56}}, turn);
+      case Back::Undercut:
+        return Along({{0, 32}, {44, 24}, {70, 26}, {110, 32}, {180, 20}}, turn);
       case Back::Short:
         return Along({{0, 32}, {42, 24}, {66, -22}, {80, -12}, {100, 0}, {122, -42}, {180, -56}}, turn);
       default:
@@ -236,10 +283,14 @@ class Hair {
     }
   }
 
-  float Shell(const glm::vec3& p) const {
+  // Degrees from the front, and up.
+  glm::vec2 Heading(const glm::vec3& p) const {
     const glm::vec3 q = p - body_.skullCentre;
-    const float turn = glm::degrees(std::atan2(std::abs(q.x), q.z));
-    const float rise = glm::degrees(std::atan2(q.y, std::hypot(q.x, q.z)));
+    return glm::degrees(glm::vec2(std::atan2(std::abs(q.x), q.z), std::atan2(q.y, std::hypot(q.x, q.z))));
+  }
+
+  float Shell(const glm::vec3& p) const {
+    const float turn = Heading(p).x, rise = Heading(p).y;
     // About 150 from the centre a degree is 2.6 long. Where the edge is steep it is nearer than it is high.
     const float steep = (Edge(turn + 1) - Edge(turn - 1)) / 2;
     const float under = (Edge(turn) - rise) * 2.3f / std::hypot(1.0f, steep);
@@ -248,14 +299,24 @@ class Hair {
       // Full at the ears, turned in towards the neck.
       const glm::vec3 low = body_.headCentre + glm::vec3(0, -34, -22);
       shell = Join(Join(shell, Egg(p, low, {179, 118, 154}), 40), body_.Head(p) - 13, 20);
-      const float waves =
-          7 * (std::abs(std::cos(glm::radians(turn) * 12)) - 0.6f) * Ramp(80, 10, q.y) * Ramp(40, 70, turn);
+      const float waves = 7 * (std::abs(std::cos(glm::radians(turn) * 12)) - 0.6f) *
+                          Ramp(80, 10, p.y - body_.skullCentre.y) * Ramp(40, 70, turn);
       shell = Meet(shell - waves, body_.headCentre.y - 112 - p.y, 16);
     }
+    if (style_.back == Back::Undercut) shell += 7 * Ramp(Edge(turn) + 26, Edge(turn), rise);
     // Long hair hides the ears.
     if (style_.back == Back::Long)
       shell = Join(shell, Egg(Left(p), body_.headCentre + glm::vec3(140, -34, -14), {46, 70, 70}), 24);
-    return Meet(shell, under, 10);
+    shell = Meet(shell, under, 10);
+    return style_.back == Back::Undercut ? std::min(shell, Shaved(p)) : shell;
+  }
+
+  // What a machine has left of the hair below an undercut.
+  float Shaved(const glm::vec3& p) const {
+    const glm::vec2 at = Heading(p);
+    const float edge =
+        Along({{0, 32}, {42, 24}, {62, -14}, {80, -10}, {100, 4}, {122, -40}, {180, -54}}, at.x);
+    return Meet(body_.Head(p) - 6, (edge - at.y) * 2.3f, 5);
   }
 
   void AddFringe() {
@@ -296,13 +357,32 @@ class Hair {
         AddCurve({top(-24, -18, -8), top(-32, 8, -4), top(-38, 28, 6), top(-34, 44, 18)}, {27, 21, 14, 6});
         AddCurve({top(26, -20, -4), top(38, 2, 2), top(56, 16, 10), top(76, 20, 16)}, {27, 21, 14, 6});
         break;
+      case Fringe::Parted:
+        for (const float side : {-1.0f, 1.0f}) {
+          Comb({side * 4, 80}, {side * 50, 13}, 33, 25, side * 22, 8);
+          Comb({side * 12, 76}, {side * 64, 0}, 34, 27, side * 18, 8);
+          Comb({side * 34, 72}, {side * 76, -12}, 34, 26, side * 9, 7);
+          Comb({side * 62, 66}, {side * 86, -20}, 33, 23, side * 4, 6);
+        }
+        break;
+      case Fringe::Quiff:
+        for (int i = 0; i < 5; ++i) {
+          const float turn = 21.0f * static_cast<float>(i) - 46, high = std::cos(glm::radians(turn - 6)),
+                      more = i % 2 == 0 ? 0.0f : 22.0f;
+          AddCurve({On(turn, 29, -10), On(turn - 2, 42, 12 * high), On(turn + 4, 58, 30 * high),
+                    On(turn + 20, 66, 62 * high + more)},
+                   {20, 34, 31, 5});
+          AddCurve({On(turn, 58, -6), On(turn + 6, 69, 16 * high), On(turn + 20, 74, 42 * high + more)},
+                   {24, 30, 5});
+        }
+        break;
       case Fringe::Curls:
         break;
     }
   }
 
   void AddBack() {
-    if (style_.fringe == Fringe::Curls || style_.back == Back::Curls) AddCurls();
+    if (style_.fringe == Fringe::Curls) AddCurls();
     switch (style_.back) {
       case Back::Short:
         for (int i = 0; i < 9; ++i) {
@@ -320,30 +400,42 @@ class Hair {
           AddCurve({On(turn, 50, -8), On(turn, 10, -10), On(turn, -30, -10), low, end}, {30, 34, 36, 32, 6});
         }
         break;
+      case Back::Undercut:
+        for (int i = 0; i < 9; ++i) {
+          const float turn = 76 + 26 * static_cast<float>(i);
+          Comb({turn, 78}, {turn, Edge(std::min(turn, 360 - turn)) - 2}, 28, 12, i % 2 == 0 ? 5 : -5, 8);
+        }
+        break;
       case Back::Pigtails:
         CombToTies();
-        AddTail();
+        AddPigtail();
         break;
-      case Back::Ponytail: {
-        const glm::vec3 tie = On(180, 62, 16);  // high, or nobody sees it from the front
-        locks_.swap(tail_);
-        AddCurve({tie, tie + glm::vec3(0, 36, -34), tie + glm::vec3(8, 2, -92), tie + glm::vec3(2, -96, -122),
-                  tie + glm::vec3(-14, -186, -104)},
-                 {20, 40, 46, 36, 5});
-        AddCurve({tie, tie + glm::vec3(26, 22, -32), tie + glm::vec3(42, -18, -78),
-                  tie + glm::vec3(34, -96, -106), tie + glm::vec3(36, -162, -98)},
-                 {18, 32, 34, 26, 5});
-        AddCurve({tie, tie + glm::vec3(-26, 22, -32), tie + glm::vec3(-40, -18, -78),
-                  tie + glm::vec3(-38, -92, -106), tie + glm::vec3(-44, -148, -98)},
-                 {18, 32, 34, 26, 5});
-        locks_.swap(tail_);
-        break;
-      }
-      case Back::Buns:
-        for (const float side : {-1.0f, 1.0f}) {
-          buns_.push_back(glm::vec4(On(side * 80, 50, 34), 54));
-        }
+      case Back::Braids:
         CombToTies();
+        AddPlait();
+        break;
+      case Back::Puffs:
+        CombToTies();
+        AddPuff();
+        break;
+      case Back::SideTail:
+        CombToOneTie();
+        AddSideTail();
+        break;
+      case Back::Ponytail:
+        AddPonytail();
+        break;
+      case Back::Buns:
+        for (const float side : {-1.0f, 1.0f}) buns_.emplace_back(On(side * 80, 50, 34), 54);
+        CombToTies();
+        break;
+      case Back::Knot:
+        buns_.emplace_back(On(180, 80, 30), 48);
+        for (int i = 0; i < 9; ++i) {
+          const float turn = 76 + 26 * static_cast<float>(i);
+          Comb({turn, Edge(std::min(turn, 360 - turn)) + 12}, {glm::mix(turn, 180.0f, 0.4f), 58}, 27, 18, 0,
+               16);
+        }
         break;
       case Back::Bob:
       case Back::Curls:
@@ -351,8 +443,23 @@ class Hair {
     }
   }
 
-  void AddTail() {
-    locks_.swap(tail_);
+  // High, and out to one side, or nobody sees it from the front.
+  void AddPonytail() {
+    grown_ = &tail_;
+    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
+    AddCurve({at(0, 0, 0), at(22, 44, -34), at(98, 50, -66), at(152, -34, -68), at(172, -140, -48),
+              at(190, -226, -30)},
+             {20, 38, 48, 44, 34, 4});
+    AddCurve({at(0, 0, 0), at(18, 30, -6), at(84, 30, -26), at(142, -40, -28), at(150, -130, -14),
+              at(140, -204, 0)},
+             {16, 28, 34, 33, 27, 4});
+    AddCurve({at(0, 0, 0), at(6, 22, -48), at(68, 14, -100), at(124, -58, -104), at(140, -138, -84),
+              at(134, -214, -62)},
+             {16, 28, 35, 34, 28, 4});
+  }
+
+  void AddPigtail() {
+    grown_ = &tail_;
     auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
     AddCurve({at(4, 4, 0), at(34, 32, 0), at(78, 8, 0), at(98, -80, 4), at(108, -182, 8)},
              {16, 32, 42, 34, 4});
@@ -362,7 +469,69 @@ class Hair {
              {15, 28, 31, 26, 4});
     AddCurve({at(6, 2, 0), at(22, 10, 2), at(34, -40, 4), at(38, -96, 6), at(32, -146, 8)},
              {14, 24, 27, 23, 4});
-    locks_.swap(tail_);
+  }
+
+  // One for both sides' hair, that falls in a wave to the chest.
+  void AddSideTail() {
+    grown_ = &tail_;
+    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
+    AddCurve(
+        {at(4, 4, 0), at(44, 42, 4), at(98, 10, 14), at(100, -98, 28), at(66, -190, 44), at(92, -276, 52)},
+        {18, 38, 50, 47, 36, 4});
+    AddCurve(
+        {at(6, 4, 6), at(38, 30, 28), at(74, -8, 50), at(72, -106, 62), at(40, -186, 70), at(50, -256, 76)},
+        {16, 30, 36, 34, 27, 4});
+    AddCurve({at(6, 4, -6), at(38, 30, -24), at(76, -8, -34), at(86, -106, -16), at(72, -200, 12),
+              at(116, -250, 18)},
+             {16, 30, 36, 34, 28, 4});
+  }
+
+  // Locks that cross over each other in turn, from the outside to the middle.
+  void AddPlait() {
+    grown_ = &tail_;
+    auto at = [&](float out, float up, float front) {
+      return glm::vec4(tie_ + glm::vec3(out, up, front), 0);
+    };
+    const std::vector<glm::vec4> way =
+        Smoothed({at(2, 4, 0), at(46, 30, 2), at(84, -22, 4), at(92, -120, 6), at(88, -214, 10)});
+    constexpr float kStep = 17;
+    float gone = 0, side = 1;
+    for (std::size_t i = 0; i + 1 < way.size(); ++i) {
+      const glm::vec3 piece(way[i + 1] - way[i]), along = glm::normalize(piece);
+      const glm::vec3 out = glm::normalize(glm::cross(along, {0, 0, 1}));
+      for (; gone < glm::length(piece); gone += kStep, side = -side) {
+        const glm::vec3 middle = glm::vec3(way[i]) + along * gone;
+        AddLock({middle + out * side * 17.0f, middle + along * 34.0f - out * side * 5.0f}, {19, 11});
+      }
+      gone -= glm::length(piece);
+    }
+    const glm::vec3 end(way.back());
+    AddCurve({end, end + glm::vec3(0, -30, 0), end + glm::vec3(4, -74, 2)}, {11, 21, 4});
+  }
+
+  // Dark where two of its locks meet, bright where one bulges.
+  float Plaited(const glm::vec3& p) const {
+    float least = 1e9f, next = 1e9f;
+    for (const Lock& lock : tail_.locks) {
+      if (glm::distance(p, lock.centre) - lock.reach > next) continue;
+      float one = One(lock, p);
+      if (one < least) std::swap(one, least);
+      next = std::min(next, one);
+    }
+    return glm::mix(-1.1f, 0.75f, Ramp(0, 13, next - least));
+  }
+
+  void AddPuff() {
+    grown_ = &tail_;
+    constexpr int kCount = 40;
+    const glm::vec3 middle = tail_.root = tie_ + glm::vec3(62, 48, 0);
+    tail_.curls.emplace_back(middle + 1.0f, 60);
+    for (int i = 0; i < kCount; ++i) {
+      const float up = 1 - (static_cast<float>(i) + 0.5f) * 2 / kCount, flat = std::sqrt(1 - up * up);
+      const float turn = glm::radians(static_cast<float>(i) * 137.508f);
+      const glm::vec3 way(flat * std::sin(turn), up, flat * std::cos(turn));
+      tail_.curls.emplace_back(middle + way * 62.0f, 22 + 3 * static_cast<float>(i % 3));
+    }
   }
 
   // Smooth hair drawn from the middle towards the ties.
@@ -376,26 +545,41 @@ class Hair {
     }
   }
 
+  void CombToOneTie() {
+    for (int i = 0; i < 5; ++i) {
+      const float row = static_cast<float>(i);
+      Comb({262 - 4 * row, 52 - 24 * row}, {92 + 3 * row, 20 - 4 * row}, 27, 20, 0, 20);
+    }
+  }
+
   void AddCurls() {
     // Evenly spread round the skull, as seeds in a sunflower are, and a little uneven in size.
-    constexpr int kCount = 112;
-    for (int i = 0; i < kCount; ++i) {
-      const float high = 1 - (static_cast<float>(i) + 0.5f) * 1.62f / kCount;
+    const bool isLong = style_.back == Back::Bob;
+    const int count = isLong ? 150 : 112;
+    const float span = isLong ? 1.74f : 1.62f, most = isLong ? 32 : 39;
+    for (int i = 0; i < count; ++i) {
+      const float high = 1 - (static_cast<float>(i) + 0.5f) * span / static_cast<float>(count);
       const float rise = glm::degrees(std::asin(high)),
                   turn = std::fmod(static_cast<float>(i) * 137.508f, 360.0f) - 180;
       const float chance = std::abs(std::fmod(std::sin(static_cast<float>(i) * 12.9898f) * 43758.547f, 1.0f));
-      const float size = glm::mix(24.0f, 39.0f, chance) * glm::mix(0.78f, 1.0f, Ramp(-40, 20, rise));
+      const float size = glm::mix(24.0f, most, chance) * glm::mix(0.78f, 1.0f, Ramp(-40, 20, rise));
       // No curl hangs into the face or over an ear.
       if (rise < Edge(std::abs(turn)) + 0.26f * size - 3) continue;
-      curls_.push_back(glm::vec4(On(turn, rise, (6 + 20 * Ramp(-30, 70, rise)) * style_.volume), size));
+      glm::vec3 place = On(turn, rise, (6 + 20 * Ramp(-30, 70, rise)) * style_.volume);
+      if (isLong) {  // it stands off further down
+        const glm::vec3 way = glm::normalize(place - body_.skullCentre);
+        while (Shell(place) < 0) place += way * 2.0f;
+      }
+      head_.curls.emplace_back(place, size);
     }
   }
 
   const Body& body_;
   const HairStyle& style_;
   glm::vec3 tie_;
-  std::vector<Lock> locks_, tail_;
-  std::vector<glm::vec4> curls_, buns_;
+  Growth head_{body_.skullCentre}, tail_{tie_};
+  Growth* grown_ = &head_;  // what locks are added to
+  std::vector<glm::vec4> buns_;
 };
 
 // A part of a hairstyle that moves as one.
@@ -414,37 +598,30 @@ void Thin(Shape& shape, const Field& field, std::size_t triangles, float even) {
 }
 
 std::vector<Piece> CutPieces(const Body& body, const HairStyle& style, const Hair& hair) {
-  const bool isTied = style.back == Back::Pigtails, hasTail = isTied || style.back == Back::Ponytail;
   const Field whole = [&](const glm::vec3& p) { return hair(p); };
   const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
   Shape head = Skin(whole, {body.headCentre + low, body.headCentre + high}, 6.8f);
   head.Remove([&](const glm::vec3& p) { return body.Head(p) < -6; });
-  Thin(head, whole,
-       kHairTriangles - (isTied    ? 2 * (kTailTriangles + kRibbonTriangles)
-                         : hasTail ? kTailTriangles
-                                   : 0),
-       style.back == Back::Curls ? 4 : 9);
-  if (!hasTail) return {{std::move(head)}};
+  const bool areTwo = hair.HasTwoTails();
+  const std::size_t tailTriangles = areTwo ? kTailTriangles : kTailTriangles * 3 / 2;
+  const std::size_t tied = hair.HasTail() ? tailTriangles + kRibbonTriangles : 0;
+  Thin(head, whole, kHairTriangles - (areTwo ? 2 : 1) * tied, style.fringe == Fringe::Curls ? 4 : 9);
+  if (!hair.HasTail()) return {{std::move(head)}};
 
-  const glm::vec3& tie = hair.Tie();
   const Field loose = [&](const glm::vec3& p) { return hair.Tail(p); };
-  if (!isTied) {
-    Shape tail =
-        Skin(loose, {body.skullCentre - glm::vec3(110, 190, 330), body.skullCentre + glm::vec3(110, 190, 0)},
-             6.8f);
-    Thin(tail, loose, kTailTriangles, 9);
-    return {{std::move(head)}, {std::move(tail), "Head", true}};
-  }
+  Shape tail = Skin(loose, hair.TailBox(), 6.8f);
+  Thin(tail, loose, tailTriangles, 9);
   const Field gathered = [&](const glm::vec3& p) { return hair.Ribbon(p); };
-  Shape tail = Skin(loose, {tie - glm::vec3(30, 240, 90), tie + glm::vec3(150, 100, 90)}, 6.8f);
-  Thin(tail, loose, kTailTriangles, 9);
-  Shape ribbon = Skin(gathered, {tie - 55.0f, tie + 65.0f}, 5.5f);
+  Shape ribbon = Skin(gathered, {hair.Tie() - 65.0f, hair.Tie() + 65.0f}, 5.5f);
   Thin(ribbon, gathered, kRibbonTriangles, 2);
-  return {{std::move(head)},
-          {tail, "L Hair", true},
-          {Mirrored(tail), "R Hair", true},
-          {ribbon, "L Hair", false, true},
-          {Mirrored(ribbon), "R Hair", false, true}};
+  // A high ponytail sits on the head; what hangs beside it swings.
+  const char* bone = style.back == Back::Ponytail ? "Head" : "L Hair";
+  std::vector<Piece> pieces = {{std::move(head)}, {tail, bone, true}, {ribbon, bone, false, true}};
+  if (areTwo) {
+    pieces.push_back({Mirrored(tail), "R Hair", true});
+    pieces.push_back({Mirrored(ribbon), "R Hair", false, true});
+  }
+  return pieces;
 }
 
 Colour Paint(const HairStyle& style, const Strand& strand, float light) {
@@ -455,7 +632,8 @@ Colour Paint(const HairStyle& style, const Strand& strand, float light) {
 }
 
 // `owners` are the pieces to which the shape's points belong.
-Glb::Part Hang(const Body& body, const Atlas& atlas, const std::vector<const Piece*>& owners) {
+Glb::Part Hang(const Body& body, const Hair& hair, const Atlas& atlas,
+               const std::vector<const Piece*>& owners) {
   const Shape& cut = atlas.Cut();
   Glb::Part part;
   part.triangles = cut.triangles;
@@ -466,10 +644,9 @@ Glb::Part Hang(const Body& body, const Atlas& atlas, const std::vector<const Pie
     Glb::Vertex vertex{.position = p / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]};
     body.Fix(piece.bone, vertex);
     part.vertices.push_back(vertex);
-    // A hat pushes tails down whole, to where the head is narrower.
-    const float inwards = piece.bone == "Head" ? 0 : p.x > 0 ? -16 : 16;
+    const glm::vec3 side(piece.bone == "R Hair" ? -1 : 1, 1, 1);
     const bool isTied = piece.isTail || piece.isRibbon;
-    const glm::vec3 under = isTied ? p + glm::vec3(inwards, -92, 0) : UnderHat(body, p);
+    const glm::vec3 under = isTied ? p + hair.UnderHat() * side : UnderHat(body, p);
     flat.positions.push_back((under - p) / 1000.0f);
     flat.normals.emplace_back(0);
   }
@@ -500,7 +677,7 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   package.Save(path, texture);
   package.Save(path, Material{.texture = path});
   Model model(body);
-  const Glb::Part part = Hang(body, atlas, owners);
+  const Glb::Part part = Hang(body, hair, atlas, owners);
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
   model.Add("hair", {part}, {path}, {"under a hat"});
   model.DropIdleBones();

@@ -10,8 +10,22 @@
 
 namespace art {
 
-enum class Fringe { Points, Swept, Spikes, Curls };
-enum class Back { Short, Bob, Long, Pigtails, Ponytail, Buns, Curls };
+// Any fringe goes with any back, but curls cover the whole head: they go with Curls, Bob and Undercut.
+enum class Fringe { Points, Swept, Spikes, Curls, Parted, Quiff };
+enum class Back {
+  Short,
+  Bob,
+  Long,
+  Curls,
+  Buns,
+  Ponytail,
+  Pigtails,
+  SideTail,
+  Braids,
+  Puffs,
+  Undercut,
+  Knot
+};
 
 struct HairStyle {
   const char* id;

@@ -117,8 +117,11 @@ std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb:
 
 std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy) {
   std::vector<std::function<void()>> work;
+  const std::vector<HairStyle>& hair = GirlWardrobe().hair;
+  std::vector<TopStyle> tops = GirlWardrobe().tops;
+  // Those begin below the picture.
+  std::erase_if(tops, [](const TopStyle& top) { return top.neck == Neckline::Bare; });
   for (int i = 0; i <= kHeads; ++i) {
-    const Wardrobe& wardrobe = GirlWardrobe();
     // The same girls each time, as the ranking's names are theirs, but in no order that one sees.
     std::uint32_t chance = 2166136261u;
     auto pick = [&](const auto& list) -> const auto& {
@@ -126,8 +129,8 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
       return list[(chance >> 13) % std::size(list)];
     };
     const Person someone = {.body = &girl,
-                            .hair = pick(wardrobe.hair).id,
-                            .top = std::string(pick(wardrobe.tops).id) + "_001",
+                            .hair = pick(hair).id,
+                            .top = std::string(pick(tops).id) + "_001",
                             .dye = pick(kDyes),
                             .skin = pick(kSkins),
                             .ground = pick(kGrounds),

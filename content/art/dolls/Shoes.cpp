@@ -14,7 +14,21 @@ class Shoe {
     start_ = glm::vec3(body.ankle.x + 1, 0, body.ankle.z);
   }
 
-  float operator()(const glm::vec3& p) const { return std::min(Upper(p), Sock(p)); }
+  float operator()(const glm::vec3& p) const {
+    return style_.open ? std::min(Straps(p), Sole(Own(p))) : std::min(Upper(p), Sock(p));
+  }
+
+  // Over the toes, up the instep, round the ankle and behind the heel.
+  float Straps(const glm::vec3& p) const {
+    const glm::vec3 q = Own(p);
+    const float toes = std::abs(q.z - 46 + 0.2f * q.x) - 15;
+    const float instep = std::max({std::abs(q.x - 1) - 7, 8 - q.z, q.z - 40, q.y - 66});
+    const float ankle = std::abs(q.y - 64 + 0.1f * q.z) - 8;
+    const float heel = std::max(std::abs(q.y - 34) - 34, q.z + 24);
+    const float reach = std::min({std::max(toes, q.y - 70), instep, ankle, heel});
+    const float foot = Leg(p);
+    return Meet(Meet(std::max(foot - 5.5f, -foot - 2.5f), reach, 4), style_.sole - 6 - q.y, 2);
+  }
 
   float Upper(const glm::vec3& p) const {
     const glm::vec3 q = Own(p);
@@ -23,10 +37,10 @@ class Shoe {
     upper = Meet(upper, q.y - style_.collar - 0.14f * q.z, 6);
     // High boots follow the leg.
     if (style_.collar > 90)
-      upper = Join(upper, Meet(body_.Leg(p) - 8, std::max(q.y - style_.collar, 50 - q.y), 5), 12);
+      upper = Join(upper, Meet(Leg(p) - 10, std::max(q.y - style_.collar, 50 - q.y), 5), 12);
     // A padded edge round the ankle, and a tongue.
     if (style_.collar > 90) {
-      upper = Join(upper, std::hypot(q.y - style_.collar + 5, body_.Leg(p) - 7) - 7, 4);
+      upper = Join(upper, std::hypot(q.y - style_.collar + 5, Leg(p) - 8) - 6, 4);
     } else {
       upper = Join(upper, Ring(Tilt(q - glm::vec3(0, style_.collar - 5, -2), -8), {28, 30}, 7.5f), 5);
     }
@@ -39,6 +53,16 @@ class Shoe {
     const glm::vec3 q = Own(spot.point);
     const float soft = spot.soft;
     const Colour main = Hex(colours.main), trim = Hex(colours.print);
+    if (style_.open) {
+      Colour colour = main;
+      const glm::vec2 at(q.x - 1, q.z - 46);
+      if (style_.toeCap && spot.normal.y > 0.1f) {
+        Lay(colour, trim, flat::Flower(at, 13), soft);
+        Lay(colour, Hex(colours.second), flat::Oval(at, glm::vec2(3.5f)), soft);
+      }
+      if (Sole(q) > Straps(spot.point)) return colour;
+      return q.y > style_.sole - 2.5f ? Hex(colours.second) : Hex(colours.trim);
+    }
     if (Sock(spot.point) < Upper(spot.point) - 1) {
       Colour sock(1, 0.985f, 0.97f);
       Lay(sock, trim, std::abs(q.y - style_.sock + 19) - 4, soft);
@@ -57,6 +81,7 @@ class Shoe {
     }
     // Two bands at the side.
     for (const float z : {-2.0f, 13.0f}) {
+      if (style_.collar > 90) break;
       const float band =
           std::max({std::abs(q.z - z + 0.55f * (height - 20)) - 3.6f, height - 44, 15 - instep});
       Lay(colour, trim, band, soft);
@@ -81,9 +106,13 @@ class Shoe {
     return Meet(outline, std::abs(q.y - style_.sole / 2) - style_.sole / 2, 6);
   }
 
+  float Leg(const glm::vec3& p) const { return Join(body_.Leg(p), body_.Foot(p), 14); }
+
   float Sock(const glm::vec3& p) const {
-    const float leg = Join(body_.Leg(p), body_.Foot(p), 14);
-    const float sock = Meet(Meet(leg - 9, p.y - style_.sock, 5), 50 - p.y, 5);
+    const float leg = Leg(p);
+    // High boots leave no room for more than its edge.
+    const float from = std::max(50.0f, style_.collar > 90 ? style_.collar - 18 : 0);
+    const float sock = Meet(Meet(leg - 9, p.y - style_.sock, 5), from - p.y, 5);
     return Join(sock, std::hypot(p.y - style_.sock + 5, leg - 7.5f) - 5, 3);
   }
 
@@ -102,15 +131,16 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.texture = 256;
   garment.view = {.turn = 28, .rise = 14};
   garment.fold = 7;
-  garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, 5.8f);
-  garment.shape.Remove(
-      [&](const glm::vec3& p) { return body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3); });
+  garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, style.open ? 4 : 5.8f);
+  garment.shape.Remove([&](const glm::vec3& p) {
+    return !style.open && (body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3));
+  });
   Simplify(garment.shape, kShoeTriangles, 1.3f);
   for (const float step : {-12.0f, 12.0f})  // socks bend with the ankle
     CutRing(garment.shape, garment.field, body.ankle + glm::vec3(0, step, 0), {0, 1, 0}, 48);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
     const bool isShaft = style.collar > 90 && p.y > 50;
-    if (shoe.IsSock(p) || isShaft) return body.Weigh(p, vertex);
+    if (style.open || shoe.IsSock(p) || isShaft) return body.Weigh(p, vertex);
     // Only the toes bend; a sole stays as it is.
     const std::string side = p.x > 0 ? "L " : "R ";
     const float toes = Ramp(-20, 20, p.z - (body.toe.z - 12));

@@ -1,4 +1,4 @@
-// Shoes with their socks.
+// Shoes with their socks, and sandals.
 #pragma once
 
 #include <vector>
@@ -12,9 +12,10 @@ struct ShoeStyle {
   float collar = 84;  // height of the shoe's upper edge
   float sock = 148;   // height of the sock's
   float sole = 22;
-  bool toeCap = true;
+  bool toeCap = true;  // a sandal's is a flower
   bool laces = true;
-  std::vector<Colourway> colours{};  // shoe, toe cap, sole, stripes
+  bool open = false;                 // straps over the bare foot
+  std::vector<Colourway> colours{};  // shoe or straps, toe cap, sole, stripes or flower
 };
 
 void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style);

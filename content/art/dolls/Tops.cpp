@@ -2,14 +2,16 @@
 
 #include <glm/common.hpp>
 #include <glm/gtc/constants.hpp>
+#include <optional>
 
-#include "content/art/dolls/Bottoms.h"
+#include "content/art/dolls/Dungarees.h"
 
 namespace art {
 namespace {
 
 constexpr std::size_t kTopTriangles = 1250, kPatternedTriangles = 760, kCoatTriangles = 1300,
                       kHoodTriangles = 460;
+constexpr float kFrill = 50;
 
 class Top {
  public:
@@ -20,6 +22,7 @@ class Top {
     neckRadius_ = (body.Kind() == Doll::Girl ? 51 : 55) + (style.open > 0 ? 10 : 0);
     if (style.neck == Neckline::Wide) neckRadius_ += 16;
     if (style.neck == Neckline::Hood) neckRadius_ -= 10;  // it covers the hole
+    belt_ = body.Joint("Spine").y - 16;
     sleeveEnd_ = style.sleeve * body.armLength + (style.sleeve > 0.9f ? -8 : 0);
     hips_ = (body.Kind() == Doll::Girl ? glm::vec2(88, 67) : glm::vec2(84, 65)) + style.fit + 1.0f;
     half_ = (body.Kind() == Doll::Girl ? glm::vec2(78, 58) : glm::vec2(90, 62)) + style.fit + 1.0f;
@@ -29,7 +32,11 @@ class Top {
     const float surface = Surface(p);
     float top = surface;
     // What has a rolled collar closes round the neck.
-    if (style_.neck != Neckline::Roll) top = Meet(top, -Throat(p), 5);
+    if (style_.neck == Neckline::Bare) {
+      top = Meet(top, -BelowShoulder(p), 5);
+    } else if (style_.neck != Neckline::Roll) {
+      top = Meet(top, -Throat(p), 5);
+    }
     top = Meet(top, hem_ - p.y, 7);
     if (style_.ribbed) top = Join(top, std::hypot(p.y - hem_ - 9, (surface + 5) * 1.3f) - 10, 6);
     if (style_.open > 0) top = Meet(top, -Opening(p), 7);
@@ -74,9 +81,9 @@ class Top {
     // Sleeves, and the seam where they are sewn in.
     if (style_.sleeve > 0) {
       Colour sleeve = second;
-      if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim) {
-        sleeve = WeaveColour(style_.weave, main, second, {along, p.z}, soft);
-      }
+      float border = 99;
+      if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim)
+        sleeve = WeaveColour(style_.weave, main, second, {along, body_.RoundArm(p) * 38}, soft);
       const float end = sleeveEnd_ - along;
       if (style_.bands) {
         const Colour band[] = {Hex(colours.print), Colour(1, 0.98f, 0.94f), Hex(0x8FE3C4)};
@@ -86,14 +93,24 @@ class Top {
       }
       if (style_.ribbed) {
         Lay(sleeve, trim, end - 21, soft);
+      } else if (style_.neck == Neckline::Bare) {
+        Lay(sleeve, trim, std::abs(end - 9) - 4, soft);
       } else if (style_.sleeve < 0.6f) {
-        Lay(sleeve, Colour(1, 0.98f, 0.94f), std::abs(end - 17) - 3.6f, soft);
+        // Below a raised arm the stripe runs on past the sleeve's seam.
+        border = std::max(std::abs(end - 17) - 3.6f, body_.Arm(p) - style_.fit - 13);
       } else {
         Lay(sleeve, trim, end - 10, soft);
       }
       if (style_.padding == 0) Lay(colour, sleeve, -arm, soft);
+      Lay(colour, Colour(1, 0.98f, 0.94f), border, soft);
     }
 
+    if (style_.neck == Neckline::Bare) {
+      const float down = BelowShoulder(p);
+      Lay(colour, second, down - kFrill, soft);
+      Lay(colour, trim, std::abs(down - kFrill + 5) - 4, soft);
+      Lay(colour, trim, down - 8, soft);
+    }
     if (IsLong()) Lay(colour, trim, p.y - hem_ - 12, soft);
     if (style_.neck == Neckline::Round || style_.neck == Neckline::Wide)
       Lay(colour, trim, Throat(p) - 11, soft);
@@ -147,27 +164,30 @@ class Top {
     return Rope(way, thick, style_.open == 0);
   }
 
+  // Lies round the waist, from edge to edge of an open front.
+  Shape Belt() const {
+    return Sheet({{belt_ - 10, 1}, {belt_ - 9, -5}, {belt_ + 9, -5}, {belt_ + 10, 1}}, 24, 1);
+  }
+  Colour PaintBelt(const Atlas::Spot& spot, const Colourway& colours) const {
+    const glm::vec3& p = spot.point;
+    Colour colour = Hex(colours.trim) * 0.94f;
+    if (p.z < 0) return colour;
+    const float buckle = flat::Box({p.x - (style_.open > 0 ? style_.open + 18 : 0), p.y - belt_}, {13, 9}, 3);
+    Lay(colour, Hex(colours.print) * 0.72f, buckle, spot.soft);
+    Lay(colour, Hex(colours.print), std::abs(buckle + 2.5f) - 2, spot.soft);
+    return colour;
+  }
+
   // Long coats swing open and show their inside.
   Shape Lining() const {
-    constexpr int kColumns = 22, kRows = 4;
+    constexpr int kRows = 4;
     const float top = body_.Joint("Skirt 0").y + 8;  // behind the end of the inner edge
-    const Field surface = [&](const glm::vec3& p) { return Surface(p); };
-    Shape shape;
-    for (int row = 0; row <= kRows; ++row) {
+    std::vector<glm::vec2> rows;
+    for (int row = kRows; row >= 0; --row) {
       const float share = static_cast<float>(row) / kRows;
-      for (const glm::vec3& point :
-           Round(glm::mix(top, hem_ + 2, share), glm::mix(10.0f, 4.0f, share), kColumns)) {
-        shape.points.push_back(point);
-        shape.normals.push_back(-glm::normalize(Slope(surface, point)));
-      }
+      rows.emplace_back(glm::mix(top, hem_ + 2, share), glm::mix(10.0f, 4.0f, share));
     }
-    for (std::uint32_t row = 0; row < kRows; ++row) {
-      for (std::uint32_t column = 0; column < kColumns; ++column) {
-        const std::uint32_t a = row * (kColumns + 1) + column, b = a + 1, c = a + kColumns + 1, d = c + 1;
-        shape.triangles.insert(shape.triangles.end(), {a, b, c, b, d, c});
-      }
-    }
-    return shape;
+    return Sheet(rows, 22, -1);
   }
   // A rolled edge hides where outside and lining end.
   Shape Seam() const {
@@ -213,6 +233,10 @@ class Top {
     const float fall = Meet(flat::Oval({p.x, p.z}, half), p.y - chest_ - 12, 24);
     float surface = Join(body_.Torso(p) - fit, fall, 14);
     if (style_.sleeve > 0) surface = Join(surface, Sleeve(p), 22);
+    if (style_.neck == Neckline::Bare) {
+      const float down = BelowShoulder(p);
+      surface -= 11 * Ramp(0, kFrill, down) * Ramp(kFrill + 4, kFrill, down);
+    }
     // A rolled collar goes on over the crease between neck and shoulder.
     if (style_.neck == Neckline::Roll)
       surface = Join(surface, Meet(body_.Neck(p) - 12, neck_.y - 46 - p.y, 8), 26);
@@ -220,10 +244,15 @@ class Top {
   }
 
  private:
-  // A dot that would be cut by the neckline, or drawn out over the shoulder.
+  // A dot that would be cut by the neckline, or drawn out over the shoulder or below the arm.
   bool IsDotCut(const glm::vec3& p, const glm::vec2& way) const {
     const glm::vec3 dot = p + glm::vec3(way, 0);
-    return Throat(dot) < 22 || dot.y > body_.shoulder.y - 16;
+    return Throat(dot) < 22 || dot.y > body_.shoulder.y - 16 ||
+           (style_.sleeve > 0 && std::abs(body_.ArmSide(dot) + 8) < 18);
+  }
+  // How far the cloth reaches below the edge that leaves the shoulders free; negative where there is none.
+  float BelowShoulder(const glm::vec3& p) const {
+    return std::max(body_.shoulder.y - 36 - p.y, body_.AlongArm(p) - 26);
   }
   // The opening for the neck: negative inside, and everywhere above.
   float Throat(const glm::vec3& p) const {
@@ -244,6 +273,30 @@ class Top {
   float Puff(float at) const {
     const float wave = std::abs(std::cos(at / style_.padding * 3.14159f));
     return 6.5f * std::pow(wave, 0.6f) - 4;
+  }
+
+  // Cloth round the body through rows that rise, each with its height and its depth below the surface. It
+  // faces outwards, or with -1 inwards.
+  Shape Sheet(const std::vector<glm::vec2>& rows, int steps, float side) const {
+    const Field surface = [&](const glm::vec3& p) { return Surface(p); };
+    Shape shape;
+    for (const glm::vec2& row : rows) {
+      for (const glm::vec3& point : Round(row.x, row.y, steps)) {
+        shape.points.push_back(point);
+        shape.normals.push_back(glm::normalize(Slope(surface, point)) * side);
+      }
+    }
+    const std::uint32_t width = static_cast<std::uint32_t>(steps) + 1;
+    for (std::uint32_t a = 0; a + width < shape.points.size(); ++a) {
+      if (a % width == width - 1) continue;
+      const std::uint32_t b = a + 1, c = a + width, d = c + 1;
+      if (side > 0) {
+        shape.triangles.insert(shape.triangles.end(), {a, b, c, b, d, c});
+      } else {
+        shape.triangles.insert(shape.triangles.end(), {a, c, b, b, c, d});
+      }
+    }
+    return shape;
   }
 
   // Points round the cloth at one height, `depth` below its surface. Those of a coat run from edge to edge.
@@ -310,7 +363,7 @@ class Top {
 
   const Body& body_;
   const TopStyle& style_;
-  float chest_, hem_, neckRadius_, sleeveEnd_;
+  float chest_, hem_, neckRadius_, sleeveEnd_, belt_;
   glm::vec3 neck_;
   glm::vec2 half_, hips_;  // of the chest, and at the hem
 };
@@ -331,7 +384,12 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist, and a waistcoat round
   // the bare shoulder.
   const float cuffs = style.sleeve > 0 ? 40 : -40;
+  std::optional<Dungarees> dungarees;
+  if (style.legs > 0)
+    dungarees.emplace(
+        body, [&](const glm::vec3& p) { return top.Surface(p); }, style.legs);
   shape.Remove([&](const glm::vec3& p) {
+    if (dungarees && dungarees->Covers(p)) return true;
     const float depth = p.y < top.Hem() + 9 ? -4 : -13;
     const bool isInside = top.IsLong() && p.y < body.Joint("Skirt 0").y && top.Surface(p) < depth;
     return isInside || body.Form(p) < (coat && body.ArmSide(p) < cuffs ? 6 : -10);
@@ -362,16 +420,26 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     for (const float step : isLong ? std::vector{-16.0f, 0.0f, 16.0f} : std::vector{-7.0f, 7.0f})
       if (style.sleeve > 0) CutRing(shape, garment.field, bend * mirror + way * step, way, 75);
   }
-  if (style.neck != Neckline::Roll) shape.Add(top.Binding());
+  if (style.neck != Neckline::Roll && style.neck != Neckline::Bare) shape.Add(top.Binding());
   if (top.IsLong()) shape.Add(top.Seam());
   Span lining{.from = shape.points.size()};
   if (top.IsLong()) shape.Add(top.Lining());
   lining.to = shape.points.size();
-  if (!coat && style.hem > 60) {
+  Span belt{.from = shape.points.size()};
+  if (style.belt) shape.Add(top.Belt());
+  belt.to = shape.points.size();
+  if (dungarees || (!coat && style.hem > 60)) {
     garment.otherPiece.from = shape.points.size();
     garment.weighOther = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
-    shape.Add(MakeShorts(body));
+    shape.Add(dungarees ? dungarees->Sew() : MakeShorts(body));
     garment.otherPiece.to = shape.points.size();
+  }
+  if (dungarees) {
+    garment.field = [&](const glm::vec3& p) { return std::min(top(p), (*dungarees)(p)); };
+    // Their picture has shorter legs, or all of it would be tiny.
+    garment.packed = [&](const glm::vec3& p) {
+      return p - glm::vec3(0, 0.45f * std::min(p.y - body.hip.y, 0.0f), 0);
+    };
   }
   if (style.neck == Neckline::Hood) {
     // A piece of its own, which vanishes below a coat.
@@ -397,6 +465,8 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     // Linings lie in the dark of the cloth; they and the inner edge of an open front look alike.
     const Colour inside = Hex(colours.main) * Colour(0.70f, 0.60f, 0.68f) / spot.Shadow();
     if (lining.Has(spot.source)) return inside;
+    if (belt.Has(spot.source)) return top.PaintBelt(spot, colours);
+    if (dungarees && garment.otherPiece.Has(spot.source)) return dungarees->Paint(spot, colours.print);
     if (coat) return glm::mix(top.Paint(spot, colours), inside, Ramp(-3, -9, top.Surface(spot.point)));
     return garment.otherPiece.Has(spot.source) ? Hex(colours.main) * 0.86f : top.Paint(spot, colours);
   };

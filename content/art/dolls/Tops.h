@@ -7,7 +7,8 @@
 
 namespace art {
 
-enum class Neckline { Round, Wide, Roll, Hood, Collar };
+// A bare one leaves the shoulders free and ends in a frill.
+enum class Neckline { Round, Wide, Roll, Hood, Collar, Bare };
 
 struct TopStyle {
   const char* id;
@@ -21,14 +22,16 @@ struct TopStyle {
   float stiff = 0;      // 1 for a front that a raised knee does not lift
   bool bands = false;   // three coloured bands round each sleeve
   bool ribbed = false;  // hem and cuffs are gathered by a band
+  bool belt = false;    // in the colour of the edges, with a buckle in the print's
+  float legs = 0;       // share of the leg that dungarees over it cover; they have the print's colour
   Weave weave = Weave::Plain;
   Motif motif = Motif::None;
   std::vector<Colourway> colours{};  // body, sleeves, edges, print
 };
 
-// A dress takes the place of trousers and skirts, too.
+// Dresses and dungarees take the place of trousers and skirts, too.
 inline bool IsDress(const TopStyle& style) {
-  return style.open == 0 && style.hem >= 100;
+  return style.legs > 0 || (style.open == 0 && style.hem >= 100);
 }
 
 void MakeTop(const Package& package, const Body& body, const TopStyle& style);

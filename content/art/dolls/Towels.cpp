@@ -70,6 +70,10 @@ void MakeTowel(const Package& package, const Body& body, const TowelStyle& style
     if (p.y > body.Joint("Neck").y + 20) return body.Fix("Head", vertex);
     body.WeighSkirt(p, vertex);
   };
+  // Its picture shows the large towel alone; far above it, the one for the hair would be a loose scrap.
+  garment.packed = [&](const glm::vec3& p) {
+    return p.y > body.Joint("Neck").y + 20 ? glm::vec3(0, towel.Hem() + 50, 0) : p;
+  };
   SaveGarment(package, body, garment, style.colours);
 }
 

@@ -17,7 +17,8 @@
 namespace art {
 
 // Each style makes one item for each of its colourways: "girl_top_001" becomes "girl_top_001_001" and so on.
-// The four colours of a colourway are explained beside each style's members.
+// The four colours of a colourway are explained beside each style's members. Players are
+// offered the things in this order.
 struct Wardrobe {
   std::vector<HairStyle> hair{};
   std::vector<TopStyle> tops{};

@@ -1,7 +1,5 @@
-// A dancer as a white figure, for buttons that stand for a move.
+// The button that stands for a move: a dancer as a white figure, in the colour of what the move is known for.
 #pragma once
-
-#include <vector>
 
 #include "content/art/common/Picture.h"
 #include "content/art/moves/Motion.h"
@@ -9,9 +7,6 @@
 
 namespace art {
 
-inline constexpr int kPictogram = 160;
-
-// Each motion is shown at the beat that tells it best from the others.
-std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions);
+Picture DrawPictogram(const Rig& rig, const Motion& motion);
 
 }  // namespace art

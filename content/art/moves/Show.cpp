@@ -61,6 +61,10 @@ const CameraRig kMoveRigs[] = {
     {"round", {{0, {-1.5f, 0.6f, 2.5f}, {0, 0.7f, 0}}, {4, {0, 0.9f, 3}, {0, 0.74f, 0}}, {8, {1.5f, 1.1f, 2.5f}, {0, 0.72f, 0}}}},
     {"fall", {{0, {0, 2.3f, 3.3f}, {0, 0.6f, 0}}, {8, {0, 0.8f, 2.8f}, {0, 0.74f, 0}}}},
 };
+// For a move that is twice as long.
+const CameraRig kLongMoveRig =
+    {"tour", {{0, {0.5f, 0.3f, 2.7f}, {0, 0.7f, 0}}, {5, {-1.2f, 0.8f, 2.7f}, {0, 0.72f, 0}}, {11, {1.3f, 1.3f, 2.8f}, {0, 0.72f, 0}},
+              {16, {0, 0.9f, 2.55f}, {0, 0.74f, 0}}}};
 // clang-format on
 
 // The way through all keys, without a jerk at any.
@@ -113,33 +117,31 @@ bool IsMove(const Piece& piece) {
   return piece.name.starts_with("dance_") && piece.name[6] >= '0' && piece.name[6] <= '9';
 }
 
-std::string MoveText(const Piece& piece, int index, float seconds) {
+std::string MoveText(const Piece& piece, int index, float beats) {
+  const float seconds = beats * kSecondsPerBeat;
+  const CameraRig& rig = beats > kMoveRigs[0].keys.back().beat
+                             ? kLongMoveRig
+                             : kMoveRigs[static_cast<std::size_t>(index) % std::size(kMoveRigs)];
   // Some wait for a reward: they are something to look forward to.
   const int lock = index >= 9 && index % 3 == 0 ? 1 : 0;
   return fmt::format(R"({{"Index":{},"IconPath":"sprite/move/{}","LockType":{},"AniTime":{:g},)"
                      R"("AniCameraPath":"CameraAnim/{}","AnimName":"{}","CheerTime":{:g}}})",
-                     index, piece.name, lock, seconds,
-                     kMoveRigs[static_cast<std::size_t>(index) % std::size(kMoveRigs)].name, piece.name,
-                     seconds / 2);
+                     index, piece.name, lock, seconds, rig.name, piece.name, seconds / 2);
 }
 
 void SaveMoves(const std::filesystem::path& resources) {
   const Rig rig(Doll::Girl);
-  std::vector<std::string> moves, clips, names;
-  std::vector<Motion> motions;
+  std::vector<std::string> moves, clips;
   for (const Piece& piece : Repertoire()) {
     if (!IsMove(piece)) continue;
-    const Motion& motion = motions.emplace_back(ReadScore(piece.score), piece.feel);
-    moves.push_back(MoveText(piece, static_cast<int>(moves.size()) + 1, motion.Beats() * kSecondsPerBeat));
+    const Motion motion(ReadScore(piece.score), piece.feel);
+    moves.push_back(MoveText(piece, static_cast<int>(moves.size()) + 1, motion.Beats()));
     clips.push_back(
         fmt::format(R"({{"Key":"{0}","AnimName":"{0}","Audio":"","mWrapMode":1,"normalizedTime":0,)"
                     R"("AssetsPath":"player@{0}","isProp":false}})",
                     piece.name));
-    names.emplace_back(piece.name);
-  }
-  const std::vector<Picture> pictures = DrawPictograms(rig, motions);
-  for (std::size_t i = 0; i < pictures.size(); ++i) {
-    WritePng(resources / fmt::format("sprite/move/{}.png", names[i]), pictures[i], Colours::Few);
+    WritePng(resources / fmt::format("sprite/move/{}@2.png", piece.name), DrawPictogram(rig, motion),
+             Colours::Few);
   }
   const std::string list = fmt::format("[\n  {}]\n", fmt::join(moves, ",\n  "));
   WriteFile(resources / "Config/MoveConfig_girl.json", list);
@@ -161,13 +163,15 @@ void MakeShow(const std::filesystem::path& resources) {
   }
   // A leader would hide the two behind from a camera that stands far aside.
   constexpr float kFurther[] = {1, 1.24f, 1.42f}, kAside[] = {1, 1, 0.35f};
-  for (const CameraRig& rig : kMoveRigs) {
+  const auto saveMoveRig = [&](const CameraRig& rig) {
     for (int dancers = 1; dancers <= 3; ++dancers) {
       std::vector<Key> keys = moved(rig.keys, kBattleView * kFurther[dancers - 1]);
       for (Key& key : keys) key.eye.x *= kAside[dancers - 1];
       SaveRig(resources, fmt::format("CameraAnim/{}_{}", rig.name, dancers), keys);
     }
-  }
+  };
+  for (const CameraRig& rig : kMoveRigs) saveMoveRig(rig);
+  saveMoveRig(kLongMoveRig);
   SaveMoves(resources);
 }
 

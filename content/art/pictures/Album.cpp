@@ -16,9 +16,6 @@ namespace {
 // from it: they are large and plain, soft, in motion, or lie on models.
 constexpr std::string_view kCoarse[] = {
     "ui/backgrounds/", "photo-", "stage/", "Contest_Scene/", "role/", "ui/particles/",
-    // Panels, but not the tiles and cards on them.
-    "ui/panels/panel-", "ui/panels/side-", "ui/panels/tray-", "ui/panels/tab-", "ui/panels/bubble-",
-    "ui/panels/tail-", "ui/panels/field-",
     // Light.
     "ui/effects/glow", "ui/effects/halo", "ui/effects/rays", "ui/effects/beam", "ui/effects/pool"};
 

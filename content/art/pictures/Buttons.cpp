@@ -1,21 +1,11 @@
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "content/art/pictures/Album.h"
 #include "content/art/pictures/Buttons.h"
 #include "content/art/pictures/Icons.h"
-#include "content/art/pictures/Palette.h"
 
 namespace art {
 namespace {
-
-constexpr int kDrop = 6;  // of the shadow
-
-struct Body {
-  int width, height;
-  bool isRound;
-};
 
 struct State {
   std::string_view ending, use;
@@ -24,30 +14,8 @@ struct State {
 constexpr State kStates[] = {
     {"", "at rest", false, false}, {"-pressed", "pressed", true, false}, {"-off", "not ready", false, true}};
 
-// Draws the button without its icon and gives the middle of its face.
-Point DrawBody(Canvas& canvas, const Body& body, const Paint& paint, bool isPressed) {
-  const float width = static_cast<float>(body.width), height = static_cast<float>(body.height);
-  const Shape rim = Rectangle(0, 0, width, height, body.isRound ? height / 2 : 30);
-  const float lip = isPressed ? 2 : std::max(5.0f, height * 0.07f);
-  const Shape inner = rim.Grown(-5);
-  canvas.Paint(rim.Moved(0, kDrop), kShadow);
-  canvas.Paint(rim, kWhite);
-  canvas.Paint(inner, paint.face);
-  canvas.Paint(inner - inner.Moved(0, -lip), paint.lip);
-  if (body.isRound) {
-    const float radius = height * 0.395f, line = height * 0.043f;
-    canvas.Paint(Arc(width / 2, height / 2, radius, line, -70, -34), kGlint);
-    canvas.Paint(Circle(width / 2, height / 2 - radius, line * 0.55f).Turned(-20, {width / 2, height / 2}),
-                 kGlint);
-  } else {
-    const float length = std::min(22.0f, width * 0.17f);
-    canvas.Paint(Rectangle(20, 12, length, 5, 2.5f) | Circle(28 + length, 14.5f, 2.7f), kGlint);
-  }
-  return {width / 2, (height - lip) / 2};
-}
-
 // The name says colour, size and icon, such as "white-96-back". Few have to wait until they are ready.
-void AddButton(Album& album, std::string_view colour, const Paint& paint, const Body& body,
+void AddButton(Album& album, std::string_view colour, const Paint& paint, const ButtonBody& body,
                std::string_view icon, bool canWait = false) {
   const std::string size =
       body.isRound ? fmt::format("{}", body.height) : fmt::format("{}x{}", body.width, body.height);
@@ -56,7 +24,7 @@ void AddButton(Album& album, std::string_view colour, const Paint& paint, const 
     const Paint shown = state.isOff ? kOff : paint;
     album.Add(
         fmt::format("ui/buttons/{}-{}{}{}{}", colour, size, icon.empty() ? "" : "-", icon, state.ending),
-        {body.width, body.height, kDrop}, fmt::format("button, {}", state.use), [=](Canvas& canvas) {
+        {body.width, body.height, kButtonMargin}, fmt::format("button, {}", state.use), [=](Canvas& canvas) {
           const Point middle = DrawBody(canvas, body, shown, state.isPressed);
           if (icon.empty()) return;
           const float share = body.isRound ? 0.62f : 0.74f;
@@ -66,7 +34,7 @@ void AddButton(Album& album, std::string_view colour, const Paint& paint, const 
   }
 }
 
-Body Round(int size) {
+ButtonBody Round(int size) {
   return {size, size, true};
 }
 
@@ -92,7 +60,7 @@ void AddButtons(Album& album) {
   AddButton(album, "sun", kSun, Round(204), "play");
   AddButton(album, "sun", kSun, Round(72), "next");
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
-  AddButton(album, "sun", kSun, {240, 76, false}, "contest", true);
+  AddButton(album, "sun", kSun, {200, 76, false}, "contest", true);
   for (std::string_view icon : {"next", "contest"}) AddButton(album, "sun", kSun, Round(104), icon);
 
   // Quiet ones. Where several stand together, each icon has its own colour.

@@ -3,13 +3,11 @@
 
 #include <string_view>
 
-#include "content/art/pictures/Palette.h"
+#include "content/art/pictures/ButtonBody.h"
 
 namespace art {
 
-inline constexpr int kButtonMargin = 6;
-
-// `size` is that of the button; the canvas has the margin around it.
+// `size` is that of the button; the canvas has kButtonMargin around it.
 void DrawRoundButton(Canvas& canvas, int size, const Paint& paint, std::string_view icon);
 
 }  // namespace art

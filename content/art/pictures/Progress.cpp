@@ -99,8 +99,7 @@ void AddDiscs(Album& album) {
     std::string_view name, use;
     Colour rim, face;
   };
-  const Move moves[] = {{"move-done", "move that was danced", kWhite, kLeaf.face},
-                        {"move-now", "move that is danced now", kWhite, 0xFFEFC0},
+  const Move moves[] = {{"move-now", "move that is danced now", kWhite, 0xFFEFC0},
                         {"move-next", "move to come", Mix(kNight, kWhite, 0.35f), kNight}};
   for (const Move& move : moves) {
     album.Add(fmt::format("ui/discs/{}", move.name), {78, 78}, std::string(move.use), [move](Canvas& canvas) {

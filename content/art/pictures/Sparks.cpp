@@ -45,13 +45,14 @@ const Shower kShowers[] = {
     {"trail",     "party-star-sun",     kWhite, 12, 0,  3.4f, 0.8f, 0.12f, 0.17f, 180, 0.4f},
     {"step",      "party-star-teal",    kWhite, 0, 5,   0.1f, 0.6f, 1.1f, 0.16f, 70, 1.6f},
     {"step",      "sparkle",            kGold,  0, 9,   0.1f, 0.5f, 0.9f, 0.14f, 80, 1},
-    // Over the whole stage. Confetti comes from both sides and rains on everybody.
-    {"confetti",  "ring",     kPink,   12, 30, 2.4f, 3.4f, 3.1f, 0.19f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
-    {"confetti",  "triangle", kTeal,   12, 30, 2.4f, 3.4f, 3.2f, 0.17f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
-    {"confetti",  "star",     kSun,    12, 30, 2.4f, 3.4f, 2.9f, 0.20f, 26, 1.7f, {-1.7f, 0.2f, -0.4f}, 16},
-    {"confetti",  "wave",     kViolet, 12, 30, 2.4f, 3.4f, 3.1f, 0.20f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
-    {"confetti",  "dot",      kLeaf,   12, 30, 2.4f, 3.4f, 3.2f, 0.13f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
-    {"confetti",  "triangle", kBlue,   12, 30, 2.4f, 3.4f, 2.9f, 0.19f, 26, 1.7f, {1.7f, 0.2f, -0.4f}, -16},
+    // Over the whole stage. Confetti flies up behind everybody and rains down, but
+    // not into the camera.
+    {"confetti",  "ring",     kPink,   12, 30, 2.4f, 3.4f, 3.1f, 0.19f, 16, 1.7f, {-2.1f, 0.2f, -1.5f}, 8},
+    {"confetti",  "triangle", kTeal,   12, 30, 2.4f, 3.4f, 3.2f, 0.17f, 16, 1.7f, {-1.2f, 0.2f, -1.5f}, -4},
+    {"confetti",  "star",     kSun,    12, 30, 2.4f, 3.4f, 2.9f, 0.20f, 16, 1.7f, {-0.4f, 0.2f, -1.5f}, -12},
+    {"confetti",  "wave",     kViolet, 12, 30, 2.4f, 3.4f, 3.1f, 0.20f, 16, 1.7f, {2.1f, 0.2f, -1.5f}, -8},
+    {"confetti",  "dot",      kLeaf,   12, 30, 2.4f, 3.4f, 3.2f, 0.13f, 16, 1.7f, {1.2f, 0.2f, -1.5f}, 4},
+    {"confetti",  "triangle", kBlue,   12, 30, 2.4f, 3.4f, 2.9f, 0.19f, 16, 1.7f, {0.4f, 0.2f, -1.5f}, 12},
     {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.8f, 0.42f, 34, -0.1f, {-1.4f, 0.1f, -0.4f}},
     {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {-0.7f, 0.1f, -1.3f}},
     {"bubbles",   "party-bubble", kWhite, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {0.7f, 0.1f, -1.3f}},

@@ -96,9 +96,12 @@ TEST_F(ScenesTest, ASceneThatCannotBeReadLeavesThePresentOne) {
   ExpectExceptions();
   Scenes::Load("A");
   Files::Delete(Folder() / "scenes/B.scene.json");
-  Files::Write(Folder() / "scenes/C.scene.json", "{\n\"objects\": [ {\"name\": \"c\"}, ");
-  for (const auto& [name, reason] :
-       {std::pair("B", "there is no scenes/B.scene.json"), std::pair("C", "scenes/C.scene.json:2: ")}) {
+  for (const auto& [name, text, reason] :
+       {std::tuple("B", "", "there is no scenes/B.scene.json"),
+        {"C", "{\n\"objects\": [ {\"name\": \"c\"}, ", "scenes/C.scene.json:2: "},
+        {"C", R"({"name": "a template"})", "expected \"objects\""},
+        {"C", R"({"objects": {}})", "expected a list of objects"}}) {
+    if (*text) Files::Write(Folder() / "scenes/C.scene.json", std::string_view(text));
     const auto load = Scenes::LoadAsync(name);
     Frames(1);
     EXPECT_TRUE(load->Done() && !load->Error().empty()) << name;

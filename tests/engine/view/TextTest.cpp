@@ -42,6 +42,7 @@ TEST_F(TextTest, BreaksLinesWhereTheLanguageAllows) {
                         {"dance dance dance", word * 1.5f, 3},
                         {"dance dance dance", word * 2.9f, 2},
                         {"dancedancedance", word * 1.5f, 3},
+                        {"dance dance ! dance", word * 2.2f, 3},  // none with a mark
                         {"踊踊踊踊", one * 2.1f, 2},
                         {"踊踊。踊", one * 2.1f, 3},  // no line begins with a full stop
                         {"<b>dance</b>", word * 1.1f, 1}};

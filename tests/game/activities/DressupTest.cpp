@@ -115,12 +115,16 @@ TEST_F(DressupTest, TheCameraGoesToWhereTheChangeIs) {
   }
 }
 
-// Some tabs open as a whole, and show their list at once.
+// Some tabs open as a whole, and show their list at once. Without a video their lock shakes its head.
 TEST_F(DressupTest, AVideoOpensATab) {
   Enter(GameRoleID::Mivo);
   const std::string first = IdOf(0);
+  const auto badge = Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->GetFreeLabel();
   TapTab(EDressupCategory::Coat);
+  EXPECT_NE(badge->Transform().LocalAngles().z, 0);
   RunFor(1);
+  EXPECT_EQ(badge->Transform().LocalAngles(), Vector3(0));
+  EXPECT_EQ(badge->Transform().LocalScale(), Vector3(1));
   EXPECT_EQ(IdOf(0), first);
   Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->OnRvReleased();
   WaitFor([&] { return Interface().ItemButtons().size() > 5 && IdOf(0) != first; }, 5);

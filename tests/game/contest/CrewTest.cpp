@@ -8,6 +8,7 @@
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/GameFollowName.h"
+#include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShownEffects.h"
 #include "game/contest/TeamControl.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -143,6 +144,30 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   RunFor(1.4);
   theirs->ForEach(expectJoke);
   Picture("result");
+}
+
+TEST_F(CrewTest, NobodyHidesBehindATowerOfFans) {
+  Screen::Simulate(1024, 768);
+  Enter(GameRoleID::Mivo, 3);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+  const auto panel = Find("SceneManager")->Find<ScorePanelControl>(Scope::All);
+  panel->Host().SetActive(true);
+  RunFor(0.1);
+  const auto edge = [&](const Ref<ScoreEffectControl>& tower, float side) {
+    const UiRect& column = *UiRect::Of(*tower->Host().Child("Column"));
+    const Vector3 corner = column.ToWorld({column.Area().Centre().x + side * column.Width() / 2, 0, 0});
+    return MivoMainController::UICamera()->WorldToScreen(corner).x;
+  };
+  const float left = edge(panel->_myScore, 1), right = edge(panel->_opponentScore, -1);
+  ASSERT_LT(left, right);
+  constexpr float kHalfHead = 35;
+  for (const auto& team : {mine, theirs}) {
+    team->ForEach([&](const DummyDancerControl& dancer) {
+      const float x = MivoMainController::MainCamera()->WorldToScreen(HeadOf(dancer)).x;
+      EXPECT_GT(x - kHalfHead, left);
+      EXPECT_LT(x + kHalfHead, right);
+    });
+  }
 }
 
 TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {

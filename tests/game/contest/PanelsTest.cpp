@@ -245,9 +245,9 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     MivoMainController::ShowPopup("Popup/TrophyPopup");
     RunFor(0.1);
     EXPECT_EQ(lit(), win.before);
+    EXPECT_EQ(Global().GetTrophySign, win.bringsTrophy) << "lost by a player who closes the popup at once";
     RunFor(3);
     Picture("win-" + std::to_string(win.number));
-    EXPECT_EQ(Global().GetTrophySign, win.bringsTrophy);
     EXPECT_EQ(The<TrophyPopupControl>().Host().Child("Prize")->Active(), win.bringsTrophy);
     RunFor(3);
     EXPECT_EQ(lit(), win.after);

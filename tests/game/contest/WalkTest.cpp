@@ -118,6 +118,8 @@ void WalkTest::DressUp() {
   Remember({"the last word before the battle", "Dressup", 3});
   CloseTexts(1);
   WaitForHand(kDressup + "Hand");
+  const Vector2 battle = Play::PointOf(FindByKey<MivoUINormalButton>("Contest")->Host());
+  EXPECT_LT(glm::distance(Play::PointOf(*Find(kDressup + "Hand")), battle), 80) << "it points elsewhere";
   EXPECT_TRUE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete());
   TapKey("Contest");
 }

@@ -3,6 +3,7 @@
 
 #include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
+#include "game/contest/ContestGlobalData.h"
 #include "game/contest/ContestWidgets.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/shell/CountryJsonData.h"
@@ -17,6 +18,9 @@ class WidgetsTest : public ActivityTest {
   WidgetsTest() { Open("CoverPage"); }
 
   static std::string Text(const Ref<SceneObject>& object) { return object->Get<Label>()->Text(); }
+  static const ListOf<GameSkillsData>& Moves() {
+    return MivoRoot::GetInstance<ContestGlobalData>()->GameSkillsConfigDatas(RoleGender::Female);
+  }
   // What the mouse does in the next frame.
   void MoveMouse(std::uint32_t event, float x, float y) {
     SDL_Event report{};
@@ -124,6 +128,42 @@ TEST_F(WidgetsTest, CamerasRideOnTheirRigsAsThoseWant) {
       still += camera->Host().Transform().Position() == before;
     }
     EXPECT_EQ(still, isPhysical ? 10 : 0);
+  }
+}
+
+TEST_F(WidgetsTest, TheCameraMovesAsLongAsTheDancers) {
+  ASSERT_FALSE(Moves().empty());
+  for (const auto& move : Moves()) {
+    for (int dancers = 1; dancers <= 3; ++dancers) {
+      const std::string path = move->AniCameraPath + "_" + std::to_string(dancers);
+      const auto rig = GameCameraAniControl::CreateCameraAnim(path, Find("Scene")->Transform());
+      EXPECT_NEAR(rig->Length(), move->AniTime, 0.05) << move->AnimName << " " << path;
+    }
+  }
+}
+
+// A child who cannot read finds a move by its button. About ten of them can be seen at once.
+TEST_F(WidgetsTest, MovesThatAreSeenTogetherDoNotLookAlike) {
+  constexpr int kStep = 6;
+  constexpr std::size_t kTogether = 10;
+  std::vector<std::shared_ptr<Texture>> buttons;
+  for (const auto& move : Moves()) {
+    buttons.push_back(Resources::Load<Texture>(move->IconPath));
+    ASSERT_TRUE(buttons.back()) << move->IconPath;
+  }
+  const auto difference = [](const Texture& one, const Texture& other) {
+    int points = 0, others = 0;
+    for (int y = 0; y < one.Height(); y += kStep) {
+      for (int x = 0; x < one.Width(); x += kStep, ++points) {
+        const Colour a = one.Pixel(x, y), b = other.Pixel(x, y);
+        others += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 0.5f;
+      }
+    }
+    return static_cast<float>(others) / static_cast<float>(points);
+  };
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    for (std::size_t j = i + 1; j < std::min(i + kTogether, buttons.size()); ++j)
+      EXPECT_GT(difference(*buttons[i], *buttons[j]), 0.05f) << i + 1 << " and " << j + 1;
   }
 }
 

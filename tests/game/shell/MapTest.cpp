@@ -173,6 +173,30 @@ TEST_F(MapTest, FitsAllScreens) {
   }
 }
 
+// Each look stands over its name, and the button that leads on hides none of them.
+TEST_F(MapTest, TheFourLooksFitAllScreens) {
+  for (const int width : {1024, 1706}) {
+    SCOPED_TRACE(width);
+    Screen::Simulate(width, 768);
+    OpenMap(-2);
+    TapButton("Boy");
+    TapButton("ButtonNext");
+    RunFor(1.5);
+    TapButton("Select4");
+    const auto next = Find("Pick/ButtonNext");
+    const float edge = Play::PointOf(*next).x - UiRect::Of(*next->Child("Halo"))->Width() / 2;
+    for (const std::string number : {"1", "2", "3", "4"}) {
+      const auto name = Find("Select" + number + "/Plate");
+      const float middle = Play::PointOf(*name).x, half = UiRect::Of(*name)->Width() / 2;
+      EXPECT_TRUE(middle - half > 0 && middle + half < edge) << number;
+      const Vector3 feet = Find("Looks/Look " + number)->Transform().Position();
+      EXPECT_NEAR(Camera::Main()->WorldToScreen(feet).x, middle, 2) << number;
+    }
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+  }
+}
+
 // After the first battle.
 TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
   OpenMap(4);

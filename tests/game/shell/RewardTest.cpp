@@ -197,13 +197,24 @@ TEST_F(RewardTest, OnlyOlderPlayersAreSignedIn) {
   EXPECT_TRUE(service->IsGcGpgsAllowed());
 }
 
-// Cut out: opaque in the middle, where the face is, and clear in the corners.
+// Cut out: opaque in the middle, where the face is, clear in the corners, and soft without a dark rim
+// between.
 void ExpectPortrait(const std::shared_ptr<Sprite>& sprite) {
   ASSERT_TRUE(sprite);
   const Texture& picture = *sprite->Texture();
   EXPECT_EQ(picture.Pixel(picture.Width() / 2, picture.Height() / 2).a, 1);
   EXPECT_EQ(picture.Pixel(0, picture.Height() - 1).a, 0);
   EXPECT_EQ(picture.Pixel(picture.Width() - 1, picture.Height() - 1).a, 0);
+  int soft = 0, dark = 0;
+  for (int y = 0; y < picture.Height(); ++y) {
+    for (int x = 1; x < picture.Width(); ++x) {
+      const Colour outer = picture.Pixel(x - 1, y), inner = picture.Pixel(x, y);
+      soft += inner.a > 0 && inner.a < 1;
+      dark += outer.a == 0 && inner.a > 0 && outer.r + outer.g + outer.b == 0 && inner.r > 0.1f;
+    }
+  }
+  EXPECT_GT(soft, 100);
+  EXPECT_EQ(dark, 0);
 }
 
 TEST_F(RewardTest, TakesPortraits) {

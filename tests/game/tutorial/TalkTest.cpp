@@ -184,10 +184,11 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
     const bool isSmall = key.find("talk10") + 1 || key.find("talk13") + 1 || key.find("talk14") + 1;
     const Ref<SceneObject>& text = isSmall ? small : large;
     const Vector2 room = UiRect::Of(*text)->Size();
+    EXPECT_GE(text->Get<Label>()->FontSize(), 40);
     for (const std::string& words : texts) {
       const TextLayout lines(words, {text->Get<Label>()->FontSize(), room.x});
       EXPECT_LE(lines.Size().y, room.y) << key << ": " << words;
-      if (!isSmall) EXPECT_LE(lines.LineCount(), 2) << key << ": " << words;
+      EXPECT_LE(lines.LineCount(), 2) << key << ": " << words;
       ++count;
     }
   }
