@@ -4,7 +4,6 @@
 
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
-#include "engine/view/Screen.h"
 #include "studio/MivoMainController.h"
 
 Routine KvAction::MoveImageAlpha(Ref<Image> pImg, float pAlpha, float pTime) {
@@ -36,9 +35,7 @@ Routine KvAction::MoveCameraRectX(Ref<Camera> pCamera, float pValue, float pTime
 void KvAction::MoveCameraRectXByPixels(const Ref<Camera>& pCamera, float pPixels, float pTime,
                                        bool pMoveLeft) {
   if (!pCamera) return;
-  const float width =
-      static_cast<float>(Screen::Width()) * Canvas::kHeight / static_cast<float>(Screen::Height());
-  const float value = pPixels / width;
+  const float value = pPixels / Canvas::ScreenWidth();
   Tamsel::MivoMainController::Instance()->Run(MoveCameraRectX(pCamera, pMoveLeft ? -value : value, pTime));
 }
 

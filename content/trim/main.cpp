@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -288,20 +289,22 @@ Bytes Trim(const Bytes& file, const Faces& wanted) {
   return result;
 }
 
+int Explain() {
+  std::fprintf(stderr, "usage: trim OUTPUT COLLECTION FACE=STANDARD...\n");
+  return 2;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 4) {
-    std::fprintf(stderr, "usage: trim OUTPUT COLLECTION FACE=STANDARD...\n");
-    return 2;
-  }
+  if (count < 4) return Explain();
   std::ifstream in(arguments[2], std::ios::binary);
   const Bytes file{std::istreambuf_iterator<char>(in), {}};
   Faces wanted;
   for (int i = 3; i < count; ++i) {
-    const std::string face = arguments[i];
-    const std::size_t sign = std::min(face.find('='), face.size() - 1);
-    wanted.try_emplace(static_cast<std::uint32_t>(std::atoi(face.c_str())), face.substr(sign + 1));
+    const char* standard = std::strchr(arguments[i], '=');
+    if (!standard) return Explain();
+    wanted.try_emplace(static_cast<std::uint32_t>(std::atoi(arguments[i])), standard + 1);
   }
   const Bytes trimmed = Trim(file, wanted);
   std::filesystem::create_directories(std::filesystem::path(arguments[1]).parent_path());

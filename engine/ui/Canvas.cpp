@@ -106,11 +106,13 @@ void Canvas::SetDistance(float distance) {
   Place();
 }
 
+float Canvas::ScreenWidth() {
+  return kHeight * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+}
+
 Vector2 Canvas::Size() const {
   const engine::Camera* camera = camera_.Get();
-  const float aspect =
-      camera ? camera->Aspect() : static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-  return {kHeight * aspect, kHeight};
+  return {camera ? kHeight * camera->Aspect() : ScreenWidth(), kHeight};
 }
 
 void Canvas::Place() {

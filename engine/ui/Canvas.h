@@ -20,6 +20,8 @@ class UiRect;
 class Canvas final : public CanvasLayer {
  public:
   static constexpr float kHeight = 768;
+  // Of one that fills the screen.
+  static float ScreenWidth();
 
   // Those that are switched on, in the order of drawing.
   static std::vector<Ref<Canvas>> All();

@@ -62,9 +62,8 @@ constexpr int kBeforeFirstBattle = 4;  // the mission
 constexpr float kTowers = 380, kLists = 350;
 float Widened(float fieldOfView, float covered) {
   constexpr float kUsual = 1366, kNarrowest = 768;
-  const float width =
-      Canvas::kHeight * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-  const float share = (kUsual - covered) / (std::clamp(width, kNarrowest, kUsual) - covered);
+  const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsual);
+  const float share = (kUsual - covered) / (width - covered);
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
 }
 

@@ -14,7 +14,6 @@ constexpr float kKeepDistance = 1;
 
 void GameDanceSelectSkillItemButton::Members(MemberList& list) {
   MivoUIDragButton::Members(list);
-  list("full", full_);
   list("icon", m_Icon);
   list("fillImage", m_FillImage);
   list("tip", m_Tip);
@@ -52,7 +51,7 @@ void GameDanceSelectSkillItemButton::RemoveSkill() {
 }
 
 void GameDanceSelectSkillItemButton::OnFillStateChange(bool isFilled) {
-  full_->SetActive(isFilled);
+  m_Icon->Host().SetActive(isFilled);
   m_DeleteBtn->SetActive(isFilled);
 }
 

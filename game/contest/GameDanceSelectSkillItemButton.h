@@ -50,7 +50,6 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
  private:
   void ReturnToPlace();
 
-  Ref<SceneObject> full_;  // shows while there is a move; the icon is on it
   Ref<Image> m_Icon, m_FillImage;
   Ref<SceneObject> m_Tip, m_DeleteBtn;
   Ref<GameDanceSelectDanceUIControl> m_SelectDanceUIControl;

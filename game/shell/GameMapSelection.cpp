@@ -22,8 +22,7 @@ constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their 
 constexpr float kPairSize = 1.25f, kPresetSize = 5, kChosenSize = 5.7f;
 
 // The four stand as far apart as the screen lets them, and grow with the room they have.
-constexpr float kNarrowStep = 200, kWideStep = 250;   // from one to the next
-constexpr float kPlateWidth = 184, kNextWidth = 216;  // of a name, and what the next button needs
+constexpr float kNarrowStep = 200, kWideStep = 250;  // from one to the next
 
 constexpr float kHandY = -45, kWalkTime = 0.8f, kTapTime = 1.8f;
 constexpr Vector3 kNextOffset(34, -40, 0);  // of the fingertip, on the next button
@@ -144,9 +143,10 @@ Routine GameMapSelection::ShowPresets() {
 // In the middle, but clear of the next button, which will be in the corner.
 void GameMapSelection::PlaceStands() {
   const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width();
-  const float step = std::clamp((width - kNextWidth) / 4, kNarrowStep, kWideStep);
-  const float row = 3 * step + kPlateWidth;
-  float x = std::min(0.0f, (width - row) / 2 - kNextWidth) - 1.5f * step;
+  const float next = UiRect::Of(*m_nextButton)->Width();
+  const float step = std::clamp((width - next) / 4, kNarrowStep, kWideStep);
+  const float row = 3 * step + UiRect::Of(*lookButtons_.front()->Child("Plate"))->Width();
+  float x = std::min(0.0f, (width - row) / 2 - next) - 1.5f * step;
   for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
     MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
     Transform& stand = m_selectRoleParent->Child(static_cast<int>(i))->Transform();

@@ -11,7 +11,6 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
-#include "engine/view/Screen.h"
 #include "game/shell/GameCoverSceneManage.h"
 #include "game/shell/GameCreateRoleTool.h"
 #include "studio/MivoRoot.h"
@@ -43,7 +42,7 @@ void GameSceneTransiotion::Members(MemberList& list) {
 void GameSceneTransiotion::OnCreated() {
   // The longest phones are wider than the cloth.
   if (cloth_) {
-    const float share = ScreenWidth() / UiRect::Of(*cloth_)->Width();
+    const float share = Canvas::ScreenWidth() / UiRect::Of(*cloth_)->Width();
     cloth_->Transform().SetLocalScale(Vector3(std::max(share, 1.0f)));
   }
   MoveCurtain(0);
@@ -91,11 +90,6 @@ void GameSceneTransiotion::BringDancers() {
   }
 }
 
-// In units of the canvas.
-float GameSceneTransiotion::ScreenWidth() {
-  return Canvas::kHeight * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-}
-
 void GameSceneTransiotion::Fill(float share) {
   if (fillImage_) fillImage_->SetFill(share);
 }
@@ -103,7 +97,7 @@ void GameSceneTransiotion::Fill(float share) {
 void GameSceneTransiotion::MoveCurtain(float share) {
   if (!left_ || !right_ || !top_) return;
   // Each half hangs from the middle. Open, it stands beside the screen.
-  const float way = ScreenWidth() / 2 * (1 - share);
+  const float way = Canvas::ScreenWidth() / 2 * (1 - share);
   UiRect::Of(*left_)->SetOffset({-way, 0, 0});
   UiRect::Of(*right_)->SetOffset({way, 0, 0});
   UiRect::Of(*top_)->SetOffset({0, UiRect::Of(*top_)->Height() * (1 - share), 0});

@@ -20,7 +20,6 @@ class GameSceneTransiotion : public MivoSceneTransitionBase {
   void Members(MemberList& list) override;
 
  private:
-  static float ScreenWidth();
   void Fill(float share);
   // From 0, open, to 1, closed.
   void MoveCurtain(float share);

@@ -241,5 +241,48 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
   }
 }
 
+// A coat takes away what it covers of a top. No more than that, or skin shows where the coat stands open.
+TEST_F(DollsTest, WearWholeTopsBelowOpenCoats) {
+  Screen::Open("Test");
+  Screen::Simulate(300, 400);
+  const std::pair<std::string, std::string> outfits[] = {{"girl_top_003_001", "girl_outfitter_006_001"},
+                                                         {"girl_top_007_001", "girl_outfitter_003_001"},
+                                                         {"boy_top_001_001", "boy_outfitter_012_001"},
+                                                         {"boy_top_007_001", "boy_outfitter_002_001"}};
+  for (const auto& [top, coat] : outfits) {
+    const std::string doll = top.substr(0, top.find('_'));
+    LoadScene(
+        R"({"objects": [{"name": "Camera", "transform": {"angles": [0, 180, 0]},
+                "components": [{"Camera": {"main": true, "fieldOfView": 4, "clearColour": "#FFFFFF"}}]}]})");
+    const auto model = Show("role/" + doll + "/" + doll);
+    Camera::Main()->Host().Transform().SetPosition(model->FindNamed("Bip001 Neck")->Transform().Position() +
+                                                   Vector3(0, -0.05f, 4));
+    for (const char* part : {"body", "underwear"}) {
+      const auto skin = model->FindNamed(part)->Get<SkinRenderer>()->OwnMaterial();
+      skin->SetTexture(nullptr);
+      skin->SetColour({1, 0, 1, 1});
+    }
+    const auto worn = ShowItem(top);
+    Wear(*model, *worn);
+    Wear(*model, *ShowItem(coat));
+    const auto cloth = worn->Find<SkinRenderer>();
+    const Renderer::MaterialList whole = cloth->Materials();
+    ASSERT_EQ(whole.size(), 2u);
+    const auto look = [&](const Renderer::MaterialList& materials) {
+      cloth->SetMaterials(materials);
+      Frames(1);
+      return Play::Picture()->Pixels();
+    };
+    const auto isSkin = [](const Colour32& p) { return p.r > 120 && p.b > 120 && p.g < 70; };
+    for (const float turn : {-50.0f, -25.0f, 0.0f, 25.0f, 50.0f}) {
+      model->Transform().SetAngles({0, turn, 0});
+      const auto before = look(whole), after = look({whole.front()});
+      int holes = 0;
+      for (std::size_t i = 0; i < after.size(); ++i) holes += isSkin(after[i]) && !isSkin(before[i]);
+      EXPECT_LT(holes, 3) << top << " below " << coat << " from " << turn;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace engine

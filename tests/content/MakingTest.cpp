@@ -71,7 +71,8 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
   EXPECT_EQ(stage.size(), 10u);
   songs.insert(songs.end(), stage.begin(), stage.end());
   for (const auto& song : songs) {
-    const std::vector<float> samples = SamplesOf(*song, 200);
+    const auto seconds = static_cast<std::size_t>(song->Length());
+    const std::vector<float> samples = SamplesOf(*song, seconds * SoundStream::kRate / kBar + 1);
     const std::size_t frames = samples.size() / 2;
     EXPECT_GT(frames, 8 * kBar) << song->Name();
     EXPECT_EQ(frames % kBar, 0u) << song->Name() << " is " << frames << " samples long";

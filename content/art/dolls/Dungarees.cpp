@@ -13,7 +13,7 @@ constexpr float kThick = 4.5f, kStrap = 9.5f;
 Dungarees::Dungarees(const Body& body, Field shirt, float length)
     : body_(body),
       shirt_(std::move(shirt)),
-      style_{.id = "", .length = length, .fit = 11, .hemFit = 17, .turnUp = true, .weave = Weave::Denim},
+      style_{.id = "", .length = length, .fit = 12.5f, .hemFit = 17, .turnUp = true, .weave = Weave::Denim},
       trousers_(body, style_),
       waist_(trousers_.Waist() + 6),
       top_(body.Joint("Spine1").y + 44),

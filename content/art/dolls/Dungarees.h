@@ -9,6 +9,7 @@ class Dungarees {
  public:
   // `shirt` is its surface, `length` the share of the leg that is covered.
   Dungarees(const Body& body, Field shirt, float length);
+  Dungarees(const Dungarees&) = delete;  // the trousers refer to the style
 
   float operator()(const glm::vec3& p) const;
   Colour Paint(const Atlas::Spot& spot, std::uint32_t cloth) const;

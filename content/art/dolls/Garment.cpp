@@ -65,7 +65,7 @@ struct Item {
 };
 
 // What can be seen of somebody whose head and shoulders are drawn.
-const std::set<std::string_view> kInPortraits = {"top", "outfitter", "beards", "moustache"};
+const std::set<std::string_view> kInPortraits = {"top", "beards", "moustache"};
 
 void SaveItems(const Package& package, const Body& body, const Garment& garment,
                const std::vector<Item>& items) {
@@ -77,10 +77,12 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
   if (garment.hidden) {
     shown.triangles.clear(), covered.triangles.clear();
     for (std::size_t i = 0; i < cut.Count(); ++i) {
+      const std::uint32_t* corner = &cut.triangles[i * 3];
       const bool under =
-          garment.hiddenPiece.Has(atlas.Sources()[cut.triangles[i * 3]]) || garment.hidden(cut.Middle(i));
+          garment.hiddenPiece.Has(atlas.Sources()[corner[0]]) ||
+          garment.hidden({cut.points[corner[0]], cut.points[corner[1]], cut.points[corner[2]]});
       std::vector<std::uint32_t>& part = under ? covered.triangles : shown.triangles;
-      part.insert(part.end(), &cut.triangles[i * 3], &cut.triangles[i * 3] + 3);
+      part.insert(part.end(), corner, corner + 3);
     }
   }
   auto finish = [&](const Shape& shape) {

@@ -2,6 +2,7 @@
 // colourway.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string>
 #include <vector>
@@ -36,7 +37,7 @@ struct Garment {
   float fold = 12;        // how deep those are
   bool mirrored = false;  // the shape is the left half of a pair
   // Triangles that a coat hides form a second part.
-  std::function<bool(const glm::vec3&)> hidden{};
+  std::function<bool(const std::array<glm::vec3, 3>&)> hidden{};
   Span hiddenPiece{};  // belongs to it, too
   Weigh weigh;
   // What moves in another way: a skirt that hangs from the waist, the shorts below a dress.

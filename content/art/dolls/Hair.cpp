@@ -602,6 +602,7 @@ std::vector<Piece> CutPieces(const Body& body, const HairStyle& style, const Hai
   const glm::vec3 low(-230, style.back == Back::Long ? -270 : -190, -280), high(230, 250, 230);
   Shape head = Skin(whole, {body.headCentre + low, body.headCentre + high}, 6.8f);
   head.Remove([&](const glm::vec3& p) { return body.Head(p) < -6; });
+  SmoothRims(head);  // pictures show the hair without a head
   const bool areTwo = hair.HasTwoTails();
   const std::size_t tailTriangles = areTwo ? kTailTriangles : kTailTriangles * 3 / 2;
   const std::size_t tied = hair.HasTail() ? tailTriangles + kRibbonTriangles : 0;

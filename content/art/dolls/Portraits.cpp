@@ -94,7 +94,7 @@ void Draw(const Package& package, const Person& person, const std::string& path)
     layers.back().tint = dyed;
   }
   const glm::vec3 middle = (body.headCentre + glm::vec3(0, 14, 0)) / 1000.0f;
-  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.55f, kPixels);
+  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.61f, kPixels);
   package.Save(path, Frame(head, person.ground));
 }
 
@@ -119,8 +119,8 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
   std::vector<std::function<void()>> work;
   const std::vector<HairStyle>& hair = GirlWardrobe().hair;
   std::vector<TopStyle> tops = GirlWardrobe().tops;
-  // Those begin below the picture.
-  std::erase_if(tops, [](const TopStyle& top) { return top.neck == Neckline::Bare; });
+  // Below the picture begin those that leave the shoulders free, and what one wears under a coat.
+  std::erase_if(tops, [](const TopStyle& top) { return top.neck == Neckline::Bare || top.open > 0; });
   for (int i = 0; i <= kHeads; ++i) {
     // The same girls each time, as the ranking's names are theirs, but in no order that one sees.
     std::uint32_t chance = 2166136261u;

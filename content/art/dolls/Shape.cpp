@@ -2,12 +2,15 @@
 
 #include <meshoptimizer.h>
 
+#include <algorithm>
 #include <array>
 #include <glm/gtc/constants.hpp>
 #include <glm/vec3.hpp>
+#include <iterator>
 #include <limits>
 #include <map>
 #include <numeric>
+#include <set>
 
 namespace art {
 namespace {
@@ -128,6 +131,25 @@ void Shape::Remove(const std::function<bool(const glm::vec3&)>& test) {
   }
   triangles = std::move(kept);
   DropUnused(*this);
+}
+
+void SmoothRims(Shape& shape) {
+  using Edge = std::pair<std::uint32_t, std::uint32_t>;
+  std::set<Edge> edges;
+  for (std::size_t i = 0; i < shape.triangles.size(); ++i)
+    edges.emplace(shape.triangles[i], shape.triangles[i % 3 == 2 ? i - 2 : i + 1]);
+  // Where two triangles meet, one runs along the edge in each direction.
+  std::vector<Edge> rims;
+  std::ranges::copy_if(edges, std::back_inserter(rims), [&](const Edge& edge) {
+    return !edges.contains({edge.second, edge.first});
+  });
+  for (int pass = 0; pass < 6; ++pass) {
+    const std::vector<glm::vec3> rough = shape.points;
+    for (const auto& [a, b] : rims) {
+      const glm::vec3 way = (rough[b] - rough[a]) / 4.0f;
+      shape.points[a] += way, shape.points[b] -= way;
+    }
+  }
 }
 
 glm::vec3 Slope(const Field& field, const glm::vec3& point, float step) {

@@ -22,6 +22,9 @@ struct Shape {
   void Remove(const std::function<bool(const glm::vec3&)>& test);
 };
 
+// Removing triangles leaves teeth; this makes the edges of what is open run straight.
+void SmoothRims(Shape& shape);
+
 Shape Mirrored(Shape shape);  // the left side becomes the right one
 
 struct Box {

@@ -8,7 +8,7 @@ constexpr std::size_t kShoeTriangles = 660;
 class Shoe {
  public:
   Shoe(const Body& body, const ShoeStyle& style)
-      : body_(body), style_(style), laces_(style.laces && style.collar <= 90) {
+      : body_(body), style_(style), laces_(style.laces && !style.IsBoot()) {
     const glm::vec3 way = body.toe - body.ankle;
     front_ = glm::normalize(glm::vec3(way.x, 0, way.z));
     start_ = glm::vec3(body.ankle.x + 1, 0, body.ankle.z);
@@ -35,11 +35,9 @@ class Shoe {
     float upper = Join(Egg(q, {2, 28, 60}, {38, 33, 45}), Egg(q, {0, 32, -10}, {32, 40, 35}), 26);
     upper = Join(upper, Cone(q, {0, std::min(style_.collar, 90.0f) - 14, -2}, {1, 40, 46}, 29, 27), 18);
     upper = Meet(upper, q.y - style_.collar - 0.14f * q.z, 6);
-    // High boots follow the leg.
-    if (style_.collar > 90)
+    if (style_.IsBoot()) {
+      // It follows the leg, and has a padded edge.
       upper = Join(upper, Meet(Leg(p) - 10, std::max(q.y - style_.collar, 50 - q.y), 5), 12);
-    // A padded edge round the ankle, and a tongue.
-    if (style_.collar > 90) {
       upper = Join(upper, std::hypot(q.y - style_.collar + 5, Leg(p) - 8) - 6, 4);
     } else {
       upper = Join(upper, Ring(Tilt(q - glm::vec3(0, style_.collar - 5, -2), -8), {28, 30}, 7.5f), 5);
@@ -81,10 +79,9 @@ class Shoe {
     }
     // Two bands at the side.
     for (const float z : {-2.0f, 13.0f}) {
-      if (style_.collar > 90) break;
       const float band =
           std::max({std::abs(q.z - z + 0.55f * (height - 20)) - 3.6f, height - 44, 15 - instep});
-      Lay(colour, trim, band, soft);
+      if (!style_.IsBoot()) Lay(colour, trim, band, soft);
     }
     if (style_.toeCap) Lay(colour, Hex(colours.second), 70 - q.z - 0.10f * q.y, soft);
     Lay(colour, Hex(colours.trim), height - 1, soft);
@@ -111,7 +108,7 @@ class Shoe {
   float Sock(const glm::vec3& p) const {
     const float leg = Leg(p);
     // High boots leave no room for more than its edge.
-    const float from = std::max(50.0f, style_.collar > 90 ? style_.collar - 18 : 0);
+    const float from = std::max(50.0f, style_.IsBoot() ? style_.collar - 18 : 0);
     const float sock = Meet(Meet(leg - 9, p.y - style_.sock, 5), from - p.y, 5);
     return Join(sock, std::hypot(p.y - style_.sock + 5, leg - 7.5f) - 5, 3);
   }
@@ -139,7 +136,7 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   for (const float step : {-12.0f, 12.0f})  // socks bend with the ankle
     CutRing(garment.shape, garment.field, body.ankle + glm::vec3(0, step, 0), {0, 1, 0}, 48);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-    const bool isShaft = style.collar > 90 && p.y > 50;
+    const bool isShaft = style.IsBoot() && p.y > 50;
     if (style.open || shoe.IsSock(p) || isShaft) return body.Weigh(p, vertex);
     // Only the toes bend; a sole stays as it is.
     const std::string side = p.x > 0 ? "L " : "R ";

@@ -16,6 +16,8 @@ struct ShoeStyle {
   bool laces = true;
   bool open = false;                 // straps over the bare foot
   std::vector<Colourway> colours{};  // shoe or straps, toe cap, sole, stripes or flower
+
+  bool IsBoot() const { return collar > 90; }
 };
 
 void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style);

@@ -10,8 +10,8 @@
 namespace art {
 namespace {
 
-constexpr int kFine = 4;       // rows and columns drawn for each pixel
-constexpr float kMargin = 12;  // pixels, for the shadow too
+constexpr int kFine = 4;          // rows and columns drawn for each pixel
+constexpr float kMargin = 15.6f;  // pixels, for the shadow too
 
 struct Corner {
   glm::vec3 place, normal;  // across, down, towards the viewer
@@ -114,7 +114,7 @@ class Drawing {
 
  private:
   float Shadow(const std::vector<float>& covers, int x, int y) const {
-    constexpr int kReach = 4, kDrop = 3;
+    constexpr int kReach = 5, kDrop = 4;
     float sum = 0, weights = 0;
     for (int j = -kReach; j <= kReach; ++j) {
       for (int i = -kReach; i <= kReach; ++i) {

@@ -18,7 +18,7 @@ struct View {
   float turn = 0, rise = 0;
 };
 
-inline constexpr int kThumbnail = 172;
+inline constexpr int kThumbnail = 224;
 
 // Fits the parts, which share one texture, into a square with a clear ground. What is open shows its inside.
 Picture DrawThumbnail(const std::vector<Glb::Part>& parts, const Picture& texture, const View& view);

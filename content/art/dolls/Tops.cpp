@@ -211,11 +211,15 @@ class Top {
 
   // What every coat covers, whatever its cut: the sleeves, and the trunk beside the open front. Only what is
   // not there can't show through.
-  bool UnderCoat(const glm::vec3& p) const {
-    if (body_.ArmSide(p) > -10) return true;
-    const float shortest = body_.Joint("Pelvis").y + 26, collar = body_.Kind() == Doll::Girl ? 70 : 74;
-    return p.y > shortest && glm::distance(p, neck_) > collar && (p.z < 0 || std::abs(p.x) > 54);
+  bool UnderCoat(const std::array<glm::vec3, 3>& corners) const {
+    // A triangle that begins in the opening would leave a hole there.
+    for (const glm::vec3& p : corners)
+      if (glm::distance(p, neck_) < CoatCollar() || (p.z > 0 && std::abs(p.x) < 50)) return false;
+    const glm::vec3 middle = (corners[0] + corners[1] + corners[2]) / 3.0f;
+    return body_.ArmSide(middle) > -10 || middle.y > body_.Joint("Pelvis").y + 26;
   }
+  // How far the widest collar of a coat stands off the neck.
+  float CoatCollar() const { return body_.Kind() == Doll::Girl ? 62 : 66; }
   float Hem() const { return hem_; }
   float SleeveEnd() const { return sleeveEnd_; }
   // The cloth without openings and edges.
@@ -419,6 +423,9 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     const glm::vec3 bend = isLong ? body.elbow : body.shoulder + way * mirror * (top.SleeveEnd() - 18);
     for (const float step : isLong ? std::vector{-16.0f, 0.0f, 16.0f} : std::vector{-7.0f, 7.0f})
       if (style.sleeve > 0) CutRing(shape, garment.field, bend * mirror + way * step, way, 75);
+    // What a coat covers begins beside its collar.
+    if (!coat)
+      CutRing(shape, garment.field, {side * (top.CoatCollar() + 5), body.shoulder.y, 0}, {1, 0, 0}, 90);
   }
   if (style.neck != Neckline::Roll && style.neck != Neckline::Bare) shape.Add(top.Binding());
   if (top.IsLong()) shape.Add(top.Seam());
@@ -453,7 +460,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
 
-  if (!coat) garment.hidden = [&](const glm::vec3& p) { return top.UnderCoat(p); };
+  if (!coat) garment.hidden = [&](const auto& corners) { return top.UnderCoat(corners); };
   // A raised knee pushes the hem up and out. A short one gives way mostly in front, or it would stand off the
   // hips like a frill.
   const float beside = glm::mix(0.45f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));

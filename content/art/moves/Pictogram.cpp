@@ -14,17 +14,9 @@
 namespace art {
 namespace {
 
-// What one sees first. The dance school has the same four, in the same colours.
-enum class Part { Body, Hands, Jump, Legs };
-
-const Paint& PaintOf(Part part) {
-  constexpr SceneIndex kColours[] = {kTeam, kMakeup, kSpa, kClinic};
-  return kScenes[kColours[static_cast<int>(part)]].paint;
-}
-
 struct Figure {
   std::vector<Limb> limbs;
-  Part part = Part::Body;
+  SkillIndex skill = kBody;
   bool spins = false;
 };
 
@@ -38,7 +30,7 @@ bool IsOneOf(std::size_t limb, const std::size_t (&pair)[2]) {
 // Seen from `aside` degrees beside the front.
 std::vector<Limb> Draw(const Rig& rig, const Pose& pose, float aside) {
   Stature stature = rig.Take(pose, 0);
-  stature.reach[0] = stature.reach[1] = 1.15f;
+  stature.reach[0] = stature.reach[1] = 1.15f;  // hands need not get past a doll's large head here
   const std::vector<Joint> joints = rig.Joints(stature);
   const float sine = std::sin(glm::radians(aside)), cosine = std::cos(glm::radians(aside));
   auto at = [&](const std::string& name) {
@@ -63,15 +55,15 @@ std::vector<Limb> Draw(const Rig& rig, const Pose& pose, float aside) {
   return limbs;
 }
 
-Part FindPart(const Pose& pose) {
-  const auto isUp = [](const Foot& foot) { return foot.up > 70; };
+// What one sees first.
+SkillIndex FindSkill(const Pose& pose) {
+  const auto isShown = [](const Foot& foot) { return foot.up > 70 || foot.heel < -20; };
   const auto isFarOut = [](const Arm& arm) {
     return arm.hand.y > 0.3f || (arm.hand.x > 0.6f && arm.hand.y > -0.1f);
   };
-  const auto isOnHeel = [](const Foot& foot) { return foot.heel < -20; };
-  if (pose.hips.jump > 20) return Part::Jump;
-  if (std::ranges::any_of(pose.feet, isUp) || std::ranges::any_of(pose.feet, isOnHeel)) return Part::Legs;
-  return std::ranges::any_of(pose.arms, isFarOut) ? Part::Hands : Part::Body;
+  if (pose.hips.jump > 20) return kJump;
+  if (std::ranges::any_of(pose.feet, isShown)) return kLegs;
+  return std::ranges::any_of(pose.arms, isFarOut) ? kHands : kBody;
 }
 
 // How well hands and feet can be seen. Those before the body or the face cannot.
@@ -91,7 +83,7 @@ Figure Look(const Rig& rig, const Motion& motion) {
   const Pose pose = motion.At(beat);
   Figure figure;
   figure.spins = pose.hips.spin != motion.At(beat - 1).hips.spin;
-  figure.part = figure.spins ? Part::Body : FindPart(pose);
+  figure.skill = figure.spins ? kBody : FindSkill(pose);
   float best = -1;
   for (const float aside : {0.0f, -38.0f, 38.0f}) {
     std::vector<Limb> limbs = Draw(rig, pose, aside);
@@ -113,7 +105,7 @@ struct Round {
 // About the smallest circle round them all.
 Round Enclose(const std::vector<Limb>& limbs) {
   Round round{(limbs[kTrunk].from + limbs[kTrunk].to) / 2.0f};
-  for (float step = 0.5f; step > 0.001f; step *= 0.97f) {
+  for (float step = 0.05f; step > 0.0001f; step *= 0.97f) {
     round.radius = 0;
     glm::vec2 farthest(0);
     for (const Limb& limb : limbs) {
@@ -122,7 +114,7 @@ Round Enclose(const std::vector<Limb>& limbs) {
         if (reach > round.radius) round.radius = reach, farthest = place;
       }
     }
-    round.centre += (farthest - round.centre) * step * 0.1f;
+    round.centre += (farthest - round.centre) * step;
   }
   return round;
 }
@@ -133,20 +125,23 @@ Shape ShapeOf(const Limb& limb) {
           [limb](Point p) { return limb.Distance(p); }};
 }
 
-// A forearm or a shin that lies before something else stands apart by a narrow gap.
+// A forearm or a shin that lies before something else stands apart by a narrow gap, but not where hands
+// meet: of the one behind only a splinter would be left.
 constexpr float kGap = 2.6f;
 
 void PaintLimbs(Canvas& canvas, const std::vector<Limb>& limbs) {
   const auto joint = [](const glm::vec2& place, float radius) {
     return Circle(place.x, place.y, radius + 1.5f * kGap);
   };
+  const Limb &left = limbs[kForearms[0]], &right = limbs[kForearms[1]];
+  const bool handsMeet = glm::distance(left.to, right.to) < left.toRadius;
   std::vector<std::size_t> order(limbs.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, {}, [&](std::size_t i) { return limbs[i].depth; });
   for (const std::size_t i : order) {
     const Limb& limb = limbs[i];
     const bool isShin = IsOneOf(i, kShins);
-    if (isShin || IsOneOf(i, kForearms)) {
+    if (isShin || (IsOneOf(i, kForearms) && !handsMeet)) {
       Shape joints = joint(limb.from, limb.fromRadius);
       if (isShin) joints = joints | joint(limb.to, limb.toRadius);
       canvas.Erase(ShapeOf(limb).Grown(kGap) - joints);
@@ -169,9 +164,10 @@ void PaintTurn(Canvas& canvas, Point waist) {
 
 Picture PaintButton(const Figure& figure) {
   Canvas canvas(kSize, kSize, kButtonMargin, kButtonMargin, 2);
-  const Point middle = DrawBody(canvas, {kSize, kSize, true}, PaintOf(figure.part), false);
+  const Paint& paint = kScenes[kSkills[figure.skill].colour].paint;
+  const Point middle = DrawBody(canvas, {kSize, kSize, true}, paint, false);
 
-  const bool isJump = figure.part == Part::Jump;
+  const bool isJump = figure.skill == kJump;
   const Round round = Enclose(figure.limbs);
   const float scale = (isJump ? 33.0f : 37.5f) / round.radius;
   const Point centre = middle - Point(0, isJump ? 5 : 0);

@@ -163,8 +163,8 @@ const Piece kPieces[] = {
      "kickL hip laugh / bounce clap / kickR hip laugh / bounce clap / star high joy / squat fist laugh / "
      "tiptoe top up joy / stand"},
     {Both, "dance_16_01", kDance,
-     "star high joy / squat clap laugh icon / star high joy / squat clap laugh / swayL highL lowR / "
-     "swayR highR lowL / kneeL cheek wink / stand"},
+     "star high joy / squat clap laugh / star high joy / squat clap laugh / swayL highL lowR / "
+     "swayR highR lowL icon / kneeL cheek wink / stand"},
     {Both, "dance_16_02", kDance,
      "pivot sideL sideR laugh / 2 pivot spin:-360 heart bliss / stepR highR lowL laugh / "
      "tuck fist joy icon / lungeL highL hipR up laugh / lungeL highL hipR wink / stand"},

@@ -88,22 +88,22 @@ void AddButtons(Album& album) {
   };
   for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
   offers(kPhoto, 96, {"flip", "picture", "album", "shutter", "sparkle", "friend"});
-  offers(kTeam, 108, {"body"});
-  offers(kMakeup, 108, {"hands"});
-  offers(kSpa, 108, {"jump"});
-  offers(kClinic, 108, {"leg"});
+  for (const Skill& skill : kSkills) offers(skill.colour, 108, {skill.icon});
 
   // Without an icon, for a label or an icon that comes from elsewhere.
-  for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(96), "");
-  AddButton(album, "dressup", kScenes[kDressup].paint, Round(88), "");
+  for (int size : {88, 96}) {
+    AddButton(album, "white", Quiet(kInk), Round(size), "");
+    AddButton(album, "sun", kSun, Round(size), "");
+    AddButton(album, "dressup", kScenes[kDressup].paint, Round(size), "");
+  }
   AddButton(album, "leaf", kLeaf, Round(96), "");
   AddButton(album, "red", kRed, Round(72), "");
   AddButton(album, "off", kOff, Round(96), "");
-  for (int width : {160, 240}) AddButton(album, "off", kOff, {width, 76, false}, "");
-  for (const Scene& colour : {Scene{"white", Quiet(kInk)}, Scene{"sun", kSun}}) {
-    for (int size : {88, 96}) AddButton(album, colour.name, colour.paint, Round(size), "");
-    for (int width : {160, 240, 320}) AddButton(album, colour.name, colour.paint, {width, 76, false}, "");
+  for (int width : {160, 240}) {
+    AddButton(album, "white", Quiet(kInk), {width, 76, false}, "");
+    AddButton(album, "off", kOff, {width, 76, false}, "");
   }
+  AddButton(album, "sun", kSun, {160, 76, false}, "");
 }
 
 }  // namespace art

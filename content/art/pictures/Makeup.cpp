@@ -29,6 +29,7 @@ constexpr Tab kTabs[] = {
     {"boy_moustache", "moustache"},
     {"boy_eyebrows", "eyebrow"},
     {"boy_lenses", "lens"},
+    {"hat", "hat"},
 };
 
 // As girls wear them, in the light of the game.

@@ -39,4 +39,12 @@ inline constexpr Scene kScenes[] = {
 };
 enum SceneIndex { kDressup, kMakeup, kSpa, kDance, kClinic, kTeam, kPhoto };
 
+// What a move is known for. The dance school and the moves' own buttons show it in the same colour.
+struct Skill {
+  std::string_view icon;
+  SceneIndex colour;
+};
+inline constexpr Skill kSkills[] = {{"body", kTeam}, {"hands", kMakeup}, {"jump", kSpa}, {"leg", kClinic}};
+enum SkillIndex { kBody, kHands, kJump, kLegs };
+
 }  // namespace art

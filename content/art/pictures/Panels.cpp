@@ -45,13 +45,8 @@ void AddPanelsAndBubbles(Album& album) {
               canvas.Paint(Rectangle(6, 0, 350, 768), kWhite);
               canvas.Paint(Rectangle(14, 0, 342, 768), kPaper);
             });
-  for (const Size& size : {Size{350, 620}, Size{270, 470}}) {
-    album.Add(fmt::format("ui/panels/side-{}x{}", size.width, size.height), {size.width, size.height, 0, 10},
-              "panel at the right edge", [=](Canvas& canvas) {
-                DrawPanel(canvas, static_cast<float>(size.width), static_cast<float>(size.height), 44, kPaper,
-                          {.right = 60});
-              });
-  }
+  album.Add("ui/panels/side-270x470", {270, 470, 0, 10}, "panel at the right edge",
+            [](Canvas& canvas) { DrawPanel(canvas, 270, 470, 44, kPaper, {.right = 60}); });
   album.Add("ui/panels/tray-640x156", {640, 156}, "tray at the lower edge",
             [](Canvas& canvas) { DrawPanel(canvas, 640, 156, 44, kPaper, {.bottom = 60}); });
   // Its inside runs on into the panel, its rim and shadow end there.
@@ -159,7 +154,7 @@ void AddTiles(Album& album) {
 }
 
 void AddPlates(Album& album) {
-  for (int width : {104, 136, 176, 232}) {
+  for (int width : {104, 136, 232}) {
     for (const Named& plate : {Named{"dark", kInk.Faded(0.85f)}, Named{"white", kWhite}}) {
       album.Add(fmt::format("ui/plates/{}-{}", plate.name, width), {width, 40}, "plate for a name or number",
                 [=](Canvas& canvas) {
@@ -167,14 +162,11 @@ void AddPlates(Album& album) {
                 });
     }
   }
-  for (int width : {136, 184, 240}) {
-    album.Add(fmt::format("ui/plates/speaker-{}", width), {width, 50}, "speaker's name on a bubble",
-              [=](Canvas& canvas) {
-                const Shape plate = Rectangle(0, 0, static_cast<float>(width), 50, 25);
-                canvas.Paint(plate, kWhite);
-                canvas.Paint(plate.Grown(-6), kLeaf.face);
-              });
-  }
+  album.Add("ui/plates/speaker-184", {184, 50}, "speaker's name on a bubble", [](Canvas& canvas) {
+    const Shape plate = Rectangle(0, 0, 184, 50, 25);
+    canvas.Paint(plate, kWhite);
+    canvas.Paint(plate.Grown(-6), kLeaf.face);
+  });
 
   for (int size : {84, 124}) {
     album.Add(fmt::format("ui/plates/portrait-rim-{}", size), {size, size, 6}, "white rim over a head",

@@ -45,8 +45,7 @@ const Shower kShowers[] = {
     {"trail",     "party-star-sun",     kWhite, 12, 0,  3.4f, 0.8f, 0.12f, 0.17f, 180, 0.4f},
     {"step",      "party-star-teal",    kWhite, 0, 5,   0.1f, 0.6f, 1.1f, 0.16f, 70, 1.6f},
     {"step",      "sparkle",            kGold,  0, 9,   0.1f, 0.5f, 0.9f, 0.14f, 80, 1},
-    // Over the whole stage. Confetti flies up behind everybody and rains down, but
-    // not into the camera.
+    // Over the whole stage. Confetti flies up behind everybody and rains down, but not into the camera.
     {"confetti",  "ring",     kPink,   12, 30, 2.4f, 3.4f, 3.1f, 0.19f, 16, 1.7f, {-2.1f, 0.2f, -1.5f}, 8},
     {"confetti",  "triangle", kTeal,   12, 30, 2.4f, 3.4f, 3.2f, 0.17f, 16, 1.7f, {-1.2f, 0.2f, -1.5f}, -4},
     {"confetti",  "star",     kSun,    12, 30, 2.4f, 3.4f, 2.9f, 0.20f, 16, 1.7f, {-0.4f, 0.2f, -1.5f}, -12},

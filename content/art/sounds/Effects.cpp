@@ -296,8 +296,8 @@ std::vector<Effect> Effects() {
        Tune(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
            Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24))},
       {"sound_effect/lose_regret_2",
-       Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) + Later(0.94f, Hit(kBrass, 57, 0.8f, -2)) +
-           Later(0.94f, Hit(kBrass, 60, 0.8f, -2)),
+       Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
+           Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),
        kClick},
       {"sound_effect/small_cheer", Cheer(2, 14), kClick},
       {"sound_effect/cheer_loop", Softer(0.3f, Cheer(6.5f, 50)) + Applause(6.5f, 40), kClick},

@@ -24,7 +24,7 @@ enum class Role { Tune, Second, Strum, Walk, Beat };
 
 // An instrument with its place in the band.
 struct Player {
-  Instrument instrument;
+  const Instrument& instrument;
   float level = 1;
   float pitch = 60;   // a drum's own; otherwise the lowest note of chords and walks
   float pan = 0;      // -1 left, 1 right

@@ -15,7 +15,7 @@ namespace {
 using enum Role;
 
 // clang-format off
-const Player
+constexpr Player
     kKicks = {.instrument = kKick, .level = 0.65f, .pitch = 36, .echo = 0},
     kSnares = {.instrument = kSnare, .level = 0.42f, .pitch = 55, .echo = 0.15f},
     kClaps = {.instrument = kClap, .level = 0.52f, .pitch = 89, .echo = 0.25f},
@@ -33,7 +33,7 @@ const Player
     kOthers = {.instrument = kChildren, .level = 0.2f, .pan = 0.3f, .echo = 0.4f},
     kStrings = {.instrument = kStringSection, .level = 0.11f, .pitch = 57, .echo = 0.3f, .pump = 0.6f};
 
-const Part
+constexpr Part
     kFour = {Beat, &kKicks, "X...X...X...X..."},
     kHalf = {Beat, &kKicks, "X.......X......."},
     kBackbeat = {Beat, &kClaps, "....X.......X..."},

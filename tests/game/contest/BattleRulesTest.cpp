@@ -55,10 +55,8 @@ TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
 
 // Opponents collect bonuses where the player can, too.
 TEST_F(BattleRulesTest, OpponentsWatchVideosWhereThereAreAny) {
-  struct Service : Object, IRewardedAds {
-    Promise<bool> ShowAd() override { return {}; }
-    bool IsAdReady() const override { return true; }
-    bool IsAdPlaying() const override { return false; }
+  struct Service : NullRewardedAds {
+    bool HasVideos() const override { return true; }
   };
   MivoRoot::Unbind<ContestGlobalData>();
   MivoRoot::Unbind<IRewardedAds>();
