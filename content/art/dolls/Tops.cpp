@@ -372,49 +372,50 @@ class Top {
   glm::vec2 half_, hips_;  // of the chest, and at the hem
 };
 
-}  // namespace
+// Patterns show how the cloth bends.
+bool IsPatterned(const TopStyle& style) {
+  return style.weave != Weave::Plain && style.weave != Weave::Denim;
+}
 
-void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
-  const Top top(body, style);
+// The cloth alone. What dungarees cover is left out.
+Shape SewCloth(const Body& body, const TopStyle& style, const Top& top, const Field& field,
+               const Dungarees* dungarees) {
   const bool coat = style.open > 0;
-  Garment garment = MakeGarment(coat ? "outfitter" : "top", style.id, top);
-
   const float sides = 0.55f * body.armLength * style.sleeve / 0.6f + 150;
-  Shape& shape = garment.shape;
-  shape = Skin(garment.field,
-               {{-std::min(sides, 420.0f), top.Hem() - 20, -170},
-                {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}},
-               6.6f);
+  Shape shape = Skin(field,
+                     {{-std::min(sides, 420.0f), top.Hem() - 20, -170},
+                      {std::min(sides, 420.0f), body.Joint("Head").y + 20, 150}},
+                     6.6f);
   // Below the trunk of a coat lies a shirt, but its cuffs close round the bare wrist, and a waistcoat round
   // the bare shoulder.
   const float cuffs = style.sleeve > 0 ? 40 : -40;
-  std::optional<Dungarees> dungarees;
-  if (style.legs > 0)
-    dungarees.emplace(
-        body, [&](const glm::vec3& p) { return top.Surface(p); }, style.legs);
   shape.Remove([&](const glm::vec3& p) {
     if (dungarees && dungarees->Covers(p)) return true;
     const float depth = p.y < top.Hem() + 9 ? -4 : -13;
     const bool isInside = top.IsLong() && p.y < body.Joint("Skirt 0").y && top.Surface(p) < depth;
     return isInside || body.Form(p) < (coat && body.ArmSide(p) < cuffs ? 6 : -10);
   });
-  const bool patterned = style.weave != Weave::Plain && style.weave != Weave::Denim;
-  Simplify(shape, coat        ? kCoatTriangles - (top.IsLong() ? 500 : 0)
-                  : patterned ? kPatternedTriangles
-                              : kTopTriangles - (style.neck == Neckline::Hood ? kHoodTriangles : 0));
+  Simplify(shape, coat                 ? kCoatTriangles - (top.IsLong() ? 500 : 0)
+                  : IsPatterned(style) ? kPatternedTriangles
+                                       : kTopTriangles - (style.neck == Neckline::Hood ? kHoodTriangles : 0));
+  return shape;
+}
+
+void CutWhereItBends(Shape& shape, const Body& body, const TopStyle& style, const Top& top,
+                     const Field& field) {
   // Layers stay apart, and stripes straight, only where edges run round the trunk at the heights at which it
   // bends.
   auto bend = [&](float height) {
     for (const float step : {-20.0f, 0.0f, 20.0f})
-      CutRing(shape, garment.field, {0, height + step, 0}, {0, 1, 0}, 165);
+      CutRing(shape, field, {0, height + step, 0}, {0, 1, 0}, 165);
   };
   bend(body.Joint("Skirt 0").y - 42);
-  if (patterned) bend(body.Joint("Spine").y), bend(body.Joint("Spine1").y);
+  if (IsPatterned(style)) bend(body.Joint("Spine").y), bend(body.Joint("Spine1").y);
   // The hem hangs from bones round the hips and has a corner at each of them.
   for (int i = 0; i < kSkirtBones; ++i) {
     const float turn = static_cast<float>(i) * glm::two_pi<float>() / kSkirtBones;
     const glm::vec3 way(std::sin(turn), 0, std::cos(turn));
-    CutRing(shape, garment.field, glm::vec3(0, top.Hem() + 20, 0) + way * 105.0f, {way.z, 0, -way.x}, 70);
+    CutRing(shape, field, glm::vec3(0, top.Hem() + 20, 0) + way * 105.0f, {way.z, 0, -way.x}, 70);
   }
   for (const float side : {-1.0f, 1.0f}) {
     const glm::vec3 mirror(side, 1, 1), way = glm::normalize(body.wrist - body.shoulder) * mirror;
@@ -422,11 +423,35 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     const bool isLong = style.sleeve > 0.6f;
     const glm::vec3 bend = isLong ? body.elbow : body.shoulder + way * mirror * (top.SleeveEnd() - 18);
     for (const float step : isLong ? std::vector{-16.0f, 0.0f, 16.0f} : std::vector{-7.0f, 7.0f})
-      if (style.sleeve > 0) CutRing(shape, garment.field, bend * mirror + way * step, way, 75);
+      if (style.sleeve > 0) CutRing(shape, field, bend * mirror + way * step, way, 75);
     // What a coat covers begins beside its collar.
-    if (!coat)
-      CutRing(shape, garment.field, {side * (top.CoatCollar() + 5), body.shoulder.y, 0}, {1, 0, 0}, 90);
+    if (style.open == 0)
+      CutRing(shape, field, {side * (top.CoatCollar() + 5), body.shoulder.y, 0}, {1, 0, 0}, 90);
   }
+}
+
+Shape SewHood(const Body& body, const Top& top) {
+  const Field field = [&](const glm::vec3& p) { return top.Hood(p); };
+  Shape hood = Skin(field, {{-100, body.shoulder.y - 90, -170}, {100, body.Joint("Head").y + 20, 90}}, 6.6f);
+  hood.Remove([&](const glm::vec3& p) { return top(p) < -9 || body.Neck(p) < -4; });
+  Simplify(hood, kHoodTriangles);
+  return hood;
+}
+
+}  // namespace
+
+void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
+  const Top top(body, style);
+  const bool coat = style.open > 0;
+  Garment garment = MakeGarment(coat ? "outfitter" : "top", style.id, top);
+
+  std::optional<Dungarees> dungarees;
+  if (style.legs > 0)
+    dungarees.emplace(
+        body, [&](const glm::vec3& p) { return top.Surface(p); }, style.legs);
+  Shape& shape = garment.shape;
+  shape = SewCloth(body, style, top, garment.field, dungarees ? &*dungarees : nullptr);
+  CutWhereItBends(shape, body, style, top, garment.field);
   if (style.neck != Neckline::Roll && style.neck != Neckline::Bare) shape.Add(top.Binding());
   if (top.IsLong()) shape.Add(top.Seam());
   Span lining{.from = shape.points.size()};
@@ -450,13 +475,8 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   }
   if (style.neck == Neckline::Hood) {
     // A piece of its own, which vanishes below a coat.
-    const Field hood = [&](const glm::vec3& p) { return top.Hood(p); };
-    Shape piece =
-        Skin(hood, {{-100, body.shoulder.y - 90, -170}, {100, body.Joint("Head").y + 20, 90}}, 6.6f);
-    piece.Remove([&](const glm::vec3& p) { return top(p) < -9 || body.Neck(p) < -4; });
-    Simplify(piece, kHoodTriangles);
     garment.hiddenPiece.from = shape.points.size();
-    shape.Add(piece);
+    shape.Add(SewHood(body, top));
     garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
 
