@@ -22,7 +22,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 bool Component::IsOn() const {
-  return isEnabled_ && host_->ActiveInHierarchy();
+  return isEnabled_ && !isEnded_ && host_->ActiveInHierarchy();
 }
 
 bool Component::TakesEvents() const {

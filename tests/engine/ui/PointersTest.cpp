@@ -143,6 +143,23 @@ TEST_F(PointersTest, ATargetThatIsGoneGetsNothingMore) {
   EXPECT_FALSE(item);
 }
 
+// Its memory stays until the end of the frame.
+TEST_F(PointersTest, ACanvasThatIsGoneIsInNobodysWay) {
+  auto front = SceneObject::Create("front");
+  front->Add<Canvas>()->SetOrder(1);
+  Listen(item, {Down, Up, Click});
+  item->Get<PointerHooks>()->Add(Up, Callback<PointerEvent>([&](const PointerEvent& event) {
+                                   if (event.finger == 0) DestroyNow(front);
+                                 }));
+  const Vector2 middle(512, 384);
+  Input::Simulate({{0, middle, TouchPhase::Began}, {1, middle, TouchPhase::Began}});
+  Frames(1);
+  Input::Simulate({{0, middle, TouchPhase::Ended}, {1, middle, TouchPhase::Ended}});
+  Frames(1);
+  EXPECT_THAT(Take(),
+              ElementsAre("item Down", "item Down 1", "item Up", "item Click", "item Up 1", "item Click 1"));
+}
+
 TEST_F(PointersTest, AMaskThatAppearsKeepsTheDragButTakesTheClick) {
   Listen(item, {Down, Up, Click, BeginDrag, Drag, EndDrag});
   auto mask = AddBox("mask", canvas, {512, 384}, {1024, 768});
