@@ -52,7 +52,8 @@ void GameButtonStateControl::WorkProcess() {
     musicIsPaused_ = true;
   }
   TryUnlock();
-  // No video came, or it ended too early: the player sees why nothing happens.
+  // What is still locked answers the tap. A video that is coming hides this; without one it tells why nothing
+  // happens.
   for (const auto& badge : {GetFreeLabel(), LockLabel(), LevelLabel()}) {
     if (badge && badge->Active()) ShakeLock(badge);
   }

@@ -290,7 +290,8 @@ class Hair {
   }
 
   float Shell(const glm::vec3& p) const {
-    const float turn = Heading(p).x, rise = Heading(p).y;
+    const glm::vec2 at = Heading(p);
+    const float turn = at.x, rise = at.y;
     // About 150 from the centre a degree is 2.6 long. Where the edge is steep it is nearer than it is high.
     const float steep = (Edge(turn + 1) - Edge(turn - 1)) / 2;
     const float under = (Edge(turn) - rise) * 2.3f / std::hypot(1.0f, steep);
