@@ -32,7 +32,7 @@ class EventStateModel : public SharedStateModel<EventStateData> {
   // An event that the player is not in counts as concluded.
   bool IsConcluded(const std::string& eventId) const;
   std::shared_ptr<EventStateData> GetEvent(const std::string& eventId) const { return Find(eventId); }
-  const ListOf<EventStateData>& GetUnConcludedEvents() const { return unconcluded_; }
+  ListOf<EventStateData> GetUnConcludedEvents() const { return unconcluded_; }
   // 0 for an event that the player is not in.
   int GetEventScore(const std::string& eventId) const;
   int GetPlayerBucket(const std::string& eventId) const;

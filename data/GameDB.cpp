@@ -1,6 +1,7 @@
 #include "data/GameDB.h"
 
 #include <sqlite3.h>
+#include <SQLiteCpp/Savepoint.h>
 #include <SQLiteCpp/VariadicBind.h>
 
 #include <algorithm>
@@ -180,7 +181,9 @@ void GameDB::LogQuery(const std::string& line) const {
 bool GameDB::Batch(const std::function<void()>& operations) {
   return Operate(false, [&] {
     if (isBatch_) {
+      SQLite::Savepoint inner(*connection_, "inner");  // undone alone when it throws
       operations();
+      inner.release();
       return true;
     }
     if (!ExecuteQueryWithLockCheck("BEGIN IMMEDIATE")) return false;

@@ -40,9 +40,11 @@ std::shared_ptr<RewardItemConfigData> RewardStateModel::GetLastReward(
 }
 
 std::string RewardStateModel::GetLastRewardedDate(const std::string& rewardConfigId) const {
-  const auto history = GetRewardHistory(rewardConfigId);
-  const bool isKnown = !history.empty() && DateTime::Parse(history.back()->rewardDate);
-  return isKnown ? history.back()->rewardDate : "2015-01-01T00:00:00Z";
+  // The item itself may be gone: the player has been given something all the same.
+  const auto claims = AllWhere(
+      data_->rewards, [&](const RewardItemData& claim) { return claim.rewardConfigId == rewardConfigId; });
+  const bool isKnown = !claims.empty() && DateTime::Parse(claims.back()->rewardDate);
+  return isKnown ? claims.back()->rewardDate : "2015-01-01T00:00:00Z";
 }
 
 std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::string& rewardConfigId) const {

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Time.h"
 #include "foundation/QvPlayerPrefs.h"
 
 namespace Orvane {
@@ -49,10 +50,12 @@ void ServerTime::RestartCounting() {
 }
 
 Routine ServerTime::Count(Ref<ServerTime> clock) {
-  while (true) {
+  for (double counted = Time::Clock();;) {
     co_await Seconds(1);
     if (!clock) co_return;
-    clock->timeDiff_ += TimeSpan(TimeSpan::kSecond);
+    // A wait ends some milliseconds late, which would make a minute in an hour.
+    for (; Time::Reached(Time::Clock(), counted + 1); ++counted)
+      clock->timeDiff_ += TimeSpan(TimeSpan::kSecond);
   }
 }
 

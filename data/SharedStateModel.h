@@ -55,7 +55,8 @@ class SharedStateModel : public Injectable {
   // when that fails.
   bool Save(const TSharedStateData& shared) { return gameDB->UpdateSharedState(shared) && Load(); }
 
-  bool DeleteSharedState(const std::shared_ptr<TSharedStateData>& shared) {
+  // By value: the caller's may be the list's own, which moves.
+  bool DeleteSharedState(std::shared_ptr<TSharedStateData> shared) {
     if (const auto item = std::ranges::find(items_, shared); item != items_.end()) items_.erase(item);
     return gameDB->DeleteSharedState(*shared);
   }

@@ -1,10 +1,11 @@
 #include "foundation/CameraUtils.h"
 
+#include <algorithm>
+
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Screen.h"
-#include "foundation/Range.h"
 
 namespace Orvane {
 
@@ -52,11 +53,12 @@ float CameraUtils::GetBottomMostCameraPosInScene(const Ref<Camera>& camera, Vect
 
 Vector2 CameraUtils::GetAdjustedWorldCenterPoint(const Ref<Camera>& camera, const Edges& rect, float x,
                                                  float y) {
-  const Range across(GetLeftMostCameraPosInScene(camera, rect.left),
-                     GetRightMostCameraPosInScene(camera, rect.right));
-  const Range upright(GetBottomMostCameraPosInScene(camera, rect.bottom),
-                      GetTopMostCameraPosInScene(camera, rect.top));
-  return {across.Clamp(x), upright.Clamp(y)};
+  // The lower end last: it counts where the two leave no room.
+  const auto inside = [](float value, float low, float high) { return std::max(low, std::min(value, high)); };
+  return {inside(x, GetLeftMostCameraPosInScene(camera, rect.left),
+                 GetRightMostCameraPosInScene(camera, rect.right)),
+          inside(y, GetBottomMostCameraPosInScene(camera, rect.bottom),
+                 GetTopMostCameraPosInScene(camera, rect.top))};
 }
 
 void CameraUtils::FixCameraToBoundries(const Ref<Camera>& camera, const Ref<Transform>& cameraTransform,

@@ -1,6 +1,7 @@
 // Texts for people, logs and servers.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -10,8 +11,9 @@
 
 namespace Orvane {
 
-inline bool IsNullOrEmpty(std::string_view text) {
-  return text.empty();
+template <std::convertible_to<std::string_view> Text>
+bool IsNullOrEmpty(const Text& text) {
+  return std::string_view(text).empty();
 }
 inline bool IsNullOrEmpty(const std::optional<std::string>& text) {
   return !text || text->empty();

@@ -256,6 +256,15 @@ TEST_F(GameDBTest, StoresABatchAsAWholeOrNotAtAll) {
     throw std::runtime_error("cut short");
   }));
   EXPECT_EQ(db->LoadState<Settings>()->level, 7);
+  EXPECT_TRUE(db->Batch([&] {
+    EXPECT_FALSE(db->Batch([&] {
+      db->SyncState("settingsState", "{\"level\":1}");
+      throw std::runtime_error("cut short");
+    }));
+    save(301);
+  }));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7) << "a batch inside another one is undone alone";
+  EXPECT_EQ(db->LoadConfig<Item>().size(), 301u);
   EXPECT_TRUE(db->UpdateState("settingsState", "{\"level\":2}")) << "the next operation stands alone again";
   EXPECT_EQ(db->LoadState<Settings>()->level, 2);
 }

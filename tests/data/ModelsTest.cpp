@@ -102,6 +102,35 @@ TEST_F(ModelsTest, ASharedStateKeepsItsTableInMemory) {
   EXPECT_THAT(events.GetUnConcludedEvents(), SizeIs(1));
   EXPECT_EQ(events.GetPlayerBucket("summer"), 4);
   EXPECT_THAT(*concluded, SizeIs(1));
+
+  EventStateData late;
+  late.id = "winter";
+  events.SaveEvent(late);
+  for (const auto& event : events.GetUnConcludedEvents()) events.SetConcluded(event->id);
+  EXPECT_THAT(*concluded, ElementsAre("spring", "autumn", "winter"));
+}
+
+// As a model would that forgets what is over.
+class ForgetfulEvents : public EventStateModel {
+ public:
+  bool ForgetFirst() { return DeleteSharedState(items_.front()); }
+  void ForgetAll() { OnClearSharedState(); }
+};
+
+TEST_F(ModelsTest, ARecordLeavesTheTableAlone) {
+  binder->Bind<ForgetfulEvents>().Singleton();
+  auto& events = Get<ForgetfulEvents>();
+  for (const char* id : {"spring", "summer", "autumn"}) {
+    EventStateData event;
+    event.id = id;
+    events.SaveEvent(event);
+  }
+  EXPECT_TRUE(events.ForgetFirst());
+  EXPECT_EQ(Sql("SELECT group_concat(event_state_id) FROM event_state"), "summer,autumn");
+  EXPECT_EQ(events.GetEvent("spring"), nullptr);
+  events.ForgetAll();
+  EXPECT_THAT(events.GetAllSharedState(), IsEmpty());
+  EXPECT_EQ(Sql("SELECT count(*) FROM event_state"), "0");
 }
 
 TEST_F(ModelsTest, AConfigHandsOutCopiesOfTheFirstRowWithAnId) {

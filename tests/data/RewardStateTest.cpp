@@ -71,6 +71,16 @@ TEST_F(RewardStateTest, KnowsTheNextItem) {
   EXPECT_EQ(Get<RewardStateModel>().NextReward("nosuch"), nullptr);
 }
 
+TEST_F(RewardStateTest, OtherGiftsFromTheServerDoNotShortenTheWait) {
+  ConfigureReward(R"("rewardType":2,"delays":[24])", 1);
+  Get<ServerTime>().Set("2024-01-01T12:00:00Z");
+  Get<RewardStateModel>().ClaimReward("r", "0");
+  Configure("reward_item_config", {R"({"id":"new","rewardConfigId":"r"})"});
+  Get<SyncConfigsSignal>().Dispatch({"reward_item_config"});
+  EXPECT_EQ(Get<RewardStateModel>().GetLastRewardedDate("r"), "2024-01-01T12:00:00Z");
+  EXPECT_EQ(Get<RewardStateModel>().NextReward("r")->id, "new");
+}
+
 TEST_F(RewardStateTest, AnItemThatComesAgainBeginsANewRound) {
   ConfigureReward(R"("rewardType":2)", 3);
   auto& rewards = Get<RewardStateModel>();

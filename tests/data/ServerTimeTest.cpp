@@ -46,6 +46,13 @@ TEST_F(ServerTimeTest, GoesOnWithTheGameAndStandsStillBetweenTwoRuns) {
   EXPECT_THROW(Get<ServerTime>().Set("soon"), std::invalid_argument);
 }
 
+TEST_F(ServerTimeTest, LosesNothingToFramesThatDoNotFit) {
+  Get<ServerTime>().Set("2024-01-31T12:00:00Z");
+  Time::Simulate(0.033);
+  RunFor(601);
+  EXPECT_EQ(Get<ServerTime>().GetAsServerString(), "2024-01-31T12:10:00Z");
+}
+
 TEST_F(ServerTimeTest, FindsAnyTimeThatWasSaved) {
   for (const char* zone : {"Asia/Tokyo", "America/New_York"}) {
     SetZone(zone);

@@ -157,6 +157,7 @@ TEST(StringTest, ShortensNumbers) {
 }
 
 TEST(StringTest, CutsAndEncodes) {
+  EXPECT_TRUE(IsNullOrEmpty(std::string()) && IsNullOrEmpty("") && IsNullOrEmpty(std::nullopt));
   EXPECT_EQ(SSubstring("héllo wörld", 11), "héllo wörld");
   EXPECT_EQ(SSubstring("héllo wörld", 4), "héll... TRUNCATED");
   EXPECT_THROW(SSubstring("x", -1), std::invalid_argument);

@@ -241,6 +241,7 @@ TEST_F(CameraTest, StaysInsideTheBounds) {
   EXPECT_EQ(adjust(wide, 1, -1), Vector2(1, -1));
   EXPECT_EQ(adjust(wide, 9, -9), Vector2(5, -3));
   EXPECT_EQ(adjust(narrow, 0, 0), Vector2(5, 3)) << "the left and the bottom edge count";
+  EXPECT_EQ(adjust(narrow, 5, 3), Vector2(5, 3)) << "and the camera stays there";
 
   const Ref<Transform> transform = camera_->Host().Transform();
   transform->SetPosition({9, 9, -10});
