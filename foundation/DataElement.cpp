@@ -180,6 +180,11 @@ std::vector<DataPair> DataElement::GetDataPairs() const {
   return pairs;
 }
 
+std::vector<DataElement> DataElement::GetItems() const {
+  const auto* array = Array();
+  return array ? array->items : std::vector<DataElement>();
+}
+
 // ---- Writing
 
 // Members that two trees share, and changes deep below, are why a parent cannot be told of each change.

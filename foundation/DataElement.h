@@ -87,6 +87,7 @@ class DataElement {
 
   // As they are now, in their order; empty for an element of another type.
   std::vector<DataPair> GetDataPairs() const;
+  std::vector<DataElement> GetItems() const;
 
   // An absent element is 0, an empty text, the earliest time. What cannot be converted throws a
   // ConversionError; only for a 32-bit integer, an object, an array and Null are 0 too.

@@ -8,6 +8,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Types.h"
+#include "engine/scene/Scenes.h"
 #include "foundation/CoreLogger.h"
 
 namespace Orvane {
@@ -33,6 +34,13 @@ struct ReflectiveFactory {
       if (auto provider = CreateProvider(*type)) return provider;
     }
     return nullptr;
+  }
+  // The first one in the loaded scenes, else one that is made for all who ask.
+  static Ref<TInterface> FindProvider() {
+    if (const auto found = Scenes::FindComponent<TInterface>()) return found;
+    static std::shared_ptr<TInterface> made;
+    if (!made) made = CreateProvider();
+    return made ? Ref<TInterface>(made) : nullptr;
   }
   static std::shared_ptr<TInterface> CreateProvider(const Type& implementor) {
     return implementor.CanCreate() ? std::dynamic_pointer_cast<TInterface>(implementor.Create()) : nullptr;

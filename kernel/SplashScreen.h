@@ -37,6 +37,9 @@ class SplashScreen : public TaskQueue {
   // Once, when all is done.
   Event<>& Done() { return done_; }
   bool TasksPending() const { return Count() > 0; }
+  // Gives the seconds to wait.
+  float SetSprite(const SplashScreenSegment& segment);
+  void AutoFit();
 
   void ManualStart() override;
 
@@ -47,9 +50,6 @@ class SplashScreen : public TaskQueue {
 
  private:
   Routine Show();
-  // Gives the seconds to wait.
-  float SetSprite(const SplashScreenSegment& segment);
-  void AutoFit();
 
   Ref<Camera> camera_;
   Ref<WorldSprite> renderer_;

@@ -213,6 +213,14 @@ TEST(DataElementTest, KeepsNoTextThatIsNoLongerTrue) {
   EXPECT_EQ(other.ToString(), "{ }");
 }
 
+TEST(DataElementTest, ListsTheItemsOfAnArray) {
+  std::string all;
+  for (const DataElement& item : DataElement::Parse(R"({"list": [1, "x", [2]]})")["list"].GetItems())
+    all += item.ToString() + ";";
+  EXPECT_EQ(all, "1;x;[2];");
+  EXPECT_TRUE(DataElement::Null().GetItems().empty());
+}
+
 TEST(DataElementTest, MergesTheTopLevelOnly) {
   auto root = DataElement::Parse(R"({"a": 1, "b": {"x": 1}})");
   root.Merge(DataElement::Parse(R"({"a": 2, "b": {"y": 2}, "c": 3})"));

@@ -18,6 +18,9 @@ class Painter : public Object, public IPainter {
   void Paint() override {}
 };
 class Forger : public Painter {};
+class PaintingComponent : public Component, public IPainter {
+  void Paint() override {}
+};
 
 using KernelUtilitiesTest = KernelTest;
 
@@ -30,6 +33,10 @@ TEST_F(KernelUtilitiesTest, MakesOnlyRegisteredProvidersByName) {
   EXPECT_FALSE(ReflectiveFactory<IPainter>::CreateProvider("Nobody"));
   EXPECT_EQ(Count(LogKind::Error), 2);
   EXPECT_TRUE(ReflectiveFactory<IPainter>::CreateProvider());
+  const auto made = ReflectiveFactory<IPainter>::FindProvider();
+  EXPECT_EQ(ReflectiveFactory<IPainter>::FindProvider(), made);
+  const auto present = SceneObject::Create("easel")->Add<PaintingComponent>();
+  EXPECT_EQ(ReflectiveFactory<IPainter>::FindProvider(), Ref<IPainter>(present));
 
   EXPECT_TRUE(std::dynamic_pointer_cast<Forger>(ReflectionUtils::Create("Forger")));
   EXPECT_FALSE(ReflectionUtils::Create("Nobody"));
