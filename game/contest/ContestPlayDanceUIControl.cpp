@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/VSPanelControl.h"
@@ -97,7 +98,10 @@ void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
 }
 
 Routine ContestPlayDanceUIControl::CountFrames() {
-  for (time = 0;; ++time) co_await EndOfFrame();
+  for (time = 0;;) {
+    co_await EndOfFrame();
+    if (Time::Scale() > 0) ++time;
+  }
 }
 
 void ContestPlayDanceUIControl::OnSelectEffect(ContestCategory category, int index) {

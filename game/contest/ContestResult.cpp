@@ -32,7 +32,7 @@ constexpr int kAskForRatingFrom = 2;  // battles finished
 
 // Missions of the tutorial
 constexpr int kFirstBattle = 4, kMapAfterFirst = -5, kAfterSecondBattle = 6;
-constexpr int kMapAfterThird = -11, kLaterBattles = 12;
+constexpr int kThirdWon = 9, kThirdLost = 10, kMapAfterThird = -11, kLaterBattles = 12;
 
 }  // namespace
 
@@ -74,6 +74,10 @@ ContestSceneManager::Result ContestSceneManager::CountFans() {
 void ContestSceneManager::Finish() {
   recordStateModel->SetShowCompleteTimes(recordStateModel->ShowCompleteTimes() + 1);
   if (recordStateModel->MissionID() == kMapAfterFirst) recordStateModel->SetMissionID(kAfterSecondBattle);
+  // Whoever leaves before the last words goes on from the map.
+  if (recordStateModel->MissionID() == kFirstBattle) recordStateModel->SetFTUESceneID(MivoSceneID::Map);
+  if (recordStateModel->ShowCompleteTimes() == 3)
+    recordStateModel->SetMissionID(contestData->ThisRoundWin ? kThirdWon : kThirdLost);
   recordStateModel->SetData("Scenes_entered_after_3stars_reached", 0);
   recordStateModel->SetData("Scenes_completed_after_3stars_reached", 0);
   if (contestData->ThisRoundWin) {

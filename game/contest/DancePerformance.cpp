@@ -179,7 +179,10 @@ Routine DancePerformance::ReplayEffects(Side side, ListOf<GameSceneEffectData> e
   int frame = 0;
   for (const auto& effect : effects) {
     if (!effect) continue;
-    for (; frame < effect->m_Time; ++frame) co_await EndOfFrame();
+    while (frame < effect->m_Time) {
+      co_await EndOfFrame();
+      if (Time::Scale() > 0) ++frame;
+    }
     shownEffects_.Show(effect->Category(), effect->m_Index, *Of(side).team, stage_.effects);
     co_await EndOfFrame();
     ++frame;

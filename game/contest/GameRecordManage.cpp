@@ -251,7 +251,9 @@ Routine GameRecordManage::CreateTeam(Side side) {
 
 void GameRecordManage::CreateStage() {
   places_ = PlayerPositionControl::CreatePlace(IsDay(), {m_SceneRoot}, m_RecordRoot->Transform());
-  for (const std::string& path : *record_->m_CurSceneData->m_CurDanceStageData) {
+  for (std::string path : *record_->m_CurSceneData->m_CurDanceStageData) {
+    if (const auto day = path.find("/day_"); day != std::string::npos && !IsDay())
+      path.replace(day, 5, "/night_");
     const Ref<SceneObject> part = MivoLoad::InstantiateOrCreate(path, m_SceneRoot);
     if (part->Get<SoundSource>()) stageMusic_ = part;
   }

@@ -148,7 +148,7 @@ void WalkTest::Battle(int number) {
   RunFor(1);
   if (number == 1) Remember({"the first battle", "Contest", 4});
   WaitFor([&] { return Record().ShowCompleteTimes() == number; }, 150);
-  if (number == 1) Remember({"the end of the first battle", "Contest", 4});
+  if (number == 1) Remember({"the end of the first battle", "Map", -5});
   RunFor(6);
   See("result");
 }
