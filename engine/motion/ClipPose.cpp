@@ -56,7 +56,7 @@ void ClipPose::Write(SceneObject& root, const Clip& clip, float time, float shar
       continue;
     }
     Vector3 value = tracks_->Vector(track, time);
-    if (kept) value = glm::mix(Vector3(*kept), value, share);
+    if (kept && track.path != Path::Scale) value = glm::mix(Vector3(*kept), value, share);
     if (track.path == Path::Position) {
       transform.SetLocalPosition(value);
     } else {

@@ -1,5 +1,6 @@
 #include "game/shell/HairColorData.h"
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -51,7 +52,9 @@ Colour32 Paint(Colour32 pixel, const Tint& tint) {
   Colour(pixel).ToHsv(hue, saturation, light);
   if (saturation < tint.saturation.threshold)
     saturation = tint.saturation.offset + tint.saturation.factor * saturation;
+  const float before = light;
   if (light > tint.light.threshold) light = tint.light.offset + tint.light.factor * light;
+  light = std::max(light, 0.02f + 0.55f * before * before);  // the darkest hair keeps its locks and shine
   Colour32 painted = Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
   painted.a = pixel.a;
   return painted;

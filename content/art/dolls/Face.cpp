@@ -326,6 +326,8 @@ Picture PaintLashes(const FaceLook& look) {
   }
 
   canvas.Within(kSmile.low, kSmile.high);
+  stroke({{-27, -4, 0.8f}, {-14, -11.5f, 3.4f}, {0, -13.4f, 4.2f}, {14, -11.5f, 3.4f}, {27, -4, 0.8f}},
+         Hex(0xF2A08C), 0.8f);
   const Colour lip = Hex(0x7A2430);  // dark enough to be seen on any skin
   canvas.Fill(flat::Stroke({{-40, 8, 0.9f},
                             {-31, 0.5f, 2},

@@ -8,12 +8,12 @@ const Wardrobe& GirlWardrobe() {
   static const Wardrobe wardrobe = {
   .hair = {
     {"girl_hair_001", Fringe::Points, Back::Pigtails, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
-    {"girl_hair_002", Fringe::Swept, Back::Bob, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
+    {"girl_hair_002", Fringe::Swept, Back::Bob, 1, 0x3A1C18, 0x8A4A30, 0xD09060},
     {"girl_hair_003", Fringe::Parted, Back::Long, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_004", Fringe::Points, Back::Ponytail, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_005", Fringe::Points, Back::Buns, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_006", Fringe::Curls, Back::Bob, 0.7f, 0x7A2C18, 0xD0622E, 0xFFB56A},
-    {"girl_hair_007", Fringe::Points, Back::Long, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
+    {"girl_hair_007", Fringe::Points, Back::Long, 1, 0x2E1718, 0x6A3B2C, 0xB87A50},
     {"girl_hair_008", Fringe::Parted, Back::Puffs, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_009", Fringe::Swept, Back::SideTail, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_010", Fringe::Parted, Back::Braids, 1, 0x7A2C18, 0xD0622E, 0xFFB56A}},
@@ -38,7 +38,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_outfitter_003", .fit = 22, .hem = 14, .flare = 8, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Heart, .colours = {{kBerry, kCream, 0xB23763, kCream}, {kViolet, kPink, 0x423A85, kPink}, {kTeal, kCream, 0x168A85, kSun}}},
     {.id = "girl_outfitter_005", .fit = 30, .hem = 18, .flare = 8, .sleeve = 1, .open = 26, .padding = 46, .stiff = 0.3f, .colours = {{kCoral, kCoral, 0xD8503F, kSun}, {kLavender, kLavender, 0x8E73CF, kSun}, {kMint, kMint, 0x4FBF98, kSun}}},
     {.id = "girl_outfitter_006", .fit = 22, .hem = 50, .flare = 30, .sleeve = 1, .open = 28, .colours = {{kMint, kMint, kCream, kCream}, {kSun, kSun, kCream, kBrown}, {kSky, kSky, kWhite, kNavy}}},
-    {.id = "girl_outfitter_008", .fit = 27, .hem = -4, .sleeve = 0, .neck = Neckline::Collar, .open = 28, .weave = Weave::Denim, .colours = {{0x6FA4E8, 0x6FA4E8, 0xD9E8FB, kSun}, {kPink, kPink, kWhite, kSun}, {kSun, kSun, kWhite, kCoral}}},
+    {.id = "girl_outfitter_008", .fit = 27, .hem = -4, .sleeve = 0, .neck = Neckline::Collar, .open = 46, .weave = Weave::Denim, .colours = {{0x6FA4E8, 0x6FA4E8, 0xD9E8FB, kSun}, {kPink, kPink, kWhite, kSun}, {kSun, kSun, kWhite, kCoral}}},
     {.id = "girl_outfitter_009", .fit = 27, .hem = 90, .flare = 56, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .belt = true, .colours = {{kSun, kSun, kWhite, kCoral}, {kSky, kSky, kWhite, kNavy}, {kLavender, kLavender, kWhite, kViolet}}}},
   .bottoms = {
     {.id = "girl_bottom_001", .skirt = true, .length = 150, .hemFit = 46, .colours = {{kCoral, kCoral, kCream, kSun}, {kTeal, kTeal, kCream, kSun}, {kNavy, kNavy, kSun, kSun}}},

@@ -242,6 +242,15 @@ void SaveTemplate(const Package& package, const std::string& path, const std::st
                                path.substr(path.rfind('/') + 1), components, children));
 }
 
+// Lies on the floor below a loudspeaker.
+std::string Shadow(float x) {
+  return fmt::format(
+      ",\n    {{ \"name\": \"Shadow\", \"transform\": {{ \"position\": [{:g}, 0.012, -4.1], \"scale\": "
+      "[1.5, 1, 1.1] }},\n      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/disc\", "
+      "\"materials\": [\"role/role_shadow\"] }} }} ] }}",
+      x);
+}
+
 void MakeSpeaker(const Package& package, int number) {
   const Speaker speaker(kSpeakers[number - 1]);
   const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
@@ -255,7 +264,7 @@ void MakeSpeaker(const Package& package, int number) {
           ",\n" +
           Child("Right", path,
                 R"("position": [-1.5, 0, -4.3], "angles": [0, 14, 0], "scale": [1.7, 1.7, 1.7])") +
-          ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
+          Shadow(1.5f) + Shadow(-1.5f) + ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
       R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.5, 0.8, -3.7], "targetParticlePos": [-1.5, 0.8, -3.7] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));

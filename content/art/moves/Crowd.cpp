@@ -149,7 +149,7 @@ class Crowd {
     std::vector<Ring> trunk = {{{0, chest.y + 0.02f, 0}, {0.094f, 0.066f}},
                                {{0, shoulder.y + 0.022f, 0}, {0.092f, 0.046f}},
                                {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}};
-    if (!isNear) trunk.insert(trunk.begin(), {{0, 0.5f, 0}, {0.086f, 0.064f}});
+    if (!isNear) trunk.insert(trunk.begin(), {{0, 0.0f, 0}, {0.086f, 0.064f}});
     AddTube(body, clothes, 7, trunk);
     AddArm(body + 2, clothes, {1, 1, 1}), AddArm(body + 4, clothes, {-1, 1, 1});
     AddSkull(body + 1, head, hair == Hair::Curls ? 1.22f : 1, isNear);

@@ -93,7 +93,7 @@ void DrawRays(Canvas& canvas) {
   }
   // Each ring takes a little more than the one inside it.
   for (float radius = 70; radius < 290; radius += 2) {
-    canvas.Erase(Circle(kMiddle, kMiddle, 300) - Circle(kMiddle, kMiddle, radius), 0.035f);
+    canvas.Erase(Circle(kMiddle, kMiddle, 300) - Circle(kMiddle, kMiddle, radius), 0.075f);
   }
 }
 

@@ -25,12 +25,13 @@ void Darken(Canvas& canvas, float width, float height) {
 }
 
 void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour& window) {
-  for (int i = 0; i < 26; ++i) {
+  float x = -10;
+  for (int i = 0; x < kRound; ++i) {
     const float wide = 60 + static_cast<float>(i * 37 % 44), high = 60 + static_cast<float>(i * 53 % 120);
-    const float x = static_cast<float>(i) * 80 - 10;
     canvas.Paint(Rectangle(x, ground - high, wide + 24, high + 20, 4), wall);
     for (float y = ground - high + 14; y < ground - 16; y += 24)
       for (float at = x + 12; at < x + wide; at += 22) canvas.Paint(Rectangle(at, y, 9, 12, 2), window);
+    x += wide + 30;
   }
 }
 
@@ -475,8 +476,14 @@ void WriteStage(const std::filesystem::path& resources) {
         const std::string light = fmt::format("stage/light-{}", i + 1);
         WriteFile(resources / (light + ".material.json"),
                   fmt::format("{{ \"shader\": \"SpotLight\", \"_Color\": \"{}\" }}\n", kColours[i]));
-        pieces.push_back(Piece(fmt::format("Light {}", i + 1), "card", light,
-                               {-6 + 3.0f * static_cast<float>(i), 0, -4.9f}, {0, 0, 0}, {3.4f, 6.4f, 1}));
+        pieces.push_back(fmt::format(
+            "    {{ \"name\": \"Lamp {}\", \"transform\": {{ \"position\": [{:g}, 6.4, -4.9] }},\n      "
+            "\"components\": [ {{ \"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {}], \"to\": "
+            "[0, 0, {}] }}, \"tweenTime\": {:g}, \"tweenEaseType\": \"SineInOut\" }} }} ],\n      "
+            "\"children\": [ {} ] }}",
+            i + 1, -6 + 3.0f * static_cast<float>(i), i % 2 == 0 ? -14 : 14, i % 2 == 0 ? 14 : -14,
+            1.6f + 0.3f * static_cast<float>(i),
+            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -6.4f, 0}, {0, 0, 0}, {3.4f, 6.4f, 1})));
       }
     }
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
