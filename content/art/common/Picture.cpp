@@ -125,26 +125,58 @@ Picture ReadPng(const std::filesystem::path& path) {
 }
 
 std::vector<std::byte> EncodePng(const Picture& picture, Colours colours) {
-  png_image image = {};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = static_cast<png_uint_32>(picture.width);
-  image.height = static_cast<png_uint_32>(picture.height);
-  image.format = PNG_FORMAT_RGBA;
-  const void* pixels = picture.pixels.data();
-  Palette palette;
-  if (colours == Colours::Few) {
-    palette = Reduce(picture);
-    image.format = PNG_FORMAT_RGBA_COLORMAP;
-    image.colormap_entries = static_cast<png_uint_32>(palette.colours.size());
-    pixels = palette.indices.data();
-  }
-  std::vector<std::byte> bytes(PNG_IMAGE_PNG_SIZE_MAX(image));
-  png_alloc_size_t size = bytes.size();
-  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels, 0, palette.colours.data())) {
-    std::fprintf(stderr, "cannot encode a picture: %s\n", image.message);
+  const auto fail = [](png_structp, png_const_charp message) {
+    std::fprintf(stderr, "cannot encode a picture: %s\n", message);
     std::exit(1);
+  };
+  const auto write = [](png_structp png, png_bytep data, std::size_t size) {
+    auto& bytes = *static_cast<std::vector<std::byte>*>(png_get_io_ptr(png));
+    const auto* first = reinterpret_cast<const std::byte*>(data);
+    bytes.insert(bytes.end(), first, first + size);
+  };
+  std::vector<std::byte> bytes;
+  png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, fail, nullptr);
+  png_infop info = png_create_info_struct(png);
+  png_set_write_fn(png, &bytes, write, nullptr);
+  png_set_compression_level(png, 9);
+  const auto width = static_cast<std::size_t>(picture.width),
+             height = static_cast<std::size_t>(picture.height);
+  const auto begin = [&](int depth, int type) {
+    png_set_IHDR(png, info, static_cast<png_uint_32>(width), static_cast<png_uint_32>(height), depth, type,
+                 PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+  };
+  const auto finish = [&](std::uint8_t* pixels, std::size_t size) {
+    png_write_info(png, info);
+    png_set_packing(png);
+    for (std::size_t y = 0; y < height; ++y) png_write_row(png, pixels + y * width * size);
+    png_write_end(png, info);
+  };
+  if (colours == Colours::Few) {
+    Palette palette = Reduce(picture);
+    const std::size_t count = palette.colours.size();
+    std::vector<png_color> shades;
+    std::vector<std::uint8_t> alphas;
+    for (const Pixel& colour : palette.colours) {
+      shades.push_back({colour.r, colour.g, colour.b});
+      alphas.push_back(colour.a);
+    }
+    begin(count > 16 ? 8 : count > 4 ? 4 : count > 2 ? 2 : 1, PNG_COLOR_TYPE_PALETTE);
+    png_set_PLTE(png, info, shades.data(), static_cast<int>(count));
+    png_set_tRNS(png, info, alphas.data(), static_cast<int>(count), nullptr);
+    finish(palette.indices.data(), 1);
+  } else {
+    const bool isOpaque =
+        std::ranges::all_of(picture.pixels, [](const Pixel& pixel) { return pixel.a == 255; });
+    std::vector<std::uint8_t> parts;
+    for (const Pixel& pixel : picture.pixels) {
+      for (const std::uint8_t part : {pixel.r, pixel.g, pixel.b})
+        parts.push_back(static_cast<std::uint8_t>(std::min((part + 1) / 2 * 2, 255)));
+      if (!isOpaque) parts.push_back(pixel.a);
+    }
+    begin(8, isOpaque ? PNG_COLOR_TYPE_RGB : PNG_COLOR_TYPE_RGB_ALPHA);
+    finish(parts.data(), isOpaque ? 3 : 4);
   }
-  bytes.resize(size);
+  png_destroy_write_struct(&png, &info);
   return bytes;
 }
 
