@@ -31,10 +31,13 @@ constexpr std::size_t kShades = 7;
 struct Palette {
   const char* stage;
   std::array<std::uint32_t, kShades> shades;
+  const char* controller = "stage/crowd";
 };
 constexpr Palette kPalettes[] = {
     {"day", {0x9C5A78, 0x8C5580, 0x80466A, 0x54305C, 0xF0CFA4, 0xF5DDBB, 0xFFF2DC}},
-    {"night", {0x40368C, 0x372E7E, 0x2C2468, 0x1C1748, 0x5A4EB0, 0x6558BC, 0x8F83E0}}};
+    {"night", {0x40368C, 0x372E7E, 0x2C2468, 0x1C1748, 0x5A4EB0, 0x6558BC, 0x8F83E0}},
+    // These came for the dance alone and never wait.
+    {"evening", {0xC4567E, 0xA8508E, 0x96476F, 0x6A2F5E, 0xFFD3A6, 0xFFE3BE, 0xFFF4E0}, "stage/crowd-party"}};
 
 enum class Hair { Short, Buns, Curls, Pigtails, Cap };
 constexpr int kHairs = 5;
@@ -236,7 +239,7 @@ class Crowd {
   void AddFence() {
     constexpr int kBoards = 26;
     const auto at = [](int board, float height, float out) {
-      const float turn = glm::radians((kHalfRound + 3) * (2 * static_cast<float>(board) / kBoards - 1));
+      const float turn = glm::radians((kHalfRound + 9) * (2 * static_cast<float>(board) / kBoards - 1));
       return glm::vec3((kFence + out) * std::sin(turn), height, -(kFence + out) * std::cos(turn));
     };
     const auto add = [&](Shade shade, int board, float low, float high, float out) {
@@ -328,13 +331,13 @@ void SavePalette(const std::filesystem::path& resources, const Palette& palette)
   WriteFile(
       resources / (path + ".template.json"),
       fmt::format("{{ \"extends\": \"stage/crowd_model\", \"name\": \"Crowd\",\n"
-                  "  \"components\": [ {{ \"Animator\": {{ \"controller\": \"stage/crowd\" }} }} ],\n"
+                  "  \"components\": [ {{ \"Animator\": {{ \"controller\": \"{1}\" }} }} ],\n"
                   "  \"children\": [\n"
                   "    {{ \"name\": \"People\", \"children\": [ {{ \"name\": \"Front\", \"components\": [ {{ "
                   "\"ContestFrontRow\": {{}} }} ] }} ] }},\n"
                   "    {{ \"name\": \"crowd\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
-                  "[\"{}\"] }} }} ] }} ] }}\n",
-                  path));
+                  "[\"{0}\"] }} }} ] }} ] }}\n",
+                  path, palette.controller));
 }
 
 }  // namespace
@@ -352,6 +355,9 @@ void MakeCrowd(const std::filesystem::path& resources) {
   WriteFile(resources / "stage/crowd.animator.json",
             R"({ "start": "Wait",
   "states": { "Wait": { "clip": "stage/crowd_model/Wait" }, "Play": { "clip": "stage/crowd_model/Play" } } }
+)");
+  WriteFile(resources / "stage/crowd-party.animator.json",
+            R"({ "start": "Play", "states": { "Play": { "clip": "stage/crowd_model/Play" } } }
 )");
   for (const Palette& palette : kPalettes) SavePalette(resources, palette);
 }

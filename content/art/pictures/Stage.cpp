@@ -97,41 +97,77 @@ void PaintFloorNight(Canvas& canvas) {
 // The intro's stage, in the evening.
 void PaintRoundEvening(Canvas& canvas) {
   constexpr float kGround = 562;
-  Area(canvas, 0, kRound).PaintFade(0, kGround, 0xFFC4A0, 0xFFE6C8);
-  canvas.Paint(Circle(kRound / 2, 380, 196), 0xFFEFD2);
-  PaintHouses(canvas, kGround, 0xF8B99F, 0xFFE3BE);
-  canvas.Paint(Rectangle(0, kGround, kRound, 20), 0xE28F7B);
+  const Area area(canvas, 0, kRound);
+  area.PaintFade(0, kGround, 0xFF9E8E, 0xFFE9B8);
+  for (int i = 12; i > 0; --i)
+    canvas.Paint(Circle(kRound / 2, 372, 196 + 22 * static_cast<float>(i)), Colour(0xFFF1C2, 0.07f), 8);
+  canvas.Paint(Circle(kRound / 2, 372, 196), 0xFFF6D8);
+  for (const Point& cloud : {Point(250, 150), Point(640, 96), Point(1420, 120), Point(1800, 176)})
+    area.PaintCloud(cloud.x, cloud.y, 210, Colour(0xFFD9C4, 0.8f));
+  PaintHouses(canvas, kGround - 26, 0xF7B096, 0xFFDDA6);
+  PaintHouses(canvas, kGround, 0xE88C86, 0xFFF0B0);
+  canvas.Paint(Rectangle(0, kGround, kRound, 20), 0xC9646F);
+  for (int i = 0; i < 8; ++i) {
+    const float left = 256 * static_cast<float>(i);
+    area.PaintBunting(left, left + 256, 236, 290, 7, {kGirls, kSun.face, 0x20B9C2, kWhite});
+  }
 }
 
 void PaintFloorEvening(Canvas& canvas) {
-  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0xE6987F);
-  canvas.Paint(Circle(384, 384, 260), 0xEBA48D);
-  canvas.Paint(Circle(384, 384, 150), 0xF0B19B);
+  const float c = kFloor / 2;
+  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0xD87C78);
+  for (int i = 20; i > 0; --i)
+    canvas.Paint(Circle(c, c, 90 + 11 * static_cast<float>(i)), Colour(0xFFC9A0, 0.07f), 6);
 }
 
-// Round, pink, with lamps along its edge.
+// Round, pink, with a star of light and lamps along its edge.
 void PaintDanceFloor(Canvas& canvas) {
   const float c = kFloor / 2;
-  canvas.Paint(Circle(c, c, 384), 0xC8567F);
-  canvas.Paint(Circle(c, c, 372), kGirls);
-  canvas.Paint(Circle(c, c, 330), 0xF78CB7);
-  canvas.Paint(Circle(c, c, 200), 0xFBA6C8);
-  for (int i = 0; i < 26; ++i) {
-    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / 26;
-    canvas.Paint(Circle(c + 351 * std::sin(turn), c + 351 * std::cos(turn), 12),
-                 i % 2 == 0 ? kSun.face : kWhite);
+  canvas.Paint(Circle(c, c, 384), 0xA63A6C);
+  canvas.Paint(Circle(c, c, 374), kWhite);
+  canvas.Paint(Circle(c, c, 366), kGirls);
+  const Shape disc = Circle(c, c, 326);
+  canvas.Paint(disc.Grown(5), 0xC63F7C);
+  canvas.Paint(disc, 0xF47DAE);
+  for (int i = 0; i < 12; ++i) {
+    const Shape ray = Path("M0 0 L-44 -330 H44Z").Turned(30 * static_cast<float>(i), {0, 0});
+    canvas.Paint(ray.Moved(c, c) & disc, 0xF895BF);
+  }
+  canvas.Paint(Star(c, c, 236, 5, 0.53f).Grown(18), kWhite);
+  canvas.Paint(Star(c, c, 236, 5, 0.53f).Grown(4), kSun.face);
+  canvas.Paint(Star(c, c, 150, 5, 0.53f).Grown(4), 0xFFDF7E);
+  for (int i = 0; i < 30; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / 30;
+    const Shape lamp = Circle(c + 346 * std::sin(turn), c + 346 * std::cos(turn), 11);
+    canvas.Paint(lamp.Grown(5), Colour(0xFFE9A0, 0.6f), 8);
+    canvas.Paint(lamp, i % 2 == 0 ? kSun.face : kWhite);
   }
 }
 
-// What stands behind it: an arch of lamps between two loudspeakers.
+// The arch's bulbs, by their share of the way along it.
+Point BulbPlace(float share) {
+  return {150 + 724 * share, 210 - 544 * share * (1 - share)};
+}
+constexpr int kBulbs = 15;
+
+// What stands behind it: an arch of lamps between loudspeakers.
 void PaintArch(Canvas& canvas) {
   const Area area(canvas, 0, kWallWide);
-  area.Paint(Line("M150 512 V210 Q512 -62 874 210 V512", 24), 0xFFF4E4);
-  for (int i = 0; i < 13; ++i) {
-    const float share = static_cast<float>(i) / 12;
-    area.Paint(Circle(150 + 724 * share, 210 - 544 * share * (1 - share), 10), kSun.face);
+  area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 44), 0xC63F7C);
+  area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 34), kGirls);
+  area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 12), 0xFF9CC4);
+  for (int i = 0; i < kBulbs; ++i) {
+    const Point place = BulbPlace(static_cast<float>(i) / (kBulbs - 1));
+    area.Paint(Circle(place.x, place.y, 15), kWhite);
+    area.Paint(Circle(place.x, place.y, 11), kSun.face);
   }
-  for (float x : {14.0f, 886.0f}) area.PaintSpeaker(x, 352, 124, 0x9B5576, 0x6E3656, 0xD58AB0);
+  for (const float x : {10.0f, 872.0f}) {
+    area.PaintSpeaker(x, 330, 142, 0x6B3A86, 0x43235C, 0xC79AE0);
+    area.PaintSpeaker(x + 24, 196, 94, 0x7C489A, 0x43235C, 0xFFC92E);
+  }
+  area.Paint(Star(512, 74, 60, 5, 0.53f).Grown(16), kWhite);
+  area.Paint(Star(512, 74, 60, 5, 0.53f).Grown(7), kSun.lip);
+  area.Paint(Star(512, 71, 60, 5, 0.53f).Grown(3), kSun.face);
 }
 
 Shape Centred(const Shape& word, float x, float y) {
@@ -393,6 +429,62 @@ std::string SaveMaterial(const std::filesystem::path& resources, const std::stri
   return path;
 }
 
+// One thing of a piece moves between two values, for ever.
+std::string Moving(std::string_view name, const glm::vec3& place, std::string_view tween,
+                   const std::string& child) {
+  return fmt::format(
+      "    {{ \"name\": \"{}\", \"transform\": {{ \"position\": [{:g}, {:g}, {:g}] }},\n      "
+      "\"components\": "
+      "[ {{ {} }} ],\n      \"children\": [\n{} ] }}",
+      name, place.x, place.y, place.z, tween, child);
+}
+
+// Everybody has come: the crowd cheers, beams swing, and the arch's bulbs glow.
+std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
+  const auto painted = [&](const std::string& path, int queue) {
+    return SaveMaterial(resources, path, "Transparent", fmt::format(", \"queue\": {}", queue));
+  };
+  constexpr float kArch = -2, kWide = 5.6f, kHigh = 2.8f;
+  std::vector<std::string> pieces = {
+      Piece("Round", "round", painted("stage/evening-round", 1000), {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
+      Piece("Floor", "disc", painted("stage/evening-floor", 1001), {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
+      Piece("Ground", "disc", painted("stage/evening-ground", 1002), {0, 0, 0}, {0, 0, 0}, {2.6f, 1, 2.6f}),
+      "    { \"name\": \"Crowd\", \"extends\": \"stage/evening-crowd\",\n      \"transform\": "
+      "{ \"angles\": [0, 14, 0], \"scale\": [0.8, 0.8, 0.8] } }",
+      Piece("Arch", "card", painted("stage/evening-arch", 2470), {0, 0, kArch}, {0, 0, 0}, {kWide, kHigh, 1}),
+      "    { \"name\": \"Confetti\", \"extends\": \"effects/confetti\" }"};
+  constexpr std::string_view kBeams[] = {"#FF9CC470", "#FFF0B060", "#8FF0E470", "#FFE27A60"};
+  for (int i = 0; i < 4; ++i) {
+    const std::string light = fmt::format("stage/evening-light-{}", i + 1);
+    WriteFile(resources / (light + ".material.json"),
+              fmt::format("{{ \"shader\": \"SpotLight\", \"_Color\": \"{}\" }}\n", kBeams[i]));
+    const int way = i % 2 == 0 ? 16 : -16;
+    pieces.push_back(Moving(
+        fmt::format("Lamp {}", i + 1), {-2.1f + 1.4f * static_cast<float>(i), 3.4f, kArch - 0.1f},
+        fmt::format("\"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {}], \"to\": [0, 0, {}] }}, "
+                    "\"tweenTime\": {:g}, \"tweenEaseType\": \"SineInOut\" }}",
+                    -way, way, 1.5f + 0.25f * static_cast<float>(i)),
+        Piece("Light", "card", light, {0, -3.4f, 0}, {0, 0, 0}, {1.6f, 3.4f, 1})));
+  }
+  WriteFile(resources / "stage/evening-glow.material.json",
+            "{ \"shader\": \"Transparent\", \"_MainTex\": \"ui/effects/glow\", \"_Color\": \"#FFE27A\", "
+            "\"queue\": 2480 }\n");
+  for (int i = 0; i < kBulbs; ++i) {
+    const Point place = BulbPlace(static_cast<float>(i) / (kBulbs - 1));
+    constexpr float kSize = 0.42f;
+    const glm::vec3 at((place.x - kWallWide / 2) / kWallWide * kWide,
+                       (kWallHigh - place.y) / kWallHigh * kHigh - kSize / 2, kArch + 0.02f);
+    std::string glow =
+        Piece(fmt::format("Glow {}", i + 1), "card", "stage/evening-glow", at, {0, 0, 0}, {kSize, kSize, 1});
+    const std::string pulse = fmt::format(
+        ", {{ \"MivoTweenAlpha\": {{ \"alphaRange\": {{ \"from\": {}, \"to\": {} }}, \"tweenTime\": 0.5, "
+        "\"tweenEaseType\": \"SineInOut\" }} }}",
+        i % 2, 1 - i % 2);
+    pieces.push_back(glow.insert(glow.rfind(" ] }"), pulse));
+  }
+  return pieces;
+}
+
 }  // namespace
 
 void AddStage(Album& album) {
@@ -505,19 +597,7 @@ void WriteStage(const std::filesystem::path& resources) {
                    Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
     }
   }
-  SaveTemplate(resources, "Scene/intro_scene",
-               {Piece("Round", "round",
-                      SaveMaterial(resources, "stage/evening-round", "Transparent", ", \"queue\": 1000"),
-                      {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
-                Piece("Floor", "disc",
-                      SaveMaterial(resources, "stage/evening-floor", "Transparent", ", \"queue\": 1001"),
-                      {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
-                Piece("Ground", "disc",
-                      SaveMaterial(resources, "stage/evening-ground", "Transparent", ", \"queue\": 1002"),
-                      {0, 0, 0}, {0, 0, 0}, {2.6f, 1, 2.6f}),
-                Piece("Arch", "card",
-                      SaveMaterial(resources, "stage/evening-arch", "Transparent", ", \"queue\": 1003"),
-                      {0, 0, -2}, {0, 0, 0}, {5.6f, 2.8f, 1})});
+  SaveTemplate(resources, "Scene/intro_scene", IntroPieces(resources));
   for (int i = 1; i <= 10; ++i) {
     const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);
     WriteFile(
