@@ -9,6 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "game/contest/GameRecordManage.h"
+#include "game/shell/GameChallengeControl.h"
 #include "studio/KvShot.h"
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
@@ -119,6 +120,15 @@ void MapVideoControl::RemoveListeners() {
   MivoGenericPopupBase::RemoveListeners();
 }
 
+// An empty list shows the way to the first record.
+void MapVideoControl::OnButtonClickWithButtonName(const std::string& buttonName) {
+  if (buttonName != "FirstVideo") return;
+  const auto challenges = GameChallengeControl::Instance();
+  const auto next = challenges->ChallengeDatas().front();
+  challenges->SetChallengeData(next);
+  GameChallengeControl::Follow(*next, "Contest");
+}
+
 void MapVideoControl::GiveWay() {
   canvas_ = Canvas::Above(Host());
   if (canvas_) canvas_->SetEnabled(false);
@@ -170,7 +180,11 @@ void MapVideoControl::InitItems() {
     item->Init(record.record, number);
     item->OnDeleteItem = {this, &MapVideoControl::OnDelete};
   }
-  for (int i = 0; i < kFreePlaces; ++i) MivoLoad::Instantiate("map_video_empty", grid);
+  if (records.empty()) {
+    MivoLoad::Instantiate("map_video_first", grid);
+  } else {
+    for (int i = 0; i < kFreePlaces; ++i) MivoLoad::Instantiate("map_video_empty", grid);
+  }
   m_ScrollControl->InitSize();
 }
 

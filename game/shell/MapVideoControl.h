@@ -75,6 +75,7 @@ class MapVideoControl : public MivoGenericPopupBase {
  protected:
   void AddListeners() override;
   void RemoveListeners() override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
 
  private:
   Routine ShowItems();

@@ -30,6 +30,7 @@
 #include "game/shell/ProgressModule.h"
 #include "game/shell/RankList.h"
 #include "game/shell/RankPopupControl.h"
+#include "game/shell/RoleFigure.h"
 #include "game/shell/ShellWidgets.h"
 #include "game/shell/SimpleSceneSwitcher.h"
 #include "game/shell/Sway.h"
@@ -95,6 +96,7 @@ void RegisterShellTypes() {
   Types::Add<Game::RankPopup>("Game.RankPopup");
   Types::Add<Game::RankPopupControl>("Game.RankPopupControl");
   Types::Add<Game::RankRecordTimeView>("Game.RankRecordTimeView");
+  Types::Add<Game::RoleFigure>("Game.RoleFigure");
   Types::Add<Game::SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
   Types::Add<Game::ShapingNamePopup>("Game.ShapingNamePopup");
   Types::Add<Game::SpriteAnimation>("Game.SpriteAnimation");

@@ -35,6 +35,7 @@ class Album {
 void AddIcons(Album& album);
 void AddButtons(Album& album);
 void AddPanels(Album& album);
+void AddPopups(Album& album);
 void AddProgress(Album& album);
 void AddEffects(Album& album);
 void AddWords(Album& album);

@@ -12,6 +12,7 @@ int main(int count, char** arguments) {
   art::AddIcons(album);
   art::AddButtons(album);
   art::AddPanels(album);
+  art::AddPopups(album);
   art::AddProgress(album);
   art::AddEffects(album);
   art::AddWords(album);

@@ -17,6 +17,7 @@
 #include "game/contest/GameRecordManage.h"
 #include "game/contest/GameVideoRecordModel.h"
 #include "game/contest/TeamControl.h"
+#include "game/shell/GameChallengeControl.h"
 #include "game/shell/MapVideoControl.h"
 #include "studio/KvTool.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -390,6 +391,15 @@ TEST_F(ReplayTest, ListsBattlesNewestFirst) {
   EXPECT_TRUE(read(0)->m_NewVideo);
   EXPECT_EQ(read(1)->m_VideoImagePath, "three");
   EXPECT_FALSE(read(1)->m_NewVideo);
+}
+
+TEST_F(ReplayTest, AnEmptyListLeadsToABattle) {
+  OpenMap();
+  const auto challenge = GameChallengeControl::Instance()->ChallengeDatas().front();
+  while (const auto task = challenge->GetNextTask()) challenge->SetComplete(task->m_sceneID);
+  OpenList();
+  TapButton("FirstVideo");
+  WaitForScene("Contest");
 }
 
 TEST_F(ReplayTest, StandsInTheRanking) {

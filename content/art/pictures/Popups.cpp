@@ -1,0 +1,76 @@
+#include <fmt/format.h>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Palette.h"
+
+// What makes a popup more than a panel.
+namespace art {
+namespace {
+
+// A round spot of the stage, where somebody looks over a popup's upper edge.
+void AddSpots(Album& album) {
+  struct Spot {
+    std::string_view name;
+    Colour rim, edge, middle;
+  };
+  constexpr Spot kSpots[] = {{"violet", 0x7541B6, 0x9B61E0, 0xD9BEFA},
+                             {"girls", 0xC63F7C, 0xF0609E, 0xFFD3E5},
+                             {"boys", 0x1A77BE, 0x2F9CEB, 0xCBE8FD},
+                             {"sun", 0xE07A12, 0xFF9D2E, 0xFFEFB0},
+                             {"teal", 0x128F99, 0x20B9C2, 0xC8F3F2}};
+  for (const Spot& spot : kSpots) {
+    album.Add(
+        fmt::format("ui/panels/spot-{}", spot.name), {340, 340, 14}, "stage light behind somebody in a popup",
+        [spot](Canvas& canvas) {
+          const Shape disc = Circle(170, 170, 142);
+          canvas.Paint(Circle(170, 178, 170), Colour(kInk).Faded(0.35f), 12);
+          canvas.Paint(Circle(170, 170, 170), kWhite);
+          canvas.Paint(Circle(170, 170, 163), spot.rim);
+          canvas.Paint(disc, spot.edge);
+          for (int i = 0; i < 12; ++i) {
+            const Shape ray = Path("M0 0 L-21 -160 H21Z").Turned(static_cast<float>(i) * 30 + 15, {0, 0});
+            canvas.Paint(ray.Moved(170, 170) & disc, Mix(spot.edge, spot.middle, 0.4f));
+          }
+          canvas.Paint(Circle(170, 170, 84), spot.middle.Faded(0.95f), 110);
+          for (int i = 0; i < 18; ++i) {
+            const Shape bulb = Circle(170, 17.5f, 7).Turned(static_cast<float>(i) * 20, {170, 170});
+            canvas.Paint(bulb.Grown(3), Colour(0xFFE27A, 0.5f), 5);
+            canvas.Paint(bulb, i % 2 == 0 ? kWhite : kSun.face);
+          }
+        });
+  }
+}
+
+// A frame of a film that is not danced yet.
+void AddFilm(Album& album) {
+  album.Add("ui/panels/film-580x316", {580, 316, 10}, "stage in a film frame, before the first video",
+            [](Canvas& canvas) {
+              const Shape frame = Rectangle(0, 0, 580, 316, 30), stage = Rectangle(14, 42, 552, 232, 14);
+              canvas.Paint(frame.Moved(0, 7), kShadow);
+              canvas.Paint(frame, kInk);
+              for (int i = 0; i < 14; ++i)
+                for (const float y : {12.0f, 286.0f})
+                  canvas.Paint(Rectangle(19 + 39.6f * static_cast<float>(i), y, 25, 18, 6), kWhite);
+              for (float y = 42; y < 274; y += 2)
+                canvas.Paint(stage & Rectangle(0, y, 580, 3), Mix(0x3C2F8F, 0x9B7BEE, (y - 42) / 232));
+              constexpr Colour kLamps[] = {kGirls, 0x20B9C2, kWhite, 0xFFC92E, kGirls};
+              for (int i = 0; i < 5; ++i) {
+                const float x = 62 + 114 * static_cast<float>(i), to = 140 + 75 * static_cast<float>(i);
+                canvas.Paint(
+                    Path(fmt::format("M{} 40 H{} L{} 262 H{}Z", x - 9, x + 9, to + 62, to - 62)) & stage,
+                    kLamps[i].Faded(0.28f));
+              }
+              canvas.Paint(Ellipse(290, 262, 500, 74) & stage, 0x6B54D0);
+              canvas.Paint(Ellipse(290, 256, 500, 70) & stage, 0xC9B6FF);
+              canvas.Paint(Ellipse(290, 256, 430, 54) & stage, 0xE6DCFF);
+            });
+}
+
+}  // namespace
+
+void AddPopups(Album& album) {
+  AddSpots(album);
+  AddFilm(album);
+}
+
+}  // namespace art
