@@ -2,18 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "content/art/dolls/Atlas.h"
 #include "content/art/dolls/Cloth.h"
-#include "content/art/dolls/Garment.h"
+#include "content/art/dolls/Prop.h"
 #include "content/art/dolls/Thumbnail.h"
 
 namespace art {
 namespace {
-
-float Block(const glm::vec3& p, const glm::vec3& middle, const glm::vec3& half, float round) {
-  const glm::vec3 q = glm::abs(p - middle) - half + round;
-  return glm::length(glm::max(q, glm::vec3(0))) + std::min(std::max({q.x, q.y, q.z}), 0.0f) - round;
-}
 
 // A loudspeaker is some boxes on top of each other, each with a cone in front.
 struct Box3 {
@@ -195,52 +189,6 @@ class LapTowel {
  private:
   float size_;
 };
-
-struct Order {
-  std::string path;
-  Box box;
-  float cell;
-  std::size_t triangles;
-};
-
-struct Made {
-  Glb::Part part;
-  Picture texture;
-};
-
-template <class Prop>
-Made Make(const Package& package, const Prop& prop, const Order& order) {
-  const Field field = [&](const glm::vec3& p) { return prop(p); };
-  Shape shape = Skin(field, order.box, order.cell);
-  Simplify(shape, order.triangles, 2.5f);
-  Atlas atlas(shape, 320);
-  atlas.Light(field, 22);
-  Picture texture = atlas.Paint([&](const Atlas::Spot& spot) { return prop.Paint(spot) * spot.Shadow(); });
-  Glb::Part part;
-  const Shape& cut = atlas.Cut();
-  part.triangles = cut.triangles;
-  for (std::size_t i = 0; i < cut.points.size(); ++i)
-    part.vertices.push_back(
-        {.position = cut.points[i] / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]});
-  package.Save(order.path, texture);
-  package.Save(order.path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = order.path});
-  package.SaveMesh(order.path + "_model", part);
-  return {std::move(part), std::move(texture)};
-}
-
-std::string Child(std::string_view name, const std::string& path, std::string_view place) {
-  return fmt::format(
-      "    {{ \"name\": \"{0}\", \"transform\": {{ {2} }},\n      \"components\": [ {{ \"ModelRenderer\": {{ "
-      "\"mesh\": \"{1}_model\", \"materials\": [\"{1}\"] }} }} ] }}",
-      name, path, place);
-}
-
-void SaveTemplate(const Package& package, const std::string& path, const std::string& children,
-                  std::string_view components = "") {
-  package.SaveText(path + ".template.json",
-                   fmt::format("{{ \"name\": \"{}\",{}\n  \"children\": [\n{} ] }}\n",
-                               path.substr(path.rfind('/') + 1), components, children));
-}
 
 // Lies on the floor below a loudspeaker.
 std::string Shadow(float x) {

@@ -9,6 +9,7 @@
 #include "content/art/dolls/Makeup.h"
 #include "content/art/dolls/Portraits.h"
 #include "content/art/dolls/Props.h"
+#include "content/art/dolls/Rooms.h"
 #include "content/art/dolls/Wardrobe.h"
 
 int main(int count, char** arguments) {
@@ -21,6 +22,7 @@ int main(int count, char** arguments) {
   art::MakeShadow(package);
   const art::Body girl(art::Doll::Girl), boy(art::Doll::Boy);
   std::vector<std::function<void()>> work = art::MakeProps(package);
+  for (std::function<void()>& item : art::MakeSalon(package)) work.push_back(std::move(item));
   for (std::function<void()>& item : art::MakeCare(package, girl, boy)) work.push_back(std::move(item));
   art::MakeupWork makeup = art::MakeMakeup(package, girl, boy);
   for (std::function<void()>& item : makeup.textures) work.push_back(std::move(item));

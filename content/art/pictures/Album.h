@@ -40,6 +40,7 @@ void AddProgress(Album& album);
 void AddEffects(Album& album);
 void AddWords(Album& album);
 void AddBackgrounds(Album& album);
+void AddSalon(Album& album);
 void AddNamed(Album& album);  // what scenes ask for by names of their own
 void AddStage(Album& album);
 void AddMakeup(Album& album);

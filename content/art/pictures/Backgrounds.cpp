@@ -186,34 +186,6 @@ void PaintDressup(Canvas& canvas) {
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
 }
 
-void PaintJar(const Area& area, float x, float ground, float width, float height, const Colour& glass) {
-  area.Paint(Rectangle(x, ground - height, width, height, 7), glass);
-  area.Paint(Rectangle(x + width * 0.1f, ground - height - 17, width * 0.8f, 18, 5), 0xE87AA5);
-}
-
-void PaintMakeup(Canvas& canvas) {
-  const Area area(canvas);
-  area.PaintBand(0, 620, 0xFEDBE5);
-  for (float y = 60; y < 620; y += 120) area.PaintBand(y, y + 60, 0xFDCFDD);
-  const Point centre(kFigure, 330);
-  const Shape glass = Circle(centre.x, centre.y, 262);
-  area.Paint(Circle(centre.x, centre.y, 300), 0xF58DB2);
-  area.Paint(glass, 0xF3C0D3);
-  area.Paint(Path("M560 50 L700 190 L330 600 L220 430Z") & glass, kWhite.Faded(0.25f));
-  for (int i = 0; i < 16; ++i) {
-    const Shape bulb =
-        Circle(centre.x, centre.y - 281, 13.5f).Turned(static_cast<float>(i) * 22.5f + 11.25f, centre);
-    area.Paint(bulb, 0xFFE9DA);
-  }
-  area.PaintBand(616, 640, 0xF8A3C3);
-  area.PaintFade(640, kHeight, 0xE06C9A, 0xEE8DB3);
-  PaintJar(area, 40, 616, 70, 88, 0xFEEFF3);
-  PaintJar(area, 122, 616, 48, 56, 0xF7BCD1);
-  PaintJar(area, 800, 616, 56, 106, 0xFEEFF3);
-  PaintJar(area, 872, 616, 70, 60, 0xF7BCD1);
-  PaintJar(area, -90, 616, 44, 124, 0xFBCBDA);
-}
-
 void PaintLeaves(const Area& area, float x, float y, bool isLeft) {
   const Shape leaf = Path("M0 0 C-22 -50 -16 -130 0 -170 C16 -130 22 -50 0 0Z").Grown(3);
   const float side = isLeft ? -1 : 1;
@@ -412,7 +384,6 @@ void AddBackgrounds(Album& album) {
       {"ui/backgrounds/cover", "cover page", PaintCover},
       {"ui/backgrounds/loading", "loading screen", PaintLoading},
       {"ui/backgrounds/dressup", "dress-up", PaintDressup},
-      {"ui/backgrounds/makeup", "makeup", PaintMakeup},
       {"ui/backgrounds/spa", "spa", PaintSpa},
       {"ui/backgrounds/clinic", "clinic", PaintClinic},
       {"ui/backgrounds/dance", "dance studio", PaintStudio},

@@ -34,6 +34,18 @@ void AddButton(Album& album, std::string_view colour, const Paint& paint, const 
   }
 }
 
+// The chosen one of a row is larger, and white like the list that it opens.
+void AddChosen(Album& album, const Scene& scene) {
+  album.Add(fmt::format("ui/buttons/{}-108-chosen", scene.name), {108, 108, kButtonMargin}, "chosen button",
+            [&scene](Canvas& canvas) {
+              const Shape disc = Circle(54, 54, 54);
+              canvas.Paint(disc.Moved(0, 6), kShadow);
+              canvas.Paint(disc, kWhite);
+              canvas.Paint(disc.Grown(-5), scene.paint.face);
+              canvas.Paint(disc.Grown(-12), kPaper);
+            });
+}
+
 ButtonBody Round(int size) {
   return {size, size, true};
 }
@@ -95,6 +107,10 @@ void AddButtons(Album& album) {
     AddButton(album, "white", Quiet(kInk), Round(size), "");
     AddButton(album, "sun", kSun, Round(size), "");
     AddButton(album, "dressup", kScenes[kDressup].paint, Round(size), "");
+  }
+  for (SceneIndex scene : {kMakeup, kSpa}) {
+    AddButton(album, kScenes[scene].name, kScenes[scene].paint, Round(88), "");
+    AddChosen(album, kScenes[scene]);
   }
   AddButton(album, "leaf", kLeaf, Round(96), "");
   AddButton(album, "red", kRed, Round(72), "");

@@ -106,6 +106,13 @@ void Area::PaintConfetti(std::initializer_list<Piece> pieces) const {
   }
 }
 
+void PaintLight(Canvas& canvas, float x, float y, float size, const Colour& colour, float strength) {
+  for (int i = 0; i < 5; ++i) {
+    const float share = 1 - 0.18f * static_cast<float>(i);
+    canvas.Paint(Circle(x, y, size * share * 0.7f), colour.Faded(strength / 5), size * 0.5f);
+  }
+}
+
 Shape FloorRing(float x, float y, float width, float height, float line) {
   return Ellipse(x, y, width, height) - Ellipse(x, y, width - 2 * line, height - 1.8f * line);
 }

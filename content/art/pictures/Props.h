@@ -4,6 +4,7 @@
 
 #include <initializer_list>
 
+#include "content/art/pictures/Album.h"
 #include "content/art/pictures/Canvas.h"
 #include "content/art/pictures/Confetti.h"
 
@@ -11,6 +12,9 @@ namespace art {
 
 inline constexpr float kWidth = 1366, kHeight = 768, kBleed = 214;
 inline constexpr float kLeft = -kBleed, kRight = kWidth + kBleed, kMiddle = kWidth / 2;
+inline constexpr Album::Size kScene = {static_cast<int>(kWidth), static_cast<int>(kHeight),
+                                       static_cast<int>(kBleed), 0};
+inline constexpr float kFace = 440;  // the middle of a face seen close up, beside a panel
 
 // The scene, or a part of it from one upright edge to another. Nothing is painted beyond them.
 class Area {
@@ -51,6 +55,9 @@ class Area {
   float left_, right_;
   Shape shape_;
 };
+
+// A soft light on a wall.
+void PaintLight(Canvas& canvas, float x, float y, float size, const Colour& colour, float strength);
 
 // An oval line of even width, lying on the floor.
 Shape FloorRing(float x, float y, float width, float height, float line);

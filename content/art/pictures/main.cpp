@@ -17,6 +17,7 @@ int main(int count, char** arguments) {
   art::AddEffects(album);
   art::AddWords(album);
   art::AddBackgrounds(album);
+  art::AddSalon(album);
   art::AddNamed(album);
   art::AddStage(album);
   art::AddMakeup(album);
