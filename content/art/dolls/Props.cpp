@@ -142,7 +142,11 @@ class ShowerHead {
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
     if (p.y < -52) return Hex(kSun);
-    if (p.z < 4) return Hex(kTeal);
+    if (p.z < 4) {
+      Colour colour = Hex(kTeal);
+      Lay(colour, Hex(kWhite), std::abs(glm::length(glm::vec2(p)) - 26) - 3.5f, spot.soft);
+      return colour;
+    }
     const float holes = std::max(std::sin(p.x * 0.55f) * std::sin(p.y * 0.55f), 0.0f);
     return glm::mix(Hex(kWhite), Hex(kNavy), Ramp(0.45f, 0.7f, holes));
   }

@@ -9,5 +9,6 @@
 namespace art {
 
 std::vector<std::function<void()>> MakeSalon(const Package& package);
+std::vector<std::function<void()>> MakeBath(const Package& package);
 
 }  // namespace art

@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kTowelTriangles = 1700;
+constexpr std::size_t kTowelTriangles = 2200;
 
 class Towel {
  public:
@@ -12,7 +12,7 @@ class Towel {
     hem_ = body.Joint("Pelvis").y - 150;
   }
 
-  float operator()(const glm::vec3& p) const { return std::min(Wrap(p), Turban(p)); }
+  float operator()(const glm::vec3& p) const { return std::min({Wrap(p), Turban(p), Scarf(p)}); }
 
   float Wrap(const glm::vec3& p) const {
     // It hangs straight from where it is held.
@@ -21,6 +21,14 @@ class Towel {
     cloth = Meet(Meet(cloth, p.y - top_, 8), hem_ - p.y, 8);
     // Its upper edge is rolled.
     return Join(cloth, std::hypot(p.y - top_ + 8, body_.Trunk(p) - 13) - 10, 6);
+  }
+
+  // A small one lies round the neck and covers the shoulders.
+  float Scarf(const glm::vec3& p) const {
+    const glm::vec3 q = Left(p), chest(36, body_.Joint("Spine1").y - 34, 84),
+                    collar(70, body_.shoulder.y + 14, 26), nape(0, body_.Joint("Neck").y - 14, -66);
+    const float way = std::min(Cone(q, chest, collar, 40, 36), Cone(q, collar, nape, 36, 36));
+    return Meet(std::abs(body_.Form(p) - 13) - 9, way, 9);
   }
 
   // Covers all hair: high at the forehead, low at the neck, with a knot over the forehead.
@@ -39,7 +47,9 @@ class Towel {
     Colour colour = Hex(colours.main);
     if (Turban(p) < Wrap(p))
       return colour * (0.95f + 0.05f * std::sin(Winding(p - body_.skullCentre) * 0.16f));
-    Lay(colour, Hex(colours.second), std::abs(p.y - hem_ - 26) - 9, spot.soft);
+    const bool isScarf = Scarf(p) < Wrap(p);
+    const float border = isScarf ? body_.Joint("Spine1").y - 42 : hem_ + 26;
+    Lay(colour, Hex(colours.second), std::abs(p.y - border) - 9, spot.soft);
     return colour;
   }
 
@@ -65,9 +75,11 @@ void MakeTowel(const Package& package, const Body& body, const TowelStyle& style
     return isHead ? body.Skull(p) < 4
                   : body.Form(p) < -8 || (p.y < body.Joint("Pelvis").y - 20 && towel.Wrap(p) < -6);
   });
+  SmoothRims(garment.shape);
   Simplify(garment.shape, kTowelTriangles, 1.6f);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
     if (p.y > body.Joint("Neck").y + 20) return body.Fix("Head", vertex);
+    if (towel.Scarf(p) < towel.Wrap(p)) return body.Weigh(p, vertex);
     body.WeighSkirt(p, vertex);
   };
   // Its picture shows the large towel alone; far above it, the one for the hair would be a loose scrap.

@@ -41,6 +41,7 @@ void AddEffects(Album& album);
 void AddWords(Album& album);
 void AddBackgrounds(Album& album);
 void AddSalon(Album& album);
+void AddBath(Album& album);
 void AddNamed(Album& album);  // what scenes ask for by names of their own
 void AddStage(Album& album);
 void AddMakeup(Album& album);

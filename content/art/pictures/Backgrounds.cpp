@@ -186,38 +186,6 @@ void PaintDressup(Canvas& canvas) {
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
 }
 
-void PaintLeaves(const Area& area, float x, float y, bool isLeft) {
-  const Shape leaf = Path("M0 0 C-22 -50 -16 -130 0 -170 C16 -130 22 -50 0 0Z").Grown(3);
-  const float side = isLeft ? -1 : 1;
-  area.Paint(leaf.Turned(side * 8, {0, 0}).Moved(x, y), 0x7FCBA4);
-  area.Paint(leaf.Turned(side * 46, {0, 0}).Moved(x, y), 0x8ED3AF);
-  area.Paint(leaf.Turned(side * 27, {0, 0}).Moved(x, y), 0xA5DDBF);
-}
-
-void PaintSpa(Canvas& canvas) {
-  const Area area(canvas);
-  area.PaintBand(0, 560, 0xC2EBEE);
-  for (int row = 0; row < 6; ++row) {
-    for (int column = 0; column < 20; ++column) {
-      const float x = kLeft - 60 + 96 * static_cast<float>(column) - (row % 2 == 0 ? 0 : 48);
-      const bool isDark = (column * 5 + row * 3) % 17 == 4;
-      area.Paint(Rectangle(x, 100 * static_cast<float>(row) + 2, 90, 94, 12), isDark ? 0xB4E5E9 : 0xD3F2F4);
-    }
-  }
-  area.Paint(Circle(kFigure, 300, 235), kWhite);
-  area.Paint(Circle(kFigure, 300, 215), 0xE6F8F6);
-  PaintLeaves(area, kFigure - 190, 552, true);
-  PaintLeaves(area, kFigure + 190, 552, false);
-  area.PaintBand(548, 572, 0xDCF4F8);
-  area.PaintFade(572, kHeight, 0x82C8D0, 0xA0DDE3);
-  constexpr Colour kTowels[] = {0xFFFFFF, 0xF6BBD0, 0xFFE6BF};
-  for (int i = 0; i < 3; ++i)
-    area.Paint(Rectangle(58, 518 - 30 * static_cast<float>(i), 132, 31, 12), kTowels[i]);
-  area.Paint(Ellipse(842, 546, 112, 36), 0x7C9AA8);
-  area.Paint(Ellipse(842, 523, 82, 28), 0x93AFBB);
-  area.Paint(Ellipse(842, 504, 54, 21), 0xABC3CC);
-}
-
 void PaintClinic(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 395, 0xDDF4E3);
@@ -384,7 +352,6 @@ void AddBackgrounds(Album& album) {
       {"ui/backgrounds/cover", "cover page", PaintCover},
       {"ui/backgrounds/loading", "loading screen", PaintLoading},
       {"ui/backgrounds/dressup", "dress-up", PaintDressup},
-      {"ui/backgrounds/spa", "spa", PaintSpa},
       {"ui/backgrounds/clinic", "clinic", PaintClinic},
       {"ui/backgrounds/dance", "dance studio", PaintStudio},
       {"ui/backgrounds/team", "team club", PaintClub},

@@ -75,7 +75,7 @@ const Shower kShowers[] = {
     {"fade",      "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
     {"fade",      "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
     // Care, close to the camera: out of a steamer, a flask and a shower, and round a face that is well again.
-    {"steam",     "puff",    kWhite,    16, 0,  -1, 1.1f, 0.42f, 0.17f, 16, -0.1f},
+    {"steam",     "puff",    kWhite,    22, 0,  -1, 1.1f, 0.42f, 0.17f, 16, -0.1f},
     {"perfume",   "puff",    "#FFC4E2", 18, 0,  -1, 0.8f, 0.50f, 0.10f, 24, 0},
     {"perfume",   "sparkle", kWhite,    10, 0,  -1, 0.7f, 0.50f, 0.05f, 36, 0},
     {"water",     "drop",    kWhite,    70, 0,  -1, 0.5f, 1.3f,  0.04f, 9,  1.5f},
@@ -91,8 +91,11 @@ const Shower kShowers[] = {
 
 std::string Text(const Shower& shower, int number) {
   const bool isEndless = shower.seconds < 0;
-  // Nothing vanishes at once.
-  const std::string colours = fmt::format(R"("colours": ["{0}", "{0}", "{0}", "{0}00"])", shower.colour);
+  // Nothing vanishes at once, and one sees through a mist.
+  const std::string colours =
+      shower.picture == "puff"
+          ? fmt::format(R"("colours": ["{0}40", "{0}A0", "{0}80", "{0}00"])", shower.colour)
+          : fmt::format(R"("colours": ["{0}", "{0}", "{0}", "{0}00"])", shower.colour);
   return fmt::format(
       "    {{ \"name\": \"Shower {}\", \"transform\": {{ \"position\": [{:g}, {:g}, {:g}], \"angles\": "
       "[{:g}, "

@@ -18,6 +18,7 @@ int main(int count, char** arguments) {
   art::AddWords(album);
   art::AddBackgrounds(album);
   art::AddSalon(album);
+  art::AddBath(album);
   art::AddNamed(album);
   art::AddStage(album);
   art::AddMakeup(album);
