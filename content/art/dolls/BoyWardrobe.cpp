@@ -29,6 +29,8 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_top_011", .fit = 13, .hem = 22, .sleeve = 0.5f, .neck = Neckline::Hood, .motif = Motif::Star, .colours = {{kNavy, kRed, kRed, kWhite}, {kGrey, kInk, kInk, kSun}, {kCoral, kCream, kCream, kCream}, {kWhite, kSky, kNavy, kNavy}}},
     // The referee's.
     {.id = "boy_top_012", .fit = 12, .hem = 20, .sleeve = 0.4f, .neck = Neckline::Collar, .weave = Weave::Upright, .colours = {{kWhite, kWhite, kInk, kInk}}},
+    // The clinic's.
+    {.id = "boy_gown_001", .fit = 14, .hem = 60, .sleeve = 0.5f, .motif = Motif::Star, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kSun}}},
     {.id = "boy_outfitter_001", .fit = 22, .hem = 26, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Star, .colours = {{kGreen, kCream, 0x1E7A4E, kSun}, {kRed, kCream, 0xB93431, kWhite}, {kNavy, kSun, 0x21376B, kWhite}}},
     {.id = "boy_outfitter_002", .fit = 30, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}, {kOrange, kOrange, 0xDE6420, kSun}, {kDenim, kDenim, kNavy, kSun}}},
     {.id = "boy_outfitter_004", .fit = 22, .hem = 24, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}, {0x6B6F86, 0x6B6F86, 0xC9CCDD, kSun}}},

@@ -152,17 +152,17 @@ Picture PaintCream(std::uint32_t colour, std::uint32_t light, std::uint32_t dark
   return canvas.Finish();
 }
 
-// Fever glows on cheeks and nose, a knock on the forehead.
+// Fever glows on cheeks and nose, a knock on the forehead. Neither looks as if it hurt much.
 FacePaint PaintFever() {
   FacePaint paint;
   for (const float side : {1.0f, -1.0f})
-    paint.push_back({{88 * side, -56}, 90, Oval({40, 32}), Plain(0xF0404A, 0.62f), 20});
-  paint.push_back({{0, -46}, 50, Oval({20, 15}), Plain(0xF0404A, 0.55f), 11});
+    paint.push_back({{88 * side, -56}, 90, Oval({42, 32}), Plain(0xF5525C, 0.5f), 24});
+  paint.push_back({{0, -46}, 50, Oval({19, 14}), Plain(0xF5525C, 0.42f), 12});
   return paint;
 }
 FacePaint PaintKnock() {
-  return {{{-6, 60}, 70, Oval({34, 22}), Plain(0xE23A4A, 0.66f), 12},
-          {{-6, 60}, 40, Oval({16, 10}), Plain(0x8A3C8E, 0.5f), 7}};
+  return {{{-6, 60}, 70, Oval({31, 20}), Plain(0xF4708A, 0.5f), 14},
+          {{-6, 60}, 40, Oval({13, 8}), Plain(0xA46AD0, 0.4f), 7}};
 }
 
 }  // namespace

@@ -122,7 +122,7 @@ class Catalogue {
       const Category care = {
           "care", "", false,
           doll == Doll::Girl ? std::vector<Item>{{"towel_001"}, {"hospital_gown", "", "girl_gown_001_001"}}
-                             : std::vector<Item>{{"boy_towel"}}};
+                             : std::vector<Item>{{"boy_towel"}, {"boy_gown", "", "boy_gown_001_001"}}};
       Save("category", who + "_care", CategoryText(doll, who + "_care", care, true));
       for (const Category& category : CategoriesOf(doll)) {
         Save("category", who + "_" + category.name,

@@ -32,7 +32,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_top_010", .hem = 0, .sleeve = 0, .motif = Motif::Moon, .colours = {{kNavy, kNavy, kSun, kSun}, {kCoral, kCoral, kCream, kCream}, {kMint, kMint, kWhite, kViolet}}},
     {.id = "girl_top_011", .fit = 9, .hem = 170, .flare = 30, .sleeve = 0, .belt = true, .motif = Motif::Heart, .colours = {{kDenim, kDenim, 0xC9DDF7, kCoral}, {kSun, kSun, kCoral, kCoral}, {kPink, kPink, kBerry, kBerry}}},
     // Worn by patients.
-    {.id = "girl_gown_001", .fit = 14, .hem = 132, .flare = 26, .sleeve = 0.5f, .motif = Motif::Heart, .colours = {{0xBFEBD6, 0xBFEBD6, kWhite, kBerry}}},
+    {.id = "girl_gown_001", .fit = 14, .hem = 132, .flare = 8, .sleeve = 0.5f, .motif = Motif::Heart, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kBerry}}},
     {.id = "girl_outfitter_001", .fit = 22, .hem = 10, .flare = 8, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {kPink, kPink, kWhite, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}}},
     {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 56, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, kBrown}, {kRed, kRed, kCream, kSun}, {kTeal, kTeal, kCream, kSun}}},
     {.id = "girl_outfitter_003", .fit = 22, .hem = 14, .flare = 8, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Heart, .colours = {{kBerry, kCream, 0xB23763, kCream}, {kViolet, kPink, 0x423A85, kPink}, {kTeal, kCream, 0x168A85, kSun}}},

@@ -36,6 +36,7 @@ struct Order {
   float cell;
   std::size_t triangles;
   int texture = 320;  // pixels across
+  float fold = 22;    // how far shadows reach
 };
 
 struct Made {
@@ -49,7 +50,7 @@ Made Make(const Package& package, const Prop& prop, const Order& order) {
   Shape shape = Skin(field, order.box, order.cell);
   Simplify(shape, order.triangles, 2.5f);
   Atlas atlas(shape, order.texture);
-  atlas.Light(field, 22);
+  atlas.Light(field, order.fold);
   Picture texture = atlas.Paint([&](const Atlas::Spot& spot) { return prop.Paint(spot) * spot.Shadow(); });
   Glb::Part part;
   const Shape& cut = atlas.Cut();
@@ -80,9 +81,9 @@ inline void SaveTemplate(const Package& package, const std::string& path, const 
 // The work of making a thing that stands in a room as it is.
 template <class Prop>
 std::function<void()> Thing(const Package& package, const std::string& path, const Prop& prop, const Box& box,
-                            float cell, std::size_t triangles, int texture = 320) {
+                            float cell, std::size_t triangles, int texture = 320, float fold = 22) {
   return [=, &package] {
-    Make(package, prop, {path, box, cell, triangles, texture});
+    Make(package, prop, {path, box, cell, triangles, texture, fold});
     SaveTemplate(package, path, Child("Thing", path, ""));
   };
 }

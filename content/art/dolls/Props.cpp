@@ -152,48 +152,6 @@ class ShowerHead {
   }
 };
 
-// The clinic's chair. Its seat is as high above the patient's floor as the motions have it.
-class Chair {
- public:
-  float operator()(const glm::vec3& p) const {
-    const float seat = Block(p, {0, kSeat - 34, -30}, {150, 34, 140}, 30),
-                back = Block(Tilt(p - glm::vec3(0, kSeat + 190, -168), 9), {0, 0, 0}, {140, 220, 30}, 30),
-                rest = Block(Left(p), {168, kSeat + 86, -10}, {20, 16, 120}, 15),
-                post = Cone(Left(p), {168, kSeat + 80, -70}, {150, kSeat - 40, -70}, 12, 12);
-    const float foot = Join(Cone(p, {0, kSeat - 60, 0}, {0, kFloor + 40, 0}, 40, 46),
-                            Egg(p, {0, kFloor + 14, 0}, {190, 34, 190}), 30);
-    return std::min({Join(seat, back, 16), rest, post, Meet(foot, kFloor - p.y, 6)});
-  }
-  Colour Paint(const Atlas::Spot& spot) const {
-    const glm::vec3& p = spot.point;
-    const bool isMetal = p.y < kSeat - 66 || std::abs(p.x) > 146;
-    if (isMetal) return Hex(p.y > kSeat + 60 ? kWhite : 0xA9C4C0);
-    const bool isCushion = std::abs(p.x) < 118 && (p.y > kSeat + 20 || p.z < 84);
-    return Hex(isCushion ? 0x8FDAD2 : kWhite);
-  }
-
-  static constexpr float kSeat = 284, kFloor = -330;
-};
-
-// What lies on the patient's lap.
-class LapTowel {
- public:
-  explicit LapTowel(Doll doll) : size_(doll == Doll::Girl ? 1 : 1.13f) {}
-  float operator()(const glm::vec3& place) const {
-    const glm::vec3 p = place / size_;
-    const float lap = Block(p, {0, 354, 68}, {134, 32, 132}, 30),
-                flap = Block(p, {0, 318, 196}, {129, 66, 9}, 9);
-    return size_ * Join(lap, flap, 18);
-  }
-  Colour Paint(const Atlas::Spot& spot) const {
-    const float fromHem = spot.point.y / size_ - 252;
-    return Hex(std::abs(fromHem - 26) < 9 || std::abs(fromHem - 46) < 4 ? kSky : kWhite);
-  }
-
- private:
-  float size_;
-};
-
 // Lies on the floor below a loudspeaker.
 std::string Shadow(float x) {
   return fmt::format(
@@ -232,26 +190,6 @@ void MakeMicrophone(const Package& package) {
                R"( "components": [ { "Animator": { "controller": "Animator/mic" } } ],)");
 }
 
-void MakeShowerHead(const Package& package) {
-  const std::string path = "Spa/nozzle";
-  Make(package, ShowerHead(), {path, {{-50, -130, -60}, {50, 50, 20}}, 4, 500});
-  SaveTemplate(package, path, Child("Thing", path, ""));
-}
-
-void MakeChair(const Package& package) {
-  const std::string path = "Clinic/chair";
-  Make(package, Chair(), {path, {{-210, Chair::kFloor - 20, -260}, {210, 720, 220}}, 11, 1800});
-  SaveTemplate(package, path, Child("Thing", path, ""));
-}
-
-void MakeLapTowel(const Package& package, Doll doll) {
-  const std::string name = doll == Doll::Girl ? "lap" : "boy_lap", path = "Clinic/" + name;
-  Make(package, LapTowel(doll), {path, {{-160, 230, -90}, {160, 460, 260}}, 7, 500});
-  SaveTemplate(
-      package, path, Child("Held", path, ""),
-      fmt::format(R"( "components": [ {{ "Animator": {{ "controller": "Animator/{}" }} }} ],)", name));
-}
-
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
   Make(package, Headgear(number == 2), {path, {{-200, -90, -200}, {370, 240, 200}}, 8, 1200});
@@ -263,10 +201,9 @@ void MakeHeadgear(const Package& package, int number) {
 }  // namespace
 
 std::vector<std::function<void()>> MakeProps(const Package& package) {
-  std::vector<std::function<void()>> work = {[&] { MakeMicrophone(package); },
-                                             [&] { MakeShowerHead(package); }, [&] { MakeChair(package); }};
-  for (const Doll doll : {Doll::Girl, Doll::Boy})
-    work.push_back([&package, doll] { MakeLapTowel(package, doll); });
+  std::vector<std::function<void()>> work = {
+      [&] { MakeMicrophone(package); },
+      Thing(package, "Spa/nozzle", ShowerHead(), {{-50, -130, -60}, {50, 50, 20}}, 4, 500)};
   for (int i = 1; i <= 4; ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
   for (int i = 1; i <= 2; ++i) work.push_back([&package, i] { MakeHeadgear(package, i); });
   return work;

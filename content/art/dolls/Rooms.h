@@ -1,4 +1,4 @@
-// The furniture of the rooms in which a face is seen close up.
+// The furniture of rooms, each thing a model of its own.
 #pragma once
 
 #include <functional>
@@ -10,5 +10,7 @@ namespace art {
 
 std::vector<std::function<void()>> MakeSalon(const Package& package);
 std::vector<std::function<void()>> MakeBath(const Package& package);
+std::vector<std::function<void()>> MakeClinic(
+    const Package& package);  // with the towels on its patients' laps
 
 }  // namespace art

@@ -24,6 +24,7 @@ int main(int count, char** arguments) {
   std::vector<std::function<void()>> work = art::MakeProps(package);
   for (std::function<void()>& item : art::MakeSalon(package)) work.push_back(std::move(item));
   for (std::function<void()>& item : art::MakeBath(package)) work.push_back(std::move(item));
+  for (std::function<void()>& item : art::MakeClinic(package)) work.push_back(std::move(item));
   for (std::function<void()>& item : art::MakeCare(package, girl, boy)) work.push_back(std::move(item));
   art::MakeupWork makeup = art::MakeMakeup(package, girl, boy);
   for (std::function<void()>& item : makeup.textures) work.push_back(std::move(item));

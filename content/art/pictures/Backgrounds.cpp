@@ -186,26 +186,112 @@ void PaintDressup(Canvas& canvas) {
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
 }
 
+// A giraffe that shows children how tall they have become.
+void PaintGiraffe(const Area& area, float x) {
+  const Colour coat = 0xFFD873, spots = 0xEFA94E, paper = 0xFFF8E6;
+  const Shape board = Rectangle(x, 148, 104, 640, 26);
+  area.Paint(board.Moved(4, 8), Colour(0x3C8F66, 0.25f));
+  area.Paint(board, paper);
+  for (int i = 0; i < 22; ++i) {
+    const bool isLong = i % 4 == 0;
+    area.Paint(Rectangle(x + 10, 262 + 24 * static_cast<float>(i), isLong ? 24 : 13, 5, 2.5f),
+               isLong ? 0xE98E5C : 0xF2C79C);
+  }
+  const Shape neck = Path("M44 250 H76 L90 800 H44Z", 8).Moved(x, 0);
+  area.Paint(neck, coat);
+  for (int i = 0; i < 9; ++i) {
+    const float y = 286 + 55 * static_cast<float>(i), side = i % 2 == 0 ? 56.0f : 70.0f;
+    area.Paint(Ellipse(x + side, y, 20, 25).Turned(i % 2 == 0 ? 20 : -25, {x + side, y}) & neck, spots);
+  }
+  area.Paint(Line("M50 196 L46 172 M70 196 L74 172", 7).Moved(x, 0), coat);
+  area.Paint((Circle(46, 171, 7) | Circle(74, 171, 7)).Moved(x, 0), spots);
+  area.Paint(
+      (Ellipse(24, 206, 30, 16).Turned(18, {24, 206}) | Ellipse(96, 206, 30, 16).Turned(-18, {96, 206}))
+          .Moved(x, 0),
+      coat);
+  area.Paint(Ellipse(x + 60, 224, 58, 72), coat);
+  area.Paint(Ellipse(x + 60, 246, 50, 36), 0xFFEBBE);
+  area.Paint((Circle(48, 216, 5.5f) | Circle(72, 216, 5.5f)).Moved(x, 0), kInk);
+  area.Paint((Circle(50, 214, 2) | Circle(74, 214, 2)).Moved(x, 0), kWhite);
+  area.Paint(Line("M51 248 Q60 258 69 248", 3.5f).Moved(x, 0), 0xB0703A);
+}
+
+// Each row is smaller than the one above it.
+void PaintEyeChart(const Area& area, float x, float y) {
+  const Shape sheet = Rectangle(x, y, 132, 172, 18);
+  area.Paint(sheet.Moved(4, 8), Colour(0x3C8F66, 0.25f));
+  area.Paint(sheet, kWhite);
+  struct Sign {
+    std::string_view icon;
+    float x, y, size;
+    Colour colour;
+  };
+  const Sign signs[] = {
+      {"star", 66, 42, 56, kSun.face},  {"heart", 40, 91, 36, 0xF58FA0},  {"music", 90, 91, 36, 0x8CCBF2},
+      {"star", 30, 130, 23, 0xB79CF2},  {"heart", 66, 130, 23, 0xFFB37A}, {"star", 102, 130, 23, 0x7FD3A0},
+      {"heart", 46, 155, 12, 0x8CCBF2}, {"star", 66, 155, 12, 0xF58FA0},  {"heart", 86, 155, 12, kSun.face}};
+  for (const Sign& sign : signs)
+    area.Paint(FindIcon(sign.icon)
+                   .Outline()
+                   .Scaled(sign.size / 100)
+                   .Moved(x + sign.x - sign.size / 2, y + sign.y - sign.size / 2),
+               sign.colour);
+}
+
+constexpr Point kPorthole(286, 306);
+constexpr float kPortholeRadius = 126;
+
+// One looks out through its round window. The cupboards below it are models.
 void PaintClinic(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 395, 0xDDF4E3);
-  area.PaintBand(395, 590, 0xC3EACD);
-  area.PaintBand(388, 403, kWhite);
-  area.PaintBand(583, 596, 0x8CCB9D);
-  area.PaintFade(596, kHeight, 0x97CFA6, 0xB4E2C0);
-  const Shape pane = Rectangle(54, 93, 202, 222, 12);
-  area.Paint(pane.Grown(14), kWhite);
-  area.Paint(pane, 0xBDE3FB);
-  area.PaintCloud(150, 214, 130, kWhite);
-  area.Paint(Rectangle(149, 90, 11, 228), kWhite);
+  area.PaintFade(0, 436, 0xA9E2BE, 0xCDF1D8);
+  for (int row = 0; row < 4; ++row) {
+    for (int column = 0; column < 18; ++column) {
+      const float x = kLeft + 104 * static_cast<float>(column) + (row % 2 == 0 ? 0 : 52),
+                  y = 54 + 104 * static_cast<float>(row);
+      const Shape plus = Rectangle(x - 15, y - 5, 30, 10, 5) | Rectangle(x - 5, y - 15, 10, 30, 5);
+      area.Paint((row + column) % 2 == 0 ? plus.Turned(12, {x, y}) : Circle(x, y, 8), kWhite.Faded(0.22f));
+    }
+  }
+  area.PaintFade(436, kHeight, 0x8FD3A8, 0x7CC598);
+  for (float x = kLeft; x < kRight; x += 74) area.Paint(Rectangle(x, 450, 4, 330), Colour(0x5FB182, 0.5f));
+  area.PaintBand(452, 466, Colour(0x3C8F66, 0.22f));
+  area.PaintBand(432, 452, 0xF4FCF5);
 
-  area.Paint(Rectangle(700, 96, 160, 210, 16), kWhite);
-  area.Paint(FindIcon("heart").Outline().Scaled(0.46f).Moved(757, 126), 0xF79AA5);
-  area.Paint(Line("M740 206 H820 M740 234 H802 M740 262 H784", 11), 0xC3EACD);
-  area.Paint(Rectangle(900, 125, 112, 112, 26), kScenes[kClinic].paint.face);
-  area.Paint(Rectangle(922, 169, 68, 24, 8) | Rectangle(944, 147, 24, 68, 8), kWhite);
+  // The sun falls in from the left.
+  canvas.Paint(Ellipse(kFigure + 60, 330, 900, 760), Colour(0xFFFBE0, 0.62f), 420);
+  canvas.Paint(Path("M180 230 L380 260 L900 800 H420Z"), Colour(0xFFFBE0, 0.34f), 70);
+  canvas.Paint(Rectangle(1050, -200, 900, 1200), Colour(0x2F8A62, 0.2f), 500);
 
-  area.Paint(Ellipse(kFigure, 700, 430, 70), 0x8CCB9D);  // the chair is a model
+  PaintGiraffe(area, 34);
+  PaintEyeChart(area, 844, 158);
+
+  const Shape hole = Circle(kPorthole.x, kPorthole.y, kPortholeRadius);
+  area.Paint(hole.Grown(26).Moved(5, 12), Colour(0x3C8F66, 0.3f));
+  area.Paint(hole.Grown(24), 0xE9F7EC);
+  area.Paint(hole.Grown(20), kWhite);
+  area.Paint(hole.Grown(4), 0xBFE3CD);
+  canvas.Erase(hole);
+  area.Paint(Rectangle(kPorthole.x - 5, kPorthole.y - kPortholeRadius - 2, 10, 2 * kPortholeRadius + 4),
+             kWhite);
+  area.Paint(Rectangle(kPorthole.x - kPortholeRadius - 2, kPorthole.y - 5, 2 * kPortholeRadius + 4, 10),
+             kWhite);
+}
+
+// What one sees there, below the clouds, which move.
+void PaintGarden(Canvas& canvas) {
+  const Area area(canvas, 0, 300);
+  area.PaintFade(0, 300, 0x8FD4F8, 0xDDF4FF);
+  canvas.Paint(Circle(228, 62, 60), Colour(0xFFF6C8, 0.8f), 50);
+  area.Paint(Circle(228, 62, 25), 0xFFE27A);
+  area.Paint(Ellipse(70, 316, 330, 200), 0x9ADB8C);
+  area.Paint(Ellipse(250, 326, 320, 190), 0x7CCB7C);
+  area.Paint(Rectangle(88, 170, 11, 62, 4), 0xB98050);
+  area.Paint(Circle(93, 150, 31) | Circle(72, 168, 22) | Circle(114, 168, 22), 0x5FBA74);
+  area.Paint(Circle(84, 143, 6) | Circle(106, 158, 6) | Circle(74, 170, 6), 0xF2616B);
+  area.Paint(Rectangle(196, 196, 44, 42, 4), 0xFFF3DC);
+  area.Paint(Path("M188 200 L218 172 L248 200Z", 4), 0xF2705E);
+  area.Paint(Rectangle(211, 214, 14, 24, 4), 0x6FB4E6);
 }
 
 void PaintStudio(Canvas& canvas) {
@@ -374,6 +460,10 @@ void AddBackgrounds(Album& album) {
                 canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
               });
   }
+
+  album.Add("Clinic/garden", {300, 300}, "seen through the clinic's window", PaintGarden);
+  album.Add("Clinic/cloud", {122, 50}, "moves over it",
+            [](Canvas& canvas) { Area(canvas, 0, 122).PaintCloud(61, 25, 118, kWhite); });
 
   constexpr int kHalf = static_cast<int>(kHalfWidth);
   album.Add("ui/backgrounds/map-court", {kHalf, kHigh}, "the map's left half, up to its right edge",

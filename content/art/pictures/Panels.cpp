@@ -26,6 +26,19 @@ void DrawPanel(Canvas& canvas, float width, float height, float corner, const Co
   canvas.Paint(rim.Grown(-8), fill);
 }
 
+// Glows from behind.
+void DrawFilm(Canvas& canvas, const Shape& film) {
+  const Point low = film.Bounds().low, high = film.Bounds().high, size = high - low,
+              middle = (low + high) / 2.0f;
+  canvas.Paint(film, 0x1B4A78);
+  canvas.Paint(Ellipse(middle.x, middle.y, size.x * 0.8f, size.y * 0.75f) & film, Colour(0x3E8FC4, 0.75f),
+               110);
+  for (float x = low.x + 50; x < high.x; x += 68)
+    canvas.Paint(Rectangle(x, low.y, 2, size.y), kWhite.Faded(0.06f));
+  for (float y = low.y + 26; y < high.y; y += 68)
+    canvas.Paint(Rectangle(low.x, y, size.x, 2), kWhite.Faded(0.06f));
+}
+
 void AddPanelsAndBubbles(Album& album) {
   struct Size {
     int width, height;
@@ -45,6 +58,29 @@ void AddPanelsAndBubbles(Album& album) {
               canvas.Paint(Rectangle(6, 0, 350, 768), kWhite);
               canvas.Paint(Rectangle(14, 0, 342, 768), kPaper);
             });
+  // The doctor's case: what lies in it, lies in hollows.
+  album.Add("ui/panels/case-214x768", {214, 768}, "tools along the whole right edge, 208 and its shadow",
+            [](Canvas& canvas) {
+              canvas.Paint(Rectangle(0, 0, 6, 768), kShadow);
+              canvas.Paint(Rectangle(6, 0, 208, 768), kWhite);
+              canvas.Paint(Rectangle(14, 0, 200, 768), kScenes[kClinic].paint.face);
+            });
+  album.Add("ui/panels/hollow-176x152", {176, 152}, "where a tool lies in the case", [](Canvas& canvas) {
+    const Shape hollow = Rectangle(0, 0, 176, 152, 34);
+    canvas.Paint(hollow, kWhite.Faded(0.45f));
+    canvas.Paint(hollow.Grown(-3), 0x8FDAA5);
+    canvas.Paint(hollow.Grown(-3) & hollow.Grown(-3).Moved(0, 7), 0xC9F0D3);
+  });
+  album.Add("ui/panels/film-736x280", {736, 280}, "an X-ray on its lamp", [](Canvas& canvas) {
+    canvas.Paint(Rectangle(0, 0, 736, 280, 30), 0xCFEAF4);
+    DrawFilm(canvas, Rectangle(12, 12, 712, 256, 18));
+    for (float x : {150.0f, 586.0f}) {
+      canvas.Paint(Rectangle(x - 26, -4, 52, 30, 9), 0x8FA9BE);
+      canvas.Paint(Rectangle(x - 20, 1, 40, 6, 3), kGlint);
+    }
+  });
+  album.Add("ui/panels/film-190x190", {190, 190}, "below the bones that the X-ray shows",
+            [](Canvas& canvas) { DrawFilm(canvas, Rectangle(0, 0, 190, 190, 18)); });
   album.Add("ui/panels/side-270x470", {270, 470, 0, 10}, "panel at the right edge",
             [](Canvas& canvas) { DrawPanel(canvas, 270, 470, 44, kPaper, {.right = 60}); });
   album.Add("ui/panels/tray-640x156", {640, 156}, "tray at the lower edge",

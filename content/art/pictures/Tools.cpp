@@ -189,7 +189,11 @@ std::vector<Tool> MakeTools() {
 
       // On the patient.
       {"tools/scratch", 120, 90, "clinic: on the skin",
-       {{Line("M20 62 L58 20 M40 72 L84 22 M66 72 L102 34", 7), 0xD8434E, true}}, false},
+       {{Ellipse(61, 46, 92, 60), Colour(0xFF7E86, 0.32f), true},
+        {Line("M30 58 L48 32 M54 64 L74 28 M80 60 L92 38", 8), 0xE4505C, true}}, false},
+      {"tools/fracture", 100, 100, "clinic: on the X-ray, where it hurts",
+       {{Circle(50, 50, 47), kRed.face.Faded(0.35f), true}, {Ring(50, 50, 42, 9), kRed.face, true},
+        {Line("M56 24 L42 42 L58 54 L44 76", 8), kWhite, true}}, false},
       {"tools/bruise", 110, 90, "clinic: on the skin",
        {{Ellipse(55, 45, 96, 74), Colour(0x8E5BC0, 0.45f), true},
         {Ellipse(58, 47, 62, 46), Colour(0x6A3AA0, 0.5f), true}}, false},
@@ -204,6 +208,7 @@ std::vector<Tool> MakeTools() {
 struct Bone {
   Shape shape;
   std::vector<float> cuts;
+  Point face;  // a broken bone looks friendlier with one
 };
 
 constexpr int kBoneHeight = 170;
@@ -220,16 +225,30 @@ Shape Between(float left, float right) {
   return upTo - Path(fmt::format("M-900 0 {} L-900 170Z", Jagged(left)));
 }
 
+void DrawFace(Canvas& canvas, const Point& middle) {
+  const auto put = [&](const Shape& shape, const Colour& colour) {
+    canvas.Paint(shape.Moved(middle.x, middle.y), colour);
+  };
+  put(Ellipse(-25, 7, 14, 9) | Ellipse(25, 7, 14, 9), 0xFFB9A8);
+  put(Ellipse(-15, -5, 9, 12) | Ellipse(15, -5, 9, 12), kInk);
+  put(Circle(-13.5f, -8, 2) | Circle(16.5f, -8, 2), kWhite);
+  put(Line("M-8 6 Q0 14 8 6", 4), kInk);
+}
+
 void AddBones(Album& album) {
   const Shape knobs = Circle(0, -26, 32) | Circle(0, 26, 32);
   const Bone bones[] = {
-      {knobs.Moved(44, 85) | Rectangle(40, 58, 340, 54, 12) | knobs.Moved(376, 85), {0, 150, 268, 420}},
+      {knobs.Moved(44, 85) | Rectangle(40, 58, 340, 54, 12) | knobs.Moved(376, 85),
+       {0, 150, 268, 420},
+       {209, 84}},
       {Line("M46 104 C130 40 290 40 374 104", 50) | Circle(42, 88, 30) | Circle(50, 126, 30) |
            Circle(378, 88, 30) | Circle(370, 126, 30),
-       {0, 118, 210, 302, 420}},
+       {0, 118, 210, 302, 420},
+       {162, 66}},
       {Line("M48 85 H250", 56) | knobs.Moved(44, 85) | Line("M236 85 L362 46 M236 85 L362 124", 40) |
            Circle(370, 42, 28) | Circle(370, 128, 28),
-       {0, 126, 222, 420}},
+       {0, 126, 222, 420},
+       {174, 84}},
   };
   int number = 0;
   for (const Bone& bone : bones) {
@@ -247,8 +266,12 @@ void AddBones(Album& album) {
           fmt::format("clinic: piece of a bone of 420, {:g} from its middle", (left + right) / 2 - 210),
           {{piece.Moved(-left, 0), 0xFFF3DC}},
           false};
+      const bool hasFace = bone.face.x > bone.cuts[i] && bone.face.x < bone.cuts[i + 1];
       album.Add(tool.path, {tool.width, tool.height}, tool.use,
-                [tool](Canvas& canvas) { DrawTool(canvas, tool); });
+                [tool, hasFace, face = bone.face - Point(left, 0)](Canvas& canvas) {
+                  DrawTool(canvas, tool);
+                  if (hasFace) DrawFace(canvas, face);
+                });
     }
     album.Add(fmt::format("tools/bone-{}", number), {420, kBoneHeight},
               "clinic: where the pieces of a bone belong", [shape = bone.shape](Canvas& canvas) {
