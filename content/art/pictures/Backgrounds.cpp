@@ -33,25 +33,6 @@ void PaintCover(Canvas& canvas) {
   }
 }
 
-void PaintEvening(Canvas& canvas) {
-  const Area area(canvas);
-  area.PaintFade(0, 545, 0xFFC9A6, 0xFFE3C4);
-  area.Paint(Circle(kMiddle, 420, 300), 0xFFEAC8);
-  area.PaintHouses(545, 175, 0xF8B99F, 0xFFE3BE);
-  area.PaintFade(540, kHeight, 0xE28F7B, 0xF0A893);
-
-  const Colour cream = 0xFFF4E4;
-  area.Paint(Rectangle(178, 560, 1010, 73, 12), 0xC8567F);
-  area.Paint(Rectangle(196, 518, 974, 83, 5), kGirls);
-  area.Paint(Rectangle(196, 518, 974, 62, 5), 0xF78CB7);
-  area.Paint(Line("M273 530 V250 Q683 90 1093 250 V530", 22), cream);
-  for (int i = 0; i < 13; ++i) {
-    const float share = static_cast<float>(i) / 12;
-    area.Paint(Circle(273 + 820 * share, 250 - 320 * share * (1 - share), 9), kSun.face);
-  }
-  for (float x : {105.0f, 1153.0f}) area.PaintSpeaker(x, 452, 108, 0x9B5576, 0x6E3656, 0xD58AB0);
-}
-
 // One half of the map below its sky. The wall, its foot and the houses take the half's colours.
 struct Place {
   Colour houses, windows, wall, coping, foot;
@@ -400,33 +381,6 @@ void PaintNight(Canvas& canvas) {
   for (float x : {41.0f, 1205.0f}) area.PaintSpeaker(x, 372, 120, 0x272250, 0x4B4493, 0x7A6DD0);
 }
 
-void PaintPhoto(Canvas& canvas) {
-  const Area area(canvas);
-  area.PaintBand(0, 600, 0xF9DFE0);
-  area.PaintFade(598, kHeight, 0xE5A9AD, 0xF3C4C6);
-  const Shape paper = Path("M325 60 H1041 V500 C1041 600 1100 660 1151 698 H215 C266 660 325 600 325 500Z");
-  area.Paint(paper, 0xEFC6CC);
-  area.Paint(paper - Ellipse(kMiddle, 300, 1500, 520), 0xE7B5BD);
-  area.Paint(Rectangle(297, 41, 772, 34, 13), 0xD08B8E);
-  const Colour rose = 0xF6DADD;
-  area.PaintConfetti({{Confetti::Stroke, 404, 217, 90, 36, rose},
-                      {Confetti::Wave, 540, 189, -25, 46, rose},
-                      {Confetti::Triangle, 652, 166, 180, 30, rose},
-                      {Confetti::Dot, 830, 185, 0, 34, rose},
-                      {Confetti::Wave, 902, 214, 25, 46, rose},
-                      {Confetti::Triangle, 446, 392, 180, 38, rose},
-                      {Confetti::Ring, 534, 392, 0, 40, rose},
-                      {Confetti::Star, 760, 300, 10, 40, rose},
-                      {Confetti::Wave, 942, 400, 15, 46, rose}});
-  for (bool isLeft : {true, false}) {
-    const float x = isLeft ? 134 : kWidth - 134;
-    area.Paint(Line("M0 240 V620 M-42 682 L0 620 L42 682", 8).Moved(x, 0), 0xD08B8E);
-    const Shape box = Rectangle(x - 76, 164, 152, 152, 10);
-    area.Paint(box.Turned(isLeft ? 14 : -14, {x, 240}), 0xEE6A71);
-    area.Paint(box.Grown(-16).Turned(isLeft ? 14 : -14, {x, 240}), kWhite);
-  }
-}
-
 }  // namespace
 
 void AddBackgrounds(Album& album) {
@@ -441,10 +395,6 @@ void AddBackgrounds(Album& album) {
       {"ui/backgrounds/clinic", "clinic", PaintClinic},
       {"ui/backgrounds/dance", "dance studio", PaintStudio},
       {"ui/backgrounds/team", "team club", PaintClub},
-      // Behind whom a photo is taken of, to choose from.
-      {"photo-01", "photo studio: its paper", PaintPhoto},
-      {"photo-02", "photo studio: a stage at dusk", PaintEvening},
-      {"photo-03", "photo studio: a sprayed wall", PaintWall},
   };
   constexpr int kWide = static_cast<int>(kWidth), kHigh = static_cast<int>(kHeight),
                 kMore = static_cast<int>(kBleed);

@@ -70,6 +70,7 @@ void AddIcons(Album& album) {
 void AddButtons(Album& album) {
   // Those that lead on.
   AddButton(album, "sun", kSun, Round(204), "play");
+  AddButton(album, "sun", kSun, Round(148), "photo");
   AddButton(album, "sun", kSun, Round(72), "next");
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
   AddButton(album, "sun", kSun, {200, 76, false}, "contest", true);
@@ -99,7 +100,9 @@ void AddButtons(Album& album) {
     }
   };
   for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
-  offers(kPhoto, 96, {"flip", "picture", "album", "shutter", "sparkle", "friend"});
+  offers(kPhoto, 96, {"flip", "picture", "album", "live"});
+  offers(kTeam, 96, {"friend", "share"});
+  offers(kDressup, 96, {"sparkle"});
   for (const Skill& skill : kSkills) offers(skill.colour, 108, {skill.icon});
 
   // Without an icon, for a label or an icon that comes from elsewhere.
@@ -113,6 +116,7 @@ void AddButtons(Album& album) {
     AddChosen(album, kScenes[scene]);
   }
   AddButton(album, "leaf", kLeaf, Round(96), "");
+  AddButton(album, "leaf", kLeaf, Round(116), "save");
   AddButton(album, "red", kRed, Round(72), "");
   AddButton(album, "off", kOff, Round(96), "");
   for (int width : {160, 240}) {

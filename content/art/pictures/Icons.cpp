@@ -308,6 +308,9 @@ std::vector<NamedIcon> MakeIcons() {
                  .Add(Circle(39, 14, 13) | Path("M25 31 H50 L47 64 H29Z", 4))
                  .Add(Line("M30 39 L7 54 M45 40 L70 25", 10) | Line("M37 60 L34 93", 12) |
                       Line("M42 58 C64 60 78 52 94 43", 12)));
+  add("live", Icon()
+                  .Add(Line("M8 28 V8 H28 M72 8 H92 V28 M92 72 V92 H72 M28 92 H8 V72", 10))
+                  .Add(Circle(50, 38, 14) | Path("M26 78 C26 50 74 50 74 78Z", 4)));
   add("flip", Icon().Add(camera).Cut(Cycle(50, 57, 16.5f, 6.5f)));
   add("picture", Icon()
                      .Add(Rectangle(5, 13, 90, 74, 14))

@@ -19,6 +19,7 @@ int main(int count, char** arguments) {
   art::AddBackgrounds(album);
   art::AddSalon(album);
   art::AddBath(album);
+  art::AddPhotos(album);
   art::AddNamed(album);
   art::AddStage(album);
   art::AddMakeup(album);
