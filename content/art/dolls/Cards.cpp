@@ -57,6 +57,28 @@ void Draw(const Package& package, const Body& body, const std::vector<std::strin
   package.Save(fmt::format("teamui/{}_{:02}@2", who, number), card);
 }
 
+// Who is still missing: a friend's outline in white, to be tinted.
+void DrawNobody(const Package& package, const Body& body) {
+  constexpr int kPixels = 520, kAcross = 320;
+  const bool isGirl = body.Kind() == Doll::Girl;
+  const std::string who = isGirl ? "girl" : "boy";
+  std::vector<std::vector<Glb::Part>> parts;
+  std::vector<Layer> layers;
+  const std::string names[] = {
+      who + " body",        who + " head",           fmt::format("{}_hair_{:03}", who, isGirl ? 2 : 1),
+      who + "_top_003_001", who + "_bottom_001_001", who + "_shoes_004_001"};
+  for (const std::string& name : names) parts.push_back(HangArms(body, package.Shown().At(name).parts));
+  for (std::size_t i = 0; i < parts.size(); ++i)
+    layers.push_back({.parts = &parts[i], .texture = &package.Shown().At(names[i]).texture});
+  const float top = (body.headCentre.y + 260) / 1000, low = -0.03f;
+  const Picture scene = DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, kPixels);
+  Picture outline(kAcross, kPixels);
+  for (int y = 0; y < kPixels; ++y)
+    for (int x = 0; x < kAcross; ++x)
+      outline.At(x, y) = {255, 255, 255, scene.At(x + (kPixels - kAcross) / 2, y).a};
+  package.Save("teamui/nobody-" + who, outline);
+}
+
 }  // namespace
 
 bool IsOnCard(const std::string& item) {
@@ -77,6 +99,8 @@ std::vector<std::function<void()>> MakeCards(const Package& package, const Body&
     work.push_back([=, &package, &girl] { Draw(package, girl, Game::kGirlDress[at], i + 1); });
     work.push_back([=, &package, &boy] { Draw(package, boy, Game::kBoyDress[at], i + 1); });
   }
+  work.push_back([&package, &girl] { DrawNobody(package, girl); });
+  work.push_back([&package, &boy] { DrawNobody(package, boy); });
   return work;
 }
 

@@ -43,6 +43,7 @@ void AddBackgrounds(Album& album);
 void AddSalon(Album& album);
 void AddBath(Album& album);
 void AddPhotos(Album& album);
+void AddClub(Album& album);
 void AddNamed(Album& album);  // what scenes ask for by names of their own
 void AddStage(Album& album);
 void AddMakeup(Album& album);

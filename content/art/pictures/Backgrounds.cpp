@@ -301,23 +301,6 @@ void PaintStudio(Canvas& canvas) {
   for (float x : {14.0f, 1248.0f}) area.PaintSpeaker(x, 392, 104, 0x7D4C8F, 0x5C326E, 0xB78AC9);
 }
 
-void PaintClub(Canvas& canvas) {
-  const Area area(canvas);
-  area.PaintBand(0, 510, 0xCFE7FB);
-  for (int i = 0; i < 18; ++i) {
-    const float x = kLeft - 30 + 104 * static_cast<float>(i);
-    area.Paint(Rectangle(x, 180, 97, 360, 9), i % 2 == 0 ? 0x9DCDF4 : 0xA9D6F8);
-    area.Paint(Line("M26 213 H68 M26 231 H68 M26 249 H68", 7).Moved(x, 0) | Circle(x + 78, 349, 6), 0x7DB8E8);
-  }
-  area.PaintBand(508, 525, 0x69AEE2);
-  area.PaintFade(525, kHeight, 0x80B9E8, 0xA1D1F4);
-  for (float left : {-683.0f, 0.0f, 683.0f, 1366.0f}) {
-    area.PaintBunting(left, left + 683, 18, 76, 10, {kGirls, kBoys, kWhite});
-  }
-  for (float x : {271.0f, 1095.0f}) area.PaintPodium(x, 650, 270, 72, 0xDDF0FD, 0xBFDFF9, 0x579CD6);
-  area.PaintPodium(kMiddle, 652, 345, 92, 0xDDF0FD, 0xBFDFF9, 0x579CD6);
-}
-
 void PaintWall(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 200, 0x93D2F7, 0xC4E8FC);
@@ -394,7 +377,6 @@ void AddBackgrounds(Album& album) {
       {"ui/backgrounds/dressup", "dress-up", PaintDressup},
       {"ui/backgrounds/clinic", "clinic", PaintClinic},
       {"ui/backgrounds/dance", "dance studio", PaintStudio},
-      {"ui/backgrounds/team", "team club", PaintClub},
   };
   constexpr int kWide = static_cast<int>(kWidth), kHigh = static_cast<int>(kHeight),
                 kMore = static_cast<int>(kBleed);

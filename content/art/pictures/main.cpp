@@ -20,6 +20,7 @@ int main(int count, char** arguments) {
   art::AddSalon(album);
   art::AddBath(album);
   art::AddPhotos(album);
+  art::AddClub(album);
   art::AddNamed(album);
   art::AddStage(album);
   art::AddMakeup(album);

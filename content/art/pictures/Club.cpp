@@ -1,0 +1,290 @@
+#include <fmt/format.h>
+
+#include "content/art/pictures/Album.h"
+#include "content/art/pictures/Confetti.h"
+#include "content/art/pictures/Icons.h"
+#include "content/art/pictures/Palette.h"
+#include "content/art/pictures/Props.h"
+
+// The team club: its room, and the cards on which six friends stand.
+namespace art {
+namespace {
+
+// Where a friend stands in the club, and the lamp that hangs over the place.
+struct Podium {
+  float x, y, width;
+  Colour light;
+};
+constexpr Podium kPodiums[] = {
+    {kMiddle - 330, 634, 270, kGirls}, {kMiddle + 330, 634, 270, 0x20B9C2}, {kMiddle, 682, 356, 0xFFC92E}};
+
+// Light or shade on the floor, fading to all sides.
+void PaintPool(Canvas& canvas, Point centre, float width, float height, const Colour& colour) {
+  constexpr int kSteps = 48;
+  for (int i = 1; i <= kSteps; ++i) {
+    const float share = static_cast<float>(i) / kSteps;
+    canvas.Paint(Ellipse(centre.x, centre.y, width * share, height * share), colour.Faded(1.6f / kSteps), 3);
+  }
+}
+
+void PaintLockers(const Area& area) {
+  area.Paint(Rectangle(kLeft, 166, kRight - kLeft, 396), 0x3D8EDB);
+  for (int i = 0; i < 18; ++i) {
+    const float x = kLeft - 28 + 104 * static_cast<float>(i);
+    const Shape door = Rectangle(x + 3, 172, 98, 384, 10);
+    area.Paint(door, i % 2 == 0 ? 0x74B8F0 : 0x82C2F4);
+    area.Paint(door - door.Moved(6, 5), kWhite.Faded(0.4f));
+    area.Paint(door - door.Moved(-6, -5), Colour(0x1D62AE, 0.3f));
+    area.Paint(Line("M28 204 H76 M28 220 H76 M28 236 H76", 7).Moved(x, 0), 0x4E9BE0);
+    area.Paint(Rectangle(x + 80, 352, 11, 44, 5.5f), 0x3179C6);
+    area.Paint(Rectangle(x + 80, 350, 11, 40, 5.5f), 0xEAF6FF);
+  }
+}
+
+// Flat and askew: nothing here may look like a button.
+void PaintStickers(const Area& area) {
+  struct Sticker {
+    std::string_view sign;
+    float x, y, turn, size;
+    Colour colour;
+  };
+  constexpr Sticker kStickers[] = {
+      {"star", -92, 300, -14, 0.5f, 0xFFE08A},   {"heart", 12, 420, 12, 0.46f, 0xFFB3D0},
+      {"star", 116, 318, 9, 0.56f, 0xFFE08A},    {"heart", 222, 446, -12, 0.5f, 0xFFB3D0},
+      {"star", 1152, 430, 14, 0.5f, 0xFFE08A},   {"heart", 1256, 312, -10, 0.5f, 0xFFB3D0},
+      {"star", 1360, 440, -12, 0.46f, 0xFFE08A}, {"heart", 1464, 330, 10, 0.5f, 0xFFB3D0}};
+  for (const Sticker& sticker : kStickers) {
+    const Shape shape =
+        (sticker.sign == "star" ? Star(0, 0, 44, 5, 0.53f, 6) : FindIcon("heart").Outline().Moved(-50, -50))
+            .Scaled(sticker.size)
+            .Turned(sticker.turn, {0, 0})
+            .Moved(sticker.x, sticker.y);
+    area.Paint(shape.Grown(4), kWhite.Faded(0.85f));
+    area.Paint(shape, sticker.colour);
+  }
+}
+
+// What the crew has won, plays with and dances to, on top of the lockers.
+void PaintTreasures(const Area& area, Canvas& canvas) {
+  for (const float x : {176.0f, 1290.0f}) {
+    canvas.Paint(Ellipse(x, 166, 90, 12), Colour(0x1D62AE, 0.5f), 8);
+    FindIcon("trophy").Draw(canvas, {x, 128}, 84, 0xFFC92E, 0xEE9420);
+  }
+  const Shape ball = Circle(262, 132, 35);
+  area.Paint(ball, 0xFA8038);
+  area.Paint(ball & Circle(252, 118, 24), 0xFF9C5C);
+  area.Paint(
+      ball & (Line("M227 132 H297 M262 96 V168 M238 100 Q260 132 238 164 M286 100 Q264 132 286 164", 4)),
+      0xB44E14);
+  const auto radio = [&](const Shape& shape, const Colour& colour) {
+    area.Paint(shape.Moved(1076, 78), colour);
+  };
+  radio(Line("M34 12 V-8 H126 V12", 9, 8), 0x3A3376);
+  radio(Rectangle(0, 6, 160, 84, 16), 0xF0609E);
+  radio(Rectangle(0, 6, 160, 40, 16), 0xF78CB7);
+  radio(Rectangle(58, 20, 44, 22, 5), 0x3A3376);
+  for (const float x : {34.0f, 126.0f}) {
+    radio(Circle(x, 54, 27), 0x3A3376);
+    radio(Circle(x, 54, 17), 0x6B60B9);
+    radio(Circle(x, 54, 7), 0xFFC92E);
+  }
+  radio(Line("M66 58 H94 M66 70 H94", 6), kWhite);
+}
+
+void PaintStand(Canvas& canvas, const Podium& podium) {
+  const float height = podium.width * 0.26f, rise = podium.width * 0.085f;
+  const auto disc = [&](float share, float y) {
+    return Ellipse(podium.x, podium.y + y, podium.width * share, height * share);
+  };
+  PaintPool(canvas, {podium.x, podium.y + rise + 8}, podium.width * 1.3f, height * 1.5f,
+            Colour(0x123F7E, 0.7f));
+  const Shape side =
+      disc(1, rise) | Rectangle(podium.x - podium.width / 2, podium.y, podium.width, rise) | disc(1, 0);
+  canvas.Paint(side, 0x2A6DB9);
+  canvas.Paint((disc(1, rise * 0.66f) - disc(1, rise * 0.3f)) & Rectangle(0, podium.y, kWidth, 200),
+               podium.light);
+  canvas.Paint(disc(1, 0), kWhite);
+  canvas.Paint(disc(0.94f, 0), 0xCBE6FB);
+  PaintPool(canvas, {podium.x, podium.y}, podium.width * 0.92f, height * 0.92f,
+            Mix(podium.light, kWhite, 0.5f));
+}
+
+// The friends' own room. Flags, bulbs and beams of light are not painted: they move.
+void PaintClub(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintFade(0, 170, 0x2C7FD3, 0x5BABEB);
+  PaintLockers(area);
+  // Light from the front, and shade in the corners.
+  canvas.Paint(Ellipse(kMiddle, 330, 900, 620), Colour(0xDDF1FF, 0.5f), 420);
+  canvas.Paint(Rectangle(kLeft - 300, -300, kRight - kLeft + 600, 1100) - Ellipse(kMiddle, 380, 1640, 900),
+               Colour(0x123F8E, 0.5f), 520);
+
+  PaintStickers(area);
+  PaintTreasures(area, canvas);
+
+  // The crew's sign, a round window of light behind the middle.
+  canvas.Paint(Circle(kMiddle, 272, 246), Colour(0xFFE9A0, 0.75f), 110);
+  canvas.Paint(Circle(kMiddle, 272, 216), kWhite);
+  canvas.Paint(Circle(kMiddle, 272, 208), 0x1C5CB0);
+  canvas.Paint(Circle(kMiddle, 272, 187), kWhite);
+  canvas.Paint(Circle(kMiddle, 272, 180), 0x3D97E6);
+  for (int i = 0; i < 12; ++i) {
+    const Shape ray = Path("M0 0 L-24 -182 H24Z").Turned(static_cast<float>(i) * 30 + 15, {0, 0});
+    canvas.Paint(ray.Moved(kMiddle, 272) & Circle(kMiddle, 272, 180), 0x62B1F1);
+  }
+  canvas.Paint(Circle(kMiddle, 272, 120), Colour(0xFFFFFF, 0.6f), 130);
+
+  area.PaintBand(546, 566, 0x2A6DB9);
+  area.PaintBand(546, 551, 0x8CC8F7);
+  area.PaintFade(566, kHeight, 0x3583D0, 0x6DB4EF);
+  for (int i = -20; i <= 20; ++i) {  // the boards run to a point far behind the wall
+    const float slope = static_cast<float>(i) * 0.3f;
+    area.Paint(Path(fmt::format("M{} 566 H{} L{} 768 H{}Z", kMiddle + slope * 340 - 0.8f,
+                                kMiddle + slope * 340 + 0.8f, kMiddle + slope * 560 + 2.4f,
+                                kMiddle + slope * 560 - 2.4f)),
+               Colour(0x1F66B2, 0.4f));
+  }
+  PaintPool(canvas, {kMiddle, 680}, 1300, 200, Colour(0xE4F4FF, 0.6f));
+  for (const Podium& podium : kPodiums) PaintStand(canvas, podium);
+  for (const Point& side : {Point(-214, 293), Point(413, 623), Point(743, 953), Point(1073, 1580)}) {
+    area.Paint(Line(fmt::format("M{} 30 Q{} 92 {} 30", side.x, (side.x + side.y) / 2, side.y), 3),
+               kWhite.Faded(0.8f));
+  }
+  // The bar from which the lamps hang.
+  area.PaintBand(0, 13, 0x173F80);
+  area.PaintBand(13, 17, 0x4E9BE0);
+  for (const Podium& podium : kPodiums) {
+    area.Paint(Rectangle(podium.x - 27, 8, 54, 34, 10), 0x173F80);
+    area.Paint(Ellipse(podium.x, 42, 46, 15), Mix(podium.light, kWhite, 0.5f));
+  }
+}
+
+// Behind the friends while one is chosen.
+void PaintCasting(Canvas& canvas) {
+  const Area area(canvas);
+  area.PaintFade(0, kHeight, 0x1B5FB8, 0x3FA0EE);
+  for (int i = 0; i < 18; ++i) {
+    const Shape ray = Path("M0 0 L-105 -1200 H105Z").Turned(static_cast<float>(i) * 20 + 10, {0, 0});
+    area.Paint(ray.Moved(kMiddle, 470), kWhite.Faded(0.09f));
+  }
+  canvas.Paint(Ellipse(kMiddle, 420, 1300, 900), Colour(0x8FD0FF, 0.7f), 620);
+  PaintPool(canvas, {kMiddle, 740}, 1500, 200, Colour(0xFFFFFF, 0.5f));
+  for (const float side : {-1.0f, 1.0f}) {
+    const float x = kMiddle + side * 480;
+    const Shape beam = Path(
+        fmt::format("M{} 20 H{} L{} 800 H{}Z", x - 20, x + 20, kMiddle + side * 190, kMiddle + side * 560));
+    area.Paint(beam, Colour(0xFFF3C8, 0.16f));
+    area.Paint(Rectangle(x - 34, -20, 68, 62, 14).Turned(side * 24, {x, 0}), 0x173F80);
+    area.Paint(Ellipse(x - side * 14, 40, 54, 18).Turned(side * 24, {x - side * 14, 40}), 0xFFF3C8);
+  }
+}
+
+// One for each of six friends. The friend stands before it.
+void AddFriendCards(Album& album) {
+  struct Light {
+    Colour top, low;
+  };
+  constexpr Light kLights[] = {{0xFF9CC4, 0xFFE0EC}, {0xFFC860, 0xFFF0C4}, {0xB48AF0, 0xE9DBFD},
+                               {0x4FD0C8, 0xCFF6F0}, {0xFF9A6B, 0xFFE2D0}, {0x7CD67A, 0xDDF7D6}};
+  constexpr float kWide = 252, kHigh = 560;
+  for (int i = 0; i < 6; ++i) {
+    album.Add(
+        fmt::format("ui/panels/friend-{}", i + 1), {252, 560, 12}, "card behind a friend",
+        [light = kLights[i]](Canvas& canvas) {
+          const Shape card = Rectangle(0, 0, kWide, kHigh, 36), field = card.Grown(-9);
+          canvas.Paint(card.Moved(0, 8), Colour(0x123F7E, 0.45f), 8);
+          canvas.Paint(card, kWhite);
+          for (float y = 0; y < kHigh; y += 2)
+            canvas.Paint(field & Rectangle(0, y, kWide, 3), Mix(light.top, light.low, y / kHigh));
+          for (int ray = 0; ray < 10; ++ray)
+            canvas.Paint(
+                Path("M0 0 L-62 -620 H62Z").Turned(static_cast<float>(ray) * 36, {0, 0}).Moved(126, 210) &
+                    field,
+                kWhite.Faded(0.16f));
+          canvas.Paint(Circle(126, 190, 92) & field, kWhite.Faded(0.55f), 90);
+          struct Piece {
+            Confetti kind;
+            float x, y, turn, size;
+          };
+          constexpr Piece kPieces[] = {
+              {Confetti::Star, 36, 44, 12, 34},  {Confetti::Wave, 212, 70, 30, 34},
+              {Confetti::Ring, 30, 250, 0, 26},  {Confetti::Star, 218, 300, -12, 28},
+              {Confetti::Dot, 40, 400, 0, 20},   {Confetti::Stroke, 214, 190, 40, 26},
+              {Confetti::Ring, 216, 420, 0, 24}, {Confetti::Dot, 150, 36, 0, 18}};
+          for (const Piece& piece : kPieces)
+            canvas.Paint(ConfettiShape(piece.kind)
+                             .Scaled(piece.size / 20)
+                             .Turned(piece.turn, {0, 0})
+                             .Moved(piece.x, piece.y),
+                         kWhite.Faded(0.8f));
+          canvas.Paint(Ellipse(126, 518, 204, 48), Mix(light.top, kInk, 0.22f).Faded(0.45f));
+          canvas.Paint(Ellipse(126, 512, 204, 48), kWhite);
+          canvas.Paint(Ellipse(126, 512, 180, 38), Mix(light.top, kWhite, 0.45f));
+        });
+  }
+  album.Add("ui/panels/friend-light", {276, 584, 30}, "frame of light round the friend in front",
+            [](Canvas& canvas) {
+              const Shape card = Rectangle(0, 0, 276, 584, 46);
+              canvas.Paint(card.Grown(8), Colour(0xFFE27A, 0.9f), 34);
+              canvas.Paint(card, kSun.face);
+            });
+  album.Add("ui/panels/friend-stand", {480, 150}, "below a friend who tries outfits", [](Canvas& canvas) {
+    canvas.Paint(Ellipse(240, 92, 480, 112), Colour(0x123F7E, 0.35f));
+    canvas.Paint(Ellipse(240, 80, 452, 112) | Rectangle(14, 66, 452, 14), 0x2A6DB9);
+    canvas.Paint(Ellipse(240, 74, 452, 108) - Ellipse(240, 66, 452, 108), kSun.face);
+    canvas.Paint(Ellipse(240, 62, 452, 108), kWhite);
+    canvas.Paint(Ellipse(240, 62, 424, 96), 0xCBE6FB);
+    canvas.Paint(Ellipse(240, 62, 280, 58), kWhite.Faded(0.6f), 12);
+  });
+  album.Add("ui/panels/friend-rail", {330, 500, 10}, "clothes beside a friend who tries outfits",
+            [](Canvas& canvas) {
+              struct Piece {
+                std::string_view icon;
+                float x, y, size;
+                Colour colour, holes;
+              };
+              constexpr Piece kPieces[] = {
+                  {"top", 74, 104, 104, 0xF0609E, 0xFFFFFF},    {"coat", 165, 108, 112, 0xFFC92E, 0xEE9420},
+                  {"shirt", 256, 104, 104, 0x35BF6B, 0xFFFFFF}, {"bottom", 82, 262, 92, 0x5B66E6, 0xB9C0FF},
+                  {"hat", 168, 266, 100, 0xFA8038, 0xFFFFFF},   {"bottom", 252, 262, 92, 0x9B61E0, 0xE3CFF8},
+                  {"shoes", 96, 399, 92, 0x20B9C2, 0xFFFFFF},   {"shoes", 224, 399, 92, 0xF0584F, 0xFFFFFF}};
+              for (const float x : {20.0f, 310.0f}) {
+                canvas.Paint(Ellipse(x, 488, 62, 16), Colour(0x123F7E, 0.35f));
+                canvas.Paint(Line("M0 22 V470", 14).Moved(x, 0), kWhite);
+                canvas.Paint(Line("M4 26 V466", 4).Moved(x, 0), 0x9CC9EE);
+                canvas.Paint(Circle(x, 478, 12), 0x173F80);
+              }
+              for (const float y : {22.0f, 192.0f}) {
+                canvas.Paint(Rectangle(12, y - 7, 306, 15, 7), kWhite);
+                canvas.Paint(Rectangle(16, y + 3, 298, 4, 2), 0x9CC9EE);
+              }
+              canvas.Paint(Rectangle(14, 440, 302, 20, 6), kWhite);
+              canvas.Paint(Rectangle(14, 453, 302, 8, 4), 0x9CC9EE);
+              for (const Piece& piece : kPieces) {
+                const bool hangs = piece.y < 300 && piece.icon != "hat";
+                if (hangs)
+                  canvas.Paint(Line("M0 0 V26", 5).Moved(piece.x, piece.y < 200 ? 26 : 196), 0x173F80);
+                FindIcon(piece.icon)
+                    .Draw(canvas, {piece.x + 4, piece.y + 6}, piece.size, Colour(0x123F7E, 0.25f),
+                          Colour(0, 0));
+                FindIcon(piece.icon).Draw(canvas, {piece.x, piece.y}, piece.size, piece.colour, piece.holes);
+              }
+            });
+  album.Add("ui/panels/side-300x768", {300, 768}, "outfits along the whole right edge", [](Canvas& canvas) {
+    canvas.Paint(Rectangle(0, 0, 6, 768), kShadow);
+    canvas.Paint(Rectangle(6, 0, 294, 768), kWhite);
+    canvas.Paint(Rectangle(14, 0, 286, 768), kPaper);
+  });
+}
+
+}  // namespace
+
+void AddClub(Album& album) {
+  constexpr Album::Size kRoom = {static_cast<int>(kWidth), static_cast<int>(kHeight),
+                                 static_cast<int>(kBleed), 0};
+  album.Add("ui/backgrounds/team", kRoom, "team club", PaintClub);
+  album.Add("ui/backgrounds/team-cards", kRoom, "team club, while a friend is chosen", PaintCasting);
+  AddFriendCards(album);
+}
+
+}  // namespace art
