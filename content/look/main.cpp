@@ -22,6 +22,7 @@
 #include <string>
 #include <vector>
 
+#include "content/look/MakeUp.h"
 #include "content/look/Wear.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
@@ -65,22 +66,6 @@ Colour SkinColour(const std::string& doll, int index) {
                                 {112, 89, 81, 255},   {100, 77, 61, 255},   {88, 63, 50, 255}};
   const Colour32 colour = (doll == "girl" ? kGirls : kBoys)[std::clamp(index, 0, 5)];
   return Colour{colour.r / 255.0f, colour.g / 255.0f, colour.b / 255.0f, 1};
-}
-
-// Eyes and brows are exchanged, all else is laid over the skin.
-void MakeUp(const SceneObject& doll, const std::string& path) {
-  const auto texture = Resources::Load<Texture>(path.starts_with('/') ? path.substr(1) : "texture/" + path);
-  if (!texture) std::fprintf(stderr, "there is no makeup %s\n", path.c_str());
-  const auto part = [&](const char* name) {
-    return doll.FindNamed(name)->Get<SkinRenderer>()->OwnMaterial();
-  };
-  if (path.starts_with("eye/")) {
-    part("eyeball")->SetTexture(texture);
-  } else if (path.find("brow") != std::string::npos) {
-    part("eyebrow")->SetTexture(texture);
-  } else {
-    part("head")->SetTexture(path.starts_with("eyeshadow") ? "_LayerTex2" : "_LayerTex1", texture);
-  }
 }
 
 // The doll in all that it wears; none when something is missing.
