@@ -10,7 +10,12 @@
 #include "engine/ui/Ui.h"
 #include "engine/view/View.h"
 #include "foundation/Foundation.h"
-#include "game/shell/Shell.h"
+#include "game/activities/Activities.h"
+#include "game/common/Common.h"
+#include "game/contest/ContestSceneModule.h"
+#include "game/map/Map.h"
+#include "game/start/Start.h"
+#include "game/tutorial/Tutorial.h"
 #include "kernel/Contexts.h"
 #include "kernel/Kernel.h"
 #include "publishing/Publishing.h"
@@ -33,5 +38,10 @@ void RegisterAllTypes() {
   Tamsel::RegisterStudioTypes();
   Orvane::GameContext::AddBindings(&Tamsel::BindStudio);
   Tamsel::RegisterCharacterTypes();
-  RegisterShellTypes();
+  Game::RegisterCommonTypes();
+  Game::RegisterTutorialTypes();
+  Game::RegisterActivityTypes();
+  Game::RegisterContestTypes();
+  Game::RegisterMapTypes();
+  Game::RegisterStartTypes();
 }

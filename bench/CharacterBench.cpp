@@ -13,9 +13,9 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/view/Camera.h"
-#include "game/shell/CharacterImageGraber.h"
-#include "game/shell/GameChallengerData.h"
-#include "game/shell/GameCreateRoleTool.h"
+#include "game/common/CharacterImageGraber.h"
+#include "game/progress/GameChallengerData.h"
+#include "game/progress/GameCreateRoleTool.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {

@@ -11,7 +11,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
-#include "game/shell/GameMakeupData.h"
+#include "game/progress/GameMakeupData.h"
 
 namespace engine {
 

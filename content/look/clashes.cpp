@@ -22,8 +22,8 @@
 #include "characters/MivoRoleDress.h"
 #include "content/look/Program.h"
 #include "engine/view/Camera.h"
-#include "game/shell/GameCreateRoleTool.h"
-#include "game/shell/GameDressupData.h"
+#include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/GameDressupData.h"
 #include "studio/MivoRoot.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "game/contest/AnimationConfigData.h"
 
-#include "game/contest/ConfigList.h"
+#include "game/progress/ConfigList.h"
 
 namespace Game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "characters/KvAnimationData.h"
-#include "game/shell/GameRoleID.h"
+#include "game/progress/GameRoleID.h"
 
 namespace Game {
 

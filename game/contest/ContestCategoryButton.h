@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "game/contest/ContestCategory.h"
+#include "game/progress/ContestCategory.h"
 #include "studio/MivoUINormalButton.h"
 
 namespace Game {

@@ -1,8 +1,8 @@
 #include "game/contest/ContestData.h"
 
 #include "engine/core/Random.h"
-#include "game/shell/CharacterImageGraber.h"
-#include "game/shell/GameCreateRoleTool.h"
+#include "game/common/CharacterImageGraber.h"
+#include "game/progress/GameCreateRoleTool.h"
 #include "studio/KvRandom.h"
 
 namespace Game {

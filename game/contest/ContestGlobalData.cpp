@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "game/contest/ConfigList.h"
+#include "game/progress/ConfigList.h"
 #include "studio/KvRandom.h"
 #include "studio/MivoData.h"
 

@@ -5,8 +5,8 @@
 
 #include <string>
 
-#include "game/contest/GameVideoData.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/GameVideoData.h"
 #include "publishing/IRewardedAds.h"
 
 namespace Game {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "characters/MivoDressStateModel.h"
-#include "game/contest/ContestCategory.h"
-#include "game/shell/GameButtonStateControl.h"
+#include "game/common/GameButtonStateControl.h"
+#include "game/progress/ContestCategory.h"
 #include "studio/MivoScrollDragButton.h"
 
 namespace Game {

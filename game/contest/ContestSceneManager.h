@@ -14,9 +14,9 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/view/Camera.h"
+#include "game/common/GameGenericSceneBase.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestData.h"
-#include "game/shell/GameGenericSceneBase.h"
 
 namespace Orvane {
 class IRateUsService;

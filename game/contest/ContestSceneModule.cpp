@@ -1,6 +1,7 @@
 #include "game/contest/ContestSceneModule.h"
 
 #include "game/activities/dressup/MivoDressupData.h"
+#include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestDesignStageControl.h"
@@ -25,7 +26,6 @@
 #include "game/contest/PausePopup.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/PlayerPositionControl.h"
-#include "game/contest/RoleScorePanelControl.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShowModelFadeView.h"
 #include "game/contest/TeamControl.h"

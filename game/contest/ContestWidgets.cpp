@@ -9,7 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Renderer.h"
-#include "game/shell/CountryJsonData.h"
+#include "game/progress/CountryJsonData.h"
 #include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoRoot.h"

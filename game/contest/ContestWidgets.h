@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/shell/GameRecordStateModel.h"
+#include "game/progress/GameRecordStateModel.h"
 #include "studio/MivoGenericPopupBase.h"
 #include "studio/MivoUINormalButton.h"
 

@@ -9,10 +9,10 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Component.h"
 #include "engine/view/Camera.h"
-#include "game/contest/GameVideoData.h"
 #include "game/contest/PlayerPositionControl.h"
 #include "game/contest/ShownEffects.h"
 #include "game/contest/TeamControl.h"
+#include "game/progress/GameVideoData.h"
 
 namespace Game {
 

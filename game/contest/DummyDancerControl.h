@@ -3,7 +3,7 @@
 
 #include "characters/KvAnimationData.h"
 #include "characters/MivoRoleEntity.h"
-#include "game/shell/GameRoleID.h"
+#include "game/progress/GameRoleID.h"
 #include "scenes-ui/GameView.h"
 
 namespace Game {

@@ -4,8 +4,8 @@
 
 #include <memory>
 
-#include "game/contest/GameVideoData.h"
-#include "game/shell/ProgressSignals.h"
+#include "game/progress/GameVideoData.h"
+#include "game/progress/ProgressSignals.h"
 #include "studio/MivoUIDragButton.h"
 
 namespace Game {

@@ -3,7 +3,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
-#include "game/shell/GameCenterData.h"
+#include "game/progress/GameCenterData.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoWait.h"

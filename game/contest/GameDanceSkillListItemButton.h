@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "characters/MivoDressStateModel.h"
+#include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestSignals.h"
-#include "game/contest/GameVideoData.h"
-#include "game/shell/GameButtonStateControl.h"
+#include "game/progress/GameVideoData.h"
 #include "studio/MivoScrollDragButton.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 
 #include "engine/ui/TextureImage.h"
 #include "game/contest/ContestData.h"
-#include "game/contest/GameVideoRecordModel.h"
+#include "game/progress/GameVideoRecordModel.h"
 #include "studio/MivoGenericPopupBase.h"
 
 namespace Tamsel {

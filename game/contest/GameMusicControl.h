@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/sound/SoundSource.h"
+#include "game/common/CommonWidgets.h"
 #include "game/contest/ContestData.h"
-#include "game/shell/ShellWidgets.h"
 #include "scenes-ui/IModalityManager.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/MivoModuleBase.h"

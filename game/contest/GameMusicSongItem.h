@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/TextureImage.h"
-#include "game/contest/GameMusicData.h"
+#include "game/progress/GameMusicData.h"
 #include "scenes-ui/GameView.h"
 #include "scenes-ui/MusicManager.h"
 

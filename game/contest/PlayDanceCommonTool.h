@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "game/contest/ContestCategory.h"
 #include "game/contest/DummyDancerControl.h"
-#include "game/shell/TeamData.h"
+#include "game/progress/ContestCategory.h"
+#include "game/progress/TeamData.h"
 
 namespace Game {
 

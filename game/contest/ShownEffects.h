@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
-#include "game/contest/ContestCategory.h"
+#include "game/progress/ContestCategory.h"
 
 namespace Game {
 

@@ -9,7 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "studio/MivoGenericPopupBase.h"
 
 namespace Game {

@@ -8,7 +8,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/shell/GameChallengerData.h"
+#include "game/progress/GameChallengerData.h"
 
 namespace Game {
 

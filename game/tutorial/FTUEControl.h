@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEStory.h"
 #include "scenes-ui/GameView.h"
 #include "studio/MivoModuleBase.h"

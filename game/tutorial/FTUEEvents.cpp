@@ -4,7 +4,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Layout.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
 #include "studio/AppServices.h"
 #include "studio/MivoAudio.h"

@@ -1,7 +1,7 @@
 #include "game/tutorial/FTUEStepCondition.h"
 
-#include "game/shell/GameGlobalData.h"
-#include "game/shell/RankCharacterDataView.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/RankCharacterDataView.h"
 
 namespace Game {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEStepCondition.h"
 #include "studio/MivoRoot.h"
 

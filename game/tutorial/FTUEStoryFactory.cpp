@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/core/Random.h"
-#include "game/shell/GameGlobalData.h"
-#include "game/shell/ProgressSignals.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/ProgressSignals.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "kernel/PublishingSignals.h"

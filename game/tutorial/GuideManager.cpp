@@ -4,7 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "game/shell/GameRecordStateModel.h"
+#include "game/progress/GameRecordStateModel.h"
 #include "studio/KvAction.h"
 #include "studio/KvTool.h"
 #include "studio/MivoGlobalRecordModel.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoRoot.h"
 

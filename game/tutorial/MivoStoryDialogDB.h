@@ -11,7 +11,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "game/ids/MivoSceneID.h"
-#include "game/shell/GameRoleID.h"
+#include "game/progress/GameRoleID.h"
 
 namespace Game {
 

@@ -1,7 +1,9 @@
 #include "game/tutorial/Tutorial.h"
 
 #include "engine/core/Types.h"
+#include "game/common/CommonWidgets.h"
 #include "game/tutorial/FTUEControl.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/GuideManager.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
@@ -21,6 +23,7 @@ void RegisterTutorialTypes() {
   Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
   Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");
   Types::Add<SkipStoryButton>("Game.SkipStoryButton");
+  TaskDialog::storyTalks = [] { return FTUEDoDialogEvent::m_isRunning; };
 }
 
 }  // namespace Game

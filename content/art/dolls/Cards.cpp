@@ -9,7 +9,7 @@
 #include "content/art/dolls/Garment.h"
 #include "content/art/dolls/Paint.h"
 #include "content/art/dolls/Portraits.h"
-#include "game/shell/CrewDress.h"
+#include "game/progress/CrewDress.h"
 
 namespace art {
 namespace {

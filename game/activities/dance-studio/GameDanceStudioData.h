@@ -9,7 +9,7 @@
 
 #include "characters/KvAnimationData.h"
 #include "engine/core/Math.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 
 namespace Game {
 

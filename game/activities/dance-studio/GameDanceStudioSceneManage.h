@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
-#include "game/shell/ChallengePanel.h"
-#include "game/shell/GameGenericSceneBase.h"
+#include "game/common/ChallengePanel.h"
+#include "game/common/GameGenericSceneBase.h"
 
 class KvGuideManager;
 

@@ -5,7 +5,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
-#include "game/shell/TryAgainLockableState.h"
+#include "game/common/TryAgainLockableState.h"
 #include "studio/MivoGenericPopupBase.h"
 
 namespace Game {

@@ -9,7 +9,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Rays.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
-#include "game/shell/GameGenericSceneBase.h"
+#include "game/common/GameGenericSceneBase.h"
 #include "studio/GestureSignals.h"
 
 namespace Game {

@@ -10,9 +10,9 @@
 #include "engine/ui/Image.h"
 #include "game/activities/dressup/MivoDressupData.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
-#include "game/shell/GameButtonStateControl.h"
-#include "game/shell/GameCenterData.h"
-#include "game/shell/SmallStateModels.h"
+#include "game/common/GameButtonStateControl.h"
+#include "game/progress/GameCenterData.h"
+#include "game/progress/SmallStateModels.h"
 #include "studio/MivoScrollDragButton.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 
 #include "characters/KvAnimationData.h"
 #include "game/ids/MivoSceneID.h"
-#include "game/shell/GameDressupData.h"
+#include "game/progress/GameDressupData.h"
 
 namespace Game {
 

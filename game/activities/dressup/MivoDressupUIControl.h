@@ -7,7 +7,7 @@
 
 #include "characters/MivoRoleControl.h"
 #include "game/activities/dressup/MivoDressupButtons.h"
-#include "game/shell/ChallengePanel.h"
+#include "game/common/ChallengePanel.h"
 #include "studio/MivoScrollControl.h"
 #include "studio/SceneSignals.h"
 

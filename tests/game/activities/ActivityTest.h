@@ -5,7 +5,7 @@
 #include <string>
 
 #include "characters/MivoRoleControl.h"
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoSceneSwitchControl.h"

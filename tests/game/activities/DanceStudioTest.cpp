@@ -7,8 +7,8 @@
 
 #include "characters/KvCharacterAnimation.h"
 #include "engine/scene/Time.h"
-#include "game/shell/GameChallengeControl.h"
-#include "game/shell/TryAgainLockableState.h"
+#include "game/common/TryAgainLockableState.h"
+#include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

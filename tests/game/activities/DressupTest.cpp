@@ -3,7 +3,7 @@
 #include <set>
 
 #include "characters/MivoRoleDress.h"
-#include "game/shell/GameChallengeControl.h"
+#include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

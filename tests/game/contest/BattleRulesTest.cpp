@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "characters/AnimationConfig.h"
-#include "game/contest/CareerDataStateModel.h"
 #include "game/contest/ContestAudienceAnimData.h"
 #include "game/contest/ContestData.h"
+#include "game/progress/CareerDataStateModel.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 

@@ -1,11 +1,11 @@
 // What a player prepares for a battle: the stage and the dance.
 #include "engine/sound/SoundSource.h"
+#include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameMusicControl.h"
-#include "game/shell/GameButtonStateControl.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/GameAssetPreInitSample.h"
 #include "studio/MivoAudio.h"

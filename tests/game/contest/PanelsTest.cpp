@@ -1,13 +1,13 @@
 // What a battle shows over the stage, each panel for itself.
+#include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/GameTalkControl.h"
-#include "game/contest/RoleScorePanelControl.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TrophyPopupControl.h"
 #include "game/contest/VSPanelControl.h"
-#include "game/shell/GameMapSceneManager.h"
+#include "game/map/GameMapSceneManager.h"
 #include "studio/MivoLoad.h"
 #include "tests/game/activities/ActivityTest.h"
 

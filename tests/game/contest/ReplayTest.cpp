@@ -15,10 +15,10 @@
 #include "game/contest/ContestSignals.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameRecordManage.h"
-#include "game/contest/GameVideoRecordModel.h"
 #include "game/contest/TeamControl.h"
-#include "game/shell/GameChallengeControl.h"
-#include "game/shell/MapVideoControl.h"
+#include "game/map/MapVideoControl.h"
+#include "game/progress/GameChallengeControl.h"
+#include "game/progress/GameVideoRecordModel.h"
 #include "studio/KvTool.h"
 #include "tests/game/activities/ActivityTest.h"
 

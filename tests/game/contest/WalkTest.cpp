@@ -8,7 +8,7 @@
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
-#include "game/shell/GameChallengeControl.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "tests/game/activities/ActivityTest.h"
 

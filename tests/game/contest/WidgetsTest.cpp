@@ -6,7 +6,7 @@
 #include "game/contest/ContestGlobalData.h"
 #include "game/contest/ContestWidgets.h"
 #include "game/contest/GameCameraAniControl.h"
-#include "game/shell/CountryJsonData.h"
+#include "game/progress/CountryJsonData.h"
 #include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "game/shell/GameGlobalData.h"
+#include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"

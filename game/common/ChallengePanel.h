@@ -1,0 +1,107 @@
+// The tasks of the current challenge, as activities show them: a card for each with the way there, and the
+// button to the battle, which pulses once all are done.
+//
+// An activity takes the template "ui/ChallengePanel". It lies there unseen until ShowPopup.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/view/Particles.h"
+#include "game/progress/GameGlobalData.h"
+#include "scenes-ui/BackButtonView.h"
+#include "studio/MivoUIButtonSignals.h"
+
+namespace Game {
+
+class ChallengeTrophyButton;
+
+// One card. Its button has the card's index as key.
+class ChallengeTaskUI : public GameView {
+ public:
+  void SetTaskData(int index, const std::shared_ptr<GameTaskData>& data);
+  // The tick of a task that was done just now.
+  Routine PlayAnim(bool complete);
+  void FreshAnim() { Run(PlayAnim(m_complete)); }
+
+  void Members(MemberList& list) override;
+
+ private:
+  void ShowTick(bool isShown);
+  void EndAnim();
+
+  Inject<GameGlobalData> gameGlobalData{this};
+
+  Ref<Image> card_, icon_;  // the icon tells the activity without a word
+  Ref<Label> m_taskNmae;
+  Ref<SceneObject> m_isDone, m_go;
+  Ref<MivoUINormalButton> m_normalButton;
+  Ref<Particles> m_particle;
+  bool m_mapPopup = false;  // shows a tick at once
+  bool m_complete = false;
+};
+
+// What the panel and the map's popup share: the cards, and the button to the battle.
+class ChallengeTasksView : public BackButtonView {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  // Any button of the game.
+  virtual void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) = 0;
+
+  void SetTasksData(const ListOf<GameTaskData>& tasks);
+  void ShowBattle(bool isReady);
+
+  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+
+  std::vector<Ref<ChallengeTaskUI>> m_tasks;
+
+ private:
+  Ref<SceneObject> m_battleEnable, m_battleUnEnable;
+};
+
+class ChallengePanel : public ChallengeTasksView {
+ public:
+  bool Show() const { return m_show; }
+  // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if
+  // wanted it goes. With a time of 0 it just stays.
+  void ShowPopup(Vector3 position, float time, Callback<> action, bool needHide);
+  void HidePopup();
+
+  void FreshTask();
+  void FreshBasePanel();
+  void Fresh() {
+    FreshTask();
+    FreshBasePanel();
+  }
+  void FreshTaskAnim();
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  bool OnBackButtonPress() override;
+  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) override;
+
+ private:
+  Routine DelayFresh(float time, Callback<> action, bool needHide);
+  void ScaleTo(float size, Callback<> then);
+  void FreshTrophy();
+  void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
+
+  Ref<ChallengeTrophyButton> m_trophy;  // the opponent, who opens and closes the panel
+  Ref<Image> portrait_;                 // behind the head
+  Ref<SceneObject> m_parent;            // grows and shrinks
+  Ref<Label> m_title;
+  Ref<SceneObject> m_grid;
+  bool m_show = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,168 @@
+#include "game/common/CharacterImageGraber.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/core/Log.h"
+#include "engine/core/Members.h"
+#include "engine/scene/Scenes.h"
+#include "game/progress/GameChallengerData.h"
+#include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/GameDressupData.h"
+#include "studio/CameraShot.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoTransformExtensions.h"
+
+namespace Game {
+namespace {
+
+constexpr int kHeadSize = 200;  // pixels
+
+template <class T>
+Ref<T> Make(const std::string& name) {
+  const Ref<T> made = MivoLoad::InstantiateOrCreate<T>(name);
+  made->Host().SetName(name);
+  Scenes::KeepAlive(made->Host());
+  return made;
+}
+
+// Drawing a picture smaller or larger mixes neighbours. Clear pixels are black at first, which would give the
+// figure a dark rim; so those around it take its colour.
+void DyeClearPixels(Texture& picture) {
+  const std::vector<Colour32> pixels = picture.Pixels();
+  std::vector<Colour32> dyed = pixels;
+  const int width = picture.Width(), height = picture.Height();
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      Colour32& own = dyed[static_cast<std::size_t>(y * width + x)];
+      if (own.a > 0) continue;
+      int strongest = 0;
+      for (int ny = std::max(y - 1, 0); ny <= std::min(y + 1, height - 1); ++ny) {
+        for (int nx = std::max(x - 1, 0); nx <= std::min(x + 1, width - 1); ++nx) {
+          const Colour32& next = pixels[static_cast<std::size_t>(ny * width + nx)];
+          if (next.a > strongest) strongest = next.a, own = {next.r, next.g, next.b, 0};
+        }
+      }
+    }
+  }
+  picture.SetPixels(dyed);
+}
+
+void Pose(MivoRoleEntity& role, bool isGirl) {
+  role.Host().SetActive(true);
+  const auto& animation = role.Animation();
+  animation->SetAnimatorController("Animator/character_base");
+  const auto pose = std::make_shared<GameDressupAnimationData>(isGirl);
+  animation->SetAnimationData(pose);
+  animation->SetAutoSwithEnable(true);
+  animation->Play(pose->StandbyData());
+}
+
+}  // namespace
+
+// ---- CharacterImageGraber
+
+Ref<CharacterImageGraber> CharacterImageGraber::Instance() {
+  if (!instance_) instance_ = Make<CharacterImageGraber>("CharacterImageGraber");
+  return instance_;
+}
+
+void CharacterImageGraber::Members(MemberList& list) {
+  GameView::Members(list);
+  list("avatarCamera", m_avatarCamera);
+  list("rect", m_rect);
+  list("girlPosition", girlPosition_);
+  list("boyPosition", boyPosition_);
+}
+
+void CharacterImageGraber::CreateRoleAndGrabTexture() {
+  m_isEnd = false;
+  if (m_entity) Destroy(m_entity->Host());
+  const GameRoleID roleId = GlobalData->CurGameRoleId();
+  const std::string name = GlobalData->GetRoleConfigID(roleId);
+  m_entity = RoleControll->CreateTempRole(name, name, nullptr, true);
+  if (m_entity) {
+    GameCreateRoleTool::RestoreLooks(*m_entity, roleId);
+    m_entity->Host().Transform().SetPosition({0, 10000, 0});  // out of the sight of every scene
+    Pose(*m_entity, GenderOf(roleId) == RoleGender::Female);
+  }
+  Run(GrabCharacterTexture());
+}
+
+Routine CharacterImageGraber::GrabCharacterTexture() {
+  co_await Seconds(0.1f);
+  if (m_avatarCamera) {
+    Transform& eye = m_avatarCamera->Host().Transform();
+    eye.SetLocalPosition(GlobalData->CurGameRoleId() == GameRoleID::Mivo ? girlPosition_ : boyPosition_);
+    eye.SetLocalAngles({1.3f, -180, 1.14f});
+    m_grabImage = CaptureScreenBySize(*m_avatarCamera, m_rect);
+  }
+  m_isEnd = true;
+  const Event<> waiting = std::exchange(m_endAction, {});
+  waiting.Raise();
+}
+
+std::shared_ptr<Sprite> CharacterImageGraber::GrabSprite() const {
+  return m_grabImage ? std::make_shared<Sprite>(m_grabImage, m_rect, Vector2(0.5f)) : nullptr;
+}
+
+std::shared_ptr<Texture> CharacterImageGraber::CaptureScreenBySize(Camera& camera, const Rect& rectangle) {
+  const CameraShot shot(static_cast<int>(rectangle.width), static_cast<int>(rectangle.height), 8);
+  shot.Take(camera);
+  const auto picture = shot.Read(rectangle, TextureFormat::Rgba32);
+  DyeClearPixels(*picture);
+  picture->SetMipLevels(true);  // most places show it much smaller
+  return picture;
+}
+
+// ---- ChallengCharacterImageGraber
+
+Ref<ChallengCharacterImageGraber> ChallengCharacterImageGraber::Instance() {
+  if (!instance_) instance_ = Make<ChallengCharacterImageGraber>("ChallengCharacterImageGraber");
+  return instance_;
+}
+
+void ChallengCharacterImageGraber::Members(MemberList& list) {
+  GameView::Members(list);
+  list("avatarCamera", m_avatarCamera);
+  list("girlPosition", girlPosition_);
+  list("boyPosition", boyPosition_);
+}
+
+std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerData& data, RoleGender gender) {
+  if (!m_avatarCamera) return nullptr;
+  const Ref<MivoRoleEntity> role = CreatRole(data, gender);
+  if (!role) return nullptr;
+  const Rect whole{0, 0, kHeadSize, kHeadSize};
+  const auto picture = CharacterImageGraber::CaptureScreenBySize(*m_avatarCamera, whole);
+  DestroyNow(role->Host());
+  return std::make_shared<Sprite>(picture, whole, Vector2(0.5f));
+}
+
+Ref<MivoRoleEntity> ChallengCharacterImageGraber::CreatRole(GameChallengerData& data, RoleGender gender) {
+  const bool isGirl = gender == RoleGender::Female;
+  const Ref<MivoRoleEntity> role =
+      roleCtrl->CreateTempRole(isGirl ? "ChangleMivo" : "ChangleVade", "ChallengRole", Host(), false);
+  if (!role) return nullptr;
+  const auto isDressed = std::make_shared<bool>(false);
+  role->Dress()->AddDressItem(data.challengerDress(gender),
+                              [isDressed](const DressItems&) { *isDressed = true; });
+  if (!*isDressed) {
+    Log::Error("The opponent's clothes are not there for the picture.");
+    DestroyNow(role->Host());
+    return nullptr;
+  }
+  GameCreateRoleTool::SetAllMakeupData(*role, *data.GetRoleDB(gender));
+  GameDressupData::ReplaceDoubleMaterials(*role, isGirl ? GameRoleID::Mivo : GameRoleID::Vade);
+  MivoTransformExtensions::SetSelfAndChildLayer(role->Host().Transform(), Host().Layer());
+  role->Host().Transform().SetLocalPosition(isGirl ? girlPosition_ : boyPosition_);
+  role->Host().Transform().SetLocalAngles({1, 180, 0});
+  Pose(*role, isGirl);
+  role->Animation()->animator()->Advance(0);
+  return role;
+}
+
+}  // namespace Game

@@ -1,0 +1,81 @@
+// Takes pictures of characters, head and shoulders, with cameras of its own. Nobody sees them pose.
+#pragma once
+
+#include <memory>
+
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleEntity.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Sprite.h"
+#include "game/progress/GameGlobalData.h"
+
+namespace Game {
+
+class GameChallengerData;
+
+// The player's portrait. It is ready a moment after it was asked for, as the character first strikes its
+// pose:
+//
+//   const auto graber = CharacterImageGraber::Instance();
+//   graber->m_endAction.Add(this, &GameMapSceneManager::ShowPortrait);
+//   graber->CreateRoleAndGrabTexture();
+class CharacterImageGraber : public GameView {
+ public:
+  // Made when it is first asked for; it outlives scenes.
+  static Ref<CharacterImageGraber> Instance();
+
+  // Called once, when the next picture is ready.
+  Event<> m_endAction;
+  // No picture is under way.
+  static bool IsEnd() { return m_isEnd; }
+
+  // The character that is played, in its clothes.
+  void CreateRoleAndGrabTexture();
+  // None before the first picture.
+  std::shared_ptr<Sprite> GrabSprite() const;
+  const std::shared_ptr<Texture>& GrabImage() const { return m_grabImage; }
+  void ClearTexture() { m_grabImage = nullptr; }
+
+  // What the camera sees, cut out with soft edges. The rectangle begins at the lower left of the picture.
+  static std::shared_ptr<Texture> CaptureScreenBySize(Camera& camera, const Rect& rectangle);
+
+  void Members(MemberList& list) override;
+
+ private:
+  Routine GrabCharacterTexture();
+
+  Inject<MivoRoleControl> RoleControll{this};
+  Inject<GameGlobalData> GlobalData{this};
+
+  static inline Ref<CharacterImageGraber> instance_;
+  static inline bool m_isEnd = true;
+
+  Ref<Camera> m_avatarCamera;
+  Rect m_rect{0, 0, 193, 157};                                                 // pixels
+  Vector3 girlPosition_{0, 10001, 1.18f}, boyPosition_{0, 10001.08f, 1.297f};  // of the camera
+  Ref<MivoRoleEntity> m_entity;
+  std::shared_ptr<Texture> m_grabImage;
+};
+
+// Portraits of opponents, taken within the call.
+class ChallengCharacterImageGraber : public GameView {
+ public:
+  static Ref<ChallengCharacterImageGraber> Instance();
+
+  // None when the character cannot be dressed at once.
+  std::shared_ptr<Sprite> StartGrab(GameChallengerData& data, RoleGender gender);
+
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<MivoRoleEntity> CreatRole(GameChallengerData& data, RoleGender gender);
+
+  Inject<MivoRoleControl> roleCtrl{this};
+
+  static inline Ref<ChallengCharacterImageGraber> instance_;
+
+  Ref<Camera> m_avatarCamera;
+  Vector3 girlPosition_{0, -1.04f, 0.8f}, boyPosition_{0, -1.14f, 0.8f};  // of the character
+};
+
+}  // namespace Game

@@ -1,0 +1,199 @@
+#include "game/common/CommonWidgets.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
+#include "game/progress/GameGlobalData.h"
+#include "studio/MivoData.h"
+#include "studio/MivoDebugSettingsData.h"
+#include "studio/MivoLocalization.h"
+
+namespace Game {
+
+// ---- Buttons
+
+void GameUINormalButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("handleEvents", handleEvents);
+  list("targetEvent", targetEvent);
+}
+
+void GameUINormalButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  if (handleEvents) targetEvent.Raise();
+}
+
+void GameSoundButton::AddListeners() {
+  MivoScoundButton::AddListeners();
+  SceneLoadingFinish->AddListener(this, &GameSoundButton::UpdateSprite);
+}
+
+void GameSoundButton::RemoveListeners() {
+  SceneLoadingFinish->RemoveListener(this, &GameSoundButton::UpdateSprite);
+  MivoScoundButton::RemoveListeners();
+}
+
+void GameShowInterstitialButton::OnRegister() {
+  MivoUINormalButton::OnRegister();
+  nameText = Host().Find<Label>(Scope::All);
+  if (!MivoDebugSettingsData::Instance().IsGodModeEnabled()) Host().SetActive(false);
+  ShowState();
+}
+
+void GameShowInterstitialButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  MivoDebugSettingsData& settings = MivoDebugSettingsData::Instance();
+  if (!settings.IsGodModeEnabled()) return;
+  settings.SetIsSkipInterstitialEnabled(!settings.IsSkipInterstitialEnabled());
+  ShowState();
+}
+
+void GameShowInterstitialButton::ShowState() {
+  const bool isSkipping = MivoDebugSettingsData::Instance().IsSkipInterstitialEnabled();
+  if (nameText) nameText->SetText(isSkipping ? "Show Interstitial:false" : "Show Interstitial:true");
+}
+
+// ---- SpriteAnimation
+
+void SpriteAnimation::Members(MemberList& list) {
+  Component::Members(list);
+  list("sprites", m_Sprites);
+  list("timeDuration", timeDuration);
+  list("startFrame", StartFarme);
+  list("autoPlayOnActive", autoPlayOnActive);
+  list("loop", loop);
+  list("playCount", playCount);
+}
+
+void SpriteAnimation::OnActivated() {
+  if (autoPlayOnActive) Play();
+}
+
+void SpriteAnimation::OnDeactivated() {
+  Stop();
+}
+
+void SpriteAnimation::Play() {
+  if (Host().ActiveInHierarchy()) Run(Show());
+}
+
+void SpriteAnimation::Stop() {
+  StopAll();
+  const auto image = Host().Get<Image>();
+  if (image && !m_Sprites.empty()) image->SetSprite(m_Sprites.front());
+}
+
+Routine SpriteAnimation::Show() {
+  const auto image = Host().Get<Image>();
+  const std::size_t count = m_Sprites.size();
+  if (!image) co_return;
+  for (auto i = static_cast<std::size_t>(std::max(StartFarme, 0)); i < count;) {
+    image->SetSprite(m_Sprites[i++]);
+    co_await Seconds(timeDuration);
+    if (i < count || (!loop && playCount <= 0)) continue;
+    i = 0;
+    --playCount;
+  }
+  if (m_endAction) m_endAction();
+}
+
+// ---- Places and sizes
+
+void GameSetUISize::Members(MemberList& list) {
+  Component::Members(list);
+  list("width", m_Width);
+  list("height", m_Height);
+  list("canvas", m_Canvas);
+}
+
+void GameSetUISize::OnCreated() {
+  UiRect* rect = UiRect::Of(Host());
+  if (!rect || !m_Canvas) return;
+  if (m_Width) rect->SetWidth(m_Canvas->Size().x);
+  if (m_Height) rect->SetHeight(m_Canvas->Size().y);
+}
+
+void CommonTransform::SetTransformZero(Transform& transform) {
+  transform.SetLocalPosition(Vector3(0));
+  transform.SetLocalAngles(Vector3(0));
+  transform.SetLocalScale(Vector3(1));
+}
+
+void ShakeLock(const Ref<SceneObject>& lock) {
+  constexpr float kAngle = 14, kSize = 1.3f, kTime = 0.08f;
+  constexpr int kTimes = 3;
+  lock->Transform().SetLocalAngles({0, 0, -kAngle});
+  lock->Transform().SetLocalScale(Vector3(1));
+  Tween::RotateLocal(lock, {0, 0, kAngle}, kTime).PingPong(kTimes).OnEnd([lock] {
+    lock->Transform().SetLocalAngles(Vector3(0));
+  });
+  Tween::Scale(lock, Vector3(kSize), kTime * kTimes).PingPong(1);
+}
+
+void AutoDestroy::Members(MemberList& list) {
+  Component::Members(list);
+  list("time", time_);
+}
+
+// ---- TextUnderLine
+
+void TextUnderLine::Members(MemberList& list) {
+  Component::Members(list);
+  list("underline", underlineText);
+}
+
+void TextUnderLine::OnStarted() {
+  const auto text = Host().Get<Label>();
+  if (!text || !underlineText) return;
+  text->SetText(GameLocalization::Get("txt_skip"));
+
+  UiRect* rect = UiRect::Of(underlineText->Host());
+  rect->SetAnchorLow(Vector2(0));
+  rect->SetAnchorHigh(Vector2(1));
+  rect->SetExtraSize(Vector2(0));
+  rect->SetOffset({0, -8, 0});
+  underlineText->SetText("_");
+  const long count = std::lrint(text->PreferredWidth() / std::max(underlineText->PreferredWidth(), 1.0f));
+  underlineText->SetText(std::string(static_cast<std::size_t>(std::max(count, 1L)), '_'));
+}
+
+// ---- TaskDialog
+
+void TaskDialog::Members(MemberList& list) {
+  Component::Members(list);
+  list("content", _contentText);
+  list("position", m_position);
+}
+
+bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
+  if (storyTalks() || Showing() == enable) return false;
+  if (!enable && objName != showButtonName_) return false;
+  isShown_ = enable;
+  showButtonName_ = enable ? objName : "";
+  Tween::Scale(Host(), Vector3(enable ? 1 : 0), 0.4f);
+  Tween::MoveLocal(Host(), enable ? m_position : Vector3(0), 0.4f);
+  if (enable && _contentText) _contentText->SetText(GameLocalization::Get(AnyHint()));
+  return true;
+}
+
+std::string TaskDialog::AnyHint() {
+  // Where each of them sends the player. None is given for a place that the game does not have.
+  using enum MivoSceneID;
+  constexpr MivoSceneID kPlaces[] = {None, None, DanceStudio, DressUp, TeamClub, Spa};
+  std::vector<std::string> hints;
+  for (std::size_t i = 0; i < std::size(kPlaces); ++i) {
+    if (kPlaces[i] != None && !GameGlobalData::HasScene(kPlaces[i])) continue;
+    hints.push_back("txt_maptask_text" + std::to_string(i + 1));
+  }
+  return MivoData::GetRandomItem(hints);
+}
+
+// The next scene's bubbles begin anew.
+void TaskDialog::OnDestroyed() {
+  if (isShown_) showButtonName_.clear();
+}
+
+}  // namespace Game

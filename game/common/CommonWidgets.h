@@ -1,0 +1,145 @@
+// Small things that several screens place on their objects.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/Game.h"
+#include "studio/MivoScoundButton.h"
+#include "studio/SceneSignals.h"
+
+namespace Game {
+
+// A button that can also start something which the template names.
+class GameUINormalButton : public MivoUINormalButton {
+ public:
+  void OnClick() override;
+  void Members(MemberList& list) override;
+
+ private:
+  bool handleEvents = false;
+  Event<> targetEvent;
+};
+
+// Shows after each change of scenes whether the sound is on now.
+class GameSoundButton : public MivoScoundButton {
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  Inject<MivoSceneLoadingFinishSignal> SceneLoadingFinish{this};
+};
+
+// For developers: switches ads between scenes off and on. Nobody else sees it.
+class GameShowInterstitialButton : public MivoUINormalButton {
+ public:
+  void OnClick() override;
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void ShowState();
+  Ref<Label> nameText;
+};
+
+// Shows one picture after the other on its object's image.
+class SpriteAnimation : public Component {
+ public:
+  // Called when a play has ended by itself.
+  Callback<> m_endAction;
+
+  void Play();
+  // Back to the first picture.
+  void Stop();
+  using Component::Stop;
+
+  void OnActivated() override;
+  void OnDeactivated() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Routine Show();
+
+  std::vector<std::shared_ptr<Sprite>> m_Sprites;
+  float timeDuration = 0.1f;  // of one picture
+  int StartFarme = 0;         // of the first pass
+  bool autoPlayOnActive = true;
+  bool loop = true;
+  int playCount = 2;  // further passes when it does not loop. They are used up for good
+};
+
+// Makes its object as wide or as high as a canvas, once.
+class GameSetUISize : public Component {
+ public:
+  void OnCreated() override;
+  void Members(MemberList& list) override;
+
+ private:
+  bool m_Width = false, m_Height = false;
+  Ref<Canvas> m_Canvas;
+};
+
+struct CommonTransform {
+  // Back to the place, turn and size of its parent.
+  static void SetTransformZero(Transform& transform);
+};
+
+// How a lock answers a tap: it shakes its head.
+void ShakeLock(const Ref<SceneObject>& lock);
+
+// Takes its object away after so many seconds, such as a firework that was made for one moment.
+class AutoDestroy : public Component {
+ public:
+  void OnStarted() override { Destroy(Host(), time_); }
+  void Members(MemberList& list) override;
+
+ private:
+  float time_ = 2;
+};
+
+// The word "Skip", underlined.
+class TextUnderLine : public Component {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<Label> underlineText;
+};
+
+// A speech bubble with a hint about the player's task. There may be several, but only one shows.
+class TaskDialog : public Component {
+ public:
+  // A story is speaking, and hints wait. The tutorial answers it.
+  static inline bool (*storyTalks)() = [] { return false; };
+
+  static bool Showing() { return !showButtonName_.empty(); }
+  // The name of the object that let it show.
+  static const std::string& ShowButtonName() { return showButtonName_; }
+
+  // Where it stands while it shows.
+  void SetPosition(Vector3 position) { m_position = position; }
+  // Only who showed it can hide it, and nothing changes while a story talks. False when nothing has changed.
+  bool ShowDialog(bool enable, const std::string& objName);
+
+  void OnDestroyed() override;
+  void Members(MemberList& list) override;
+
+ private:
+  // Its key.
+  static std::string AnyHint();
+
+  static inline std::string showButtonName_;
+
+  Ref<Label> _contentText;
+  Vector3 m_position{0};  // while it shows
+  bool isShown_ = false;
+};
+
+}  // namespace Game

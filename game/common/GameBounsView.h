@@ -1,0 +1,50 @@
+// The bonus counter. It stays beside the screen, and slides in whenever a bonus comes flying.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Label.h"
+#include "engine/view/Particles.h"
+#include "game/progress/GameRecordStateModel.h"
+#include "game/progress/ProgressSignals.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class GameBounsView : public GameView {
+ public:
+  // A bonus flies here from that place in the world.
+  void GenerateBouns(Vector3 position);
+  // Empties the counter into a point of the screen, given in fractions of it. The record stays as it is.
+  Routine BounsClean(Vector3 viewportPosition);
+
+  void OnStarted() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void AddBounsCount();
+  Routine MoveToScene();
+  void Slide(bool isIn);
+  void ShowCount(int count);
+
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GenerateBounsSingal> generateBounsSingal{this};
+
+  Ref<SceneObject> mBounsObject;  // where they fly
+  Ref<Label> mBounsCountText;
+  Ref<SceneObject> mMniBounsParent;
+  Ref<Particles> mBounsParticle;  // when one arrives
+  Ref<SceneObject> _flyIcon;      // flies out when the counter empties; may be missing
+  std::string mMniBounsItemPerfab = "miniBounsPerfab";
+
+  int shownCount_ = 0;  // the record may be empty already when the counter empties
+  Vector3 mbounsTargetPos{0};
+  RoutineHandle moveToSceneRoutine;
+};
+
+}  // namespace Game

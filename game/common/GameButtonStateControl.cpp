@@ -1,0 +1,156 @@
+#include "game/common/GameButtonStateControl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Members.h"
+#include "game/common/CommonWidgets.h"
+#include "game/common/GameDebugSkipRVPopup.h"
+#include "scenes-ui/MusicManager.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoDebugSettingsData.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+
+// ---- GameButtonStateControl
+
+void GameButtonStateControl::Members(MemberList& list) {
+  MivoLockableStateControl::Members(list);
+  list("playParticle", PlayParticle);
+}
+
+void GameButtonStateControl::InitState(const MivoLockableItemData& itemData,
+                                       const Ref<IMivoLockStateModel>& model) {
+  MivoLockableStateControl::InitState(itemData, model);
+  onTempUnlocked = {this, &GameButtonStateControl::OnItemRvReleased};
+}
+
+void GameButtonStateControl::Work() {
+  if (!ShowSkipRVPopup() && IsLocked()) WorkProcess();
+}
+
+bool GameButtonStateControl::ShowSkipRVPopup() {
+  if (m_WatchRVConfirmPopup) return true;
+  if (!MivoDebugSettingsData::Instance().IsSkipRVPopupEnabled()) return false;
+  if (!IsLocked() || !GetFreeLabel() || !GetFreeLabel()->Active()) return false;
+  m_WatchRVConfirmPopup = MivoMainController::ShowPopup<GameDebugSkipRVPopup>("DebugSkipRVPopup");
+  if (!m_WatchRVConfirmPopup) return false;
+  m_WatchRVConfirmPopup->onButtonClicked = {this, &GameButtonStateControl::OnSkipAnswer};
+  return true;
+}
+
+void GameButtonStateControl::OnSkipAnswer(bool isYes) {
+  m_WatchRVConfirmPopup = nullptr;
+  isYes ? OnRvReleased() : WorkProcess();
+}
+
+void GameButtonStateControl::WorkProcess() {
+  if (CurLabelState() == LabelState::GetFree && _musicManager->MusicIsPlaying()) {
+    _musicManager->MusicPause();
+    musicIsPaused_ = true;
+  }
+  TryUnlock();
+  // What is still locked answers the tap. A video that is coming hides this; without one it tells why nothing
+  // happens.
+  for (const auto& badge : {GetFreeLabel(), LockLabel(), LevelLabel()}) {
+    if (badge && badge->Active()) ShakeLock(badge);
+  }
+}
+
+void GameButtonStateControl::OnItemRvReleased() {
+  if (std::exchange(musicIsPaused_, false)) _musicManager->MusicPlay();
+  Purchase();
+  PlayReleasedEffect();
+}
+
+void GameButtonStateControl::PlayReleasedEffect() {
+  UpdateState();
+  if (PlayParticle) Sparkle();
+  if (OnReleased) OnReleased();
+}
+
+void GameButtonStateControl::TempUnlockWithOtherRV() {
+  if (IsPurchased() || !StateModel()) return;
+  StateModel()->TempUnlockItem(StateData().itemId);
+  UpdateState();
+  Purchase();
+  Sparkle();
+}
+
+void GameButtonStateControl::Sparkle() {
+  MivoLoad::Instantiate("particle_getfree", Host().Transform(), TransStayOption::Local);
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_07);
+}
+
+// ---- GameBounsButtonStateControl
+
+void GameBounsButtonStateControl::Members(MemberList& list) {
+  GameButtonStateControl::Members(list);
+  list("bounsObj", m_BounsObj);
+}
+
+void GameBounsButtonStateControl::AddListeners() {
+  GameButtonStateControl::AddListeners();
+  ShowEffectSignal->AddListener(this, &GameBounsButtonStateControl::ShowEffect);
+}
+
+void GameBounsButtonStateControl::RemoveListeners() {
+  ShowEffectSignal->RemoveListener(this, &GameBounsButtonStateControl::ShowEffect);
+  GameButtonStateControl::RemoveListeners();
+}
+
+void GameBounsButtonStateControl::InitState(const MivoLockableItemData& itemData,
+                                            const Ref<IMivoLockStateModel>& model) {
+  GameButtonStateControl::InitState(itemData, model);
+  SetState(itemData);
+}
+
+bool GameBounsButtonStateControl::HasBouns(const MivoLockableItemData& itemData) {
+  const auto& used = recordStateModel->BounsItemList();
+  return itemData.lockType != MivoLockType::Non && std::ranges::count(used, itemData.itemId) == 0;
+}
+
+void GameBounsButtonStateControl::SetState(const MivoLockableItemData& itemData) {
+  if (m_BounsObj) m_BounsObj->SetActive(HasBouns(itemData));
+}
+
+void GameBounsButtonStateControl::OnBounsWork() {
+  if (!m_BounsObj || !m_BounsObj->Active()) return;
+  auto used = recordStateModel->BounsItemList();
+  used.push_back(StateData().itemId);
+  recordStateModel->SetBounsItemList(used);
+  ShowBonusEffect();
+}
+
+void GameBounsButtonStateControl::ShowBonusEffect() {
+  if (m_BounsObj) Send(m_BounsObj);
+}
+
+void GameBounsButtonStateControl::Send(const Ref<SceneObject>& badge) {
+  badge->SetActive(false);
+  generateBounsSingal->Dispatch(badge->Transform().Position());
+}
+
+void GameBounsButtonStateControl::ShowEffect() {
+  if (StateData().lockType == MivoLockType::Non) return;
+  if (const Ref<SceneObject> light = Host().FindNamed("light")) light->SetActive(true);
+}
+
+// ---- GameMultiBounsButtonStateControl
+
+void GameMultiBounsButtonStateControl::Members(MemberList& list) {
+  GameBounsButtonStateControl::Members(list);
+  list("bounsButtonList", m_BounsButtonList);
+}
+
+void GameMultiBounsButtonStateControl::SetState(const MivoLockableItemData& itemData) {
+  for (const auto& badge : m_BounsButtonList) badge->SetActive(HasBouns(itemData));
+}
+
+void GameMultiBounsButtonStateControl::ShowBonusEffect() {
+  for (const auto& badge : m_BounsButtonList) Send(badge);
+}
+
+}  // namespace Game

@@ -1,0 +1,158 @@
+#include "game/common/GameGenerateStarView.h"
+
+#include "engine/core/Members.h"
+#include "engine/core/Random.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Rays.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+
+// ---- GameGenerateStarView
+
+void GameGenerateStarView::Members(MemberList& list) {
+  GameView::Members(list);
+  list("starRange", starRange);
+  list("y", y);
+  list("starPrefab", starPerfabName);
+  list("parentName", ParentObjectName);
+  list("parent", m_ParentTransform);
+}
+
+void GameGenerateStarView::AddListeners() {
+  GameView::AddListeners();
+  generateStarSingal->AddListener(this, &GameGenerateStarView::startGenerateStar);
+}
+
+void GameGenerateStarView::RemoveListeners() {
+  generateStarSingal->RemoveListener(this, &GameGenerateStarView::startGenerateStar);
+  GameView::RemoveListeners();
+}
+
+void GameGenerateStarView::startGenerateStar(int /*count*/, int value) {
+  goldFlyToScoreBarFinishSignal->Dispatch(value);
+}
+
+Routine GameGenerateStarView::GenerateArrayStar(int count, int value) {
+  if (allValue >= 100 || count <= 0) co_return;
+  allValue += value;
+  // What does not divide goes into the last coin.
+  const bool isEven = value % count == 0;
+  const int share = isEven ? value / count : value / (count - 1);
+  for (int i = 0; i < count; ++i) {
+    const bool isLast = i == count - 1;
+    const Ref<SceneObject> star =
+        MakeStar(static_cast<std::size_t>(i), !isEven && isLast ? value % (count - 1) : share);
+    if (!star) co_return;
+    co_await Seconds(Random::Float(0.4f, 0.61f));
+    if (star && !isEven) MivoAudio::PlayOnTarget(star, MivoAudioID::Button_Click_05);
+  }
+}
+
+Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
+  Ref<Transform> parent = m_ParentTransform;
+  if (!parent) {
+    if (const auto found = Scenes::Find(ParentObjectName)) parent = found->Transform();
+  }
+  const Ref<SceneObject> star = MivoLoad::Instantiate(starPerfabName, parent);
+  const Ref<SceneObject> coin = star ? star->Child("Gold") : nullptr;
+  const Ref<GameGoldMoveView> view = coin ? coin->Get<GameGoldMoveView>() : nullptr;
+  if (!view) return nullptr;
+  view->SetValue(value);
+  if (index > 1) {  // those to the right look back
+    star->Transform().SetLocalAngles({0, 180, 0});
+    coin->Transform().SetLocalAngles({0, 180, 0});
+  }
+  const Vector2 range = index < starRange.size() ? starRange[index] : Vector2(0);
+  star->Transform().SetLocalPosition({Random::Float(range.x, range.y), y, 0});
+  return star;
+}
+
+// ---- GameGoldMoveView
+
+void GameGoldMoveView::Members(MemberList& list) {
+  GameView::Members(list);
+  list("starParticles", starPar);
+  list("destroyTime", destoryTime);
+}
+
+void GameGoldMoveView::PlayClip(const char* name) {
+  if (const auto clips = Host().Get<ClipPlayer>()) clips->Play(name);
+}
+
+void GameGoldMoveView::OnFrame() {
+  if (isCollected) return;
+  const float now = Time::Now();
+  const auto nextWobble = [now] { return now + static_cast<float>(Random::Int(2, 4)); };
+  if (now > timeRecord) {
+    switch (playAnimStepIndex++) {
+      case 0:
+        PlayClip("GoldMove");
+        timeRecord = now + 2.7f;
+        break;
+      case 1:
+        if (starPar) starPar->Play();
+        playShakePos = true;
+        shakePosTimeRecord = nextWobble();
+        timeRecord = now + destoryTime;
+        break;
+      default:
+        FlyToTarget();
+        return;
+    }
+  }
+  if (playShakePos && now > shakePosTimeRecord) {
+    PlayClip("GoldPunch");
+    shakePosTimeRecord = nextWobble();
+  }
+}
+
+void GameGoldMoveView::OnDrag(const PointerEvent& event) {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  if (!canvas || !canvas->Camera()) return;
+  const Ray ray = canvas->Camera()->ScreenToRay(Vector3(event.position, 0));
+  for (const RayHit& hit : Rays::All(ray, 1000)) {
+    if (const auto coin = hit.collider->Host().Find<GameGoldMoveView>()) coin->FlyToTarget();
+  }
+}
+
+void GameGoldMoveView::FlyToTarget() {
+  if (isCollected) return;
+  isCollected = true;
+  if (const auto clips = Host().Get<ClipPlayer>()) clips->Stop();
+  if (const auto image = Host().Get<Image>()) image->SetTouchable(false);
+  const Ref<SceneObject> target = Scenes::Find("statesIcon");
+  if (!target) return;
+
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_06);
+  const Vector3 from = Host().Transform().Position(), to = target->Transform().Position();
+  const Vector3 middle = (from + to) / 2.0f + Vector3(0, (to.y - from.y) / 4, 0);
+  Tween::MoveAlong(Host(), {from, middle, to}, 0.8f).OnEnd(this, &GameGoldMoveView::OnArrived);
+  Tween::Scale(Host(), {0.48f, 0.48f, 0}, 0.8f);
+}
+
+void GameGoldMoveView::OnArrived() {
+  goldFlyToScoreBarFinishSignal->Dispatch(value);
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_07);
+  Destroy(Host().Parent() ? *Host().Parent() : Host());
+}
+
+// ---- GameStarMoveView
+
+void GameStarMoveView::Members(MemberList& list) {
+  Component::Members(list);
+  list("target", targetTrans);
+}
+
+void GameStarMoveView::OnFrame() {
+  if (targetTrans) Host().Transform().SetLocalPosition({Vector2(targetTrans->LocalPosition()), 0});
+}
+
+}  // namespace Game

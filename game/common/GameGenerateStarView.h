@@ -1,0 +1,80 @@
+// Points on their way into the gold bar: at once, or as coins that wobble on the floor until the player
+// collects them.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/Transform.h"
+#include "engine/ui/Pointers.h"
+#include "engine/view/Particles.h"
+#include "game/progress/ProgressSignals.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class GameGenerateStarView : public GameView {
+ public:
+  void startGenerateStar(int count, int value);
+  // Scatters coins that are worth so much together, one after the other. Never more than a full bar.
+  Routine GenerateArrayStar(int count, int value);
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  Ref<SceneObject> MakeStar(std::size_t index, int value);
+
+  Inject<GenerateStarSingal> generateStarSingal{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
+
+  std::vector<Vector2> starRange;  // for each coin: between which x it lies
+  float y = 0;
+  std::string starPerfabName = "Gold";
+  std::string ParentObjectName = "Anchor_Bottom";  // unless there is a parent
+  Ref<Transform> m_ParentTransform;
+  int allValue = 0;
+};
+
+// One coin. It wobbles, and after a while it flies to the bar by itself.
+class GameGoldMoveView : public GameView, public PointerClickHandler, public DragHandler {
+ public:
+  void SetValue(int points) { value = points; }
+  void FlyToTarget();
+
+  void OnFrame() override;
+  void OnPointerClick(const PointerEvent&) override { FlyToTarget(); }
+  // Sweeps up all coins below the finger.
+  void OnDrag(const PointerEvent& event) override;
+  void Members(MemberList& list) override;
+
+ private:
+  void PlayClip(const char* name);
+  void OnArrived();
+
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
+
+  Ref<Particles> starPar;
+  float destoryTime = 4;  // seconds of wobbling
+
+  int value = 0;
+  int playAnimStepIndex = 0;
+  float timeRecord = 0, shakePosTimeRecord = 0;  // of the next step, and of the next wobble
+  bool playShakePos = false;
+  bool isCollected = false;
+};
+
+// Keeps its object where the target is, beside its own parent.
+class GameStarMoveView : public Component {
+ public:
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<Transform> targetTrans;
+};
+
+}  // namespace Game

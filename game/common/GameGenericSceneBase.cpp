@@ -1,0 +1,162 @@
+#include "game/common/GameGenericSceneBase.h"
+
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleShadow.h"
+#include "engine/core/Log.h"
+#include "engine/motion/Tween.h"
+#include "game/common/CommonWidgets.h"
+#include "game/progress/GameAudioData.h"
+#include "game/progress/GameChallengeControl.h"
+#include "game/progress/GameCreateRoleTool.h"
+#include "publishing/ILocationManager.h"
+#include "scenes-ui/MusicManager.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+
+void GameGenericSceneBase::Members(MemberList& list) {
+  MivoGenericSceneBase::Members(list);
+  list("nextButton", nextButton);
+}
+
+void GameGenericSceneBase::AddListeners() {
+  MivoGenericSceneBase::AddListeners();
+  finishedStarCompleteSignal->AddListener(this, &GameGenericSceneBase::SceneComplete);
+  locationClosedSignal->AddListener(this, &GameGenericSceneBase::OnLocationClosed);
+  popupCloseSignal->AddListener(this, &GameGenericSceneBase::OnPopupClose);
+}
+
+void GameGenericSceneBase::RemoveListeners() {
+  finishedStarCompleteSignal->RemoveListener(this, &GameGenericSceneBase::SceneComplete);
+  locationClosedSignal->RemoveListener(this, &GameGenericSceneBase::OnLocationClosed);
+  popupCloseSignal->RemoveListener(this, &GameGenericSceneBase::OnPopupClose);
+  MivoGenericSceneBase::RemoveListeners();
+}
+
+void GameGenericSceneBase::initCharacter() {
+  MivoGenericSceneBase::initCharacter();
+  const GameRoleID roleId = gameGlobalData->GetRoleId();
+  const std::string name = gameGlobalData->GetRoleConfigID(roleId);
+  m_CurRole = roleControl->GetOrCreateMainRole(name, name, true);
+  roleControl->CurRole = m_CurRole;
+  // The same object keeps its looks from scene to scene.
+  const int instance = m_CurRole->Host().Id();
+  if (instance != gameGlobalData->curRoleInstanceID) {
+    gameGlobalData->curRoleInstanceID = instance;
+    GameCreateRoleTool::RestoreLooks(*m_CurRole, roleId);
+  }
+  m_CurRole->Host().SetActive(false);
+  if (m_CurRole->Shadow()) m_CurRole->Shadow()->EnableFollowFreezeY(0.0001f);
+  SetNextButtonStatus(false);
+}
+
+void GameGenericSceneBase::cleanCharacter() {
+  if (m_CurRole) {
+    RestRole(*m_CurRole);
+    m_CurRole->Host().SetActive(true);
+  }
+  MivoGenericSceneBase::cleanCharacter();
+}
+
+void GameGenericSceneBase::RestRole(MivoRoleEntity& role) {
+  if (const auto& animation = role.Animation()) {
+    animation->Stop();
+    animation->CleanAnimatorController();
+    animation->SetAutoSwithEnable(false);
+    animation->SetAnimationData(nullptr);
+    animation->SetCrossEnable(false);
+  }
+  CommonTransform::SetTransformZero(role.Host().Transform());
+}
+
+void GameGenericSceneBase::PlayEnd() {
+  RvStateModel->ClearTempUnlockFlags();
+  MivoGenericSceneBase::PlayEnd();
+}
+
+void GameGenericSceneBase::OnLoadingFinished() {
+  MivoGenericSceneBase::OnLoadingFinished();
+  if (GlobalData->CurSceneID() == MivoSceneID::None) recordStateModel->SetCurSceneId(MivoSceneID::Map);
+  AddSceneLock();
+  PlaySceneBgMusic();
+}
+
+void GameGenericSceneBase::AddSceneLock() {
+  Log::Error("GlobalData.CurSceneID:" + std::string(EnumName(GlobalData->CurSceneID())));
+}
+
+void GameGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button,
+                                                     MivoUIButtonID buttonID) {
+  MivoGenericSceneBase::OnButtonClickWithButtonId(button, buttonID);
+  if (buttonID == MivoUIButtonID::Common_Complete) EnterNextScene();
+}
+
+void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
+  if (!nextButton || nextButton->Active() == enable) return;
+  nextButton->SetActive(enable);
+  Tween::CancelAll(nextButton);
+  if (!enable) return;
+  nextButton->Transform().SetLocalScale(Vector3(0));
+  const Ref<SceneObject> button = nextButton;
+  Tween::Scale(button, Vector3(1), 1).Ease(Ease::ElasticOut).OnEnd([button] {
+    Tween::Scale(button, Vector3(1.1f), 1).PingPong();
+  });
+}
+
+void GameGenericSceneBase::UpdateChallenge() {
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  if (challenge) challenge->SetComplete(gameGlobalData->CurSceneID());
+}
+
+void GameGenericSceneBase::EnterNextScene() {
+  MivoMainController::EnterScene(MivoSceneID::Map);
+}
+
+void GameGenericSceneBase::ResetRoleTransform(MivoRoleEntity& role) {
+  CommonTransform::SetTransformZero(role.Host().Transform());
+  if (const auto& animation = role.Animation())
+    CommonTransform::SetTransformZero(animation->animator()->Host().Transform());
+}
+
+// ---- Music, and the return from elsewhere
+
+void GameGenericSceneBase::PlaySceneBgMusic() {
+  MivoAudio::PlayBgMusic(GameAudioData::GetSceneBgMusicID(SceneID()));
+}
+
+Routine GameGenericSceneBase::PlayBgMusic() {
+  co_await EndOfFrame();
+  PlaySceneBgMusic();
+}
+
+void GameGenericSceneBase::OnPause(bool isPaused) {
+  if (!isPaused) Run(RVrefresh());
+  Pause(isPaused);
+}
+
+Routine GameGenericSceneBase::RVrefresh() {
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  Log::Error("test RvFresh if RV is not Finished");
+  refreshRvSignal->Dispatch();
+}
+
+void GameGenericSceneBase::OnLocationClosed(std::shared_ptr<LocationResult> result) {
+  const bool isStartUp =
+      result && result->location == ApplicationLocation::AppLoaded && !result->sourceAssigned;
+  if (!isStartUp) ResumeBGMusic();
+}
+
+void GameGenericSceneBase::ResumeBGMusic() {
+  MivoAudio::StopBgMusic();
+  if (!MivoAudio::IsOn()) {
+    MivoAudio::StopAll();
+    return;
+  }
+  MivoAudio::MuteAll(false);
+  // The player may have a song of their own on.
+  if (!musicManager->MusicIsPlaying()) Run(PlayBgMusic());
+}
+
+}  // namespace Game

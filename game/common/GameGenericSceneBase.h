@@ -1,0 +1,80 @@
+// The base of all scenes of the game. It brings the player's character, dressed and made up but still hidden,
+// plays the scene's music, and shows the button that leads on when the scene is complete.
+#pragma once
+
+#include <string>
+
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleEntity.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/ProgressSignals.h"
+#include "game/progress/SmallStateModels.h"
+#include "kernel/PublishingSignals.h"
+#include "studio/MivoAdsControl.h"
+#include "studio/MivoGenericSceneBase.h"
+#include "studio/PopupSignals.h"
+
+namespace Orvane {
+class MusicManager;
+}
+
+namespace Game {
+
+class GameGenericSceneBase : public MivoGenericSceneBase {
+ public:
+  // The player's character, from initCharacter on.
+  const Ref<MivoRoleEntity>& CurRole() const { return m_CurRole; }
+
+  void Members(MemberList& list) override;
+  void OnPause(bool isPaused) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void initCharacter() override;
+  void cleanCharacter() override;
+  void PlayEnd() override;
+  void OnLoadingFinished() override;
+  void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID) override;
+
+  // The button that leads on pops up, or goes. A scene without one shows nothing.
+  virtual void SetNextButtonStatus(bool enable);
+  virtual void PlaySceneBgMusic();
+  // At the end of this frame.
+  virtual Routine PlayBgMusic();
+  virtual void AddSceneLock();
+  virtual void OnPopupClose(const std::string& /*key*/) {}
+  virtual void Pause(bool /*isPause*/) {}
+  virtual void SceneComplete() { SetNextButtonStatus(true); }
+  virtual void EnterNextScene();
+  // Marks what the current challenge asks of this scene as done.
+  void UpdateChallenge();
+
+  // Ends a character's moves and puts it back to its place, ready for the next scene.
+  static void RestRole(MivoRoleEntity& role);
+  // Puts a character and its skeleton back to the place of their parents.
+  static void ResetRoleTransform(MivoRoleEntity& role);
+
+  Inject<MivoPopupClosedSignal> popupCloseSignal{this};
+  Inject<MivoRoleControl> roleControl{this};
+  Inject<LocationClosedSignal> locationClosedSignal{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
+  Inject<GameRoleStateModel> roleStateModel{this};
+  Inject<MusicManager> musicManager{this};
+  Inject<CategoryRVStateModel> RvStateModel{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel{this};
+  Inject<UpdateRvStatusSignal> refreshRvSignal{this};
+
+  MivoSceneID nextSceneId = MivoSceneID::Map;  // for scenes that leave for another place
+  Ref<SceneObject> nextButton;
+  Ref<MivoRoleEntity> m_CurRole;
+
+ private:
+  void OnLocationClosed(std::shared_ptr<LocationResult> result);
+  void ResumeBGMusic();
+  Routine RVrefresh();
+};
+
+}  // namespace Game

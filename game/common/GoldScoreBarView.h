@@ -1,0 +1,54 @@
+// The gold bar on top of every activity. Points that arrive fill it; full, it ends the activity, once, by the
+// three signals that ProgressSignals.h lists.
+//
+// A scene takes the template "ui/GoldScoreBar".
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/ProgressSignals.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class GoldScoreBarView : public GameView {
+ public:
+  // Points that arrive.
+  void setValue(int add);
+  // Empties the bar. One that was full does not end the activity again.
+  void resetHandler();
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void Show(float part);
+
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
+  Inject<GoldScoreBarResetSignal> goldScoreBarResetSignal{this};
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSingal{this};
+  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
+
+  int maxValue_ = 100;  // points that fill it
+  Ref<SceneObject> progress_;
+  Ref<Image> imgPro_;  // that of the object above, unless the scene names one
+  Ref<Label> textScore_;
+  Ref<SceneObject> targetGold_;  // pops whenever points arrive
+  Vector3 goldScale_{1};
+
+  int value_ = 0;
+  float target_ = 0;  // the part that is to be filled, and the way there in one frame
+  float step_ = 0;
+  bool isFinished_ = false;
+};
+
+}  // namespace Game

@@ -1,0 +1,49 @@
+#include "game/common/PrivacySettingsButton.h"
+
+#include "engine/core/Members.h"
+#include "publishing/IHalvoEventSystem.h"
+#include "publishing/PlayerPrivacy.h"
+#include "studio/MivoRoot.h"
+
+namespace Game {
+
+void PrivacySettingsButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("privacyPolicy", m_OriginPrivacyPolicy);
+  list("termsOfUse", m_OriginTermsofUes);
+}
+
+void PrivacySettingsButton::OnStarted() {
+  MivoUINormalButton::OnStarted();
+  const auto consent = MivoRoot::GetInstance<IHalvoConsent>();
+  ChangeBtnState(!consent || consent->ShouldShowPrivacyPolicyOption());
+  if (const auto events = MivoRoot::GetInstance<IHalvoEventSystem>())
+    events->onHalvoReady().Add(this, &PrivacySettingsButton::OnHalvoReady);
+}
+
+void PrivacySettingsButton::OnDestroyed() {
+  if (const auto events = MivoRoot::GetInstance<IHalvoEventSystem>())
+    events->onHalvoReady().Remove(this, &PrivacySettingsButton::OnHalvoReady);
+  MivoUINormalButton::OnDestroyed();
+}
+
+void PrivacySettingsButton::OnHalvoReady() {
+  MivoRoot::GetInstance<IHalvoEventSystem>()->onHalvoReady().Remove(this,
+                                                                    &PrivacySettingsButton::OnHalvoReady);
+  const auto consent = MivoRoot::GetInstance<IHalvoConsent>();
+  ChangeBtnState(consent && consent->ShouldShowPrivacyPolicyOption());
+}
+
+void PrivacySettingsButton::ChangeBtnState(bool isShown) {
+  Host().SetActive(isShown);
+  for (const auto& plain : {m_OriginPrivacyPolicy, m_OriginTermsofUes}) {
+    if (plain) plain->SetActive(!isShown);
+  }
+}
+
+// The game itself has nothing to do with it, so it is not told.
+void PrivacySettingsButton::OnClick() {
+  if (const auto consent = MivoRoot::GetInstance<IHalvoConsent>()) consent->ShowPrivacySettings();
+}
+
+}  // namespace Game

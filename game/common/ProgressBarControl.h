@@ -1,0 +1,53 @@
+// The star bar: how many stars the player has, of how many. It can also hang over an object of the scene.
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/view/Camera.h"
+#include "game/progress/GameRecordStateModel.h"
+#include "game/progress/ProgressSignals.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class ProgressBarControl : public GameView {
+ public:
+  // At once.
+  void updateStatus(int cur, int max);
+  // In half a second, and then tells ProgressBarSignal. A later call takes over.
+  void setProgressPrecent(int cur, int max);
+  void setProgressPrecent(int percent);
+  // To what the record says.
+  void UpdateProgeress();
+
+  int progressPrecent() const { return mprecent; }
+  // Only a full bar can show it.
+  void ShowFullAnim(bool show);
+
+  // The object over which the bar hangs; none lets it rest.
+  void SetFlowTransform(const Ref<Transform>& object);
+
+  void OnStarted() override;
+  void OnLateFrame() override;
+  void Members(MemberList& list) override;
+
+ private:
+  void updateImage(float value);
+  void ShowNumbers(int cur, int max);
+  Routine Animate(int percent);
+
+  Inject<ProgressBarSignal> progressBarSignal{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+
+  Ref<Image> ProgressMainImage;
+  Ref<Label> progressNum;
+  Ref<SceneObject> fullEffect;
+  Ref<Camera> mUICamera, mModelCamera;  // of the bar, and of the object that it follows
+  Vector3 offerset{0};
+
+  int mprecent = 0;
+  Ref<Transform> _flowTransform;
+  float distance = 0;  // of the object from its camera, when it was set
+};
+
+}  // namespace Game

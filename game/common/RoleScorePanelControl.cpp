@@ -1,0 +1,132 @@
+#include "game/common/RoleScorePanelControl.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoTransformExtensions.h"
+
+namespace Game {
+namespace {
+
+constexpr float kSlideTime = 0.5f, kFlyTime = 0.5f, kCountTime = 1;
+constexpr float kLength = 350, kShortest = 120, kLongest = 220;  // of the girls' bar, and of both together
+
+// In one line: big numbers are smaller.
+void Write(Label& label, int number) {
+  constexpr float kFontSize = 28;
+  label.SetText(std::to_string(number));
+  label.SetFontSize(kFontSize);
+  const float room = UiRect::Of(label.Host())->Width() / label.PreferredWidth();
+  if (room < 1) label.SetFontSize(kFontSize * room);
+}
+
+}  // namespace
+
+void RoleScorePanelControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("girlScore", girl_.score);
+  list("boyScore", boy_.score);
+  list("girlProgress", girl_.progress);
+  list("otherProgress", boy_.progress);
+  list("girlScoreEffect", girl_.effect);
+  list("boyScoreEffect", boy_.effect);
+  list("girlCrown", girl_.crown);
+  list("boyCrown", boy_.crown);
+  list("renderCamera", _renderCamera);
+  list("posY", _pos_Y);
+}
+
+void RoleScorePanelControl::OnCreated() {
+  for (const Side* side : {&girl_, &boy_}) {
+    if (side->crown) side->crown->SetActive(false);
+  }
+  GameView::OnCreated();
+}
+
+void RoleScorePanelControl::OnStarted() {
+  GameView::OnStarted();
+  if (!_renderCamera) _renderCamera = MivoMainController::UICamera();
+  InitUI();
+}
+
+void RoleScorePanelControl::InitUI() {
+  MivoTransformExtensions::SetLocal_Y(Host().Transform(), _pos_Y);
+  ShowNumber(girl_, GameRecordStateModel->GirlFans());
+  ShowNumber(boy_, GameRecordStateModel->BoyFans());
+}
+
+void RoleScorePanelControl::ShowNumber(Side& side, int number) {
+  side.number = number;
+  Write(*side.score, number);
+  const int all = girl_.number + boy_.number;
+  SetProgress(all == 0 ? 0.5f : static_cast<float>(girl_.number) / static_cast<float>(all));
+}
+
+void RoleScorePanelControl::SetProgress(float girlShare) {
+  const float girls = std::clamp(kLength * girlShare, kShortest, kLongest);
+  girl_.progress->SetWidth(girls);
+  boy_.progress->SetWidth(kLength - girls);
+}
+
+// ---- Coming and going
+
+void RoleScorePanelControl::Slide(bool isIn, Callback<> then) {
+  Tween::MoveLocalY(Host(), isIn ? -_pos_Y : _pos_Y, kSlideTime).OnEnd(std::move(then));
+}
+
+void RoleScorePanelControl::SetPanelEnable(bool enable) {
+  Slide(enable);
+}
+
+void RoleScorePanelControl::RefreshScore() {
+  Slide(false, [this] {
+    InitUI();
+    Slide(true);
+  });
+}
+
+// ---- New fans
+
+void RoleScorePanelControl::UpdateScore(Side& side, int score, Vector3 point) {
+  const Ref<SceneObject> swarm = side.effect->Host();
+  const float depth = _renderCamera->WorldToViewport(side.score->Host().Transform().Position()).z;
+  swarm->Transform().SetPosition(_renderCamera->ViewportToWorld({point.x, point.y, depth}));
+  side.effect->Play();
+  MivoAudio::PlaySound("sound_effect/button_click_11");
+  // Along with the panel, which may still be on its way.
+  Tween::MoveLocal(swarm, side.score->Host().Transform().LocalPosition(), kFlyTime)
+      .OnEnd([this, &side, score] {
+        side.effect->Stop();
+        Count(side, score);
+      });
+}
+
+void RoleScorePanelControl::Count(Side& side, int score) {
+  const Ref<SceneObject> text = side.score->Host();
+  MivoAudio::PlayOnTarget(text, "sound_effect/button_click_10", true);
+  Tween::Value(text, static_cast<float>(side.number), static_cast<float>(side.number + score), kCountTime,
+               [this, &side](float number) { ShowNumber(side, static_cast<int>(number)); })
+      .OnEnd([text] { MivoAudio::StopOnTarget(text); });
+}
+
+// ---- The last winner
+
+void RoleScorePanelControl::ShowWinnerCorwn(bool isGirlWin) {
+  ShowWinnerCorwnwithoutAnim(isGirlWin);
+  const auto& crown = (isGirlWin ? girl_ : boy_).crown;
+  if (!crown) return;
+  crown->Transform().SetLocalScale(Vector3(1.3f));
+  Tween::Scale(crown, Vector3(1), 0.5f).Ease(Ease::ExpoIn);
+}
+
+void RoleScorePanelControl::ShowWinnerCorwnwithoutAnim(bool isGirlWin) {
+  const auto& crown = (isGirlWin ? girl_ : boy_).crown;
+  if (!crown) return;
+  crown->SetActive(true);
+  crown->Transform().SetLocalScale(Vector3(1));
+}
+
+}  // namespace Game

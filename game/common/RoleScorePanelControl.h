@@ -1,0 +1,55 @@
+// Girls against boys: the fans of both over all battles, and who has won the last one. It slides in from
+// above.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Particles.h"
+#include "game/progress/GameRecordStateModel.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class RoleScorePanelControl : public GameView {
+ public:
+  // Shows what the record says, beside the screen.
+  void InitUI();
+  void SetPanelEnable(bool enable);
+  // Leaves, and comes back with new numbers.
+  void RefreshScore();
+
+  // New fans fly to a side from a point of the screen, given in fractions of it, and are counted there.
+  void UpdateGirlScore(int score, Vector3 point) { UpdateScore(girl_, score, point); }
+  void UpdateBoyScore(int score, Vector3 point) { UpdateScore(boy_, score, point); }
+
+  void ShowWinnerCorwn(bool isGirlWin);
+  void ShowWinnerCorwnwithoutAnim(bool isGirlWin);
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  struct Side {
+    Ref<Label> score;
+    Ref<UiRect> progress;
+    Ref<Particles> effect;
+    Ref<SceneObject> crown;  // may be missing
+    int number = 0;
+  };
+
+  void UpdateScore(Side& side, int score, Vector3 point);
+  void Count(Side& side, int score);
+  void ShowNumber(Side& side, int number);
+  void SetProgress(float girlShare);
+  void Slide(bool isIn, Callback<> then = nullptr);
+
+  Inject<Game::GameRecordStateModel> GameRecordStateModel{this};
+
+  Side girl_, boy_;
+  Ref<Camera> _renderCamera;
+  float _pos_Y = 60;  // in it is so far below its edge, out so far above
+};
+
+}  // namespace Game

@@ -1,0 +1,47 @@
+// What a challenge is about, beside its opponent's tab on the map: who, where, and the activities on the way
+// to the battle. To open it makes the challenge the present one.
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "game/common/ChallengePanel.h"
+#include "studio/TouchLock.h"
+
+namespace Game {
+
+class ChallengesPopupUI : public ChallengeTasksView {
+ public:
+  // Called at every close, whoever asked for it.
+  Callback<> m_closeAction;
+
+  bool IsOpen() const { return m_active; }
+  // "linePosition" and "width" are those of the line to the tab; the popup grows out of "position".
+  void ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition, float width,
+                 Vector3 position, bool boy);
+  // The action follows once it has gone.
+  void ClosePopup(Callback<> showPopup = nullptr);
+
+  void OnDeactivated() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  bool OnBackButtonPress() override;
+  void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) override;
+
+ private:
+  void InitUI(const ChallengeData& data);
+  void SetChallengerInfo(const ChallengeData& data);
+  void Move(Vector3 place, float size, Callback<> then);
+
+  Ref<SceneObject> m_scaleParent, m_line;
+  Ref<Label> m_challengerName, m_rankingText, m_winBattleText;
+  Ref<Image> m_headBg, m_head, m_locationSpr;
+
+  std::shared_ptr<ChallengeData> m_data;
+  Vector3 m_position{0};  // where it came from
+  bool m_active = false;
+  std::optional<TouchLock> touchLock_;
+};
+
+}  // namespace Game

@@ -1,0 +1,103 @@
+// The player's battles on record, as a list of pictures: the newest one first. Each can be watched again, or
+// thrown away.
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureImage.h"
+#include "game/progress/GameVideoRecordModel.h"
+#include "studio/MivoGenericPopupBase.h"
+#include "studio/MivoModuleBase.h"
+#include "studio/MivoScrollDragButton.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+class GameRecordManage;
+struct GameVideoData;
+struct LikesBase;
+
+// Shows battles on record for as long as it is there.
+class GameVideoModul : public MivoModuleBase {
+ protected:
+  void InitObjects() override;
+  void CleanObjects() override;
+
+ private:
+  Ref<GameRecordManage> recordManager;
+};
+
+class VideoPlayButton : public MivoUINormalButton {
+ public:
+  Callback<> playClick;
+  void OnClick() override;
+};
+
+class DeleteVideoButton : public MivoUINormalButton {
+ public:
+  Callback<> deleteClick;
+  void OnClick() override;
+};
+
+class MapVideoItem : public MivoScrollDragButton {
+ public:
+  Callback<Ref<MapVideoItem>> OnDeleteItem;
+
+  // The record's place in the store counts from 0, the index from 1. Without data it cannot be watched.
+  void Init(std::shared_ptr<GameVideoData> data, int index);
+  int Index() const { return m_Index; }
+  void ResetIndex(int index);
+  void LoadSaveImage();
+
+  void Members(MemberList& list) override;
+
+ private:
+  void OnVideoPlayButton();
+  void OnDeleteButton() { OnDeleteItem(this); }
+  void SavePlayStatus();
+
+  Inject<GameRecordManage> recordManage{this};
+  Inject<GameVideoRecordModel> videoModel{this};
+
+  Ref<Label> m_NameText;
+  Ref<SceneObject> m_NewTip;  // it was never watched
+  Ref<TextureImage> m_RecordVideoImage;
+  Ref<VideoPlayButton> m_PlayButton;
+  Ref<DeleteVideoButton> m_DeleteButton;
+  std::shared_ptr<GameVideoData> videoData;
+  int m_Index = 0;
+};
+
+class MapVideoControl : public MivoGenericPopupBase {
+ public:
+  void OnStarted() override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+
+ private:
+  Routine ShowItems();
+  void InitItems();
+  void SlideIn();
+  void OnDelete(Ref<MapVideoItem> item);
+  Routine AfterDelete();
+  // A replay takes the whole screen, also that of popups.
+  void GiveWay();
+  void ComeBack();
+
+  Inject<GameRecordManage> recordManage{this};
+  Inject<GameVideoRecordModel> videoRecordModel{this};
+
+  Ref<MivoScrollControl> m_ScrollControl;
+  Ref<Canvas> canvas_;  // of all popups, while it is switched off
+};
+
+class VideoDataExtensions {
+ public:
+  // The likes that a record has by now.
+  static int GetFansNum(const LikesBase& likeBase);
+};
+
+}  // namespace Game

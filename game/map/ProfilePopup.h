@@ -1,0 +1,114 @@
+// Who the player is: portrait, name, fans, battles and trophies; and the popups to change the name and to
+// play the other character.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "game/common/CommonGenericPopup.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/MapSignals.h"
+
+namespace Game {
+
+// The field for a new name: inside the profile, or a popup of its own.
+class ShapingNamePopup : public GameView {
+ public:
+  void ShowPopup();
+  void ClosePopup();
+
+  void OnStarted() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+
+ private:
+  void OnUIButtonClick(Ref<MivoUINormalButton> button);
+  void LockInput(std::string text);
+  void ShowName();
+
+  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<ShapingNameChangeSignal> shapingNameChangeSignal{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GameRoleStateModel> roleStateModel{this};
+
+  Ref<SceneObject> m_ScaleParent;
+  Ref<TextInput> m_InputField;
+  Ref<SceneObject> grayButton;  // instead of the one that takes the name
+};
+
+class ProfilePopup : public CommonGenericPopup {
+ public:
+  // The trophy that was won just now is to be celebrated.
+  static inline bool ShowTrophyAnim = false;
+
+  void ShowPopup() override;
+  // Plays the other character from now on, without asking.
+  void SwitchGender();
+
+  void OnStarted() override;
+  void OnActivated() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void RemoveListeners() override;
+  void ClosePopup() override;
+  void OnUIButtonClick(Ref<MivoUINormalButton> button) override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+  bool OnBackButtonPress() override;
+
+ private:
+  void FreshButton();
+  void ChangeName(const std::string& name);
+  void SwitchCharacter(const std::string& id, const std::string& name);
+
+  Inject<GameGlobalData> globalData{this};
+  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
+  Inject<ShapingNameChangeSignal> shapingNameChangeSignal{this};
+
+  Ref<Label> m_name, m_rank, m_fans, m_winText, m_allText;
+  Ref<Image> m_HeadIcon, m_headBg, m_buttonIcon;
+  Ref<ShapingNamePopup> m_shapingNamePopup;
+  Ref<SceneObject> m_handTips;
+  bool isSwitching_ = false;  // once it has closed
+};
+
+// A trophy for so many battles won. Below that number its place is empty.
+class ProfileTrophy : public GameView {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Inject<GameRecordStateModel> recordStateModel{this};
+
+  Ref<SceneObject> icon_;
+  int count_ = 0;
+};
+
+// Asks before the other character is played.
+class SwitchRolePopup : public CommonGenericPopup {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void ClosePopup() override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
+
+ private:
+  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
+  Inject<GameGlobalData> globalData{this};
+
+  Ref<Image> role_;  // the one who would be played
+  bool _SelectedRole = false;
+};
+
+}  // namespace Game

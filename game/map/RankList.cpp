@@ -1,0 +1,105 @@
+#include "game/map/RankList.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Layout.h"
+#include "studio/MivoSprite.h"
+#include "studio/TouchLock.h"
+
+namespace Game {
+namespace {
+
+constexpr float kRowHeight = 84;  // with the gap below it
+constexpr float kLiftTime = 0.3f;
+
+// Long ways go quicker.
+float TimeFor(int places) {
+  return static_cast<float>(places) * (places > 50 ? 0.02f : places > 20 ? 0.05f : 0.1f);
+}
+
+}  // namespace
+
+// ---- RankRow
+
+void RankRow::Members(MemberList& list) {
+  GameView::Members(list);
+  list("mine", mine_);
+  list("rankIcon", rankIcon);
+  list("rank", rankText);
+}
+
+void RankRow::SetNumber(int place) {
+  const bool hasMedal = place <= 3;
+  rankIcon->Host().SetActive(hasMedal);
+  rankText->Host().SetActive(!hasMedal);
+  if (hasMedal) {
+    MivoSprite::SetSprite(*rankIcon, MedalOf(place));
+  } else {
+    rankText->SetText(std::to_string(place));
+  }
+}
+
+// ---- RankList
+
+void RankList::Members(MemberList& list) {
+  Component::Members(list);
+  list("scrollView", scrollView_);
+  list("content", content_);
+}
+
+// Rows only have a place when all are there. Nobody sees them before.
+void RankList::Add(const Ref<RankRow>& row) {
+  content_->SetLocalScale(Vector3(0));
+  rows_.push_back(row);
+  row->SetNumber(static_cast<int>(rows_.size()));
+}
+
+// Once: afterwards rows move by themselves.
+void RankList::Arrange(int place) {
+  content_->SetHeight(kRowHeight * static_cast<float>(rows_.size()));
+  const Ref<Layout> layout = content_->Host().Get<Layout>();
+  layout->Arrange();
+  layout->SetEnabled(false);
+  content_->SetOffset({0, HeightOf(place), 0});
+  content_->SetLocalScale(Vector3(1));
+}
+
+float RankList::HeightOf(int place) const {
+  const float window = UiRect::Of(scrollView_->Host())->Height();
+  const float middle = kRowHeight * (static_cast<float>(place) - 0.5f);
+  return std::clamp(middle - window / 2, 0.0f, std::max(content_->Height() - window, 0.0f));
+}
+
+Routine RankList::Climb(int last, int cur) {
+  const TouchLock lock;
+  scrollView_->SetEnabled(false);
+  const Ref<RankRow> own = At(last);
+  const float time = TimeFor(std::abs(last - cur));
+  own->Host().SetSiblingIndex(content_->Host().ChildCount());
+  Tween::Scale(own->Host(), Vector3(1.05f), kLiftTime);
+  if (cur < last) own->ShowUp();
+  co_await Seconds(kLiftTime);
+
+  const auto move = [time](const RankRow& row, int places) {
+    const float y = row.Host().Transform().LocalPosition().y - kRowHeight * static_cast<float>(places);
+    return Tween::MoveLocalY(row.Host(), y, time);
+  };
+  move(*own, cur - last).Ease(Ease::QuartInOut);
+  Tween::MoveOffset(content_->Host(), {0, HeightOf(cur), 0}, time).Ease(Ease::QuartInOut);
+  const int step = cur < last ? 1 : -1;
+  for (int place = last - step; place != cur - step; place -= step) {
+    move(*At(place), step);
+    At(place + step) = At(place);
+  }
+  At(cur) = own;
+  co_await Seconds(time);
+
+  Tween::Scale(own->Host(), Vector3(1), 0.06f);
+  for (int place = std::min(last, cur); place <= std::max(last, cur); ++place) At(place)->SetNumber(place);
+  scrollView_->SetEnabled(true);
+}
+
+}  // namespace Game

@@ -1,0 +1,52 @@
+#include "game/progress/CountryScores.h"
+
+#include <algorithm>
+
+namespace Game {
+
+void CountryData::Members(MemberList& list) {
+  list("countryName", countryName);
+  list("countrySimpleName", countrySimpleName);
+  list("score", score);
+  list("isMy", isMy);
+}
+
+const ListOf<CountryData>& GameCountryScoreStateModel::CountryDataList() {
+  if (data_->countryDataList.empty()) CreateList();
+  return data_->countryDataList;
+}
+
+void GameCountryScoreStateModel::CreateList() {
+  const auto& scores = RankData::GameCountryScores;
+  const CountryJsonInfo* own = countries->RecordCountry();
+  std::size_t place = 0;
+  for (const CountryJsonInfo& country : countries->Countries()) {
+    const bool isMy = &country == own;
+    const int score = isMy ? recordState->CountryScore() : scores[std::min(place++, std::size(scores) - 1)];
+    data_->countryDataList.push_back(
+        std::make_shared<CountryData>(CountryData{country.en, country.IconPath(), score, isMy}));
+  }
+  SortCountryDataList();
+}
+
+void GameCountryScoreStateModel::SortCountryDataList() {
+  std::ranges::stable_sort(data_->countryDataList, std::greater(),
+                           [](const auto& item) { return item->score; });
+  Save();
+}
+
+void GameCountryScoreStateModel::AddCountryData(const std::string& countryName, int newScore) {
+  for (const auto& country : CountryDataList()) {
+    if (country->countrySimpleName == countryName) country->score += newScore;
+  }
+  SortCountryDataList();
+}
+
+int GameCountryScoreStateModel::CurCountryIndex() {
+  const int score = recordState->CountryScore();
+  return 1 + static_cast<int>(std::ranges::count_if(CountryDataList(), [score](const auto& country) {
+           return !country->isMy && country->score >= score;
+         }));
+}
+
+}  // namespace Game

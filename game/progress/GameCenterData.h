@@ -1,0 +1,107 @@
+// Counts what the player has done: trainings, clothes, crews, moves, makeup. At certain counts the phone's
+// game service hears of an achievement, and most of them bring fans.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/StateModel.h"
+#include "game/progress/GameGlobalData.h"
+
+namespace Game {
+
+struct TrophyData {
+  int Index = 0;
+  int Trophycounts = 0;
+
+  void Members(MemberList& list) {
+    list("Index", Index);
+    list("Trophycounts", Trophycounts);
+  }
+};
+
+// Members that nothing reads any more are still stored: older versions and servers know them.
+class GameCenterRecordData : public Stored<GameCenterRecordData, IStateData> {
+ public:
+  ListOf<TrophyData> trophyDatasList;
+  std::vector<std::string> fashionDesignerAchievementsList;
+  std::vector<std::string> leagueAchievementList;
+  std::vector<std::string> receivedClothesList;
+  std::vector<std::string> unreadRewards;
+  std::vector<std::string> makeUpAchievementsList;
+  std::vector<std::string> crewAchievementsList;
+  std::vector<std::string> danceMoveAchievementList;
+  int completeGymTime = 0;
+  int completeHairSalonTime = 0;
+  int winTournamentTime = 0;
+  int unreadAchievements = 0;
+  bool needAutoShowSuitCategory = false;
+  bool hasShowedFingerTip = false;
+
+  void Members(MemberList& list) override;
+  std::string GetStateName() const override { return "GameCenterRecord"; }
+  std::string ToLogString() const override;
+};
+
+class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
+ public:
+  const ListOf<TrophyData>& TrophyDatasList() const { return data_->trophyDatasList; }
+  void SetTrophyDatasList(const ListOf<TrophyData>& trophies) { Set(data_->trophyDatasList, trophies); }
+
+  // Clothes that were won. Others of their kind stay locked.
+  const std::vector<std::string>& ReceivedClothesList() const { return data_->receivedClothesList; }
+  // Those that the player has not tried on yet.
+  const std::vector<std::string>& UnreadRewards() const { return data_->unreadRewards; }
+  void SetUnreadRewards(const std::vector<std::string>& ids) { Set(data_->unreadRewards, ids); }
+  bool NeedAutoShowSuitCategory() const { return data_->needAutoShowSuitCategory; }
+  void SetNeedAutoShowSuitCategory(bool isNeeded) { Set(data_->needAutoShowSuitCategory, isNeeded); }
+
+  int CompleteGymTime() const { return data_->completeGymTime; }
+  void SetCompleteGymTime(int count) { Set(data_->completeGymTime, count); }
+
+ private:
+  friend class GameCenterData;
+
+  using Ids = std::vector<std::string> GameCenterRecordData::*;
+  // False when it was there already.
+  bool AddNew(Ids ids, const std::string& id);
+  int CountOf(Ids ids) const { return static_cast<int>(((*data_).*ids).size()); }
+};
+
+// What is counted: trainings, clothes tried on, dancers of the crew, moves, and makeup.
+enum class AchievementFamily { Training, Clothes, Crew, Moves, Makeup };
+BOOST_DESCRIBE_ENUM(AchievementFamily, Training, Clothes, Crew, Moves, Makeup)
+
+struct AchievementProgress {
+  int count = 0;
+  std::array<int, 3> goals{};
+};
+
+class GameCenterData : public Injectable {
+ public:
+  // None before the game has bound it.
+  static std::shared_ptr<GameCenterData> Instance();
+
+  void OnInjected() override;
+
+  void AddGymCompleteTimes();
+  // Each id counts once.
+  void SetFashionDesignerAchievements(const std::string& itemId);
+  void SetCrewAchievements(const std::string& crewId);
+  void SetDanceAchievements(const std::string& danceID);
+  void SetMakeUpAchievements(const std::string& itemId);
+
+  AchievementProgress ProgressOf(AchievementFamily family) const;
+
+ private:
+  // Each id counts once.
+  void Count(AchievementFamily family, const std::string& id);
+  void Reach(AchievementFamily family, int count);
+
+  Inject<GameCenterRecordModel> recordModel{this};
+  Inject<GameGlobalData> _gameGlobalData{this};
+};
+
+}  // namespace Game

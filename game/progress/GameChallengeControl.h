@@ -1,0 +1,60 @@
+// What the player works towards: up to three open challenges, one of which is the current one. Each is a few
+// activities to finish, and then a dance battle; a battle that is over brings the next challenges.
+//
+// The progress record holds them all. There is one control a run; it has to exist before the first activity
+// is complete, since it marks the tasks.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/ProgressSignals.h"
+
+namespace Game {
+
+class GameChallengeControl : public Injectable {
+ public:
+  using Challenge = std::shared_ptr<ChallengeData>;
+
+  // None before the game has bound it.
+  static std::shared_ptr<GameChallengeControl> Instance();
+
+  void OnInjected() override;
+
+  // Never empty.
+  const ListOf<ChallengeData>& ChallengeDatas();
+  // Those that the player has looked at.
+  ListOf<ChallengeData> OldChallengeDatas();
+  // One of the open ones.
+  const Challenge& CurrentChallengeData() { return recordState->CurChallengeData(); }
+  // Makes it the current one, for the next battle too.
+  void SetChallengeData(const Challenge& data);
+
+  // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task.
+  static void Follow(const ChallengeData& challenge, const std::string& key);
+  // From an activity to the next task, to the battle when there is none left, or to the map.
+  void OnClickNextButton();
+  // Marks the tasks of an activity.
+  void OnSceneComplete(MivoSceneID sceneID);
+  // After a battle, won or lost. Nothing happens while a task is open.
+  void SetChallengeComplete();
+
+ private:
+  ListOf<ChallengeData>& List() { return *recordState->ChallengeDataList(); }
+  void InitChallengeDataList();
+  // The place of the first one made from this template; 0 without one.
+  int GetChallengeIndex(int id);
+  // An unknown id adds nothing.
+  void CreateChallenge(int id, int index);
+  void AddChainChallenge(int index);
+  void AddNewChallenge(int index);
+  void RandomNewTask(int maxID, int minID, int index);
+  void SaveChallengeDatas();
+
+  Inject<GameRecordStateModel> recordState{this};
+  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSignal{this};
+};
+
+}  // namespace Game

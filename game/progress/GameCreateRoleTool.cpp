@@ -1,0 +1,251 @@
+#include "game/progress/GameCreateRoleTool.h"
+
+#include <algorithm>
+
+#include "characters/MivoAssetControl.h"
+#include "characters/MivoMakeupData.h"
+#include "characters/MivoMakeupPaintKit.h"
+#include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Preferences.h"
+#include "game/progress/GameDressupData.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/HairColorData.h"
+#include "studio/MivoRoot.h"
+
+namespace Game {
+namespace {
+
+using C = MivoMakeupCategory;
+
+constexpr Colour32 kBoySkins[] = {{160, 154, 154, 255}, {145, 129, 128, 255}, {125, 101, 88, 255},
+                                  {112, 89, 81, 255},   {100, 77, 61, 255},   {88, 63, 50, 255}};
+constexpr Colour32 kGirlSkins[] = {{147, 130, 130, 255}, {140, 110, 107, 255}, {120, 95, 82, 255},
+                                   {100, 74, 65, 255},   {90, 67, 51, 255},    {70, 46, 34, 255}};
+
+bool Contains(const std::string& text, std::string_view part) {
+  return text.find(part) != std::string::npos;
+}
+
+bool Wears(const MivoRoleEntity& role, std::string_view part) {
+  return std::ranges::any_of(role.Dress()->GetAllDressIds(),
+                             [part](const auto& id) { return Contains(id, part); });
+}
+
+void SetFirstBlendShape(const MivoDressItemModelSet& item, bool isOn) {
+  if (!item.ItemRenderers.empty() && item.ItemRenderers.front()) {
+    item.ItemRenderers.front()->SetBlendShape(0, isOn ? 100 : 0);
+  }
+}
+
+Ref<MivoRoleEntity> CreateRole(const Ref<SceneObject>& parent, const GameRoleDB& roleDB, bool recordDress) {
+  return MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole(EnumName(roleDB.roleID), roleDB.name,
+                                                                  parent, recordDress);
+}
+
+void ApplyTeamLooks(const MivoRoleEntity& role, const TeamRoleData& data) {
+  GameDressupData::ReplaceDoubleMaterials(role, data.roleDB->roleID);
+  GameCreateRoleTool::SetHairMorph(role);
+  GameCreateRoleTool::SetNecklaceMorph(role);
+  GameCreateRoleTool::SetHomeData(role, data);
+  GameCreateRoleTool::SetAllMakeupData(role, *data.roleDB);
+}
+
+// Colours, eyes and eyebrows. False for what is painted.
+bool ApplyQuickly(const MivoRoleEntity& role, const GameCharacterMakeupData& makeup) {
+  switch (makeup.m_CurMakeupCategory) {
+    case C::Eyebrow:
+    case C::boy_eyebrow:
+      GameCreateRoleTool::SetMakeupChangeTexture(role, makeup, MivoRoleRendererID::EyeBrow);
+      return true;
+    case C::Eyecolor:
+    case C::Eyecolor_Boy:
+      GameCreateRoleTool::SetMakeupChangeTexture(role, makeup, MivoRoleRendererID::EyeBall);
+      return true;
+    case C::GirlHairColor:
+    case C::BoyHairColor:
+      GameCreateRoleTool::ChangeHairColor(role, makeup.m_Index);
+      return true;
+    case C::GirlSkinColor:
+    case C::BoySkinColor:
+      GameCreateRoleTool::SetSkinColor(role, makeup.m_Index, makeup.m_CurMakeupCategory == C::GirlSkinColor);
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Lays saved makeup over the face: one stamp as large as the whole layer, limited by the category's mask.
+class FacePainter {
+ public:
+  explicit FacePainter(const MivoRoleEntity& role) : role_(role) {}
+
+  void Paint(const GameCharacterMakeupData& makeup) {
+    const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
+    const auto category = catalogue->GetCategoryData(makeup.m_CurMakeupCategory);
+    if (!category) {
+      Log::Error(EnumName(makeup.m_CurMakeupCategory));
+      return;
+    }
+    const auto item = catalogue->GetItem(makeup.m_CurMakeupCategory, makeup.m_Index);
+    if (!category->PaintData || !item) return;
+    MivoMakeupPaintKit* kit = Kit(category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2);
+    const auto texture = Resources::Load<Texture>(item->m_TexturePath);
+    if (!kit || !texture) return;
+
+    const std::string& mask = category->PaintData->paintMaskPath;
+    kit->CurrentPaintMask =
+        std::make_shared<MivoMakeupMask>(mask.empty() ? nullptr : Resources::Load<Texture>(mask));
+    kit->CurrentPattern =
+        std::make_shared<MivoMakeupPattern>(texture, MivoMakeupPattern::FillMode::CanvasArea);
+    kit->CurrentBrush = std::make_shared<MivoMakeupBrush>(texture, Vector2(kSize));
+    kit->SetCurrentCanvasLayer(category->PaintData->paintLayerId);
+    kit->Paint(Vector2(0.5f));
+    kit->PaintEnd();
+  }
+
+ private:
+  static constexpr int kSize = 512;
+
+  // One for each of the head's two layers, made when it is needed.
+  MivoMakeupPaintKit* Kit(bool isSecond) {
+    auto& kit = isSecond ? second_ : first_;
+    const Ref<SkinRenderer> head = role_.Body()->GetRenderer(MivoRoleRendererID::Head);
+    if (!kit && head) {
+      kit = std::make_unique<MivoMakeupPaintKit>(head->OwnMaterial(), isSecond ? "_LayerTex2" : "_LayerTex1",
+                                                 kSize, kSize, Colour(1, 1, 1, 0));
+    }
+    return kit.get();
+  }
+
+  const MivoRoleEntity& role_;
+  std::unique_ptr<MivoMakeupPaintKit> first_, second_;
+};
+
+}  // namespace
+
+Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObject>& parent,
+                                                             TeamPosition position) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  const auto team = global->gameRoleStateModel()->TeamData();
+  return CreateTeamRoleEntity(parent, team->GetRole(position, global->CurRoleIsGirl()).get());
+}
+
+Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObject>& parent,
+                                                             const TeamRoleData* data) {
+  const Ref<MivoRoleEntity> role = data ? CreateRole(parent, *data->roleDB, true) : nullptr;
+  if (!role) return nullptr;
+  // Its own clothes go on once; after that the player decides.
+  if (!Preferences::Has(role->DressRecordKey())) {
+    role->Dress()->AddDressItem(data->dressItems);
+    Preferences::Set(role->DressRecordKey(), 1);
+  }
+  ApplyTeamLooks(*role, *data);
+  return role;
+}
+
+Ref<MivoRoleEntity> GameCreateRoleTool::RestoreTeamRoleEntity(const Ref<SceneObject>& parent,
+                                                              const TeamRoleData* data) {
+  const Ref<MivoRoleEntity> role = data ? CreateRole(parent, *data->roleDB, false) : nullptr;
+  if (!role) return nullptr;
+  role->Dress()->AddDressItem(data->dressItems);
+  ApplyTeamLooks(*role, *data);
+  return role;
+}
+
+Ref<MivoRoleEntity> GameCreateRoleTool::CreateRoleEntity(const Ref<SceneObject>& parent,
+                                                         const GameRoleDB& roleDB) {
+  const Ref<MivoRoleEntity> role = CreateRole(parent, roleDB, true);
+  if (role) SetAllMakeupData(*role, roleDB);
+  return role;
+}
+
+void GameCreateRoleTool::SetHairMorph(const MivoRoleEntity& role) {
+  for (const auto& item : role.Dress()->GetAllDressItems()) {
+    if (!Contains(item->ItemHolder->id, "hair")) continue;
+    SetFirstBlendShape(*item, Wears(role, "hat"));
+    return;
+  }
+}
+
+void GameCreateRoleTool::SetNecklaceMorph(const MivoRoleEntity& role) {
+  for (const auto& item : role.Dress()->GetAllDressItems()) {
+    if (!Contains(item->ItemHolder->id, "accessory") || item->ItemRenderers.empty()) continue;
+    const Ref<SkinRenderer>& renderer = item->ItemRenderers.front();
+    if (renderer && renderer->Mesh() && Contains(renderer->Mesh()->Name(), "necklace")) {
+      SetFirstBlendShape(*item, Wears(role, "outfitter"));
+    }
+  }
+}
+
+void GameCreateRoleTool::RestoreLooks(const MivoRoleEntity& role, GameRoleID roleId) {
+  SetHairMorph(role);
+  SetNecklaceMorph(role);
+  GameDressupData::ReplaceDoubleMaterials(role, roleId);
+  SetAllMakeupData(role, *MivoRoot::GetInstance<GameGlobalData>()->roleInfos(roleId));
+}
+
+void GameCreateRoleTool::SetHomeData(const MivoRoleEntity& role, const TeamRoleData& data) {
+  if (GenderOf(data.roleDB->roleID) != RoleGender::Female) return;
+  using enum MivoRoleRendererID;
+  for (const MivoRoleRendererID part : {EyeBall, Head, EyeBrow, Eyelash}) {
+    if (const auto renderer = role.Body()->GetRenderer(part)) renderer->SetBlendShape(data.teamIndex, 100);
+  }
+}
+
+void GameCreateRoleTool::SetAllMakeupData(const MivoRoleEntity& role,
+                                          const ListOf<GameCharacterMakeupData>& makeup) {
+  FacePainter painter(role);
+  for (const auto& entry : makeup) {
+    if (entry && !ApplyQuickly(role, *entry)) painter.Paint(*entry);
+  }
+}
+
+void GameCreateRoleTool::SetSampleMakeupData(const MivoRoleEntity& role,
+                                             const ListOf<GameCharacterMakeupData>& makeup) {
+  for (const auto& entry : makeup) {
+    if (entry) ApplyQuickly(role, *entry);
+  }
+}
+
+void GameCreateRoleTool::SetMakeupChangeTexture(const MivoRoleEntity& role,
+                                                const GameCharacterMakeupData& makeup,
+                                                MivoRoleRendererID renderer) {
+  const auto item =
+      MivoRoot::GetInstance<IMivoMakeupData>()->GetItem(makeup.m_CurMakeupCategory, makeup.m_Index);
+  const auto texture = item ? Resources::Load<Texture>(item->m_TexturePath) : nullptr;
+  const auto part = role.Body()->GetRenderer(renderer);
+  if (texture && part && part->OwnMaterial()) part->OwnMaterial()->SetTexture(texture);
+}
+
+void GameCreateRoleTool::ChangeHairColor(const MivoRoleEntity& role, int index) {
+  HairColorData::SetHairMaterial(role, index);
+}
+
+void GameCreateRoleTool::SetSkinColor(const MivoRoleEntity& role, int index, bool isGirl) {
+  Log::Info("colorindex : " + std::to_string(index));
+  const auto& colours = isGirl ? kGirlSkins : kBoySkins;
+  const Colour colour = colours[std::clamp(index, 0, static_cast<int>(std::size(colours)) - 1)];
+  if (const auto head = role.Body()->GetRenderer(MivoRoleRendererID::Head))
+    head->OwnMaterial()->SetColour(colour);
+  if (const auto body = role.Body()->GetRenderer(MivoRoleRendererID::Body)) {
+    for (const auto& material : body->OwnMaterials()) material->SetColour(colour);
+  }
+}
+
+std::vector<std::string> GameCreateRoleTool::GetRandomDressData(RoleGender gender) {
+  const bool isGirl = gender == RoleGender::Female;
+  const std::string role = isGirl ? "Mivo" : "Vade", prefix = isGirl ? "girl_" : "boy_";
+  const auto config = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
+  std::vector<std::string> ids;
+  for (const char* part : {"top", "bottom", "shoes"}) {
+    if (const auto item = config->GetRoleRandomItemHolder(role, "common", prefix + part, false))
+      ids.push_back(item->id);
+  }
+  if (const auto hair = config->GetRandomItemHolder(prefix + "hair")) ids.push_back(hair->id);
+  return ids;
+}
+
+}  // namespace Game

@@ -1,0 +1,85 @@
+// How the game names the kinds of clothes, and how a character moves while it tries them on.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "characters/KvAnimationData.h"
+#include "characters/MivoRoleEntity.h"
+#include "game/progress/GameRoleID.h"
+
+namespace Game {
+
+enum class EDressupCategory {
+  None,
+  Bottom,
+  Coat,
+  Hat,
+  Necklace,
+  Shoes,
+  Tops,
+  Bracelet,
+  Glasses,
+  Moustache,
+  Beards
+};
+BOOST_DESCRIBE_ENUM(EDressupCategory, None, Bottom, Coat, Hat, Necklace, Shoes, Tops, Bracelet, Glasses,
+                    Moustache, Beards)
+
+class GameDressupData {
+ public:
+  static std::string GetPrefix(GameRoleID role) {
+    return GenderOf(role) == RoleGender::Female ? "girl" : "boy";
+  }
+  static std::string GetSuffix(EDressupCategory category);
+  // The category's id in the dress configuration, such as "girl_top".
+  static std::string GetHolderKeyByRoleIdAndCategory(GameRoleID role, EDressupCategory category);
+
+  // Whether it wears something of the category.
+  static bool CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role);
+  // The same for a coat with sleeves.
+  static bool CheckCoatType(const std::string& coatKey, const MivoRoleEntity& role);
+
+  // Hides the sleeves below a coat, and brings them back without one. The parts get materials of their own,
+  // so that colouring one leaves the others. To be called after each change of clothes.
+  static void ReplaceDoubleMaterials(const MivoRoleEntity& role, GameRoleID roleId);
+};
+
+// Goes on with an idle clip, and with a pose by chance after every so many of them.
+class PoseAnimationData : public Object, public ISceneAnimationData {
+ public:
+  PoseAnimationData(KvAnimation standby, std::vector<KvAnimation> poses, int idlesBetweenPoses);
+
+  KvAnimation GetNextAnimData() override;
+  const KvAnimation& StandbyData() const { return m_StandbyData; }
+  const std::vector<KvAnimation>& PoseData() const { return m_PoseData; }
+  // Off: idle clips only.
+  void SetEnableSwitch(bool isOn) { back = !isOn; }
+  // Never the same twice running.
+  int getRandomIndex();
+
+ private:
+  KvAnimation m_StandbyData;
+  std::vector<KvAnimation> m_PoseData;
+  int idlesBetween_;  // 0: no poses by themselves
+  int PlaysNum;       // idle clips until the next pose
+  bool back = false;
+  int oldIndex = -1;
+};
+
+// Trying on clothes: poses come only when they are asked for.
+class GameDressupAnimationData final : public PoseAnimationData {
+ public:
+  explicit GameDressupAnimationData(bool isGirl);
+};
+// In the photo studio, alone and in two.
+class GamePhotoGirlAnimationData final : public PoseAnimationData {
+ public:
+  explicit GamePhotoGirlAnimationData(bool isGirl);
+};
+class GamePhotoTwoCharacterAnimationData final : public PoseAnimationData {
+ public:
+  explicit GamePhotoTwoCharacterAnimationData(bool isGirl);
+};
+
+}  // namespace Game

@@ -1,0 +1,153 @@
+#include "game/progress/GameGlobalData.h"
+
+#include <algorithm>
+
+#include "characters/MivoDressStateModel.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "studio/ButtonStateData.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoStartModule.h"
+
+namespace Game {
+
+void GameGlobalData::OnInjected() {
+  Init();
+  roleState_ = roleState;
+  recordState_ = recordState;
+  curGameRoleId_ = MivoDetectableValue(roleState->curGameRoleId());
+  curGameRoleId_.onValueChanged = {this, &GameGlobalData::OnRoleIDValueChange};
+}
+
+void GameGlobalData::ClearRvRelease() {
+  if (const auto dressState = MivoRoot::GetInstance<MivoDressStateModel>())
+    dressState->ClearTempUnlockFlags();
+  ButtonStateData::Instance().Clear();
+}
+
+void GameGlobalData::SetCurGameRoleId(GameRoleID roleId) {
+  curGameRoleId_.SetValue(roleId);
+  roleState->SetCurGameRoleId(roleId);
+}
+
+void GameGlobalData::OnRoleIDValueChange(GameRoleID /*roleId*/) {
+  Log::Error("---------role ID Change-------------");
+  ResetBounsData();
+  const int girlFans = recordState->GirlFans();
+  recordState->SetGirlFans(recordState->BoyFans());
+  recordState->SetBoyFans(girlFans);
+}
+
+GameRoleID GameGlobalData::GetRoleId() const {
+  return shownRole_.value_or(curGameRoleId_.Value());
+}
+
+std::string GameGlobalData::GetRoleConfigID(GameRoleID roleId) const {
+  switch (roleId) {
+    case GameRoleID::Mivo:
+    case GameRoleID::Vade:
+    case GameRoleID::Teacher:
+    case GameRoleID::Judgment:
+    case GameRoleID::IntroMan:
+      return std::string(EnumName(roleId));
+    default:
+      Log::Error(
+          Format("{0}->GetRoleConfigID: role id [{1}] NOT configured! ", ClassName(*this), EnumName(roleId)));
+      return "";
+  }
+}
+
+std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
+  if (auto role =
+          FirstWhere(roleState->roleDB(), [roleId](const auto& item) { return item.roleID == roleId; })) {
+    return role;
+  }
+  const auto role = std::make_shared<GameRoleDB>(roleId, GetRoleConfigID(roleId));
+  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
+  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 0);
+  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor, 0);
+  roleState->roleDB().push_back(role);
+  SaveRoleInfos();
+  return role;
+}
+
+void GameGlobalData::InitRoleData() {
+  auto& basics = roleState->roleBaiscDB();
+  if (!basics.empty()) return;
+  const auto ava = std::make_shared<GameRoleDB>(GameRoleID::Mivo, "Ava");
+  ava->eyeball = ava->skincolor = ava->facesize = 1;
+  ava->nosesie = 2;
+  ava->mouthsize = 4;
+  basics.push_back(ava);
+}
+
+std::shared_ptr<GameRoleDB> GameGlobalData::roleBasicInfos(GameRoleID roleId, bool isCreate) {
+  const auto isRole = [roleId](const auto& item) { return item.roleID == roleId; };
+  const auto basic = FirstWhere(roleState->roleBaiscDB(), isRole);
+  if (!basic || !isCreate) return basic;
+  auto& roles = roleState->roleDB();
+  const auto known = FirstWhere(roles, isRole);
+  const auto role = std::make_shared<GameRoleDB>(*basic);
+  role->headsize = 0;
+  role->makeupData = known ? known->makeupData : ListOf<GameCharacterMakeupData>();
+  std::erase(roles, known);
+  roles.push_back(role);
+  return basic;
+}
+
+void GameGlobalData::AddMakeupItem(const GameCharacterMakeupData& item) {
+  curRoleInfos()->AddMakeupData(item.m_CurMakeupCategory, item.m_Index);
+  SaveRoleInfos();
+}
+
+void GameGlobalData::RemoveMakeupItem(MivoMakeupCategory category) {
+  std::erase_if(curRoleInfos()->makeupData,
+                [category](const auto& entry) { return entry && entry->m_CurMakeupCategory == category; });
+  SaveRoleInfos();
+}
+
+int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
+  const auto entry = curRoleInfos()->FindMakeupData(category);
+  return entry ? entry->m_Index : 0;
+}
+
+void GameGlobalData::AddFans(int count) {
+  if (CurRoleIsGirl()) {
+    recordState->SetGirlFans(recordState->GirlFans() + count);
+  } else {
+    recordState->SetBoyFans(recordState->BoyFans() + count);
+  }
+}
+
+// The emptied list reaches the disk with the counter, so that no bonus can be had twice.
+void GameGlobalData::ResetBounsData() {
+  recordState->BounsItemList().clear();
+  recordState->SetBounsCount(0);
+}
+
+std::string GameGlobalData::GetCoinsBallance(int coins) {
+  constexpr int kStep = 50, kMost = 25000;
+  if (coins <= kStep) return "0_50";
+  if (coins > kMost) return "25000+";
+  const int low = (coins - 1) / kStep * kStep + 1;
+  return std::to_string(low) + "_" + std::to_string(low + kStep - 1);
+}
+
+std::string GameGlobalData::GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock) {
+  const bool isFromElsewhere = backScene != MivoSceneID::None && backScene != currentScene;
+  return (isFromElsewhere ? "Map_" : "") + GetSceneStateName(isLock);
+}
+
+// No scene of this game is ever locked.
+bool GameGlobalData::IsSceneLock(MivoSceneID /*scene*/) {
+  Log::Error("tLock:False");
+  return false;
+}
+
+bool GameGlobalData::HasScene(MivoSceneID scene) {
+  const auto& controller = MivoMainController::Instance();
+  return controller && controller->StartModule() && controller->StartModule()->GetSceneModuleData(scene);
+}
+
+}  // namespace Game

@@ -1,0 +1,97 @@
+// What all scenes of the game share while it runs: the character that is played, how each one looks, the fans
+// of both sides, and a few signs from one scene to the next.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "game/progress/GameRecordStateModel.h"
+#include "studio/MivoDetectableValue.h"
+#include "studio/MivoGlobalData.h"
+
+namespace Game {
+
+class GameGlobalData : public MivoGlobalData {
+ public:
+  void OnInjected() override;
+  void ClearRvRelease() override;
+
+  // ---- Who is played
+
+  GameRoleID CurGameRoleId() const { return curGameRoleId_.Value(); }
+  // Another character takes over the fans of its side and starts without bonuses.
+  void SetCurGameRoleId(GameRoleID roleId);
+  // Shows another character for a while, such as the intro's dancer. The player's own one stays in the
+  // record, so that a program that ends meanwhile starts with it. None puts it back.
+  void ShowRole(std::optional<GameRoleID> roleId) { shownRole_ = roleId; }
+  // The one that is shown, or the one that is played.
+  GameRoleID GetRoleId() const;
+
+  // The name under which the dress configuration knows it; empty, after an error, for one that it does not.
+  std::string GetRoleConfigID(GameRoleID roleId) const;
+  static RoleGender GetRoleConfigSex(GameRoleID roleId) { return GenderOf(roleId); }
+  RoleGender CurRoleGender() const { return GenderOf(GetRoleId()); }
+  RoleGender ConverseRoleGender() const { return Opposite(CurRoleGender()); }
+  bool CurRoleIsGirl() const { return CurRoleGender() == RoleGender::Female; }
+
+  // ---- How characters look. These are the stored records: whoever changes one calls SaveRoleInfos.
+
+  // Made with the colours of a new character when there is none.
+  std::shared_ptr<GameRoleDB> roleInfos(GameRoleID roleId);
+  std::shared_ptr<GameRoleDB> curRoleInfos() { return roleInfos(GetRoleId()); }
+  void SaveRoleInfos() { roleState->PublicSave(); }
+  // The looks with which a character began; none when there are none. "isCreate" puts them into its record
+  // as well, which the caller saves.
+  std::shared_ptr<GameRoleDB> roleBasicInfos(GameRoleID roleId, bool isCreate);
+  // Sees to it that there are some.
+  void InitRoleData();
+
+  // Of the present character. A category holds one item.
+  void AddMakeupItem(const GameCharacterMakeupData& item);
+  void RemoveMakeupItem(MivoMakeupCategory category);
+  // 0 when there is none.
+  int MakeupItemIndex(MivoMakeupCategory category);
+
+  // ---- Fans and progress
+
+  void AddFans(int count);
+  void ResetBounsData();
+  // The player has left the first part of the tutorial behind.
+  bool FirstFtueEnd() const { return recordState->MissionID() > 4 || recordState->MissionID() < -3; }
+  static bool IsSceneLock(MivoSceneID scene);
+  // Whether the game has such a place at all.
+  static bool HasScene(MivoSceneID scene);
+
+  const std::shared_ptr<GameRecordStateModel>& recordStateModel() const { return recordState_; }
+  const std::shared_ptr<GameRoleStateModel>& gameRoleStateModel() const { return roleState_; }
+
+  // ---- Words for the publisher's statistics
+
+  // The fifty among which the number is: "51_100".
+  static std::string GetCoinsBallance(int coins);
+  static std::string GetSceneStateName(bool isLock) { return isLock ? "Map_locked" : "Map_unlocked"; }
+  // With the way there, when the player comes from another scene.
+  static std::string GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock);
+  std::string GetFromOtherValue() const { return GetSceneNameLock(BackToSceneID(), CurSceneID(), false); }
+
+  // ---- Between scenes
+
+  // For which the next battle is played; none for one against anybody.
+  std::shared_ptr<ChallengeData> m_curChallengeData;
+  bool GuideSwitchCharacter = false;  // the profile is to show how to switch
+  bool GetTrophySign = false;         // the map is to show a new trophy
+  int curRoleInstanceID = 0;          // of the object that the present scene shows
+
+ private:
+  void OnRoleIDValueChange(GameRoleID roleId);
+
+  Inject<GameRoleStateModel> roleState{this};
+  Inject<GameRecordStateModel> recordState{this};
+  std::shared_ptr<GameRoleStateModel> roleState_;
+  std::shared_ptr<GameRecordStateModel> recordState_;
+  MivoDetectableValue<GameRoleID> curGameRoleId_;
+  std::optional<GameRoleID> shownRole_;
+};
+
+}  // namespace Game

@@ -1,0 +1,56 @@
+// How one character looks, apart from its clothes.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "characters/MivoMakeupCategory.h"
+#include "data/StoredData.h"
+#include "game/progress/GameRoleID.h"
+
+namespace Game {
+
+struct GameCharacterMakeupData {
+  MivoMakeupCategory m_CurMakeupCategory = MivoMakeupCategory::None;
+  int m_Index = 0;  // of the item within its category
+
+  GameCharacterMakeupData() = default;
+  GameCharacterMakeupData(MivoMakeupCategory category, int index)
+      : m_CurMakeupCategory(category), m_Index(index) {}
+
+  void Members(MemberList& list) {
+    list("m_CurMakeupCategory", m_CurMakeupCategory);
+    list("m_Index", m_Index);
+  }
+};
+
+struct GameRoleDB {
+  GameRoleID roleID = GameRoleID::Mivo;
+  std::string name = "Mivo";
+  int eyeball = 0;
+  int eyebrow = 0;
+  int skincolor = 0;
+  int facesize = 0;
+  int eyesize = 0;
+  int nosesie = 0;
+  int mouthsize = 0;
+  int headsize = 0;
+  int hairColorIndex = -1;                     // -1: the hair's own colour
+  ListOf<GameCharacterMakeupData> makeupData;  // at most one of each category
+
+  GameRoleDB() = default;
+  GameRoleDB(GameRoleID roleId, std::string name) : roleID(roleId), name(std::move(name)) {}
+
+  void Members(MemberList& list);
+
+  // None when there is none.
+  std::shared_ptr<GameCharacterMakeupData> FindMakeupData(MivoMakeupCategory category) const;
+  // In place of the present one of that category. Whoever owns the record saves it.
+  void AddMakeupData(MivoMakeupCategory category, int index);
+
+  // For opponents and dancers whom nobody has dressed.
+  static std::shared_ptr<GameRoleDB> RandomRoleDB(GameRoleID roleId);
+  static std::shared_ptr<GameRoleDB> RandomBattlerOrCrewDB();
+};
+
+}  // namespace Game

@@ -1,0 +1,123 @@
+#include "game/progress/HairColorData.h"
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "characters/MivoRoleDress.h"
+#include "engine/core/Colour.h"
+
+namespace Game {
+namespace {
+
+// Below (saturation) or above (light) the threshold a value becomes offset + factor * value.
+struct Fix {
+  float threshold, factor, offset;
+};
+
+struct Tint {
+  float hue;  // degrees
+  Fix saturation = {0, 1, 0.1f};
+  Fix light = {2, 0.5f, 3};
+};
+
+// The first colour is the hair's own.
+constexpr Tint kTints[] = {
+    {0},
+    {11},
+    {26},
+    {36, {1.1f, 1, -0.2f}, {0.4f, 0.9f, -0.05f}},
+    {80},
+    {98},
+    {118},
+    {172},
+    {192},
+    {214},
+    {234},
+    {259},
+    {271},
+    {291},
+    {316},
+    {333},
+    {348},
+    {58},
+    {241, {1.1f, 0.06f, 0.01f}, {0.9f, 0.9f, 0.1f}},
+    {20, {1.1f, 1, 0.01f}, {0.1f, 0.5f, 0}},
+    {21, {1.1f, 0.01f, 0.01f}, {0.01f, 0.5f, -0.26f}},
+};
+
+Colour32 Paint(Colour32 pixel, const Tint& tint) {
+  float hue, saturation, light;
+  Colour(pixel).ToHsv(hue, saturation, light);
+  if (saturation < tint.saturation.threshold)
+    saturation = tint.saturation.offset + tint.saturation.factor * saturation;
+  const float before = light;
+  if (light > tint.light.threshold) light = tint.light.offset + tint.light.factor * light;
+  light = std::max(light, 0.02f + 0.55f * before * before);  // the darkest hair keeps its locks and shine
+  Colour32 painted = Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
+  painted.a = pixel.a;
+  return painted;
+}
+
+std::shared_ptr<Texture> PaintAll(const Texture& hair, const Tint& tint) {
+  std::vector<Colour32> pixels = hair.Pixels();
+  // Neighbours are often alike.
+  Colour32 last = {}, painted = Paint(last, tint);
+  for (Colour32& pixel : pixels) {
+    if (pixel != last) {
+      last = pixel;
+      painted = Paint(pixel, tint);
+    }
+    pixel = painted;
+  }
+  auto texture = std::make_shared<Texture>(hair.Width(), hair.Height());
+  texture->SetPixels(pixels);
+  texture->Upload();
+  return texture;
+}
+
+// The same hair in the same colour is seen again and again, while painting it takes some milliseconds.
+std::shared_ptr<Texture> Painted(const std::shared_ptr<Texture>& hair, int index) {
+  struct Known {
+    std::weak_ptr<Texture> hair;
+    int index;
+    std::weak_ptr<Texture> painted;
+  };
+  static std::vector<Known> all;
+  std::erase_if(all, [](const Known& known) { return known.hair.expired() || known.painted.expired(); });
+  for (const Known& known : all) {
+    if (known.index == index && known.hair.lock() == hair) return known.painted.lock();
+  }
+  auto texture = PaintAll(*hair, kTints[index]);
+  all.push_back({hair, index, texture});
+  return texture;
+}
+
+void PaintItem(const MivoDressItemModelSet& item, int index) {
+  if (item.ItemRenderers.empty() || !item.ItemRenderers.front() || item.ItemHolder->modelHolders.empty())
+    return;
+  const auto& materials = item.ItemHolder->modelHolders.front()->materialHolders;
+  if (materials.empty()) return;
+  // The hair's own material: what was painted before must not show through.
+  materials.front()->LoadAsset();
+  const auto own = materials.front()->AssetEntity();
+  materials.front()->UnloadAsset();
+  if (!own) return;
+  const auto material = own->Copy();
+  if (index > 0 && material->Texture()) material->SetTexture(Painted(material->Texture(), index));
+  item.ItemRenderers.front()->SetMaterials({material});
+}
+
+}  // namespace
+
+void HairColorData::SetHairMaterial(const MivoRoleEntity& role, int index) {
+  if (index < 0 || index >= static_cast<int>(std::size(kTints))) return;
+  for (const auto& item : role.Dress()->GetAllDressItems()) {
+    const std::string& id = item->ItemHolder->id;
+    for (const char* kind : {"_hair_", "_beards_", "_moustache_"})
+      if (id.find(kind) != std::string::npos) PaintItem(*item, index);
+  }
+}
+
+}  // namespace Game

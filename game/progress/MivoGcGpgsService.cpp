@@ -1,0 +1,81 @@
+#include "game/progress/MivoGcGpgsService.h"
+
+#include "data/StoreConfigModels.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Scenes.h"
+#include "scenes-ui/AppModalHandle.h"
+
+namespace Game {
+namespace {
+
+constexpr char kAgeKey[] = "GameAgeGateAgeKey";
+
+}  // namespace
+
+Ref<MivoGcGpgsService> MivoGcGpgsService::Instance() {
+  if (!instance_) {
+    const Ref<SceneObject> object = SceneObject::Create("MivoGcGpgsService");
+    Scenes::KeepAlive(object);
+    instance_ = object->Add<MivoGcGpgsService>();
+  }
+  return instance_;
+}
+
+// ---- Age
+
+bool MivoGcGpgsService::AgeGateAgeSelected() const {
+  return recordStateModel->HasKey(kAgeKey);
+}
+
+void MivoGcGpgsService::SetAgeGateAge(int age) {
+  recordStateModel->SetData(kAgeKey, age);
+}
+
+bool MivoGcGpgsService::IsGcGpgsAllowed() const {
+  return recordStateModel->GetInt(kAgeKey) > 12;
+}
+
+void MivoGcGpgsService::ShowAgeGatePopup() {
+  if (AgeGateAgeSelected()) {
+    AuthenticateGcGpgs();
+    return;
+  }
+  if (processingAgeGate) return;
+  processingAgeGate = true;
+  const auto handle = std::make_shared<AppModalHandle>("GameAgeGatePopup", IModalMaskType::NonMasked);
+  handle->CloseCompleteEvent().Add(this, &MivoGcGpgsService::OnAgeGatePopupClose);
+  modalityManager->Add(handle, true, false);
+}
+
+void MivoGcGpgsService::OnAgeGatePopupClose(Ref<IModalHandle> /*handle*/) {
+  processingAgeGate = false;
+  AuthenticateGcGpgs();
+}
+
+// ---- Sign-in
+
+void MivoGcGpgsService::AuthenticateGcGpgs() {
+  if (!IsGcGpgsAllowed()) return;
+  Log::Error("Initialize social service");
+  auto& answered = socialService->onAuthenticateEvent();
+  answered.Remove(this, &MivoGcGpgsService::onAuthenticateEvent);
+  answered.Add(this, &MivoGcGpgsService::onAuthenticateEvent);
+  Log::Info("SocialService.Init");
+  socialService->Init();
+}
+
+void MivoGcGpgsService::onAuthenticateEvent(bool success) {
+  Log::Error(success ? "onAuthenticateEvent True" : "onAuthenticateEvent False");
+}
+
+// ---- What is reported
+
+void MivoGcGpgsService::SetLeaderboardScoreByName(const std::string& name, int score) {
+  SetLeaderboardScoreById(leaderboardConfigModel->GetLeaderboardId(name), score);
+}
+
+void MivoGcGpgsService::SetAchievementProgressByName(const std::string& name, int progress) {
+  SetAchievementProgressById(achieveConfigModel->GetAchievementId(name), progress);
+}
+
+}  // namespace Game

@@ -1,0 +1,34 @@
+// Where the player stands between the first start and the fourth battle. The progress record keeps it as a number
+// (GameRecordStateModel::MissionID), and saved games hold these numbers.
+//
+// n is the story that comes next, or the one that a scene is telling; -n: story n has been told on the map.
+#pragma once
+
+#include "game/progress/GameRecordStateModel.h"
+
+namespace Game {
+
+enum class TutorialPosition {
+  BeforeIntro = 0,
+  IntroBegins = 1,
+  PickCharacter = -2,
+  ToTraining = 2,
+  DressUp = 3,
+  FirstBattle = 4,  // ahead, or danced just now
+  SecondChallenge = -5,
+  SecondBattleDanced = 6,
+  MapAfterSecondBattle = -6,
+  ThirdBattleWon = 9,
+  ThirdBattleLost = 10,
+  MapAfterThirdBattle = -11,
+  LaterBattles = 12,
+};
+
+inline TutorialPosition PositionOf(const GameRecordStateModel& record) {
+  return static_cast<TutorialPosition>(record.MissionID());
+}
+inline void SetPosition(GameRecordStateModel& record, TutorialPosition position) {
+  record.SetMissionID(static_cast<int>(position));
+}
+
+}  // namespace Game

@@ -1,0 +1,164 @@
+#include "game/start/GameCoverSceneManage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleShadow.h"
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Screen.h"
+#include "game/common/MivoUITweenScaleButton.h"
+#include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/MivoGcGpgsService.h"
+#include "game/start/IntroSceneManager.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+
+void GameCoverSceneManage::Members(MemberList& list) {
+  GameGenericSceneBase::Members(list);
+  list("tweenButton", tweenButton);
+  list("introButton", m_IntroButton);
+  list("camera", camera_);
+  list("title", title_);
+  list("picture", picture_);
+  list("corners", corners_);
+  list("width", width_);
+}
+
+void GameCoverSceneManage::OnStarted() {
+  GameGenericSceneBase::OnStarted();
+  const int mission = recordStateModel->MissionID();
+  // Nothing to see again while the first story has not got past the intro.
+  const bool isInIntro =
+      mission == 0 || (mission == -2 && recordStateModel->FTUESceneID() == MivoSceneID::Intro);
+  const bool hasPlayedIntro = recordStateModel->HasKey(IntroSceneManager::IntroEnterKey) && !isInIntro;
+  if (m_IntroButton) m_IntroButton->SetActive(hasPlayedIntro);
+  if (tweenButton) tweenButton->Host().Transform().SetLocalScale(Vector3(0));
+}
+
+void GameCoverSceneManage::OnLoadingFinished() {
+  GameGenericSceneBase::OnLoadingFinished();
+  Run(startButtonAnim());
+  const auto service = MivoGcGpgsService::Instance();
+  if (!service->AgeGateAgeSelected()) service->SetAgeGateAge(13);
+  service->ShowAgeGatePopup();
+}
+
+Routine GameCoverSceneManage::startButtonAnim() {
+  if (!tweenButton) co_return;
+  co_await Seconds(0.2f);
+  Tween::Scale(tweenButton->Host(), Vector3(1), 0.8f)
+      .Ease(Ease::ElasticOut)
+      .OnEnd(tweenButton, &MivoUITweenScaleButton::PlayTweenScale);
+}
+
+// ---- The way on
+
+void GameCoverSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
+                                                       const std::string& name) {
+  GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
+  if (name == "tomap") Start();
+  if (name == "Intro") MivoMainController::EnterScene(MivoSceneID::Intro);
+}
+
+void GameCoverSceneManage::Start() {
+  if (!recordStateModel->HasKey(IntroSceneManager::IntroEnterKey)) {
+    MivoMainController::EnterScene(MivoSceneID::Intro);
+    return;
+  }
+  if (!MivoGlobalData::GamePlayIsStarted()) {
+    MivoGlobalData::SetGamePlayIsStarted(true);
+    halvoSessionStartSignal->Dispatch();
+  }
+  const bool isTutorialOver = recordStateModel->MissionID() > 8;
+  MivoMainController::EnterScene(isTutorialOver ? MivoSceneID::Map : recordStateModel->FTUESceneID());
+}
+
+// ---- The dancers
+
+void GameCoverSceneManage::initCharacter() {
+  GameGenericSceneBase::initCharacter();
+  girl_ = Bring(GameRoleID::Mivo);
+  boy_ = Bring(GameRoleID::Vade);
+  Arrange();
+}
+
+Ref<MivoRoleEntity> GameCoverSceneManage::Bring(GameRoleID roleId) {
+  const std::string name = gameGlobalData->GetRoleConfigID(roleId);
+  const Ref<MivoRoleEntity> role = roleControl->GetOrCreateMainRole(name, name, true);
+  if (role != m_CurRole) GameCreateRoleTool::RestoreLooks(*role, roleId);
+  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
+  role->Host().Transform().SetLocalAngles({0, isGirl ? -8 : 8, 0});
+  if (role->Shadow()) role->Shadow()->EnableFollowFreezeY(0.002f);
+  LetDance(*role, roleId);
+  return role;
+}
+
+void GameCoverSceneManage::LetDance(MivoRoleEntity& role, GameRoleID roleId) {
+  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
+  const KvAnimation dance = isGirl ? AnimationConfig::DANCE_01 : AnimationConfig::DANCE_01_B;
+  const auto again = std::make_shared<KvSceneAnimationData>();
+  again->SetStanbyData(dance);
+  role.Host().SetActive(true);
+  const auto& animation = role.Animation();
+  animation->SetAnimatorController("Animator/character_base");
+  animation->SetAnimationData(again);
+  animation->SetAutoSwithEnable(true);
+  animation->Play(dance);
+}
+
+void GameCoverSceneManage::cleanCharacter() {
+  for (const auto& dancer : {girl_, boy_}) {
+    if (!dancer || dancer == m_CurRole) continue;
+    RestRole(*dancer);
+    dancer->Host().SetActive(false);
+  }
+  GameGenericSceneBase::cleanCharacter();
+}
+
+// ---- The page
+
+void GameCoverSceneManage::OnFrame() {
+  if (screen_ != Vector2(Screen::Width(), Screen::Height()) || safeArea_ != Screen::SafeArea()) Arrange();
+}
+
+void GameCoverSceneManage::Arrange() {
+  if (!camera_ || !title_ || !picture_ || !corners_ || !girl_ || !boy_) return;
+  screen_ = {Screen::Width(), Screen::Height()};
+  safeArea_ = Screen::SafeArea();
+
+  // A narrow screen shows the dancers smaller, rather than without their arms. Their feet stay where they
+  // are.
+  Transform& eye = camera_->Host().Transform();
+  Vector3 view = eye.Position();
+  if (fieldOfView_ == 0) fieldOfView_ = camera_->FieldOfView(), eyeHeight_ = view.y;
+  const float distance = std::abs(view.z), aspect = screen_.x / screen_.y;
+  const float usual = std::tan(glm::radians(fieldOfView_ / 2)) * distance * aspect;
+  const float half = std::max(usual, width_ / 2);
+  camera_->SetFieldOfView(glm::degrees(2 * std::atan(half / aspect / distance)));
+  view.y = eyeHeight_ * half / usual;
+  eye.SetPosition(view);
+
+  // The camera looks back at them.
+  const float aside = std::min(0.64f * half, 1.3f);
+  girl_->Host().Transform().SetPosition({aside, 0, 0});
+  boy_->Host().Transform().SetPosition({-aside, 0, 0});
+
+  const float canvas = Canvas::kHeight * aspect;
+  constexpr float kHead = 0.3f;  // half as wide as hair gets
+  const float room = (aside - kHead) / half * canvas;
+  title_->Transform().SetLocalScale(Vector3(std::min(room / UiRect::Of(*title_)->Width(), 1.0f)));
+  picture_->Transform().SetLocalScale(Vector3(std::max(canvas / UiRect::Of(*picture_)->Width(), 1.0f)));
+
+  UiRect* corners = UiRect::Of(*corners_);
+  corners->SetAnchorLow(safeArea_.Low() / screen_);
+  corners->SetAnchorHigh(safeArea_.High() / screen_);
+}
+
+}  // namespace Game

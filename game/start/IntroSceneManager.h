@@ -1,0 +1,57 @@
+// The intro: Mivo dances while the camera goes round her, somebody comes, and the first story begins. It
+// leads the player on to the map.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "characters/KvAnimationData.h"
+#include "game/common/GameGenericSceneBase.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace Game {
+
+// One pose, and then idle clips.
+class IntroAnimationData final : public Object, public ISceneAnimationData {
+ public:
+  explicit IntroAnimationData(bool isGirl);
+
+  const KvAnimation& StandbyData() const { return m_StandbyData; }
+  KvAnimation GetNextAnimData() override;
+
+ private:
+  KvAnimation m_StandbyData, m_PoseData;
+  bool isPosed_ = false;
+};
+
+class IntroSceneManager : public GameGenericSceneBase {
+ public:
+  // In the progress record, once the player has seen the intro.
+  static constexpr char IntroEnterKey[] = "IntroEnterKey";
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void initCharacter() override;
+  void cleanCharacter() override;
+  void OnLoadingFinished() override;
+
+ private:
+  Ref<MivoRoleEntity> CreateRole(GameRoleID roleId, const std::shared_ptr<IntroAnimationData>& moves);
+  Routine StartFTUE();
+  Routine Meet();
+  void StartStory();
+  // Who speaks comes to the front, and does not stand behind as well.
+  Routine StepAside();
+
+  std::shared_ptr<IntroAnimationData> m_introAnimData = std::make_shared<IntroAnimationData>(true);
+  std::shared_ptr<IntroAnimationData> m_introAnimDataB = std::make_shared<IntroAnimationData>(false);
+  Ref<MivoRoleEntity> m_girl, m_mark;
+  Ref<Transform> m_cameraRoot;  // for the rig on which the camera rides
+  Ref<Camera> m_camera;
+};
+
+}  // namespace Game

@@ -1,0 +1,160 @@
+// The shell's small popups and buttons: for developers, for parents, and for the publisher.
+#include "game/common/GameAgeGate.h"
+#include "game/common/GameDebugSkipRVPopup.h"
+#include "game/progress/CountryJsonData.h"
+#include "game/progress/MivoGcGpgsService.h"
+#include "kernel/IRateUsService.h"
+#include "publishing/IHalvoEventSystem.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoUINormalButton.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+class PopupTest : public ProgramTest {
+ protected:
+  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
+  void Tap(const std::string& key) { Play::Tap(FindByKey<MivoUINormalButton>(key)->Host()); }
+  void ShowPopup(const std::string& path) {
+    MivoMainController::ShowPopup(path);
+    RunFor(0.6);
+  }
+  void ExpectClosed() {
+    RunFor(0.6);
+    EXPECT_FALSE(MivoMainController::isPopupShowing());
+  }
+};
+
+// ---- How old are you?
+
+class AgeGateTest : public PopupTest {
+ protected:
+  AgeGateTest() {
+    Open("Empty");
+    MivoGcGpgsService::Instance()->ShowAgeGatePopup();
+    RunFor(0.6);
+  }
+  static int Age() { return Scenes::FindComponent<GameAgeGateManagerView>()->CurAge(); }
+  static int StoredAge() { return Record().GetInt("GameAgeGateAgeKey"); }
+};
+
+TEST_F(AgeGateTest, TurnsByArrowsTapsAndFingers) {
+  EXPECT_EQ(Age(), -1);
+  Tap("AgeGateOK");
+  EXPECT_FALSE(Record().HasKey("GameAgeGateAgeKey")) << "nobody is \"--\" years old";
+  const auto wheel = Find("GameAgeGatePopup(Clone)/Panel/Wheel");
+  const Vector2 middle = Play::PointOf(*wheel);
+  const auto after = [&](const std::function<void()>& action) {
+    action();
+    RunFor(1);
+    return Age();
+  };
+  EXPECT_EQ(after([&] { Tap("AgeGateDown"); }), 1);
+  EXPECT_EQ(after([&] { Tap("AgeGateDown"), Tap("AgeGateDown"); }), 3);
+  EXPECT_EQ(after([&] { Tap("AgeGateUp"); }), 2);
+  EXPECT_EQ(after([&] { Play::Tap(middle - Vector2(0, 128)); }), 4);
+  // The click that ends a drag is no tap on the number below it.
+  EXPECT_EQ(after([&] { Play::Drag(middle, middle + Vector2(0, 128)); }), 6);
+  // Round the wheel, the oldest stand before the first.
+  EXPECT_EQ(after([&] { Play::Drag(middle + Vector2(0, 150), middle - Vector2(0, 150), 60); }), 1);
+  EXPECT_EQ(after([&] { Tap("AgeGateUp"), Tap("AgeGateUp"); }), 81);
+  Tap("AgeGateOK");
+  EXPECT_EQ(StoredAge(), 81);
+  ExpectClosed();
+  EXPECT_EQ(phone.Calls("PrivacySettings.setAge").size(), 1u);
+}
+
+TEST_F(AgeGateTest, WhoeverSkipsItCountsAsAChild) {
+  Tap("age_skip");
+  ExpectClosed();
+  EXPECT_EQ(StoredAge(), 11);
+  EXPECT_FALSE(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
+}
+
+// ---- Where the player lives
+
+TEST_F(PopupTest, KnowsThePhonesCountry) {
+  for (const auto& [language, country] : std::initializer_list<std::pair<std::string, std::string>>{
+           {"de_AT", "at"}, {"pt-BR", "br"}, {"en", "us"}, {"", "us"}, {"en_", "us"}}) {
+    phone.Answer("getCurrentLanguage", language);
+    EXPECT_EQ(GetCountrySimpleName(), country) << language;
+  }
+}
+
+// ---- Rate us
+
+class Rater : public NullRateUsService {
+ public:
+  void DialogResultEvent(RateUsDialogResult result, bool never, bool /*userAction*/) override {
+    answers.push_back(std::string(EnumName(result)) + (never ? ", never again" : ""));
+  }
+  static inline std::vector<std::string> answers;
+};
+
+TEST_F(PopupTest, TheServiceHearsWhetherThePlayerWantsToRate) {
+  Rater::answers.clear();
+  Open("Empty");
+  MivoRoot::BindType<IRateUsService, Rater>();
+  ShowPopup("GamePopups/RateUsModal");
+  Tap("RateNow");
+  EXPECT_TRUE(MivoMainController::isPopupShowing()) << "the phone's page lies over it";
+  Tap("Later");
+  ExpectClosed();
+  ShowPopup("GamePopups/RateUsModal");
+  Tap("AskMe");
+  Play::PressKey(Key::Escape);
+  ExpectClosed();
+  EXPECT_THAT(Rater::answers, testing::ElementsAre("Rate, never again", "Close", "Close, never again"));
+}
+
+// ---- For developers
+
+TEST_F(PopupTest, ADeveloperMaySkipTheVideo) {
+  Open("Empty");
+  for (const std::string answer : {"SkipVideo", "WatchVideo"}) {
+    std::optional<bool> isSkipped;
+    MivoMainController::ShowPopup<GameDebugSkipRVPopup>("DebugSkipRVPopup")->onButtonClicked =
+        [&](bool isYes) { isSkipped = isYes; };
+    RunFor(0.6);
+    Tap(answer);
+    ExpectClosed();
+    EXPECT_EQ(isSkipped, answer == "SkipVideo");
+  }
+}
+
+// ---- The publisher's pages
+
+class Hub : public Object, public IHalvoEventSystem {
+ public:
+  void PauseGameMusicEventNotification(std::int64_t, bool, const std::string&) override {}
+  Event<>& onHalvoReady() override { return ready; }
+  Event<> ready;
+};
+
+TEST_F(PopupTest, WhoGaveAConsentCanChangeIt) {
+  const auto hub = std::make_shared<Hub>();
+  Open("Empty");
+  MivoRoot::BindValue<IHalvoEventSystem>(hub);
+  Open("CoverPage");
+  const auto isShown = [this](const std::string& name) {
+    return Find("Interface/Corners")->Child(name)->ActiveInHierarchy();
+  };
+  EXPECT_FALSE(isShown("PrivacySettings"));
+  Play::Tap(Find("Interface/Corners/Privacy"));
+  Play::Tap(Find("Interface/Corners/Terms"));
+  ASSERT_EQ(phone.Opened().size(), 2u);
+  EXPECT_NE(phone.Opened()[0], phone.Opened()[1]);
+
+  // The phone asks while the game starts.
+  phone.Answer("getConsentStr", "NPA");
+  hub->ready.Raise();
+  EXPECT_TRUE(isShown("PrivacySettings"));
+  EXPECT_FALSE(isShown("Privacy") || isShown("Terms"));
+  Play::Tap(Find("Interface/Corners/PrivacySettings"));
+  EXPECT_EQ(phone.Count("PrivacySettings.showPrivacySettings"), 1);
+}
+
+}  // namespace
+}  // namespace Game

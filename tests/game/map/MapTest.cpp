@@ -1,0 +1,442 @@
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "engine/device/Application.h"
+#include "game/common/CommonWidgets.h"
+#include "game/common/DebugItem.h"
+#include "game/map/GameCenter.h"
+#include "game/map/GameMapSceneManager.h"
+#include "game/map/ProfilePopup.h"
+#include "game/map/RankPopupControl.h"
+#include "game/progress/GameChallengeControl.h"
+#include "game/progress/RoleData.h"
+#include "game/start/IntroSceneManager.h"
+#include "game/tutorial/FTUEEvents.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoSceneSwitchControl.h"
+#include "studio/MivoUINormalButton.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+const std::string kBase = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/";
+
+// The map as the player finds it.
+class MapTest : public ProgramTest {
+ protected:
+  MapTest() { MivoGlobalData::SetGamePlayIsStarted(false); }
+
+  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
+  static GameGlobalData& Global() { return *MivoRoot::GetInstance<GameGlobalData>(); }
+  static Ref<GameMapSceneManager> Map() { return Scenes::FindComponent<GameMapSceneManager>(); }
+
+  void WaitForScene(const std::string& name) {
+    WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, 30);
+  }
+  // With the tutorial at this mission.
+  void OpenMap(int mission) {
+    Open("CoverPage");
+    Record().SetData(IntroSceneManager::IntroEnterKey, true);
+    Record().SetMissionID(mission);
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+  void TapButton(const std::string& key) {
+    if (const auto button = FindByKey<MivoUINormalButton>(key)) Play::Tap(button->Host());
+  }
+  // Waits until somebody speaks, and closes the text.
+  void CloseTexts(int count) {
+    for (int i = 0; i < count; ++i) {
+      WaitFor([] { return MivoMainController::Instance()->TouchEnable() && FTUEDoDialogEvent::m_isRunning; });
+      RunFor(1.9);
+      Play::Tap({30, 30});
+    }
+  }
+  void Save(const std::string& name) { Play::SaveScreen("pictures/" + name + ".png"); }
+
+  void Pick(bool girl);
+  void PlayFirstVisit(bool girl);
+};
+
+void MapTest::Pick(bool girl) {
+  const std::string who = girl ? "girl" : "boy";
+  RunFor(1);
+  Save("pick-1-" + who);
+  TapButton(girl ? "Girl" : "Boy");
+  RunFor(0.5);
+  Save("pick-2-" + who);
+  TapButton("ButtonNext");
+  RunFor(1.5);
+  Save("pick-3-" + who);
+  TapButton("Select3");
+  RunFor(0.3);
+  Save("pick-4-" + who);
+  TapButton("ButtonNext");
+  WaitFor([] { return Record().MissionID() == 2; });
+}
+
+// Rows of the record are checked in the order in which a new player meets them.
+void MapTest::PlayFirstVisit(bool girl) {
+  Open("CoverPage");
+  RunFor(1.3);
+  Play::Tap(Find("Interface/Start"));
+  WaitForScene("Intro");
+  WaitFor([] { return Record().MissionID() == -2; }, 25);
+  EXPECT_FALSE(Record().ChallengeDataList());
+  CloseTexts(4);
+  WaitForScene("Map");
+
+  // The first challenge is there, and the boy has something on. No story begins yet.
+  EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Map);
+  EXPECT_EQ(Record().MissionID(), -2);
+  ASSERT_EQ(Record().ChallengeDataList()->size(), 1u);
+  const auto challenge = Record().ChallengeDataList()->front();
+  EXPECT_EQ(Record().CurChallengeData(), challenge);
+  EXPECT_EQ(Record().CurrAddChallengeID(), 2);
+  EXPECT_TRUE(Map()->OtherEntity()->Dress()->ItemIsDressed("boy_top_001_001"));
+  EXPECT_FALSE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
+
+  Pick(girl);
+  const GameRoleID chosen = girl ? GameRoleID::Mivo : GameRoleID::Vade;
+  EXPECT_EQ(Global().CurGameRoleId(), chosen);
+  const RoleData& look = (girl ? RoleData::CreateGirlRole() : RoleData::CreateBoyRole())[2];
+  EXPECT_EQ(Record().GetRoleNameByRoleID(chosen), look.name);
+  EXPECT_EQ(Record().GetRoleNameByRoleID(girl ? GameRoleID::Vade : GameRoleID::Mivo),
+            (girl ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole())[0].name);
+  // Worn, not only counted as worn.
+  for (const std::string& thing : look.things) {
+    const auto worn = Map()->CurEntity()->Dress()->GetDressItem(thing);
+    ASSERT_TRUE(worn) << thing;
+    EXPECT_FALSE(worn->ItemRenderers.empty()) << thing;
+  }
+
+  // The story: a text, a hand at the first opponent, another text, a hand at the first task.
+  CloseTexts(1);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  RunFor(1);
+  Save(girl ? "map-1-girl" : "map-1-boy");
+  // It stands on the inner side of the tab, at either edge of the screen.
+  const auto tab = Find(kBase + (girl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01"));
+  EXPECT_EQ(Play::PointOf(*Find(kBase + "Hand")).x < Play::PointOf(*tab).x, girl);
+  Play::Tap({30, 30});
+  WaitFor([&] { return Global().m_curChallengeData == challenge; });
+  EXPECT_FALSE(challenge->m_isNew);
+  CloseTexts(1);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") && Scenes::Find(kBase + "Parent/Task/Go"); });
+  RunFor(1);
+  Save(girl ? "map-2-girl" : "map-2-boy");
+  EXPECT_EQ(Record().MissionID(), 2);
+  Play::Tap(Find(kBase + "Parent/Task/Go"));
+  EXPECT_TRUE(HasLogged("EnterScene is DanceStudio"));
+}
+
+TEST_F(MapTest, LeadsANewGirlFromTheIntroToTheFirstActivity) {
+  PlayFirstVisit(true);
+}
+
+TEST_F(MapTest, LeadsANewBoyFromTheIntroToTheFirstActivity) {
+  PlayFirstVisit(false);
+}
+
+// The program may have ended in the middle of the choice, with the boy chosen already.
+TEST_F(MapTest, LetsThePlayerChooseAgain) {
+  Open("CoverPage");
+  Global().SetCurGameRoleId(GameRoleID::Vade);
+  OpenMap(-2);
+  Pick(true);
+  EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Mivo);
+  EXPECT_TRUE(Map()->CurEntity()->Dress()->ItemIsDressed("girl_top_003_001"));
+  EXPECT_TRUE(Map()->OtherEntity()->Dress()->ItemIsDressed("boy_top_001_001"));
+  // Both were hidden meanwhile, and move again.
+  for (const auto& role : {Map()->CurEntity(), Map()->OtherEntity()}) {
+    const auto clip = [&] { return role->Animation()->CurrAnimData(); };
+    WaitFor([&, first = clip()] { return clip() && clip() != first; }, 12);
+  }
+}
+
+TEST_F(MapTest, FitsAllScreens) {
+  for (const int width : {1024, 1706}) {
+    Screen::Simulate(width, 768);
+    OpenMap(12);
+    Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+    RunFor(1);
+    Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+    RunFor(1);
+    Save("map-8-" + std::to_string(width));
+    const Rect screen{0, 0, static_cast<float>(width), 768};
+    for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
+      EXPECT_TRUE(screen.Contains(Play::PointOf(button->Host()))) << button->ButtonKey();
+    }
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+  }
+}
+
+// Each look stands over its name, and the button that leads on hides none of them.
+TEST_F(MapTest, TheFourLooksFitAllScreens) {
+  for (const int width : {1024, 1706}) {
+    SCOPED_TRACE(width);
+    Screen::Simulate(width, 768);
+    OpenMap(-2);
+    TapButton("Boy");
+    TapButton("ButtonNext");
+    RunFor(1.5);
+    TapButton("Select4");
+    const auto next = Find("Pick/ButtonNext");
+    const float edge = Play::PointOf(*next).x - UiRect::Of(*next->Child("Halo"))->Width() / 2;
+    for (const std::string number : {"1", "2", "3", "4"}) {
+      const auto name = Find("Select" + number + "/Plate");
+      const float middle = Play::PointOf(*name).x, half = UiRect::Of(*name)->Width() / 2;
+      EXPECT_TRUE(middle - half > 0 && middle + half < edge) << number;
+      const Vector3 feet = Find("Looks/Look " + number)->Transform().Position();
+      EXPECT_NEAR(Camera::Main()->WorldToScreen(feet).x, middle, 2) << number;
+    }
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+  }
+}
+
+// After the first battle.
+TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
+  OpenMap(4);
+  EXPECT_EQ(Record().MissionID(), -5);
+  EXPECT_TRUE(Record().HintMap());
+  CloseTexts(2);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  RunFor(1);
+  Save("map-3-second-story");
+  Play::Tap({30, 30});
+  CloseTexts(1);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  EXPECT_TRUE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
+}
+
+// Which story the map tells, by the mission with which it opens, and what it leaves.
+TEST_F(MapTest, TellsTheStoryThatIsDue) {
+  OpenMap(3);
+  for (const auto& [before, after] : {std::pair{3, 3},
+                                      {2, 2},
+                                      {4, -5},
+                                      {5, -5},
+                                      {6, -6},
+                                      {9, -11},
+                                      {10, -11},
+                                      {11, 11},
+                                      {12, 12},
+                                      {-5, -5}}) {
+    Record().SetMissionID(before);
+    MivoRoot::GetInstance<MivoSceneLoadingFinishSignal>()->Dispatch();
+    EXPECT_EQ(Record().MissionID(), after) << before;
+  }
+}
+
+TEST_F(MapTest, OpensAndClosesChallenges) {
+  OpenMap(12);
+  RunFor(1);
+  Save("map-4-rest");
+  const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
+  const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(trophy);
+    RunFor(0.7);
+    ASSERT_TRUE(popup() && popup()->IsOpen());
+    if (i == 0) Save("map-5-challenge");
+    // The same tab closes it, and so does the back key; afterwards one tap opens it again.
+    if (i == 0) {
+      Play::PressKey(Key::Escape);
+    } else {
+      Play::Tap(trophy);
+    }
+    RunFor(0.7);
+    EXPECT_FALSE(popup());
+  }
+  EXPECT_EQ(Scenes::Name(), "Map");
+}
+
+TEST_F(MapTest, AClosedPlaceShakesItsHead) {
+  OpenMap(12);
+  const auto button = FindByKey<MivoUINormalButton>("Spa")->Host().Child("Lock");
+  RunFor(1);
+  TapButton("Spa");
+  Frames(2);
+  EXPECT_NE(button->Transform().LocalAngles().z, 0);
+  RunFor(1);
+  EXPECT_EQ(button->Transform().LocalAngles().z, 0);
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+}
+
+// The own row climbs to its new place, and the ranking cannot be left before it is there.
+TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
+  OpenMap(12);
+  Record().SetCharacterFans(5000);
+  RunFor(1);
+  TapButton("Rank");
+  RunFor(1);
+  Play::PressKey(Key::Escape);
+  EXPECT_TRUE(Scenes::FindComponent<RankPopupControl>());
+  Save("rank-1");
+  RunFor(1);
+  Save("rank-2");
+  RunFor(3);
+  Save("rank-3");
+  EXPECT_EQ(Record().CharacterLastIndex(), 24);
+  EXPECT_FALSE(MivoRoot::GetInstance<GameTimeRecordStateModel>()->RecordTime() == DateTime());
+  // A story that has waited for it says so at its end, and a hand shows the way out.
+  const std::string parent = "Camera_Rank(Clone)/Canvas_Rank/RankPopup/Parent";
+  EXPECT_FALSE(Scenes::Find(parent + "/Panel/Hand"));
+  Find(parent)->Child("FTUEFlag")->SetActive(true);
+  Frames(2);
+  EXPECT_TRUE(Scenes::Find(parent + "/Panel/Hand"));
+  Save("rank-hand");
+  TapButton("CloseRank");
+  RunFor(1);
+  EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+// The player's country is among them, and has climbed since the player looked last.
+TEST_F(MapTest, RanksTheCountriesToo) {
+  OpenMap(12);
+  Record().SetCountryLastIndex(20);
+  Record().SetShowCompleteTimes(3);
+  for (const std::string flag : {"de", "fr", "br"}) {
+    RankCharacterDataView::Instance()->AddTestModeCountryList({"Flags/" + flag, 12, "A"});
+  }
+  TapButton("Rank");
+  RunFor(2);
+  TapButton("RankCountries");
+  RunFor(1);
+  Save("rank-countries-1");
+  RunFor(2);
+  Save("rank-countries-2");
+  EXPECT_EQ(Record().CountryLastIndex(), 8);
+  const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
+  EXPECT_EQ(scores->CountryDataList().at(7)->countrySimpleName, "Flags/us");
+  TapButton("RankFans");
+  RunFor(0.2);
+  Save("rank-fans");
+  EXPECT_TRUE(Record().HasKey("RankStoryThree"));
+  TapButton("OpenDebug");
+  RunFor(0.2);
+  Save("rank-debug");
+  EXPECT_EQ(Scenes::FindComponents<DebugItem>().size(), 3u);
+  TapButton("CloseDebug");
+  EXPECT_TRUE(Scenes::FindComponents<DebugItem>().empty());
+}
+
+// Once: a look at the profile later on has nothing to celebrate.
+TEST_F(MapTest, ShowsANewTrophy) {
+  OpenMap(12);
+  Record().SetContestWinCount(3);
+  Global().GetTrophySign = true;
+  MivoRoot::GetInstance<MivoSceneLoadingFinishSignal>()->Dispatch();
+  RunFor(1);
+  Save("trophy");
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+  EXPECT_TRUE(ProfilePopup::ShowTrophyAnim);
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_FALSE(ProfilePopup::ShowTrophyAnim);
+  EXPECT_FALSE(Global().GetTrophySign);
+}
+
+TEST_F(MapTest, GivesTheCharacterAName) {
+  OpenMap(12);
+  Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+  RunFor(1);
+  TapButton("Head");
+  RunFor(1);
+  TapButton("ModifyName");
+  RunFor(1);
+  Save("name");
+  const auto field = Scenes::FindComponent<TextInput>();
+  field->SetText("");
+  TapButton("NameOk");
+  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Mivo");
+  Play::Tap(field->Host());
+  // Twelve bytes fit: three characters of three, three of one.
+  Play::Type("\u7f8e\u7f8e\u7f8eabcd");
+  Play::Tap({30, 30});
+  RunFor(0.2);
+  TapButton("NameOk");
+  RunFor(1);
+  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "\u7f8e\u7f8e\u7f8eabc");
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+
+  // The same field in a popup of its own.
+  MivoMainController::ShowPopup("popups/ShapingNamePopup");
+  RunFor(1);
+  Save("name-popup");
+  Scenes::FindComponent<TextInput>()->SetText("Zoe");
+  TapButton("NameOk");
+  RunFor(1);
+  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Zoe");
+  EXPECT_FALSE(Scenes::FindComponent<TextInput>());
+}
+
+// Each phone has services of its own. What has none offers no buttons that lead nowhere.
+TEST_F(MapTest, TheProfileOffersWhatThePhoneHas) {
+  OpenMap(12);
+  for (const auto& [platform, isRanking, isTrophies] :
+       {std::tuple(RuntimePlatform::Android, true, true), std::tuple(RuntimePlatform::IPhone, true, false),
+        std::tuple(RuntimePlatform::Other, false, false)}) {
+    Application::Simulate(Application::Simulated{.platform = platform});
+    const auto popup = MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup");
+    RunFor(1);
+    const auto services = popup->Host().Find<GameCenter>();
+    ASSERT_TRUE(services);
+    EXPECT_EQ(services->Host().Child("Leaderboard")->Active(), isRanking) << EnumName(platform);
+    EXPECT_EQ(services->Host().Child("Achievements")->Active(), isTrophies) << EnumName(platform);
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+  }
+  Application::Simulate(std::nullopt);
+}
+
+// Without a question. The popup hears the signal that it sends itself.
+TEST_F(MapTest, SwitchesTheCharacterAtOnce) {
+  OpenMap(12);
+  MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup")->SwitchGender();
+  RunFor(2);
+  EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Vade);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+}
+
+TEST_F(MapTest, ShowsTheCharacterFromNear) {
+  OpenMap(12);
+  WaitFor(&TaskDialog::Showing, 35);
+  RunFor(1);
+  Save("map-6-hint");
+  Play::Tap({850, 400});
+  RunFor(1);
+  Save("map-7-near");
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_TRUE(Scenes::Find(kBase + "Anchor_Bottom"));
+  EXPECT_EQ(Scenes::Name(), "Map");
+}
+
+TEST_F(MapTest, SwitchesTheCharacterThroughTheProfile) {
+  OpenMap(12);
+  Record().SetHintMap(true);
+  Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+  for (const GameRoleID expected : {GameRoleID::Vade, GameRoleID::Mivo}) {
+    RunFor(1);
+    TapButton("Head");
+    RunFor(1);
+    Save("profile-" + std::string(EnumName(expected)));
+    TapButton("SwithGender");
+    RunFor(1);
+    Save("switch-" + std::string(EnumName(expected)));
+    TapButton("SwitchRole");
+    RunFor(2);
+    EXPECT_EQ(Global().CurGameRoleId(), expected);
+    EXPECT_FALSE(MivoMainController::isPopupShowing());
+    EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  }
+}
+
+}  // namespace
+}  // namespace Game

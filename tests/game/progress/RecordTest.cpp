@@ -1,0 +1,111 @@
+#include "game/progress/GameGlobalData.h"
+#include "game/progress/GameRecordStateModel.h"
+#include "studio/MivoRoot.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+TEST(GameRecordData, ReadsWhatOtherVersionsWrote) {
+  const auto empty = FromJson<GameRecordData>("{}");
+  ASSERT_TRUE(empty);
+  EXPECT_EQ(empty.record->m_ftueSceneID, MivoSceneID::Map);
+  EXPECT_EQ(empty.record->maxStar, 3);
+  EXPECT_EQ(empty.record->characterLastIndex, 50);
+
+  const auto newer = FromJson<GameRecordData>(R"({"m_missionID":4,"ofTheFuture":{"a":[1]},"girlFans":12})");
+  ASSERT_TRUE(newer);
+  EXPECT_EQ(newer.record->m_missionID, 4);
+  const std::string text = ToJson(*newer.record);
+  EXPECT_EQ(ToJson(*FromJson<GameRecordData>(text).record), text);
+}
+
+class RecordTest : public ProgramTest {
+ protected:
+  RecordTest() { Open("Empty"); }
+  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
+  // What the next start of the program reads.
+  static std::shared_ptr<GameRecordData> Stored() {
+    return MivoRoot::GetInstance<IGameDB>()->LoadState<GameRecordData>();
+  }
+};
+
+TEST_F(RecordTest, StarsAndTheirMostKeepEachOther) {
+  Record().SetCurrentStar(7);
+  EXPECT_EQ(Record().currentStar(), 3);
+  Record().SetCurrentStar(-1);
+  EXPECT_EQ(Record().currentStar(), 0);
+  Record().SetCurrentStar(3);
+  Record().SetMaxStar(2);
+  EXPECT_EQ(Record().currentStar(), 2);
+}
+
+TEST_F(RecordTest, EveryChangeIsOnTheDiskButOne) {
+  Record().SetMissionID(5);
+  EXPECT_EQ(Stored()->m_missionID, 5);
+  Record().SetNeedPlayBattle4FTUE(true);
+  EXPECT_FALSE(Stored()->m_needPlayBattle4FTUE);
+  Record().SetHintMap(true);
+  EXPECT_TRUE(Stored()->m_needPlayBattle4FTUE);
+}
+
+TEST_F(RecordTest, ThePlayerStandsOnceInTheRanking) {
+  for (const int fans : {0, 5000, 1'000'000}) {
+    SCOPED_TRACE(fans);
+    Record().SetCharacterFans(fans);
+    Record().SetLastCharacterFans(fans);
+    const auto rows = Record().RankItemDataList();
+    EXPECT_EQ(rows.size(), static_cast<std::size_t>(GameRecordStateModel::kPlaces));
+    int places = 0;
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+      if (!rows[i].isMy) continue;
+      ++places;
+      if (fans == 0) EXPECT_EQ(i, rows.size() - 1);
+      if (fans == 1'000'000) EXPECT_EQ(i, 0u);
+    }
+    EXPECT_EQ(places, 1);
+  }
+}
+
+TEST_F(RecordTest, AnotherCharacterTakesOverTheFansOfItsSide) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  global->SetCurGameRoleId(GameRoleID::Mivo);
+  Record().SetGirlFans(10);
+  Record().SetBoyFans(30);
+  Record().SetBounsItemList({"hat"});
+  Record().SetBounsCount(2);
+  for (int i = 0; i < 2; ++i) {
+    global->SetCurGameRoleId(GameRoleID::Vade);
+    EXPECT_EQ(Record().GirlFans(), 30);
+    EXPECT_EQ(Record().BoyFans(), 10);
+  }
+  EXPECT_EQ(Stored()->bounsCount, 0);
+  EXPECT_TRUE(Stored()->bounsItemList.empty());
+}
+
+// Opponents and new characters begin with it; makeup is their own.
+TEST_F(RecordTest, ACharacterGetsItsFirstLooksBack) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  for (int i = 0; i < 2; ++i) global->InitRoleData();
+  global->AddMakeupItem({MivoMakeupCategory::GirlHairColor, 7});
+  global->curRoleInfos()->eyeball = 9;
+  const auto basic = global->roleBasicInfos(GameRoleID::Mivo, true);
+  EXPECT_EQ(basic->name, "Ava");
+  EXPECT_EQ(global->curRoleInfos()->eyeball, basic->eyeball);
+  EXPECT_EQ(global->MakeupItemIndex(MivoMakeupCategory::GirlHairColor), 7);
+  EXPECT_FALSE(global->roleBasicInfos(GameRoleID::Vade, true));
+}
+
+TEST(GameGlobalData, NamesCoinsByFifties) {
+  for (const auto& [coins, text] : std::initializer_list<std::pair<int, std::string>>{{0, "0_50"},
+                                                                                      {50, "0_50"},
+                                                                                      {51, "51_100"},
+                                                                                      {100, "51_100"},
+                                                                                      {25000, "24951_25000"},
+                                                                                      {25001, "25000+"}}) {
+    EXPECT_EQ(GameGlobalData::GetCoinsBallance(coins), text);
+  }
+}
+
+}  // namespace
+}  // namespace Game

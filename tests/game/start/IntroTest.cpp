@@ -1,0 +1,98 @@
+#include "engine/view/Camera.h"
+#include "game/progress/GameGlobalData.h"
+#include "game/start/IntroSceneManager.h"
+#include "kernel/PublishingSignals.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoSceneSwitchControl.h"
+#include "studio/MivoUINormalButton.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+// The way of a new player from the cover page through the intro.
+class IntroTest : public ProgramTest {
+ protected:
+  IntroTest() { MivoGlobalData::SetGamePlayIsStarted(false); }
+
+  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
+  static GameGlobalData& Global() { return *MivoRoot::GetInstance<GameGlobalData>(); }
+
+  void OpenCover() {
+    Open("CoverPage");
+    RunFor(1.3);  // until the start button has its size
+  }
+  void TapStart() { Play::Tap(Find("Interface/Start")); }
+  // The scene to which a change is under way.
+  static MivoSceneID Target() {
+    return MivoMainController::SceneSwitchControl() ? MivoGlobalData::EnterSceneID : MivoSceneID::None;
+  }
+  void WaitForScene(const std::string& name) {
+    WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, 20);
+  }
+};
+
+TEST_F(IntroTest, ANewPlayerSeesItAndThenTheStoryBegins) {
+  OpenCover();
+  EXPECT_FALSE(Find("Interface/Corners")->Child("Intro")->Active());
+  TapStart();
+  EXPECT_EQ(Target(), MivoSceneID::Intro);
+  WaitForScene("Intro");
+
+  // The camera goes round the dancer.
+  const Ref<Camera> camera = Camera::Main();
+  const Vector3 start = camera->Host().Transform().Position();
+  RunFor(2);
+  EXPECT_GT(glm::distance(start, camera->Host().Transform().Position()), 0.5f);
+  EXPECT_EQ(Record().MissionID(), 0);
+  WaitFor([] { return Record().MissionID() == -2; }, 25);
+  EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Intro);
+  EXPECT_TRUE(Record().GetBool(IntroSceneManager::IntroEnterKey));
+}
+
+// Whoever leaves in the middle of it keeps the character and its fans.
+TEST_F(IntroTest, LeavesThePlayersCharacterAlone) {
+  Open("CoverPage");
+  Global().SetCurGameRoleId(GameRoleID::Vade);
+  Record().SetBoyFans(70);
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  WaitForScene("Intro");
+  RunFor(1);
+  EXPECT_EQ(Global().GetRoleId(), GameRoleID::Mivo);
+  // What a program that ends now would find at its next start.
+  EXPECT_EQ(MivoRoot::GetInstance<GameRoleStateModel>()->curGameRoleId(), GameRoleID::Vade);
+  Play::PressKey(Key::Escape);
+  WaitForScene("CoverPage");
+  EXPECT_EQ(Global().GetRoleId(), GameRoleID::Vade);
+  EXPECT_EQ(Record().BoyFans(), 70);
+}
+
+TEST_F(IntroTest, TheStartButtonGoesToWhereThePlayerLeft) {
+  OpenCover();
+  int sessions = 0;
+  const HalvoSessionStartSignal::Listener listener([&] { ++sessions; });
+  MivoRoot::GetInstance<HalvoSessionStartSignal>()->AddListener(listener);
+  struct Case {
+    int mission;
+    MivoSceneID tutorial, expected;
+  };
+  Record().SetData(IntroSceneManager::IntroEnterKey, true);
+  for (const auto& [mission, tutorial, expected] :
+       {Case{-2, MivoSceneID::Intro, MivoSceneID::Intro}, Case{9, MivoSceneID::Intro, MivoSceneID::Map}}) {
+    Record().SetMissionID(mission);
+    Record().SetFTUESceneID(tutorial);
+    MivoGlobalData::EnterSceneID = MivoSceneID::None;
+    TapStart();
+    EXPECT_EQ(Target(), expected) << mission;
+    EXPECT_EQ(sessions, 1);
+    if (expected == MivoSceneID::Map) break;
+    WaitForScene("Intro");
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+    RunFor(1.3);
+  }
+}
+
+}  // namespace
+}  // namespace Game
