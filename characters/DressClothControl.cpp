@@ -19,11 +19,11 @@ void DressClothControl::OnActivated() {
 
 void DressClothControl::AddListeners() {
   GameView::AddListeners();
-  dressClothStateSignal->AddListener(this, &DressClothControl::ResetDressCloth);
+  dressClothStateSignal_->AddListener(this, &DressClothControl::ResetDressCloth);
 }
 
 void DressClothControl::RemoveListeners() {
-  dressClothStateSignal->RemoveListener(this, &DressClothControl::ResetDressCloth);
+  dressClothStateSignal_->RemoveListener(this, &DressClothControl::ResetDressCloth);
   GameView::RemoveListeners();
 }
 

@@ -21,7 +21,7 @@ class DressClothControl : public GameView {
   void RemoveListeners() override;
 
  private:
-  Inject<DressClothStateSignal> dressClothStateSignal{this};
+  Inject<DressClothStateSignal> dressClothStateSignal_{this};
 };
 
 }  // namespace Tamsel

@@ -97,7 +97,7 @@ void KvCharacterAnimation::Begin(const KvAnimation& data) {
 }
 
 Routine KvCharacterAnimation::PlayClip(KvAnimation data, int round) {
-  m_CurrAnimData = data;
+  currAnimData_ = data;
   auto clip = GetAnimationClip(data->AnimName);
   if (!clip && controller_ && controller_->Replaceable()) {
     clip = AddOverrideClip(*data);
@@ -127,7 +127,7 @@ Routine KvCharacterAnimation::PlayClip(KvAnimation data, int round) {
   while (data->mWrapMode == KvWrapMode::ClampForever) co_await NextFrame();
 
   // What begins here ends this routine, but not before its last lines.
-  m_CurrAnimData = nullptr;
+  currAnimData_ = nullptr;
   const Callback<KvAnimation> onFinish = m_OnFinishAnimation;
   if (!queue_->empty()) {
     PlayList(queue_);

@@ -53,8 +53,8 @@ class KvCharacterAnimation : public Component {
   void StopSound();
 
   // The record that plays; none once it has ended.
-  const KvAnimation& CurrAnimData() const { return m_CurrAnimData; }
-  void SetCurrAnimData(KvAnimation data) { m_CurrAnimData = std::move(data); }
+  const KvAnimation& CurrAnimData() const { return currAnimData_; }
+  void SetCurrAnimData(KvAnimation data) { currAnimData_ = std::move(data); }
 
   // None, and 0, for a clip that the controller does not have at present.
   std::shared_ptr<Clip> GetAnimationClip(const std::string& name) const;
@@ -78,7 +78,7 @@ class KvCharacterAnimation : public Component {
   void UpdateClipDict();
 
   std::string controllerSuffix_;
-  KvAnimation m_CurrAnimData;
+  KvAnimation currAnimData_;
   KvAnimationQueue queue_ = std::make_shared<std::vector<KvAnimation>>();
   RoutineHandle routine_;
   int round_ = 0;  // rises with each clip that begins

@@ -7,13 +7,13 @@ namespace Tamsel {
 
 void MivoAssetControl::AddListeners() {
   GameView::AddListeners();
-  loadConfigSignal->AddListener(this, &MivoAssetControl::OnLoadConfig);
-  requestItemSignal->AddListener(this, &MivoAssetControl::LoadItemHolderAssets);
+  loadConfigSignal_->AddListener(this, &MivoAssetControl::OnLoadConfig);
+  requestItemSignal_->AddListener(this, &MivoAssetControl::LoadItemHolderAssets);
 }
 
 void MivoAssetControl::RemoveListeners() {
-  loadConfigSignal->RemoveListener(this, &MivoAssetControl::OnLoadConfig);
-  requestItemSignal->RemoveListener(this, &MivoAssetControl::LoadItemHolderAssets);
+  loadConfigSignal_->RemoveListener(this, &MivoAssetControl::OnLoadConfig);
+  requestItemSignal_->RemoveListener(this, &MivoAssetControl::LoadItemHolderAssets);
   GameView::RemoveListeners();
 }
 
@@ -26,7 +26,7 @@ void MivoAssetControl::LoadConfigData(const std::string& filePath) {
   if (!isReady_) {
     Log::Error(Format("[{0}<{1}>]->OnConfigHolderLoadFinish: FAILED !", Host().Name(), ClassName(*this)));
   }
-  loadConfigFinishSignal->Dispatch(isReady_);
+  loadConfigFinishSignal_->Dispatch(isReady_);
 }
 
 bool MivoAssetControl::LoadConfigHolder(const std::string& assetPath) {
@@ -42,7 +42,7 @@ bool MivoAssetControl::LoadConfigHolder(const std::string& assetPath) {
 
 void MivoAssetControl::LoadItemHolderAssets(ListOf<MivoDressItemHolder> itemHolders, std::string requestId) {
   LoadSubHolderAssets(itemHolders);
-  requestItemFinishSignal->Dispatch(itemHolders, requestId);
+  requestItemFinishSignal_->Dispatch(itemHolders, requestId);
 }
 
 }  // namespace Tamsel

@@ -31,10 +31,10 @@ class MivoAssetControl : public GameView {
   bool LoadConfigHolder(const std::string& assetPath);
   void OnLoadConfig(const std::string& filePath) { LoadConfigData(filePath); }
 
-  Inject<MivoAssetLoadConfigHolderSignal> loadConfigSignal{this};
-  Inject<MivoAssetLoadConfigHolderFinishSignal> loadConfigFinishSignal{this};
-  Inject<MivoAssetRequestDressItemHolderSignal> requestItemSignal{this};
-  Inject<MivoAssetRequestDressItemHolderFinishSignal> requestItemFinishSignal{this};
+  Inject<MivoAssetLoadConfigHolderSignal> loadConfigSignal_{this};
+  Inject<MivoAssetLoadConfigHolderFinishSignal> loadConfigFinishSignal_{this};
+  Inject<MivoAssetRequestDressItemHolderSignal> requestItemSignal_{this};
+  Inject<MivoAssetRequestDressItemHolderFinishSignal> requestItemFinishSignal_{this};
 
   std::shared_ptr<MivoAssetConfigHolder> config_;
   bool isReady_ = false;

@@ -45,17 +45,17 @@ void SetMaterials(const Ref<SceneObject>& object, const MivoAssetModelHolder& mo
 
 void MivoDressItemLoader::AddListeners() {
   GameView::AddListeners();
-  finishSignal->AddListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
+  finishSignal_->AddListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
 }
 
 void MivoDressItemLoader::RemoveListeners() {
-  finishSignal->RemoveListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
+  finishSignal_->RemoveListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
   GameView::RemoveListeners();
 }
 
 std::string MivoDressItemLoader::LoadItemDict(const std::vector<std::string>& itemIds,
                                               FinishAction finishAction, std::string requestId) {
-  return LoadItemDict(assetControl->ConfigHolder()->GetItemHolders(itemIds), std::move(finishAction),
+  return LoadItemDict(assetControl_->ConfigHolder()->GetItemHolders(itemIds), std::move(finishAction),
                       std::move(requestId));
 }
 
@@ -70,7 +70,7 @@ std::string MivoDressItemLoader::LoadItemDict(const ListOf<MivoDressItemHolder>&
   if (requestId.empty()) requestId = std::to_string(++lastRequestId);
   if (pending_.contains(requestId)) return refuse("request id [" + requestId + "] ALREADY exists!");
   pending_[requestId] = std::move(finishAction);
-  requestSignal->Dispatch(itemHolders, requestId);
+  requestSignal_->Dispatch(itemHolders, requestId);
   return requestId;
 }
 

@@ -40,9 +40,9 @@ class MivoDressItemLoader : public GameView {
   void OnDressRequestItemFinish(const ListOf<MivoDressItemHolder>& itemHolders, const std::string& requestId);
   std::vector<Ref<SceneObject>> LoadItemModels(const MivoDressItemHolder& item);
 
-  Inject<MivoAssetRequestDressItemHolderSignal> requestSignal{this};
-  Inject<MivoAssetRequestDressItemHolderFinishSignal> finishSignal{this};
-  Inject<MivoAssetControl> assetControl{this};
+  Inject<MivoAssetRequestDressItemHolderSignal> requestSignal_{this};
+  Inject<MivoAssetRequestDressItemHolderFinishSignal> finishSignal_{this};
+  Inject<MivoAssetControl> assetControl_{this};
   std::map<std::string, FinishAction> pending_;
 };
 

@@ -23,7 +23,7 @@ MivoRoleRendererID PartOf(L layer) {
 }  // namespace
 
 void MivoMakeupControl::Init(const MivoRoleBody& roleBody) {
-  for (const auto& category : makeupData->GetCategoryList()) {
+  for (const auto& category : makeupData_->GetCategoryList()) {
     if (executors_.contains(category->PaintLayer)) continue;
     if (const Executor executor = CreateExecutor(*category, roleBody)) {
       executors_[category->PaintLayer] = executor;
@@ -41,7 +41,7 @@ MivoMakeupControl::Executor MivoMakeupControl::CreateExecutor(const MivoMakeupCa
                                                               const MivoRoleBody& roleBody) {
   const Ref<SkinRenderer> part = roleBody.GetRenderer(PartOf(category.PaintLayer));
   if (!category.PaintData || !part) return nullptr;
-  const std::string property = makeupData->GetMaterialProperty(category.PaintLayer);
+  const std::string property = makeupData_->GetMaterialProperty(category.PaintLayer);
   if (category.PaintData->paintType == MivoMakeupPaintType::ChangeTexture) {
     return std::make_shared<MivoMakeupControlChange>(part, property);
   }
@@ -72,15 +72,15 @@ void MivoMakeupControl::SetItemData(const std::shared_ptr<MivoMakeupItemData>& i
 
 void MivoMakeupControl::AddListeners() {
   GameView::AddListeners();
-  makeupPaintSignal->AddListener(this, &MivoMakeupControl::OnPaint);
-  makeupPaintEndSignal->AddListener(this, &MivoMakeupControl::OnPaintEnd);
-  makeupClearSignal->AddListener(this, &MivoMakeupControl::OnClear);
+  makeupPaintSignal_->AddListener(this, &MivoMakeupControl::OnPaint);
+  makeupPaintEndSignal_->AddListener(this, &MivoMakeupControl::OnPaintEnd);
+  makeupClearSignal_->AddListener(this, &MivoMakeupControl::OnClear);
 }
 
 void MivoMakeupControl::RemoveListeners() {
-  makeupPaintSignal->RemoveListener(this, &MivoMakeupControl::OnPaint);
-  makeupPaintEndSignal->RemoveListener(this, &MivoMakeupControl::OnPaintEnd);
-  makeupClearSignal->RemoveListener(this, &MivoMakeupControl::OnClear);
+  makeupPaintSignal_->RemoveListener(this, &MivoMakeupControl::OnPaint);
+  makeupPaintEndSignal_->RemoveListener(this, &MivoMakeupControl::OnPaintEnd);
+  makeupClearSignal_->RemoveListener(this, &MivoMakeupControl::OnClear);
   GameView::RemoveListeners();
 }
 

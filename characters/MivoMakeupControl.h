@@ -47,15 +47,15 @@ class MivoMakeupControl : public GameView {
   // None for a category that dresses or colours instead.
   virtual Executor CreateExecutor(const MivoMakeupCategoryData& category, const MivoRoleBody& roleBody);
 
-  Inject<IMivoMakeupData> makeupData{this};
+  Inject<IMivoMakeupData> makeupData_{this};
 
  private:
   void OnPaint(Vector2 screenPosition, MivoMakeupCategory category);
   void OnPaintEnd(MivoMakeupCategory category);
 
-  Inject<MivoMakeupPaintSignal> makeupPaintSignal{this};
-  Inject<MivoMakeupPaintEndSignal> makeupPaintEndSignal{this};
-  Inject<MakeupClearSignal> makeupClearSignal{this};
+  Inject<MivoMakeupPaintSignal> makeupPaintSignal_{this};
+  Inject<MivoMakeupPaintEndSignal> makeupPaintEndSignal_{this};
+  Inject<MakeupClearSignal> makeupClearSignal_{this};
   std::map<MivoMakeupPaintLayer, Executor> executors_;
   Executor executor_;
   std::shared_ptr<MivoMakeupCategoryData> category_;

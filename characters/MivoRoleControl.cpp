@@ -15,7 +15,7 @@ Ref<MivoRoleEntity> MivoRoleControl::GetOrCreateMainRole(const std::string& role
 
 Ref<MivoRoleEntity> MivoRoleControl::CreateTempRole(const std::string& roleId, const std::string& roleName,
                                                     const Ref<SceneObject>& parent, bool recordDress) {
-  const auto config = assetControl->ConfigHolder();
+  const auto config = assetControl_->ConfigHolder();
   const auto holder = config ? config->GetRoleHolder(roleId) : nullptr;
   if (!holder) {
     Log::Error(
@@ -40,9 +40,9 @@ bool MivoRoleControl::DestoryMainRole(const std::string& roleKey) {
 
 std::vector<std::string> MivoRoleControl::GetRoleInitDressItemIds(const std::string& roleId,
                                                                   const std::string& roleName) const {
-  auto saved = dressStateModel->GetRoleDressItems(GetRoleKey(roleId, roleName));
+  auto saved = dressStateModel_->GetRoleDressItems(GetRoleKey(roleId, roleName));
   if (!saved.empty()) return saved;
-  const auto config = assetControl->ConfigHolder();
+  const auto config = assetControl_->ConfigHolder();
   const auto holder = config ? config->GetRoleHolder(roleId) : nullptr;
   return holder ? holder->basicItemIds : saved;
 }

@@ -41,8 +41,8 @@ class MivoRoleControl : public GameView {
   Ref<MivoRoleEntity> CurRole;
 
  private:
-  Inject<MivoAssetControl> assetControl{this};
-  Inject<MivoDressStateModel> dressStateModel{this};
+  Inject<MivoAssetControl> assetControl_{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
   std::map<std::string, Ref<MivoRoleEntity>> roles_;
 };
 

@@ -44,7 +44,7 @@ void MivoRoleDress::OnSkeletonLoaded(const Loaded& loaded) {
   InitBoneDic();
 
   std::vector<std::string> outfit;
-  if (Owner()->IsDressRecordActive()) outfit = dressStateModel->GetRoleDressItems(Owner()->DressRecordKey());
+  if (Owner()->IsDressRecordActive()) outfit = dressStateModel_->GetRoleDressItems(Owner()->DressRecordKey());
   if (outfit.empty()) outfit = Owner()->RoleHolder()->basicItemIds;
   Ref<MivoRoleDress> self = this;
   AddDressItem(outfit, [self](const DressItems&) {
@@ -154,7 +154,7 @@ void MivoRoleDress::Apply(const Loaded& loaded, const std::vector<std::string>& 
   for (const std::string& id : removed) RemoveDressModelSet(id);
   for (const auto& item : loaded) AddDressModelSet(item);
   if (Owner()->IsDressRecordActive()) {
-    dressStateModel->UpdateRoleDressItems(Owner()->DressRecordKey(), GetAllDressIds());
+    dressStateModel_->UpdateRoleDressItems(Owner()->DressRecordKey(), GetAllDressIds());
   }
   Resources::FreeUnused();
 }

@@ -101,7 +101,7 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   void Change(MivoRoleDressData::Plan plan, Callback<> endAction);
   void Apply(const Loaded& loaded, const std::vector<std::string>& removed);
 
-  Inject<MivoDressStateModel> dressStateModel{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
   std::shared_ptr<MivoRoleDressHolder> dressHolder_;
   std::unique_ptr<MivoRoleDressData> data_;
   Ref<MivoDressItemLoader> loader_;

@@ -24,7 +24,7 @@ class ConfigModel : public Injectable {
     class_ = ClassName(*this);
     loggerModule_ = CoreLogger::RegisterModule(class_);
     Load();
-    syncConfigsSignal->AddListener(this, &ConfigModel::OnConfigSync);
+    syncConfigsSignal_->AddListener(this, &ConfigModel::OnConfigSync);
   }
 
   // Copies, in table order.
@@ -40,7 +40,7 @@ class ConfigModel : public Injectable {
 
  protected:
   bool Load() {
-    configs_ = gameDB->LoadConfig<TConfigData>();
+    configs_ = gameDB_->LoadConfig<TConfigData>();
     std::string line = Format("LOAD CONFIG ({0}) got {1} configs:", class_, configs_.size());
     for (std::size_t i = 0; i < std::min(configs_.size(), kMaxLogItems); ++i)
       line += "\n" + configs_[i]->ToLogString();
@@ -80,8 +80,8 @@ class ConfigModel : public Injectable {
     return sorted;
   }
 
-  Inject<IGameDB> gameDB{this};
-  Inject<SyncConfigsSignal> syncConfigsSignal{this};
+  Inject<IGameDB> gameDB_{this};
+  Inject<SyncConfigsSignal> syncConfigsSignal_{this};
   std::string class_;
   int loggerModule_ = 0;
   ListOf<TConfigData> configs_;

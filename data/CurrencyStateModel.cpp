@@ -21,10 +21,10 @@ CurrencyStateModel::Amount CurrencyStateModel::GetCurrency(const KeyName& key) c
 }
 
 bool CurrencyStateModel::IncreaseCurrency(const Amount& amount) {
-  currencyIncreasingSignal->Dispatch(amount);
+  currencyIncreasingSignal_->Dispatch(amount);
   // A new balance must not be the caller's own object.
   GameElementListExtensions::Increase(data_->currencies, amount->Clone());
-  updateCurrencySignal->Dispatch(data_);
+  updateCurrencySignal_->Dispatch(data_);
   return Save();
 }
 
@@ -42,9 +42,9 @@ bool CurrencyStateModel::IncreaseCurrency(const ListOf<GameElementData>& amounts
 bool CurrencyStateModel::DecreaseCurrency(const Amount& amount) {
   if (SufficientCurrency(amount)) {
     const auto currency = GameElementListExtensions::Find(data_->currencies, amount->key);
-    currencyDecreasingSignal->Dispatch(amount);
+    currencyDecreasingSignal_->Dispatch(amount);
     *currency -= *amount;
-    updateCurrencySignal->Dispatch(data_);
+    updateCurrencySignal_->Dispatch(data_);
   }
   return Save();
 }
@@ -62,7 +62,7 @@ bool CurrencyStateModel::DecreaseCurrency(const ListOf<GameElementData>& amounts
 
 bool CurrencyStateModel::SufficientCurrency(const Amount& amount) {
   if (GetIndex(amount->key) < 0) {
-    insufficientCurrencySignal->Dispatch(data_);
+    insufficientCurrencySignal_->Dispatch(data_);
     return false;
   }
   return Balance(amount->key) >= amount->value;

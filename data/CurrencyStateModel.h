@@ -60,10 +60,10 @@ class CurrencyStateModel : public StateModel<CurrencyStateData> {
  private:
   int Balance(const std::string& key) const;
 
-  Inject<CurrencyDecreasingSignal> currencyDecreasingSignal{this};
-  Inject<CurrencyIncreasingSignal> currencyIncreasingSignal{this};
-  Inject<UpdateCurrencySignal> updateCurrencySignal{this};
-  Inject<InsufficientCurrencySignal> insufficientCurrencySignal{this};
+  Inject<CurrencyDecreasingSignal> currencyDecreasingSignal_{this};
+  Inject<CurrencyIncreasingSignal> currencyIncreasingSignal_{this};
+  Inject<UpdateCurrencySignal> updateCurrencySignal_{this};
+  Inject<InsufficientCurrencySignal> insufficientCurrencySignal_{this};
 };
 
 }  // namespace Orvane

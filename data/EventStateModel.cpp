@@ -54,7 +54,7 @@ void EventStateModel::SetConcluded(const std::string& eventId) {
   if (event->isConcluded) return Log::Error(Tag(), "Event is already concluded : " + eventId);
   event->isConcluded = true;
   SaveEvent(*event);
-  eventConcludedSignal->Dispatch(eventId);
+  eventConcludedSignal_->Dispatch(eventId);
 }
 
 void EventStateModel::SaveEvent(const EventStateData& event) {

@@ -46,7 +46,7 @@ class EventStateModel : public SharedStateModel<EventStateData> {
  private:
   void Refresh();
 
-  Inject<EventConcludedSignal> eventConcludedSignal{this};
+  Inject<EventConcludedSignal> eventConcludedSignal_{this};
   ListOf<EventStateData> unconcluded_;
 };
 

@@ -49,9 +49,9 @@ bool InventoryStateModel::SetAllItemsUnUsed() {
 }
 
 bool InventoryStateModel::AddItem(const std::string& itemConfigId, int amount) {
-  const auto config = itemConfigModel->GetItem(itemConfigId);
+  const auto config = itemConfigModel_->GetItem(itemConfigId);
   if (!config) {
-    logger.Error("Attempted to access non existing item config");
+    logger_.Error("Attempted to access non existing item config");
     return false;
   }
   auto item = std::make_shared<ItemData>();
@@ -79,8 +79,8 @@ bool InventoryStateModel::SetQuantity(const std::string& itemConfigId, int amoun
 bool InventoryStateModel::DecreaseQuantity(const std::string& itemConfigId, int amount) {
   if (const auto item = FindItem(itemConfigId)) {
     if (item->quantity < amount) {
-      logger.Warning(Format("Tried to decrease {0} by {1} when only {2} are available", itemConfigId, amount,
-                            item->quantity));
+      logger_.Warning(Format("Tried to decrease {0} by {1} when only {2} are available", itemConfigId, amount,
+                             item->quantity));
     } else {
       item->quantity = AddAmounts(item->quantity, -std::int64_t{amount});
     }

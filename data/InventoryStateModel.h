@@ -57,7 +57,7 @@ class InventoryStateModel : public StateModel<InventoryStateData> {
   bool SetInUse(const std::string& itemConfigId, bool inUse);
   bool AddItem(const std::string& itemConfigId, int amount);
 
-  Inject<ItemConfigModel> itemConfigModel{this};
+  Inject<ItemConfigModel> itemConfigModel_{this};
 };
 
 }  // namespace Orvane

@@ -53,7 +53,7 @@ std::shared_ptr<ItemGroupConfigData> ItemGroupConfigModel::GetGroupByCategory(co
 
 std::string ItemGroupConfigModel::GetUsedItemId(const ItemGroupConfigData& itemGroup) const {
   if (!IsChain(itemGroup)) return "";
-  for (const auto& item : inventoryStateModel->GetItemsInUse()) {
+  for (const auto& item : inventoryStateModel_->GetItemsInUse()) {
     if (std::ranges::count(itemGroup.items, item->itemConfigId) > 0) return item->itemConfigId;
   }
   return "";
@@ -79,7 +79,7 @@ std::shared_ptr<ItemConfigData> ItemGroupConfigModel::GetPackCost(const std::str
     return nullptr;
   }
   for (const std::string& item : GetItemIds(groupId)) {
-    if (itemConfigModel->GetItemType(item) == ItemType::PackCost) return itemConfigModel->GetItem(item);
+    if (itemConfigModel_->GetItemType(item) == ItemType::PackCost) return itemConfigModel_->GetItem(item);
   }
   Log::Error("Cannot find a pack cost item for item group with id " + groupId);
   return nullptr;

@@ -67,8 +67,8 @@ class ItemGroupConfigModel : public ConfigModel<ItemGroupConfigData> {
   std::shared_ptr<ItemConfigData> GetPackCost(const std::string& groupId) const;
 
  private:
-  Inject<ItemConfigModel> itemConfigModel{this};
-  Inject<InventoryStateModel> inventoryStateModel{this};
+  Inject<ItemConfigModel> itemConfigModel_{this};
+  Inject<InventoryStateModel> inventoryStateModel_{this};
 };
 
 }  // namespace Orvane

@@ -56,26 +56,26 @@ void MatchStateModel::StartMatchInLevelWithSeed(int seed, const std::string& lev
         Random::Generator(static_cast<std::uint64_t>(DateTime::UtcNow().Ticks())).Bits() >> 33);
   }
   if (MatchStatus() == Orvane::MatchStatus::Playing) {
-    logger.Error(Format(
+    logger_.Error(Format(
         "MatchStateModel: Starting a match when the current match status is {0}, StartMatch was called "
         "multiple times without calling EndMatch",
         EnumName(MatchStatus())));
   }
   auto player = std::make_shared<PlayerMatchData>();
-  player->itemsInUse = Clone(inventoryStateModel->GetItemsInUse());
-  player->playerProfile = socialStateModel->GetState();
+  player->itemsInUse = Clone(inventoryStateModel_->GetItemsInUse());
+  player->playerProfile = socialStateModel_->GetState();
   player->matchStatus = Orvane::MatchStatus::Playing;
   data_->playersMatchData = {player};
   data_->levelMatchData = std::make_shared<LevelMatchData>();
   if (levelConfigId != kNoLevel) data_->levelMatchData->levelConfigId = levelConfigId;
   SetMatchSeed(seed);
-  matchStartSignal->Dispatch(data_->Clone());
+  matchStartSignal_->Dispatch(data_->Clone());
 }
 
 void MatchStateModel::EndMatch(Orvane::MatchStatus matchStatus) {
   const auto player = Player();
   if (MatchStatus() != Orvane::MatchStatus::Playing && MatchStatus() != Orvane::MatchStatus::Pause) {
-    logger.Error(
+    logger_.Error(
         "Tried to end a match when status isnt Playing or Paused, make sure a match has been started.");
     return;
   }
@@ -84,25 +84,25 @@ void MatchStateModel::EndMatch(Orvane::MatchStatus matchStatus) {
   const auto levelId = GetLevel();
   const auto number = ParseInt32(levelId.value_or(""));
   const bool isWon = matchStatus == Orvane::MatchStatus::Won;
-  const bool isFirstTime = levelStateModel->GetLevel(levelId.value_or(""))->score == 0;
-  const bool isFirstWin = isWon && number.value_or(0) > progressStateModel->GetMaxLevel();
-  analyticsService->LevelReport(levelId, isWon, isFirstTime, isFirstWin, player->score);
+  const bool isFirstTime = levelStateModel_->GetLevel(levelId.value_or(""))->score == 0;
+  const bool isFirstWin = isWon && number.value_or(0) > progressStateModel_->GetMaxLevel();
+  analyticsService_->LevelReport(levelId, isWon, isFirstTime, isFirstWin, player->score);
 
-  if (isWon && number) progressStateModel->ReportLevel(*number);
-  progressStateModel->ReportScore(player->score, true);
-  progressStateModel->IncreaseXp(player->xpGained);
+  if (isWon && number) progressStateModel_->ReportLevel(*number);
+  progressStateModel_->ReportScore(player->score, true);
+  progressStateModel_->IncreaseXp(player->xpGained);
   for (const auto& progress : player->progress) {
-    if (progress) progressStateModel->IncreaseProgress(*progress);
+    if (progress) progressStateModel_->IncreaseProgress(*progress);
   }
 
   if (levelId && !levelId->empty()) StoreLevelResult(*player);
-  matchEndSignal->Dispatch();
-  if (syncDataOnMatchEnd_) syncService->SyncData();
+  matchEndSignal_->Dispatch();
+  if (syncDataOnMatchEnd_) syncService_->SyncData();
   Save();
 }
 
 void MatchStateModel::StoreLevelResult(const PlayerMatchData& player) {
-  const auto level = levelStateModel->GetLevel(*GetLevel());
+  const auto level = levelStateModel_->GetLevel(*GetLevel());
   if (!IsBetter(player, *level)) return;
   level->score = player.score;
   level->xpGained = player.xpGained;
@@ -111,7 +111,7 @@ void MatchStateModel::StoreLevelResult(const PlayerMatchData& player) {
   level->progress = player.progress;
   level->properties = player.properties;
   level->currenciesEarned = player.currenciesEarned;
-  levelStateModel->SetLevel(*level);
+  levelStateModel_->SetLevel(*level);
 }
 
 bool MatchStateModel::IsBetter(const PlayerMatchData& player, const LevelStateData& stored) {
@@ -179,7 +179,7 @@ bool MatchStateModel::IncreaseScore(int score) {
 bool MatchStateModel::SetScore(int score) {
   const auto player = Player();
   if (!player) return false;
-  if (score != player->score) matchScoreUpdateSignal->Dispatch(player->score);
+  if (score != player->score) matchScoreUpdateSignal_->Dispatch(player->score);
   player->score = score;
   return true;
 }
@@ -200,7 +200,7 @@ bool MatchStateModel::IncreaseCurrencyEarned(const KeyName& key, int value) {
   const auto player = Player();
   if (!player) return false;
   const auto amount = GameElementData::CreateCurrency(key, value);
-  currencyStateModel->IncreaseCurrency(amount);
+  currencyStateModel_->IncreaseCurrency(amount);
   GameElementListExtensions::Increase(player->currenciesEarned, amount);
   return true;
 }

@@ -126,16 +126,16 @@ class MatchStateModel : public StateModel<MatchStateData> {
   void StoreLevelResult(const PlayerMatchData& player);
   bool IsBetter(const PlayerMatchData& player, const LevelStateData& stored);
 
-  Inject<MatchStartSignal> matchStartSignal{this};
-  Inject<MatchEndSignal> matchEndSignal{this};
-  Inject<MatchScoreUpdatedSignal> matchScoreUpdateSignal{this};
-  Inject<ProgressStateModel> progressStateModel{this};
-  Inject<LevelStateModel> levelStateModel{this};
-  Inject<CurrencyStateModel> currencyStateModel{this};
-  Inject<InventoryStateModel> inventoryStateModel{this};
-  Inject<SocialStateModel> socialStateModel{this};
-  Inject<AnalyticsService> analyticsService{this};
-  Inject<ISyncService> syncService{this};
+  Inject<MatchStartSignal> matchStartSignal_{this};
+  Inject<MatchEndSignal> matchEndSignal_{this};
+  Inject<MatchScoreUpdatedSignal> matchScoreUpdateSignal_{this};
+  Inject<ProgressStateModel> progressStateModel_{this};
+  Inject<LevelStateModel> levelStateModel_{this};
+  Inject<CurrencyStateModel> currencyStateModel_{this};
+  Inject<InventoryStateModel> inventoryStateModel_{this};
+  Inject<SocialStateModel> socialStateModel_{this};
+  Inject<AnalyticsService> analyticsService_{this};
+  Inject<ISyncService> syncService_{this};
 
   Random::Generator random_{0};
   std::optional<KeyName> leadingProgressType_;

@@ -20,12 +20,12 @@ std::string ProgressStateData::ToLogString() const {
 bool ProgressStateModel::ReportLevel(int level) {
   if (level <= data_->maxLevel) return false;
   data_->maxLevel = level;
-  firstWinInLevelSignal->Dispatch(level);
+  firstWinInLevelSignal_->Dispatch(level);
   return Save();
 }
 
 bool ProgressStateModel::ResetRank() {
-  if (const auto rank = rankConfigModel->GetRankForXp(0)) data_->rankIndex = rank->index;
+  if (const auto rank = rankConfigModel_->GetRankForXp(0)) data_->rankIndex = rank->index;
   return Save();
 }
 
@@ -36,17 +36,17 @@ bool ProgressStateModel::IncreaseXp(int deltaXp) {
 }
 
 void ProgressStateModel::UpdateRank() {
-  const auto rank = rankConfigModel->GetRankForXp(data_->xp);
+  const auto rank = rankConfigModel_->GetRankForXp(data_->xp);
   if (!rank || rank->index <= data_->rankIndex) return;
   data_->rankIndex = rank->index;
-  rankUpSignal->Dispatch(rank->index);
+  rankUpSignal_->Dispatch(rank->index);
   Save();
 }
 
 bool ProgressStateModel::ReportScore(int score, bool notifyOnTopScore) {
   if (score <= data_->topScore) return false;
   Set(data_->topScore, score);
-  if (notifyOnTopScore) topScoreSignal->Dispatch(score);
+  if (notifyOnTopScore) topScoreSignal_->Dispatch(score);
   return true;
 }
 

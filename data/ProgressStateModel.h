@@ -70,14 +70,14 @@ class ProgressStateModel : public StateModel<ProgressStateData> {
   bool VerifyRestriction(const GameElementData& restriction) const;
 
  private:
-  void PerformAfterSync() override { socialProgressUpdatedSignal->Dispatch(); }
+  void PerformAfterSync() override { socialProgressUpdatedSignal_->Dispatch(); }
   void UpdateRank();
 
-  Inject<RankConfigModel> rankConfigModel{this};
-  Inject<RankUpSignal> rankUpSignal{this};
-  Inject<TopScoreSignal> topScoreSignal{this};
-  Inject<FirstWinInLevelSignal> firstWinInLevelSignal{this};
-  Inject<SocialProgressUpdatedSignal> socialProgressUpdatedSignal{this};
+  Inject<RankConfigModel> rankConfigModel_{this};
+  Inject<RankUpSignal> rankUpSignal_{this};
+  Inject<TopScoreSignal> topScoreSignal_{this};
+  Inject<FirstWinInLevelSignal> firstWinInLevelSignal_{this};
+  Inject<SocialProgressUpdatedSignal> socialProgressUpdatedSignal_{this};
 };
 
 }  // namespace Orvane

@@ -47,7 +47,7 @@ std::string RelationshipStateModel::GetFriendFBNetworkId(const std::string& id) 
 }
 
 std::shared_ptr<RelationshipStateData> RelationshipStateModel::GetNextFriendByScore() const {
-  const int own = progressStateModel->GetTopScore();
+  const int own = progressStateModel_->GetTopScore();
   std::shared_ptr<RelationshipStateData> ahead, behind;
   for (const auto& person : items_) {
     const int score = person->TopScore();
@@ -66,7 +66,7 @@ std::shared_ptr<RelationshipStateData> RelationshipStateModel::GetNextFriendBySc
 bool RelationshipStateModel::ValidateAfterSync() {
   SharedStateModel::ValidateAfterSync();
   Log::Info("Received new relationship data");
-  relationshipsUpdateSignal->Dispatch();
+  relationshipsUpdateSignal_->Dispatch();
   return true;
 }
 

@@ -58,8 +58,8 @@ class RelationshipStateModel : public SharedStateModel<RelationshipStateData> {
   bool ValidateAfterSync() override;
 
  private:
-  Inject<ProgressStateModel> progressStateModel{this};
-  Inject<RelationshipsUpdateSignal> relationshipsUpdateSignal{this};
+  Inject<ProgressStateModel> progressStateModel_{this};
+  Inject<RelationshipsUpdateSignal> relationshipsUpdateSignal_{this};
 };
 
 class RelationshipScoreStateData : public Stored<RelationshipScoreStateData, ISharedData> {

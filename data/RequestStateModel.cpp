@@ -95,7 +95,7 @@ bool RequestStateModel::CheckRequestStatus(const std::string& id, RequestStatus 
 }
 
 ListOf<RequestStateData> RequestStateModel::NewRequests() const {
-  const std::string player = playerInfoService->PlayerId();
+  const std::string player = playerInfoService_->PlayerId();
   return AllWhere(items_, [&](const RequestStateData& request) {
     return request.receiver == player && request.status == RequestStatus::Sent;
   });
@@ -106,12 +106,12 @@ bool RequestStateModel::CreateAppRequest(const std::vector<std::string>& receive
   for (const std::string& receiver : receiverIds) {
     RequestStateData request;
     request.id = NewId(type);
-    request.sender = playerInfoService->PlayerId();
+    request.sender = playerInfoService_->PlayerId();
     request.receiver = receiver;
-    request.requestNetworkId = socialNetworkService->UserId();
+    request.requestNetworkId = socialNetworkService_->UserId();
     request.type = type;
-    request.createDate = serverTime->GetLocalTime().Text(kRecordTimePattern);
-    const std::string networkId = relationshipStateModel->GetFriendFBNetworkId(receiver);
+    request.createDate = serverTime_->GetLocalTime().Text(kRecordTimePattern);
+    const std::string networkId = relationshipStateModel_->GetFriendFBNetworkId(receiver);
     if (!networkId.empty()) recipients.push_back(networkId);
     Log::Info("RequestStateModel - AppReques of type " + EnumName(type) + " is sent from: " + request.sender +
               " to: " + receiver);
@@ -136,10 +136,10 @@ std::string RequestStateModel::NewId(RequestType type) const {
 void RequestStateModel::Notify(RequestType type, const std::vector<std::string>& recipients) {
   std::string message, title;
   if (const auto texts = TextsOf(type)) {
-    message = generalParameterConfigModel->GetString(texts->messageId, texts->message);
-    title = generalParameterConfigModel->GetString(texts->titleId, texts->title);
+    message = generalParameterConfigModel_->GetString(texts->messageId, texts->message);
+    title = generalParameterConfigModel_->GetString(texts->titleId, texts->title);
   }
-  socialNetworkService->FacebookNotificationRequest(message, title, std::nullopt, recipients);
+  socialNetworkService_->FacebookNotificationRequest(message, title, std::nullopt, recipients);
 }
 
 bool RequestStateModel::SetStatus(const std::string& id, RequestStatus status) {
@@ -160,14 +160,14 @@ bool RequestStateModel::HasRequestExpired(const std::string& id) {
   const auto request = FindRequest(id);
   const auto created = request ? DateTime::Parse(request->createDate) : std::nullopt;
   if (!created) return false;
-  const double hours = (serverTime->GetLocalTime() - *created).TotalHours();
-  if (hours <= generalParameterConfigModel->GetInt("RequestExpirationTime", 0)) return false;
+  const double hours = (serverTime_->GetLocalTime() - *created).TotalHours();
+  if (hours <= generalParameterConfigModel_->GetInt("RequestExpirationTime", 0)) return false;
   SetStatus(id, RequestStatus::Expired);
   return true;
 }
 
 bool RequestStateModel::IsPlayerID(const std::string& friendID) const {
-  const std::string player = playerInfoService->PlayerId();
+  const std::string player = playerInfoService_->PlayerId();
   Log::Info("RequestStateModel - Comparing friendID: " + friendID + " to playerID: " + player + "! ");
   return friendID == player;
 }
@@ -175,7 +175,7 @@ bool RequestStateModel::IsPlayerID(const std::string& friendID) const {
 bool RequestStateModel::ValidateAfterSync() {
   SharedStateModel::ValidateAfterSync();
   Log::Info("RequestStateModel: Dispatched RequestReceivedSignal");
-  if (const auto requests = NewRequests(); !requests.empty()) requestReceivedSignal->Dispatch(requests);
+  if (const auto requests = NewRequests(); !requests.empty()) requestReceivedSignal_->Dispatch(requests);
   return true;
 }
 

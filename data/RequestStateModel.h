@@ -84,12 +84,12 @@ class RequestStateModel : public SharedStateModel<RequestStateData> {
   std::string NewId(RequestType type) const;
   void Notify(RequestType type, const std::vector<std::string>& recipients);
 
-  Inject<ServerTime> serverTime{this};
-  Inject<RequestReceivedSignal> requestReceivedSignal{this};
-  Inject<ISocialNetworkService> socialNetworkService{this};
-  Inject<RelationshipStateModel> relationshipStateModel{this};
-  Inject<GeneralParameterConfigModel> generalParameterConfigModel{this};
-  Inject<PlayerInfoService> playerInfoService{this};
+  Inject<ServerTime> serverTime_{this};
+  Inject<RequestReceivedSignal> requestReceivedSignal_{this};
+  Inject<ISocialNetworkService> socialNetworkService_{this};
+  Inject<RelationshipStateModel> relationshipStateModel_{this};
+  Inject<GeneralParameterConfigModel> generalParameterConfigModel_{this};
+  Inject<PlayerInfoService> playerInfoService_{this};
 };
 
 }  // namespace Orvane

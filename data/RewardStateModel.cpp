@@ -11,7 +11,7 @@ std::string RewardStateData::ToString() const {
 }
 
 ListOf<RewardItemData> RewardStateModel::GetRewardHistory(const std::string& rewardConfigId) const {
-  const auto items = rewardItemConfigModel->GetRewards(rewardConfigId);
+  const auto items = rewardItemConfigModel_->GetRewards(rewardConfigId);
   return Clone(AllWhere(data_->rewards, [&](const RewardItemData& claim) {
     return claim.rewardConfigId == rewardConfigId &&
            std::ranges::count(items, claim.rewardItemConfigId, &RewardItemConfigData::id) > 0;
@@ -20,7 +20,7 @@ ListOf<RewardItemData> RewardStateModel::GetRewardHistory(const std::string& rew
 
 ListOf<RewardItemConfigData> RewardStateModel::GetRewardItemHistory(const std::string& rewardConfigId) const {
   return Select(GetRewardHistory(rewardConfigId), [this](const auto& claim) {
-    return rewardItemConfigModel->GetItemById(claim->rewardItemConfigId);
+    return rewardItemConfigModel_->GetItemById(claim->rewardItemConfigId);
   });
 }
 
@@ -48,7 +48,7 @@ std::string RewardStateModel::GetLastRewardedDate(const std::string& rewardConfi
 }
 
 std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::string& rewardConfigId) const {
-  const auto items = rewardItemConfigModel->GetRewards(rewardConfigId);
+  const auto items = rewardItemConfigModel_->GetRewards(rewardConfigId);
   if (items.empty()) return nullptr;
   const auto last = GetLastReward(rewardConfigId);
   const int place = last ? FirstIndex(items, [&](const auto& item) { return item->id == last->id; }) : -1;
@@ -56,26 +56,26 @@ std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::st
   const auto count = static_cast<std::int64_t>(items.size());
   const std::int64_t next = ItemsToMoveOn(rewardConfigId) + place;
   const bool startsAgain =
-      rewardConfigModel->GetRewardType(rewardConfigId) == RewardType::Advent && next >= count;
+      rewardConfigModel_->GetRewardType(rewardConfigId) == RewardType::Advent && next >= count;
   return items[startsAgain ? 0 : static_cast<std::size_t>(next % count)];
 }
 
 std::int64_t RewardStateModel::ItemsToMoveOn(const std::string& rewardConfigId) const {
-  if (rewardConfigModel->GetRewardType(rewardConfigId) != RewardType::Advent) return 1;
-  const auto delays = rewardConfigModel->GetDelays(rewardConfigId);
+  if (rewardConfigModel_->GetRewardType(rewardConfigId) != RewardType::Advent) return 1;
+  const auto delays = rewardConfigModel_->GetDelays(rewardConfigId);
   if (delays.size() != 1) {
-    logger.Error(Format(
+    logger_.Error(Format(
         "RewardConfigId {0} is Advent but has more than one delay or none at all, set to only have one "
         "delay value",
         rewardConfigId));
     return 0;
   }
-  const bool isInDays = rewardConfigModel->GetDelayType(rewardConfigId) == DelayType::Days;
+  const bool isInDays = rewardConfigModel_->GetDelayType(rewardConfigId) == DelayType::Days;
   const TimeSpan period = isInDays ? TimeSpan::FromDays(delays[0]) : TimeSpan::FromHours(delays[0]);
   if (period <= TimeSpan()) return 1;
-  DateTime now = serverTime->GetLocalTime();
-  if (isInDays) now = serverTime->GetDateStart(now);
-  const TimeSpan passed = now - serverTime->ToLocal(GetLastRewardedDate(rewardConfigId));
+  DateTime now = serverTime_->GetLocalTime();
+  if (isInDays) now = serverTime_->GetDateStart(now);
+  const TimeSpan passed = now - serverTime_->ToLocal(GetLastRewardedDate(rewardConfigId));
   return std::max<std::int64_t>(passed.Ticks() / period.Ticks(), 1);
 }
 
@@ -88,7 +88,7 @@ bool RewardStateModel::ClaimReward(const std::string& rewardConfigId, const std:
   auto claim = std::make_shared<RewardItemData>();
   claim->rewardItemConfigId = rewardItemConfigId;
   claim->rewardConfigId = rewardConfigId;
-  claim->rewardDate = serverTime->GetAsServerString();
+  claim->rewardDate = serverTime_->GetAsServerString();
   data_->rewards.push_back(std::move(claim));
   return Save();
 }

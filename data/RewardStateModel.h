@@ -47,9 +47,9 @@ class RewardStateModel : public StateModel<RewardStateData> {
  private:
   std::int64_t ItemsToMoveOn(const std::string& rewardConfigId) const;
 
-  Inject<RewardConfigModel> rewardConfigModel{this};
-  Inject<RewardItemConfigModel> rewardItemConfigModel{this};
-  Inject<ServerTime> serverTime{this};
+  Inject<RewardConfigModel> rewardConfigModel_{this};
+  Inject<RewardItemConfigModel> rewardItemConfigModel_{this};
+  Inject<ServerTime> serverTime_{this};
 };
 
 }  // namespace Orvane

@@ -32,8 +32,8 @@ void ServerTime::Init() {
   Log::Info(kTag, Format("Init - Set server time to: {0} Set time diff to: {1}", serverTime_.Text(),
                          timeDiff_.TotalSeconds()));
   RestartCounting();
-  gamePausedSignal->AddListener(this, &ServerTime::OnGamePausedOrQuit);
-  gameQuitSignal->AddListener(this, &ServerTime::OnGamePausedOrQuit);
+  gamePausedSignal_->AddListener(this, &ServerTime::OnGamePausedOrQuit);
+  gameQuitSignal_->AddListener(this, &ServerTime::OnGamePausedOrQuit);
 }
 
 void ServerTime::Set(const std::string& serverTimeStr) {
@@ -45,8 +45,8 @@ void ServerTime::Set(const std::string& serverTimeStr) {
 }
 
 void ServerTime::RestartCounting() {
-  if (!loopRoutine_.Ended()) routineRunner->StopRoutine(loopRoutine_);
-  loopRoutine_ = routineRunner->StartRoutine(Count(this));
+  if (!loopRoutine_.Ended()) routineRunner_->StopRoutine(loopRoutine_);
+  loopRoutine_ = routineRunner_->StartRoutine(Count(this));
 }
 
 Routine ServerTime::Count(Ref<ServerTime> clock) {

@@ -26,7 +26,7 @@ class ServerTime : public Injectable {
   // functions that read one.
   void Set(const std::string& serverTimeStr);
   // Asks the server for its time.
-  void Refresh() { syncService->GetServerTime(); }
+  void Refresh() { syncService_->GetServerTime(); }
 
   // To the second.
   DateTime GetLocalTime() const;
@@ -58,10 +58,10 @@ class ServerTime : public Injectable {
   static Routine Count(Ref<ServerTime> clock);
   void OnGamePausedOrQuit();
 
-  Inject<IRoutineRunner> routineRunner{this};
-  Inject<ISyncService> syncService{this};
-  Inject<GamePausedSignal> gamePausedSignal{this};
-  Inject<GameQuitSignal> gameQuitSignal{this};
+  Inject<IRoutineRunner> routineRunner_{this};
+  Inject<ISyncService> syncService_{this};
+  Inject<GamePausedSignal> gamePausedSignal_{this};
+  Inject<GameQuitSignal> gameQuitSignal_{this};
 
   DateTime serverTime_;
   TimeSpan timeDiff_;  // counted since then

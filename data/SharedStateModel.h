@@ -21,10 +21,10 @@ class SharedStateModel : public Injectable {
 
   virtual void Init() {
     class_ = ClassName(*this);
-    gameDB->RegisterAndInitSharedState(TSharedStateData().GetTableName());
+    gameDB_->RegisterAndInitSharedState(TSharedStateData().GetTableName());
     Load();
     ValidateInit();
-    syncSharedStateSignal->AddListener(this, &SharedStateModel::OnSharedStateSync);
+    syncSharedStateSignal_->AddListener(this, &SharedStateModel::OnSharedStateSync);
   }
 
   // Copies, in table order.
@@ -39,7 +39,7 @@ class SharedStateModel : public Injectable {
  protected:
   // Every load makes new records. Whoever still holds an old one may change and save it all the same.
   bool Load() {
-    items_ = gameDB->LoadSharedState<TSharedStateData>();
+    items_ = gameDB_->LoadSharedState<TSharedStateData>();
     std::string line = Format("LOAD SHAREDSTATE ({0}) got {1} sharedStates:", class_, items_.size());
     for (const auto& item : items_) line += "\n" + item->ToLogString();
     Log::Info(line);
@@ -53,17 +53,17 @@ class SharedStateModel : public Injectable {
 
   // Updates or adds the record's row, to be uploaded, and loads the table again. False, with nothing changed,
   // when that fails.
-  bool Save(const TSharedStateData& shared) { return gameDB->UpdateSharedState(shared) && Load(); }
+  bool Save(const TSharedStateData& shared) { return gameDB_->UpdateSharedState(shared) && Load(); }
 
   // By value: the caller's may be the list's own, which moves.
   bool DeleteSharedState(std::shared_ptr<TSharedStateData> shared) {
     if (const auto item = std::ranges::find(items_, shared); item != items_.end()) items_.erase(item);
-    return gameDB->DeleteSharedState(*shared);
+    return gameDB_->DeleteSharedState(*shared);
   }
 
   void OnClearSharedState() {
     items_.clear();
-    gameDB->ClearSharedStateData<TSharedStateData>();
+    gameDB_->ClearSharedStateData<TSharedStateData>();
   }
 
   void OnSharedStateSync(const std::vector<std::string>& affectedTables) {
@@ -79,8 +79,8 @@ class SharedStateModel : public Injectable {
 
   const std::string& Tag() const { return class_; }
 
-  Inject<IGameDB> gameDB{this};
-  Inject<SyncSharedStateSignal> syncSharedStateSignal{this};
+  Inject<IGameDB> gameDB_{this};
+  Inject<SyncSharedStateSignal> syncSharedStateSignal_{this};
   std::string class_;
   ListOf<TSharedStateData> items_;
 };

@@ -61,7 +61,7 @@ std::shared_ptr<AssetData> SocialStateModel::GetProfileImage() const {
 
 bool SocialStateModel::SetProfileImage(const AssetData& img) {
   if (img.assetType != AssetType::Image) {
-    logger.Error("ProfileImage needs to be of type Image.");
+    logger_.Error("ProfileImage needs to be of type Image.");
     return false;
   }
   return Set(data_->profileImage, img.Clone());
@@ -76,7 +76,7 @@ void SocialStateModel::SetWaitingForSocialLogin(bool isWaiting) {
 }
 
 void SocialStateModel::PerformAfterSync() {
-  if (HasProfileImage()) socialImageReadySignal->Dispatch(data_->profileImage->value);
+  if (HasProfileImage()) socialImageReadySignal_->Dispatch(data_->profileImage->value);
 }
 
 }  // namespace Orvane

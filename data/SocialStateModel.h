@@ -75,7 +75,7 @@ class SocialStateModel : public StateModel<SocialStateData> {
  private:
   void PerformAfterSync() override;
 
-  Inject<SocialImageReadySignal> socialImageReadySignal{this};
+  Inject<SocialImageReadySignal> socialImageReadySignal_{this};
 };
 
 }  // namespace Orvane

@@ -25,10 +25,10 @@ class StateModel : public Injectable {
 
   virtual void Init() {
     class_ = ClassName(*this);
-    logger.Info("Name is " + class_);
+    logger_.Info("Name is " + class_);
     Load();
     ValidateInit();
-    syncStateSignal->AddListener(this, &StateModel::OnStateSync);
+    syncStateSignal_->AddListener(this, &StateModel::OnStateSync);
   }
 
   // Independent of the model's own record.
@@ -38,13 +38,13 @@ class StateModel : public Injectable {
   // A row that is missing or cannot be read leaves the record that is there, and at the start one with
   // defaults.
   bool Load() {
-    auto loaded = gameDB->LoadState<TStateData>();
+    auto loaded = gameDB_->LoadState<TStateData>();
     if (loaded) {
       data_ = std::move(loaded);
-      logger.Info("LOAD STATE (" + class_ + ") " + data_->ToLogString());
+      logger_.Info("LOAD STATE (" + class_ + ") " + data_->ToLogString());
       return true;
     }
-    logger.Error("Loaded empty data for : " + class_);
+    logger_.Error("Loaded empty data for : " + class_);
     if (!data_) data_ = std::make_shared<TStateData>();
     return false;
   }
@@ -59,7 +59,7 @@ class StateModel : public Injectable {
     return Save();
   }
   // True once the record is on the disk. It will be uploaded.
-  bool Save() { return gameDB->UpdateState(data_->GetStateName(), ToJson(*data_)); }
+  bool Save() { return gameDB_->UpdateState(data_->GetStateName(), ToJson(*data_)); }
 
   void OnStateSync(const std::vector<std::string>& affectedStateIds) {
     if (std::ranges::count(affectedStateIds, TStateData().GetStateName()) == 0) return;
@@ -70,9 +70,9 @@ class StateModel : public Injectable {
   // After the server has replaced the record.
   virtual void PerformAfterSync() {}
 
-  Inject<IGameDB> gameDB{this};
-  Inject<SyncStatesSignal> syncStateSignal{this};
-  Logger& logger = Log::Main();
+  Inject<IGameDB> gameDB_{this};
+  Inject<SyncStatesSignal> syncStateSignal_{this};
+  Logger& logger_ = Log::Main();
   std::string class_;
   std::shared_ptr<TStateData> data_;
 };

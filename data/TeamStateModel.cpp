@@ -21,7 +21,7 @@ void TeamStateModel::SetScore(int score) {
 void TeamStateModel::SetState(const std::shared_ptr<TeamStateData>& teamStateData) {
   data_ = teamStateData;
   Save();
-  teamStateUpdatedSignal->Dispatch();
+  teamStateUpdatedSignal_->Dispatch();
 }
 
 void TeamData::Members(MemberList& list) {

@@ -52,9 +52,9 @@ class TeamStateModel : public StateModel<TeamStateData> {
  private:
   // A record from the server may lack its team.
   TeamInfo Team() const { return data_->teamInfo ? *data_->teamInfo : TeamInfo(); }
-  void PerformAfterSync() override { teamStateUpdatedSignal->Dispatch(); }
+  void PerformAfterSync() override { teamStateUpdatedSignal_->Dispatch(); }
 
-  Inject<TeamStateUpdatedSignal> teamStateUpdatedSignal{this};
+  Inject<TeamStateUpdatedSignal> teamStateUpdatedSignal_{this};
 };
 
 enum class TeamMedalType { gold, silver, bronze };

@@ -14,7 +14,7 @@ std::string TextConfigData::ToLogString() const {
 }
 
 std::string TextConfigModel::GetText(const std::string& key) const {
-  const auto language = settings->Language();
+  const auto language = settings_->Language();
   const auto row =
       FindWhere([&](const TextConfigData& text) { return text.key == key && text.lang == language; });
   return row ? row->value : "";

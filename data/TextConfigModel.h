@@ -27,7 +27,7 @@ class TextConfigModel : public ConfigModel<TextConfigData> {
   std::string GetText(const std::string& key) const;
 
  private:
-  Inject<SettingsStateModel> settings{this};
+  Inject<SettingsStateModel> settings_{this};
 };
 
 }  // namespace Orvane

@@ -17,10 +17,10 @@ class GameCommand : public Command {
   }
 
  protected:
-  void SetTag() { Tag = ClassName(*this); }
+  void SetTag() { tag_ = ClassName(*this); }
 
-  Inject<Logger> logger{this};
-  std::string Tag;
+  Inject<Logger> logger_{this};
+  std::string tag_;
 };
 
 }  // namespace Orvane

@@ -36,12 +36,12 @@ class NullLocations : public Injectable, public ILocationManager {
   std::shared_ptr<IPopupHandle> Get(const Location& /*location*/) override {
     return std::make_shared<NullPopupHandle>();
   }
-  LocationLoadedSignal& locationLoadedSignal() override { return *loadedSignal; }
-  LocationClosedSignal& locationClosedSignal() override { return *closedSignal; }
+  LocationLoadedSignal& locationLoadedSignal() override { return *loadedSignal_; }
+  LocationClosedSignal& locationClosedSignal() override { return *closedSignal_; }
 
  private:
-  Inject<LocationLoadedSignal> loadedSignal{this};
-  Inject<LocationClosedSignal> closedSignal{this};
+  Inject<LocationLoadedSignal> loadedSignal_{this};
+  Inject<LocationClosedSignal> closedSignal_{this};
   Promise<std::shared_ptr<LocationResult>> never_;
 };
 

@@ -9,28 +9,28 @@ namespace Orvane {
 
 void ShowRateUsCommand::Execute() {
   CoreLogger::LogDebug("ShowRateUsCommand", "Execute");
-  if (!rateUsService->ShouldShowRateUs()) return;
-  modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/RateUsModal"), true, false);
+  if (!rateUsService_->ShouldShowRateUs()) return;
+  modalityManager_->Add(std::make_shared<AppModalHandle>("GamePopups/RateUsModal"), true, false);
 }
 
 void OpenSettingCommand::Execute() {
   CoreLogger::LogDebug("OpenSettingCommand", "Execute");
-  modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/SettingsModal"), true, false);
+  modalityManager_->Add(std::make_shared<AppModalHandle>("GamePopups/SettingsModal"), true, false);
 }
 
 void OpenShopCommand::Execute() {
   CoreLogger::LogDebug("OpenShopCommand", "Execute");
-  modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/ShopModal"), true, false);
+  modalityManager_->Add(std::make_shared<AppModalHandle>("GamePopups/ShopModal"), true, false);
 }
 
 void ExampleShopButtonCommand::Execute() {
   CoreLogger::LogDebug("ExampleShopButtonCommand", "Execute");
-  modalityManager->Add(std::make_shared<AppModalHandle>("GamePopups/ExampleShopModal"), true, false);
+  modalityManager_->Add(std::make_shared<AppModalHandle>("GamePopups/ExampleShopModal"), true, false);
 }
 
 void ExampleShopButtonView::OnClick() {
-  soundManager->PlaySound(SoundMapping::Map()->GeneralButtonClick, SoundLayer::Main, false);
-  openShopSignal->Dispatch();
+  soundManager_->PlaySound(SoundMapping::Map()->GeneralButtonClick, SoundLayer::Main, false);
+  openShopSignal_->Dispatch();
 }
 
 void ExampleShopButtonView::Members(MemberList& list) {

@@ -16,8 +16,8 @@ class ShowRateUsCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<IModalityManager> modalityManager{this};
-  Inject<IRateUsService> rateUsService{this};
+  Inject<IModalityManager> modalityManager_{this};
+  Inject<IRateUsService> rateUsService_{this};
 };
 
 class OpenSettingCommand : public Command {
@@ -25,7 +25,7 @@ class OpenSettingCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<IModalityManager> modalityManager{this};
+  Inject<IModalityManager> modalityManager_{this};
 };
 
 class OpenShopCommand : public Command {
@@ -33,7 +33,7 @@ class OpenShopCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<IModalityManager> modalityManager{this};
+  Inject<IModalityManager> modalityManager_{this};
 };
 
 class ExampleShopButtonCommand : public Command {
@@ -41,7 +41,7 @@ class ExampleShopButtonCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<IModalityManager> modalityManager{this};
+  Inject<IModalityManager> modalityManager_{this};
 };
 
 // The button that opens the example's shop. Its template calls OnClick.
@@ -51,8 +51,8 @@ class ExampleShopButtonView : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Inject<ExampleRequestOpenShopSignal> openShopSignal{this};
-  Inject<SoundManager> soundManager{this};
+  Inject<ExampleRequestOpenShopSignal> openShopSignal_{this};
+  Inject<SoundManager> soundManager_{this};
 };
 
 }  // namespace Orvane

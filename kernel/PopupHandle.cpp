@@ -29,7 +29,7 @@ void PopupHandle::Open(float timeout) {
   if (IsReady()) return Show();
   Note("{0} - not ready for immediate request: {1}", location_, timeout <= 0);
   if (timeout > 0) {
-    routineRunner->StartRoutine(WaitForLocation(Shared(this), timeout));
+    routineRunner_->StartRoutine(WaitForLocation(Shared(this), timeout));
     return;
   }
   Note("{0} - open failed because location not ready", location_);
@@ -39,8 +39,8 @@ void PopupHandle::Open(float timeout) {
 // Callers seldom keep the handle: what it waits for does.
 void PopupHandle::Show() {
   locationClosed_ = false;
-  locationManager->locationClosedSignal().AddListener(Shared(this), &PopupHandle::OnLocationClosed);
-  locationManager->Show(location_)
+  locationManager_->locationClosedSignal().AddListener(Shared(this), &PopupHandle::OnLocationClosed);
+  locationManager_->Show(location_)
       .Then({Shared(this), &PopupHandle::OnLocationShown})
       .OnError({Shared(this), &PopupHandle::OnShowFailed});
 }
@@ -51,12 +51,12 @@ void PopupHandle::OnShowFailed(std::string error) {
 }
 
 Routine PopupHandle::WaitForLocation(std::shared_ptr<PopupHandle> self, float timeout) {
-  self->locationManager->locationLoadedSignal().AddListener(self, &PopupHandle::OnLocationLoaded);
+  self->locationManager_->locationLoadedSignal().AddListener(self, &PopupHandle::OnLocationLoaded);
   self->locationLoaded_ = false;
   // A paused game waits no longer.
   const double end = Time::Real() + timeout;
   while (Time::Real() < end && !self->locationLoaded_) co_await NextFrame();
-  self->locationManager->locationLoadedSignal().RemoveListener(self, &PopupHandle::OnLocationLoaded);
+  self->locationManager_->locationLoadedSignal().RemoveListener(self, &PopupHandle::OnLocationLoaded);
   if (self->locationLoaded_) {
     Note("{0} - Attempting to show loaded location", self->location_);
     self->Open(-1);
@@ -79,7 +79,7 @@ void PopupHandle::OnLocationShown(SharedResult result) {
 void PopupHandle::OnLocationClosed(SharedResult result) {
   if (result->location != location_) return;
   if (!locationClosed_) {
-    locationManager->locationClosedSignal().RemoveListener(Shared(this), &PopupHandle::OnLocationClosed);
+    locationManager_->locationClosedSignal().RemoveListener(Shared(this), &PopupHandle::OnLocationClosed);
     locationClosed_ = true;
   }
   popupClosed_.Dispatch(result);

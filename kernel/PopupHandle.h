@@ -19,7 +19,7 @@ class PopupHandle : public Injectable, public IPopupHandle {
   ApplicationLocation::Shared Location() const override { return location_; }
   void SetLocation(const ApplicationLocation::Shared& location) override { location_ = location; }
   std::string Name() const override { return "HalvoPopup"; }
-  bool IsReady() const override { return locationManager->IsReady(location_); }
+  bool IsReady() const override { return locationManager_->IsReady(location_); }
 
   void Open(float timeout) override;
   void Open(Callback<IPopupHandle::Result> resultCallback, float timeout) override;
@@ -34,8 +34,8 @@ class PopupHandle : public Injectable, public IPopupHandle {
   void OnLocationShown(SharedResult result);
   void OnLocationClosed(SharedResult result);
 
-  Inject<ILocationManager> locationManager{this};
-  Inject<IRoutineRunner> routineRunner{this};
+  Inject<ILocationManager> locationManager_{this};
+  Inject<IRoutineRunner> routineRunner_{this};
 
   ResultSignal popupResult_;
   ResultSignal popupClosed_;

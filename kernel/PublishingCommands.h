@@ -22,10 +22,10 @@ class ShowInterstitialCommand : public GameCommand {
   void OnLocationResult(IPopupHandle::Result result);
   void OnLocationClosed(IPopupHandle::Result result);
 
-  Inject<ApplicationLocation> location{this};
-  Inject<ILocationManager> locationManager{this};
-  Inject<InterstitialDoneSignal> interstitialDoneSignal{this};
-  Inject<InterstitialShownSignal> interstitialShownSignal{this};
+  Inject<ApplicationLocation> location_{this};
+  Inject<ILocationManager> locationManager_{this};
+  Inject<InterstitialDoneSignal> interstitialDoneSignal_{this};
+  Inject<InterstitialShownSignal> interstitialShownSignal_{this};
 };
 
 class ShowRewardedAdsCommand : public GameCommand {
@@ -37,9 +37,9 @@ class ShowRewardedAdsCommand : public GameCommand {
   void OnFailed(std::string error);
   void Finish(bool isWatched);
 
-  Inject<GameElementData> reward{this};
-  Inject<IRewardedAds> rewardedAds{this};
-  Inject<RewardedAdResultSignal> rewardedAdResultSignal{this};
+  Inject<GameElementData> reward_{this};
+  Inject<IRewardedAds> rewardedAds_{this};
+  Inject<RewardedAdResultSignal> rewardedAdResultSignal_{this};
 };
 
 // Gives the player the reward for a video that was watched to its end.
@@ -48,10 +48,10 @@ class RewardedAdResultHandlerCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<bool> rewardedAdWatched{this};
-  Inject<GameElementData> reward{this};
-  Inject<InventoryStateModel> inventoryStateModel{this};
-  Inject<CurrencyStateModel> currencyStateModel{this};
+  Inject<bool> rewardedAdWatched_{this};
+  Inject<GameElementData> reward_{this};
+  Inject<InventoryStateModel> inventoryStateModel_{this};
+  Inject<CurrencyStateModel> currencyStateModel_{this};
 };
 
 class ShowBannersCommand : public Command {
@@ -59,7 +59,7 @@ class ShowBannersCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<IBannerAds> bannerAds{this};
+  Inject<IBannerAds> bannerAds_{this};
 };
 
 // Banners make room for the shelf and come back after it.
@@ -71,9 +71,9 @@ class ShowAppShelfCommand : public Command {
   void OnLocationResult(IPopupHandle::Result result);
   void OnLocationClosed(IPopupHandle::Result result);
 
-  Inject<ILocationManager> locationManager{this};
-  Inject<IBannerAds> bannerAds{this};
-  Inject<RequestBannersSignal> requestBannersSignal{this};
+  Inject<ILocationManager> locationManager_{this};
+  Inject<IBannerAds> bannerAds_{this};
+  Inject<RequestBannersSignal> requestBannersSignal_{this};
 
   bool bannersWereShown_ = false;
 };

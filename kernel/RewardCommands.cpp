@@ -8,58 +8,58 @@ namespace Orvane {
 // ---- CollectGameElementsCommand
 
 void CollectGameElementsCommand::Execute() {
-  logger->Info(Tag, "Execute");
-  for (const auto& element : *gameElements) {
+  logger_->Info(tag_, "Execute");
+  for (const auto& element : *gameElements_) {
     if (element) Collect(element);
   }
 }
 
 void CollectGameElementsCommand::Collect(const std::shared_ptr<GameElementData>& element) {
-  logger->Info(Tag, "<color=green>Collecting game element :</color> " + element->ToString());
+  logger_->Info(tag_, "<color=green>Collecting game element :</color> " + element->ToString());
   switch (element->type) {
     case GameElementType::Currency:
-      currencyStateModel->IncreaseCurrency(element);
+      currencyStateModel_->IncreaseCurrency(element);
       break;
     case GameElementType::Item:
       CollectItem(*element);
       break;
     case GameElementType::State:
-      progressStateModel->IncreaseProgress(*element);
+      progressStateModel_->IncreaseProgress(*element);
       break;
   }
 }
 
 void CollectGameElementsCommand::CollectItem(const GameElementData& element) {
-  const auto item = itemConfigModel->GetItem(element.key);
+  const auto item = itemConfigModel_->GetItem(element.key);
   if (!item) {
-    logger->Error(Tag, "Cannot find item with id : " + element.key);
+    logger_->Error(tag_, "Cannot find item with id : " + element.key);
   } else if (item->itemType == ItemType::Currency) {
     // A pack is worth what its row says.
-    currencyStateModel->IncreaseCurrency(ItemConfigModel::ToGameElement(*item));
+    currencyStateModel_->IncreaseCurrency(ItemConfigModel::ToGameElement(*item));
   } else {
-    inventoryStateModel->IncreaseQuantity(element);
+    inventoryStateModel_->IncreaseQuantity(element);
   }
 }
 
 // ---- CollectMysteryBoxCommand
 
 void CollectMysteryBoxCommand::Execute() {
-  logger->Info(Tag, "Execute");
-  if (const std::string fault = Fault(); !fault.empty()) return logger->Error(Tag, fault);
-  const std::string& rewardConfigId = mysteryBoxItem->itemTypeKey;
+  logger_->Info(tag_, "Execute");
+  if (const std::string fault = Fault(); !fault.empty()) return logger_->Error(tag_, fault);
+  const std::string& rewardConfigId = mysteryBoxItem_->itemTypeKey;
   const auto candidates =
-      Select(rewardItemConfigModel->GetRewards(rewardConfigId), [](const auto& item) { return item->id; });
-  const RewardData prize = rewardService->CollectRandomReward(rewardConfigId, candidates, true);
+      Select(rewardItemConfigModel_->GetRewards(rewardConfigId), [](const auto& item) { return item->id; });
+  const RewardData prize = rewardService_->CollectRandomReward(rewardConfigId, candidates, true);
   if (prize.rewards.empty()) return;
-  inventoryStateModel->DecreaseQuantity(mysteryBoxItem->id, 1);
-  mysteryBoxOpenedSignal->Dispatch(std::make_shared<MysteryBoxData>(prize.rewards, prize.rewardItemId));
+  inventoryStateModel_->DecreaseQuantity(mysteryBoxItem_->id, 1);
+  mysteryBoxOpenedSignal_->Dispatch(std::make_shared<MysteryBoxData>(prize.rewards, prize.rewardItemId));
 }
 
 std::string CollectMysteryBoxCommand::Fault() const {
-  const std::string& rewardConfigId = mysteryBoxItem->itemTypeKey;
-  const auto reward = rewardConfigModel->GetById(rewardConfigId);
-  if (mysteryBoxItem->itemType != ItemType::Reward) {
-    return "CollectMysteryBox - input item is not of reward type : " + mysteryBoxItem->id;
+  const std::string& rewardConfigId = mysteryBoxItem_->itemTypeKey;
+  const auto reward = rewardConfigModel_->GetById(rewardConfigId);
+  if (mysteryBoxItem_->itemType != ItemType::Reward) {
+    return "CollectMysteryBox - input item is not of reward type : " + mysteryBoxItem_->id;
   }
   if (!reward) return "Cannot find reward with id : " + rewardConfigId;
   if (reward->rewardType != RewardType::MysteryBox) {

@@ -22,11 +22,11 @@ class CollectGameElementsCommand : public GameCommand {
   void Collect(const std::shared_ptr<GameElementData>& element);
   void CollectItem(const GameElementData& element);
 
-  Inject<ListOf<GameElementData>> gameElements{this};
-  Inject<InventoryStateModel> inventoryStateModel{this};
-  Inject<CurrencyStateModel> currencyStateModel{this};
-  Inject<ProgressStateModel> progressStateModel{this};
-  Inject<ItemConfigModel> itemConfigModel{this};
+  Inject<ListOf<GameElementData>> gameElements_{this};
+  Inject<InventoryStateModel> inventoryStateModel_{this};
+  Inject<CurrencyStateModel> currencyStateModel_{this};
+  Inject<ProgressStateModel> progressStateModel_{this};
+  Inject<ItemConfigModel> itemConfigModel_{this};
 };
 
 // Opens a mystery box. It is used up only when something was in it.
@@ -38,13 +38,13 @@ class CollectMysteryBoxCommand : public GameCommand {
   // Why the item is no box that can be opened; empty when it is one.
   std::string Fault() const;
 
-  Inject<ItemConfigData> mysteryBoxItem{this};
-  Inject<RewardService> rewardService{this};
-  Inject<RewardConfigModel> rewardConfigModel{this};
-  Inject<RewardItemConfigModel> rewardItemConfigModel{this};
-  Inject<InventoryStateModel> inventoryStateModel{this};
-  Inject<CollectGameElementsSignal> collectGameElementsSignal{this};
-  Inject<MysteryBoxOpenedSignal> mysteryBoxOpenedSignal{this};
+  Inject<ItemConfigData> mysteryBoxItem_{this};
+  Inject<RewardService> rewardService_{this};
+  Inject<RewardConfigModel> rewardConfigModel_{this};
+  Inject<RewardItemConfigModel> rewardItemConfigModel_{this};
+  Inject<InventoryStateModel> inventoryStateModel_{this};
+  Inject<CollectGameElementsSignal> collectGameElementsSignal_{this};
+  Inject<MysteryBoxOpenedSignal> mysteryBoxOpenedSignal_{this};
 };
 
 // Places for analytics of what the player gains and spends. Nothing is reported yet.
@@ -53,8 +53,8 @@ class CurrencyIncreasingCommand : public Command {
   void Execute() override {}
 
  private:
-  Inject<GameElementData> amount{this};
-  Inject<AnalyticsService> analytics{this};
+  Inject<GameElementData> amount_{this};
+  Inject<AnalyticsService> analytics_{this};
 };
 
 class CurrencyDecreasingCommand : public Command {
@@ -62,8 +62,8 @@ class CurrencyDecreasingCommand : public Command {
   void Execute() override {}
 
  private:
-  Inject<GameElementData> amount{this};
-  Inject<AnalyticsService> analytics{this};
+  Inject<GameElementData> amount_{this};
+  Inject<AnalyticsService> analytics_{this};
 };
 
 }  // namespace Orvane

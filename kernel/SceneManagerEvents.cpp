@@ -8,29 +8,29 @@
 namespace Orvane {
 
 void SceneManagerEvents::Init() {
-  logger->Info("SceneManagerEvents", "Init");
+  logger_->Info("SceneManagerEvents", "Init");
   crashToolsTemplate_ = Resources::Load<Template>("Debug/OnSceneUnloadCrashToolsImpl");
   const Ref<IGameApplication> application = GameApplication::Instance();
   const Ref<IApplicationEvents> events = application->ApplicationEvents();
   events->LevelLoaded().Add(this, &SceneManagerEvents::OnLevelLoaded);
-  events->Paused().Add(gamePausedSignal.Get(), &GamePausedSignal::Dispatch);
-  events->Quit().Add(gameQuitSignal.Get(), &GameQuitSignal::Dispatch);
+  events->Paused().Add(gamePausedSignal_.Get(), &GamePausedSignal::Dispatch);
+  events->Quit().Add(gameQuitSignal_.Get(), &GameQuitSignal::Dispatch);
   const auto sceneManager = application->ServiceResolver()->Get<ISceneManager>();
   sceneManager->SceneLoaded().Add(this, &SceneManagerEvents::OnFirstSceneLoaded);
 }
 
 void SceneManagerEvents::OnLevelLoaded(int /*index*/) {
   const std::string name = Scenes::Name();
-  crashTools->AddBreadCrumb("On scene loaded: " + name);
-  sceneLoadedSignal->Dispatch(name);
+  crashTools_->AddBreadCrumb("On scene loaded: " + name);
+  sceneLoadedSignal_->Dispatch(name);
   if (crashToolsTemplate_) Instantiate(crashToolsTemplate_);
 }
 
 void SceneManagerEvents::OnFirstSceneLoaded(std::string sceneName) {
   const auto sceneManager = GameApplication::Instance()->ServiceResolver()->Get<ISceneManager>();
   sceneManager->SceneLoaded().Remove(this, &SceneManagerEvents::OnFirstSceneLoaded);
-  crashTools->AddBreadCrumb("On FIRST scene loaded: " + sceneName);
-  firstSceneLoadedSignal->Dispatch(sceneName);
+  crashTools_->AddBreadCrumb("On FIRST scene loaded: " + sceneName);
+  firstSceneLoadedSignal_->Dispatch(sceneName);
 }
 
 }  // namespace Orvane

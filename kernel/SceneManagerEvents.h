@@ -21,12 +21,12 @@ class SceneManagerEvents : public Injectable {
   void OnLevelLoaded(int index);
   void OnFirstSceneLoaded(std::string sceneName);
 
-  Inject<SceneLoadedSignal> sceneLoadedSignal{this};
-  Inject<FirstSceneLoadedSignal> firstSceneLoadedSignal{this};
-  Inject<GamePausedSignal> gamePausedSignal{this};
-  Inject<GameQuitSignal> gameQuitSignal{this};
-  Inject<ICrashTools> crashTools{this};
-  Inject<Logger> logger{this};
+  Inject<SceneLoadedSignal> sceneLoadedSignal_{this};
+  Inject<FirstSceneLoadedSignal> firstSceneLoadedSignal_{this};
+  Inject<GamePausedSignal> gamePausedSignal_{this};
+  Inject<GameQuitSignal> gameQuitSignal_{this};
+  Inject<ICrashTools> crashTools_{this};
+  Inject<Logger> logger_{this};
 
   std::shared_ptr<Template> crashToolsTemplate_;  // one for each scene
 };

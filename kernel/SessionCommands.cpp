@@ -15,39 +15,39 @@ namespace Orvane {
 // ---- FirstSceneLoadedCommand
 
 void FirstSceneLoadedCommand::Execute() {
-  logger->Info("FirstSceneLoadedCommand - Scene name :" + *sceneName);
+  logger_->Info("FirstSceneLoadedCommand - Scene name :" + *sceneName_);
   if (!IsStandalone()) ReportLoadingTime();
 }
 
 void FirstSceneLoadedCommand::ReportLoadingTime() {
   const int seconds = static_cast<int>(std::floor(Time::Real()));
-  logger->Info(Tag, Format("ReportLoadingTime - {0}s", seconds));
+  logger_->Info(tag_, Format("ReportLoadingTime - {0}s", seconds));
   IAnalyticsService::EventParams params;
-  params["clientVersion"] = appInfoService->BundleVersion();
+  params["clientVersion"] = appInfoService_->BundleVersion();
   params["loadingTime"] = seconds;
   params["platform"] = "ANDROID";
-  analyticsService->LogEvent(AnalyticsTargets::ANALYTICS_TARGET_DELTA_DNA, "loadingTime", params, false);
+  analyticsService_->LogEvent(AnalyticsTargets::ANALYTICS_TARGET_DELTA_DNA, "loadingTime", params, false);
 }
 
 // ---- ShowSessionStartCommand
 
 void ShowSessionStartCommand::Execute() {
-  logger->Info("ShowSessionStartCommand: Attempting to show start if available");
+  logger_->Info("ShowSessionStartCommand: Attempting to show start if available");
   if (!IsWanted()) return;
   Retain();
-  const auto handle = locationManager->Get(ApplicationLocation::AppLoaded);
+  const auto handle = locationManager_->Get(ApplicationLocation::AppLoaded);
   handle->Closed().AddOnce(Shared(this), &ShowSessionStartCommand::OnLocationClosed);
   handle->Open({Shared(this), &ShowSessionStartCommand::OnLocationResult},
-               generalParamtersConfigModel->GetFloat(SessionStartTimeOut, 10));
+               generalParamtersConfigModel_->GetFloat(SessionStartTimeOut, 10));
 }
 
 bool ShowSessionStartCommand::IsWanted() const {
-  const bool isOnFirst = generalParamtersConfigModel->GetBool("ShowSessionStartOnFirstSession", true);
-  logger->Info(Tag, Format("ShowSessionStartOnFirstSession :{0}", isOnFirst));
+  const bool isOnFirst = generalParamtersConfigModel_->GetBool("ShowSessionStartOnFirstSession", true);
+  logger_->Info(tag_, Format("ShowSessionStartOnFirstSession :{0}", isOnFirst));
   const int launches = QvPlayerPrefs::GetValue("TimesLaunched", 1);
-  logger->Info(Tag, Format("App Launch count : {0}", launches));
+  logger_->Info(tag_, Format("App Launch count : {0}", launches));
   if (!isOnFirst && launches <= 1) {
-    logger->Info("ShowSessionStartCommand: skipping show in first game session");
+    logger_->Info("ShowSessionStartCommand: skipping show in first game session");
     return false;
   }
   return !Application::IsEditor() || TovoSettingsData::Instance()->IsShowingSessionStartInEditor();
@@ -64,14 +64,14 @@ void ShowSessionStartCommand::OnLocationClosed(IPopupHandle::Result /*result*/) 
 
 void ShowSessionStartCommand::ShowBanners() {
   Log::Info("ShowSessionStartCommand - after attempt to show session start, requesting banners to show");
-  requestBannersSignal->Dispatch();
+  requestBannersSignal_->Dispatch();
   Release();
 }
 
 // ---- Scenes and pauses
 
 void StartSceneCommand::Execute() {
-  gameStateModel->StartScene(*sceneName);
+  gameStateModel_->StartScene(*sceneName_);
 }
 
 void OnApplicationPauseCommand::Execute() {

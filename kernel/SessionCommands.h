@@ -24,9 +24,9 @@ class FirstSceneLoadedCommand : public GameCommand {
  private:
   void ReportLoadingTime();
 
-  Inject<std::string> sceneName{this};
-  Inject<AnalyticsService> analyticsService{this};
-  Inject<IAppInfo> appInfoService{this};
+  Inject<std::string> sceneName_{this};
+  Inject<AnalyticsService> analyticsService_{this};
+  Inject<IAppInfo> appInfoService_{this};
 };
 
 // Shows what the publisher has for the start of a session, then asks for banners.
@@ -37,11 +37,11 @@ class ShowSessionStartCommand : public GameCommand {
   void Execute() override;
 
  protected:
-  Inject<LocationLoadedSignal> locationLoadedSignal{this};
-  Inject<ILocationManager> locationManager{this};
-  Inject<IBannerAds> bannerAds{this};
-  Inject<GeneralParameterConfigModel> generalParamtersConfigModel{this};
-  Inject<RequestBannersSignal> requestBannersSignal{this};
+  Inject<LocationLoadedSignal> locationLoadedSignal_{this};
+  Inject<ILocationManager> locationManager_{this};
+  Inject<IBannerAds> bannerAds_{this};
+  Inject<GeneralParameterConfigModel> generalParamtersConfigModel_{this};
+  Inject<RequestBannersSignal> requestBannersSignal_{this};
 
  private:
   bool IsWanted() const;
@@ -55,8 +55,8 @@ class StartSceneCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<std::string> sceneName{this};
-  Inject<GameStateModel> gameStateModel{this};
+  Inject<std::string> sceneName_{this};
+  Inject<GameStateModel> gameStateModel_{this};
 };
 
 class OnApplicationPauseCommand : public Command {

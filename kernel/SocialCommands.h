@@ -26,10 +26,10 @@ class SocialNetworkAuthenticateCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<bool> isLoggedIn{this};
-  Inject<ISocialNetworkService> socialNetworkService{this};
-  Inject<SocialSync> socialSync{this};
-  Inject<SocialStateModel> socialStateModel{this};
+  Inject<bool> isLoggedIn_{this};
+  Inject<ISocialNetworkService> socialNetworkService_{this};
+  Inject<SocialSync> socialSync_{this};
+  Inject<SocialStateModel> socialStateModel_{this};
 };
 
 class SocialServiceAuthenticateCommand : public Command {
@@ -37,8 +37,8 @@ class SocialServiceAuthenticateCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<ISocialService> socialService{this};
-  Inject<SocialSync> socialSync{this};
+  Inject<ISocialService> socialService_{this};
+  Inject<SocialSync> socialSync_{this};
 };
 
 class SocialNetworkUserEmailReadyCommand : public Command {
@@ -46,8 +46,8 @@ class SocialNetworkUserEmailReadyCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<std::string> email{this};
-  Inject<SocialStateModel> socialStateModel{this};
+  Inject<std::string> email_{this};
+  Inject<SocialStateModel> socialStateModel_{this};
 };
 
 class HandleSocialServerVerificationCompleteCommand : public Command {
@@ -56,9 +56,9 @@ class HandleSocialServerVerificationCompleteCommand : public Command {
   std::string GetSocialNetworkName() const;
 
  private:
-  Inject<SocialNetwork> socialNetwork{this};
-  Inject<IGeneralDialogService> generalDialog{this};
-  Inject<SocialStateModel> socialStateModel{this};
+  Inject<SocialNetwork> socialNetwork_{this};
+  Inject<IGeneralDialogService> generalDialog_{this};
+  Inject<SocialStateModel> socialStateModel_{this};
 };
 
 class SocialNetworkAppRequestResultCommand : public Command {
@@ -67,10 +67,10 @@ class SocialNetworkAppRequestResultCommand : public Command {
   void ShowAppRequestDialog();
 
  private:
-  Inject<bool> actionSucceed{this};
-  Inject<std::string> result{this};
-  Inject<IGeneralDialogService> generalDialog{this};
-  Inject<IModalityManager> modalityManager{this};
+  Inject<bool> actionSucceed_{this};
+  Inject<std::string> result_{this};
+  Inject<IGeneralDialogService> generalDialog_{this};
+  Inject<IModalityManager> modalityManager_{this};
 };
 
 class OnSocialNetworkInitCommand : public Command {
@@ -86,8 +86,8 @@ class HandleRelationshipsUpdateCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<RemoteImageService> remoteImageService{this};
-  Inject<RelationshipStateModel> relationshipStateModel{this};
+  Inject<RemoteImageService> remoteImageService_{this};
+  Inject<RelationshipStateModel> relationshipStateModel_{this};
 };
 
 class OnRequestReceivedCommand : public GameCommand {
@@ -102,7 +102,7 @@ class ShowLeaderboardButtonCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<ISocialService> socialService{this};
+  Inject<ISocialService> socialService_{this};
 };
 
 class ShowAchievementsCommand : public Command {
@@ -110,7 +110,7 @@ class ShowAchievementsCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<ISocialService> socialService{this};
+  Inject<ISocialService> socialService_{this};
 };
 
 // ---- For games that bind them to signals of their own
@@ -124,9 +124,9 @@ class RefreshTeamStateCommand : public GameCommand {
   void OnUpdated(int teamScore);
   void OnFailed(std::string error);
 
-  Inject<ITeamSyncService> teamSyncService{this};
-  Inject<TeamStateModel> teamStateModel{this};
-  Inject<MatchStateModel> matchStateModel{this};
+  Inject<ITeamSyncService> teamSyncService_{this};
+  Inject<TeamStateModel> teamStateModel_{this};
+  Inject<MatchStateModel> matchStateModel_{this};
 };
 
 // The signal carries the level.
@@ -135,8 +135,8 @@ class ReportMaxProgressCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<int> levelReached{this};
-  Inject<ISyncService> syncService{this};
+  Inject<int> levelReached_{this};
+  Inject<ISyncService> syncService_{this};
 };
 
 class OnTimerLoopCompleteCommand : public Command {

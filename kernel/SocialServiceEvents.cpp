@@ -6,14 +6,14 @@
 namespace Orvane {
 
 void SocialServiceEvents::Init() {
-  if (socialService->IsAuthenticated()) return OnAuthenticate(true);
-  socialService->onAuthenticateEvent().Add(this, &SocialServiceEvents::OnAuthenticate);
+  if (socialService_->IsAuthenticated()) return OnAuthenticate(true);
+  socialService_->onAuthenticateEvent().Add(this, &SocialServiceEvents::OnAuthenticate);
 }
 
 void SocialServiceEvents::OnAuthenticate(bool res) {
   CoreLogger::LogDebug("SocialServiceEvents", Format("OnAuthenticate {0}", res));
-  socialService->onAuthenticateEvent().Remove(this, &SocialServiceEvents::OnAuthenticate);
-  authenticateSignal->Dispatch(res, socialService->SocialId());
+  socialService_->onAuthenticateEvent().Remove(this, &SocialServiceEvents::OnAuthenticate);
+  authenticateSignal_->Dispatch(res, socialService_->SocialId());
 }
 
 }  // namespace Orvane

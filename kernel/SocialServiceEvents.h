@@ -15,8 +15,8 @@ class SocialServiceEvents : public Injectable {
  private:
   void Init();
 
-  Inject<SocialServiceAuthenticateSignal> authenticateSignal{this};
-  Inject<ISocialService> socialService{this};
+  Inject<SocialServiceAuthenticateSignal> authenticateSignal_{this};
+  Inject<ISocialService> socialService_{this};
 };
 
 }  // namespace Orvane

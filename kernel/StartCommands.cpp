@@ -27,7 +27,7 @@ namespace Orvane {
 
 void LoadBindingsCommand::Execute() {
   CoreLogger::LogDebug("LoadBindingsCommand", "Execute");
-  for (const auto& binding : tovoConfigModel->GetBindings()) {
+  for (const auto& binding : tovoConfigModel_->GetBindings()) {
     if (binding) Load(*binding);
   }
   BindNull<ILocationManager, NullLocations>();
@@ -68,41 +68,41 @@ void LoadBindingsCommand::BindNull() {
 // ---- SetupHalvoCommand
 
 void SetupHalvoCommand::Execute() {
-  logger->Info(Tag, "Execute");
+  logger_->Info(tag_, "Execute");
   Retain();
-  halvoCoreInitializer->Init()
+  halvoCoreInitializer_->Init()
       .Then({Shared(this), &SetupHalvoCommand::Release})
       .OnError({Shared(this), &SetupHalvoCommand::OnFailed});
 }
 
 // The game can be played without ads.
 void SetupHalvoCommand::OnFailed(std::string error) {
-  logger->Error(Tag, error);
+  logger_->Error(tag_, error);
   Release();
 }
 
 // ---- InitCommand
 
 void InitCommand::Execute() {
-  logger->Info(Tag, "Execute");
+  logger_->Info(tag_, "Execute");
   QvPlayerPrefs::SetValue("TimesLaunched", QvPlayerPrefs::GetValue("TimesLaunched", 0) + 1);
   if (IsDebugCanvasWanted()) {
     const auto canvas = Resources::Load<Template>("Debug/DebugCanvas");
     if (canvas) Scenes::KeepAlive(Instantiate(canvas));
   }
   AddBackButtonService();
-  notificationService->Initialize();
+  notificationService_->Initialize();
   Retain();
-  modelSync->TryConnectToServer()
+  modelSync_->TryConnectToServer()
       .Then({Shared(this), &InitCommand::OnConnected})
       .OnError({Shared(this), &InitCommand::OnConnectionFailed});
 }
 
 bool InitCommand::IsDebugCanvasWanted() const {
   if (Application::IsDebug() && TovoSettingsData::Instance()->IsDebugEnabled()) return true;
-  const std::string devServer = configurationService->GetConfigParam("serverDev");
+  const std::string devServer = configurationService_->GetConfigParam("serverDev");
   // Without any server at all both would read the same.
-  return devServer != "N/A" && devServer == configurationService->GetServerUrl();
+  return devServer != "N/A" && devServer == configurationService_->GetServerUrl();
 }
 
 void InitCommand::AddBackButtonService() {
@@ -112,15 +112,15 @@ void InitCommand::AddBackButtonService() {
 }
 
 void InitCommand::OnConnectionFailed(std::string error) {
-  logger->Error(Tag, error);
+  logger_->Error(tag_, error);
   OnConnected();
 }
 
 void InitCommand::OnConnected() {
   // The game does not need it.
-  Guard(this, [&] { socialNetworkService->Init(); });
+  Guard(this, [&] { socialNetworkService_->Init(); });
   Log::Info("InitCommand: Tovo Initialisation is done");
-  initDoneSignal->Dispatch();
+  initDoneSignal_->Dispatch();
   Release();
 }
 
@@ -131,7 +131,7 @@ void InitDoneCommand::Execute() {
 }
 
 void StartCommand::Execute() {
-  gameStateModel->StartGame();
+  gameStateModel_->StartGame();
   const auto controller = Resources::Load<Template>("MivoMainController");
   if (!controller) {
     Log::Error("The template MivoMainController is missing");

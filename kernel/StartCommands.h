@@ -31,8 +31,8 @@ class LoadBindingsCommand : public Command {
   template <class Contract, class Provider>
   void BindNull();
 
-  Inject<IGameDB> gameDB{this};
-  Inject<TovoConfigModel> tovoConfigModel{this};
+  Inject<IGameDB> gameDB_{this};
+  Inject<TovoConfigModel> tovoConfigModel_{this};
 };
 
 // Waits until the publishing side is ready.
@@ -43,7 +43,7 @@ class SetupHalvoCommand : public GameCommand {
  private:
   void OnFailed(std::string error);
 
-  Inject<IHalvoCoreInitializer> halvoCoreInitializer{this};
+  Inject<IHalvoCoreInitializer> halvoCoreInitializer_{this};
 };
 
 // Starts the services that need the others, and waits for the first sync with the game server.
@@ -58,17 +58,17 @@ class InitCommand : public GameCommand {
   void OnConnected();
   void OnConnectionFailed(std::string error);
 
-  Inject<InitDoneSignal> initDoneSignal{this};
-  Inject<IGameDB> gameDB{this};
-  Inject<ModelSyncService> modelSync{this};
-  Inject<SocialSync> socialSync{this};
-  Inject<ISocialService> socialService{this};
-  Inject<SocialServiceEvents> socialServiceEvents{this};
-  Inject<SceneManagerEvents> sceneManagerEvents{this};
-  Inject<ISocialNetworkService> socialNetworkService{this};
-  Inject<INotificationService> notificationService{this};
-  Inject<GeneralParameterConfigModel> generalParamsConfigModel{this};
-  Inject<ConfigurationService> configurationService{this};
+  Inject<InitDoneSignal> initDoneSignal_{this};
+  Inject<IGameDB> gameDB_{this};
+  Inject<ModelSyncService> modelSync_{this};
+  Inject<SocialSync> socialSync_{this};
+  Inject<ISocialService> socialService_{this};
+  Inject<SocialServiceEvents> socialServiceEvents_{this};
+  Inject<SceneManagerEvents> sceneManagerEvents_{this};
+  Inject<ISocialNetworkService> socialNetworkService_{this};
+  Inject<INotificationService> notificationService_{this};
+  Inject<GeneralParameterConfigModel> generalParamsConfigModel_{this};
+  Inject<ConfigurationService> configurationService_{this};
 };
 
 // Tells the application that everything can be injected.
@@ -83,11 +83,11 @@ class StartCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<GameStateModel> gameStateModel{this};
-  Inject<SocialServiceEvents> socialServiceEvents{this};
-  Inject<ISocialNetworkService> socialNetworkService{this};
-  Inject<SocialSync> socialSync{this};
-  Inject<IGeneralDialogService> generalDialog{this};
+  Inject<GameStateModel> gameStateModel_{this};
+  Inject<SocialServiceEvents> socialServiceEvents_{this};
+  Inject<ISocialNetworkService> socialNetworkService_{this};
+  Inject<SocialSync> socialSync_{this};
+  Inject<IGeneralDialogService> generalDialog_{this};
 };
 
 }  // namespace Orvane

@@ -15,32 +15,32 @@ class AnalyticsService : public Injectable, public IAnalyticsService {
   }
   void LogEvent(std::int64_t targets, const std::string& eventName, const EventParams& eventParams,
                 bool timed) override {
-    halvoAnalytics->LogEvent(targets, eventName, eventParams, timed);
+    halvoAnalytics_->LogEvent(targets, eventName, eventParams, timed);
   }
   void EndLogEvent(const std::string& eventName, const EventParams& eventParams) override {
-    halvoAnalytics->EndLogEvent(eventName, eventParams);
+    halvoAnalytics_->EndLogEvent(eventName, eventParams);
   }
 
   void ReviveReport(const std::string& levelConfigId, bool rvAvailable, bool lifeAvailable, bool videoUsed,
                     bool lifeUsed, int reviveCounter, int popupType) override {
-    tovoAnalytics->ReviveReport(levelConfigId, rvAvailable, lifeAvailable, videoUsed, lifeUsed, reviveCounter,
-                                popupType);
+    tovoAnalytics_->ReviveReport(levelConfigId, rvAvailable, lifeAvailable, videoUsed, lifeUsed,
+                                 reviveCounter, popupType);
   }
   void LevelReport(const std::optional<std::string>& levelConfigId, bool won, bool firstTime, bool firstWin,
                    int score) override {
-    tovoAnalytics->LevelReport(levelConfigId, won, firstTime, firstWin, score);
+    tovoAnalytics_->LevelReport(levelConfigId, won, firstTime, firstWin, score);
   }
   void CinemaReport(const std::string& seriesId, const std::string& episodeId, const std::string& actionType,
                     int duration, const std::string& completedStatus) override {
-    tovoAnalytics->CinemaReport(seriesId, episodeId, actionType, duration, completedStatus);
+    tovoAnalytics_->CinemaReport(seriesId, episodeId, actionType, duration, completedStatus);
   }
   void CustomReport(const std::string& endPoint, const std::string& data) override {
-    tovoAnalytics->CustomReport(endPoint, data);
+    tovoAnalytics_->CustomReport(endPoint, data);
   }
 
  private:
-  Inject<ITovoAnalyticsProvider> tovoAnalytics{this};
-  Inject<IHalvoAnalytics> halvoAnalytics{this};
+  Inject<ITovoAnalyticsProvider> tovoAnalytics_{this};
+  Inject<IHalvoAnalytics> halvoAnalytics_{this};
 
   std::int64_t targets_ = AnalyticsTargets::ANALYTICS_TARGET_FLURRY;
 };

@@ -28,10 +28,10 @@ class IBannerAds {
 // Its promises never resolve.
 class NullBannerAds : public Injectable, public IBannerAds {
  public:
-  BannerAdsShownSignal& bannerAdsShownSignal() override { return *shownSignal; }
-  BannerAdsHiddenSignal& bannerAdsHiddenSignal() override { return *hiddenSignal; }
-  BannerAdsWillDisplaySignal& bannerAdsWillDisplaySignal() override { return *willDisplaySignal; }
-  BannerAdsClosedSignal& bannerAdsClosedSignal() override { return *closedSignal; }
+  BannerAdsShownSignal& bannerAdsShownSignal() override { return *shownSignal_; }
+  BannerAdsHiddenSignal& bannerAdsHiddenSignal() override { return *hiddenSignal_; }
+  BannerAdsWillDisplaySignal& bannerAdsWillDisplaySignal() override { return *willDisplaySignal_; }
+  BannerAdsClosedSignal& bannerAdsClosedSignal() override { return *closedSignal_; }
   bool IsShowing() const override { return true; }
   Promise<> Show() override { return {}; }
   Promise<> Hide() override { return {}; }
@@ -41,10 +41,10 @@ class NullBannerAds : public Injectable, public IBannerAds {
   bool IsActive() const override { return false; }
 
  private:
-  Inject<BannerAdsShownSignal> shownSignal{this};
-  Inject<BannerAdsHiddenSignal> hiddenSignal{this};
-  Inject<BannerAdsWillDisplaySignal> willDisplaySignal{this};
-  Inject<BannerAdsClosedSignal> closedSignal{this};
+  Inject<BannerAdsShownSignal> shownSignal_{this};
+  Inject<BannerAdsHiddenSignal> hiddenSignal_{this};
+  Inject<BannerAdsWillDisplaySignal> willDisplaySignal_{this};
+  Inject<BannerAdsClosedSignal> closedSignal_{this};
 };
 
 }  // namespace Orvane

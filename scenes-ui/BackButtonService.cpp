@@ -25,7 +25,7 @@ std::shared_ptr<ITask> BackButtonService::GetInitializer(const Ref<IServiceResol
 void BackButtonService::OnFrame() {
   if (!Input::KeyUp(Key::Escape)) return;
   // Pressed very early, the key has no other taker yet.
-  if (halvoCoreServices && halvoCoreServices->OnBackPressed()) return;
+  if (halvoCoreServices_ && halvoCoreServices_->OnBackPressed()) return;
   AskListeners();
 }
 

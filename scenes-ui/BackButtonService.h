@@ -22,7 +22,7 @@ class BackButtonService : public MainView, public IBackButtonService {
  private:
   void AskListeners();
 
-  Inject<IHalvoCoreServices> halvoCoreServices{this};
+  Inject<IHalvoCoreServices> halvoCoreServices_{this};
   std::vector<Ref<IBackButtonListener>> listeners_;  // one may stand here twice
 };
 

@@ -9,10 +9,10 @@ namespace Orvane {
 class BackButtonView : public GameView, public IBackButtonListener {
  public:
   void SubscribeToBackButtonEvent() override {
-    if (backButtonService) backButtonService->AddListener(this);
+    if (backButtonService_) backButtonService_->AddListener(this);
   }
   void UnSubscribeFromBackButtonEvent() override {
-    if (backButtonService) backButtonService->RemoveListener(this);
+    if (backButtonService_) backButtonService_->RemoveListener(this);
   }
   bool HandleBackButtonPress() override { return OnBackButtonPress(); }
 
@@ -21,7 +21,7 @@ class BackButtonView : public GameView, public IBackButtonListener {
   virtual bool OnBackButtonPress() = 0;
 
   // None in a scene that was opened by itself, without the game.
-  Inject<IBackButtonService> backButtonService{this};
+  Inject<IBackButtonService> backButtonService_{this};
 };
 
 }  // namespace Orvane

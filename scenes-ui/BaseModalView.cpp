@@ -36,11 +36,11 @@ bool BaseModalView::OnBackButtonPress() {
 }
 
 void BaseModalView::OnModalOpenComplete() {
-  modalOpenedSignal->Dispatch(GetId());
+  modalOpenedSignal_->Dispatch(GetId());
 }
 
 void BaseModalView::OnModalCloseComplete() {
-  modalClosedSignal->Dispatch(GetId());
+  modalClosedSignal_->Dispatch(GetId());
 }
 
 std::string BaseModalView::GetId() {

@@ -24,8 +24,8 @@ class BaseModalView : public BackButtonView {
   virtual void OnModalOpenComplete();
   virtual void OnModalCloseComplete();
 
-  Inject<ModalClosedSignal> modalClosedSignal{this};
-  Inject<ModalOpenedSignal> modalOpenedSignal{this};
+  Inject<ModalClosedSignal> modalClosedSignal_{this};
+  Inject<ModalOpenedSignal> modalOpenedSignal_{this};
 
   Ref<AppModalView> appModalView_;
 };

@@ -40,10 +40,10 @@ class GameView : public View {
   virtual void AddListeners() {}
   virtual void RemoveListeners() {}
 
-  Inject<StartSignal> startSignal{this};
-  Inject<StartSceneSignal> sceneStartSignal{this};
-  Inject<GameStateModel> gameStateModel{this};
-  Inject<Logger> logger{this};
+  Inject<StartSignal> startSignal_{this};
+  Inject<StartSceneSignal> sceneStartSignal_{this};
+  Inject<GameStateModel> gameStateModel_{this};
+  Inject<Logger> logger_{this};
 
  private:
   void FireRegister();

@@ -18,11 +18,11 @@ bool IsTrue(const std::string& text) {
 void MusicManager::OnInjected() {
   const Ref<SceneObject> object = SceneObject::Create("iOSMusic");
   Scenes::KeepAlive(object);
-  _musicManagerEvents = object->Add<MusicManagerEvents>();
+  musicManagerEvents_ = object->Add<MusicManagerEvents>();
 }
 
 void MusicManager::MusicPlayBySongInfo(const std::shared_ptr<MusicSongInfo>& songInfo) {
-  if (songInfo && songInfo->IsSongFromAppleMusic) _musicManagerEvents->OnAppleMusicPlayingSuccess("false");
+  if (songInfo && songInfo->IsSongFromAppleMusic) musicManagerEvents_->OnAppleMusicPlayingSuccess("false");
 }
 
 // ---- MusicManagerEvents
@@ -43,41 +43,41 @@ void MusicManagerEvents::Members(MemberList& list) {
 }
 
 void MusicManagerEvents::OnReceivedStatus(std::string status) {
-  logger->Info(Tag(), "ReceivedLocalMusicStatus : " + status);
+  logger_->Info(Tag(), "ReceivedLocalMusicStatus : " + status);
   const std::optional<std::int32_t> number = ParseInt32(status);
-  if (!number) return logger->Error(Tag(), "No music status: " + status);
-  receivedMusicStatusSignal->Dispatch(static_cast<MusicStatus>(*number));
+  if (!number) return logger_->Error(Tag(), "No music status: " + status);
+  receivedMusicStatusSignal_->Dispatch(static_cast<MusicStatus>(*number));
 }
 
 void MusicManagerEvents::OnPicked(const std::string& songId, bool isAppleMusic) {
-  logger->Info(Tag(), "OnSongPicked: " + songId + ", apple music: " + (isAppleMusic ? "True" : "False"));
-  pickedSongSignal->Dispatch(MusicSongInfo::Create(songId, isAppleMusic));
+  logger_->Info(Tag(), "OnSongPicked: " + songId + ", apple music: " + (isAppleMusic ? "True" : "False"));
+  pickedSongSignal_->Dispatch(MusicSongInfo::Create(songId, isAppleMusic));
 }
 
 void MusicManagerEvents::OnCancelled(bool isAppleMusic) {
-  logger->Info(Tag(),
-               std::string("OnSongPickingCanceled: apple music: ") + (isAppleMusic ? "True" : "False"));
-  userDidCancelSongPicking->Dispatch(isAppleMusic);
+  logger_->Info(Tag(),
+                std::string("OnSongPickingCanceled: apple music: ") + (isAppleMusic ? "True" : "False"));
+  userDidCancelSongPicking_->Dispatch(isAppleMusic);
 }
 
 void MusicManagerEvents::OnSongPlayingFinished() {
-  logger->Info(Tag(), "OnSongPlayingFinished. ");
-  songPlayingFinishSignal->Dispatch();
+  logger_->Info(Tag(), "OnSongPlayingFinished. ");
+  songPlayingFinishSignal_->Dispatch();
 }
 
 void MusicManagerEvents::OnAppleMusicPlayingSuccess(std::string isPlaying) {
-  logger->Info(Tag(), "OnAppleMusicPlayingSuccess: " + isPlaying);
-  songIsPreparedToPlaySignal->Dispatch(IsTrue(isPlaying));
+  logger_->Info(Tag(), "OnAppleMusicPlayingSuccess: " + isPlaying);
+  songIsPreparedToPlaySignal_->Dispatch(IsTrue(isPlaying));
 }
 
 void MusicManagerEvents::OnGetTheCountryCodeFinished(std::string code) {
-  logger->Info(Tag(), "OnGetTheCountryCodeFinished: " + code);
-  getCountryCodeFinishedSignal->Dispatch(code);
+  logger_->Info(Tag(), "OnGetTheCountryCodeFinished: " + code);
+  getCountryCodeFinishedSignal_->Dispatch(code);
 }
 
 void MusicManagerEvents::OnCheckAppleMusicsubscription(std::string isSubscribed) {
-  logger->Info(Tag(), "OnCheckAppleMusicsubscription: " + isSubscribed);
-  checkAppleMusicsubscriptionFinishedSignal->Dispatch(IsTrue(isSubscribed));
+  logger_->Info(Tag(), "OnCheckAppleMusicsubscription: " + isSubscribed);
+  checkAppleMusicsubscriptionFinishedSignal_->Dispatch(IsTrue(isSubscribed));
 }
 
 }  // namespace Orvane

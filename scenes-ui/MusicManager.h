@@ -44,13 +44,13 @@ class MusicManagerEvents : public GameView {
   void OnGetTheCountryCodeFinished(std::string code);
   void OnCheckAppleMusicsubscription(std::string isSubscribed);
 
-  Inject<MusicPickedSongSignal> pickedSongSignal{this};
-  Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking{this};
-  Inject<MusicReceivedMusicStatusSignal> receivedMusicStatusSignal{this};
-  Inject<MusicSongPlayingFinishSignal> songPlayingFinishSignal{this};
-  Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal{this};
-  Inject<MusicGetCountryCodeFinishedSignal> getCountryCodeFinishedSignal{this};
-  Inject<MusicCheckAppleMusicsubscriptionFinishedSignal> checkAppleMusicsubscriptionFinishedSignal{this};
+  Inject<MusicPickedSongSignal> pickedSongSignal_{this};
+  Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking_{this};
+  Inject<MusicReceivedMusicStatusSignal> receivedMusicStatusSignal_{this};
+  Inject<MusicSongPlayingFinishSignal> songPlayingFinishSignal_{this};
+  Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal_{this};
+  Inject<MusicGetCountryCodeFinishedSignal> getCountryCodeFinishedSignal_{this};
+  Inject<MusicCheckAppleMusicsubscriptionFinishedSignal> checkAppleMusicsubscriptionFinishedSignal_{this};
 };
 
 class MusicManager : public Injectable {
@@ -67,7 +67,7 @@ class MusicManager : public Injectable {
   void MusicPlayBySongInfo(const std::shared_ptr<MusicSongInfo>& songInfo);
 
  private:
-  Ref<MusicManagerEvents> _musicManagerEvents;
+  Ref<MusicManagerEvents> musicManagerEvents_;
 };
 
 }  // namespace Orvane

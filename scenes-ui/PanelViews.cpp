@@ -56,7 +56,7 @@ void InnerPopUpOpenClose::ClosePanel() {
 
 void InnerPopUpOpenClose::Show(bool isOpen) {
   if (maskObject) maskObject->SetActive(isOpen);
-  if (hideHudElements) hideHudElementsSignal->Dispatch(isOpen);
+  if (hideHudElements) hideHudElementsSignal_->Dispatch(isOpen);
 }
 
 }  // namespace Orvane

@@ -45,7 +45,7 @@ class InnerPopUpOpenClose : public View {
  private:
   void Show(bool isOpen);
 
-  Inject<InnerPopUpHideHudElementsSignal> hideHudElementsSignal{this};
+  Inject<InnerPopUpHideHudElementsSignal> hideHudElementsSignal_{this};
   Ref<Animator> animator_;
 };
 

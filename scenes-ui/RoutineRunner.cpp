@@ -3,7 +3,7 @@
 namespace Orvane {
 
 void RoutineRunner::OnInjected() {
-  mb_ = contextView->Add<RoutineRunnerBehaviour>();
+  mb_ = contextView_->Add<RoutineRunnerBehaviour>();
 }
 
 RoutineHandle RoutineRunner::StartRoutine(Routine method) {

@@ -18,7 +18,7 @@ class RoutineRunner : public Injectable, public IRoutineRunner {
   void OnInjected() override;
 
  private:
-  Inject<SceneObject> contextView{this, "contextView"};
+  Inject<SceneObject> contextView_{this, "contextView"};
   Ref<RoutineRunnerBehaviour> mb_;
 };
 

@@ -10,7 +10,7 @@ void SceneInjectionBridge::OnStarted() {
 }
 
 void SceneInjectionBridge::Announce() {
-  startSceneSignal->Dispatch(Host().Get<SceneController>()->SceneName());
+  startSceneSignal_->Dispatch(Host().Get<SceneController>()->SceneName());
 }
 
 }  // namespace Orvane

@@ -13,7 +13,7 @@ class SceneInjectionBridge : public View {
  private:
   void Announce();
 
-  Inject<StartSceneSignal> startSceneSignal{this};
+  Inject<StartSceneSignal> startSceneSignal_{this};
 };
 
 }  // namespace Orvane

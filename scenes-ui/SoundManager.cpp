@@ -25,7 +25,7 @@ void SoundManager::Init() {
   Ref<SceneObject> object = Scenes::Find(kName);
   if (!object) object = KeepAcrossSceneLoads(SceneObject::Create(kName));
   player_ = AddMissingComponent<SoundManagerPlayer>(object);
-  soundManagerReadySignal->Dispatch();
+  soundManagerReadySignal_->Dispatch();
 }
 
 bool SoundManager::IsClipPlaying(const std::string& clipName, SoundLayer layer) const {

@@ -68,7 +68,7 @@ class SoundManager : public Injectable {
   void ObeyLayer(Clip& clip, SoundLayer layer);
   void KeepMuted(SoundLayer layer, bool isMuted);
 
-  Inject<SoundManagerReadySignal> soundManagerReadySignal{this};
+  Inject<SoundManagerReadySignal> soundManagerReadySignal_{this};
   Ref<SoundManagerPlayer> player_;
   std::array<LayerState, 2> layers_;
 };

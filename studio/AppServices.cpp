@@ -18,7 +18,7 @@ void SaveImageCommand::Execute() {
 }
 
 Routine SaveImageCommand::Save(std::shared_ptr<SaveImageCommand> self) {
-  const std::filesystem::path file = *self->ImagePath;
+  const std::filesystem::path file = *self->imagePath_;
   bool isGranted = false;
   co_await MivoMainController::PluginManager()->RequestPermission(
       MivoPluginManager::PERMISSION_WRITE_EXTERNAL_STORAGE,
@@ -29,7 +29,7 @@ Routine SaveImageCommand::Save(std::shared_ptr<SaveImageCommand> self) {
                                  : MivoLocalization::Get("txt_prompt_info_share_photo_album_failed") + "\n");
   Files::Delete(file);
   self->Release();
-  if (*self->endAction) (*self->endAction)(isSaved);
+  if (*self->endAction_) (*self->endAction_)(isSaved);
 }
 
 void MivoFlurry::LogEventDeltaDNA(const std::string& eventName,

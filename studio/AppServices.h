@@ -23,8 +23,8 @@ class SaveImageCommand : public Command {
  private:
   static Routine Save(std::shared_ptr<SaveImageCommand> self);
 
-  Inject<std::string> ImagePath{this};
-  Inject<Callback<bool>> endAction{this};
+  Inject<std::string> imagePath_{this};
+  Inject<Callback<bool>> endAction_{this};
 };
 
 // The game goes to the background or ends: the time to plan its reminders.

@@ -18,13 +18,13 @@ void MivoAdsControl::OnRegister() {
 
 void MivoAdsControl::AddListeners() {
   GameView::AddListeners();
-  rewardAdReadySignal->AddListener(this, &MivoAdsControl::RewardAdReady);
-  rewardAdResultSignal->AddListener(this, &MivoAdsControl::RewardResultEvent);
+  rewardAdReadySignal_->AddListener(this, &MivoAdsControl::RewardAdReady);
+  rewardAdResultSignal_->AddListener(this, &MivoAdsControl::RewardResultEvent);
 }
 
 void MivoAdsControl::RemoveListeners() {
-  rewardAdReadySignal->RemoveListener(this, &MivoAdsControl::RewardAdReady);
-  rewardAdResultSignal->RemoveListener(this, &MivoAdsControl::RewardResultEvent);
+  rewardAdReadySignal_->RemoveListener(this, &MivoAdsControl::RewardAdReady);
+  rewardAdResultSignal_->RemoveListener(this, &MivoAdsControl::RewardResultEvent);
   GameView::RemoveListeners();
 }
 
@@ -33,20 +33,20 @@ void MivoAdsControl::RemoveListeners() {
 bool MivoAdsControl::CanShowInterstitial(const Location& location) const {
   const auto record = MivoRoot::GetInstance<MivoGlobalRecordModel>();
   if (record && !record->FirstTimeFlowOver() && record->GameDuration() < 3) return false;
-  return locationManager->IsReady(location);
+  return locationManager_->IsReady(location);
 }
 
 // Hears of one attempt. It lives in the routine, so that one that is stopped hears no more.
 class MivoAdsControl::Attempt : public Object {
  public:
   Attempt(MivoAdsControl& ads, Location location) : ads_(ads), location_(std::move(location)) {
-    ads.interstitialShownSignal->AddListener(this, &Attempt::OnShown);
-    ads.interstitialDoneSignal->AddListener(this, &Attempt::OnDone);
+    ads.interstitialShownSignal_->AddListener(this, &Attempt::OnShown);
+    ads.interstitialDoneSignal_->AddListener(this, &Attempt::OnDone);
   }
   ~Attempt() override {
     if (!ads_) return;
-    ads_->interstitialShownSignal->RemoveListener(this, &Attempt::OnShown);
-    ads_->interstitialDoneSignal->RemoveListener(this, &Attempt::OnDone);
+    ads_->interstitialShownSignal_->RemoveListener(this, &Attempt::OnShown);
+    ads_->interstitialDoneSignal_->RemoveListener(this, &Attempt::OnDone);
   }
 
   bool isShown = false;
@@ -76,7 +76,7 @@ Routine MivoAdsControl::ShowInterstitial(Location location, Callback<> onShown, 
   if (!location) location = ApplicationLocation::SceneTransitions;
   Attempt attempt(*this, location);
   Log::Warning("Test : Interstitial Start !!!");
-  requestInterstitialSignal->Dispatch(location);
+  requestInterstitialSignal_->Dispatch(location);
   while (true) {
     co_await EndOfFrame();
     if (std::exchange(attempt.isShown, false)) onShown();
@@ -90,7 +90,7 @@ Routine MivoAdsControl::ShowInterstitial(Location location, Callback<> onShown, 
 
 bool MivoAdsControl::RVReady() {
   if (!isRVStateInited_) {
-    isRVReady_ = rewardedAds->IsAdReady();
+    isRVReady_ = rewardedAds_->IsAdReady();
     isRVStateInited_ = true;
   }
   return isRVReady_;
@@ -105,14 +105,14 @@ bool MivoAdsControl::RequesetRV(const Ref<IMivoLockableStateControl>& stateContr
   isRequesting_ = true;
   requestingStateControl_ = stateControl;
   requestedKey_ = stateControl->GetRVKey();
-  requestRewardAdsSignal->Dispatch(GameElementData::CreateState(requestedKey_, 0));
+  requestRewardAdsSignal_->Dispatch(GameElementData::CreateState(requestedKey_, 0));
   return true;
 }
 
 void MivoAdsControl::RewardAdReady(bool isReady) {
   isRVReady_ = isReady;
   isRVStateInited_ = true;
-  if (!isRequesting_) updateRvStatusSignal->Dispatch();
+  if (!isRequesting_) updateRvStatusSignal_->Dispatch();
 }
 
 void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward) {
@@ -121,7 +121,7 @@ void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameEleme
     if (const auto control = RequestingStateControl()) control->OnRvReleased();
   }
   isRequesting_ = false;
-  updateRvStatusSignal->Dispatch();
+  updateRvStatusSignal_->Dispatch();
 }
 
 // The list may have been filled anew while the video played: the item then has another badge.
@@ -141,17 +141,17 @@ void MivoAdsControl::OnFocus(bool hasFocus) {
   }
   if (DateTime::UtcNow() - loseFocusTime_ <= TimeSpan::FromMinutes(5)) return;
   if (const auto globalData = MivoRoot::GetInstance<MivoGlobalData>()) globalData->ClearRvRelease();
-  updateRvStatusSignal->Dispatch();
+  updateRvStatusSignal_->Dispatch();
 }
 
 // ---- More games
 
 bool MivoAdsControl::IsMoreAppsReady() const {
-  return locationManager->IsReady(ApplicationLocation::MoreApps);
+  return locationManager_->IsReady(ApplicationLocation::MoreApps);
 }
 
 void MivoAdsControl::showMoreApps() {
-  requestAppShelfSignal->Dispatch();
+  requestAppShelfSignal_->Dispatch();
 }
 
 }  // namespace Tamsel

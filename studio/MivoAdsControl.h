@@ -61,16 +61,16 @@ class MivoAdsControl : public GameView {
   void RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward);
   Ref<IMivoLockableStateControl> RequestingStateControl() const;
 
-  Inject<ILocationManager> locationManager{this};
-  Inject<RequestInterstitialSignal> requestInterstitialSignal{this};
-  Inject<InterstitialDoneSignal> interstitialDoneSignal{this};
-  Inject<InterstitialShownSignal> interstitialShownSignal{this};
-  Inject<UpdateRvStatusSignal> updateRvStatusSignal{this};
-  Inject<RewardedAdReadySignal> rewardAdReadySignal{this};
-  Inject<RequestRewardedAdsSignal> requestRewardAdsSignal{this};
-  Inject<RewardedAdResultSignal> rewardAdResultSignal{this};
-  Inject<IRewardedAds> rewardedAds{this};
-  Inject<RequestAppShelfSignal> requestAppShelfSignal{this};
+  Inject<ILocationManager> locationManager_{this};
+  Inject<RequestInterstitialSignal> requestInterstitialSignal_{this};
+  Inject<InterstitialDoneSignal> interstitialDoneSignal_{this};
+  Inject<InterstitialShownSignal> interstitialShownSignal_{this};
+  Inject<UpdateRvStatusSignal> updateRvStatusSignal_{this};
+  Inject<RewardedAdReadySignal> rewardAdReadySignal_{this};
+  Inject<RequestRewardedAdsSignal> requestRewardAdsSignal_{this};
+  Inject<RewardedAdResultSignal> rewardAdResultSignal_{this};
+  Inject<IRewardedAds> rewardedAds_{this};
+  Inject<RequestAppShelfSignal> requestAppShelfSignal_{this};
 
   DateTime loseFocusTime_;
   bool isRVReady_ = false;

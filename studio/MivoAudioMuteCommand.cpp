@@ -5,7 +5,7 @@
 namespace Tamsel {
 
 void MivoAudioMuteCommand::Execute() {
-  MivoAudio::MuteAll(*mute);
+  MivoAudio::MuteAll(*mute_);
 }
 
 }  // namespace Tamsel

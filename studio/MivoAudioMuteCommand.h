@@ -11,7 +11,7 @@ class MivoAudioMuteCommand : public GameCommand {
   void Execute() override;
 
  private:
-  Inject<bool> mute{this};
+  Inject<bool> mute_{this};
 };
 
 }  // namespace Tamsel

@@ -14,7 +14,7 @@ void MivoFingerGestureController::Members(MemberList& list) {
 void MivoFingerGestureController::OnRegister() {
   using Self = MivoFingerGestureController;
   GameView::OnRegister();
-  enableGestureController->AddListener(this, &Self::EnableGestureSignalEvent);
+  enableGestureController_->AddListener(this, &Self::EnableGestureSignalEvent);
   recognizer_ = MivoLoad::GetOrAddComponent<Gestures>(Host());
   recognizer_->Tap().Add(this, &Self::OnSceneTap);
   recognizer_->Drag().Add(this, &Self::OnSceneDrag);
@@ -28,8 +28,8 @@ void MivoFingerGestureController::OnRegister() {
 
 void MivoFingerGestureController::OnUnRegister() {
   using Self = MivoFingerGestureController;
-  if (enableGestureController) {
-    enableGestureController->RemoveListener(this, &Self::EnableGestureSignalEvent);
+  if (enableGestureController_) {
+    enableGestureController_->RemoveListener(this, &Self::EnableGestureSignalEvent);
   }
   if (recognizer_) {
     recognizer_->Tap().Remove(this, &Self::OnSceneTap);
@@ -46,7 +46,7 @@ void MivoFingerGestureController::OnUnRegister() {
 
 bool MivoFingerGestureController::EnableGesture() const {
   if (ForceEnable) return true;
-  if (!enableGestures_ || modalityManager->IsModalPresent()) return false;
+  if (!enableGestures_ || modalityManager_->IsModalPresent()) return false;
   const Ref<MivoMainController>& controller = MivoMainController::Instance();
   return !controller || controller->TouchEnable();
 }
@@ -57,28 +57,28 @@ void MivoFingerGestureController::Report(const Inject<Signal>& signal, const Ges
 }
 
 void MivoFingerGestureController::OnSceneTap(const FingerGesture& gesture) const {
-  Report(tapGestureSignal, gesture);
+  Report(tapGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneDrag(const DragGesture& gesture) const {
-  Report(dragGestureSignal, gesture);
+  Report(dragGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneTwoFingerDrag(const DragGesture& gesture) const {
-  Report(twoFingerDragGestureSignal, gesture);
+  Report(twoFingerDragGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnScenePinch(const PinchGesture& gesture) const {
-  Report(pinchGestureSignal, gesture);
+  Report(pinchGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneSwipe(const SwipeGesture& gesture) const {
-  Report(swipeGestureSignal, gesture);
+  Report(swipeGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneTwist(const TwistGesture& gesture) const {
-  Report(twistGestureSignal, gesture);
+  Report(twistGestureSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneDown(const FingerGesture& gesture) const {
-  Report(downSignal, gesture);
+  Report(downSignal_, gesture);
 }
 void MivoFingerGestureController::OnSceneUp(const FingerGesture& gesture) const {
-  Report(upSignal, gesture);
+  Report(upSignal_, gesture);
 }
 
 }  // namespace Tamsel

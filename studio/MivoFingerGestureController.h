@@ -35,16 +35,16 @@ class MivoFingerGestureController : public GameView {
   template <class Signal, class Gesture>
   void Report(const Inject<Signal>& signal, const Gesture& gesture) const;
 
-  Inject<TapGestureSignal> tapGestureSignal{this};
-  Inject<DragGestureSignal> dragGestureSignal{this};
-  Inject<PinchGestureSignal> pinchGestureSignal{this};
-  Inject<SwipeGestureSignal> swipeGestureSignal{this};
-  Inject<TwoFingerDragGestureSignal> twoFingerDragGestureSignal{this};
-  Inject<TwistGestureSignal> twistGestureSignal{this};
-  Inject<DownEventSignal> downSignal{this};
-  Inject<UpEventSignal> upSignal{this};
-  Inject<EnableFingerGestureSignal> enableGestureController{this};
-  Inject<IModalityManager> modalityManager{this};
+  Inject<TapGestureSignal> tapGestureSignal_{this};
+  Inject<DragGestureSignal> dragGestureSignal_{this};
+  Inject<PinchGestureSignal> pinchGestureSignal_{this};
+  Inject<SwipeGestureSignal> swipeGestureSignal_{this};
+  Inject<TwoFingerDragGestureSignal> twoFingerDragGestureSignal_{this};
+  Inject<TwistGestureSignal> twistGestureSignal_{this};
+  Inject<DownEventSignal> downSignal_{this};
+  Inject<UpEventSignal> upSignal_{this};
+  Inject<EnableFingerGestureSignal> enableGestureController_{this};
+  Inject<IModalityManager> modalityManager_{this};
 
   Ref<Gestures> recognizer_;
   bool enableGestures_ = true;

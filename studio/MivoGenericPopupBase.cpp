@@ -23,14 +23,14 @@ void MivoGenericPopupBase::Members(MemberList& list) {
 
 void MivoGenericPopupBase::AddListeners() {
   BackButtonView::AddListeners();
-  uiButtonClickSignal->AddListener(this, &MivoGenericPopupBase::OnUIButtonClick);
-  closeSignal->AddListener(this, &MivoGenericPopupBase::CloseBtnClick);
+  uiButtonClickSignal_->AddListener(this, &MivoGenericPopupBase::OnUIButtonClick);
+  closeSignal_->AddListener(this, &MivoGenericPopupBase::CloseBtnClick);
   SubscribeToBackButtonEvent();
 }
 
 void MivoGenericPopupBase::RemoveListeners() {
-  uiButtonClickSignal->RemoveListener(this, &MivoGenericPopupBase::OnUIButtonClick);
-  closeSignal->RemoveListener(this, &MivoGenericPopupBase::CloseBtnClick);
+  uiButtonClickSignal_->RemoveListener(this, &MivoGenericPopupBase::OnUIButtonClick);
+  closeSignal_->RemoveListener(this, &MivoGenericPopupBase::CloseBtnClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }
@@ -39,7 +39,7 @@ void MivoGenericPopupBase::OnStarted() {
   BackButtonView::OnStarted();
   Init();
   ShowPopup();
-  popupShowSignal->Dispatch(popupKey_);
+  popupShowSignal_->Dispatch(popupKey_);
 }
 
 void MivoGenericPopupBase::OnDestroyed() {
@@ -59,7 +59,7 @@ void MivoGenericPopupBase::Clean() {
 // ---- Showing and closing
 
 void MivoGenericPopupBase::ShowPopup() {
-  if (needsAudio_) soundManagerPop->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
+  if (needsAudio_) soundManagerPop_->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
   if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
   if (origin_) {
@@ -92,7 +92,7 @@ void MivoGenericPopupBase::Move(Vector3 position) {
 
 void MivoGenericPopupBase::ClosePopup() {
   if (modalView_) modalView_->Close();
-  popupClosedSignal->Dispatch(popupKey_);
+  popupClosedSignal_->Dispatch(popupKey_);
   onClose();
 }
 
@@ -127,7 +127,7 @@ void PermissionPopupControl::Members(MemberList& list) {
 
 bool PermissionPopupControl::OnBackButtonPress() {
   if (IsClosing() || (mainController_ && !mainController_->TouchEnable())) return true;
-  if (defaultButton_) uiButtonClickSignal->Dispatch(defaultButton_);
+  if (defaultButton_) uiButtonClickSignal_->Dispatch(defaultButton_);
   CloseBtnClick();
   return true;
 }

@@ -56,11 +56,11 @@ class MivoGenericPopupBase : public BackButtonView {
   void AddListeners() override;
   void RemoveListeners() override;
 
-  Inject<MivoPopupShowSignal> popupShowSignal{this};
-  Inject<MivoPopupClosedSignal> popupClosedSignal{this};
-  Inject<MivoRemovePopupSignal> closeSignal{this};
-  Inject<SoundManager> soundManagerPop{this};
-  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+  Inject<MivoPopupShowSignal> popupShowSignal_{this};
+  Inject<MivoPopupClosedSignal> popupClosedSignal_{this};
+  Inject<MivoRemovePopupSignal> closeSignal_{this};
+  Inject<SoundManager> soundManagerPop_{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal_{this};
 
   Ref<MivoMainController> mainController_;
   Ref<SceneObject> scaleParent_;  // what grows and shrinks

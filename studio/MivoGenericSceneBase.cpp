@@ -19,24 +19,24 @@ void MivoGenericSceneBase::Members(MemberList& list) {
 void MivoGenericSceneBase::OnRegister() {
   BackButtonView::OnRegister();
   // None when the scene was opened by itself, without the game.
-  if (!sceneModule) return;
-  sceneModule->SetSceneManager(this);
-  if (const auto& scene = sceneModule->Data()) sceneID_ = scene->sceneId;
+  if (!sceneModule_) return;
+  sceneModule_->SetSceneManager(this);
+  if (const auto& scene = sceneModule_->Data()) sceneID_ = scene->sceneId;
 }
 
 void MivoGenericSceneBase::AddListeners() {
   BackButtonView::AddListeners();
   SubscribeToBackButtonEvent();
-  uiButtonClickSignal->AddListener(this, &MivoGenericSceneBase::OnUIButtonClick);
-  loadFinishedSignal->AddListener(this, &MivoGenericSceneBase::OnLoadingFinished);
-  loadStartSignal->AddListener(this, &MivoGenericSceneBase::OnLoadingStart);
+  uiButtonClickSignal_->AddListener(this, &MivoGenericSceneBase::OnUIButtonClick);
+  loadFinishedSignal_->AddListener(this, &MivoGenericSceneBase::OnLoadingFinished);
+  loadStartSignal_->AddListener(this, &MivoGenericSceneBase::OnLoadingStart);
 }
 
 void MivoGenericSceneBase::RemoveListeners() {
   UnSubscribeFromBackButtonEvent();
-  uiButtonClickSignal->RemoveListener(this, &MivoGenericSceneBase::OnUIButtonClick);
-  loadFinishedSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingFinished);
-  loadStartSignal->RemoveListener(this, &MivoGenericSceneBase::OnLoadingStart);
+  uiButtonClickSignal_->RemoveListener(this, &MivoGenericSceneBase::OnUIButtonClick);
+  loadFinishedSignal_->RemoveListener(this, &MivoGenericSceneBase::OnLoadingFinished);
+  loadStartSignal_->RemoveListener(this, &MivoGenericSceneBase::OnLoadingStart);
   BackButtonView::RemoveListeners();
 }
 
@@ -45,10 +45,10 @@ void MivoGenericSceneBase::OnStarted() {
   initScene();
   initCharacter();
   initUI();
-  if (!GlobalData || GlobalData->CurSceneID() != MivoSceneID::None) return;
+  if (!globalData_ || globalData_->CurSceneID() != MivoSceneID::None) return;
   // The first scene of the run: no change of scenes will tell that it is there.
-  GlobalData->curSceneID = sceneID_;
-  GlobalData->frontSceneID = MivoSceneID::None;
+  globalData_->curSceneID = sceneID_;
+  globalData_->frontSceneID = MivoSceneID::None;
   Run(MivoWait::WaitForFrame(1, {this, &MivoGenericSceneBase::OnLoadingFinished}));
 }
 
@@ -97,8 +97,8 @@ bool MivoGenericSceneBase::OnBackButtonPress() {
   Log::Error("Scene OnBackButtonPress22222");
   if (BackSceneID != MivoSceneID::None) {
     OnBackButtonClick();
-  } else if (backButtonService) {
-    backButtonService->DefaultBackButtonAction();
+  } else if (backButtonService_) {
+    backButtonService_->DefaultBackButtonAction();
   }
   return true;
 }

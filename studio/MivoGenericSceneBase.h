@@ -57,11 +57,11 @@ class MivoGenericSceneBase : public BackButtonView {
   void AddListeners() override;
   void RemoveListeners() override;
 
-  Inject<MivoGlobalData> GlobalData{this};
-  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal{this};
-  Inject<MivoSceneLoadingStartSignal> loadStartSignal{this};
-  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
-  Inject<MivoSceneModuleBase> sceneModule{this};
+  Inject<MivoGlobalData> globalData_{this};
+  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal_{this};
+  Inject<MivoSceneLoadingStartSignal> loadStartSignal_{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal_{this};
+  Inject<MivoSceneModuleBase> sceneModule_{this};
 
   Ref<MivoMainController> mainController_;  // from initScene on
 

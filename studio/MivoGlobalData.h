@@ -40,7 +40,7 @@ class MivoGlobalData : public Injectable {
   virtual void ClearRvRelease() {}
 
  protected:
-  Inject<MivoGlobalRecordModel> globalRecordModel{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel_{this};
 
  private:
   static inline bool gamePlayIsStarted_ = false;

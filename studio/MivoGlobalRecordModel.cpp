@@ -18,7 +18,7 @@ DataObject MivoGlobalRecordModel::JsData() {
       store_ = data_->SaveStr.empty() ? DataObject() : DataObject(DataElement::Parse(data_->SaveStr));
     } catch (const JsonError& error) {
       // Better an empty store than none at all: every screen asks it.
-      logger.Error("The free store of " + class_ + " cannot be read: " + error.what());
+      logger_.Error("The free store of " + class_ + " cannot be read: " + error.what());
       store_ = DataObject();
     }
   }

@@ -3,9 +3,9 @@
 namespace Tamsel {
 
 void MivoLanguageCommand::Execute() {
-  if (*languageType == MivoLanguageSetting::Language()) return;
-  MivoLanguageSetting::SetLanguage(*languageType);
-  updateSignal->Dispatch();
+  if (*languageType_ == MivoLanguageSetting::Language()) return;
+  MivoLanguageSetting::SetLanguage(*languageType_);
+  updateSignal_->Dispatch();
 }
 
 void MivoLocalizationModule::InitSignals() {

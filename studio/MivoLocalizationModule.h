@@ -18,8 +18,8 @@ class MivoLanguageCommand : public Command {
   void Execute() override;
 
  private:
-  Inject<MivoLanguage> languageType{this};
-  Inject<MivoLanguageUpdateSingal> updateSignal{this};
+  Inject<MivoLanguage> languageType_{this};
+  Inject<MivoLanguageUpdateSingal> updateSignal_{this};
 };
 
 class MivoLocalizationModule : public MivoModuleBase {

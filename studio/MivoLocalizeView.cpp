@@ -29,11 +29,11 @@ void LocalizedElement::Members(MemberList& list) {
 
 void MivoLocalizeView::AddListeners() {
   GameView::AddListeners();
-  updateSignal->AddListener(this, &MivoLocalizeView::OnLocalize);
+  updateSignal_->AddListener(this, &MivoLocalizeView::OnLocalize);
 }
 
 void MivoLocalizeView::RemoveListeners() {
-  if (updateSignal) updateSignal->RemoveListener(this, &MivoLocalizeView::OnLocalize);
+  if (updateSignal_) updateSignal_->RemoveListener(this, &MivoLocalizeView::OnLocalize);
   GameView::RemoveListeners();
 }
 

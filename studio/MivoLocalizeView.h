@@ -54,7 +54,7 @@ class MivoLocalizeView : public LocalizingComponent<GameView> {
   void RemoveListeners() override;
 
  private:
-  Inject<MivoLanguageUpdateSingal> updateSignal{this};
+  Inject<MivoLanguageUpdateSingal> updateSignal_{this};
 };
 
 // For places without a context.

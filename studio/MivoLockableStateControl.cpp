@@ -38,11 +38,11 @@ void MivoLockableStateControl::Members(MemberList& list) {
 
 void MivoLockableStateControl::AddListeners() {
   GameView::AddListeners();
-  refreshRvSignal->AddListener(this, &MivoLockableStateControl::UpdateState);
+  refreshRvSignal_->AddListener(this, &MivoLockableStateControl::UpdateState);
 }
 
 void MivoLockableStateControl::RemoveListeners() {
-  if (refreshRvSignal) refreshRvSignal->RemoveListener(this, &MivoLockableStateControl::UpdateState);
+  if (refreshRvSignal_) refreshRvSignal_->RemoveListener(this, &MivoLockableStateControl::UpdateState);
   if (isAskingForVideo_) LeaveVideoToModel();
   GameView::RemoveListeners();
 }

@@ -62,7 +62,7 @@ class MivoLockableStateControl : public GameView, public IMivoLockableStateContr
   const MivoLockableItemData& StateData() const { return stateData_; }
   const Ref<IMivoLockStateModel>& StateModel() const { return stateModel_; }
 
-  Inject<UpdateRvStatusSignal> refreshRvSignal{this};
+  Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
 
  private:
   void ShowOnly(const Ref<SceneObject>& label);

@@ -43,7 +43,7 @@ void MivoMainController::OnStarted() {
     Log::Error("The game has no start module: no scene can be entered.");
   }
   Run(CountPlayTime());
-  if (globalRecordModel) globalRecordModel->SetSessionNumber(globalRecordModel->SessionNumber() + 1);
+  if (globalRecordModel_) globalRecordModel_->SetSessionNumber(globalRecordModel_->SessionNumber() + 1);
 }
 
 void MivoMainController::OnDestroyed() {
@@ -59,7 +59,7 @@ void MivoMainController::OnDestroyed() {
 Routine MivoMainController::CountPlayTime() {
   while (true) {
     co_await Seconds(60);
-    globalRecordModel->SetGameDuration(globalRecordModel->GameDuration() + 1);
+    globalRecordModel_->SetGameDuration(globalRecordModel_->GameDuration() + 1);
   }
 }
 
@@ -78,7 +78,7 @@ Ref<SceneObject> MivoMainController::OpenPopup(const std::string& name, IModalMa
                                                MivoAudioID audioID) {
   MivoAudio::PlaySound(audioID);
   const auto handle = std::make_shared<AppModalHandle>(name, maskType);
-  Instance()->popManager->Add(handle, true, false);
+  Instance()->popManager_->Add(handle, true, false);
   const Ref<AppModalView> view = handle->AppModalView();
   return view ? Ref<SceneObject>(view->Host()) : nullptr;
 }
@@ -88,7 +88,7 @@ void MivoMainController::ShowPopup(const std::string& name, IModalMaskType maskT
 }
 
 bool MivoMainController::isPopupShowing() {
-  return Instance()->popManager->IsModalPresent();
+  return Instance()->popManager_->IsModalPresent();
 }
 
 // ---- Views of the present scene

@@ -109,9 +109,9 @@ class MivoMainController : public MivoModuleContainer {
   static inline Ref<MivoSceneSwitchControl> sceneSwitchControl_;
   static inline const Type* startModuleType_ = nullptr;
 
-  Inject<NetworkCheck> networkCheck{this};
-  Inject<MivoGlobalRecordModel> globalRecordModel{this};
-  Inject<IModalityManager> popManager{this};
+  Inject<NetworkCheck> networkCheck_{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel_{this};
+  Inject<IModalityManager> popManager_{this};
 
   Ref<MivoAdsControl> adsControl_;
   Ref<MivoPluginManager> pluginManager_;

@@ -135,7 +135,7 @@ Routine MivoPluginManager::ShowAlert(std::string title, std::string message, std
   {
     const KeyClick click;
     const auto handle = std::make_shared<AppModalHandle>("ShowAlertViewUIPrefab", IModalMaskType::NonMasked);
-    modalityManager->Add(handle, true, false);
+    modalityManager_->Add(handle, true, false);
     const auto isOpen = [&handle] { return handle->AppModalView() && handle->AppModalView()->IsOpen(); };
     if (isOpen()) {
       const SceneObject& popup = handle->AppModalView()->Host();

@@ -46,7 +46,7 @@ class MivoPluginManager : public GameView {
   void OnRegister() override;
 
  private:
-  Inject<IModalityManager> modalityManager{this};
+  Inject<IModalityManager> modalityManager_{this};
 
   std::string privacyPolicyURL_, termsOfUseURL_;
 };

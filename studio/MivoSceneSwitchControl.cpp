@@ -31,11 +31,11 @@ Ref<MivoSceneSwitchControl> MivoSceneSwitchControl::Create(MivoSceneID id,
 
 void MivoSceneSwitchControl::AddListeners() {
   GameView::AddListeners();
-  sceneInitFinishSignal->AddListener(this, &MivoSceneSwitchControl::SceneInitFinish);
+  sceneInitFinishSignal_->AddListener(this, &MivoSceneSwitchControl::SceneInitFinish);
 }
 
 void MivoSceneSwitchControl::RemoveListeners() {
-  sceneInitFinishSignal->RemoveListener(this, &MivoSceneSwitchControl::SceneInitFinish);
+  sceneInitFinishSignal_->RemoveListener(this, &MivoSceneSwitchControl::SceneInitFinish);
   GameView::RemoveListeners();
 }
 
@@ -68,14 +68,14 @@ Routine MivoSceneSwitchControl::LeaveOldScene() {
   MivoMainController::SetCanvas_UI(nullptr);
   MivoMainController::SetUICamera(nullptr);
   MivoGlobalData::EnterSceneID = enterSceneID_;
-  sceneLoadingStartSignal->Dispatch(enterSceneID_);
+  sceneLoadingStartSignal_->Dispatch(enterSceneID_);
   if (transition_) co_await transition_->TransitionInAsync();
   co_await EndOfFrame();
 
-  co_await startModule->ClearCurrSceneAsync();
+  co_await startModule_->ClearCurrSceneAsync();
   co_await EndOfFrame();
 
-  startModule->UnloadCurrScene();
+  startModule_->UnloadCurrScene();
   if (!unloadsAssets_) co_return;
   co_await EndOfFrame();
   Resources::FreeUnused();
@@ -87,10 +87,10 @@ Routine MivoSceneSwitchControl::EnterNewScene() {
   MivoMainController::Instance()->EndPause();
   co_await Seconds(0.5f);
 
-  globalData->SetCurSceneID(enterSceneID_);
+  globalData_->SetCurSceneID(enterSceneID_);
   // Asked before the scene is there: it may report in its first frame.
-  isSceneInitFinished_ = !startModule->GetSceneWaitInit(enterSceneID_);
-  startModule->LoadScene(enterSceneID_);
+  isSceneInitFinished_ = !startModule_->GetSceneWaitInit(enterSceneID_);
+  startModule_->LoadScene(enterSceneID_);
   co_await EndOfFrame();
   while (Scenes::Loading()) co_await EndOfFrame();
   // The scene could not be read, or nobody in it leads on: the player would look at an empty page.
@@ -105,7 +105,7 @@ Routine MivoSceneSwitchControl::EnterNewScene() {
 }
 
 Routine MivoSceneSwitchControl::ShowInterstitial() {
-  if (!globalData->CanShowInterstitialBetweenScene(globalData->FrontSceneID(), enterSceneID_)) co_return;
+  if (!globalData_->CanShowInterstitialBetweenScene(globalData_->FrontSceneID(), enterSceneID_)) co_return;
   const Ref<MivoAdsControl> ads = MivoMainController::AdsControl();
   if (!ads) co_return;
   interstitial_ =
@@ -128,7 +128,7 @@ Routine MivoSceneSwitchControl::TakeLoadingScreenAway() {
 void MivoSceneSwitchControl::Finish() {
   // What the old scene locked is unlocked as well.
   MivoMainController::Instance()->SetTouchEnable(true);
-  sceneLoadingFinishSignal->Dispatch();
+  sceneLoadingFinishSignal_->Dispatch();
   MivoMainController::sceneSwitchControl_ = nullptr;
   MivoMainController::CleanResources();
   Destroy(Host());

@@ -42,11 +42,11 @@ class MivoSceneSwitchControl : public GameView {
   Routine TakeLoadingScreenAway();
   void Finish();
 
-  Inject<MivoGlobalData> globalData{this};
-  Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal{this};
-  Inject<MivoSceneLoadingFinishSignal> sceneLoadingFinishSignal{this};
-  Inject<MivoSceneLoadingStartSignal> sceneLoadingStartSignal{this};
-  Inject<MivoStartModule> startModule{this};
+  Inject<MivoGlobalData> globalData_{this};
+  Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};
+  Inject<MivoSceneLoadingFinishSignal> sceneLoadingFinishSignal_{this};
+  Inject<MivoSceneLoadingStartSignal> sceneLoadingStartSignal_{this};
+  Inject<MivoStartModule> startModule_{this};
 
   MivoSceneID enterSceneID_ = MivoSceneID::None;
   Ref<MivoSceneTransitionBase> transition_;

@@ -17,12 +17,12 @@ class TriggerClickCommand : public Command {
       buttons.insert(buttons.end(), found.begin(), found.end());
     }
     for (const auto& button : buttons) {
-      if (button && button->Registered()) button->OnTriggerClick(*id);
+      if (button && button->Registered()) button->OnTriggerClick(*id_);
     }
   }
 
  private:
-  Inject<MivoUIButtonIDProperty> id{this};
+  Inject<MivoUIButtonIDProperty> id_{this};
 };
 
 }  // namespace

@@ -106,7 +106,7 @@ void MivoUINormalButton::OnTriggerClick(MivoUIButtonIDProperty id) {
 
 void MivoUINormalButton::OnClick() {
   if (audioPlayType == AudioPlayType::Click) PlayTapSound();
-  uiButtonClickSignal->Dispatch(this);
+  uiButtonClickSignal_->Dispatch(this);
   clickEvent_.Raise(this);
 }
 

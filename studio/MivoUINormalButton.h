@@ -84,7 +84,7 @@ class MivoUINormalButton : public GameView,
   // The main image's picture at rest, from now on.
   void SetOriginalSprite(std::shared_ptr<Sprite> sprite);
 
-  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal_{this};
 
  private:
   MivoUIButtonIDProperty buttonId_;

@@ -50,26 +50,26 @@ void ChallengeTaskUI::Members(MemberList& list) {
   GameView::Members(list);
   list("card", card_);
   list("icon", icon_);
-  list("taskName", m_taskNmae);
-  list("isDone", m_isDone);
-  list("go", m_go);
-  list("button", m_normalButton);
-  list("particle", m_particle);
-  list("mapPopup", m_mapPopup);
+  list("taskName", taskName_);
+  list("isDone", isDone_);
+  list("go", go_);
+  list("button", normalButton_);
+  list("particle", particle_);
+  list("mapPopup", mapPopup_);
 }
 
 void ChallengeTaskUI::SetTaskData(int index, const std::shared_ptr<GameTaskData>& data) {
-  m_complete = data->m_complete;
-  if (m_taskNmae) m_taskNmae->SetText(MivoLocalization::Get(data->m_taskName));
+  complete_ = data->m_complete;
+  if (taskName_) taskName_->SetText(MivoLocalization::Get(data->m_taskName));
   if (icon_) MivoSprite::SetSprite(*icon_, IconOf(data->m_sceneID));
-  ShowTick(data->m_taskComplete ? m_mapPopup : data->m_complete);
-  const bool isHere = gameGlobalData->CurSceneID() == data->m_sceneID;
-  if (m_go) m_go->SetActive(!data->m_complete && !isHere);
-  if (m_normalButton) m_normalButton->SetButtonKey(std::to_string(index));
+  ShowTick(data->m_taskComplete ? mapPopup_ : data->m_complete);
+  const bool isHere = gameGlobalData_->CurSceneID() == data->m_sceneID;
+  if (go_) go_->SetActive(!data->m_complete && !isHere);
+  if (normalButton_) normalButton_->SetButtonKey(std::to_string(index));
 }
 
 void ChallengeTaskUI::ShowTick(bool isShown) {
-  if (m_isDone) m_isDone->SetActive(isShown);
+  if (isDone_) isDone_->SetActive(isShown);
   if (card_)
     MivoSprite::SetSprite(*card_, isShown ? "ui/panels/task-done-212x178" : "ui/panels/task-212x178");
 }
@@ -78,13 +78,13 @@ Routine ChallengeTaskUI::PlayAnim(bool complete) {
   co_await Seconds(0.2f);
   ShowTick(complete);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
-  if (!m_isDone) co_return;
-  m_isDone->Transform().SetLocalScale(Vector3(2.5f));
-  Tween::Scale(m_isDone, Vector3(1.5f), 0.5f).Ease(Ease::BackIn).OnEnd(this, &ChallengeTaskUI::EndAnim);
+  if (!isDone_) co_return;
+  isDone_->Transform().SetLocalScale(Vector3(2.5f));
+  Tween::Scale(isDone_, Vector3(1.5f), 0.5f).Ease(Ease::BackIn).OnEnd(this, &ChallengeTaskUI::EndAnim);
 }
 
 void ChallengeTaskUI::EndAnim() {
-  if (m_complete && m_particle) m_particle->Play();
+  if (complete_ && particle_) particle_->Play();
   if (const auto challenge = Current()) challenge->ResetTaskComplete();
 }
 
@@ -92,18 +92,18 @@ void ChallengeTaskUI::EndAnim() {
 
 void ChallengeTasksView::Members(MemberList& list) {
   BackButtonView::Members(list);
-  list("battleEnable", m_battleEnable);
-  list("battleUnEnable", m_battleUnEnable);
+  list("battleEnable", battleEnable_);
+  list("battleUnEnable", battleUnEnable_);
 }
 
 void ChallengeTasksView::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal->AddListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
+  buttonClickSignal_->AddListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
   SubscribeToBackButtonEvent();
 }
 
 void ChallengeTasksView::RemoveListeners() {
-  buttonClickSignal->RemoveListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
+  buttonClickSignal_->RemoveListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }
@@ -111,39 +111,39 @@ void ChallengeTasksView::RemoveListeners() {
 void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
   // Together they fill their side of the panel; one alone would be a giant.
   const float height = tasks.size() <= 1 ? 168.0f : tasks.size() == 2 ? 128.0f : 82.0f;
-  for (std::size_t i = 0; i < m_tasks.size(); ++i) {
+  for (std::size_t i = 0; i < tasks_.size(); ++i) {
     const bool hasTask = i < tasks.size();
-    m_tasks[i]->Host().SetActive(hasTask);
+    tasks_[i]->Host().SetActive(hasTask);
     if (!hasTask) continue;
-    UiRect::Of(m_tasks[i]->Host())->SetHeight(height);
-    m_tasks[i]->SetTaskData(static_cast<int>(i), tasks[i]);
+    UiRect::Of(tasks_[i]->Host())->SetHeight(height);
+    tasks_[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
 }
 
 void ChallengeTasksView::ShowBattle(bool isReady) {
-  if (m_battleUnEnable) m_battleUnEnable->SetActive(!isReady);
-  if (!m_battleEnable) return;
-  m_battleEnable->SetActive(isReady);
-  Tween::CancelAll(m_battleEnable);
-  m_battleEnable->Transform().SetLocalScale(Vector3(1));
-  if (isReady) Tween::Scale(m_battleEnable, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+  if (battleUnEnable_) battleUnEnable_->SetActive(!isReady);
+  if (!battleEnable_) return;
+  battleEnable_->SetActive(isReady);
+  Tween::CancelAll(battleEnable_);
+  battleEnable_->Transform().SetLocalScale(Vector3(1));
+  if (isReady) Tween::Scale(battleEnable_, Vector3(1.1f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
 }
 
 // ---- ChallengePanel
 
 void ChallengePanel::Members(MemberList& list) {
   ChallengeTasksView::Members(list);
-  list("trophy", m_trophy);
+  list("trophy", trophy_);
   list("portrait", portrait_);
-  list("parent", m_parent);
-  list("title", m_title);
-  list("grid", m_grid);
+  list("parent", parent_);
+  list("title", title_);
+  list("grid", grid_);
 }
 
 void ChallengePanel::OnCreated() {
   ChallengeTasksView::OnCreated();
-  if (m_grid) m_tasks = m_grid->FindAll<ChallengeTaskUI>();
-  if (m_parent) m_parent->Transform().SetLocalScale(Vector3(0));
+  if (grid_) tasks_ = grid_->FindAll<ChallengeTaskUI>();
+  if (parent_) parent_->Transform().SetLocalScale(Vector3(0));
 }
 
 void ChallengePanel::OnStarted() {
@@ -153,18 +153,18 @@ void ChallengePanel::OnStarted() {
 
 void ChallengePanel::FreshTrophy() {
   const auto challenge = Current();
-  if (!m_trophy || !challenge) return;
+  if (!trophy_ || !challenge) return;
   if (portrait_) {
-    const bool isGirl = gameGlobalData->ConverseRoleGender() == RoleGender::Female;
+    const bool isGirl = gameGlobalData_->ConverseRoleGender() == RoleGender::Female;
     MivoSprite::SetSprite(*portrait_, isGirl ? "ui/plates/portrait-girl-124" : "ui/plates/portrait-boy-124");
   }
-  m_trophy->m_action = {this, &ChallengePanel::OnTrophyButtonClick};
-  m_trophy->SetChallengeData(0, challenge);
+  trophy_->m_action = {this, &ChallengePanel::OnTrophyButtonClick};
+  trophy_->SetChallengeData(0, challenge);
 }
 
 void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<ChallengeData> /*data*/,
                                          Vector3 position) {
-  if (m_show) {
+  if (show_) {
     HidePopup();
   } else {
     ShowPopup(position, kStay, nullptr, true);
@@ -172,23 +172,23 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
 }
 
 bool ChallengePanel::OnBackButtonPress() {
-  if (!m_show || !gameGlobalData->FirstFtueEnd()) return false;
+  if (!show_ || !gameGlobalData_->FirstFtueEnd()) return false;
   HidePopup();
   return true;
 }
 
 void ChallengePanel::ScaleTo(float size, Callback<> then) {
-  Tween::CancelAll(m_parent);
-  Tween::Scale(m_parent, Vector3(size), kGrowTime).Ease(Ease::SineInOut).RealTime().OnEnd(std::move(then));
+  Tween::CancelAll(parent_);
+  Tween::Scale(parent_, Vector3(size), kGrowTime).Ease(Ease::SineInOut).RealTime().OnEnd(std::move(then));
 }
 
 void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> action, bool needHide) {
   MivoAudio::PlaySound("showPopupAudio");
   StopAll();
-  m_show = true;
-  m_parent->Transform().SetLocalScale(Vector3(0));
+  show_ = true;
+  parent_->Transform().SetLocalScale(Vector3(0));
   Fresh();
-  if (!m_show) return;
+  if (!show_) return;
   const Ref<ChallengePanel> self = this;
   ScaleTo(1, [self, time, action, needHide] {
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
@@ -196,8 +196,8 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
 }
 
 void ChallengePanel::HidePopup() {
-  if (!m_show) return;
-  m_show = false;
+  if (!show_) return;
+  show_ = false;
   StopAll();
   ScaleTo(0, nullptr);
 }
@@ -215,7 +215,7 @@ void ChallengePanel::FreshTask() {
   if (!challenge) return;
   SetTasksData(challenge->Tasks());
   // Once: a card may be lifted out, and the others stay where they are.
-  if (const Ref<Layout> layout = m_grid->Get<Layout>()) layout->Arrange();
+  if (const Ref<Layout> layout = grid_->Get<Layout>()) layout->Arrange();
 }
 
 void ChallengePanel::FreshBasePanel() {
@@ -225,10 +225,10 @@ void ChallengePanel::FreshBasePanel() {
     return;
   }
   FreshTrophy();
-  if (m_title && challenge->GetChallengerData()) {
+  if (title_ && challenge->GetChallengerData()) {
     const std::string& name =
-        challenge->GetChallengerData()->challengerName(gameGlobalData->ConverseRoleGender());
-    m_title->SetText(MivoLocalization::Format("txt_challenge_popup_titel", name));
+        challenge->GetChallengerData()->challengerName(gameGlobalData_->ConverseRoleGender());
+    title_->SetText(MivoLocalization::Format("txt_challenge_popup_titel", name));
   }
   ShowBattle(challenge->CheckTaskComplete());
 }
@@ -239,8 +239,8 @@ void ChallengePanel::FreshTaskAnim() {
   // With its task the battle may have become ready.
   FreshBasePanel();
   const auto tasks = challenge->Tasks();
-  for (std::size_t i = 0; i < m_tasks.size() && i < tasks.size(); ++i) {
-    if (tasks[i]->m_taskComplete && m_tasks[i]) m_tasks[i]->FreshAnim();
+  for (std::size_t i = 0; i < tasks_.size() && i < tasks.size(); ++i) {
+    if (tasks[i]->m_taskComplete && tasks_[i]) tasks_[i]->FreshAnim();
   }
 }
 

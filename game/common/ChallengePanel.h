@@ -24,7 +24,7 @@ class ChallengeTaskUI : public GameView {
   void SetTaskData(int index, const std::shared_ptr<GameTaskData>& data);
   // The tick of a task that was done just now.
   Routine PlayAnim(bool complete);
-  void FreshAnim() { Run(PlayAnim(m_complete)); }
+  void FreshAnim() { Run(PlayAnim(complete_)); }
 
   void Members(MemberList& list) override;
 
@@ -32,15 +32,15 @@ class ChallengeTaskUI : public GameView {
   void ShowTick(bool isShown);
   void EndAnim();
 
-  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 
   Ref<Image> card_, icon_;  // the icon tells the activity without a word
-  Ref<Label> m_taskNmae;
-  Ref<SceneObject> m_isDone, m_go;
-  Ref<MivoUINormalButton> m_normalButton;
-  Ref<Particles> m_particle;
-  bool m_mapPopup = false;  // shows a tick at once
-  bool m_complete = false;
+  Ref<Label> taskName_;
+  Ref<SceneObject> isDone_, go_;
+  Ref<MivoUINormalButton> normalButton_;
+  Ref<Particles> particle_;
+  bool mapPopup_ = false;  // shows a tick at once
+  bool complete_ = false;
 };
 
 // What the panel and the map's popup share: the cards, and the button to the battle.
@@ -57,18 +57,18 @@ class ChallengeTasksView : public BackButtonView {
   void SetTasksData(const ListOf<GameTaskData>& tasks);
   void ShowBattle(bool isReady);
 
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 
-  std::vector<Ref<ChallengeTaskUI>> m_tasks;
+  std::vector<Ref<ChallengeTaskUI>> tasks_;
 
  private:
-  Ref<SceneObject> m_battleEnable, m_battleUnEnable;
+  Ref<SceneObject> battleEnable_, battleUnEnable_;
 };
 
 class ChallengePanel : public ChallengeTasksView {
  public:
-  bool Show() const { return m_show; }
+  bool Show() const { return show_; }
   // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if
   // wanted it goes. With a time of 0 it just stays.
   void ShowPopup(Vector3 position, float time, Callback<> action, bool needHide);
@@ -96,12 +96,12 @@ class ChallengePanel : public ChallengeTasksView {
   void FreshTrophy();
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
 
-  Ref<ChallengeTrophyButton> m_trophy;  // the opponent, who opens and closes the panel
-  Ref<Image> portrait_;                 // behind the head
-  Ref<SceneObject> m_parent;            // grows and shrinks
-  Ref<Label> m_title;
-  Ref<SceneObject> m_grid;
-  bool m_show = false;
+  Ref<ChallengeTrophyButton> trophy_;  // the opponent, who opens and closes the panel
+  Ref<Image> portrait_;                // behind the head
+  Ref<SceneObject> parent_;            // grows and shrinks
+  Ref<Label> title_;
+  Ref<SceneObject> grid_;
+  bool show_ = false;
 };
 
 }  // namespace Game

@@ -24,17 +24,17 @@ constexpr float kBubbleX = 291, kBubbleY[] = {-76, -20, 40};  // clear of faces 
 
 void ChallengeTrophyButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("newFlag", m_newFlag);
-  list("trophy", m_trophy);
-  list("background", m_bg);
-  list("parent", m_parent);
+  list("newFlag", newFlag_);
+  list("trophy", trophy_);
+  list("background", bg_);
+  list("parent", parent_);
 }
 
 // ---- Life
 
 void ChallengeTrophyButton::OnStarted() {
   MivoUINormalButton::OnStarted();
-  if (gameGlobalData->CurSceneID() != MivoSceneID::Map) return;
+  if (gameGlobalData_->CurSceneID() != MivoSceneID::Map) return;
   dialog_ = MivoLoad::InstantiateOrCreate<TaskDialog>("TaskDialog", Host().Transform());
   dialog_->Host().Transform().SetLocalScale(Vector3(0));
   ResetRecordTime();
@@ -42,17 +42,17 @@ void ChallengeTrophyButton::OnStarted() {
 
 void ChallengeTrophyButton::AddListeners() {
   MivoUINormalButton::AddListeners();
-  switchCharacterSignal->AddListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
+  switchCharacterSignal_->AddListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
 }
 
 void ChallengeTrophyButton::RemoveListeners() {
-  switchCharacterSignal->RemoveListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
+  switchCharacterSignal_->RemoveListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
   MivoUINormalButton::RemoveListeners();
 }
 
 void ChallengeTrophyButton::OnDeactivated() {
   MivoUINormalButton::OnDeactivated();
-  if (m_parent) m_parent->Transform().SetLocalAngles(Vector3(0));
+  if (parent_) parent_->Transform().SetLocalAngles(Vector3(0));
 }
 
 void ChallengeTrophyButton::OnSwitchCharacter(const std::string& /*id*/, const std::string& /*name*/) {
@@ -62,15 +62,15 @@ void ChallengeTrophyButton::OnSwitchCharacter(const std::string& /*id*/, const s
 // ---- Looks
 
 void ChallengeTrophyButton::SetChallengeData(int index, const Challenge& data) {
-  m_index = index;
-  m_data = data;
+  index_ = index;
+  data_ = data;
   Fresh();
 }
 
 void ChallengeTrophyButton::Fresh() {
-  if (!m_data) return;
-  if (m_newFlag) m_newFlag->SetActive(m_data->m_isNew || m_data->CheckTaskComplete());
-  if (m_data->m_isNew) {
+  if (!data_) return;
+  if (newFlag_) newFlag_->SetActive(data_->m_isNew || data_->CheckTaskComplete());
+  if (data_->m_isNew) {
     PlayTweenRotate();
   } else {
     StopTweenRotate();
@@ -82,23 +82,22 @@ void ChallengeTrophyButton::Fresh() {
 // One portrait a frame: each one takes a character to be dressed.
 Routine ChallengeTrophyButton::FreshHead() {
   for (int i = Host().SiblingIndex(); i >= 0; --i) co_await EndOfFrame();
-  if (!m_trophy || !m_data || !m_data->GetChallengerData()) co_return;
-  m_trophy->SetSprite(
-      m_data->GetChallengerData()->challengerHead(gameGlobalData->ConverseRoleGender(), true));
-  UiRect::Of(m_trophy->Host())->SetExtraSize(Vector2(kHeadSize));
+  if (!trophy_ || !data_ || !data_->GetChallengerData()) co_return;
+  trophy_->SetSprite(data_->GetChallengerData()->challengerHead(gameGlobalData_->ConverseRoleGender(), true));
+  UiRect::Of(trophy_->Host())->SetExtraSize(Vector2(kHeadSize));
 }
 
 void ChallengeTrophyButton::SetSide(bool boy) {
-  m_boy = boy;
+  boy_ = boy;
   const float side = boy ? 1 : -1;
-  if (m_newFlag) MivoTransformExtensions::SetLocal_X(m_newFlag->Transform(), kFlagX * side);
-  if (m_trophy) MivoTransformExtensions::SetLocal_X(m_trophy->Host().Transform(), kHeadX * side);
-  if (m_bg) m_bg->Host().Transform().SetLocalScale({-side, 1, 1});
-  if (m_parent) m_parent->Transform().SetLocalAngles(Vector3(0));
+  if (newFlag_) MivoTransformExtensions::SetLocal_X(newFlag_->Transform(), kFlagX * side);
+  if (trophy_) MivoTransformExtensions::SetLocal_X(trophy_->Host().Transform(), kHeadX * side);
+  if (bg_) bg_->Host().Transform().SetLocalScale({-side, 1, 1});
+  if (parent_) parent_->Transform().SetLocalAngles(Vector3(0));
 }
 
 void ChallengeTrophyButton::PlayTweenRotate() {
-  const Ref<MivoTweenRotate> wave = m_parent ? m_parent->Get<MivoTweenRotate>() : nullptr;
+  const Ref<MivoTweenRotate> wave = parent_ ? parent_->Get<MivoTweenRotate>() : nullptr;
   if (!wave || !Host().ActiveInHierarchy()) return;
   Stop(wave_);
   wave->SetEnabled(true);
@@ -107,11 +106,11 @@ void ChallengeTrophyButton::PlayTweenRotate() {
 
 void ChallengeTrophyButton::StopTweenRotate() {
   Stop(wave_);
-  if (!m_parent) return;
-  if (const Ref<MivoTweenRotate> wave = m_parent->Get<MivoTweenRotate>()) wave->SetEnabled(false);
-  Tween::CancelAll(m_parent);
-  Tween::RotateLocal(m_parent, Vector3(0), 0.2f);
-  if (m_newFlag && m_newFlag->Active() && Host().ActiveInHierarchy()) wave_ = Run(WaveAgain());
+  if (!parent_) return;
+  if (const Ref<MivoTweenRotate> wave = parent_->Get<MivoTweenRotate>()) wave->SetEnabled(false);
+  Tween::CancelAll(parent_);
+  Tween::RotateLocal(parent_, Vector3(0), 0.2f);
+  if (newFlag_ && newFlag_->Active() && Host().ActiveInHierarchy()) wave_ = Run(WaveAgain());
 }
 
 Routine ChallengeTrophyButton::WaveAgain() {
@@ -122,28 +121,28 @@ Routine ChallengeTrophyButton::WaveAgain() {
 // ---- Taps
 
 void ChallengeTrophyButton::Click() {
-  if (!m_action || !m_data) return;
-  m_data->m_isNew = false;
+  if (!m_action || !data_) return;
+  data_->m_isNew = false;
   Fresh();
   const Ref<SceneObject> anchor = Host().Parent();
   const Vector3 place = anchor ? anchor->Transform().LocalPosition() : Vector3(0);
-  m_action(m_index, m_data, place + Host().Transform().LocalPosition());
+  m_action(index_, data_, place + Host().Transform().LocalPosition());
 }
 
 // ---- Hints
 
 void ChallengeTrophyButton::ResetRecordTime() {
-  recordTime = 0;
-  interval = static_cast<float>(Random::Int(20, 30));
+  recordTime_ = 0;
+  interval_ = static_cast<float>(Random::Int(20, 30));
 }
 
 // One trophy shows a hint at a time, and the same one takes it away.
 void ChallengeTrophyButton::OnFrame() {
   if (!dialog_) return;
   const bool isShowing = TaskDialog::Showing();
-  recordTime += Time::UnscaledDelta();
-  if (recordTime < (isShowing ? kBubbleTime : interval)) return;
-  dialog_->SetPosition({m_boy ? kBubbleX : -kBubbleX, kBubbleY[std::clamp(m_index, 0, 2)], 0});
+  recordTime_ += Time::UnscaledDelta();
+  if (recordTime_ < (isShowing ? kBubbleTime : interval_)) return;
+  dialog_->SetPosition({boy_ ? kBubbleX : -kBubbleX, kBubbleY[std::clamp(index_, 0, 2)], 0});
   const bool hasChanged = dialog_->ShowDialog(!isShowing, Host().Name());
   if (hasChanged && isShowing) StopTweenRotate();
   if (hasChanged && !isShowing) PlayTweenRotate();

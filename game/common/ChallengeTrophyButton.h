@@ -19,7 +19,7 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   // What a tap does: which place it has, its challenge, and where it stands below the anchor's parent.
   Callback<int, Challenge, Vector3> m_action;
 
-  const Challenge& Data() const { return m_data; }
+  const Challenge& Data() const { return data_; }
   void SetChallengeData(int index, const Challenge& data);
   void Fresh();
   // The boy's side is the left one.
@@ -44,18 +44,18 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   void OnSwitchCharacter(const std::string& id, const std::string& name);
   void ResetRecordTime();
 
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<SwitchCharacterSignal> switchCharacterSignal_{this};
 
-  Challenge m_data;
-  int m_index = 0;
-  Ref<SceneObject> m_newFlag;
-  Ref<Image> m_trophy, m_bg;  // the opponent's head, and what lies behind it
-  Ref<SceneObject> m_parent;  // what wiggles
-  bool m_boy = false;
+  Challenge data_;
+  int index_ = 0;
+  Ref<SceneObject> newFlag_;
+  Ref<Image> trophy_, bg_;   // the opponent's head, and what lies behind it
+  Ref<SceneObject> parent_;  // what wiggles
+  bool boy_ = false;
   RoutineHandle head_, wave_;
   Ref<TaskDialog> dialog_;  // with hints, on the map only
-  float interval = 0, recordTime = 0;
+  float interval_ = 0, recordTime_ = 0;
 };
 
 }  // namespace Game

@@ -72,41 +72,41 @@ Ref<CharacterImageGraber> CharacterImageGraber::Instance() {
 
 void CharacterImageGraber::Members(MemberList& list) {
   GameView::Members(list);
-  list("avatarCamera", m_avatarCamera);
-  list("rect", m_rect);
+  list("avatarCamera", avatarCamera_);
+  list("rect", rect_);
   list("girlPosition", girlPosition_);
   list("boyPosition", boyPosition_);
 }
 
 void CharacterImageGraber::CreateRoleAndGrabTexture() {
-  m_isEnd = false;
-  if (m_entity) Destroy(m_entity->Host());
-  const GameRoleID roleId = GlobalData->CurGameRoleId();
-  const std::string name = GlobalData->GetRoleConfigID(roleId);
-  m_entity = RoleControll->CreateTempRole(name, name, nullptr, true);
-  if (m_entity) {
-    GameCreateRoleTool::RestoreLooks(*m_entity, roleId);
-    m_entity->Host().Transform().SetPosition({0, 10000, 0});  // out of the sight of every scene
-    Pose(*m_entity, GenderOf(roleId) == RoleGender::Female);
+  isEnd_ = false;
+  if (entity_) Destroy(entity_->Host());
+  const GameRoleID roleId = globalData_->CurGameRoleId();
+  const std::string name = globalData_->GetRoleConfigID(roleId);
+  entity_ = roleControll_->CreateTempRole(name, name, nullptr, true);
+  if (entity_) {
+    GameCreateRoleTool::RestoreLooks(*entity_, roleId);
+    entity_->Host().Transform().SetPosition({0, 10000, 0});  // out of the sight of every scene
+    Pose(*entity_, GenderOf(roleId) == RoleGender::Female);
   }
   Run(GrabCharacterTexture());
 }
 
 Routine CharacterImageGraber::GrabCharacterTexture() {
   co_await Seconds(0.1f);
-  if (m_avatarCamera) {
-    Transform& eye = m_avatarCamera->Host().Transform();
-    eye.SetLocalPosition(GlobalData->CurGameRoleId() == GameRoleID::Mivo ? girlPosition_ : boyPosition_);
+  if (avatarCamera_) {
+    Transform& eye = avatarCamera_->Host().Transform();
+    eye.SetLocalPosition(globalData_->CurGameRoleId() == GameRoleID::Mivo ? girlPosition_ : boyPosition_);
     eye.SetLocalAngles({1.3f, -180, 1.14f});
-    m_grabImage = CaptureScreenBySize(*m_avatarCamera, m_rect);
+    grabImage_ = CaptureScreenBySize(*avatarCamera_, rect_);
   }
-  m_isEnd = true;
+  isEnd_ = true;
   const Event<> waiting = std::exchange(m_endAction, {});
   waiting.Raise();
 }
 
 std::shared_ptr<Sprite> CharacterImageGraber::GrabSprite() const {
-  return m_grabImage ? std::make_shared<Sprite>(m_grabImage, m_rect, Vector2(0.5f)) : nullptr;
+  return grabImage_ ? std::make_shared<Sprite>(grabImage_, rect_, Vector2(0.5f)) : nullptr;
 }
 
 std::shared_ptr<Texture> CharacterImageGraber::CaptureScreenBySize(Camera& camera, const Rect& rectangle) {
@@ -127,17 +127,17 @@ Ref<ChallengCharacterImageGraber> ChallengCharacterImageGraber::Instance() {
 
 void ChallengCharacterImageGraber::Members(MemberList& list) {
   GameView::Members(list);
-  list("avatarCamera", m_avatarCamera);
+  list("avatarCamera", avatarCamera_);
   list("girlPosition", girlPosition_);
   list("boyPosition", boyPosition_);
 }
 
 std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerData& data, RoleGender gender) {
-  if (!m_avatarCamera) return nullptr;
+  if (!avatarCamera_) return nullptr;
   const Ref<MivoRoleEntity> role = CreatRole(data, gender);
   if (!role) return nullptr;
   const Rect whole{0, 0, kHeadSize, kHeadSize};
-  const auto picture = CharacterImageGraber::CaptureScreenBySize(*m_avatarCamera, whole);
+  const auto picture = CharacterImageGraber::CaptureScreenBySize(*avatarCamera_, whole);
   DestroyNow(role->Host());
   return std::make_shared<Sprite>(picture, whole, Vector2(0.5f));
 }
@@ -145,7 +145,7 @@ std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerDa
 Ref<MivoRoleEntity> ChallengCharacterImageGraber::CreatRole(GameChallengerData& data, RoleGender gender) {
   const bool isGirl = gender == RoleGender::Female;
   const Ref<MivoRoleEntity> role =
-      roleCtrl->CreateTempRole(isGirl ? "ChangleMivo" : "ChangleVade", "ChallengRole", Host(), false);
+      roleCtrl_->CreateTempRole(isGirl ? "ChangleMivo" : "ChangleVade", "ChallengRole", Host(), false);
   if (!role) return nullptr;
   const auto isDressed = std::make_shared<bool>(false);
   role->Dress()->AddDressItem(data.challengerDress(gender),

@@ -27,14 +27,14 @@ class CharacterImageGraber : public GameView {
   // Called once, when the next picture is ready.
   Event<> m_endAction;
   // No picture is under way.
-  static bool IsEnd() { return m_isEnd; }
+  static bool IsEnd() { return isEnd_; }
 
   // The character that is played, in its clothes.
   void CreateRoleAndGrabTexture();
   // None before the first picture.
   std::shared_ptr<Sprite> GrabSprite() const;
-  const std::shared_ptr<Texture>& GrabImage() const { return m_grabImage; }
-  void ClearTexture() { m_grabImage = nullptr; }
+  const std::shared_ptr<Texture>& GrabImage() const { return grabImage_; }
+  void ClearTexture() { grabImage_ = nullptr; }
 
   // What the camera sees, cut out with soft edges. The rectangle begins at the lower left of the picture.
   static std::shared_ptr<Texture> CaptureScreenBySize(Camera& camera, const Rect& rectangle);
@@ -44,17 +44,17 @@ class CharacterImageGraber : public GameView {
  private:
   Routine GrabCharacterTexture();
 
-  Inject<MivoRoleControl> RoleControll{this};
-  Inject<GameGlobalData> GlobalData{this};
+  Inject<MivoRoleControl> roleControll_{this};
+  Inject<GameGlobalData> globalData_{this};
 
   static inline Ref<CharacterImageGraber> instance_;
-  static inline bool m_isEnd = true;
+  static inline bool isEnd_ = true;
 
-  Ref<Camera> m_avatarCamera;
-  Rect m_rect{0, 0, 193, 157};                                                 // pixels
+  Ref<Camera> avatarCamera_;
+  Rect rect_{0, 0, 193, 157};                                                  // pixels
   Vector3 girlPosition_{0, 10001, 1.18f}, boyPosition_{0, 10001.08f, 1.297f};  // of the camera
-  Ref<MivoRoleEntity> m_entity;
-  std::shared_ptr<Texture> m_grabImage;
+  Ref<MivoRoleEntity> entity_;
+  std::shared_ptr<Texture> grabImage_;
 };
 
 // Portraits of opponents, taken within the call.
@@ -70,11 +70,11 @@ class ChallengCharacterImageGraber : public GameView {
  private:
   Ref<MivoRoleEntity> CreatRole(GameChallengerData& data, RoleGender gender);
 
-  Inject<MivoRoleControl> roleCtrl{this};
+  Inject<MivoRoleControl> roleCtrl_{this};
 
   static inline Ref<ChallengCharacterImageGraber> instance_;
 
-  Ref<Camera> m_avatarCamera;
+  Ref<Camera> avatarCamera_;
   Vector3 girlPosition_{0, -1.04f, 0.8f}, boyPosition_{0, -1.14f, 0.8f};  // of the character
 };
 

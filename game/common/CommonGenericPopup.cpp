@@ -11,13 +11,13 @@ namespace Game {
 
 void CommonGenericPopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
-  list("backButton", backButton);
+  list("backButton", backButton_);
 }
 
 bool CommonGenericPopup::OnBackButtonPress() {
   if (!MivoMainController::Instance() || !MivoMainController::Instance()->TouchEnable()) return true;
   CloseBtnClick();
-  uiButtonClickSignal->Dispatch(backButton);
+  uiButtonClickSignal_->Dispatch(backButton_);
   return true;
 }
 
@@ -25,30 +25,30 @@ bool CommonGenericPopup::OnBackButtonPress() {
 
 void GameRateUsPopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
-  list("askTick", m_AskTrue);
-  list("askStatus", mAskStatus);
+  list("askTick", askTrue_);
+  list("askStatus", askStatus_);
 }
 
 void GameRateUsPopup::OnStarted() {
-  SetAskStatus(mAskStatus);
+  SetAskStatus(askStatus_);
   MivoGenericPopupBase::OnStarted();
 }
 
 void GameRateUsPopup::SetAskStatus(bool isTicked) {
-  mAskStatus = isTicked;
-  if (m_AskTrue) m_AskTrue->SetActive(isTicked);
+  askStatus_ = isTicked;
+  if (askTrue_) askTrue_->SetActive(isTicked);
 }
 
 void GameRateUsPopup::CloseBtnClick() {
-  if (!IsClosing()) rateUsService->DialogResultEvent(RateUsDialogResult::Close, mAskStatus, false);
+  if (!IsClosing()) rateUsService_->DialogResultEvent(RateUsDialogResult::Close, askStatus_, false);
   MivoGenericPopupBase::CloseBtnClick();
 }
 
 void GameRateUsPopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   MivoGenericPopupBase::OnButtonClickWithButtonName(buttonName);
   if (buttonName == "Later") CloseBtnClick();
-  if (buttonName == "RateNow") rateUsService->DialogResultEvent(RateUsDialogResult::Rate, true, false);
-  if (buttonName == "AskMe") SetAskStatus(!mAskStatus);
+  if (buttonName == "RateNow") rateUsService_->DialogResultEvent(RateUsDialogResult::Rate, true, false);
+  if (buttonName == "AskMe") SetAskStatus(!askStatus_);
 }
 
 }  // namespace Game

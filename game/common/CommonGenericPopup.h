@@ -17,7 +17,7 @@ class CommonGenericPopup : public MivoGenericPopupBase {
  protected:
   bool OnBackButtonPress() override;
 
-  Ref<MivoUINormalButton> backButton;
+  Ref<MivoUINormalButton> backButton_;
 };
 
 class TextPopup : public CommonGenericPopup {};
@@ -36,10 +36,10 @@ class GameRateUsPopup : public MivoGenericPopupBase {
  private:
   void SetAskStatus(bool isTicked);
 
-  Inject<IRateUsService> rateUsService{this};
+  Inject<IRateUsService> rateUsService_{this};
 
-  Ref<SceneObject> m_AskTrue;  // the tick: never ask again
-  bool mAskStatus = false;
+  Ref<SceneObject> askTrue_;  // the tick: never ask again
+  bool askStatus_ = false;
 };
 
 }  // namespace Game

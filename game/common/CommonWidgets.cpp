@@ -17,28 +17,28 @@ namespace Game {
 
 void GameUINormalButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("handleEvents", handleEvents);
-  list("targetEvent", targetEvent);
+  list("handleEvents", handleEvents_);
+  list("targetEvent", targetEvent_);
 }
 
 void GameUINormalButton::OnClick() {
   MivoUINormalButton::OnClick();
-  if (handleEvents) targetEvent.Raise();
+  if (handleEvents_) targetEvent_.Raise();
 }
 
 void GameSoundButton::AddListeners() {
   MivoScoundButton::AddListeners();
-  SceneLoadingFinish->AddListener(this, &GameSoundButton::UpdateSprite);
+  sceneLoadingFinish_->AddListener(this, &GameSoundButton::UpdateSprite);
 }
 
 void GameSoundButton::RemoveListeners() {
-  SceneLoadingFinish->RemoveListener(this, &GameSoundButton::UpdateSprite);
+  sceneLoadingFinish_->RemoveListener(this, &GameSoundButton::UpdateSprite);
   MivoScoundButton::RemoveListeners();
 }
 
 void GameShowInterstitialButton::OnRegister() {
   MivoUINormalButton::OnRegister();
-  nameText = Host().Find<Label>(Scope::All);
+  nameText_ = Host().Find<Label>(Scope::All);
   if (!MivoDebugSettingsData::Instance().IsGodModeEnabled()) Host().SetActive(false);
   ShowState();
 }
@@ -53,23 +53,23 @@ void GameShowInterstitialButton::OnClick() {
 
 void GameShowInterstitialButton::ShowState() {
   const bool isSkipping = MivoDebugSettingsData::Instance().IsSkipInterstitialEnabled();
-  if (nameText) nameText->SetText(isSkipping ? "Show Interstitial:false" : "Show Interstitial:true");
+  if (nameText_) nameText_->SetText(isSkipping ? "Show Interstitial:false" : "Show Interstitial:true");
 }
 
 // ---- SpriteAnimation
 
 void SpriteAnimation::Members(MemberList& list) {
   Component::Members(list);
-  list("sprites", m_Sprites);
-  list("timeDuration", timeDuration);
-  list("startFrame", StartFarme);
-  list("autoPlayOnActive", autoPlayOnActive);
-  list("loop", loop);
-  list("playCount", playCount);
+  list("sprites", sprites_);
+  list("timeDuration", timeDuration_);
+  list("startFrame", startFarme_);
+  list("autoPlayOnActive", autoPlayOnActive_);
+  list("loop", loop_);
+  list("playCount", playCount_);
 }
 
 void SpriteAnimation::OnActivated() {
-  if (autoPlayOnActive) Play();
+  if (autoPlayOnActive_) Play();
 }
 
 void SpriteAnimation::OnDeactivated() {
@@ -83,19 +83,19 @@ void SpriteAnimation::Play() {
 void SpriteAnimation::Stop() {
   StopAll();
   const auto image = Host().Get<Image>();
-  if (image && !m_Sprites.empty()) image->SetSprite(m_Sprites.front());
+  if (image && !sprites_.empty()) image->SetSprite(sprites_.front());
 }
 
 Routine SpriteAnimation::Show() {
   const auto image = Host().Get<Image>();
-  const std::size_t count = m_Sprites.size();
+  const std::size_t count = sprites_.size();
   if (!image) co_return;
-  for (auto i = static_cast<std::size_t>(std::max(StartFarme, 0)); i < count;) {
-    image->SetSprite(m_Sprites[i++]);
-    co_await Seconds(timeDuration);
-    if (i < count || (!loop && playCount <= 0)) continue;
+  for (auto i = static_cast<std::size_t>(std::max(startFarme_, 0)); i < count;) {
+    image->SetSprite(sprites_[i++]);
+    co_await Seconds(timeDuration_);
+    if (i < count || (!loop_ && playCount_ <= 0)) continue;
     i = 0;
-    --playCount;
+    --playCount_;
   }
   if (m_endAction) m_endAction();
 }
@@ -104,16 +104,16 @@ Routine SpriteAnimation::Show() {
 
 void GameSetUISize::Members(MemberList& list) {
   Component::Members(list);
-  list("width", m_Width);
-  list("height", m_Height);
-  list("canvas", m_Canvas);
+  list("width", width_);
+  list("height", height_);
+  list("canvas", canvas_);
 }
 
 void GameSetUISize::OnCreated() {
   UiRect* rect = UiRect::Of(Host());
-  if (!rect || !m_Canvas) return;
-  if (m_Width) rect->SetWidth(m_Canvas->Size().x);
-  if (m_Height) rect->SetHeight(m_Canvas->Size().y);
+  if (!rect || !canvas_) return;
+  if (width_) rect->SetWidth(canvas_->Size().x);
+  if (height_) rect->SetHeight(canvas_->Size().y);
 }
 
 void CommonTransform::SetTransformZero(Transform& transform) {
@@ -142,30 +142,30 @@ void AutoDestroy::Members(MemberList& list) {
 
 void TextUnderLine::Members(MemberList& list) {
   Component::Members(list);
-  list("underline", underlineText);
+  list("underline", underlineText_);
 }
 
 void TextUnderLine::OnStarted() {
   const auto text = Host().Get<Label>();
-  if (!text || !underlineText) return;
+  if (!text || !underlineText_) return;
   text->SetText(GameLocalization::Get("txt_skip"));
 
-  UiRect* rect = UiRect::Of(underlineText->Host());
+  UiRect* rect = UiRect::Of(underlineText_->Host());
   rect->SetAnchorLow(Vector2(0));
   rect->SetAnchorHigh(Vector2(1));
   rect->SetExtraSize(Vector2(0));
   rect->SetOffset({0, -8, 0});
-  underlineText->SetText("_");
-  const long count = std::lrint(text->PreferredWidth() / std::max(underlineText->PreferredWidth(), 1.0f));
-  underlineText->SetText(std::string(static_cast<std::size_t>(std::max(count, 1L)), '_'));
+  underlineText_->SetText("_");
+  const long count = std::lrint(text->PreferredWidth() / std::max(underlineText_->PreferredWidth(), 1.0f));
+  underlineText_->SetText(std::string(static_cast<std::size_t>(std::max(count, 1L)), '_'));
 }
 
 // ---- TaskDialog
 
 void TaskDialog::Members(MemberList& list) {
   Component::Members(list);
-  list("content", _contentText);
-  list("position", m_position);
+  list("content", contentText_);
+  list("position", position_);
 }
 
 bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
@@ -174,8 +174,8 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   isShown_ = enable;
   showButtonName_ = enable ? objName : "";
   Tween::Scale(Host(), Vector3(enable ? 1 : 0), 0.4f);
-  Tween::MoveLocal(Host(), enable ? m_position : Vector3(0), 0.4f);
-  if (enable && _contentText) _contentText->SetText(GameLocalization::Get(AnyHint()));
+  Tween::MoveLocal(Host(), enable ? position_ : Vector3(0), 0.4f);
+  if (enable && contentText_) contentText_->SetText(GameLocalization::Get(AnyHint()));
   return true;
 }
 

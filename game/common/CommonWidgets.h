@@ -21,8 +21,8 @@ class GameUINormalButton : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  bool handleEvents = false;
-  Event<> targetEvent;
+  bool handleEvents_ = false;
+  Event<> targetEvent_;
 };
 
 // Shows after each change of scenes whether the sound is on now.
@@ -32,7 +32,7 @@ class GameSoundButton : public MivoScoundButton {
   void RemoveListeners() override;
 
  private:
-  Inject<MivoSceneLoadingFinishSignal> SceneLoadingFinish{this};
+  Inject<MivoSceneLoadingFinishSignal> sceneLoadingFinish_{this};
 };
 
 // For developers: switches ads between scenes off and on. Nobody else sees it.
@@ -45,7 +45,7 @@ class GameShowInterstitialButton : public MivoUINormalButton {
 
  private:
   void ShowState();
-  Ref<Label> nameText;
+  Ref<Label> nameText_;
 };
 
 // Shows one picture after the other on its object's image.
@@ -66,12 +66,12 @@ class SpriteAnimation : public Component {
  private:
   Routine Show();
 
-  std::vector<std::shared_ptr<Sprite>> m_Sprites;
-  float timeDuration = 0.1f;  // of one picture
-  int StartFarme = 0;         // of the first pass
-  bool autoPlayOnActive = true;
-  bool loop = true;
-  int playCount = 2;  // further passes when it does not loop. They are used up for good
+  std::vector<std::shared_ptr<Sprite>> sprites_;
+  float timeDuration_ = 0.1f;  // of one picture
+  int startFarme_ = 0;         // of the first pass
+  bool autoPlayOnActive_ = true;
+  bool loop_ = true;
+  int playCount_ = 2;  // further passes when it does not loop. They are used up for good
 };
 
 // Makes its object as wide or as high as a canvas, once.
@@ -81,8 +81,8 @@ class GameSetUISize : public Component {
   void Members(MemberList& list) override;
 
  private:
-  bool m_Width = false, m_Height = false;
-  Ref<Canvas> m_Canvas;
+  bool width_ = false, height_ = false;
+  Ref<Canvas> canvas_;
 };
 
 struct CommonTransform {
@@ -110,7 +110,7 @@ class TextUnderLine : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Label> underlineText;
+  Ref<Label> underlineText_;
 };
 
 // A speech bubble with a hint about the player's task. There may be several, but only one shows.
@@ -124,7 +124,7 @@ class TaskDialog : public Component {
   static const std::string& ShowButtonName() { return showButtonName_; }
 
   // Where it stands while it shows.
-  void SetPosition(Vector3 position) { m_position = position; }
+  void SetPosition(Vector3 position) { position_ = position; }
   // Only who showed it can hide it, and nothing changes while a story talks. False when nothing has changed.
   bool ShowDialog(bool enable, const std::string& objName);
 
@@ -137,8 +137,8 @@ class TaskDialog : public Component {
 
   static inline std::string showButtonName_;
 
-  Ref<Label> _contentText;
-  Vector3 m_position{0};  // while it shows
+  Ref<Label> contentText_;
+  Vector3 position_{0};  // while it shows
   bool isShown_ = false;
 };
 

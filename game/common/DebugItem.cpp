@@ -7,17 +7,17 @@ namespace Game {
 
 void DebugItem::Members(MemberList& list) {
   GameView::Members(list);
-  list("flag", m_Flag);
-  list("score", m_Score);
-  list("group", m_Group);
-  list("code", m_Code);
+  list("flag", flag_);
+  list("score", score_);
+  list("group", group_);
+  list("code", code_);
 }
 
 void DebugItem::SetData(const std::string& flagName, int score, const std::string& countryGroup) {
-  MivoSprite::SetSprite(*m_Flag, flagName, true);
-  m_Score->SetText("+" + std::to_string(score));
-  m_Group->SetText(countryGroup);
-  m_Code->SetText(flagName);
+  MivoSprite::SetSprite(*flag_, flagName, true);
+  score_->SetText("+" + std::to_string(score));
+  group_->SetText(countryGroup);
+  code_->SetText(flagName);
 }
 
 }  // namespace Game

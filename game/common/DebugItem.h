@@ -16,8 +16,8 @@ class DebugItem : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Image> m_Flag;
-  Ref<Label> m_Score, m_Group, m_Code;
+  Ref<Image> flag_;
+  Ref<Label> score_, group_, code_;
 };
 
 }  // namespace Game

@@ -32,10 +32,10 @@ std::string NameOf(int age) {
 void GameAgeGateManagerView::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("wheel", wheel_);
-  list("itemSizeY", itemSizeY);
-  list("disableOkButton", disableOkButton);
-  list("fromColor", fromColor);
-  list("toColor", toColor);
+  list("itemSizeY", itemSizeY_);
+  list("disableOkButton", disableOkButton_);
+  list("fromColor", fromColor_);
+  list("toColor", toColor_);
 }
 
 void GameAgeGateManagerView::Init() {
@@ -58,14 +58,14 @@ void GameAgeGateManagerView::InitAgeItems() {
 // ---- The wheel
 
 void GameAgeGateManagerView::Turn(float distance) {
-  const float round = itemSizeY * static_cast<float>(numbers_.size());
+  const float round = itemSizeY_ * static_cast<float>(numbers_.size());
   turn_ = std::remainder(turn_ + distance, round);
-  const float reach = wheel_->Height() / 2 + itemSizeY;
+  const float reach = wheel_->Height() / 2 + itemSizeY_;
   std::size_t middle = 0;
   float nearest = round;
   for (std::size_t i = 0; i < numbers_.size(); ++i) {
     Label& number = *numbers_[i];
-    const float y = std::remainder(turn_ - itemSizeY * static_cast<float>(i), round);
+    const float y = std::remainder(turn_ - itemSizeY_ * static_cast<float>(i), round);
     number.Host().SetActive(std::abs(y) < reach);
     number.Host().Transform().SetLocalPosition({0, y, 0});
     SetItemScaleAndColor(number, y);
@@ -77,14 +77,14 @@ void GameAgeGateManagerView::Turn(float distance) {
 }
 
 void GameAgeGateManagerView::SetItemScaleAndColor(Label& number, float y) const {
-  const float away = std::min(std::abs(y) / itemSizeY, 1.0f);
+  const float away = std::min(std::abs(y) / itemSizeY_, 1.0f);
   number.Host().Transform().SetLocalScale(Vector3(kMiddleSize + (1 - kMiddleSize) * away));
-  number.SetColour(Lerp(toColor, fromColor, away));
+  number.SetColour(Lerp(toColor_, fromColor_, away));
 }
 
 void GameAgeGateManagerView::SetCurAge(std::size_t middle) {
   middle_ = middle;
-  if (disableOkButton) disableOkButton->SetActive(CurAge() == kNobody);
+  if (disableOkButton_) disableOkButton_->SetActive(CurAge() == kNobody);
 }
 
 void GameAgeGateManagerView::Drag(float distance) {
@@ -93,7 +93,7 @@ void GameAgeGateManagerView::Drag(float distance) {
 }
 
 void GameAgeGateManagerView::GlideBy(float distance) {
-  way_ = std::round((turn_ + distance) / itemSizeY) * itemSizeY - turn_;
+  way_ = std::round((turn_ + distance) / itemSizeY_) * itemSizeY_ - turn_;
 }
 
 void GameAgeGateManagerView::OnFrame() {
@@ -108,8 +108,8 @@ void GameAgeGateManagerView::OnFrame() {
 
 void GameAgeGateManagerView::OnButtonClickWithButtonName(const std::string& buttonName) {
   MivoGenericPopupBase::OnButtonClickWithButtonName(buttonName);
-  if (buttonName == "AgeGateUp") GlideBy(way_ - itemSizeY);
-  if (buttonName == "AgeGateDown") GlideBy(way_ + itemSizeY);
+  if (buttonName == "AgeGateUp") GlideBy(way_ - itemSizeY_);
+  if (buttonName == "AgeGateDown") GlideBy(way_ + itemSizeY_);
   const bool isAnswer = buttonName == "AgeGateOK" && CurAge() != kNobody;
   if (!isAnswer && buttonName != "age_skip") return;
   Answer(isAnswer ? CurAge() : kSkipped);
@@ -117,14 +117,14 @@ void GameAgeGateManagerView::OnButtonClickWithButtonName(const std::string& butt
 }
 
 void GameAgeGateManagerView::Answer(int age) {
-  audience->SetBirthYear(DateTime::Now().Year() - age);
+  audience_->SetBirthYear(DateTime::Now().Year() - age);
   MivoGcGpgsService::Instance()->SetAgeGateAge(age);
 }
 
 // Whoever is too young, or does not tell, cannot go on this way.
 bool GameAgeGateManagerView::OnBackButtonPress() {
   if (CurAge() < kGrownUp) {
-    backButtonService->DefaultBackButtonAction();
+    backButtonService_->DefaultBackButtonAction();
     return false;
   }
   Answer(CurAge());
@@ -145,7 +145,7 @@ float GameAgeGateDragView::HeightOf(Vector2 point) const {
 
 // The click that ends a drag is none.
 void GameAgeGateDragView::OnPointerClick(const PointerEvent& event) {
-  if (!haveDraged) manager_->GlideBy(-HeightOf(event.position));
+  if (!haveDraged_) manager_->GlideBy(-HeightOf(event.position));
 }
 
 void GameAgeGateDragView::OnDrag(const PointerEvent& event) {
@@ -153,7 +153,7 @@ void GameAgeGateDragView::OnDrag(const PointerEvent& event) {
 }
 
 void GameAgeGateDragView::OnEndDrag(const PointerEvent& event) {
-  haveDraged = false;
+  haveDraged_ = false;
   manager_->GlideBy(kFling * WayOf(event));
 }
 

@@ -39,12 +39,12 @@ class GameAgeGateManagerView : public MivoGenericPopupBase {
   void SetCurAge(std::size_t middle);
   void Answer(int age);
 
-  Inject<IHalvoAudience> audience{this};
+  Inject<IHalvoAudience> audience_{this};
 
   Ref<UiRect> wheel_;
-  float itemSizeY = 60;
-  Ref<SceneObject> disableOkButton;                   // instead of the other one while "--" is in the middle
-  Colour fromColor{1, 1, 1, 1}, toColor{1, 1, 1, 1};  // of the numbers around, and of the one in the middle
+  float itemSizeY_ = 60;
+  Ref<SceneObject> disableOkButton_;  // instead of the other one while "--" is in the middle
+  Colour fromColor_{1, 1, 1, 1}, toColor_{1, 1, 1, 1};  // of the numbers around, and of the one in the middle
 
   std::vector<int> ages_;  // in their order from the top
   std::vector<Ref<Label>> numbers_;
@@ -61,7 +61,7 @@ class GameAgeGateDragView : public Component,
                             public EndDragHandler {
  public:
   void OnPointerClick(const PointerEvent& event) override;
-  void OnBeginDrag(const PointerEvent&) override { haveDraged = true; }
+  void OnBeginDrag(const PointerEvent&) override { haveDraged_ = true; }
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   void Members(MemberList& list) override;
@@ -75,7 +75,7 @@ class GameAgeGateDragView : public Component,
   }
 
   Ref<GameAgeGateManagerView> manager_;
-  bool haveDraged = false;
+  bool haveDraged_ = false;
 };
 
 }  // namespace Game

@@ -11,30 +11,30 @@ namespace Game {
 
 void GameBounsView::Members(MemberList& list) {
   GameView::Members(list);
-  list("bounsObject", mBounsObject);
-  list("bounsCountText", mBounsCountText);
-  list("miniBounsParent", mMniBounsParent);
-  list("bounsParticle", mBounsParticle);
-  list("flyIcon", _flyIcon);
-  list("miniBounsPrefab", mMniBounsItemPerfab);
+  list("bounsObject", bounsObject_);
+  list("bounsCountText", bounsCountText_);
+  list("miniBounsParent", miniBounsParent_);
+  list("bounsParticle", bounsParticle_);
+  list("flyIcon", flyIcon_);
+  list("miniBounsPrefab", miniBounsItem_);
 }
 
 void GameBounsView::AddListeners() {
   GameView::AddListeners();
-  generateBounsSingal->AddListener(this, &GameBounsView::GenerateBouns);
+  generateBounsSingal_->AddListener(this, &GameBounsView::GenerateBouns);
 }
 
 void GameBounsView::RemoveListeners() {
-  generateBounsSingal->RemoveListener(this, &GameBounsView::GenerateBouns);
+  generateBounsSingal_->RemoveListener(this, &GameBounsView::GenerateBouns);
   GameView::RemoveListeners();
 }
 
 void GameBounsView::OnStarted() {
   GameView::OnStarted();
-  if (mBounsObject) mbounsTargetPos = mBounsObject->Transform().Position();
+  if (bounsObject_) bounsTargetPos_ = bounsObject_->Transform().Position();
   Host().Transform().SetLocalPosition({-300, 0, 0});
-  ShowCount(recordStateModel->BounsCount());
-  if (_flyIcon) _flyIcon->SetActive(false);
+  ShowCount(recordStateModel_->BounsCount());
+  if (flyIcon_) flyIcon_->SetActive(false);
 }
 
 void GameBounsView::OnFrame() {
@@ -43,7 +43,7 @@ void GameBounsView::OnFrame() {
 
 void GameBounsView::ShowCount(int count) {
   shownCount_ = count;
-  if (mBounsCountText) mBounsCountText->SetText(std::to_string(count));
+  if (bounsCountText_) bounsCountText_->SetText(std::to_string(count));
 }
 
 void GameBounsView::Slide(bool isIn) {
@@ -52,24 +52,24 @@ void GameBounsView::Slide(bool isIn) {
 
 void GameBounsView::GenerateBouns(Vector3 position) {
   // Another one keeps the counter in sight for longer.
-  Stop(moveToSceneRoutine);
+  Stop(moveToSceneRoutine_);
   Tween::CancelAll(Host());
-  moveToSceneRoutine = Run(MoveToScene());
+  moveToSceneRoutine_ = Run(MoveToScene());
 
-  const Ref<Transform> parent = mMniBounsParent ? Ref<Transform>(mMniBounsParent->Transform()) : nullptr;
-  const Ref<SceneObject> bonus = MivoLoad::InstantiateOrCreate(mMniBounsItemPerfab, parent);
+  const Ref<Transform> parent = miniBounsParent_ ? Ref<Transform>(miniBounsParent_->Transform()) : nullptr;
+  const Ref<SceneObject> bonus = MivoLoad::InstantiateOrCreate(miniBounsItem_, parent);
   bonus->Transform().SetPosition(position);
-  Tween::Move(bonus, mbounsTargetPos, 1).OnEnd([self = Ref(this), bonus] {
+  Tween::Move(bonus, bounsTargetPos_, 1).OnEnd([self = Ref(this), bonus] {
     Destroy(bonus);
     if (!self) return;
-    if (self->mBounsParticle) self->mBounsParticle->Play();
+    if (self->bounsParticle_) self->bounsParticle_->Play();
     self->AddBounsCount();
   });
 }
 
 void GameBounsView::AddBounsCount() {
-  recordStateModel->SetBounsCount(recordStateModel->BounsCount() + 1);
-  ShowCount(recordStateModel->BounsCount());
+  recordStateModel_->SetBounsCount(recordStateModel_->BounsCount() + 1);
+  ShowCount(recordStateModel_->BounsCount());
 }
 
 Routine GameBounsView::MoveToScene() {
@@ -81,23 +81,23 @@ Routine GameBounsView::MoveToScene() {
 Routine GameBounsView::BounsClean(Vector3 viewportPosition) {
   const Ref<Canvas> canvas = Canvas::Above(Host());
   const Ref<Camera> camera = canvas ? canvas->Camera() : nullptr;
-  const Vector3 target = camera ? camera->ViewportToWorld(viewportPosition) : mbounsTargetPos;
+  const Vector3 target = camera ? camera->ViewportToWorld(viewportPosition) : bounsTargetPos_;
   Slide(true);
   co_await Seconds(0.5f);
 
-  if (_flyIcon) {
-    const Ref<SceneObject> trail = _flyIcon->Child("Party_Trailing_001");
-    const Ref<SceneObject> burst = _flyIcon->Child("Party_Boom_001");
+  if (flyIcon_) {
+    const Ref<SceneObject> trail = flyIcon_->Child("Party_Trailing_001");
+    const Ref<SceneObject> burst = flyIcon_->Child("Party_Boom_001");
     const auto play = [](const Ref<SceneObject>& object, bool isOn) {
       const Ref<Particles> particles = object ? object->Get<Particles>() : nullptr;
       if (particles) isOn ? particles->Play() : particles->Stop();
     };
-    _flyIcon->SetActive(true);
+    flyIcon_->SetActive(true);
     play(trail, true);
     Tween::Value(Host(), static_cast<float>(shownCount_), 0, 0.3f,
                  [self = Ref(this)](float count) { self->ShowCount(static_cast<int>(count)); });
-    Tween::Move(_flyIcon, target, 0.5f).Ease(Ease::SineIn);
-    Tween::Scale(_flyIcon, Vector3(0), 0.5f).Ease(Ease::SineIn);
+    Tween::Move(flyIcon_, target, 0.5f).Ease(Ease::SineIn);
+    Tween::Scale(flyIcon_, Vector3(0), 0.5f).Ease(Ease::SineIn);
     co_await Seconds(0.5f);
     play(trail, false);
     play(burst, true);

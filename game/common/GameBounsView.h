@@ -32,19 +32,19 @@ class GameBounsView : public GameView {
   void Slide(bool isIn);
   void ShowCount(int count);
 
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<GenerateBounsSingal> generateBounsSingal{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<GenerateBounsSingal> generateBounsSingal_{this};
 
-  Ref<SceneObject> mBounsObject;  // where they fly
-  Ref<Label> mBounsCountText;
-  Ref<SceneObject> mMniBounsParent;
-  Ref<Particles> mBounsParticle;  // when one arrives
-  Ref<SceneObject> _flyIcon;      // flies out when the counter empties; may be missing
-  std::string mMniBounsItemPerfab = "miniBounsPerfab";
+  Ref<SceneObject> bounsObject_;  // where they fly
+  Ref<Label> bounsCountText_;
+  Ref<SceneObject> miniBounsParent_;
+  Ref<Particles> bounsParticle_;  // when one arrives
+  Ref<SceneObject> flyIcon_;      // flies out when the counter empties; may be missing
+  std::string miniBounsItem_ = "miniBounsPerfab";
 
   int shownCount_ = 0;  // the record may be empty already when the counter empties
-  Vector3 mbounsTargetPos{0};
-  RoutineHandle moveToSceneRoutine;
+  Vector3 bounsTargetPos_{0};
+  RoutineHandle moveToSceneRoutine_;
 };
 
 }  // namespace Game

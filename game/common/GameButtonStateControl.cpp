@@ -32,23 +32,23 @@ void GameButtonStateControl::Work() {
 }
 
 bool GameButtonStateControl::ShowSkipRVPopup() {
-  if (m_WatchRVConfirmPopup) return true;
+  if (watchRVConfirmPopup_) return true;
   if (!MivoDebugSettingsData::Instance().IsSkipRVPopupEnabled()) return false;
   if (!IsLocked() || !GetFreeLabel() || !GetFreeLabel()->Active()) return false;
-  m_WatchRVConfirmPopup = MivoMainController::ShowPopup<GameDebugSkipRVPopup>("DebugSkipRVPopup");
-  if (!m_WatchRVConfirmPopup) return false;
-  m_WatchRVConfirmPopup->onButtonClicked = {this, &GameButtonStateControl::OnSkipAnswer};
+  watchRVConfirmPopup_ = MivoMainController::ShowPopup<GameDebugSkipRVPopup>("DebugSkipRVPopup");
+  if (!watchRVConfirmPopup_) return false;
+  watchRVConfirmPopup_->onButtonClicked = {this, &GameButtonStateControl::OnSkipAnswer};
   return true;
 }
 
 void GameButtonStateControl::OnSkipAnswer(bool isYes) {
-  m_WatchRVConfirmPopup = nullptr;
+  watchRVConfirmPopup_ = nullptr;
   isYes ? OnRvReleased() : WorkProcess();
 }
 
 void GameButtonStateControl::WorkProcess() {
-  if (CurLabelState() == LabelState::GetFree && _musicManager->MusicIsPlaying()) {
-    _musicManager->MusicPause();
+  if (CurLabelState() == LabelState::GetFree && musicManager_->MusicIsPlaying()) {
+    musicManager_->MusicPause();
     musicIsPaused_ = true;
   }
   TryUnlock();
@@ -60,7 +60,7 @@ void GameButtonStateControl::WorkProcess() {
 }
 
 void GameButtonStateControl::OnItemRvReleased() {
-  if (std::exchange(musicIsPaused_, false)) _musicManager->MusicPlay();
+  if (std::exchange(musicIsPaused_, false)) musicManager_->MusicPlay();
   Purchase();
   PlayReleasedEffect();
 }
@@ -88,16 +88,16 @@ void GameButtonStateControl::Sparkle() {
 
 void GameBounsButtonStateControl::Members(MemberList& list) {
   GameButtonStateControl::Members(list);
-  list("bounsObj", m_BounsObj);
+  list("bounsObj", bounsObj_);
 }
 
 void GameBounsButtonStateControl::AddListeners() {
   GameButtonStateControl::AddListeners();
-  ShowEffectSignal->AddListener(this, &GameBounsButtonStateControl::ShowEffect);
+  showEffectSignal_->AddListener(this, &GameBounsButtonStateControl::ShowEffect);
 }
 
 void GameBounsButtonStateControl::RemoveListeners() {
-  ShowEffectSignal->RemoveListener(this, &GameBounsButtonStateControl::ShowEffect);
+  showEffectSignal_->RemoveListener(this, &GameBounsButtonStateControl::ShowEffect);
   GameButtonStateControl::RemoveListeners();
 }
 
@@ -108,29 +108,29 @@ void GameBounsButtonStateControl::InitState(const MivoLockableItemData& itemData
 }
 
 bool GameBounsButtonStateControl::HasBouns(const MivoLockableItemData& itemData) {
-  const auto& used = recordStateModel->BounsItemList();
+  const auto& used = recordStateModel_->BounsItemList();
   return itemData.lockType != MivoLockType::Non && std::ranges::count(used, itemData.itemId) == 0;
 }
 
 void GameBounsButtonStateControl::SetState(const MivoLockableItemData& itemData) {
-  if (m_BounsObj) m_BounsObj->SetActive(HasBouns(itemData));
+  if (bounsObj_) bounsObj_->SetActive(HasBouns(itemData));
 }
 
 void GameBounsButtonStateControl::OnBounsWork() {
-  if (!m_BounsObj || !m_BounsObj->Active()) return;
-  auto used = recordStateModel->BounsItemList();
+  if (!bounsObj_ || !bounsObj_->Active()) return;
+  auto used = recordStateModel_->BounsItemList();
   used.push_back(StateData().itemId);
-  recordStateModel->SetBounsItemList(used);
+  recordStateModel_->SetBounsItemList(used);
   ShowBonusEffect();
 }
 
 void GameBounsButtonStateControl::ShowBonusEffect() {
-  if (m_BounsObj) Send(m_BounsObj);
+  if (bounsObj_) Send(bounsObj_);
 }
 
 void GameBounsButtonStateControl::Send(const Ref<SceneObject>& badge) {
   badge->SetActive(false);
-  generateBounsSingal->Dispatch(badge->Transform().Position());
+  generateBounsSingal_->Dispatch(badge->Transform().Position());
 }
 
 void GameBounsButtonStateControl::ShowEffect() {
@@ -142,15 +142,15 @@ void GameBounsButtonStateControl::ShowEffect() {
 
 void GameMultiBounsButtonStateControl::Members(MemberList& list) {
   GameBounsButtonStateControl::Members(list);
-  list("bounsButtonList", m_BounsButtonList);
+  list("bounsButtonList", bounsButtonList_);
 }
 
 void GameMultiBounsButtonStateControl::SetState(const MivoLockableItemData& itemData) {
-  for (const auto& badge : m_BounsButtonList) badge->SetActive(HasBouns(itemData));
+  for (const auto& badge : bounsButtonList_) badge->SetActive(HasBouns(itemData));
 }
 
 void GameMultiBounsButtonStateControl::ShowBonusEffect() {
-  for (const auto& badge : m_BounsButtonList) Send(badge);
+  for (const auto& badge : bounsButtonList_) Send(badge);
 }
 
 }  // namespace Game

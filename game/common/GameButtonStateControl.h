@@ -37,7 +37,7 @@ class GameButtonStateControl : public MivoLockableStateControl {
   void Members(MemberList& list) override;
 
  protected:
-  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 
  private:
   // True when the developer is asked instead.
@@ -47,9 +47,9 @@ class GameButtonStateControl : public MivoLockableStateControl {
   void OnItemRvReleased();
   void Sparkle();
 
-  Inject<MusicManager> _musicManager{this};
+  Inject<MusicManager> musicManager_{this};
 
-  Ref<GameDebugSkipRVPopup> m_WatchRVConfirmPopup;
+  Ref<GameDebugSkipRVPopup> watchRVConfirmPopup_;
   bool musicIsPaused_ = false;  // the player's own, until the video is over
 };
 
@@ -60,7 +60,7 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   virtual void SetState(const MivoLockableItemData& itemData);
   virtual void ShowBonusEffect();
 
-  const Ref<SceneObject>& BounsObj() const { return m_BounsObj; }
+  const Ref<SceneObject>& BounsObj() const { return bounsObj_; }
 
   void Members(MemberList& list) override;
 
@@ -72,14 +72,14 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   bool HasBouns(const MivoLockableItemData& itemData);
   void Send(const Ref<SceneObject>& badge);
 
-  Inject<GenerateBounsSingal> generateBounsSingal{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<FTUEShowEffectSignal> ShowEffectSignal{this};
+  Inject<GenerateBounsSingal> generateBounsSingal_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<FTUEShowEffectSignal> showEffectSignal_{this};
 
  private:
   void ShowEffect();
 
-  Ref<SceneObject> m_BounsObj;
+  Ref<SceneObject> bounsObj_;
 };
 
 // With several badges, each of which counts.
@@ -94,7 +94,7 @@ class GameMultiBounsButtonStateControl : public GameBounsButtonStateControl {
   using GameBounsButtonStateControl::SetState;
 
  private:
-  std::vector<Ref<SceneObject>> m_BounsButtonList;
+  std::vector<Ref<SceneObject>> bounsButtonList_;
 };
 
 }  // namespace Game

@@ -8,21 +8,21 @@ namespace Game {
 
 void GameDebugSkipRVPopup::Members(MemberList& list) {
   GameView::Members(list);
-  list("entity", m_Entity);
-  list("yesButton", m_YesButton);
-  list("noButton", m_NoButton);
+  list("entity", entity_);
+  list("yesButton", yesButton_);
+  list("noButton", noButton_);
 }
 
 void GameDebugSkipRVPopup::OnStarted() {
   GameView::OnStarted();
   const Ref<GameDebugSkipRVPopup> self = this;
-  if (m_YesButton) m_YesButton->Clicked().Add([self] { self->OnButtonClicked(true); });
-  if (m_NoButton) m_NoButton->Clicked().Add([self] { self->OnButtonClicked(false); });
+  if (yesButton_) yesButton_->Clicked().Add([self] { self->OnButtonClicked(true); });
+  if (noButton_) noButton_->Clicked().Add([self] { self->OnButtonClicked(false); });
 }
 
 void GameDebugSkipRVPopup::OnButtonClicked(bool isYes) {
-  if (!m_Entity || !m_Entity->IsShowed()) return;
-  m_Entity->Hide([self = Ref(this), isYes] {
+  if (!entity_ || !entity_->IsShowed()) return;
+  entity_->Hide([self = Ref(this), isYes] {
     if (!self) return;
     if (self->onButtonClicked) self->onButtonClicked(isYes);
     if (const auto popup = self->Host().FindAbove<AppModalView>()) popup->Close();

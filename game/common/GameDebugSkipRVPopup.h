@@ -23,8 +23,8 @@ class GameDebugSkipRVPopup : public GameView {
  private:
   void OnButtonClicked(bool isYes);
 
-  Ref<MivoTweenShowOrHide> m_Entity;
-  Ref<Button> m_YesButton, m_NoButton;
+  Ref<MivoTweenShowOrHide> entity_;
+  Ref<Button> yesButton_, noButton_;
 };
 
 }  // namespace Game

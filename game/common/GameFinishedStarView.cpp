@@ -54,71 +54,71 @@ Ref<T> At(const std::vector<Ref<T>>& list, std::size_t index) {
 
 void GameFinishedStarView::Members(MemberList& list) {
   GameView::Members(list);
-  list("flyStar", flyStarUI);
-  list("progressBar", progressBarUI);
-  list("profile", profileUI);
-  list("shield", shiledImage);
-  list("profileIcons", profileIcons);
-  list("profileFills", profileFillUIs);
-  list("profileParticles", profileParticles);
-  list("flyIcons", flyIconUIs);
-  list("levelTexts", levelTexts);
-  list("changeColor", changeColor);
+  list("flyStar", flyStarUI_);
+  list("progressBar", progressBarUI_);
+  list("profile", profileUI_);
+  list("shield", shiledImage_);
+  list("profileIcons", profileIcons_);
+  list("profileFills", profileFillUIs_);
+  list("profileParticles", profileParticles_);
+  list("flyIcons", flyIconUIs_);
+  list("levelTexts", levelTexts_);
+  list("changeColor", changeColor_);
 }
 
 // ---- Life
 
 void GameFinishedStarView::OnRegister() {
   GameView::OnRegister();
-  for (const auto& icon : flyIconUIs) icon->Transform().SetLocalPosition({0, 1000, 0});
-  if (shiledImage) shiledImage->SetActive(false);
-  curStarNum = recordStateModel->currentStar();
-  if (GlobalData->CurSceneID() == MivoSceneID::Contest) return;
-  recordStateModel->SetCurrentStar(curStarNum + 1);
-  progressData->AddSceneFinishStar(GlobalData->CurSceneID());
+  for (const auto& icon : flyIconUIs_) icon->Transform().SetLocalPosition({0, 1000, 0});
+  if (shiledImage_) shiledImage_->SetActive(false);
+  curStarNum_ = recordStateModel_->currentStar();
+  if (globalData_->CurSceneID() == MivoSceneID::Contest) return;
+  recordStateModel_->SetCurrentStar(curStarNum_ + 1);
+  progressData_->AddSceneFinishStar(globalData_->CurSceneID());
 }
 
 void GameFinishedStarView::AddListeners() {
   GameView::AddListeners();
-  endSceneSignal->AddListener(this, &GameFinishedStarView::onEndSceneEvent);
+  endSceneSignal_->AddListener(this, &GameFinishedStarView::onEndSceneEvent);
 }
 
 void GameFinishedStarView::RemoveListeners() {
-  endSceneSignal->RemoveListener(this, &GameFinishedStarView::onEndSceneEvent);
+  endSceneSignal_->RemoveListener(this, &GameFinishedStarView::onEndSceneEvent);
   GameView::RemoveListeners();
 }
 
 void GameFinishedStarView::OnStarted() {
   GameView::OnStarted();
-  starUI = Scenes::Find("statesIcon");
-  if (starUI) {
-    uiCamera = CameraOf(*starUI);
-    recordScale = starUI->Transform().LocalScale();
+  starUI_ = Scenes::Find("statesIcon");
+  if (starUI_) {
+    uiCamera_ = CameraOf(*starUI_);
+    recordScale_ = starUI_->Transform().LocalScale();
   }
-  popupUICamera = CameraOf(Host());
-  if (const auto button = flyStarUI ? flyStarUI->Get<Button>() : nullptr)
+  popupUICamera_ = CameraOf(Host());
+  if (const auto button = flyStarUI_ ? flyStarUI_->Get<Button>() : nullptr)
     button->Clicked().Add(this, &GameFinishedStarView::onStarClicked);
   ShowStarEffect();
 }
 
 void GameFinishedStarView::ShowStarEffect() {
-  effectCoro = Run(ProcessEffect());
+  effectCoro_ = Run(ProcessEffect());
 }
 
 // A star in flight can be touched once.
 void GameFinishedStarView::onStarClicked() {
-  if (const auto button = flyStarUI->Get<Button>()) Destroy(button);
+  if (const auto button = flyStarUI_->Get<Button>()) Destroy(button);
 }
 
 void GameFinishedStarView::onEndSceneEvent(MivoSceneID /*scene*/) {
-  endSceneSignal->RemoveListener(this, &GameFinishedStarView::onEndSceneEvent);
-  Stop(effectCoro);
+  endSceneSignal_->RemoveListener(this, &GameFinishedStarView::onEndSceneEvent);
+  Stop(effectCoro_);
   ClosePopup();
 }
 
 void GameFinishedStarView::ClosePopup() {
   if (const auto popup = Host().FindAbove<AppModalView>()) popup->Close();
-  finishedStarCompleteSignal->Dispatch();
+  finishedStarCompleteSignal_->Dispatch();
 }
 
 // ---- Skills
@@ -143,7 +143,7 @@ GameFinishedStarView::Skill GameFinishedStarView::SkillOf(MivoSceneID scene) {
 
 // Higher levels take longer.
 GameFinishedStarView::Gain GameFinishedStarView::Raise(Skill skill) {
-  GameRecordStateModel& record = *recordStateModel;
+  GameRecordStateModel& record = *recordStateModel_;
   const auto raise = [](float level, float progress) {
     const float gain = std::max(0.15f, 0.5f - 0.05f * (level - 1));
     return Gain{static_cast<int>(level), progress, progress + gain};
@@ -172,38 +172,38 @@ GameFinishedStarView::Gain GameFinishedStarView::Raise(Skill skill) {
 }
 
 void GameFinishedStarView::ShowSkills(Skill raised) {
-  const float parts[] = {recordStateModel->styleProgress(), recordStateModel->fitnessProgress(),
-                         recordStateModel->danceProgress()};
-  const int levels[] = {recordStateModel->styleLevel(), recordStateModel->fitnessLevel(),
-                        static_cast<int>(recordStateModel->danceLevel())};
+  const float parts[] = {recordStateModel_->styleProgress(), recordStateModel_->fitnessProgress(),
+                         recordStateModel_->danceProgress()};
+  const int levels[] = {recordStateModel_->styleLevel(), recordStateModel_->fitnessLevel(),
+                        static_cast<int>(recordStateModel_->danceLevel())};
   for (std::size_t i = 0; i < 3; ++i) {
-    const Ref<Image> fill = At(profileFillUIs, i);
-    const Ref<Label> text = At(levelTexts, i);
+    const Ref<Image> fill = At(profileFillUIs_, i);
+    const Ref<Label> text = At(levelTexts_, i);
     if (fill) fill->SetFill(parts[i]);
     if (text) text->SetText("LV." + std::to_string(levels[i]));
     if (i == static_cast<std::size_t>(raised)) continue;
     if (fill) {
-      fill->SetColour(changeColor);
-      if (const auto track = fill->Host().Parent()->Get<Image>()) track->SetColour(changeColor);
+      fill->SetColour(changeColor_);
+      if (const auto track = fill->Host().Parent()->Get<Image>()) track->SetColour(changeColor_);
     }
-    if (text) text->SetColour(changeColor);
-    const Ref<SceneObject> icon = At(profileIcons, i);
-    if (const auto image = icon ? icon->Find<Image>() : nullptr) image->SetColour(changeColor);
+    if (text) text->SetColour(changeColor_);
+    const Ref<SceneObject> icon = At(profileIcons_, i);
+    if (const auto image = icon ? icon->Find<Image>() : nullptr) image->SetColour(changeColor_);
   }
 }
 
 // ---- The show
 
 Routine GameFinishedStarView::ProcessEffect() {
-  const Skill skill = SkillOf(GlobalData->CurSceneID());
-  const bool hasStar = GlobalData->CurSceneID() != MivoSceneID::Contest;
+  const Skill skill = SkillOf(globalData_->CurSceneID());
+  const bool hasStar = globalData_->CurSceneID() != MivoSceneID::Contest;
   ShowSkills(skill);
   const Gain gain = Raise(skill);
-  const auto bar = progressBarUI ? progressBarUI->Get<ProgressBarControl>() : nullptr;
-  if (progressBarUI) Tween::MoveLocalX(progressBarUI, -110, 0);
-  if (profileUI) Tween::MoveLocalX(profileUI, -400, 0);
+  const auto bar = progressBarUI_ ? progressBarUI_->Get<ProgressBarControl>() : nullptr;
+  if (progressBarUI_) Tween::MoveLocalX(progressBarUI_, -110, 0);
+  if (profileUI_) Tween::MoveLocalX(profileUI_, -400, 0);
 
-  const Ref<SceneObject> icon = At(flyIconUIs, static_cast<std::size_t>(skill));
+  const Ref<SceneObject> icon = At(flyIconUIs_, static_cast<std::size_t>(skill));
   if (icon) {
     Place(icon);
     ScaleGlow(icon, 0, 0);
@@ -212,8 +212,8 @@ Routine GameFinishedStarView::ProcessEffect() {
   if (hasStar) {
     co_await FlyStar();
   } else {
-    if (starUI) starUI->Transform().SetLocalScale(Vector3(0));
-    if (flyStarUI) flyStarUI->SetActive(false);
+    if (starUI_) starUI_->Transform().SetLocalScale(Vector3(0));
+    if (flyStarUI_) flyStarUI_->SetActive(false);
     co_await Seconds(0.1f);
     ScaleGlow(icon, 1, 0.3f);
     co_await Seconds(0.71f);
@@ -226,16 +226,16 @@ Routine GameFinishedStarView::ProcessEffect() {
     co_await FillSkill(skill, gain);
   }
   SlideProfile(false);
-  if (bar) Tween::MoveLocalX(progressBarUI, -110, 0.3f).Ease(Ease::BackIn);
+  if (bar) Tween::MoveLocalX(progressBarUI_, -110, 0.3f).Ease(Ease::BackIn);
   co_await Seconds(0.3f);
   ClosePopup();
 }
 
 void GameFinishedStarView::Place(const Ref<SceneObject>& object) {
-  if (!starUI) return;
-  const Vector3 place = starUI->Transform().Position();
-  const Vector3 point = uiCamera ? uiCamera->WorldToScreen(place) : place;
-  object->Transform().SetPosition(popupUICamera ? popupUICamera->ScreenToWorld(point) : point);
+  if (!starUI_) return;
+  const Vector3 place = starUI_->Transform().Position();
+  const Vector3 point = uiCamera_ ? uiCamera_->WorldToScreen(place) : place;
+  object->Transform().SetPosition(popupUICamera_ ? popupUICamera_->ScreenToWorld(point) : point);
 }
 
 void GameFinishedStarView::Fall(const Ref<SceneObject>& object, float x, float y, bool isHeard) {
@@ -253,18 +253,18 @@ void GameFinishedStarView::OnFall(const Ref<SceneObject>& object) {
 }
 
 Routine GameFinishedStarView::FlyStar() {
-  const auto bar = progressBarUI ? progressBarUI->Get<ProgressBarControl>() : nullptr;
-  const Ref<SceneObject> goal = progressBarUI ? progressBarUI->FindNamed("star") : nullptr;
-  const Ref<SceneObject> star = flyStarUI, picture = star ? star->Child("Image_Star") : nullptr;
+  const auto bar = progressBarUI_ ? progressBarUI_->Get<ProgressBarControl>() : nullptr;
+  const Ref<SceneObject> goal = progressBarUI_ ? progressBarUI_->FindNamed("star") : nullptr;
+  const Ref<SceneObject> star = flyStarUI_, picture = star ? star->Child("Image_Star") : nullptr;
   if (!bar || !goal || !picture) co_return;
   const auto sparkle = [&] {
     if (const auto object = star->Child("Particle System - Star")) PlayEffects(object);
   };
 
-  const int maxStar = recordStateModel->maxStar();
-  bar->updateStatus(curStarNum, maxStar);
-  curStarNum = std::min(curStarNum + 1, maxStar);
-  if (starUI) starUI->Transform().SetLocalScale(recordScale);
+  const int maxStar = recordStateModel_->maxStar();
+  bar->updateStatus(curStarNum_, maxStar);
+  curStarNum_ = std::min(curStarNum_ + 1, maxStar);
+  if (starUI_) starUI_->Transform().SetLocalScale(recordScale_);
   Place(star);
   sparkle();
   ScaleGlow(star, 0, 0);
@@ -273,20 +273,20 @@ Routine GameFinishedStarView::FlyStar() {
   Fall(star, -30, 0, true);
   Tween::Scale(star, Vector3(1.5f), 0.66f);
   co_await Seconds(0.1f);
-  const Ref<SceneObject> icon = At(flyIconUIs, static_cast<std::size_t>(SkillOf(GlobalData->CurSceneID())));
+  const Ref<SceneObject> icon = At(flyIconUIs_, static_cast<std::size_t>(SkillOf(globalData_->CurSceneID())));
   ScaleGlow(star, 1, 0.3f);
   ScaleGlow(icon, 1, 0.3f);
   co_await Seconds(0.7f);
-  Tween::MoveLocalX(progressBarUI, IsWideScreen() ? 230 : 126.7324f, 0.3f).Ease(Ease::BackOut);
+  Tween::MoveLocalX(progressBarUI_, IsWideScreen() ? 230 : 126.7324f, 0.3f).Ease(Ease::BackOut);
   co_await Seconds(0.35f);
   sparkle();
   co_await Seconds(0.01f);
 
   co_await FlyToBar(star, picture, goal->Transform().Position());
   star->SetActive(false);
-  PlayEffects(progressBarUI);
+  PlayEffects(progressBarUI_);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_04);
-  bar->setProgressPrecent(curStarNum, maxStar);
+  bar->setProgressPrecent(curStarNum_, maxStar);
   co_await Seconds(0.3f);
 }
 
@@ -307,17 +307,17 @@ Routine GameFinishedStarView::FlyToBar(Ref<SceneObject> star, Ref<SceneObject> p
 }
 
 void GameFinishedStarView::SlideProfile(bool isIn) {
-  if (!profileUI) return;
+  if (!profileUI_) return;
   const float x = !isIn ? -400.0f : IsWideScreen() ? 100.0f : 0.0f;
-  Tween::MoveLocalX(profileUI, x, 0.3f).Ease(isIn ? Ease::BackOut : Ease::BackIn);
+  Tween::MoveLocalX(profileUI_, x, 0.3f).Ease(isIn ? Ease::BackOut : Ease::BackIn);
 }
 
 Routine GameFinishedStarView::FlyIcon(Skill skill) {
   const auto index = static_cast<std::size_t>(skill);
-  const Ref<SceneObject> icon = flyIconUIs[index], landing = At(profileIcons, index);
+  const Ref<SceneObject> icon = flyIconUIs_[index], landing = At(profileIcons_, index);
   if (!landing) co_return;
   const Vector3 target = landing->Transform().Position();
-  const Ref<Particles> trail = At(profileParticles, 0), burst = At(profileParticles, 1);
+  const Ref<Particles> trail = At(profileParticles_, 0), burst = At(profileParticles_, 1);
   if (trail) {
     trail->Host().Transform().SetPosition(icon->Transform().Position());
     trail->Play();
@@ -342,8 +342,8 @@ Routine GameFinishedStarView::FlyIcon(Skill skill) {
 Routine GameFinishedStarView::FillSkill(Skill skill, Gain gain) {
   const auto index = static_cast<std::size_t>(skill);
   Tween::Value(Host(), gain.from, gain.to, 0.6f, [self = Ref(this), index, gain](float part) {
-    if (const auto fill = At(self->profileFillUIs, index)) fill->SetFill(std::fmod(part, 1.0f));
-    if (const auto text = At(self->levelTexts, index))
+    if (const auto fill = At(self->profileFillUIs_, index)) fill->SetFill(std::fmod(part, 1.0f));
+    if (const auto text = At(self->levelTexts_, index))
       text->SetText("LV." + std::to_string(gain.level + static_cast<int>(part)));
   });
   co_await Seconds(0.7f);

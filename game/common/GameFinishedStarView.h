@@ -56,25 +56,25 @@ class GameFinishedStarView : public GameView {
   void onEndSceneEvent(MivoSceneID scene);
   void onStarClicked();
 
-  Inject<GameGlobalData> GlobalData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<EndSceneSignal> endSceneSignal{this};
-  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
-  Inject<ProgressData> progressData{this};
+  Inject<GameGlobalData> globalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<EndSceneSignal> endSceneSignal_{this};
+  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal_{this};
+  Inject<ProgressData> progressData_{this};
 
-  Ref<SceneObject> starUI;  // the scene's own star, from which the new one comes
-  Ref<Camera> uiCamera, popupUICamera;
-  Ref<SceneObject> flyStarUI, progressBarUI, profileUI, shiledImage;
+  Ref<SceneObject> starUI_;  // the scene's own star, from which the new one comes
+  Ref<Camera> uiCamera_, popupUICamera_;
+  Ref<SceneObject> flyStarUI_, progressBarUI_, profileUI_, shiledImage_;
   // One for each skill, in the order of the enumeration.
-  std::vector<Ref<SceneObject>> profileIcons, flyIconUIs;
-  std::vector<Ref<Image>> profileFillUIs;
-  std::vector<Ref<Label>> levelTexts;
-  std::vector<Ref<Particles>> profileParticles;  // the icon's trail, and its burst
-  Colour changeColor{0.6f, 0.6f, 0.7f, 1};       // of the skills that stay
+  std::vector<Ref<SceneObject>> profileIcons_, flyIconUIs_;
+  std::vector<Ref<Image>> profileFillUIs_;
+  std::vector<Ref<Label>> levelTexts_;
+  std::vector<Ref<Particles>> profileParticles_;  // the icon's trail, and its burst
+  Colour changeColor_{0.6f, 0.6f, 0.7f, 1};       // of the skills that stay
 
-  Vector3 recordScale{1};
-  int curStarNum = 0;
-  RoutineHandle effectCoro;
+  Vector3 recordScale_{1};
+  int curStarNum_ = 0;
+  RoutineHandle effectCoro_;
 };
 
 }  // namespace Game

@@ -19,30 +19,30 @@ namespace Game {
 
 void GameGenerateStarView::Members(MemberList& list) {
   GameView::Members(list);
-  list("starRange", starRange);
-  list("y", y);
-  list("starPrefab", starPerfabName);
-  list("parentName", ParentObjectName);
-  list("parent", m_ParentTransform);
+  list("starRange", starRange_);
+  list("y", y_);
+  list("starPrefab", starPerfabName_);
+  list("parentName", parentObjectName_);
+  list("parent", parentTransform_);
 }
 
 void GameGenerateStarView::AddListeners() {
   GameView::AddListeners();
-  generateStarSingal->AddListener(this, &GameGenerateStarView::startGenerateStar);
+  generateStarSingal_->AddListener(this, &GameGenerateStarView::startGenerateStar);
 }
 
 void GameGenerateStarView::RemoveListeners() {
-  generateStarSingal->RemoveListener(this, &GameGenerateStarView::startGenerateStar);
+  generateStarSingal_->RemoveListener(this, &GameGenerateStarView::startGenerateStar);
   GameView::RemoveListeners();
 }
 
 void GameGenerateStarView::startGenerateStar(int /*count*/, int value) {
-  goldFlyToScoreBarFinishSignal->Dispatch(value);
+  goldFlyToScoreBarFinishSignal_->Dispatch(value);
 }
 
 Routine GameGenerateStarView::GenerateArrayStar(int count, int value) {
-  if (allValue >= 100 || count <= 0) co_return;
-  allValue += value;
+  if (allValue_ >= 100 || count <= 0) co_return;
+  allValue_ += value;
   // What does not divide goes into the last coin.
   const bool isEven = value % count == 0;
   const int share = isEven ? value / count : value / (count - 1);
@@ -57,11 +57,11 @@ Routine GameGenerateStarView::GenerateArrayStar(int count, int value) {
 }
 
 Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
-  Ref<Transform> parent = m_ParentTransform;
+  Ref<Transform> parent = parentTransform_;
   if (!parent) {
-    if (const auto found = Scenes::Find(ParentObjectName)) parent = found->Transform();
+    if (const auto found = Scenes::Find(parentObjectName_)) parent = found->Transform();
   }
-  const Ref<SceneObject> star = MivoLoad::Instantiate(starPerfabName, parent);
+  const Ref<SceneObject> star = MivoLoad::Instantiate(starPerfabName_, parent);
   const Ref<SceneObject> coin = star ? star->Child("Gold") : nullptr;
   const Ref<GameGoldMoveView> view = coin ? coin->Get<GameGoldMoveView>() : nullptr;
   if (!view) return nullptr;
@@ -70,8 +70,8 @@ Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
     star->Transform().SetLocalAngles({0, 180, 0});
     coin->Transform().SetLocalAngles({0, 180, 0});
   }
-  const Vector2 range = index < starRange.size() ? starRange[index] : Vector2(0);
-  star->Transform().SetLocalPosition({Random::Float(range.x, range.y), y, 0});
+  const Vector2 range = index < starRange_.size() ? starRange_[index] : Vector2(0);
+  star->Transform().SetLocalPosition({Random::Float(range.x, range.y), y_, 0});
   return star;
 }
 
@@ -79,8 +79,8 @@ Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
 
 void GameGoldMoveView::Members(MemberList& list) {
   GameView::Members(list);
-  list("starParticles", starPar);
-  list("destroyTime", destoryTime);
+  list("starParticles", starPar_);
+  list("destroyTime", destoryTime_);
 }
 
 void GameGoldMoveView::PlayClip(const char* name) {
@@ -88,29 +88,29 @@ void GameGoldMoveView::PlayClip(const char* name) {
 }
 
 void GameGoldMoveView::OnFrame() {
-  if (isCollected) return;
+  if (isCollected_) return;
   const float now = Time::Now();
   const auto nextWobble = [now] { return now + static_cast<float>(Random::Int(2, 4)); };
-  if (now > timeRecord) {
-    switch (playAnimStepIndex++) {
+  if (now > timeRecord_) {
+    switch (playAnimStepIndex_++) {
       case 0:
         PlayClip("GoldMove");
-        timeRecord = now + 2.7f;
+        timeRecord_ = now + 2.7f;
         break;
       case 1:
-        if (starPar) starPar->Play();
-        playShakePos = true;
-        shakePosTimeRecord = nextWobble();
-        timeRecord = now + destoryTime;
+        if (starPar_) starPar_->Play();
+        playShakePos_ = true;
+        shakePosTimeRecord_ = nextWobble();
+        timeRecord_ = now + destoryTime_;
         break;
       default:
         FlyToTarget();
         return;
     }
   }
-  if (playShakePos && now > shakePosTimeRecord) {
+  if (playShakePos_ && now > shakePosTimeRecord_) {
     PlayClip("GoldPunch");
-    shakePosTimeRecord = nextWobble();
+    shakePosTimeRecord_ = nextWobble();
   }
 }
 
@@ -124,8 +124,8 @@ void GameGoldMoveView::OnDrag(const PointerEvent& event) {
 }
 
 void GameGoldMoveView::FlyToTarget() {
-  if (isCollected) return;
-  isCollected = true;
+  if (isCollected_) return;
+  isCollected_ = true;
   if (const auto clips = Host().Get<ClipPlayer>()) clips->Stop();
   if (const auto image = Host().Get<Image>()) image->SetTouchable(false);
   const Ref<SceneObject> target = Scenes::Find("statesIcon");
@@ -139,7 +139,7 @@ void GameGoldMoveView::FlyToTarget() {
 }
 
 void GameGoldMoveView::OnArrived() {
-  goldFlyToScoreBarFinishSignal->Dispatch(value);
+  goldFlyToScoreBarFinishSignal_->Dispatch(value_);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_07);
   Destroy(Host().Parent() ? *Host().Parent() : Host());
 }
@@ -148,11 +148,11 @@ void GameGoldMoveView::OnArrived() {
 
 void GameStarMoveView::Members(MemberList& list) {
   Component::Members(list);
-  list("target", targetTrans);
+  list("target", targetTrans_);
 }
 
 void GameStarMoveView::OnFrame() {
-  if (targetTrans) Host().Transform().SetLocalPosition({Vector2(targetTrans->LocalPosition()), 0});
+  if (targetTrans_) Host().Transform().SetLocalPosition({Vector2(targetTrans_->LocalPosition()), 0});
 }
 
 }  // namespace Game

@@ -28,21 +28,21 @@ class GameGenerateStarView : public GameView {
  private:
   Ref<SceneObject> MakeStar(std::size_t index, int value);
 
-  Inject<GenerateStarSingal> generateStarSingal{this};
-  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
+  Inject<GenerateStarSingal> generateStarSingal_{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};
 
-  std::vector<Vector2> starRange;  // for each coin: between which x it lies
-  float y = 0;
-  std::string starPerfabName = "Gold";
-  std::string ParentObjectName = "Anchor_Bottom";  // unless there is a parent
-  Ref<Transform> m_ParentTransform;
-  int allValue = 0;
+  std::vector<Vector2> starRange_;  // for each coin: between which x it lies
+  float y_ = 0;
+  std::string starPerfabName_ = "Gold";
+  std::string parentObjectName_ = "Anchor_Bottom";  // unless there is a parent
+  Ref<Transform> parentTransform_;
+  int allValue_ = 0;
 };
 
 // One coin. It wobbles, and after a while it flies to the bar by itself.
 class GameGoldMoveView : public GameView, public PointerClickHandler, public DragHandler {
  public:
-  void SetValue(int points) { value = points; }
+  void SetValue(int points) { value_ = points; }
   void FlyToTarget();
 
   void OnFrame() override;
@@ -55,16 +55,16 @@ class GameGoldMoveView : public GameView, public PointerClickHandler, public Dra
   void PlayClip(const char* name);
   void OnArrived();
 
-  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};
 
-  Ref<Particles> starPar;
-  float destoryTime = 4;  // seconds of wobbling
+  Ref<Particles> starPar_;
+  float destoryTime_ = 4;  // seconds of wobbling
 
-  int value = 0;
-  int playAnimStepIndex = 0;
-  float timeRecord = 0, shakePosTimeRecord = 0;  // of the next step, and of the next wobble
-  bool playShakePos = false;
-  bool isCollected = false;
+  int value_ = 0;
+  int playAnimStepIndex_ = 0;
+  float timeRecord_ = 0, shakePosTimeRecord_ = 0;  // of the next step, and of the next wobble
+  bool playShakePos_ = false;
+  bool isCollected_ = false;
 };
 
 // Keeps its object where the target is, beside its own parent.
@@ -74,7 +74,7 @@ class GameStarMoveView : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Transform> targetTrans;
+  Ref<Transform> targetTrans_;
 };
 
 }  // namespace Game

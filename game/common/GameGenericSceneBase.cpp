@@ -17,44 +17,44 @@ namespace Game {
 
 void GameGenericSceneBase::Members(MemberList& list) {
   MivoGenericSceneBase::Members(list);
-  list("nextButton", nextButton);
+  list("nextButton", nextButton_);
 }
 
 void GameGenericSceneBase::AddListeners() {
   MivoGenericSceneBase::AddListeners();
-  finishedStarCompleteSignal->AddListener(this, &GameGenericSceneBase::SceneComplete);
-  locationClosedSignal->AddListener(this, &GameGenericSceneBase::OnLocationClosed);
-  popupCloseSignal->AddListener(this, &GameGenericSceneBase::OnPopupClose);
+  finishedStarCompleteSignal_->AddListener(this, &GameGenericSceneBase::SceneComplete);
+  locationClosedSignal_->AddListener(this, &GameGenericSceneBase::OnLocationClosed);
+  popupCloseSignal_->AddListener(this, &GameGenericSceneBase::OnPopupClose);
 }
 
 void GameGenericSceneBase::RemoveListeners() {
-  finishedStarCompleteSignal->RemoveListener(this, &GameGenericSceneBase::SceneComplete);
-  locationClosedSignal->RemoveListener(this, &GameGenericSceneBase::OnLocationClosed);
-  popupCloseSignal->RemoveListener(this, &GameGenericSceneBase::OnPopupClose);
+  finishedStarCompleteSignal_->RemoveListener(this, &GameGenericSceneBase::SceneComplete);
+  locationClosedSignal_->RemoveListener(this, &GameGenericSceneBase::OnLocationClosed);
+  popupCloseSignal_->RemoveListener(this, &GameGenericSceneBase::OnPopupClose);
   MivoGenericSceneBase::RemoveListeners();
 }
 
 void GameGenericSceneBase::initCharacter() {
   MivoGenericSceneBase::initCharacter();
-  const GameRoleID roleId = gameGlobalData->GetRoleId();
-  const std::string name = gameGlobalData->GetRoleConfigID(roleId);
-  m_CurRole = roleControl->GetOrCreateMainRole(name, name, true);
-  roleControl->CurRole = m_CurRole;
+  const GameRoleID roleId = gameGlobalData_->GetRoleId();
+  const std::string name = gameGlobalData_->GetRoleConfigID(roleId);
+  curRole_ = roleControl_->GetOrCreateMainRole(name, name, true);
+  roleControl_->CurRole = curRole_;
   // The same object keeps its looks from scene to scene.
-  const int instance = m_CurRole->Host().Id();
-  if (instance != gameGlobalData->curRoleInstanceID) {
-    gameGlobalData->curRoleInstanceID = instance;
-    GameCreateRoleTool::RestoreLooks(*m_CurRole, roleId);
+  const int instance = curRole_->Host().Id();
+  if (instance != gameGlobalData_->curRoleInstanceID) {
+    gameGlobalData_->curRoleInstanceID = instance;
+    GameCreateRoleTool::RestoreLooks(*curRole_, roleId);
   }
-  m_CurRole->Host().SetActive(false);
-  if (m_CurRole->Shadow()) m_CurRole->Shadow()->EnableFollowFreezeY(0.0001f);
+  curRole_->Host().SetActive(false);
+  if (curRole_->Shadow()) curRole_->Shadow()->EnableFollowFreezeY(0.0001f);
   SetNextButtonStatus(false);
 }
 
 void GameGenericSceneBase::cleanCharacter() {
-  if (m_CurRole) {
-    RestRole(*m_CurRole);
-    m_CurRole->Host().SetActive(true);
+  if (curRole_) {
+    RestRole(*curRole_);
+    curRole_->Host().SetActive(true);
   }
   MivoGenericSceneBase::cleanCharacter();
 }
@@ -71,19 +71,19 @@ void GameGenericSceneBase::RestRole(MivoRoleEntity& role) {
 }
 
 void GameGenericSceneBase::PlayEnd() {
-  RvStateModel->ClearTempUnlockFlags();
+  rvStateModel_->ClearTempUnlockFlags();
   MivoGenericSceneBase::PlayEnd();
 }
 
 void GameGenericSceneBase::OnLoadingFinished() {
   MivoGenericSceneBase::OnLoadingFinished();
-  if (GlobalData->CurSceneID() == MivoSceneID::None) recordStateModel->SetCurSceneId(MivoSceneID::Map);
+  if (globalData_->CurSceneID() == MivoSceneID::None) recordStateModel_->SetCurSceneId(MivoSceneID::Map);
   AddSceneLock();
   PlaySceneBgMusic();
 }
 
 void GameGenericSceneBase::AddSceneLock() {
-  Log::Error("GlobalData.CurSceneID:" + std::string(EnumName(GlobalData->CurSceneID())));
+  Log::Error("GlobalData.CurSceneID:" + std::string(EnumName(globalData_->CurSceneID())));
 }
 
 void GameGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button,
@@ -93,12 +93,12 @@ void GameGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButto
 }
 
 void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
-  if (!nextButton || nextButton->Active() == enable) return;
-  nextButton->SetActive(enable);
-  Tween::CancelAll(nextButton);
+  if (!nextButton_ || nextButton_->Active() == enable) return;
+  nextButton_->SetActive(enable);
+  Tween::CancelAll(nextButton_);
   if (!enable) return;
-  nextButton->Transform().SetLocalScale(Vector3(0));
-  const Ref<SceneObject> button = nextButton;
+  nextButton_->Transform().SetLocalScale(Vector3(0));
+  const Ref<SceneObject> button = nextButton_;
   Tween::Scale(button, Vector3(1), 1).Ease(Ease::ElasticOut).OnEnd([button] {
     Tween::Scale(button, Vector3(1.1f), 1).PingPong();
   });
@@ -106,7 +106,7 @@ void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
 
 void GameGenericSceneBase::UpdateChallenge() {
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  if (challenge) challenge->SetComplete(gameGlobalData->CurSceneID());
+  if (challenge) challenge->SetComplete(gameGlobalData_->CurSceneID());
 }
 
 void GameGenericSceneBase::EnterNextScene() {
@@ -139,7 +139,7 @@ Routine GameGenericSceneBase::RVrefresh() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   Log::Error("test RvFresh if RV is not Finished");
-  refreshRvSignal->Dispatch();
+  refreshRvSignal_->Dispatch();
 }
 
 void GameGenericSceneBase::OnLocationClosed(std::shared_ptr<LocationResult> result) {
@@ -156,7 +156,7 @@ void GameGenericSceneBase::ResumeBGMusic() {
   }
   MivoAudio::MuteAll(false);
   // The player may have a song of their own on.
-  if (!musicManager->MusicIsPlaying()) Run(PlayBgMusic());
+  if (!musicManager_->MusicIsPlaying()) Run(PlayBgMusic());
 }
 
 }  // namespace Game

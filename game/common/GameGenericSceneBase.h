@@ -23,7 +23,7 @@ namespace Game {
 class GameGenericSceneBase : public MivoGenericSceneBase {
  public:
   // The player's character, from initCharacter on.
-  const Ref<MivoRoleEntity>& CurRole() const { return m_CurRole; }
+  const Ref<MivoRoleEntity>& CurRole() const { return curRole_; }
 
   void Members(MemberList& list) override;
   void OnPause(bool isPaused) override;
@@ -55,21 +55,21 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
   // Puts a character and its skeleton back to the place of their parents.
   static void ResetRoleTransform(MivoRoleEntity& role);
 
-  Inject<MivoPopupClosedSignal> popupCloseSignal{this};
-  Inject<MivoRoleControl> roleControl{this};
-  Inject<LocationClosedSignal> locationClosedSignal{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
-  Inject<GameRoleStateModel> roleStateModel{this};
-  Inject<MusicManager> musicManager{this};
-  Inject<CategoryRVStateModel> RvStateModel{this};
-  Inject<MivoGlobalRecordModel> globalRecordModel{this};
-  Inject<UpdateRvStatusSignal> refreshRvSignal{this};
+  Inject<MivoPopupClosedSignal> popupCloseSignal_{this};
+  Inject<MivoRoleControl> roleControl_{this};
+  Inject<LocationClosedSignal> locationClosedSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal_{this};
+  Inject<GameRoleStateModel> roleStateModel_{this};
+  Inject<MusicManager> musicManager_{this};
+  Inject<CategoryRVStateModel> rvStateModel_{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel_{this};
+  Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
 
-  MivoSceneID nextSceneId = MivoSceneID::Map;  // for scenes that leave for another place
-  Ref<SceneObject> nextButton;
-  Ref<MivoRoleEntity> m_CurRole;
+  MivoSceneID nextSceneId_ = MivoSceneID::Map;  // for scenes that leave for another place
+  Ref<SceneObject> nextButton_;
+  Ref<MivoRoleEntity> curRole_;
 
  private:
   void OnLocationClosed(std::shared_ptr<LocationResult> result);

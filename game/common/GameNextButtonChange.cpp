@@ -38,9 +38,9 @@ void GameNextButtonChange::OnActivated() {
 
 std::string GameNextButtonChange::GetButtonNextSpr() {
   MivoSceneID next = MivoSceneID::None;
-  if (gameGlobalData) {
-    const MivoSceneID scene = gameGlobalData->CurSceneID();
-    const auto& challenge = gameGlobalData->recordStateModel()->CurChallengeData();
+  if (gameGlobalData_) {
+    const MivoSceneID scene = gameGlobalData_->CurSceneID();
+    const auto& challenge = gameGlobalData_->recordStateModel()->CurChallengeData();
     const auto task = challenge && challenge->CheckHasTask(scene) ? challenge->GetNextTask(scene) : nullptr;
     if (task) next = task->m_sceneID;
   }

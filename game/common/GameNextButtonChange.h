@@ -18,7 +18,7 @@ class GameNextButtonChange : public GameView {
   void OnActivated() override;
 
  private:
-  Inject<GameGlobalData> gameGlobalData{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 };
 
 }  // namespace Game

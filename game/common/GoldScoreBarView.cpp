@@ -22,13 +22,13 @@ void GoldScoreBarView::Members(MemberList& list) {
 
 void GoldScoreBarView::AddListeners() {
   GameView::AddListeners();
-  goldFlyToScoreBarFinishSignal->AddListener(this, &GoldScoreBarView::setValue);
-  goldScoreBarResetSignal->AddListener(this, &GoldScoreBarView::resetHandler);
+  goldFlyToScoreBarFinishSignal_->AddListener(this, &GoldScoreBarView::setValue);
+  goldScoreBarResetSignal_->AddListener(this, &GoldScoreBarView::resetHandler);
 }
 
 void GoldScoreBarView::RemoveListeners() {
-  goldFlyToScoreBarFinishSignal->RemoveListener(this, &GoldScoreBarView::setValue);
-  goldScoreBarResetSignal->RemoveListener(this, &GoldScoreBarView::resetHandler);
+  goldFlyToScoreBarFinishSignal_->RemoveListener(this, &GoldScoreBarView::setValue);
+  goldScoreBarResetSignal_->RemoveListener(this, &GoldScoreBarView::resetHandler);
   GameView::RemoveListeners();
 }
 
@@ -75,9 +75,9 @@ void GoldScoreBarView::OnFrame() {
   Show(imgPro_->Fill());
   if (isFinished_ || imgPro_->Fill() < 0.98f || value_ < maxValue_) return;
   isFinished_ = true;
-  goldScoreBarCompleteSignal->Dispatch();
-  sceneCompleteSingal->Dispatch(gameGlobalData->CurSceneID());
-  finishedStarCompleteSignal->Dispatch();
+  goldScoreBarCompleteSignal_->Dispatch();
+  sceneCompleteSingal_->Dispatch(gameGlobalData_->CurSceneID());
+  finishedStarCompleteSignal_->Dispatch();
 }
 
 // The counter always runs to 100, whatever fills the bar.

@@ -31,12 +31,12 @@ class GoldScoreBarView : public GameView {
  private:
   void Show(float part);
 
-  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal{this};
-  Inject<GoldScoreBarResetSignal> goldScoreBarResetSignal{this};
-  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSingal{this};
-  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};
+  Inject<GoldScoreBarResetSignal> goldScoreBarResetSignal_{this};
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSingal_{this};
+  Inject<FinishedStarCompleteSignal> finishedStarCompleteSignal_{this};
 
   int maxValue_ = 100;  // points that fill it
   Ref<SceneObject> progress_;

@@ -9,8 +9,8 @@ namespace Game {
 
 void PrivacySettingsButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("privacyPolicy", m_OriginPrivacyPolicy);
-  list("termsOfUse", m_OriginTermsofUes);
+  list("privacyPolicy", originPrivacyPolicy_);
+  list("termsOfUse", originTermsofUes_);
 }
 
 void PrivacySettingsButton::OnStarted() {
@@ -36,7 +36,7 @@ void PrivacySettingsButton::OnHalvoReady() {
 
 void PrivacySettingsButton::ChangeBtnState(bool isShown) {
   Host().SetActive(isShown);
-  for (const auto& plain : {m_OriginPrivacyPolicy, m_OriginTermsofUes}) {
+  for (const auto& plain : {originPrivacyPolicy_, originTermsofUes_}) {
     if (plain) plain->SetActive(!isShown);
   }
 }

@@ -20,7 +20,7 @@ class PrivacySettingsButton : public MivoUINormalButton {
   // The publishing side may not have known yet when the button started.
   void OnHalvoReady();
 
-  Ref<SceneObject> m_OriginPrivacyPolicy, m_OriginTermsofUes;  // the plain ones
+  Ref<SceneObject> originPrivacyPolicy_, originTermsofUes_;  // the plain ones
 };
 
 }  // namespace Game

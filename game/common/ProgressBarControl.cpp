@@ -21,12 +21,12 @@ int PercentOf(int cur, int max) {
 
 void ProgressBarControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("mainImage", ProgressMainImage);
-  list("progressNum", progressNum);
-  list("fullEffect", fullEffect);
-  list("uiCamera", mUICamera);
-  list("modelCamera", mModelCamera);
-  list("offset", offerset);
+  list("mainImage", progressMainImage_);
+  list("progressNum", progressNum_);
+  list("fullEffect", fullEffect_);
+  list("uiCamera", uiCamera_);
+  list("modelCamera", modelCamera_);
+  list("offset", offerset_);
 }
 
 void ProgressBarControl::OnStarted() {
@@ -35,16 +35,16 @@ void ProgressBarControl::OnStarted() {
 }
 
 void ProgressBarControl::ShowFullAnim(bool show) {
-  if (fullEffect && (!show || mprecent >= 100)) fullEffect->SetActive(show);
+  if (fullEffect_ && (!show || percent_ >= 100)) fullEffect_->SetActive(show);
 }
 
 void ProgressBarControl::ShowNumbers(int cur, int max) {
-  if (progressNum) progressNum->SetText(std::to_string(cur) + "/" + std::to_string(max));
+  if (progressNum_) progressNum_->SetText(std::to_string(cur) + "/" + std::to_string(max));
 }
 
 void ProgressBarControl::updateImage(float value) {
-  if (ProgressMainImage) ProgressMainImage->SetFill(value);
-  mprecent = static_cast<int>(value * 100);
+  if (progressMainImage_) progressMainImage_->SetFill(value);
+  percent_ = static_cast<int>(value * 100);
 }
 
 void ProgressBarControl::updateStatus(int cur, int max) {
@@ -58,39 +58,39 @@ void ProgressBarControl::setProgressPrecent(int cur, int max) {
 }
 
 void ProgressBarControl::setProgressPrecent(int percent) {
-  ShowNumbers(recordStateModel->currentStar(), recordStateModel->maxStar());
+  ShowNumbers(recordStateModel_->currentStar(), recordStateModel_->maxStar());
   Run(Animate(percent));
 }
 
 void ProgressBarControl::UpdateProgeress() {
-  setProgressPrecent(recordStateModel->currentStar(), recordStateModel->maxStar());
+  setProgressPrecent(recordStateModel_->currentStar(), recordStateModel_->maxStar());
 }
 
 Routine ProgressBarControl::Animate(int percent) {
   Tween::CancelAll(Host());
-  Tween::Value(Host(), static_cast<float>(mprecent) / 100, static_cast<float>(percent) / 100, 0.5f,
+  Tween::Value(Host(), static_cast<float>(percent_) / 100, static_cast<float>(percent) / 100, 0.5f,
                {this, &ProgressBarControl::updateImage});
   co_await Seconds(0.5f);
-  progressBarSignal->Dispatch(percent);
-  mprecent = percent;
+  progressBarSignal_->Dispatch(percent);
+  percent_ = percent;
 }
 
 // ---- Over an object
 
 void ProgressBarControl::SetFlowTransform(const Ref<Transform>& object) {
-  _flowTransform = object;
-  if (object && mModelCamera)
-    distance = std::abs(mModelCamera->Host().Transform().Position().z - object->Position().z);
+  flowTransform_ = object;
+  if (object && modelCamera_)
+    distance_ = std::abs(modelCamera_->Host().Transform().Position().z - object->Position().z);
 }
 
 // The nearer it comes, the higher above it the bar hangs.
 void ProgressBarControl::OnLateFrame() {
-  if (!_flowTransform || !mModelCamera || !mUICamera) return;
-  const Vector3 place = _flowTransform->Position();
-  const float now = std::abs(mModelCamera->Host().Transform().Position().z - place.z);
-  const float nearness = now > 0 ? distance / now : 1;
-  const Vector3 point = mUICamera->ScreenToWorld(mModelCamera->WorldToScreen(place));
-  Host().Transform().SetPosition(point + offerset * Vector3(1, nearness, 1));
+  if (!flowTransform_ || !modelCamera_ || !uiCamera_) return;
+  const Vector3 place = flowTransform_->Position();
+  const float now = std::abs(modelCamera_->Host().Transform().Position().z - place.z);
+  const float nearness = now > 0 ? distance_ / now : 1;
+  const Vector3 point = uiCamera_->ScreenToWorld(modelCamera_->WorldToScreen(place));
+  Host().Transform().SetPosition(point + offerset_ * Vector3(1, nearness, 1));
 }
 
 }  // namespace Game

@@ -20,7 +20,7 @@ class ProgressBarControl : public GameView {
   // To what the record says.
   void UpdateProgeress();
 
-  int progressPrecent() const { return mprecent; }
+  int progressPrecent() const { return percent_; }
   // Only a full bar can show it.
   void ShowFullAnim(bool show);
 
@@ -36,18 +36,18 @@ class ProgressBarControl : public GameView {
   void ShowNumbers(int cur, int max);
   Routine Animate(int percent);
 
-  Inject<ProgressBarSignal> progressBarSignal{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<ProgressBarSignal> progressBarSignal_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
 
-  Ref<Image> ProgressMainImage;
-  Ref<Label> progressNum;
-  Ref<SceneObject> fullEffect;
-  Ref<Camera> mUICamera, mModelCamera;  // of the bar, and of the object that it follows
-  Vector3 offerset{0};
+  Ref<Image> progressMainImage_;
+  Ref<Label> progressNum_;
+  Ref<SceneObject> fullEffect_;
+  Ref<Camera> uiCamera_, modelCamera_;  // of the bar, and of the object that it follows
+  Vector3 offerset_{0};
 
-  int mprecent = 0;
-  Ref<Transform> _flowTransform;
-  float distance = 0;  // of the object from its camera, when it was set
+  int percent_ = 0;
+  Ref<Transform> flowTransform_;
+  float distance_ = 0;  // of the object from its camera, when it was set
 };
 
 }  // namespace Game

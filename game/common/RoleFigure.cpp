@@ -40,10 +40,10 @@ void RoleFigure::OnDestroyed() {
 }
 
 Routine RoleFigure::TakePicture() {
-  const bool isGirl = globalData->CurRoleIsGirl() != isOther_;
+  const bool isGirl = globalData_->CurRoleIsGirl() != isOther_;
   const GameRoleID roleId = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
-  const std::string name = globalData->GetRoleConfigID(roleId);
-  role_ = roleControl->CreateTempRole(name, name, nullptr, true);
+  const std::string name = globalData_->GetRoleConfigID(roleId);
+  role_ = roleControl_->CreateTempRole(name, name, nullptr, true);
   const auto clip = Resources::Load<Clip>(isGirl ? girlClip_ : boyClip_);
   if (!role_ || !clip) co_return;
   // Each in a place of its own.

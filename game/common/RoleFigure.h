@@ -18,8 +18,8 @@ class RoleFigure : public GameView {
  private:
   Routine TakePicture();
 
-  Inject<MivoRoleControl> roleControl{this};
-  Inject<GameGlobalData> globalData{this};
+  Inject<MivoRoleControl> roleControl_{this};
+  Inject<GameGlobalData> globalData_{this};
 
   Ref<MivoRoleEntity> role_;  // until its picture is taken
   bool isOther_ = false;

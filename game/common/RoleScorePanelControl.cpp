@@ -35,8 +35,8 @@ void RoleScorePanelControl::Members(MemberList& list) {
   list("boyScoreEffect", boy_.effect);
   list("girlCrown", girl_.crown);
   list("boyCrown", boy_.crown);
-  list("renderCamera", _renderCamera);
-  list("posY", _pos_Y);
+  list("renderCamera", renderCamera_);
+  list("posY", posY_);
 }
 
 void RoleScorePanelControl::OnCreated() {
@@ -48,14 +48,14 @@ void RoleScorePanelControl::OnCreated() {
 
 void RoleScorePanelControl::OnStarted() {
   GameView::OnStarted();
-  if (!_renderCamera) _renderCamera = MivoMainController::UICamera();
+  if (!renderCamera_) renderCamera_ = MivoMainController::UICamera();
   InitUI();
 }
 
 void RoleScorePanelControl::InitUI() {
-  MivoTransformExtensions::SetLocal_Y(Host().Transform(), _pos_Y);
-  ShowNumber(girl_, GameRecordStateModel->GirlFans());
-  ShowNumber(boy_, GameRecordStateModel->BoyFans());
+  MivoTransformExtensions::SetLocal_Y(Host().Transform(), posY_);
+  ShowNumber(girl_, gameRecordStateModel_->GirlFans());
+  ShowNumber(boy_, gameRecordStateModel_->BoyFans());
 }
 
 void RoleScorePanelControl::ShowNumber(Side& side, int number) {
@@ -74,7 +74,7 @@ void RoleScorePanelControl::SetProgress(float girlShare) {
 // ---- Coming and going
 
 void RoleScorePanelControl::Slide(bool isIn, Callback<> then) {
-  Tween::MoveLocalY(Host(), isIn ? -_pos_Y : _pos_Y, kSlideTime).OnEnd(std::move(then));
+  Tween::MoveLocalY(Host(), isIn ? -posY_ : posY_, kSlideTime).OnEnd(std::move(then));
 }
 
 void RoleScorePanelControl::SetPanelEnable(bool enable) {
@@ -92,8 +92,8 @@ void RoleScorePanelControl::RefreshScore() {
 
 void RoleScorePanelControl::UpdateScore(Side& side, int score, Vector3 point) {
   const Ref<SceneObject> swarm = side.effect->Host();
-  const float depth = _renderCamera->WorldToViewport(side.score->Host().Transform().Position()).z;
-  swarm->Transform().SetPosition(_renderCamera->ViewportToWorld({point.x, point.y, depth}));
+  const float depth = renderCamera_->WorldToViewport(side.score->Host().Transform().Position()).z;
+  swarm->Transform().SetPosition(renderCamera_->ViewportToWorld({point.x, point.y, depth}));
   side.effect->Play();
   MivoAudio::PlaySound("sound_effect/button_click_11");
   // Along with the panel, which may still be on its way.

@@ -45,11 +45,11 @@ class RoleScorePanelControl : public GameView {
   void SetProgress(float girlShare);
   void Slide(bool isIn, Callback<> then = nullptr);
 
-  Inject<Game::GameRecordStateModel> GameRecordStateModel{this};
+  Inject<Game::GameRecordStateModel> gameRecordStateModel_{this};
 
   Side girl_, boy_;
-  Ref<Camera> _renderCamera;
-  float _pos_Y = 60;  // in it is so far below its edge, out so far above
+  Ref<Camera> renderCamera_;
+  float posY_ = 60;  // in it is so far below its edge, out so far above
 };
 
 }  // namespace Game

@@ -7,36 +7,36 @@ namespace Game {
 
 void TryAgainLockableState::Members(MemberList& list) {
   GameView::Members(list);
-  list("getFree", m_GetFree);
-  list("buttonUnable", m_buttonUnable);
-  list("buttonV", m_buttonV);
+  list("getFree", getFree_);
+  list("buttonUnable", buttonUnable_);
+  list("buttonV", buttonV_);
 }
 
 void TryAgainLockableState::AddListeners() {
   GameView::AddListeners();
-  refreshRvSignal->AddListener(this, &TryAgainLockableState::UpdateState);
+  refreshRvSignal_->AddListener(this, &TryAgainLockableState::UpdateState);
 }
 
 void TryAgainLockableState::RemoveListeners() {
-  refreshRvSignal->RemoveListener(this, &TryAgainLockableState::UpdateState);
+  refreshRvSignal_->RemoveListener(this, &TryAgainLockableState::UpdateState);
   GameView::RemoveListeners();
 }
 
 void TryAgainLockableState::UpdateState() {
-  if (isRvReleased) return;
+  if (isRvReleased_) return;
   const Ref<MivoAdsControl> ads = MivoMainController::AdsControl();
   const bool isReady = ads && ads->RVReady();
   Show(isReady, isReady);
 }
 
 void TryAgainLockableState::Show(bool hasVideo, bool isUsable) {
-  if (m_GetFree) m_GetFree->SetActive(hasVideo);
-  if (m_buttonUnable) m_buttonUnable->SetActive(!isUsable);
-  if (m_buttonV) m_buttonV->SetActive(isUsable);
+  if (getFree_) getFree_->SetActive(hasVideo);
+  if (buttonUnable_) buttonUnable_->SetActive(!isUsable);
+  if (buttonV_) buttonV_->SetActive(isUsable);
 }
 
 bool TryAgainLockableState::HasVideo() const {
-  return m_GetFree && m_GetFree->Active();
+  return getFree_ && getFree_->Active();
 }
 
 void TryAgainLockableState::TryUnlock() {
@@ -45,7 +45,7 @@ void TryAgainLockableState::TryUnlock() {
 }
 
 void TryAgainLockableState::OnRvReleased() {
-  isRvReleased = true;
+  isRvReleased_ = true;
   Show(false, true);
   if (onTempUnlocked) onTempUnlocked();
 }

@@ -15,7 +15,7 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
   // Called when a video was watched.
   Callback<> onTempUnlocked;
 
-  bool IsRvReleased() const { return isRvReleased; }
+  bool IsRvReleased() const { return isRvReleased_; }
   // It can be opened now.
   bool HasVideo() const;
   void UpdateState();
@@ -34,10 +34,10 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
  private:
   void Show(bool hasVideo, bool isUsable);
 
-  Inject<UpdateRvStatusSignal> refreshRvSignal{this};
+  Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
 
-  Ref<SceneObject> m_GetFree, m_buttonUnable, m_buttonV;  // the video's label, the grey look, the usual one
-  bool isRvReleased = false;
+  Ref<SceneObject> getFree_, buttonUnable_, buttonV_;  // the video's label, the grey look, the usual one
+  bool isRvReleased_ = false;
 };
 
 }  // namespace Game

@@ -5,10 +5,10 @@
 namespace Game {
 
 AnimationConfigData::AnimationConfigData()
-    : _animationConfig(LoadConfigList<KvAnimationData>("Config/animConfig")) {}
+    : animationConfig_(LoadConfigList<KvAnimationData>("Config/animConfig")) {}
 
 KvAnimation AnimationConfigData::GetKvAnimationData(const std::string& key) const {
-  return FirstWhere(_animationConfig, [&](const KvAnimationData& clip) { return clip.Key == key; });
+  return FirstWhere(animationConfig_, [&](const KvAnimationData& clip) { return clip.Key == key; });
 }
 
 }  // namespace Game

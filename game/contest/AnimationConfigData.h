@@ -17,7 +17,7 @@ class AnimationConfigData : public Object {
   KvAnimation GetKvAnimationData(const std::string& key) const;
 
  private:
-  ListOf<KvAnimationData> _animationConfig;
+  ListOf<KvAnimationData> animationConfig_;
 };
 
 }  // namespace Game

@@ -13,7 +13,7 @@ class ContestAudienceAnimData final : public Object, public ISceneAnimationData 
 
  private:
   RoleGender gender_;
-  int random_count = 0;  // so many times it still only stands
+  int randomCount_ = 0;  // so many times it still only stands
 };
 
 }  // namespace Game

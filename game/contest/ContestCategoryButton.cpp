@@ -8,12 +8,12 @@ namespace Game {
 
 void ContestCategoryButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("category", m_Category);
-  list("icon", m_Icon);
-  list("iconSelected", m_IconSelected);
-  list("bg", m_Bg);
-  list("bgSprite", m_BgSprite);
-  list("bgSpriteSelected", m_BgSpriteSelected);
+  list("category", category_);
+  list("icon", icon_);
+  list("iconSelected", iconSelected_);
+  list("bg", bg_);
+  list("bgSprite", bgSprite_);
+  list("bgSpriteSelected", bgSpriteSelected_);
 }
 
 Ref<ContestCategoryButton> ContestCategoryButton::Create(ContestCategory category,
@@ -24,19 +24,19 @@ Ref<ContestCategoryButton> ContestCategoryButton::Create(ContestCategory categor
 }
 
 void ContestCategoryButton::InitInfo(ContestCategory category) {
-  m_Category = category;
+  category_ = category;
   Host().SetName(PartyCategoryExtensions::GetName(category));
-  for (const auto& icon : {m_Icon, m_IconSelected}) {
+  for (const auto& icon : {icon_, iconSelected_}) {
     MivoSprite::SetSprite(*icon, PartyCategoryExtensions::GetCategorySpritePath(category));
   }
   SetSelected(false);
 }
 
 void ContestCategoryButton::SetSelected(bool isSelected) {
-  m_Icon->Host().SetActive(!isSelected);
-  m_IconSelected->Host().SetActive(isSelected);
-  m_Bg->SetSprite(isSelected ? m_BgSpriteSelected : m_BgSprite);
-  m_Bg->UseSpriteSize();
+  icon_->Host().SetActive(!isSelected);
+  iconSelected_->Host().SetActive(isSelected);
+  bg_->SetSprite(isSelected ? bgSpriteSelected_ : bgSprite_);
+  bg_->UseSpriteSize();
 }
 
 void ContestCategoryButton::OnClick() {

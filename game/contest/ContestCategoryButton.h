@@ -13,7 +13,7 @@ class ContestCategoryButton : public MivoUINormalButton {
   // None when there is no template.
   static Ref<ContestCategoryButton> Create(ContestCategory category, const Ref<Transform>& parent);
 
-  ContestCategory category() const { return m_Category; }
+  ContestCategory category() const { return category_; }
   void SetSelected(bool isSelected);
   Callback<Ref<ContestCategoryButton>> onCategoryClick;
 
@@ -23,9 +23,9 @@ class ContestCategoryButton : public MivoUINormalButton {
  private:
   void InitInfo(ContestCategory category);
 
-  ContestCategory m_Category = ContestCategory::None;
-  Ref<Image> m_Icon, m_IconSelected, m_Bg;
-  std::shared_ptr<Sprite> m_BgSprite, m_BgSpriteSelected;
+  ContestCategory category_ = ContestCategory::None;
+  Ref<Image> icon_, iconSelected_, bg_;
+  std::shared_ptr<Sprite> bgSprite_, bgSpriteSelected_;
 };
 
 }  // namespace Game

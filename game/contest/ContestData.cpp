@@ -8,11 +8,11 @@
 namespace Game {
 
 void ContestData::OnInjected() {
-  const auto& record = _globalData->recordStateModel();
+  const auto& record = globalData_->recordStateModel();
   FirstTimeFlowFinished = record->ShowCompleteTimes() > 0;
   WinNumber = record->contestWinCount();
 
-  if (const auto& challenge = _globalData->m_curChallengeData) {
+  if (const auto& challenge = globalData_->m_curChallengeData) {
     OpponentChallengeData = challenge->GetChallengerData();
     ChallengeLocationData = challenge->GetLocationData();
   } else {
@@ -22,24 +22,24 @@ void ContestData::OnInjected() {
     using enum EChallengeLocationType;
     ChallengeLocationData->m_locationType = KvRandom::Bool() ? Street : Subway;
   }
-  OpponentChallengeData->roleGender = _globalData->ConverseRoleGender();
+  OpponentChallengeData->roleGender = globalData_->ConverseRoleGender();
 }
 
 void ContestData::InitMineData() {
-  const RoleGender gender = _globalData->CurRoleGender();
+  const RoleGender gender = globalData_->CurRoleGender();
   MineChallengeData = std::make_shared<GameChallengerData>();
   MineChallengeData->roleGender = gender;
   MineChallengeData->SetName(gender,
-                             _globalData->recordStateModel()->GetRoleNameByRoleID(_globalData->GetRoleId()));
+                             globalData_->recordStateModel()->GetRoleNameByRoleID(globalData_->GetRoleId()));
   MineChallengeData->SetHead(gender, CharacterImageGraber::Instance()->GrabSprite());
 }
 
 void ContestData::InitOpponentData() {
   const RoleGender gender = OpponentChallengeData->roleGender;
   OpponentEffectData = ContestGlobalData::GetRandomEffectList();
-  OppoentGameSkillsDatas = _contestGlobalData->GetRandomAnimData(gender, 2);
+  OppoentGameSkillsDatas = contestGlobalData_->GetRandomAnimData(gender, 2);
 
-  const auto& team = _globalData->gameRoleStateModel()->TeamData();
+  const auto& team = globalData_->gameRoleStateModel()->TeamData();
   OpponentTeamRoleDatas.clear();
   for (int i = team->SelectTeamRoleCount(Opposite(gender)); i > 0; --i) {
     const auto member = std::make_shared<TeamRoleData>();

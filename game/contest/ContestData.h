@@ -63,8 +63,8 @@ class ContestData : public Injectable {
   std::shared_ptr<Texture> m_CurVideoImage;  // taken while the player's side danced; may be missing
 
  private:
-  Inject<GameGlobalData> _globalData{this};
-  Inject<ContestGlobalData> _contestGlobalData{this};
+  Inject<GameGlobalData> globalData_{this};
+  Inject<ContestGlobalData> contestGlobalData_{this};
 };
 
 }  // namespace Game

@@ -38,25 +38,25 @@ void Pulse(const Ref<SceneObject>& button, float delay) {
 
 void ContestDesignStageControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("scrollCategory", m_ScrollCategory);
-  list("scrollItem", m_ScrollItem);
-  list("sceneRoot", m_SceneRoot);
-  list("homeButton", homeButton);
-  list("nextStepButton", nextStepButton);
-  list("designStageMainUIPanel", designStageMainUIPanel);
-  list("musicButton", _musicButton);
-  list("appleMusicButton", appleMusicButton);
+  list("scrollCategory", scrollCategory_);
+  list("scrollItem", scrollItem_);
+  list("sceneRoot", sceneRoot_);
+  list("homeButton", homeButton_);
+  list("nextStepButton", nextStepButton_);
+  list("designStageMainUIPanel", designStageMainUIPanel_);
+  list("musicButton", musicButton_);
+  list("appleMusicButton", appleMusicButton_);
 }
 
 void ContestDesignStageControl::AddListeners() {
   GameView::AddListeners();
-  stepSignal->AddListener(this, &ContestDesignStageControl::PartyStepCommond);
-  successPlaySignal->AddListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
+  stepSignal_->AddListener(this, &ContestDesignStageControl::PartyStepCommond);
+  successPlaySignal_->AddListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
 }
 
 void ContestDesignStageControl::RemoveListeners() {
-  stepSignal->RemoveListener(this, &ContestDesignStageControl::PartyStepCommond);
-  successPlaySignal->RemoveListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
+  stepSignal_->RemoveListener(this, &ContestDesignStageControl::PartyStepCommond);
+  successPlaySignal_->RemoveListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
   GameView::RemoveListeners();
 }
 
@@ -64,34 +64,34 @@ void ContestDesignStageControl::OnStarted() {
   GameView::OnStarted();
   InitScene();
   InitCategories();
-  MivoTransformExtensions::SetLocal_X(designStageMainUIPanel->Transform(), kPanelAway);
-  MivoTransformExtensions::SetLocal_X(homeButton->Transform(), kButtonAway);
-  MivoTransformExtensions::SetLocal_X(_musicButton->Transform(), kButtonAway);
-  nextStepButton->SetActive(false);
+  MivoTransformExtensions::SetLocal_X(designStageMainUIPanel_->Transform(), kPanelAway);
+  MivoTransformExtensions::SetLocal_X(homeButton_->Transform(), kButtonAway);
+  MivoTransformExtensions::SetLocal_X(musicButton_->Transform(), kButtonAway);
+  nextStepButton_->SetActive(false);
 }
 
 // ---- The stage
 
 void ContestDesignStageControl::InitScene() {
-  m_PartyDict = {{Floor, 1}, {Decorate, 1}, {Wall, 1}, {Music, 1}};
+  partyDict_ = {{Floor, 1}, {Decorate, 1}, {Wall, 1}, {Music, 1}};
   for (const ContestCategory category : {Floor, Decorate, Wall, Music}) SetScene(category, 1);
-  haveInit = true;
+  haveInit_ = true;
 }
 
 void ContestDesignStageControl::SetScene(ContestCategory category, int index) {
   Replace(category, PartyCategoryExtensions::GetItemScenePrefabsName(
-                        category, index, contestData->ChallengeLocationData->m_locationType));
+                        category, index, contestData_->ChallengeLocationData->m_locationType));
   Picked(category) = index;
   SaveSceneData();
   if (category != Music) return LockTouches(*this, kFadeTime);
 
-  contestData->MineMusicIndex = index;
+  contestData_->MineMusicIndex = index;
   PlayRecordMusic();
-  if (haveInit) appleMusicSoundControl->Dispatch(false);
-  if (contestData->havePickedSong) musicManager->MusicPause();
-  contestData->havePickedSong = false;
-  contestData->pickedSongInfo = nullptr;
-  if (appleMusicButton) appleMusicButton->SetSelected(false);
+  if (haveInit_) appleMusicSoundControl_->Dispatch(false);
+  if (contestData_->havePickedSong) musicManager_->MusicPause();
+  contestData_->havePickedSong = false;
+  contestData_->pickedSongInfo = nullptr;
+  if (appleMusicButton_) appleMusicButton_->SetSelected(false);
 }
 
 void ContestDesignStageControl::Replace(ContestCategory category, const std::string& path) {
@@ -103,7 +103,7 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
     if (fade) fade->Close();
     Destroy(part, fade ? kFadeTime : 0);
   }
-  part = MivoLoad::Instantiate(path, m_SceneRoot);
+  part = MivoLoad::Instantiate(path, sceneRoot_);
   if (!part) return;
   part->SetName(path);
   const auto fade = isChange ? part->Find<ShowModelFadeView>(Scope::All) : nullptr;
@@ -116,14 +116,14 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
 }
 
 int& ContestDesignStageControl::Picked(ContestCategory category) {
-  return std::ranges::find(m_PartyDict, category, &std::pair<ContestCategory, int>::first)->second;
+  return std::ranges::find(partyDict_, category, &std::pair<ContestCategory, int>::first)->second;
 }
 
 // Records always name the parts as they look by day.
 void ContestDesignStageControl::SaveSceneData() {
-  contestData->m_CurDanceStageData.clear();
-  for (const auto& [category, index] : m_PartyDict) {
-    contestData->m_CurDanceStageData.push_back(
+  contestData_->m_CurDanceStageData.clear();
+  for (const auto& [category, index] : partyDict_) {
+    contestData_->m_CurDanceStageData.push_back(
         PartyCategoryExtensions::GetItemScenePrefabsName(category, index, EChallengeLocationType::Street));
   }
 }
@@ -134,64 +134,64 @@ void ContestDesignStageControl::InitCategories() {
   Ref<ContestCategoryButton> first;
   for (const ContestCategory category : {Decorate, Floor, Music, Wall}) {
     const auto button =
-        ContestCategoryButton::Create(category, m_ScrollCategory->GridGroup()->Host().Transform());
+        ContestCategoryButton::Create(category, scrollCategory_->GridGroup()->Host().Transform());
     if (!button) continue;
     button->onCategoryClick = {this, &ContestDesignStageControl::OnCategoryClick};
     if (!first) first = button;
   }
-  m_ScrollCategory->InitSize();
+  scrollCategory_->InitSize();
   if (first) OnCategoryClick(first);
 }
 
 void ContestDesignStageControl::OnCategoryClick(Ref<ContestCategoryButton> button) {
-  if (button == m_SelectedCategoryButton) return;
-  if (m_SelectedCategoryButton) m_SelectedCategoryButton->SetSelected(false);
-  m_SelectedCategoryButton = button;
+  if (button == selectedCategoryButton_) return;
+  if (selectedCategoryButton_) selectedCategoryButton_->SetSelected(false);
+  selectedCategoryButton_ = button;
   button->SetSelected(true);
   OnSelectCategory(button);
-  Run(m_ScrollItem->LoadItemList({this, &ContestDesignStageControl::LoadItems}));
+  Run(scrollItem_->LoadItemList({this, &ContestDesignStageControl::LoadItems}));
 }
 
 void ContestDesignStageControl::LoadItems() {
-  const ContestCategory category = m_SelectedCategoryButton->category();
-  const bool hasOwnSong = category == Music && contestData->havePickedSong;
-  m_SelectedItemButton = nullptr;
+  const ContestCategory category = selectedCategoryButton_->category();
+  const bool hasOwnSong = category == Music && contestData_->havePickedSong;
+  selectedItemButton_ = nullptr;
   GridInfo places = PartyCategoryExtensions::GetGridInfo(category);
   // In the middle, however wide they are.
-  const float width = UiRect::Of(m_ScrollItem->Host())->Width();
+  const float width = UiRect::Of(scrollItem_->Host())->Width();
   places.padding.left = static_cast<int>((width - places.cellSize.x) / 2);
-  KvGridExtensions::SetInfo(*m_ScrollItem->GridGroup(), places);
+  KvGridExtensions::SetInfo(*scrollItem_->GridGroup(), places);
   for (int index = 1; index <= PartyCategoryExtensions::GetCount(category); ++index) {
     const auto button =
-        ContestItemButton::Create(category, index, m_ScrollItem->GridGroup()->Host().Transform());
+        ContestItemButton::Create(category, index, scrollItem_->GridGroup()->Host().Transform());
     if (!button) return;
     button->onItemClick = {this, &ContestDesignStageControl::OnItemClick};
     button->SetLockState(index % 4 == 2 ? MivoLockType::RV : MivoLockType::Non);
     if (index == Picked(category) && !hasOwnSong) SelectItem(button);
   }
-  m_ScrollItem->InitSize();
+  scrollItem_->InitSize();
 }
 
 void ContestDesignStageControl::OnItemClick(Ref<ContestItemButton> button) {
   RevealNextButton();
-  if (button == m_SelectedItemButton) return;
+  if (button == selectedItemButton_) return;
   SelectItem(button);
   SetScene(button->category(), button->index());
 }
 
 void ContestDesignStageControl::SelectItem(const Ref<ContestItemButton>& button) {
-  if (m_SelectedItemButton) m_SelectedItemButton->SetSelected(false);
-  m_SelectedItemButton = button;
+  if (selectedItemButton_) selectedItemButton_->SetSelected(false);
+  selectedItemButton_ = button;
   if (button) button->SetSelected(true);
 }
 
 void ContestDesignStageControl::RevealNextButton() {
-  if (std::exchange(haveShowNextButton, true)) return;
-  nextStepButton->Transform().SetLocalScale(Vector3(0));
-  nextStepButton->SetActive(true);
-  Tween::Scale(nextStepButton, Vector3(1), kSlideTime)
+  if (std::exchange(haveShowNextButton_, true)) return;
+  nextStepButton_->Transform().SetLocalScale(Vector3(0));
+  nextStepButton_->SetActive(true);
+  Tween::Scale(nextStepButton_, Vector3(1), kSlideTime)
       .Ease(Ease::ElasticOut)
-      .OnEnd([button = nextStepButton] { Pulse(button, 0.3f); });
+      .OnEnd([button = nextStepButton_] { Pulse(button, 0.3f); });
 }
 
 // ---- Music
@@ -210,16 +210,16 @@ void ContestDesignStageControl::PauseMusic(bool pause) {
 
 void ContestDesignStageControl::UpdateMusic(int index) {
   Replace(Music, PartyCategoryExtensions::GetItemScenePrefabsName(
-                     Music, index, contestData->ChallengeLocationData->m_locationType));
+                     Music, index, contestData_->ChallengeLocationData->m_locationType));
   PlayRecordMusic();
 }
 
 void ContestDesignStageControl::OnPlayMusicSuccess() {
   RevealNextButton();
   StopMusic();
-  if (m_SelectedItemButton && m_SelectedItemButton->category() == Music) SelectItem(nullptr);
-  if (appleMusicButton) appleMusicButton->SetSelected(true);
-  appleMusicSoundControl->Dispatch(false);
+  if (selectedItemButton_ && selectedItemButton_->category() == Music) SelectItem(nullptr);
+  if (appleMusicButton_) appleMusicButton_->SetSelected(true);
+  appleMusicSoundControl_->Dispatch(false);
 }
 
 // ---- Coming and going
@@ -233,22 +233,22 @@ void ContestDesignStageControl::PartyStepCommond(ContestStep step) {
 }
 
 void ContestDesignStageControl::ShowUI() {
-  Tween::MoveLocalX(homeButton, kButtonPlace, kSlideTime);
-  Tween::MoveLocalX(_musicButton, kButtonPlace, kSlideTime);
-  Tween::MoveLocalX(designStageMainUIPanel, 0, kSlideTime).OnEnd([this] {
-    if (!haveShowNextButton) return;
-    nextStepButton->SetActive(true);
-    Tween::CancelAll(nextStepButton);
-    nextStepButton->Transform().SetLocalScale(Vector3(1));
-    Pulse(nextStepButton, 0);
+  Tween::MoveLocalX(homeButton_, kButtonPlace, kSlideTime);
+  Tween::MoveLocalX(musicButton_, kButtonPlace, kSlideTime);
+  Tween::MoveLocalX(designStageMainUIPanel_, 0, kSlideTime).OnEnd([this] {
+    if (!haveShowNextButton_) return;
+    nextStepButton_->SetActive(true);
+    Tween::CancelAll(nextStepButton_);
+    nextStepButton_->Transform().SetLocalScale(Vector3(1));
+    Pulse(nextStepButton_, 0);
   });
 }
 
 void ContestDesignStageControl::HideUI() {
-  nextStepButton->SetActive(false);
-  Tween::MoveLocalX(designStageMainUIPanel, kPanelAway, kSlideTime);
-  Tween::MoveLocalX(homeButton, kButtonAway, kSlideTime);
-  Tween::MoveLocalX(_musicButton, kButtonAway, kSlideTime);
+  nextStepButton_->SetActive(false);
+  Tween::MoveLocalX(designStageMainUIPanel_, kPanelAway, kSlideTime);
+  Tween::MoveLocalX(homeButton_, kButtonAway, kSlideTime);
+  Tween::MoveLocalX(musicButton_, kButtonAway, kSlideTime);
 }
 
 }  // namespace Game

@@ -54,24 +54,24 @@ class ContestDesignStageControl : public GameView {
   void ShowUI();
   void HideUI();
 
-  Inject<ContestStepControlSignal> stepSignal{this};
-  Inject<ContestData> contestData{this};
-  Inject<MusicManager> musicManager{this};
-  Inject<MusicSuccessPlaySignal> successPlaySignal{this};
-  Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
+  Inject<ContestStepControlSignal> stepSignal_{this};
+  Inject<ContestData> contestData_{this};
+  Inject<MusicManager> musicManager_{this};
+  Inject<MusicSuccessPlaySignal> successPlaySignal_{this};
+  Inject<AppleMusicSoundSignal> appleMusicSoundControl_{this};
 
-  Ref<MivoScrollControl> m_ScrollCategory, m_ScrollItem;
-  Ref<Transform> m_SceneRoot;
-  Ref<SceneObject> homeButton, nextStepButton, designStageMainUIPanel, _musicButton;
-  Ref<ContestItemButton> appleMusicButton;  // stands for the player's own song; may be missing
+  Ref<MivoScrollControl> scrollCategory_, scrollItem_;
+  Ref<Transform> sceneRoot_;
+  Ref<SceneObject> homeButton_, nextStepButton_, designStageMainUIPanel_, musicButton_;
+  Ref<ContestItemButton> appleMusicButton_;  // stands for the player's own song; may be missing
 
   std::map<ContestCategory, Ref<SceneObject>> parts_;  // that stand now
   // The picked item of each kind, in the order in which battle records have them.
-  std::vector<std::pair<ContestCategory, int>> m_PartyDict;
-  Ref<ContestCategoryButton> m_SelectedCategoryButton;
-  Ref<ContestItemButton> m_SelectedItemButton;
-  bool haveShowNextButton = false;
-  bool haveInit = false;
+  std::vector<std::pair<ContestCategory, int>> partyDict_;
+  Ref<ContestCategoryButton> selectedCategoryButton_;
+  Ref<ContestItemButton> selectedItemButton_;
+  bool haveShowNextButton_ = false;
+  bool haveInit_ = false;
 };
 
 }  // namespace Game

@@ -14,29 +14,29 @@ namespace Game {
 
 void ContestEffect::Members(MemberList& list) {
   Component::Members(list);
-  list("liftTime", LiftTime);
+  list("liftTime", liftTime_);
   list("flowCharacter", flowCharacter);
-  list("flowY", flowY);
-  list("flowerBoneName", flowerBoneName);
-  list("flowerObject", flowerObject);
-  list("offSetPos", offSetPos);
+  list("flowY", flowY_);
+  list("flowerBoneName", flowerBoneName_);
+  list("flowerObject", flowerObject_);
+  list("offSetPos", offSetPos_);
 }
 
 void ContestEffect::OnStarted() {
-  Destroy(Host(), LiftTime);
+  Destroy(Host(), liftTime_);
 }
 
 void ContestEffect::SetFlower(const Ref<Transform>& dancer) {
-  _flower = dancer;
+  flower_ = dancer;
   InitFlowerBone();
   Follow();  // before it is seen anywhere else
 }
 
 void ContestEffect::InitFlowerBone() {
-  flowerBone.clear();
-  for (const std::string& name : flowerBoneName) {
+  flowerBone_.clear();
+  for (const std::string& name : flowerBoneName_) {
     if (name.empty()) break;
-    if (const auto bone = FindNode(_flower, name, true)) flowerBone.push_back(bone);
+    if (const auto bone = FindNode(flower_, name, true)) flowerBone_.push_back(bone);
   }
 }
 
@@ -45,11 +45,11 @@ void ContestEffect::OnLateFrame() {
 }
 
 void ContestEffect::Follow() {
-  for (std::size_t i = 0; i < std::min(flowerBone.size(), flowerObject.size()); ++i) {
-    if (!flowerBone[i] || !flowerObject[i]) continue;
-    Vector3 place = flowerBone[i]->Position();
-    if (!flowY) place.y = 0;
-    flowerObject[i]->SetPosition(place + offSetPos);
+  for (std::size_t i = 0; i < std::min(flowerBone_.size(), flowerObject_.size()); ++i) {
+    if (!flowerBone_[i] || !flowerObject_[i]) continue;
+    Vector3 place = flowerBone_[i]->Position();
+    if (!flowY_) place.y = 0;
+    flowerObject_[i]->SetPosition(place + offSetPos_);
   }
 }
 
@@ -57,23 +57,23 @@ void ContestEffect::Follow() {
 
 void FootEffect::Members(MemberList& list) {
   ContestEffect::Members(list);
-  list("groundPosY", GroundPosY);
+  list("groundPosY", groundPosY_);
 }
 
 void FootEffect::OnStarted() {
   ContestEffect::OnStarted();
   KvTool::StopParticle(Host());
-  recordLastFlowerPosY.assign(flowerObject.size(), GroundPosY);
+  recordLastFlowerPosY_.assign(flowerObject_.size(), groundPosY_);
 }
 
 void FootEffect::OnLateFrame() {
   ContestEffect::OnLateFrame();
-  for (std::size_t i = 0; i < recordLastFlowerPosY.size(); ++i) {
-    const float height = flowerObject[i]->Position().y;
-    if (recordLastFlowerPosY[i] > GroundPosY && height <= GroundPosY) {
-      KvTool::PlayParticle(flowerObject[i]->Host());
+  for (std::size_t i = 0; i < recordLastFlowerPosY_.size(); ++i) {
+    const float height = flowerObject_[i]->Position().y;
+    if (recordLastFlowerPosY_[i] > groundPosY_ && height <= groundPosY_) {
+      KvTool::PlayParticle(flowerObject_[i]->Host());
     }
-    recordLastFlowerPosY[i] = height;
+    recordLastFlowerPosY_[i] = height;
   }
 }
 
@@ -81,7 +81,7 @@ void FootEffect::OnLateFrame() {
 
 void FootSoundControl::Members(MemberList& list) {
   ContestEffect::Members(list);
-  list("groundPosY", GroundPosY);
+  list("groundPosY", groundPosY_);
 }
 
 void FootSoundControl::OnLateFrame() {
@@ -89,18 +89,18 @@ void FootSoundControl::OnLateFrame() {
   constexpr std::array kHeights{0.05f, 0.5f, 1.5f};
   constexpr std::array kSounds{"contest_17_small_jump", "contest_16_medium_jump", "contest_15_big_jump"};
   ContestEffect::OnLateFrame();
-  for (const auto& part : flowerObject) {
+  for (const auto& part : flowerObject_) {
     const float height = part->Position().y;
-    if (canPlaySound && height <= GroundPosY) {
-      MivoAudio::PlaySound(std::string("sound_effect/") + kSounds[curSoundLevel]);
-      canPlaySound = false;
-      curSoundLevel = 0;
+    if (canPlaySound_ && height <= groundPosY_) {
+      MivoAudio::PlaySound(std::string("sound_effect/") + kSounds[curSoundLevel_]);
+      canPlaySound_ = false;
+      curSoundLevel_ = 0;
     }
     const auto level =
         static_cast<std::size_t>(std::ranges::upper_bound(kHeights, height) - kHeights.begin());
     if (level == 0) continue;
-    canPlaySound = true;
-    curSoundLevel = std::max(curSoundLevel, level - 1);
+    canPlaySound_ = true;
+    curSoundLevel_ = std::max(curSoundLevel_, level - 1);
   }
 }
 
@@ -108,21 +108,21 @@ void FootSoundControl::OnLateFrame() {
 
 void CircleEffect::Members(MemberList& list) {
   Component::Members(list);
-  list("effect", _effect);
-  list("moveRadius", MoveRadius);
+  list("effect", effect_);
+  list("moveRadius", moveRadius_);
 }
 
 void CircleEffect::OnStarted() {
-  MivoTransformExtensions::SetLocal_X(*_effect, MoveRadius);
+  MivoTransformExtensions::SetLocal_X(*effect_, moveRadius_);
 }
 
 void CircleEffect::OnFrame() {
   constexpr float kDegreesPerSecond = -240;
   const float turn = glm::radians(kDegreesPerSecond * Time::Delta());
-  const Vector3 centre = Host().Transform().Position(), arm = _effect->Position() - centre;
+  const Vector3 centre = Host().Transform().Position(), arm = effect_->Position() - centre;
   const float c = std::cos(turn), s = std::sin(turn);
-  _effect->SetPosition(centre + Vector3(arm.x * c - arm.y * s, arm.x * s + arm.y * c, arm.z));
-  _effect->Turn({0, 0, kDegreesPerSecond * Time::Delta()});
+  effect_->SetPosition(centre + Vector3(arm.x * c - arm.y * s, arm.x * s + arm.y * c, arm.z));
+  effect_->Turn({0, 0, kDegreesPerSecond * Time::Delta()});
 }
 
 }  // namespace Game

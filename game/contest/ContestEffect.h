@@ -24,18 +24,18 @@ class ContestEffect : public Component {
   void Members(MemberList& list) override;
 
  protected:
-  std::vector<Ref<Transform>> flowerObject;  // the parts, in the order of the bones that are found
+  std::vector<Ref<Transform>> flowerObject_;  // the parts, in the order of the bones that are found
 
  private:
   void InitFlowerBone();
   void Follow();
 
-  float LiftTime = 0;  // seconds
-  bool flowY = false;  // the parts leave the ground with their bones
-  std::vector<std::string> flowerBoneName;
-  std::vector<Ref<Transform>> flowerBone;
-  Ref<Transform> _flower;
-  Vector3 offSetPos{0};
+  float liftTime_ = 0;  // seconds
+  bool flowY_ = false;  // the parts leave the ground with their bones
+  std::vector<std::string> flowerBoneName_;
+  std::vector<Ref<Transform>> flowerBone_;
+  Ref<Transform> flower_;
+  Vector3 offSetPos_{0};
 };
 
 // Dust when a foot comes down.
@@ -46,8 +46,8 @@ class FootEffect : public ContestEffect {
   void Members(MemberList& list) override;
 
  private:
-  float GroundPosY = 0;
-  std::vector<float> recordLastFlowerPosY;  // of each part, in the last frame
+  float groundPosY_ = 0;
+  std::vector<float> recordLastFlowerPosY_;  // of each part, in the last frame
 };
 
 // The sound of a landing: the higher the jump, the bigger. It goes when its dancer goes.
@@ -58,9 +58,9 @@ class FootSoundControl : public ContestEffect {
   void Members(MemberList& list) override;
 
  private:
-  float GroundPosY = 0;
-  bool canPlaySound = false;  // a foot has been in the air
-  std::size_t curSoundLevel = 0;
+  float groundPosY_ = 0;
+  bool canPlaySound_ = false;  // a foot has been in the air
+  std::size_t curSoundLevel_ = 0;
 };
 
 // A child that circles around this object.
@@ -71,8 +71,8 @@ class CircleEffect : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Transform> _effect;
-  float MoveRadius = 50;
+  Ref<Transform> effect_;
+  float moveRadius_ = 50;
 };
 
 }  // namespace Game

@@ -20,35 +20,35 @@ constexpr float kHideAfter = 6;
 
 void ContestEffectButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("category", category);
-  list("index", index);
+  list("category", category_);
+  list("index", index_);
 }
 
 void ContestEffectButton::OnClick() {
   MivoUINormalButton::OnClick();
-  onEffectClick(category, index);
+  onEffectClick(category_, index_);
 }
 
 // ---- ContestEffectControl
 
 void ContestEffectControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("bodyEffect", m_BodyEffect);
-  list("sceneEffect", m_SceneEffect);
-  list("sceneLight", m_SceneLight);
-  list("interactive", m_Interactive);
-  list("categoryRoot", m_CategoryRoot);
-  list("guideHand", GuideHand);
-  list("hidePosX", _hidePos_x);
+  list("bodyEffect", bodyEffect_);
+  list("sceneEffect", sceneEffect_);
+  list("sceneLight", sceneLight_);
+  list("interactive", interactive_);
+  list("categoryRoot", categoryRoot_);
+  list("guideHand", guideHand_);
+  list("hidePosX", hidePosX_);
 }
 
 void ContestEffectControl::OnStarted() {
   GameView::OnStarted();
-  for (const auto& button : m_CategoryRoot->FindAll<ContestCategoryButton>(Scope::All)) {
+  for (const auto& button : categoryRoot_->FindAll<ContestCategoryButton>(Scope::All)) {
     button->onCategoryClick = {this, &ContestEffectControl::OnCategoryClick};
     if (button->category() == ContestCategory::SceneEffect) ShowHandGuide(button->Host());
   }
-  for (const auto& layer : {m_BodyEffect, m_SceneEffect, m_SceneLight, m_Interactive}) {
+  for (const auto& layer : {bodyEffect_, sceneEffect_, sceneLight_, interactive_}) {
     layer->SetActive(false);
     for (const auto& button : layer->FindAll<ContestEffectButton>(Scope::All)) {
       button->onEffectClick = {this, &ContestEffectControl::OnItemClick};
@@ -62,60 +62,60 @@ void ContestEffectControl::OnUnRegister() {
 }
 
 void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target) {
-  GuideHand->SetActive(true);
-  GuideHand->SetParent(target);
-  GuideHand->Transform().SetLocalPosition(Vector3(0));
+  guideHand_->SetActive(true);
+  guideHand_->SetParent(target);
+  guideHand_->Transform().SetLocalPosition(Vector3(0));
 }
 
 // ---- Kinds
 
 void ContestEffectControl::OnCategoryClick(Ref<ContestCategoryButton> button) {
-  if (button == m_SelectedCategoryButton) return;
-  if (m_SelectedCategoryButton) m_SelectedCategoryButton->SetSelected(false);
-  m_SelectedCategoryButton = button;
+  if (button == selectedCategoryButton_) return;
+  if (selectedCategoryButton_) selectedCategoryButton_->SetSelected(false);
+  selectedCategoryButton_ = button;
   button->SetSelected(true);
   switch (button->category()) {
     case ContestCategory::BodyEffect:
-      SetLayer(m_BodyEffect);
+      SetLayer(bodyEffect_);
       break;
     case ContestCategory::SceneEffect:
-      SetLayer(m_SceneEffect);
+      SetLayer(sceneEffect_);
       break;
     case ContestCategory::SceneLight:
-      SetLayer(m_SceneLight);
+      SetLayer(sceneLight_);
       break;
     default:
-      SetLayer(m_Interactive);
+      SetLayer(interactive_);
   }
   RestartHiding();
 }
 
 void ContestEffectControl::SetLayer(const Ref<SceneObject>& layer) {
-  if (!m_SelectedLayer) return SlideIn(layer);
+  if (!selectedLayer_) return SlideIn(layer);
   // It was about to leave.
-  if (layer == m_SelectedLayer) return Slide(0, kSlideTime);
+  if (layer == selectedLayer_) return Slide(0, kSlideTime);
   constexpr float kWayInTime = 200;
   SlideOut(kWayInTime, [this, layer] { SlideIn(layer); });
 }
 
 void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
-  m_SelectedLayer = layer;
-  MivoTransformExtensions::SetLocal_X(layer->Transform(), _hidePos_x);
+  selectedLayer_ = layer;
+  MivoTransformExtensions::SetLocal_X(layer->Transform(), hidePosX_);
   layer->SetActive(true);
   Slide(0, kSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
 }
 
 void ContestEffectControl::SlideOut(float wayInTime, Callback<> then) {
-  const float way = std::abs(m_SelectedLayer->Transform().LocalPosition().x - _hidePos_x);
-  Slide(_hidePos_x, way / wayInTime * kSlideTime, [layer = m_SelectedLayer, then = std::move(then)] {
+  const float way = std::abs(selectedLayer_->Transform().LocalPosition().x - hidePosX_);
+  Slide(hidePosX_, way / wayInTime * kSlideTime, [layer = selectedLayer_, then = std::move(then)] {
     layer->SetActive(false);
     then();
   });
 }
 
 void ContestEffectControl::Slide(float x, float time, Callback<> then) {
-  Tween::CancelAll(m_SelectedLayer);
-  Tween::MoveLocalX(m_SelectedLayer, x, time).Ease(Ease::SineIn).OnEnd(std::move(then));
+  Tween::CancelAll(selectedLayer_);
+  Tween::MoveLocalX(selectedLayer_, x, time).Ease(Ease::SineIn).OnEnd(std::move(then));
 }
 
 void ContestEffectControl::RestartHiding() {
@@ -126,20 +126,20 @@ void ContestEffectControl::RestartHiding() {
 Routine ContestEffectControl::HideLater() {
   constexpr float kWayInTime = 130;
   co_await Seconds(kHideAfter);
-  if (!m_SelectedLayer) co_return;
+  if (!selectedLayer_) co_return;
   // At once, so that a tap on it brings the layer back.
-  if (m_SelectedCategoryButton) m_SelectedCategoryButton->SetSelected(false);
-  m_SelectedCategoryButton = nullptr;
-  SlideOut(kWayInTime, [this] { m_SelectedLayer = nullptr; });
+  if (selectedCategoryButton_) selectedCategoryButton_->SetSelected(false);
+  selectedCategoryButton_ = nullptr;
+  SlideOut(kWayInTime, [this] { selectedLayer_ = nullptr; });
 }
 
 // ---- Effects
 
 void ContestEffectControl::OnItemClick(ContestCategory category, int index) {
   RestartHiding();
-  if (!shownEffects_.Show(category, index, *ContestData->MyTeam, effectParent)) return;
+  if (!shownEffects_.Show(category, index, *contestData_->MyTeam, effectParent)) return;
   OnSelectEffect(category, index);
-  GuideHand->SetActive(false);
+  guideHand_->SetActive(false);
 }
 
 }  // namespace Game

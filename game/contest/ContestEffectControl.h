@@ -21,8 +21,8 @@ class ContestEffectButton : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  ContestCategory category = ContestCategory::None;
-  int index = 1;
+  ContestCategory category_ = ContestCategory::None;
+  int index_ = 1;
 };
 
 class ContestEffectControl : public GameView {
@@ -49,13 +49,13 @@ class ContestEffectControl : public GameView {
   Routine HideLater();
   void ShowHandGuide(const Ref<SceneObject>& target);
 
-  Inject<Game::ContestData> ContestData{this};
+  Inject<Game::ContestData> contestData_{this};
 
-  Ref<SceneObject> m_BodyEffect, m_SceneEffect, m_SceneLight, m_Interactive;  // the buttons of each kind
-  Ref<SceneObject> m_CategoryRoot, GuideHand;
-  float _hidePos_x = 211;
-  Ref<SceneObject> m_SelectedLayer;
-  Ref<ContestCategoryButton> m_SelectedCategoryButton;
+  Ref<SceneObject> bodyEffect_, sceneEffect_, sceneLight_, interactive_;  // the buttons of each kind
+  Ref<SceneObject> categoryRoot_, guideHand_;
+  float hidePosX_ = 211;
+  Ref<SceneObject> selectedLayer_;
+  Ref<ContestCategoryButton> selectedCategoryButton_;
   ShownEffects shownEffects_;
   RoutineHandle hiding_;
 };

@@ -24,8 +24,8 @@ int Grow(int base, int finishedBattles, float luck) {
 }  // namespace
 
 void ContestGlobalData::OnInjected() {
-  _gameSkillsConfigDatas_Girl = LoadConfigList<GameSkillsData>("Config/MoveConfig_girl");
-  _gameSkillsConfigDatas_Boy = LoadConfigList<GameSkillsData>("Config/MoveConfig_boy");
+  gameSkillsConfigDatasGirl_ = LoadConfigList<GameSkillsData>("Config/MoveConfig_girl");
+  gameSkillsConfigDatasBoy_ = LoadConfigList<GameSkillsData>("Config/MoveConfig_boy");
 }
 
 int ContestGlobalData::GetPlayerStarBonus(int bounsCount) {
@@ -36,7 +36,7 @@ int ContestGlobalData::GetPlayerStarBonus(int bounsCount) {
 
 // The tutorial tells how the first two battles end.
 int ContestGlobalData::GetMyFunsNum(float& bounsRatio) const {
-  const int bonus = GetPlayerStarBonus(_globalData->recordStateModel()->BounsCount());
+  const int bonus = GetPlayerStarBonus(globalData_->recordStateModel()->BounsCount());
   const int base = kOwnBase + bonus;
   bounsRatio = static_cast<float>(bonus) / static_cast<float>(base);
   switch (const int finished = FinishedBattles()) {

@@ -17,7 +17,7 @@ class ContestGlobalData : public Injectable {
   void OnInjected() override;
 
   const ListOf<GameSkillsData>& GameSkillsConfigDatas(RoleGender gender) const {
-    return gender == RoleGender::Female ? _gameSkillsConfigDatas_Girl : _gameSkillsConfigDatas_Boy;
+    return gender == RoleGender::Female ? gameSkillsConfigDatasGirl_ : gameSkillsConfigDatasBoy_;
   }
 
   // ---- Fans of this battle. They end it: the player has won with as many as the opponent, or more.
@@ -38,12 +38,12 @@ class ContestGlobalData : public Injectable {
   // From 1 to 4 from the fifteenth battle on. Where the game has no videos nobody can watch any: the player
   // gets no bonus either, and could not win.
   int OpponentRvWatchTime() const;
-  int FinishedBattles() const { return _globalData->recordStateModel()->ShowCompleteTimes(); }
+  int FinishedBattles() const { return globalData_->recordStateModel()->ShowCompleteTimes(); }
 
-  Inject<GameGlobalData> _globalData{this};
+  Inject<GameGlobalData> globalData_{this};
   Inject<IRewardedAds> rewardedAds_{this};
 
-  ListOf<GameSkillsData> _gameSkillsConfigDatas_Girl, _gameSkillsConfigDatas_Boy;
+  ListOf<GameSkillsData> gameSkillsConfigDatasGirl_, gameSkillsConfigDatasBoy_;
 };
 
 }  // namespace Game

@@ -9,8 +9,8 @@ namespace Game {
 
 void ContestItemButton::Members(MemberList& list) {
   MivoScrollDragButton::Members(list);
-  list("icon", m_Icon);
-  list("selected", m_Selected);
+  list("icon", icon_);
+  list("selected", selected_);
 }
 
 Ref<ContestItemButton> ContestItemButton::Create(ContestCategory category, int index,
@@ -22,27 +22,27 @@ Ref<ContestItemButton> ContestItemButton::Create(ContestCategory category, int i
 
 void ContestItemButton::InitInfo(ContestCategory category, int index) {
   SetSelected(false);
-  m_Category = category;
-  m_index = index;
+  category_ = category;
+  index_ = index;
   Host().SetName(PartyCategoryExtensions::GetRVKey(category, index));
-  MivoSprite::SetSprite(*m_Icon, PartyCategoryExtensions::GetItemSpritePath(category, index));
+  MivoSprite::SetSprite(*icon_, PartyCategoryExtensions::GetItemSpritePath(category, index));
 }
 
 void ContestItemButton::SetLockState(MivoLockType lockType) {
-  m_StateControl = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!m_StateControl) return;
-  m_StateControl->InitState({.itemId = Host().Name(),
-                             .lockType = lockType,
-                             .flurryKey = Format("{0}_{1}", EnumName(m_Category), m_index)},
-                            dressStateModel);
-  m_StateControl->OnReleased = {this, &ContestItemButton::OnClick};
+  stateControl_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!stateControl_) return;
+  stateControl_->InitState({.itemId = Host().Name(),
+                            .lockType = lockType,
+                            .flurryKey = Format("{0}_{1}", EnumName(category_), index_)},
+                           dressStateModel_);
+  stateControl_->OnReleased = {this, &ContestItemButton::OnClick};
 }
 
 void ContestItemButton::OnClick() {
-  if (m_StateControl && !m_StateControl->IsPurchased()) return m_StateControl->Work();
+  if (stateControl_ && !stateControl_->IsPurchased()) return stateControl_->Work();
   MivoScrollDragButton::OnClick();
   onItemClick(this);
-  if (m_StateControl) m_StateControl->OnBounsWork();
+  if (stateControl_) stateControl_->OnBounsWork();
 }
 
 }  // namespace Game

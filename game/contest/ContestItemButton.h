@@ -15,9 +15,9 @@ class ContestItemButton : public MivoScrollDragButton {
 
   // One with a lock has to be opened before it can be picked, and is picked as soon as it is.
   void SetLockState(MivoLockType lockType);
-  void SetSelected(bool isSelected) { m_Selected->SetActive(isSelected); }
-  ContestCategory category() const { return m_Category; }
-  int index() const { return m_index; }
+  void SetSelected(bool isSelected) { selected_->SetActive(isSelected); }
+  ContestCategory category() const { return category_; }
+  int index() const { return index_; }
   Callback<Ref<ContestItemButton>> onItemClick;
 
   void OnClick() override;
@@ -26,13 +26,13 @@ class ContestItemButton : public MivoScrollDragButton {
  private:
   void InitInfo(ContestCategory category, int index);
 
-  Inject<MivoDressStateModel> dressStateModel{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
 
-  Ref<Image> m_Icon;
-  Ref<SceneObject> m_Selected;
-  ContestCategory m_Category = ContestCategory::None;
-  int m_index = 0;
-  Ref<GameButtonStateControl> m_StateControl;
+  Ref<Image> icon_;
+  Ref<SceneObject> selected_;
+  ContestCategory category_ = ContestCategory::None;
+  int index_ = 0;
+  Ref<GameButtonStateControl> stateControl_;
 };
 
 }  // namespace Game

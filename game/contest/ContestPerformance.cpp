@@ -10,74 +10,74 @@ namespace Game {
 
 ContestPerformance::ContestPerformance(ContestSceneManager& scene)
     : DancePerformance({.host = &scene,
-                        .scene = scene._sceneModelRoot->Host(),
-                        .rigs = scene.CameraAnimRoot,
-                        .effects = scene._EffectRoot,
-                        .camera = scene.mainCamera,
-                        .places = scene._positionControl,
-                        .isDay = scene.contestData->IsDay()},
-                       {scene._myTeam, scene.contestData->m_SelectSkills},
-                       {scene._opponentTeam, scene.contestData->OppoentGameSkillsDatas}),
+                        .scene = scene.sceneModelRoot_->Host(),
+                        .rigs = scene.cameraAnimRoot_,
+                        .effects = scene.effectRoot_,
+                        .camera = scene.mainCamera_,
+                        .places = scene.positionControl_,
+                        .isDay = scene.contestData_->IsDay()},
+                       {scene.myTeam_, scene.contestData_->m_SelectSkills},
+                       {scene.opponentTeam_, scene.contestData_->OppoentGameSkillsDatas}),
       scene_(scene) {
-  scene.contestData->InitOpponentMusic();
+  scene.contestData_->InitOpponentMusic();
   scene.SetBGMEnable(false);
 }
 
 void ContestPerformance::ShowVs(bool isOn) {
-  const ContestData& battle = *scene_.contestData;
-  scene_.playDanceUIControl->SetVsPanelEnable(isOn, battle.MineChallengeData, battle.OpponentChallengeData);
+  const ContestData& battle = *scene_.contestData_;
+  scene_.playDanceUIControl_->SetVsPanelEnable(isOn, battle.MineChallengeData, battle.OpponentChallengeData);
 }
 
 void ContestPerformance::ShowTurn(Side side, const std::string& title) {
-  const ContestData& battle = *scene_.contestData;
-  scene_.playDanceUIControl->ShowTurn(
+  const ContestData& battle = *scene_.contestData_;
+  scene_.playDanceUIControl_->ShowTurn(
       title, *(side == Side::Mine ? battle.MineChallengeData : battle.OpponentChallengeData));
 }
 
 void ContestPerformance::HideTurn() {
-  scene_.playDanceUIControl->HideTurn();
+  scene_.playDanceUIControl_->HideTurn();
 }
 
 void ContestPerformance::StartMusic(Side side) {
   if (side == Side::Mine) {
     scene_.SetBGMEnable(true);
   } else {
-    scene_.designStageControl->UpdateMusic(scene_.contestData->OpponentMusicIndex);
+    scene_.designStageControl_->UpdateMusic(scene_.contestData_->OpponentMusicIndex);
   }
 }
 
 // The opponent never dances to the player's own song.
 void ContestPerformance::StopMusic() {
   scene_.SetBGMEnable(false);
-  scene_.designStageControl->StopMusic();
+  scene_.designStageControl_->StopMusic();
 }
 
 std::string ContestPerformance::OpponentName() const {
-  return scene_.contestData->OpponentName();
+  return scene_.contestData_->OpponentName();
 }
 
 void ContestPerformance::OnTurnStarted(Side side) {
   if (side == Side::Mine) {
-    scene_.playDanceUIControl->ShowProgress();
+    scene_.playDanceUIControl_->ShowProgress();
     scene_.Run(ScreenShoot());
   } else {
-    StartEffects(side, scene_.contestData->OpponentEffectData);
+    StartEffects(side, scene_.contestData_->OpponentEffectData);
   }
 }
 
 void ContestPerformance::OnTurnEnded(Side side) {
   Cheer();
-  if (side == Side::Mine) scene_.playDanceUIControl->HideProgress();
+  if (side == Side::Mine) scene_.playDanceUIControl_->HideProgress();
 }
 
 void ContestPerformance::OnMoveProgress(int move, float part) {
-  scene_.playDanceUIControl->SetProgress(move, part);
+  scene_.playDanceUIControl_->SetProgress(move, part);
 }
 
 Routine ContestPerformance::ScreenShoot() {
   constexpr Rect kPicture{0, 0, 870, 520.5f};
   co_await Seconds(Random::Float(2, 10));
-  scene_.contestData->m_CurVideoImage = KvShot::GetScreenShotWithRect(kPicture, scene_.mainCamera);
+  scene_.contestData_->m_CurVideoImage = KvShot::GetScreenShotWithRect(kPicture, scene_.mainCamera_);
 }
 
 }  // namespace Game

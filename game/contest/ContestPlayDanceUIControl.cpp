@@ -31,59 +31,59 @@ void ShowMove(const SceneObject& cell, float part) {
 
 void ContestPlayDanceUIControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("pauseButton", pauseButton);
-  list("danceProgress", DanceProgress);
-  list("selectEffectPanel", selectEffectPanel);
-  list("effectControl", effectControl);
-  list("vsPanelControl", _vsPanelControl);
-  list("turnPanelControl", _turnPanelControl);
+  list("pauseButton", pauseButton_);
+  list("danceProgress", danceProgress_);
+  list("selectEffectPanel", selectEffectPanel_);
+  list("effectControl", effectControl_);
+  list("vsPanelControl", vsPanelControl_);
+  list("turnPanelControl", turnPanelControl_);
 }
 
 void ContestPlayDanceUIControl::AddListeners() {
   GameView::AddListeners();
-  stepSignal->AddListener(this, &ContestPlayDanceUIControl::OnStep);
+  stepSignal_->AddListener(this, &ContestPlayDanceUIControl::OnStep);
 }
 
 void ContestPlayDanceUIControl::RemoveListeners() {
-  stepSignal->RemoveListener(this, &ContestPlayDanceUIControl::OnStep);
+  stepSignal_->RemoveListener(this, &ContestPlayDanceUIControl::OnStep);
   GameView::RemoveListeners();
 }
 
 void ContestPlayDanceUIControl::OnStarted() {
   GameView::OnStarted();
-  MivoTransformExtensions::SetLocal_Y(DanceProgress->Transform(), kProgressOff);
+  MivoTransformExtensions::SetLocal_Y(danceProgress_->Transform(), kProgressOff);
   // It was made by the very step that shows it.
-  OnStep(contestData->curDanceStep);
+  OnStep(contestData_->curDanceStep);
 }
 
 void ContestPlayDanceUIControl::OnStep(ContestStep step) {
   const bool isOn = step == ContestStep::PlayDance;
-  Tween::MoveLocalX(pauseButton, isOn ? kPauseOn : kPauseOff, kSlideTime)
+  Tween::MoveLocalX(pauseButton_, isOn ? kPauseOn : kPauseOff, kSlideTime)
       .Ease(isOn ? Ease::BackOut : Ease::BackIn);
 }
 
 // ---- The player's turn
 
 void ContestPlayDanceUIControl::ShowProgress() {
-  Tween::MoveLocalY(DanceProgress, kProgressOn, kSlideTime).Ease(Ease::CubicOut);
-  Tween::MoveLocalX(selectEffectPanel, 0, kSlideTime).Ease(Ease::CubicOut);
+  Tween::MoveLocalY(danceProgress_, kProgressOn, kSlideTime).Ease(Ease::CubicOut);
+  Tween::MoveLocalX(selectEffectPanel_, 0, kSlideTime).Ease(Ease::CubicOut);
   InitProgress();
-  effectControl->OnSelectEffect = {this, &ContestPlayDanceUIControl::OnSelectEffect};
+  effectControl_->OnSelectEffect = {this, &ContestPlayDanceUIControl::OnSelectEffect};
   Run(CountFrames());
 }
 
 void ContestPlayDanceUIControl::HideProgress() {
-  Tween::MoveLocalY(DanceProgress, kProgressOff, kSlideTime).Ease(Ease::CubicIn);
-  Tween::MoveLocalX(selectEffectPanel, kEffectsOff, kSlideTime).Ease(Ease::CubicIn);
-  effectControl->OnSelectEffect = nullptr;
+  Tween::MoveLocalY(danceProgress_, kProgressOff, kSlideTime).Ease(Ease::CubicIn);
+  Tween::MoveLocalX(selectEffectPanel_, kEffectsOff, kSlideTime).Ease(Ease::CubicIn);
+  effectControl_->OnSelectEffect = nullptr;
 }
 
 // Cells without a move stay grey.
 void ContestPlayDanceUIControl::InitProgress() {
   int i = 0;
-  for (const auto& move : contestData->m_SelectSkills) {
-    if (i == DanceProgress->ChildCount() || !move) break;
-    const Ref<SceneObject> cell = DanceProgress->Child(i++);
+  for (const auto& move : contestData_->m_SelectSkills) {
+    if (i == danceProgress_->ChildCount() || !move) break;
+    const Ref<SceneObject> cell = danceProgress_->Child(i++);
     cell->Child("grey")->SetActive(false);
     const Ref<SceneObject> icon = cell->Child("icon");
     icon->SetActive(true);
@@ -92,22 +92,22 @@ void ContestPlayDanceUIControl::InitProgress() {
 }
 
 void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
-  if (index >= DanceProgress->ChildCount()) return;
-  if (index > 0) ShowMove(*DanceProgress->Child(index - 1), 1);  // its last frame may have been early
-  ShowMove(*DanceProgress->Child(index), percentage);
+  if (index >= danceProgress_->ChildCount()) return;
+  if (index > 0) ShowMove(*danceProgress_->Child(index - 1), 1);  // its last frame may have been early
+  ShowMove(*danceProgress_->Child(index), percentage);
 }
 
 Routine ContestPlayDanceUIControl::CountFrames() {
-  for (time = 0;;) {
+  for (time_ = 0;;) {
     co_await EndOfFrame();
-    if (Time::Scale() > 0) ++time;
+    if (Time::Scale() > 0) ++time_;
   }
 }
 
 void ContestPlayDanceUIControl::OnSelectEffect(ContestCategory category, int index) {
-  auto& effects = contestData->CurPlayerEffectData;
+  auto& effects = contestData_->CurPlayerEffectData;
   if (!effects) effects.emplace();
-  effects->push_back(std::make_shared<GameSceneEffectData>(time, category, index));
+  effects->push_back(std::make_shared<GameSceneEffectData>(time_, category, index));
 }
 
 // ---- Titles
@@ -115,17 +115,17 @@ void ContestPlayDanceUIControl::OnSelectEffect(ContestCategory category, int ind
 void ContestPlayDanceUIControl::SetVsPanelEnable(bool enable,
                                                  const std::shared_ptr<GameChallengerData>& myData,
                                                  const std::shared_ptr<GameChallengerData>& opponentData) {
-  _vsPanelControl->Host().SetActive(enable);
-  if (enable) _vsPanelControl->ShowCountry(*myData, *opponentData);
+  vsPanelControl_->Host().SetActive(enable);
+  if (enable) vsPanelControl_->ShowCountry(*myData, *opponentData);
 }
 
 void ContestPlayDanceUIControl::ShowTurn(const std::string& name, GameChallengerData& who) {
-  _turnPanelControl->Host().SetActive(true);
-  _turnPanelControl->Play(name, who);
+  turnPanelControl_->Host().SetActive(true);
+  turnPanelControl_->Play(name, who);
 }
 
 void ContestPlayDanceUIControl::HideTurn() {
-  _turnPanelControl->Host().SetActive(false);
+  turnPanelControl_->Host().SetActive(false);
 }
 
 }  // namespace Game

@@ -40,14 +40,14 @@ class ContestPlayDanceUIControl : public GameView {
   Routine CountFrames();
   void OnSelectEffect(ContestCategory category, int index);
 
-  Inject<ContestStepControlSignal> stepSignal{this};
-  Inject<Game::ContestData> contestData{this};
+  Inject<ContestStepControlSignal> stepSignal_{this};
+  Inject<Game::ContestData> contestData_{this};
 
-  Ref<SceneObject> pauseButton, DanceProgress, selectEffectPanel;
-  Ref<ContestEffectControl> effectControl;
-  Ref<VSPanelControl> _vsPanelControl;
-  Ref<TurnPanelControl> _turnPanelControl;
-  int time = 0;
+  Ref<SceneObject> pauseButton_, danceProgress_, selectEffectPanel_;
+  Ref<ContestEffectControl> effectControl_;
+  Ref<VSPanelControl> vsPanelControl_;
+  Ref<TurnPanelControl> turnPanelControl_;
+  int time_ = 0;
 };
 
 }  // namespace Game

@@ -48,53 +48,53 @@ void ContestSceneManager::OnDialogClose(DanceDialogType type) {
 void ContestSceneManager::CalculateScore() {
   const Result result = CountFans();
   Run(ShowScorePanel(result));
-  _Judgment->Animation()->animator()->Play(AnimationConfig::SHOW_POSE_B->AnimName);
-  _mic->Play("show_pose");
+  judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_POSE_B->AnimName);
+  mic_->Play("show_pose");
   Finish();
 }
 
 ContestSceneManager::Result ContestSceneManager::CountFans() {
   Result result;
   float bounsRatio = 0;
-  result.mine = ContestGlobalData->GetMyFunsNum(bounsRatio);
-  result.theirs = ContestGlobalData->GetOpponentFunsNum();
+  result.mine = contestGlobalData_->GetMyFunsNum(bounsRatio);
+  result.theirs = contestGlobalData_->GetOpponentFunsNum();
   result.bonus = result.mine - static_cast<int>((1 - bounsRatio) * static_cast<float>(result.mine));
 
-  const bool isGirl = gameGlobalData->CurRoleIsGirl();
-  recordStateModel->SetGirlFans(recordStateModel->GirlFans() + (isGirl ? result.mine : result.theirs));
-  recordStateModel->SetBoyFans(recordStateModel->BoyFans() + (isGirl ? result.theirs : result.mine));
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  recordStateModel_->SetGirlFans(recordStateModel_->GirlFans() + (isGirl ? result.mine : result.theirs));
+  recordStateModel_->SetBoyFans(recordStateModel_->BoyFans() + (isGirl ? result.theirs : result.mine));
 
-  contestData->ThisRoundWin = result.mine >= result.theirs;
-  result.girlWon = isGirl == contestData->ThisRoundWin;
-  recordStateModel->SetLastContestWin(contestData->ThisRoundWin);
-  recordStateModel->SetLastContesGirltWin(result.girlWon);
+  contestData_->ThisRoundWin = result.mine >= result.theirs;
+  result.girlWon = isGirl == contestData_->ThisRoundWin;
+  recordStateModel_->SetLastContestWin(contestData_->ThisRoundWin);
+  recordStateModel_->SetLastContesGirltWin(result.girlWon);
   return result;
 }
 
 void ContestSceneManager::Finish() {
-  recordStateModel->SetShowCompleteTimes(recordStateModel->ShowCompleteTimes() + 1);
-  if (recordStateModel->MissionID() == kMapAfterFirst) recordStateModel->SetMissionID(kAfterSecondBattle);
+  recordStateModel_->SetShowCompleteTimes(recordStateModel_->ShowCompleteTimes() + 1);
+  if (recordStateModel_->MissionID() == kMapAfterFirst) recordStateModel_->SetMissionID(kAfterSecondBattle);
   // Whoever leaves before the last words goes on from the map.
-  if (recordStateModel->MissionID() == kFirstBattle) recordStateModel->SetFTUESceneID(MivoSceneID::Map);
-  if (recordStateModel->ShowCompleteTimes() == 3)
-    recordStateModel->SetMissionID(contestData->ThisRoundWin ? kThirdWon : kThirdLost);
-  recordStateModel->SetData("Scenes_entered_after_3stars_reached", 0);
-  recordStateModel->SetData("Scenes_completed_after_3stars_reached", 0);
-  if (contestData->ThisRoundWin) {
-    recordStateModel->SetContestWinCount(recordStateModel->contestWinCount() + 1);
+  if (recordStateModel_->MissionID() == kFirstBattle) recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
+  if (recordStateModel_->ShowCompleteTimes() == 3)
+    recordStateModel_->SetMissionID(contestData_->ThisRoundWin ? kThirdWon : kThirdLost);
+  recordStateModel_->SetData("Scenes_entered_after_3stars_reached", 0);
+  recordStateModel_->SetData("Scenes_completed_after_3stars_reached", 0);
+  if (contestData_->ThisRoundWin) {
+    recordStateModel_->SetContestWinCount(recordStateModel_->contestWinCount() + 1);
   } else {
-    recordStateModel->SetContestLoseCount(recordStateModel->contestLoseCount() + 1);
+    recordStateModel_->SetContestLoseCount(recordStateModel_->contestLoseCount() + 1);
   }
-  recordStateModel->SetData("ContestName", Host().Name());
+  recordStateModel_->SetData("ContestName", Host().Name());
   const std::string visits(EnumName(MivoSceneID::Contest));
-  recordStateModel->SetData(visits, recordStateModel->GetInt(visits) + 1);
+  recordStateModel_->SetData(visits, recordStateModel_->GetInt(visits) + 1);
   GameChallengeControl::Instance()->SetChallengeComplete();
-  gameGlobalData->m_curChallengeData = nullptr;
-  gameGlobalData->ResetBounsData();
+  gameGlobalData_->m_curChallengeData = nullptr;
+  gameGlobalData_->ResetBounsData();
 
-  const bool isGirl = gameGlobalData->CurRoleIsGirl();
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
   for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
-    if (const auto member = roleStateModel->TeamData()->GetRole(position, isGirl)) {
+    if (const auto member = roleStateModel_->TeamData()->GetRole(position, isGirl)) {
       GameCenterData::Instance()->SetCrewAchievements((isGirl ? "Girl_crew_" : "Boy_crew_") +
                                                       std::to_string(member->teamIndex));
     }
@@ -104,7 +104,7 @@ void ContestSceneManager::Finish() {
 // ---- The show of it
 
 Routine ContestSceneManager::ShowScorePanel(Result result) {
-  ScorePanelControl& panel = *_scorePanelControl;
+  ScorePanelControl& panel = *scorePanelControl_;
   panel.Host().SetActive(true);
   panel.ShowPanel();
   co_await Seconds(2);
@@ -119,39 +119,39 @@ Routine ContestSceneManager::ShowScorePanel(Result result) {
   };
   const Vector3 mine = onScreen(panel.FlyCenter1()), theirs = onScreen(panel.FlyCenter2());
   if (result.bonus > 0) {
-    MivoTransformExtensions::SetLocal_Y(_bounsView->Host().Transform(), kAboveTower);
-    co_await _bounsView->BounsClean(mine);
+    MivoTransformExtensions::SetLocal_Y(bounsView_->Host().Transform(), kAboveTower);
+    co_await bounsView_->BounsClean(mine);
     panel._myScore->AddScore(result.bonus);
     co_await Seconds(1.5f);
   }
 
-  const bool isGirl = gameGlobalData->CurRoleIsGirl();
-  _roleScorePanel->SetPanelEnable(true);
-  _roleScorePanel->UpdateGirlScore(isGirl ? result.mine : result.theirs, isGirl ? mine : theirs);
-  _roleScorePanel->UpdateBoyScore(isGirl ? result.theirs : result.mine, isGirl ? theirs : mine);
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  roleScorePanel_->SetPanelEnable(true);
+  roleScorePanel_->UpdateGirlScore(isGirl ? result.mine : result.theirs, isGirl ? mine : theirs);
+  roleScorePanel_->UpdateBoyScore(isGirl ? result.theirs : result.mine, isGirl ? theirs : mine);
   co_await Seconds(1.5f);
 
-  panel.PlayWinnerAnim(contestData->ThisRoundWin);
-  _roleScorePanel->ShowWinnerCorwn(result.girlWon);
+  panel.PlayWinnerAnim(contestData_->ThisRoundWin);
+  roleScorePanel_->ShowWinnerCorwn(result.girlWon);
   Run(ShowResultEffect());
-  const auto& winner = contestData->ThisRoundWin ? _myTeam : _opponentTeam;
-  _winnerFollowName->InitFollowParent(winner->MainDancerControl()->Host().Transform());
+  const auto& winner = contestData_->ThisRoundWin ? myTeam_ : opponentTeam_;
+  winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
 }
 
 Routine ContestSceneManager::ShowResultEffect() {
-  const bool isWon = contestData->ThisRoundWin;
+  const bool isWon = contestData_->ThisRoundWin;
   MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
                                         : "sound_effect/contest_07_handclap");
-  MivoTransformExtensions::SetLocal_X(_winnerLightEffect->Transform(),
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
                                       isWon ? kWinnerLightX : -kWinnerLightX);
-  _winnerLightEffect->SetActive(true);
+  winnerLightEffect_->SetActive(true);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
-  (isWon ? _myTeam : _opponentTeam)->PlayWin();
-  (isWon ? _opponentTeam : _myTeam)->PlayFail();
+  (isWon ? myTeam_ : opponentTeam_)->PlayWin();
+  (isWon ? opponentTeam_ : myTeam_)->PlayFail();
   co_await Seconds(2);
 
-  Tween::MoveLocal(mainCamera->Host(), kWinnerView, kWinnerCameraTime);
-  Tween::Rotate(mainCamera->Host(), kWinnerAngles, kWinnerCameraTime);
+  Tween::MoveLocal(mainCamera_->Host(), kWinnerView, kWinnerCameraTime);
+  Tween::Rotate(mainCamera_->Host(), kWinnerAngles, kWinnerCameraTime);
   co_await Seconds(4);
   ShowGameOverPopup();
 }
@@ -159,34 +159,34 @@ Routine ContestSceneManager::ShowResultEffect() {
 // ---- The way back to the map
 
 void ContestSceneManager::ShowGameOverPopup() {
-  GameIsOver = true;
-  if (contestData->ThisRoundWin) AddEvent([] { MivoMainController::ShowPopup("Popup/TrophyPopup"); });
-  if (recordStateModel->ShowCompleteTimes() >= kAskForRatingFrom && rateUsService->ShouldShowRateUs()) {
+  gameIsOver_ = true;
+  if (contestData_->ThisRoundWin) AddEvent([] { MivoMainController::ShowPopup("Popup/TrophyPopup"); });
+  if (recordStateModel_->ShowCompleteTimes() >= kAskForRatingFrom && rateUsService_->ShouldShowRateUs()) {
     AddEvent([] { MivoMainController::ShowPopup("Panel_RateUSPop"); });
   }
   AddEvent([this] { Run(showStory()); });
-  designStageControl->UpdateMusic(contestData->MineMusicIndex);
+  designStageControl_->UpdateMusic(contestData_->MineMusicIndex);
   AddEvent([] { MivoMainController::EnterScene(MivoSceneID::Map); });
 }
 
 void ContestSceneManager::AddEvent(std::function<void()> action) {
   if (MivoMainController::isPopupShowing()) {
-    OpenPopupQueue.push_back(std::move(action));
+    openPopupQueue_.push_back(std::move(action));
   } else {
     action();
   }
 }
 
 void ContestSceneManager::OnPopupClose(const std::string& key) {
-  if (GameIsOver && !OpenPopupQueue.empty() && !MivoMainController::isPopupShowing()) {
-    const auto next = std::move(OpenPopupQueue.front());
-    OpenPopupQueue.pop_front();
+  if (gameIsOver_ && !openPopupQueue_.empty() && !MivoMainController::isPopupShowing()) {
+    const auto next = std::move(openPopupQueue_.front());
+    openPopupQueue_.pop_front();
     next();
   }
   if (key == "SaveVideo") {
-    stepSignal->Dispatch(ContestStep::ShowFinalScore);
+    stepSignal_->Dispatch(ContestStep::ShowFinalScore);
   } else if (key == "recordVideo") {
-    stepSignal->Dispatch(ContestStep::ShowFinalScore);
+    stepSignal_->Dispatch(ContestStep::ShowFinalScore);
     ResumeSound();
   } else {
     GameGenericSceneBase::OnPopupClose(key);
@@ -195,20 +195,21 @@ void ContestSceneManager::OnPopupClose(const std::string& key) {
 
 Routine ContestSceneManager::showStory() {
   const auto tell = [this](const FTUEStoryFactory::Story& story) {
-    story->DoNextStep(this, gameGlobalData);
+    story->DoNextStep(this, gameGlobalData_);
     return story->ID();
   };
-  if (recordStateModel->ShowCompleteTimes() == 3) {
-    recordStateModel->SetMissionID(tell(contestData->ThisRoundWin ? FTUEStoryFactory::GetBattle3WinFTUE()
-                                                                  : FTUEStoryFactory::GetBattle3LoseFTUE()));
-  } else if (const int mission = recordStateModel->MissionID();
+  if (recordStateModel_->ShowCompleteTimes() == 3) {
+    recordStateModel_->SetMissionID(tell(contestData_->ThisRoundWin
+                                             ? FTUEStoryFactory::GetBattle3WinFTUE()
+                                             : FTUEStoryFactory::GetBattle3LoseFTUE()));
+  } else if (const int mission = recordStateModel_->MissionID();
              mission == kMapAfterThird || mission == kLaterBattles) {
-    recordStateModel->SetMissionID(tell(FTUEStoryFactory::GetBattle4FTUE()));
-    recordStateModel->SetNeedPlayBattle4FTUE(true);
+    recordStateModel_->SetMissionID(tell(FTUEStoryFactory::GetBattle4FTUE()));
+    recordStateModel_->SetNeedPlayBattle4FTUE(true);
   }
-  if (recordStateModel->MissionID() == kFirstBattle) {
+  if (recordStateModel_->MissionID() == kFirstBattle) {
     tell(FTUEStoryFactory::GetContestStoryFTUE());
-    recordStateModel->SetFTUESceneID(MivoSceneID::Map);
+    recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
   }
   co_await Seconds(0.2f);
   while (FTUEDoDialogEvent::m_isRunning) co_await NextFrame();

@@ -74,57 +74,57 @@ ContestSceneManager::~ContestSceneManager() = default;
 
 void ContestSceneManager::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("cameraAnimRoot", CameraAnimRoot);
-  list("teammateParent", teammateParent);
-  list("effectRoot", _EffectRoot);
-  list("sceneModelRoot", _sceneModelRoot);
-  list("sceneDecorateRoot", _sceneDecorateRoot);
-  list("playerdecorateRoot", _playerdecorateRoot);
-  list("uiRoot", _UIRoot);
-  list("talkControl", talkControl);
-  list("startStep", startStep);
-  list("podium", podium);
-  list("winnerLightEffect", _winnerLightEffect);
-  list("canCleanedUI", _canCleanedUI);
-  list("scorePanelControl", _scorePanelControl);
-  list("roleScorePanel", _roleScorePanel);
-  list("bounsView", _bounsView);
-  list("winnerFollowName", _winnerFollowName);
-  list("needShadowStrength", _needShadowStrength);
-  list("shadowFlowerY", _shadowFlowerY);
+  list("cameraAnimRoot", cameraAnimRoot_);
+  list("teammateParent", teammateParent_);
+  list("effectRoot", effectRoot_);
+  list("sceneModelRoot", sceneModelRoot_);
+  list("sceneDecorateRoot", sceneDecorateRoot_);
+  list("playerdecorateRoot", playerdecorateRoot_);
+  list("uiRoot", uiRoot_);
+  list("talkControl", talkControl_);
+  list("startStep", startStep_);
+  list("podium", podium_);
+  list("winnerLightEffect", winnerLightEffect_);
+  list("canCleanedUI", canCleanedUI_);
+  list("scorePanelControl", scorePanelControl_);
+  list("roleScorePanel", roleScorePanel_);
+  list("bounsView", bounsView_);
+  list("winnerFollowName", winnerFollowName_);
+  list("needShadowStrength", needShadowStrength_);
+  list("shadowFlowerY", shadowFlowerY_);
 }
 
 // ---- Life
 
 void ContestSceneManager::OnRegister() {
-  recordTouch = Input::MultiTouch();
+  recordTouch_ = Input::MultiTouch();
   Input::SetMultiTouch(false);
-  recordSleepTimeOut = Screen::SleepTimeout();
+  recordSleepTimeOut_ = Screen::SleepTimeout();
   Screen::SetSleepTimeout(Screen::kNeverSleeps);
   GameGenericSceneBase::OnRegister();
 }
 
 void ContestSceneManager::OnUnRegister() {
-  Input::SetMultiTouch(recordTouch);
-  Screen::SetSleepTimeout(recordSleepTimeOut);
+  Input::SetMultiTouch(recordTouch_);
+  Screen::SetSleepTimeout(recordSleepTimeOut_);
   GameGenericSceneBase::OnUnRegister();
 }
 
 void ContestSceneManager::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  danceSkillItemBtnClick->AddListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
-  stepSignal->AddListener(this, &ContestSceneManager::PartyStepCommond);
-  talkDialogCloseSignal->AddListener(this, &ContestSceneManager::OnDialogClose);
-  appleMusicSoundControl->AddListener(this, &ContestSceneManager::PauseBgMusic);
+  danceSkillItemBtnClick_->AddListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
+  stepSignal_->AddListener(this, &ContestSceneManager::PartyStepCommond);
+  talkDialogCloseSignal_->AddListener(this, &ContestSceneManager::OnDialogClose);
+  appleMusicSoundControl_->AddListener(this, &ContestSceneManager::PauseBgMusic);
   PausePopup::OnPopupOpen.Add(this, &ContestSceneManager::PauseSound);
   PausePopup::OnPopupClose.Add(this, &ContestSceneManager::ResumeSound);
 }
 
 void ContestSceneManager::RemoveListeners() {
-  danceSkillItemBtnClick->RemoveListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
-  stepSignal->RemoveListener(this, &ContestSceneManager::PartyStepCommond);
-  talkDialogCloseSignal->RemoveListener(this, &ContestSceneManager::OnDialogClose);
-  appleMusicSoundControl->RemoveListener(this, &ContestSceneManager::PauseBgMusic);
+  danceSkillItemBtnClick_->RemoveListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
+  stepSignal_->RemoveListener(this, &ContestSceneManager::PartyStepCommond);
+  talkDialogCloseSignal_->RemoveListener(this, &ContestSceneManager::OnDialogClose);
+  appleMusicSoundControl_->RemoveListener(this, &ContestSceneManager::PauseBgMusic);
   PausePopup::OnPopupOpen.Remove(this, &ContestSceneManager::PauseSound);
   PausePopup::OnPopupClose.Remove(this, &ContestSceneManager::ResumeSound);
   GameCameraAniControl::mainCamera = nullptr;
@@ -133,44 +133,44 @@ void ContestSceneManager::RemoveListeners() {
 
 void ContestSceneManager::OnStarted() {
   GameGenericSceneBase::OnStarted();
-  DanceSkillUIControl = Host().Find<GameDanceSelectDanceUIControl>(Scope::All);
-  designStageControl = Host().Find<ContestDesignStageControl>(Scope::All);
-  designStageControl->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
-  if (podium) podium->SetActive(false);
+  danceSkillUIControl_ = Host().Find<GameDanceSelectDanceUIControl>(Scope::All);
+  designStageControl_ = Host().Find<ContestDesignStageControl>(Scope::All);
+  designStageControl_->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
+  if (podium_) podium_->SetActive(false);
 }
 
 void ContestSceneManager::initScene() {
-  mainCamera = MivoMainController::MainCamera();
-  recordView = Widened(mainCamera->FieldOfView(), kTowers);
-  GameCameraAniControl::mainCamera = mainCamera;
-  SetCamera(contestData->FirstTimeFlowFinished ? kStageView : kDancerView);
+  mainCamera_ = MivoMainController::MainCamera();
+  recordView_ = Widened(mainCamera_->FieldOfView(), kTowers);
+  GameCameraAniControl::mainCamera = mainCamera_;
+  SetCamera(contestData_->FirstTimeFlowFinished ? kStageView : kDancerView);
 
-  _winnerLightEffect->SetActive(false);
-  _scorePanelControl->_myScore->SetName("You");
-  _scorePanelControl->_opponentScore->SetName(contestData->OpponentName());
-  _scorePanelControl->Host().SetActive(false);
-  _positionControl = PlayerPositionControl::CreatePlace(
-      contestData->IsDay(), {_sceneModelRoot, _sceneDecorateRoot}, _playerdecorateRoot);
+  winnerLightEffect_->SetActive(false);
+  scorePanelControl_->_myScore->SetName("You");
+  scorePanelControl_->_opponentScore->SetName(contestData_->OpponentName());
+  scorePanelControl_->Host().SetActive(false);
+  positionControl_ = PlayerPositionControl::CreatePlace(
+      contestData_->IsDay(), {sceneModelRoot_, sceneDecorateRoot_}, playerdecorateRoot_);
   GameGenericSceneBase::initScene();
 }
 
 void ContestSceneManager::cleanScene() {
-  KvTool::RemoveAllChildren(_sceneModelRoot->Host());
-  KvTool::DestroySceneObject(_positionControl);
+  KvTool::RemoveAllChildren(sceneModelRoot_->Host());
+  KvTool::DestroySceneObject(positionControl_);
   GameGenericSceneBase::cleanScene();
 }
 
 void ContestSceneManager::PlayEnd() {
   MivoAudio::StopSound();
-  if (musicManager->MusicIsPlaying()) musicManager->MusicPause();
+  if (musicManager_->MusicIsPlaying()) musicManager_->MusicPause();
   GameGenericSceneBase::PlayEnd();
 }
 
 void ContestSceneManager::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
-  stepSignal->Dispatch(contestData->FirstTimeFlowFinished ? startStep : ContestStep::DesignDance);
-  if (recordStateModel->MissionID() == kBeforeFirstBattle)
-    recordStateModel->SetFTUESceneID(MivoSceneID::Contest);
+  stepSignal_->Dispatch(contestData_->FirstTimeFlowFinished ? startStep_ : ContestStep::DesignDance);
+  if (recordStateModel_->MissionID() == kBeforeFirstBattle)
+    recordStateModel_->SetFTUESceneID(MivoSceneID::Contest);
 }
 
 // ---- Characters
@@ -184,98 +184,98 @@ void ContestSceneManager::initCharacter() {
 }
 
 void ContestSceneManager::InitMainDancer() {
-  originParent = m_CurRole->Host().Transform().Parent();
-  m_CurRole->Host().SetActive(true);
-  const auto& animation = m_CurRole->Animation();
+  originParent_ = curRole_->Host().Transform().Parent();
+  curRole_->Host().SetActive(true);
+  const auto& animation = curRole_->Animation();
   animation->SetAnimatorController("Animator/character_base");
   animation->SetAutoSwithEnable(false);
   animation->SetCrossEnable(false);
-  pFlowTrans = FindNode(m_CurRole->Host().Transform(), "Bip001", true);
-  if (const auto& shadow = m_CurRole->Shadow()) {
-    _recordShadowStrength = shadow->ShadowStrength();
-    _shadowFlowerRecord = shadow->FollowFreezeY();
+  pFlowTrans_ = FindNode(curRole_->Host().Transform(), "Bip001", true);
+  if (const auto& shadow = curRole_->Shadow()) {
+    recordShadowStrength_ = shadow->ShadowStrength();
+    shadowFlowerRecord_ = shadow->FollowFreezeY();
   }
 
-  const Ref<SceneObject> gymnast = SceneObject::Create("MainGymnast", teammateParent->Host());
+  const Ref<SceneObject> gymnast = SceneObject::Create("MainGymnast", teammateParent_->Host());
   const Ref<MainDancerControl> leader = gymnast->Add<MainDancerControl>();
-  leader->Init(m_CurRole, gameGlobalData->CurRoleGender());
+  leader->Init(curRole_, gameGlobalData_->CurRoleGender());
   leader->PlayStandBy();
 
   std::vector<Ref<DummyDancerControl>> crew;
   for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
     if (const auto dancer = CreateTeamrole(position)) crew.push_back(dancer);
   }
-  if (crew.size() == 1) _offset_x = kPairOffset;
-  _myTeam = TeamControl::InitData(leader, crew, teammateParent, "", true);
-  _myTeam->SetShadows(_needShadowStrength, _shadowFlowerY);
-  contestData->MyTeam = _myTeam;
-  _myTeam->SetRoleVisble(false);
+  if (crew.size() == 1) offsetX_ = kPairOffset;
+  myTeam_ = TeamControl::InitData(leader, crew, teammateParent_, "", true);
+  myTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
+  contestData_->MyTeam = myTeam_;
+  myTeam_->SetRoleVisble(false);
 }
 
 Ref<DummyDancerControl> ContestSceneManager::CreateTeamrole(TeamPosition position) {
-  const auto member = roleStateModel->TeamData()->GetRole(position, gameGlobalData->CurRoleIsGirl());
+  const auto member = roleStateModel_->TeamData()->GetRole(position, gameGlobalData_->CurRoleIsGirl());
   if (!member) return nullptr;
   const auto dancer = PlayDanceCommonTool::Instance()->CreateTeamRoleEntity<DummyDancerControl>(
-      teammateParent, *member, false);
+      teammateParent_, *member, false);
   dancer->PlayStandBy();
 
   const auto worn = std::make_shared<TeamRoleData>();
   worn->teamIndex = member->teamIndex;
   worn->roleDB = member->roleDB;
   worn->dressItems = dancer->Role()->Dress()->GetAllDressIds();
-  contestData->MineTeamRoleDatas.push_back(worn);
+  contestData_->MineTeamRoleDatas.push_back(worn);
   return dancer;
 }
 
 void ContestSceneManager::CreateTempoppenentRole() {
-  contestData->InitOpponentData();
+  contestData_->InitOpponentData();
   const auto tool = PlayDanceCommonTool::Instance();
   const auto leader = tool->CreateTempCharacter<MainDancerControl>(
-      teammateParent, *contestData->OpponentGameRoleDB, contestData->OppoentDressData);
+      teammateParent_, *contestData_->OpponentGameRoleDB, contestData_->OppoentDressData);
   std::vector<Ref<DummyDancerControl>> crew;
-  for (const auto& member : contestData->OpponentTeamRoleDatas) {
-    crew.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(teammateParent, *member, true));
+  for (const auto& member : contestData_->OpponentTeamRoleDatas) {
+    crew.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(teammateParent_, *member, true));
   }
-  _opponentTeam = TeamControl::InitData(leader, crew, teammateParent, contestData->OpponentName(), true);
-  _opponentTeam->SetShadows(_needShadowStrength, _shadowFlowerY);
-  _opponentTeam->PlayStandBy();
-  _opponentTeam->SetRoleVisble(false);
+  opponentTeam_ = TeamControl::InitData(leader, crew, teammateParent_, contestData_->OpponentName(), true);
+  opponentTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
+  opponentTeam_->PlayStandBy();
+  opponentTeam_->SetRoleVisble(false);
 }
 
 void ContestSceneManager::CreateJudgment() {
-  _Judgment = roleControl->CreateTempRole(gameGlobalData->GetRoleConfigID(GameRoleID::Judgment), "Judgment",
-                                          nullptr, false);
-  _Judgment->Animation()->SetAnimatorController("Judgment");
-  GameDressupData::ReplaceDoubleMaterials(*_Judgment, GameRoleID::Judgment);
-  _Judgment->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_006", "boy_moustache_003"});
+  judgment_ = roleControl_->CreateTempRole(gameGlobalData_->GetRoleConfigID(GameRoleID::Judgment), "Judgment",
+                                           nullptr, false);
+  judgment_->Animation()->SetAnimatorController("Judgment");
+  GameDressupData::ReplaceDoubleMaterials(*judgment_, GameRoleID::Judgment);
+  judgment_->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_006", "boy_moustache_003"});
   GameCreateRoleTool::SetAllMakeupData(
-      *_Judgment, {std::make_shared<GameCharacterMakeupData>(MivoMakeupCategory::Painting_Boy, 0)});
-  GameCreateRoleTool::SetHairMorph(*_Judgment);
-  _mic = MivoLoad::InstantiateOrCreate<Animator>("mic", _Judgment->Host().Transform());
-  _Judgment->Host().SetActive(false);
+      *judgment_, {std::make_shared<GameCharacterMakeupData>(MivoMakeupCategory::Painting_Boy, 0)});
+  GameCreateRoleTool::SetHairMorph(*judgment_);
+  mic_ = MivoLoad::InstantiateOrCreate<Animator>("mic", judgment_->Host().Transform());
+  judgment_->Host().SetActive(false);
 }
 
 Routine ContestSceneManager::TakePortrait() {
   co_await EndOfFrame();
   CharacterImageGraber::Instance()->CreateRoleAndGrabTexture();
   co_await Seconds(0.2f);
-  contestData->InitMineData();
-  SceneInitFinishSignal->Dispatch(true);
+  contestData_->InitMineData();
+  sceneInitFinishSignal_->Dispatch(true);
 }
 
 void ContestSceneManager::cleanCharacter() {
   StopAll();
-  MivoLoad::SetParent(m_CurRole, originParent);
+  MivoLoad::SetParent(curRole_, originParent_);
   GameCameraAniControl::ClearCameraAnim();
-  if (const auto& shadow = m_CurRole->Shadow()) {
+  if (const auto& shadow = curRole_->Shadow()) {
     shadow->Host().SetActive(true);
-    shadow->SetShadowStrength(_recordShadowStrength);
-    shadow->EnableFollowFreezeY(_shadowFlowerRecord);
+    shadow->SetShadowStrength(recordShadowStrength_);
+    shadow->EnableFollowFreezeY(shadowFlowerRecord_);
   }
-  _myTeam->Clean();
-  _opponentTeam->Clean();
-  KvTool::DestroySceneObject(_mic);
-  KvTool::DestroySceneObject(_Judgment);
+  myTeam_->Clean();
+  opponentTeam_->Clean();
+  KvTool::DestroySceneObject(mic_);
+  KvTool::DestroySceneObject(judgment_);
   GameGenericSceneBase::cleanCharacter();
 }
 
@@ -283,10 +283,10 @@ void ContestSceneManager::cleanCharacter() {
 
 void ContestSceneManager::PartyStepCommond(ContestStep step) {
   Log::Error("ContestStep : " + EnumName(step));
-  if (step == contestData->curDanceStep) return;
-  contestData->curDanceStep = step;
+  if (step == contestData_->curDanceStep) return;
+  contestData_->curDanceStep = step;
   Stop(skillPreview_);
-  mainCamera->SetFieldOfView(recordView);
+  mainCamera_->SetFieldOfView(recordView_);
   switch (step) {
     case ContestStep::DesignStage:
       return DesignStage();
@@ -298,8 +298,8 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
       return MivoMainController::ShowPopup("Popup/SaveVideoPopup");
     case ContestStep::ViewVideo:
       ShowSoreViewPos();
-      return talkControl->ShowTalk(MivoLocalization::Get("txt_ftue_referee_01"),
-                                   DanceDialogType::DanceDialog_DanceVideo);
+      return talkControl_->ShowTalk(MivoLocalization::Get("txt_ftue_referee_01"),
+                                    DanceDialogType::DanceDialog_DanceVideo);
     case ContestStep::ShowFinalScore:
       return ShowFinalScore();
     case ContestStep::GetPride:
@@ -314,28 +314,28 @@ void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(hasCategoryPose_ ? categoryPose_ : kStageView);
   // In a narrower view the lists would hide a loudspeaker.
-  mainCamera->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
-  _myTeam->SetRoleVisble(false);
+  mainCamera_->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
+  myTeam_->SetRoleVisble(false);
 }
 
 void ContestSceneManager::DesignDance() {
-  if (!recordStateModel->HintBattle() && recordStateModel->ShowCompleteTimes() == 1) {
-    recordStateModel->SetHintBattle(true);
-    FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData);
+  if (!recordStateModel_->HintBattle() && recordStateModel_->ShowCompleteTimes() == 1) {
+    recordStateModel_->SetHintBattle(true);
+    FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData_);
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   }
-  _myTeam->SetRoleVisble(true);
-  _myTeam->PlayStandBy();
+  myTeam_->SetRoleVisble(true);
+  myTeam_->PlayStandBy();
   // A tween to a part of the stage would go on.
-  Tween::CancelAll(mainCamera->Host());
+  Tween::CancelAll(mainCamera_->Host());
   SetCamera(kDancerView);
-  mainCamera->SetFieldOfView(kDesignFieldOfView);
+  mainCamera_->SetFieldOfView(kDesignFieldOfView);
 }
 
 void ContestSceneManager::PlayDance() {
   UpdateSceneAssets();
-  recordStateModel->SetCurrentStar(0);
-  mainCamera->SetFieldOfView(kShowFieldOfView);
+  recordStateModel_->SetCurrentStar(0);
+  mainCamera_->SetFieldOfView(kShowFieldOfView);
   performance_ = std::make_unique<ContestPerformance>(*this);
   Run(Perform());
 }
@@ -344,35 +344,35 @@ void ContestSceneManager::PlayDance() {
 Routine ContestSceneManager::Perform() {
   co_await performance_->Play();
   while (PausePopup::HaveOpen() || MivoMainController::SceneSwitchControl()) co_await NextFrame();
-  stepSignal->Dispatch(ContestStep::SaveVideo);
+  stepSignal_->Dispatch(ContestStep::SaveVideo);
 }
 
 void ContestSceneManager::ShowFinalScore() {
   ShowSoreViewPos();
-  talkControl->ShowTalk(MivoLocalization::Get("txt_show_judge"), DanceDialogType::DanceDialog_DanceResult);
+  talkControl_->ShowTalk(MivoLocalization::Get("txt_show_judge"), DanceDialogType::DanceDialog_DanceResult);
   MivoAudio::PlaySound("sound_effect/contest_08_applauded");
 }
 
 // Battles do not come here by themselves: a scene may begin with it.
 Routine ContestSceneManager::ShowGetPride() {
   constexpr float kTime = 2;
-  if (podium) podium->SetActive(true);
+  if (podium_) podium_->SetActive(true);
   MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
-  Tween::Move(mainCamera->Host(), {0, 1.32f, 3.01f}, kTime);
-  Tween::Rotate(mainCamera->Host(), {6.5f, 180, 0}, kTime);
+  Tween::Move(mainCamera_->Host(), {0, 1.32f, 3.01f}, kTime);
+  Tween::Rotate(mainCamera_->Host(), {6.5f, 180, 0}, kTime);
   co_await Seconds(kTime);
-  KvTool::DestroySceneObject(playDanceUIControl);
+  KvTool::DestroySceneObject(playDanceUIControl_);
 }
 
 void ContestSceneManager::UpdateSceneAssets() {
-  for (Ref<SceneObject>& panel : _canCleanedUI) KvTool::Destroy(panel);
-  _canCleanedUI.clear();
-  if (!playDanceUIControl) {
-    playDanceUIControl = MivoLoad::InstantiateOrCreate<ContestPlayDanceUIControl>(
-        "UIPlane/Canvas_PlayDance", _UIRoot->Host().Transform());
-    playDanceUIControl->Host().Get<Canvas>()->SetCamera(_UIRoot);
-    if (const auto effects = playDanceUIControl->Host().Find<ContestEffectControl>(Scope::All)) {
-      effects->effectParent = _EffectRoot;
+  for (Ref<SceneObject>& panel : canCleanedUI_) KvTool::Destroy(panel);
+  canCleanedUI_.clear();
+  if (!playDanceUIControl_) {
+    playDanceUIControl_ = MivoLoad::InstantiateOrCreate<ContestPlayDanceUIControl>(
+        "UIPlane/Canvas_PlayDance", uiRoot_->Host().Transform());
+    playDanceUIControl_->Host().Get<Canvas>()->SetCamera(uiRoot_);
+    if (const auto effects = playDanceUIControl_->Host().Find<ContestEffectControl>(Scope::All)) {
+      effects->effectParent = effectRoot_;
     }
   }
   MivoMainController::CleanResources();
@@ -387,23 +387,23 @@ void ContestSceneManager::ShowSoreViewPos() {
     team.Host().Transform().SetLocalPosition(place);
     team.Host().Transform().SetLocalAngles({0, angle, 0});
   };
-  stand(*_myTeam, {1.59f, 0, 1}, -25);
-  stand(*_opponentTeam, {-1.59f, 0, 1}, 25);
-  _Judgment->Host().SetActive(true);
-  _Judgment->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
-  _mic->Play("show_standby");
+  stand(*myTeam_, {1.59f, 0, 1}, -25);
+  stand(*opponentTeam_, {-1.59f, 0, 1}, 25);
+  judgment_->Host().SetActive(true);
+  judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
+  mic_->Play("show_standby");
 }
 
 // ---- Camera
 
 void ContestSceneManager::SetCamera(const Pose& pose) {
-  Transform& camera = mainCamera->Host().Transform();
+  Transform& camera = mainCamera_->Host().Transform();
   camera.SetLocalPosition(pose.position);
   camera.SetLocalAngles(pose.angles);
 }
 
 void ContestSceneManager::MoveCamera(const Pose& pose) {
-  const Ref<SceneObject> camera = mainCamera->Host();
+  const Ref<SceneObject> camera = mainCamera_->Host();
   Tween::CancelAll(camera);
   Tween::MoveLocal(camera, pose.position, kCameraTime).Ease(Ease::QuadOut);
   Tween::RotateLocal(camera, pose.angles, kCameraTime).Ease(Ease::QuadOut);
@@ -411,11 +411,11 @@ void ContestSceneManager::MoveCamera(const Pose& pose) {
 
 // Goes to where the player changes something.
 void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
-  if (contestData->curDanceStep != ContestStep::DesignStage) return;
+  if (contestData_->curDanceStep != ContestStep::DesignStage) return;
   switch (button->category()) {
     case ContestCategory::Wall:
-      categoryPose_ = contestData->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
-                                           : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
+      categoryPose_ = contestData_->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
+                                            : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
       break;
     case ContestCategory::Decorate:
       categoryPose_ = kStageView;
@@ -433,10 +433,10 @@ void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
 
 // Follows the dancer while moves are chosen.
 void ContestSceneManager::OnLateFrame() {
-  if (contestData->curDanceStep != ContestStep::DesignDance || !pFlowTrans) return;
-  Transform& camera = mainCamera->Host().Transform();
+  if (contestData_->curDanceStep != ContestStep::DesignDance || !pFlowTrans_) return;
+  Transform& camera = mainCamera_->Host().Transform();
   Vector3 place = camera.Position();
-  place.x = pFlowTrans->Position().x + _offset_x;
+  place.x = pFlowTrans_->Position().x + offsetX_;
   camera.SetPosition(place);
 }
 
@@ -444,7 +444,7 @@ void ContestSceneManager::OnLateFrame() {
 
 void ContestSceneManager::OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,
                                                    Ref<GameDanceSelectSkillItemButton> /*place*/) {
-  DanceSkillUIControl->StopCurSelectSkill();
+  danceSkillUIControl_->StopCurSelectSkill();
   ShowCurSkill(button->m_DanceSkillData);
 }
 
@@ -454,9 +454,9 @@ void ContestSceneManager::ShowCurSkill(const std::shared_ptr<GameSkillsData>& sk
 }
 
 Routine ContestSceneManager::ShowSkillDanceAni(std::shared_ptr<GameSkillsData> skillData) {
-  _myTeam->Play(AnimationConfigData->GetKvAnimationData(skillData->AnimName));
-  co_await Seconds(m_CurRole->Animation()->GetCurAnimationClipLength());
-  _myTeam->PlayStandBy();
+  myTeam_->Play(animationConfigData_->GetKvAnimationData(skillData->AnimName));
+  co_await Seconds(curRole_->Animation()->GetCurAnimationClipLength());
+  myTeam_->PlayStandBy();
 }
 
 // ---- Buttons
@@ -464,20 +464,20 @@ Routine ContestSceneManager::ShowSkillDanceAni(std::shared_ptr<GameSkillsData> s
 void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
                                                       const std::string& name) {
   if (name == "GotoSelectMove") {
-    stepSignal->Dispatch(ContestStep::DesignDance);
+    stepSignal_->Dispatch(ContestStep::DesignDance);
   } else if (name == "ToDesiginState") {
-    stepSignal->Dispatch(ContestStep::DesignStage);
+    stepSignal_->Dispatch(ContestStep::DesignStage);
   } else if (name == "ToDance") {
-    if (std::exchange(todance, true)) return;
-    DanceSkillUIControl->SaveSelectSkill();
-    stepSignal->Dispatch(ContestStep::PlayDance);
+    if (std::exchange(todance_, true)) return;
+    danceSkillUIControl_->SaveSelectSkill();
+    stepSignal_->Dispatch(ContestStep::PlayDance);
   } else if (name == "ToSelectTeam") {
     if (KvTool::IsLowDevice()) return MivoMainController::EnterScene(BackSceneID);
-    stepSignal->Dispatch(ContestStep::SelectTournament);
+    stepSignal_->Dispatch(ContestStep::SelectTournament);
   } else if (name == "Pause") {
     Pause(true);
   } else if (name == "ShowCurSkill") {
-    DanceSkillUIControl->ShowCurSelectSkill();
+    danceSkillUIControl_->ShowCurSelectSkill();
   } else {
     GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
   }
@@ -485,19 +485,19 @@ void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButt
 
 // The first battle cannot be left.
 void ContestSceneManager::OnBackButtonClick() {
-  switch (contestData->curDanceStep) {
+  switch (contestData_->curDanceStep) {
     case ContestStep::SelectTournament:
     case ContestStep::DesignStage:
-      if (contestData->FirstTimeFlowFinished) MivoMainController::EnterScene(BackSceneID);
+      if (contestData_->FirstTimeFlowFinished) MivoMainController::EnterScene(BackSceneID);
       break;
     case ContestStep::DesignDance:
-      if (contestData->FirstTimeFlowFinished) stepSignal->Dispatch(ContestStep::DesignStage);
+      if (contestData_->FirstTimeFlowFinished) stepSignal_->Dispatch(ContestStep::DesignStage);
       break;
     case ContestStep::PlayDance:
       Pause(true);
       break;
     case ContestStep::ViewVideo:
-      if (talkControl->DialogIsShow()) talkControl->HideTalk();
+      if (talkControl_->DialogIsShow()) talkControl_->HideTalk();
       break;
     default:
       break;
@@ -506,36 +506,36 @@ void ContestSceneManager::OnBackButtonClick() {
 
 // Only the show can be paused, and not while the player leaves it.
 void ContestSceneManager::Pause(bool isPause) {
-  const bool isShow = contestData->curDanceStep == ContestStep::PlayDance;
+  const bool isShow = contestData_->curDanceStep == ContestStep::PlayDance;
   if (isPause && isShow && !MivoMainController::SceneSwitchControl()) PausePopup::CreatePapupPopup();
 }
 
 // ---- Music
 
 void ContestSceneManager::SetBGMEnable(bool enable) {
-  if (contestData->havePickedSong && enable) {
-    musicManager->MusicSetLoop(true);
-    musicManager->MusicPlayBySongInfo(contestData->pickedSongInfo);
-  } else if (contestData->havePickedSong) {
-    musicManager->MusicStop();
+  if (contestData_->havePickedSong && enable) {
+    musicManager_->MusicSetLoop(true);
+    musicManager_->MusicPlayBySongInfo(contestData_->pickedSongInfo);
+  } else if (contestData_->havePickedSong) {
+    musicManager_->MusicStop();
   }
   // One that cannot be played has just been dropped.
-  if (contestData->havePickedSong) return;
+  if (contestData_->havePickedSong) return;
   if (enable) {
-    designStageControl->PlayRecordMusic();
+    designStageControl_->PlayRecordMusic();
   } else {
-    designStageControl->StopMusic();
+    designStageControl_->StopMusic();
   }
 }
 
 void ContestSceneManager::PauseBgMusic(bool pause) {
-  if (pause) m_CurPlayMusicSong = musicManager->MusicIsPlaying();
-  if (!m_CurPlayMusicSong) {
-    designStageControl->PauseMusic(pause);
+  if (pause) curPlayMusicSong_ = musicManager_->MusicIsPlaying();
+  if (!curPlayMusicSong_) {
+    designStageControl_->PauseMusic(pause);
   } else if (pause) {
-    musicManager->MusicPause();
+    musicManager_->MusicPause();
   } else {
-    musicManager->MusicPlay();
+    musicManager_->MusicPlay();
   }
 }
 
@@ -553,7 +553,7 @@ void ContestSceneManager::ResumeSound() {
 
 void ContestSceneManager::PlaySceneBgMusic() {
   MivoAudio::StopBgMusic();
-  designStageControl->PlayRecordMusic();
+  designStageControl_->PlayRecordMusic();
 }
 
 Routine ContestSceneManager::PlayBgMusic() {

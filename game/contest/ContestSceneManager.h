@@ -71,7 +71,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   Routine PlayBgMusic() override;
   void OnPopupClose(const std::string& key) override;
   void Pause(bool isPause) override;
-  void SceneComplete() override { stepSignal->Dispatch(ContestStep::PlayDance); }
+  void SceneComplete() override { stepSignal_->Dispatch(ContestStep::PlayDance); }
 
  private:
   friend class ContestPerformance;
@@ -128,57 +128,57 @@ class ContestSceneManager : public GameGenericSceneBase {
   // Runs it now, or once the popups before it have gone.
   void AddEvent(std::function<void()> action);
 
-  Inject<ContestStepControlSignal> stepSignal{this};
-  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick{this};
-  Inject<ContestData> contestData{this};
-  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal{this};
-  Inject<Game::ContestGlobalData> ContestGlobalData{this};
-  Inject<MivoSceneInitFinishSignal> SceneInitFinishSignal{this};
-  Inject<IRateUsService> rateUsService{this};
-  Inject<Game::AnimationConfigData> AnimationConfigData{this};
-  Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
+  Inject<ContestStepControlSignal> stepSignal_{this};
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};
+  Inject<ContestData> contestData_{this};
+  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal_{this};
+  Inject<Game::ContestGlobalData> contestGlobalData_{this};
+  Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};
+  Inject<IRateUsService> rateUsService_{this};
+  Inject<Game::AnimationConfigData> animationConfigData_{this};
+  Inject<AppleMusicSoundSignal> appleMusicSoundControl_{this};
 
   // ---- From the scene
-  Ref<Transform> CameraAnimRoot, teammateParent, _EffectRoot;
-  Ref<Transform> _sceneModelRoot, _sceneDecorateRoot, _playerdecorateRoot;
-  Ref<Camera> _UIRoot;
-  Ref<GameTalkControl> talkControl;
-  ContestStep startStep = ContestStep::None;  // of every battle but the first
-  Ref<SceneObject> _winnerLightEffect;
-  Ref<SceneObject> podium;                      // may be missing
-  std::vector<Ref<SceneObject>> _canCleanedUI;  // go when the performance begins
-  Ref<ScorePanelControl> _scorePanelControl;
-  Ref<RoleScorePanelControl> _roleScorePanel;
-  Ref<GameBounsView> _bounsView;
-  Ref<WinnerFollowName> _winnerFollowName;
-  float _needShadowStrength = 0.5f, _shadowFlowerY = -0.01f;
+  Ref<Transform> cameraAnimRoot_, teammateParent_, effectRoot_;
+  Ref<Transform> sceneModelRoot_, sceneDecorateRoot_, playerdecorateRoot_;
+  Ref<Camera> uiRoot_;
+  Ref<GameTalkControl> talkControl_;
+  ContestStep startStep_ = ContestStep::None;  // of every battle but the first
+  Ref<SceneObject> winnerLightEffect_;
+  Ref<SceneObject> podium_;                     // may be missing
+  std::vector<Ref<SceneObject>> canCleanedUI_;  // go when the performance begins
+  Ref<ScorePanelControl> scorePanelControl_;
+  Ref<RoleScorePanelControl> roleScorePanel_;
+  Ref<GameBounsView> bounsView_;
+  Ref<WinnerFollowName> winnerFollowName_;
+  float needShadowStrength_ = 0.5f, shadowFlowerY_ = -0.01f;
 
   // ---- While it runs
-  Ref<ContestDesignStageControl> designStageControl;
-  Ref<GameDanceSelectDanceUIControl> DanceSkillUIControl;
-  Ref<ContestPlayDanceUIControl> playDanceUIControl;
-  Ref<PlayerPositionControl> _positionControl;
-  Ref<TeamControl> _myTeam, _opponentTeam;
-  Ref<MivoRoleEntity> _Judgment;
-  Ref<Animator> _mic;
-  Ref<Camera> mainCamera;
+  Ref<ContestDesignStageControl> designStageControl_;
+  Ref<GameDanceSelectDanceUIControl> danceSkillUIControl_;
+  Ref<ContestPlayDanceUIControl> playDanceUIControl_;
+  Ref<PlayerPositionControl> positionControl_;
+  Ref<TeamControl> myTeam_, opponentTeam_;
+  Ref<MivoRoleEntity> judgment_;
+  Ref<Animator> mic_;
+  Ref<Camera> mainCamera_;
   std::unique_ptr<ContestPerformance> performance_;
   RoutineHandle skillPreview_;
   Pose categoryPose_;  // of the stage design, for the way back
   bool hasCategoryPose_ = false;
-  Ref<Transform> pFlowTrans;  // the dancer's hips: the camera follows them while moves are chosen
-  float _offset_x = 0;
-  bool todance = false;
-  bool m_CurPlayMusicSong = false;  // the player's own song was playing before the pause
-  std::deque<std::function<void()>> OpenPopupQueue;
-  bool GameIsOver = false;
+  Ref<Transform> pFlowTrans_;  // the dancer's hips: the camera follows them while moves are chosen
+  float offsetX_ = 0;
+  bool todance_ = false;
+  bool curPlayMusicSong_ = false;  // the player's own song was playing before the pause
+  std::deque<std::function<void()>> openPopupQueue_;
+  bool gameIsOver_ = false;
 
   // ---- To be put back as it was
-  Ref<Transform> originParent;
-  bool recordTouch = false;
-  float recordView = 0;
-  int recordSleepTimeOut = 0;
-  float _recordShadowStrength = 0, _shadowFlowerRecord = 0;
+  Ref<Transform> originParent_;
+  bool recordTouch_ = false;
+  float recordView_ = 0;
+  int recordSleepTimeOut_ = 0;
+  float recordShadowStrength_ = 0, shadowFlowerRecord_ = 0;
 };
 
 }  // namespace Game

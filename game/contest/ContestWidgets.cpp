@@ -20,29 +20,29 @@ namespace Game {
 
 void NoStarPopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
-  list("progressBar", progressBar);
-  list("progressText", progressText);
+  list("progressBar", progressBar_);
+  list("progressText", progressText_);
 }
 
 void NoStarPopup::OnStarted() {
   MivoGenericPopupBase::OnStarted();
-  const int stars = stateModel->currentStar(), most = stateModel->maxStar();
-  progressBar->SetFill(most > 0 ? static_cast<float>(stars) / static_cast<float>(most) : 0);
-  progressText->SetText(Format("{0}/{1}", stars, most));
+  const int stars = stateModel_->currentStar(), most = stateModel_->maxStar();
+  progressBar_->SetFill(most > 0 ? static_cast<float>(stars) / static_cast<float>(most) : 0);
+  progressText_->SetText(Format("{0}/{1}", stars, most));
 }
 
 // ---- ContestEventTipsControl
 
 void ContestEventTipsControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("eventText", eventText);
-  list("mainPanel", mainPanel);
+  list("eventText", eventText_);
+  list("mainPanel", mainPanel_);
 }
 
 void ContestEventTipsControl::OnStarted() {
   GameView::OnStarted();
   Hide();
-  UpdateLabel(recordStateModel->ShowCompleteTimes());
+  UpdateLabel(recordStateModel_->ShowCompleteTimes());
 }
 
 // The first ones are known; then any may come.
@@ -52,7 +52,7 @@ void ContestEventTipsControl::UpdateLabel(int eventCompleteTimes) {
   const std::string event = eventCompleteTimes <= kKnown
                                 ? Format("txt_showevent_{0}", eventCompleteTimes)
                                 : Format("txt_showevent_random_{0}", Random::Int(1, kOthers + 1));
-  eventText->SetText(MivoLocalization::Get("txt_next_event") + MivoLocalization::Get(event));
+  eventText_->SetText(MivoLocalization::Get("txt_next_event") + MivoLocalization::Get(event));
 }
 
 // ---- FlagControl
@@ -68,23 +68,23 @@ void FlagControl::OnStarted() {
 
 void MouseFollowRotation::Members(MemberList& list) {
   Component::Members(list);
-  list("target", target);
-  list("xSpeed", xSpeed);
-  list("ySpeed", ySpeed);
-  list("mSpeed", mSpeed);
-  list("yMinLimit", yMinLimit);
-  list("yMaxLimit", yMaxLimit);
-  list("distance", distance);
-  list("minDistance", minDistance);
-  list("maxDistance", maxDistance);
-  list("needDamping", needDamping);
-  list("damping", damping);
+  list("target", target_);
+  list("xSpeed", xSpeed_);
+  list("ySpeed", ySpeed_);
+  list("mSpeed", speed_);
+  list("yMinLimit", yMinLimit_);
+  list("yMaxLimit", yMaxLimit_);
+  list("distance", distance_);
+  list("minDistance", minDistance_);
+  list("maxDistance", maxDistance_);
+  list("needDamping", needDamping_);
+  list("damping", damping_);
 }
 
 void MouseFollowRotation::OnStarted() {
   const Vector3 angles = Host().Transform().Angles();
-  x = angles.y;
-  y = angles.x;
+  x_ = angles.y;
+  y_ = angles.x;
 }
 
 float MouseFollowRotation::ClampAngle(float angle, float min, float max) {
@@ -94,20 +94,20 @@ float MouseFollowRotation::ClampAngle(float angle, float min, float max) {
 }
 
 void MouseFollowRotation::OnLateFrame() {
-  if (!target) return;
+  if (!target_) return;
   if (Input::MouseHeld(MouseButton::Right)) {
     constexpr float kTurnPerPixel = 0.002f;  // at a speed of 1
     const Vector2 way = Input::MouseMove() * kTurnPerPixel;
-    x += way.x * xSpeed;
-    y = ClampAngle(y - way.y * ySpeed, yMinLimit, yMaxLimit);
+    x_ += way.x * xSpeed_;
+    y_ = ClampAngle(y_ - way.y * ySpeed_, yMinLimit_, yMaxLimit_);
   }
   constexpr float kNotch = 0.1f;  // of the wheel, at a speed of 1
-  distance = std::clamp(distance - Input::Wheel() * kNotch * mSpeed, minDistance, maxDistance);
+  distance_ = std::clamp(distance_ - Input::Wheel() * kNotch * speed_, minDistance_, maxDistance_);
 
-  const float share = needDamping ? Time::Delta() * damping : 1;
+  const float share = needDamping_ ? Time::Delta() * damping_ : 1;
   Transform& eye = Host().Transform();
-  const Quaternion turn = FromAngles({y, x, 0});
-  const Vector3 place = target->Position() + turn * Vector3(0, 0, -distance);
+  const Quaternion turn = FromAngles({y_, x_, 0});
+  const Vector3 place = target_->Position() + turn * Vector3(0, 0, -distance_);
   eye.SetRotation(Slerp(eye.Rotation(), turn, share));
   eye.SetPosition(Lerp(eye.Position(), place, share));
 }
@@ -116,32 +116,32 @@ void MouseFollowRotation::OnLateFrame() {
 
 void DebugButtonControl::Members(MemberList& list) {
   Component::Members(list);
-  list("mainPlane", _mainPlane);
+  list("mainPlane", mainPlane_);
 }
 
 void DebugButtonControl::OnCreated() {
-  if (MivoDebugSettingsData::Instance().IsDebugStoreMode()) return _mainPlane->SetActive(true);
-  Destroy(_mainPlane);
+  if (MivoDebugSettingsData::Instance().IsDebugStoreMode()) return mainPlane_->SetActive(true);
+  Destroy(mainPlane_);
 }
 
 void DebugFunction::Members(MemberList& list) {
   GameView::Members(list);
-  list("addButton", addButton);
-  list("reduceButton", reduceButton);
-  list("info", info);
+  list("addButton", addButton_);
+  list("reduceButton", reduceButton_);
+  list("info", info_);
 }
 
 void DebugFunction::OnStarted() {
   GameView::OnStarted();
   if (!MivoDebugSettingsData::Instance().IsGodModeEnabled()) return Destroy(Host());
-  addButton->OnClickEvent().Add(this, &DebugFunction::OnAdd);
-  reduceButton->OnClickEvent().Add(this, &DebugFunction::OnReduce);
+  addButton_->OnClickEvent().Add(this, &DebugFunction::OnAdd);
+  reduceButton_->OnClickEvent().Add(this, &DebugFunction::OnReduce);
   Change(0);
 }
 
 void DebugFunction::Change(int wins) {
-  recordStateModel->SetContestWinCount(recordStateModel->contestWinCount() + wins);
-  info->SetText(Format("win: {0}", recordStateModel->contestWinCount()));
+  recordStateModel_->SetContestWinCount(recordStateModel_->contestWinCount() + wins);
+  info_->SetText(Format("win: {0}", recordStateModel_->contestWinCount()));
 }
 
 }  // namespace Game

@@ -16,25 +16,25 @@ class NoStarPopup : public MivoGenericPopupBase {
   void Members(MemberList& list) override;
 
  private:
-  Inject<GameRecordStateModel> stateModel{this};
-  Ref<Image> progressBar;
-  Ref<Label> progressText;
+  Inject<GameRecordStateModel> stateModel_{this};
+  Ref<Image> progressBar_;
+  Ref<Label> progressText_;
 };
 
 // Where the next battle takes place. Hidden until somebody shows it, and before the first battle.
 class ContestEventTipsControl : public GameView {
  public:
-  void Show() { mainPanel->SetActive(recordStateModel->ShowCompleteTimes() > 0); }
-  void Hide() { mainPanel->SetActive(false); }
+  void Show() { mainPanel_->SetActive(recordStateModel_->ShowCompleteTimes() > 0); }
+  void Hide() { mainPanel_->SetActive(false); }
   void UpdateLabel(int eventCompleteTimes);
 
   void OnStarted() override;
   void Members(MemberList& list) override;
 
  private:
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Ref<Label> eventText;
-  Ref<SceneObject> mainPanel;
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Ref<Label> eventText_;
+  Ref<SceneObject> mainPanel_;
 };
 
 // Gives its renderer the flag of the player's country.
@@ -54,13 +54,13 @@ class MouseFollowRotation : public Component {
   // Within a full turn, and then within the limits.
   static float ClampAngle(float angle, float min, float max);
 
-  Ref<Transform> target;
-  float xSpeed = 200, ySpeed = 200, mSpeed = 10;
-  float yMinLimit = -50, yMaxLimit = 50;  // degrees
-  float distance = 2, minDistance = 2, maxDistance = 30;
-  bool needDamping = true;
-  float damping = 5;
-  float x = 0, y = 0;  // yaw and pitch, in degrees
+  Ref<Transform> target_;
+  float xSpeed_ = 200, ySpeed_ = 200, speed_ = 10;
+  float yMinLimit_ = -50, yMaxLimit_ = 50;  // degrees
+  float distance_ = 2, minDistance_ = 2, maxDistance_ = 30;
+  bool needDamping_ = true;
+  float damping_ = 5;
+  float x_ = 0, y_ = 0;  // yaw and pitch, in degrees
 };
 
 // ---- For developers. Nobody else sees them.
@@ -71,7 +71,7 @@ class DebugButtonControl : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<SceneObject> _mainPlane;
+  Ref<SceneObject> mainPlane_;
 };
 
 // Changes how many battles were won.
@@ -85,9 +85,9 @@ class DebugFunction : public GameView {
   void OnReduce(Ref<MivoUINormalButton>) { Change(-1); }
   void Change(int wins);
 
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Ref<MivoUINormalButton> addButton, reduceButton;
-  Ref<Label> info;
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Ref<MivoUINormalButton> addButton_, reduceButton_;
+  Ref<Label> info_;
 };
 
 }  // namespace Game

@@ -22,13 +22,13 @@ constexpr Vector3 kHeadgearPlace(1, 0, 0), kHeadgearAngles(-90, -90, -180);
 }  // namespace
 
 void DummyDancerControl::Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual) {
-  role = targetrole;
+  role_ = targetrole;
   roleGender_ = sexual;
-  MivoLoad::SetParent(role, Host().Transform());
+  MivoLoad::SetParent(role_, Host().Transform());
 }
 
 void DummyDancerControl::Play(const KvAnimation& roleAnim) {
-  if (roleAnim && Host().ActiveInHierarchy()) role->Animation()->Play(roleAnim);
+  if (roleAnim && Host().ActiveInHierarchy()) role_->Animation()->Play(roleAnim);
 }
 
 void DummyDancerControl::PlayAnim(const KvAnimation& femaleAnim, const KvAnimation& maleAnim) {
@@ -62,17 +62,17 @@ void DummyDancerControl::Playprovoke() {
 }
 
 void DummyDancerControl::PlayFail() {
-  const Ref<Transform> head = FindNode(role->Host().Transform(), "Bip001 Head", true);
+  const Ref<Transform> head = FindNode(role_->Host().Transform(), "Bip001 Head", true);
   if (head) {
-    KvTool::Destroy(headgear);
-    headgear = MivoLoad::Instantiate(Format("headgear_{0:D3}", Random::Int(1, kHeadgears + 1)), head);
+    KvTool::Destroy(headgear_);
+    headgear_ = MivoLoad::Instantiate(Format("headgear_{0:D3}", Random::Int(1, kHeadgears + 1)), head);
   }
-  if (!headgear) return PlayLost();
-  Transform& place = headgear->Transform();
+  if (!headgear_) return PlayLost();
+  Transform& place = headgear_->Transform();
   place.SetLocalAngles(kHeadgearAngles);
   place.SetLocalPosition(kHeadgearPlace);
   // What is seen shrinks on the spot; the template itself lies beside the head.
-  const Ref<SceneObject> thing = headgear->Child(0);
+  const Ref<SceneObject> thing = headgear_->Child(0);
   thing->Transform().SetLocalScale(Vector3(1.5f));
   Tween::Scale(thing, Vector3(1), 0.8f).Ease(Ease::CubicInOut).OnEnd(this, &DummyDancerControl::PlayLost);
 }
@@ -82,7 +82,7 @@ void DummyDancerControl::PlayLost() {
 }
 
 void DummyDancerControl::SetAudienceState(bool enable) {
-  KvCharacterAnimation& animation = *role->Animation();
+  KvCharacterAnimation& animation = *role_->Animation();
   animation.SetAutoSwithEnable(enable);
   const auto idle = enable ? std::make_shared<ContestAudienceAnimData>(roleGender_) : nullptr;
   animation.SetAnimationData(idle);
@@ -90,7 +90,7 @@ void DummyDancerControl::SetAudienceState(bool enable) {
 }
 
 void DummyDancerControl::Clean() {
-  KvTool::Destroy(headgear);
+  KvTool::Destroy(headgear_);
 }
 
 }  // namespace Game

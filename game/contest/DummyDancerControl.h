@@ -13,7 +13,7 @@ class DummyDancerControl : public GameView {
   // The character moves below this object.
   void Init(const Ref<MivoRoleEntity>& targetrole, RoleGender sexual);
 
-  const Ref<MivoRoleEntity>& Role() const { return role; }
+  const Ref<MivoRoleEntity>& Role() const { return role_; }
   RoleGender roleGender() const { return roleGender_; }
 
   // Nothing happens while the dancer is hidden.
@@ -37,9 +37,9 @@ class DummyDancerControl : public GameView {
   void PlayOneOf(const std::vector<KvAnimation>& female, const std::vector<KvAnimation>& male);
   void PlayLost();
 
-  Ref<MivoRoleEntity> role;
+  Ref<MivoRoleEntity> role_;
   RoleGender roleGender_ = RoleGender::Female;
-  Ref<SceneObject> headgear;  // after a lost battle
+  Ref<SceneObject> headgear_;  // after a lost battle
 };
 
 // The one who leads a crew.

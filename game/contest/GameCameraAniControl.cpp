@@ -8,7 +8,7 @@ namespace Game {
 
 void GameCameraAniControl::Members(MemberList& list) {
   Component::Members(list);
-  list("mode", _mode);
+  list("mode", mode_);
 }
 
 Ref<GameCameraAniControl> GameCameraAniControl::CreateCameraAnim(const std::string& path,
@@ -26,41 +26,41 @@ void GameCameraAniControl::ClearCameraAnim() {
 
 void GameCameraAniControl::Advance(float seconds) {
   if (!cameraControl_ || !cameraControl_->IsPlaying()) return;
-  const auto clip = cameraControl_->ani->State("");
+  const auto clip = cameraControl_->ani_->State("");
   clip->SetTime(clip->Time() + seconds);
 }
 
 void GameCameraAniControl::Play() {
-  ani = Host().Get<ClipPlayer>();
-  if (!ani || Host().ChildCount() < 2) return;
-  m_MoveTrans = Host().Child(0)->Transform();
-  m_LookTrans = Host().Child(1)->Transform();
-  ani->Play();
+  ani_ = Host().Get<ClipPlayer>();
+  if (!ani_ || Host().ChildCount() < 2) return;
+  moveTrans_ = Host().Child(0)->Transform();
+  lookTrans_ = Host().Child(1)->Transform();
+  ani_->Play();
   // Names above the dancers are placed before the camera moves, and must not lag behind a cut.
   MoveCamera();
 }
 
 float GameCameraAniControl::Length() const {
-  return ani && ani->Clip() ? ani->Clip()->Length() : 0;
+  return ani_ && ani_->Clip() ? ani_->Clip()->Length() : 0;
 }
 
 bool GameCameraAniControl::IsPlaying() const {
-  return ani && ani->Playing();
+  return ani_ && ani_->Playing();
 }
 
 void GameCameraAniControl::OnLateFrame() {
-  if (_mode == CameraUpdateMode::Normal) MoveCamera();
+  if (mode_ == CameraUpdateMode::Normal) MoveCamera();
 }
 
 void GameCameraAniControl::OnFixedStep() {
-  if (_mode == CameraUpdateMode::AnimatePhysics) MoveCamera();
+  if (mode_ == CameraUpdateMode::AnimatePhysics) MoveCamera();
 }
 
 void GameCameraAniControl::MoveCamera() const {
-  if (!mainCamera || !m_MoveTrans || !m_LookTrans || !IsPlaying()) return;
+  if (!mainCamera || !moveTrans_ || !lookTrans_ || !IsPlaying()) return;
   Transform& eye = mainCamera->Host().Transform();
-  eye.SetPosition(m_MoveTrans->Position());
-  eye.LookAt(m_LookTrans->Position());
+  eye.SetPosition(moveTrans_->Position());
+  eye.LookAt(lookTrans_->Position());
 }
 
 }  // namespace Game

@@ -46,9 +46,9 @@ class GameCameraAniControl : public Component {
 
   static inline Ref<GameCameraAniControl> cameraControl_;
 
-  CameraUpdateMode _mode = CameraUpdateMode::Normal;
-  Ref<Transform> m_MoveTrans, m_LookTrans;
-  Ref<ClipPlayer> ani;
+  CameraUpdateMode mode_ = CameraUpdateMode::Normal;
+  Ref<Transform> moveTrans_, lookTrans_;
+  Ref<ClipPlayer> ani_;
 };
 
 }  // namespace Game

@@ -27,34 +27,34 @@ constexpr float kWidestList = 1500;
 
 void GameDanceSelectDanceUIControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("skillItemScroll", m_SkillItemScroll);
-  list("showSkillBtn", m_ShowSkillBtn);
-  list("nextBtn", m_NextBtn);
-  list("selectSkillTrans", m_SelectSkillTrans);
-  list("skillsTrans", m_SkillsTrans);
-  list("backToStage", m_BackToStage);
-  list("selectDone", m_SelectDone);
-  list("musicButton", _musicButton);
+  list("skillItemScroll", skillItemScroll_);
+  list("showSkillBtn", showSkillBtn_);
+  list("nextBtn", nextBtn_);
+  list("selectSkillTrans", selectSkillTrans_);
+  list("skillsTrans", skillsTrans_);
+  list("backToStage", backToStage_);
+  list("selectDone", selectDone_);
+  list("musicButton", musicButton_);
 }
 
 void GameDanceSelectDanceUIControl::AddListeners() {
   GameView::AddListeners();
-  danceSkillItemBtnClickSignal->AddListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
-  stepSignal->AddListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
+  danceSkillItemBtnClickSignal_->AddListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
+  stepSignal_->AddListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
 }
 
 void GameDanceSelectDanceUIControl::RemoveListeners() {
-  danceSkillItemBtnClickSignal->RemoveListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
-  stepSignal->RemoveListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
+  danceSkillItemBtnClickSignal_->RemoveListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
+  stepSignal_->RemoveListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
   GameView::RemoveListeners();
 }
 
 void GameDanceSelectDanceUIControl::OnStarted() {
   GameView::OnStarted();
-  m_SelectSkills = m_SelectSkillTrans->FindAll<GameDanceSelectSkillItemButton>(Scope::All);
+  selectSkills_ = selectSkillTrans_->FindAll<GameDanceSelectSkillItemButton>(Scope::All);
   InitMoves();
   // In the first battle there is no way back to the stage.
-  m_BackToStage->Child(0)->SetActive(contestData->FirstTimeFlowFinished);
+  backToStage_->Child(0)->SetActive(contestData_->FirstTimeFlowFinished);
   for (const auto& [panel, isVertical, on, off] : Slides()) {
     using Place = MivoTransformExtensions;
     isVertical ? Place::SetLocal_Y(panel->Transform(), off) : Place::SetLocal_X(panel->Transform(), off);
@@ -63,24 +63,24 @@ void GameDanceSelectDanceUIControl::OnStarted() {
 }
 
 void GameDanceSelectDanceUIControl::InitMoves() {
-  UiRect::Of(*m_SkillsTrans)->SetWidth(std::min(UiRect::Of(Host())->Width(), kWidestList));
-  const Ref<Transform> grid = m_SkillItemScroll->GridGroup()->Host().Transform();
-  for (const auto& move : ContestGlobalData->GameSkillsConfigDatas(gameGlobalData->CurRoleGender())) {
+  UiRect::Of(*skillsTrans_)->SetWidth(std::min(UiRect::Of(Host())->Width(), kWidestList));
+  const Ref<Transform> grid = skillItemScroll_->GridGroup()->Host().Transform();
+  for (const auto& move : contestGlobalData_->GameSkillsConfigDatas(gameGlobalData_->CurRoleGender())) {
     if (const auto button = GameDanceSkillListItemButton::Create(this, move, grid))
-      m_ButtonList.push_back(button);
+      buttonList_.push_back(button);
   }
-  m_SkillItemScroll->InitSize();
-  if (!m_ButtonList.empty() && recordStateModel->ShowCompleteTimes() == 0) m_ButtonList.front()->ShowTip();
+  skillItemScroll_->InitSize();
+  if (!buttonList_.empty() && recordStateModel_->ShowCompleteTimes() == 0) buttonList_.front()->ShowTip();
 }
 
 // ---- Coming and going
 
 std::vector<GameDanceSelectDanceUIControl::Slide> GameDanceSelectDanceUIControl::Slides() const {
-  return {{m_SelectSkillTrans, true, -73, 84},
-          {m_SkillsTrans, true, 40, -200},
-          {m_BackToStage, false, 64, -200},
-          {m_SelectDone, false, -75, 200},
-          {_musicButton, false, 64, -200}};
+  return {{selectSkillTrans_, true, -73, 84},
+          {skillsTrans_, true, 40, -200},
+          {backToStage_, false, 64, -200},
+          {selectDone_, false, -75, 200},
+          {musicButton_, false, 64, -200}};
 }
 
 void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
@@ -96,45 +96,45 @@ void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
 // ---- The routine
 
 Ref<GameDanceSelectSkillItemButton> GameDanceSelectDanceUIControl::GetLastSelectSkill() const {
-  const auto empty = std::ranges::find_if(m_SelectSkills, [](const auto& place) { return !place->IsFill(); });
-  return empty == m_SelectSkills.end() ? nullptr : *empty;
+  const auto empty = std::ranges::find_if(selectSkills_, [](const auto& place) { return !place->IsFill(); });
+  return empty == selectSkills_.end() ? nullptr : *empty;
 }
 
 Ref<GameDanceSelectSkillItemButton> GameDanceSelectDanceUIControl::GetTouchSelectSkillItem(
     Vector2 position) const {
   constexpr Vector2 kReach(0.5f, 1);
   const Vector3 point = KvTool::GetScreenToUIWorldPos(Vector3(position, 0));
-  const auto hit = std::ranges::find_if(m_SelectSkills, [&](const auto& place) {
+  const auto hit = std::ranges::find_if(selectSkills_, [&](const auto& place) {
     const Vector3 way = glm::abs(point - place->Host().Transform().Position());
     return way.x <= kReach.x && way.y <= kReach.y;
   });
-  return hit == m_SelectSkills.end() ? nullptr : *hit;
+  return hit == selectSkills_.end() ? nullptr : *hit;
 }
 
 bool GameDanceSelectDanceUIControl::IsFillOver() const {
-  return std::ranges::all_of(m_SelectSkills, [](const auto& place) {
+  return std::ranges::all_of(selectSkills_, [](const auto& place) {
     return place->IsFill() || place->Type() == SkillItemType::Bonus;
   });
 }
 
 void GameDanceSelectDanceUIControl::ShowPlayDanceButton() {
   const bool isComplete = IsFillOver();
-  m_ShowSkillBtn->ChangeButtonStatus(isComplete);
+  showSkillBtn_->ChangeButtonStatus(isComplete);
   if (isComplete) {
-    m_NextBtn->Show();
+    nextBtn_->Show();
   } else {
-    m_NextBtn->Hide();
+    nextBtn_->Hide();
   }
 }
 
 void GameDanceSelectDanceUIControl::SaveSelectSkill() {
-  for (const auto& place : m_SelectSkills) {
-    if (place->IsFill()) contestData->AddSelectSkill(place->SkillData());
+  for (const auto& place : selectSkills_) {
+    if (place->IsFill()) contestData_->AddSelectSkill(place->SkillData());
   }
 }
 
 void GameDanceSelectDanceUIControl::SetCurSelectTip(const Ref<GameDanceSelectSkillItemButton>& place) {
-  for (const auto& other : m_SelectSkills) other->SetTipActive(other == place && other->IsFill());
+  for (const auto& other : selectSkills_) other->SetTipActive(other == place && other->IsFill());
 }
 
 void GameDanceSelectDanceUIControl::OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
@@ -169,13 +169,13 @@ void GameDanceSelectDanceUIControl::ShowCurSelectSkill() {
 
 void GameDanceSelectDanceUIControl::StopCurSelectSkill() {
   Stop(preview_);
-  for (const auto& place : m_SelectSkills) place->StopFillTip();
-  for (const auto& button : m_ButtonList) button->StopFillTip();
+  for (const auto& place : selectSkills_) place->StopFillTip();
+  for (const auto& button : buttonList_) button->StopFillTip();
 }
 
 Routine GameDanceSelectDanceUIControl::ShowRoutine() {
   const auto scene = Host().FindAbove<ContestSceneManager>();
-  for (const auto& place : m_SelectSkills) {
+  for (const auto& place : selectSkills_) {
     if (!place->IsFill()) continue;
     scene->ShowCurSkill(place->SkillData());
     place->StartFillTip();
@@ -187,14 +187,14 @@ Routine GameDanceSelectDanceUIControl::ShowRoutine() {
 
 void GameDanceNextButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("tip", m_Tip);
+  list("tip", tip_);
 }
 
 void GameDanceNextButton::Show() {
-  if (std::exchange(InShow, true)) return;
+  if (std::exchange(inShow_, true)) return;
   const Ref<SceneObject> button = Host();
   button->SetActive(true);
-  if (m_Tip) m_Tip->SetActive(false);
+  if (tip_) tip_->SetActive(false);
   button->Transform().SetLocalScale(Vector3(0));
   Tween::CancelAll(button);
   Tween::Scale(button, Vector3(1), 0.8f).Ease(Ease::ElasticOut).OnEnd([button] {
@@ -202,12 +202,12 @@ void GameDanceNextButton::Show() {
   });
   KvTool::PlayParticle(*button);
   Run(MivoWait::WaitForTime(0.5f, [this] {
-    if (m_Tip && InShow) m_Tip->SetActive(true);
+    if (tip_ && inShow_) tip_->SetActive(true);
   }));
 }
 
 void GameDanceNextButton::Hide() {
-  InShow = false;
+  inShow_ = false;
   Tween::CancelAll(Host());
   Host().Transform().SetLocalScale(Vector3(1));
   Host().SetActive(false);
@@ -215,21 +215,21 @@ void GameDanceNextButton::Hide() {
 
 void GameDanceNextButton::OnClick() {
   MivoUINormalButton::OnClick();
-  if (m_Tip) m_Tip->SetActive(false);
+  if (tip_) tip_->SetActive(false);
 }
 
 // ---- GameDanceShowSkillButton
 
 void GameDanceShowSkillButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("icon", m_Icon);
+  list("icon", icon_);
   list("onColour", onColour_);
   list("offColour", offColour_);
 }
 
 void GameDanceShowSkillButton::ChangeButtonStatus(bool enable) {
-  m_Enable = enable;
-  m_Icon->SetColour(enable ? onColour_ : offColour_);
+  enable_ = enable;
+  icon_->SetColour(enable ? onColour_ : offColour_);
 }
 
 }  // namespace Game

@@ -56,19 +56,19 @@ class GameDanceSelectDanceUIControl : public GameView {
   void SetCurSelectTip(const Ref<GameDanceSelectSkillItemButton>& place);
   Routine ShowRoutine();
 
-  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClickSignal{this};
-  Inject<ContestStepControlSignal> stepSignal{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<Game::ContestData> contestData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<Game::ContestGlobalData> ContestGlobalData{this};
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClickSignal_{this};
+  Inject<ContestStepControlSignal> stepSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<Game::ContestData> contestData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<Game::ContestGlobalData> contestGlobalData_{this};
 
-  Ref<MivoScrollControl> m_SkillItemScroll;
-  Ref<GameDanceShowSkillButton> m_ShowSkillBtn;
-  Ref<GameDanceNextButton> m_NextBtn;
-  Ref<SceneObject> m_SelectSkillTrans, m_SkillsTrans, m_BackToStage, m_SelectDone, _musicButton;
-  std::vector<Ref<GameDanceSkillListItemButton>> m_ButtonList;
-  std::vector<Ref<GameDanceSelectSkillItemButton>> m_SelectSkills;  // in the order of the dance
+  Ref<MivoScrollControl> skillItemScroll_;
+  Ref<GameDanceShowSkillButton> showSkillBtn_;
+  Ref<GameDanceNextButton> nextBtn_;
+  Ref<SceneObject> selectSkillTrans_, skillsTrans_, backToStage_, selectDone_, musicButton_;
+  std::vector<Ref<GameDanceSkillListItemButton>> buttonList_;
+  std::vector<Ref<GameDanceSelectSkillItemButton>> selectSkills_;  // in the order of the dance
   RoutineHandle preview_;
 };
 
@@ -82,21 +82,21 @@ class GameDanceNextButton : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  bool InShow = false;
-  Ref<SceneObject> m_Tip;
+  bool inShow_ = false;
+  Ref<SceneObject> tip_;
 };
 
 // Lets the crew dance the routine. Grey until it is complete.
 class GameDanceShowSkillButton : public MivoUINormalButton {
  public:
   void ChangeButtonStatus(bool enable);
-  bool IsTouchEnabled() const override { return m_Enable && MivoUINormalButton::IsTouchEnabled(); }
+  bool IsTouchEnabled() const override { return enable_ && MivoUINormalButton::IsTouchEnabled(); }
 
   void Members(MemberList& list) override;
 
  private:
-  bool m_Enable = false;
-  Ref<Image> m_Icon;
+  bool enable_ = false;
+  Ref<Image> icon_;
   Colour onColour_{1, 1, 1, 1}, offColour_{0.6f, 0.58f, 0.75f, 1};
 };
 

@@ -14,17 +14,17 @@ constexpr float kKeepDistance = 1;
 
 void GameDanceSelectSkillItemButton::Members(MemberList& list) {
   MivoUIDragButton::Members(list);
-  list("icon", m_Icon);
-  list("fillImage", m_FillImage);
-  list("tip", m_Tip);
-  list("deleteBtn", m_DeleteBtn);
-  list("type", _type);
-  list("dragParent", m_DragParent);
+  list("icon", icon_);
+  list("fillImage", fillImage_);
+  list("tip", tip_);
+  list("deleteBtn", deleteBtn_);
+  list("type", itemType_);
+  list("dragParent", dragParent_);
 }
 
 void GameDanceSelectSkillItemButton::OnStarted() {
   MivoUIDragButton::OnStarted();
-  m_SelectDanceUIControl = Host().FindAbove<GameDanceSelectDanceUIControl>();
+  selectDanceUIControl_ = Host().FindAbove<GameDanceSelectDanceUIControl>();
   place_ = DragTrans().Host().Parent();
   rest_ = DragTrans().Position();
   SetTipActive(false);
@@ -36,35 +36,34 @@ void GameDanceSelectSkillItemButton::OnStarted() {
 
 void GameDanceSelectSkillItemButton::AddSkill(const std::shared_ptr<GameSkillsData>& skillData,
                                               std::shared_ptr<Sprite> sprite) {
-  m_SkillData = skillData;
-  m_Icon->SetSprite(std::move(sprite));
-  m_SelectDanceUIControl->ShowPlayDanceButton();
+  skillData_ = skillData;
+  icon_->SetSprite(std::move(sprite));
+  selectDanceUIControl_->ShowPlayDanceButton();
   OnFillStateChange(true);
 }
 
 void GameDanceSelectSkillItemButton::RemoveSkill() {
-  m_SkillData = nullptr;
+  skillData_ = nullptr;
   SetTipActive(false);
   StopFillTip();
-  m_SelectDanceUIControl->ShowPlayDanceButton();
+  selectDanceUIControl_->ShowPlayDanceButton();
   OnFillStateChange(false);
 }
 
 void GameDanceSelectSkillItemButton::OnFillStateChange(bool isFilled) {
-  m_Icon->Host().SetActive(isFilled);
-  m_DeleteBtn->SetActive(isFilled);
+  icon_->Host().SetActive(isFilled);
+  deleteBtn_->SetActive(isFilled);
 }
 
 void GameDanceSelectSkillItemButton::StartFillTip() {
   StopFillTip();
-  m_FillUniqueId = Tween::Value(Host(), 0, 1, m_SkillData->AniTime, [this](float part) {
-                     m_FillImage->SetFill(part);
-                   }).Id();
+  fillUniqueId_ =
+      Tween::Value(Host(), 0, 1, skillData_->AniTime, [this](float part) { fillImage_->SetFill(part); }).Id();
 }
 
 void GameDanceSelectSkillItemButton::StopFillTip() {
-  Tween::Cancel(m_FillUniqueId);
-  m_FillImage->SetFill(0);
+  Tween::Cancel(fillUniqueId_);
+  fillImage_->SetFill(0);
 }
 
 // ---- Dragging a move away
@@ -73,10 +72,10 @@ void GameDanceSelectSkillItemButton::OnKvDragStart(const PointerEvent& eventData
   if (!IsFill() || InDrag()) return;
   MivoUIDragButton::OnKvDragStart(eventData);
   rest_ = DragTrans().Position();
-  m_TipStatus = m_Tip->Active();
+  tipStatus_ = tip_->Active();
   SetTipActive(false);
-  m_DeleteBtn->SetActive(false);
-  if (m_DragParent) DragTrans().Host().SetParent(m_DragParent);
+  deleteBtn_->SetActive(false);
+  if (dragParent_) DragTrans().Host().SetParent(dragParent_);
 }
 
 void GameDanceSelectSkillItemButton::OnKvDragEnd(const PointerEvent& eventData) {
@@ -94,8 +93,8 @@ void GameDanceSelectSkillItemButton::ReturnToPlace() {
 
 void GameDanceSelectSkillItemButton::OnMoveBackFinish() {
   MivoUIDragButton::OnMoveBackFinish();
-  SetTipActive(m_TipStatus);
-  m_DeleteBtn->SetActive(true);
+  SetTipActive(tipStatus_);
+  deleteBtn_->SetActive(true);
 }
 
 void GameDanceSelectSkillItemButton::AbandonDrag() {
@@ -107,34 +106,34 @@ void GameDanceSelectSkillItemButton::AbandonDrag() {
 
 void SelectSkillBonusButton::Members(MemberList& list) {
   GameDanceSelectSkillItemButton::Members(list);
-  list("bonusTip", _bonusTip);
-  list("effect", _effect);
-  list("bounsObj", m_BounsObj);
+  list("bonusTip", bonusTip_);
+  list("effect", effect_);
+  list("bounsObj", bounsObj_);
 }
 
 void SelectSkillBonusButton::OnStarted() {
   GameDanceSelectSkillItemButton::OnStarted();
-  _effect->SetActive(false);
-  m_BounsObj->SetActive(true);
+  effect_->SetActive(false);
+  bounsObj_->SetActive(true);
 }
 
 void SelectSkillBonusButton::AddListeners() {
   GameDanceSelectSkillItemButton::AddListeners();
-  ShowEffectSignal->AddListener(this, &SelectSkillBonusButton::ShowEffect);
+  showEffectSignal_->AddListener(this, &SelectSkillBonusButton::ShowEffect);
 }
 
 void SelectSkillBonusButton::RemoveListeners() {
-  ShowEffectSignal->RemoveListener(this, &SelectSkillBonusButton::ShowEffect);
+  showEffectSignal_->RemoveListener(this, &SelectSkillBonusButton::ShowEffect);
   GameDanceSelectSkillItemButton::RemoveListeners();
 }
 
 void SelectSkillBonusButton::OnFillStateChange(bool isFilled) {
   GameDanceSelectSkillItemButton::OnFillStateChange(isFilled);
-  _bonusTip->SetActive(!isFilled);
-  _effect->SetActive(isFilled);
-  if (!isFilled || !m_BounsObj->Active()) return;
-  m_BounsObj->SetActive(false);
-  generateBounsSingal->Dispatch(m_BounsObj->Transform().Position());
+  bonusTip_->SetActive(!isFilled);
+  effect_->SetActive(isFilled);
+  if (!isFilled || !bounsObj_->Active()) return;
+  bounsObj_->SetActive(false);
+  generateBounsSingal_->Dispatch(bounsObj_->Transform().Position());
 }
 
 // ---- GameDanceDeleteSkillButton

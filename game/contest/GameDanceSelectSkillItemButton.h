@@ -21,15 +21,15 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
   void AddSkill(const std::shared_ptr<GameSkillsData>& skillData, std::shared_ptr<Sprite> sprite);
   void RemoveSkill();
 
-  bool IsFill() const { return m_SkillData != nullptr; }
-  SkillItemType Type() const { return _type; }
+  bool IsFill() const { return skillData_ != nullptr; }
+  SkillItemType Type() const { return itemType_; }
   // None while it is empty.
-  const std::shared_ptr<GameSkillsData>& SkillData() const { return m_SkillData; }
+  const std::shared_ptr<GameSkillsData>& SkillData() const { return skillData_; }
   // In the world.
-  Vector3 GetIconPos() const { return m_Icon->Host().Transform().Position(); }
+  Vector3 GetIconPos() const { return icon_->Host().Transform().Position(); }
 
   // Marks the place that was filled last.
-  void SetTipActive(bool isActive) { m_Tip->SetActive(isActive); }
+  void SetTipActive(bool isActive) { tip_->SetActive(isActive); }
   // Shows how much of its move is over while the routine is rehearsed.
   void StartFillTip();
   void StopFillTip();
@@ -50,16 +50,16 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
  private:
   void ReturnToPlace();
 
-  Ref<Image> m_Icon, m_FillImage;
-  Ref<SceneObject> m_Tip, m_DeleteBtn;
-  Ref<GameDanceSelectDanceUIControl> m_SelectDanceUIControl;
-  SkillItemType _type = SkillItemType::Normal;
-  Ref<SceneObject> m_DragParent;  // above all places
-  std::shared_ptr<GameSkillsData> m_SkillData;
+  Ref<Image> icon_, fillImage_;
+  Ref<SceneObject> tip_, deleteBtn_;
+  Ref<GameDanceSelectDanceUIControl> selectDanceUIControl_;
+  SkillItemType itemType_ = SkillItemType::Normal;
+  Ref<SceneObject> dragParent_;  // above all places
+  std::shared_ptr<GameSkillsData> skillData_;
   Ref<SceneObject> place_;  // of the part that is dragged
   Vector3 rest_{0};         // of that part, in the world
-  int m_FillUniqueId = 0;
-  bool m_TipStatus = false;  // before the drag
+  int fillUniqueId_ = 0;
+  bool tipStatus_ = false;  // before the drag
 };
 
 // Sends a bonus to the counter when it is filled, once a battle.
@@ -74,12 +74,12 @@ class SelectSkillBonusButton : public GameDanceSelectSkillItemButton {
   void OnFillStateChange(bool isFilled) override;
 
  private:
-  void ShowEffect() { _effect->SetActive(true); }
+  void ShowEffect() { effect_->SetActive(true); }
 
-  Inject<GenerateBounsSingal> generateBounsSingal{this};
-  Inject<FTUEShowEffectSignal> ShowEffectSignal{this};
+  Inject<GenerateBounsSingal> generateBounsSingal_{this};
+  Inject<FTUEShowEffectSignal> showEffectSignal_{this};
 
-  Ref<SceneObject> _bonusTip, _effect, m_BounsObj;
+  Ref<SceneObject> bonusTip_, effect_, bounsObj_;
 };
 
 // Takes the move out of its place.

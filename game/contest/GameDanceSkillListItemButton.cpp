@@ -12,11 +12,11 @@ namespace Game {
 
 void GameDanceSkillListItemButton::Members(MemberList& list) {
   MivoScrollDragButton::Members(list);
-  list("icon", m_Icon);
+  list("icon", icon_);
   list("dragIcon", m_DragIcon);
-  list("iconTip", m_IconTip);
+  list("iconTip", iconTip_);
   list("dragImage", m_DragImage);
-  list("tip", m_Tip);
+  list("tip", tip_);
 }
 
 Ref<GameDanceSkillListItemButton> GameDanceSkillListItemButton::Create(
@@ -26,38 +26,38 @@ Ref<GameDanceSkillListItemButton> GameDanceSkillListItemButton::Create(
       MivoLoad::Instantiate<GameDanceSkillListItemButton>("SelectDance/Skill_ItemParent", parent);
   if (!button) return nullptr;
   button->m_DanceSkillData = skillData;
-  button->m_DanceSelectUIControl = uiControl;
+  button->danceSelectUIControl_ = uiControl;
   button->Init();
   return button;
 }
 
 void GameDanceSkillListItemButton::Init() {
-  for (const auto& icon : {m_Icon, m_DragIcon}) MivoSprite::SetSprite(*icon, m_DanceSkillData->IconPath);
-  m_IconTip->SetFill(0);
-  m_Tip->SetActive(false);
-  m_ButtonState = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!m_ButtonState) return;
-  m_ButtonState->InitState(
+  for (const auto& icon : {icon_, m_DragIcon}) MivoSprite::SetSprite(*icon, m_DanceSkillData->IconPath);
+  iconTip_->SetFill(0);
+  tip_->SetActive(false);
+  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!buttonState_) return;
+  buttonState_->InitState(
       {.itemId = "move_" + m_DanceSkillData->AnimName, .lockType = m_DanceSkillData->LockType},
-      dressStateModel);
-  m_ButtonState->OnReleased = {this, &GameDanceSkillListItemButton::OnClick};
+      dressStateModel_);
+  buttonState_->OnReleased = {this, &GameDanceSkillListItemButton::OnClick};
 }
 
 void GameDanceSkillListItemButton::AddListeners() {
   MivoScrollDragButton::AddListeners();
-  danceSkillItemBtnClick->AddListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
+  danceSkillItemBtnClick_->AddListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
 }
 
 void GameDanceSkillListItemButton::RemoveListeners() {
-  danceSkillItemBtnClick->RemoveListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
+  danceSkillItemBtnClick_->RemoveListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
   MivoScrollDragButton::RemoveListeners();
 }
 
 // ---- Use
 
 bool GameDanceSkillListItemButton::MayUse() {
-  if (m_ButtonState && !m_ButtonState->IsPurchased()) {
-    m_ButtonState->Work();
+  if (buttonState_ && !buttonState_->IsPurchased()) {
+    buttonState_->Work();
     return false;
   }
   GameCenterData::Instance()->SetDanceAchievements("move_" + m_DanceSkillData->AnimName);
@@ -67,8 +67,8 @@ bool GameDanceSkillListItemButton::MayUse() {
 void GameDanceSkillListItemButton::OnClick() {
   if (!MayUse()) return;
   MivoScrollDragButton::OnClick();
-  danceSkillItemBtnClick->Dispatch(this, m_DanceSelectUIControl->GetLastSelectSkill());
-  if (m_ButtonState) m_ButtonState->OnBounsWork();
+  danceSkillItemBtnClick_->Dispatch(this, danceSelectUIControl_->GetLastSelectSkill());
+  if (buttonState_) buttonState_->OnBounsWork();
 }
 
 void GameDanceSkillListItemButton::OnStartDarg() {
@@ -79,10 +79,10 @@ void GameDanceSkillListItemButton::OnStartDarg() {
 void GameDanceSkillListItemButton::OnKvDragEnd(const PointerEvent& eventData) {
   constexpr float kFlyTime = 0.2f;
   const auto place = std::exchange(isPulledOut_, false)
-                         ? m_DanceSelectUIControl->GetTouchSelectSkillItem(eventData.position)
+                         ? danceSelectUIControl_->GetTouchSelectSkillItem(eventData.position)
                          : nullptr;
   if (!place) return MivoScrollDragButton::OnKvDragEnd(eventData);
-  danceSkillItemBtnClick->Dispatch(this, place);
+  danceSkillItemBtnClick_->Dispatch(this, place);
   Run(MivoWait::WaitForTime(kFlyTime, [this, eventData] { MivoScrollDragButton::OnKvDragEnd(eventData); }));
 }
 
@@ -96,23 +96,23 @@ void GameDanceSkillListItemButton::OnMoveBackFinish() {
 void GameDanceSkillListItemButton::OnMoveUsed(Ref<GameDanceSkillListItemButton> button,
                                               Ref<GameDanceSelectSkillItemButton> /*place*/) {
   StopFillTip();
-  m_Tip->SetActive(false);
+  tip_->SetActive(false);
   if (button->m_DanceSkillData->AnimName == m_DanceSkillData->AnimName) StartFillTip();
 }
 
 void GameDanceSkillListItemButton::ShowTip() {
-  m_Tip->SetActive(true);
+  tip_->SetActive(true);
 }
 
 void GameDanceSkillListItemButton::StartFillTip() {
-  m_FillUniqueId = Tween::Value(Host(), 1, 0, m_DanceSkillData->AniTime, [this](float part) {
-                     m_IconTip->SetFill(part);
-                   }).Id();
+  fillUniqueId_ = Tween::Value(Host(), 1, 0, m_DanceSkillData->AniTime, [this](float part) {
+                    iconTip_->SetFill(part);
+                  }).Id();
 }
 
 void GameDanceSkillListItemButton::StopFillTip() {
-  Tween::Cancel(m_FillUniqueId);
-  m_IconTip->SetFill(0);
+  Tween::Cancel(fillUniqueId_);
+  iconTip_->SetFill(0);
 }
 
 }  // namespace Game

@@ -47,14 +47,14 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   bool MayUse();
   void OnMoveUsed(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
 
-  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick{this};
-  Inject<MivoDressStateModel> dressStateModel{this};
+  Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
 
-  Ref<Image> m_Icon, m_IconTip;
-  Ref<SceneObject> m_Tip;
-  Ref<GameDanceSelectDanceUIControl> m_DanceSelectUIControl;
-  Ref<GameButtonStateControl> m_ButtonState;
-  int m_FillUniqueId = 0;
+  Ref<Image> icon_, iconTip_;
+  Ref<SceneObject> tip_;
+  Ref<GameDanceSelectDanceUIControl> danceSelectUIControl_;
+  Ref<GameButtonStateControl> buttonState_;
+  int fillUniqueId_ = 0;
   bool isPulledOut_ = false;
 };
 

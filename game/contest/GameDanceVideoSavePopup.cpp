@@ -39,7 +39,7 @@ void GameDanceVideoSavePopup::Members(MemberList& list) {
 void GameDanceVideoSavePopup::Init() {
   fly_->SetActive(false);
   MivoGenericPopupBase::Init();
-  const auto& picture = contestData->m_CurVideoImage;
+  const auto& picture = contestData_->m_CurVideoImage;
   if (!picture) return;
   thumbnailName_ = SavePicture("PlayerVideoDance_", picture);
   captureImage_->SetTexture(picture);
@@ -47,7 +47,7 @@ void GameDanceVideoSavePopup::Init() {
 }
 
 void GameDanceVideoSavePopup::OnUnRegister() {
-  contestData->m_CurVideoImage = nullptr;
+  contestData_->m_CurVideoImage = nullptr;
   MivoGenericPopupBase::OnUnRegister();
 }
 
@@ -56,7 +56,7 @@ void GameDanceVideoSavePopup::OnShowFinished() {
 }
 
 Routine GameDanceVideoSavePopup::Save() {
-  videoRecordModel->AddMyRankVideo(ToJson(MakeRecord()));
+  videoRecordModel_->AddMyRankVideo(ToJson(MakeRecord()));
   co_await Seconds(1.5f);
 
   KvTool::PlayParticle(*particles_);
@@ -73,7 +73,7 @@ Routine GameDanceVideoSavePopup::Save() {
 }
 
 GameVideoData GameDanceVideoSavePopup::MakeRecord() {
-  const ContestData& battle = *contestData;
+  const ContestData& battle = *contestData_;
   GameVideoData record;
   record.m_VideoImagePath = thumbnailName_;
   record.LocationType = battle.ChallengeLocationData->m_locationType;
@@ -88,8 +88,8 @@ GameVideoData GameDanceVideoSavePopup::MakeRecord() {
     return data;
   };
   record.m_CurCharacterData =
-      leader("MyHead_", battle.MineChallengeData, roleControl->CurRole->Dress()->GetAllDressIds(),
-             globalData->curRoleInfos());
+      leader("MyHead_", battle.MineChallengeData, roleControl_->CurRole->Dress()->GetAllDressIds(),
+             globalData_->curRoleInfos());
   record.MyTeamRoleDatas = battle.MineTeamRoleDatas;
   record.OpponentCharacterData = leader("OpponentHead_", battle.OpponentChallengeData,
                                         battle.OppoentDressData, battle.OpponentGameRoleDB);

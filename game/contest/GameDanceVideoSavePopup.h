@@ -30,10 +30,10 @@ class GameDanceVideoSavePopup : public MivoGenericPopupBase {
   Routine Save();
   GameVideoData MakeRecord();
 
-  Inject<GameGlobalData> globalData{this};
-  Inject<GameVideoRecordModel> videoRecordModel{this};
-  Inject<ContestData> contestData{this};
-  Inject<MivoRoleControl> roleControl{this};
+  Inject<GameGlobalData> globalData_{this};
+  Inject<GameVideoRecordModel> videoRecordModel_{this};
+  Inject<ContestData> contestData_{this};
+  Inject<MivoRoleControl> roleControl_{this};
 
   Ref<TextureImage> captureImage_, flyImage_;
   Ref<SceneObject> fly_, particles_, target_;

@@ -11,9 +11,9 @@ namespace Game {
 
 void GameFollowName::Members(MemberList& list) {
   Component::Members(list);
-  list("targetFollowName", m_TargetFollowName);
-  list("offsetPos", m_OffsetPos);
-  list("isFollowPlayer", m_IsFollowPlayer);
+  list("targetFollowName", targetFollowName_);
+  list("offsetPos", offsetPos_);
+  list("isFollowPlayer", isFollowPlayer_);
 }
 
 void GameFollowName::InitFollowParent(const Ref<Transform>& character, const std::string& name) {
@@ -22,18 +22,18 @@ void GameFollowName::InitFollowParent(const Ref<Transform>& character, const std
     text->SetText(name);
     UiRect::Of(Host())->SetWidth(text->PreferredWidth() + kRoomBesideText);
   }
-  m_FollowParent = FindNode(character, m_TargetFollowName, true);
-  m_IsFollowPlayer = m_FollowParent != nullptr;
+  followParent_ = FindNode(character, targetFollowName_, true);
+  isFollowPlayer_ = followParent_ != nullptr;
 }
 
 void GameFollowName::OnLateFrame() {
-  if (m_IsFollowPlayer) UpdatePos();
+  if (isFollowPlayer_) UpdatePos();
 }
 
 // The whole label stays on the screen as long as its place does; then it goes.
 void GameFollowName::UpdatePos() {
-  if (!m_FollowParent) return;
-  const Vector3 point = m_FollowParent->Position() + m_OffsetPos;
+  if (!followParent_) return;
+  const Vector3 point = followParent_->Position() + offsetPos_;
   UiRect& label = *UiRect::Of(Host());
   label.SetPosition(KvTool::GetSceneToUIWorldPos(point));
   const Rect area = label.Area(), room = UiRect::Of(*Host().Parent())->Area();
@@ -71,7 +71,7 @@ Routine WinnerFollowName::Drop() {
 
 void FollowNameControl::Members(MemberList& list) {
   Component::Members(list);
-  list("nameParent", _nameParent);
+  list("nameParent", nameParent_);
 }
 
 void FollowNameControl::OnCreated() {
@@ -80,7 +80,7 @@ void FollowNameControl::OnCreated() {
 }
 
 Ref<GameFollowName> FollowNameControl::CreateGameFollowName() const {
-  return MivoLoad::InstantiateOrCreate<GameFollowName>("FollowName", _nameParent);
+  return MivoLoad::InstantiateOrCreate<GameFollowName>("FollowName", nameParent_);
 }
 
 }  // namespace Game

@@ -14,8 +14,8 @@ class GameFollowName : public Component {
   // Looks for the node that the label follows below the character. An empty name leaves the text.
   void InitFollowParent(const Ref<Transform>& character, const std::string& name);
 
-  Vector3 OffsetPos() const { return m_OffsetPos; }
-  void SetOffsetPos(Vector3 offset) { m_OffsetPos = offset; }
+  Vector3 OffsetPos() const { return offsetPos_; }
+  void SetOffsetPos(Vector3 offset) { offsetPos_ = offset; }
 
   void OnLateFrame() override;
   void Members(MemberList& list) override;
@@ -23,12 +23,12 @@ class GameFollowName : public Component {
  protected:
   void UpdatePos();
 
-  bool m_IsFollowPlayer = true;
+  bool isFollowPlayer_ = true;
 
  private:
-  std::string m_TargetFollowName;
-  Ref<Transform> m_FollowParent;
-  Vector3 m_OffsetPos{0};
+  std::string targetFollowName_;
+  Ref<Transform> followParent_;
+  Vector3 offsetPos_{0};
 };
 
 // The winner's label. It drops onto its place.
@@ -54,7 +54,7 @@ class FollowNameControl : public Component {
 
  private:
   static inline Ref<FollowNameControl> instance_;
-  Ref<Transform> _nameParent;
+  Ref<Transform> nameParent_;
 };
 
 }  // namespace Game

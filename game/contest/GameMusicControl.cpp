@@ -42,7 +42,7 @@ void GameMusicModule::CleanSignals() {
 
 void GameMusicControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("curMusicParent", curMusicParent);
+  list("curMusicParent", curMusicParent_);
   list.Operation("PlayAnimBgMusic", &GameMusicControl::PlayAnimBgMusic);
   list.Operation("StopAnimBgMusic", &GameMusicControl::StopAnimBgMusic);
   list.Operation("PauseAnimBgMusic", &GameMusicControl::PauseAnimBgMusic);
@@ -51,25 +51,25 @@ void GameMusicControl::Members(MemberList& list) {
 
 void GameMusicControl::AddListeners() {
   GameView::AddListeners();
-  pickedSongSignal->AddListener(this, &GameMusicControl::OnPickSongEvent);
-  userDidCancelSongPicking->AddListener(this, &GameMusicControl::OnCancelSongPickEvent);
-  songIsPreparedToPlaySignal->AddListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
+  pickedSongSignal_->AddListener(this, &GameMusicControl::OnPickSongEvent);
+  userDidCancelSongPicking_->AddListener(this, &GameMusicControl::OnCancelSongPickEvent);
+  songIsPreparedToPlaySignal_->AddListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
 }
 
 void GameMusicControl::RemoveListeners() {
-  pickedSongSignal->RemoveListener(this, &GameMusicControl::OnPickSongEvent);
-  userDidCancelSongPicking->RemoveListener(this, &GameMusicControl::OnCancelSongPickEvent);
-  songIsPreparedToPlaySignal->RemoveListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
+  pickedSongSignal_->RemoveListener(this, &GameMusicControl::OnPickSongEvent);
+  userDidCancelSongPicking_->RemoveListener(this, &GameMusicControl::OnCancelSongPickEvent);
+  songIsPreparedToPlaySignal_->RemoveListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
   GameView::RemoveListeners();
 }
 
 void GameMusicControl::OnPickSongEvent(std::shared_ptr<MusicSongInfo> song) {
   Log::Error("GameMusicControl->onPickSongEvent :  " + song->ToString());
-  contestData->havePickedSong = true;
-  contestData->pickedSongInfo = std::move(song);
+  contestData_->havePickedSong = true;
+  contestData_->pickedSongInfo = std::move(song);
   MivoAudio::StopBgMusic();
-  modalityManager->CloseAllModals();
-  successPlaySignal->Dispatch();
+  modalityManager_->CloseAllModals();
+  successPlaySignal_->Dispatch();
 }
 
 void GameMusicControl::OnCancelSongPickEvent(bool isAppleMusic) {
@@ -82,36 +82,36 @@ void GameMusicControl::OnSongIsPreparedToPlay(bool success) {
 }
 
 void GameMusicControl::ResumeDefaultMusic() {
-  contestData->currMusicModelName.clear();
-  contestData->havePickedSong = false;
-  contestData->pickedSongInfo = nullptr;
+  contestData_->currMusicModelName.clear();
+  contestData_->havePickedSong = false;
+  contestData_->pickedSongInfo = nullptr;
   PlayRecordMusic();
 }
 
 void GameMusicControl::PlayRecordMusic() {
-  const bool isPicked = contestData->havePickedSong;
-  std::string& model = contestData->currMusicModelName;
+  const bool isPicked = contestData_->havePickedSong;
+  std::string& model = contestData_->currMusicModelName;
   if (model.empty()) model = isPicked ? "opera_stage_music_unSelect" : "opera_stage_music_01";
   if (!isPicked) return;
-  musicManager->MusicSetLoop(true);
-  musicManager->MusicPlayBySongInfo(contestData->pickedSongInfo);
+  musicManager_->MusicSetLoop(true);
+  musicManager_->MusicPlayBySongInfo(contestData_->pickedSongInfo);
 }
 
 // ---- Music of animations
 
 Ref<SoundSource> GameMusicControl::StageMusic() const {
-  return curMusicParent ? curMusicParent->Find<SoundSource>() : nullptr;
+  return curMusicParent_ ? curMusicParent_->Find<SoundSource>() : nullptr;
 }
 
 bool GameMusicControl::IsMuted() const {
-  return soundManager->IsLayerMuted(SoundLayer::Music);
+  return soundManager_->IsLayerMuted(SoundLayer::Music);
 }
 
 void GameMusicControl::PlayAnimBgMusic() {
   if (IsMuted()) return;
-  if (contestData->havePickedSong) {
-    musicManager->MusicPlay();
-    m_MusicIsStopped = false;
+  if (contestData_->havePickedSong) {
+    musicManager_->MusicPlay();
+    musicIsStopped_ = false;
   } else if (const auto music = StageMusic()) {
     music->SetVolume(1);
     if (music->Playing()) return;
@@ -121,9 +121,9 @@ void GameMusicControl::PlayAnimBgMusic() {
 }
 
 void GameMusicControl::StopAnimBgMusic(bool isAtOnce) {
-  if (contestData->havePickedSong) {
-    musicManager->MusicStop();
-    m_MusicIsStopped = true;
+  if (contestData_->havePickedSong) {
+    musicManager_->MusicStop();
+    musicIsStopped_ = true;
   } else if (!isAtOnce) {
     Tween::Value(Host(), 1, 0, 1, {this, &GameMusicControl::ChangeAudioVolume});
   } else if (const auto music = StageMusic()) {
@@ -140,16 +140,16 @@ void GameMusicControl::ChangeAudioVolume(float volume) {
 
 void GameMusicControl::PauseAnimBgMusic(bool pause) {
   if (pause) {
-    soundManager->PauseSoundLayer(SoundLayer::Main);
+    soundManager_->PauseSoundLayer(SoundLayer::Main);
   } else {
-    soundManager->UnPauseSoundLayer(SoundLayer::Main);
+    soundManager_->UnPauseSoundLayer(SoundLayer::Main);
   }
   if (IsMuted()) return;
-  if (contestData->havePickedSong && !m_MusicIsStopped) {
+  if (contestData_->havePickedSong && !musicIsStopped_) {
     if (pause) {
-      musicManager->MusicPause();
+      musicManager_->MusicPause();
     } else {
-      musicManager->MusicPlay();
+      musicManager_->MusicPlay();
     }
   } else if (const auto music = StageMusic()) {
     if (pause) {
@@ -164,18 +164,18 @@ void GameMusicControl::PauseAnimBgMusic(bool pause) {
 
 void AppleMusicSoundControl::Members(MemberList& list) {
   GameUINormalButton::Members(list);
-  list("icon", _icon);
-  list("normalState", _normalState);
-  list("pauseState", _pauseState);
+  list("icon", icon_);
+  list("normalState", normalState_);
+  list("pauseState", pauseState_);
 }
 
 void AppleMusicSoundControl::AddListeners() {
   GameUINormalButton::AddListeners();
-  appleMusicSoundControl->AddListener(this, &AppleMusicSoundControl::SetIsPauseState);
+  appleMusicSoundControl_->AddListener(this, &AppleMusicSoundControl::SetIsPauseState);
 }
 
 void AppleMusicSoundControl::RemoveListeners() {
-  appleMusicSoundControl->RemoveListener(this, &AppleMusicSoundControl::SetIsPauseState);
+  appleMusicSoundControl_->RemoveListener(this, &AppleMusicSoundControl::SetIsPauseState);
   GameUINormalButton::RemoveListeners();
 }
 
@@ -186,12 +186,12 @@ void AppleMusicSoundControl::OnStarted() {
 
 void AppleMusicSoundControl::OnClick() {
   GameUINormalButton::OnClick();
-  appleMusicSoundControl->Dispatch(!_isPauseState);
+  appleMusicSoundControl_->Dispatch(!isPauseState_);
 }
 
 void AppleMusicSoundControl::SetIsPauseState(bool isPaused) {
-  _isPauseState = isPaused;
-  if (_icon) _icon->SetSprite(isPaused ? _pauseState : _normalState);
+  isPauseState_ = isPaused;
+  if (icon_) icon_->SetSprite(isPaused ? pauseState_ : normalState_);
 }
 
 }  // namespace Game

@@ -54,17 +54,17 @@ class GameMusicControl : public GameView {
   Ref<SoundSource> StageMusic() const;
   bool IsMuted() const;
 
-  Inject<MusicManager> musicManager{this};
-  Inject<SoundManager> soundManager{this};
-  Inject<MusicSuccessPlaySignal> successPlaySignal{this};
-  Inject<IModalityManager> modalityManager{this};
-  Inject<ContestData> contestData{this};
-  Inject<MusicPickedSongSignal> pickedSongSignal{this};
-  Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking{this};
-  Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal{this};
+  Inject<MusicManager> musicManager_{this};
+  Inject<SoundManager> soundManager_{this};
+  Inject<MusicSuccessPlaySignal> successPlaySignal_{this};
+  Inject<IModalityManager> modalityManager_{this};
+  Inject<ContestData> contestData_{this};
+  Inject<MusicPickedSongSignal> pickedSongSignal_{this};
+  Inject<MusicUserDidCancelPickingSignal> userDidCancelSongPicking_{this};
+  Inject<MusicSongIsPreparedToPlaySignal> songIsPreparedToPlaySignal_{this};
 
-  Ref<SceneObject> curMusicParent;  // above the stage's music
-  bool m_MusicIsStopped = false;    // the player's song
+  Ref<SceneObject> curMusicParent_;  // above the stage's music
+  bool musicIsStopped_ = false;      // the player's song
 };
 
 // Switches the battle's music off and on. All such buttons show the same.
@@ -81,11 +81,11 @@ class AppleMusicSoundControl : public GameUINormalButton {
  private:
   void SetIsPauseState(bool isPaused);
 
-  Inject<AppleMusicSoundSignal> appleMusicSoundControl{this};
+  Inject<AppleMusicSoundSignal> appleMusicSoundControl_{this};
 
-  Ref<Image> _icon;
-  std::shared_ptr<Sprite> _normalState, _pauseState;
-  bool _isPauseState = false;
+  Ref<Image> icon_;
+  std::shared_ptr<Sprite> normalState_, pauseState_;
+  bool isPauseState_ = false;
 };
 
 }  // namespace Game

@@ -10,23 +10,23 @@ namespace Game {
 
 void MivoUIPopupView::Members(MemberList& list) {
   Component::Members(list);
-  list("handleDisappear", handleDisappear);
-  list("ignoreTimeScale", ignoreTimeScale);
-  list("uiScaleParent", uiScaleParent);
-  list("grayBgObj", grayBgObj);
-  list("reparentUis", reparentUis);
-  list("events", events);
-  list("popupRoot", popupRoot);
+  list("handleDisappear", handleDisappear_);
+  list("ignoreTimeScale", ignoreTimeScale_);
+  list("uiScaleParent", uiScaleParent_);
+  list("grayBgObj", grayBgObj_);
+  list("reparentUis", reparentUis_);
+  list("events", events_);
+  list("popupRoot", popupRoot_);
   list.Operation("DisappearPopupView", &MivoUIPopupView::DisappearPopupView);
 }
 
 void MivoUIPopupView::OnCreated() {
-  if (!uiScaleParent) uiScaleParent = Host();
-  if (!popupRoot) popupRoot = Host();
+  if (!uiScaleParent_) uiScaleParent_ = Host();
+  if (!popupRoot_) popupRoot_ = Host();
 }
 
 void MivoUIPopupView::OnStarted() {
-  for (const auto& object : reparentUis) object->SetParent(uiScaleParent);
+  for (const auto& object : reparentUis_) object->SetParent(uiScaleParent_);
   AppearSelfView();
 }
 
@@ -35,29 +35,29 @@ void MivoUIPopupView::OnDestroyed() {
 }
 
 Tween MivoUIPopupView::Scale(float size) const {
-  const Tween tween = Tween::Scale(uiScaleParent, Vector3(size), 0.3f);
-  return ignoreTimeScale ? tween.RealTime() : tween;
+  const Tween tween = Tween::Scale(uiScaleParent_, Vector3(size), 0.3f);
+  return ignoreTimeScale_ ? tween.RealTime() : tween;
 }
 
 void MivoUIPopupView::AppearSelfView() {
-  if (grayBgObj) grayBgObj->SetActive(true);
-  uiScaleParent->Transform().SetLocalScale(Vector3(0));
+  if (grayBgObj_) grayBgObj_->SetActive(true);
+  uiScaleParent_->Transform().SetLocalScale(Vector3(0));
   Scale(1).Ease(Ease::BackOut);
 }
 
 void MivoUIPopupView::DisappearPopupView() {
-  if (handleDisappear) DisappearSelfView();
+  if (handleDisappear_) DisappearSelfView();
 }
 
 void MivoUIPopupView::DisappearSelfView() {
-  if (grayBgObj) grayBgObj->SetActive(false);
+  if (grayBgObj_) grayBgObj_->SetActive(false);
   Scale(0).Ease(Ease::BackIn).OnEnd(this, &MivoUIPopupView::ClosePopup);
 }
 
 // Whoever manages popups hears of it before the object goes.
 void MivoUIPopupView::ClosePopup() {
-  events.Raise();
-  const Ref<SceneObject> self = Host(), root = popupRoot;
+  events_.Raise();
+  const Ref<SceneObject> self = Host(), root = popupRoot_;
   if (const auto modal = self->Get<AppModalView>()) {
     modal->Close();
   } else {
@@ -77,12 +77,12 @@ void GameMusicMutePopupView::OnButtonClickWithButtonId(MivoUIButtonID buttonID) 
 
 void GameMusicPopupButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("selfName", selfName);
+  list("selfName", selfName_);
 }
 
 void GameMusicPopupButton::OnClick() {
   MivoUINormalButton::OnClick();
-  musicButtonSignal->Dispatch(selfName);
+  musicButtonSignal_->Dispatch(selfName_);
 }
 
 }  // namespace Game

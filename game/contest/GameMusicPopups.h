@@ -26,13 +26,13 @@ class MivoUIPopupView : public Component {
   Tween Scale(float size) const;
   void ClosePopup();
 
-  bool handleDisappear = true;
-  bool ignoreTimeScale = true;
-  Ref<SceneObject> uiScaleParent;             // what grows; without one, all of it
-  Ref<SceneObject> grayBgObj;                 // behind it
-  std::vector<Ref<SceneObject>> reparentUis;  // are to grow as well
-  Event<> events;                             // once it has closed
-  Ref<SceneObject> popupRoot;                 // goes with it
+  bool handleDisappear_ = true;
+  bool ignoreTimeScale_ = true;
+  Ref<SceneObject> uiScaleParent_;             // what grows; without one, all of it
+  Ref<SceneObject> grayBgObj_;                 // behind it
+  std::vector<Ref<SceneObject>> reparentUis_;  // are to grow as well
+  Event<> events_;                             // once it has closed
+  Ref<SceneObject> popupRoot_;                 // goes with it
 };
 
 // Its close button works at once.
@@ -48,9 +48,9 @@ class GameMusicPopupButton : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  Inject<MusicButtonSignal> musicButtonSignal{this};
+  Inject<MusicButtonSignal> musicButtonSignal_{this};
 
-  std::string selfName;
+  std::string selfName_;
 };
 
 }  // namespace Game

@@ -9,52 +9,52 @@ namespace Game {
 
 void GameMusicSongItem::Members(MemberList& list) {
   GameView::Members(list);
-  list("songTitle", m_SongTitle);
-  list("songArtist", m_SongArtist);
-  list("songArtwork", m_SongArtwork);
-  list("selectGo", m_SelectGo);
-  list("playStatusImage", m_PlayStatusImage);
-  list("playStatusSprite", m_PlayStatusSprite);
-  list("pauseStatusSprite", m_PauseStatusSprite);
+  list("songTitle", songTitle_);
+  list("songArtist", songArtist_);
+  list("songArtwork", songArtwork_);
+  list("selectGo", selectGo_);
+  list("playStatusImage", playStatusImage_);
+  list("playStatusSprite", playStatusSprite_);
+  list("pauseStatusSprite", pauseStatusSprite_);
 }
 
 void GameMusicSongItem::SetSongData(const std::shared_ptr<GameMusicSongData>& song) {
-  m_SongData = song;
+  songData_ = song;
   if (!song) return;
-  m_SongTitle->SetText(song->trackName);
-  m_SongArtist->SetText(song->artist);
+  songTitle_->SetText(song->trackName);
+  songArtist_->SetText(song->artist);
   Run(ShowArtwork());
 }
 
 Routine GameMusicSongItem::ShowArtwork() {
-  const std::string name = std::filesystem::path(m_SongData->artwork).stem().string();
+  const std::string name = std::filesystem::path(songData_->artwork).stem().string();
   co_await NextFrame();
   const auto picture = ResourceManager::Load<Texture>("songs/" + name);
-  if (picture) m_SongArtwork->SetTexture(picture);
+  if (picture) songArtwork_->SetTexture(picture);
 }
 
 void GameMusicSongItem::SetIsSelected(bool isSelected) {
-  m_SelectGo->SetActive(isSelected);
+  selectGo_->SetActive(isSelected);
   SetIsPlaying(isSelected);
 }
 
 void GameMusicSongItem::SetIsPlaying(bool isPlaying) {
-  m_IsPlaying = isPlaying;
-  m_PlayStatusImage->SetSprite(isPlaying ? m_PauseStatusSprite : m_PlayStatusSprite);
+  isPlaying_ = isPlaying;
+  playStatusImage_->SetSprite(isPlaying ? pauseStatusSprite_ : playStatusSprite_);
 }
 
 void GameMusicSongItem::OnPointerClick(const PointerEvent& /*event*/) {
   if (!IsSelected()) return PreparePlay();
-  SetIsPlaying(!m_IsPlaying);
-  if (m_IsPlaying) {
-    musicManager->MusicPlay();
+  SetIsPlaying(!isPlaying_);
+  if (isPlaying_) {
+    musicManager_->MusicPlay();
   } else {
-    musicManager->MusicPause();
+    musicManager_->MusicPause();
   }
 }
 
 void GameMusicSongItem::PreparePlay() const {
-  if (m_SongData && m_SongData->isAvaliableInCountry(GameMusicData::Instance().CountryCode)) {
+  if (songData_ && songData_->isAvaliableInCountry(GameMusicData::Instance().CountryCode)) {
     Application::OpenAddress("music://");
   }
 }

@@ -16,7 +16,7 @@ class GameMusicSongItem : public GameView, public PointerClickHandler {
  public:
   void SetSongData(const std::shared_ptr<GameMusicSongData>& song);
 
-  bool IsSelected() const { return m_SelectGo->Active(); }
+  bool IsSelected() const { return selectGo_->Active(); }
   // The selected one plays.
   void SetIsSelected(bool isSelected);
   void SetIsPlaying(bool isPlaying);
@@ -28,15 +28,15 @@ class GameMusicSongItem : public GameView, public PointerClickHandler {
   Routine ShowArtwork();
   void PreparePlay() const;
 
-  Inject<MusicManager> musicManager{this};
+  Inject<MusicManager> musicManager_{this};
 
-  std::shared_ptr<GameMusicSongData> m_SongData;
-  Ref<Label> m_SongTitle, m_SongArtist;
-  Ref<TextureImage> m_SongArtwork;
-  Ref<SceneObject> m_SelectGo;
-  Ref<Image> m_PlayStatusImage;
-  std::shared_ptr<Sprite> m_PlayStatusSprite, m_PauseStatusSprite;
-  bool m_IsPlaying = false;
+  std::shared_ptr<GameMusicSongData> songData_;
+  Ref<Label> songTitle_, songArtist_;
+  Ref<TextureImage> songArtwork_;
+  Ref<SceneObject> selectGo_;
+  Ref<Image> playStatusImage_;
+  std::shared_ptr<Sprite> playStatusSprite_, pauseStatusSprite_;
+  bool isPlaying_ = false;
 };
 
 }  // namespace Game

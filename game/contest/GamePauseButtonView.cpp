@@ -7,13 +7,13 @@ namespace Game {
 
 void GamePauseButtonView::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("pauseState", m_PauseState);
-  list("playState", m_PlayState);
+  list("pauseState", pauseState_);
+  list("playState", playState_);
 }
 
 void GamePauseButtonView::changeStatus(bool isPause) {
-  m_PauseState->SetActive(!isPause);
-  m_PlayState->SetActive(isPause);
+  pauseState_->SetActive(!isPause);
+  playState_->SetActive(isPause);
   Time::SetScale(isPause ? 0 : 1);
 }
 

@@ -13,7 +13,7 @@ class GamePauseButtonView : public MivoUINormalButton {
   void Members(MemberList& list) override;
 
  private:
-  Ref<SceneObject> m_PauseState, m_PlayState;
+  Ref<SceneObject> pauseState_, playState_;
 };
 
 }  // namespace Game

@@ -84,10 +84,10 @@ class GameRecordManage::Performance final : public DancePerformance {
  public:
   explicit Performance(GameRecordManage& view)
       : DancePerformance({.host = &view,
-                          .scene = view.m_SceneRoot->Host(),
-                          .rigs = view.m_CameraAnimRoot,
-                          .effects = view.m_EffectRoot,
-                          .camera = view.m_RecordCamera,
+                          .scene = view.sceneRoot_->Host(),
+                          .rigs = view.cameraAnimRoot_,
+                          .effects = view.effectRoot_,
+                          .camera = view.recordCamera_,
                           .places = view.places_,
                           .isDay = view.IsDay()},
                          {view.myTeam_, *view.record_->m_CurSceneData->m_CurPlayerSkillData},
@@ -97,17 +97,17 @@ class GameRecordManage::Performance final : public DancePerformance {
 
  protected:
   void ShowVs(bool isOn) override {
-    view_.m_VsPanel->Host().SetActive(isOn);
+    view_.vsPanel_->Host().SetActive(isOn);
     if (!isOn) return;
-    view_.m_VsPanel->ShowCountry(*record_.m_CurCharacterData->challengeData,
-                                 *record_.OpponentCharacterData->challengeData);
+    view_.vsPanel_->ShowCountry(*record_.m_CurCharacterData->challengeData,
+                                *record_.OpponentCharacterData->challengeData);
   }
   void ShowTurn(Side side, const std::string& title) override {
     const auto& dancer = side == Side::Mine ? record_.m_CurCharacterData : record_.OpponentCharacterData;
-    view_.m_TurnPanel->Host().SetActive(true);
-    view_.m_TurnPanel->Play(title, *dancer->challengeData);
+    view_.turnPanel_->Host().SetActive(true);
+    view_.turnPanel_->Play(title, *dancer->challengeData);
   }
-  void HideTurn() override { view_.m_TurnPanel->Host().SetActive(false); }
+  void HideTurn() override { view_.turnPanel_->Host().SetActive(false); }
   void StartMusic(Side side) override {
     if (side == Side::Mine) {
       view_.PlayMusic();
@@ -141,26 +141,26 @@ GameRecordManage::~GameRecordManage() = default;
 
 void GameRecordManage::Members(MemberList& list) {
   BackButtonView::Members(list);
-  list("recordRoot", m_RecordRoot);
-  list("recordUI", m_RecordUI);
-  list("sceneRoot", m_SceneRoot);
-  list("effectRoot", m_EffectRoot);
-  list("cameraAnimRoot", m_CameraAnimRoot);
-  list("recordCamera", m_RecordCamera);
-  list("pauseButton", m_PauseButton);
-  list("vsPanel", m_VsPanel);
-  list("turnPanel", m_TurnPanel);
+  list("recordRoot", recordRoot_);
+  list("recordUI", recordUI_);
+  list("sceneRoot", sceneRoot_);
+  list("effectRoot", effectRoot_);
+  list("cameraAnimRoot", cameraAnimRoot_);
+  list("recordCamera", recordCamera_);
+  list("pauseButton", pauseButton_);
+  list("vsPanel", vsPanel_);
+  list("turnPanel", turnPanel_);
   list("curtain", curtain_);
 }
 
 void GameRecordManage::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal->AddListener(this, &GameRecordManage::OnUIButtonClick);
+  buttonClickSignal_->AddListener(this, &GameRecordManage::OnUIButtonClick);
 }
 
 void GameRecordManage::RemoveListeners() {
   CleanVideo();
-  buttonClickSignal->RemoveListener(this, &GameRecordManage::OnUIButtonClick);
+  buttonClickSignal_->RemoveListener(this, &GameRecordManage::OnUIButtonClick);
   BackButtonView::RemoveListeners();
 }
 
@@ -170,14 +170,14 @@ void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record) {
   if (!record || IsVideoing()) return;
   record_ = WithoutGaps(*record);
   MivoAudio::PauseBgMusic(true);
-  formerCamera_ = std::exchange(GameCameraAniControl::mainCamera, m_RecordCamera);
+  formerCamera_ = std::exchange(GameCameraAniControl::mainCamera, recordCamera_);
   SubscribeToBackButtonEvent();
 
-  m_RecordRoot->SetActive(true);
-  m_RecordUI->SetActive(true);
-  m_VsPanel->Host().SetActive(false);
-  m_TurnPanel->Host().SetActive(false);
-  m_PauseButton->changeStatus(false);
+  recordRoot_->SetActive(true);
+  recordUI_->SetActive(true);
+  vsPanel_->Host().SetActive(false);
+  turnPanel_->Host().SetActive(false);
+  pauseButton_->changeStatus(false);
   Tween::CancelAll(curtain_);
   Tween::Alpha(curtain_, 1, 0);
   Run(PlayDance());
@@ -212,12 +212,12 @@ void GameRecordManage::CleanVideo() {
     if (*team) (*team)->Clean();
     KvTool::DestroySceneObject(*team);
   }
-  KvTool::RemoveAllChildren(m_SceneRoot->Host());
-  KvTool::RemoveAllChildren(m_EffectRoot->Host());
+  KvTool::RemoveAllChildren(sceneRoot_->Host());
+  KvTool::RemoveAllChildren(effectRoot_->Host());
   KvTool::DestroySceneObject(places_);
   stageMusic_ = nullptr;
-  m_RecordUI->SetActive(false);
-  m_RecordRoot->SetActive(false);
+  recordUI_->SetActive(false);
+  recordRoot_->SetActive(false);
   record_ = nullptr;
   // The whole program may be closing.
   if (MivoMainController::Instance()) MivoMainController::CleanResources();
@@ -232,7 +232,7 @@ Routine GameRecordManage::CreateTeam(Side side) {
   const ListOf<TeamRoleData>& members = isMine ? record_->MyTeamRoleDatas : record_->OpponentTeamRoleDatas;
   const auto tool = PlayDanceCommonTool::Instance();
   // Whoever has no crew yet goes with the stage when the player leaves.
-  const Ref<Transform>& behindTheScenes = m_SceneRoot;
+  const Ref<Transform>& behindTheScenes = sceneRoot_;
   LoadHead(leader);
   const auto main = tool->CreateTempCharacter<MainDancerControl>(behindTheScenes, *leader.m_CurRoleData,
                                                                  leader.m_CurPlayerDressData);
@@ -242,7 +242,7 @@ Routine GameRecordManage::CreateTeam(Side side) {
     dancers.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(behindTheScenes, *member, true));
   }
   const Ref<TeamControl> team =
-      TeamControl::InitData(main, std::move(dancers), m_RecordRoot->Transform(), "", false);
+      TeamControl::InitData(main, std::move(dancers), recordRoot_->Transform(), "", false);
   (isMine ? myTeam_ : opponentTeam_) = team;
   team->SetShadows(kShadowStrength, kShadowHeight);
   team->PlayStandBy();
@@ -250,11 +250,11 @@ Routine GameRecordManage::CreateTeam(Side side) {
 }
 
 void GameRecordManage::CreateStage() {
-  places_ = PlayerPositionControl::CreatePlace(IsDay(), {m_SceneRoot}, m_RecordRoot->Transform());
+  places_ = PlayerPositionControl::CreatePlace(IsDay(), {sceneRoot_}, recordRoot_->Transform());
   for (std::string path : *record_->m_CurSceneData->m_CurDanceStageData) {
     if (const auto day = path.find("/day_"); day != std::string::npos && !IsDay())
       path.replace(day, 5, "/night_");
-    const Ref<SceneObject> part = MivoLoad::InstantiateOrCreate(path, m_SceneRoot);
+    const Ref<SceneObject> part = MivoLoad::InstantiateOrCreate(path, sceneRoot_);
     if (part->Get<SoundSource>()) stageMusic_ = part;
   }
 }
@@ -264,15 +264,15 @@ void GameRecordManage::CreateStage() {
 bool GameRecordManage::CanPlaySong() const {
   const GameSceneVideoData& scene = *record_->m_CurSceneData;
   return scene.m_havePickedSong && scene.m_PickedSongInfo &&
-         (!scene.m_PickedSongInfo->IsSongFromAppleMusic || networkCheck->HasInternetConnection());
+         (!scene.m_PickedSongInfo->IsSongFromAppleMusic || networkCheck_->HasInternetConnection());
 }
 
 void GameRecordManage::PlayMusic() {
   if (!CanPlaySong()) {
     if (stageMusic_) MivoAudio::PlayTargetSound(stageMusic_, true);
   } else if (MivoAudio::IsOn()) {
-    musicManager->MusicSetLoop(true);
-    musicManager->MusicPlayBySongInfo(record_->m_CurSceneData->m_PickedSongInfo);
+    musicManager_->MusicSetLoop(true);
+    musicManager_->MusicPlayBySongInfo(record_->m_CurSceneData->m_PickedSongInfo);
   }
 }
 
@@ -281,13 +281,13 @@ void GameRecordManage::PlayMusicOfOpponent() {
   stageMusic_ = MivoLoad::Instantiate(
       PartyCategoryExtensions::GetItemScenePrefabsName(ContestCategory::Music, record_->OpponentMusicIndex,
                                                        EChallengeLocationType::Street),
-      m_SceneRoot);
+      sceneRoot_);
   if (stageMusic_) MivoAudio::PlayTargetSound(stageMusic_, true);
 }
 
 void GameRecordManage::StopMusic() {
-  if (musicManager->MusicIsPlaying()) {
-    musicManager->MusicStop();
+  if (musicManager_->MusicIsPlaying()) {
+    musicManager_->MusicStop();
   } else if (stageMusic_) {
     MivoAudio::StopTargetSound(stageMusic_);
   }
@@ -305,15 +305,15 @@ void GameRecordManage::OnUIButtonClick(Ref<MivoUINormalButton> button) {
 void GameRecordManage::Pause(bool isPause) {
   if (isPause == isPaused_) return;
   isPaused_ = isPause;
-  m_PauseButton->changeStatus(isPause);
+  pauseButton_->changeStatus(isPause);
   MivoAudio::PauseSound(isPause);
   MivoAudio::PauseOnAllTargets(isPause);
-  if (isPause) songWasPlaying_ = musicManager->MusicIsPlaying();
+  if (isPause) songWasPlaying_ = musicManager_->MusicIsPlaying();
   if (!songWasPlaying_) return;
   if (isPause) {
-    musicManager->MusicPause();
+    musicManager_->MusicPause();
   } else {
-    musicManager->MusicPlay();
+    musicManager_->MusicPlay();
   }
 }
 

@@ -63,17 +63,17 @@ class GameRecordManage : public BackButtonView {
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
   void Pause(bool isPause);
 
-  Inject<MusicManager> musicManager{this};
-  Inject<NetworkCheck> networkCheck{this};
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<MusicManager> musicManager_{this};
+  Inject<NetworkCheck> networkCheck_{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
 
   // ---- From the template
-  Ref<SceneObject> m_RecordRoot, m_RecordUI;
-  Ref<Transform> m_SceneRoot, m_EffectRoot, m_CameraAnimRoot;
-  Ref<Camera> m_RecordCamera;
-  Ref<GamePauseButtonView> m_PauseButton;
-  Ref<VSPanelControl> m_VsPanel;
-  Ref<TurnPanelControl> m_TurnPanel;
+  Ref<SceneObject> recordRoot_, recordUI_;
+  Ref<Transform> sceneRoot_, effectRoot_, cameraAnimRoot_;
+  Ref<Camera> recordCamera_;
+  Ref<GamePauseButtonView> pauseButton_;
+  Ref<VSPanelControl> vsPanel_;
+  Ref<TurnPanelControl> turnPanel_;
   Ref<SceneObject> curtain_;  // closed until everybody is there
 
   // ---- While it runs

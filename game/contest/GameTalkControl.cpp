@@ -17,22 +17,22 @@ constexpr float kHiddenY = -200;
 
 void GameTalkControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("people", m_People);
-  list("talkParent", m_TalkParent);
-  list("btnOkObj", m_BtnOkObj);
-  list("tip", m_Tip);
-  list("talk01", m_Talk_01);
-  list("talk02", m_Talk_02);
-  list("posY", PosY);
+  list("people", people_);
+  list("talkParent", talkParent_);
+  list("btnOkObj", btnOkObj_);
+  list("tip", tip_);
+  list("talk01", talk01_);
+  list("talk02", talk02_);
+  list("posY", posY_);
 }
 
 void GameTalkControl::AddListeners() {
   GameView::AddListeners();
-  uiButtonClickSignal->AddListener(this, &GameTalkControl::OnButtonClick);
+  uiButtonClickSignal_->AddListener(this, &GameTalkControl::OnButtonClick);
 }
 
 void GameTalkControl::RemoveListeners() {
-  uiButtonClickSignal->RemoveListener(this, &GameTalkControl::OnButtonClick);
+  uiButtonClickSignal_->RemoveListener(this, &GameTalkControl::OnButtonClick);
   GameView::RemoveListeners();
 }
 
@@ -41,38 +41,38 @@ void GameTalkControl::OnButtonClick(Ref<MivoUINormalButton> button) {
 }
 
 void GameTalkControl::ShowTalk(const std::string& text, DanceDialogType dialogType) {
-  m_CurDialogType = dialogType;
-  m_Talk_01->SetText(text);
-  m_Talk_02->Host().SetActive(false);
+  curDialogType_ = dialogType;
+  talk01_->SetText(text);
+  talk02_->Host().SetActive(false);
   const bool isResult = dialogType == DanceDialogType::DanceDialog_DanceResult;
-  m_BtnOkObj->SetActive(!isResult);
-  m_Tip->SetActive(!isResult);
+  btnOkObj_->SetActive(!isResult);
+  tip_->SetActive(!isResult);
   Run(Come());
 }
 
 Routine GameTalkControl::Come() {
   {
-    dialogIsShow = true;
+    dialogIsShow_ = true;
     const TouchLock lock;
-    Tween::MoveLocalY(m_People, PosY, kTime);
+    Tween::MoveLocalY(people_, posY_, kTime);
     co_await Seconds(kTime);
     MivoAudio::PlaySound(MivoAudioID::Button_Click_01);
-    Tween::Scale(m_TalkParent, Vector3(1), kTime).Ease(Ease::BackOut);
+    Tween::Scale(talkParent_, Vector3(1), kTime).Ease(Ease::BackOut);
     co_await Seconds(kTime);
   }
-  if (m_CurDialogType == DanceDialogType::DanceDialog_DanceResult) co_await CountDown();
+  if (curDialogType_ == DanceDialogType::DanceDialog_DanceResult) co_await CountDown();
 }
 
 Routine GameTalkControl::CountDown() {
-  m_Talk_02->Host().SetActive(true);
+  talk02_->Host().SetActive(true);
   for (const char* number : {"3", "2", "1"}) {
-    MivoSprite::SetSprite(*m_Talk_02, std::string("ui/title/") + number);
-    m_Talk_02->Host().Transform().SetLocalScale(Vector3(3));
-    Tween::Scale(m_Talk_02->Host(), Vector3(1), kTime).Ease(Ease::BackOut);
+    MivoSprite::SetSprite(*talk02_, std::string("ui/title/") + number);
+    talk02_->Host().Transform().SetLocalScale(Vector3(3));
+    Tween::Scale(talk02_->Host(), Vector3(1), kTime).Ease(Ease::BackOut);
     MivoAudio::PlaySound("sound_effect/1.321_counter");
     co_await Seconds(1);
   }
-  m_Talk_02->Host().SetActive(false);
+  talk02_->Host().SetActive(false);
   co_await Leave();
 }
 
@@ -82,16 +82,16 @@ void GameTalkControl::HideTalk() {
 
 Routine GameTalkControl::Leave() {
   MivoAudio::PlaySound("sound_effect/2.pop_up_close_woosh_man_go_down");
-  m_Tip->SetActive(false);
+  tip_->SetActive(false);
   {
     const TouchLock lock;
-    Tween::Scale(m_TalkParent, Vector3(0), kTime).Ease(Ease::BackIn);
+    Tween::Scale(talkParent_, Vector3(0), kTime).Ease(Ease::BackIn);
     co_await Seconds(kTime);
-    Tween::MoveLocalY(m_People, kHiddenY, kTime);
+    Tween::MoveLocalY(people_, kHiddenY, kTime);
     co_await Seconds(0.6f);
   }
-  dialogIsShow = false;
-  talkDialogCloseSignal->Dispatch(m_CurDialogType);
+  dialogIsShow_ = false;
+  talkDialogCloseSignal_->Dispatch(curDialogType_);
 }
 
 }  // namespace Game

@@ -18,7 +18,7 @@ class GameTalkControl : public GameView {
   // Also while nobody talks: the signal comes then too.
   void HideTalk();
   // From his coming until he has left.
-  bool DialogIsShow() const { return dialogIsShow; }
+  bool DialogIsShow() const { return dialogIsShow_; }
 
   void Members(MemberList& list) override;
 
@@ -32,15 +32,15 @@ class GameTalkControl : public GameView {
   Routine Leave();
   void OnButtonClick(Ref<MivoUINormalButton> button);
 
-  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal{this};
-  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
+  Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal_{this};
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal_{this};
 
-  Ref<SceneObject> m_People, m_TalkParent, m_BtnOkObj, m_Tip;
-  Ref<Label> m_Talk_01;  // what he says
-  Ref<Image> m_Talk_02;  // the numbers
-  float PosY = 160;      // of the referee while he is there
-  DanceDialogType m_CurDialogType = DanceDialogType::DanceDialog_DanceVideo;
-  bool dialogIsShow = false;
+  Ref<SceneObject> people_, talkParent_, btnOkObj_, tip_;
+  Ref<Label> talk01_;  // what he says
+  Ref<Image> talk02_;  // the numbers
+  float posY_ = 160;   // of the referee while he is there
+  DanceDialogType curDialogType_ = DanceDialogType::DanceDialog_DanceVideo;
+  bool dialogIsShow_ = false;
 };
 
 }  // namespace Game

@@ -15,15 +15,15 @@ void PausePopup::CreatePapupPopup() {
 
 void PausePopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
-  list("homeButton", homeButton);
+  list("homeButton", homeButton_);
 }
 
 void PausePopup::OnStarted() {
   MivoGenericPopupBase::OnStarted();
-  if (contestData->FirstTimeFlowFinished) return;
+  if (contestData_->FirstTimeFlowFinished) return;
   constexpr Colour kOff(0.5f, 0.5f, 0.5f, 1);
-  for (const auto& image : homeButton->Host().FindAll<Image>(Scope::All)) image->SetColour(kOff);
-  homeButton->SetEnabled(false);
+  for (const auto& image : homeButton_->Host().FindAll<Image>(Scope::All)) image->SetColour(kOff);
+  homeButton_->SetEnabled(false);
 }
 
 void PausePopup::ShowPopup() {

@@ -30,10 +30,10 @@ class PausePopup : public MivoGenericPopupBase {
   // Time goes on, however the popup has gone.
   void Resume();
 
-  Inject<ContestData> contestData{this};
+  Inject<ContestData> contestData_{this};
 
   static inline Ref<PausePopup> popup_;
-  Ref<MivoUINormalButton> homeButton;
+  Ref<MivoUINormalButton> homeButton_;
   bool isPausing_ = false;
 };
 

@@ -22,18 +22,18 @@ constexpr float kFullHeight = 600;
 
 void ScoreEffectControl::Members(MemberList& list) {
   Component::Members(list);
-  list("mask", _mask);
+  list("mask", mask_);
   list("tower", tower_);
   list("head", head_);
-  list("score", _score);
-  list("nameText", _nameText);
-  list("scoreParticle", _scoreParticle);
-  list("scoreCircleAnim", _scoreCircleAnim);
+  list("score", score_);
+  list("nameText", nameText_);
+  list("scoreParticle", scoreParticle_);
+  list("scoreCircleAnim", scoreCircleAnim_);
   list("crown", crown_);
 }
 
 void ScoreEffectControl::OnCreated() {
-  _scoreCircleAnim->SetActive(false);
+  scoreCircleAnim_->SetActive(false);
   crown_->SetActive(false);
   ShowScore(0);
 }
@@ -45,27 +45,27 @@ void ScoreEffectControl::SetSide(GameChallengerData& data) {
 }
 
 void ScoreEffectControl::ShowScore(float score) {
-  const float part = std::clamp(score / _maxScore, 0.0f, 1.0f);
-  _mask->SetHeight(part * kFullHeight);
-  _score->SetText(std::to_string(static_cast<int>(score)));
+  const float part = std::clamp(score / maxScore_, 0.0f, 1.0f);
+  mask_->SetHeight(part * kFullHeight);
+  score_->SetText(std::to_string(static_cast<int>(score)));
 }
 
 void ScoreEffectControl::AddScore(int count) {
-  const int from = std::exchange(_curScoreNum, _curScoreNum + count);
-  if (_scoreParticle) _scoreParticle->Play();
+  const int from = std::exchange(curScoreNum_, curScoreNum_ + count);
+  if (scoreParticle_) scoreParticle_->Play();
   MivoAudio::PlayOnTarget(Host(), "sound_effect/4.score_counter_loop");
   MivoAudio::PlaySound("sound_effect/all_sequence_video_26");
   const auto show = [this](float score) { ShowScore(score); };
-  Tween::Value(Host(), static_cast<float>(from), static_cast<float>(_curScoreNum),
-               static_cast<float>(count) / _scoreSpeed, show)
+  Tween::Value(Host(), static_cast<float>(from), static_cast<float>(curScoreNum_),
+               static_cast<float>(count) / scoreSpeed_, show)
       .OnEnd([this] {
-        if (_scoreParticle) _scoreParticle->Stop();
+        if (scoreParticle_) scoreParticle_->Stop();
         MivoAudio::StopOnTarget(Host());
       });
 }
 
 void ScoreEffectControl::PlayWinnerEffect() {
-  _scoreCircleAnim->SetActive(true);
+  scoreCircleAnim_->SetActive(true);
   crown_->SetActive(true);
 }
 
@@ -79,15 +79,15 @@ void ScorePanelControl::Members(MemberList& list) {
   GameView::Members(list);
   list("myScore", _myScore);
   list("opponentScore", _opponentScore);
-  list("mainPanel", _mainPanel);
+  list("mainPanel", mainPanel_);
 }
 
 void ScorePanelControl::ShowPanel() {
   constexpr float kBelow = -540, kTime = 1.5f;
-  _myScore->SetSide(*contestData->MineChallengeData);
-  _opponentScore->SetSide(*contestData->OpponentChallengeData);
-  MivoTransformExtensions::SetLocal_Y(_mainPanel->Transform(), kBelow);
-  Tween::MoveLocalY(_mainPanel, 0, kTime);
+  _myScore->SetSide(*contestData_->MineChallengeData);
+  _opponentScore->SetSide(*contestData_->OpponentChallengeData);
+  MivoTransformExtensions::SetLocal_Y(mainPanel_->Transform(), kBelow);
+  Tween::MoveLocalY(mainPanel_, 0, kTime);
   MivoAudio::PlaySound("sound_effect/3.screen_goes_up");
 }
 

@@ -17,7 +17,7 @@ class VSTeamHeadControl;
 // One side's tower.
 class ScoreEffectControl : public Component {
  public:
-  void SetName(const std::string& name) { _nameText->SetText(name); }
+  void SetName(const std::string& name) { nameText_->SetText(name); }
   // Whose fans they are: portrait and colour.
   void SetSide(GameChallengerData& data);
   // Rises by so many.
@@ -25,10 +25,10 @@ class ScoreEffectControl : public Component {
   void PlayWinnerEffect();
 
   // Fans a second, and those of a full bar.
-  float ScoreSpeed() const { return _scoreSpeed; }
-  void SetScoreSpeed(float speed) { _scoreSpeed = speed; }
-  void SetMaxScore(float score) { _maxScore = score; }
-  Ref<Transform> FlyCenter() const { return _score->Host().Transform(); }
+  float ScoreSpeed() const { return scoreSpeed_; }
+  void SetScoreSpeed(float speed) { scoreSpeed_ = speed; }
+  void SetMaxScore(float score) { maxScore_ = score; }
+  Ref<Transform> FlyCenter() const { return score_->Host().Transform(); }
 
   void OnCreated() override;
   void OnFrame() override;
@@ -37,14 +37,14 @@ class ScoreEffectControl : public Component {
  private:
   void ShowScore(float score);
 
-  Ref<UiRect> _mask;  // cuts the tower at its height; portrait and number ride on top
+  Ref<UiRect> mask_;  // cuts the tower at its height; portrait and number ride on top
   Ref<Image> tower_;
   Ref<VSTeamHeadControl> head_;
-  Ref<Label> _score, _nameText;
-  Ref<Particles> _scoreParticle;
-  Ref<SceneObject> _scoreCircleAnim, crown_;  // the winner's, behind the portrait and above it
-  int _curScoreNum = 0;
-  float _scoreSpeed = 3000, _maxScore = 10000;
+  Ref<Label> score_, nameText_;
+  Ref<Particles> scoreParticle_;
+  Ref<SceneObject> scoreCircleAnim_, crown_;  // the winner's, behind the portrait and above it
+  int curScoreNum_ = 0;
+  float scoreSpeed_ = 3000, maxScore_ = 10000;
 };
 
 class ScorePanelControl : public GameView {
@@ -63,9 +63,9 @@ class ScorePanelControl : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Inject<Game::ContestData> contestData{this};
+  Inject<Game::ContestData> contestData_{this};
 
-  Ref<SceneObject> _mainPanel;
+  Ref<SceneObject> mainPanel_;
 };
 
 }  // namespace Game

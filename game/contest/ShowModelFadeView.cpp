@@ -23,66 +23,66 @@ void SetActive(const std::vector<Ref<SceneObject>>& objects, bool isActive) {
 
 void ShowModelFadeView::Members(MemberList& list) {
   Component::Members(list);
-  list("effectObj", effectObj);
-  list("initParticlePos", initParticlePos);
-  list("targetParticlePos", targetParticlePos);
-  list("isForwardDirection", isForwardDirection);
-  list("needHideAhead", needHideAhead);
-  list("needShowLater", needShowLater);
-  list("unMoveEffect", unMoveEffect);
+  list("effectObj", effectObj_);
+  list("initParticlePos", initParticlePos_);
+  list("targetParticlePos", targetParticlePos_);
+  list("isForwardDirection", isForwardDirection_);
+  list("needHideAhead", needHideAhead_);
+  list("needShowLater", needShowLater_);
+  list("unMoveEffect", unMoveEffect_);
 }
 
 void ShowModelFadeView::OnCreated() {
   for (const auto& renderer : Host().FindAll<ModelRenderer>(Scope::All)) {
     const auto& own = renderer->OwnMaterials();
-    mats.insert(mats.end(), own.begin(), own.end());
+    mats_.insert(mats_.end(), own.begin(), own.end());
   }
-  if (!effectObj) effectObj = Host().Child("Effect");
-  if (!effectObj) effectObj = SceneObject::Create("Effect", Host());
+  if (!effectObj_) effectObj_ = Host().Child("Effect");
+  if (!effectObj_) effectObj_ = SceneObject::Create("Effect", Host());
 }
 
 void ShowModelFadeView::Open() {
-  SetActive(needShowLater, false);
+  SetActive(needShowLater_, false);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_07);
-  const Callback<> showRest = [this] { SetActive(needShowLater, true); };
-  if (isForwardDirection) {
-    Fade(m_MaxFloat, 0, false, showRest);
+  const Callback<> showRest = [this] { SetActive(needShowLater_, true); };
+  if (isForwardDirection_) {
+    Fade(maxFloat_, 0, false, showRest);
   } else {
-    Fade(0, m_MaxFloat, true, showRest);
+    Fade(0, maxFloat_, true, showRest);
   }
   PlayParticle();
 }
 
 void ShowModelFadeView::Close() {
   Tween::CancelAll(Host());
-  if (isForwardDirection) {
-    Fade(m_MaxFloat, 0, true, nullptr);
+  if (isForwardDirection_) {
+    Fade(maxFloat_, 0, true, nullptr);
   } else {
-    Fade(0, m_MaxFloat, false, nullptr);
+    Fade(0, maxFloat_, false, nullptr);
   }
-  SetActive(needHideAhead, false);
+  SetActive(needHideAhead_, false);
 }
 
 void ShowModelFadeView::Fade(float from, float to, bool isReverted, Callback<> then) {
   const auto show = [this](float cutoff) {
-    for (const auto& material : mats) material->SetNumber("_Cutoff", cutoff);
+    for (const auto& material : mats_) material->SetNumber("_Cutoff", cutoff);
   };
-  for (const auto& material : mats) material->SetNumber("_Revert", isReverted ? 1 : 0);
+  for (const auto& material : mats_) material->SetNumber("_Revert", isReverted ? 1 : 0);
   show(from);
   Tween::Value(Host(), from, to, kFadeTime, show).OnEnd(std::move(then));
 }
 
 void ShowModelFadeView::PlayParticle() {
-  if (const auto animator = effectObj->Get<Animator>()) {
+  if (const auto animator = effectObj_->Get<Animator>()) {
     animator->Play("Play");
   } else {
-    const Vector3 start = isForwardDirection ? initParticlePos : targetParticlePos;
-    const Vector3 end = isForwardDirection ? targetParticlePos : initParticlePos;
-    effectObj->Transform().SetLocalPosition(start);
-    Tween::MoveLocal(effectObj, end, kFadeTime);
+    const Vector3 start = isForwardDirection_ ? initParticlePos_ : targetParticlePos_;
+    const Vector3 end = isForwardDirection_ ? targetParticlePos_ : initParticlePos_;
+    effectObj_->Transform().SetLocalPosition(start);
+    Tween::MoveLocal(effectObj_, end, kFadeTime);
   }
-  KvTool::PlayParticle(*effectObj);
-  if (unMoveEffect) KvTool::PlayParticle(*unMoveEffect);
+  KvTool::PlayParticle(*effectObj_);
+  if (unMoveEffect_) KvTool::PlayParticle(*unMoveEffect_);
 }
 
 // For developers.

@@ -25,13 +25,13 @@ class ShowModelFadeView : public Component {
  private:
   void Fade(float from, float to, bool isReverted, Callback<> then);
 
-  Ref<SceneObject> effectObj;
-  Vector3 initParticlePos{0}, targetParticlePos{0};  // of the sparks, in the object's space
-  bool isForwardDirection = true;
-  float m_MaxFloat = 1;
-  std::vector<Ref<SceneObject>> needHideAhead, needShowLater;
-  Ref<SceneObject> unMoveEffect;
-  std::vector<std::shared_ptr<Material>> mats;
+  Ref<SceneObject> effectObj_;
+  Vector3 initParticlePos_{0}, targetParticlePos_{0};  // of the sparks, in the object's space
+  bool isForwardDirection_ = true;
+  float maxFloat_ = 1;
+  std::vector<Ref<SceneObject>> needHideAhead_, needShowLater_;
+  Ref<SceneObject> unMoveEffect_;
+  std::vector<std::shared_ptr<Material>> mats_;
 };
 
 }  // namespace Game

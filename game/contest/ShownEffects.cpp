@@ -10,7 +10,7 @@ bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& 
                         const Ref<Transform>& root) {
   const bool isLight = category == ContestCategory::SceneLight;
   auto& shown =
-      showEffectDic[isLight ? "sceneLight" : Format("effect_{0}_{1}", static_cast<int>(category), index)];
+      showEffectDic_[isLight ? "sceneLight" : Format("effect_{0}_{1}", static_cast<int>(category), index)];
   if (!isLight && !shown.empty() && shown.front()) return false;
   for (const auto& old : shown) {
     if (old) Destroy(old);
@@ -30,12 +30,12 @@ bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& 
 }
 
 void ShownEffects::Clear() {
-  for (const auto& [key, objects] : showEffectDic) {
+  for (const auto& [key, objects] : showEffectDic_) {
     for (const auto& object : objects) {
       if (object) Destroy(object);
     }
   }
-  showEffectDic.clear();
+  showEffectDic_.clear();
 }
 
 }  // namespace Game

@@ -21,7 +21,7 @@ class ShownEffects {
   void Clear();
 
  private:
-  std::map<std::string, std::vector<Ref<SceneObject>>> showEffectDic;
+  std::map<std::string, std::vector<Ref<SceneObject>>> showEffectDic_;
 };
 
 }  // namespace Game

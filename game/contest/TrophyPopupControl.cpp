@@ -38,31 +38,31 @@ std::string NodeTemplate(int win) {
 
 void NodeControl::Members(MemberList& list) {
   Component::Members(list);
-  list("progress", _progress);
-  list("completeFlags", _completeFlags);
-  list("unCompleteSprite", _unCompleteSprite);
-  list("completeSprite", _completeSprite);
-  list("effectName", _effectName);
+  list("progress", progress_);
+  list("completeFlags", completeFlags_);
+  list("unCompleteSprite", unCompleteSprite_);
+  list("completeSprite", completeSprite_);
+  list("effectName", effectName_);
 }
 
 void NodeControl::InitUI(int done, int target) {
   const bool isDone = target <= done;
-  _progress->SetFill(isDone ? 1 : 0);
-  _completeFlags->SetSprite(isDone ? _completeSprite : _unCompleteSprite);
+  progress_->SetFill(isDone ? 1 : 0);
+  completeFlags_->SetSprite(isDone ? completeSprite_ : unCompleteSprite_);
 }
 
 void NodeControl::ShowComplete() {
-  if (!_progress->Host().Active()) return OnComplete();
+  if (!progress_->Host().Active()) return OnComplete();
   MivoAudio::PlayOnTarget(Host(), "sound_effect/button_click_10", true);
   Tween::Value(Host(), 0, 1, 1, [this](float part) {
-    _progress->SetFill(part);
+    progress_->SetFill(part);
   }).OnEnd(this, &NodeControl::OnComplete);
 }
 
 void NodeControl::OnComplete() {
-  _progress->SetFill(1);
-  _completeFlags->SetSprite(_completeSprite);
-  MivoLoad::Instantiate(_effectName, Host().Transform(), TransStayOption::Local);
+  progress_->SetFill(1);
+  completeFlags_->SetSprite(completeSprite_);
+  MivoLoad::Instantiate(effectName_, Host().Transform(), TransStayOption::Local);
   MivoAudio::StopOnTarget(Host());
 }
 
@@ -70,14 +70,14 @@ void NodeControl::OnComplete() {
 
 void TargetTrophy::Members(MemberList& list) {
   NodeControl::Members(list);
-  list("trophyicon", _trophyicon);
-  list("winNum", _winNum);
+  list("trophyicon", trophyicon_);
+  list("winNum", winNum_);
 }
 
 void TargetTrophy::InitUI(int done, int target) {
-  _TargetNum = target;
+  targetNum_ = target;
   NodeControl::InitUI(done, target);
-  _winNum->SetText(std::to_string(target));
+  winNum_->SetText(std::to_string(target));
   ShowWon(target <= done);
 }
 
@@ -88,8 +88,8 @@ void TargetTrophy::OnComplete() {
 
 // One that is still to be won is grey and shows its number.
 void TargetTrophy::ShowWon(bool isWon) {
-  MivoSprite::SetSprite(*_trophyicon, isWon ? Format("Trophy_{0:D2}", _TargetNum) : "ui/bars/trophy-off");
-  _winNum->Host().SetActive(!isWon);
+  MivoSprite::SetSprite(*trophyicon_, isWon ? Format("Trophy_{0:D2}", targetNum_) : "ui/bars/trophy-off");
+  winNum_->Host().SetActive(!isWon);
 }
 
 // ---- TrophyPopupControl
@@ -97,66 +97,68 @@ void TargetTrophy::ShowWon(bool isWon) {
 void TrophyPopupControl::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("profileBG", profileBG_);
-  list("profileImage", _profileImage);
-  list("battleInfo", _battleInfo);
-  list("progressPanel", _progressPanel);
-  list("prizeTrophy", _prizeTrophy);
-  list("prizeTrophyRoot", _prizeTrophyRoot);
-  list("mask", _mask);
-  list("light", _light);
-  list("scrollRect", _scrollRect);
-  list("tips", _tips);
+  list("profileImage", profileImage_);
+  list("battleInfo", battleInfo_);
+  list("progressPanel", progressPanel_);
+  list("prizeTrophy", prizeTrophy_);
+  list("prizeTrophyRoot", prizeTrophyRoot_);
+  list("mask", mask_);
+  list("light", light_);
+  list("scrollRect", scrollRect_);
+  list("tips", tips_);
 }
 
 void TrophyPopupControl::Init() {
   MivoGenericPopupBase::Init();
-  MivoSprite::SetSprite(*profileBG_, GlobalData->CurRoleIsGirl() ? "sprite/head_bg_01" : "sprite/head_bg_02");
+  MivoSprite::SetSprite(*profileBG_,
+                        globalData_->CurRoleIsGirl() ? "sprite/head_bg_01" : "sprite/head_bg_02");
   if (const auto portrait = CharacterImageGraber::Instance()->GrabSprite())
-    _profileImage->SetSprite(portrait);
-  _battleInfo->SetText(
-      Format("{0}/{1}", RecordStateModel->contestWinCount(), RecordStateModel->ShowCompleteTimes()));
-  _prizeTrophyRoot->SetActive(false);
-  _mask->SetActive(false);
+    profileImage_->SetSprite(portrait);
+  battleInfo_->SetText(
+      Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()));
+  prizeTrophyRoot_->SetActive(false);
+  mask_->SetActive(false);
   // The map celebrates a new trophy, however soon this popup is closed.
-  if (IsAfterBattle() && BringsTrophy(RecordStateModel->contestWinCount())) GlobalData->GetTrophySign = true;
+  if (IsAfterBattle() && BringsTrophy(recordStateModel_->contestWinCount()))
+    globalData_->GetTrophySign = true;
   BuildTrack();
   Run(Center());
 }
 
 void TrophyPopupControl::BuildTrack() {
-  const int wins = RecordStateModel->contestWinCount();
+  const int wins = recordStateModel_->contestWinCount();
   // The win of the battle that has just ended lights up later.
   const int shown = IsAfterBattle() ? MivoRoot::GetInstance<ContestData>()->WinNumber : wins;
-  const Ref<Transform> track = _progressPanel->Host().Transform();
+  const Ref<Transform> track = progressPanel_->Host().Transform();
   for (int win = 1; win <= kWins; ++win) {
     const auto node = MivoLoad::Instantiate<NodeControl>(NodeTemplate(win), track);
     if (!node) continue;
     node->InitUI(shown, win);
-    contentWidth += UiRect::Of(node->Host())->Width();
-    _allNodeControls.push_back(node);
-    if (win == wins) _goleNode = node;
+    contentWidth_ += UiRect::Of(node->Host())->Width();
+    allNodeControls_.push_back(node);
+    if (win == wins) goleNode_ = node;
   }
-  _haveRepair = !_goleNode;
-  if (_haveRepair && !_allNodeControls.empty()) {
-    _goleNode = shown <= 0 ? _allNodeControls.front() : _allNodeControls.back();
+  haveRepair_ = !goleNode_;
+  if (haveRepair_ && !allNodeControls_.empty()) {
+    goleNode_ = shown <= 0 ? allNodeControls_.front() : allNodeControls_.back();
   }
-  contentWidth += static_cast<float>(_progressPanel->Padding().left);
-  UiRect::Of(_progressPanel->Host())->SetWidth(contentWidth);
+  contentWidth_ += static_cast<float>(progressPanel_->Padding().left);
+  UiRect::Of(progressPanel_->Host())->SetWidth(contentWidth_);
   UpdateTip(shown);
 }
 
 void TrophyPopupControl::UpdateTip(int count) {
-  _tips->SetText(MivoLocalization::Get(count >= kWins ? "txt_show_endwin30" : "txt_show_endwin"));
+  tips_->SetText(MivoLocalization::Get(count >= kWins ? "txt_show_endwin30" : "txt_show_endwin"));
 }
 
 Routine TrophyPopupControl::Center() {
-  if (_goleNode) {
-    _scrollRect->SetElastic(false);
+  if (goleNode_) {
+    scrollRect_->SetElastic(false);
     co_await EndOfFrame();
     co_await EndOfFrame();
-    const float x = _goleNode->Host().Transform().LocalPosition().x;
-    const float room = std::max((contentWidth - UiRect::Of(_scrollRect->Host())->Width()) / 2, 0.0f);
-    MivoTransformExtensions::SetLocal_X(_progressPanel->Host().Transform(), std::clamp(-x, -room, room));
+    const float x = goleNode_->Host().Transform().LocalPosition().x;
+    const float room = std::max((contentWidth_ - UiRect::Of(scrollRect_->Host())->Width()) / 2, 0.0f);
+    MivoTransformExtensions::SetLocal_X(progressPanel_->Host().Transform(), std::clamp(-x, -room, room));
   }
   co_await Seconds(0.2f);
   OnShowFinished();
@@ -164,38 +166,38 @@ Routine TrophyPopupControl::Center() {
 
 // It does not grow: the way is there at once.
 void TrophyPopupControl::ShowPopup() {
-  soundManagerPop->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
+  soundManagerPop_->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
 }
 
 void TrophyPopupControl::OnShowFinished() {
-  _scrollRect->SetElastic(true);
+  scrollRect_->SetElastic(true);
   if (IsAfterBattle()) Run(ShowNewWin());
 }
 
 Routine TrophyPopupControl::ShowNewWin() {
-  const int wins = RecordStateModel->contestWinCount();
-  if (!_haveRepair && _goleNode) {
-    _goleNode->ShowComplete();
+  const int wins = recordStateModel_->contestWinCount();
+  if (!haveRepair_ && goleNode_) {
+    goleNode_->ShowComplete();
     co_await Seconds(1.2f);
   }
   UpdateTip(wins);
-  const Ref<TargetTrophy> trophy = _haveRepair ? nullptr : _goleNode->Host().Get<TargetTrophy>();
+  const Ref<TargetTrophy> trophy = haveRepair_ ? nullptr : goleNode_->Host().Get<TargetTrophy>();
   if (!trophy) co_return;
 
-  _prizeTrophy->SetSprite(trophy->Trophyicon()->Sprite());
-  Transform& prize = _prizeTrophyRoot->Transform();
+  prizeTrophy_->SetSprite(trophy->Trophyicon()->Sprite());
+  Transform& prize = prizeTrophyRoot_->Transform();
   prize.SetPosition(trophy->Trophyicon()->Host().Transform().Position());
   prize.SetLocalScale(Vector3(1));
-  _prizeTrophyRoot->SetActive(true);
-  _mask->SetActive(true);
-  Tween::MoveLocal(_prizeTrophyRoot, Vector3(0), 0.5f);
-  Tween::Scale(_prizeTrophyRoot, Vector3(1.5f), 0.5f);
+  prizeTrophyRoot_->SetActive(true);
+  mask_->SetActive(true);
+  Tween::MoveLocal(prizeTrophyRoot_, Vector3(0), 0.5f);
+  Tween::Scale(prizeTrophyRoot_, Vector3(1.5f), 0.5f);
   co_await Seconds(2.5f);
 
-  _mask->SetActive(false);
-  _light->SetActive(false);
-  Tween::Move(_prizeTrophyRoot, _profileImage->Host().Transform().Position(), 0.5f);
-  Tween::Scale(_prizeTrophyRoot, Vector3(0), 0.5f);
+  mask_->SetActive(false);
+  light_->SetActive(false);
+  Tween::Move(prizeTrophyRoot_, profileImage_->Host().Transform().Position(), 0.5f);
+  Tween::Scale(prizeTrophyRoot_, Vector3(0), 0.5f);
   co_await Seconds(0.7f);
 }
 
@@ -203,7 +205,7 @@ void TrophyPopupControl::CloseBtnClick() {
   if (IsClosing()) return;
   constexpr float kBelow = -1500;
   Tween::Alpha(Host(), 0, normalAniTime_).RealTime();  // the veil
-  Tween::MoveLocalY(_scrollRect->Host(), kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();
+  Tween::MoveLocalY(scrollRect_->Host(), kBelow, normalAniTime_).Ease(Ease::SineInOut).RealTime();
   MivoGenericPopupBase::CloseBtnClick();
 }
 

@@ -27,16 +27,16 @@ class NodeControl : public Component {
   virtual void OnComplete();
 
  private:
-  Ref<Image> _progress, _completeFlags;
-  std::shared_ptr<Sprite> _unCompleteSprite, _completeSprite;
-  std::string _effectName;  // a template
+  Ref<Image> progress_, completeFlags_;
+  std::shared_ptr<Sprite> unCompleteSprite_, completeSprite_;
+  std::string effectName_;  // a template
 };
 
 // A win that brings a trophy.
 class TargetTrophy : public NodeControl {
  public:
   void InitUI(int done, int target) override;
-  const Ref<Image>& Trophyicon() const { return _trophyicon; }
+  const Ref<Image>& Trophyicon() const { return trophyicon_; }
 
   void Members(MemberList& list) override;
 
@@ -46,9 +46,9 @@ class TargetTrophy : public NodeControl {
  private:
   void ShowWon(bool isWon);
 
-  int _TargetNum = 0;
-  Ref<Image> _trophyicon;
-  Ref<Label> _winNum;
+  int targetNum_ = 0;
+  Ref<Image> trophyicon_;
+  Ref<Label> winNum_;
 };
 
 class TrophyPopupControl : public MivoGenericPopupBase {
@@ -67,20 +67,20 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Routine Center();
   Routine ShowNewWin();
   void UpdateTip(int count);
-  bool IsAfterBattle() const { return GlobalData->CurSceneID() == MivoSceneID::Contest; }
+  bool IsAfterBattle() const { return globalData_->CurSceneID() == MivoSceneID::Contest; }
 
-  Inject<GameRecordStateModel> RecordStateModel{this};
-  Inject<GameGlobalData> GlobalData{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<GameGlobalData> globalData_{this};
 
-  Ref<Image> profileBG_, _profileImage, _prizeTrophy;
-  Ref<Label> _battleInfo, _tips;
-  Ref<LineLayout> _progressPanel;
-  Ref<SceneObject> _prizeTrophyRoot, _mask, _light;
-  Ref<ScrollView> _scrollRect;
-  std::vector<Ref<NodeControl>> _allNodeControls;
-  Ref<NodeControl> _goleNode;  // of the win to look at
-  bool _haveRepair = false;    // it is not the player's last win
-  float contentWidth = 0;
+  Ref<Image> profileBG_, profileImage_, prizeTrophy_;
+  Ref<Label> battleInfo_, tips_;
+  Ref<LineLayout> progressPanel_;
+  Ref<SceneObject> prizeTrophyRoot_, mask_, light_;
+  Ref<ScrollView> scrollRect_;
+  std::vector<Ref<NodeControl>> allNodeControls_;
+  Ref<NodeControl> goleNode_;  // of the win to look at
+  bool haveRepair_ = false;    // it is not the player's last win
+  float contentWidth_ = 0;
 };
 
 }  // namespace Game

@@ -12,63 +12,63 @@ namespace Game {
 
 void VSTeamHeadControl::Members(MemberList& list) {
   Component::Members(list);
-  list("bigBG", _bigBG);
-  list("smallBG", _smallBG);
-  list("myHead", _myHead);
-  list("name", _name);
-  list("posIndex", _posIndex);
+  list("bigBG", bigBG_);
+  list("smallBG", smallBG_);
+  list("myHead", myHead_);
+  list("name", name_);
+  list("posIndex", posIndex_);
 }
 
 void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
   const bool isGirl = data.roleGender == RoleGender::Female;
-  if (_bigBG) {
+  if (bigBG_) {
     // The girl's banner is drawn for the left side, the boy's for the right.
-    const bool isMirrored = isGirl ? _posIndex == 2 : _posIndex == 1;
-    _bigBG->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
-    MivoSprite::SetSprite(*_bigBG, isGirl ? "team_02_bg" : "team_01_bg");
+    const bool isMirrored = isGirl ? posIndex_ == 2 : posIndex_ == 1;
+    bigBG_->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
+    MivoSprite::SetSprite(*bigBG_, isGirl ? "team_02_bg" : "team_01_bg");
   }
-  if (_name) _name->SetText(data.challengerName(data.roleGender));
-  MivoSprite::SetSprite(*_smallBG, isGirl ? "head_bg_02" : "head_bg_01");
+  if (name_) name_->SetText(data.challengerName(data.roleGender));
+  MivoSprite::SetSprite(*smallBG_, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
-    _myHead->SetSprite(std::move(head));
+    myHead_->SetSprite(std::move(head));
   } else {
-    MivoSprite::SetSprite(*_myHead, isGirl ? "head_02" : "head_01");
+    MivoSprite::SetSprite(*myHead_, isGirl ? "head_02" : "head_01");
   }
-  _myHead->UseSpriteSize();
+  myHead_->UseSpriteSize();
 }
 
 // ---- VSPanelControl
 
 void VSPanelControl::Members(MemberList& list) {
   Component::Members(list);
-  list("myHead", _myHead);
-  list("opponentHead", _opponentHead);
-  list("letterV", _letterV);
-  list("letterS", _letterS);
-  list("letterBG", _letterBG);
+  list("myHead", myHead_);
+  list("opponentHead", opponentHead_);
+  list("letterV", letterV_);
+  list("letterS", letterS_);
+  list("letterBG", letterBG_);
 }
 
 void VSPanelControl::ShowCountry(GameChallengerData& myData, GameChallengerData& opponentData) {
-  _myHead->SetHeadInfo(myData);
-  _opponentHead->SetHeadInfo(opponentData);
+  myHead_->SetHeadInfo(myData);
+  opponentHead_->SetHeadInfo(opponentData);
   Run(Play());
 }
 
 void VSPanelControl::SetShown(bool areHeadsShown, bool areLettersShown) {
-  _myHead->Host().SetActive(areHeadsShown);
-  _opponentHead->Host().SetActive(areHeadsShown);
-  for (const auto& letter : {_letterV, _letterS, _letterBG}) letter->SetActive(areLettersShown);
+  myHead_->Host().SetActive(areHeadsShown);
+  opponentHead_->Host().SetActive(areHeadsShown);
+  for (const auto& letter : {letterV_, letterS_, letterBG_}) letter->SetActive(areLettersShown);
 }
 
 Routine VSPanelControl::Play() {
   const auto move = [this](float x, float time, Ease ease) {
-    Tween::MoveLocalX(_myHead->Host(), -x, time).Ease(ease);
-    Tween::MoveLocalX(_opponentHead->Host(), x, time).Ease(ease);
+    Tween::MoveLocalX(myHead_->Host(), -x, time).Ease(ease);
+    Tween::MoveLocalX(opponentHead_->Host(), x, time).Ease(ease);
   };
   SetShown(true, false);
   MivoAudio::PlaySound("sound_effect/screen_goes_down");
-  MivoTransformExtensions::SetLocal_X(_myHead->Host().Transform(), -1100);
-  MivoTransformExtensions::SetLocal_X(_opponentHead->Host().Transform(), 1100);
+  MivoTransformExtensions::SetLocal_X(myHead_->Host().Transform(), -1100);
+  MivoTransformExtensions::SetLocal_X(opponentHead_->Host().Transform(), 1100);
   move(120, 0.6f, Ease::QuintIn);
   MivoAudio::PlaySound("sound_effect/heads_of_boys_and_girls_colliding");
   co_await Seconds(0.6f);
@@ -81,8 +81,8 @@ Routine VSPanelControl::Play() {
     MivoTransformExtensions::SetLocal_Y(letter->Transform(), from);
     Tween::MoveLocalY(letter, to, 0.6f).Ease(Ease::BounceOut);
   };
-  fall(_letterV, 600, 22);
-  fall(_letterS, -600, -28);
+  fall(letterV_, 600, 22);
+  fall(letterS_, -600, -28);
   MivoAudio::PlaySound("sound_effect/vs");
   co_await Seconds(1.8f);
   SetShown(false, false);
@@ -92,15 +92,15 @@ Routine VSPanelControl::Play() {
 
 void TurnPanelControl::Members(MemberList& list) {
   Component::Members(list);
-  list("turnName", turnName);
+  list("turnName", turnName_);
   list("who", who_);
 }
 
 void TurnPanelControl::Play(const std::string& name, GameChallengerData& who) {
   who_->SetHeadInfo(who);
-  turnName->SetText(name);
-  turnName->Host().Transform().SetLocalScale(Vector3(2));
-  Tween::Scale(turnName->Host(), Vector3(1), 0.3f).Ease(Ease::CircIn);
+  turnName_->SetText(name);
+  turnName_->Host().Transform().SetLocalScale(Vector3(2));
+  Tween::Scale(turnName_->Host(), Vector3(1), 0.3f).Ease(Ease::CircIn);
   MivoAudio::PlayOnTarget(Host(), MivoAudioID::Button_Click_06);
 }
 

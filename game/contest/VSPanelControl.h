@@ -19,10 +19,10 @@ class VSTeamHeadControl : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Image> _bigBG;  // may be missing, like the name
-  Ref<Image> _smallBG, _myHead;
-  Ref<Label> _name;
-  int _posIndex = 1;  // 1 for the left, 2 for the right
+  Ref<Image> bigBG_;  // may be missing, like the name
+  Ref<Image> smallBG_, myHead_;
+  Ref<Label> name_;
+  int posIndex_ = 1;  // 1 for the left, 2 for the right
 };
 
 class VSPanelControl : public Component {
@@ -34,8 +34,8 @@ class VSPanelControl : public Component {
   void SetShown(bool areHeadsShown, bool areLettersShown);
   Routine Play();
 
-  Ref<VSTeamHeadControl> _myHead, _opponentHead;
-  Ref<SceneObject> _letterV, _letterS, _letterBG;
+  Ref<VSTeamHeadControl> myHead_, opponentHead_;
+  Ref<SceneObject> letterV_, letterS_, letterBG_;
 };
 
 // Whose turn it is, in words and in a picture.
@@ -45,7 +45,7 @@ class TurnPanelControl : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Label> turnName;
+  Ref<Label> turnName_;
   Ref<VSTeamHeadControl> who_;
 };
 

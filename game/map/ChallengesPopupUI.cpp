@@ -20,15 +20,15 @@ constexpr float kMoveTime = 0.5f, kScaleTime = 0.4f;
 
 void ChallengesPopupUI::Members(MemberList& list) {
   ChallengeTasksView::Members(list);
-  list("scaleParent", m_scaleParent);
-  list("line", m_line);
-  list("challengerName", m_challengerName);
-  list("rankingText", m_rankingText);
-  list("winBattleText", m_winBattleText);
-  list("headBg", m_headBg);
-  list("head", m_head);
-  list("location", m_locationSpr);
-  list("tasks", m_tasks);
+  list("scaleParent", scaleParent_);
+  list("line", line_);
+  list("challengerName", challengerName_);
+  list("rankingText", rankingText_);
+  list("winBattleText", winBattleText_);
+  list("headBg", headBg_);
+  list("head", head_);
+  list("location", locationSpr_);
+  list("tasks", tasks_);
 }
 
 void ChallengesPopupUI::OnDeactivated() {
@@ -40,11 +40,11 @@ void ChallengesPopupUI::OnDeactivated() {
 
 void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
   touchLock_.emplace();
-  Tween::CancelAll(m_scaleParent);
-  Tween::CancelAll(m_line);
-  Tween::MoveLocal(m_scaleParent, place, kMoveTime).Ease(Ease::SineInOut).RealTime();
-  Tween::Scale(m_line, Vector3(size), kScaleTime).Ease(Ease::SineInOut).RealTime();
-  Tween::Scale(m_scaleParent, Vector3(size), kScaleTime)
+  Tween::CancelAll(scaleParent_);
+  Tween::CancelAll(line_);
+  Tween::MoveLocal(scaleParent_, place, kMoveTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(line_, Vector3(size), kScaleTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(scaleParent_, Vector3(size), kScaleTime)
       .Ease(Ease::SineInOut)
       .RealTime()
       .OnEnd(std::move(then));
@@ -52,14 +52,14 @@ void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
 
 void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition,
                                   float width, Vector3 position, bool boy) {
-  m_active = true;
-  m_position = position - Host().Transform().LocalPosition();
-  m_data = data;
+  active_ = true;
+  position_ = position - Host().Transform().LocalPosition();
+  data_ = data;
   GameChallengeControl::Instance()->SetChallengeData(data);
 
   Host().SetActive(true);
-  m_line->SetActive(false);
-  UiRect* line = UiRect::Of(*m_line);
+  line_->SetActive(false);
+  UiRect* line = UiRect::Of(*line_);
   line->SetLocalAngles({0, boy ? 180 : 0, 0});
   line->SetPivot({1, 0.5f});
   line->SetWidth(width);
@@ -67,30 +67,30 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   line->SetLocalScale(Vector3(0));
 
   InitUI(*data);
-  m_scaleParent->Transform().SetLocalScale(Vector3(0));
-  m_scaleParent->Transform().SetLocalPosition(m_position);
+  scaleParent_->Transform().SetLocalScale(Vector3(0));
+  scaleParent_->Transform().SetLocalPosition(position_);
   const Ref<ChallengesPopupUI> self = this;
   Move(Vector3(0), 1, [self] {
-    self->m_line->SetActive(true);
+    self->line_->SetActive(true);
     self->touchLock_.reset();
   });
 }
 
 void ChallengesPopupUI::ClosePopup(Callback<> showPopup) {
-  if (!m_active) return;
-  m_active = false;
+  if (!active_) return;
+  active_ = false;
   m_closeAction();
   const Ref<ChallengesPopupUI> self = this;
-  Move(m_position, 0, [self, showPopup] {
+  Move(position_, 0, [self, showPopup] {
     self->touchLock_.reset();
-    self->m_line->SetActive(false);
+    self->line_->SetActive(false);
     self->Host().SetActive(false);
     showPopup();
   });
 }
 
 bool ChallengesPopupUI::OnBackButtonPress() {
-  if (!m_active || !gameGlobalData->FirstFtueEnd()) return false;
+  if (!active_ || !gameGlobalData_->FirstFtueEnd()) return false;
   ClosePopup();
   return true;
 }
@@ -100,31 +100,31 @@ bool ChallengesPopupUI::OnBackButtonPress() {
 void ChallengesPopupUI::InitUI(const ChallengeData& data) {
   SetChallengerInfo(data);
   SetTasksData(data.Tasks());
-  if (m_locationSpr && data.GetLocationData()) {
-    MivoSprite::SetSprite(*m_locationSpr, data.GetLocationData()->GetLocationBg());
+  if (locationSpr_ && data.GetLocationData()) {
+    MivoSprite::SetSprite(*locationSpr_, data.GetLocationData()->GetLocationBg());
   }
   ShowBattle(data.CheckTaskComplete());
 }
 
 void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
-  const RoleGender gender = gameGlobalData->ConverseRoleGender();
+  const RoleGender gender = gameGlobalData_->ConverseRoleGender();
   if (const auto& challenger = data.GetChallengerData()) {
-    m_challengerName->SetText(challenger->challengerName(gender));
-    if (auto head = challenger->challengerHead(gender, true)) m_head->SetSprite(std::move(head));
+    challengerName_->SetText(challenger->challengerName(gender));
+    if (auto head = challenger->challengerHead(gender, true)) head_->SetSprite(std::move(head));
   }
-  MivoSprite::SetSprite(*m_headBg, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
-  m_rankingText->SetText(std::to_string(data.m_rank));
-  m_winBattleText->SetText(std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles));
+  MivoSprite::SetSprite(*headBg_, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
+  rankingText_->SetText(std::to_string(data.m_rank));
+  winBattleText_->SetText(std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles));
 }
 
 // ---- Buttons
 
 void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
-  if (!m_active || !m_data || !button) return;
+  if (!active_ || !data_ || !button) return;
   if (button->ButtonKey() == "CloseChallenge") {
     ClosePopup();
   } else {
-    GameChallengeControl::Follow(*m_data, button->ButtonKey());
+    GameChallengeControl::Follow(*data_, button->ButtonKey());
   }
 }
 

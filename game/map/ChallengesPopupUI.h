@@ -15,7 +15,7 @@ class ChallengesPopupUI : public ChallengeTasksView {
   // Called at every close, whoever asked for it.
   Callback<> m_closeAction;
 
-  bool IsOpen() const { return m_active; }
+  bool IsOpen() const { return active_; }
   // "linePosition" and "width" are those of the line to the tab; the popup grows out of "position".
   void ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition, float width,
                  Vector3 position, bool boy);
@@ -34,13 +34,13 @@ class ChallengesPopupUI : public ChallengeTasksView {
   void SetChallengerInfo(const ChallengeData& data);
   void Move(Vector3 place, float size, Callback<> then);
 
-  Ref<SceneObject> m_scaleParent, m_line;
-  Ref<Label> m_challengerName, m_rankingText, m_winBattleText;
-  Ref<Image> m_headBg, m_head, m_locationSpr;
+  Ref<SceneObject> scaleParent_, line_;
+  Ref<Label> challengerName_, rankingText_, winBattleText_;
+  Ref<Image> headBg_, head_, locationSpr_;
 
-  std::shared_ptr<ChallengeData> m_data;
-  Vector3 m_position{0};  // where it came from
-  bool m_active = false;
+  std::shared_ptr<ChallengeData> data_;
+  Vector3 position_{0};  // where it came from
+  bool active_ = false;
   std::optional<TouchLock> touchLock_;
 };
 

@@ -14,9 +14,9 @@ namespace Game {
 
 void GameCenter::Members(MemberList& list) {
   GameView::Members(list);
-  list("gameCenterIOS", GameCenterIOS);
-  list("gameCenterGP", GameCenterGP);
-  list("leaderBoardGP", LeaderBoardGP);
+  list("gameCenterIOS", gameCenterIOS_);
+  list("gameCenterGP", gameCenterGP_);
+  list("leaderBoardGP", leaderBoardGP_);
 }
 
 void GameCenter::OnStarted() {
@@ -25,21 +25,21 @@ void GameCenter::OnStarted() {
 }
 
 void GameCenter::InitStatus() {
-  for (const auto& button : {GameCenterIOS, GameCenterGP, LeaderBoardGP}) button->SetActive(false);
+  for (const auto& button : {gameCenterIOS_, gameCenterGP_, leaderBoardGP_}) button->SetActive(false);
   if (!MivoGcGpgsService::Instance()->IsGcGpgsAllowed()) return;
-  if (Application::Platform() == RuntimePlatform::IPhone) GameCenterIOS->SetActive(true);
+  if (Application::Platform() == RuntimePlatform::IPhone) gameCenterIOS_->SetActive(true);
   if (Application::Platform() != RuntimePlatform::Android) return;
-  GameCenterGP->SetActive(true);
-  LeaderBoardGP->SetActive(true);
+  gameCenterGP_->SetActive(true);
+  leaderBoardGP_->SetActive(true);
 }
 
 void GameCenter::AddListeners() {
   GameView::AddListeners();
-  uiButtonClickSignal->AddListener(this, &GameCenter::OnUIButtonClick);
+  uiButtonClickSignal_->AddListener(this, &GameCenter::OnUIButtonClick);
 }
 
 void GameCenter::RemoveListeners() {
-  uiButtonClickSignal->RemoveListener(this, &GameCenter::OnUIButtonClick);
+  uiButtonClickSignal_->RemoveListener(this, &GameCenter::OnUIButtonClick);
   GameView::RemoveListeners();
 }
 

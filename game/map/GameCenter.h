@@ -25,8 +25,8 @@ class GameCenter : public GameView {
   void InitStatus();
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
 
-  Inject<MivoUIButtonClickSignal> uiButtonClickSignal{this};
-  Ref<SceneObject> GameCenterIOS, GameCenterGP, LeaderBoardGP;
+  Inject<MivoUIButtonClickSignal> uiButtonClickSignal_{this};
+  Ref<SceneObject> gameCenterIOS_, gameCenterGP_, leaderBoardGP_;
 };
 
 // Says that some clothes have to be won, and leads on to the achievements.

@@ -82,34 +82,34 @@ void GameMapModule::CleanSubModules() {
 
 void GameMapSceneManager::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("mapUI", m_mapUI);
-  list("camera", m_mainCamera);
-  list("moveControl", m_MoveControl);
-  list("boyCollider", m_BoyCollider);
-  list("girlCollider", m_GirlCollider);
-  list("boyRoot", m_BoyRoot);
-  list("girlRoot", m_GirlRoot);
-  list("roleScorePanel", _roleScorePanel);
+  list("mapUI", mapUI_);
+  list("camera", mainCamera_);
+  list("moveControl", moveControl_);
+  list("boyCollider", boyCollider_);
+  list("girlCollider", girlCollider_);
+  list("boyRoot", boyRoot_);
+  list("girlRoot", girlRoot_);
+  list("roleScorePanel", roleScorePanel_);
 }
 
 void GameMapSceneManager::OnRegister() {
   GameGenericSceneBase::OnRegister();
-  m_graber = CharacterImageGraber::Instance();
+  graber_ = CharacterImageGraber::Instance();
 }
 
 void GameMapSceneManager::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  MapSceneSingal->AddListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
-  ButtonClickSignal->AddListener(this, &GameMapSceneManager::HandleButtonClick);
-  switchCharacterSignal->AddListener(this, &GameMapSceneManager::SwitchCharacter);
-  tapGestureSignal->AddListener(this, &GameMapSceneManager::OnSceneTap);
+  mapSceneSingal_->AddListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
+  buttonClickSignal_->AddListener(this, &GameMapSceneManager::HandleButtonClick);
+  switchCharacterSignal_->AddListener(this, &GameMapSceneManager::SwitchCharacter);
+  tapGestureSignal_->AddListener(this, &GameMapSceneManager::OnSceneTap);
 }
 
 void GameMapSceneManager::RemoveListeners() {
-  MapSceneSingal->RemoveListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
-  ButtonClickSignal->RemoveListener(this, &GameMapSceneManager::HandleButtonClick);
-  switchCharacterSignal->RemoveListener(this, &GameMapSceneManager::SwitchCharacter);
-  tapGestureSignal->RemoveListener(this, &GameMapSceneManager::OnSceneTap);
+  mapSceneSingal_->RemoveListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
+  buttonClickSignal_->RemoveListener(this, &GameMapSceneManager::HandleButtonClick);
+  switchCharacterSignal_->RemoveListener(this, &GameMapSceneManager::SwitchCharacter);
+  tapGestureSignal_->RemoveListener(this, &GameMapSceneManager::OnSceneTap);
   GameGenericSceneBase::RemoveListeners();
 }
 
@@ -118,16 +118,16 @@ void GameMapSceneManager::RemoveListeners() {
 void GameMapSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
   girlWasFirst_ = IsGirl();
-  _CurrentRole = m_CurRole;
+  currentRole_ = curRole_;
   const GameRoleID otherId = GetReplaceRoleId();
-  const std::string name = gameGlobalData->GetRoleConfigID(otherId);
-  _OtherRole = roleControl->GetOrCreateMainRole(name, name, true);
-  GameCreateRoleTool::RestoreLooks(*_OtherRole, otherId);
-  _curRoleAnimData = LetWait(*_CurrentRole, gameGlobalData->CurGameRoleId());
-  _otherRoleAnimData = LetWait(*_OtherRole, otherId);
-  Place(_CurrentRole, true, false);
-  Place(_OtherRole, false, false);
-  m_MoveControl->ShowBoth(IsGirl(), false);
+  const std::string name = gameGlobalData_->GetRoleConfigID(otherId);
+  otherRole_ = roleControl_->GetOrCreateMainRole(name, name, true);
+  GameCreateRoleTool::RestoreLooks(*otherRole_, otherId);
+  curRoleAnimData_ = LetWait(*currentRole_, gameGlobalData_->CurGameRoleId());
+  otherRoleAnimData_ = LetWait(*otherRole_, otherId);
+  Place(currentRole_, true, false);
+  Place(otherRole_, false, false);
+  moveControl_->ShowBoth(IsGirl(), false);
   GrabPortrait();
   UpdateRoleSound();
 }
@@ -135,7 +135,7 @@ void GameMapSceneManager::initCharacter() {
 std::shared_ptr<GameMapAnimationData> GameMapSceneManager::LetWait(MivoRoleEntity& role, GameRoleID roleId) {
   const bool isGirl = GenderOf(roleId) == RoleGender::Female;
   role.Host().SetActive(true);
-  role.Host().SetParent(isGirl ? m_GirlRoot : m_BoyRoot, Keep::Nothing);
+  role.Host().SetParent(isGirl ? girlRoot_ : boyRoot_, Keep::Nothing);
   const auto moves = std::make_shared<GameMapAnimationData>(isGirl);
   moves->m_action = {this, &GameMapSceneManager::ShowNextClip};
   const auto& animation = role.Animation();
@@ -147,17 +147,17 @@ std::shared_ptr<GameMapAnimationData> GameMapSceneManager::LetWait(MivoRoleEntit
 }
 
 void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
-  const Ref<MivoRoleEntity>& role = data == _curRoleAnimData.get() ? _CurrentRole : _OtherRole;
+  const Ref<MivoRoleEntity>& role = data == curRoleAnimData_.get() ? currentRole_ : otherRole_;
   if (role) role->Animation()->Play(data->GetNextAnimData());
 }
 
 void GameMapSceneManager::OnFixedStep() {
-  if (_otherRoleAnimData) _otherRoleAnimData->Update();
-  if (_curRoleAnimData) _curRoleAnimData->Update();
+  if (otherRoleAnimData_) otherRoleAnimData_->Update();
+  if (curRoleAnimData_) curRoleAnimData_->Update();
 }
 
 void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim) {
-  const bool isGirl = (role == _CurrentRole) == girlWasFirst_;
+  const bool isGirl = (role == currentRole_) == girlWasFirst_;
   if (isInFront) {
     GoTo(*role, isGirl ? kGirlInFront : kBoyInFront, withAnim);
   } else {
@@ -166,14 +166,14 @@ void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront,
 }
 
 void GameMapSceneManager::HideRole() {
-  for (const auto& role : {_CurrentRole, _OtherRole}) role->Host().SetActive(false);
+  for (const auto& role : {currentRole_, otherRole_}) role->Host().SetActive(false);
 }
 
 // Hidden characters have stopped to move.
 void GameMapSceneManager::ShowRole() {
-  for (const auto& role : {_CurrentRole, _OtherRole}) role->Host().SetActive(true);
-  _CurrentRole->Animation()->Play(_curRoleAnimData->Stand());
-  _OtherRole->Animation()->Play(_otherRoleAnimData->Stand());
+  for (const auto& role : {currentRole_, otherRole_}) role->Host().SetActive(true);
+  currentRole_->Animation()->Play(curRoleAnimData_->Stand());
+  otherRole_->Animation()->Play(otherRoleAnimData_->Stand());
 }
 
 void GameMapSceneManager::UpdateRoleSound() {
@@ -183,88 +183,88 @@ void GameMapSceneManager::UpdateRoleSound() {
 
 void GameMapSceneManager::cleanCharacter() {
   const GameRoleID otherId = GetReplaceRoleId();
-  const std::string other = gameGlobalData->GetRoleConfigID(otherId);
-  roleControl->DestoryMainRole(other, other);
-  if (m_CurRole) {
-    Tween::CancelAll(m_CurRole->Host());
-    m_CurRole->Host().SetParent(roleControl->Host(), Keep::Nothing);
-    if (m_CurRole->Shadow()) m_CurRole->Shadow()->SetShadowAngles(Vector3(0));
+  const std::string other = gameGlobalData_->GetRoleConfigID(otherId);
+  roleControl_->DestoryMainRole(other, other);
+  if (curRole_) {
+    Tween::CancelAll(curRole_->Host());
+    curRole_->Host().SetParent(roleControl_->Host(), Keep::Nothing);
+    if (curRole_->Shadow()) curRole_->Shadow()->SetShadowAngles(Vector3(0));
   }
   GameGenericSceneBase::cleanCharacter();
-  if (m_graber) m_graber->ClearTexture();
+  if (graber_) graber_->ClearTexture();
 }
 
 void GameMapSceneManager::SwitchCharacter(const std::string& /*id*/, const std::string& /*name*/) {
-  gameGlobalData->SetCurGameRoleId(GetReplaceRoleId());
-  m_CurRole = CurEntity();
-  roleControl->CurRole = m_CurRole;
-  gameGlobalData->curRoleInstanceID = m_CurRole->Host().Id();
+  gameGlobalData_->SetCurGameRoleId(GetReplaceRoleId());
+  curRole_ = CurEntity();
+  roleControl_->CurRole = curRole_;
+  gameGlobalData_->curRoleInstanceID = curRole_->Host().Id();
   GrabPortrait();
-  if (m_mapUI) m_mapUI->SwitStartSide(IsGirl(), true);
+  if (mapUI_) mapUI_->SwitStartSide(IsGirl(), true);
   CloseRole(true);
   UpdateRoleSound();
-  if (_roleScorePanel && recordStateModel->ShowCompleteTimes() > 0) _roleScorePanel->RefreshScore();
+  if (roleScorePanel_ && recordStateModel_->ShowCompleteTimes() > 0) roleScorePanel_->RefreshScore();
 }
 
 void GameMapSceneManager::GrabPortrait() {
-  if (!m_graber) return;
-  m_graber->m_endAction.Add(this, &GameMapSceneManager::GraberEnd);
-  m_graber->CreateRoleAndGrabTexture();
+  if (!graber_) return;
+  graber_->m_endAction.Add(this, &GameMapSceneManager::GraberEnd);
+  graber_->CreateRoleAndGrabTexture();
 }
 
 void GameMapSceneManager::GraberEnd() {
-  if (m_mapUI) m_mapUI->SetGraber(m_graber->GrabSprite());
+  if (mapUI_) mapUI_->SetGraber(graber_->GrabSprite());
 }
 
 // ---- The interface
 
 void GameMapSceneManager::initUI() {
   GameGenericSceneBase::initUI();
-  if (!m_mapUI) return;
-  m_mapUI->ShowBase(true);
-  m_mapUI->ShowTop(false);
-  m_mapUI->SwitStartSide(IsGirl(), false);
-  m_mapUI->SetHeadActive(recordStateModel->HintMap());
-  m_mapUI->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
-  if (!_roleScorePanel || recordStateModel->ShowCompleteTimes() == 0) return;  // nobody has fans yet
-  _roleScorePanel->SetPanelEnable(true);
-  _roleScorePanel->ShowWinnerCorwnwithoutAnim(recordStateModel->LastContesGirltWin());
+  if (!mapUI_) return;
+  mapUI_->ShowBase(true);
+  mapUI_->ShowTop(false);
+  mapUI_->SwitStartSide(IsGirl(), false);
+  mapUI_->SetHeadActive(recordStateModel_->HintMap());
+  mapUI_->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
+  if (!roleScorePanel_ || recordStateModel_->ShowCompleteTimes() == 0) return;  // nobody has fans yet
+  roleScorePanel_->SetPanelEnable(true);
+  roleScorePanel_->ShowWinnerCorwnwithoutAnim(recordStateModel_->LastContesGirltWin());
 }
 
 void GameMapSceneManager::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
-  if (m_mapUI) {
+  if (mapUI_) {
     InitFTUEAction();
-    m_mapUI->OnLoadFinish(!IsGirl());
+    mapUI_->OnLoadFinish(!IsGirl());
   }
-  recordStateModel->SetFTUESceneID(MivoSceneID::Map);
-  if (const auto story = TakeStory()) story->DoNextStep(this, gameGlobalData);
-  const int mission = recordStateModel->MissionID();
-  if (m_mapUI) m_mapUI->SetVideoButtonActive(mission >= 5 || mission < -4);
-  if (!std::exchange(gameGlobalData->GetTrophySign, false)) return;
+  recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
+  if (const auto story = TakeStory()) story->DoNextStep(this, gameGlobalData_);
+  const int mission = recordStateModel_->MissionID();
+  if (mapUI_) mapUI_->SetVideoButtonActive(mission >= 5 || mission < -4);
+  if (!std::exchange(gameGlobalData_->GetTrophySign, false)) return;
   ProfilePopup::ShowTrophyAnim = true;
   MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);
 }
 
 void GameMapSceneManager::InitFTUEAction() {
-  FTUEHandCircleEvent::GuideHandToButton = {m_mapUI, &GameMapUI::SetHandOnTheTarget};
-  FTUEHandRectEvent::GuideHandToButton = {m_mapUI, &GameMapUI::SetHandOnTheTargetRect};
+  FTUEHandCircleEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTarget};
+  FTUEHandRectEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTargetRect};
 }
 
 std::shared_ptr<FTUEStory> GameMapSceneManager::TakeStory() {
   // A story whose end was never reached is told again.
-  int mission = recordStateModel->MissionID();
-  if (mission == 2 || mission == 5 || mission == 10) recordStateModel->SetMissionID(--mission);
+  int mission = recordStateModel_->MissionID();
+  if (mission == 2 || mission == 5 || mission == 10) recordStateModel_->SetMissionID(--mission);
   std::shared_ptr<FTUEStory> story;
   switch (mission) {
     case 1:
       story = FTUEStoryFactory::GetMapSceneFTUE();
-      recordStateModel->SetMissionID(story->ID());
+      recordStateModel_->SetMissionID(story->ID());
       return story;
     case 4:
       story = FTUEStoryFactory::GetSecondMapSceneFTUE();
-      recordStateModel->SetHintMap(true);
-      if (m_mapUI) m_mapUI->SetHeadActive(true);
+      recordStateModel_->SetHintMap(true);
+      if (mapUI_) mapUI_->SetHeadActive(true);
       break;
     case 6:
       story = FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE();
@@ -272,12 +272,12 @@ std::shared_ptr<FTUEStory> GameMapSceneManager::TakeStory() {
     case 9:
     case 10:
       story = FTUEStoryFactory::GetBattle3WinMapFTUE();
-      if (m_mapUI) FTUEShowChallengePanel::m_showChallengePanel = {m_mapUI, &GameMapUI::ShowChallengePopup};
+      if (mapUI_) FTUEShowChallengePanel::m_showChallengePanel = {mapUI_, &GameMapUI::ShowChallengePopup};
       break;
     default:
       return nullptr;
   }
-  recordStateModel->SetMissionID(-story->ID());
+  recordStateModel_->SetMissionID(-story->ID());
   return story;
 }
 
@@ -288,8 +288,8 @@ void GameMapSceneManager::HandleMapSceneButtonClick(MivoSceneID sceneId) {
 }
 
 void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
-  if (!m_mapUI) return;
-  m_mapUI->HideHandTips();
+  if (!mapUI_) return;
+  mapUI_->HideHandTips();
   const std::string key = button ? button->ButtonKey() : "";
   if (key == "MapSwitchRole") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
   if (key == "Head") MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);
@@ -300,43 +300,43 @@ void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
 }
 
 void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
-  if (!m_mapUI || m_mapUI->CheckTopIsShow() || !m_mapUI->CheckBaseIsShow()) return;
+  if (!mapUI_ || mapUI_->CheckTopIsShow() || !mapUI_->CheckBaseIsShow()) return;
   if (MivoMainController::IsPointerOverUIObject(pGesture.position)) return;
-  const Ray sight = m_mainCamera->ScreenToRay(pGesture.position);
-  const Ref<Collider>& front = IsGirl() ? m_GirlCollider : m_BoyCollider;
+  const Ray sight = mainCamera_->ScreenToRay(pGesture.position);
+  const Ref<Collider>& front = IsGirl() ? girlCollider_ : boyCollider_;
   if (front->Hit(sight, kTapLength)) Run(LookAtRole());
 }
 
 Routine GameMapSceneManager::LookAtRole() {
   const TouchLock lock;
-  m_mapUI->ShowBase(false);
-  m_MoveControl->ShowOne(IsGirl(), true);
+  mapUI_->ShowBase(false);
+  moveControl_->ShowOne(IsGirl(), true);
   GoTo(*CurEntity(), IsGirl() ? kGirlClose : kBoyClose, true);
-  co_await Seconds(m_MoveControl->MoveTime());
-  m_mapUI->ShowTop(true);
+  co_await Seconds(moveControl_->MoveTime());
+  mapUI_->ShowTop(true);
 }
 
 void GameMapSceneManager::CloseRole(bool pUseAnim) {
-  if (!m_mapUI) return;
-  m_mapUI->ShowTop(false);
+  if (!mapUI_) return;
+  mapUI_->ShowTop(false);
   Place(CurEntity(), true, pUseAnim);
   Place(OtherEntity(), false, false);
-  m_MoveControl->ShowBoth(IsGirl(), true);
+  moveControl_->ShowBoth(IsGirl(), true);
   if (pUseAnim) {
     Run(ShowBaseSoon());
   } else {
-    m_mapUI->ShowBase(true);
+    mapUI_->ShowBase(true);
   }
 }
 
 Routine GameMapSceneManager::ShowBaseSoon() {
   const TouchLock lock;
-  co_await Seconds(m_MoveControl->MoveTime());
-  m_mapUI->ShowBase(true);
+  co_await Seconds(moveControl_->MoveTime());
+  mapUI_->ShowBase(true);
 }
 
 void GameMapSceneManager::OnBackButtonClick() {
-  if (m_mapUI && m_mapUI->CheckTopIsShow()) {
+  if (mapUI_ && mapUI_->CheckTopIsShow()) {
     CloseRole(true);
   } else {
     GameGenericSceneBase::OnBackButtonClick();

@@ -31,10 +31,10 @@ class GameMapModule : public MivoSceneModuleBase {
 class GameMapSceneManager : public GameGenericSceneBase {
  public:
   // The one who is played, and the other.
-  Ref<MivoRoleEntity> CurEntity() const { return IsGirl() == girlWasFirst_ ? _CurrentRole : _OtherRole; }
-  Ref<MivoRoleEntity> OtherEntity() const { return IsGirl() == girlWasFirst_ ? _OtherRole : _CurrentRole; }
+  Ref<MivoRoleEntity> CurEntity() const { return IsGirl() == girlWasFirst_ ? currentRole_ : otherRole_; }
+  Ref<MivoRoleEntity> OtherEntity() const { return IsGirl() == girlWasFirst_ ? otherRole_ : currentRole_; }
   Ref<MivoRoleEntity> GetCurRole(GameRoleID roleId) const {
-    return roleId == gameGlobalData->CurGameRoleId() ? CurEntity() : OtherEntity();
+    return roleId == gameGlobalData_->CurGameRoleId() ? CurEntity() : OtherEntity();
   }
 
   void HideRole();
@@ -60,9 +60,9 @@ class GameMapSceneManager : public GameGenericSceneBase {
   void OnBackButtonClick() override;
 
  private:
-  bool IsGirl() const { return gameGlobalData->CurRoleIsGirl(); }
+  bool IsGirl() const { return gameGlobalData_->CurRoleIsGirl(); }
   GameRoleID GetReplaceRoleId() const {
-    return gameGlobalData->CurGameRoleId() == GameRoleID::Mivo ? GameRoleID::Vade : GameRoleID::Mivo;
+    return gameGlobalData_->CurGameRoleId() == GameRoleID::Mivo ? GameRoleID::Vade : GameRoleID::Mivo;
   }
   std::shared_ptr<GameMapAnimationData> LetWait(MivoRoleEntity& role, GameRoleID roleId);
   void ShowNextClip(GameMapAnimationData* data);
@@ -80,22 +80,22 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Routine LookAtRole();
   Routine ShowBaseSoon();
 
-  Inject<GameMapSceneButtonSignal> MapSceneSingal{this};
-  Inject<MivoUIButtonClickSignal> ButtonClickSignal{this};
-  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
-  Inject<TapGestureSignal> tapGestureSignal{this};
+  Inject<GameMapSceneButtonSignal> mapSceneSingal_{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
+  Inject<SwitchCharacterSignal> switchCharacterSignal_{this};
+  Inject<TapGestureSignal> tapGestureSignal_{this};
 
-  Ref<GameMapUI> m_mapUI;
-  Ref<RoleScorePanelControl> _roleScorePanel;
-  Ref<Camera> m_mainCamera;
-  Ref<GameMapBackgrounMoveControl> m_MoveControl;
-  Ref<Collider> m_BoyCollider, m_GirlCollider;
-  Ref<SceneObject> m_BoyRoot, m_GirlRoot;  // the stands
+  Ref<GameMapUI> mapUI_;
+  Ref<RoleScorePanelControl> roleScorePanel_;
+  Ref<Camera> mainCamera_;
+  Ref<GameMapBackgrounMoveControl> moveControl_;
+  Ref<Collider> boyCollider_, girlCollider_;
+  Ref<SceneObject> boyRoot_, girlRoot_;  // the stands
 
   bool girlWasFirst_ = true;                     // when the characters were made
-  Ref<MivoRoleEntity> _CurrentRole, _OtherRole;  // of that time
-  std::shared_ptr<GameMapAnimationData> _curRoleAnimData, _otherRoleAnimData;
-  Ref<CharacterImageGraber> m_graber;
+  Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time
+  std::shared_ptr<GameMapAnimationData> curRoleAnimData_, otherRoleAnimData_;
+  Ref<CharacterImageGraber> graber_;
 };
 
 }  // namespace Game

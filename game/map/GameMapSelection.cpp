@@ -38,27 +38,27 @@ void Stand(const MivoRoleEntity& role, Vector3 place, float size) {
 
 void GameMapSelection::Members(MemberList& list) {
   GameView::Members(list);
-  list("moveControl", m_moveControl);
-  list("mapUI", m_mapUI);
-  list("sceneManager", m_sceneManger);
-  list("looks", m_selectRoleParent);
+  list("moveControl", moveControl_);
+  list("mapUI", mapUI_);
+  list("sceneManager", sceneManger_);
+  list("looks", selectRoleParent_);
   list("lookButtons", lookButtons_);
   list("tick", tick_);
-  list("boyRoot", m_boyRoot);
-  list("girlRoot", m_girlRoot);
-  list("nextButton", m_nextButton);
-  list("hand", m_hand);
-  list("camera", m_3dCamera);
-  list("uiCamera", m_2dCamera);
+  list("boyRoot", boyRoot_);
+  list("girlRoot", girlRoot_);
+  list("nextButton", nextButton_);
+  list("hand", hand_);
+  list("camera", sceneCamera_);
+  list("uiCamera", uiCamera_);
 }
 
 void GameMapSelection::AddListeners() {
   GameView::AddListeners();
-  m_buttonClickSignal->AddListener(this, &GameMapSelection::OnButtonClick);
+  buttonClickSignal_->AddListener(this, &GameMapSelection::OnButtonClick);
 }
 
 void GameMapSelection::RemoveListeners() {
-  m_buttonClickSignal->RemoveListener(this, &GameMapSelection::OnButtonClick);
+  buttonClickSignal_->RemoveListener(this, &GameMapSelection::OnButtonClick);
   GameView::RemoveListeners();
 }
 
@@ -66,9 +66,9 @@ void GameMapSelection::RemoveListeners() {
 
 void GameMapSelection::OnStarted() {
   GameView::OnStarted();
-  m_hand->SetActive(false);
-  m_nextButton->SetActive(false);
-  if (recordStateModel->MissionID() == kPickMission) {
+  hand_->SetActive(false);
+  nextButton_->SetActive(false);
+  if (recordStateModel_->MissionID() == kPickMission) {
     ShowMoveControl();
   } else {
     SetEnabled(false);
@@ -76,25 +76,25 @@ void GameMapSelection::OnStarted() {
 }
 
 void GameMapSelection::ShowMoveControl() {
-  const Ref<MivoRoleEntity> boy = m_sceneManger->GetCurRole(GameRoleID::Vade);
-  const Ref<MivoRoleEntity> girl = m_sceneManger->GetCurRole(GameRoleID::Mivo);
+  const Ref<MivoRoleEntity> boy = sceneManger_->GetCurRole(GameRoleID::Vade);
+  const Ref<MivoRoleEntity> girl = sceneManger_->GetCurRole(GameRoleID::Mivo);
   RoleData::DefaultBoyDress().AddDress(*boy, GameRoleID::Vade);
-  m_moveControl->MoveToMiddle(false);
-  m_mapUI->ShowSelection(true, ESelectType::Gender);
+  moveControl_->MoveToMiddle(false);
+  mapUI_->ShowSelection(true, ESelectType::Gender);
   Stand(*boy, kBoyPlace, kPairSize);
   Stand(*girl, kGirlPlace, kPairSize);
   walk_ = Run(WalkHand(false));
 }
 
 void GameMapSelection::OnButtonClick(Ref<MivoUINormalButton> button) {
-  if (!Enabled() || m_playing || !button) return;
+  if (!Enabled() || playing_ || !button) return;
   const std::string key = button->ButtonKey();
   if (key == "Girl" || key == "Boy") {
     PlayChooseGender(key == "Girl");
   } else if (key.size() == 7 && key.starts_with("Select")) {
     PlaySelectEntity(key.back() - '1');
   } else if (key == "ButtonNext") {
-    if (m_index < 0) {
+    if (index_ < 0) {
       Run(ShowPresets());
     } else {
       Run(SelectCharacter());
@@ -103,105 +103,104 @@ void GameMapSelection::OnButtonClick(Ref<MivoUINormalButton> button) {
 }
 
 void GameMapSelection::PlayChooseGender(bool girl) {
-  m_girl = girl;
-  m_roleID = girl ? GameRoleID::Mivo : GameRoleID::Vade;
-  PlaceFootParticle(girl ? m_girlRoot : m_boyRoot, girl ? kGirlPlace : kBoyPlace, kPairSize);
-  const Ref<MivoRoleEntity> role = m_sceneManger->GetCurRole(m_roleID);
+  girl_ = girl;
+  roleID_ = girl ? GameRoleID::Mivo : GameRoleID::Vade;
+  PlaceFootParticle(girl ? girlRoot_ : boyRoot_, girl ? kGirlPlace : kBoyPlace, kPairSize);
+  const Ref<MivoRoleEntity> role = sceneManger_->GetCurRole(roleID_);
   role->Animation()->Play(girl ? AnimationConfig::DU_JACKET : AnimationConfig::DU_OK_B);
   PointAtNextButton();
 }
 
 void GameMapSelection::PlaceFootParticle(const Ref<SceneObject>& parent, Vector3 position, float size) {
-  if (!m_footParticle) m_footParticle = MivoLoad::Instantiate("MapRoleFootEffect");
-  if (!m_footParticle) return;
-  m_footParticle->SetActive(false);  // begins anew
-  m_footParticle->SetParent(parent, Keep::Nothing);
-  m_footParticle->Transform().SetLocalPosition(position);
-  m_footParticle->Transform().SetLocalScale(Vector3(size));
-  m_footParticle->SetActive(true);
+  if (!footParticle_) footParticle_ = MivoLoad::Instantiate("MapRoleFootEffect");
+  if (!footParticle_) return;
+  footParticle_->SetActive(false);  // begins anew
+  footParticle_->SetParent(parent, Keep::Nothing);
+  footParticle_->Transform().SetLocalPosition(position);
+  footParticle_->Transform().SetLocalScale(Vector3(size));
+  footParticle_->SetActive(true);
 }
 
 // ---- One of four looks
 
 Routine GameMapSelection::ShowPresets() {
-  m_playing = true;
+  playing_ = true;
   HideHand();
-  m_nextButton->SetActive(false);
-  if (m_footParticle) m_footParticle->SetActive(false);
-  m_moveControl->ShowOne(false, true);
-  m_sceneManger->HideRole();
-  m_mapUI->ShowSelection(true, ESelectType::Role, m_girl, &presets());
+  nextButton_->SetActive(false);
+  if (footParticle_) footParticle_->SetActive(false);
+  moveControl_->ShowOne(false, true);
+  sceneManger_->HideRole();
+  mapUI_->ShowSelection(true, ESelectType::Role, girl_, &presets());
   PlaceStands();
-  m_selectRoleParent->Transform().SetLocalScale(Vector3(0.01f));
+  selectRoleParent_->Transform().SetLocalScale(Vector3(0.01f));
   co_await CreateRole();
-  Tween::Scale(m_selectRoleParent, Vector3(1), 0.5f).Ease(Ease::SineInOut);
+  Tween::Scale(selectRoleParent_, Vector3(1), 0.5f).Ease(Ease::SineInOut);
   co_await Seconds(0.7f);
-  m_playing = false;
+  playing_ = false;
   walk_ = Run(WalkHand(true));
 }
 
 // In the middle, but clear of the next button, which will be in the corner.
 void GameMapSelection::PlaceStands() {
   const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width();
-  const float next = UiRect::Of(*m_nextButton)->Width();
+  const float next = UiRect::Of(*nextButton_)->Width();
   const float step = std::clamp((width - next) / 4, kNarrowStep, kWideStep);
   const float row = 3 * step + UiRect::Of(*lookButtons_.front()->Child("Plate"))->Width();
   float x = std::min(0.0f, (width - row) / 2 - next) - 1.5f * step;
   for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
     MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
-    Transform& stand = m_selectRoleParent->Child(static_cast<int>(i))->Transform();
+    Transform& stand = selectRoleParent_->Child(static_cast<int>(i))->Transform();
     Vector3 place = stand.Position();
-    const float across = m_2dCamera->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
-    place.x = m_3dCamera->ViewportToWorld({across, 0.5f, place.z}).x;
+    const float across = uiCamera_->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
+    place.x = sceneCamera_->ViewportToWorld({across, 0.5f, place.z}).x;
     stand.SetPosition(place);
     stand.SetLocalScale(Vector3(step / kNarrowStep));
   }
 }
 
 Routine GameMapSelection::CreateRole() {
-  const std::string name = GlobalData->GetRoleConfigID(m_roleID);
-  for (std::size_t i = 0; i < m_entities.size(); ++i) {
-    const Ref<SceneObject> stand = m_selectRoleParent->Child(static_cast<int>(i));
-    const Ref<MivoRoleEntity> role = m_roleControl->CreateTempRole(name, name, stand, false);
-    m_entities[i] = role;
+  const std::string name = globalData_->GetRoleConfigID(roleID_);
+  for (std::size_t i = 0; i < entities_.size(); ++i) {
+    const Ref<SceneObject> stand = selectRoleParent_->Child(static_cast<int>(i));
+    const Ref<MivoRoleEntity> role = roleControl_->CreateTempRole(name, name, stand, false);
+    entities_[i] = role;
     if (!role) continue;
     role->Host().SetActive(true);
     role->Host().SetParent(stand, Keep::Nothing);
     Stand(*role, Vector3(0), kPresetSize);
     if (role->Shadow()) role->Shadow()->SetShadowAngles({10, 0, 0});
-    m_animDatas[i] = std::make_shared<GameMapAnimationData>(m_girl);
-    m_animDatas[i]->m_action = {this, &GameMapSelection::SwithAnim};
+    animDatas_[i] = std::make_shared<GameMapAnimationData>(girl_);
+    animDatas_[i]->m_action = {this, &GameMapSelection::SwithAnim};
     const auto& animation = role->Animation();
     animation->SetAnimatorController("Animator/character_base");
-    animation->SetAnimationData(m_animDatas[i]);
+    animation->SetAnimationData(animDatas_[i]);
     animation->SetAutoSwithEnable(true);
-    animation->Play(m_animDatas[i]->GetNextAnimData());
-    presets()[i].AddDress(*role, m_roleID);
+    animation->Play(animDatas_[i]->GetNextAnimData());
+    presets()[i].AddDress(*role, roleID_);
     co_await NextFrame();
   }
 }
 
 void GameMapSelection::SwithAnim(GameMapAnimationData* data) {
-  for (std::size_t i = 0; i < m_entities.size(); ++i) {
-    if (m_animDatas[i].get() == data && m_entities[i])
-      m_entities[i]->Animation()->Play(data->GetNextAnimData());
+  for (std::size_t i = 0; i < entities_.size(); ++i) {
+    if (animDatas_[i].get() == data && entities_[i]) entities_[i]->Animation()->Play(data->GetNextAnimData());
   }
 }
 
 void GameMapSelection::OnFixedStep() {
-  for (const auto& data : m_animDatas) {
+  for (const auto& data : animDatas_) {
     if (data) data->Update();
   }
 }
 
 void GameMapSelection::PlaySelectEntity(int index) {
-  if (index == m_index || index < 0 || index >= static_cast<int>(m_entities.size())) return;
-  m_index = index;
+  if (index == index_ || index < 0 || index >= static_cast<int>(entities_.size())) return;
+  index_ = index;
   tick_->SetParent(lookButtons_[static_cast<std::size_t>(index)], Keep::Local);
   tick_->SetActive(true);
-  PlaceFootParticle(m_selectRoleParent->Child(index), Vector3(0), kPresetSize);
-  for (const auto& role : m_entities) {
-    const bool isChosen = role == m_entities[static_cast<std::size_t>(index)];
+  PlaceFootParticle(selectRoleParent_->Child(index), Vector3(0), kPresetSize);
+  for (const auto& role : entities_) {
+    const bool isChosen = role == entities_[static_cast<std::size_t>(index)];
     if (role)
       Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
   }
@@ -211,83 +210,83 @@ void GameMapSelection::PlaySelectEntity(int index) {
 // ---- That's me
 
 Routine GameMapSelection::SelectCharacter() {
-  m_playing = true;
+  playing_ = true;
   HideHand();
-  m_nextButton->SetActive(false);
-  const RoleData::Presets& others = m_girl ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole();
-  const GameRoleID otherID = m_girl ? GameRoleID::Vade : GameRoleID::Mivo;
-  recordStateModel->SetRecordRoleName(m_roleID, Chosen().name);
-  recordStateModel->SetRecordRoleName(otherID, others.front().name);
+  nextButton_->SetActive(false);
+  const RoleData::Presets& others = girl_ ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole();
+  const GameRoleID otherID = girl_ ? GameRoleID::Vade : GameRoleID::Mivo;
+  recordStateModel_->SetRecordRoleName(roleID_, Chosen().name);
+  recordStateModel_->SetRecordRoleName(otherID, others.front().name);
 
-  m_animDatas = {};
-  if (const auto& chosen = m_entities[static_cast<std::size_t>(m_index)]) {
+  animDatas_ = {};
+  if (const auto& chosen = entities_[static_cast<std::size_t>(index_)]) {
     chosen->Animation()->SetAutoSwithEnable(false);
-    chosen->Animation()->Play(m_girl ? AnimationConfig::MAP_CHOOSE : AnimationConfig::PHOTO_02_B);
+    chosen->Animation()->Play(girl_ ? AnimationConfig::MAP_CHOOSE : AnimationConfig::PHOTO_02_B);
   }
   co_await Seconds(2);
   DestroyRole();
   co_await NextFrame();
 
   // Clothes only stay on characters that are there.
-  m_sceneManger->ShowRole();
-  Chosen().AddDress(*m_sceneManger->GetCurRole(m_roleID), m_roleID);
-  m_mapUI->ShowBase(true);
-  if (GlobalData->CurGameRoleId() == m_roleID) {
-    m_sceneManger->CloseRole(true);
-    m_sceneManger->GrabPortrait();
+  sceneManger_->ShowRole();
+  Chosen().AddDress(*sceneManger_->GetCurRole(roleID_), roleID_);
+  mapUI_->ShowBase(true);
+  if (globalData_->CurGameRoleId() == roleID_) {
+    sceneManger_->CloseRole(true);
+    sceneManger_->GrabPortrait();
   } else {
-    m_sceneManger->SwitchCharacter();
+    sceneManger_->SwitchCharacter();
   }
-  m_sceneManger->GetCurRole(GameRoleID::Vade)->Animation()->Play(AnimationConfig::MATCH_WIN_STANDBY_B);
-  m_mapUI->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
+  sceneManger_->GetCurRole(GameRoleID::Vade)->Animation()->Play(AnimationConfig::MATCH_WIN_STANDBY_B);
+  mapUI_->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
   co_await NextFrame();
 
   SaveLooks();
   const auto story = FTUEStoryFactory::GetMapSceneFTUE();
-  recordStateModel->SetMissionID(story->ID());
-  story->DoNextStep(m_sceneManger, GlobalData);
-  m_playing = false;
+  recordStateModel_->SetMissionID(story->ID());
+  story->DoNextStep(sceneManger_, globalData_);
+  playing_ = false;
   co_await Seconds(0.3f);
-  m_mapUI->OnLoadFinish(!m_girl);
+  mapUI_->OnLoadFinish(!girl_);
   SetEnabled(false);
 }
 
 void GameMapSelection::SaveLooks() {
-  Chosen().SaveColors(*GlobalData->roleInfos(m_roleID), m_roleID);
-  if (m_girl)
-    RoleData::DefaultBoyDress().SaveColors(*GlobalData->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
-  GlobalData->SaveRoleInfos();
+  Chosen().SaveColors(*globalData_->roleInfos(roleID_), roleID_);
+  if (girl_)
+    RoleData::DefaultBoyDress().SaveColors(*globalData_->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
+  globalData_->SaveRoleInfos();
 }
 
 void GameMapSelection::DestroyRole() {
-  for (auto& role : m_entities) {
+  for (auto& role : entities_) {
     if (role) Destroy(role->Host());
     role = nullptr;
   }
-  if (m_footParticle) Destroy(m_footParticle);
-  m_footParticle = nullptr;
+  if (footParticle_) Destroy(footParticle_);
+  footParticle_ = nullptr;
 }
 
 // ---- The hand
 
 Vector3 GameMapSelection::TransferPosition(const MivoRoleEntity& role) const {
-  const Vector3 screen = m_3dCamera->WorldToScreen(role.Host().Transform().Position());
-  const UiRect* area = UiRect::Of(*m_hand->Parent());
-  return {area->FromScreen(Vector2(screen), m_2dCamera).x, kHandY, 0};
+  const Vector3 screen = sceneCamera_->WorldToScreen(role.Host().Transform().Position());
+  const UiRect* area = UiRect::Of(*hand_->Parent());
+  return {area->FromScreen(Vector2(screen), uiCamera_).x, kHandY, 0};
 }
 
 Routine GameMapSelection::WalkHand(bool isAtPresets) {
   co_await Seconds(0.1f);
-  const Ref<SpriteAnimation> taps = m_hand->Get<SpriteAnimation>();
+  const Ref<SpriteAnimation> taps = hand_->Get<SpriteAnimation>();
   for (std::size_t i = 0;; ++i) {
-    Ref<MivoRoleEntity> target = i % 2 == 0 ? m_sceneManger->CurEntity() : m_sceneManger->OtherEntity();
-    if (isAtPresets) target = m_entities[i % m_entities.size()];
+    Ref<MivoRoleEntity> target = i % 2 == 0 ? sceneManger_->CurEntity() : sceneManger_->OtherEntity();
+    if (isAtPresets) target = entities_[i % entities_.size()];
     if (!target) co_return;
     const Vector3 place = TransferPosition(*target);
-    if (i == 0) m_hand->Transform().SetLocalPosition(place);
-    m_hand->SetActive(true);
+    if (i == 0) hand_->Transform().SetLocalPosition(place);
+    hand_->SetActive(true);
     taps->Stop();
-    Tween::MoveLocal(m_hand, place, kWalkTime);
+    Tween::MoveLocal(hand_, place, kWalkTime);
     co_await Seconds(kWalkTime);
     taps->Play();
     co_await Seconds(kTapTime);
@@ -296,17 +295,17 @@ Routine GameMapSelection::WalkHand(bool isAtPresets) {
 
 void GameMapSelection::PointAtNextButton() {
   HideHand();
-  m_nextButton->SetActive(true);
-  m_hand->SetActive(true);
-  m_hand->Transform().SetPosition(m_nextButton->Transform().Position());
-  m_hand->Transform().SetLocalPosition(m_hand->Transform().LocalPosition() + kNextOffset);
-  m_hand->Get<SpriteAnimation>()->Play();
+  nextButton_->SetActive(true);
+  hand_->SetActive(true);
+  hand_->Transform().SetPosition(nextButton_->Transform().Position());
+  hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + kNextOffset);
+  hand_->Get<SpriteAnimation>()->Play();
 }
 
 void GameMapSelection::HideHand() {
   Stop(walk_);
-  Tween::CancelAll(m_hand);
-  m_hand->SetActive(false);
+  Tween::CancelAll(hand_);
+  hand_->SetActive(false);
 }
 
 }  // namespace Game

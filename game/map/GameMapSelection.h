@@ -44,33 +44,33 @@ class GameMapSelection : public GameView {
 
   void PlaceFootParticle(const Ref<SceneObject>& parent, Vector3 position, float size);
 
-  const RoleData& Chosen() const { return presets()[static_cast<std::size_t>(m_index)]; }
+  const RoleData& Chosen() const { return presets()[static_cast<std::size_t>(index_)]; }
   const RoleData::Presets& presets() const {
-    return m_girl ? RoleData::CreateGirlRole() : RoleData::CreateBoyRole();
+    return girl_ ? RoleData::CreateGirlRole() : RoleData::CreateBoyRole();
   }
 
-  Inject<MivoUIButtonClickSignal> m_buttonClickSignal{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<GameGlobalData> GlobalData{this};
-  Inject<MivoRoleControl> m_roleControl{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<GameGlobalData> globalData_{this};
+  Inject<MivoRoleControl> roleControl_{this};
 
-  Ref<GameMapBackgrounMoveControl> m_moveControl;
-  Ref<GameMapUI> m_mapUI;
-  Ref<GameMapSceneManager> m_sceneManger;
-  Ref<SceneObject> m_selectRoleParent;  // the stands of the four looks
+  Ref<GameMapBackgrounMoveControl> moveControl_;
+  Ref<GameMapUI> mapUI_;
+  Ref<GameMapSceneManager> sceneManger_;
+  Ref<SceneObject> selectRoleParent_;  // the stands of the four looks
   std::vector<Ref<SceneObject>> lookButtons_;
   Ref<SceneObject> tick_;  // at the chosen one's name
-  Ref<SceneObject> m_boyRoot, m_girlRoot;
-  Ref<SceneObject> m_nextButton, m_hand;
-  Ref<Camera> m_3dCamera, m_2dCamera;
+  Ref<SceneObject> boyRoot_, girlRoot_;
+  Ref<SceneObject> nextButton_, hand_;
+  Ref<Camera> sceneCamera_, uiCamera_;
 
-  bool m_playing = false;  // a step is under way: buttons don't count
-  bool m_girl = true;
-  GameRoleID m_roleID = GameRoleID::Mivo;
-  int m_index = -1;  // of the chosen look
-  std::array<Ref<MivoRoleEntity>, 4> m_entities;
-  std::array<std::shared_ptr<GameMapAnimationData>, 4> m_animDatas;
-  Ref<SceneObject> m_footParticle;
+  bool playing_ = false;  // a step is under way: buttons don't count
+  bool girl_ = true;
+  GameRoleID roleID_ = GameRoleID::Mivo;
+  int index_ = -1;  // of the chosen look
+  std::array<Ref<MivoRoleEntity>, 4> entities_;
+  std::array<std::shared_ptr<GameMapAnimationData>, 4> animDatas_;
+  Ref<SceneObject> footParticle_;
   RoutineHandle walk_;
 };
 

@@ -36,97 +36,97 @@ std::shared_ptr<ChallengeData> At(const ListOf<ChallengeData>& list, std::size_t
 
 void GameMapUI::Members(MemberList& list) {
   GameView::Members(list);
-  list("base", m_base);
-  list("top", m_top);
-  list("selection", m_selection);
-  list("selectGender", m_selectGender);
-  list("selectRole", m_selectRole);
-  list("namePlates", m_images);
-  list("names", m_texts);
-  list("roleButton", m_roleButton);
-  list("switchButton", m_switchButton);
-  list("challengesPopup", m_challengesPopup);
-  list("trophyButtons", m_trophyButtons);
-  list("middleRight", m_middleRight);
-  list("middleLeft", m_middleLeft);
-  list("hand", m_handTips);
-  list("mask", m_mask);
-  list("profile", m_profile);
-  list("video", m_video);
-  list("head", m_headGraber);
+  list("base", base_);
+  list("top", top_);
+  list("selection", selection_);
+  list("selectGender", selectGender_);
+  list("selectRole", selectRole_);
+  list("namePlates", images_);
+  list("names", texts_);
+  list("roleButton", roleButton_);
+  list("switchButton", switchButton_);
+  list("challengesPopup", challengesPopup_);
+  list("trophyButtons", trophyButtons_);
+  list("middleRight", middleRight_);
+  list("middleLeft", middleLeft_);
+  list("hand", handTips_);
+  list("mask", mask_);
+  list("profile", profile_);
+  list("video", video_);
+  list("head", headGraber_);
   list.Operation("ShowRanking", &GameMapUI::ShowRanking);
 }
 
 void GameMapUI::OnStarted() {
   GameView::OnStarted();
-  m_challengesPopup->Host().SetActive(false);
-  m_challengesPopup->m_closeAction = {this, &GameMapUI::OnPanelClosed};
-  SetActive(m_handTips, false);
-  m_mask->Host().SetActive(false);
-  m_mask->Clicked().Add(this, &GameMapUI::OnMaskClick);
+  challengesPopup_->Host().SetActive(false);
+  challengesPopup_->m_closeAction = {this, &GameMapUI::OnPanelClosed};
+  SetActive(handTips_, false);
+  mask_->Host().SetActive(false);
+  mask_->Clicked().Add(this, &GameMapUI::OnMaskClick);
 }
 
 // ---- Layers
 
 void GameMapUI::ShowBase(bool show) {
   if (show) ShowSelection(false);
-  SetActive(m_base, show);
+  SetActive(base_, show);
   SwitchHead();
   if (!show) return;
-  for (const auto& trophy : m_trophyButtons) trophy->Fresh();
+  for (const auto& trophy : trophyButtons_) trophy->Fresh();
 }
 
 void GameMapUI::ShowTop(bool show) {
   if (show) ShowSelection(false);
-  SetActive(m_top, show);
+  SetActive(top_, show);
 }
 
 void GameMapUI::ShowSelection(bool show, ESelectType selectType, bool girl, const RoleData::Presets* names) {
   if (show) {
-    SetActive(m_top, false);
-    SetActive(m_base, false);
+    SetActive(top_, false);
+    SetActive(base_, false);
   }
-  SetActive(m_selection, show);
+  SetActive(selection_, show);
   if (!show) return;
-  SetActive(m_selectGender, selectType == ESelectType::Gender);
-  SetActive(m_selectRole, selectType == ESelectType::Role);
-  for (const auto& plate : m_images) MivoSprite::SetSprite(*plate, girl ? "bg_girl_name" : "bg_boy_name");
+  SetActive(selectGender_, selectType == ESelectType::Gender);
+  SetActive(selectRole_, selectType == ESelectType::Role);
+  for (const auto& plate : images_) MivoSprite::SetSprite(*plate, girl ? "bg_girl_name" : "bg_boy_name");
   if (!names) return;
-  for (std::size_t i = 0; i < m_texts.size() && i < names->size(); ++i) m_texts[i]->SetText((*names)[i].name);
+  for (std::size_t i = 0; i < texts_.size() && i < names->size(); ++i) texts_[i]->SetText((*names)[i].name);
 }
 
 void GameMapUI::SwitchHead() {
-  const bool isGirl = m_globalData->CurRoleIsGirl();
-  if (m_roleButton) m_roleButton->SetLocalPosition(isGirl ? kGirlButton : kBoyButton);
-  if (const auto& portrait = m_profile ? m_profile->Get<Image>() : nullptr) {
+  const bool isGirl = globalData_->CurRoleIsGirl();
+  if (roleButton_) roleButton_->SetLocalPosition(isGirl ? kGirlButton : kBoyButton);
+  if (const auto& portrait = profile_ ? profile_->Get<Image>() : nullptr) {
     MivoSprite::SetSprite(*portrait, isGirl ? "sprite/head_bg_01" : "sprite/head_bg_02");
   }
-  if (!m_switchButton) return;
-  UiRect* place = UiRect::Of(*m_switchButton);
+  if (!switchButton_) return;
+  UiRect* place = UiRect::Of(*switchButton_);
   const Vector2 anchor(isGirl ? kSwitchX : 1 - kSwitchX, 0.5f);
   place->SetAnchorLow(anchor);
   place->SetAnchorHigh(anchor);
 }
 
 void GameMapUI::SetHeadActive(bool active) {
-  SetActive(m_profile, active);
-  SetActive(m_switchButton, active);
+  SetActive(profile_, active);
+  SetActive(switchButton_, active);
 }
 
 void GameMapUI::SetVideoButtonActive(bool active) {
-  SetActive(m_video, active);
+  SetActive(video_, active);
 }
 
 void GameMapUI::SetGraber(std::shared_ptr<Sprite> sprite) {
-  if (m_headGraber && sprite) m_headGraber->SetSprite(std::move(sprite));
+  if (headGraber_ && sprite) headGraber_->SetSprite(std::move(sprite));
 }
 
 // ---- Challenges
 
 void GameMapUI::SetSide(bool boy) {
-  m_boy = boy;
-  const Ref<SceneObject>& anchor = boy ? m_middleLeft : m_middleRight;
-  for (const auto& trophy : m_trophyButtons) {
+  boy_ = boy;
+  const Ref<SceneObject>& anchor = boy ? middleLeft_ : middleRight_;
+  for (const auto& trophy : trophyButtons_) {
     Tween::CancelAll(trophy->Host());
     trophy->Host().SetParent(anchor, Keep::Local);
     MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), boy ? kRestX : -kRestX);
@@ -135,19 +135,19 @@ void GameMapUI::SetSide(bool boy) {
 }
 
 void GameMapUI::SwithSide(bool boy) {
-  m_boy = boy;
+  boy_ = boy;
   // Out over the edge at which they stand, then in from the other one.
-  for (const auto& trophy : m_trophyButtons) {
+  for (const auto& trophy : trophyButtons_) {
     const Tween out = Tween::MoveLocalX(trophy->Host(), boy ? 2 * kOutX : -2 * kOutX, kSlideTime);
     out.Ease(Ease::BackInOut);
-    if (trophy == m_trophyButtons.back()) out.OnEnd(this, &GameMapUI::SlideIn);
+    if (trophy == trophyButtons_.back()) out.OnEnd(this, &GameMapUI::SlideIn);
   }
 }
 
 void GameMapUI::SlideIn() {
-  SetSide(m_boy);
-  const float side = m_boy ? 1 : -1;
-  for (const auto& trophy : m_trophyButtons) {
+  SetSide(boy_);
+  const float side = boy_ ? 1 : -1;
+  for (const auto& trophy : trophyButtons_) {
     MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), -2 * kOutX * side);
     Tween::MoveLocalX(trophy->Host(), kRestX * side, kSlideTime).Ease(Ease::BackInOut);
   }
@@ -167,9 +167,9 @@ void GameMapUI::OnLoadFinish(bool boy) {
 }
 
 void GameMapUI::PlayTrophyAnim(const ListOf<ChallengeData>& list) {
-  const float side = m_boy ? 1 : -1;
-  for (std::size_t i = 0; i < m_trophyButtons.size(); ++i) {
-    const auto& trophy = m_trophyButtons[i];
+  const float side = boy_ ? 1 : -1;
+  for (std::size_t i = 0; i < trophyButtons_.size(); ++i) {
+    const auto& trophy = trophyButtons_[i];
     const auto data = At(list, i);
     trophy->m_action = {this, &GameMapUI::OnTrophyButtonClick};
     trophy->Host().SetActive(data != nullptr);
@@ -181,8 +181,8 @@ void GameMapUI::PlayTrophyAnim(const ListOf<ChallengeData>& list) {
 }
 
 void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
-  for (std::size_t i = 0; i < m_trophyButtons.size(); ++i) {
-    const auto& trophy = m_trophyButtons[i];
+  for (std::size_t i = 0; i < trophyButtons_.size(); ++i) {
+    const auto& trophy = trophyButtons_[i];
     const auto data = At(list, i);
     trophy->m_action = {this, &GameMapUI::OnTrophyButtonClick};
     trophy->Host().SetActive(data && !data->m_isNew);
@@ -194,30 +194,30 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
   HideHandTips();
   const float line = index >= 0 && index < 3 ? kLines[index] : 0;
   // It may still be on its way in.
-  const Ref<SceneObject>& anchor = m_boy ? m_middleLeft : m_middleRight;
-  position.x = anchor->Transform().LocalPosition().x + (m_boy ? kRestX : -kRestX);
-  const float way = std::abs(position.x - m_challengesPopup->Host().Transform().LocalPosition().x);
+  const Ref<SceneObject>& anchor = boy_ ? middleLeft_ : middleRight_;
+  position.x = anchor->Transform().LocalPosition().x + (boy_ ? kRestX : -kRestX);
+  const float way = std::abs(position.x - challengesPopup_->Host().Transform().LocalPosition().x);
   const float width = way - kTabReach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
-    self->m_recordIndex = index;
-    self->m_challengesPopup->ShowPopup(data, {0, line, 0}, width, position, self->m_boy);
+    self->recordIndex_ = index;
+    self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
   };
-  if (!m_challengesPopup->IsOpen()) {
+  if (!challengesPopup_->IsOpen()) {
     show();
-  } else if (index == m_recordIndex) {
-    m_challengesPopup->ClosePopup();
+  } else if (index == recordIndex_) {
+    challengesPopup_->ClosePopup();
   } else {
-    m_challengesPopup->ClosePopup(show);
+    challengesPopup_->ClosePopup(show);
   }
 }
 
 void GameMapUI::OnPanelClosed() {
   HideHandTips();
-  m_recordIndex = -1;
+  recordIndex_ = -1;
 }
 
 void GameMapUI::ShowChallengePopup() {
-  if (!m_trophyButtons.empty()) m_trophyButtons.front()->Click();
+  if (!trophyButtons_.empty()) trophyButtons_.front()->Click();
 }
 
 void GameMapUI::ShowRanking() {
@@ -227,13 +227,13 @@ void GameMapUI::ShowRanking() {
 // ---- The tutorial's hand
 
 void GameMapUI::PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha) {
-  m_handTips->SetActive(true);
-  m_handTips->Transform().SetPosition(target.Transform().Position());
-  m_handTips->Transform().SetLocalPosition(m_handTips->Transform().LocalPosition() + Vector3(offset, 0));
-  m_mask->Host().SetActive(showMask);
-  if (const auto& image = m_mask->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
-  m_button = target.Get<ChallengeTrophyButton>();
-  if (m_button) m_button->PlayTweenRotate();
+  handTips_->SetActive(true);
+  handTips_->Transform().SetPosition(target.Transform().Position());
+  handTips_->Transform().SetLocalPosition(handTips_->Transform().LocalPosition() + Vector3(offset, 0));
+  mask_->Host().SetActive(showMask);
+  if (const auto& image = mask_->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
+  button_ = target.Get<ChallengeTrophyButton>();
+  if (button_) button_->PlayTweenRotate();
 }
 
 void GameMapUI::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool showMask) {
@@ -254,30 +254,30 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
   if (!target) return;
   if (path == kFirstGo) {
     RemoveParticle();
-    m_particle = MivoLoad::Instantiate("EffectRoot", target->Parent()->Transform());
-    if (m_particle) m_particle->Transform().SetLocalPosition(target->Transform().LocalPosition());
+    particle_ = MivoLoad::Instantiate("EffectRoot", target->Parent()->Transform());
+    if (particle_) particle_->Transform().SetLocalPosition(target->Transform().LocalPosition());
   }
   PointAt(*target, offset, showMask, alpha);
 }
 
 void GameMapUI::RemoveParticle() {
-  if (m_particle) Destroy(m_particle);
-  m_particle = nullptr;
+  if (particle_) Destroy(particle_);
+  particle_ = nullptr;
 }
 
 void GameMapUI::HideHandTips() {
-  SetActive(m_handTips, false);
+  SetActive(handTips_, false);
   RemoveParticle();
-  if (m_button) m_button->StopTweenRotate();
-  m_button = nullptr;
+  if (button_) button_->StopTweenRotate();
+  button_ = nullptr;
 }
 
 void GameMapUI::OnMaskClick() {
-  if (isAtProfile_ || !m_show) {
-    SetActive(m_handTips, false);
-    m_mask->Host().SetActive(false);
+  if (isAtProfile_ || !show_) {
+    SetActive(handTips_, false);
+    mask_->Host().SetActive(false);
   }
-  if (!isAtProfile_ && !std::exchange(m_show, true)) ShowChallengePopup();
+  if (!isAtProfile_ && !std::exchange(show_, true)) ShowChallengePopup();
   FTUEHandCircleEvent::EndRunning();
   FTUEHandRectEvent::EndRunning();
 }

@@ -22,8 +22,8 @@ class GameMapUI : public GameView {
 
   void ShowBase(bool show);
   void ShowTop(bool show);
-  bool CheckTopIsShow() const { return m_top && m_top->Active(); }
-  bool CheckBaseIsShow() const { return m_base && m_base->Active(); }
+  bool CheckTopIsShow() const { return top_ && top_->Active(); }
+  bool CheckBaseIsShow() const { return base_ && base_->Active(); }
   void ShowSelection(bool show, ESelectType selectType = ESelectType::Gender, bool girl = true,
                      const RoleData::Presets* names = nullptr);
 
@@ -64,28 +64,28 @@ class GameMapUI : public GameView {
   void OnPanelClosed();
   void RemoveParticle();
 
-  Inject<GameGlobalData> m_globalData{this};
+  Inject<GameGlobalData> globalData_{this};
 
-  Ref<SceneObject> m_base, m_top;
-  Ref<SceneObject> m_selection, m_selectGender, m_selectRole;
-  std::vector<Ref<Image>> m_images;  // name plates
-  std::vector<Ref<Label>> m_texts;
-  Ref<Transform> m_roleButton;
-  Ref<SceneObject> m_switchButton;  // beside the character behind
-  Ref<ChallengesPopupUI> m_challengesPopup;
-  std::vector<Ref<ChallengeTrophyButton>> m_trophyButtons;
-  Ref<SceneObject> m_middleRight, m_middleLeft;
-  Ref<SceneObject> m_handTips;
-  Ref<Button> m_mask;
-  Ref<SceneObject> m_profile, m_video;
-  Ref<Image> m_headGraber;
+  Ref<SceneObject> base_, top_;
+  Ref<SceneObject> selection_, selectGender_, selectRole_;
+  std::vector<Ref<Image>> images_;  // name plates
+  std::vector<Ref<Label>> texts_;
+  Ref<Transform> roleButton_;
+  Ref<SceneObject> switchButton_;  // beside the character behind
+  Ref<ChallengesPopupUI> challengesPopup_;
+  std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
+  Ref<SceneObject> middleRight_, middleLeft_;
+  Ref<SceneObject> handTips_;
+  Ref<Button> mask_;
+  Ref<SceneObject> profile_, video_;
+  Ref<Image> headGraber_;
 
-  Ref<SceneObject> m_particle;          // beside the way to a task
-  Ref<ChallengeTrophyButton> m_button;  // at which the hand points
-  bool isAtProfile_ = false;            // the hand is
-  bool m_show = false;                  // a tap on the mask has opened the first challenge
-  bool m_boy = false;                   // the tabs stand on his side
-  int m_recordIndex = -1;               // of the open challenge
+  Ref<SceneObject> particle_;          // beside the way to a task
+  Ref<ChallengeTrophyButton> button_;  // at which the hand points
+  bool isAtProfile_ = false;           // the hand is
+  bool show_ = false;                  // a tap on the mask has opened the first challenge
+  bool boy_ = false;                   // the tabs stand on his side
+  int recordIndex_ = -1;               // of the open challenge
 };
 
 }  // namespace Game

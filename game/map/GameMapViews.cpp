@@ -35,11 +35,11 @@ void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
 
 void GameMapBackgrounMoveControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("leftBackground", m_LeftBg);
-  list("rightBackground", m_Right_Bg);
-  list("boyRoot", m_BoyRoot);
-  list("girlRoot", m_GirlRoot);
-  list("moveTime", moveTime);
+  list("leftBackground", leftBg_);
+  list("rightBackground", rightBg_);
+  list("boyRoot", boyRoot_);
+  list("girlRoot", girlRoot_);
+  list("moveTime", moveTime_);
 }
 
 void GameMapBackgrounMoveControl::OnCreated() {
@@ -49,17 +49,17 @@ void GameMapBackgrounMoveControl::OnCreated() {
 
 void GameMapBackgrounMoveControl::Init() {
   const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (canvas) _ScreenSize = canvas->Size();
-  if (!m_LeftBg || !m_Right_Bg) return;
-  for (const auto& half : {m_LeftBg, m_Right_Bg}) UiRect::Of(*half)->SetWidth(2 * _ScreenSize.x);
-  MivoTransformExtensions::SetLocal_X(m_LeftBg->Transform(), kOverlap - _ScreenSize.x);
-  MivoTransformExtensions::SetLocal_X(m_Right_Bg->Transform(), _ScreenSize.x - kOverlap);
+  if (canvas) screenSize_ = canvas->Size();
+  if (!leftBg_ || !rightBg_) return;
+  for (const auto& half : {leftBg_, rightBg_}) UiRect::Of(*half)->SetWidth(2 * screenSize_.x);
+  MivoTransformExtensions::SetLocal_X(leftBg_->Transform(), kOverlap - screenSize_.x);
+  MivoTransformExtensions::SetLocal_X(rightBg_->Transform(), screenSize_.x - kOverlap);
 }
 
 void GameMapBackgrounMoveControl::Move(float pOffset, bool pWithAnim) {
   Tween::CancelAll(Host());
   if (pWithAnim) {
-    Tween::MoveLocalX(Host(), pOffset, moveTime);
+    Tween::MoveLocalX(Host(), pOffset, moveTime_);
   } else {
     MivoTransformExtensions::SetLocal_X(Host().Transform(), pOffset);
   }
@@ -67,17 +67,17 @@ void GameMapBackgrounMoveControl::Move(float pOffset, bool pWithAnim) {
 
 void GameMapBackgrounMoveControl::RoleScale(EMoveDirection direction, bool pWithAnim) {
   const bool isMiddle = direction == EMoveDirection::Middle, isLeft = direction == EMoveDirection::Left;
-  ScaleTo(m_BoyRoot, isMiddle ? 5.0f : isLeft ? 6.0f : 3.0f, pWithAnim);
-  ScaleTo(m_GirlRoot, isMiddle ? 5.3f : isLeft ? 4.0f : 6.0f, pWithAnim);
+  ScaleTo(boyRoot_, isMiddle ? 5.0f : isLeft ? 6.0f : 3.0f, pWithAnim);
+  ScaleTo(girlRoot_, isMiddle ? 5.3f : isLeft ? 4.0f : 6.0f, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::ShowBoth(bool girlInFront, bool pWithAnim) {
-  Move((girlInFront ? -0.25f : 0.25f) * _ScreenSize.x, pWithAnim);
+  Move((girlInFront ? -0.25f : 0.25f) * screenSize_.x, pWithAnim);
   RoleScale(girlInFront ? EMoveDirection::Right : EMoveDirection::Left, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::ShowOne(bool girlInFront, bool pWithAnim) {
-  const float edge = _ScreenSize.x / 2 + kBeyond;
+  const float edge = screenSize_.x / 2 + kBeyond;
   Move(girlInFront ? -edge : edge, pWithAnim);
   RoleScale(girlInFront ? EMoveDirection::Right : EMoveDirection::Left, pWithAnim);
 }
@@ -91,19 +91,19 @@ void GameMapBackgrounMoveControl::MoveToMiddle(bool pWithAnim) {
 
 void GameMapRoleFollowUI::Members(MemberList& list) {
   GameView::Members(list);
-  list("middle", m_MiddleTrans);
-  list("camera", m_3DCamera);
-  list("uiCamera", m_UICamera);
-  list("left", m_Left);
+  list("middle", middleTrans_);
+  list("camera", sceneCamera_);
+  list("uiCamera", uiCamera_);
+  list("left", left_);
 }
 
 void GameMapRoleFollowUI::OnLateFrame() {
-  if (!m_MiddleTrans || !m_3DCamera || !m_UICamera) return;
-  const Vector3 middle = m_UICamera->WorldToViewport(m_MiddleTrans->Position());
-  const float x = m_Left ? middle.x * 0.5f : middle.x + (1 - middle.x) * 0.5f;
+  if (!middleTrans_ || !sceneCamera_ || !uiCamera_) return;
+  const Vector3 middle = uiCamera_->WorldToViewport(middleTrans_->Position());
+  const float x = left_ ? middle.x * 0.5f : middle.x + (1 - middle.x) * 0.5f;
   Transform& stand = Host().Transform();
   const float depth = stand.Position().z;
-  Vector3 place = m_3DCamera->ViewportToWorld({x, middle.y, depth});
+  Vector3 place = sceneCamera_->ViewportToWorld({x, middle.y, depth});
   place.z = depth;
   stand.SetPosition(place);
 }
@@ -112,7 +112,7 @@ void GameMapRoleFollowUI::OnLateFrame() {
 
 void GameMapButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("lock", m_lock);
+  list("lock", lock_);
 }
 
 void GameMapButton::OnStarted() {
@@ -122,47 +122,46 @@ void GameMapButton::OnStarted() {
 
 void GameMapButton::UpdateLockState() {
   const auto scene = ParseEnum<MivoSceneID>(ButtonKey());
-  m_sceneID = scene.value_or(MivoSceneID::None);
+  sceneID_ = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
-  if (m_lock)
-    m_lock->SetActive(GameGlobalData::IsSceneLock(m_sceneID) || !GameGlobalData::HasScene(m_sceneID));
+  if (lock_) lock_->SetActive(GameGlobalData::IsSceneLock(sceneID_) || !GameGlobalData::HasScene(sceneID_));
 }
 
 void GameMapButton::OnClick() {
-  if (GameGlobalData::HasScene(m_sceneID)) return SceneSignal->Dispatch(m_sceneID);
-  if (m_lock) ShakeLock(m_lock);
+  if (GameGlobalData::HasScene(sceneID_)) return sceneSignal_->Dispatch(sceneID_);
+  if (lock_) ShakeLock(lock_);
 }
 
 // ---- GameMapAnimationData
 
-GameMapAnimationData::GameMapAnimationData(bool pIsGirl) : oldIndex(Random::Float(0, 1) <= 0.5f ? -1 : 1) {
+GameMapAnimationData::GameMapAnimationData(bool pIsGirl) : oldIndex_(Random::Float(0, 1) <= 0.5f ? -1 : 1) {
   using A = AnimationConfig;
-  m_StandbyData = pIsGirl ? A::COM_STANDBY : A::DU_STANDBY_B;
+  standbyData_ = pIsGirl ? A::COM_STANDBY : A::DU_STANDBY_B;
   if (pIsGirl) {
-    m_PoseData = {A::DU_JACKET, A::DU_PANTS, A::DU_HEAD};
+    poseData_ = {A::DU_JACKET, A::DU_PANTS, A::DU_HEAD};
   } else {
-    m_PoseData = {A::DU_OK_B, A::DU_TOP_B, A::PHOTO_02_B, A::PHOTO_03_B};
+    poseData_ = {A::DU_OK_B, A::DU_TOP_B, A::PHOTO_02_B, A::PHOTO_03_B};
   }
 }
 
 KvAnimation GameMapAnimationData::GetNextAnimData() {
-  if (oldIndex != -1) return Stand();
-  oldIndex = Random::Int(0, static_cast<int>(m_PoseData.size()));
-  return m_PoseData[static_cast<std::size_t>(oldIndex)];
+  if (oldIndex_ != -1) return Stand();
+  oldIndex_ = Random::Int(0, static_cast<int>(poseData_.size()));
+  return poseData_[static_cast<std::size_t>(oldIndex_)];
 }
 
 KvAnimation GameMapAnimationData::Stand() {
-  oldIndex = -1;
-  m_start = true;
-  m_waitTime = Random::Float(6, 10);
-  return m_StandbyData;
+  oldIndex_ = -1;
+  start_ = true;
+  waitTime_ = Random::Float(6, 10);
+  return standbyData_;
 }
 
 void GameMapAnimationData::Update() {
-  if (!m_start) return;
-  m_waitTime -= Time::kFixedStep;
-  if (m_waitTime >= 0) return;
-  m_start = false;
+  if (!start_) return;
+  waitTime_ -= Time::kFixedStep;
+  if (waitTime_ >= 0) return;
+  start_ = false;
   m_action(this);
 }
 

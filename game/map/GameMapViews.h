@@ -19,8 +19,8 @@ BOOST_DESCRIBE_ENUM(EMoveDirection, Left, Right, Middle)
 // Moves the border, on its own object, and the characters' size.
 class GameMapBackgrounMoveControl : public GameView {
  public:
-  Vector2 ScreenSize() const { return _ScreenSize; }
-  float MoveTime() const { return moveTime; }
+  Vector2 ScreenSize() const { return screenSize_; }
+  float MoveTime() const { return moveTime_; }
 
   // The border's distance from the middle of the screen.
   void Move(float pOffset, bool pWithAnim);
@@ -37,10 +37,10 @@ class GameMapBackgrounMoveControl : public GameView {
  private:
   void Init();
 
-  Ref<SceneObject> m_LeftBg, m_Right_Bg;
-  Ref<SceneObject> m_BoyRoot, m_GirlRoot;
-  Vector2 _ScreenSize{0};
-  float moveTime = 0.5f;
+  Ref<SceneObject> leftBg_, rightBg_;
+  Ref<SceneObject> boyRoot_, girlRoot_;
+  Vector2 screenSize_{0};
+  float moveTime_ = 0.5f;
 };
 
 // Keeps a character's stand, on its own object, in the middle of its half of the screen.
@@ -50,9 +50,9 @@ class GameMapRoleFollowUI : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Ref<Transform> m_MiddleTrans;  // the border
-  Ref<Camera> m_3DCamera, m_UICamera;
-  bool m_Left = false;
+  Ref<Transform> middleTrans_;  // the border
+  Ref<Camera> sceneCamera_, uiCamera_;
+  bool left_ = false;
 };
 
 // Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head.
@@ -65,10 +65,10 @@ class GameMapButton : public MivoUINormalButton {
  private:
   void UpdateLockState();
 
-  Inject<GameMapSceneButtonSignal> SceneSignal{this};
+  Inject<GameMapSceneButtonSignal> sceneSignal_{this};
 
-  MivoSceneID m_sceneID = MivoSceneID::None;
-  Ref<SceneObject> m_lock;
+  MivoSceneID sceneID_ = MivoSceneID::None;
+  Ref<SceneObject> lock_;
 };
 
 // A character that waits: it stands for a while, then strikes a pose, and so on.
@@ -86,11 +86,11 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
   void Update();
 
  private:
-  KvAnimation m_StandbyData;
-  std::vector<KvAnimation> m_PoseData;
-  bool m_start = false;
-  float m_waitTime = 0;
-  int oldIndex;
+  KvAnimation standbyData_;
+  std::vector<KvAnimation> poseData_;
+  bool start_ = false;
+  float waitTime_ = 0;
+  int oldIndex_;
 };
 
 }  // namespace Game

@@ -28,14 +28,14 @@ constexpr int kPictureWidth = 496;  // pixels: twice the frame
 
 void GameVideoModul::InitObjects() {
   MivoModuleBase::InitObjects();
-  recordManager =
+  recordManager_ =
       MivoLoad::InstantiateOrCreate<GameRecordManage>("ModulObject/recordViedoModule", Host().Transform());
-  BindValue<GameRecordManage>(recordManager);
+  BindValue<GameRecordManage>(recordManager_);
 }
 
 void GameVideoModul::CleanObjects() {
   Unbind<GameRecordManage>();
-  KvTool::DestroySceneObject(recordManager);
+  KvTool::DestroySceneObject(recordManager_);
   MivoModuleBase::CleanObjects();
 }
 
@@ -55,32 +55,32 @@ void DeleteVideoButton::OnClick() {
 
 void MapVideoItem::Members(MemberList& list) {
   MivoScrollDragButton::Members(list);
-  list("name", m_NameText);
-  list("new", m_NewTip);
-  list("picture", m_RecordVideoImage);
-  list("playButton", m_PlayButton);
-  list("deleteButton", m_DeleteButton);
+  list("name", nameText_);
+  list("new", newTip_);
+  list("picture", recordVideoImage_);
+  list("playButton", playButton_);
+  list("deleteButton", deleteButton_);
 }
 
 void MapVideoItem::Init(std::shared_ptr<GameVideoData> data, int index) {
-  videoData = std::move(data);
+  videoData_ = std::move(data);
   ResetIndex(index);
-  m_NewTip->SetActive(videoData && videoData->m_NewVideo);
-  m_PlayButton->Host().SetActive(videoData != nullptr);
-  m_PlayButton->playClick = {this, &MapVideoItem::OnVideoPlayButton};
-  m_DeleteButton->deleteClick = {this, &MapVideoItem::OnDeleteButton};
+  newTip_->SetActive(videoData_ && videoData_->m_NewVideo);
+  playButton_->Host().SetActive(videoData_ != nullptr);
+  playButton_->playClick = {this, &MapVideoItem::OnVideoPlayButton};
+  deleteButton_->deleteClick = {this, &MapVideoItem::OnDeleteButton};
 }
 
 void MapVideoItem::ResetIndex(int index) {
-  m_Index = index;
+  index_ = index;
   std::string text = MivoLocalization::Get("txt_map_performance");
   const std::size_t place = text.find("XX");
   if (place != std::string::npos) text.replace(place, 2, std::to_string(index));
-  m_NameText->SetText(text);
+  nameText_->SetText(text);
 }
 
 void MapVideoItem::LoadSaveImage() {
-  const std::string name = videoData ? videoData->m_VideoImagePath.value_or("") : "";
+  const std::string name = videoData_ ? videoData_->m_VideoImagePath.value_or("") : "";
   const std::string file = name.empty() ? "" : KvShot::GetTexturePersistentDataPath(name);
   if (file.empty()) return;
   const auto picture = KvTool::GetSprite(file, false);
@@ -90,29 +90,29 @@ void MapVideoItem::LoadSaveImage() {
   const auto texture =
       KvShot::ScaleTexture(whole, kPictureWidth, whole.Height() * kPictureWidth / whole.Width());
   texture->DropPixels();
-  const UiRect& frame = *UiRect::Of(m_RecordVideoImage->Host());
-  m_RecordVideoImage->SetTexture(texture);
-  m_RecordVideoImage->SetPart(KvTool::AutoAdaptImage({frame.Width(), frame.Height()}, *texture));
-  m_RecordVideoImage->Host().SetActive(true);
+  const UiRect& frame = *UiRect::Of(recordVideoImage_->Host());
+  recordVideoImage_->SetTexture(texture);
+  recordVideoImage_->SetPart(KvTool::AutoAdaptImage({frame.Width(), frame.Height()}, *texture));
+  recordVideoImage_->Host().SetActive(true);
 }
 
 void MapVideoItem::OnVideoPlayButton() {
-  recordManage->ShowVideo(videoData);
+  recordManage_->ShowVideo(videoData_);
   SavePlayStatus();
 }
 
 void MapVideoItem::SavePlayStatus() {
-  if (!std::exchange(videoData->m_NewVideo, false)) return;
-  m_NewTip->SetActive(false);
-  videoModel->UpdateMyVideo(ToJson(*videoData), m_Index - 1);
+  if (!std::exchange(videoData_->m_NewVideo, false)) return;
+  newTip_->SetActive(false);
+  videoModel_->UpdateMyVideo(ToJson(*videoData_), index_ - 1);
 }
 
 // ---- MapVideoControl
 
 void MapVideoControl::AddListeners() {
   MivoGenericPopupBase::AddListeners();
-  recordManage->RecordVideoPlay.Add(this, &MapVideoControl::GiveWay);
-  recordManage->RecordVideoFinish.Add(this, &MapVideoControl::ComeBack);
+  recordManage_->RecordVideoPlay.Add(this, &MapVideoControl::GiveWay);
+  recordManage_->RecordVideoFinish.Add(this, &MapVideoControl::ComeBack);
 }
 
 void MapVideoControl::RemoveListeners() {
@@ -140,7 +140,7 @@ void MapVideoControl::ComeBack() {
 }
 
 void MapVideoControl::OnStarted() {
-  m_ScrollControl = Host().Find<MivoScrollControl>(Scope::All);
+  scrollControl_ = Host().Find<MivoScrollControl>(Scope::All);
   MivoGenericPopupBase::OnStarted();
   Run(ShowItems());
 }
@@ -149,8 +149,8 @@ void MapVideoControl::OnStarted() {
 
 Routine MapVideoControl::ShowItems() {
   InitItems();
-  const Ref<SceneObject> grid = m_ScrollControl->GridGroup()->Host();
-  grid->Transform().SetLocalPosition({UiRect::Of(m_ScrollControl->Host())->Width(), 0, 0});
+  const Ref<SceneObject> grid = scrollControl_->GridGroup()->Host();
+  grid->Transform().SetLocalPosition({UiRect::Of(scrollControl_->Host())->Width(), 0, 0});
   co_await NextFrame();
   SlideIn();
   // One at a time: there may be very many.
@@ -162,17 +162,17 @@ Routine MapVideoControl::ShowItems() {
 
 // A list that is shorter than its window stays in the middle.
 void MapVideoControl::SlideIn() {
-  const Ref<SceneObject> grid = m_ScrollControl->GridGroup()->Host();
-  const float free = UiRect::Of(m_ScrollControl->Host())->Width() - UiRect::Of(*grid)->Width();
-  const Ref<ScrollView>& window = m_ScrollControl->ScrollRect();
+  const Ref<SceneObject> grid = scrollControl_->GridGroup()->Host();
+  const float free = UiRect::Of(scrollControl_->Host())->Width() - UiRect::Of(*grid)->Width();
+  const Ref<ScrollView>& window = scrollControl_->ScrollRect();
   window->SetEnabled(false);
   const Tween slide = Tween::MoveLocalX(grid, std::max(free / 2, 0.0f), kSlideTime).RealTime();
   if (free <= 0) slide.OnEnd([window] { window->SetEnabled(true); });
 }
 
 void MapVideoControl::InitItems() {
-  const Ref<Transform> grid = m_ScrollControl->GridGroup()->Host().Transform();
-  const std::vector<std::string>& records = videoRecordModel->MyRecordVideoList();
+  const Ref<Transform> grid = scrollControl_->GridGroup()->Host().Transform();
+  const std::vector<std::string>& records = videoRecordModel_->MyRecordVideoList();
   for (int number = static_cast<int>(records.size()); number > 0; --number) {
     const auto record = FromJson<GameVideoData>(records[static_cast<std::size_t>(number - 1)]);
     if (!record) Log::Error("Record " + std::to_string(number) + " cannot be read: " + record.error);
@@ -185,21 +185,21 @@ void MapVideoControl::InitItems() {
   } else {
     for (int i = 0; i < kFreePlaces; ++i) MivoLoad::Instantiate("map_video_empty", grid);
   }
-  m_ScrollControl->InitSize();
+  scrollControl_->InitSize();
 }
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
-  videoRecordModel->RemoveMyRankVideo(item->Index() - 1);
+  videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   Destroy(item->Host());
   Run(AfterDelete());
 }
 
 Routine MapVideoControl::AfterDelete() {
   co_await NextFrame();
-  const auto items = m_ScrollControl->GridGroup()->Host().FindAll<MapVideoItem>();
+  const auto items = scrollControl_->GridGroup()->Host().FindAll<MapVideoItem>();
   int number = static_cast<int>(items.size());
   for (const auto& item : items) item->ResetIndex(number--);
-  m_ScrollControl->UpdateGridNoAnction();
+  scrollControl_->UpdateGridNoAnction();
   if (items.empty()) SlideIn();
 }
 

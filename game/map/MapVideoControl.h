@@ -24,7 +24,7 @@ class GameVideoModul : public MivoModuleBase {
   void CleanObjects() override;
 
  private:
-  Ref<GameRecordManage> recordManager;
+  Ref<GameRecordManage> recordManager_;
 };
 
 class VideoPlayButton : public MivoUINormalButton {
@@ -45,7 +45,7 @@ class MapVideoItem : public MivoScrollDragButton {
 
   // The record's place in the store counts from 0, the index from 1. Without data it cannot be watched.
   void Init(std::shared_ptr<GameVideoData> data, int index);
-  int Index() const { return m_Index; }
+  int Index() const { return index_; }
   void ResetIndex(int index);
   void LoadSaveImage();
 
@@ -56,16 +56,16 @@ class MapVideoItem : public MivoScrollDragButton {
   void OnDeleteButton() { OnDeleteItem(this); }
   void SavePlayStatus();
 
-  Inject<GameRecordManage> recordManage{this};
-  Inject<GameVideoRecordModel> videoModel{this};
+  Inject<GameRecordManage> recordManage_{this};
+  Inject<GameVideoRecordModel> videoModel_{this};
 
-  Ref<Label> m_NameText;
-  Ref<SceneObject> m_NewTip;  // it was never watched
-  Ref<TextureImage> m_RecordVideoImage;
-  Ref<VideoPlayButton> m_PlayButton;
-  Ref<DeleteVideoButton> m_DeleteButton;
-  std::shared_ptr<GameVideoData> videoData;
-  int m_Index = 0;
+  Ref<Label> nameText_;
+  Ref<SceneObject> newTip_;  // it was never watched
+  Ref<TextureImage> recordVideoImage_;
+  Ref<VideoPlayButton> playButton_;
+  Ref<DeleteVideoButton> deleteButton_;
+  std::shared_ptr<GameVideoData> videoData_;
+  int index_ = 0;
 };
 
 class MapVideoControl : public MivoGenericPopupBase {
@@ -87,10 +87,10 @@ class MapVideoControl : public MivoGenericPopupBase {
   void GiveWay();
   void ComeBack();
 
-  Inject<GameRecordManage> recordManage{this};
-  Inject<GameVideoRecordModel> videoRecordModel{this};
+  Inject<GameRecordManage> recordManage_{this};
+  Inject<GameVideoRecordModel> videoRecordModel_{this};
 
-  Ref<MivoScrollControl> m_ScrollControl;
+  Ref<MivoScrollControl> scrollControl_;
   Ref<Canvas> canvas_;  // of all popups, while it is switched off
 };
 

@@ -33,132 +33,132 @@ std::string OtherRolePicture(const GameGlobalData& data) {
 
 void ShapingNamePopup::Members(MemberList& list) {
   GameView::Members(list);
-  list("scaleParent", m_ScaleParent);
-  list("inputField", m_InputField);
-  list("grayButton", grayButton);
+  list("scaleParent", scaleParent_);
+  list("inputField", inputField_);
+  list("grayButton", grayButton_);
 }
 
 void ShapingNamePopup::AddListeners() {
   GameView::AddListeners();
-  buttonClickSignal->AddListener(this, &ShapingNamePopup::OnUIButtonClick);
+  buttonClickSignal_->AddListener(this, &ShapingNamePopup::OnUIButtonClick);
 }
 
 void ShapingNamePopup::RemoveListeners() {
-  buttonClickSignal->RemoveListener(this, &ShapingNamePopup::OnUIButtonClick);
+  buttonClickSignal_->RemoveListener(this, &ShapingNamePopup::OnUIButtonClick);
   GameView::RemoveListeners();
 }
 
 void ShapingNamePopup::OnStarted() {
   GameView::OnStarted();
-  m_InputField->Ended().Add(this, &ShapingNamePopup::LockInput);
-  m_InputField->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
+  inputField_->Ended().Add(this, &ShapingNamePopup::LockInput);
+  inputField_->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
     return text.size() + BytesOf(character) <= kLongestName ? character : U'\0';
   });
   if (Host().Get<CommonGenericPopup>()) ShowName();
 }
 
 void ShapingNamePopup::ShowName() {
-  m_InputField->SetText(recordStateModel->GetRoleNameByRoleID(roleStateModel->curGameRoleId()));
-  LockInput(m_InputField->Text());
+  inputField_->SetText(recordStateModel_->GetRoleNameByRoleID(roleStateModel_->curGameRoleId()));
+  LockInput(inputField_->Text());
 }
 
 void ShapingNamePopup::ShowPopup() {
-  m_ScaleParent->Transform().SetLocalScale(Vector3(0));
+  scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
   ShowName();
-  Tween::CancelAll(m_ScaleParent);
-  Tween::Scale(m_ScaleParent, Vector3(1), kScaleTime).Ease(Ease::SineInOut).RealTime();
+  Tween::CancelAll(scaleParent_);
+  Tween::Scale(scaleParent_, Vector3(1), kScaleTime).Ease(Ease::SineInOut).RealTime();
 }
 
 void ShapingNamePopup::ClosePopup() {
-  m_InputField->End();
+  inputField_->End();
   if (const auto popup = Host().Get<CommonGenericPopup>()) return popup->CloseBtnClick();
-  Tween::CancelAll(m_ScaleParent);
-  Tween::Scale(m_ScaleParent, Vector3(0), kScaleTime)
+  Tween::CancelAll(scaleParent_);
+  Tween::Scale(scaleParent_, Vector3(0), kScaleTime)
       .Ease(Ease::SineInOut)
       .RealTime()
       .OnEnd([object = Ref<SceneObject>(Host())] { object->SetActive(false); });
 }
 
 void ShapingNamePopup::LockInput(std::string text) {
-  if (grayButton) grayButton->SetActive(text.empty());
+  if (grayButton_) grayButton_->SetActive(text.empty());
 }
 
 void ShapingNamePopup::OnFrame() {
-  m_ScaleParent->Transform().SetLocalPosition({0, m_InputField->Editing() ? kAboveKeyboard : 0, 0});
+  scaleParent_->Transform().SetLocalPosition({0, inputField_->Editing() ? kAboveKeyboard : 0, 0});
 }
 
 void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   if (!Host().ActiveInHierarchy() || !button) return;
   const std::string key = button->ButtonKey();
-  if (key == "AllowEdit") m_InputField->Begin();
+  if (key == "AllowEdit") inputField_->Begin();
   if (key == "ClosePopup") ClosePopup();
-  if (key != "NameOk" || m_InputField->Text().empty()) return;
-  const std::string name = m_InputField->Text();
+  if (key != "NameOk" || inputField_->Text().empty()) return;
+  const std::string name = inputField_->Text();
   ClosePopup();
-  recordStateModel->SetRecordRoleName(roleStateModel->curGameRoleId(), name);
-  shapingNameChangeSignal->Dispatch(name);
+  recordStateModel_->SetRecordRoleName(roleStateModel_->curGameRoleId(), name);
+  shapingNameChangeSignal_->Dispatch(name);
 }
 
 // ---- ProfilePopup
 
 void ProfilePopup::Members(MemberList& list) {
   CommonGenericPopup::Members(list);
-  list("name", m_name);
-  list("rank", m_rank);
-  list("fans", m_fans);
-  list("won", m_winText);
-  list("played", m_allText);
-  list("head", m_HeadIcon);
-  list("headBackground", m_headBg);
-  list("buttonIcon", m_buttonIcon);
-  list("namePopup", m_shapingNamePopup);
-  list("hand", m_handTips);
+  list("name", name_);
+  list("rank", rank_);
+  list("fans", fans_);
+  list("won", winText_);
+  list("played", allText_);
+  list("head", headIcon_);
+  list("headBackground", headBg_);
+  list("buttonIcon", buttonIcon_);
+  list("namePopup", shapingNamePopup_);
+  list("hand", handTips_);
 }
 
 void ProfilePopup::AddListeners() {
   CommonGenericPopup::AddListeners();
-  shapingNameChangeSignal->AddListener(this, &ProfilePopup::ChangeName);
-  switchCharacterSignal->AddListener(this, &ProfilePopup::SwitchCharacter);
+  shapingNameChangeSignal_->AddListener(this, &ProfilePopup::ChangeName);
+  switchCharacterSignal_->AddListener(this, &ProfilePopup::SwitchCharacter);
 }
 
 void ProfilePopup::RemoveListeners() {
-  shapingNameChangeSignal->RemoveListener(this, &ProfilePopup::ChangeName);
-  switchCharacterSignal->RemoveListener(this, &ProfilePopup::SwitchCharacter);
+  shapingNameChangeSignal_->RemoveListener(this, &ProfilePopup::ChangeName);
+  switchCharacterSignal_->RemoveListener(this, &ProfilePopup::SwitchCharacter);
   CommonGenericPopup::RemoveListeners();
 }
 
 void ProfilePopup::OnStarted() {
   CommonGenericPopup::OnStarted();
-  const GameRecordStateModel& record = *recordStateModel;
-  ChangeName(record.GetRoleNameByRoleID(globalData->CurGameRoleId()));
-  m_rank->SetText("Lv." + std::to_string(record.CharacterLastIndex()));
-  m_fans->SetText(std::to_string(record.CharacterFans()));
-  m_winText->SetText(std::to_string(record.contestWinCount()));
-  m_allText->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));
+  const GameRecordStateModel& record = *recordStateModel_;
+  ChangeName(record.GetRoleNameByRoleID(globalData_->CurGameRoleId()));
+  rank_->SetText("Lv." + std::to_string(record.CharacterLastIndex()));
+  fans_->SetText(std::to_string(record.CharacterFans()));
+  winText_->SetText(std::to_string(record.contestWinCount()));
+  allText_->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));
 }
 
 void ProfilePopup::OnActivated() {
   CommonGenericPopup::OnActivated();
-  if (auto head = CharacterImageGraber::Instance()->GrabSprite()) m_HeadIcon->SetSprite(std::move(head));
+  if (auto head = CharacterImageGraber::Instance()->GrabSprite()) headIcon_->SetSprite(std::move(head));
 }
 
 void ProfilePopup::ShowPopup() {
-  m_shapingNamePopup->Host().SetActive(false);
+  shapingNamePopup_->Host().SetActive(false);
   CommonGenericPopup::ShowPopup();
   FreshButton();
-  m_handTips->SetActive(std::exchange(globalData->GuideSwitchCharacter, false));
+  handTips_->SetActive(std::exchange(globalData_->GuideSwitchCharacter, false));
 }
 
 void ProfilePopup::FreshButton() {
-  MivoSprite::SetSprite(*m_buttonIcon, OtherRolePicture(*globalData));
-  const bool isGirl = globalData->CurRoleIsGirl();
-  MivoSprite::SetSprite(*m_headBg,
+  MivoSprite::SetSprite(*buttonIcon_, OtherRolePicture(*globalData_));
+  const bool isGirl = globalData_->CurRoleIsGirl();
+  MivoSprite::SetSprite(*headBg_,
                         isGirl ? "ui/panels/portrait-girl-262x300" : "ui/panels/portrait-boy-262x300");
 }
 
 void ProfilePopup::ChangeName(const std::string& name) {
-  m_name->SetText(name);
+  name_->SetText(name);
 }
 
 // The character that it shows is no longer played.
@@ -174,7 +174,7 @@ void ProfilePopup::SwitchGender() {
 
 void ProfilePopup::ClosePopup() {
   // The signal comes back as a call of this.
-  if (std::exchange(isSwitching_, false)) return switchCharacterSignal->Dispatch("", "");
+  if (std::exchange(isSwitching_, false)) return switchCharacterSignal_->Dispatch("", "");
   FTUEHandCircleEvent::EndRunning();
   FTUEHandRectEvent::EndRunning();
   ShowTrophyAnim = false;
@@ -182,10 +182,10 @@ void ProfilePopup::ClosePopup() {
 }
 
 void ProfilePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  m_handTips->SetActive(false);
+  handTips_->SetActive(false);
   const std::string key = button ? button->ButtonKey() : "";
   if (key == "SwithGender") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
-  if (key == "ModifyName") m_shapingNamePopup->ShowPopup();
+  if (key == "ModifyName") shapingNamePopup_->ShowPopup();
   CommonGenericPopup::OnUIButtonClick(button);
 }
 
@@ -195,8 +195,8 @@ void ProfilePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
 }
 
 bool ProfilePopup::OnBackButtonPress() {
-  if (!m_shapingNamePopup->Host().Active()) return CommonGenericPopup::OnBackButtonPress();
-  if (MivoMainController::Instance()->TouchEnable()) m_shapingNamePopup->ClosePopup();
+  if (!shapingNamePopup_->Host().Active()) return CommonGenericPopup::OnBackButtonPress();
+  if (MivoMainController::Instance()->TouchEnable()) shapingNamePopup_->ClosePopup();
   return true;
 }
 
@@ -210,7 +210,7 @@ void ProfileTrophy::Members(MemberList& list) {
 
 void ProfileTrophy::OnStarted() {
   GameView::OnStarted();
-  const int wins = recordStateModel->contestWinCount();
+  const int wins = recordStateModel_->contestWinCount();
   icon_->SetActive(wins >= count_);
   if (wins != count_ || !ProfilePopup::ShowTrophyAnim) return;
   MivoLoad::InstantiateOrCreate("Trophyeffect", Host().Transform())->SetSiblingIndex(0);
@@ -226,17 +226,17 @@ void SwitchRolePopup::Members(MemberList& list) {
 
 void SwitchRolePopup::OnStarted() {
   CommonGenericPopup::OnStarted();
-  if (role_) MivoSprite::SetSprite(*role_, OtherRolePicture(*globalData));
+  if (role_) MivoSprite::SetSprite(*role_, OtherRolePicture(*globalData_));
 }
 
 void SwitchRolePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
-  if (buttonName == "SwitchRole") _SelectedRole = true;
+  if (buttonName == "SwitchRole") selectedRole_ = true;
   if (buttonName == "SwitchRole" || buttonName == "ClosePopup") CloseBtnClick();
   CommonGenericPopup::OnButtonClickWithButtonName(buttonName);
 }
 
 void SwitchRolePopup::ClosePopup() {
-  if (_SelectedRole) switchCharacterSignal->Dispatch("", "");
+  if (selectedRole_) switchCharacterSignal_->Dispatch("", "");
   CommonGenericPopup::ClosePopup();
 }
 

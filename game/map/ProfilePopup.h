@@ -32,14 +32,14 @@ class ShapingNamePopup : public GameView {
   void LockInput(std::string text);
   void ShowName();
 
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
-  Inject<ShapingNameChangeSignal> shapingNameChangeSignal{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<GameRoleStateModel> roleStateModel{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
+  Inject<ShapingNameChangeSignal> shapingNameChangeSignal_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<GameRoleStateModel> roleStateModel_{this};
 
-  Ref<SceneObject> m_ScaleParent;
-  Ref<TextInput> m_InputField;
-  Ref<SceneObject> grayButton;  // instead of the one that takes the name
+  Ref<SceneObject> scaleParent_;
+  Ref<TextInput> inputField_;
+  Ref<SceneObject> grayButton_;  // instead of the one that takes the name
 };
 
 class ProfilePopup : public CommonGenericPopup {
@@ -68,15 +68,15 @@ class ProfilePopup : public CommonGenericPopup {
   void ChangeName(const std::string& name);
   void SwitchCharacter(const std::string& id, const std::string& name);
 
-  Inject<GameGlobalData> globalData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
-  Inject<ShapingNameChangeSignal> shapingNameChangeSignal{this};
+  Inject<GameGlobalData> globalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<SwitchCharacterSignal> switchCharacterSignal_{this};
+  Inject<ShapingNameChangeSignal> shapingNameChangeSignal_{this};
 
-  Ref<Label> m_name, m_rank, m_fans, m_winText, m_allText;
-  Ref<Image> m_HeadIcon, m_headBg, m_buttonIcon;
-  Ref<ShapingNamePopup> m_shapingNamePopup;
-  Ref<SceneObject> m_handTips;
+  Ref<Label> name_, rank_, fans_, winText_, allText_;
+  Ref<Image> headIcon_, headBg_, buttonIcon_;
+  Ref<ShapingNamePopup> shapingNamePopup_;
+  Ref<SceneObject> handTips_;
   bool isSwitching_ = false;  // once it has closed
 };
 
@@ -87,7 +87,7 @@ class ProfileTrophy : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
 
   Ref<SceneObject> icon_;
   int count_ = 0;
@@ -104,11 +104,11 @@ class SwitchRolePopup : public CommonGenericPopup {
   void OnButtonClickWithButtonName(const std::string& buttonName) override;
 
  private:
-  Inject<SwitchCharacterSignal> switchCharacterSignal{this};
-  Inject<GameGlobalData> globalData{this};
+  Inject<SwitchCharacterSignal> switchCharacterSignal_{this};
+  Inject<GameGlobalData> globalData_{this};
 
   Ref<Image> role_;  // the one who would be played
-  bool _SelectedRole = false;
+  bool selectedRole_ = false;
 };
 
 }  // namespace Game

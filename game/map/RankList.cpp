@@ -27,18 +27,18 @@ float TimeFor(int places) {
 void RankRow::Members(MemberList& list) {
   GameView::Members(list);
   list("mine", mine_);
-  list("rankIcon", rankIcon);
-  list("rank", rankText);
+  list("rankIcon", rankIcon_);
+  list("rank", rankText_);
 }
 
 void RankRow::SetNumber(int place) {
   const bool hasMedal = place <= 3;
-  rankIcon->Host().SetActive(hasMedal);
-  rankText->Host().SetActive(!hasMedal);
+  rankIcon_->Host().SetActive(hasMedal);
+  rankText_->Host().SetActive(!hasMedal);
   if (hasMedal) {
-    MivoSprite::SetSprite(*rankIcon, MedalOf(place));
+    MivoSprite::SetSprite(*rankIcon_, MedalOf(place));
   } else {
-    rankText->SetText(std::to_string(place));
+    rankText_->SetText(std::to_string(place));
   }
 }
 

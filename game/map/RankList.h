@@ -29,8 +29,8 @@ class RankRow : public GameView {
   Ref<SceneObject> mine_;  // lies behind the player's row
 
  private:
-  Ref<Image> rankIcon;
-  Ref<Label> rankText;
+  Ref<Image> rankIcon_;
+  Ref<Label> rankText_;
 };
 
 class RankList : public Component {

@@ -24,21 +24,21 @@ constexpr int kRowsAFrame = 10;
 
 void RankItemButton::Members(MemberList& list) {
   RankRow::Members(list);
-  list("head", headIcon);
-  list("avatar", headBg);
-  list("name", nameText);
-  list("score", scoreText);
-  list("videoButton", videoButton);
-  list("videoNew", videoNew);
+  list("head", headIcon_);
+  list("avatar", headBg_);
+  list("name", nameText_);
+  list("score", scoreText_);
+  list("videoButton", videoButton_);
+  list("videoNew", videoNew_);
 }
 
 void RankItemButton::AddListeners() {
   RankRow::AddListeners();
-  videoButton->OnClickEvent().Add(this, &RankItemButton::OnVideoButtonClick);
+  videoButton_->OnClickEvent().Add(this, &RankItemButton::OnVideoButtonClick);
 }
 
 void RankItemButton::RemoveListeners() {
-  videoButton->OnClickEvent().Remove(this, &RankItemButton::OnVideoButtonClick);
+  videoButton_->OnClickEvent().Remove(this, &RankItemButton::OnVideoButtonClick);
   RankRow::RemoveListeners();
 }
 
@@ -49,30 +49,30 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 }
 
 void RankItemButton::SetData(const RankCharacterData& data) {
-  nameText->SetText(data.Name);
-  scoreText->SetText(std::to_string(data.fansNum));
+  nameText_->SetText(data.Name);
+  scoreText_->SetText(std::to_string(data.fansNum));
   mine_->SetActive(data.isMy);
   const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;
-  headIcon->Host().SetActive(portrait != nullptr);
-  headBg->Host().SetActive(!portrait);
+  headIcon_->Host().SetActive(portrait != nullptr);
+  headBg_->Host().SetActive(!portrait);
   if (portrait) {
-    headIcon->SetSprite(portrait);
+    headIcon_->SetSprite(portrait);
   } else {
-    MivoSprite::SetSprite(*headBg, data.avatarImage);
+    MivoSprite::SetSprite(*headBg_, data.avatarImage);
   }
-  if (data.isMy) SetVideo(recordModel->MyNewestVideo());
+  if (data.isMy) SetVideo(recordModel_->MyNewestVideo());
 }
 
 void RankItemButton::SetVideo(const std::string& record) {
-  m_SelfVideoData = record.empty() ? nullptr : FromJson<GameVideoData>(record).record;
-  videoButton->Host().SetActive(m_SelfVideoData != nullptr);
-  videoNew->SetActive(m_SelfVideoData && m_SelfVideoData->m_NewVideo);
+  selfVideoData_ = record.empty() ? nullptr : FromJson<GameVideoData>(record).record;
+  videoButton_->Host().SetActive(selfVideoData_ != nullptr);
+  videoNew_->SetActive(selfVideoData_ && selfVideoData_->m_NewVideo);
 }
 
 void RankItemButton::OnVideoButtonClick(Ref<MivoUINormalButton> /*button*/) {
-  m_SelfVideoData->m_NewVideo = false;
-  videoNew->SetActive(false);
-  recordModel->SetMyNewestVideo(ToJson(*m_SelfVideoData));
+  selfVideoData_->m_NewVideo = false;
+  videoNew_->SetActive(false);
+  recordModel_->SetMyNewestVideo(ToJson(*selfVideoData_));
 }
 
 std::string RankItemButton::MedalOf(int place) const {
@@ -83,10 +83,10 @@ std::string RankItemButton::MedalOf(int place) const {
 
 void CountryItemButtton::Members(MemberList& list) {
   RankRow::Members(list);
-  list("up", m_UpScore);
-  list("flag", m_FlagImage);
-  list("country", m_CountryText);
-  list("score", m_ScoreText);
+  list("up", upScore_);
+  list("flag", flagImage_);
+  list("country", countryText_);
+  list("score", scoreText_);
 }
 
 Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent, const CountryData& data) {
@@ -96,16 +96,16 @@ Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent,
 }
 
 void CountryItemButtton::SetData(const CountryData& data) {
-  m_CountryText->SetText(data.countryName);
-  m_ScoreText->SetText(std::to_string(data.score));
-  MivoSprite::SetSprite(*m_FlagImage, data.countrySimpleName);
+  countryText_->SetText(data.countryName);
+  scoreText_->SetText(std::to_string(data.score));
+  MivoSprite::SetSprite(*flagImage_, data.countrySimpleName);
   mine_->SetActive(data.isMy);
 }
 
 void CountryItemButtton::ShowUp() {
-  m_UpScore->SetActive(true);
-  KvTool::SetImageOpacity(*m_UpScore->Get<Image>(), 0);
-  Tween::Alpha(m_UpScore, 1, 0.5f).PingPong(5);
+  upScore_->SetActive(true);
+  KvTool::SetImageOpacity(*upScore_->Get<Image>(), 0);
+  Tween::Alpha(upScore_, 1, 0.5f).PingPong(5);
   MivoLoad::Instantiate("CountryUpParicle", Host().Transform());
 }
 
@@ -122,7 +122,7 @@ void RankRecordTimeView::OnStarted() {
 
 Routine RankRecordTimeView::StartRecordTime() {
   for (;;) {
-    recordStateModel->SetRecordTime(DateTime::Now());
+    recordStateModel_->SetRecordTime(DateTime::Now());
     co_await Seconds(300);
   }
 }
@@ -131,42 +131,42 @@ Routine RankRecordTimeView::StartRecordTime() {
 
 void RankPopupControl::Members(MemberList& list) {
   BackButtonView::Members(list);
-  list("scaleParent", m_ScaleParent);
-  list("origin", m_Origin);
-  list("time", m_AnimDuration);
+  list("scaleParent", scaleParent_);
+  list("origin", origin_);
+  list("time", animDuration_);
   list("fans", fans_);
   list("countries", countries_);
   list("fansTab", fansTab_);
   list("countriesTab", countriesTab_);
-  list("storyFlag", m_ftueFlag);
-  list("hand", handTip);
+  list("storyFlag", ftueFlag_);
+  list("hand", handTip_);
   list("debugButton", debugButton_);
-  list("debugPanel", m_DebugModePanel);
+  list("debugPanel", debugModePanel_);
   list("debugRows", debugRows_);
 }
 
 void RankPopupControl::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal->AddListener(this, &RankPopupControl::OnUIButtonClick);
+  buttonClickSignal_->AddListener(this, &RankPopupControl::OnUIButtonClick);
   SubscribeToBackButtonEvent();
 }
 
 void RankPopupControl::RemoveListeners() {
-  buttonClickSignal->RemoveListener(this, &RankPopupControl::OnUIButtonClick);
+  buttonClickSignal_->RemoveListener(this, &RankPopupControl::OnUIButtonClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!m_enableClose || !button) return;
+  if (!enableClose_ || !button) return;
   const std::string key = button->ButtonKey();
   if (key == "CloseRank") CloseBtnClick();
-  if (key == "OpenDebug" || key == "CloseDebug") m_DebugModePanel->SetActive(key == "OpenDebug");
+  if (key == "OpenDebug" || key == "CloseDebug") debugModePanel_->SetActive(key == "OpenDebug");
   if (button == fansTab_ || button == countriesTab_) ShowPage(button == countriesTab_);
 }
 
 bool RankPopupControl::OnBackButtonPress() {
-  if (m_enableClose && MivoMainController::Instance()->TouchEnable()) CloseBtnClick();
+  if (enableClose_ && MivoMainController::Instance()->TouchEnable()) CloseBtnClick();
   return true;
 }
 
@@ -180,16 +180,16 @@ void RankPopupControl::OnStarted() {
 }
 
 void RankPopupControl::ShowRankStory() {
-  const int battles = recordStateModel->ShowCompleteTimes();
+  const int battles = recordStateModel_->ShowCompleteTimes();
   const std::string key = battles == 1   ? "RankStoryFirst"
                           : battles == 3 ? "RankStoryThree"
                           : battles == 4 ? "RankStoryFour"
                                          : "";
-  if (!key.empty() && !recordStateModel->HasKey(key)) recordStateModel->SetData(key, 1);
+  if (!key.empty() && !recordStateModel_->HasKey(key)) recordStateModel_->SetData(key, 1);
 }
 
 void RankPopupControl::InitDebugModeItems() {
-  const auto& points = rankView->TestModeList();
+  const auto& points = rankView_->TestModeList();
   debugButton_->SetActive(!points.empty());
   for (const DebugDataClass& country : points) {
     const auto row = MivoLoad::Instantiate<DebugItem>("DebugItem", debugRows_->Transform());
@@ -198,23 +198,23 @@ void RankPopupControl::InitDebugModeItems() {
 }
 
 Routine RankPopupControl::Show() {
-  const Vector3 place = m_ScaleParent->Transform().Position();
-  m_ScaleParent->Transform().SetPosition(m_Origin->Transform().Position());
-  m_ScaleParent->Transform().SetLocalScale(Vector3(0));
+  const Vector3 place = scaleParent_->Transform().Position();
+  scaleParent_->Transform().SetPosition(origin_->Transform().Position());
+  scaleParent_->Transform().SetLocalScale(Vector3(0));
   int last = 0;
   co_await LoadRankItems(&last);
-  Tween::Move(m_ScaleParent, place, m_AnimDuration).Ease(Ease::SineInOut).RealTime();
-  Tween::Scale(m_ScaleParent, Vector3(1), m_AnimDuration).Ease(Ease::SineInOut).RealTime();
-  co_await RealSeconds(m_AnimDuration);
+  Tween::Move(scaleParent_, place, animDuration_).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(scaleParent_, Vector3(1), animDuration_).Ease(Ease::SineInOut).RealTime();
+  co_await RealSeconds(animDuration_);
 
-  const int cur = recordStateModel->PlaceOfFans();
-  if (rankView->IsLevelup()) Celebrate();
+  const int cur = recordStateModel_->PlaceOfFans();
+  if (rankView_->IsLevelup()) Celebrate();
   if (last != cur) co_await fans_->Climb(last, cur);
   co_await DoHandTips();
 }
 
 Routine RankPopupControl::LoadRankItems(int* own) {
-  for (const RankCharacterData& data : recordStateModel->RankItemDataList()) {
+  for (const RankCharacterData& data : recordStateModel_->RankItemDataList()) {
     fans_->Add(RankItemButton::Create(fans_->Content(), data));
     if (data.isMy) *own = data.Level;
     if (data.Level % kRowsAFrame == 0) co_await EndOfFrame();
@@ -223,20 +223,20 @@ Routine RankPopupControl::LoadRankItems(int* own) {
 }
 
 void RankPopupControl::Celebrate() {
-  MivoLoad::Instantiate("effects/ui-stars", m_ScaleParent->Transform());
+  MivoLoad::Instantiate("effects/ui-stars", scaleParent_->Transform());
   MivoAudio::PlaySound("sound_effect/firework");
 }
 
 Routine RankPopupControl::DoHandTips() {
-  recordStateModel->SetCharacterLastIndex(recordStateModel->PlaceOfFans());
-  recordStateModel->SetLastCharacterFans(recordStateModel->CharacterFans());
-  m_enableClose = true;
+  recordStateModel_->SetCharacterLastIndex(recordStateModel_->PlaceOfFans());
+  recordStateModel_->SetLastCharacterFans(recordStateModel_->CharacterFans());
+  enableClose_ = true;
   co_await Seconds(0.5f);
-  if (!m_ftueFlag) co_return;
-  m_ftueFlag->SetActive(false);
+  if (!ftueFlag_) co_return;
+  ftueFlag_->SetActive(false);
   // Only a story that has waited for it makes it active again, once it is told.
-  while (!m_ftueFlag->Active()) co_await EndOfFrame();
-  handTip->SetActive(true);
+  while (!ftueFlag_->Active()) co_await EndOfFrame();
+  handTip_->SetActive(true);
 }
 
 // ---- The countries
@@ -250,18 +250,18 @@ void RankPopupControl::ShowPage(bool hasCountries) {
 }
 
 Routine RankPopupControl::ShowCountries() {
-  const int count = static_cast<int>(countryScores->CountryDataList().size());
-  const int last = std::clamp(recordStateModel->CountryLastIndex(), 1, count);
-  const int cur = countryScores->CurCountryIndex();
+  const int count = static_cast<int>(countryScores_->CountryDataList().size());
+  const int last = std::clamp(recordStateModel_->CountryLastIndex(), 1, count);
+  const int cur = countryScores_->CurCountryIndex();
   co_await LoadCountryItems(last);
   if (last == cur) co_return;
   co_await countries_->Climb(last, cur);
-  recordStateModel->SetCountryLastIndex(cur);
+  recordStateModel_->SetCountryLastIndex(cur);
 }
 
 // The own country stands where it stood when the player looked last.
 Routine RankPopupControl::LoadCountryItems(int last) {
-  ListOf<CountryData> list = countryScores->CountryDataList();
+  ListOf<CountryData> list = countryScores_->CountryDataList();
   const auto own = std::ranges::find_if(list, [](const auto& country) { return country->isMy; });
   const auto place = list.begin() + (last - 1);
   if (own < place) {
@@ -282,18 +282,16 @@ Routine RankPopupControl::LoadCountryItems(int last) {
 void RankPopupControl::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
-  handTip->SetActive(false);
-  Tween::Move(m_ScaleParent, m_Origin->Transform().Position(), m_AnimDuration)
-      .Ease(Ease::SineInOut)
-      .RealTime();
-  Tween::Scale(m_ScaleParent, Vector3(0), m_AnimDuration)
+  handTip_->SetActive(false);
+  Tween::Move(scaleParent_, origin_->Transform().Position(), animDuration_).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(scaleParent_, Vector3(0), animDuration_)
       .Ease(Ease::SineInOut)
       .RealTime()
       .OnEnd(this, &RankPopupControl::ClosePopup);
 }
 
 void RankPopupControl::ClosePopup() {
-  rankCloseSignal->Dispatch();
+  rankCloseSignal_->Dispatch();
   SceneObject* root = &Host();
   while (root->Parent()) root = root->Parent().Get();
   Destroy(Ref<SceneObject>(root));
@@ -312,7 +310,7 @@ void RankPopup::OnStarted() {
 }
 
 Routine RankPopup::LoadItems() {
-  auto rows = recordStateModuel->RankItemDataList();
+  auto rows = recordStateModuel_->RankItemDataList();
   std::swap(rows.front().Name, std::ranges::find_if(rows, &RankCharacterData::isMy)->Name);
   for (RankCharacterData& data : rows) {
     data.isMy = data.Level == 1;

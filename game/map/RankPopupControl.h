@@ -39,13 +39,13 @@ class RankItemButton : public RankRow {
   void SetVideo(const std::string& record);
   void OnVideoButtonClick(Ref<MivoUINormalButton> button);
 
-  Inject<GameVideoRecordModel> recordModel{this};
+  Inject<GameVideoRecordModel> recordModel_{this};
 
-  Ref<Image> headIcon, headBg;  // the player's portrait, and what others show
-  Ref<Label> nameText, scoreText;
-  Ref<MivoUINormalButton> videoButton;
-  Ref<SceneObject> videoNew;  // it was not looked at yet
-  std::shared_ptr<GameVideoData> m_SelfVideoData;
+  Ref<Image> headIcon_, headBg_;  // the player's portrait, and what others show
+  Ref<Label> nameText_, scoreText_;
+  Ref<MivoUINormalButton> videoButton_;
+  Ref<SceneObject> videoNew_;  // it was not looked at yet
+  std::shared_ptr<GameVideoData> selfVideoData_;
 };
 
 class CountryItemButtton : public RankRow {
@@ -61,9 +61,9 @@ class CountryItemButtton : public RankRow {
  private:
   void SetData(const CountryData& data);
 
-  Ref<SceneObject> m_UpScore;  // blinks
-  Ref<Image> m_FlagImage;
-  Ref<Label> m_CountryText, m_ScoreText;
+  Ref<SceneObject> upScore_;  // blinks
+  Ref<Image> flagImage_;
+  Ref<Label> countryText_, scoreText_;
 };
 
 // Notes every five minutes that the ranking is open.
@@ -74,7 +74,7 @@ class RankRecordTimeView : public GameView {
  private:
   Routine StartRecordTime();
 
-  Inject<GameTimeRecordStateModel> recordStateModel{this};
+  Inject<GameTimeRecordStateModel> recordStateModel_{this};
 };
 
 class RankPopupControl : public BackButtonView {
@@ -104,20 +104,20 @@ class RankPopupControl : public BackButtonView {
   Routine LoadCountryItems(int last);
   void ClosePopup();
 
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<GameCountryScoreStateModel> countryScores{this};
-  Inject<RankCharacterDataView> rankView{this};
-  Inject<RankPopupCloseSignal> rankCloseSignal{this};
-  Inject<MivoUIButtonClickSignal> buttonClickSignal{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<GameCountryScoreStateModel> countryScores_{this};
+  Inject<RankCharacterDataView> rankView_{this};
+  Inject<RankPopupCloseSignal> rankCloseSignal_{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
 
-  Ref<SceneObject> m_ScaleParent, m_Origin;  // what grows, and where from
-  float m_AnimDuration = 0.8f;
+  Ref<SceneObject> scaleParent_, origin_;  // what grows, and where from
+  float animDuration_ = 0.8f;
   Ref<RankList> fans_, countries_;
   Ref<MivoUISelectableButton> fansTab_, countriesTab_;
-  Ref<SceneObject> m_ftueFlag, handTip;
+  Ref<SceneObject> ftueFlag_, handTip_;
   // Which points the countries have won, for developers. Their button is there when there are any.
-  Ref<SceneObject> debugButton_, m_DebugModePanel, debugRows_;
-  bool m_enableClose = false, isClosing_ = false;
+  Ref<SceneObject> debugButton_, debugModePanel_, debugRows_;
+  bool enableClose_ = false, isClosing_ = false;
 };
 
 // A plain ranking, in which the player is always the first.
@@ -129,7 +129,7 @@ class RankPopup : public CommonGenericPopup {
  private:
   Routine LoadItems();
 
-  Inject<GameRecordStateModel> recordStateModuel{this};
+  Inject<GameRecordStateModel> recordStateModuel_{this};
 
   Ref<RankList> list_;
 };

@@ -57,12 +57,12 @@ std::vector<CountryJsonInfo> CountryJsonData::GetCountryJsonInfoListByGroup(EGro
 // ---- The player's
 
 int CountryJsonData::RecordCountryIndex() const {
-  return recordStateModel->HasKey(kRecordKey) ? recordStateModel->GetInt(kRecordKey) : -1;
+  return recordStateModel_->HasKey(kRecordKey) ? recordStateModel_->GetInt(kRecordKey) : -1;
 }
 
 void CountryJsonData::SetRecordCountryIndex(int index) {
   if (index != RecordCountryIndex()) CountryChangeSignal.Dispatch();
-  recordStateModel->SetData(kRecordKey, index);
+  recordStateModel_->SetData(kRecordKey, index);
 }
 
 void CountryJsonData::InitSpecialCountry() {

@@ -44,7 +44,7 @@ class CountryJsonData : public Injectable {
   std::string GetSpecialCountry();
 
  private:
-  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
   std::vector<CountryJsonInfo> countries_;
   std::vector<std::string> specialCountryList_;
 };

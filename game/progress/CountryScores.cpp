@@ -18,11 +18,11 @@ const ListOf<CountryData>& GameCountryScoreStateModel::CountryDataList() {
 
 void GameCountryScoreStateModel::CreateList() {
   const auto& scores = RankData::GameCountryScores;
-  const CountryJsonInfo* own = countries->RecordCountry();
+  const CountryJsonInfo* own = countries_->RecordCountry();
   std::size_t place = 0;
-  for (const CountryJsonInfo& country : countries->Countries()) {
+  for (const CountryJsonInfo& country : countries_->Countries()) {
     const bool isMy = &country == own;
-    const int score = isMy ? recordState->CountryScore() : scores[std::min(place++, std::size(scores) - 1)];
+    const int score = isMy ? recordState_->CountryScore() : scores[std::min(place++, std::size(scores) - 1)];
     data_->countryDataList.push_back(
         std::make_shared<CountryData>(CountryData{country.en, country.IconPath(), score, isMy}));
   }
@@ -43,7 +43,7 @@ void GameCountryScoreStateModel::AddCountryData(const std::string& countryName, 
 }
 
 int GameCountryScoreStateModel::CurCountryIndex() {
-  const int score = recordState->CountryScore();
+  const int score = recordState_->CountryScore();
   return 1 + static_cast<int>(std::ranges::count_if(CountryDataList(), [score](const auto& country) {
            return !country->isMy && country->score >= score;
          }));

@@ -39,8 +39,8 @@ class GameCountryScoreStateModel : public StateModel<GameCountryScoreData> {
   void CreateList();
   void SortCountryDataList();
 
-  Inject<CountryJsonData> countries{this};
-  Inject<GameRecordStateModel> recordState{this};
+  Inject<CountryJsonData> countries_{this};
+  Inject<GameRecordStateModel> recordState_{this};
 };
 
 }  // namespace Game

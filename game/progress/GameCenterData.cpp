@@ -68,15 +68,15 @@ std::shared_ptr<GameCenterData> GameCenterData::Instance() {
 }
 
 void GameCenterData::OnInjected() {
-  if (!recordModel->TrophyDatasList().empty()) return;
+  if (!recordModel_->TrophyDatasList().empty()) return;
   ListOf<TrophyData> trophies;
   for (int i = 1; i <= kTrophies; ++i) trophies.push_back(std::make_shared<TrophyData>(TrophyData{i, 0}));
-  recordModel->SetTrophyDatasList(trophies);
+  recordModel_->SetTrophyDatasList(trophies);
 }
 
 AchievementProgress GameCenterData::ProgressOf(AchievementFamily family) const {
   const auto ids = Of(family).ids;
-  return {ids ? recordModel->CountOf(ids) : recordModel->CompleteGymTime(), Of(family).goals};
+  return {ids ? recordModel_->CountOf(ids) : recordModel_->CompleteGymTime(), Of(family).goals};
 }
 
 void GameCenterData::Reach(AchievementFamily family, int count) {
@@ -84,19 +84,19 @@ void GameCenterData::Reach(AchievementFamily family, int count) {
   const auto goal = std::ranges::find(goals, count);
   if (goal == goals.end()) return;
   const auto step = static_cast<std::size_t>(goal - goals.begin());
-  if (fans[step] > 0) _gameGlobalData->AddFans(fans[step]);
+  if (fans[step] > 0) gameGlobalData_->AddFans(fans[step]);
   const std::string achievement = "achievement_" + std::string(name) + std::string(kStepNames[step]);
   MivoGcGpgsService::Instance()->SetAchievementProgressByName(achievement, 100);
   Log::Error("Achievement " + achievement);
 }
 
 void GameCenterData::Count(AchievementFamily family, const std::string& id) {
-  if (recordModel->AddNew(Of(family).ids, id)) Reach(family, recordModel->CountOf(Of(family).ids));
+  if (recordModel_->AddNew(Of(family).ids, id)) Reach(family, recordModel_->CountOf(Of(family).ids));
 }
 
 void GameCenterData::AddGymCompleteTimes() {
-  recordModel->SetCompleteGymTime(recordModel->CompleteGymTime() + 1);
-  Reach(AchievementFamily::Training, recordModel->CompleteGymTime());
+  recordModel_->SetCompleteGymTime(recordModel_->CompleteGymTime() + 1);
+  Reach(AchievementFamily::Training, recordModel_->CompleteGymTime());
 }
 
 void GameCenterData::SetFashionDesignerAchievements(const std::string& itemId) {

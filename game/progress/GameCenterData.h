@@ -100,8 +100,8 @@ class GameCenterData : public Injectable {
   void Count(AchievementFamily family, const std::string& id);
   void Reach(AchievementFamily family, int count);
 
-  Inject<GameCenterRecordModel> recordModel{this};
-  Inject<GameGlobalData> _gameGlobalData{this};
+  Inject<GameCenterRecordModel> recordModel_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 };
 
 }  // namespace Game

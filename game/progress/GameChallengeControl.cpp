@@ -76,31 +76,31 @@ std::shared_ptr<GameChallengeControl> GameChallengeControl::Instance() {
 void GameChallengeControl::OnInjected() {
   InitChallengeDataList();
   for (std::size_t i = 0; i < List().size(); ++i) List()[i]->CalculateValue(static_cast<int>(i));
-  sceneCompleteSignal->AddListener(this, &GameChallengeControl::OnSceneComplete);
+  sceneCompleteSignal_->AddListener(this, &GameChallengeControl::OnSceneComplete);
 }
 
 void GameChallengeControl::InitChallengeDataList() {
-  const auto& list = recordState->ChallengeDataList();
+  const auto& list = recordState_->ChallengeDataList();
   if (!list || list->empty()) {
     const Challenge first = Make(1);
-    recordState->SetChallengeDataList({first});
-    recordState->SetCurChallengeData(first);
-    recordState->SetCurrAddChallengeID(first->m_nextID);
+    recordState_->SetChallengeDataList({first});
+    recordState_->SetCurChallengeData(first);
+    recordState_->SetCurrAddChallengeID(first->m_nextID);
     return;
   }
   // A stored record holds the current one twice. It is one again, or the map and the activities would see
   // different tasks done.
-  const Challenge& stored = recordState->CurChallengeData();
+  const Challenge& stored = recordState_->CurChallengeData();
   if (!stored) return;
   const Challenge open =
       FirstWhere(*list, [&](const ChallengeData& item) { return item.m_id == stored->m_id; });
-  if (open && open != stored) recordState->SetCurChallengeData(open);
+  if (open && open != stored) recordState_->SetCurChallengeData(open);
 }
 
 // ---- The open ones
 
 const ListOf<ChallengeData>& GameChallengeControl::ChallengeDatas() {
-  const auto& list = recordState->ChallengeDataList();
+  const auto& list = recordState_->ChallengeDataList();
   if (!list || list->empty()) InitChallengeDataList();
   return List();
 }
@@ -112,8 +112,8 @@ ListOf<ChallengeData> GameChallengeControl::OldChallengeDatas() {
 }
 
 void GameChallengeControl::SetChallengeData(const Challenge& data) {
-  gameGlobalData->m_curChallengeData = data;
-  recordState->SetCurChallengeData(data);
+  gameGlobalData_->m_curChallengeData = data;
+  recordState_->SetCurChallengeData(data);
 }
 
 int GameChallengeControl::GetChallengeIndex(int id) {
@@ -123,7 +123,7 @@ int GameChallengeControl::GetChallengeIndex(int id) {
 }
 
 void GameChallengeControl::SaveChallengeDatas() {
-  recordState->SetChallengeDataList(List());
+  recordState_->SetChallengeDataList(List());
 }
 
 // ---- Tasks
@@ -148,7 +148,7 @@ void GameChallengeControl::Follow(const ChallengeData& challenge, const std::str
 
 void GameChallengeControl::OnClickNextButton() {
   const Challenge current = CurrentChallengeData();
-  if (!current || !current->CheckHasTask(gameGlobalData->CurSceneID())) {
+  if (!current || !current->CheckHasTask(gameGlobalData_->CurSceneID())) {
     MivoMainController::EnterScene(MivoSceneID::Map);
     return;
   }
@@ -171,17 +171,17 @@ void GameChallengeControl::SetChallengeComplete() {
 }
 
 void GameChallengeControl::AddNewChallenge(int index) {
-  const int battles = recordState->ShowCompleteTimes();
+  const int battles = recordState_->ShowCompleteTimes();
   if (battles > kChainEnd) {
     RandomNewTask(10, 2, kAtEnd);
   } else {
     if (battles < kChainEnd) AddChainChallenge(index);
     if (battles == 2) {
       const int pick = kLastIds[Random::Int(0, 2)];
-      recordState->SetHistoryAddChallengeID(pick);
+      recordState_->SetHistoryAddChallengeID(pick);
       CreateChallenge(pick, index);
     } else if (battles == kChainEnd) {
-      CreateChallenge(recordState->HistoryAddChallengeID() == 9 ? 10 : 9, index);
+      CreateChallenge(recordState_->HistoryAddChallengeID() == 9 ? 10 : 9, index);
     }
     std::ranges::stable_sort(List(), {}, [](const Challenge& item) { return item->m_id; });
   }
@@ -194,9 +194,9 @@ void GameChallengeControl::AddNewChallenge(int index) {
 }
 
 void GameChallengeControl::AddChainChallenge(int index) {
-  const int id = recordState->CurrAddChallengeID();
+  const int id = recordState_->CurrAddChallengeID();
   CreateChallenge(id, index);
-  if (IsKnown(id)) recordState->SetCurrAddChallengeID(kTemplates[id - 1].nextID);
+  if (IsKnown(id)) recordState_->SetCurrAddChallengeID(kTemplates[id - 1].nextID);
 }
 
 void GameChallengeControl::CreateChallenge(int id, int index) {

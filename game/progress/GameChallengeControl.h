@@ -27,7 +27,7 @@ class GameChallengeControl : public Injectable {
   // Those that the player has looked at.
   ListOf<ChallengeData> OldChallengeDatas();
   // One of the open ones.
-  const Challenge& CurrentChallengeData() { return recordState->CurChallengeData(); }
+  const Challenge& CurrentChallengeData() { return recordState_->CurChallengeData(); }
   // Makes it the current one, for the next battle too.
   void SetChallengeData(const Challenge& data);
 
@@ -41,7 +41,7 @@ class GameChallengeControl : public Injectable {
   void SetChallengeComplete();
 
  private:
-  ListOf<ChallengeData>& List() { return *recordState->ChallengeDataList(); }
+  ListOf<ChallengeData>& List() { return *recordState_->ChallengeDataList(); }
   void InitChallengeDataList();
   // The place of the first one made from this template; 0 without one.
   int GetChallengeIndex(int id);
@@ -52,9 +52,9 @@ class GameChallengeControl : public Injectable {
   void RandomNewTask(int maxID, int minID, int index);
   void SaveChallengeDatas();
 
-  Inject<GameRecordStateModel> recordState{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSignal{this};
+  Inject<GameRecordStateModel> recordState_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
 };
 
 }  // namespace Game

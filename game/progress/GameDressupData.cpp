@@ -86,27 +86,27 @@ void GameDressupData::ReplaceDoubleMaterials(const MivoRoleEntity& role, GameRol
 }
 
 PoseAnimationData::PoseAnimationData(KvAnimation standby, Poses poses, int idlesBetweenPoses)
-    : m_StandbyData(std::move(standby)),
-      m_PoseData(std::move(poses)),
+    : standbyData_(std::move(standby)),
+      poseData_(std::move(poses)),
       idlesBetween_(idlesBetweenPoses),
-      PlaysNum(idlesBetweenPoses) {}
+      playsNum_(idlesBetweenPoses) {}
 
 KvAnimation PoseAnimationData::GetNextAnimData() {
-  if (back || idlesBetween_ == 0) return m_StandbyData;
-  if (PlaysNum > 0) {
-    --PlaysNum;
-    return m_StandbyData;
+  if (back_ || idlesBetween_ == 0) return standbyData_;
+  if (playsNum_ > 0) {
+    --playsNum_;
+    return standbyData_;
   }
-  PlaysNum = idlesBetween_;
-  return m_PoseData[static_cast<std::size_t>(getRandomIndex())];
+  playsNum_ = idlesBetween_;
+  return poseData_[static_cast<std::size_t>(getRandomIndex())];
 }
 
 int PoseAnimationData::getRandomIndex() {
-  const int count = static_cast<int>(m_PoseData.size());
+  const int count = static_cast<int>(poseData_.size());
   if (count < 2) return 0;
-  int index = oldIndex;
-  while (index == oldIndex) index = Random::Int(0, count);
-  return oldIndex = index;
+  int index = oldIndex_;
+  while (index == oldIndex_) index = Random::Int(0, count);
+  return oldIndex_ = index;
 }
 
 GameDressupAnimationData::GameDressupAnimationData(bool isGirl)

@@ -51,20 +51,20 @@ class PoseAnimationData : public Object, public ISceneAnimationData {
   PoseAnimationData(KvAnimation standby, std::vector<KvAnimation> poses, int idlesBetweenPoses);
 
   KvAnimation GetNextAnimData() override;
-  const KvAnimation& StandbyData() const { return m_StandbyData; }
-  const std::vector<KvAnimation>& PoseData() const { return m_PoseData; }
+  const KvAnimation& StandbyData() const { return standbyData_; }
+  const std::vector<KvAnimation>& PoseData() const { return poseData_; }
   // Off: idle clips only.
-  void SetEnableSwitch(bool isOn) { back = !isOn; }
+  void SetEnableSwitch(bool isOn) { back_ = !isOn; }
   // Never the same twice running.
   int getRandomIndex();
 
  private:
-  KvAnimation m_StandbyData;
-  std::vector<KvAnimation> m_PoseData;
+  KvAnimation standbyData_;
+  std::vector<KvAnimation> poseData_;
   int idlesBetween_;  // 0: no poses by themselves
-  int PlaysNum;       // idle clips until the next pose
-  bool back = false;
-  int oldIndex = -1;
+  int playsNum_;      // idle clips until the next pose
+  bool back_ = false;
+  int oldIndex_ = -1;
 };
 
 // Trying on clothes: poses come only when they are asked for.

@@ -14,9 +14,7 @@ namespace Game {
 
 void GameGlobalData::OnInjected() {
   Init();
-  roleState_ = roleState;
-  recordState_ = recordState;
-  curGameRoleId_ = MivoDetectableValue(roleState->curGameRoleId());
+  curGameRoleId_ = MivoDetectableValue(roleState_->curGameRoleId());
   curGameRoleId_.onValueChanged = {this, &GameGlobalData::OnRoleIDValueChange};
 }
 
@@ -28,15 +26,15 @@ void GameGlobalData::ClearRvRelease() {
 
 void GameGlobalData::SetCurGameRoleId(GameRoleID roleId) {
   curGameRoleId_.SetValue(roleId);
-  roleState->SetCurGameRoleId(roleId);
+  roleState_->SetCurGameRoleId(roleId);
 }
 
 void GameGlobalData::OnRoleIDValueChange(GameRoleID /*roleId*/) {
   Log::Error("---------role ID Change-------------");
   ResetBounsData();
-  const int girlFans = recordState->GirlFans();
-  recordState->SetGirlFans(recordState->BoyFans());
-  recordState->SetBoyFans(girlFans);
+  const int girlFans = recordState_->GirlFans();
+  recordState_->SetGirlFans(recordState_->BoyFans());
+  recordState_->SetBoyFans(girlFans);
 }
 
 GameRoleID GameGlobalData::GetRoleId() const {
@@ -60,20 +58,20 @@ std::string GameGlobalData::GetRoleConfigID(GameRoleID roleId) const {
 
 std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
   if (auto role =
-          FirstWhere(roleState->roleDB(), [roleId](const auto& item) { return item.roleID == roleId; })) {
+          FirstWhere(roleState_->roleDB(), [roleId](const auto& item) { return item.roleID == roleId; })) {
     return role;
   }
   const auto role = std::make_shared<GameRoleDB>(roleId, GetRoleConfigID(roleId));
   const bool isGirl = GenderOf(roleId) == RoleGender::Female;
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 0);
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor, 0);
-  roleState->roleDB().push_back(role);
+  roleState_->roleDB().push_back(role);
   SaveRoleInfos();
   return role;
 }
 
 void GameGlobalData::InitRoleData() {
-  auto& basics = roleState->roleBaiscDB();
+  auto& basics = roleState_->roleBaiscDB();
   if (!basics.empty()) return;
   const auto ava = std::make_shared<GameRoleDB>(GameRoleID::Mivo, "Ava");
   ava->eyeball = ava->skincolor = ava->facesize = 1;
@@ -84,9 +82,9 @@ void GameGlobalData::InitRoleData() {
 
 std::shared_ptr<GameRoleDB> GameGlobalData::roleBasicInfos(GameRoleID roleId, bool isCreate) {
   const auto isRole = [roleId](const auto& item) { return item.roleID == roleId; };
-  const auto basic = FirstWhere(roleState->roleBaiscDB(), isRole);
+  const auto basic = FirstWhere(roleState_->roleBaiscDB(), isRole);
   if (!basic || !isCreate) return basic;
-  auto& roles = roleState->roleDB();
+  auto& roles = roleState_->roleDB();
   const auto known = FirstWhere(roles, isRole);
   const auto role = std::make_shared<GameRoleDB>(*basic);
   role->headsize = 0;
@@ -114,16 +112,16 @@ int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
 
 void GameGlobalData::AddFans(int count) {
   if (CurRoleIsGirl()) {
-    recordState->SetGirlFans(recordState->GirlFans() + count);
+    recordState_->SetGirlFans(recordState_->GirlFans() + count);
   } else {
-    recordState->SetBoyFans(recordState->BoyFans() + count);
+    recordState_->SetBoyFans(recordState_->BoyFans() + count);
   }
 }
 
 // The emptied list reaches the disk with the counter, so that no bonus can be had twice.
 void GameGlobalData::ResetBounsData() {
-  recordState->BounsItemList().clear();
-  recordState->SetBounsCount(0);
+  recordState_->BounsItemList().clear();
+  recordState_->SetBounsCount(0);
 }
 
 std::string GameGlobalData::GetCoinsBallance(int coins) {

@@ -40,7 +40,7 @@ class GameGlobalData : public MivoGlobalData {
   // Made with the colours of a new character when there is none.
   std::shared_ptr<GameRoleDB> roleInfos(GameRoleID roleId);
   std::shared_ptr<GameRoleDB> curRoleInfos() { return roleInfos(GetRoleId()); }
-  void SaveRoleInfos() { roleState->PublicSave(); }
+  void SaveRoleInfos() { roleState_->PublicSave(); }
   // The looks with which a character began; none when there are none. "isCreate" puts them into its record
   // as well, which the caller saves.
   std::shared_ptr<GameRoleDB> roleBasicInfos(GameRoleID roleId, bool isCreate);
@@ -58,13 +58,13 @@ class GameGlobalData : public MivoGlobalData {
   void AddFans(int count);
   void ResetBounsData();
   // The player has left the first part of the tutorial behind.
-  bool FirstFtueEnd() const { return recordState->MissionID() > 4 || recordState->MissionID() < -3; }
+  bool FirstFtueEnd() const { return recordState_->MissionID() > 4 || recordState_->MissionID() < -3; }
   static bool IsSceneLock(MivoSceneID scene);
   // Whether the game has such a place at all.
   static bool HasScene(MivoSceneID scene);
 
-  const std::shared_ptr<GameRecordStateModel>& recordStateModel() const { return recordState_; }
-  const std::shared_ptr<GameRoleStateModel>& gameRoleStateModel() const { return roleState_; }
+  const Provided<GameRecordStateModel>& recordStateModel() const { return recordState_; }
+  const Provided<GameRoleStateModel>& gameRoleStateModel() const { return roleState_; }
 
   // ---- Words for the publisher's statistics
 
@@ -86,10 +86,8 @@ class GameGlobalData : public MivoGlobalData {
  private:
   void OnRoleIDValueChange(GameRoleID roleId);
 
-  Inject<GameRoleStateModel> roleState{this};
-  Inject<GameRecordStateModel> recordState{this};
-  std::shared_ptr<GameRoleStateModel> roleState_;
-  std::shared_ptr<GameRecordStateModel> recordState_;
+  Inject<GameRoleStateModel> roleState_{this};
+  Inject<GameRecordStateModel> recordState_{this};
   MivoDetectableValue<GameRoleID> curGameRoleId_;
   std::optional<GameRoleID> shownRole_;
 };

@@ -46,15 +46,15 @@ GameMusicData& GameMusicData::Instance() {
 }
 
 void GameMusicData::InitSongList(const std::string& json) {
-  if (m_SongListData) return;
+  if (songListData_) return;
   const auto read = std::make_shared<GameMusicSongListData>();
   std::string error;
   if (!ReadJson(json, *read, error)) return Log::Error("The list of songs cannot be read: " + error);
-  m_SongListData = read;
+  songListData_ = read;
 }
 
 ListOf<GameMusicSongData> GameMusicData::SongList() const {
-  return m_SongListData ? m_SongListData->songs : ListOf<GameMusicSongData>();
+  return songListData_ ? songListData_->songs : ListOf<GameMusicSongData>();
 }
 
 void GameMusicData::AddMusicStatusFlags(Flags& flags, Flags flag) {

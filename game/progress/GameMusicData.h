@@ -63,7 +63,7 @@ class GameMusicData {
 
   // Takes the first list that can be read, and no other after it.
   void InitSongList(const std::string& json);
-  bool HasSongList() const { return m_SongListData != nullptr; }
+  bool HasSongList() const { return songListData_ != nullptr; }
   // Empty before there is a list.
   ListOf<GameMusicSongData> SongList() const;
 
@@ -74,10 +74,10 @@ class GameMusicData {
 
   // ---- What is known to be allowed
 
-  void AddAuthorizationStatusFlag(Flags flag) { AddMusicStatusFlags(m_MusicAuthorizationStatus, flag); }
-  void RemoveAuthorizationStatusFlag(Flags flag) { RemoveMusicStatusFlags(m_MusicAuthorizationStatus, flag); }
+  void AddAuthorizationStatusFlag(Flags flag) { AddMusicStatusFlags(musicAuthorizationStatus_, flag); }
+  void RemoveAuthorizationStatusFlag(Flags flag) { RemoveMusicStatusFlags(musicAuthorizationStatus_, flag); }
   bool ContainAuthorizationStatusFlag(Flags flag) const {
-    return ContainMusicStatusFlags(m_MusicAuthorizationStatus, flag);
+    return ContainMusicStatusFlags(musicAuthorizationStatus_, flag);
   }
 
   // Asks the phone, unless the flag is there already. An answer that matches sets the flag, any other takes
@@ -89,8 +89,8 @@ class GameMusicData {
                            Callback<T> resolvedAction, Callback<bool> endAction);
 
  private:
-  std::shared_ptr<GameMusicSongListData> m_SongListData;
-  Flags m_MusicAuthorizationStatus = Flags::None;
+  std::shared_ptr<GameMusicSongListData> songListData_;
+  Flags musicAuthorizationStatus_ = Flags::None;
 };
 
 template <class T>

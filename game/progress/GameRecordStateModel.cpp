@@ -122,7 +122,7 @@ void GameRecordData::Members(MemberList& list) {
 }
 
 void GameRecordStateModel::SetMissionID(int id) {
-  logger.Error("Mission  : \t " + std::to_string(id));
+  logger_.Error("Mission  : \t " + std::to_string(id));
   Set(data_->m_missionID, id);
 }
 
@@ -183,7 +183,7 @@ int GameRecordStateModel::PlaceOfFans() const {
 
 void GameRecordStateModel::PutPlayer(RankCharacterData& row) const {
   row.isMy = true;
-  row.Name = GetRoleNameByRoleID(roleState->curGameRoleId());
+  row.Name = GetRoleNameByRoleID(roleState_->curGameRoleId());
   row.fansNum = data_->characterFans;
 }
 

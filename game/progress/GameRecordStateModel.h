@@ -278,7 +278,7 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
 
   void PutPlayer(RankCharacterData& row) const;
 
-  Inject<GameRoleStateModel> roleState{this};
+  Inject<GameRoleStateModel> roleState_{this};
 };
 
 }  // namespace Game

@@ -24,15 +24,15 @@ Ref<MivoGcGpgsService> MivoGcGpgsService::Instance() {
 // ---- Age
 
 bool MivoGcGpgsService::AgeGateAgeSelected() const {
-  return recordStateModel->HasKey(kAgeKey);
+  return recordStateModel_->HasKey(kAgeKey);
 }
 
 void MivoGcGpgsService::SetAgeGateAge(int age) {
-  recordStateModel->SetData(kAgeKey, age);
+  recordStateModel_->SetData(kAgeKey, age);
 }
 
 bool MivoGcGpgsService::IsGcGpgsAllowed() const {
-  return recordStateModel->GetInt(kAgeKey) > 12;
+  return recordStateModel_->GetInt(kAgeKey) > 12;
 }
 
 void MivoGcGpgsService::ShowAgeGatePopup() {
@@ -40,15 +40,15 @@ void MivoGcGpgsService::ShowAgeGatePopup() {
     AuthenticateGcGpgs();
     return;
   }
-  if (processingAgeGate) return;
-  processingAgeGate = true;
+  if (processingAgeGate_) return;
+  processingAgeGate_ = true;
   const auto handle = std::make_shared<AppModalHandle>("GameAgeGatePopup", IModalMaskType::NonMasked);
   handle->CloseCompleteEvent().Add(this, &MivoGcGpgsService::OnAgeGatePopupClose);
-  modalityManager->Add(handle, true, false);
+  modalityManager_->Add(handle, true, false);
 }
 
 void MivoGcGpgsService::OnAgeGatePopupClose(Ref<IModalHandle> /*handle*/) {
-  processingAgeGate = false;
+  processingAgeGate_ = false;
   AuthenticateGcGpgs();
 }
 
@@ -57,11 +57,11 @@ void MivoGcGpgsService::OnAgeGatePopupClose(Ref<IModalHandle> /*handle*/) {
 void MivoGcGpgsService::AuthenticateGcGpgs() {
   if (!IsGcGpgsAllowed()) return;
   Log::Error("Initialize social service");
-  auto& answered = socialService->onAuthenticateEvent();
+  auto& answered = socialService_->onAuthenticateEvent();
   answered.Remove(this, &MivoGcGpgsService::onAuthenticateEvent);
   answered.Add(this, &MivoGcGpgsService::onAuthenticateEvent);
   Log::Info("SocialService.Init");
-  socialService->Init();
+  socialService_->Init();
 }
 
 void MivoGcGpgsService::onAuthenticateEvent(bool success) {
@@ -71,11 +71,11 @@ void MivoGcGpgsService::onAuthenticateEvent(bool success) {
 // ---- What is reported
 
 void MivoGcGpgsService::SetLeaderboardScoreByName(const std::string& name, int score) {
-  SetLeaderboardScoreById(leaderboardConfigModel->GetLeaderboardId(name), score);
+  SetLeaderboardScoreById(leaderboardConfigModel_->GetLeaderboardId(name), score);
 }
 
 void MivoGcGpgsService::SetAchievementProgressByName(const std::string& name, int progress) {
-  SetAchievementProgressById(achieveConfigModel->GetAchievementId(name), progress);
+  SetAchievementProgressById(achieveConfigModel_->GetAchievementId(name), progress);
 }
 
 }  // namespace Game

@@ -28,30 +28,32 @@ class MivoGcGpgsService : public GameView {
   // Asks for the age, once. A player who gave it is signed in instead.
   void ShowAgeGatePopup();
   void AuthenticateGcGpgs();
-  bool IsGcGpgsReady() const { return socialService->IsAuthenticated(); }
+  bool IsGcGpgsReady() const { return socialService_->IsAuthenticated(); }
 
-  void ShowLeaderboard() { socialService->ShowLeaderboard(); }
-  void ShowAchievements() { socialService->ShowAchievements(); }
+  void ShowLeaderboard() { socialService_->ShowLeaderboard(); }
+  void ShowAchievements() { socialService_->ShowAchievements(); }
   void SetLeaderboardScoreByName(const std::string& name, int score);
-  void SetLeaderboardScoreById(const std::string& id, int score) { socialService->SetPlayerScore(id, score); }
+  void SetLeaderboardScoreById(const std::string& id, int score) {
+    socialService_->SetPlayerScore(id, score);
+  }
   // In percent.
   void SetAchievementProgressByName(const std::string& name, int progress);
   void SetAchievementProgressById(const std::string& id, int progress) {
-    socialService->ReportProgress(id, progress);
+    socialService_->ReportProgress(id, progress);
   }
 
  private:
   void OnAgeGatePopupClose(Ref<IModalHandle> handle);
   void onAuthenticateEvent(bool success);
 
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<IModalityManager> modalityManager{this};
-  Inject<ISocialService> socialService{this};
-  Inject<LeaderboardConfigModel> leaderboardConfigModel{this};
-  Inject<AchievementsConfigModel> achieveConfigModel{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<IModalityManager> modalityManager_{this};
+  Inject<ISocialService> socialService_{this};
+  Inject<LeaderboardConfigModel> leaderboardConfigModel_{this};
+  Inject<AchievementsConfigModel> achieveConfigModel_{this};
 
   static inline Ref<MivoGcGpgsService> instance_;
-  bool processingAgeGate = false;
+  bool processingAgeGate_ = false;
 };
 
 }  // namespace Game

@@ -16,11 +16,11 @@ std::shared_ptr<RankCharacterDataView> RankCharacterDataView::Instance() {
 void RankCharacterDataView::CreateCountryListByClass() {
   std::map<char, std::vector<std::string>> pools;
   for (const EGroupType group : {EGroupType::A, EGroupType::B, EGroupType::C, EGroupType::D}) {
-    for (const CountryJsonInfo& country : countries->GetCountryJsonInfoListByGroup(group)) {
+    for (const CountryJsonInfo& country : countries_->GetCountryJsonInfoListByGroup(group)) {
       pools[country.group.front()].push_back(country.IconPath());
     }
   }
-  const CountryJsonInfo* own = countries->RecordCountry();
+  const CountryJsonInfo* own = countries_->RecordCountry();
   flags_.clear();
   groups_.clear();
   for (const char group : RankData::GameCountryGroups) {

@@ -24,9 +24,11 @@ class RankCharacterDataView : public Injectable {
 
   // The player deserves another place than the one that the ranking has shown last, or a better one.
   bool isLevelChanged() const {
-    return recordStateModel->PlaceOfFans() != recordStateModel->CharacterLastIndex();
+    return recordStateModel_->PlaceOfFans() != recordStateModel_->CharacterLastIndex();
   }
-  bool IsLevelup() const { return recordStateModel->PlaceOfFans() < recordStateModel->CharacterLastIndex(); }
+  bool IsLevelup() const {
+    return recordStateModel_->PlaceOfFans() < recordStateModel_->CharacterLastIndex();
+  }
 
   // Draws countries for a ranking of a hundred, and keeps the flag and the group of each. The player's own
   // country has a place of its own.
@@ -44,8 +46,8 @@ class RankCharacterDataView : public Injectable {
   void AddTestModeCountryList(const DebugDataClass& debugDataClass);
 
  private:
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<CountryJsonData> countries{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<CountryJsonData> countries_{this};
 
   std::vector<std::string> flags_, groups_;
   std::vector<DebugDataClass> testModeList_;

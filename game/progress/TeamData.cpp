@@ -105,27 +105,27 @@ const std::vector<std::string>& GameTeamClubRolesData::GetRemoveDress(bool isGir
 }
 
 void TeamData::Members(MemberList& list) {
-  list("girlLeftRole", girlLeftRole);
-  list("girlRightRole", girlRightRole);
-  list("boyLeftRole", boyLeftRole);
-  list("boyRightRole", boyRightRole);
+  list("girlLeftRole", girlLeftRole_);
+  list("girlRightRole", girlRightRole_);
+  list("boyLeftRole", boyLeftRole_);
+  list("boyRightRole", boyRightRole_);
 }
 
 void TeamData::Clear() {
-  girlLeftRole = girlRightRole = boyLeftRole = boyRightRole = -1;
+  girlLeftRole_ = girlRightRole_ = boyLeftRole_ = boyRightRole_ = -1;
 }
 
 void TeamData::SetIndex(TeamPosition position, bool isGirl, int index) {
   if (position == TeamPosition::Left) {
-    (isGirl ? girlLeftRole : boyLeftRole) = index;
+    (isGirl ? girlLeftRole_ : boyLeftRole_) = index;
   } else {
-    (isGirl ? girlRightRole : boyRightRole) = index;
+    (isGirl ? girlRightRole_ : boyRightRole_) = index;
   }
 }
 
 int TeamData::GetIndex(TeamPosition position, bool isGirl) const {
-  if (position == TeamPosition::Left) return isGirl ? girlLeftRole : boyLeftRole;
-  return isGirl ? girlRightRole : boyRightRole;
+  if (position == TeamPosition::Left) return isGirl ? girlLeftRole_ : boyLeftRole_;
+  return isGirl ? girlRightRole_ : boyRightRole_;
 }
 
 std::shared_ptr<TeamRoleData> TeamData::GetRole(TeamPosition position, bool isGirl) const {

@@ -72,10 +72,10 @@ class TeamData {
   int SelectTeamRoleCount(RoleGender gender) const;
 
  private:
-  int girlLeftRole = -1;
-  int girlRightRole = -1;
-  int boyLeftRole = -1;
-  int boyRightRole = -1;
+  int girlLeftRole_ = -1;
+  int girlRightRole_ = -1;
+  int boyLeftRole_ = -1;
+  int boyRightRole_ = -1;
   GameTeamClubRolesData roles_;
 };
 

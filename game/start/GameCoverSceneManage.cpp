@@ -22,8 +22,8 @@ namespace Game {
 
 void GameCoverSceneManage::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("tweenButton", tweenButton);
-  list("introButton", m_IntroButton);
+  list("tweenButton", tweenButton_);
+  list("introButton", introButton_);
   list("camera", camera_);
   list("title", title_);
   list("picture", picture_);
@@ -33,13 +33,13 @@ void GameCoverSceneManage::Members(MemberList& list) {
 
 void GameCoverSceneManage::OnStarted() {
   GameGenericSceneBase::OnStarted();
-  const int mission = recordStateModel->MissionID();
+  const int mission = recordStateModel_->MissionID();
   // Nothing to see again while the first story has not got past the intro.
   const bool isInIntro =
-      mission == 0 || (mission == -2 && recordStateModel->FTUESceneID() == MivoSceneID::Intro);
-  const bool hasPlayedIntro = recordStateModel->HasKey(IntroSceneManager::IntroEnterKey) && !isInIntro;
-  if (m_IntroButton) m_IntroButton->SetActive(hasPlayedIntro);
-  if (tweenButton) tweenButton->Host().Transform().SetLocalScale(Vector3(0));
+      mission == 0 || (mission == -2 && recordStateModel_->FTUESceneID() == MivoSceneID::Intro);
+  const bool hasPlayedIntro = recordStateModel_->HasKey(IntroSceneManager::IntroEnterKey) && !isInIntro;
+  if (introButton_) introButton_->SetActive(hasPlayedIntro);
+  if (tweenButton_) tweenButton_->Host().Transform().SetLocalScale(Vector3(0));
 }
 
 void GameCoverSceneManage::OnLoadingFinished() {
@@ -51,11 +51,11 @@ void GameCoverSceneManage::OnLoadingFinished() {
 }
 
 Routine GameCoverSceneManage::startButtonAnim() {
-  if (!tweenButton) co_return;
+  if (!tweenButton_) co_return;
   co_await Seconds(0.2f);
-  Tween::Scale(tweenButton->Host(), Vector3(1), 0.8f)
+  Tween::Scale(tweenButton_->Host(), Vector3(1), 0.8f)
       .Ease(Ease::ElasticOut)
-      .OnEnd(tweenButton, &MivoUITweenScaleButton::PlayTweenScale);
+      .OnEnd(tweenButton_, &MivoUITweenScaleButton::PlayTweenScale);
 }
 
 // ---- The way on
@@ -68,16 +68,16 @@ void GameCoverSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalBut
 }
 
 void GameCoverSceneManage::Start() {
-  if (!recordStateModel->HasKey(IntroSceneManager::IntroEnterKey)) {
+  if (!recordStateModel_->HasKey(IntroSceneManager::IntroEnterKey)) {
     MivoMainController::EnterScene(MivoSceneID::Intro);
     return;
   }
   if (!MivoGlobalData::GamePlayIsStarted()) {
     MivoGlobalData::SetGamePlayIsStarted(true);
-    halvoSessionStartSignal->Dispatch();
+    halvoSessionStartSignal_->Dispatch();
   }
-  const bool isTutorialOver = recordStateModel->MissionID() > 8;
-  MivoMainController::EnterScene(isTutorialOver ? MivoSceneID::Map : recordStateModel->FTUESceneID());
+  const bool isTutorialOver = recordStateModel_->MissionID() > 8;
+  MivoMainController::EnterScene(isTutorialOver ? MivoSceneID::Map : recordStateModel_->FTUESceneID());
 }
 
 // ---- The dancers
@@ -90,9 +90,9 @@ void GameCoverSceneManage::initCharacter() {
 }
 
 Ref<MivoRoleEntity> GameCoverSceneManage::Bring(GameRoleID roleId) {
-  const std::string name = gameGlobalData->GetRoleConfigID(roleId);
-  const Ref<MivoRoleEntity> role = roleControl->GetOrCreateMainRole(name, name, true);
-  if (role != m_CurRole) GameCreateRoleTool::RestoreLooks(*role, roleId);
+  const std::string name = gameGlobalData_->GetRoleConfigID(roleId);
+  const Ref<MivoRoleEntity> role = roleControl_->GetOrCreateMainRole(name, name, true);
+  if (role != curRole_) GameCreateRoleTool::RestoreLooks(*role, roleId);
   const bool isGirl = GenderOf(roleId) == RoleGender::Female;
   role->Host().Transform().SetLocalAngles({0, isGirl ? -8 : 8, 0});
   if (role->Shadow()) role->Shadow()->EnableFollowFreezeY(0.002f);
@@ -115,7 +115,7 @@ void GameCoverSceneManage::LetDance(MivoRoleEntity& role, GameRoleID roleId) {
 
 void GameCoverSceneManage::cleanCharacter() {
   for (const auto& dancer : {girl_, boy_}) {
-    if (!dancer || dancer == m_CurRole) continue;
+    if (!dancer || dancer == curRole_) continue;
     RestRole(*dancer);
     dancer->Host().SetActive(false);
   }

@@ -35,10 +35,10 @@ class GameCoverSceneManage : public GameGenericSceneBase {
   // gap, and the buttons keep clear of notches.
   void Arrange();
 
-  Inject<HalvoSessionStartSignal> halvoSessionStartSignal{this};
+  Inject<HalvoSessionStartSignal> halvoSessionStartSignal_{this};
 
-  Ref<MivoUITweenScaleButton> tweenButton;
-  Ref<SceneObject> m_IntroButton;  // shows the intro again
+  Ref<MivoUITweenScaleButton> tweenButton_;
+  Ref<SceneObject> introButton_;  // shows the intro again
   Ref<Camera> camera_;
   Ref<SceneObject> title_, picture_, corners_;
   float width_ = 0;  // of the floor that is always in sight

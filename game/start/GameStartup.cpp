@@ -56,16 +56,16 @@ bool IsPausedForWifi(OBBDownloadState state) {
 
 void GameStartup::Members(MemberList& list) {
   Component::Members(list);
-  list("progressText", m_ProcressText);
-  list("serverState", m_SeverState);
-  list("progressImage", m_ProcressImage);
-  list("progressPanel", progressPanel);
+  list("progressText", procressText_);
+  list("serverState", severState_);
+  list("progressImage", procressImage_);
+  list("progressPanel", progressPanel_);
   list("preload", preload_);
 }
 
 void GameStartup::OnStarted() {
-  if (progressPanel) progressPanel->SetActive(true);
-  if (m_ProcressImage) m_ProcressImage->SetFill(0);
+  if (progressPanel_) progressPanel_->SetActive(true);
+  if (procressImage_) procressImage_->SetFill(0);
   Run(Start());
   Run(Preload());
 }
@@ -104,11 +104,11 @@ Routine GameStartup::Start() {
 
 Routine GameStartup::DownLoadObb() {
   ExpansionFileDownloader* downloader = ExpansionFileDownloader::Get();
-  Write(m_SeverState,
+  Write(severState_,
         GetOBBDownloadStateStr(downloader ? downloader->GetDownloadState() : OBBDownloadState()));
-  Write(m_ProcressText, "Checking assets...");
+  Write(procressText_, "Checking assets...");
   if (!downloader) {
-    Write(m_ProcressText, "Connecting server failed...");
+    Write(procressText_, "Connecting server failed...");
     for (;;) co_await NextFrame();
   }
   if (downloader->GetMainOBBPath()) {
@@ -122,20 +122,20 @@ Routine GameStartup::DownLoadObb() {
     const DownloadProgressInfo info = downloader->GetDownloadProgressInfo();
     const std::int64_t total = info.OverallTotal, progress = info.OverallProgress;
     const OBBDownloadState state = downloader->GetDownloadState();
-    Write(m_SeverState, GetOBBDownloadStateStr(state));
+    Write(severState_, GetOBBDownloadStateStr(state));
     const bool isUnderWay = total > 0 && progress > 0;
     if (isUnderWay) {
-      Write(m_ProcressText, Format("Downloading assets : {0} / {1}", HumanReadableFilesize(progress),
-                                   HumanReadableFilesize(total)));
-      if (m_ProcressImage) {
-        m_ProcressImage->SetFill(
+      Write(procressText_, Format("Downloading assets : {0} / {1}", HumanReadableFilesize(progress),
+                                  HumanReadableFilesize(total)));
+      if (procressImage_) {
+        procressImage_->SetFill(
             static_cast<float>(static_cast<double>(progress) / static_cast<double>(total)));
       }
     }
     if (isUnderWay && downloader->GetMainOBBPath() && downloader->GetIsFinish()) break;
     if (IsPausedForWifi(state)) downloader->OnResumeDownload(true);
   }
-  Write(m_ProcressText, "Extracting files...");
+  Write(procressText_, "Extracting files...");
   co_await Seconds(1);
 }
 

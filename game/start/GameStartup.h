@@ -35,9 +35,9 @@ class GameStartup : public Component {
   // What the next page shows, while the player looks at this one.
   Routine Preload();
 
-  Ref<Label> m_ProcressText, m_SeverState;
-  Ref<Image> m_ProcressImage;
-  Ref<SceneObject> progressPanel;
+  Ref<Label> procressText_, severState_;
+  Ref<Image> procressImage_;
+  Ref<SceneObject> progressPanel_;
   std::vector<std::string> preload_;  // paths of assets
 };
 

@@ -21,44 +21,44 @@ namespace Game {
 // ---- IntroAnimationData
 
 IntroAnimationData::IntroAnimationData(bool isGirl)
-    : m_StandbyData(isGirl ? AnimationConfig::COM_STANDBY : AnimationConfig::INTRO_SAY_B_B),
-      m_PoseData(isGirl ? AnimationConfig::DANCE_01 : AnimationConfig::INTRO_IN_B_B) {}
+    : standbyData_(isGirl ? AnimationConfig::COM_STANDBY : AnimationConfig::INTRO_SAY_B_B),
+      poseData_(isGirl ? AnimationConfig::DANCE_01 : AnimationConfig::INTRO_IN_B_B) {}
 
 KvAnimation IntroAnimationData::GetNextAnimData() {
-  return std::exchange(isPosed_, true) ? m_StandbyData : m_PoseData;
+  return std::exchange(isPosed_, true) ? standbyData_ : poseData_;
 }
 
 // ---- IntroSceneManager
 
 void IntroSceneManager::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("cameraRoot", m_cameraRoot);
-  list("camera", m_camera);
+  list("cameraRoot", cameraRoot_);
+  list("camera", camera_);
 }
 
 void IntroSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
   // It is Mivo who dances, whoever the player is.
-  gameGlobalData->ShowRole(GameRoleID::Mivo);
+  gameGlobalData_->ShowRole(GameRoleID::Mivo);
 
-  m_girl = CreateRole(GameRoleID::Mivo, m_introAnimData);
-  if (m_girl) {
-    GameCreateRoleTool::ChangeHairColor(*m_girl, 0);
-    m_girl->Animation()->Play(m_introAnimData->StandbyData());
+  girl_ = CreateRole(GameRoleID::Mivo, introAnimData_);
+  if (girl_) {
+    GameCreateRoleTool::ChangeHairColor(*girl_, 0);
+    girl_->Animation()->Play(introAnimData_->StandbyData());
   }
-  m_mark = CreateRole(GameRoleID::IntroMan, m_introAnimDataB);
-  if (!m_mark) return;
-  GameCreateRoleTool::ChangeHairColor(*m_mark, 20);
-  GameCreateRoleTool::SetSkinColor(*m_mark, 5, false);
-  m_mark->Host().Transform().SetLocalPosition({-5.74f, 0, 0.66f});
-  m_mark->Host().Transform().SetLocalAngles({0, 82.69f, 0});
-  m_mark->Host().SetActive(false);
+  mark_ = CreateRole(GameRoleID::IntroMan, introAnimDataB_);
+  if (!mark_) return;
+  GameCreateRoleTool::ChangeHairColor(*mark_, 20);
+  GameCreateRoleTool::SetSkinColor(*mark_, 5, false);
+  mark_->Host().Transform().SetLocalPosition({-5.74f, 0, 0.66f});
+  mark_->Host().Transform().SetLocalAngles({0, 82.69f, 0});
+  mark_->Host().SetActive(false);
 }
 
 Ref<MivoRoleEntity> IntroSceneManager::CreateRole(GameRoleID roleId,
                                                   const std::shared_ptr<IntroAnimationData>& moves) {
-  const std::string name = gameGlobalData->GetRoleConfigID(roleId);
-  const Ref<MivoRoleEntity> role = roleControl->CreateTempRole(name, name, nullptr, false);
+  const std::string name = gameGlobalData_->GetRoleConfigID(roleId);
+  const Ref<MivoRoleEntity> role = roleControl_->CreateTempRole(name, name, nullptr, false);
   if (!role) return nullptr;
   role->Host().SetActive(true);
   const auto& animation = role->Animation();
@@ -73,7 +73,7 @@ Ref<MivoRoleEntity> IntroSceneManager::CreateRole(GameRoleID roleId,
 
 // The player may leave in the middle of it.
 void IntroSceneManager::cleanCharacter() {
-  gameGlobalData->ShowRole(std::nullopt);
+  gameGlobalData_->ShowRole(std::nullopt);
   GameCameraAniControl::ClearCameraAnim();
   GameCameraAniControl::mainCamera = nullptr;
   GameGenericSceneBase::cleanCharacter();
@@ -85,14 +85,14 @@ void IntroSceneManager::OnLoadingFinished() {
 }
 
 Routine IntroSceneManager::StartFTUE() {
-  if (m_girl) {
-    GameCameraAniControl::mainCamera = m_camera;
-    GameCameraAniControl::CreateCameraAnim("camera@dance01_intro", m_cameraRoot);
-    co_await m_girl->Animation()->StartPlay(m_introAnimData->GetNextAnimData());
+  if (girl_) {
+    GameCameraAniControl::mainCamera = camera_;
+    GameCameraAniControl::CreateCameraAnim("camera@dance01_intro", cameraRoot_);
+    co_await girl_->Animation()->StartPlay(introAnimData_->GetNextAnimData());
   }
   co_await Meet();
   StartStory();
-  gameGlobalData->ShowRole(std::nullopt);
+  gameGlobalData_->ShowRole(std::nullopt);
   co_await StepAside();
 }
 
@@ -103,7 +103,7 @@ Routine IntroSceneManager::StepAside() {
       const auto speaker = talk->Entity() ? talk->Entity()->Get<MivoRoleEntity>() : nullptr;
       if (speaker) speakers.push_back(speaker->RoleHolder());
     }
-    for (const auto& role : {m_girl, m_mark}) {
+    for (const auto& role : {girl_, mark_}) {
       const bool speaks = role && std::ranges::count(speakers, role->RoleHolder()) > 0;
       if (role) role->Host().Transform().SetLocalScale(Vector3(speaks ? 0 : 1));
     }
@@ -112,33 +112,33 @@ Routine IntroSceneManager::StepAside() {
 }
 
 Routine IntroSceneManager::Meet() {
-  if (m_camera) {
-    Tween::MoveLocal(m_camera->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
-    Tween::RotateLocal(m_camera->Host(), {10, -162.74f, 0}, 0.5f);
+  if (camera_) {
+    Tween::MoveLocal(camera_->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
+    Tween::RotateLocal(camera_->Host(), {10, -162.74f, 0}, 0.5f);
   }
-  if (m_mark) {
-    m_mark->Host().SetActive(true);
-    m_mark->Animation()->Play(m_introAnimDataB->GetNextAnimData());
-    m_mark->Host().Transform().SetPosition({-1.73f, 0, 0.66f});
+  if (mark_) {
+    mark_->Host().SetActive(true);
+    mark_->Animation()->Play(introAnimDataB_->GetNextAnimData());
+    mark_->Host().Transform().SetPosition({-1.73f, 0, 0.66f});
   }
-  if (m_girl) {
-    m_girl->Animation()->Play(m_introAnimData->GetNextAnimData());
-    Tween::RotateLocal(m_girl->Host(), {0, -44.67f, 0}, 0.5f);
+  if (girl_) {
+    girl_->Animation()->Play(introAnimData_->GetNextAnimData());
+    Tween::RotateLocal(girl_->Host(), {0, -44.67f, 0}, 0.5f);
   }
   co_await Seconds(4.3f);
 }
 
 void IntroSceneManager::StartStory() {
   const auto story = FTUEStoryFactory::GetIntroSceneFTUE();
-  const bool isFirstTime = recordStateModel->MissionID() == 0;
+  const bool isFirstTime = recordStateModel_->MissionID() == 0;
   if (isFirstTime) {
-    recordStateModel->SetFTUESceneID(MivoSceneID::Intro);
-    recordStateModel->SetMissionID(1);
+    recordStateModel_->SetFTUESceneID(MivoSceneID::Intro);
+    recordStateModel_->SetMissionID(1);
   }
-  story->DoNextStep(this, gameGlobalData);
+  story->DoNextStep(this, gameGlobalData_);
   if (!isFirstTime) return;
-  recordStateModel->SetMissionID(-2);
-  recordStateModel->SetData(IntroEnterKey, true);
+  recordStateModel_->SetMissionID(-2);
+  recordStateModel_->SetData(IntroEnterKey, true);
 }
 
 }  // namespace Game

@@ -19,11 +19,11 @@ class IntroAnimationData final : public Object, public ISceneAnimationData {
  public:
   explicit IntroAnimationData(bool isGirl);
 
-  const KvAnimation& StandbyData() const { return m_StandbyData; }
+  const KvAnimation& StandbyData() const { return standbyData_; }
   KvAnimation GetNextAnimData() override;
 
  private:
-  KvAnimation m_StandbyData, m_PoseData;
+  KvAnimation standbyData_, poseData_;
   bool isPosed_ = false;
 };
 
@@ -47,11 +47,11 @@ class IntroSceneManager : public GameGenericSceneBase {
   // Who speaks comes to the front, and does not stand behind as well.
   Routine StepAside();
 
-  std::shared_ptr<IntroAnimationData> m_introAnimData = std::make_shared<IntroAnimationData>(true);
-  std::shared_ptr<IntroAnimationData> m_introAnimDataB = std::make_shared<IntroAnimationData>(false);
-  Ref<MivoRoleEntity> m_girl, m_mark;
-  Ref<Transform> m_cameraRoot;  // for the rig on which the camera rides
-  Ref<Camera> m_camera;
+  std::shared_ptr<IntroAnimationData> introAnimData_ = std::make_shared<IntroAnimationData>(true);
+  std::shared_ptr<IntroAnimationData> introAnimDataB_ = std::make_shared<IntroAnimationData>(false);
+  Ref<MivoRoleEntity> girl_, mark_;
+  Ref<Transform> cameraRoot_;  // for the rig on which the camera rides
+  Ref<Camera> camera_;
 };
 
 }  // namespace Game

@@ -13,9 +13,9 @@ void FTUEControl::OnStarted() {
   FTUEStory::StoryEndAction = {this, &FTUEControl::StoryEndAction};
   FTUEStep::StepStartAction = {this, &FTUEControl::StepStartAction};
   if (!story_) return;
-  for (const auto& skipped : story_->JumpToStep(recordStateModel->CurStepID())) Complete(*skipped);
+  for (const auto& skipped : story_->JumpToStep(recordStateModel_->CurStepID())) Complete(*skipped);
   if (const auto step = story_->GetNextStep()) {
-    step->GotoTargetStep(recordStateModel->CurEventID());
+    step->GotoTargetStep(recordStateModel_->CurEventID());
     Keep(*step);
   }
 }
@@ -23,20 +23,20 @@ void FTUEControl::OnStarted() {
 void FTUEControl::Complete(const FTUEStep& step) {
   if (!step.Place().nextStep) return;
   const std::string scene = EnumName(step.Place().sceneId);
-  const int count = recordStateModel->GetInt(scene) + 1;
-  recordStateModel->SetData(scene, count);
+  const int count = recordStateModel_->GetInt(scene) + 1;
+  recordStateModel_->SetData(scene, count);
   if (count == step.Place().completeTime) {
-    recordStateModel->SetCurrentStar(recordStateModel->currentStar() + 1);
+    recordStateModel_->SetCurrentStar(recordStateModel_->currentStar() + 1);
   }
 }
 
 void FTUEControl::Keep(const FTUEStep& step) {
-  recordStateModel->SetCurStepID(step.Place().id);
-  recordStateModel->SetCurSceneId(step.Place().sceneId);
+  recordStateModel_->SetCurStepID(step.Place().id);
+  recordStateModel_->SetCurSceneId(step.Place().sceneId);
 }
 
 void FTUEControl::ProcessFTUE() {
-  if (story_ && !isSkipping_) story_->DoNextStep(this, gameGlobalData);
+  if (story_ && !isSkipping_) story_->DoNextStep(this, gameGlobalData_);
 }
 
 void FTUEControl::ToNextStep() {
@@ -51,14 +51,14 @@ void FTUEControl::ToNextStep() {
 }
 
 void FTUEControl::StoryEndAction(int storyId, int /*nextStoryId*/) {
-  recordStateModel->SetMissionID(storyId);
-  recordStateModel->SetCurSceneId(gameGlobalData->CurSceneID());
-  globalRecordModel->SetFirstTimeFlowOver(true);
+  recordStateModel_->SetMissionID(storyId);
+  recordStateModel_->SetCurSceneId(gameGlobalData_->CurSceneID());
+  globalRecordModel_->SetFirstTimeFlowOver(true);
 }
 
 void FTUEControl::StepStartAction(int stepId) {
-  recordStateModel->SetCurStepID(stepId);
-  recordStateModel->SetCurSceneId(gameGlobalData->CurSceneID());
+  recordStateModel_->SetCurStepID(stepId);
+  recordStateModel_->SetCurSceneId(gameGlobalData_->CurSceneID());
 }
 
 // ---- FTUEModule

@@ -32,9 +32,9 @@ class FTUEControl : public GameView {
   void StoryEndAction(int storyId, int nextStoryId);
   void StepStartAction(int stepId);
 
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
-  Inject<MivoGlobalRecordModel> globalRecordModel{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<MivoGlobalRecordModel> globalRecordModel_{this};
 
   std::shared_ptr<FTUEStory> story_;
   bool isSkipping_ = false;

@@ -54,19 +54,19 @@ class Voice {
 
 void FTUEDoDialogEvent::InitEvent(const std::vector<std::shared_ptr<MivoStoryDialogDataModel>>& dialogs,
                                   std::string path) {
-  m_dialogQueue.assign(dialogs.begin(), dialogs.end());
-  m_path = std::move(path);
+  dialogQueue_.assign(dialogs.begin(), dialogs.end());
+  path_ = std::move(path);
 }
 
 std::shared_ptr<MivoStoryDialogDataModel> FTUEDoDialogEvent::PopDialog() {
-  if (m_dialogQueue.empty()) return nullptr;
-  const auto dialog = m_dialogQueue.front();
-  m_dialogQueue.pop_front();
+  if (dialogQueue_.empty()) return nullptr;
+  const auto dialog = dialogQueue_.front();
+  dialogQueue_.pop_front();
   return dialog;
 }
 
 Routine FTUEDoDialogEvent::DoEvent() {
-  const Ref<SceneObject> flag = m_path.empty() ? nullptr : Scenes::Find(m_path);
+  const Ref<SceneObject> flag = path_.empty() ? nullptr : Scenes::Find(path_);
   {
     const Talk talk;
     while (flag && flag->ActiveInHierarchy()) co_await EndOfFrame();
@@ -93,25 +93,25 @@ Routine FTUEHandRectEvent::DoEvent() {
   }
   if (GuideHandToButton && !GuideHandToButton.Gone()) {
     const Voice voice(target_.audioName, target_.loop);
-    m_running = true;
+    running_ = true;
     GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     if (target_.buttonName == "Profile") MivoRoot::GetInstance<GameGlobalData>()->GuideSwitchCharacter = true;
-    while (m_running) co_await EndOfFrame();
+    while (running_) co_await EndOfFrame();
   }
   DoEndAction();
 }
 
 void FTUEHandCircleEvent::InitEvent(std::string path, Vector2 offset, bool showMask) {
-  m_guideHandButtonPath = std::move(path);
-  m_offset = offset;
-  m_showMask = showMask;
+  guideHandButtonPath_ = std::move(path);
+  offset_ = offset;
+  showMask_ = showMask;
 }
 
 Routine FTUEHandCircleEvent::DoEvent() {
   if (GuideHandToButton && !GuideHandToButton.Gone()) {
-    m_running = true;
-    GuideHandToButton(m_guideHandButtonPath, m_offset, m_showMask);
-    while (m_running) co_await EndOfFrame();
+    running_ = true;
+    GuideHandToButton(guideHandButtonPath_, offset_, showMask_);
+    while (running_) co_await EndOfFrame();
   }
   DoEndAction();
 }
@@ -130,7 +130,7 @@ Routine FTUEShowChallengePanel::DoEvent() {
 Routine FTUEWaitTimeEvent::DoEvent() {
   {
     const TouchLock lock;
-    co_await Seconds(m_delayTime);
+    co_await Seconds(delayTime_);
   }
   DoEndAction();
 }
@@ -138,25 +138,25 @@ Routine FTUEWaitTimeEvent::DoEvent() {
 // ---- Changes of the scene's interface
 
 void FTUETransformParent::InitEvent(std::string target, std::string parent, float waitSeconds) {
-  m_moveTarget = std::move(target);
-  m_parentName = std::move(parent);
-  m_waitSeconds = waitSeconds;
+  moveTarget_ = std::move(target);
+  parentName_ = std::move(parent);
+  waitSeconds_ = waitSeconds;
 }
 
 Routine FTUETransformParent::DoEvent() {
-  if (m_waitSeconds > 0) {
-    co_await Seconds(m_waitSeconds);
+  if (waitSeconds_ > 0) {
+    co_await Seconds(waitSeconds_);
   } else {
     co_await EndOfFrame();
   }
-  const Ref<SceneObject> target = Scenes::Find(m_moveTarget), parent = Scenes::Find(m_parentName);
+  const Ref<SceneObject> target = Scenes::Find(moveTarget_), parent = Scenes::Find(parentName_);
   if (target && parent) target->SetParent(parent);
   co_await EndOfFrame();
   DoEndAction();
 }
 
 Routine FTUECloseGirdGroup::DoEvent() {
-  const Ref<SceneObject> object = Scenes::Find(m_gridLayoutName);
+  const Ref<SceneObject> object = Scenes::Find(gridLayoutName_);
   if (const Ref<Layout> grid = object ? object->Get<Layout>() : nullptr) grid->SetEnabled(false);
   co_await EndOfFrame();
   DoEndAction();
@@ -172,56 +172,56 @@ Routine FTUENotificationsEvent::DoEvent() {
 
 Routine FTUEEnterSceneEvent::DoEvent() {
   co_await EndOfFrame();
-  MivoMainController::EnterScene(m_sceneId);
+  MivoMainController::EnterScene(sceneId_);
   DoEndAction();
 }
 
 void FTUEAudioEvent::InitEvent(std::string audioName, float delayTime, bool loop) {
-  m_audioName = std::move(audioName);
-  m_delayTime = delayTime;
-  m_loop = loop;
+  audioName_ = std::move(audioName);
+  delayTime_ = delayTime;
+  loop_ = loop;
 }
 
 Routine FTUEAudioEvent::DoEvent() {
-  co_await Seconds(m_delayTime);
-  if (!m_audioName.empty()) MivoAudio::PlaySound(m_audioName, m_loop);
+  co_await Seconds(delayTime_);
+  if (!audioName_.empty()) MivoAudio::PlaySound(audioName_, loop_);
   DoEndAction();
 }
 
 Routine FTUEMaxStarEvent::DoEvent() {
   co_await EndOfFrame();
-  if (const auto record = Record()) record->SetMaxStar(m_maxStar);
+  if (const auto record = Record()) record->SetMaxStar(maxStar_);
   DoEndAction();
 }
 
 Routine FTUECurStarEvent::DoEvent() {
   co_await EndOfFrame();
-  if (const auto record = Record()) record->SetCurrentStar(m_curStar);
+  if (const auto record = Record()) record->SetCurrentStar(curStar_);
   DoEndAction();
 }
 
 // ---- Popups
 
 void FTUEShowPopupEvent::InitEvent(std::string popupName, IModalMaskType maskType) {
-  m_popUpName = std::move(popupName);
-  m_maskType = maskType;
+  popUpName_ = std::move(popupName);
+  maskType_ = maskType;
 }
 
 Routine FTUEShowPopupEvent::DoEvent() {
-  if (!m_checkAction || !m_checkAction()) {
-    ShowPopupAction(m_popUpName, m_maskType, MivoAudioID::None);
+  if (!checkAction_ || !checkAction_()) {
+    showPopupAction_(popUpName_, maskType_, MivoAudioID::None);
     co_await Seconds(0.3f);
   }
   DoEndAction();
 }
 
 void FTUEResLoadPopupEvent::InitEvent(std::string popupName, IModalMaskType maskType) {
-  m_popUpName = std::move(popupName);
-  m_maskType = maskType;
+  popUpName_ = std::move(popupName);
+  maskType_ = maskType;
 }
 
 Routine FTUEResLoadPopupEvent::DoEvent() {
-  ShowPopupAction(m_popUpName, m_maskType);
+  showPopupAction_(popUpName_, maskType_);
   co_await Seconds(0.7f);
   DoEndAction();
 }
@@ -229,7 +229,7 @@ Routine FTUEResLoadPopupEvent::DoEvent() {
 // ---- Ends of a story
 
 Routine FTUEAutoEnterTournameEvent::DoEvent() {
-  AutoEnterTournameAction(m_id);
+  AutoEnterTournameAction(id_);
   co_await EndOfFrame();
 }
 

@@ -36,8 +36,8 @@ class FTUEDoDialogEvent final : public FTUEEvent {
   Routine DoEvent() override;
 
  private:
-  std::string m_path;
-  std::deque<std::shared_ptr<MivoStoryDialogDataModel>> m_dialogQueue;
+  std::string path_;
+  std::deque<std::shared_ptr<MivoStoryDialogDataModel>> dialogQueue_;
 };
 
 // The path of the object to point at; of several, divided by "|", the first that exists. Then how far the
@@ -51,7 +51,7 @@ using DFTUEHandCircleGuideAction = Callback<std::string, Vector2, bool>;
 class FTUEHandRectEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandRectGuideAction GuideHandToButton;
-  static void EndRunning() { m_running = false; }
+  static void EndRunning() { running_ = false; }
 
   struct Target {
     std::string path = "";
@@ -68,23 +68,23 @@ class FTUEHandRectEvent final : public FTUEEvent {
   Routine DoEvent() override;
 
  private:
-  static inline bool m_running = false;
+  static inline bool running_ = false;
   Target target_;
 };
 
 class FTUEHandCircleEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandCircleGuideAction GuideHandToButton;
-  static void EndRunning() { m_running = false; }
+  static void EndRunning() { running_ = false; }
 
   void InitEvent(std::string path, Vector2 offset, bool showMask);
   Routine DoEvent() override;
 
  private:
-  static inline bool m_running = false;
-  std::string m_guideHandButtonPath;
-  Vector2 m_offset{0};
-  bool m_showMask = true;
+  static inline bool running_ = false;
+  std::string guideHandButtonPath_;
+  Vector2 offset_{0};
+  bool showMask_ = true;
 };
 
 // Opens the panel with the tasks of the present challenge.
@@ -99,11 +99,11 @@ class FTUEShowChallengePanel final : public FTUEEvent {
 // Touches do not count meanwhile.
 class FTUEWaitTimeEvent final : public FTUEEvent {
  public:
-  void InitEvent(float seconds) { m_delayTime = seconds; }
+  void InitEvent(float seconds) { delayTime_ = seconds; }
   Routine DoEvent() override;
 
  private:
-  float m_delayTime = 0;
+  float delayTime_ = 0;
 };
 
 // Gives an object another parent, such as one that lies above the mask. Not before the end of the frame: who
@@ -114,18 +114,18 @@ class FTUETransformParent final : public FTUEEvent {
   Routine DoEvent() override;
 
  private:
-  std::string m_moveTarget, m_parentName;
-  float m_waitSeconds = 0;
+  std::string moveTarget_, parentName_;
+  float waitSeconds_ = 0;
 };
 
 // Its children stay where they are when one leaves.
 class FTUECloseGirdGroup final : public FTUEEvent {
  public:
-  void InitEvent(std::string path) { m_gridLayoutName = std::move(path); }
+  void InitEvent(std::string path) { gridLayoutName_ = std::move(path); }
   Routine DoEvent() override;
 
  private:
-  std::string m_gridLayoutName;
+  std::string gridLayoutName_;
 };
 
 // From now on the game may remind the player of itself.
@@ -137,11 +137,11 @@ class FTUENotificationsEvent final : public FTUEEvent {
 
 class FTUEEnterSceneEvent final : public FTUEEvent {
  public:
-  void InitEvent(MivoSceneID sceneId) { m_sceneId = sceneId; }
+  void InitEvent(MivoSceneID sceneId) { sceneId_ = sceneId; }
   Routine DoEvent() override;
 
  private:
-  MivoSceneID m_sceneId = MivoSceneID::None;
+  MivoSceneID sceneId_ = MivoSceneID::None;
 };
 
 class FTUEAudioEvent final : public FTUEEvent {
@@ -150,27 +150,27 @@ class FTUEAudioEvent final : public FTUEEvent {
   Routine DoEvent() override;
 
  private:
-  std::string m_audioName;
-  float m_delayTime = 0;
-  bool m_loop = false;
+  std::string audioName_;
+  float delayTime_ = 0;
+  bool loop_ = false;
 };
 
 class FTUEMaxStarEvent final : public FTUEEvent {
  public:
-  void InitEvent(int count) { m_maxStar = count; }
+  void InitEvent(int count) { maxStar_ = count; }
   Routine DoEvent() override;
 
  private:
-  int m_maxStar = 0;
+  int maxStar_ = 0;
 };
 
 class FTUECurStarEvent final : public FTUEEvent {
  public:
-  void InitEvent(int count) { m_curStar = count; }
+  void InitEvent(int count) { curStar_ = count; }
   Routine DoEvent() override;
 
  private:
-  int m_curStar = 0;
+  int curStar_ = 0;
 };
 
 // True: the popup is not to be shown.
@@ -181,15 +181,15 @@ class FTUEShowPopupEvent final : public FTUEEvent {
   using ShowPopup = Callback<std::string, IModalMaskType, MivoAudioID>;
 
   void InitEvent(std::string popupName, IModalMaskType maskType);
-  void SetShowPopupAction(ShowPopup action) { ShowPopupAction = std::move(action); }
-  void SetCheckShowPopupAction(DFTUECheckShowPopup action) { m_checkAction = std::move(action); }
+  void SetShowPopupAction(ShowPopup action) { showPopupAction_ = std::move(action); }
+  void SetCheckShowPopupAction(DFTUECheckShowPopup action) { checkAction_ = std::move(action); }
   Routine DoEvent() override;
 
  private:
-  std::string m_popUpName;
-  IModalMaskType m_maskType = IModalMaskType::Masked;
-  ShowPopup ShowPopupAction;
-  DFTUECheckShowPopup m_checkAction;
+  std::string popUpName_;
+  IModalMaskType maskType_ = IModalMaskType::Masked;
+  ShowPopup showPopupAction_;
+  DFTUECheckShowPopup checkAction_;
 };
 
 class FTUEResLoadPopupEvent final : public FTUEEvent {
@@ -197,13 +197,13 @@ class FTUEResLoadPopupEvent final : public FTUEEvent {
   using ShowPopup = Callback<std::string, IModalMaskType>;
 
   void InitEvent(std::string popupName, IModalMaskType maskType);
-  void SetShowPopupAction(ShowPopup action) { ShowPopupAction = std::move(action); }
+  void SetShowPopupAction(ShowPopup action) { showPopupAction_ = std::move(action); }
   Routine DoEvent() override;
 
  private:
-  std::string m_popUpName;
-  IModalMaskType m_maskType = IModalMaskType::Masked;
-  ShowPopup ShowPopupAction;
+  std::string popUpName_;
+  IModalMaskType maskType_ = IModalMaskType::Masked;
+  ShowPopup showPopupAction_;
 };
 
 // The story ends with it: it never reports.
@@ -211,11 +211,11 @@ class FTUEAutoEnterTournameEvent final : public FTUEEvent {
  public:
   static inline Callback<int> AutoEnterTournameAction;
 
-  void InitEvent(int id) { m_id = id; }
+  void InitEvent(int id) { id_ = id; }
   Routine DoEvent() override;
 
  private:
-  int m_id = 0;
+  int id_ = 0;
 };
 
 // The story ends with it: it never reports.

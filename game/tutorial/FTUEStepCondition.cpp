@@ -6,7 +6,7 @@
 namespace Game {
 
 bool FTUEStepSceneCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
-  return globalData && globalData->CurSceneID() == m_curSceneId;
+  return globalData && globalData->CurSceneID() == curSceneId_;
 }
 
 bool FTUEStepRankCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& /*globalData*/) const {
@@ -15,7 +15,7 @@ bool FTUEStepRankCondition::CheckCondition(const std::shared_ptr<GameGlobalData>
 
 bool FTUEStepSceneCompeteCondition::CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const {
   return globalData &&
-         globalData->recordStateModel()->GetInt(std::string(EnumName(m_sceneID))) >= m_competeTime;
+         globalData->recordStateModel()->GetInt(std::string(EnumName(sceneID_))) >= competeTime_;
 }
 
 }  // namespace Game

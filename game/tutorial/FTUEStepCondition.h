@@ -19,11 +19,11 @@ class FTUEStepCondition {
 // The player is in this scene.
 class FTUEStepSceneCondition final : public FTUEStepCondition {
  public:
-  explicit FTUEStepSceneCondition(MivoSceneID curSceneId) : m_curSceneId(curSceneId) {}
+  explicit FTUEStepSceneCondition(MivoSceneID curSceneId) : curSceneId_(curSceneId) {}
   bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const override;
 
  private:
-  MivoSceneID m_curSceneId;
+  MivoSceneID curSceneId_;
 };
 
 // The player has climbed in the ranking and has not seen it yet.
@@ -36,12 +36,12 @@ class FTUEStepRankCondition final : public FTUEStepCondition {
 class FTUEStepSceneCompeteCondition final : public FTUEStepCondition {
  public:
   FTUEStepSceneCompeteCondition(MivoSceneID sceneID, int competeTime)
-      : m_sceneID(sceneID), m_competeTime(competeTime) {}
+      : sceneID_(sceneID), competeTime_(competeTime) {}
   bool CheckCondition(const std::shared_ptr<GameGlobalData>& globalData) const override;
 
  private:
-  MivoSceneID m_sceneID;
-  int m_competeTime;
+  MivoSceneID sceneID_;
+  int competeTime_;
 };
 
 }  // namespace Game

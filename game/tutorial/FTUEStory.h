@@ -57,8 +57,8 @@ class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
   // Starts the next group. Nothing happens without one, and when the component is gone.
   void DoNextStep(const Ref<Component>& mono);
 
-  const FTUEStepPlace& Place() const { return m_place; }
-  bool CheckStepEnd() const { return m_ftueEvents.empty(); }
+  const FTUEStepPlace& Place() const { return place_; }
+  bool CheckStepEnd() const { return ftueEvents_.empty(); }
   // Leaves so many groups out.
   void GotoTargetStep(int eventCount);
 
@@ -66,11 +66,11 @@ class FTUEStep : public Object, public std::enable_shared_from_this<FTUEStep> {
   void EventEndAction();
   static Routine Play(std::shared_ptr<FTUEStep> self, std::shared_ptr<FTUEEvent> event);
 
-  std::deque<FTUEEventGroup> m_ftueEvents;
-  std::vector<std::shared_ptr<FTUEStepCondition>> m_conditionList;
-  FTUEStepPlace m_place;
-  Ref<Component> m_mono;
-  std::size_t m_curEventCount = 0, m_totalCount = 0;  // of the group that runs: reported, and all
+  std::deque<FTUEEventGroup> ftueEvents_;
+  std::vector<std::shared_ptr<FTUEStepCondition>> conditionList_;
+  FTUEStepPlace place_;
+  Ref<Component> mono_;
+  std::size_t curEventCount_ = 0, totalCount_ = 0;  // of the group that runs: reported, and all
 };
 
 class FTUEStory : public Object {
@@ -79,27 +79,25 @@ class FTUEStory : public Object {
   static inline Callback<int, int> StoryEndAction;
 
   FTUEStory(int id, const std::vector<std::shared_ptr<FTUEStep>>& list)
-      : m_id(id), m_stepQueue(list.begin(), list.end()) {}
+      : id_(id), stepQueue_(list.begin(), list.end()) {}
 
-  int ID() const { return m_id; }
+  int ID() const { return id_; }
 
   // Starts the next step. False when there is none, when its conditions do not hold yet, and when the player
   // skips the tutorial, which leaves only the first story.
   bool DoNextStep(const Ref<Component>& mono, const std::shared_ptr<GameGlobalData>& globalData);
 
   // The one that was started last.
-  const std::shared_ptr<FTUEStep>& CurStep() const { return m_curStep; }
+  const std::shared_ptr<FTUEStep>& CurStep() const { return curStep_; }
   // None after the last one.
-  std::shared_ptr<FTUEStep> GetNextStep() const {
-    return m_stepQueue.empty() ? nullptr : m_stepQueue.front();
-  }
+  std::shared_ptr<FTUEStep> GetNextStep() const { return stepQueue_.empty() ? nullptr : stepQueue_.front(); }
   // Takes out the steps before this one.
   std::vector<std::shared_ptr<FTUEStep>> JumpToStep(int stepID);
 
  private:
-  int m_id;
-  std::shared_ptr<FTUEStep> m_curStep;
-  std::deque<std::shared_ptr<FTUEStep>> m_stepQueue;
+  int id_;
+  std::shared_ptr<FTUEStep> curStep_;
+  std::deque<std::shared_ptr<FTUEStep>> stepQueue_;
 };
 
 }  // namespace Game

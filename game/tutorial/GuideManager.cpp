@@ -46,58 +46,58 @@ void GuideData::SetCurGuide(int guide) {
 
 void GuideManager::Members(MemberList& list) {
   GameView::Members(list);
-  list("mask", mMask);
-  list("guidePanel", guidePanel);
+  list("mask", mask_);
+  list("guidePanel", guidePanel_);
 }
 
 void GuideManager::OnRegister() {
   GameView::OnRegister();
   SetGuideEnable(false);
-  KvTool::SetImageOpacity(*mMask, 0);
-  guideHand = KvGuideManager::Create(Host().Transform());
+  KvTool::SetImageOpacity(*mask_, 0);
+  guideHand_ = KvGuideManager::Create(Host().Transform());
 }
 
 void GuideManager::AddListeners() {
   GameView::AddListeners();
-  m_DownSingal->AddListener(this, &GuideManager::OnFingerDown);
+  downSingal_->AddListener(this, &GuideManager::OnFingerDown);
 }
 
 void GuideManager::RemoveListeners() {
-  m_DownSingal->RemoveListener(this, &GuideManager::OnFingerDown);
+  downSingal_->RemoveListener(this, &GuideManager::OnFingerDown);
   GameView::RemoveListeners();
 }
 
 void GuideManager::OnFingerDown(FingerGesture /*finger*/) {
-  if (!GuideData::GuideOver() && ++touchtime > 9) SkipGuide();
+  if (!GuideData::GuideOver() && ++touchtime_ > 9) SkipGuide();
 }
 
 void GuideManager::SetGuideEnable(bool enable) {
-  mMask->Host().SetActive(enable);
-  guidePanel->SetActive(enable);
+  mask_->Host().SetActive(enable);
+  guidePanel_->SetActive(enable);
 }
 
 void GuideManager::ShowGuide(const Ref<SceneObject>& target, bool needMirror) {
-  if (std::ranges::count(recordGuideTargetParent, target, &Lifted::target)) return;
+  if (std::ranges::count(recordGuideTargetParent_, target, &Lifted::target)) return;
   target->SetActive(true);
-  recordGuideTargetParent.push_back({target, target->Parent()});
-  target->SetParent(guidePanel);
-  Tween::Alpha(mMask->Host(), 0.5f, 0.3f);
+  recordGuideTargetParent_.push_back({target, target->Parent()});
+  target->SetParent(guidePanel_);
+  Tween::Alpha(mask_->Host(), 0.5f, 0.3f);
   const Vector3 position = target->Transform().Position();
   if (needMirror) {
-    guideHand->ShowMirrorTouch(position);
+    guideHand_->ShowMirrorTouch(position);
   } else {
-    guideHand->ShowTouch(position);
+    guideHand_->ShowTouch(position);
   }
 }
 
 void GuideManager::HideGuide() {
-  guideHand->Stop();
-  for (const auto& [target, parent] : recordGuideTargetParent) {
+  guideHand_->Stop();
+  for (const auto& [target, parent] : recordGuideTargetParent_) {
     if (target) target->SetParent(parent);
   }
-  recordGuideTargetParent.clear();
-  KvAction::Stop(mMask->Host());
-  KvTool::SetImageOpacity(*mMask, 0);
+  recordGuideTargetParent_.clear();
+  KvAction::Stop(mask_->Host());
+  KvTool::SetImageOpacity(*mask_, 0);
 }
 
 void GuideManager::SkipGuide() {
@@ -110,12 +110,12 @@ void GuideManager::SkipGuide() {
 
 void GuideCircle::Members(MemberList& list) {
   Component::Members(list);
-  list("startScale", StartScale);
-  list("endScale", EndScale);
-  list("time", m_time);
-  list("delayTime", m_delaytime);
-  list("startColour", m_StartColor);
-  list("endColour", m_EndAlpha);
+  list("startScale", startScale_);
+  list("endScale", endScale_);
+  list("time", time_);
+  list("delayTime", delaytime_);
+  list("startColour", startColor_);
+  list("endColour", endAlpha_);
 }
 
 void GuideCircle::OnActivated() {
@@ -125,19 +125,19 @@ void GuideCircle::OnActivated() {
 void GuideCircle::OnDeactivated() {
   Stop(pulse_);
   KvAction::Stop(Host());
-  Host().Transform().SetLocalScale(StartScale);
+  Host().Transform().SetLocalScale(startScale_);
 }
 
 Routine GuideCircle::Pulse() {
   const Ref<Image> image = Host().Get<Image>();
   while (image) {
     KvAction::Stop(Host());
-    Host().Transform().SetLocalScale(StartScale);
-    KvAction::ScaleTo(Host(), EndScale, m_time).RealTime();
-    image->SetColour(m_StartColor);
-    Tween::Alpha(Host(), m_EndAlpha.a, m_time).RealTime();
+    Host().Transform().SetLocalScale(startScale_);
+    KvAction::ScaleTo(Host(), endScale_, time_).RealTime();
+    image->SetColour(startColor_);
+    Tween::Alpha(Host(), endAlpha_.a, time_).RealTime();
     // At least a frame, also without any time.
-    co_await RealSeconds(m_time + m_delaytime);
+    co_await RealSeconds(time_ + delaytime_);
   }
 }
 
@@ -145,12 +145,12 @@ Routine GuideCircle::Pulse() {
 
 void FingureGuideUI::Members(MemberList& list) {
   GameView::Members(list);
-  list("handTips", m_handTips);
-  list("mask", m_mask);
-  list("topCollider", m_topCollider);
-  list("leftCollider", m_leftCollider);
-  list("rightCollider", m_rightCollider);
-  list("bottomCollider", m_bottomCollider);
+  list("handTips", handTips_);
+  list("mask", mask_);
+  list("topCollider", topCollider_);
+  list("leftCollider", leftCollider_);
+  list("rightCollider", rightCollider_);
+  list("bottomCollider", bottomCollider_);
 }
 
 void FingureGuideUI::SetGuideUI(Vector3 center, float slider) {
@@ -159,13 +159,13 @@ void FingureGuideUI::SetGuideUI(Vector3 center, float slider) {
 }
 
 void FingureGuideUI::SetHandTips(Vector3 center) {
-  if (m_handTips) m_handTips->Transform().SetLocalPosition({center.x, center.y, 0});
+  if (handTips_) handTips_->Transform().SetLocalPosition({center.x, center.y, 0});
 }
 
 void FingureGuideUI::SetMaskMaterial(Vector4 center, float slider) {
-  if (!m_mask || !m_mask->Material()) return;
-  m_mask->Material()->SetVector(CENTER_PARAM, center);
-  m_mask->Material()->SetNumber(SLIDER_PARAM, slider);
+  if (!mask_ || !mask_->Material()) return;
+  mask_->Material()->SetVector(CENTER_PARAM, center);
+  mask_->Material()->SetNumber(SLIDER_PARAM, slider);
   ResetColliderRect(center, slider);
 }
 
@@ -175,10 +175,10 @@ void FingureGuideUI::ResetColliderRect(Vector4 center, float slider) {
     const Vector2 way = (rect->Size() * 0.5f + slider) * side;
     rect->SetLocalPosition({center.x + way.x, center.y + way.y, 0});
   };
-  place(m_leftCollider, {-1, 0});
-  place(m_rightCollider, {1, 0});
-  place(m_topCollider, {0, 1});
-  place(m_bottomCollider, {0, -1});
+  place(leftCollider_, {-1, 0});
+  place(rightCollider_, {1, 0});
+  place(topCollider_, {0, 1});
+  place(bottomCollider_, {0, -1});
 }
 
 }  // namespace Game

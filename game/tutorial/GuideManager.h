@@ -52,13 +52,13 @@ class GuideManager : public GameView {
   };
   void OnFingerDown(FingerGesture finger);
 
-  Inject<DownEventSignal> m_DownSingal{this};
+  Inject<DownEventSignal> downSingal_{this};
 
-  Ref<Image> mMask;
-  Ref<SceneObject> guidePanel;  // above the mask
-  Ref<KvGuideManager> guideHand;
-  std::vector<Lifted> recordGuideTargetParent;
-  int touchtime = 0;
+  Ref<Image> mask_;
+  Ref<SceneObject> guidePanel_;  // above the mask
+  Ref<KvGuideManager> guideHand_;
+  std::vector<Lifted> recordGuideTargetParent_;
+  int touchtime_ = 0;
 };
 
 // Grows and fades its image again and again, whatever the time scale.
@@ -71,9 +71,9 @@ class GuideCircle : public Component {
  private:
   Routine Pulse();
 
-  Vector3 StartScale{1}, EndScale{1};
-  float m_time = 0.5f, m_delaytime = 0;
-  Colour m_StartColor{1, 1, 1, 1}, m_EndAlpha{1, 1, 1, 0};
+  Vector3 startScale_{1}, endScale_{1};
+  float time_ = 0.5f, delaytime_ = 0;
+  Colour startColor_{1, 1, 1, 1}, endAlpha_{1, 1, 1, 0};
   RoutineHandle pulse_;
 };
 
@@ -92,9 +92,9 @@ class FingureGuideUI : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  Ref<SceneObject> m_handTips;
-  Ref<Image> m_mask;
-  Ref<UiRect> m_topCollider, m_leftCollider, m_rightCollider, m_bottomCollider;
+  Ref<SceneObject> handTips_;
+  Ref<Image> mask_;
+  Ref<UiRect> topCollider_, leftCollider_, rightCollider_, bottomCollider_;
 };
 
 }  // namespace Game

@@ -18,13 +18,13 @@ constexpr float kSpeed = 5.2f;     // of a finger that slides, in units a second
 
 void KvGuideCircle::Members(MemberList& list) {
   Component::Members(list);
-  list("arrow", targetArrow);
-  list("circle", targetCircle);
+  list("arrow", targetArrow_);
+  list("circle", targetCircle_);
 }
 
 void KvGuideCircle::SetTipPosition(Vector3 position, GuideArrowType type) {
-  m_TipPos = position;
-  m_ArrowType = type;
+  tipPos_ = position;
+  arrowType_ = type;
 }
 
 void KvGuideCircle::ShowTip(Vector3 position, GuideArrowType type) {
@@ -35,14 +35,14 @@ void KvGuideCircle::ShowTip(Vector3 position, GuideArrowType type) {
 void KvGuideCircle::ShowTip(int count) {
   HideTip();
   InitPosition();
-  targetArrow->Host().SetActive(ArrowEnable);
+  targetArrow_->Host().SetActive(arrowEnable_);
   circle_ = Run(ShowCircle(count));
 }
 
 void KvGuideCircle::HideTip() {
   Stop(circle_);
-  targetArrow->Host().SetActive(false);
-  targetCircle->SetActive(false);
+  targetArrow_->Host().SetActive(false);
+  targetCircle_->SetActive(false);
 }
 
 // The arrow swings between two points beside the circle, and points at it.
@@ -52,19 +52,19 @@ void KvGuideCircle::InitPosition() {
     float angle;
   };
   static constexpr Side kSides[] = {{{-1, 0, 0}, -90}, {{1, 0, 0}, 90}, {{0, 1, 0}, 180}, {{0, -1, 0}, 0}};
-  const Side& side = kSides[static_cast<int>(m_ArrowType)];
-  targetCircle->Transform().SetPosition(m_TipPos);
-  const Vector3 middle = targetCircle->Transform().LocalPosition();
-  targetArrow->Init(middle + side.direction * 140.0f, middle + side.direction * 80.0f, 0.5f);
-  targetArrow->Host().Transform().SetLocalAngles({0, 0, side.angle});
+  const Side& side = kSides[static_cast<int>(arrowType_)];
+  targetCircle_->Transform().SetPosition(tipPos_);
+  const Vector3 middle = targetCircle_->Transform().LocalPosition();
+  targetArrow_->Init(middle + side.direction * 140.0f, middle + side.direction * 80.0f, 0.5f);
+  targetArrow_->Host().Transform().SetLocalAngles({0, 0, side.angle});
 }
 
 Routine KvGuideCircle::ShowCircle(int count) {
   co_await Seconds(0.25f);
-  targetCircle->SetActive(true);
+  targetCircle_->SetActive(true);
   for (int i = 0; count <= 0 || i < count; ++i) {
     co_await Seconds(0.5f);
-    targetCircle->SetActive(!targetCircle->Active());
+    targetCircle_->SetActive(!targetCircle_->Active());
   }
   HideTip();
 }
@@ -73,10 +73,10 @@ Routine KvGuideCircle::ShowCircle(int count) {
 
 void KvGuideArea::Members(MemberList& list) {
   Component::Members(list);
-  list("up", Collider_Up);
-  list("down", Collider_Down);
-  list("left", Collider_Left);
-  list("right", Collider_Right);
+  list("up", colliderUp_);
+  list("down", colliderDown_);
+  list("left", colliderLeft_);
+  list("right", colliderRight_);
 }
 
 void KvGuideArea::SetArea(Vector3 position, Vector2 size) {
@@ -89,18 +89,18 @@ void KvGuideArea::SetArea(Vector3 position, Vector2 size) {
     rect->SetLocalPosition({middle, 0});
   };
   const Vector2 aside = (size + window) * 0.5f;
-  place(Collider_Up, {window.x * 2, window.y}, {0, aside.y});
-  place(Collider_Down, {window.x * 2, window.y}, {0, -aside.y});
-  place(Collider_Left, {window.x, size.y}, {-aside.x, 0});
-  place(Collider_Right, {window.x, size.y}, {aside.x, 0});
+  place(colliderUp_, {window.x * 2, window.y}, {0, aside.y});
+  place(colliderDown_, {window.x * 2, window.y}, {0, -aside.y});
+  place(colliderLeft_, {window.x, size.y}, {-aside.x, 0});
+  place(colliderRight_, {window.x, size.y}, {aside.x, 0});
 }
 
 // ---- KvGuideDrag
 
 void KvGuideDrag::Members(MemberList& list) {
   Component::Members(list);
-  list("hand", m_HandeImage);
-  list("sprites", m_SpriteList);
+  list("hand", handeImage_);
+  list("sprites", spriteList_);
 }
 
 void KvGuideDrag::Play(Vector3 start, Vector3 end, bool loop) {
@@ -120,15 +120,15 @@ Routine KvGuideDrag::Drag(Vector3 start, Vector3 end, bool loop) {
   co_await Seconds(0.1f);
   for (int pass = 0; loop || pass < kPasses; ++pass) {
     Host().Transform().SetPosition(start);
-    m_HandeImage->Host().SetActive(true);
-    for (const auto& sprite : m_SpriteList) {
-      m_HandeImage->SetSprite(sprite);
+    handeImage_->Host().SetActive(true);
+    for (const auto& sprite : spriteList_) {
+      handeImage_->SetSprite(sprite);
       co_await Seconds(0.1f);
     }
     co_await Seconds(0.3f);
     KvAction::Move(Host(), end, kDragTime);
     co_await Seconds(kDragTime + 0.5f);
-    m_HandeImage->Host().SetActive(false);
+    handeImage_->Host().SetActive(false);
     co_await Seconds(0.3f);
   }
   Host().SetActive(false);
@@ -144,16 +144,16 @@ Ref<KvGuideManager> KvGuideManager::Create(const Ref<Transform>& parent) {
 
 void KvGuideManager::Members(MemberList& list) {
   Component::Members(list);
-  list("circle", m_Circle);
-  list("finger", targetFinger);
-  list("touch", targetTouch);
-  list("mirrorTouch", targetMirrorTouch);
-  list("handAnimation", m_HandAnimation);
-  list("handClick", m_HandClick);
-  list("area", m_GuideArea);
-  list("drag", m_GuideDrag);
-  list("touchPoint", TouchPoint);
-  list("touchPointEnabled", ToucPpointEnable);
+  list("circle", circle_);
+  list("finger", targetFinger_);
+  list("touch", targetTouch_);
+  list("mirrorTouch", targetMirrorTouch_);
+  list("handAnimation", handAnimation_);
+  list("handClick", handClick_);
+  list("area", guideArea_);
+  list("drag", guideDrag_);
+  list("touchPoint", touchPoint_);
+  list("touchPointEnabled", toucPpointEnable_);
 }
 
 void KvGuideManager::ShowAt(const Ref<SceneObject>& part, Vector3 position) {
@@ -162,50 +162,50 @@ void KvGuideManager::ShowAt(const Ref<SceneObject>& part, Vector3 position) {
 }
 
 void KvGuideManager::Frame(const SceneObject& part, Vector2 size) {
-  m_GuideArea->Host().SetActive(true);
-  m_GuideArea->SetArea(part.Transform().LocalPosition(), size);
+  guideArea_->Host().SetActive(true);
+  guideArea_->SetArea(part.Transform().LocalPosition(), size);
 }
 
 void KvGuideManager::ShowTouch(Vector3 position) {
-  ShowAt(targetTouch, position);
+  ShowAt(targetTouch_, position);
 }
 
 void KvGuideManager::ShowTouch(Vector3 position, Vector2 size) {
-  TouchPoint->Host().SetActive(ToucPpointEnable);
+  touchPoint_->Host().SetActive(toucPpointEnable_);
   ShowTouch(position);
-  Frame(*targetTouch, size);
+  Frame(*targetTouch_, size);
 }
 
 void KvGuideManager::ShowMirrorTouch(Vector3 position) {
-  ShowAt(targetMirrorTouch, position);
+  ShowAt(targetMirrorTouch_, position);
 }
 
 void KvGuideManager::ShowTouchAnimation(Vector3 position, Vector2 size) {
-  ShowAt(m_HandAnimation, position);
-  Frame(*m_HandAnimation, size);
+  ShowAt(handAnimation_, position);
+  Frame(*handAnimation_, size);
 }
 
 void KvGuideManager::ShowHandClick(Vector3 position) {
-  ShowAt(m_HandClick, position);
+  ShowAt(handClick_, position);
 }
 
 void KvGuideManager::HideTouch() {
-  targetTouch->SetActive(false);
-  m_GuideArea->Host().SetActive(false);
+  targetTouch_->SetActive(false);
+  guideArea_->Host().SetActive(false);
 }
 
 void KvGuideManager::HideMirrorTouch() {
-  targetMirrorTouch->SetActive(false);
-  m_GuideArea->Host().SetActive(false);
+  targetMirrorTouch_->SetActive(false);
+  guideArea_->Host().SetActive(false);
 }
 
 void KvGuideManager::HideTouchAnimation() {
-  m_HandAnimation->SetActive(false);
-  m_GuideArea->Host().SetActive(false);
+  handAnimation_->SetActive(false);
+  guideArea_->Host().SetActive(false);
 }
 
 void KvGuideManager::HideHandClick() {
-  m_HandClick->SetActive(false);
+  handClick_->SetActive(false);
 }
 
 // ---- The finger
@@ -217,33 +217,33 @@ void KvGuideManager::ShowFinger(Vector3 start, Vector3 end, bool loop) {
 
 void KvGuideManager::StartOnceFingerTip(Vector3 start, Vector3 end) {
   HideFinger();
-  targetFinger->Transform().SetPosition(start);
+  targetFinger_->Transform().SetPosition(start);
   finger_ = Run(OnceFingerTip(end));
 }
 
 void KvGuideManager::HideFinger() {
   Stop(finger_);
-  KvAction::Stop(targetFinger);
-  targetFinger->SetActive(false);
+  KvAction::Stop(targetFinger_);
+  targetFinger_->SetActive(false);
 }
 
 Routine KvGuideManager::FingerTip(Vector3 start, Vector3 end, bool loop) {
   co_await Seconds(0.1f);
-  targetFinger->SetActive(true);
+  targetFinger_->SetActive(true);
   const float time = glm::distance(start, end) / kSpeed;
   for (int pass = 0; loop || pass < kPasses; ++pass) {
-    targetFinger->Transform().SetPosition(start);
-    KvAction::Move(targetFinger, end, time);
+    targetFinger_->Transform().SetPosition(start);
+    KvAction::Move(targetFinger_, end, time);
     co_await Seconds(time + 0.5f);
   }
-  targetFinger->SetActive(false);
+  targetFinger_->SetActive(false);
 }
 
 Routine KvGuideManager::OnceFingerTip(Vector3 end) {
-  targetFinger->SetActive(true);
-  KvAction::Move(targetFinger, end, kDragTime);
+  targetFinger_->SetActive(true);
+  KvAction::Move(targetFinger_, end, kDragTime);
   co_await Seconds(1);
-  targetFinger->SetActive(false);
+  targetFinger_->SetActive(false);
 }
 
 void KvGuideManager::Stop() {

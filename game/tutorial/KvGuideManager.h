@@ -25,7 +25,7 @@ BOOST_DESCRIBE_ENUM(GuideArrowType, Left, Right, Up, Down)
 // A blinking circle with an arrow that points at it.
 class KvGuideCircle : public Component {
  public:
-  void SetArrowEnable(bool isOn) { ArrowEnable = isOn; }
+  void SetArrowEnable(bool isOn) { arrowEnable_ = isOn; }
   void SetTipPosition(Vector3 position, GuideArrowType type);
   void ShowTip(Vector3 position, GuideArrowType type);
   // Goes after so many changes between on and off; never with 0.
@@ -38,11 +38,11 @@ class KvGuideCircle : public Component {
   void InitPosition();
   Routine ShowCircle(int count);
 
-  Ref<TweenPosition> targetArrow;
-  Ref<SceneObject> targetCircle;
-  Vector3 m_TipPos{0};
-  GuideArrowType m_ArrowType = GuideArrowType::Left;
-  bool ArrowEnable = true;
+  Ref<TweenPosition> targetArrow_;
+  Ref<SceneObject> targetCircle_;
+  Vector3 tipPos_{0};
+  GuideArrowType arrowType_ = GuideArrowType::Left;
+  bool arrowEnable_ = true;
   RoutineHandle circle_;
 };
 
@@ -54,7 +54,7 @@ class KvGuideArea : public Component {
   void Members(MemberList& list) override;
 
  private:
-  Ref<UiRect> Collider_Up, Collider_Down, Collider_Left, Collider_Right;
+  Ref<UiRect> colliderUp_, colliderDown_, colliderLeft_, colliderRight_;
 };
 
 // A hand that presses, drags and lets go.
@@ -69,8 +69,8 @@ class KvGuideDrag : public Component {
  private:
   Routine Drag(Vector3 start, Vector3 end, bool loop);
 
-  Ref<Image> m_HandeImage;
-  std::vector<std::shared_ptr<Sprite>> m_SpriteList;  // how it presses
+  Ref<Image> handeImage_;
+  std::vector<std::shared_ptr<Sprite>> spriteList_;  // how it presses
   RoutineHandle drag_;
 };
 
@@ -91,26 +91,26 @@ class KvGuideManager : public Component {
   void HideHandClick();
 
   // As those of KvGuideCircle.
-  void SetArrowEnable(bool isOn) { m_Circle->SetArrowEnable(isOn); }
-  void SetTipPosition(Vector3 position, GuideArrowType type) { m_Circle->SetTipPosition(position, type); }
-  void ShowTip(Vector3 position, GuideArrowType type) { m_Circle->ShowTip(position, type); }
-  void ShowTip(int count) { m_Circle->ShowTip(count); }
-  void HideTip() { m_Circle->HideTip(); }
+  void SetArrowEnable(bool isOn) { circle_->SetArrowEnable(isOn); }
+  void SetTipPosition(Vector3 position, GuideArrowType type) { circle_->SetTipPosition(position, type); }
+  void ShowTip(Vector3 position, GuideArrowType type) { circle_->ShowTip(position, type); }
+  void ShowTip(int count) { circle_->ShowTip(count); }
+  void HideTip() { circle_->HideTip(); }
 
   // Slides three times, or without end.
   void ShowFinger(Vector3 start, Vector3 end, bool loop);
   void StartOnceFingerTip(Vector3 start, Vector3 end);
   void HideFinger();
 
-  void PlayDrag(Vector3 start, Vector3 end, bool loop) { m_GuideDrag->Play(start, end, loop); }
-  void StopDrag() { m_GuideDrag->Stop(); }
+  void PlayDrag(Vector3 start, Vector3 end, bool loop) { guideDrag_->Play(start, end, loop); }
+  void StopDrag() { guideDrag_->Stop(); }
 
   // Hides everything.
   using Component::Stop;
   void Stop();
 
   // For callers that change it, such as one that wants the hand without its ring.
-  const Ref<SceneObject>& HandClick() const { return m_HandClick; }
+  const Ref<SceneObject>& HandClick() const { return handClick_; }
 
   void Members(MemberList& list) override;
 
@@ -120,11 +120,11 @@ class KvGuideManager : public Component {
   Routine FingerTip(Vector3 start, Vector3 end, bool loop);
   Routine OnceFingerTip(Vector3 end);
 
-  Ref<KvGuideCircle> m_Circle;
-  Ref<SceneObject> targetFinger, targetTouch, targetMirrorTouch, m_HandAnimation, m_HandClick;
-  Ref<KvGuideArea> m_GuideArea;
-  Ref<KvGuideDrag> m_GuideDrag;
-  bool ToucPpointEnable = true;
-  Ref<Image> TouchPoint;
+  Ref<KvGuideCircle> circle_;
+  Ref<SceneObject> targetFinger_, targetTouch_, targetMirrorTouch_, handAnimation_, handClick_;
+  Ref<KvGuideArea> guideArea_;
+  Ref<KvGuideDrag> guideDrag_;
+  bool toucPpointEnable_ = true;
+  Ref<Image> touchPoint_;
   RoutineHandle finger_;
 };

@@ -38,13 +38,13 @@ KvAnimationQueue QueueOf(const MivoStoryDialogDataModel::Clips& clips) {
 
 void MivoStoryDialogItemControl::Members(MemberList& list) {
   BackButtonView::Members(list);
-  list("headIcon", m_HeadIcon);
-  list("bubble", m_TextTransform);
-  list("tip", m_Tip);
-  list("button", m_Button);
-  list("close", m_Close);
-  list("text", m_text);
-  list("nameText", m_NameText);
+  list("headIcon", headIcon_);
+  list("bubble", textTransform_);
+  list("tip", tip_);
+  list("button", button_);
+  list("close", close_);
+  list("text", text_);
+  list("nameText", nameText_);
   list.Operation("OnButtonClick", &MivoStoryDialogItemControl::OnButtonClick);
   list.Operation("OnCloseButtonClick", &MivoStoryDialogItemControl::OnCloseButtonClick);
 }
@@ -56,14 +56,14 @@ void MivoStoryDialogItemControl::RemoveListeners() {
 
 void MivoStoryDialogItemControl::OnDestroyed() {
   ShowInScene();
-  if (m_cameraParent) Destroy(m_cameraParent);
+  if (cameraParent_) Destroy(cameraParent_);
   BackButtonView::OnDestroyed();
 }
 
 // ---- The way in and out
 
 Routine MivoStoryDialogItemControl::Show(Dialog dialog) {
-  data = dialog;
+  data_ = dialog;
   SubscribeToBackButtonEvent();
   if (dialog->m_needCreateRole) CreateRole();
   co_await Init(dialog);
@@ -73,29 +73,29 @@ Routine MivoStoryDialogItemControl::Show(Dialog dialog) {
 }
 
 Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
-  data = dialog;
-  if (m_Close && !dialog->canClickDialogClose) m_Close->Transform().SetLocalScale(Vector3(0));
-  if (m_Button) m_Button->SetActive(dialog->buttonEnable);
-  m_Tip->SetActive(false);
+  data_ = dialog;
+  if (close_ && !dialog->canClickDialogClose) close_->Transform().SetLocalScale(Vector3(0));
+  if (button_) button_->SetActive(dialog->buttonEnable);
+  tip_->SetActive(false);
 
-  m_NameText->Host().Parent()->SetActive(!dialog->name.empty());
-  m_NameText->SetText(IsPlayer() ? gameGlobalData->curRoleInfos()->name
-                                 : MivoLocalization::Get(dialog->name));
+  nameText_->Host().Parent()->SetActive(!dialog->name.empty());
+  nameText_->SetText(IsPlayer() ? gameGlobalData_->curRoleInfos()->name
+                                : MivoLocalization::Get(dialog->name));
 
-  m_HeadIcon->Host().SetActive(!dialog->headIconPath.empty());
+  headIcon_->Host().SetActive(!dialog->headIconPath.empty());
   if (!dialog->headIconPath.empty()) {
-    m_HeadIcon->SetSprite(ResourceManager::Load<Sprite>(dialog->headIconPath));
-    m_HeadIcon->UseSpriteSize();
+    headIcon_->SetSprite(ResourceManager::Load<Sprite>(dialog->headIconPath));
+    headIcon_->UseSpriteSize();
   }
 
   Host().Transform().SetLocalScale(Vector3(1));
-  m_TextTransform->Transform().SetLocalPosition(dialog->TextRootPosition);
-  m_TextTransform->Transform().SetLocalScale(Vector3(0));
+  textTransform_->Transform().SetLocalPosition(dialog->TextRootPosition);
+  textTransform_->Transform().SetLocalScale(Vector3(0));
   co_await InAnimation();
 }
 
 Routine MivoStoryDialogItemControl::End(Dialog dialog) {
-  data = dialog;
+  data_ = dialog;
   const Ref<KvCharacterAnimation> animation = SpeakerAnimation();
   if (animation && !dialog->endAnimData.empty()) {
     float length = 0;
@@ -110,17 +110,17 @@ Routine MivoStoryDialogItemControl::End(Dialog dialog) {
 
 // So far from its place the talk is not on the screen.
 float MivoStoryDialogItemControl::Outside() const {
-  return data->itemRootPosition.x + (data->itemRootPosition.x >= 0 ? 1000 : -1000);
+  return data_->itemRootPosition.x + (data_->itemRootPosition.x >= 0 ? 1000 : -1000);
 }
 
 Routine MivoStoryDialogItemControl::InAnimation() {
-  const Vector3 place = data->itemRootPosition;
+  const Vector3 place = data_->itemRootPosition;
   Host().Transform().SetLocalPosition({Outside(), place.y, place.z});
   Tween::MoveLocalX(Host(), place.x, kSlideTime);
   const Ref<Camera> camera = StageCamera();
-  if (camera && !data->isUIRole) {
+  if (camera && !data_->isUIRole) {
     Transform& eye = camera->Host().Transform();
-    const float way = data->ItemPerfabType == StoryPerfabType::Left ? 3 : -3;
+    const float way = data_->ItemPerfabType == StoryPerfabType::Left ? 3 : -3;
     eye.SetLocalPosition(eye.LocalPosition() + Vector3(way, 0, 0));
     Tween::MoveLocalX(camera->Host(), 0, kSlideTime);
   }
@@ -131,17 +131,17 @@ Routine MivoStoryDialogItemControl::OutAnimation() {
   ShowInScene();
   Tween::MoveLocalX(Host(), Outside(), kSlideTime);
   const Ref<Camera> camera = StageCamera();
-  if (camera && !data->isUIRole) {
-    Tween::MoveLocalX(camera->Host(), data->ItemPerfabType == StoryPerfabType::Left ? 3 : -3, kLeaveTime);
+  if (camera && !data_->isUIRole) {
+    Tween::MoveLocalX(camera->Host(), data_->ItemPerfabType == StoryPerfabType::Left ? 3 : -3, kLeaveTime);
   }
   co_await Seconds(kLeaveTime);
-  if (m_cameraParent) Destroy(m_cameraParent);
+  if (cameraParent_) Destroy(cameraParent_);
 }
 
 // ---- Texts
 
 Routine MivoStoryDialogItemControl::ControlShow(Dialog dialog, int index) {
-  data = dialog;
+  data_ = dialog;
   const auto& texts = dialog->CurTexts();
   if (index >= static_cast<int>(texts.size())) co_return;
   const std::string key = texts[static_cast<std::size_t>(index)];
@@ -153,49 +153,49 @@ Routine MivoStoryDialogItemControl::ControlShow(Dialog dialog, int index) {
 }
 
 Routine MivoStoryDialogItemControl::Say(std::string key, MivoAudioID endSound) {
-  m_text->SetText(MivoLocalization::Get(key));
+  text_->SetText(MivoLocalization::Get(key));
   MivoAudio::PlaySound(MivoAudioID::Button_Click_01);
-  Tween::Scale(m_TextTransform, Vector3(1), kSlideTime).Ease(Ease::BackOut);
+  Tween::Scale(textTransform_, Vector3(1), kSlideTime).Ease(Ease::BackOut);
   co_await Seconds(kBubbleTime);
 
-  mIsDialogShowing = true;
-  if (data->autoClose) autoClose_ = Run(AutoClose());
-  if (data->tipEnable) tip_ = Run(ShowTip());
-  while (mIsDialogShowing) co_await EndOfFrame();
+  isDialogShowing_ = true;
+  if (data_->autoClose) autoClose_ = Run(AutoClose());
+  if (data_->tipEnable) showingTip_ = Run(ShowTip());
+  while (isDialogShowing_) co_await EndOfFrame();
 
   MivoAudio::PlaySound(endSound);
-  Tween::Scale(m_TextTransform, Vector3(0), kSlideTime);
+  Tween::Scale(textTransform_, Vector3(0), kSlideTime);
   co_await Seconds(kBubbleTime);
 }
 
 Routine MivoStoryDialogItemControl::AutoClose() {
-  co_await Seconds(data->autoCloseTime);
+  co_await Seconds(data_->autoCloseTime);
   OnButtonClick();
 }
 
 Routine MivoStoryDialogItemControl::ShowTip() {
-  co_await Seconds(data->tipDelayTime);
-  m_Tip->SetActive(true);
+  co_await Seconds(data_->tipDelayTime);
+  tip_->SetActive(true);
 }
 
 void MivoStoryDialogItemControl::OnButtonClick() {
-  if (!mIsDialogShowing) return;
+  if (!isDialogShowing_) return;
   OnCloseButtonClick();
-  data->m_action(data->m_sceneID);
+  data_->m_action(data_->m_sceneID);
 }
 
 void MivoStoryDialogItemControl::OnCloseButtonClick() {
-  if (!mIsDialogShowing) return;
-  mIsDialogShowing = false;
+  if (!isDialogShowing_) return;
+  isDialogShowing_ = false;
   Stop(autoClose_);
-  Stop(tip_);
-  m_Tip->SetActive(false);
+  Stop(showingTip_);
+  tip_->SetActive(false);
 }
 
 void MivoStoryDialogItemControl::OnMaskClick() {
-  if (!data || !data->canClickMaskClose) return;
+  if (!data_ || !data_->canClickMaskClose) return;
   // Beside a button, the mask only closes.
-  if (m_Button && m_Button->Active()) {
+  if (button_ && button_->Active()) {
     OnCloseButtonClick();
   } else {
     OnButtonClick();
@@ -205,7 +205,7 @@ void MivoStoryDialogItemControl::OnMaskClick() {
 // ---- The back key
 
 bool MivoStoryDialogItemControl::OnBackButtonPress() {
-  if (mIsDialogShowing && data->backEvent) {
+  if (isDialogShowing_ && data_->backEvent) {
     Log::Error("ProcessBackkeyEvent");
     OnButtonClick();
   }
@@ -215,28 +215,28 @@ bool MivoStoryDialogItemControl::OnBackButtonPress() {
 // ---- The speaker
 
 void MivoStoryDialogItemControl::CreateRole() {
-  if (!data->headIconPath.empty() || m_entity) return;
-  const bool isLeft = data->ItemPerfabType == StoryPerfabType::Left;
+  if (!data_->headIconPath.empty() || entity_) return;
+  const bool isLeft = data_->ItemPerfabType == StoryPerfabType::Left;
   const Place& place = isLeft ? kLeft : kRight;
-  m_cameraParent = MivoLoad::InstantiateOrCreate("Parent");
-  m_cameraParent->Transform().SetPosition({place.stage, 0, 0});
+  cameraParent_ = MivoLoad::InstantiateOrCreate("Parent");
+  cameraParent_->Transform().SetPosition({place.stage, 0, 0});
   const Ref<Camera> camera = StageCamera();
   if (!camera) return;
 
-  const GameRoleID speaker = IsPlayer() ? gameGlobalData->GetRoleId() : data->gameRoleID;
+  const GameRoleID speaker = IsPlayer() ? gameGlobalData_->GetRoleId() : data_->gameRoleID;
   const Ref<MivoRoleEntity> role = CreateSpeaker(speaker, camera->Host().Parent());
   if (!role) return;
-  m_entity = role->Host();
-  m_entity->Transform().SetLocalPosition(place.position);
-  m_entity->Transform().SetLocalAngles({0, place.angle, 0});
-  m_entity->Transform().SetLocalScale(Vector3(1));
+  entity_ = role->Host();
+  entity_->Transform().SetLocalPosition(place.position);
+  entity_->Transform().SetLocalAngles({0, place.angle, 0});
+  entity_->Transform().SetLocalScale(Vector3(1));
   PlaySpeaker(GenderOf(speaker) == RoleGender::Female);
   if (IsPlayer()) HideInScene();
 }
 
 void MivoStoryDialogItemControl::HideInScene() {
-  if (!roleControl->CurRole) return;
-  for (const auto& renderer : roleControl->CurRole->Host().FindAll<Renderer>()) {
+  if (!roleControl_->CurRole) return;
+  for (const auto& renderer : roleControl_->CurRole->Host().FindAll<Renderer>()) {
     if (!renderer->Enabled()) continue;
     renderer->SetEnabled(false);
     hidden_.push_back(renderer);
@@ -252,15 +252,15 @@ void MivoStoryDialogItemControl::ShowInScene() {
 
 // The player's own character, as the player has dressed it.
 bool MivoStoryDialogItemControl::IsPlayer() const {
-  return data->gameRoleID == GameRoleID::Mivo && !data->m_notUseDefaultCharacter;
+  return data_->gameRoleID == GameRoleID::Mivo && !data_->m_notUseDefaultCharacter;
 }
 
 Ref<MivoRoleEntity> MivoStoryDialogItemControl::CreateSpeaker(GameRoleID speaker,
                                                               const Ref<SceneObject>& stage) {
   // In stories the teacher's number stands for the reporter.
   const std::string name =
-      speaker == GameRoleID::Teacher ? "Report" : gameGlobalData->GetRoleConfigID(speaker);
-  const Ref<MivoRoleEntity> role = roleControl->CreateTempRole(name, name, stage, IsPlayer());
+      speaker == GameRoleID::Teacher ? "Report" : gameGlobalData_->GetRoleConfigID(speaker);
+  const Ref<MivoRoleEntity> role = roleControl_->CreateTempRole(name, name, stage, IsPlayer());
   if (!role) return nullptr;
   if (IsPlayer()) {
     GameCreateRoleTool::RestoreLooks(*role, speaker);
@@ -276,41 +276,41 @@ Ref<MivoRoleEntity> MivoStoryDialogItemControl::CreateSpeaker(GameRoleID speaker
 
 // It goes on talking for as long as it is there.
 void MivoStoryDialogItemControl::PlaySpeaker(bool isGirl) {
-  if (!data->childItemName.empty()) {
-    const Ref<SceneObject> holder = m_entity->FindNamed("player_0");
+  if (!data_->childItemName.empty()) {
+    const Ref<SceneObject> holder = entity_->FindNamed("player_0");
     const Ref<SceneObject> child =
-        MivoLoad::Instantiate(data->childItemName, (holder ? holder : m_entity)->Transform());
-    if (child) child->SetName(data->childItemName);
-    PlayChild(data->childItemAnimName);
+        MivoLoad::Instantiate(data_->childItemName, (holder ? holder : entity_)->Transform());
+    if (child) child->SetName(data_->childItemName);
+    PlayChild(data_->childItemAnimName);
   }
   const Ref<KvCharacterAnimation> animation = SpeakerAnimation();
   if (!animation) return;
-  animation->SetAnimatorController(data->animControlName);
+  animation->SetAnimatorController(data_->animControlName);
   const auto talk = std::make_shared<KvSceneAnimationData>();
   talk->SetStanbyData(isGirl ? AnimationConfig::INTRO_SAY : AnimationConfig::INTRO_SAY_B_B);
   animation->SetAnimationData(talk);
-  if (data->CurAnimData().empty()) {
+  if (data_->CurAnimData().empty()) {
     animation->SwitchAnimation();
   } else {
-    animation->PlayList(QueueOf(data->CurAnimData()));
+    animation->PlayList(QueueOf(data_->CurAnimData()));
   }
 }
 
 void MivoStoryDialogItemControl::PlayChild(const MivoStoryDialogDataModel::Clips& clips) {
   const Ref<SceneObject> child =
-      clips.empty() || !m_entity ? nullptr : m_entity->FindNamed(data->childItemName);
+      clips.empty() || !entity_ ? nullptr : entity_->FindNamed(data_->childItemName);
   if (!child) return;
   const auto animation = MivoLoad::GetOrAddComponent<KvCharacterAnimation>(*child);
-  animation->SetAnimatorController(data->childControllerName);
+  animation->SetAnimatorController(data_->childControllerName);
   animation->PlayList(QueueOf(clips));
 }
 
 Ref<KvCharacterAnimation> MivoStoryDialogItemControl::SpeakerAnimation() const {
-  return m_entity ? m_entity->Find<KvCharacterAnimation>(Scope::All) : nullptr;
+  return entity_ ? entity_->Find<KvCharacterAnimation>(Scope::All) : nullptr;
 }
 
 Ref<Camera> MivoStoryDialogItemControl::StageCamera() const {
-  return m_cameraParent ? m_cameraParent->Find<Camera>(Scope::All) : nullptr;
+  return cameraParent_ ? cameraParent_->Find<Camera>(Scope::All) : nullptr;
 }
 
 }  // namespace Game

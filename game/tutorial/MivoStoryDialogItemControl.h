@@ -48,7 +48,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
   void OnCloseButtonClick();  // without
   void OnMaskClick();
 
-  const Ref<SceneObject>& Entity() const { return m_entity; }
+  const Ref<SceneObject>& Entity() const { return entity_; }
 
   void OnDestroyed() override;
   void Members(MemberList& list) override;
@@ -77,21 +77,21 @@ class MivoStoryDialogItemControl : public BackButtonView {
   Ref<Camera> StageCamera() const;
   float Outside() const;
 
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<MivoRoleControl> roleControl{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoRoleControl> roleControl_{this};
 
-  Ref<Image> m_HeadIcon;
-  Ref<SceneObject> m_TextTransform;  // the bubble
-  Ref<SceneObject> m_Tip;
-  Ref<SceneObject> m_Button, m_Close;  // may be missing
-  Ref<Label> m_text, m_NameText;       // the name stands on a plate
+  Ref<Image> headIcon_;
+  Ref<SceneObject> textTransform_;  // the bubble
+  Ref<SceneObject> tip_;
+  Ref<SceneObject> button_, close_;  // may be missing
+  Ref<Label> text_, nameText_;       // the name stands on a plate
 
-  Dialog data;
-  Ref<SceneObject> m_cameraParent;  // the speaker's stage
-  Ref<SceneObject> m_entity;
+  Dialog data_;
+  Ref<SceneObject> cameraParent_;  // the speaker's stage
+  Ref<SceneObject> entity_;
   std::vector<Ref<Renderer>> hidden_;  // in the scene
-  bool mIsDialogShowing = false;       // the text can be closed
-  RoutineHandle autoClose_, tip_;
+  bool isDialogShowing_ = false;       // the text can be closed
+  RoutineHandle autoClose_, showingTip_;
 };
 
 }  // namespace Game

@@ -13,33 +13,33 @@ namespace Game {
 
 void MivoStoryDialogManager::Members(MemberList& list) {
   GameView::Members(list);
-  list("itemParent", m_ItemParent);
-  list("itemCenterParent", m_ItemCenterParent);
-  list("itemLeftParent", m_ItemLeftParent);
-  list("itemRightParent", m_ItemRightParent);
-  list("mask", m_Mask);
+  list("itemParent", itemParent_);
+  list("itemCenterParent", itemCenterParent_);
+  list("itemLeftParent", itemLeftParent_);
+  list("itemRightParent", itemRightParent_);
+  list("mask", mask_);
   list.Operation("OnMaskClose", &MivoStoryDialogManager::OnMaskClose);
 }
 
 void MivoStoryDialogManager::OnRegister() {
   GameView::OnRegister();
-  if (instance && instance != Ref(this)) {
+  if (instance_ && instance_ != Ref(this)) {
     Destroy(Host());
     return;
   }
   SetMaskActive(false, true);
-  instance = this;
+  instance_ = this;
 }
 
 void MivoStoryDialogManager::AddListeners() {
   GameView::AddListeners();
   MivoSignals::MivoCloseAllStoryDialog().AddListener(this, &MivoStoryDialogManager::CleanAllDialog);
-  mButtonClickSignal->AddListener(this, &MivoStoryDialogManager::OnButtonClick);
+  buttonClickSignal_->AddListener(this, &MivoStoryDialogManager::OnButtonClick);
 }
 
 void MivoStoryDialogManager::RemoveListeners() {
   MivoSignals::MivoCloseAllStoryDialog().RemoveListener(this, &MivoStoryDialogManager::CleanAllDialog);
-  mButtonClickSignal->RemoveListener(this, &MivoStoryDialogManager::OnButtonClick);
+  buttonClickSignal_->RemoveListener(this, &MivoStoryDialogManager::OnButtonClick);
   GameView::RemoveListeners();
 }
 
@@ -54,7 +54,7 @@ void MivoStoryDialogManager::ShowMask(const MivoStoryDialogDataModel& dialog) {
 }
 
 void MivoStoryDialogManager::SetMaskActive(bool active, bool black) {
-  const Ref<Image> image = m_Mask ? m_Mask->Get<Image>() : nullptr;
+  const Ref<Image> image = mask_ ? mask_->Get<Image>() : nullptr;
   if (!image) return;
   image->SetColour({0, 0, 0, active && black ? 164 / 255.0f : 0});
   image->SetTouchable(active);
@@ -104,33 +104,33 @@ Routine MivoStoryDialogManager::ShowChatDialog(Dialog first, Dialog second, Line
 Ref<MivoStoryDialogItemControl> MivoStoryDialogManager::CreateItem(const MivoStoryDialogDataModel& dialog) {
   const auto item = MivoLoad::Instantiate<MivoStoryDialogItemControl>(dialog.GetPath(),
                                                                       GetTransformParent(dialog.GetPivot()));
-  if (item) mMaskClose.AddListener(item, &MivoStoryDialogItemControl::OnMaskClick);
+  if (item) maskClose_.AddListener(item, &MivoStoryDialogItemControl::OnMaskClick);
   return item;
 }
 
 void MivoStoryDialogManager::RemoveItem(const Ref<MivoStoryDialogItemControl>& item) {
-  mMaskClose.RemoveAll();
+  maskClose_.RemoveAll();
   Destroy(item->Host());
 }
 
 const Ref<Transform>& MivoStoryDialogManager::GetTransformParent(EDialogPivot pivot) const {
   switch (pivot) {
     case EDialogPivot::Center:
-      return m_ItemCenterParent;
+      return itemCenterParent_;
     case EDialogPivot::Left:
-      return m_ItemLeftParent;
+      return itemLeftParent_;
     case EDialogPivot::Right:
-      return m_ItemRightParent;
+      return itemRightParent_;
     case EDialogPivot::Default:
       break;
   }
-  return m_ItemParent;
+  return itemParent_;
 }
 
 void MivoStoryDialogManager::CleanAllDialog() {
   HideMask();
-  mMaskClose.RemoveAll();
-  for (const auto& parent : {m_ItemParent, m_ItemCenterParent, m_ItemLeftParent, m_ItemRightParent}) {
+  maskClose_.RemoveAll();
+  for (const auto& parent : {itemParent_, itemCenterParent_, itemLeftParent_, itemRightParent_}) {
     if (!parent) continue;
     for (const auto& child : parent->Host().Children()) Destroy(child.get());
   }

@@ -22,7 +22,7 @@ class MivoStoryDialogManager : public GameView {
   // Before each line of a talk of two: its index, the record and the one who says it.
   using LineAction = Callback<int, Dialog, Ref<MivoStoryDialogItemControl>>;
 
-  static const Ref<MivoStoryDialogManager>& Instance() { return instance; }
+  static const Ref<MivoStoryDialogManager>& Instance() { return instance_; }
 
   // The mask keeps touches from the scene. A talk that wants none leaves it as it is.
   void ShowMask(const MivoStoryDialogDataModel& dialog);
@@ -35,7 +35,7 @@ class MivoStoryDialogManager : public GameView {
   Routine ShowChatDialog(Dialog first, Dialog second, LineAction onLine = nullptr);
 
   // A tap on the mask.
-  void OnMaskClose() { mMaskClose.Dispatch(); }
+  void OnMaskClose() { maskClose_.Dispatch(); }
   // Takes every talk and the mask away at once.
   void CleanAllDialog();
 
@@ -52,13 +52,13 @@ class MivoStoryDialogManager : public GameView {
   const Ref<Transform>& GetTransformParent(EDialogPivot pivot) const;
   void OnButtonClick(Ref<MivoUINormalButton> button);
 
-  static inline Ref<MivoStoryDialogManager> instance;
+  static inline Ref<MivoStoryDialogManager> instance_;
 
-  Inject<MivoUIButtonClickSignal> mButtonClickSignal{this};
+  Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
 
-  Ref<Transform> m_ItemParent, m_ItemCenterParent, m_ItemLeftParent, m_ItemRightParent;
-  Ref<SceneObject> m_Mask;
-  Signal<> mMaskClose;
+  Ref<Transform> itemParent_, itemCenterParent_, itemLeftParent_, itemRightParent_;
+  Ref<SceneObject> mask_;
+  Signal<> maskClose_;
 };
 
 }  // namespace Game

@@ -38,11 +38,11 @@ class ViewOf : public Base {
  public:
   void AddListeners() override {
     trace.push_back("add" + this->Tag());
-    this->startSignal->AddListener(this, &ViewOf::OnStartGame);
+    this->startSignal_->AddListener(this, &ViewOf::OnStartGame);
   }
   void RemoveListeners() override { trace.push_back("remove " + this->Tag()); }
   void OnStartGame() override { trace.push_back("start"); }
-  Inject<StartSignal>& Start() { return this->startSignal; }
+  Inject<StartSignal>& Start() { return this->startSignal_; }
 };
 
 class TestView : public ViewOf<GameView> {};

@@ -17,7 +17,7 @@ class WardrobeState : public StoredLockableState<WardrobeState> {
 
 class WardrobeModel : public MivoLockableStateModel<WardrobeState> {
  public:
-  std::string Saved() { return gameDB->LoadState<WardrobeState>()->ToLogString(); }
+  std::string Saved() { return gameDB_->LoadState<WardrobeState>()->ToLogString(); }
 };
 
 class LocksTest : public WidgetTest {

@@ -20,12 +20,12 @@ GameStudioAnimationData Move(SkillIcon icon, const std::string& clip) {
 }  // namespace
 
 GameDanceStudioData::GameDanceStudioData()
-    : m_GameStudioAnimationDatas(
+    : gameStudioAnimationDatas_(
           {Move(SkillIcon::SkillIcon_Body, "study_rotate"), Move(SkillIcon::SkillIcon_Hand, "study_hand"),
            Move(SkillIcon::SkillIcon_Head, "study_jump"), Move(SkillIcon::SkillIcon_Foot, "study_leg")}) {}
 
 int GameDanceStudioData::GetCurSkillLevel() const {
-  return static_cast<int>(recordStateModel->GYMLevel() + 0.5f);
+  return static_cast<int>(recordStateModel_->GYMLevel() + 0.5f);
 }
 
 const DanceStudioSkillData& GameDanceStudioData::GetStudioSkillData() const {
@@ -33,15 +33,15 @@ const DanceStudioSkillData& GameDanceStudioData::GetStudioSkillData() const {
 }
 
 KvAnimation GameDanceStudioData::GetFaultAniData() const {
-  return gameGlobalData->CurRoleIsGirl() ? AnimationConfig::MATCH_LOSE02 : AnimationConfig::MATCH_LOSE01_B;
+  return gameGlobalData_->CurRoleIsGirl() ? AnimationConfig::MATCH_LOSE02 : AnimationConfig::MATCH_LOSE01_B;
 }
 
 void GameDanceStudioData::GetDifficultAnimationData() {
-  const int count = static_cast<int>(m_GameStudioAnimationDatas.size());
+  const int count = static_cast<int>(gameStudioAnimationDatas_.size());
   int index = Random::Int(0, count);
-  if (index == m_FontSkillIndex) index = (index + 1) % count;
-  m_FontSkillIndex = index;
-  m_CurStudioAnimationDatas.push_back(m_GameStudioAnimationDatas[static_cast<std::size_t>(index)]);
+  if (index == fontSkillIndex_) index = (index + 1) % count;
+  fontSkillIndex_ = index;
+  m_CurStudioAnimationDatas.push_back(gameStudioAnimationDatas_[static_cast<std::size_t>(index)]);
 }
 
 void GameDanceStudioData::SetFinishStepData() {
@@ -60,7 +60,7 @@ void GameDanceStudioData::Reset() {
 }
 
 void GameDanceStudioData::ReduceLevel() {
-  recordStateModel->SetGYMLevel(recordStateModel->GYMLevel() - 0.5f);
+  recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() - 0.5f);
 }
 
 }  // namespace Game

@@ -69,11 +69,11 @@ class GameDanceStudioData : public Injectable {
   SkillIcon m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
 
  private:
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<GameRecordStateModel> recordStateModel{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
 
-  Moves m_GameStudioAnimationDatas;
-  int m_FontSkillIndex = -1;  // drawn last
+  Moves gameStudioAnimationDatas_;
+  int fontSkillIndex_ = -1;  // drawn last
 };
 
 }  // namespace Game

@@ -51,24 +51,24 @@ constexpr float kPanelTime = 0.4f;
 
 void GameDanceStudioSceneManage::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("challengePanel", challengePanel);
-  list("backButton", m_backButton);
-  list("guideParent", m_GuidParent);
-  list("uiControl", m_DanceStudioUIControl);
-  list("light", m_LightTrans);
+  list("challengePanel", challengePanel_);
+  list("backButton", backButton_);
+  list("guideParent", guidParent_);
+  list("uiControl", danceStudioUIControl_);
+  list("light", lightTrans_);
 }
 
 // ---- Life
 
 void GameDanceStudioSceneManage::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  skillClickSignal->AddListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
-  goldScoreBarCompleteSignal->AddListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
+  skillClickSignal_->AddListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
+  goldScoreBarCompleteSignal_->AddListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
 }
 
 void GameDanceStudioSceneManage::RemoveListeners() {
-  skillClickSignal->RemoveListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
-  goldScoreBarCompleteSignal->RemoveListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
+  skillClickSignal_->RemoveListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
+  goldScoreBarCompleteSignal_->RemoveListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
   GameGenericSceneBase::RemoveListeners();
 }
 
@@ -77,10 +77,10 @@ void GameDanceStudioSceneManage::initScene() {
   Transform& camera = Camera::Main()->Host().Transform();
   camera.SetLocalPosition(Data::MainCameraInitPos);
   camera.SetLocalAngles(Data::MainCameraInitEulerAngles);
-  if (m_LightTrans) m_LightTrans->SetActive(false);
-  if (m_GuidParent) m_GuideManager = KvGuideManager::Create(m_GuidParent->Transform());
+  if (lightTrans_) lightTrans_->SetActive(false);
+  if (guidParent_) guideManager_ = KvGuideManager::Create(guidParent_->Transform());
   // The ring would hide the small button below it.
-  const Ref<SceneObject> hand = m_GuideManager ? m_GuideManager->HandClick() : nullptr;
+  const Ref<SceneObject> hand = guideManager_ ? guideManager_->HandClick() : nullptr;
   if (const Ref<SceneObject> ring = hand ? hand->Child("Ring") : nullptr) ring->SetActive(false);
   // It marks the tasks, so it has to be there before the first one is done.
   GameChallengeControl::Instance();
@@ -98,34 +98,34 @@ void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::st
 
 void GameDanceStudioSceneManage::initCharacter() {
   GameGenericSceneBase::initCharacter();
-  m_CurRole->Host().SetActive(true);
-  Place(*m_CurRole, Data::GetAnimatorControl(gameGlobalData->CurRoleIsGirl()), Data::PlayerInitPos,
+  curRole_->Host().SetActive(true);
+  Place(*curRole_, Data::GetAnimatorControl(gameGlobalData_->CurRoleIsGirl()), Data::PlayerInitPos,
         Data::PlayerInitEulerAngles);
   CreateTeacher();
 }
 
 void GameDanceStudioSceneManage::CreateTeacher() {
-  const std::string name = gameGlobalData->GetRoleConfigID(GameRoleID::Teacher);
-  m_RoleTeacher = roleControl->CreateTempRole(name, name, nullptr, false);
-  if (!m_RoleTeacher) return;
-  m_RoleTeacher->Host().SetActive(true);
-  m_RoleTeacher->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_002", "boy_moustache_003"});
-  GameCreateRoleTool::SetMakeupChangeTexture(*m_RoleTeacher, {MivoMakeupCategory::Eyecolor_Boy, 5},
+  const std::string name = gameGlobalData_->GetRoleConfigID(GameRoleID::Teacher);
+  roleTeacher_ = roleControl_->CreateTempRole(name, name, nullptr, false);
+  if (!roleTeacher_) return;
+  roleTeacher_->Host().SetActive(true);
+  roleTeacher_->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_002", "boy_moustache_003"});
+  GameCreateRoleTool::SetMakeupChangeTexture(*roleTeacher_, {MivoMakeupCategory::Eyecolor_Boy, 5},
                                              MivoRoleRendererID::EyeBall);
-  GameDressupData::ReplaceDoubleMaterials(*m_RoleTeacher, GameRoleID::Teacher);
-  GameCreateRoleTool::SetHairMorph(*m_RoleTeacher);
-  Place(*m_RoleTeacher, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles);
-  if (const auto& shadow = m_RoleTeacher->Shadow()) shadow->EnableFollowFreezeY(kTeacherShadow);
+  GameDressupData::ReplaceDoubleMaterials(*roleTeacher_, GameRoleID::Teacher);
+  GameCreateRoleTool::SetHairMorph(*roleTeacher_);
+  Place(*roleTeacher_, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles);
+  if (const auto& shadow = roleTeacher_->Shadow()) shadow->EnableFollowFreezeY(kTeacherShadow);
 }
 
 void GameDanceStudioSceneManage::initUI() {
   GameGenericSceneBase::initUI();
-  if (m_backButton && IsTutorial()) m_backButton->SetActive(false);
+  if (backButton_ && IsTutorial()) backButton_->SetActive(false);
   SetNextButtonStatus(false);
 }
 
 void GameDanceStudioSceneManage::PlayEnd() {
-  if (m_CurRole) m_CurRole->Host().Transform().SetLocalAngles(Vector3(0));
+  if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
   GameGenericSceneBase::PlayEnd();
 }
 
@@ -147,17 +147,17 @@ void GameDanceStudioSceneManage::OnPause(bool isPaused) {
 void GameDanceStudioSceneManage::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  const MivoSceneID scene = gameGlobalData->CurSceneID();
+  const MivoSceneID scene = gameGlobalData_->CurSceneID();
   hasOpenTask_ = challenge && challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
   // A new player keeps to the training.
-  if (challengePanel && IsTutorial()) challengePanel->Host().SetActive(false);
+  if (challengePanel_ && IsTutorial()) challengePanel_->Host().SetActive(false);
   if (challenge && challenge->CheckTaskComplete()) ShowChallengePanel(4, nullptr, true);
-  m_sequenceLength = studioData->GetStudioSkillData().m_sequenceLength;
+  sequenceLength_ = studioData_->GetStudioSkillData().m_sequenceLength;
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Teaching);
 }
 
 void GameDanceStudioSceneManage::OnBackButtonClick() {
-  if (m_backButton && !m_backButton->Active()) return;
+  if (backButton_ && !backButton_->Active()) return;
   MivoMainController::EnterScene(MivoSceneID::Map);
 }
 
@@ -171,30 +171,30 @@ void GameDanceStudioSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINor
 // ---- A training
 
 void GameDanceStudioSceneManage::ChangeSceneStatus(DanceStudioSceneStatus status) {
-  m_SceneStatus = status;
+  sceneStatus_ = status;
   if (status == Status::DanceStudioSceneStatus_Teaching) {
     Light(Dancer::Teacher);
     training_ = Run(ShowTeaching());
   } else if (status == Status::DanceStudioSceneStatus_Finished) {
-    if (m_LightTrans) m_LightTrans->SetActive(false);
+    if (lightTrans_) lightTrans_->SetActive(false);
     StandBy();
     training_ = Run(ShowFinish());
   }
 }
 
 void GameDanceStudioSceneManage::Light(Dancer dancer) {
-  if (!m_LightTrans) return;
+  if (!lightTrans_) return;
   const bool isPlayer = dancer == Dancer::Player;
-  m_LightTrans->SetActive(true);
-  m_LightTrans->Transform().SetPosition(isPlayer ? kPlayerLight : kTeacherLight);
-  const auto renderer = m_LightTrans->Find<Renderer>();
+  lightTrans_->SetActive(true);
+  lightTrans_->Transform().SetPosition(isPlayer ? kPlayerLight : kTeacherLight);
+  const auto renderer = lightTrans_->Find<Renderer>();
   if (!renderer || renderer->Materials().empty()) return;
-  const bool isStrong = isPlayer && gameGlobalData->CurRoleIsGirl();
+  const bool isStrong = isPlayer && gameGlobalData_->CurRoleIsGirl();
   renderer->OwnMaterials().front()->SetNumber(kStrength, isStrong ? kGirlLightStrength : kLightStrength);
 }
 
 void GameDanceStudioSceneManage::StandBy() const {
-  for (const auto& role : {m_CurRole, m_RoleTeacher}) {
+  for (const auto& role : {curRole_, roleTeacher_}) {
     if (!role || !role->Animation()) continue;
     role->Animation()->Stop();
     role->Animation()->animator()->Fade(kStandby, kBlend);
@@ -213,29 +213,29 @@ Routine GameDanceStudioSceneManage::Dance(Ref<MivoRoleEntity> role, KvAnimation 
 }
 
 Routine GameDanceStudioSceneManage::ShowTeaching() {
-  GameDanceStudioUIControl& view = *m_DanceStudioUIControl;
+  GameDanceStudioUIControl& view = *danceStudioUIControl_;
   StandBy();
   co_await Seconds(view.ShowSkillIcon());
   if (IsTutorial()) co_await view.ShowTeacherTalk("txt_ftue_mission1_gym_coach", 2);
-  while (!m_Finished) co_await ShowRound();
+  while (!finished_) co_await ShowRound();
   co_await Seconds(view.HideSkillIcon());
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Finished);
 }
 
 Routine GameDanceStudioSceneManage::ShowRound() {
-  GameDanceStudioUIControl& view = *m_DanceStudioUIControl;
-  ++m_TeacherRound;
-  studioData->GetDifficultAnimationData();
-  co_await Seconds(view.ShowRoundTip(studioData->m_CurStep) + 1);
+  GameDanceStudioUIControl& view = *danceStudioUIControl_;
+  ++teacherRound_;
+  studioData_->GetDifficultAnimationData();
+  co_await Seconds(view.ShowRoundTip(studioData_->m_CurStep) + 1);
   Light(Dancer::Teacher);
   co_await Seconds(view.HideRoundTip() + 1);
 
-  const Data::Moves moves = studioData->m_CurStudioAnimationDatas;
+  const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
     co_await Seconds(UntilBeat());
     view.ShowSkillIconSelect(move.m_Skill);
     PlayDanceClickEffect(move.m_Skill);
-    co_await Dance(m_RoleTeacher, move.m_AnimationData);
+    co_await Dance(roleTeacher_, move.m_AnimationData);
   }
   co_await Seconds(kSlack);
   StandBy();
@@ -245,28 +245,28 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   Light(Dancer::Player);
   co_await Seconds(kLightTime);
 
-  m_CurSkillIconIndex = -1;
-  studioData->m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
-  studioData->m_SkillIconCanTouch = true;
-  if (m_TeacherRound == 1 || IsTutorial()) ShowHandClickGuide();
+  curSkillIconIndex_ = -1;
+  studioData_->m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
+  studioData_->m_SkillIconCanTouch = true;
+  if (teacherRound_ == 1 || IsTutorial()) ShowHandClickGuide();
   co_await ShowPlayerDance();
   StandBy();
-  studioData->m_SkillIconCanTouch = false;
+  studioData_->m_SkillIconCanTouch = false;
 }
 
 // The player may tap faster than the character dances, and a wrong tap empties the sequence.
 Routine GameDanceStudioSceneManage::ShowPlayerDance() {
-  const Data::Moves& moves = studioData->m_CurStudioAnimationDatas;
+  const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
   for (int i = 0; i < static_cast<int>(moves.size());) {
-    if (m_CurSkillIconIndex < i) {
+    if (curSkillIconIndex_ < i) {
       co_await EndOfFrame();
       continue;
     }
     co_await Seconds(UntilBeat());
     if (moves.empty()) break;
-    co_await Dance(m_CurRole, moves[static_cast<std::size_t>(i)].m_AnimationData);
+    co_await Dance(curRole_, moves[static_cast<std::size_t>(i)].m_AnimationData);
     ++i;
-    const bool isWaiting = m_CurSkillIconIndex < i;
+    const bool isWaiting = curSkillIconIndex_ < i;
     if (isWaiting && i < static_cast<int>(moves.size())) {
       co_await Seconds(kSlack);
       StandBy();
@@ -276,7 +276,7 @@ Routine GameDanceStudioSceneManage::ShowPlayerDance() {
     SetSceneProcress(static_cast<int>(moves.size()));
     co_return;
   }
-  m_CurRole->Animation()->Play(studioData->GetFaultAniData());
+  curRole_->Animation()->Play(studioData_->GetFaultAniData());
   co_await NextFrame();
 }
 
@@ -285,49 +285,49 @@ Routine GameDanceStudioSceneManage::ShowFinish() {
     const TouchLock lock;
     co_await Seconds(0.5f);
   }
-  if (studioData->m_CurRounds < m_sequenceLength) {
+  if (studioData_->m_CurRounds < sequenceLength_) {
     MivoMainController::ShowPopup("Prefabs/DanceStudioTryPopup");
     co_return;
   }
   SetNextButtonStatus(true);
-  recordStateModel->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
-  sceneCompleteSignal->Dispatch(gameGlobalData->CurSceneID());
+  recordStateModel_->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
+  sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
 }
 
 // ---- Taps
 
 void GameDanceStudioSceneManage::OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button) {
-  if (m_SceneStatus != Status::DanceStudioSceneStatus_Teaching) return;
-  const Data::Moves& moves = studioData->m_CurStudioAnimationDatas;
-  if (m_CurSkillIconIndex + 1 >= static_cast<int>(moves.size())) return;
-  const bool isRight = button->Icon() == moves[static_cast<std::size_t>(m_CurSkillIconIndex + 1)].m_Skill;
+  if (sceneStatus_ != Status::DanceStudioSceneStatus_Teaching) return;
+  const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
+  if (curSkillIconIndex_ + 1 >= static_cast<int>(moves.size())) return;
+  const bool isRight = button->Icon() == moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill;
   button->ShowResult(isRight);
   isRight ? OnRightMove() : OnWrongMove();
   HideChallengePanel();
 }
 
 void GameDanceStudioSceneManage::OnRightMove() {
-  const Data::Moves& moves = studioData->m_CurStudioAnimationDatas;
-  ++m_CurSkillIconIndex;
-  PlayDanceClickEffect(moves[static_cast<std::size_t>(m_CurSkillIconIndex)].m_Skill);
-  if (m_CurSkillIconIndex + 1 < static_cast<int>(moves.size())) {
+  const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
+  ++curSkillIconIndex_;
+  PlayDanceClickEffect(moves[static_cast<std::size_t>(curSkillIconIndex_)].m_Skill);
+  if (curSkillIconIndex_ + 1 < static_cast<int>(moves.size())) {
     ShowHandClickGuide();
     return;
   }
-  studioData->SetFinishStepData();
+  studioData_->SetFinishStepData();
   HideHandClickGuide();
-  m_DanceStudioUIControl->SetDanceStudioStarBar();
-  if (studioData->m_CurRounds >= m_sequenceLength) m_Finished = true;
+  danceStudioUIControl_->SetDanceStudioStarBar();
+  if (studioData_->m_CurRounds >= sequenceLength_) finished_ = true;
 }
 
 void GameDanceStudioSceneManage::OnWrongMove() {
   MivoAudio::PlaySound(MivoAudioID::DanceStudio_ButtonMiss);
   HideHandClickGuide();
-  m_CurSkillIconIndex = -1;
-  m_Finished = true;
-  auto& moves = studioData->m_CurStudioAnimationDatas;
+  curSkillIconIndex_ = -1;
+  finished_ = true;
+  auto& moves = studioData_->m_CurStudioAnimationDatas;
   moves.pop_back();
-  m_cacheDiffcultAnimations = moves;
+  cacheDiffcultAnimations_ = moves;
   moves.clear();
 }
 
@@ -348,19 +348,19 @@ void GameDanceStudioSceneManage::PlayDanceClickEffect(SkillIcon icon) {
 
 // Only until the player has finished a training: after that the moves are for the memory.
 void GameDanceStudioSceneManage::ShowHandClickGuide() {
-  if (!recordStateModel->firstEnterScene(MivoSceneID::DanceStudio)) return;
-  const auto next = static_cast<std::size_t>(m_CurSkillIconIndex + 1);
-  studioData->m_CurGuidSkillIcon = studioData->m_CurStudioAnimationDatas[next].m_Skill;
-  m_DanceStudioUIControl->PointAt(studioData->m_CurGuidSkillIcon);
-  if (!m_GuideManager) return;
+  if (!recordStateModel_->firstEnterScene(MivoSceneID::DanceStudio)) return;
+  const auto next = static_cast<std::size_t>(curSkillIconIndex_ + 1);
+  studioData_->m_CurGuidSkillIcon = studioData_->m_CurStudioAnimationDatas[next].m_Skill;
+  danceStudioUIControl_->PointAt(studioData_->m_CurGuidSkillIcon);
+  if (!guideManager_) return;
   // Beside the middle, so that the picture stays in view.
-  const Vector3 place = m_DanceStudioUIControl->GetShowGuidPos(studioData->m_CurGuidSkillIcon);
-  m_GuideManager->ShowHandClick(place + kHandOffset);
+  const Vector3 place = danceStudioUIControl_->GetShowGuidPos(studioData_->m_CurGuidSkillIcon);
+  guideManager_->ShowHandClick(place + kHandOffset);
 }
 
 void GameDanceStudioSceneManage::HideHandClickGuide() {
-  m_DanceStudioUIControl->PointAt(SkillIcon::SkillIcon_None);
-  if (m_GuideManager) m_GuideManager->HideHandClick();
+  danceStudioUIControl_->PointAt(SkillIcon::SkillIcon_None);
+  if (guideManager_) guideManager_->HideHandClick();
 }
 
 // ---- The answer of the try-again popup
@@ -368,15 +368,15 @@ void GameDanceStudioSceneManage::HideHandClickGuide() {
 void GameDanceStudioSceneManage::OnPopupClose(const std::string& key) {
   GameGenericSceneBase::OnPopupClose(key);
   if (key != GameDanceStudioTryAgainPopup::Key) return;
-  m_Finished = false;
-  if (studioData->m_TryAgain) {
-    studioData->Reset();
-    m_DanceStudioUIControl->SetDanceStudioStarBar();
-    m_TeacherRound = 0;
-    SceneProcressStep.clear();
-    goldResetSignal->Dispatch();
-  } else if (studioData->m_RVTryAgain) {
-    studioData->m_CurStudioAnimationDatas = m_cacheDiffcultAnimations;
+  finished_ = false;
+  if (studioData_->m_TryAgain) {
+    studioData_->Reset();
+    danceStudioUIControl_->SetDanceStudioStarBar();
+    teacherRound_ = 0;
+    sceneProcressStep_.clear();
+    goldResetSignal_->Dispatch();
+  } else if (studioData_->m_RVTryAgain) {
+    studioData_->m_CurStudioAnimationDatas = cacheDiffcultAnimations_;
   } else {
     MivoMainController::EnterScene(MivoSceneID::Map);
     return;
@@ -387,17 +387,17 @@ void GameDanceStudioSceneManage::OnPopupClose(const std::string& key) {
 // ---- Reward
 
 void GameDanceStudioSceneManage::SetSceneProcress(int size) {
-  if (std::ranges::count(SceneProcressStep, size) > 0) return;
-  SceneProcressStep.push_back(size);
-  goldFlySignal->Dispatch(
-      static_cast<int>(static_cast<float>(kFullBar) / static_cast<float>(m_sequenceLength) + 0.5f));
+  if (std::ranges::count(sceneProcressStep_, size) > 0) return;
+  sceneProcressStep_.push_back(size);
+  goldFlySignal_->Dispatch(
+      static_cast<int>(static_cast<float>(kFullBar) / static_cast<float>(sequenceLength_) + 0.5f));
 }
 
 // The training's end may have marked the task before the last gold is in the bar: it counts whether the task
 // was open when the player came.
 void GameDanceStudioSceneManage::HandleGlodBarComplete() {
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  const MivoSceneID scene = gameGlobalData->CurSceneID();
+  const MivoSceneID scene = gameGlobalData_->CurSceneID();
   Log::Info(
       Format("changedata is null:{0}--------haveTask:{1}---------completeTask:{2}---------curSceneID:{3}",
              !challenge, challenge && challenge->CheckHasTask(scene),
@@ -405,25 +405,25 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
   if (hasOpenTask_) {
     hasOpenTask_ = false;
     const bool isTutorial = IsTutorial();
-    sceneCompleteSignal->Dispatch(gameGlobalData->CurSceneID());
+    sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
     ShowChallengePanel(kPanelTime, {this, &GameDanceStudioSceneManage::UpdateChallenge}, !isTutorial);
     if (isTutorial) {
-      FTUEStoryFactory::GymSceneFTUE()->DoNextStep(this, gameGlobalData);
-      recordStateModel->SetFTUESceneID(MivoSceneID::DressUp);
+      FTUEStoryFactory::GymSceneFTUE()->DoNextStep(this, gameGlobalData_);
+      recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
     }
   }
-  recordStateModel->SetGYMLevel(recordStateModel->GYMLevel() + 1);
+  recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
 }
 
 void GameDanceStudioSceneManage::ShowChallengePanel(float delay, Callback<> action, bool needHide) {
-  if (!challengePanel) return;
-  challengePanel->Host().SetActive(true);
-  challengePanel->ShowPopup(Vector3(0), delay, std::move(action), needHide);
+  if (!challengePanel_) return;
+  challengePanel_->Host().SetActive(true);
+  challengePanel_->ShowPopup(Vector3(0), delay, std::move(action), needHide);
 }
 
 void GameDanceStudioSceneManage::HideChallengePanel() {
-  if (challengePanel) challengePanel->HidePopup();
+  if (challengePanel_) challengePanel_->HidePopup();
 }
 
 }  // namespace Game

@@ -24,8 +24,8 @@ enum class DanceStudioSceneStatus {
 
 class GameDanceStudioSceneManage : public GameGenericSceneBase {
  public:
-  DanceStudioSceneStatus SceneStatus() const { return m_SceneStatus; }
-  const Ref<MivoRoleEntity>& RoleTeacher() const { return m_RoleTeacher; }
+  DanceStudioSceneStatus SceneStatus() const { return sceneStatus_; }
+  const Ref<MivoRoleEntity>& RoleTeacher() const { return roleTeacher_; }
 
   void OnPause(bool isPaused) override;
   void Members(MemberList& list) override;
@@ -76,32 +76,32 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   void HandleGlodBarComplete();
   void ShowChallengePanel(float delay, Callback<> action, bool needHide);
   void HideChallengePanel();
-  bool IsTutorial() const { return recordStateModel->MissionID() == 2; }
+  bool IsTutorial() const { return recordStateModel_->MissionID() == 2; }
 
-  Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal{this};
-  Inject<GameDanceStudioData> studioData{this};
-  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal{this};
-  Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal{this};
-  Inject<GoldScoreBarResetSignal> goldResetSignal{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSignal{this};
+  Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal_{this};
+  Inject<GameDanceStudioData> studioData_{this};
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
+  Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal_{this};
+  Inject<GoldScoreBarResetSignal> goldResetSignal_{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
 
-  Ref<ChallengePanel> challengePanel;
-  Ref<SceneObject> m_backButton;
-  Ref<SceneObject> m_GuidParent;
-  Ref<GameDanceStudioUIControl> m_DanceStudioUIControl;
-  Ref<SceneObject> m_LightTrans;
+  Ref<ChallengePanel> challengePanel_;
+  Ref<SceneObject> backButton_;
+  Ref<SceneObject> guidParent_;
+  Ref<GameDanceStudioUIControl> danceStudioUIControl_;
+  Ref<SceneObject> lightTrans_;
 
-  DanceStudioSceneStatus m_SceneStatus = DanceStudioSceneStatus::DanceStudioSceneStatus_Init;
-  Ref<MivoRoleEntity> m_RoleTeacher;
-  Ref<KvGuideManager> m_GuideManager;
+  DanceStudioSceneStatus sceneStatus_ = DanceStudioSceneStatus::DanceStudioSceneStatus_Init;
+  Ref<MivoRoleEntity> roleTeacher_;
+  Ref<KvGuideManager> guideManager_;
   RoutineHandle training_;
-  GameDanceStudioData::Moves m_cacheDiffcultAnimations;  // what a video brings back
-  int m_sequenceLength = 0;                              // rounds of this visit
-  int m_CurSkillIconIndex = -1;                          // the last move that was tapped rightly
-  int m_TeacherRound = 0;
-  bool m_Finished = false;
-  std::vector<int> SceneProcressStep;  // sequences that have earned their gold
-  bool hasOpenTask_ = false;           // the challenge wants this training, and has not been told of it yet
+  GameDanceStudioData::Moves cacheDiffcultAnimations_;  // what a video brings back
+  int sequenceLength_ = 0;                              // rounds of this visit
+  int curSkillIconIndex_ = -1;                          // the last move that was tapped rightly
+  int teacherRound_ = 0;
+  bool finished_ = false;
+  std::vector<int> sceneProcressStep_;  // sequences that have earned their gold
+  bool hasOpenTask_ = false;            // the challenge wants this training, and has not been told of it yet
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
 };

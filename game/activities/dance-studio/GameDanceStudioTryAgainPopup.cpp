@@ -21,14 +21,14 @@ void GameDanceStudioTryAgainPopup::OnStarted() {
 }
 
 void GameDanceStudioTryAgainPopup::OnTempUnlocked() {
-  studioData->m_RVTryAgain = true;
+  studioData_->m_RVTryAgain = true;
   CloseBtnClick();
 }
 
 void GameDanceStudioTryAgainPopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   if (IsClosing()) return;
   if (buttonName == "tryagain_v") {
-    studioData->m_TryAgain = true;
+    studioData_->m_TryAgain = true;
     CloseBtnClick();
   } else if (buttonName == "RVtryagain_v") {
     if (lockState_->HasVideo()) {
@@ -37,8 +37,8 @@ void GameDanceStudioTryAgainPopup::OnButtonClickWithButtonName(const std::string
       OnTempUnlocked();
     }
   } else if (buttonName == "tryagain_x") {
-    studioData->m_TryAgain = studioData->m_RVTryAgain = false;
-    studioData->ReduceLevel();
+    studioData_->m_TryAgain = studioData_->m_RVTryAgain = false;
+    studioData_->ReduceLevel();
     CloseBtnClick();
   }
 }

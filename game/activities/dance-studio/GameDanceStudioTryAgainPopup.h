@@ -23,7 +23,7 @@ class GameDanceStudioTryAgainPopup : public MivoGenericPopupBase {
  private:
   void OnTempUnlocked();
 
-  Inject<GameDanceStudioData> studioData{this};
+  Inject<GameDanceStudioData> studioData_{this};
   Ref<TryAgainLockableState> lockState_;
   Ref<Label> title_;
 };

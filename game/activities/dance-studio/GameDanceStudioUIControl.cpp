@@ -38,24 +38,24 @@ void SetAlpha(const Ref<SceneObject>& object, float alpha) {
 
 void GameDanceStudioSkillIconButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("skillIcon", m_SkillIcon);
-  list("normalIcon", m_NormalIcon);
-  list("selectIcon", m_SelectIcon);
-  list("iconImage", m_IconImage);
-  list("selectObj", m_SelectObj);
-  list("buttonEffect", m_ButtonEffect);
-  list("right", m_V);
-  list("wrong", m_X);
+  list("skillIcon", skillIcon_);
+  list("normalIcon", normalIcon_);
+  list("selectIcon", selectIcon_);
+  list("iconImage", iconImage_);
+  list("selectObj", selectObj_);
+  list("buttonEffect", buttonEffect_);
+  list("right", v_);
+  list("wrong", x_);
 }
 
 bool GameDanceStudioSkillIconButton::CanBeTapped() const {
-  const SkillIcon guided = studioData->m_CurGuidSkillIcon;
-  return studioData->m_SkillIconCanTouch && (guided == SkillIcon::SkillIcon_None || guided == m_SkillIcon);
+  const SkillIcon guided = studioData_->m_CurGuidSkillIcon;
+  return studioData_->m_SkillIconCanTouch && (guided == SkillIcon::SkillIcon_None || guided == skillIcon_);
 }
 
 void GameDanceStudioSkillIconButton::OnClick() {
   if (!CanBeTapped()) return;
-  clickSignal->Dispatch(this);
+  clickSignal_->Dispatch(this);
   Run(ShowIcon());
 }
 
@@ -65,14 +65,14 @@ void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
 }
 
 void GameDanceStudioSkillIconButton::ChangeButtonStatus(bool select) {
-  if (m_IconImage && m_SelectIcon) m_IconImage->SetSprite(select ? m_SelectIcon : m_NormalIcon);
-  if (m_SelectObj) {
-    m_SelectObj->SetActive(select);
-    m_SelectObj->Transform().SetLocalScale(Vector3(1));
-    Tween::CancelAll(m_SelectObj);
-    if (select) Tween::Scale(m_SelectObj, Vector3(1.1f), kLightTime);
+  if (iconImage_ && selectIcon_) iconImage_->SetSprite(select ? selectIcon_ : normalIcon_);
+  if (selectObj_) {
+    selectObj_->SetActive(select);
+    selectObj_->Transform().SetLocalScale(Vector3(1));
+    Tween::CancelAll(selectObj_);
+    if (select) Tween::Scale(selectObj_, Vector3(1.1f), kLightTime);
   }
-  if (select && m_ButtonEffect) m_ButtonEffect->Play();
+  if (select && buttonEffect_) buttonEffect_->Play();
   // It may have been asked for again meanwhile.
   if (!select && isPointedAt_) SetPointedAt(true);
 }
@@ -85,22 +85,22 @@ Routine GameDanceStudioSkillIconButton::ShowIcon() {
 
 void GameDanceStudioSkillIconButton::SetPointedAt(bool isOn) {
   isPointedAt_ = isOn;
-  if (!m_SelectObj) return;
-  Tween::CancelAll(m_SelectObj);
-  m_SelectObj->SetActive(isOn);
-  m_SelectObj->Transform().SetLocalScale(Vector3(1));
-  if (isOn) Tween::Scale(m_SelectObj, Vector3(1.1f), kLightTime).Ease(Ease::SineInOut).PingPong();
+  if (!selectObj_) return;
+  Tween::CancelAll(selectObj_);
+  selectObj_->SetActive(isOn);
+  selectObj_->Transform().SetLocalScale(Vector3(1));
+  if (isOn) Tween::Scale(selectObj_, Vector3(1.1f), kLightTime).Ease(Ease::SineInOut).PingPong();
 }
 
 void GameDanceStudioSkillIconButton::ShowResult(bool right) {
   Stop(result_);
-  for (const auto& mark : {m_V, m_X}) {
+  for (const auto& mark : {v_, x_}) {
     if (!mark) continue;
     Tween::CancelAll(mark);
     mark->SetActive(false);
     SetAlpha(mark, 1);
   }
-  if (const auto& mark = right ? m_V : m_X) result_ = Run(showResultEffect(mark));
+  if (const auto& mark = right ? v_ : x_) result_ = Run(showResultEffect(mark));
 }
 
 Routine GameDanceStudioSkillIconButton::showResultEffect(Ref<SceneObject> mark) {
@@ -122,66 +122,66 @@ void GameRoundText::OnStarted() {
 }
 
 void GameRoundText::OnFrame() {
-  if (text_) text_->SetText(std::to_string(studioData->m_CurRounds));
+  if (text_) text_->SetText(std::to_string(studioData_->m_CurRounds));
 }
 
 // ---- GameDanceStudioUIControl
 
 void GameDanceStudioUIControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("skillIconParent", m_SkillIconParent);
-  list("skillIconButtons", m_SkillIconButtons);
-  list("roundTip", m_RoundTip);
-  list("roundTxt", m_RoundTxt);
-  list("teacherTalk", m_TeacherTalkObj);
-  list("talkText", m_talkText);
-  list("hand", m_hand);
-  list("mask", m_mask);
-  list("star", m_DanceStudioStar);
-  list("starTrans", m_StarTrans);
+  list("skillIconParent", skillIconParent_);
+  list("skillIconButtons", skillIconButtons_);
+  list("roundTip", roundTip_);
+  list("roundTxt", roundTxt_);
+  list("teacherTalk", teacherTalkObj_);
+  list("talkText", talkText_);
+  list("hand", hand_);
+  list("mask", mask_);
+  list("star", danceStudioStar_);
+  list("starTrans", starTrans_);
 }
 
 void GameDanceStudioUIControl::OnStarted() {
   GameView::OnStarted();
-  m_SkillIconParent->Transform().SetLocalScale(Vector3(0));
-  m_TeacherTalkObj->Transform().SetLocalScale(Vector3(0));
+  skillIconParent_->Transform().SetLocalScale(Vector3(0));
+  teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
   InitDanceStudioStarBar();
   FTUEHandCircleEvent::GuideHandToButton = {this, &GameDanceStudioUIControl::SetHandOnTheTarget};
   FTUEHandRectEvent::GuideHandToButton = {this, &GameDanceStudioUIControl::SetHandRectOnTheTarget};
 }
 
 float GameDanceStudioUIControl::ScaleIcons(float size) {
-  Tween::CancelAll(m_SkillIconParent);
+  Tween::CancelAll(skillIconParent_);
   // They go slowly at first: a wrong tap has just got its cross.
-  Tween::Scale(m_SkillIconParent, Vector3(size), kIconsTime).Ease(size > 0 ? Ease::BackOut : Ease::BackIn);
+  Tween::Scale(skillIconParent_, Vector3(size), kIconsTime).Ease(size > 0 ? Ease::BackOut : Ease::BackIn);
   return kIconsTime;
 }
 
 float GameDanceStudioUIControl::ShowRoundTip(int roundIndex) {
-  Tween::CancelAll(m_RoundTip);
-  m_RoundTip->Transform().SetLocalScale(Vector3(0));
-  m_RoundTip->SetActive(true);
-  m_RoundTxt->SetText(Replace(MivoLocalization::Get("txt_studio_learn"), "XXX", std::to_string(roundIndex)));
-  Tween::Scale(m_RoundTip, Vector3(1), kTipTime).Ease(Ease::BackOut);
+  Tween::CancelAll(roundTip_);
+  roundTip_->Transform().SetLocalScale(Vector3(0));
+  roundTip_->SetActive(true);
+  roundTxt_->SetText(Replace(MivoLocalization::Get("txt_studio_learn"), "XXX", std::to_string(roundIndex)));
+  Tween::Scale(roundTip_, Vector3(1), kTipTime).Ease(Ease::BackOut);
   return kTipTime;
 }
 
 float GameDanceStudioUIControl::HideRoundTip() {
-  const Ref<SceneObject> tip = m_RoundTip;
+  const Ref<SceneObject> tip = roundTip_;
   Tween::CancelAll(tip);
   Tween::Scale(tip, Vector3(0), kTipTime).Ease(Ease::BackIn).OnEnd([tip] { tip->SetActive(false); });
   return kTipTime;
 }
 
 Routine GameDanceStudioUIControl::ShowTeacherTalk(std::string key, float seconds) {
-  if (m_talkText) m_talkText->SetText(MivoLocalization::Get(key));
-  Tween::CancelAll(m_TeacherTalkObj);
-  m_TeacherTalkObj->Transform().SetLocalScale(Vector3(0));
-  m_TeacherTalkObj->SetActive(true);
-  Tween::Scale(m_TeacherTalkObj, Vector3(1), kTalkTime).Ease(Ease::BackOut);
+  if (talkText_) talkText_->SetText(MivoLocalization::Get(key));
+  Tween::CancelAll(teacherTalkObj_);
+  teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
+  teacherTalkObj_->SetActive(true);
+  Tween::Scale(teacherTalkObj_, Vector3(1), kTalkTime).Ease(Ease::BackOut);
   co_await Seconds(seconds);
-  Tween::CancelAll(m_TeacherTalkObj);
-  Tween::Scale(m_TeacherTalkObj, Vector3(0), kTalkTime).Ease(Ease::BackIn);
+  Tween::CancelAll(teacherTalkObj_);
+  Tween::Scale(teacherTalkObj_, Vector3(0), kTalkTime).Ease(Ease::BackIn);
   co_await Seconds(kTalkTime);
 }
 
@@ -189,8 +189,8 @@ Routine GameDanceStudioUIControl::ShowTeacherTalk(std::string key, float seconds
 
 Ref<GameDanceStudioSkillIconButton> GameDanceStudioUIControl::GetSkillIconButton(SkillIcon icon) const {
   const auto found =
-      std::ranges::find(m_SkillIconButtons, icon, [](const auto& button) { return button->Icon(); });
-  return found == m_SkillIconButtons.end() ? nullptr : *found;
+      std::ranges::find(skillIconButtons_, icon, [](const auto& button) { return button->Icon(); });
+  return found == skillIconButtons_.end() ? nullptr : *found;
 }
 
 void GameDanceStudioUIControl::ShowSkillIconSelect(SkillIcon icon) {
@@ -198,7 +198,7 @@ void GameDanceStudioUIControl::ShowSkillIconSelect(SkillIcon icon) {
 }
 
 void GameDanceStudioUIControl::PointAt(SkillIcon icon) {
-  for (const auto& button : m_SkillIconButtons) button->SetPointedAt(button->Icon() == icon);
+  for (const auto& button : skillIconButtons_) button->SetPointedAt(button->Icon() == icon);
 }
 
 Vector3 GameDanceStudioUIControl::GetShowGuidPos(SkillIcon icon) const {
@@ -209,31 +209,31 @@ Vector3 GameDanceStudioUIControl::GetShowGuidPos(SkillIcon icon) const {
 // ---- Stars
 
 void GameDanceStudioUIControl::InitDanceStudioStarBar() {
-  for (std::size_t i = 0; i < m_StarTrans.size() && i < std::size(kStarRounds); ++i) {
+  for (std::size_t i = 0; i < starTrans_.size() && i < std::size(kStarRounds); ++i) {
     const float inside = i + 1 == std::size(kStarRounds) ? kLastStarInside : 0;
     const float x = static_cast<float>(kStarRounds[i]) / kFullBarRounds * kBarWidth - kBarWidth / 2;
-    MivoTransformExtensions::SetLocal_X(m_StarTrans[i]->Transform(), x - inside);
+    MivoTransformExtensions::SetLocal_X(starTrans_[i]->Transform(), x - inside);
   }
-  if (!m_DanceStudioStar) return;
-  m_DanceStudioStar->SetFill(0);
+  if (!danceStudioStar_) return;
+  danceStudioStar_->SetFill(0);
   ShowStars(0);
 }
 
 void GameDanceStudioUIControl::SetDanceStudioStarBar() {
-  if (!m_DanceStudioStar) return;
+  if (!danceStudioStar_) return;
   Tween::Cancel(starTween_);
-  if (m_DanceStudioStar->Fill() >= 1) return;
-  const float fill = std::min(static_cast<float>(studioData->m_CurStep - 1) / kFullBarRounds, 1.0f);
-  starTween_ = Tween::Value(m_DanceStudioStar->Host(), m_DanceStudioStar->Fill(), fill, kStarTime,
+  if (danceStudioStar_->Fill() >= 1) return;
+  const float fill = std::min(static_cast<float>(studioData_->m_CurStep - 1) / kFullBarRounds, 1.0f);
+  starTween_ = Tween::Value(danceStudioStar_->Host(), danceStudioStar_->Fill(), fill, kStarTime,
                             {this, &GameDanceStudioUIControl::ShowStars})
                    .Id();
 }
 
 // A marker's first child is the star that was reached.
 void GameDanceStudioUIControl::ShowStars(float fill) {
-  m_DanceStudioStar->SetFill(fill);
-  for (std::size_t i = 0; i < m_StarTrans.size() && i < std::size(kStarRounds); ++i) {
-    const Ref<SceneObject> reached = m_StarTrans[i]->Child(0);
+  danceStudioStar_->SetFill(fill);
+  for (std::size_t i = 0; i < starTrans_.size() && i < std::size(kStarRounds); ++i) {
+    const Ref<SceneObject> reached = starTrans_[i]->Child(0);
     if (reached) reached->SetActive(fill >= static_cast<float>(kStarRounds[i]) / kFullBarRounds - 0.001f);
   }
 }
@@ -241,10 +241,10 @@ void GameDanceStudioUIControl::ShowStars(float fill) {
 // ---- The tutorial's hand
 
 void GameDanceStudioUIControl::ShowHand(const SceneObject& target, Vector2 offset) {
-  if (!m_hand) return;
-  m_hand->SetActive(true);
-  m_hand->Transform().SetPosition(target.Transform().Position());
-  m_hand->Transform().SetLocalPosition(m_hand->Transform().LocalPosition() + Vector3(offset, 0));
+  if (!hand_) return;
+  hand_->SetActive(true);
+  hand_->Transform().SetPosition(target.Transform().Position());
+  hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + Vector3(offset, 0));
 }
 
 void GameDanceStudioUIControl::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool /*showMask*/) {
@@ -252,7 +252,7 @@ void GameDanceStudioUIControl::SetHandOnTheTarget(std::string path, Vector2 /*of
   if (!target) return;
   target->SetActive(true);
   ShowHand(*target, Vector2(0));
-  if (m_mask) m_mask->SetActive(false);
+  if (mask_) mask_->SetActive(false);
 }
 
 void GameDanceStudioUIControl::SetHandRectOnTheTarget(std::string path, Vector2 offset, Vector4 /*rect*/,
@@ -260,9 +260,9 @@ void GameDanceStudioUIControl::SetHandRectOnTheTarget(std::string path, Vector2 
   const Ref<SceneObject> target = Scenes::Find(path);
   if (!target || !target->Active()) return;
   ShowHand(*target, offset);
-  if (!m_mask) return;
-  m_mask->SetActive(showMask);
-  if (const auto image = m_mask->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
+  if (!mask_) return;
+  mask_->SetActive(showMask);
+  if (const auto image = mask_->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
 }
 
 }  // namespace Game

@@ -17,7 +17,7 @@ namespace Game {
 // One move. It lights up when the teacher dances it and when the player taps it.
 class GameDanceStudioSkillIconButton : public MivoUINormalButton {
  public:
-  SkillIcon Icon() const { return m_SkillIcon; }
+  SkillIcon Icon() const { return skillIcon_; }
   Routine ShowIcon();
   // Its frame calls for a tap.
   void SetPointedAt(bool isOn);
@@ -33,15 +33,15 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
   void ChangeButtonStatus(bool select);
   Routine showResultEffect(Ref<SceneObject> mark);
 
-  Inject<GameDanceStudioSkillIconBtnClickSignal> clickSignal{this};
-  Inject<GameDanceStudioData> studioData{this};
+  Inject<GameDanceStudioSkillIconBtnClickSignal> clickSignal_{this};
+  Inject<GameDanceStudioData> studioData_{this};
 
-  SkillIcon m_SkillIcon = SkillIcon::SkillIcon_None;
-  std::shared_ptr<Sprite> m_NormalIcon, m_SelectIcon;
-  Ref<Image> m_IconImage;
-  Ref<SceneObject> m_SelectObj;
-  Ref<Particles> m_ButtonEffect;
-  Ref<SceneObject> m_V, m_X;
+  SkillIcon skillIcon_ = SkillIcon::SkillIcon_None;
+  std::shared_ptr<Sprite> normalIcon_, selectIcon_;
+  Ref<Image> iconImage_;
+  Ref<SceneObject> selectObj_;
+  Ref<Particles> buttonEffect_;
+  Ref<SceneObject> v_, x_;
   RoutineHandle result_;
   bool isPointedAt_ = false;
 };
@@ -53,7 +53,7 @@ class GameRoundText : public GameView {
   void OnFrame() override;
 
  private:
-  Inject<GameDanceStudioData> studioData{this};
+  Inject<GameDanceStudioData> studioData_{this};
   Ref<Label> text_;
 };
 
@@ -88,17 +88,17 @@ class GameDanceStudioUIControl : public GameView {
   void SetHandRectOnTheTarget(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
   void ShowHand(const SceneObject& target, Vector2 offset);
 
-  Inject<GameDanceStudioData> studioData{this};
+  Inject<GameDanceStudioData> studioData_{this};
 
-  Ref<SceneObject> m_SkillIconParent;
-  std::vector<Ref<GameDanceStudioSkillIconButton>> m_SkillIconButtons;
-  Ref<SceneObject> m_RoundTip;
-  Ref<Label> m_RoundTxt;
-  Ref<SceneObject> m_TeacherTalkObj;
-  Ref<Label> m_talkText;
-  Ref<SceneObject> m_hand, m_mask;
-  Ref<Image> m_DanceStudioStar;
-  std::vector<Ref<SceneObject>> m_StarTrans;
+  Ref<SceneObject> skillIconParent_;
+  std::vector<Ref<GameDanceStudioSkillIconButton>> skillIconButtons_;
+  Ref<SceneObject> roundTip_;
+  Ref<Label> roundTxt_;
+  Ref<SceneObject> teacherTalkObj_;
+  Ref<Label> talkText_;
+  Ref<SceneObject> hand_, mask_;
+  Ref<Image> danceStudioStar_;
+  std::vector<Ref<SceneObject>> starTrans_;
   int starTween_ = 0;
 };
 

@@ -44,41 +44,41 @@ const std::string kVisits(EnumName(MivoSceneID::DressUp));  // counts the visits
 
 void GameDressupSceneManage::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
-  list("cameraFarPos", m_CameraFarPos);
-  list("cameraNearPos", m_CameraNearPos);
-  list("cameraPosShoes", m_Camera_Pos_Shoes);
-  list("cameraPosShoesB", m_Camera_Pos_Shoes_B);
-  list("cameraPosAcessory", m_Camera_Pos_Acessory);
-  list("dragMaxY", Drag_Max_Y);
-  list("dragMinY", Drag_Min_Y);
-  list("cameraAnimTime", CameraAnimTime);
-  list("uiCollider", m_UICollider);
-  list("backButtonImage", m_BackButtonImage);
+  list("cameraFarPos", cameraFarPos_);
+  list("cameraNearPos", cameraNearPos_);
+  list("cameraPosShoes", cameraPosShoes_);
+  list("cameraPosShoesB", cameraPosShoesB_);
+  list("cameraPosAcessory", cameraPosAcessory_);
+  list("dragMaxY", dragMaxY_);
+  list("dragMinY", dragMinY_);
+  list("cameraAnimTime", cameraAnimTime_);
+  list("uiCollider", uiCollider_);
+  list("backButtonImage", backButtonImage_);
 }
 
 // ---- Life
 
 void GameDressupSceneManage::OnStarted() {
   GameGenericSceneBase::OnStarted();
-  dressGuide = MivoLoad::Instantiate("character_rotate_arrow", Host().Transform(), TransStayOption::Local);
+  dressGuide_ = MivoLoad::Instantiate("character_rotate_arrow", Host().Transform(), TransStayOption::Local);
   Input::SetMultiTouch(true);
 }
 
 void GameDressupSceneManage::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  pinchGestureSignal->AddListener(this, &GameDressupSceneManage::OnScenePinch);
-  dragGestureSignal->AddListener(this, &GameDressupSceneManage::OnSceneDrag);
-  categoryBtnClickSignal->AddListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
-  itemBtnClickSignal->AddListener(this, &GameDressupSceneManage::OnItemBtnClick);
-  goldScoreBarCompleteSignal->AddListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
+  pinchGestureSignal_->AddListener(this, &GameDressupSceneManage::OnScenePinch);
+  dragGestureSignal_->AddListener(this, &GameDressupSceneManage::OnSceneDrag);
+  categoryBtnClickSignal_->AddListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
+  itemBtnClickSignal_->AddListener(this, &GameDressupSceneManage::OnItemBtnClick);
+  goldScoreBarCompleteSignal_->AddListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
 }
 
 void GameDressupSceneManage::RemoveListeners() {
-  pinchGestureSignal->RemoveListener(this, &GameDressupSceneManage::OnScenePinch);
-  dragGestureSignal->RemoveListener(this, &GameDressupSceneManage::OnSceneDrag);
-  categoryBtnClickSignal->RemoveListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
-  itemBtnClickSignal->RemoveListener(this, &GameDressupSceneManage::OnItemBtnClick);
-  goldScoreBarCompleteSignal->RemoveListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
+  pinchGestureSignal_->RemoveListener(this, &GameDressupSceneManage::OnScenePinch);
+  dragGestureSignal_->RemoveListener(this, &GameDressupSceneManage::OnSceneDrag);
+  categoryBtnClickSignal_->RemoveListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
+  itemBtnClickSignal_->RemoveListener(this, &GameDressupSceneManage::OnItemBtnClick);
+  goldScoreBarCompleteSignal_->RemoveListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
   GameGenericSceneBase::RemoveListeners();
 }
 
@@ -86,34 +86,34 @@ void GameDressupSceneManage::initCharacter() {
   GameGenericSceneBase::initCharacter();
   // It marks the tasks, so it has to be there before the first one is done.
   GameChallengeControl::Instance();
-  m_CurRole->Host().SetActive(true);
-  m_MainCamera = Camera::Main();
-  m_MainCamera->Host().Transform().SetLocalPosition(m_CameraFarPos);
-  m_CameraOriginAngles = m_MainCamera->Host().Transform().Angles();
+  curRole_->Host().SetActive(true);
+  mainCamera_ = Camera::Main();
+  mainCamera_->Host().Transform().SetLocalPosition(cameraFarPos_);
+  cameraOriginAngles_ = mainCamera_->Host().Transform().Angles();
   uiControl_ = Host().Get<MivoDressupUIControl>();
-  if (uiControl_) uiControl_->Init(dressupData->m_categories);
+  if (uiControl_) uiControl_->Init(dressupData_->m_categories);
   PoseCharacter();
 }
 
 void GameDressupSceneManage::PoseCharacter() {
-  const bool isGirl = gameGlobalData->CurRoleIsGirl();
-  if (const auto& animation = m_CurRole->Animation()) {
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  if (const auto& animation = curRole_->Animation()) {
     animation->SetAnimatorController("Animator/character_base");
     const auto moves = std::make_shared<GameDressupAnimationData>(isGirl);
     animation->SetAnimationData(moves);
     animation->SetAutoSwithEnable(true);
     animation->Play(moves->StandbyData());
   }
-  Transform& place = m_CurRole->Host().Transform();
+  Transform& place = curRole_->Host().Transform();
   // The first tab has begun to turn the character to where it stood before.
-  Tween::CancelAll(m_CurRole->Host());
-  recordScale = place.LocalScale();
+  Tween::CancelAll(curRole_->Host());
+  recordScale_ = place.LocalScale();
   place.SetLocalPosition(kPlace);
   place.SetLocalAngles({isGirl ? -5.0f : 0.0f, 0, 0});
   place.SetLocalScale(Vector3(1));
-  m_CharOriAngle = place.Angles();
-  if (const auto& shadow = m_CurRole->Shadow()) {
-    m_recordShadowAlpha = shadow->ShadowStrength();
+  charOriAngle_ = place.Angles();
+  if (const auto& shadow = curRole_->Shadow()) {
+    recordShadowAlpha_ = shadow->ShadowStrength();
     shadow->SetShadowStrength(kShadowStrength);
     shadow->EnableFollowFreezeY(kShadowHeight);
   }
@@ -121,105 +121,104 @@ void GameDressupSceneManage::PoseCharacter() {
 
 void GameDressupSceneManage::cleanCharacter() {
   GameGenericSceneBase::cleanCharacter();
-  if (m_CurRole && m_CurRole->Shadow() && m_recordShadowAlpha) {
-    m_CurRole->Shadow()->SetShadowStrength(*m_recordShadowAlpha);
+  if (curRole_ && curRole_->Shadow() && recordShadowAlpha_) {
+    curRole_->Shadow()->SetShadowStrength(*recordShadowAlpha_);
   }
 }
 
 void GameDressupSceneManage::initUI() {
   GameGenericSceneBase::initUI();
-  if (m_BackButtonImage) m_BackButtonImage->Host().SetActive(true);
+  if (backButtonImage_) backButtonImage_->Host().SetActive(true);
 }
 
 void GameDressupSceneManage::PlayEnd() {
   Input::SetMultiTouch(false);
   GameGenericSceneBase::PlayEnd();
-  removePopupSignal->Dispatch();
-  if (!m_CurRole) return;
+  removePopupSignal_->Dispatch();
+  if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
-  Tween::CancelAll(m_CurRole->Host());
-  Transform& place = m_CurRole->Host().Transform();
+  Tween::CancelAll(curRole_->Host());
+  Transform& place = curRole_->Host().Transform();
   place.SetLocalPosition(Vector3(0));
   place.SetLocalAngles(Vector3(0));
-  place.SetLocalScale(recordScale);
+  place.SetLocalScale(recordScale_);
 }
 
 // ---- Camera
 
 Vector3 GameDressupSceneManage::GetNearPos() const {
-  if (m_CurCategory.m_category != EDressupCategory::Shoes) return m_CameraNearPos;
-  return gameGlobalData->CurRoleIsGirl() ? m_Camera_Pos_Shoes : m_Camera_Pos_Shoes_B;
+  if (curCategory_.m_category != EDressupCategory::Shoes) return cameraNearPos_;
+  return gameGlobalData_->CurRoleIsGirl() ? cameraPosShoes_ : cameraPosShoesB_;
 }
 
 void GameDressupSceneManage::ResetCameraAndCharaceter() {
-  const Ref<SceneObject> role = m_CurRole->Host(), camera = m_MainCamera->Host();
+  const Ref<SceneObject> role = curRole_->Host(), camera = mainCamera_->Host();
   Tween::CancelAll(role);
   Tween::CancelAll(camera);
-  Tween::Rotate(role, m_CharOriAngle, CameraAnimTime);
-  const EDressupCategory category = m_CurCategory.m_category;
-  Vector3 place = m_CameraFarPos;
+  Tween::Rotate(role, charOriAngle_, cameraAnimTime_);
+  const EDressupCategory category = curCategory_.m_category;
+  Vector3 place = cameraFarPos_;
   if (category == EDressupCategory::Shoes) place = GetNearPos();
-  if (category == EDressupCategory::Hat || category == EDressupCategory::Necklace)
-    place = m_Camera_Pos_Acessory;
-  Tween::MoveLocal(camera, place, CameraAnimTime).Ease(Ease::QuadInOut);
-  Tween::Rotate(camera, m_CameraOriginAngles, CameraAnimTime).Ease(Ease::QuadInOut);
+  if (category == EDressupCategory::Hat || category == EDressupCategory::Necklace) place = cameraPosAcessory_;
+  Tween::MoveLocal(camera, place, cameraAnimTime_).Ease(Ease::QuadInOut);
+  Tween::Rotate(camera, cameraOriginAngles_, cameraAnimTime_).Ease(Ease::QuadInOut);
 }
 
 bool GameDressupSceneManage::IsOnPanel(Vector2 point) const {
-  return m_UICollider && KvCollider::IsTouchCollider(MivoMainController::UICamera(), m_UICollider, point);
+  return uiCollider_ && KvCollider::IsTouchCollider(MivoMainController::UICamera(), uiCollider_, point);
 }
 
 void GameDressupSceneManage::OnSceneDrag(DragGesture gesture) {
-  if (!m_CurRole || !m_MainCamera) return;
-  const Ref<SceneObject> role = m_CurRole->Host();
+  if (!curRole_ || !mainCamera_) return;
+  const Ref<SceneObject> role = curRole_->Host();
   if (gesture.phase == GesturePhase::Started) {
-    isUGUITouched = IsOnPanel(gesture.position);
-    m_IsDragRotating = std::abs(gesture.move.x) > std::abs(gesture.move.y);
+    isUGUITouched_ = IsOnPanel(gesture.position);
+    isDragRotating_ = std::abs(gesture.move.x) > std::abs(gesture.move.y);
     if (uiControl_) uiControl_->HideDrag();
-    if (m_IsDragRotating && !isUGUITouched) Tween::CancelAll(role);
+    if (isDragRotating_ && !isUGUITouched_) Tween::CancelAll(role);
   } else if (gesture.phase == GesturePhase::Ended) {
-    isUGUITouched = false;
-  } else if (!isUGUITouched && !Tween::Running(role)) {
-    if (m_IsDragRotating) {
+    isUGUITouched_ = false;
+  } else if (!isUGUITouched_ && !Tween::Running(role)) {
+    if (isDragRotating_) {
       role->Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
-      if (dressGuide) Destroy(dressGuide);
+      if (dressGuide_) Destroy(dressGuide_);
       return;
     }
-    Transform& camera = m_MainCamera->Host().Transform();
+    Transform& camera = mainCamera_->Host().Transform();
     camera.SetPosition(camera.Position() + Vector3(0, Time::Delta() * gesture.move.y * kRisePerPixel, 0));
     CheckCameraPosY();
   }
 }
 
 void GameDressupSceneManage::OnScenePinch(PinchGesture gesture) {
-  if (!m_MainCamera) return;
-  const Ref<SceneObject> camera = m_MainCamera->Host();
+  if (!mainCamera_) return;
+  const Ref<SceneObject> camera = mainCamera_->Host();
   if (gesture.phase == GesturePhase::Started) {
-    isUGUITouched = IsOnPanel(gesture.position);
-    if (!isUGUITouched) Tween::CancelAll(camera);
+    isUGUITouched_ = IsOnPanel(gesture.position);
+    if (!isUGUITouched_) Tween::CancelAll(camera);
   } else if (gesture.phase == GesturePhase::Ended) {
-    isUGUITouched = false;
-  } else if (!isUGUITouched) {
+    isUGUITouched_ = false;
+  } else if (!isUGUITouched_) {
     Transform& view = camera->Transform();
-    if (view.Angles().x != m_CameraOriginAngles.x && !Tween::Running(camera)) {
-      Tween::RotateX(camera, m_CameraOriginAngles.x, kLevelTime);
+    if (view.Angles().x != cameraOriginAngles_.x && !Tween::Running(camera)) {
+      Tween::RotateX(camera, cameraOriginAngles_.x, kLevelTime);
     }
     const Vector3 nearest = GetNearPos();
     const Vector3 place =
-        view.LocalPosition() - (m_CameraFarPos - nearest) * (gesture.change * Time::Delta() * kZoomPerPixel);
+        view.LocalPosition() - (cameraFarPos_ - nearest) * (gesture.change * Time::Delta() * kZoomPerPixel);
     view.SetLocalPosition(
-        glm::clamp(place, glm::min(m_CameraFarPos, nearest), glm::max(m_CameraFarPos, nearest)));
+        glm::clamp(place, glm::min(cameraFarPos_, nearest), glm::max(cameraFarPos_, nearest)));
     CheckCameraPosY();
   }
 }
 
 // The closer it is the more room there is above and below. From afar the whole figure is in view anyway.
 void GameDressupSceneManage::CheckCameraPosY() {
-  Transform& camera = m_MainCamera->Host().Transform();
+  Transform& camera = mainCamera_->Host().Transform();
   Vector3 place = camera.Position();
-  const float closeness = (m_CameraFarPos.z - place.z) / (m_CameraFarPos.z - m_CameraNearPos.z);
-  const float upper = Drag_Max_Y - (1 - closeness) * (Drag_Max_Y - m_CameraFarPos.y);
-  const float lower = upper - closeness * (Drag_Max_Y - Drag_Min_Y);
+  const float closeness = (cameraFarPos_.z - place.z) / (cameraFarPos_.z - cameraNearPos_.z);
+  const float upper = dragMaxY_ - (1 - closeness) * (dragMaxY_ - cameraFarPos_.y);
+  const float lower = upper - closeness * (dragMaxY_ - dragMinY_);
   place.y = std::clamp(place.y, std::min(lower, upper), upper);
   camera.SetPosition(place);
 }
@@ -227,41 +226,41 @@ void GameDressupSceneManage::CheckCameraPosY() {
 // ---- Clothes
 
 void GameDressupSceneManage::OnCategoryBtnClick(Ref<MivoDressupCategoryButton> button) {
-  m_CurCategory = button->Category();
+  curCategory_ = button->Category();
   ResetCameraAndCharaceter();
 }
 
 void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
   ResetCameraAndCharaceter();
-  const KvAnimation move = m_CurCategory.GetAnimData(gameGlobalData->CurRoleIsGirl());
-  if (const auto& animation = m_CurRole->Animation(); animation && animation->CurrAnimData() != move) {
+  const KvAnimation move = curCategory_.GetAnimData(gameGlobalData_->CurRoleIsGirl());
+  if (const auto& animation = curRole_->Animation(); animation && animation->CurrAnimData() != move) {
     animation->Play(move);
   }
   const MivoRoleDressItemHolder& item = *button->DressItemData();
   StarScore(item);
   GameCenterData::Instance()->SetFashionDesignerAchievements(item.id);
-  GameCreateRoleTool::SetHairMorph(*m_CurRole);
-  GameCreateRoleTool::SetNecklaceMorph(*m_CurRole);
+  GameCreateRoleTool::SetHairMorph(*curRole_);
+  GameCreateRoleTool::SetNecklaceMorph(*curRole_);
 }
 
 void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {
-  if (std::ranges::count(userItemList, item.id) > 0) return;
-  userItemList.push_back(item.id);
-  const bool isFull = item.lockType != MivoLockType::Non || recordStateModel->GetInt(kVisits) == 0;
-  generateStarSingal->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
+  if (std::ranges::count(userItemList_, item.id) > 0) return;
+  userItemList_.push_back(item.id);
+  const bool isFull = item.lockType != MivoLockType::Non || recordStateModel_->GetInt(kVisits) == 0;
+  generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
 }
 
 // ---- The end of the activity
 
 void GameDressupSceneManage::HandleGlodBarComplete() {
-  if (recordStateModel->MissionID() == kFirstStory) {
+  if (recordStateModel_->MissionID() == kFirstStory) {
     const auto story = FTUEStoryFactory::GameDUSceneEndFTUE();
-    recordStateModel->SetMissionID(story->ID());
-    story->DoNextStep(this, gameGlobalData);
+    recordStateModel_->SetMissionID(story->ID());
+    story->DoNextStep(this, gameGlobalData_);
     return;
   }
   SetNextButtonStatus(true);
-  sceneCompleteSingal->Dispatch(gameGlobalData->CurSceneID());
+  sceneCompleteSingal_->Dispatch(gameGlobalData_->CurSceneID());
   if (uiControl_) {
     uiControl_->ShowChallengePopup(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge}, true);
   }
@@ -270,14 +269,14 @@ void GameDressupSceneManage::HandleGlodBarComplete() {
 void GameDressupSceneManage::FTUEShowChallengePopup() {
   if (!uiControl_) return;
   uiControl_->ShowChallengePopup(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge},
-                                 recordStateModel->MissionID() != kEndStory);
+                                 recordStateModel_->MissionID() != kEndStory);
 }
 
 void GameDressupSceneManage::SceneComplete() {
   GameGenericSceneBase::SceneComplete();
-  const int mission = recordStateModel->MissionID();
+  const int mission = recordStateModel_->MissionID();
   if (mission == kFirstStory || mission == kEndStory) SetNextButtonStatus(false);
-  recordStateModel->SetData(kVisits, recordStateModel->GetInt(kVisits) + 1);
+  recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
 }
 
 void GameDressupSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
@@ -287,7 +286,7 @@ void GameDressupSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalB
 }
 
 void GameDressupSceneManage::OnBackButtonClick() {
-  if (m_BackButtonImage && !m_BackButtonImage->Host().Active()) return;
+  if (backButtonImage_ && !backButtonImage_->Host().Active()) return;
   MivoMainController::EnterScene(BackSceneID);
 }
 
@@ -295,7 +294,7 @@ void GameDressupSceneManage::OnBackButtonClick() {
 
 void GameDressupSceneManage::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
-  const int mission = recordStateModel->MissionID();
+  const int mission = recordStateModel_->MissionID();
   if (mission == kFirstStory || mission == kEndStory) RestartTutorial();
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   if (challenge && challenge->CheckTaskComplete() && uiControl_)
@@ -308,26 +307,26 @@ void GameDressupSceneManage::RestartTutorial() {
   if (challenge && challenge->m_taskDatas.size() > 1) {
     challenge->m_taskDatas[1]->m_complete = challenge->m_taskDatas[1]->m_taskComplete = false;
   }
-  recordStateModel->SetMissionID(kBeforeStory);
-  recordStateModel->SetData(kVisits, 0);
+  recordStateModel_->SetMissionID(kBeforeStory);
+  recordStateModel_->SetData(kVisits, 0);
 }
 
 // While somebody speaks nothing else calls for the player.
 void GameDressupSceneManage::StartStories() {
-  if (recordStateModel->GetInt(kVisits) == 1 && !recordStateModel->HintDU()) {
+  if (recordStateModel_->GetInt(kVisits) == 1 && !recordStateModel_->HintDU()) {
     if (uiControl_) uiControl_->HideDrag();
-    FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData);
-    recordStateModel->SetHintDU(true);
+    FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData_);
+    recordStateModel_->SetHintDU(true);
     return;
   }
-  if (recordStateModel->MissionID() != kBeforeStory) return;
+  if (recordStateModel_->MissionID() != kBeforeStory) return;
   if (uiControl_) uiControl_->HideDrag();
-  recordStateModel->SetFTUESceneID(MivoSceneID::DressUp);
+  recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
   FTUEShowChallengePanel::m_showChallengePanel = {this, &GameDressupSceneManage::FTUEShowChallengePopup};
   const auto story = FTUEStoryFactory::GameDUSceneFTUE();
-  story->DoNextStep(this, gameGlobalData);
-  recordStateModel->SetMissionID(story->ID());
-  if (m_BackButtonImage) m_BackButtonImage->Host().SetActive(false);
+  story->DoNextStep(this, gameGlobalData_);
+  recordStateModel_->SetMissionID(story->ID());
+  if (backButtonImage_) backButtonImage_->Host().SetActive(false);
 }
 
 }  // namespace Game

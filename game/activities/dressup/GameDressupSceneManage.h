@@ -50,36 +50,36 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   void RestartTutorial();
   void StartStories();
 
-  Inject<DragGestureSignal> dragGestureSignal{this};
-  Inject<PinchGestureSignal> pinchGestureSignal{this};
-  Inject<MivoDressupData> dressupData{this};
-  Inject<MivoDressupCategoryBtnClickSignal> categoryBtnClickSignal{this};
-  Inject<MivoDressupItemBtnClickSignal> itemBtnClickSignal{this};
-  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSingal{this};
-  Inject<GenerateStarSingal> generateStarSingal{this};
-  Inject<MivoRemovePopupSignal> removePopupSignal{this};
+  Inject<DragGestureSignal> dragGestureSignal_{this};
+  Inject<PinchGestureSignal> pinchGestureSignal_{this};
+  Inject<MivoDressupData> dressupData_{this};
+  Inject<MivoDressupCategoryBtnClickSignal> categoryBtnClickSignal_{this};
+  Inject<MivoDressupItemBtnClickSignal> itemBtnClickSignal_{this};
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSingal_{this};
+  Inject<GenerateStarSingal> generateStarSingal_{this};
+  Inject<MivoRemovePopupSignal> removePopupSignal_{this};
 
   // Where the camera stands: for the whole figure, for a close look, for the feet and for the head.
-  Vector3 m_CameraFarPos{-0.55f, 1.69f, 4.33f};
-  Vector3 m_CameraNearPos{-0.4f, 1.76f, 2.96f};
-  Vector3 m_Camera_Pos_Shoes{-0.35f, 1.13f, 2.86f}, m_Camera_Pos_Shoes_B{-0.44f, 1.13f, 2.86f};
-  Vector3 m_Camera_Pos_Acessory{-0.402f, 1.86f, 2.96f};
+  Vector3 cameraFarPos_{-0.55f, 1.69f, 4.33f};
+  Vector3 cameraNearPos_{-0.4f, 1.76f, 2.96f};
+  Vector3 cameraPosShoes_{-0.35f, 1.13f, 2.86f}, cameraPosShoesB_{-0.44f, 1.13f, 2.86f};
+  Vector3 cameraPosAcessory_{-0.402f, 1.86f, 2.96f};
   // Its height, close to the character.
-  float Drag_Max_Y = 1.95f, Drag_Min_Y = 1.2f;
-  float CameraAnimTime = 0.8f;
-  Ref<Collider> m_UICollider;  // the panel with the clothes
-  Ref<Image> m_BackButtonImage;
+  float dragMaxY_ = 1.95f, dragMinY_ = 1.2f;
+  float cameraAnimTime_ = 0.8f;
+  Ref<Collider> uiCollider_;  // the panel with the clothes
+  Ref<Image> backButtonImage_;
 
   Ref<MivoDressupUIControl> uiControl_;
-  Ref<Camera> m_MainCamera;
-  Vector3 m_CameraOriginAngles{0}, m_CharOriAngle{0};
-  GameDressCategory m_CurCategory;
-  Ref<SceneObject> dressGuide;
-  Vector3 recordScale{1};
-  std::optional<float> m_recordShadowAlpha;
-  bool isUGUITouched = false, m_IsDragRotating = false;
-  std::vector<std::string> userItemList;  // what has scored in this visit
+  Ref<Camera> mainCamera_;
+  Vector3 cameraOriginAngles_{0}, charOriAngle_{0};
+  GameDressCategory curCategory_;
+  Ref<SceneObject> dressGuide_;
+  Vector3 recordScale_{1};
+  std::optional<float> recordShadowAlpha_;
+  bool isUGUITouched_ = false, isDragRotating_ = false;
+  std::vector<std::string> userItemList_;  // what has scored in this visit
 };
 
 }  // namespace Game

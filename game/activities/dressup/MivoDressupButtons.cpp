@@ -24,10 +24,10 @@ bool Contains(const std::vector<std::string>& ids, const std::string& id) {
 
 void MivoDressupCategoryButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
-  list("categoryIcon", m_CategoryIcon);
-  list("categoryBG", m_CategoryBG);
-  list("categoryActive", m_CategoryActive);
-  list("rewardTip", m_RewardTip);
+  list("categoryIcon", categoryIcon_);
+  list("categoryBG", categoryBG_);
+  list("categoryActive", categoryActive_);
+  list("rewardTip", rewardTip_);
   list("selectedColour", selectedColour_);
 }
 
@@ -41,74 +41,74 @@ Ref<MivoDressupCategoryButton> MivoDressupCategoryButton::Create(GameRoleID role
 
 void MivoDressupCategoryButton::AddListeners() {
   MivoUINormalButton::AddListeners();
-  dressupCategoryBtnClick->AddListener(this, &MivoDressupCategoryButton::OnCategoryClick);
+  dressupCategoryBtnClick_->AddListener(this, &MivoDressupCategoryButton::OnCategoryClick);
 }
 
 void MivoDressupCategoryButton::RemoveListeners() {
-  dressupCategoryBtnClick->RemoveListener(this, &MivoDressupCategoryButton::OnCategoryClick);
+  dressupCategoryBtnClick_->RemoveListener(this, &MivoDressupCategoryButton::OnCategoryClick);
   MivoUINormalButton::RemoveListeners();
 }
 
 void MivoDressupCategoryButton::InitInfo(GameRoleID roleID, const GameDressCategory& category) {
-  m_DressupCategoryData = category;
+  dressupCategoryData_ = category;
   Host().SetName(GameDressupData::GetHolderKeyByRoleIdAndCategory(roleID, category.m_category));
   const bool isShirt = GenderOf(roleID) == RoleGender::Male && category.m_category == EDressupCategory::Tops;
-  if (m_CategoryIcon) {
-    MivoSprite::SetSprite(*m_CategoryIcon, isShirt ? "Sprite/UI/icon_shirt" : category.m_iconPath);
+  if (categoryIcon_) {
+    MivoSprite::SetSprite(*categoryIcon_, isShirt ? "Sprite/UI/icon_shirt" : category.m_iconPath);
   }
   ChangeStatus();
 }
 
 void MivoDressupCategoryButton::ChangeStatus() {
-  if (m_CategoryActive) m_CategoryActive->Host().SetActive(m_IsSelect);
-  if (m_CategoryBG) m_CategoryBG->Host().SetActive(!m_IsSelect);
-  if (m_CategoryIcon) m_CategoryIcon->SetColour(m_IsSelect ? selectedColour_ : Colour(1, 1, 1, 1));
+  if (categoryActive_) categoryActive_->Host().SetActive(isSelect_);
+  if (categoryBG_) categoryBG_->Host().SetActive(!isSelect_);
+  if (categoryIcon_) categoryIcon_->SetColour(isSelect_ ? selectedColour_ : Colour(1, 1, 1, 1));
   InitTipStatus();
 }
 
 void MivoDressupCategoryButton::InitTipStatus() {
-  if (!m_RewardTip) return;
-  const std::size_t count = gamecenterRecordModel->UnreadRewards().size();
-  m_RewardTip->SetActive(count > 0 && m_DressupCategoryData.m_category == EDressupCategory::Coat);
-  if (const auto text = m_RewardTip->Find<Label>(Scope::All)) text->SetText(std::to_string(count));
+  if (!rewardTip_) return;
+  const std::size_t count = gamecenterRecordModel_->UnreadRewards().size();
+  rewardTip_->SetActive(count > 0 && dressupCategoryData_.m_category == EDressupCategory::Coat);
+  if (const auto text = rewardTip_->Find<Label>(Scope::All)) text->SetText(std::to_string(count));
 }
 
 void MivoDressupCategoryButton::OnCategoryClick(Ref<MivoDressupCategoryButton> button) {
-  m_IsSelect = button && button->Category().m_category == m_DressupCategoryData.m_category;
+  isSelect_ = button && button->Category().m_category == dressupCategoryData_.m_category;
   ChangeStatus();
 }
 
 void MivoDressupCategoryButton::InitLockState(bool needRV) {
-  m_ButtonState = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!m_ButtonState) return;
+  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!buttonState_) return;
   if (!needRV) {
-    m_ButtonState->Host().SetActive(false);
-    m_ButtonState = nullptr;
+    buttonState_->Host().SetActive(false);
+    buttonState_ = nullptr;
     return;
   }
-  m_ButtonState->InitState(
-      {.itemId = std::string(EnumName(m_DressupCategoryData.m_category)), .lockType = MivoLockType::RV},
-      RvStateModel);
-  m_ButtonState->OnReleased = {this, &MivoDressupCategoryButton::OnClick};
+  buttonState_->InitState(
+      {.itemId = std::string(EnumName(dressupCategoryData_.m_category)), .lockType = MivoLockType::RV},
+      rvStateModel_);
+  buttonState_->OnReleased = {this, &MivoDressupCategoryButton::OnClick};
 }
 
 void MivoDressupCategoryButton::OnClick() {
-  if (m_ButtonState && !m_ButtonState->IsPurchased()) {
-    m_ButtonState->Work();
+  if (buttonState_ && !buttonState_->IsPurchased()) {
+    buttonState_->Work();
     return;
   }
-  dressupCategoryBtnClick->Dispatch(this);
-  if (m_ButtonState) m_ButtonState->OnBounsWork();
+  dressupCategoryBtnClick_->Dispatch(this);
+  if (buttonState_) buttonState_->OnBounsWork();
 }
 
 // ---- MivoDressupItemButton
 
 void MivoDressupItemButton::Members(MemberList& list) {
   MivoScrollDragButton::Members(list);
-  list("icon", m_Icon);
-  list("select", m_Select);
-  list("achievementLock", m_AchievementLock);
-  list("rewardEffect", m_RewardEffect);
+  list("icon", icon_);
+  list("select", select_);
+  list("achievementLock", achievementLock_);
+  list("rewardEffect", rewardEffect_);
 }
 
 Ref<MivoDressupItemButton> MivoDressupItemButton::Create(const std::string& path, const Item& item,
@@ -120,18 +120,18 @@ Ref<MivoDressupItemButton> MivoDressupItemButton::Create(const std::string& path
 
 void MivoDressupItemButton::AddListeners() {
   MivoScrollDragButton::AddListeners();
-  dressupItemBtnClickSignal->AddListener(this, &MivoDressupItemButton::OnItemClick);
+  dressupItemBtnClickSignal_->AddListener(this, &MivoDressupItemButton::OnItemClick);
 }
 
 void MivoDressupItemButton::RemoveListeners() {
-  dressupItemBtnClickSignal->RemoveListener(this, &MivoDressupItemButton::OnItemClick);
+  dressupItemBtnClickSignal_->RemoveListener(this, &MivoDressupItemButton::OnItemClick);
   MivoScrollDragButton::RemoveListeners();
 }
 
 void MivoDressupItemButton::InitInfo(const Item& item) {
-  m_DressItemData = item;
+  dressItemData_ = item;
   Host().SetName(item->id);
-  if (m_Icon && item->LinkedDressItemHolder) item->LinkedDressItemHolder->LoadIconImage(*m_Icon, false);
+  if (icon_ && item->LinkedDressItemHolder) item->LinkedDressItemHolder->LoadIconImage(*icon_, false);
   ChangeStatus();
   if (item->id.find("suit") != std::string::npos) {
     InitAcievementLock();
@@ -141,72 +141,72 @@ void MivoDressupItemButton::InitInfo(const Item& item) {
 }
 
 void MivoDressupItemButton::SetSpriteSize(float x, float y) {
-  if (!m_Icon) return;
-  UiRect& rect = *UiRect::Of(m_Icon->Host());
+  if (!icon_) return;
+  UiRect& rect = *UiRect::Of(icon_->Host());
   rect.SetWidth(x);
   rect.SetHeight(y);
 }
 
 void MivoDressupItemButton::ChangeStatus() {
-  const auto& role = roleControl->CurRole;
-  if (m_Select) m_Select->Host().SetActive(role && role->Dress()->ItemIsDressed(m_DressItemData->id));
+  const auto& role = roleControl_->CurRole;
+  if (select_) select_->Host().SetActive(role && role->Dress()->ItemIsDressed(dressItemData_->id));
 }
 
 void MivoDressupItemButton::InitAcievementLock() {
-  const bool isWon = Contains(recordModel->ReceivedClothesList(), m_DressItemData->id);
-  if (m_AchievementLock) m_AchievementLock->SetActive(!isWon);
-  if (m_RewardEffect) {
-    m_RewardEffect->SetActive(isWon && Contains(recordModel->UnreadRewards(), m_DressItemData->id));
+  const bool isWon = Contains(recordModel_->ReceivedClothesList(), dressItemData_->id);
+  if (achievementLock_) achievementLock_->SetActive(!isWon);
+  if (rewardEffect_) {
+    rewardEffect_->SetActive(isWon && Contains(recordModel_->UnreadRewards(), dressItemData_->id));
   }
   if (const auto state = Host().Find<GameButtonStateControl>(Scope::All)) state->Host().SetActive(false);
 }
 
 void MivoDressupItemButton::InitStateControl() {
-  m_ButtonState = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!m_ButtonState) return;
-  const MivoRoleDressItemHolder& item = *m_DressItemData;
+  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!buttonState_) return;
+  const MivoRoleDressItemHolder& item = *dressItemData_;
   const auto idOf = [](const Ref<MivoHolderBase>& holder) { return holder ? holder->id : std::string(); };
   const std::string scene = idOf(item.ParentHolder());
   const std::string category =
       item.LinkedDressItemHolder ? idOf(item.LinkedDressItemHolder->ParentHolder()) : "";
-  m_ButtonState->InitState({.itemId = item.id,
-                            .price = item.price,
-                            .lockType = item.lockType,
-                            .flurryKey = Format("{0}_{1}_{2:D3}", scene, category, item.order + 1)},
-                           dressStateModel);
+  buttonState_->InitState({.itemId = item.id,
+                           .price = item.price,
+                           .lockType = item.lockType,
+                           .flurryKey = Format("{0}_{1}_{2:D3}", scene, category, item.order + 1)},
+                          dressStateModel_);
   // What a video has opened is put on at once.
-  m_ButtonState->OnReleased = {this, &MivoDressupItemButton::OnClick};
+  buttonState_->OnReleased = {this, &MivoDressupItemButton::OnClick};
 }
 
 void MivoDressupItemButton::OnClick() {
   MivoScrollDragButton::OnClick();
-  if (m_ButtonState && !m_ButtonState->IsPurchased()) {
-    m_ButtonState->Work();
+  if (buttonState_ && !buttonState_->IsPurchased()) {
+    buttonState_->Work();
     return;
   }
-  if (m_AchievementLock && m_AchievementLock->Active()) {
+  if (achievementLock_ && achievementLock_->Active()) {
     MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup");
     return;
   }
   MarkAsRead();
   ChangeClothes();
-  if (m_ButtonState) m_ButtonState->OnBounsWork();
+  if (buttonState_) buttonState_->OnBounsWork();
 }
 
 void MivoDressupItemButton::MarkAsRead() {
-  auto unread = recordModel->UnreadRewards();
-  if (std::erase(unread, m_DressItemData->id) == 0) return;
-  recordModel->SetUnreadRewards(unread);
-  if (m_RewardEffect) m_RewardEffect->SetActive(false);
+  auto unread = recordModel_->UnreadRewards();
+  if (std::erase(unread, dressItemData_->id) == 0) return;
+  recordModel_->SetUnreadRewards(unread);
+  if (rewardEffect_) rewardEffect_->SetActive(false);
 }
 
 void MivoDressupItemButton::ChangeClothes() {
-  const auto& role = roleControl->CurRole;
+  const auto& role = roleControl_->CurRole;
   if (!role) return;
-  if (role->Dress()->ItemIsDressed(m_DressItemData->id)) {
-    role->Dress()->RemoveDressItem(m_DressItemData->id, {this, &MivoDressupItemButton::OnChanged});
+  if (role->Dress()->ItemIsDressed(dressItemData_->id)) {
+    role->Dress()->RemoveDressItem(dressItemData_->id, {this, &MivoDressupItemButton::OnChanged});
   } else {
-    role->Dress()->AddDressItem(m_DressItemData->id, {this, &MivoDressupItemButton::OnAdded});
+    role->Dress()->AddDressItem(dressItemData_->id, {this, &MivoDressupItemButton::OnAdded});
   }
 }
 
@@ -219,10 +219,10 @@ void MivoDressupItemButton::OnAdded(std::shared_ptr<MivoDressItemModelSet> item)
 }
 
 void MivoDressupItemButton::OnChanged() {
-  if (const auto& role = roleControl->CurRole) {
-    GameDressupData::ReplaceDoubleMaterials(*role, gameGlobalData->GetRoleId());
+  if (const auto& role = roleControl_->CurRole) {
+    GameDressupData::ReplaceDoubleMaterials(*role, gameGlobalData_->GetRoleId());
   }
-  dressupItemBtnClickSignal->Dispatch(this);
+  dressupItemBtnClickSignal_->Dispatch(this);
 }
 
 }  // namespace Game

@@ -27,9 +27,9 @@ class MivoDressupCategoryButton : public MivoUINormalButton {
   // Whether the whole tab opens with a video.
   void InitLockState(bool needRV);
 
-  const GameDressCategory& Category() const { return m_DressupCategoryData; }
+  const GameDressCategory& Category() const { return dressupCategoryData_; }
   // A chosen tab is no button.
-  bool IsTouchEnabled() const override { return !m_IsSelect && MivoUINormalButton::IsTouchEnabled(); }
+  bool IsTouchEnabled() const override { return !isSelect_ && MivoUINormalButton::IsTouchEnabled(); }
   void OnClick() override;
 
   void Members(MemberList& list) override;
@@ -43,15 +43,15 @@ class MivoDressupCategoryButton : public MivoUINormalButton {
   void InitTipStatus();
   void OnCategoryClick(Ref<MivoDressupCategoryButton> button);
 
-  Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClick{this};
-  Inject<GameCenterRecordModel> gamecenterRecordModel{this};
-  Inject<CategoryRVStateModel> RvStateModel{this};
+  Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClick_{this};
+  Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
+  Inject<CategoryRVStateModel> rvStateModel_{this};
 
-  GameDressCategory m_DressupCategoryData;
-  bool m_IsSelect = false;
-  Ref<Image> m_CategoryIcon, m_CategoryBG, m_CategoryActive;
-  Ref<SceneObject> m_RewardTip;  // how many new clothes were won
-  Ref<GameButtonStateControl> m_ButtonState;
+  GameDressCategory dressupCategoryData_;
+  bool isSelect_ = false;
+  Ref<Image> categoryIcon_, categoryBG_, categoryActive_;
+  Ref<SceneObject> rewardTip_;  // how many new clothes were won
+  Ref<GameButtonStateControl> buttonState_;
   Colour selectedColour_{1, 1, 1, 1};  // of the icon, on the open tab
 };
 
@@ -64,7 +64,7 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   void InitInfo(const Item& item);
   void SetSpriteSize(float x, float y);
 
-  const Item& DressItemData() const { return m_DressItemData; }
+  const Item& DressItemData() const { return dressItemData_; }
   void OnClick() override;
 
   void Members(MemberList& list) override;
@@ -85,16 +85,16 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   void OnChanged();
   void OnItemClick(Ref<MivoDressupItemButton> /*button*/) { ChangeStatus(); }
 
-  Inject<GameCenterRecordModel> recordModel{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<MivoRoleControl> roleControl{this};
-  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal{this};
-  Inject<MivoDressStateModel> dressStateModel{this};
+  Inject<GameCenterRecordModel> recordModel_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoRoleControl> roleControl_{this};
+  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal_{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
 
-  Ref<Image> m_Icon, m_Select;
-  Ref<SceneObject> m_AchievementLock, m_RewardEffect;
-  Item m_DressItemData;
-  Ref<GameButtonStateControl> m_ButtonState;
+  Ref<Image> icon_, select_;
+  Ref<SceneObject> achievementLock_, rewardEffect_;
+  Item dressItemData_;
+  Ref<GameButtonStateControl> buttonState_;
 };
 
 }  // namespace Game

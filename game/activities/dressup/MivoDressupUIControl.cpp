@@ -21,69 +21,69 @@ bool IsTabLocked(EDressupCategory category) {
 
 void MivoDressupUIControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("panel", m_panel);
-  list("categoryScroll", m_CategoryScroll);
-  list("itemScroll", m_ItemScroll);
-  list("drag", m_drag);
-  list("mask", m_mask);
-  list("hand", m_hand);
+  list("panel", panel_);
+  list("categoryScroll", categoryScroll_);
+  list("itemScroll", itemScroll_);
+  list("drag", drag_);
+  list("mask", mask_);
+  list("hand", hand_);
 }
 
 void MivoDressupUIControl::AddListeners() {
   GameView::AddListeners();
-  dressupCategoryBtnClickSignal->AddListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
-  dressupItemBtnClickSignal->AddListener(this, &MivoDressupUIControl::RefreshRewardTip);
-  loadFinishedSignal->AddListener(this, &MivoDressupUIControl::OnLoadingFinished);
+  dressupCategoryBtnClickSignal_->AddListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
+  dressupItemBtnClickSignal_->AddListener(this, &MivoDressupUIControl::RefreshRewardTip);
+  loadFinishedSignal_->AddListener(this, &MivoDressupUIControl::OnLoadingFinished);
 }
 
 void MivoDressupUIControl::RemoveListeners() {
-  dressupCategoryBtnClickSignal->RemoveListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
-  dressupItemBtnClickSignal->RemoveListener(this, &MivoDressupUIControl::RefreshRewardTip);
-  loadFinishedSignal->RemoveListener(this, &MivoDressupUIControl::OnLoadingFinished);
+  dressupCategoryBtnClickSignal_->RemoveListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
+  dressupItemBtnClickSignal_->RemoveListener(this, &MivoDressupUIControl::RefreshRewardTip);
+  loadFinishedSignal_->RemoveListener(this, &MivoDressupUIControl::OnLoadingFinished);
   GameView::RemoveListeners();
 }
 
 void MivoDressupUIControl::Init(const std::vector<GameDressCategory>& categories) {
-  if (m_hand) m_hand->SetActive(false);
-  if (m_mask) m_mask->SetActive(false);
+  if (hand_) hand_->SetActive(false);
+  if (mask_) mask_->SetActive(false);
   FTUEHandCircleEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHand};
   FTUEHandRectEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHandRect};
-  if (m_drag) m_drag->SetActive(true);
+  if (drag_) drag_->SetActive(true);
   InitCategories(categories);
 }
 
 // ---- Tabs and their lists
 
 void MivoDressupUIControl::InitCategories(const std::vector<GameDressCategory>& categories) {
-  if (!m_CategoryScroll) return;
+  if (!categoryScroll_) return;
   for (const GameDressCategory& category : categories) {
-    const auto button = MivoDressupCategoryButton::Create(gameGlobalData->GetRoleId(), category,
-                                                          m_CategoryScroll->Transform());
+    const auto button = MivoDressupCategoryButton::Create(gameGlobalData_->GetRoleId(), category,
+                                                          categoryScroll_->Transform());
     if (!button) continue;
     button->InitLockState(IsTabLocked(category.m_category));
-    m_buttonList.push_back(button);
+    buttonList_.push_back(button);
   }
-  if (!m_buttonList.empty()) dressupCategoryBtnClickSignal->Dispatch(m_buttonList.front());
+  if (!buttonList_.empty()) dressupCategoryBtnClickSignal_->Dispatch(buttonList_.front());
 }
 
 void MivoDressupUIControl::OnDressupCategoryBtnClick(Ref<MivoDressupCategoryButton> button) {
-  m_Category = button->Category();
-  if (m_panel) m_panel->HidePopup();
+  category_ = button->Category();
+  if (panel_) panel_->HidePopup();
   UpdateItemList();
 }
 
 void MivoDressupUIControl::UpdateItemList() {
-  if (m_ItemScroll) Run(m_ItemScroll->LoadItemList({this, &MivoDressupUIControl::InitCategoryItems}));
+  if (itemScroll_) Run(itemScroll_->LoadItemList({this, &MivoDressupUIControl::InitCategoryItems}));
 }
 
 RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const {
-  const auto& role = roleControl->CurRole;
+  const auto& role = roleControl_->CurRole;
   const auto scene =
-      role ? role->Dress()->GetDressSceneHolder(dressupData->SceneIDOf(MivoSceneID::DressUp)) : nullptr;
+      role ? role->Dress()->GetDressSceneHolder(dressupData_->SceneIDOf(MivoSceneID::DressUp)) : nullptr;
   if (!scene) return {};
   const auto items = [&](EDressupCategory kind) {
     return scene->GetItemHolders(
-        GameDressupData::GetHolderKeyByRoleIdAndCategory(gameGlobalData->GetRoleId(), kind));
+        GameDressupData::GetHolderKeyByRoleIdAndCategory(gameGlobalData_->GetRoleId(), kind));
   };
   RoleItems all = items(category.m_category);
   if (all.empty() || category.m_category != EDressupCategory::Hat) return all;
@@ -94,57 +94,58 @@ RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const
 }
 
 void MivoDressupUIControl::InitCategoryItems() {
-  m_ButtonList.clear();
+  categoryButtons_.clear();
   int i = 0;
-  for (const auto& item : ItemsOf(m_Category)) {
+  for (const auto& item : ItemsOf(category_)) {
     // Every third thing of an open tab wants a video.
-    item->lockType = !IsTabLocked(m_Category.m_category) && i % 3 == 2 ? MivoLockType::RV : MivoLockType::Non;
+    item->lockType = !IsTabLocked(category_.m_category) && i % 3 == 2 ? MivoLockType::RV : MivoLockType::Non;
     item->order = i++;
     const auto button =
-        MivoDressupItemButton::Create(kItemPath, item, m_ItemScroll->GridGroup()->Host().Transform());
+        MivoDressupItemButton::Create(kItemPath, item, itemScroll_->GridGroup()->Host().Transform());
     if (!button) return;
     const bool isFlat =
         item->id.find("hat") != std::string::npos || item->id.find("glasses") != std::string::npos;
-    if (m_Category.m_category == EDressupCategory::Hat && isFlat)
+    if (category_.m_category == EDressupCategory::Hat && isFlat)
       button->SetSpriteSize(kLargeIcon, kLargeIcon);
-    m_ButtonList.push_back(button);
+    categoryButtons_.push_back(button);
   }
-  m_ItemScroll->InitSize();
+  itemScroll_->InitSize();
 }
 
 // ---- Panel, hints and hand
 
 void MivoDressupUIControl::RefreshRewardTip(Ref<MivoDressupItemButton> /*button*/) {
-  if (m_panel) m_panel->HidePopup();
+  if (panel_) panel_->HidePopup();
 }
 
 void MivoDressupUIControl::ShowChallengePopup(float time, Callback<> action, bool needHide) {
-  if (m_panel) m_panel->ShowPopup(Vector3(0), time, std::move(action), needHide);
+  if (panel_) panel_->ShowPopup(Vector3(0), time, std::move(action), needHide);
 }
 
 void MivoDressupUIControl::HideDrag() {
-  if (m_drag) m_drag->SetActive(false);
+  if (drag_) drag_->SetActive(false);
 }
 
 void MivoDressupUIControl::OnLoadingFinished() {
-  if (gamecenterRecordModel->UnreadRewards().empty() || !gamecenterRecordModel->NeedAutoShowSuitCategory()) {
+  if (gamecenterRecordModel_->UnreadRewards().empty() ||
+      !gamecenterRecordModel_->NeedAutoShowSuitCategory()) {
     return;
   }
-  gamecenterRecordModel->SetNeedAutoShowSuitCategory(false);
+  gamecenterRecordModel_->SetNeedAutoShowSuitCategory(false);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_15);
 }
 
 void MivoDressupUIControl::ShowHand(std::string /*path*/, Vector2 /*offset*/, bool /*showMask*/) {
-  if (m_hand) m_hand->SetActive(true);
-  if (m_mask) m_mask->SetActive(true);
+  if (hand_) hand_->SetActive(true);
+  if (mask_) mask_->SetActive(true);
 }
 
 void MivoDressupUIControl::ShowHandRect(std::string /*path*/, Vector2 /*offset*/, Vector4 /*rect*/,
                                         bool showMask, float alpha) {
-  if (m_hand) m_hand->SetActive(true);
-  if (!m_mask) return;
-  m_mask->SetActive(showMask);
-  if (const auto image = m_mask->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
+  if (hand_) hand_->SetActive(true);
+  if (!mask_) return;
+  mask_->SetActive(showMask);
+  if (const auto image = mask_->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
 }
 
 }  // namespace Game

@@ -23,7 +23,7 @@ class MivoDressupUIControl : public GameView {
   void HideDrag();
 
   // What the list shows now.
-  const std::vector<Ref<MivoDressupItemButton>>& ItemButtons() const { return m_ButtonList; }
+  const std::vector<Ref<MivoDressupItemButton>>& ItemButtons() const { return categoryButtons_; }
 
   void Members(MemberList& list) override;
 
@@ -44,22 +44,22 @@ class MivoDressupUIControl : public GameView {
   void ShowHand(std::string path, Vector2 offset, bool showMask);
   void ShowHandRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
 
-  Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClickSignal{this};
-  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal{this};
-  Inject<MivoRoleControl> roleControl{this};
-  Inject<GameGlobalData> gameGlobalData{this};
-  Inject<MivoDressupData> dressupData{this};
-  Inject<GameCenterRecordModel> gamecenterRecordModel{this};
-  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal{this};
+  Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClickSignal_{this};
+  Inject<MivoDressupItemBtnClickSignal> dressupItemBtnClickSignal_{this};
+  Inject<MivoRoleControl> roleControl_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoDressupData> dressupData_{this};
+  Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
+  Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal_{this};
 
-  Ref<ChallengePanel> m_panel;
-  Ref<SceneObject> m_CategoryScroll;
-  Ref<MivoScrollControl> m_ItemScroll;
-  Ref<SceneObject> m_drag;  // shows that the character can be turned
-  Ref<SceneObject> m_mask, m_hand;
-  std::vector<Ref<MivoDressupCategoryButton>> m_buttonList;
-  GameDressCategory m_Category;
-  std::vector<Ref<MivoDressupItemButton>> m_ButtonList;
+  Ref<ChallengePanel> panel_;
+  Ref<SceneObject> categoryScroll_;
+  Ref<MivoScrollControl> itemScroll_;
+  Ref<SceneObject> drag_;  // shows that the character can be turned
+  Ref<SceneObject> mask_, hand_;
+  std::vector<Ref<MivoDressupCategoryButton>> buttonList_;
+  GameDressCategory category_;
+  std::vector<Ref<MivoDressupItemButton>> categoryButtons_;
 };
 
 }  // namespace Game

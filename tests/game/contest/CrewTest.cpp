@@ -257,7 +257,7 @@ TEST_F(CrewTest, EachEffectIsSetOffOnceAndEndsByItself) {
 }
 
 struct Foot : FootSoundControl {
-  void Follow(const Ref<Transform>& part) { flowerObject = {part}; }
+  void Follow(const Ref<Transform>& part) { flowerObject_ = {part}; }
 };
 
 TEST_F(CrewTest, ALandingSoundsLikeItsJump) {
