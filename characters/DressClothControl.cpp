@@ -19,12 +19,7 @@ void DressClothControl::OnActivated() {
 
 void DressClothControl::AddListeners() {
   GameView::AddListeners();
-  dressClothStateSignal_->AddListener(this, &DressClothControl::ResetDressCloth);
-}
-
-void DressClothControl::RemoveListeners() {
-  dressClothStateSignal_->RemoveListener(this, &DressClothControl::ResetDressCloth);
-  GameView::RemoveListeners();
+  Listen(dressClothStateSignal_, &DressClothControl::ResetDressCloth);
 }
 
 }  // namespace Tamsel

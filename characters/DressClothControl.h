@@ -18,7 +18,6 @@ class DressClothControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Inject<DressClothStateSignal> dressClothStateSignal_{this};

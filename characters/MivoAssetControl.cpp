@@ -7,14 +7,8 @@ namespace Tamsel {
 
 void MivoAssetControl::AddListeners() {
   GameView::AddListeners();
-  loadConfigSignal_->AddListener(this, &MivoAssetControl::OnLoadConfig);
-  requestItemSignal_->AddListener(this, &MivoAssetControl::LoadItemHolderAssets);
-}
-
-void MivoAssetControl::RemoveListeners() {
-  loadConfigSignal_->RemoveListener(this, &MivoAssetControl::OnLoadConfig);
-  requestItemSignal_->RemoveListener(this, &MivoAssetControl::LoadItemHolderAssets);
-  GameView::RemoveListeners();
+  Listen(loadConfigSignal_, &MivoAssetControl::OnLoadConfig);
+  Listen(requestItemSignal_, &MivoAssetControl::LoadItemHolderAssets);
 }
 
 void MivoAssetControl::LoadConfigData(const std::string& filePath) {

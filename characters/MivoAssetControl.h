@@ -25,7 +25,6 @@ class MivoAssetControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   bool LoadConfigHolder(const std::string& assetPath);

@@ -14,23 +14,9 @@ void MivoAssetModule::InitSignals() {
   Bind<DressClothStateSignal>();
 }
 
-void MivoAssetModule::CleanSignals() {
-  Unbind<MivoAssetLoadConfigHolderSignal>();
-  Unbind<MivoAssetLoadConfigHolderFinishSignal>();
-  Unbind<MivoAssetRequestDressItemHolderSignal>();
-  Unbind<MivoAssetRequestDressItemHolderFinishSignal>();
-  Unbind<DressClothStateSignal>();
-  MivoModuleBase::CleanSignals();
-}
-
 void MivoAssetModule::InitDatas() {
   MivoModuleBase::InitDatas();
   Bind<MivoDressStateModel>();
-}
-
-void MivoAssetModule::CleanDatas() {
-  Unbind<MivoDressStateModel>();
-  MivoModuleBase::CleanDatas();
 }
 
 void MivoAssetModule::InitObjects() {
@@ -39,12 +25,6 @@ void MivoAssetModule::InitObjects() {
   BindValue<MivoAssetControl>(assetControl_);
   roleControl_ = MivoLoad::GetOrAddComponent<MivoRoleControl>(Host());
   BindValue<MivoRoleControl>(roleControl_);
-}
-
-void MivoAssetModule::CleanObjects() {
-  Unbind<MivoAssetControl>();
-  Unbind<MivoRoleControl>();
-  MivoModuleBase::CleanObjects();
 }
 
 }  // namespace Tamsel

@@ -15,11 +15,8 @@ class MivoAssetModule : public MivoModuleBase {
 
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
   void InitObjects() override;
-  void CleanObjects() override;
 
  private:
   Ref<MivoAssetControl> assetControl_;

@@ -45,12 +45,7 @@ void SetMaterials(const Ref<SceneObject>& object, const MivoAssetModelHolder& mo
 
 void MivoDressItemLoader::AddListeners() {
   GameView::AddListeners();
-  finishSignal_->AddListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
-}
-
-void MivoDressItemLoader::RemoveListeners() {
-  finishSignal_->RemoveListener(this, &MivoDressItemLoader::OnDressRequestItemFinish);
-  GameView::RemoveListeners();
+  Listen(finishSignal_, &MivoDressItemLoader::OnDressRequestItemFinish);
 }
 
 std::string MivoDressItemLoader::LoadItemDict(const std::vector<std::string>& itemIds,

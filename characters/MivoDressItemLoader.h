@@ -34,7 +34,6 @@ class MivoDressItemLoader : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void OnDressRequestItemFinish(const ListOf<MivoDressItemHolder>& itemHolders, const std::string& requestId);

@@ -72,16 +72,9 @@ void MivoMakeupControl::SetItemData(const std::shared_ptr<MivoMakeupItemData>& i
 
 void MivoMakeupControl::AddListeners() {
   GameView::AddListeners();
-  makeupPaintSignal_->AddListener(this, &MivoMakeupControl::OnPaint);
-  makeupPaintEndSignal_->AddListener(this, &MivoMakeupControl::OnPaintEnd);
-  makeupClearSignal_->AddListener(this, &MivoMakeupControl::OnClear);
-}
-
-void MivoMakeupControl::RemoveListeners() {
-  makeupPaintSignal_->RemoveListener(this, &MivoMakeupControl::OnPaint);
-  makeupPaintEndSignal_->RemoveListener(this, &MivoMakeupControl::OnPaintEnd);
-  makeupClearSignal_->RemoveListener(this, &MivoMakeupControl::OnClear);
-  GameView::RemoveListeners();
+  Listen(makeupPaintSignal_, &MivoMakeupControl::OnPaint);
+  Listen(makeupPaintEndSignal_, &MivoMakeupControl::OnPaintEnd);
+  Listen(makeupClearSignal_, &MivoMakeupControl::OnClear);
 }
 
 void MivoMakeupControl::OnPaint(Vector2 screenPosition, MivoMakeupCategory /*category*/) {

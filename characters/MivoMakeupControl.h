@@ -38,7 +38,6 @@ class MivoMakeupControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
   virtual void OnClear(MivoMakeupCategory category);
   virtual void PlayFaceEffect() {}

@@ -11,11 +11,4 @@ void MivoMakeupSceneModule::InitSignals() {
   Bind<MakeupClearSignal>();
 }
 
-void MivoMakeupSceneModule::CleanSignals() {
-  Unbind<MakeupClearSignal>();
-  Unbind<MivoMakeupPaintEndSignal>();
-  Unbind<MivoMakeupPaintSignal>();
-  MivoSceneModuleBase::CleanSignals();
-}
-
 }  // namespace Tamsel

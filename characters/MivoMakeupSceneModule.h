@@ -8,7 +8,6 @@ namespace Tamsel {
 class MivoMakeupSceneModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
 };
 
 }  // namespace Tamsel

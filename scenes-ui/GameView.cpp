@@ -61,6 +61,9 @@ void GameView::OnUnRegister() {
   const Ref<IInjectionContexts>& contexts = Contexts();
   if (const Ref<Context> context = contexts ? contexts->GameContext() : nullptr) context->RemoveView(*this);
   RemoveListeners();
+  for (const Ref<SignalBase>& signal : heard_) {
+    if (signal) signal->RemoveListenersOf(*this);
+  }
 }
 
 }  // namespace Orvane

@@ -3,10 +3,13 @@
 // OnUnRegister follows when the view is destroyed.
 #pragma once
 
+#include <concepts>
 #include <string>
+#include <vector>
 
 #include "data/GameStateModel.h"
 #include "engine/core/Log.h"
+#include "engine/injection/Signal.h"
 #include "engine/injection/View.h"
 #include "foundation/Foundation.h"
 #include "kernel/LifeSignals.h"
@@ -36,7 +39,18 @@ class GameView : public View {
   virtual void OnRegister();
   virtual void OnUnRegister();
   virtual void SetTag() { tag_ = ClassName(*this); }
-  // To subscribe to signals and events, and to end that.
+  // Calls the member function at each dispatch, until the view is destroyed.
+  template <std::derived_from<SignalBase> S, class T, class F>
+  void Listen(const Provided<S>& signal, F T::*method) {
+    Listen(*signal, method);
+  }
+  template <std::derived_from<SignalBase> S, class T, class F>
+  void Listen(S& signal, F T::*method) {
+    signal.AddListener(static_cast<T*>(this), method);
+    heard_.push_back(&signal);
+  }
+
+  // To subscribe to signals with Listen. What else is begun there is ended in RemoveListeners.
   virtual void AddListeners() {}
   virtual void RemoveListeners() {}
 
@@ -49,6 +63,7 @@ class GameView : public View {
   void FireRegister();
 
   std::string tag_;
+  std::vector<Ref<SignalBase>> heard_;
   bool isRegisterFired_ = false;
 };
 

@@ -18,14 +18,8 @@ void MivoAdsControl::OnRegister() {
 
 void MivoAdsControl::AddListeners() {
   GameView::AddListeners();
-  rewardAdReadySignal_->AddListener(this, &MivoAdsControl::RewardAdReady);
-  rewardAdResultSignal_->AddListener(this, &MivoAdsControl::RewardResultEvent);
-}
-
-void MivoAdsControl::RemoveListeners() {
-  rewardAdReadySignal_->RemoveListener(this, &MivoAdsControl::RewardAdReady);
-  rewardAdResultSignal_->RemoveListener(this, &MivoAdsControl::RewardResultEvent);
-  GameView::RemoveListeners();
+  Listen(rewardAdReadySignal_, &MivoAdsControl::RewardAdReady);
+  Listen(rewardAdResultSignal_, &MivoAdsControl::RewardResultEvent);
 }
 
 // ---- Ads between scenes

@@ -52,7 +52,6 @@ class MivoAdsControl : public GameView {
  protected:
   void OnRegister() override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   class Attempt;

@@ -23,14 +23,12 @@ void MivoGenericPopupBase::Members(MemberList& list) {
 
 void MivoGenericPopupBase::AddListeners() {
   BackButtonView::AddListeners();
-  uiButtonClickSignal_->AddListener(this, &MivoGenericPopupBase::OnUIButtonClick);
-  closeSignal_->AddListener(this, &MivoGenericPopupBase::CloseBtnClick);
+  Listen(uiButtonClickSignal_, &MivoGenericPopupBase::OnUIButtonClick);
+  Listen(closeSignal_, &MivoGenericPopupBase::CloseBtnClick);
   SubscribeToBackButtonEvent();
 }
 
 void MivoGenericPopupBase::RemoveListeners() {
-  uiButtonClickSignal_->RemoveListener(this, &MivoGenericPopupBase::OnUIButtonClick);
-  closeSignal_->RemoveListener(this, &MivoGenericPopupBase::CloseBtnClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }

@@ -27,16 +27,13 @@ void MivoGenericSceneBase::OnRegister() {
 void MivoGenericSceneBase::AddListeners() {
   BackButtonView::AddListeners();
   SubscribeToBackButtonEvent();
-  uiButtonClickSignal_->AddListener(this, &MivoGenericSceneBase::OnUIButtonClick);
-  loadFinishedSignal_->AddListener(this, &MivoGenericSceneBase::OnLoadingFinished);
-  loadStartSignal_->AddListener(this, &MivoGenericSceneBase::OnLoadingStart);
+  Listen(uiButtonClickSignal_, &MivoGenericSceneBase::OnUIButtonClick);
+  Listen(loadFinishedSignal_, &MivoGenericSceneBase::OnLoadingFinished);
+  Listen(loadStartSignal_, &MivoGenericSceneBase::OnLoadingStart);
 }
 
 void MivoGenericSceneBase::RemoveListeners() {
   UnSubscribeFromBackButtonEvent();
-  uiButtonClickSignal_->RemoveListener(this, &MivoGenericSceneBase::OnUIButtonClick);
-  loadFinishedSignal_->RemoveListener(this, &MivoGenericSceneBase::OnLoadingFinished);
-  loadStartSignal_->RemoveListener(this, &MivoGenericSceneBase::OnLoadingStart);
   BackButtonView::RemoveListeners();
 }
 

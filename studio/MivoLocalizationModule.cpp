@@ -15,10 +15,4 @@ void MivoLocalizationModule::InitSignals() {
   BindCommand<MivoLanguageSetSingal, MivoLanguageCommand>();
 }
 
-void MivoLocalizationModule::CleanSignals() {
-  Unbind<MivoLanguageSetSingal>();
-  Unbind<MivoLanguageUpdateSingal>();
-  MivoModuleBase::CleanSignals();
-}
-
 }  // namespace Tamsel

@@ -25,7 +25,6 @@ class MivoLanguageCommand : public Command {
 class MivoLocalizationModule : public MivoModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
 };
 
 }  // namespace Tamsel

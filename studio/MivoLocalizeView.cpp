@@ -29,12 +29,7 @@ void LocalizedElement::Members(MemberList& list) {
 
 void MivoLocalizeView::AddListeners() {
   GameView::AddListeners();
-  updateSignal_->AddListener(this, &MivoLocalizeView::OnLocalize);
-}
-
-void MivoLocalizeView::RemoveListeners() {
-  if (updateSignal_) updateSignal_->RemoveListener(this, &MivoLocalizeView::OnLocalize);
-  GameView::RemoveListeners();
+  Listen(updateSignal_, &MivoLocalizeView::OnLocalize);
 }
 
 // ---- The logo

@@ -51,7 +51,6 @@ class LocalizingComponent : public Base {
 class MivoLocalizeView : public LocalizingComponent<GameView> {
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Inject<MivoLanguageUpdateSingal> updateSignal_{this};

@@ -38,11 +38,10 @@ void MivoLockableStateControl::Members(MemberList& list) {
 
 void MivoLockableStateControl::AddListeners() {
   GameView::AddListeners();
-  refreshRvSignal_->AddListener(this, &MivoLockableStateControl::UpdateState);
+  Listen(refreshRvSignal_, &MivoLockableStateControl::UpdateState);
 }
 
 void MivoLockableStateControl::RemoveListeners() {
-  if (refreshRvSignal_) refreshRvSignal_->RemoveListener(this, &MivoLockableStateControl::UpdateState);
   if (isAskingForVideo_) LeaveVideoToModel();
   GameView::RemoveListeners();
 }

@@ -8,12 +8,15 @@
 //       Bind<IntroDoneSignal>();
 //     }
 //
-// Signals come first, then records, objects and further modules; the way back is the reverse. All that a
-// module binds carries the module's id as its name, except commands.
+// Signals come first, then records, objects and further modules. The way back is the reverse and goes by
+// itself: a Clean... function is only for what was not bound. All that a module binds carries the module's id
+// as its name, except commands.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "scenes-ui/GameView.h"
 #include "studio/MivoRoot.h"
@@ -47,46 +50,54 @@ class MivoModuleBase : public GameView {
   virtual void CleanSubModules() {}
   virtual void StuffSubModules() {}
 
-  // As those of MivoRoot, under the module's id.
+  // As those of MivoRoot, under the module's id. All of it ends with the module; what is to end before is
+  // unbound.
   template <class T>
   Binding<T> Bind() {
+    Remember<T>();
     return MivoRoot::Bind<T>(id_);
   }
   template <class T, class C>
   Binding<T> BindType() {
+    Remember<T>();
     return MivoRoot::BindType<T, C>(id_);
   }
   template <class T>
   Binding<T> BindType(const Type& type) {
+    Remember<T>();
     return MivoRoot::BindType<T>(type, id_);
   }
   template <class T, class V>
   Binding<T> BindValue(const V& value) {
+    Remember<T>();
     return MivoRoot::BindValue<T>(value, id_);
   }
   template <class T, class C>
   void BindCommand() {
-    MivoRoot::BindCommand<T, C>();
+    CommandBinding commands = MivoRoot::BindCommand<T, C>();
+    bound_.push_back({phase_, nullptr, [commands]() mutable { commands.Remove(); }});
   }
   template <class T>
   void Unbind() {
+    Forget(kTypeTag<T>, id_);
     MivoRoot::Unbind<T>(id_);
   }
+  // These leave a binding that is there as it is.
   template <class T>
   void StuffBind() {
-    MivoRoot::StuffBind<T>(id_);
+    if (!MivoRoot::Has<T>(id_)) Bind<T>();
   }
   template <class T, class C>
   void StuffBindType() {
-    MivoRoot::StuffBindType<T, C>(id_);
+    if (!MivoRoot::Has<T>(id_)) BindType<T, C>();
   }
   template <class T>
   void StuffBindType(const Type& type) {
-    MivoRoot::StuffBindType<T>(type, id_);
+    if (!MivoRoot::Has<T>(id_)) BindType<T>(type);
   }
   template <class T, class V>
   void StuffBindValue(const V& value) {
-    MivoRoot::StuffBindValue<T>(value, id_);
+    if (!MivoRoot::Has<T>(id_)) BindValue<T>(value);
   }
 
   // Modules of the main controller, beside this one. As MivoModuleContainer::AddModule.
@@ -101,9 +112,28 @@ class MivoModuleBase : public GameView {
   void UnbindSubModule(const BindingName& moduleId = {});
 
  private:
+  // What is bound in one phase ends when that phase is taken back.
+  enum Phase { Signals, Datas, Objects, SubModules };
+  struct Bound {
+    Phase phase;
+    const TypeTag* type;  // none for commands
+    std::function<void()> undo;
+    std::string id = "";
+  };
+
   static MivoModuleContainer& Container();
+  template <class T>
+  void Remember() {
+    bound_.push_back({phase_, &kTypeTag<T>, [id = id_] { MivoRoot::Unbind<T>(id); }, id_});
+  }
+  template <class T>
+  void RememberModule(const BindingName& id);
+  // It was taken back before its time.
+  void Forget(const TypeTag& type, const std::string& id);
 
   std::string id_;
+  Phase phase_ = Phase::Signals;
+  std::vector<Bound> bound_;
 };
 
 }  // namespace Tamsel

@@ -83,20 +83,31 @@ class MivoModuleContainer : public GameView {
 
 template <class TModule>
 Ref<TModule> MivoModuleBase::BindSubModule(const Ref<TModule>& module, const BindingName& moduleId) {
-  return Container().AddModule<TModule>(module, moduleId);
+  const Ref<TModule> added = Container().AddModule<TModule>(module, moduleId);
+  if (added) RememberModule<TModule>(moduleId);
+  return added;
 }
 template <class TModule, class TModuleEntity>
 Ref<TModuleEntity> MivoModuleBase::BindSubModule(const std::string& assetPath, const BindingName& moduleId) {
-  return Container().AddModule<TModule, TModuleEntity>(assetPath, moduleId);
+  const Ref<TModuleEntity> added = Container().AddModule<TModule, TModuleEntity>(assetPath, moduleId);
+  if (added) RememberModule<TModule>(moduleId);
+  return added;
 }
 template <class TModule>
 Ref<TModule> MivoModuleBase::BindSubModule(const Type* moduleType, const std::string& assetPath,
                                            const BindingName& moduleId) {
-  return Container().AddModule<TModule>(moduleType, assetPath, moduleId);
+  const Ref<TModule> added = Container().AddModule<TModule>(moduleType, assetPath, moduleId);
+  if (added) RememberModule<TModule>(moduleId);
+  return added;
 }
 template <class TModule>
 void MivoModuleBase::UnbindSubModule(const BindingName& moduleId) {
+  Forget(kTypeTag<TModule>, moduleId.Text());
   Container().RemoveModule<TModule>(moduleId);
+}
+template <class TModule>
+void MivoModuleBase::RememberModule(const BindingName& id) {
+  bound_.push_back({phase_, &kTypeTag<TModule>, [id] { Container().RemoveModule<TModule>(id); }, id.Text()});
 }
 
 }  // namespace Tamsel

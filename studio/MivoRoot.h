@@ -40,12 +40,17 @@ class MivoRoot {
   }
   // Each dispatch of the signal T runs a new C.
   template <class T, class C>
-  static void BindCommand(const BindingName& name = {}) {
-    Commands().Bind<T>(name).template To<C>();
+  static CommandBinding BindCommand(const BindingName& name = {}) {
+    return Commands().Bind<T>(name).template To<C>();
   }
   template <class T>
   static void Unbind(const BindingName& name = {}) {
     Bindings().Unbind<T>(name);
+  }
+
+  template <class T>
+  static bool Has(const BindingName& name = {}) {
+    return Bindings().Has<T>(name);
   }
 
   // None when there is none.

@@ -31,12 +31,7 @@ Ref<MivoSceneSwitchControl> MivoSceneSwitchControl::Create(MivoSceneID id,
 
 void MivoSceneSwitchControl::AddListeners() {
   GameView::AddListeners();
-  sceneInitFinishSignal_->AddListener(this, &MivoSceneSwitchControl::SceneInitFinish);
-}
-
-void MivoSceneSwitchControl::RemoveListeners() {
-  sceneInitFinishSignal_->RemoveListener(this, &MivoSceneSwitchControl::SceneInitFinish);
-  GameView::RemoveListeners();
+  Listen(sceneInitFinishSignal_, &MivoSceneSwitchControl::SceneInitFinish);
 }
 
 void MivoSceneSwitchControl::OnStarted() {

@@ -30,7 +30,6 @@ class MivoSceneSwitchControl : public GameView {
  protected:
   virtual void PlayLoadScene();
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void SceneInitFinish(bool isFinished) { isSceneInitFinished_ = isFinished; }

@@ -111,16 +111,6 @@ void MivoStartModule::InitSignals() {
   BindCommand<PauseGameMusicSignal, MivoAudioMuteCommand>();
 }
 
-void MivoStartModule::CleanSignals() {
-  Unbind<MivoPopupShowSignal>();
-  Unbind<MivoPopupClosedSignal>();
-  Unbind<MivoRemovePopupSignal>();
-  Unbind<MivoSceneLoadingFinishSignal>();
-  Unbind<MivoSceneInitFinishSignal>();
-  Unbind<MivoSceneLoadingStartSignal>();
-  MivoModuleBase::CleanSignals();
-}
-
 void MivoStartModule::InitDatas() {
   MivoModuleBase::InitDatas();
   InitSceneModuleDatas();
@@ -129,11 +119,6 @@ void MivoStartModule::InitDatas() {
 void MivoStartModule::InitSubModules() {
   MivoModuleBase::InitSubModules();
   BindSubModule<MivoLocalizationModule>();
-}
-
-void MivoStartModule::CleanSubModules() {
-  UnbindSubModule<MivoLocalizationModule>();
-  MivoModuleBase::CleanSubModules();
 }
 
 }  // namespace Tamsel

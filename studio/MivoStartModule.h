@@ -53,10 +53,8 @@ class MivoStartModule : public MivoModuleBase {
 
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
   void InitSubModules() override;
-  void CleanSubModules() override;
 
   // The game adds its scenes here.
   virtual void InitSceneModuleDatas() = 0;

@@ -34,10 +34,4 @@ void MivoUIBasicModule::InitSignals() {
   BindCommand<MivoUIButtonTriggerClickSignal, TriggerClickCommand>();
 }
 
-void MivoUIBasicModule::CleanSignals() {
-  Unbind<MivoUIButtonClickSignal>();
-  Unbind<MivoUIButtonTriggerClickSignal>();
-  MivoModuleBase::CleanSignals();
-}
-
 }  // namespace Tamsel

@@ -8,7 +8,6 @@ namespace Tamsel {
 class MivoUIBasicModule : public MivoModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
 };
 
 }  // namespace Tamsel

@@ -89,6 +89,12 @@ class CommandBinding {
     return *this;
   }
 
+  // No dispatch runs them any more.
+  void Remove() {
+    chain_->binder = nullptr;
+    chain_->commands.clear();
+  }
+
  private:
   friend class CommandBinder;
   explicit CommandBinding(std::shared_ptr<CommandChain> chain) : chain_(std::move(chain)) {}

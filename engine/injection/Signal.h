@@ -35,6 +35,8 @@ class SignalBase : public Object {
   // For code that does not know the signal's type. Values of other types than the signal's throw
   // std::invalid_argument.
   virtual void DispatchAny(const std::vector<std::any>& values) = 0;
+  // Ends all calls of this object's member functions.
+  virtual void RemoveListenersOf(const Object& target) = 0;
 
  protected:
   static void RunCommands(CommandChains& chains, const std::vector<SignalValue>& values);
@@ -71,6 +73,10 @@ class Signal : public SignalBase {
   template <class T, class M>
   void RemoveListener(T&& target, M method) {
     RemoveListener(Listener(std::forward<T>(target), method));
+  }
+  void RemoveListenersOf(const Object& target) override {
+    const auto [first, last] = byKey_.equal_range(&target);
+    for (auto at = first; at != last; ++at) at->second->isListening = false;
   }
   void RemoveAll() {
     for (const auto& entry : entries_) entry->isListening = false;

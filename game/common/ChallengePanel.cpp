@@ -98,12 +98,11 @@ void ChallengeTasksView::Members(MemberList& list) {
 
 void ChallengeTasksView::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal_->AddListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
+  Listen(buttonClickSignal_, &ChallengeTasksView::OnMivoUINormalButtonClick);
   SubscribeToBackButtonEvent();
 }
 
 void ChallengeTasksView::RemoveListeners() {
-  buttonClickSignal_->RemoveListener(this, &ChallengeTasksView::OnMivoUINormalButtonClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }

@@ -42,12 +42,7 @@ void ChallengeTrophyButton::OnStarted() {
 
 void ChallengeTrophyButton::AddListeners() {
   MivoUINormalButton::AddListeners();
-  switchCharacterSignal_->AddListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
-}
-
-void ChallengeTrophyButton::RemoveListeners() {
-  switchCharacterSignal_->RemoveListener(this, &ChallengeTrophyButton::OnSwitchCharacter);
-  MivoUINormalButton::RemoveListeners();
+  Listen(switchCharacterSignal_, &ChallengeTrophyButton::OnSwitchCharacter);
 }
 
 void ChallengeTrophyButton::OnDeactivated() {

@@ -36,7 +36,6 @@ class ChallengeTrophyButton : public MivoUINormalButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Routine FreshHead();

@@ -28,12 +28,7 @@ void GameUINormalButton::OnClick() {
 
 void GameSoundButton::AddListeners() {
   MivoScoundButton::AddListeners();
-  sceneLoadingFinish_->AddListener(this, &GameSoundButton::UpdateSprite);
-}
-
-void GameSoundButton::RemoveListeners() {
-  sceneLoadingFinish_->RemoveListener(this, &GameSoundButton::UpdateSprite);
-  MivoScoundButton::RemoveListeners();
+  Listen(sceneLoadingFinish_, &GameSoundButton::UpdateSprite);
 }
 
 void GameShowInterstitialButton::OnRegister() {

@@ -29,7 +29,6 @@ class GameUINormalButton : public MivoUINormalButton {
 class GameSoundButton : public MivoScoundButton {
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Inject<MivoSceneLoadingFinishSignal> sceneLoadingFinish_{this};

@@ -21,12 +21,7 @@ void GameBounsView::Members(MemberList& list) {
 
 void GameBounsView::AddListeners() {
   GameView::AddListeners();
-  generateBounsSingal_->AddListener(this, &GameBounsView::GenerateBouns);
-}
-
-void GameBounsView::RemoveListeners() {
-  generateBounsSingal_->RemoveListener(this, &GameBounsView::GenerateBouns);
-  GameView::RemoveListeners();
+  Listen(generateBounsSingal_, &GameBounsView::GenerateBouns);
 }
 
 void GameBounsView::OnStarted() {

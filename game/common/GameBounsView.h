@@ -24,7 +24,6 @@ class GameBounsView : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void AddBounsCount();

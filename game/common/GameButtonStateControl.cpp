@@ -93,12 +93,7 @@ void GameBounsButtonStateControl::Members(MemberList& list) {
 
 void GameBounsButtonStateControl::AddListeners() {
   GameButtonStateControl::AddListeners();
-  showEffectSignal_->AddListener(this, &GameBounsButtonStateControl::ShowEffect);
-}
-
-void GameBounsButtonStateControl::RemoveListeners() {
-  showEffectSignal_->RemoveListener(this, &GameBounsButtonStateControl::ShowEffect);
-  GameButtonStateControl::RemoveListeners();
+  Listen(showEffectSignal_, &GameBounsButtonStateControl::ShowEffect);
 }
 
 void GameBounsButtonStateControl::InitState(const MivoLockableItemData& itemData,

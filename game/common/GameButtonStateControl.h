@@ -67,7 +67,6 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
  protected:
   using MivoLockableStateControl::SetState;
   void AddListeners() override;
-  void RemoveListeners() override;
   // Only locked items have one, and each only once.
   bool HasBouns(const MivoLockableItemData& itemData);
   void Send(const Ref<SceneObject>& badge);

@@ -80,12 +80,7 @@ void GameFinishedStarView::OnRegister() {
 
 void GameFinishedStarView::AddListeners() {
   GameView::AddListeners();
-  endSceneSignal_->AddListener(this, &GameFinishedStarView::onEndSceneEvent);
-}
-
-void GameFinishedStarView::RemoveListeners() {
-  endSceneSignal_->RemoveListener(this, &GameFinishedStarView::onEndSceneEvent);
-  GameView::RemoveListeners();
+  Listen(endSceneSignal_, &GameFinishedStarView::onEndSceneEvent);
 }
 
 void GameFinishedStarView::OnStarted() {

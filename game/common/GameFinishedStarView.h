@@ -28,7 +28,6 @@ class GameFinishedStarView : public GameView {
  protected:
   void OnRegister() override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   enum class Skill { Style, Fitness, Dance, None };

@@ -28,12 +28,7 @@ void GameGenerateStarView::Members(MemberList& list) {
 
 void GameGenerateStarView::AddListeners() {
   GameView::AddListeners();
-  generateStarSingal_->AddListener(this, &GameGenerateStarView::startGenerateStar);
-}
-
-void GameGenerateStarView::RemoveListeners() {
-  generateStarSingal_->RemoveListener(this, &GameGenerateStarView::startGenerateStar);
-  GameView::RemoveListeners();
+  Listen(generateStarSingal_, &GameGenerateStarView::startGenerateStar);
 }
 
 void GameGenerateStarView::startGenerateStar(int /*count*/, int value) {

@@ -23,7 +23,6 @@ class GameGenerateStarView : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Ref<SceneObject> MakeStar(std::size_t index, int value);

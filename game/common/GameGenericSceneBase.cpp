@@ -22,16 +22,9 @@ void GameGenericSceneBase::Members(MemberList& list) {
 
 void GameGenericSceneBase::AddListeners() {
   MivoGenericSceneBase::AddListeners();
-  finishedStarCompleteSignal_->AddListener(this, &GameGenericSceneBase::SceneComplete);
-  locationClosedSignal_->AddListener(this, &GameGenericSceneBase::OnLocationClosed);
-  popupCloseSignal_->AddListener(this, &GameGenericSceneBase::OnPopupClose);
-}
-
-void GameGenericSceneBase::RemoveListeners() {
-  finishedStarCompleteSignal_->RemoveListener(this, &GameGenericSceneBase::SceneComplete);
-  locationClosedSignal_->RemoveListener(this, &GameGenericSceneBase::OnLocationClosed);
-  popupCloseSignal_->RemoveListener(this, &GameGenericSceneBase::OnPopupClose);
-  MivoGenericSceneBase::RemoveListeners();
+  Listen(finishedStarCompleteSignal_, &GameGenericSceneBase::SceneComplete);
+  Listen(locationClosedSignal_, &GameGenericSceneBase::OnLocationClosed);
+  Listen(popupCloseSignal_, &GameGenericSceneBase::OnPopupClose);
 }
 
 void GameGenericSceneBase::initCharacter() {

@@ -30,7 +30,6 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
   void PlayEnd() override;

@@ -22,14 +22,8 @@ void GoldScoreBarView::Members(MemberList& list) {
 
 void GoldScoreBarView::AddListeners() {
   GameView::AddListeners();
-  goldFlyToScoreBarFinishSignal_->AddListener(this, &GoldScoreBarView::setValue);
-  goldScoreBarResetSignal_->AddListener(this, &GoldScoreBarView::resetHandler);
-}
-
-void GoldScoreBarView::RemoveListeners() {
-  goldFlyToScoreBarFinishSignal_->RemoveListener(this, &GoldScoreBarView::setValue);
-  goldScoreBarResetSignal_->RemoveListener(this, &GoldScoreBarView::resetHandler);
-  GameView::RemoveListeners();
+  Listen(goldFlyToScoreBarFinishSignal_, &GoldScoreBarView::setValue);
+  Listen(goldScoreBarResetSignal_, &GoldScoreBarView::resetHandler);
 }
 
 void GoldScoreBarView::OnCreated() {

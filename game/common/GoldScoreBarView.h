@@ -26,7 +26,6 @@ class GoldScoreBarView : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void Show(float part);

@@ -26,15 +26,12 @@ class ProgressData : public Injectable {
 class ProgressModule : public MivoModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
 };
 
 class GameBounsModule : public MivoModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
 };
 
 }  // namespace Game

@@ -14,12 +14,7 @@ void TryAgainLockableState::Members(MemberList& list) {
 
 void TryAgainLockableState::AddListeners() {
   GameView::AddListeners();
-  refreshRvSignal_->AddListener(this, &TryAgainLockableState::UpdateState);
-}
-
-void TryAgainLockableState::RemoveListeners() {
-  refreshRvSignal_->RemoveListener(this, &TryAgainLockableState::UpdateState);
-  GameView::RemoveListeners();
+  Listen(refreshRvSignal_, &TryAgainLockableState::UpdateState);
 }
 
 void TryAgainLockableState::UpdateState() {

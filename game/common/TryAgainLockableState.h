@@ -29,7 +29,6 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void Show(bool hasVideo, bool isUsable);

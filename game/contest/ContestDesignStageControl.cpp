@@ -50,14 +50,8 @@ void ContestDesignStageControl::Members(MemberList& list) {
 
 void ContestDesignStageControl::AddListeners() {
   GameView::AddListeners();
-  stepSignal_->AddListener(this, &ContestDesignStageControl::PartyStepCommond);
-  successPlaySignal_->AddListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
-}
-
-void ContestDesignStageControl::RemoveListeners() {
-  stepSignal_->RemoveListener(this, &ContestDesignStageControl::PartyStepCommond);
-  successPlaySignal_->RemoveListener(this, &ContestDesignStageControl::OnPlayMusicSuccess);
-  GameView::RemoveListeners();
+  Listen(stepSignal_, &ContestDesignStageControl::PartyStepCommond);
+  Listen(successPlaySignal_, &ContestDesignStageControl::OnPlayMusicSuccess);
 }
 
 void ContestDesignStageControl::OnStarted() {

@@ -33,7 +33,6 @@ class ContestDesignStageControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void InitScene();

@@ -41,12 +41,7 @@ void ContestPlayDanceUIControl::Members(MemberList& list) {
 
 void ContestPlayDanceUIControl::AddListeners() {
   GameView::AddListeners();
-  stepSignal_->AddListener(this, &ContestPlayDanceUIControl::OnStep);
-}
-
-void ContestPlayDanceUIControl::RemoveListeners() {
-  stepSignal_->RemoveListener(this, &ContestPlayDanceUIControl::OnStep);
-  GameView::RemoveListeners();
+  Listen(stepSignal_, &ContestPlayDanceUIControl::OnStep);
 }
 
 void ContestPlayDanceUIControl::OnStarted() {

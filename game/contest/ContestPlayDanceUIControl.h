@@ -32,7 +32,6 @@ class ContestPlayDanceUIControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void OnStep(ContestStep step);

@@ -112,19 +112,15 @@ void ContestSceneManager::OnUnRegister() {
 
 void ContestSceneManager::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  danceSkillItemBtnClick_->AddListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
-  stepSignal_->AddListener(this, &ContestSceneManager::PartyStepCommond);
-  talkDialogCloseSignal_->AddListener(this, &ContestSceneManager::OnDialogClose);
-  appleMusicSoundControl_->AddListener(this, &ContestSceneManager::PauseBgMusic);
+  Listen(danceSkillItemBtnClick_, &ContestSceneManager::OnDanceSkillItemBtnClick);
+  Listen(stepSignal_, &ContestSceneManager::PartyStepCommond);
+  Listen(talkDialogCloseSignal_, &ContestSceneManager::OnDialogClose);
+  Listen(appleMusicSoundControl_, &ContestSceneManager::PauseBgMusic);
   PausePopup::OnPopupOpen.Add(this, &ContestSceneManager::PauseSound);
   PausePopup::OnPopupClose.Add(this, &ContestSceneManager::ResumeSound);
 }
 
 void ContestSceneManager::RemoveListeners() {
-  danceSkillItemBtnClick_->RemoveListener(this, &ContestSceneManager::OnDanceSkillItemBtnClick);
-  stepSignal_->RemoveListener(this, &ContestSceneManager::PartyStepCommond);
-  talkDialogCloseSignal_->RemoveListener(this, &ContestSceneManager::OnDialogClose);
-  appleMusicSoundControl_->RemoveListener(this, &ContestSceneManager::PauseBgMusic);
   PausePopup::OnPopupOpen.Remove(this, &ContestSceneManager::PauseSound);
   PausePopup::OnPopupClose.Remove(this, &ContestSceneManager::ResumeSound);
   GameCameraAniControl::mainCamera = nullptr;

@@ -43,25 +43,10 @@ void ContestSceneModule::InitSignals() {
   Bind<AppleMusicSoundSignal>();
 }
 
-void ContestSceneModule::CleanSignals() {
-  Unbind<ContestStepControlSignal>();
-  Unbind<GameDanceSkillItemBtnClickSignal>();
-  Unbind<GameTalkDialogCloseSignal>();
-  Unbind<GameSelectTournamentSignal>();
-  Unbind<AppleMusicSoundSignal>();
-  MivoSceneModuleBase::CleanSignals();
-}
-
 void ContestSceneModule::InitDatas() {
   MivoSceneModuleBase::InitDatas();
   Bind<ContestData>();
   Bind<MivoDressupData>();
-}
-
-void ContestSceneModule::CleanDatas() {
-  Unbind<ContestData>();
-  Unbind<MivoDressupData>();
-  MivoSceneModuleBase::CleanDatas();
 }
 
 void RegisterContestTypes() {

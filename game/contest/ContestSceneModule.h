@@ -9,9 +9,7 @@ namespace Game {
 class ContestSceneModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
 };
 
 // Makes the folder's components known to scenes and templates.

@@ -39,14 +39,8 @@ void GameDanceSelectDanceUIControl::Members(MemberList& list) {
 
 void GameDanceSelectDanceUIControl::AddListeners() {
   GameView::AddListeners();
-  danceSkillItemBtnClickSignal_->AddListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
-  stepSignal_->AddListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
-}
-
-void GameDanceSelectDanceUIControl::RemoveListeners() {
-  danceSkillItemBtnClickSignal_->RemoveListener(this, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
-  stepSignal_->RemoveListener(this, &GameDanceSelectDanceUIControl::ContstStepCommond);
-  GameView::RemoveListeners();
+  Listen(danceSkillItemBtnClickSignal_, &GameDanceSelectDanceUIControl::OnDanceSkillBtnClick);
+  Listen(stepSignal_, &GameDanceSelectDanceUIControl::ContstStepCommond);
 }
 
 void GameDanceSelectDanceUIControl::OnStarted() {

@@ -37,7 +37,6 @@ class GameDanceSelectDanceUIControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   // A panel of this step, with its places on and beside the screen.

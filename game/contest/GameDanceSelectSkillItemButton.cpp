@@ -119,12 +119,7 @@ void SelectSkillBonusButton::OnStarted() {
 
 void SelectSkillBonusButton::AddListeners() {
   GameDanceSelectSkillItemButton::AddListeners();
-  showEffectSignal_->AddListener(this, &SelectSkillBonusButton::ShowEffect);
-}
-
-void SelectSkillBonusButton::RemoveListeners() {
-  showEffectSignal_->RemoveListener(this, &SelectSkillBonusButton::ShowEffect);
-  GameDanceSelectSkillItemButton::RemoveListeners();
+  Listen(showEffectSignal_, &SelectSkillBonusButton::ShowEffect);
 }
 
 void SelectSkillBonusButton::OnFillStateChange(bool isFilled) {

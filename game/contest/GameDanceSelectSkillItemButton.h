@@ -70,7 +70,6 @@ class SelectSkillBonusButton : public GameDanceSelectSkillItemButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void OnFillStateChange(bool isFilled) override;
 
  private:

@@ -45,12 +45,7 @@ void GameDanceSkillListItemButton::Init() {
 
 void GameDanceSkillListItemButton::AddListeners() {
   MivoScrollDragButton::AddListeners();
-  danceSkillItemBtnClick_->AddListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
-}
-
-void GameDanceSkillListItemButton::RemoveListeners() {
-  danceSkillItemBtnClick_->RemoveListener(this, &GameDanceSkillListItemButton::OnMoveUsed);
-  MivoScrollDragButton::RemoveListeners();
+  Listen(danceSkillItemBtnClick_, &GameDanceSkillListItemButton::OnMoveUsed);
 }
 
 // ---- Use

@@ -36,7 +36,6 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void OnStartDarg() override;
   void OnKvDragEnd(const PointerEvent& eventData) override;
   void OnMoveBackFinish() override;

@@ -24,20 +24,6 @@ void GameMusicModule::InitSignals() {
   Bind<MusicCheckAppleMusicsubscriptionFinishedSignal>();
 }
 
-void GameMusicModule::CleanSignals() {
-  Unbind<MusicManager>();
-  Unbind<MusicButtonSignal>();
-  Unbind<MusicSuccessPlaySignal>();
-  Unbind<MusicReceivedMusicStatusSignal>();
-  Unbind<MusicPickedSongSignal>();
-  Unbind<MusicUserDidCancelPickingSignal>();
-  Unbind<MusicSongPlayingFinishSignal>();
-  Unbind<MusicSongIsPreparedToPlaySignal>();
-  Unbind<MusicGetCountryCodeFinishedSignal>();
-  Unbind<MusicCheckAppleMusicsubscriptionFinishedSignal>();
-  MivoModuleBase::CleanSignals();
-}
-
 // ---- GameMusicControl
 
 void GameMusicControl::Members(MemberList& list) {
@@ -51,16 +37,9 @@ void GameMusicControl::Members(MemberList& list) {
 
 void GameMusicControl::AddListeners() {
   GameView::AddListeners();
-  pickedSongSignal_->AddListener(this, &GameMusicControl::OnPickSongEvent);
-  userDidCancelSongPicking_->AddListener(this, &GameMusicControl::OnCancelSongPickEvent);
-  songIsPreparedToPlaySignal_->AddListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
-}
-
-void GameMusicControl::RemoveListeners() {
-  pickedSongSignal_->RemoveListener(this, &GameMusicControl::OnPickSongEvent);
-  userDidCancelSongPicking_->RemoveListener(this, &GameMusicControl::OnCancelSongPickEvent);
-  songIsPreparedToPlaySignal_->RemoveListener(this, &GameMusicControl::OnSongIsPreparedToPlay);
-  GameView::RemoveListeners();
+  Listen(pickedSongSignal_, &GameMusicControl::OnPickSongEvent);
+  Listen(userDidCancelSongPicking_, &GameMusicControl::OnCancelSongPickEvent);
+  Listen(songIsPreparedToPlaySignal_, &GameMusicControl::OnSongIsPreparedToPlay);
 }
 
 void GameMusicControl::OnPickSongEvent(std::shared_ptr<MusicSongInfo> song) {
@@ -171,12 +150,7 @@ void AppleMusicSoundControl::Members(MemberList& list) {
 
 void AppleMusicSoundControl::AddListeners() {
   GameUINormalButton::AddListeners();
-  appleMusicSoundControl_->AddListener(this, &AppleMusicSoundControl::SetIsPauseState);
-}
-
-void AppleMusicSoundControl::RemoveListeners() {
-  appleMusicSoundControl_->RemoveListener(this, &AppleMusicSoundControl::SetIsPauseState);
-  GameUINormalButton::RemoveListeners();
+  Listen(appleMusicSoundControl_, &AppleMusicSoundControl::SetIsPauseState);
 }
 
 void AppleMusicSoundControl::OnStarted() {

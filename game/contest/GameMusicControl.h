@@ -23,7 +23,6 @@ struct MusicButtonSignal : Signal<std::string> {};
 class GameMusicModule : public MivoModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
 };
 
 class GameMusicControl : public GameView {
@@ -42,7 +41,6 @@ class GameMusicControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void OnPickSongEvent(std::shared_ptr<MusicSongInfo> song);
@@ -76,7 +74,6 @@ class AppleMusicSoundControl : public GameUINormalButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void SetIsPauseState(bool isPaused);

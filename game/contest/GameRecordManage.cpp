@@ -155,12 +155,11 @@ void GameRecordManage::Members(MemberList& list) {
 
 void GameRecordManage::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal_->AddListener(this, &GameRecordManage::OnUIButtonClick);
+  Listen(buttonClickSignal_, &GameRecordManage::OnUIButtonClick);
 }
 
 void GameRecordManage::RemoveListeners() {
   CleanVideo();
-  buttonClickSignal_->RemoveListener(this, &GameRecordManage::OnUIButtonClick);
   BackButtonView::RemoveListeners();
 }
 

@@ -28,12 +28,7 @@ void GameTalkControl::Members(MemberList& list) {
 
 void GameTalkControl::AddListeners() {
   GameView::AddListeners();
-  uiButtonClickSignal_->AddListener(this, &GameTalkControl::OnButtonClick);
-}
-
-void GameTalkControl::RemoveListeners() {
-  uiButtonClickSignal_->RemoveListener(this, &GameTalkControl::OnButtonClick);
-  GameView::RemoveListeners();
+  Listen(uiButtonClickSignal_, &GameTalkControl::OnButtonClick);
 }
 
 void GameTalkControl::OnButtonClick(Ref<MivoUINormalButton> button) {

@@ -24,7 +24,6 @@ class GameTalkControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Routine Come();

@@ -35,12 +35,7 @@ void GameCenter::InitStatus() {
 
 void GameCenter::AddListeners() {
   GameView::AddListeners();
-  uiButtonClickSignal_->AddListener(this, &GameCenter::OnUIButtonClick);
-}
-
-void GameCenter::RemoveListeners() {
-  uiButtonClickSignal_->RemoveListener(this, &GameCenter::OnUIButtonClick);
-  GameView::RemoveListeners();
+  Listen(uiButtonClickSignal_, &GameCenter::OnUIButtonClick);
 }
 
 void GameCenter::OnUIButtonClick(Ref<MivoUINormalButton> button) {

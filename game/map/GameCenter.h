@@ -19,7 +19,6 @@ class GameCenter : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void InitStatus();

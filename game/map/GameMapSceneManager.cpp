@@ -61,21 +61,9 @@ void GameMapModule::InitSignals() {
   Bind<RankPopupCloseSignal>();
 }
 
-void GameMapModule::CleanSignals() {
-  Unbind<GameMapSceneButtonSignal>();
-  Unbind<ShapingNameChangeSignal>();
-  Unbind<RankPopupCloseSignal>();
-  MivoSceneModuleBase::CleanSignals();
-}
-
 void GameMapModule::InitSubModules() {
   MivoSceneModuleBase::InitSubModules();
   BindSubModule<GameVideoModul>();
-}
-
-void GameMapModule::CleanSubModules() {
-  UnbindSubModule<GameVideoModul>();
-  MivoSceneModuleBase::CleanSubModules();
 }
 
 // ---- Life
@@ -99,18 +87,10 @@ void GameMapSceneManager::OnRegister() {
 
 void GameMapSceneManager::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  mapSceneSingal_->AddListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
-  buttonClickSignal_->AddListener(this, &GameMapSceneManager::HandleButtonClick);
-  switchCharacterSignal_->AddListener(this, &GameMapSceneManager::SwitchCharacter);
-  tapGestureSignal_->AddListener(this, &GameMapSceneManager::OnSceneTap);
-}
-
-void GameMapSceneManager::RemoveListeners() {
-  mapSceneSingal_->RemoveListener(this, &GameMapSceneManager::HandleMapSceneButtonClick);
-  buttonClickSignal_->RemoveListener(this, &GameMapSceneManager::HandleButtonClick);
-  switchCharacterSignal_->RemoveListener(this, &GameMapSceneManager::SwitchCharacter);
-  tapGestureSignal_->RemoveListener(this, &GameMapSceneManager::OnSceneTap);
-  GameGenericSceneBase::RemoveListeners();
+  Listen(mapSceneSingal_, &GameMapSceneManager::HandleMapSceneButtonClick);
+  Listen(buttonClickSignal_, &GameMapSceneManager::HandleButtonClick);
+  Listen(switchCharacterSignal_, &GameMapSceneManager::SwitchCharacter);
+  Listen(tapGestureSignal_, &GameMapSceneManager::OnSceneTap);
 }
 
 // ---- The characters

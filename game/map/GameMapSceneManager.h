@@ -23,9 +23,7 @@ class RoleScorePanelControl;
 class GameMapModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitSubModules() override;
-  void CleanSubModules() override;
 };
 
 class GameMapSceneManager : public GameGenericSceneBase {
@@ -52,7 +50,6 @@ class GameMapSceneManager : public GameGenericSceneBase {
  protected:
   void OnRegister() override;
   void AddListeners() override;
-  void RemoveListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
   void initUI() override;

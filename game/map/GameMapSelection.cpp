@@ -54,12 +54,7 @@ void GameMapSelection::Members(MemberList& list) {
 
 void GameMapSelection::AddListeners() {
   GameView::AddListeners();
-  buttonClickSignal_->AddListener(this, &GameMapSelection::OnButtonClick);
-}
-
-void GameMapSelection::RemoveListeners() {
-  buttonClickSignal_->RemoveListener(this, &GameMapSelection::OnButtonClick);
-  GameView::RemoveListeners();
+  Listen(buttonClickSignal_, &GameMapSelection::OnButtonClick);
 }
 
 // ---- A girl or a boy

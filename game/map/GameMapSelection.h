@@ -20,7 +20,6 @@ class GameMapSelection : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void ShowMoveControl();

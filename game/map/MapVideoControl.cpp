@@ -34,7 +34,6 @@ void GameVideoModul::InitObjects() {
 }
 
 void GameVideoModul::CleanObjects() {
-  Unbind<GameRecordManage>();
   KvTool::DestroySceneObject(recordManager_);
   MivoModuleBase::CleanObjects();
 }

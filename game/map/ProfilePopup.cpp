@@ -40,12 +40,7 @@ void ShapingNamePopup::Members(MemberList& list) {
 
 void ShapingNamePopup::AddListeners() {
   GameView::AddListeners();
-  buttonClickSignal_->AddListener(this, &ShapingNamePopup::OnUIButtonClick);
-}
-
-void ShapingNamePopup::RemoveListeners() {
-  buttonClickSignal_->RemoveListener(this, &ShapingNamePopup::OnUIButtonClick);
-  GameView::RemoveListeners();
+  Listen(buttonClickSignal_, &ShapingNamePopup::OnUIButtonClick);
 }
 
 void ShapingNamePopup::OnStarted() {
@@ -118,14 +113,8 @@ void ProfilePopup::Members(MemberList& list) {
 
 void ProfilePopup::AddListeners() {
   CommonGenericPopup::AddListeners();
-  shapingNameChangeSignal_->AddListener(this, &ProfilePopup::ChangeName);
-  switchCharacterSignal_->AddListener(this, &ProfilePopup::SwitchCharacter);
-}
-
-void ProfilePopup::RemoveListeners() {
-  shapingNameChangeSignal_->RemoveListener(this, &ProfilePopup::ChangeName);
-  switchCharacterSignal_->RemoveListener(this, &ProfilePopup::SwitchCharacter);
-  CommonGenericPopup::RemoveListeners();
+  Listen(shapingNameChangeSignal_, &ProfilePopup::ChangeName);
+  Listen(switchCharacterSignal_, &ProfilePopup::SwitchCharacter);
 }
 
 void ProfilePopup::OnStarted() {

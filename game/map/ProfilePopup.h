@@ -25,7 +25,6 @@ class ShapingNamePopup : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
@@ -57,7 +56,6 @@ class ProfilePopup : public CommonGenericPopup {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void ClosePopup() override;
   void OnUIButtonClick(Ref<MivoUINormalButton> button) override;
   void OnButtonClickWithButtonName(const std::string& buttonName) override;

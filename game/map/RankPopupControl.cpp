@@ -147,12 +147,11 @@ void RankPopupControl::Members(MemberList& list) {
 
 void RankPopupControl::AddListeners() {
   BackButtonView::AddListeners();
-  buttonClickSignal_->AddListener(this, &RankPopupControl::OnUIButtonClick);
+  Listen(buttonClickSignal_, &RankPopupControl::OnUIButtonClick);
   SubscribeToBackButtonEvent();
 }
 
 void RankPopupControl::RemoveListeners() {
-  buttonClickSignal_->RemoveListener(this, &RankPopupControl::OnUIButtonClick);
   UnSubscribeFromBackButtonEvent();
   BackButtonView::RemoveListeners();
 }

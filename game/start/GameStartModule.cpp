@@ -54,14 +54,6 @@ void GameStartModule::InitSignals() {
   BindCommand<RequestGeneralLocalNotificationSignal, GameNotificationCommand>();
 }
 
-void GameStartModule::CleanSignals() {
-  Unbind<MivoSceneCompleteSignal>();
-  Unbind<FTUEShowEffectSignal>();
-  Unbind<SwitchCharacterSignal>();
-  Unbind<SaveImageSignal>();
-  MivoStartModule::CleanSignals();
-}
-
 void GameStartModule::InitDatas() {
   MivoStartModule::InitDatas();
   BindType<IMivoAudioData, GameAudioData>();
@@ -86,28 +78,6 @@ void GameStartModule::InitDatas() {
   Bind<RankCharacterDataView>();
 }
 
-void GameStartModule::CleanDatas() {
-  Unbind<RankCharacterDataView>();
-  Unbind<GameCountryScoreStateModel>();
-  Unbind<CountryJsonData>();
-  Unbind<AnimationConfigData>();
-  Unbind<ContestGlobalData>();
-  Unbind<CareerDataStateModel>();
-  Unbind<GameVideoRecordModel>();
-  Unbind<GameChallengeControl>();
-  Unbind<GameCenterData>();
-  Unbind<MivoGlobalData>();
-  Unbind<GameGlobalData>();
-  Unbind<GameCenterRecordModel>();
-  Unbind<GameRecordStateModel>();
-  Unbind<GameRoleStateModel>();
-  Unbind<GameTimeRecordStateModel>();
-  Unbind<CategoryRVStateModel>();
-  Unbind<IMivoMakeupData>();
-  Unbind<IMivoAudioData>();
-  MivoStartModule::CleanDatas();
-}
-
 // Stories speak in all scenes.
 void GameStartModule::InitObjects() {
   MivoStartModule::InitObjects();
@@ -117,25 +87,12 @@ void GameStartModule::InitObjects() {
   BindValue<MivoStoryDialogManager>(dialogs);
 }
 
-void GameStartModule::CleanObjects() {
-  Unbind<MivoStoryDialogManager>();
-  MivoStartModule::CleanObjects();
-}
-
 void GameStartModule::InitSubModules() {
   MivoStartModule::InitSubModules();
   BindSubModule<MivoAssetModule>();
   BindSubModule<ProgressModule>();
   BindSubModule<GameBounsModule>();
   BindSubModule<GameMusicModule>();
-}
-
-void GameStartModule::CleanSubModules() {
-  UnbindSubModule<MivoAssetModule>();
-  UnbindSubModule<ProgressModule>();
-  UnbindSubModule<GameBounsModule>();
-  UnbindSubModule<GameMusicModule>();
-  MivoStartModule::CleanSubModules();
 }
 
 void GameStartModule::StartGame() {

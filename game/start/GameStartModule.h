@@ -15,13 +15,9 @@ class GameStartModule : public MivoStartModule {
 
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
   void InitObjects() override;
-  void CleanObjects() override;
   void InitSubModules() override;
-  void CleanSubModules() override;
   void InitSceneModuleDatas() override;
 
  private:

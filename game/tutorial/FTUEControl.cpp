@@ -68,11 +68,6 @@ void FTUEModule::InitObjects() {
   BindValue<FTUEControl>(Host().Add<FTUEControl>());
 }
 
-void FTUEModule::CleanObjects() {
-  Unbind<FTUEControl>();
-  MivoModuleBase::CleanObjects();
-}
-
 // ---- SkipStoryButton
 
 void SkipStoryButton::OnCreated() {

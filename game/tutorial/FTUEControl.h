@@ -43,7 +43,6 @@ class FTUEControl : public GameView {
 class FTUEModule : public MivoModuleBase {
  protected:
   void InitObjects() override;
-  void CleanObjects() override;
 };
 
 // For developers. The game that ships takes it away before anybody sees it.

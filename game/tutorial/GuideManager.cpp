@@ -59,12 +59,7 @@ void GuideManager::OnRegister() {
 
 void GuideManager::AddListeners() {
   GameView::AddListeners();
-  downSingal_->AddListener(this, &GuideManager::OnFingerDown);
-}
-
-void GuideManager::RemoveListeners() {
-  downSingal_->RemoveListener(this, &GuideManager::OnFingerDown);
-  GameView::RemoveListeners();
+  Listen(downSingal_, &GuideManager::OnFingerDown);
 }
 
 void GuideManager::OnFingerDown(FingerGesture /*finger*/) {

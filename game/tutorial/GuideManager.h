@@ -44,7 +44,6 @@ class GuideManager : public GameView {
  protected:
   void OnRegister() override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   struct Lifted {

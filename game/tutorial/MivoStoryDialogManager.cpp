@@ -33,14 +33,8 @@ void MivoStoryDialogManager::OnRegister() {
 
 void MivoStoryDialogManager::AddListeners() {
   GameView::AddListeners();
-  MivoSignals::MivoCloseAllStoryDialog().AddListener(this, &MivoStoryDialogManager::CleanAllDialog);
-  buttonClickSignal_->AddListener(this, &MivoStoryDialogManager::OnButtonClick);
-}
-
-void MivoStoryDialogManager::RemoveListeners() {
-  MivoSignals::MivoCloseAllStoryDialog().RemoveListener(this, &MivoStoryDialogManager::CleanAllDialog);
-  buttonClickSignal_->RemoveListener(this, &MivoStoryDialogManager::OnButtonClick);
-  GameView::RemoveListeners();
+  Listen(MivoSignals::MivoCloseAllStoryDialog(), &MivoStoryDialogManager::CleanAllDialog);
+  Listen(buttonClickSignal_, &MivoStoryDialogManager::OnButtonClick);
 }
 
 void MivoStoryDialogManager::OnButtonClick(Ref<MivoUINormalButton> button) {

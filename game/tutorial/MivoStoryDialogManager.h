@@ -44,7 +44,6 @@ class MivoStoryDialogManager : public GameView {
  protected:
   void OnRegister() override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   Ref<MivoStoryDialogItemControl> CreateItem(const MivoStoryDialogDataModel& dialog);

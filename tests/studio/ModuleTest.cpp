@@ -18,10 +18,7 @@ class TracedModule : public MivoModuleBase {
     trace.push_back("signals");
     Bind<ToldSignal>();
   }
-  void CleanSignals() override {
-    trace.push_back("clean signals");
-    Unbind<ToldSignal>();
-  }
+  void CleanSignals() override { trace.push_back("clean signals"); }
   void StuffSignals() override { StuffBind<ToldSignal>(); }
   void InitDatas() override { trace.push_back("data"); }
   void CleanDatas() override { trace.push_back("clean data"); }
@@ -34,10 +31,7 @@ class TracedModule : public MivoModuleBase {
     trace.push_back("modules");
     BindSubModule<MivoModuleBase>("", "inner");
   }
-  void CleanSubModules() override {
-    trace.push_back("clean modules");
-    UnbindSubModule<MivoModuleBase>("inner");
-  }
+  void CleanSubModules() override { trace.push_back("clean modules"); }
 };
 
 class FaultyModule : public MivoModuleBase {
@@ -46,7 +40,6 @@ class FaultyModule : public MivoModuleBase {
     Bind<ToldTwiceSignal>();
     Bind<ToldTwiceSignal>();
   }
-  void CleanSignals() override { Unbind<ToldTwiceSignal>(); }
   void InitDatas() override { trace.push_back("data"); }
 };
 

@@ -62,14 +62,8 @@ void GameDanceStudioSceneManage::Members(MemberList& list) {
 
 void GameDanceStudioSceneManage::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  skillClickSignal_->AddListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
-  goldScoreBarCompleteSignal_->AddListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
-}
-
-void GameDanceStudioSceneManage::RemoveListeners() {
-  skillClickSignal_->RemoveListener(this, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
-  goldScoreBarCompleteSignal_->RemoveListener(this, &GameDanceStudioSceneManage::HandleGlodBarComplete);
-  GameGenericSceneBase::RemoveListeners();
+  Listen(skillClickSignal_, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
+  Listen(goldScoreBarCompleteSignal_, &GameDanceStudioSceneManage::HandleGlodBarComplete);
 }
 
 void GameDanceStudioSceneManage::initScene() {

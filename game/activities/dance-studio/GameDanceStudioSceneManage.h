@@ -32,7 +32,6 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void initScene() override;
   void initCharacter() override;
   void initUI() override;

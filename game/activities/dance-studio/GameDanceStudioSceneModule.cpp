@@ -11,19 +11,9 @@ void GameDanceStudioSceneModule::InitSignals() {
   Bind<GameDanceStudioSkillIconBtnClickSignal>();
 }
 
-void GameDanceStudioSceneModule::CleanSignals() {
-  Unbind<GameDanceStudioSkillIconBtnClickSignal>();
-  MivoSceneModuleBase::CleanSignals();
-}
-
 void GameDanceStudioSceneModule::InitDatas() {
   MivoSceneModuleBase::InitDatas();
   Bind<GameDanceStudioData>();
-}
-
-void GameDanceStudioSceneModule::CleanDatas() {
-  Unbind<GameDanceStudioData>();
-  MivoSceneModuleBase::CleanDatas();
 }
 
 void RegisterDanceStudioTypes() {

@@ -15,9 +15,7 @@ struct GameDanceStudioSkillIconBtnClickSignal : Signal<Ref<GameDanceStudioSkillI
 class GameDanceStudioSceneModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
 };
 
 // Makes the folder's components known to scenes and templates.

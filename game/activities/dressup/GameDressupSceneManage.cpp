@@ -66,20 +66,11 @@ void GameDressupSceneManage::OnStarted() {
 
 void GameDressupSceneManage::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  pinchGestureSignal_->AddListener(this, &GameDressupSceneManage::OnScenePinch);
-  dragGestureSignal_->AddListener(this, &GameDressupSceneManage::OnSceneDrag);
-  categoryBtnClickSignal_->AddListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
-  itemBtnClickSignal_->AddListener(this, &GameDressupSceneManage::OnItemBtnClick);
-  goldScoreBarCompleteSignal_->AddListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
-}
-
-void GameDressupSceneManage::RemoveListeners() {
-  pinchGestureSignal_->RemoveListener(this, &GameDressupSceneManage::OnScenePinch);
-  dragGestureSignal_->RemoveListener(this, &GameDressupSceneManage::OnSceneDrag);
-  categoryBtnClickSignal_->RemoveListener(this, &GameDressupSceneManage::OnCategoryBtnClick);
-  itemBtnClickSignal_->RemoveListener(this, &GameDressupSceneManage::OnItemBtnClick);
-  goldScoreBarCompleteSignal_->RemoveListener(this, &GameDressupSceneManage::HandleGlodBarComplete);
-  GameGenericSceneBase::RemoveListeners();
+  Listen(pinchGestureSignal_, &GameDressupSceneManage::OnScenePinch);
+  Listen(dragGestureSignal_, &GameDressupSceneManage::OnSceneDrag);
+  Listen(categoryBtnClickSignal_, &GameDressupSceneManage::OnCategoryBtnClick);
+  Listen(itemBtnClickSignal_, &GameDressupSceneManage::OnItemBtnClick);
+  Listen(goldScoreBarCompleteSignal_, &GameDressupSceneManage::HandleGlodBarComplete);
 }
 
 void GameDressupSceneManage::initCharacter() {

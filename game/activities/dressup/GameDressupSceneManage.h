@@ -21,7 +21,6 @@ class GameDressupSceneManage : public GameGenericSceneBase {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
   void initUI() override;

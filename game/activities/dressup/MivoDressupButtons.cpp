@@ -41,12 +41,7 @@ Ref<MivoDressupCategoryButton> MivoDressupCategoryButton::Create(GameRoleID role
 
 void MivoDressupCategoryButton::AddListeners() {
   MivoUINormalButton::AddListeners();
-  dressupCategoryBtnClick_->AddListener(this, &MivoDressupCategoryButton::OnCategoryClick);
-}
-
-void MivoDressupCategoryButton::RemoveListeners() {
-  dressupCategoryBtnClick_->RemoveListener(this, &MivoDressupCategoryButton::OnCategoryClick);
-  MivoUINormalButton::RemoveListeners();
+  Listen(dressupCategoryBtnClick_, &MivoDressupCategoryButton::OnCategoryClick);
 }
 
 void MivoDressupCategoryButton::InitInfo(GameRoleID roleID, const GameDressCategory& category) {
@@ -120,12 +115,7 @@ Ref<MivoDressupItemButton> MivoDressupItemButton::Create(const std::string& path
 
 void MivoDressupItemButton::AddListeners() {
   MivoScrollDragButton::AddListeners();
-  dressupItemBtnClickSignal_->AddListener(this, &MivoDressupItemButton::OnItemClick);
-}
-
-void MivoDressupItemButton::RemoveListeners() {
-  dressupItemBtnClickSignal_->RemoveListener(this, &MivoDressupItemButton::OnItemClick);
-  MivoScrollDragButton::RemoveListeners();
+  Listen(dressupItemBtnClickSignal_, &MivoDressupItemButton::OnItemClick);
 }
 
 void MivoDressupItemButton::InitInfo(const Item& item) {

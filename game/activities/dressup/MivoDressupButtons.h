@@ -36,7 +36,6 @@ class MivoDressupCategoryButton : public MivoUINormalButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void ChangeStatus();
@@ -71,7 +70,6 @@ class MivoDressupItemButton : public MivoScrollDragButton {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   // Ticked while the character wears it.

@@ -13,20 +13,9 @@ void MivoDressupSceneModule::InitSignals() {
   Bind<MivoDressupItemBtnClickSignal>();
 }
 
-void MivoDressupSceneModule::CleanSignals() {
-  Unbind<MivoDressupCategoryBtnClickSignal>();
-  Unbind<MivoDressupItemBtnClickSignal>();
-  MivoSceneModuleBase::CleanSignals();
-}
-
 void MivoDressupSceneModule::InitDatas() {
   MivoSceneModuleBase::InitDatas();
   Bind<MivoDressupData>();
-}
-
-void MivoDressupSceneModule::CleanDatas() {
-  Unbind<MivoDressupData>();
-  MivoSceneModuleBase::CleanDatas();
 }
 
 void RegisterDressupTypes() {

@@ -18,9 +18,7 @@ struct MivoDressupItemBtnClickSignal : Signal<Ref<MivoDressupItemButton>> {};
 class MivoDressupSceneModule : public MivoSceneModuleBase {
  protected:
   void InitSignals() override;
-  void CleanSignals() override;
   void InitDatas() override;
-  void CleanDatas() override;
 };
 
 // Makes the folder's components known to scenes and templates.

@@ -31,16 +31,9 @@ void MivoDressupUIControl::Members(MemberList& list) {
 
 void MivoDressupUIControl::AddListeners() {
   GameView::AddListeners();
-  dressupCategoryBtnClickSignal_->AddListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
-  dressupItemBtnClickSignal_->AddListener(this, &MivoDressupUIControl::RefreshRewardTip);
-  loadFinishedSignal_->AddListener(this, &MivoDressupUIControl::OnLoadingFinished);
-}
-
-void MivoDressupUIControl::RemoveListeners() {
-  dressupCategoryBtnClickSignal_->RemoveListener(this, &MivoDressupUIControl::OnDressupCategoryBtnClick);
-  dressupItemBtnClickSignal_->RemoveListener(this, &MivoDressupUIControl::RefreshRewardTip);
-  loadFinishedSignal_->RemoveListener(this, &MivoDressupUIControl::OnLoadingFinished);
-  GameView::RemoveListeners();
+  Listen(dressupCategoryBtnClickSignal_, &MivoDressupUIControl::OnDressupCategoryBtnClick);
+  Listen(dressupItemBtnClickSignal_, &MivoDressupUIControl::RefreshRewardTip);
+  Listen(loadFinishedSignal_, &MivoDressupUIControl::OnLoadingFinished);
 }
 
 void MivoDressupUIControl::Init(const std::vector<GameDressCategory>& categories) {

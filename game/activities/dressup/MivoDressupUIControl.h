@@ -29,7 +29,6 @@ class MivoDressupUIControl : public GameView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void InitCategories(const std::vector<GameDressCategory>& categories);
