@@ -12,6 +12,7 @@
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "kernel/IRateUsService.h"
@@ -31,8 +32,6 @@ constexpr float kWinnerCameraTime = 0.8f;
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
 // Missions of the tutorial
-constexpr int kFirstBattle = 4, kMapAfterFirst = -5, kAfterSecondBattle = 6;
-constexpr int kThirdWon = 9, kThirdLost = 10, kMapAfterThird = -11, kLaterBattles = 12;
 
 }  // namespace
 
@@ -73,11 +72,13 @@ ContestSceneManager::Result ContestSceneManager::CountFans() {
 
 void ContestSceneManager::Finish() {
   recordStateModel_->SetShowCompleteTimes(recordStateModel_->ShowCompleteTimes() + 1);
-  if (recordStateModel_->MissionID() == kMapAfterFirst) recordStateModel_->SetMissionID(kAfterSecondBattle);
+  if (PositionOf(*recordStateModel_) == TutorialPosition::SecondChallenge)
+    SetPosition(*recordStateModel_, TutorialPosition::SecondBattleDanced);
   // Whoever leaves before the last words goes on from the map.
-  if (recordStateModel_->MissionID() == kFirstBattle) recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
+  if (IsFirstBattleAhead(*recordStateModel_)) recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
   if (recordStateModel_->ShowCompleteTimes() == 3)
-    recordStateModel_->SetMissionID(contestData_->ThisRoundWin ? kThirdWon : kThirdLost);
+    SetPosition(*recordStateModel_, contestData_->ThisRoundWin ? TutorialPosition::ThirdBattleWon
+                                                               : TutorialPosition::ThirdBattleLost);
   recordStateModel_->SetData("Scenes_entered_after_3stars_reached", 0);
   recordStateModel_->SetData("Scenes_completed_after_3stars_reached", 0);
   if (contestData_->ThisRoundWin) {
@@ -202,12 +203,13 @@ Routine ContestSceneManager::showStory() {
     recordStateModel_->SetMissionID(tell(contestData_->ThisRoundWin
                                              ? FTUEStoryFactory::GetBattle3WinFTUE()
                                              : FTUEStoryFactory::GetBattle3LoseFTUE()));
-  } else if (const int mission = recordStateModel_->MissionID();
-             mission == kMapAfterThird || mission == kLaterBattles) {
+  } else if (const TutorialPosition position = PositionOf(*recordStateModel_);
+             position == TutorialPosition::MapAfterThirdBattle ||
+             position == TutorialPosition::LaterBattles) {
     recordStateModel_->SetMissionID(tell(FTUEStoryFactory::GetBattle4FTUE()));
     recordStateModel_->SetNeedPlayBattle4FTUE(true);
   }
-  if (recordStateModel_->MissionID() == kFirstBattle) {
+  if (IsFirstBattleAhead(*recordStateModel_)) {
     tell(FTUEStoryFactory::GetContestStoryFTUE());
     recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
   }

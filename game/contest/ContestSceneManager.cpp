@@ -34,6 +34,7 @@
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/KvTool.h"
@@ -54,8 +55,6 @@ constexpr float kDesignFieldOfView = 55, kShowFieldOfView = 50;
 constexpr float kCameraTime = 0.6f;
 // One dancer beside the leader: both are in the middle of the picture.
 constexpr float kPairOffset = -0.7f;
-
-constexpr int kBeforeFirstBattle = 4;  // the mission
 
 // The interface covers as much of a narrow screen as of a usual one. So there the camera takes in more, or
 // part of the stage would be hidden.
@@ -165,8 +164,7 @@ void ContestSceneManager::PlayEnd() {
 void ContestSceneManager::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
   stepSignal_->Dispatch(contestData_->FirstTimeFlowFinished ? startStep_ : ContestStep::DesignDance);
-  if (recordStateModel_->MissionID() == kBeforeFirstBattle)
-    recordStateModel_->SetFTUESceneID(MivoSceneID::Contest);
+  if (IsFirstBattleAhead(*recordStateModel_)) recordStateModel_->SetFTUESceneID(MivoSceneID::Contest);
 }
 
 // ---- Characters

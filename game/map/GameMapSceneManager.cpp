@@ -14,6 +14,7 @@
 #include "game/map/RankPopupControl.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/MivoMainController.h"
@@ -219,8 +220,7 @@ void GameMapSceneManager::OnLoadingFinished() {
   }
   recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
   if (const auto story = TakeStory()) story->DoNextStep(this, gameGlobalData_);
-  const int mission = recordStateModel_->MissionID();
-  if (mapUI_) mapUI_->SetVideoButtonActive(mission >= 5 || mission < -4);
+  if (mapUI_) mapUI_->SetVideoButtonActive(IsFirstPartOver(*recordStateModel_));
   if (!std::exchange(gameGlobalData_->GetTrophySign, false)) return;
   ProfilePopup::ShowTrophyAnim = true;
   MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);
@@ -232,25 +232,25 @@ void GameMapSceneManager::InitFTUEAction() {
 }
 
 std::shared_ptr<FTUEStory> GameMapSceneManager::TakeStory() {
-  // A story whose end was never reached is told again.
-  int mission = recordStateModel_->MissionID();
-  if (mission == 2 || mission == 5 || mission == 10) recordStateModel_->SetMissionID(--mission);
   std::shared_ptr<FTUEStory> story;
-  switch (mission) {
-    case 1:
+  switch (PositionOf(*recordStateModel_)) {
+    using enum TutorialPosition;
+    case IntroBegins:
+    case ToTraining:  // its end was never reached: it is told again
       story = FTUEStoryFactory::GetMapSceneFTUE();
       recordStateModel_->SetMissionID(story->ID());
       return story;
-    case 4:
+    case FirstBattle:
+    case SecondChallengeTold:
       story = FTUEStoryFactory::GetSecondMapSceneFTUE();
       recordStateModel_->SetHintMap(true);
       if (mapUI_) mapUI_->SetHeadActive(true);
       break;
-    case 6:
+    case SecondBattleDanced:
       story = FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE();
       break;
-    case 9:
-    case 10:
+    case ThirdBattleWon:
+    case ThirdBattleLost:
       story = FTUEStoryFactory::GetBattle3WinMapFTUE();
       if (mapUI_) FTUEShowChallengePanel::m_showChallengePanel = {mapUI_, &GameMapUI::ShowChallengePopup};
       break;

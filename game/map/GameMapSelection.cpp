@@ -9,14 +9,13 @@
 #include "engine/motion/Tween.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
-
-constexpr int kPickMission = -2;  // as the intro leaves it
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
 constexpr float kPairSize = 1.25f, kPresetSize = 5, kChosenSize = 5.7f;
@@ -63,7 +62,7 @@ void GameMapSelection::OnStarted() {
   GameView::OnStarted();
   hand_->SetActive(false);
   nextButton_->SetActive(false);
-  if (recordStateModel_->MissionID() == kPickMission) {
+  if (PositionOf(*recordStateModel_) == TutorialPosition::PickCharacter) {
     ShowMoveControl();
   } else {
     SetEnabled(false);

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "game/progress/GameRecordStateModel.h"
+#include "game/progress/TutorialPosition.h"
 #include "studio/MivoDetectableValue.h"
 #include "studio/MivoGlobalData.h"
 
@@ -58,7 +59,7 @@ class GameGlobalData : public MivoGlobalData {
   void AddFans(int count);
   void ResetBounsData();
   // The player has left the first part of the tutorial behind.
-  bool FirstFtueEnd() const { return recordState_->MissionID() > 4 || recordState_->MissionID() < -3; }
+  bool FirstFtueEnd() const { return IsFirstPartOver(*recordState_); }
   static bool IsSceneLock(MivoSceneID scene);
   // Whether the game has such a place at all.
   static bool HasScene(MivoSceneID scene);

@@ -1,5 +1,5 @@
-// Where the player stands between the first start and the fourth battle. The progress record keeps it as a number
-// (GameRecordStateModel::MissionID), and saved games hold these numbers.
+// Where the player stands between the first start and the fourth battle. The progress record keeps it as a
+// number (GameRecordStateModel::MissionID), and saved games hold these numbers.
 //
 // n is the story that comes next, or the one that a scene is telling; -n: story n has been told on the map.
 #pragma once
@@ -16,6 +16,7 @@ enum class TutorialPosition {
   DressUp = 3,
   FirstBattle = 4,  // ahead, or danced just now
   SecondChallenge = -5,
+  SecondChallengeTold = 5,  // by an earlier version
   SecondBattleDanced = 6,
   MapAfterSecondBattle = -6,
   ThirdBattleWon = 9,
@@ -27,6 +28,19 @@ enum class TutorialPosition {
 inline TutorialPosition PositionOf(const GameRecordStateModel& record) {
   return static_cast<TutorialPosition>(record.MissionID());
 }
+
+inline bool IsFirstBattleAhead(const GameRecordStateModel& record) {
+  return PositionOf(record) == TutorialPosition::FirstBattle;
+}
+// The first battle and its words are behind the player.
+inline bool IsFirstPartOver(const GameRecordStateModel& record) {
+  return record.MissionID() > 4 || record.MissionID() < -3;
+}
+// Three battles are.
+inline bool IsTutorialOver(const GameRecordStateModel& record) {
+  return record.MissionID() > 8;
+}
+
 inline void SetPosition(GameRecordStateModel& record, TutorialPosition position) {
   record.SetMissionID(static_cast<int>(position));
 }

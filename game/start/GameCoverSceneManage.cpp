@@ -15,6 +15,7 @@
 #include "game/common/MivoUITweenScaleButton.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/MivoGcGpgsService.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/start/IntroSceneManager.h"
 #include "studio/MivoMainController.h"
 
@@ -33,10 +34,11 @@ void GameCoverSceneManage::Members(MemberList& list) {
 
 void GameCoverSceneManage::OnStarted() {
   GameGenericSceneBase::OnStarted();
-  const int mission = recordStateModel_->MissionID();
+  const TutorialPosition position = PositionOf(*recordStateModel_);
   // Nothing to see again while the first story has not got past the intro.
   const bool isInIntro =
-      mission == 0 || (mission == -2 && recordStateModel_->FTUESceneID() == MivoSceneID::Intro);
+      position == TutorialPosition::BeforeIntro ||
+      (position == TutorialPosition::PickCharacter && recordStateModel_->FTUESceneID() == MivoSceneID::Intro);
   const bool hasPlayedIntro = recordStateModel_->HasKey(IntroSceneManager::IntroEnterKey) && !isInIntro;
   if (introButton_) introButton_->SetActive(hasPlayedIntro);
   if (tweenButton_) tweenButton_->Host().Transform().SetLocalScale(Vector3(0));
@@ -76,8 +78,8 @@ void GameCoverSceneManage::Start() {
     MivoGlobalData::SetGamePlayIsStarted(true);
     halvoSessionStartSignal_->Dispatch();
   }
-  const bool isTutorialOver = recordStateModel_->MissionID() > 8;
-  MivoMainController::EnterScene(isTutorialOver ? MivoSceneID::Map : recordStateModel_->FTUESceneID());
+  MivoMainController::EnterScene(IsTutorialOver(*recordStateModel_) ? MivoSceneID::Map
+                                                                    : recordStateModel_->FTUESceneID());
 }
 
 // ---- The dancers

@@ -13,6 +13,7 @@
 #include "game/contest/GameCameraAniControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 
@@ -130,14 +131,14 @@ Routine IntroSceneManager::Meet() {
 
 void IntroSceneManager::StartStory() {
   const auto story = FTUEStoryFactory::GetIntroSceneFTUE();
-  const bool isFirstTime = recordStateModel_->MissionID() == 0;
+  const bool isFirstTime = PositionOf(*recordStateModel_) == TutorialPosition::BeforeIntro;
   if (isFirstTime) {
     recordStateModel_->SetFTUESceneID(MivoSceneID::Intro);
-    recordStateModel_->SetMissionID(1);
+    SetPosition(*recordStateModel_, TutorialPosition::IntroBegins);
   }
   story->DoNextStep(this, gameGlobalData_);
   if (!isFirstTime) return;
-  recordStateModel_->SetMissionID(-2);
+  SetPosition(*recordStateModel_, TutorialPosition::PickCharacter);
   recordStateModel_->SetData(IntroEnterKey, true);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/ProgressSignals.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "kernel/PublishingSignals.h"
@@ -110,7 +111,8 @@ Dialog IntroGirl(const std::string& key) {
 // The player begins to play: the way leads to where the tutorial goes on.
 void LeaveIntro(MivoSceneID /*scene*/) {
   const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
-  if (record->MissionID() < 2 || record->MissionID() > 8) record->SetFTUESceneID(MivoSceneID::Map);
+  if (record->MissionID() < static_cast<int>(TutorialPosition::ToTraining) || IsTutorialOver(*record))
+    record->SetFTUESceneID(MivoSceneID::Map);
   if (!MivoGlobalData::GamePlayIsStarted()) {
     MivoGlobalData::SetGamePlayIsStarted(true);
     MivoRoot::GetInstance<HalvoSessionStartSignal>()->Dispatch();

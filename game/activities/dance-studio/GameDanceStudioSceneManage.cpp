@@ -45,14 +45,11 @@ constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button
 constexpr char kStandby[] = "standby";
 constexpr float kTeacherShadow = -0.01f;
 constexpr int kFullBar = 100;
-constexpr float kPanelTime = 0.4f;
 
 }  // namespace
 
 void GameDanceStudioSceneManage::Members(MemberList& list) {
-  GameGenericSceneBase::Members(list);
-  list("challengePanel", challengePanel_);
-  list("backButton", backButton_);
+  ActivitySceneBase::Members(list);
   list("guideParent", guidParent_);
   list("uiControl", danceStudioUIControl_);
   list("light", lightTrans_);
@@ -61,13 +58,12 @@ void GameDanceStudioSceneManage::Members(MemberList& list) {
 // ---- Life
 
 void GameDanceStudioSceneManage::AddListeners() {
-  GameGenericSceneBase::AddListeners();
+  ActivitySceneBase::AddListeners();
   Listen(skillClickSignal_, &GameDanceStudioSceneManage::OnDanceSkillButtonClick);
-  Listen(goldScoreBarCompleteSignal_, &GameDanceStudioSceneManage::HandleGlodBarComplete);
 }
 
 void GameDanceStudioSceneManage::initScene() {
-  GameGenericSceneBase::initScene();
+  ActivitySceneBase::initScene();
   Transform& camera = Camera::Main()->Host().Transform();
   camera.SetLocalPosition(Data::MainCameraInitPos);
   camera.SetLocalAngles(Data::MainCameraInitEulerAngles);
@@ -76,8 +72,6 @@ void GameDanceStudioSceneManage::initScene() {
   // The ring would hide the small button below it.
   const Ref<SceneObject> hand = guideManager_ ? guideManager_->HandClick() : nullptr;
   if (const Ref<SceneObject> ring = hand ? hand->Child("Ring") : nullptr) ring->SetActive(false);
-  // It marks the tasks, so it has to be there before the first one is done.
-  GameChallengeControl::Instance();
 }
 
 void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::string& controller,
@@ -91,7 +85,7 @@ void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::st
 }
 
 void GameDanceStudioSceneManage::initCharacter() {
-  GameGenericSceneBase::initCharacter();
+  ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
   Place(*curRole_, Data::GetAnimatorControl(gameGlobalData_->CurRoleIsGirl()), Data::PlayerInitPos,
         Data::PlayerInitEulerAngles);
@@ -113,18 +107,17 @@ void GameDanceStudioSceneManage::CreateTeacher() {
 }
 
 void GameDanceStudioSceneManage::initUI() {
-  GameGenericSceneBase::initUI();
-  if (backButton_ && IsTutorial()) backButton_->SetActive(false);
+  ActivitySceneBase::initUI();
   SetNextButtonStatus(false);
 }
 
 void GameDanceStudioSceneManage::PlayEnd() {
   if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
-  GameGenericSceneBase::PlayEnd();
+  ActivitySceneBase::PlayEnd();
 }
 
 void GameDanceStudioSceneManage::PlaySceneBgMusic() {
-  GameGenericSceneBase::PlaySceneBgMusic();
+  ActivitySceneBase::PlaySceneBgMusic();
   musicStart_ = Time::Real();
 }
 
@@ -135,31 +128,15 @@ void GameDanceStudioSceneManage::OnPause(bool isPaused) {
   } else {
     musicStart_ += Time::Real() - pauseStart_;
   }
-  GameGenericSceneBase::OnPause(isPaused);
+  ActivitySceneBase::OnPause(isPaused);
 }
 
 void GameDanceStudioSceneManage::OnLoadingFinished() {
-  GameGenericSceneBase::OnLoadingFinished();
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  const MivoSceneID scene = gameGlobalData_->CurSceneID();
-  hasOpenTask_ = challenge && challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
+  ActivitySceneBase::OnLoadingFinished();
   // A new player keeps to the training.
   if (challengePanel_ && IsTutorial()) challengePanel_->Host().SetActive(false);
-  if (challenge && challenge->CheckTaskComplete()) ShowChallengePanel(4, nullptr, true);
   sequenceLength_ = studioData_->GetStudioSkillData().m_sequenceLength;
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Teaching);
-}
-
-void GameDanceStudioSceneManage::OnBackButtonClick() {
-  if (backButton_ && !backButton_->Active()) return;
-  MivoMainController::EnterScene(MivoSceneID::Map);
-}
-
-void GameDanceStudioSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
-                                                             const std::string& name) {
-  GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
-  if (name == "ButtonNext") GameChallengeControl::Instance()->OnClickNextButton();
-  HideChallengePanel();
 }
 
 // ---- A training
@@ -360,7 +337,7 @@ void GameDanceStudioSceneManage::HideHandClickGuide() {
 // ---- The answer of the try-again popup
 
 void GameDanceStudioSceneManage::OnPopupClose(const std::string& key) {
-  GameGenericSceneBase::OnPopupClose(key);
+  ActivitySceneBase::OnPopupClose(key);
   if (key != GameDanceStudioTryAgainPopup::Key) return;
   finished_ = false;
   if (studioData_->m_TryAgain) {
@@ -387,20 +364,10 @@ void GameDanceStudioSceneManage::SetSceneProcress(int size) {
       static_cast<int>(static_cast<float>(kFullBar) / static_cast<float>(sequenceLength_) + 0.5f));
 }
 
-// The training's end may have marked the task before the last gold is in the bar: it counts whether the task
-// was open when the player came.
 void GameDanceStudioSceneManage::HandleGlodBarComplete() {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  const MivoSceneID scene = gameGlobalData_->CurSceneID();
-  Log::Info(
-      Format("changedata is null:{0}--------haveTask:{1}---------completeTask:{2}---------curSceneID:{3}",
-             !challenge, challenge && challenge->CheckHasTask(scene),
-             challenge && challenge->CheckTaskComplete(scene), EnumName(scene)));
-  if (hasOpenTask_) {
-    hasOpenTask_ = false;
-    const bool isTutorial = IsTutorial();
-    sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
-    ShowChallengePanel(kPanelTime, {this, &GameDanceStudioSceneManage::UpdateChallenge}, !isTutorial);
+  const bool isTutorial = IsTutorial();
+  if (HasOpenTask()) {
+    CompleteTask(!isTutorial);
     if (isTutorial) {
       FTUEStoryFactory::GymSceneFTUE()->DoNextStep(this, gameGlobalData_);
       recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
@@ -408,16 +375,6 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
   }
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
-}
-
-void GameDanceStudioSceneManage::ShowChallengePanel(float delay, Callback<> action, bool needHide) {
-  if (!challengePanel_) return;
-  challengePanel_->Host().SetActive(true);
-  challengePanel_->ShowPopup(Vector3(0), delay, std::move(action), needHide);
-}
-
-void GameDanceStudioSceneManage::HideChallengePanel() {
-  if (challengePanel_) challengePanel_->HidePopup();
 }
 
 }  // namespace Game

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
-#include "game/common/ChallengePanel.h"
-#include "game/common/GameGenericSceneBase.h"
+#include "game/progress/TutorialPosition.h"
 
 class KvGuideManager;
 
@@ -22,7 +22,7 @@ enum class DanceStudioSceneStatus {
   DanceStudioSceneStatus_Finished
 };
 
-class GameDanceStudioSceneManage : public GameGenericSceneBase {
+class GameDanceStudioSceneManage : public ActivitySceneBase {
  public:
   DanceStudioSceneStatus SceneStatus() const { return sceneStatus_; }
   const Ref<MivoRoleEntity>& RoleTeacher() const { return roleTeacher_; }
@@ -36,10 +36,10 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   void initCharacter() override;
   void initUI() override;
   void PlayEnd() override;
+  bool IsTutorial() const override { return PositionOf(*recordStateModel_) == TutorialPosition::ToTraining; }
   void PlaySceneBgMusic() override;
   void OnLoadingFinished() override;
-  void OnBackButtonClick() override;
-  void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
+  void HandleGlodBarComplete() override;
   void OnPopupClose(const std::string& key) override;
 
  private:
@@ -72,20 +72,12 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
 
   // ---- Its reward
   void SetSceneProcress(int size);
-  void HandleGlodBarComplete();
-  void ShowChallengePanel(float delay, Callback<> action, bool needHide);
-  void HideChallengePanel();
-  bool IsTutorial() const { return recordStateModel_->MissionID() == 2; }
 
   Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal_{this};
   Inject<GameDanceStudioData> studioData_{this};
-  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
   Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal_{this};
   Inject<GoldScoreBarResetSignal> goldResetSignal_{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
 
-  Ref<ChallengePanel> challengePanel_;
-  Ref<SceneObject> backButton_;
   Ref<SceneObject> guidParent_;
   Ref<GameDanceStudioUIControl> danceStudioUIControl_;
   Ref<SceneObject> lightTrans_;
@@ -100,7 +92,6 @@ class GameDanceStudioSceneManage : public GameGenericSceneBase {
   int teacherRound_ = 0;
   bool finished_ = false;
   std::vector<int> sceneProcressStep_;  // sequences that have earned their gold
-  bool hasOpenTask_ = false;            // the challenge wants this training, and has not been told of it yet
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
 };

@@ -12,6 +12,7 @@
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/KvCollider.h"
@@ -35,15 +36,12 @@ constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
 constexpr int kCoins = 3;
 constexpr int kFullPoints = 35, kLaterPoints = 25;
 
-// The stories that play in this scene, by the mission that they make.
-constexpr int kBeforeStory = 2, kFirstStory = 3, kEndStory = 4;
-
 const std::string kVisits(EnumName(MivoSceneID::DressUp));  // counts the visits that were completed
 
 }  // namespace
 
 void GameDressupSceneManage::Members(MemberList& list) {
-  GameGenericSceneBase::Members(list);
+  ActivitySceneBase::Members(list);
   list("cameraFarPos", cameraFarPos_);
   list("cameraNearPos", cameraNearPos_);
   list("cameraPosShoes", cameraPosShoes_);
@@ -53,30 +51,26 @@ void GameDressupSceneManage::Members(MemberList& list) {
   list("dragMinY", dragMinY_);
   list("cameraAnimTime", cameraAnimTime_);
   list("uiCollider", uiCollider_);
-  list("backButtonImage", backButtonImage_);
 }
 
 // ---- Life
 
 void GameDressupSceneManage::OnStarted() {
-  GameGenericSceneBase::OnStarted();
+  ActivitySceneBase::OnStarted();
   dressGuide_ = MivoLoad::Instantiate("character_rotate_arrow", Host().Transform(), TransStayOption::Local);
   Input::SetMultiTouch(true);
 }
 
 void GameDressupSceneManage::AddListeners() {
-  GameGenericSceneBase::AddListeners();
+  ActivitySceneBase::AddListeners();
   Listen(pinchGestureSignal_, &GameDressupSceneManage::OnScenePinch);
   Listen(dragGestureSignal_, &GameDressupSceneManage::OnSceneDrag);
   Listen(categoryBtnClickSignal_, &GameDressupSceneManage::OnCategoryBtnClick);
   Listen(itemBtnClickSignal_, &GameDressupSceneManage::OnItemBtnClick);
-  Listen(goldScoreBarCompleteSignal_, &GameDressupSceneManage::HandleGlodBarComplete);
 }
 
 void GameDressupSceneManage::initCharacter() {
-  GameGenericSceneBase::initCharacter();
-  // It marks the tasks, so it has to be there before the first one is done.
-  GameChallengeControl::Instance();
+  ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
   mainCamera_ = Camera::Main();
   mainCamera_->Host().Transform().SetLocalPosition(cameraFarPos_);
@@ -111,20 +105,15 @@ void GameDressupSceneManage::PoseCharacter() {
 }
 
 void GameDressupSceneManage::cleanCharacter() {
-  GameGenericSceneBase::cleanCharacter();
+  ActivitySceneBase::cleanCharacter();
   if (curRole_ && curRole_->Shadow() && recordShadowAlpha_) {
     curRole_->Shadow()->SetShadowStrength(*recordShadowAlpha_);
   }
 }
 
-void GameDressupSceneManage::initUI() {
-  GameGenericSceneBase::initUI();
-  if (backButtonImage_) backButtonImage_->Host().SetActive(true);
-}
-
 void GameDressupSceneManage::PlayEnd() {
   Input::SetMultiTouch(false);
-  GameGenericSceneBase::PlayEnd();
+  ActivitySceneBase::PlayEnd();
   removePopupSignal_->Dispatch();
   if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
@@ -244,53 +233,38 @@ void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {
 // ---- The end of the activity
 
 void GameDressupSceneManage::HandleGlodBarComplete() {
-  if (recordStateModel_->MissionID() == kFirstStory) {
+  if (PositionOf(*recordStateModel_) == TutorialPosition::DressUp) {
     const auto story = FTUEStoryFactory::GameDUSceneEndFTUE();
     recordStateModel_->SetMissionID(story->ID());
     story->DoNextStep(this, gameGlobalData_);
     return;
   }
   SetNextButtonStatus(true);
-  sceneCompleteSingal_->Dispatch(gameGlobalData_->CurSceneID());
-  if (uiControl_) {
-    uiControl_->ShowChallengePopup(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge}, true);
-  }
+  CompleteTask();
 }
 
 void GameDressupSceneManage::FTUEShowChallengePopup() {
-  if (!uiControl_) return;
-  uiControl_->ShowChallengePopup(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge},
-                                 recordStateModel_->MissionID() != kEndStory);
+  ShowChallengePanel(kPanelTime, {this, &GameDressupSceneManage::UpdateChallenge},
+                     !IsFirstBattleAhead(*recordStateModel_));
 }
 
 void GameDressupSceneManage::SceneComplete() {
-  GameGenericSceneBase::SceneComplete();
-  const int mission = recordStateModel_->MissionID();
-  if (mission == kFirstStory || mission == kEndStory) SetNextButtonStatus(false);
+  ActivitySceneBase::SceneComplete();
+  if (IsStoryTold()) SetNextButtonStatus(false);
   recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
-}
-
-void GameDressupSceneManage::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
-                                                         const std::string& name) {
-  GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
-  if (name == "ButtonNext") GameChallengeControl::Instance()->OnClickNextButton();
-}
-
-void GameDressupSceneManage::OnBackButtonClick() {
-  if (backButtonImage_ && !backButtonImage_->Host().Active()) return;
-  MivoMainController::EnterScene(BackSceneID);
 }
 
 // ---- Stories
 
 void GameDressupSceneManage::OnLoadingFinished() {
-  GameGenericSceneBase::OnLoadingFinished();
-  const int mission = recordStateModel_->MissionID();
-  if (mission == kFirstStory || mission == kEndStory) RestartTutorial();
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
-  if (challenge && challenge->CheckTaskComplete() && uiControl_)
-    uiControl_->ShowChallengePopup(4, nullptr, true);
+  if (IsStoryTold()) RestartTutorial();
+  ActivitySceneBase::OnLoadingFinished();
   StartStories();
+}
+
+bool GameDressupSceneManage::IsStoryTold() const {
+  const TutorialPosition position = PositionOf(*recordStateModel_);
+  return position == TutorialPosition::DressUp || position == TutorialPosition::FirstBattle;
 }
 
 void GameDressupSceneManage::RestartTutorial() {
@@ -298,7 +272,7 @@ void GameDressupSceneManage::RestartTutorial() {
   if (challenge && challenge->m_taskDatas.size() > 1) {
     challenge->m_taskDatas[1]->m_complete = challenge->m_taskDatas[1]->m_taskComplete = false;
   }
-  recordStateModel_->SetMissionID(kBeforeStory);
+  SetPosition(*recordStateModel_, TutorialPosition::ToTraining);
   recordStateModel_->SetData(kVisits, 0);
 }
 
@@ -310,14 +284,14 @@ void GameDressupSceneManage::StartStories() {
     recordStateModel_->SetHintDU(true);
     return;
   }
-  if (recordStateModel_->MissionID() != kBeforeStory) return;
+  if (PositionOf(*recordStateModel_) != TutorialPosition::ToTraining) return;
   if (uiControl_) uiControl_->HideDrag();
   recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
   FTUEShowChallengePanel::m_showChallengePanel = {this, &GameDressupSceneManage::FTUEShowChallengePopup};
   const auto story = FTUEStoryFactory::GameDUSceneFTUE();
   story->DoNextStep(this, gameGlobalData_);
   recordStateModel_->SetMissionID(story->ID());
-  if (backButtonImage_) backButtonImage_->Host().SetActive(false);
+  if (backButton_) backButton_->SetActive(false);
 }
 
 }  // namespace Game

@@ -8,13 +8,13 @@
 
 #include "engine/view/Camera.h"
 #include "engine/view/Rays.h"
+#include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
-#include "game/common/GameGenericSceneBase.h"
 #include "studio/GestureSignals.h"
 
 namespace Game {
 
-class GameDressupSceneManage : public GameGenericSceneBase {
+class GameDressupSceneManage : public ActivitySceneBase {
  public:
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -23,12 +23,10 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   void AddListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
-  void initUI() override;
   void PlayEnd() override;
   void OnLoadingFinished() override;
-  void OnBackButtonClick() override;
-  void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
   void SceneComplete() override;
+  void HandleGlodBarComplete() override;
 
  private:
   void PoseCharacter();
@@ -43,8 +41,9 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   void OnCategoryBtnClick(Ref<MivoDressupCategoryButton> button);
   void OnItemBtnClick(Ref<MivoDressupItemButton> button);
   void StarScore(const MivoRoleDressItemHolder& item);
-  void HandleGlodBarComplete();
   void FTUEShowChallengePopup();
+  // One of the two stories that play in this scene has begun.
+  bool IsStoryTold() const;
   // The player left in the middle of the tutorial: it begins anew.
   void RestartTutorial();
   void StartStories();
@@ -54,8 +53,6 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   Inject<MivoDressupData> dressupData_{this};
   Inject<MivoDressupCategoryBtnClickSignal> categoryBtnClickSignal_{this};
   Inject<MivoDressupItemBtnClickSignal> itemBtnClickSignal_{this};
-  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
-  Inject<MivoSceneCompleteSignal> sceneCompleteSingal_{this};
   Inject<GenerateStarSingal> generateStarSingal_{this};
   Inject<MivoRemovePopupSignal> removePopupSignal_{this};
 
@@ -68,7 +65,6 @@ class GameDressupSceneManage : public GameGenericSceneBase {
   float dragMaxY_ = 1.95f, dragMinY_ = 1.2f;
   float cameraAnimTime_ = 0.8f;
   Ref<Collider> uiCollider_;  // the panel with the clothes
-  Ref<Image> backButtonImage_;
 
   Ref<MivoDressupUIControl> uiControl_;
   Ref<Camera> mainCamera_;

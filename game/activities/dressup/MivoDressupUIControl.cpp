@@ -21,7 +21,6 @@ bool IsTabLocked(EDressupCategory category) {
 
 void MivoDressupUIControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("panel", panel_);
   list("categoryScroll", categoryScroll_);
   list("itemScroll", itemScroll_);
   list("drag", drag_);
@@ -32,7 +31,6 @@ void MivoDressupUIControl::Members(MemberList& list) {
 void MivoDressupUIControl::AddListeners() {
   GameView::AddListeners();
   Listen(dressupCategoryBtnClickSignal_, &MivoDressupUIControl::OnDressupCategoryBtnClick);
-  Listen(dressupItemBtnClickSignal_, &MivoDressupUIControl::RefreshRewardTip);
   Listen(loadFinishedSignal_, &MivoDressupUIControl::OnLoadingFinished);
 }
 
@@ -54,14 +52,13 @@ void MivoDressupUIControl::InitCategories(const std::vector<GameDressCategory>& 
                                                           categoryScroll_->Transform());
     if (!button) continue;
     button->InitLockState(IsTabLocked(category.m_category));
-    buttonList_.push_back(button);
+    categoryButtons_.push_back(button);
   }
-  if (!buttonList_.empty()) dressupCategoryBtnClickSignal_->Dispatch(buttonList_.front());
+  if (!categoryButtons_.empty()) dressupCategoryBtnClickSignal_->Dispatch(categoryButtons_.front());
 }
 
 void MivoDressupUIControl::OnDressupCategoryBtnClick(Ref<MivoDressupCategoryButton> button) {
   category_ = button->Category();
-  if (panel_) panel_->HidePopup();
   UpdateItemList();
 }
 
@@ -87,7 +84,7 @@ RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const
 }
 
 void MivoDressupUIControl::InitCategoryItems() {
-  categoryButtons_.clear();
+  itemButtons_.clear();
   int i = 0;
   for (const auto& item : ItemsOf(category_)) {
     // Every third thing of an open tab wants a video.
@@ -100,20 +97,12 @@ void MivoDressupUIControl::InitCategoryItems() {
         item->id.find("hat") != std::string::npos || item->id.find("glasses") != std::string::npos;
     if (category_.m_category == EDressupCategory::Hat && isFlat)
       button->SetSpriteSize(kLargeIcon, kLargeIcon);
-    categoryButtons_.push_back(button);
+    itemButtons_.push_back(button);
   }
   itemScroll_->InitSize();
 }
 
 // ---- Panel, hints and hand
-
-void MivoDressupUIControl::RefreshRewardTip(Ref<MivoDressupItemButton> /*button*/) {
-  if (panel_) panel_->HidePopup();
-}
-
-void MivoDressupUIControl::ShowChallengePopup(float time, Callback<> action, bool needHide) {
-  if (panel_) panel_->ShowPopup(Vector3(0), time, std::move(action), needHide);
-}
 
 void MivoDressupUIControl::HideDrag() {
   if (drag_) drag_->SetActive(false);

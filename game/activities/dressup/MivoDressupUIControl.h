@@ -7,7 +7,6 @@
 
 #include "characters/MivoRoleControl.h"
 #include "game/activities/dressup/MivoDressupButtons.h"
-#include "game/common/ChallengePanel.h"
 #include "studio/MivoScrollControl.h"
 #include "studio/SceneSignals.h"
 
@@ -19,11 +18,10 @@ class MivoDressupUIControl : public GameView {
   void Init(const std::vector<GameDressCategory>& categories);
 
   // Nothing happens without a panel.
-  void ShowChallengePopup(float time, Callback<> action, bool needHide);
   void HideDrag();
 
   // What the list shows now.
-  const std::vector<Ref<MivoDressupItemButton>>& ItemButtons() const { return categoryButtons_; }
+  const std::vector<Ref<MivoDressupItemButton>>& ItemButtons() const { return itemButtons_; }
 
   void Members(MemberList& list) override;
 
@@ -36,7 +34,6 @@ class MivoDressupUIControl : public GameView {
   void UpdateItemList();
   void InitCategoryItems();
   RoleItems ItemsOf(const GameDressCategory& category) const;
-  void RefreshRewardTip(Ref<MivoDressupItemButton> button);
   void OnLoadingFinished();
 
   // The tutorial has one thing to point at here; its place is the scene's.
@@ -51,14 +48,13 @@ class MivoDressupUIControl : public GameView {
   Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
   Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal_{this};
 
-  Ref<ChallengePanel> panel_;
   Ref<SceneObject> categoryScroll_;
   Ref<MivoScrollControl> itemScroll_;
   Ref<SceneObject> drag_;  // shows that the character can be turned
   Ref<SceneObject> mask_, hand_;
-  std::vector<Ref<MivoDressupCategoryButton>> buttonList_;
+  std::vector<Ref<MivoDressupCategoryButton>> categoryButtons_;
   GameDressCategory category_;
-  std::vector<Ref<MivoDressupItemButton>> categoryButtons_;
+  std::vector<Ref<MivoDressupItemButton>> itemButtons_;
 };
 
 }  // namespace Game

@@ -1,0 +1,78 @@
+#include "game/activities/ActivitySceneBase.h"
+
+#include "engine/core/Members.h"
+#include "game/progress/GameChallengeControl.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+namespace {
+
+constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
+constexpr float kReadyTime = 4;     // that it stays when nothing is left to do
+
+}  // namespace
+
+void ActivitySceneBase::Members(MemberList& list) {
+  GameGenericSceneBase::Members(list);
+  list("challengePanel", challengePanel_);
+  list("backButton", backButton_);
+}
+
+void ActivitySceneBase::AddListeners() {
+  GameGenericSceneBase::AddListeners();
+  Listen(goldScoreBarCompleteSignal_, &ActivitySceneBase::HandleGlodBarComplete);
+}
+
+void ActivitySceneBase::initScene() {
+  GameGenericSceneBase::initScene();
+  // It marks the tasks, so it has to be there before the first one is done.
+  GameChallengeControl::Instance();
+}
+
+void ActivitySceneBase::initUI() {
+  GameGenericSceneBase::initUI();
+  if (backButton_) backButton_->SetActive(!IsTutorial());
+}
+
+void ActivitySceneBase::OnLoadingFinished() {
+  GameGenericSceneBase::OnLoadingFinished();
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const MivoSceneID scene = gameGlobalData_->CurSceneID();
+  // The end of the play may mark the task before the last gold is in the bar.
+  hasOpenTask_ = challenge && challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
+  if (challenge && challenge->CheckTaskComplete()) ShowChallengePanel(kReadyTime, nullptr);
+}
+
+void ActivitySceneBase::OnBackButtonClick() {
+  if (backButton_ && !backButton_->Active()) return;
+  MivoMainController::EnterScene(BackSceneID);
+}
+
+void ActivitySceneBase::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
+                                                    const std::string& name) {
+  GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
+  if (name == "ButtonNext") GameChallengeControl::Instance()->OnClickNextButton();
+  HideChallengePanel();
+}
+
+void ActivitySceneBase::HandleGlodBarComplete() {
+  if (hasOpenTask_) CompleteTask();
+}
+
+void ActivitySceneBase::CompleteTask(bool needHide) {
+  hasOpenTask_ = false;
+  sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
+  ShowChallengePanel(kPanelTime, {this, &ActivitySceneBase::UpdateChallenge}, needHide);
+}
+
+void ActivitySceneBase::ShowChallengePanel(float delay, Callback<> action, bool needHide) {
+  if (!challengePanel_) return;
+  challengePanel_->Host().SetActive(true);
+  challengePanel_->ShowPopup(Vector3(0), delay, std::move(action), needHide);
+}
+
+void ActivitySceneBase::HideChallengePanel() {
+  if (challengePanel_) challengePanel_->HidePopup();
+}
+
+}  // namespace Game

@@ -1,0 +1,51 @@
+// The base of all activities. It does what the challenge asks of each of them: it shows the tasks, leads on
+// and back, and ticks the task once the gold bar is full. An activity adds only its own play.
+//
+// Its scene gives it a "challengePanel" (the template "ui/ChallengePanel") and a "backButton"; both may be
+// missing.
+#pragma once
+
+#include <string>
+
+#include "game/common/ChallengePanel.h"
+#include "game/common/GameGenericSceneBase.h"
+
+namespace Game {
+
+class ActivitySceneBase : public GameGenericSceneBase {
+ public:
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void initScene() override;
+  void initUI() override;
+  void OnLoadingFinished() override;
+  void OnBackButtonClick() override;
+  void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
+
+  // The tutorial is played in this scene now: it allows no way back.
+  virtual bool IsTutorial() const { return false; }
+  // The gold bar is full. Completes the activity when the challenge asked for it. Stories of the tutorial
+  // start here.
+  virtual void HandleGlodBarComplete();
+
+  // The challenge wants this activity, and it was not done when the player came.
+  bool HasOpenTask() const { return hasOpenTask_; }
+  // Reports the activity as done, opens the panel and ticks the task there.
+  void CompleteTask(bool needHide = true);
+  // See ChallengePanel::ShowPopup.
+  void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
+  void HideChallengePanel();
+
+  Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
+  Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
+
+  Ref<ChallengePanel> challengePanel_;
+  Ref<SceneObject> backButton_;
+
+ private:
+  bool hasOpenTask_ = false;
+};
+
+}  // namespace Game
