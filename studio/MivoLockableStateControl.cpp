@@ -156,7 +156,7 @@ void MivoLockableStateControl::OnRvReleased() {
   if (!stateModel_) return;
   stateModel_->TempUnlockItem(stateData_.itemId);
   UpdateState();
-  if (onTempUnlocked) onTempUnlocked();
+  onTempUnlocked.Raise();
 }
 
 // The list may be filled anew while the video plays. Who has watched it gets the item all the same.

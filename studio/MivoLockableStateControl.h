@@ -21,7 +21,7 @@ class MivoLockableStateControl : public GameView, public IMivoLockableStateContr
   BOOST_DESCRIBE_NESTED_ENUM(LabelState, None, GetFree, Lock, Price, Level)
 
   // Called after a video has opened the item.
-  Callback<> onTempUnlocked;
+  Event<> onTempUnlocked;
 
   virtual void InitState(const MivoLockableItemData& itemData, const Ref<IMivoLockStateModel>& model);
   virtual void UpdateState();

@@ -24,7 +24,8 @@ void GameButtonStateControl::Members(MemberList& list) {
 void GameButtonStateControl::InitState(const MivoLockableItemData& itemData,
                                        const Ref<IMivoLockStateModel>& model) {
   MivoLockableStateControl::InitState(itemData, model);
-  onTempUnlocked = {this, &GameButtonStateControl::OnItemRvReleased};
+  onTempUnlocked.Remove(this, &GameButtonStateControl::OnItemRvReleased);
+  onTempUnlocked.Add(this, &GameButtonStateControl::OnItemRvReleased);
 }
 
 void GameButtonStateControl::Work() {

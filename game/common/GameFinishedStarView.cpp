@@ -9,7 +9,6 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/view/Screen.h"
 #include "game/common/ProgressBarControl.h"
 #include "scenes-ui/AppModalView.h"
 #include "studio/MivoAudio.h"
@@ -18,10 +17,6 @@ namespace Game {
 namespace {
 
 constexpr float kFlight = 0.65f;
-
-bool IsWideScreen() {
-  return Screen::Width() / Screen::Height() > 1;
-}
 
 Ref<Camera> CameraOf(const SceneObject& object) {
   const Ref<Canvas> canvas = Canvas::Above(object);
@@ -272,7 +267,7 @@ Routine GameFinishedStarView::FlyStar() {
   ScaleGlow(star, 1, 0.3f);
   ScaleGlow(icon, 1, 0.3f);
   co_await Seconds(0.7f);
-  Tween::MoveLocalX(progressBarUI_, IsWideScreen() ? 230 : 126.7324f, 0.3f).Ease(Ease::BackOut);
+  Tween::MoveLocalX(progressBarUI_, GameGlobalData::IsIphoneX() ? 230 : 126.7324f, 0.3f).Ease(Ease::BackOut);
   co_await Seconds(0.35f);
   sparkle();
   co_await Seconds(0.01f);
@@ -303,7 +298,7 @@ Routine GameFinishedStarView::FlyToBar(Ref<SceneObject> star, Ref<SceneObject> p
 
 void GameFinishedStarView::SlideProfile(bool isIn) {
   if (!profileUI_) return;
-  const float x = !isIn ? -400.0f : IsWideScreen() ? 100.0f : 0.0f;
+  const float x = !isIn ? -400.0f : GameGlobalData::IsIphoneX() ? 100.0f : 0.0f;
   Tween::MoveLocalX(profileUI_, x, 0.3f).Ease(isIn ? Ease::BackOut : Ease::BackIn);
 }
 

@@ -42,7 +42,7 @@ void TryAgainLockableState::TryUnlock() {
 void TryAgainLockableState::OnRvReleased() {
   isRvReleased_ = true;
   Show(false, true);
-  if (onTempUnlocked) onTempUnlocked();
+  onTempUnlocked.Raise();
 }
 
 }  // namespace Game

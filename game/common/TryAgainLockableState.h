@@ -13,7 +13,7 @@ namespace Game {
 class TryAgainLockableState : public GameView, public IMivoLockableStateControl {
  public:
   // Called when a video was watched.
-  Callback<> onTempUnlocked;
+  Event<> onTempUnlocked;
 
   bool IsRvReleased() const { return isRvReleased_; }
   // It can be opened now.

@@ -5,6 +5,7 @@
 #include "characters/MivoDressStateModel.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "engine/view/Screen.h"
 #include "studio/ButtonStateData.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
@@ -141,6 +142,10 @@ std::string GameGlobalData::GetSceneNameLock(MivoSceneID backScene, MivoSceneID 
 bool GameGlobalData::IsSceneLock(MivoSceneID /*scene*/) {
   Log::Error("tLock:False");
   return false;
+}
+
+bool GameGlobalData::IsIphoneX() {
+  return Screen::Width() / Screen::Height() > 1;
 }
 
 bool GameGlobalData::HasScene(MivoSceneID scene) {

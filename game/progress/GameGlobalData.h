@@ -61,6 +61,8 @@ class GameGlobalData : public MivoGlobalData {
   // The player has left the first part of the tutorial behind.
   bool FirstFtueEnd() const { return IsFirstPartOver(*recordState_); }
   static bool IsSceneLock(MivoSceneID scene);
+  // The screen is at least twice as wide as high.
+  static bool IsIphoneX();
   // Whether the game has such a place at all.
   static bool HasScene(MivoSceneID scene);
 

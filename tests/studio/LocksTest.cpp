@@ -115,7 +115,7 @@ TEST_F(LocksTest, AVideoOpensTheItemThatAskedForIt) {
   const auto hat = ShowItem({"hat", 0, 0, MivoLockType::RV}),
              coat = ShowItem({"coat", 0, 0, MivoLockType::RV});
   int opened = 0;
-  hat->onTempUnlocked = [&] { ++opened; };
+  hat->onTempUnlocked.Add([&] { ++opened; });
   hat->TryUnlock();
   coat->TryUnlock();  // one at a time
   EndVideo("coat");

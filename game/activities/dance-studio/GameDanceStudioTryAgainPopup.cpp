@@ -14,7 +14,7 @@ void GameDanceStudioTryAgainPopup::Members(MemberList& list) {
 void GameDanceStudioTryAgainPopup::OnStarted() {
   MivoGenericPopupBase::OnStarted();
   lockState_->UpdateState();
-  lockState_->onTempUnlocked = {this, &GameDanceStudioTryAgainPopup::OnTempUnlocked};
+  lockState_->onTempUnlocked.Add(this, &GameDanceStudioTryAgainPopup::OnTempUnlocked);
   if (title_)
     title_->SetText(
         MivoLocalization::Get(lockState_->HasVideo() ? "txt_studio_continue" : "txt_studio_tryagain"));
