@@ -5,6 +5,7 @@
 #include <SQLiteCpp/VariadicBind.h>
 
 #include <algorithm>
+#include <exception>
 #include <fstream>
 
 #include "engine/core/Files.h"
@@ -127,7 +128,10 @@ std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, c
     SQLite::bind(statement, values...);
     return statement.exec();
   });
-  if (!count) hasLostSave_ = true;
+  if (!count) {
+    hasLostSave_ = true;
+    isBatchWhole_ = false;
+  }
   LogQuery(Format("GameDB Activated query (affected {0} rows):\n{1}", count.value_or(0), query));
   return count;
 }
@@ -179,14 +183,26 @@ void GameDB::LogQuery(const std::string& line) const {
 }
 
 bool GameDB::Batch(const std::function<void()>& operations) {
-  return Operate(false, [&] {
+  bool isRun = false;
+  std::exception_ptr fault;
+  const auto run = [&] {
+    isRun = true;
+    try {
+      operations();
+    } catch (...) {
+      fault = std::current_exception();
+      throw;
+    }
+  };
+  const bool isStored = Operate(false, [&] {
     if (isBatch_) {
       SQLite::Savepoint inner(*connection_, "inner");  // undone alone when it throws
-      operations();
+      run();
       inner.release();
       return true;
     }
-    if (!ExecuteQueryWithLockCheck("BEGIN IMMEDIATE")) return false;
+    isBatchWhole_ = true;
+    ExecuteQueryWithLockCheck("BEGIN IMMEDIATE");
     struct Open {
       explicit Open(GameDB& db) : db(db) { db.isBatch_ = true; }
       ~Open() {
@@ -196,10 +212,15 @@ bool GameDB::Batch(const std::function<void()>& operations) {
       }
       GameDB& db;
     } const open(*this);
-    operations();
-    if (ExecuteQueryWithLockCheck("COMMIT")) return true;
+    // When it has not begun, each of them fails as in a batch that was undone.
+    run();
+    if (isBatchWhole_ && ExecuteQueryWithLockCheck("COMMIT")) return true;
     throw std::runtime_error("GameDB - the batch could not be stored");
   });
+  if (!isStored) hasLostSave_ = true;
+  if (fault) std::rethrow_exception(fault);
+  if (!isRun) operations();
+  return isStored;
 }
 
 void GameDB::Terminate() {

@@ -158,6 +158,7 @@ class GameDB : public Object, public IGameDB {
   std::recursive_mutex accessLock_;             // of all that follows
   std::optional<SQLite::Database> connection_;  // of the operation that is running
   bool isBatch_ = false;
+  bool isBatchWhole_ = false;  // so far each of its changes was made
 
   Path dbFolder_, dbPath_, dbStreamingAsset_;
   std::vector<std::string> sharedTables_;

@@ -27,7 +27,8 @@ class IGameDB {
   virtual void InitLocalDB() = 0;
 
   // Many operations on one connection, in one transaction: all that they change is stored together, once this
-  // returns true. Otherwise nothing of it is, and it may be that nothing was run.
+  // returns true. Otherwise nothing of it is. They run in any case, and once: the game goes on without its
+  // disk. Throws what they throw.
   virtual bool Batch(const std::function<void()>& operations) = 0;
 
   // ---- Notes of the sync. Keys are never added.

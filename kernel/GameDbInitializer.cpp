@@ -45,7 +45,8 @@ void GameDbInitializer::OnFrame() {
   data->title = "txt_prompt_title_oh_no";
   data->message = "txt_prompt_info_not_saved";
   data->buttons.push_back(std::make_shared<BasicDialogButtonData>("txt_prompt_button_ok"));
-  application->GeneralDialog()->Show(data, true, false, false);
+  // It waits for its turn: what is open may be a part of the play.
+  application->GeneralDialog()->Show(data, false, false, false);
 }
 
 void GameDbInitializer::OnPause(bool isPaused) {

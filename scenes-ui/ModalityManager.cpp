@@ -31,10 +31,16 @@ std::shared_ptr<IModalHandle> ModalityManager::Add(std::shared_ptr<IModalHandle>
     return handle;
   }
   Cover(isOverriding && isStacking);
-  if (!current_ && modalsCanvas_ && handle->MaskType() != IModalMaskType::NonMasked)
-    modalsCanvas_->ShowMask();
-  Open(handle);
+  current_ ? Open(handle) : OpenAlone(handle);
   return handle;
+}
+
+void ModalityManager::OpenAlone(std::shared_ptr<IModalHandle> handle) {
+  if (modalsCanvas_) {
+    const bool isMasked = handle->MaskType() != IModalMaskType::NonMasked;
+    isMasked ? modalsCanvas_->ShowMask() : modalsCanvas_->HideMask();
+  }
+  Open(handle);
 }
 
 // Makes room on top.
@@ -75,7 +81,7 @@ void ModalityManager::ShowNext() {
     // Taken out first: one that cannot open reports its close at once.
     const auto next = queueModals_.front();
     queueModals_.erase(queueModals_.begin());
-    Open(next);
+    OpenAlone(next);
   } else if (modalsCanvas_) {
     modalsCanvas_->HideMask();
   }

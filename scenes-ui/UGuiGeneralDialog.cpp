@@ -32,6 +32,11 @@ void UGuiGeneralDialog::OnCreated() {
   messageTxt_ = messageContainer->Find<Label>(Scope::All);
 }
 
+bool UGuiGeneralDialog::OnBackButtonPress() {
+  if (data_->hasCloseButton) Close();
+  return true;
+}
+
 void UGuiGeneralDialog::SetData(std::shared_ptr<GeneralDialogData> data) {
   data_ = std::move(data);
   InitFromData();

@@ -29,11 +29,12 @@ class UGuiGeneralDialog : public BaseModalView,
   void Close() { CloseModalView(); }
   void OnCloseClick() { Close(); }
 
-  void SubscribeToBackButtonEvent() override {}
-  void UnSubscribeFromBackButtonEvent() override {}
-
   void OnCreated() override;
   void Members(MemberList& list) override;
+
+ protected:
+  // The same as the close button. Without one the dialog wants an answer.
+  bool OnBackButtonPress() override;
 
  private:
   void InitFromData();

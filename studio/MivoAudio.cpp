@@ -195,14 +195,12 @@ void MivoAudio::PauseAll(bool pause) {
 }
 
 void MivoAudio::MuteAll(bool mute) {
-  if (const auto manager = Manager()) {
-    if (mute) {
-      manager->MuteAllLayers();
-    } else {
-      manager->UnMuteAllLayers(true);
-    }
+  if (!mute) {
+    for (const LayerSwitch& layer : state.layers) Apply(layer);
+    return;
   }
-  MuteOnAllTargets(mute);
+  if (const auto manager = Manager()) manager->MuteAllLayers();
+  MuteOnAllTargets(true);
 }
 
 // ---- Scene objects

@@ -44,7 +44,7 @@ class MivoAudio {
   // Music, effects and objects.
   static void StopAll();
   static void PauseAll(bool pause);
-  // Whatever the switches say.
+  // Whatever the switches say. The way back leaves off what the player has switched off.
   static void MuteAll(bool mute);
 
   // ---- On a scene object, with a sound source of its own. While effects are muted none begins.

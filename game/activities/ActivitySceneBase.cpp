@@ -20,7 +20,7 @@ void ActivitySceneBase::Members(MemberList& list) {
 
 void ActivitySceneBase::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  Listen(goldScoreBarCompleteSignal_, &ActivitySceneBase::HandleGlodBarComplete);
+  Listen(goldScoreBarCompleteSignal_, &ActivitySceneBase::StoreActivity);
 }
 
 void ActivitySceneBase::initScene() {
@@ -53,6 +53,10 @@ void ActivitySceneBase::OnButtonClickWithButtonName(const Ref<MivoUINormalButton
   GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
   if (name == "ButtonNext") GameChallengeControl::Instance()->OnClickNextButton();
   HideChallengePanel();
+}
+
+void ActivitySceneBase::StoreActivity() {
+  gameDB_->Batch([this] { HandleGlodBarComplete(); });
 }
 
 void ActivitySceneBase::HandleGlodBarComplete() {

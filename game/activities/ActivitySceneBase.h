@@ -27,7 +27,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // The tutorial is played in this scene now: it allows no way back.
   virtual bool IsTutorial() const { return false; }
   // The gold bar is full. Completes the activity when the challenge asked for it. Stories of the tutorial
-  // start here.
+  // start here. All that it changes is stored as one change.
   virtual void HandleGlodBarComplete();
 
   // The challenge wants this activity, and it was not done when the player came.
@@ -45,6 +45,9 @@ class ActivitySceneBase : public GameGenericSceneBase {
   Ref<SceneObject> backButton_;
 
  private:
+  void StoreActivity();
+
+  Inject<IGameDB> gameDB_{this};
   bool hasOpenTask_ = false;
 };
 

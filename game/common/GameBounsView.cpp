@@ -45,7 +45,9 @@ void GameBounsView::Slide(bool isIn) {
   Tween::MoveLocalX(Host(), isIn ? 0.0f : -300.0f, 0.5f);
 }
 
+// It counts at once, whatever becomes of its flight.
 void GameBounsView::GenerateBouns(Vector3 position) {
+  recordStateModel_->SetBounsCount(recordStateModel_->BounsCount() + 1);
   // Another one keeps the counter in sight for longer.
   Stop(moveToSceneRoutine_);
   Tween::CancelAll(Host());
@@ -58,13 +60,8 @@ void GameBounsView::GenerateBouns(Vector3 position) {
     Destroy(bonus);
     if (!self) return;
     if (self->bounsParticle_) self->bounsParticle_->Play();
-    self->AddBounsCount();
+    self->ShowCount(self->shownCount_ + 1);
   });
-}
-
-void GameBounsView::AddBounsCount() {
-  recordStateModel_->SetBounsCount(recordStateModel_->BounsCount() + 1);
-  ShowCount(recordStateModel_->BounsCount());
 }
 
 Routine GameBounsView::MoveToScene() {

@@ -26,7 +26,6 @@ class GameBounsView : public GameView {
   void AddListeners() override;
 
  private:
-  void AddBounsCount();
   Routine MoveToScene();
   void Slide(bool isIn);
   void ShowCount(int count);
@@ -41,7 +40,7 @@ class GameBounsView : public GameView {
   Ref<SceneObject> flyIcon_;      // flies out when the counter empties; may be missing
   std::string miniBounsItem_ = "miniBounsPerfab";
 
-  int shownCount_ = 0;  // the record may be empty already when the counter empties
+  int shownCount_ = 0;  // behind the record while a bonus flies, and while the counter empties
   Vector3 bounsTargetPos_{0};
   RoutineHandle moveToSceneRoutine_;
 };

@@ -114,10 +114,10 @@ void GameBounsButtonStateControl::SetState(const MivoLockableItemData& itemData)
 
 void GameBounsButtonStateControl::OnBounsWork() {
   if (!bounsObj_ || !bounsObj_->Active()) return;
-  auto used = recordStateModel_->BounsItemList();
-  used.push_back(StateData().itemId);
-  recordStateModel_->SetBounsItemList(used);
-  ShowBonusEffect();
+  gameDB_->Batch([this] {
+    recordStateModel_->AddBounsItem(StateData().itemId);
+    ShowBonusEffect();
+  });
 }
 
 void GameBounsButtonStateControl::ShowBonusEffect() {

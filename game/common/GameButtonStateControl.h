@@ -71,6 +71,7 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   bool HasBouns(const MivoLockableItemData& itemData);
   void Send(const Ref<SceneObject>& badge);
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GenerateBounsSingal> generateBounsSingal_{this};
   Inject<GameRecordStateModel> recordStateModel_{this};
   Inject<FTUEShowEffectSignal> showEffectSignal_{this};

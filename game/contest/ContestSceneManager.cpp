@@ -15,22 +15,19 @@
 #include "engine/view/Screen.h"
 #include "foundation/TransformExtensions.h"
 #include "game/common/CharacterImageGraber.h"
-#include "game/common/GameBounsView.h"
-#include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestPerformance.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
+#include "game/contest/ContestResultShow.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
-#include "game/contest/GameFollowName.h"
 #include "game/contest/GameTalkControl.h"
 #include "game/contest/PausePopup.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/PlayerPositionControl.h"
-#include "game/contest/ScorePanelControl.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
@@ -83,12 +80,7 @@ void ContestSceneManager::Members(MemberList& list) {
   list("talkControl", talkControl_);
   list("startStep", startStep_);
   list("podium", podium_);
-  list("winnerLightEffect", winnerLightEffect_);
   list("canCleanedUI", canCleanedUI_);
-  list("scorePanelControl", scorePanelControl_);
-  list("roleScorePanel", roleScorePanel_);
-  list("bounsView", bounsView_);
-  list("winnerFollowName", winnerFollowName_);
   list("needShadowStrength", needShadowStrength_);
   list("shadowFlowerY", shadowFlowerY_);
 }
@@ -140,10 +132,9 @@ void ContestSceneManager::initScene() {
   GameCameraAniControl::mainCamera = mainCamera_;
   SetCamera(contestData_->FirstTimeFlowFinished ? kStageView : kDancerView);
 
-  winnerLightEffect_->SetActive(false);
-  scorePanelControl_->_myScore->SetName("You");
-  scorePanelControl_->_opponentScore->SetName(contestData_->OpponentName());
-  scorePanelControl_->Host().SetActive(false);
+  resultShow_ = Host().Get<ContestResultShow>();
+  resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
+  resultShow_->Prepare();
   positionControl_ = PlayerPositionControl::CreatePlace(
       contestData_->IsDay(), {sceneModelRoot_, sceneDecorateRoot_}, playerdecorateRoot_);
   GameGenericSceneBase::initScene();
@@ -259,6 +250,7 @@ Routine ContestSceneManager::TakePortrait() {
 
 void ContestSceneManager::cleanCharacter() {
   StopAll();
+  resultShow_->StopAll();
   MivoLoad::SetParent(curRole_, originParent_);
   GameCameraAniControl::ClearCameraAnim();
   if (const auto& shadow = curRole_->Shadow()) {
@@ -386,6 +378,37 @@ void ContestSceneManager::ShowSoreViewPos() {
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
   mic_->Play("show_standby");
+}
+
+// ---- The result
+
+void ContestSceneManager::OnDialogClose(DanceDialogType type) {
+  if (type == DanceDialogType::DanceDialog_DanceResult) {
+    ShowResult();
+  } else {
+    PauseSound();
+  }
+}
+
+void ContestSceneManager::ShowResult() {
+  resultShow_->Begin(myTeam_, opponentTeam_);
+  judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_POSE_B->AnimName);
+  mic_->Play("show_pose");
+}
+
+void ContestSceneManager::PlayOwnMusic() {
+  designStageControl_->UpdateMusic(contestData_->MineMusicIndex);
+}
+
+void ContestSceneManager::OnPopupClose(const std::string& key) {
+  if (key == "SaveVideo") {
+    stepSignal_->Dispatch(ContestStep::ShowFinalScore);
+  } else if (key == "recordVideo") {
+    stepSignal_->Dispatch(ContestStep::ShowFinalScore);
+    ResumeSound();
+  } else {
+    GameGenericSceneBase::OnPopupClose(key);
+  }
 }
 
 // ---- Camera

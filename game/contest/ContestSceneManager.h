@@ -3,11 +3,9 @@
 //   DesignStage <-> DesignDance -> PlayDance -> SaveVideo -> ShowFinalScore -> the result -> the map
 //
 // A player's first battle begins with the dance. What the player sets up lies in ContestData; the show itself
-// is a DancePerformance. Once the result stands, popups and stories come one after another, and the map is
-// the last of them.
+// is a DancePerformance, and the result a ContestResultShow, which leads to the map.
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -18,24 +16,17 @@
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestData.h"
 
-namespace Orvane {
-class IRateUsService;
-}  // namespace Orvane
-
 namespace Game {
 
 class ContestCategoryButton;
 class ContestDesignStageControl;
 class ContestPerformance;
 class ContestPlayDanceUIControl;
+class ContestResultShow;
 class DummyDancerControl;
-class GameBounsView;
 class GameDanceSelectDanceUIControl;
 class GameTalkControl;
 class PlayerPositionControl;
-class RoleScorePanelControl;
-class ScorePanelControl;
-class WinnerFollowName;
 
 class ContestSceneManager : public GameGenericSceneBase {
  public:
@@ -112,21 +103,8 @@ class ContestSceneManager : public GameGenericSceneBase {
 
   // ---- The result
   void OnDialogClose(DanceDialogType type);
-  void CalculateScore();
-  struct Result {
-    int mine = 0, bonus = 0, theirs = 0;  // fans; the bonus is a part of mine
-    bool girlWon = false;
-  };
-  // Decides the battle and adds the fans to the record.
-  Result CountFans();
-  Routine ShowScorePanel(Result result);
-  Routine ShowResultEffect();
-  // The battle is over for the record and the challenges.
-  void Finish();
-  void ShowGameOverPopup();
-  Routine showStory();
-  // Runs it now, or once the popups before it have gone.
-  void AddEvent(std::function<void()> action);
+  void ShowResult();
+  void PlayOwnMusic();
 
   Inject<ContestStepControlSignal> stepSignal_{this};
   Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};
@@ -134,7 +112,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   Inject<GameTalkDialogCloseSignal> talkDialogCloseSignal_{this};
   Inject<Game::ContestGlobalData> contestGlobalData_{this};
   Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};
-  Inject<IRateUsService> rateUsService_{this};
   Inject<Game::AnimationConfigData> animationConfigData_{this};
   Inject<AppleMusicSoundSignal> appleMusicSoundControl_{this};
 
@@ -143,20 +120,16 @@ class ContestSceneManager : public GameGenericSceneBase {
   Ref<Transform> sceneModelRoot_, sceneDecorateRoot_, playerdecorateRoot_;
   Ref<Camera> uiRoot_;
   Ref<GameTalkControl> talkControl_;
-  ContestStep startStep_ = ContestStep::None;  // of every battle but the first
-  Ref<SceneObject> winnerLightEffect_;
+  ContestStep startStep_ = ContestStep::None;   // of every battle but the first
   Ref<SceneObject> podium_;                     // may be missing
   std::vector<Ref<SceneObject>> canCleanedUI_;  // go when the performance begins
-  Ref<ScorePanelControl> scorePanelControl_;
-  Ref<RoleScorePanelControl> roleScorePanel_;
-  Ref<GameBounsView> bounsView_;
-  Ref<WinnerFollowName> winnerFollowName_;
   float needShadowStrength_ = 0.5f, shadowFlowerY_ = -0.01f;
 
   // ---- While it runs
   Ref<ContestDesignStageControl> designStageControl_;
   Ref<GameDanceSelectDanceUIControl> danceSkillUIControl_;
   Ref<ContestPlayDanceUIControl> playDanceUIControl_;
+  Ref<ContestResultShow> resultShow_;
   Ref<PlayerPositionControl> positionControl_;
   Ref<TeamControl> myTeam_, opponentTeam_;
   Ref<MivoRoleEntity> judgment_;
@@ -170,8 +143,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   float offsetX_ = 0;
   bool todance_ = false;
   bool curPlayMusicSong_ = false;  // the player's own song was playing before the pause
-  std::deque<std::function<void()>> openPopupQueue_;
-  bool gameIsOver_ = false;
 
   // ---- To be put back as it was
   Ref<Transform> originParent_;

@@ -10,6 +10,7 @@
 #include "game/contest/ContestFrontRow.h"
 #include "game/contest/ContestItemButton.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
+#include "game/contest/ContestResultShow.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/ContestWidgets.h"
 #include "game/contest/GameCameraAniControl.h"
@@ -46,6 +47,7 @@ void ContestSceneModule::InitSignals() {
 void ContestSceneModule::InitDatas() {
   MivoSceneModuleBase::InitDatas();
   Bind<ContestData>();
+  Bind<ContestResult>();
   Bind<MivoDressupData>();
 }
 
@@ -61,6 +63,7 @@ void RegisterContestTypes() {
   Types::Add<ContestFrontRow>("Game.ContestFrontRow");
   Types::Add<ContestItemButton>("Game.ContestItemButton");
   Types::Add<ContestPlayDanceUIControl>("Game.ContestPlayDanceUIControl");
+  Types::Add<ContestResultShow>("Game.ContestResultShow");
   Types::Add<ContestSceneManager>("Game.ContestSceneManager");
   Types::Add<ContestSceneModule>("Game.ContestSceneModule");
   Types::Add<DebugButtonControl>("Game.DebugButtonControl");

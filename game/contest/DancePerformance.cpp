@@ -11,6 +11,7 @@
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoWait.h"
 
@@ -49,7 +50,7 @@ Routine DancePerformance::Play() {
 
   LetWatch(Side::Opponent);
   LookUp();
-  ShowTurn(Side::Mine, "Your Turn!");
+  ShowTurn(Side::Mine, MivoLocalization::Get("txt_battle_my_turn"));
   co_await Seconds(kTitleTime);
   HideTurn();
   StartMusic(Side::Mine);
@@ -61,7 +62,7 @@ Routine DancePerformance::Play() {
   mine_.team->InitRolesidebysidePos();
   LetWatch(Side::Mine);
   opponent_.team->SetAudienceState(false);
-  ShowTurn(Side::Opponent, OpponentName() + "'s Turn!");
+  ShowTurn(Side::Opponent, MivoLocalization::Format("txt_battle_their_turn", OpponentName()));
   Cheer();
   co_await Seconds(kTitleTime);
   HideTurn();

@@ -1,5 +1,7 @@
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 
+#include <algorithm>
+
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
@@ -9,6 +11,9 @@ namespace {
 
 // A move that is dropped farther away, in x or in y, is thrown out.
 constexpr float kKeepDistance = 1;
+
+// The bonus place, among the items whose bonus is used.
+constexpr char kBonusPlace[] = "contest_bonus_move";
 
 }  // namespace
 
@@ -114,7 +119,7 @@ void SelectSkillBonusButton::Members(MemberList& list) {
 void SelectSkillBonusButton::OnStarted() {
   GameDanceSelectSkillItemButton::OnStarted();
   effect_->SetActive(false);
-  bounsObj_->SetActive(true);
+  bounsObj_->SetActive(std::ranges::count(recordStateModel_->BounsItemList(), kBonusPlace) == 0);
 }
 
 void SelectSkillBonusButton::AddListeners() {
@@ -126,9 +131,15 @@ void SelectSkillBonusButton::OnFillStateChange(bool isFilled) {
   GameDanceSelectSkillItemButton::OnFillStateChange(isFilled);
   bonusTip_->SetActive(!isFilled);
   effect_->SetActive(isFilled);
-  if (!isFilled || !bounsObj_->Active()) return;
+  if (isFilled && bounsObj_->Active()) UseBonus();
+}
+
+void SelectSkillBonusButton::UseBonus() {
   bounsObj_->SetActive(false);
-  generateBounsSingal_->Dispatch(bounsObj_->Transform().Position());
+  gameDB_->Batch([this] {
+    recordStateModel_->AddBounsItem(kBonusPlace);
+    generateBounsSingal_->Dispatch(bounsObj_->Transform().Position());
+  });
 }
 
 // ---- GameDanceDeleteSkillButton

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "game/progress/GameRecordStateModel.h"
 #include "game/progress/GameVideoData.h"
 #include "game/progress/ProgressSignals.h"
 #include "studio/MivoUIDragButton.h"
@@ -62,7 +63,7 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
   bool tipStatus_ = false;  // before the drag
 };
 
-// Sends a bonus to the counter when it is filled, once a battle.
+// Sends a bonus to the counter when it is filled. The next one is there after a battle.
 class SelectSkillBonusButton : public GameDanceSelectSkillItemButton {
  public:
   void OnStarted() override;
@@ -74,7 +75,10 @@ class SelectSkillBonusButton : public GameDanceSelectSkillItemButton {
 
  private:
   void ShowEffect() { effect_->SetActive(true); }
+  void UseBonus();
 
+  Inject<IGameDB> gameDB_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
   Inject<GenerateBounsSingal> generateBounsSingal_{this};
   Inject<FTUEShowEffectSignal> showEffectSignal_{this};
 

@@ -52,11 +52,18 @@ void GameDanceVideoSavePopup::OnUnRegister() {
 }
 
 void GameDanceVideoSavePopup::OnShowFinished() {
-  Run(Save());
+  videoRecordModel_->AddMyRankVideo(ToJson(MakeRecord()));
+  isStored_ = true;
+  Run(FlyIntoAlbum());
 }
 
-Routine GameDanceVideoSavePopup::Save() {
-  videoRecordModel_->AddMyRankVideo(ToJson(MakeRecord()));
+// Another popup may cover it, which ends the flight. The battle has to go on all the same.
+void GameDanceVideoSavePopup::OnActivated() {
+  MivoGenericPopupBase::OnActivated();
+  if (isStored_) CloseBtnClick();
+}
+
+Routine GameDanceVideoSavePopup::FlyIntoAlbum() {
   co_await Seconds(1.5f);
 
   KvTool::PlayParticle(*particles_);

@@ -18,6 +18,7 @@ namespace Game {
 
 class GameDanceVideoSavePopup : public MivoGenericPopupBase {
  public:
+  void OnActivated() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -27,7 +28,7 @@ class GameDanceVideoSavePopup : public MivoGenericPopupBase {
   bool OnBackButtonPress() override { return true; }
 
  private:
-  Routine Save();
+  Routine FlyIntoAlbum();
   GameVideoData MakeRecord();
 
   Inject<GameGlobalData> globalData_{this};
@@ -38,6 +39,7 @@ class GameDanceVideoSavePopup : public MivoGenericPopupBase {
   Ref<TextureImage> captureImage_, flyImage_;
   Ref<SceneObject> fly_, particles_, target_;
   std::optional<std::string> thumbnailName_;  // none when no picture was taken
+  bool isStored_ = false;
 };
 
 }  // namespace Game

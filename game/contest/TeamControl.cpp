@@ -10,6 +10,7 @@
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 
 namespace Game {
 
@@ -34,7 +35,8 @@ Ref<TeamControl> TeamControl::InitData(const Ref<Game::MainDancerControl>& main,
   crew->InitRoleCommonPos();
   if (withName && FollowNameControl::Instance()) {
     const auto label = FollowNameControl::Instance()->CreateGameFollowName();
-    label->InitFollowParent(main->Host().Transform(), name.empty() ? "You" : name);
+    label->InitFollowParent(main->Host().Transform(),
+                            name.empty() ? MivoLocalization::Get("txt_battle_you") : name);
     label->SetOffsetPos({0, main->roleGender() == RoleGender::Female ? 0.7f : 0.75f, 0});
     label->Host().SetActive(false);
     crew->followName_ = label;

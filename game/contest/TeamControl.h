@@ -16,7 +16,7 @@ class TeamControl : public Component {
   using Dancers = std::vector<Ref<DummyDancerControl>>;
 
   // A new crew in the common formation. Without a parent it stands below the leader's. "withName" gives the
-  // leader a label, hidden at first: "You" without a name.
+  // leader a label, hidden at first: the player's own without a name.
   static Ref<TeamControl> InitData(const Ref<MainDancerControl>& main, Dancers team,
                                    const Ref<Transform>& parentTransform, const std::string& name,
                                    bool withName);

@@ -219,7 +219,9 @@ void GameMapSceneManager::OnLoadingFinished() {
     mapUI_->OnLoadFinish(!IsGirl());
   }
   recordStateModel_->SetFTUESceneID(MivoSceneID::Map);
-  if (const auto story = TakeStory()) story->DoNextStep(this, gameGlobalData_);
+  const auto lastWords =
+      std::exchange(gameGlobalData_->LastWordsSign, false) ? FTUEStoryFactory::GetLastWordsFTUE() : nullptr;
+  Run(Tell(lastWords, TakeStory()));
   if (mapUI_) mapUI_->SetVideoButtonActive(IsFirstPartOver(*recordStateModel_));
   if (!std::exchange(gameGlobalData_->GetTrophySign, false)) return;
   ProfilePopup::ShowTrophyAnim = true;
@@ -229,6 +231,14 @@ void GameMapSceneManager::OnLoadingFinished() {
 void GameMapSceneManager::InitFTUEAction() {
   FTUEHandCircleEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTarget};
   FTUEHandRectEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTargetRect};
+}
+
+Routine GameMapSceneManager::Tell(std::shared_ptr<FTUEStory> lastWords, std::shared_ptr<FTUEStory> next) {
+  if (lastWords) {
+    lastWords->DoNextStep(this, gameGlobalData_);
+    co_await FTUEDoDialogEvent::AllSaid();
+  }
+  if (next) next->DoNextStep(this, gameGlobalData_);
 }
 
 std::shared_ptr<FTUEStory> GameMapSceneManager::TakeStory() {

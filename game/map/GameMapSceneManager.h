@@ -69,6 +69,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
 
   // The story that is due, or none.
   std::shared_ptr<FTUEStory> TakeStory();
+  // Both may be missing.
+  Routine Tell(std::shared_ptr<FTUEStory> lastWords, std::shared_ptr<FTUEStory> next);
   void InitFTUEAction();
 
   void HandleMapSceneButtonClick(MivoSceneID sceneId);

@@ -82,10 +82,12 @@ void GameChallengeControl::OnInjected() {
 void GameChallengeControl::InitChallengeDataList() {
   const auto& list = recordState_->ChallengeDataList();
   if (!list || list->empty()) {
-    const Challenge first = Make(1);
-    recordState_->SetChallengeDataList({first});
-    recordState_->SetCurChallengeData(first);
-    recordState_->SetCurrAddChallengeID(first->m_nextID);
+    gameDB_->Batch([this] {
+      const Challenge first = Make(1);
+      recordState_->SetChallengeDataList({first});
+      recordState_->SetCurChallengeData(first);
+      recordState_->SetCurrAddChallengeID(first->m_nextID);
+    });
     return;
   }
   // A stored record holds the current one twice. It is one again, or the map and the activities would see
@@ -167,7 +169,7 @@ void GameChallengeControl::SetChallengeComplete() {
     if (list[static_cast<std::size_t>(i)]->m_id == current->m_id) index = i;
   }
   if (index != kAtEnd) list.erase(list.begin() + index);
-  AddNewChallenge(index);
+  gameDB_->Batch([&] { AddNewChallenge(index); });
 }
 
 void GameChallengeControl::AddNewChallenge(int index) {

@@ -52,6 +52,7 @@ class GameChallengeControl : public Injectable {
   void RandomNewTask(int maxID, int minID, int index);
   void SaveChallengeDatas();
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GameRecordStateModel> recordState_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};

@@ -26,8 +26,10 @@ void GameGlobalData::ClearRvRelease() {
 }
 
 void GameGlobalData::SetCurGameRoleId(GameRoleID roleId) {
-  curGameRoleId_.SetValue(roleId);
-  roleState_->SetCurGameRoleId(roleId);
+  gameDB_->Batch([&] {
+    curGameRoleId_.SetValue(roleId);
+    roleState_->SetCurGameRoleId(roleId);
+  });
 }
 
 void GameGlobalData::OnRoleIDValueChange(GameRoleID /*roleId*/) {

@@ -84,11 +84,13 @@ class GameGlobalData : public MivoGlobalData {
   std::shared_ptr<ChallengeData> m_curChallengeData;
   bool GuideSwitchCharacter = false;  // the profile is to show how to switch
   bool GetTrophySign = false;         // the map is to show a new trophy
+  bool LastWordsSign = false;         // the map is to say the last words of the battle
   int curRoleInstanceID = 0;          // of the object that the present scene shows
 
  private:
   void OnRoleIDValueChange(GameRoleID roleId);
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GameRoleStateModel> roleState_{this};
   Inject<GameRecordStateModel> recordState_{this};
   MivoDetectableValue<GameRoleID> curGameRoleId_;

@@ -244,6 +244,11 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
   // Keys of the items whose badge was used. Changes in place reach the disk with the next save.
   std::vector<std::string>& BounsItemList() { return data_->bounsItemList; }
   void SetBounsItemList(const std::vector<std::string>& keys) { Set(data_->bounsItemList, keys); }
+  // Its bonus is used. To be stored with what it brings.
+  void AddBounsItem(const std::string& key) {
+    data_->bounsItemList.push_back(key);
+    Save();
+  }
   int BounsCount() const { return data_->bounsCount; }
   void SetBounsCount(int count) { Set(data_->bounsCount, count); }
 

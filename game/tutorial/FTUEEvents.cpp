@@ -52,6 +52,11 @@ class Voice {
 
 // ---- FTUEDoDialogEvent
 
+Routine FTUEDoDialogEvent::AllSaid() {
+  co_await Seconds(0.2f);
+  while (m_isRunning) co_await NextFrame();
+}
+
 void FTUEDoDialogEvent::InitEvent(const std::vector<std::shared_ptr<MivoStoryDialogDataModel>>& dialogs,
                                   std::string path) {
   dialogQueue_.assign(dialogs.begin(), dialogs.end());

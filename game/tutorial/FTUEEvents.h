@@ -27,6 +27,8 @@ class FTUEDoDialogEvent final : public FTUEEvent {
  public:
   // Somebody is speaking.
   static inline bool m_isRunning = false;
+  // Ends once nobody speaks. A talk that has just been started counts.
+  static Routine AllSaid();
 
   // "path" leads to an object that says by being active that the scene is busy. It is waited for, and made
   // active again afterwards.

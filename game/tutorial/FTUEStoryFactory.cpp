@@ -243,6 +243,21 @@ Story FTUEStoryFactory::GetBattle4FTUE() {
   return MakeStory(12, {{Talk({Finish(word, Mask::Black)})}});
 }
 
+Story FTUEStoryFactory::GetLastWordsFTUE() {
+  switch (PositionOf(*MivoRoot::GetInstance<GameRecordStateModel>())) {
+    case TutorialPosition::FirstBattle:
+      return GetContestStoryFTUE();
+    case TutorialPosition::ThirdBattleWon:
+      return GetBattle3WinFTUE();
+    case TutorialPosition::ThirdBattleLost:
+      return GetBattle3LoseFTUE();
+    case TutorialPosition::LaterBattles:
+      return GetBattle4FTUE();
+    default:
+      return nullptr;
+  }
+}
+
 Story FTUEStoryFactory::GetHintMapFTUE() {
   return MakeStory(99, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
                         {PointAt({.path = kMap + "Anchor_TopRight/Profile", .buttonName = "Profile"})}});

@@ -24,8 +24,10 @@ class FTUEStoryFactory {
   static Story GetBattle3LoseFTUE();             // 10
   static Story GetBattle3WinMapFTUE();           // 11: to the next challenge
   static Story GetBattle4FTUE();                 // 12: a word after each later battle
-  static Story GetHintMapFTUE();                 // 99: where the profile is
-  static Story GymSceneFTUE();                   // 100: from the dance studio to the dress-up
+  // The one of these that belongs to the battle that was danced last. None after the second.
+  static Story GetLastWordsFTUE();
+  static Story GetHintMapFTUE();  // 99: where the profile is
+  static Story GymSceneFTUE();    // 100: from the dance studio to the dress-up
 };
 
 }  // namespace Game

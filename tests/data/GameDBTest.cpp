@@ -155,7 +155,12 @@ TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
   ForbidWriting();
   db->InitDB();
   EXPECT_EQ(db->LoadState<Settings>()->level, 7);
-  EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
+  int runs = 0;
+  EXPECT_FALSE(db->Batch([&] {
+    ++runs;
+    EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
+  }));
+  EXPECT_EQ(runs, 1) << "the game goes on";
   EXPECT_TRUE(db->HasLostSave());
 }
 
@@ -250,17 +255,17 @@ TEST_F(GameDBTest, StoresABatchAsAWholeOrNotAtAll) {
     save(300);
     EXPECT_EQ(db->LoadConfig<Item>().size(), 300u) << "what the batch has changed can be read in it";
   }));
-  EXPECT_FALSE(db->Batch([&] {
-    Sql(File(), "SELECT 1");
-    db->SyncState("settingsState", "{\"level\":1}");
-    throw std::runtime_error("cut short");
-  }));
-  EXPECT_EQ(db->LoadState<Settings>()->level, 7);
-  EXPECT_TRUE(db->Batch([&] {
-    EXPECT_FALSE(db->Batch([&] {
+  const auto fail = [&] {
+    db->Batch([&] {
+      Sql(File(), "SELECT 1");
       db->SyncState("settingsState", "{\"level\":1}");
       throw std::runtime_error("cut short");
-    }));
+    });
+  };
+  EXPECT_THROW(fail(), std::runtime_error);
+  EXPECT_EQ(db->LoadState<Settings>()->level, 7);
+  EXPECT_TRUE(db->Batch([&] {
+    EXPECT_THROW(fail(), std::runtime_error);
     save(301);
   }));
   EXPECT_EQ(db->LoadState<Settings>()->level, 7) << "a batch inside another one is undone alone";

@@ -1,5 +1,4 @@
 // Kills the game while it saves, takes over a newer database, and repairs its file.
-#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -10,30 +9,7 @@
 #include <thread>
 
 #include "tests/data/DataTest.h"
-
-// The game's own calls of the system, and SQLite's, come through here: it dies before one of them.
-namespace {
-
-int callsToLive = -1;
-
-void DieInTime() {
-  if (callsToLive >= 0 && callsToLive-- == 0) ::raise(SIGKILL);
-}
-
-}  // namespace
-
-extern "C" int unlink(const char* path) noexcept {
-  DieInTime();
-  return ::unlinkat(AT_FDCWD, path, 0);
-}
-extern "C" int rename(const char* from, const char* to) noexcept {
-  DieInTime();
-  return ::renameat(AT_FDCWD, from, AT_FDCWD, to);
-}
-extern "C" int fsync(int file) {
-  DieInTime();
-  return ::fdatasync(file);
-}
+#include "tests/support/SuddenEnd.h"
 
 namespace Orvane {
 namespace {
@@ -139,17 +115,11 @@ TEST_F(SuddenEndTest, AnUpgradeOrRepairMayStopBeforeAnyCall) {
   for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
     const std::string text = "{\"n\":" + std::to_string(calls) + "}";
     ASSERT_TRUE(db->UpdateState("matchState", text));
-    const pid_t game = ::fork();
-    if (game == 0) {
-      callsToLive = calls;
+    isThrough = SurvivesCalls(calls, [] {
       RepairingDB dying(DataObject{{"forceReset", true}});
       dying.InitDB();
       dying.RepairLockedFile();
-      ::_exit(0);
-    }
-    int status = 0;
-    ::waitpid(game, &status, 0);
-    isThrough = WIFEXITED(status);
+    });
     GameDB().InitDB();
     EXPECT_EQ(Stored("matchState"), text) << "stopped before call " << calls;
   }

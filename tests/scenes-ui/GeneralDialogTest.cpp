@@ -53,10 +53,11 @@ TEST_F(GeneralDialogTest, ShowsWhatItIsGiven) {
   const auto dialog = Show({});
   EXPECT_THAT(Areas(dialog), ElementsAre("Close", "Title", "Message"));
   EXPECT_EQ(dialog->Child("Title")->Find<Label>()->Text(), "Title");
-  Play::PressKey(Key::Escape);
-  EXPECT_TRUE(dialog->Active()) << "it wants an answer";
   Click(dialog->Child("Close"));
   Frames(1);
+  EXPECT_FALSE(Popups()->IsModalPresent());
+  Show({});
+  Play::PressKey(Key::Escape);
   EXPECT_FALSE(Popups()->IsModalPresent());
 
   GeneralDialogData data;
@@ -67,7 +68,8 @@ TEST_F(GeneralDialogTest, ShowsWhatItIsGiven) {
   data.buttons = {std::make_shared<DialogButtonData>("Again", [] { trace.push_back("again"); }),
                   std::make_shared<BasicDialogButtonData>("Home")};
   const auto second = Show(data, true);
-  Frames(1);
+  Play::PressKey(Key::Escape);
+  EXPECT_TRUE(second->Active()) << "it wants an answer";
   EXPECT_THAT(Areas(second), ElementsAre("Message", "Picture", "Buttons"));
   EXPECT_EQ(second->Child("Message")->Get<Label>()->Text(), "You won!");
   EXPECT_EQ(second->Child("Picture")->ChildCount(), 1);

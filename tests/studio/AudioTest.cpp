@@ -64,7 +64,11 @@ TEST_F(AudioTest, IsSilentWhileThePublisherPlaysMusic) {
   EXPECT_TRUE(IsMuted(SoundLayer::Music));
   MivoAudio::SetIsOn(false);
   Get<PauseGameMusicSignal>().Dispatch(false);
-  EXPECT_FALSE(IsMuted(SoundLayer::Music)) << "the publisher has the last word";
+  EXPECT_TRUE(IsMuted(SoundLayer::Music)) << "the player has switched it off";
+  MivoAudio::SetIsOn(true);
+  Get<PauseGameMusicSignal>().Dispatch(true);
+  Get<PauseGameMusicSignal>().Dispatch(false);
+  EXPECT_FALSE(IsMuted(SoundLayer::Music));
 }
 
 TEST_F(AudioTest, ALoopOnAnObjectEndsAlsoWhileTheSoundIsOff) {

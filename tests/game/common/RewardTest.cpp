@@ -156,6 +156,7 @@ TEST_F(RewardTest, ABonusCountsOnce) {
   EXPECT_FALSE(free->BounsObj()->Active());
   EXPECT_TRUE(locked->BounsObj()->Active());
   for (int i = 0; i < 2; ++i) free->OnBounsWork(), locked->OnBounsWork();
+  EXPECT_EQ(Record().BounsCount(), 1) << "before it has arrived";
   RunFor(1.5);
   EXPECT_EQ(Record().BounsCount(), 1);
   EXPECT_FALSE(make("locked", MivoLockType::RV)->BounsObj()->Active());

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "characters/KvCharacterAnimation.h"
+#include "engine/core/Files.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/view/Camera.h"
@@ -216,14 +217,19 @@ TEST_F(BattleTest, APauseStopsTheShowAndCanEndIt) {
   EXPECT_EQ(Record().ShowCompleteTimes(), 5);  // it does not count
 }
 
-// The last word of the battle is cut off by the way back, and said on the map. Nothing of the first one
-// stays.
+// The curtain would close over the last word of the battle: it is said on the map.
 TEST_F(BattleTest, ALoserIsSoonOnTheMapAndCanGoOn) {
   Enter(GameRoleID::Vade, 7);
   MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+  while (Scenes::Name() == "Contest") {
+    Frames(1);
+    ASSERT_FALSE(FTUEDoDialogEvent::m_isRunning);
+  }
   WaitForScene("Map");
   EXPECT_FALSE(Record().LastContestWin());
+  WaitFor([] { return FTUEDoDialogEvent::m_isRunning; }, 3);
   RunFor(2);
+  Picture("last-word");
   while (FTUEDoDialogEvent::m_isRunning) CloseTalk();
   Play::Tap(FindByKey<MivoUINormalButton>("Trophy")->Host());
   RunFor(1);
@@ -318,6 +324,28 @@ TEST_F(BattleTest, APauseInTheLastMomentHoldsTheEndBack) {
   EXPECT_FALSE(PausePopup::HaveOpen());
   EXPECT_EQ(Time::Scale(), 1);
   WaitForStep(ContestStep::ShowFinalScore, 5);
+}
+
+// The warning that nothing can be saved waits for its turn, and takes nothing away.
+TEST_F(BattleTest, OnAFullDiskABattleEndsToo) {
+  Enter(GameRoleID::Mivo, 5);
+  ShortShow();
+  WaitForStep(ContestStep::SaveVideo, 90);
+  const auto database = Files::PersistentFolder() / "DB/game.db";
+  std::string bytes = Files::ReadText(database).value();
+  constexpr std::size_t kWriteVersion = 18;
+  bytes[kWriteVersion] = 9;  // a file that can only be read
+  Files::Write(database, bytes);
+  WaitForStep(ContestStep::ShowFinalScore, 5);
+  RunFor(1);
+  Picture("full-disk");
+  ASSERT_TRUE(Scenes::Find("GenericDialog(Clone)"));
+  EXPECT_TRUE(Scenes::Find("Popups/Mask")) << "found only while it is shown";
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+  WatchToTheEnd();
+  EXPECT_EQ(Record().ShowCompleteTimes(), 6);
 }
 
 // Two bonuses before the first battle: 177 of its 471 fans are theirs, and come last.
@@ -422,6 +450,20 @@ TEST_F(BattleTest, ThePrizeIsSeenFromTheFront) {
   const Transform& camera = MivoMainController::MainCamera()->Host().Transform();
   EXPECT_LT(glm::distance(camera.Position(), {0, 1.32f, 3.01f}), 0.01f);
   EXPECT_LT(camera.Forward().z, -0.99f);
+}
+
+TEST_F(BattleTest, EffectsWaitDuringAPause) {
+  Enter(GameRoleID::Mivo, 5);
+  Battle().OpponentEffectData = {std::make_shared<GameSceneEffectData>(5, ContestCategory::SceneEffect, 1),
+                                 std::make_shared<GameSceneEffectData>(60, ContestCategory::SceneEffect, 2)};
+  const Ref<SceneObject> effects = Find("Effects");
+  ShortShow();
+  WaitFor([&] { return effects->ChildCount() == 1; }, 90);
+  PausePopup::CreatePapupPopup();
+  RunFor(3);
+  EXPECT_EQ(effects->ChildCount(), 1);
+  Play::PressKey(Key::Escape);
+  WaitFor([&] { return effects->ChildCount() == 2; }, 3);
 }
 
 TEST_F(BattleTest, EffectsOfOneMomentComeOneAfterAnother) {

@@ -270,6 +270,14 @@ TEST_F(DesignTest, ADanceIsPutTogether) {
     EXPECT_EQ(moves, (std::vector{1, 5, 3, 4, 6}));
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
+    // Who comes again before the battle is danced finds none there.
+    Enter(role, isDay ? EChallengeLocationType::Street : EChallengeLocationType::Subway);
+    Tap(Item("Decorate_001"));
+    Tap(Find(kStage + "/Next"));
+    for (const std::size_t i : {0u, 1u, 2u, 3u, 4u}) Tap(Move(i)->Host());
+    EXPECT_EQ(Record().BounsCount(), bonus + 1);
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
   }
 }
 

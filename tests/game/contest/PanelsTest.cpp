@@ -1,4 +1,5 @@
 // What a battle shows over the stage, each panel for itself.
+#include "engine/scene/Time.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
@@ -77,6 +78,10 @@ TEST_F(PanelsTest, EffectsAreKeptWithTheirFrameDuringThePlayersTurnOnly) {
   panel.ShowProgress();
   effects.OnSelectEffect(ContestCategory::BodyEffect, 2);
   FrameLoop::Step();
+  // A pause does not count.
+  Time::SetScale(0);
+  Frames(5);
+  Time::SetScale(1);
   FrameLoop::Step();
   effects.OnSelectEffect(ContestCategory::SceneLight, 1);
   effects.OnSelectEffect(ContestCategory::SceneEffect, 3);

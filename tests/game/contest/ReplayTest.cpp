@@ -262,6 +262,9 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       TapButton("PlayVideo");
       RunFor(19);
       ASSERT_TRUE(Player().IsVideoing());
+      const Ref<SceneObject> show = Player().Host().Child("Show");
+      EXPECT_THAT(Spectator(show->Child("Stage"), show->Child("Effects")).show.stage,
+                  testing::Contains("night_graffiti_wall_002"));
       EXPECT_EQ(Music().size(), 1u);
       EXPECT_NE(Music(), music);
       if (isPaused) {

@@ -271,7 +271,7 @@ void WalkTest::Walk(bool isGirl) {
   ASSERT_EQ(Record().ChallengeDataList()->size(), 1u);
   EXPECT_EQ(Record().ChallengeDataList()->front()->m_id, 2);
   EXPECT_FALSE(Global().m_curChallengeData);
-  CloseTexts(2);
+  CloseTexts(3);
   WaitForHand(kMap + "Hand");
   Play::Tap({30, 30});
   CloseTexts(1);

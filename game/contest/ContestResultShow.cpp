@@ -1,0 +1,138 @@
+#include "game/contest/ContestResultShow.h"
+
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
+#include "game/common/GameBounsView.h"
+#include "game/common/RoleScorePanelControl.h"
+#include "game/contest/GameFollowName.h"
+#include "game/contest/ScorePanelControl.h"
+#include "game/contest/TeamControl.h"
+#include "game/progress/TutorialPosition.h"
+#include "game/tutorial/FTUEEvents.h"
+#include "game/tutorial/FTUEStoryFactory.h"
+#include "kernel/IRateUsService.h"
+#include "studio/KvRandom.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoTransformExtensions.h"
+
+namespace Game {
+namespace {
+
+constexpr float kAboveTower = 175;  // the bonus counter must not cover the player's fans
+constexpr float kWinnerLightX = 1.48f;
+constexpr Vector3 kWinnerView(0.24f, 1.11f, 4.18f), kWinnerAngles(0, 155, 0);
+constexpr float kWinnerCameraTime = 0.8f;
+
+constexpr int kAskForRatingFrom = 2;  // battles finished
+
+}  // namespace
+
+void ContestResultShow::Members(MemberList& list) {
+  GameView::Members(list);
+  list("winnerLightEffect", winnerLightEffect_);
+  list("scorePanelControl", scorePanelControl_);
+  list("roleScorePanel", roleScorePanel_);
+  list("bounsView", bounsView_);
+  list("winnerFollowName", winnerFollowName_);
+}
+
+void ContestResultShow::Prepare() {
+  winnerLightEffect_->SetActive(false);
+  scorePanelControl_->_myScore->SetName(MivoLocalization::Get("txt_battle_you"));
+  scorePanelControl_->_opponentScore->SetName(contestData_->OpponentName());
+  scorePanelControl_->Host().SetActive(false);
+}
+
+void ContestResultShow::Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs) {
+  myTeam_ = mine;
+  opponentTeam_ = theirs;
+  Run(ShowScorePanel(result_->CalculateScore(Host().Name())));
+}
+
+Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
+  ScorePanelControl& panel = *scorePanelControl_;
+  panel.Host().SetActive(true);
+  panel.ShowPanel();
+  co_await Seconds(2);
+
+  const int base = fans.mine - fans.bonus;
+  panel.SetMaxScore(fans.mine + fans.theirs);
+  panel.AddScore(base, fans.theirs);
+  co_await Seconds(static_cast<float>(std::max(base, fans.theirs)) / panel._myScore->ScoreSpeed());
+
+  const auto onScreen = [](const Ref<Transform>& target) {
+    return MivoMainController::UICamera()->WorldToViewport(target->Position());
+  };
+  const Vector3 mine = onScreen(panel.FlyCenter1()), theirs = onScreen(panel.FlyCenter2());
+  if (fans.bonus > 0) {
+    MivoTransformExtensions::SetLocal_Y(bounsView_->Host().Transform(), kAboveTower);
+    co_await bounsView_->BounsClean(mine);
+    panel._myScore->AddScore(fans.bonus);
+    co_await Seconds(1.5f);
+  }
+
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  roleScorePanel_->SetPanelEnable(true);
+  roleScorePanel_->UpdateGirlScore(isGirl ? fans.mine : fans.theirs, isGirl ? mine : theirs);
+  roleScorePanel_->UpdateBoyScore(isGirl ? fans.theirs : fans.mine, isGirl ? theirs : mine);
+  co_await Seconds(1.5f);
+
+  panel.PlayWinnerAnim(contestData_->ThisRoundWin);
+  roleScorePanel_->ShowWinnerCorwn(recordStateModel_->LastContesGirltWin());
+  Run(ShowResultEffect());
+  const auto& winner = contestData_->ThisRoundWin ? myTeam_ : opponentTeam_;
+  winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
+}
+
+Routine ContestResultShow::ShowResultEffect() {
+  const bool isWon = contestData_->ThisRoundWin;
+  MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
+                                        : "sound_effect/contest_07_handclap");
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
+                                      isWon ? kWinnerLightX : -kWinnerLightX);
+  winnerLightEffect_->SetActive(true);
+  MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
+  (isWon ? myTeam_ : opponentTeam_)->PlayWin();
+  (isWon ? opponentTeam_ : myTeam_)->PlayFail();
+  co_await Seconds(2);
+
+  const Ref<SceneObject> camera = MivoMainController::MainCamera()->Host();
+  Tween::MoveLocal(camera, kWinnerView, kWinnerCameraTime);
+  Tween::Rotate(camera, kWinnerAngles, kWinnerCameraTime);
+  co_await Seconds(4);
+  co_await ShowGameOverPopup();
+}
+
+// ---- The way back to the map
+
+Routine ContestResultShow::ShowGameOverPopup() {
+  OnCelebrated();
+  co_await PopupsClosed();
+  const bool isWon = contestData_->ThisRoundWin;
+  const bool isAsked =
+      recordStateModel_->ShowCompleteTimes() >= kAskForRatingFrom && rateUsService_->ShouldShowRateUs();
+  if (isWon) co_await ShowPopup("Popup/TrophyPopup");
+  if (isAsked) co_await ShowPopup("Panel_RateUSPop");
+  if (isWon || isAsked) {
+    if (const auto story = FTUEStoryFactory::GetLastWordsFTUE()) story->DoNextStep(this, gameGlobalData_);
+    co_await FTUEDoDialogEvent::AllSaid();
+  } else {
+    // There is nothing to wait for here: the curtain would close over them.
+    gameGlobalData_->LastWordsSign = true;
+  }
+  MivoMainController::EnterScene(MivoSceneID::Map);
+}
+
+Routine ContestResultShow::ShowPopup(std::string name) {
+  MivoMainController::ShowPopup(name);
+  co_await PopupsClosed();
+}
+
+Routine ContestResultShow::PopupsClosed() {
+  while (MivoMainController::isPopupShowing()) co_await NextFrame();
+}
+
+}  // namespace Game

@@ -1,0 +1,56 @@
+// The second half of a battle: fans race up both towers, one crew cheers, and the way leads back to the map,
+// past trophies and last words. A part of the battle's scene.
+#pragma once
+
+#include <string>
+
+#include "game/contest/ContestResult.h"
+#include "scenes-ui/GameView.h"
+
+namespace Orvane {
+class IRateUsService;
+}  // namespace Orvane
+
+namespace Game {
+
+class GameBounsView;
+class RoleScorePanelControl;
+class ScorePanelControl;
+class WinnerFollowName;
+
+class ContestResultShow : public GameView {
+ public:
+  // The winner has been celebrated; what the player reads now wants music.
+  Callback<> OnCelebrated;
+
+  // Before the battle: nothing of it is seen.
+  void Prepare();
+  // Decides and stores the battle, and shows it. Both crews stand before the audience.
+  void Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs);
+
+  void Members(MemberList& list) override;
+
+ private:
+  Routine ShowScorePanel(ContestResult::Fans fans);
+  Routine ShowResultEffect();
+  Routine ShowGameOverPopup();
+  // Ends when no popup is left.
+  static Routine ShowPopup(std::string name);
+  static Routine PopupsClosed();
+
+  Inject<ContestResult> result_{this};
+  Inject<ContestData> contestData_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<GameRecordStateModel> recordStateModel_{this};
+  Inject<IRateUsService> rateUsService_{this};
+
+  Ref<SceneObject> winnerLightEffect_;
+  Ref<ScorePanelControl> scorePanelControl_;
+  Ref<RoleScorePanelControl> roleScorePanel_;
+  Ref<GameBounsView> bounsView_;
+  Ref<WinnerFollowName> winnerFollowName_;
+
+  Ref<TeamControl> myTeam_, opponentTeam_;
+};
+
+}  // namespace Game

@@ -1,0 +1,68 @@
+// What belongs together reaches the disk together, at whatever moment the game ends.
+#include "data/GameDB.h"
+#include "engine/core/Files.h"
+#include "game/contest/ContestResult.h"
+#include "game/progress/GameChallengeControl.h"
+#include "tests/game/activities/ActivityTest.h"
+#include "tests/support/SuddenEnd.h"
+
+namespace Game {
+namespace {
+
+class ResultTest : public ActivityTest {
+ protected:
+  static std::filesystem::path File() { return Files::PersistentFolder() / "DB/game.db"; }
+  // All that is stored of the player.
+  static std::string Stored() {
+    auto database = OpenDatabase(File(), DatabaseMode::Write);
+    SQLite::Statement query(database, "SELECT group_concat(state_id || state_data, char(10)) FROM state");
+    return query.executeStep() ? query.getColumn(0).getString() : "";
+  }
+
+  // Lets it happen in copies of the game that live a little longer each time. The result is what a whole one
+  // leaves.
+  static std::string ExpectOneChange(const std::function<void()>& change) {
+    constexpr int kForEver = 1'000'000;
+    const std::string before = Stored(), file = Files::ReadText(File()).value();
+    EXPECT_TRUE(SurvivesCalls(kForEver, change));
+    const std::string after = Stored();
+    EXPECT_NE(after, before);
+    int calls = 0;
+    for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+      EXPECT_TRUE(Files::Write(File(), file));
+      isThrough = SurvivesCalls(calls, change);
+      const std::string found = Stored();
+      EXPECT_TRUE(found == before || found == after) << "half of it, killed before call " << calls;
+    }
+    EXPECT_GT(calls, 2);
+    EXPECT_TRUE(Files::Write(File(), file));
+    return after;
+  }
+};
+
+TEST_F(ResultTest, ABattleEndsWholeOrNotAtAll) {
+  Open("Empty");
+  MivoRoot::Bind<ContestData>();
+  MivoRoot::Bind<ContestResult>();
+  Record().SetShowCompleteTimes(2);
+  Record().SetMissionID(-6);
+  Record().SetBounsCount(2);
+  const auto challenge = GameChallengeControl::Instance()->ChallengeDatas().front();
+  while (const auto task = challenge->GetNextTask()) challenge->SetComplete(task->m_sceneID);
+  const std::string after =
+      ExpectOneChange([] { MivoRoot::GetInstance<ContestResult>()->CalculateScore("the third"); });
+  // The tutorial goes on from here, also without the words on the stage.
+  EXPECT_THAT(after, testing::ContainsRegex("\"m_missionID\":(9|10),"));
+  EXPECT_THAT(after, testing::HasSubstr("\"showCompleteTimes\":3,"));
+}
+
+TEST_F(ResultTest, FansChangeSidesWithThePlayer) {
+  Open("Empty");
+  Record().SetGirlFans(300);
+  Record().SetBoyFans(100);
+  Record().SetBounsCount(2);
+  ExpectOneChange([] { Global().SetCurGameRoleId(GameRoleID::Vade); });
+}
+
+}  // namespace
+}  // namespace Game
