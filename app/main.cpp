@@ -1,12 +1,13 @@
 // The program: opens the screen, loads the first scene and lets frames pass until somebody quits.
 //
 //   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--until NAME]
-//                   [--picture FILE.png]
+//                   [--picture FILE.png] [--keys]
 //
 // --scene opens another scene than the first one; --until ends the program when that scene has been drawn
 // once.
 // --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into
-// the player's data folder.
+// the player's data folder. --keys turns on the letter keys, which are
+// developers' short cuts: W shows the popup of a finished star, A a flying bonus.
 #include <SDL.h>
 
 #include <cstdio>
@@ -35,7 +36,7 @@ using namespace engine;
 namespace {
 
 struct Options {
-  bool isHeadless = false, isStrict = false;
+  bool isHeadless = false, isStrict = false, hasLetterKeys = false;
   double seconds = 0;  // 0: until the player quits
   std::string scene, until, picture;
 };
@@ -49,6 +50,8 @@ std::optional<Options> Read(int count, char** arguments) {
       options.isHeadless = true;
     } else if (name == "--strict") {
       options.isStrict = true;
+    } else if (name == "--keys") {
+      options.hasLetterKeys = true;
     } else if (name == "--seconds" && value && ParseDouble(value).value_or(-1) >= 0) {
       options.seconds = *ParseDouble(arguments[++i]);
     } else if (name == "--scene" && value) {
@@ -60,7 +63,7 @@ std::optional<Options> Read(int count, char** arguments) {
     } else {
       std::fprintf(stderr,
                    "usage: dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] "
-                   "[--until NAME] [--picture FILE.png]\n");
+                   "[--until NAME] [--picture FILE.png] [--keys]\n");
       return std::nullopt;
     }
   }
@@ -90,6 +93,7 @@ void Play(const Options& options) {
     throw std::runtime_error("There is nothing to play in the folder " + Files::PackagedFolder().string());
   Orvane::GameDB::ClaimFolder();
   Screen::Open(Application::ProductName());
+  Input::SetLetterKeys(options.hasLetterKeys);
   CountExceptions();
 
   bool isLastFrame = false;

@@ -15,7 +15,10 @@ std::string MivoDressStateData::ToLogString() const {
 
 void MivoDressStateModel::UpdateRoleDressItems(const std::string& roleKey,
                                                const std::vector<std::string>& dressItemIds) {
-  data_->roleDressItemIds[roleKey] = dressItemIds;
+  std::vector<std::string>& items = data_->roleDressItemIds[roleKey];
+  // Whoever only shows a character puts on what is stored.
+  if (items == dressItemIds) return;
+  items = dressItemIds;
   Save();
 }
 

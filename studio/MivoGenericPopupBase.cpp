@@ -125,7 +125,9 @@ void PermissionPopupControl::Members(MemberList& list) {
 
 bool PermissionPopupControl::OnBackButtonPress() {
   if (IsClosing() || (mainController_ && !mainController_->TouchEnable())) return true;
-  if (defaultButton_) uiButtonClickSignal_->Dispatch(defaultButton_);
+  const bool hasDefault = defaultButton_ && defaultButton_->Host().ActiveInHierarchy();
+  const auto button = hasDefault ? defaultButton_ : Host().Find<Tamsel::MivoUINormalButton>();
+  if (button) uiButtonClickSignal_->Dispatch(button);
   CloseBtnClick();
   return true;
 }

@@ -80,7 +80,7 @@ class MivoGenericPopupBase : public BackButtonView {
 
 }  // namespace Tamsel
 
-// An alert with one or two buttons. The back key stands for one of them.
+// An alert with one or two buttons. The back key stands for the default one, or for the only one.
 class PermissionPopupControl : public Tamsel::MivoGenericPopupBase {
  public:
   void Members(MemberList& list) override;

@@ -64,6 +64,7 @@ Routine MivoSceneSwitchControl::LeaveOldScene() {
   MivoMainController::SetUICamera(nullptr);
   MivoGlobalData::EnterSceneID = enterSceneID_;
   sceneLoadingStartSignal_->Dispatch(enterSceneID_);
+  removePopupSignal_->Dispatch();
   if (transition_) co_await transition_->TransitionInAsync();
   co_await EndOfFrame();
 

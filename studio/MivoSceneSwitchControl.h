@@ -9,6 +9,7 @@
 
 #include "game/ids/MivoSceneID.h"
 #include "scenes-ui/GameView.h"
+#include "studio/PopupSignals.h"
 #include "studio/SceneSignals.h"
 #include "studio/Studio.h"
 
@@ -45,6 +46,7 @@ class MivoSceneSwitchControl : public GameView {
   Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};
   Inject<MivoSceneLoadingFinishSignal> sceneLoadingFinishSignal_{this};
   Inject<MivoSceneLoadingStartSignal> sceneLoadingStartSignal_{this};
+  Inject<MivoRemovePopupSignal> removePopupSignal_{this};
   Inject<MivoStartModule> startModule_{this};
 
   MivoSceneID enterSceneID_ = MivoSceneID::None;

@@ -172,13 +172,15 @@ void GameFinishedStarView::ShowSkills(Skill raised) {
     if (fill) fill->SetFill(parts[i]);
     if (text) text->SetText("LV." + std::to_string(levels[i]));
     if (i == static_cast<std::size_t>(raised)) continue;
-    if (fill) {
-      fill->SetColour(changeColor_);
-      if (const auto track = fill->Host().Parent()->Get<Image>()) track->SetColour(changeColor_);
-    }
-    if (text) text->SetColour(changeColor_);
+    // In the shadow each keeps a colour of its own.
+    const auto dim = [this](const Ref<UiElement>& part) {
+      if (part) part->SetColour(part->Colour() * changeColor_);
+    };
+    if (fill) dim(fill->Host().Parent()->Get<Image>());
     const Ref<SceneObject> icon = At(profileIcons_, i);
-    if (const auto image = icon ? icon->Find<Image>() : nullptr) image->SetColour(changeColor_);
+    if (icon) dim(icon->Find<Image>());
+    dim(fill);
+    dim(text);
   }
 }
 

@@ -62,6 +62,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   Routine PlayBgMusic() override;
   void OnPopupClose(const std::string& key) override;
   void Pause(bool isPause) override;
+  // The outfit is complete, not the scene: the dance starts.
   void SceneComplete() override { stepSignal_->Dispatch(ContestStep::PlayDance); }
 
  private:

@@ -17,10 +17,10 @@ namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kSlideTime = 0.5f, kFirstSlideTime = 0.8f;
-constexpr float kTabReach = 80;  // from its middle to its rim
-constexpr Vector3 kGirlButton(193, -43.1f, 0), kBoyButton(-154.3f, -43.1f, 0);
-constexpr float kSwitchX = 0.195f;                  // of the screen's width
-constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
+constexpr float kTabReach = 80;                      // from its middle to its rim
+constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
+constexpr Vector3 kBesideRole(136, -43.1f, 0);       // clear of the arms
+constexpr float kLines[] = {140, 10.4f, -130.54f};   // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
@@ -69,6 +69,7 @@ void GameMapUI::OnStarted() {
 // ---- Layers
 
 void GameMapUI::ShowBase(bool show) {
+  challengesPopup_->ClosePopup();
   if (show) ShowSelection(false);
   SetActive(base_, show);
   SwitchHead();
@@ -97,15 +98,18 @@ void GameMapUI::ShowSelection(bool show, ESelectType selectType, bool girl, cons
 
 void GameMapUI::SwitchHead() {
   const bool isGirl = globalData_->CurRoleIsGirl();
-  if (roleButton_) roleButton_->SetLocalPosition(isGirl ? kGirlButton : kBoyButton);
   if (const auto& portrait = profile_ ? profile_->Get<Image>() : nullptr) {
     MivoSprite::SetSprite(*portrait, isGirl ? "sprite/head_bg_01" : "sprite/head_bg_02");
   }
-  if (!switchButton_) return;
-  UiRect* place = UiRect::Of(*switchButton_);
-  const Vector2 anchor(isGirl ? kSwitchX : 1 - kSwitchX, 0.5f);
-  place->SetAnchorLow(anchor);
-  place->SetAnchorHigh(anchor);
+  const auto hang = [isGirl](const Ref<SceneObject>& button, float x) {
+    const Vector2 anchor(isGirl ? x : 1 - x, 0.5f);
+    UiRect::Of(*button)->SetAnchorLow(anchor);
+    UiRect::Of(*button)->SetAnchorHigh(anchor);
+  };
+  if (switchButton_) hang(switchButton_, kSwitchX);
+  if (!roleButton_) return;
+  hang(roleButton_, kRoleX);
+  UiRect::Of(*roleButton_)->SetOffset(Vector3(isGirl ? kBesideRole.x : -kBesideRole.x, kBesideRole.y, 0));
 }
 
 void GameMapUI::SetHeadActive(bool active) {
@@ -135,6 +139,7 @@ void GameMapUI::SetSide(bool boy) {
 }
 
 void GameMapUI::SwithSide(bool boy) {
+  challengesPopup_->ClosePopup();  // it shows an opponent of the other side
   boy_ = boy;
   // Out over the edge at which they stand, then in from the other one.
   for (const auto& trophy : trophyButtons_) {

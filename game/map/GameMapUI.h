@@ -70,7 +70,7 @@ class GameMapUI : public GameView {
   Ref<SceneObject> selection_, selectGender_, selectRole_;
   std::vector<Ref<Image>> images_;  // name plates
   std::vector<Ref<Label>> texts_;
-  Ref<Transform> roleButton_;
+  Ref<SceneObject> roleButton_;    // beside the character in front
   Ref<SceneObject> switchButton_;  // beside the character behind
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;

@@ -1,5 +1,5 @@
-// The map: where every activity begins and ends. From here the player sees tasks, opponents, rankings, trophies and
-// the videos of past battles.
+// The map: where every activity begins and ends. From here the player sees tasks, opponents, rankings,
+// trophies and the videos of past battles.
 #pragma once
 
 namespace Game {

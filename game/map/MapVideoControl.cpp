@@ -19,6 +19,8 @@ namespace Game {
 namespace {
 
 constexpr int kFreePlaces = 2;  // at the end of the list: there is room for more
+constexpr int kReserve = 3;     // items that are there on either side of the window
+constexpr int kEdge = 6;        // between the list's ends and its items
 constexpr float kSlideTime = 0.3f;
 constexpr int kPictureWidth = 496;  // pixels: twice the frame
 
@@ -84,7 +86,7 @@ void MapVideoItem::LoadSaveImage() {
   if (file.empty()) return;
   const auto picture = KvTool::GetSprite(file, false);
   if (!picture) return Log::Error("There is no picture \"" + name + "\"");
-  // The list keeps all of them in memory.
+  // Several are in memory at a time.
   const Texture& whole = *picture->Texture();
   const auto texture =
       KvShot::ScaleTexture(whole, kPictureWidth, whole.Height() * kPictureWidth / whole.Width());
@@ -93,6 +95,17 @@ void MapVideoItem::LoadSaveImage() {
   recordVideoImage_->SetTexture(texture);
   recordVideoImage_->SetPart(KvTool::AutoAdaptImage({frame.Width(), frame.Height()}, *texture));
   recordVideoImage_->Host().SetActive(true);
+}
+
+void MapVideoItem::DeletePictures() const {
+  if (!videoData_) return;
+  std::vector<std::string> names{videoData_->m_VideoImagePath.value_or("")};
+  for (const auto& leader : {videoData_->m_CurCharacterData, videoData_->OpponentCharacterData}) {
+    if (leader) names.push_back(leader->headpicPath);
+  }
+  for (const std::string& name : names) {
+    if (!name.empty()) KvShot::DeleteTextureInPersistentDataPath(name);
+  }
 }
 
 void MapVideoItem::OnVideoPlayButton() {
@@ -152,11 +165,6 @@ Routine MapVideoControl::ShowItems() {
   grid->Transform().SetLocalPosition({UiRect::Of(scrollControl_->Host())->Width(), 0, 0});
   co_await NextFrame();
   SlideIn();
-  // One at a time: there may be very many.
-  for (const auto& item : grid->FindAll<MapVideoItem>()) {
-    if (item) item->LoadSaveImage();
-    co_await NextFrame();
-  }
 }
 
 // A list that is shorter than its window stays in the middle.
@@ -170,36 +178,106 @@ void MapVideoControl::SlideIn() {
 }
 
 void MapVideoControl::InitItems() {
-  const Ref<Transform> grid = scrollControl_->GridGroup()->Host().Transform();
-  const std::vector<std::string>& records = videoRecordModel_->MyRecordVideoList();
-  for (int number = static_cast<int>(records.size()); number > 0; --number) {
-    const auto record = FromJson<GameVideoData>(records[static_cast<std::size_t>(number - 1)]);
-    if (!record) Log::Error("Record " + std::to_string(number) + " cannot be read: " + record.error);
-    const auto item = MivoLoad::Instantiate<MapVideoItem>("map_video_item", grid);
-    item->Init(record.record, number);
-    item->OnDeleteItem = {this, &MapVideoControl::OnDelete};
-  }
-  if (records.empty()) {
-    MivoLoad::Instantiate("map_video_first", grid);
+  if (RecordCount() == 0) {
+    MivoLoad::Instantiate("map_video_first", scrollControl_->GridGroup()->Host().Transform());
+    scrollControl_->InitSize();
   } else {
-    for (int i = 0; i < kFreePlaces; ++i) MivoLoad::Instantiate("map_video_empty", grid);
+    FillNearWindow();
   }
+}
+
+int MapVideoControl::PlaceCount() const {
+  return RecordCount() == 0 ? 0 : RecordCount() + kFreePlaces;
+}
+
+MapVideoControl::Places MapVideoControl::NearWindow() const {
+  const GridLayout& grid = *scrollControl_->GridGroup();
+  const float step = grid.CellSize().x + grid.Spacing().x;
+  const float left = -grid.Host().Transform().LocalPosition().x;
+  const float right = left + UiRect::Of(scrollControl_->Host())->Width();
+  const auto place = [&](float x) { return static_cast<int>(std::floor(x / step)); };
+  return {std::clamp(place(left) - kReserve, 0, PlaceCount()),
+          std::clamp(place(right) + 1 + kReserve, 0, PlaceCount())};
+}
+
+void MapVideoControl::OnFrame() {
+  FillNearWindow();
+  LoadNextPicture();
+}
+
+void MapVideoControl::FillNearWindow() {
+  const auto end = [this] { return firstPlace_ + static_cast<int>(items_.size()); };
+  Places near = NearWindow();
+  // A finger may hold an item that it has pushed out of sight.
+  if (scrollControl_->InDrag) near = {std::min(near.first, firstPlace_), std::max(near.end, end())};
+  if (near.first == firstPlace_ && near.end == end()) return;
+  while (!items_.empty() && firstPlace_ < near.first) {
+    Destroy(items_.front());
+    items_.pop_front();
+    ++firstPlace_;
+  }
+  while (!items_.empty() && end() > near.end) {
+    Destroy(items_.back());
+    items_.pop_back();
+  }
+  if (items_.empty()) firstPlace_ = near.first;
+  while (firstPlace_ > near.first) {
+    items_.push_front(CreateItem(--firstPlace_));
+    items_.front()->SetSiblingIndex(0);
+  }
+  while (end() < near.end) items_.push_back(CreateItem(end()));
+
+  // The grid keeps the room of all the others free.
+  GridLayout& grid = *scrollControl_->GridGroup();
+  const int step = static_cast<int>(grid.CellSize().x + grid.Spacing().x);
+  Edges padding = grid.Padding();
+  padding.left = kEdge + firstPlace_ * step;
+  padding.right = kEdge + (PlaceCount() - end()) * step;
+  grid.SetPadding(padding);
   scrollControl_->InitSize();
+  static_cast<Layout&>(grid).Arrange();  // it is off while a finger moves the list
+}
+
+Ref<SceneObject> MapVideoControl::CreateItem(int place) {
+  const Ref<Transform> grid = scrollControl_->GridGroup()->Host().Transform();
+  const int number = RecordCount() - place;
+  if (number <= 0) return MivoLoad::Instantiate("map_video_empty", grid);
+  const auto record =
+      FromJson<GameVideoData>(videoRecordModel_->MyRecordVideoList()[static_cast<std::size_t>(number - 1)]);
+  if (!record) Log::Error("Record " + std::to_string(number) + " cannot be read: " + record.error);
+  const auto item = MivoLoad::Instantiate<MapVideoItem>("map_video_item", grid);
+  item->Init(record.record, number);
+  item->OnDeleteItem = {this, &MapVideoControl::OnDelete};
+  withoutPicture_.push_back(item);
+  return item->Host();
+}
+
+// One a frame: each takes a while.
+void MapVideoControl::LoadNextPicture() {
+  while (!withoutPicture_.empty()) {
+    const Ref<MapVideoItem> item = withoutPicture_.front();
+    withoutPicture_.pop_front();
+    if (item) return item->LoadSaveImage();
+  }
 }
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
+  item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
+  std::erase(items_, Ref<SceneObject>(item->Host()));
   Destroy(item->Host());
-  Run(AfterDelete());
-}
-
-Routine MapVideoControl::AfterDelete() {
-  co_await NextFrame();
-  const auto items = scrollControl_->GridGroup()->Host().FindAll<MapVideoItem>();
-  int number = static_cast<int>(items.size());
-  for (const auto& item : items) item->ResetIndex(number--);
-  scrollControl_->UpdateGridNoAnction();
-  if (items.empty()) SlideIn();
+  if (RecordCount() == 0) {
+    for (const auto& place : items_) Destroy(place);
+    items_.clear();
+    InitItems();
+    SlideIn();
+    return;
+  }
+  int number = RecordCount() - firstPlace_;
+  for (const auto& place : items_) {
+    if (const auto other = place->Get<MapVideoItem>()) other->ResetIndex(number--);
+  }
+  FillNearWindow();
 }
 
 // ---- VideoDataExtensions

@@ -1,6 +1,8 @@
 // The player's battles on record, as a list of pictures: the newest one first. Each can be watched again, or
-// thrown away.
+// thrown away. There may be hundreds: only what lies near the list's window is there.
 #pragma once
+
+#include <deque>
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -48,6 +50,8 @@ class MapVideoItem : public MivoScrollDragButton {
   int Index() const { return index_; }
   void ResetIndex(int index);
   void LoadSaveImage();
+  // From the disk.
+  void DeletePictures() const;
 
   void Members(MemberList& list) override;
 
@@ -71,6 +75,7 @@ class MapVideoItem : public MivoScrollDragButton {
 class MapVideoControl : public MivoGenericPopupBase {
  public:
   void OnStarted() override;
+  void OnFrame() override;
 
  protected:
   void AddListeners() override;
@@ -78,11 +83,21 @@ class MapVideoControl : public MivoGenericPopupBase {
   void OnButtonClickWithButtonName(const std::string& buttonName) override;
 
  private:
+  // Places are counted from the left.
+  struct Places {
+    int first = 0, end = 0;
+  };
+  int RecordCount() const { return static_cast<int>(videoRecordModel_->MyRecordVideoList().size()); }
+  int PlaceCount() const;
+  Places NearWindow() const;
+
   Routine ShowItems();
   void InitItems();
+  void FillNearWindow();
+  Ref<SceneObject> CreateItem(int place);
+  void LoadNextPicture();
   void SlideIn();
   void OnDelete(Ref<MapVideoItem> item);
-  Routine AfterDelete();
   // A replay takes the whole screen, also that of popups.
   void GiveWay();
   void ComeBack();
@@ -91,6 +106,9 @@ class MapVideoControl : public MivoGenericPopupBase {
   Inject<GameVideoRecordModel> videoRecordModel_{this};
 
   Ref<MivoScrollControl> scrollControl_;
+  int firstPlace_ = 0;
+  std::deque<Ref<SceneObject>> items_;  // from the first place on
+  std::deque<Ref<MapVideoItem>> withoutPicture_;
   Ref<Canvas> canvas_;  // of all popups, while it is switched off
 };
 

@@ -9,6 +9,7 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Preferences.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
@@ -141,6 +142,8 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObje
   if (!Preferences::Has(role->DressRecordKey())) {
     role->Dress()->AddDressItem(data->dressItems);
     Preferences::Set(role->DressRecordKey(), 1);
+    // The outfit is on the disk already. Without this sign the next start would put the old one back.
+    Guard(role.Get(), Preferences::Save);
   }
   ApplyTeamLooks(*role, *data);
   return role;

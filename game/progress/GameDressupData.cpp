@@ -60,6 +60,26 @@ std::string GameDressupData::GetHolderKeyByRoleIdAndCategory(GameRoleID role, ED
   return GetPrefix(role) + "_" + GetSuffix(category);
 }
 
+EDressupCategory GameDressupData::CategoryOf(const MivoDressItemHolder& item) {
+  const std::string& id = item.Category().id;
+  const std::string suffix = id.substr(id.find('_') + 1);
+  using enum EDressupCategory;
+  for (const auto category :
+       {Bottom, Coat, Hat, Necklace, Shoes, Tops, Bracelet, Glasses, Moustache, Beards}) {
+    if (GetSuffix(category) == suffix) return category;
+  }
+  return None;
+}
+
+bool GameDressupData::IsLockedAsWhole(EDressupCategory category) {
+  return category == EDressupCategory::Bottom || category == EDressupCategory::Coat;
+}
+
+MivoLockType GameDressupData::LockOf(EDressupCategory category, int index) {
+  const bool wantsVideo = !IsLockedAsWhole(category) && index % 3 == 2;
+  return wantsVideo ? MivoLockType::RV : MivoLockType::Non;
+}
+
 bool GameDressupData::CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role) {
   return !role.Dress()->GetDressIdsByCategory(categoryKey).empty();
 }

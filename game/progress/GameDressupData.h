@@ -7,6 +7,7 @@
 #include "characters/KvAnimationData.h"
 #include "characters/MivoRoleEntity.h"
 #include "game/progress/GameRoleID.h"
+#include "studio/MivoLockableItem.h"
 
 namespace Game {
 
@@ -34,6 +35,14 @@ class GameDressupData {
   static std::string GetSuffix(EDressupCategory category);
   // The category's id in the dress configuration, such as "girl_top".
   static std::string GetHolderKeyByRoleIdAndCategory(GameRoleID role, EDressupCategory category);
+
+  // None for what the dress-up does not offer.
+  static EDressupCategory CategoryOf(const MivoDressItemHolder& item);
+
+  // Whether one video opens all of the category.
+  static bool IsLockedAsWhole(EDressupCategory category);
+  // Of a thing, by its place in the list.
+  static MivoLockType LockOf(EDressupCategory category, int index);
 
   // Whether it wears something of the category.
   static bool CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role);

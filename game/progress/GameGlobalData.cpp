@@ -69,7 +69,6 @@ std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 0);
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor, 0);
   roleState_->roleDB().push_back(role);
-  SaveRoleInfos();
   return role;
 }
 

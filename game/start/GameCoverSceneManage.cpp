@@ -78,8 +78,9 @@ void GameCoverSceneManage::Start() {
     MivoGlobalData::SetGamePlayIsStarted(true);
     halvoSessionStartSignal_->Dispatch();
   }
-  MivoMainController::EnterScene(IsTutorialOver(*recordStateModel_) ? MivoSceneID::Map
-                                                                    : recordStateModel_->FTUESceneID());
+  const MivoSceneID scene = recordStateModel_->FTUESceneID();
+  const bool leadsOn = scene != MivoSceneID::CoverPage && GameGlobalData::HasScene(scene);
+  MivoMainController::EnterScene(leadsOn && !IsTutorialOver(*recordStateModel_) ? scene : MivoSceneID::Map);
 }
 
 // ---- The dancers

@@ -131,15 +131,17 @@ Routine IntroSceneManager::Meet() {
 
 void IntroSceneManager::StartStory() {
   const auto story = FTUEStoryFactory::GetIntroSceneFTUE();
-  const bool isFirstTime = PositionOf(*recordStateModel_) == TutorialPosition::BeforeIntro;
+  const TutorialPosition position = PositionOf(*recordStateModel_);
+  // Or the program ended in the middle of the first time.
+  const bool isFirstTime =
+      position == TutorialPosition::BeforeIntro || position == TutorialPosition::IntroBegins;
   if (isFirstTime) {
     recordStateModel_->SetFTUESceneID(MivoSceneID::Intro);
     SetPosition(*recordStateModel_, TutorialPosition::IntroBegins);
   }
   story->DoNextStep(this, gameGlobalData_);
-  if (!isFirstTime) return;
-  SetPosition(*recordStateModel_, TutorialPosition::PickCharacter);
-  recordStateModel_->SetData(IntroEnterKey, true);
+  if (isFirstTime) SetPosition(*recordStateModel_, TutorialPosition::PickCharacter);
+  if (!recordStateModel_->HasKey(IntroEnterKey)) recordStateModel_->SetData(IntroEnterKey, true);
 }
 
 }  // namespace Game

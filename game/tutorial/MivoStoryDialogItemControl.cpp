@@ -79,8 +79,10 @@ Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
   tip_->SetActive(false);
 
   nameText_->Host().Parent()->SetActive(!dialog->name.empty());
-  nameText_->SetText(IsPlayer() ? gameGlobalData_->curRoleInfos()->name
-                                : MivoLocalization::Get(dialog->name));
+  // The player's character has the name that the player gave it.
+  nameText_->SetText(
+      IsPlayer() ? gameGlobalData_->recordStateModel()->GetRoleNameByRoleID(gameGlobalData_->GetRoleId())
+                 : MivoLocalization::Get(dialog->name));
 
   headIcon_->Host().SetActive(!dialog->headIconPath.empty());
   if (!dialog->headIconPath.empty()) {

@@ -111,6 +111,20 @@ TEST_F(PhoneServicesTest, AQuestionThatIsBrokenOffCountsAsNo) {
   EXPECT_EQ(answer, false);
 }
 
+// The back key stands for the second button, or for the only one.
+TEST_F(PhoneServicesTest, TheBackKeyAnswersAnAlert) {
+  for (const std::string second : {"", "Two"}) {
+    std::optional<bool> isFirst;
+    const auto manager = MivoMainController::PluginManager();
+    manager->Run(manager->ShowAlert("Title", "Message", "One", second, [&](bool first) { isFirst = first; }));
+    RunFor(0.6);
+    Play::PressKey(Key::Escape);
+    WaitFor([&] { return isFirst.has_value(); });
+    EXPECT_EQ(isFirst, second.empty());
+    RunFor(1);
+  }
+}
+
 // All popups may be closed at once: whoever waits for an answer must not wait for ever.
 TEST_F(PhoneServicesTest, AnAlertThatIsClosedCountsAsNo) {
   std::optional<bool> isFirst;

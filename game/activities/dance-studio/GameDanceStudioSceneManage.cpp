@@ -34,6 +34,7 @@ using Data = GameDanceStudioData;
 constexpr double kBeat = 0.5;  // all music has 120 beats a minute
 constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
+constexpr float kReadTime = 2.5f;   // for the panel with the tasks
 constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
 constexpr Vector3 kTeacherLight(0.83f, -0.16f, 0.06f), kPlayerLight(-0.85f, -0.16f, 0.06f);
@@ -187,6 +188,8 @@ Routine GameDanceStudioSceneManage::ShowTeaching() {
   GameDanceStudioUIControl& view = *danceStudioUIControl_;
   StandBy();
   co_await Seconds(view.ShowSkillIcon());
+  // With nothing left to do, it offers the battle.
+  if (challengePanel_ && challengePanel_->Show()) co_await Seconds(kReadTime);
   if (IsTutorial()) co_await view.ShowTeacherTalk("txt_ftue_mission1_gym_coach", 2);
   while (!finished_) co_await ShowRound();
   co_await Seconds(view.HideSkillIcon());
@@ -194,6 +197,7 @@ Routine GameDanceStudioSceneManage::ShowTeaching() {
 }
 
 Routine GameDanceStudioSceneManage::ShowRound() {
+  HideChallengePanel();
   GameDanceStudioUIControl& view = *danceStudioUIControl_;
   ++teacherRound_;
   studioData_->GetDifficultAnimationData();

@@ -114,7 +114,6 @@ void GameDressupSceneManage::cleanCharacter() {
 void GameDressupSceneManage::PlayEnd() {
   Input::SetMultiTouch(false);
   ActivitySceneBase::PlayEnd();
-  removePopupSignal_->Dispatch();
   if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
   Tween::CancelAll(curRole_->Host());

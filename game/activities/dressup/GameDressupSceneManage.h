@@ -54,7 +54,6 @@ class GameDressupSceneManage : public ActivitySceneBase {
   Inject<MivoDressupCategoryBtnClickSignal> categoryBtnClickSignal_{this};
   Inject<MivoDressupItemBtnClickSignal> itemBtnClickSignal_{this};
   Inject<GenerateStarSingal> generateStarSingal_{this};
-  Inject<MivoRemovePopupSignal> removePopupSignal_{this};
 
   // Where the camera stands: for the whole figure, for a close look, for the feet and for the head.
   Vector3 cameraFarPos_{-0.55f, 1.69f, 4.33f};

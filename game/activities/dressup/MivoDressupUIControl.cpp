@@ -12,11 +12,6 @@ namespace {
 constexpr char kItemPath[] = "prefabs/Dressup_Item";
 constexpr float kLargeIcon = 125;  // hats and glasses are flat
 
-// These tabs open as a whole.
-bool IsTabLocked(EDressupCategory category) {
-  return category == EDressupCategory::Bottom || category == EDressupCategory::Coat;
-}
-
 }  // namespace
 
 void MivoDressupUIControl::Members(MemberList& list) {
@@ -51,7 +46,7 @@ void MivoDressupUIControl::InitCategories(const std::vector<GameDressCategory>& 
     const auto button = MivoDressupCategoryButton::Create(gameGlobalData_->GetRoleId(), category,
                                                           categoryScroll_->Transform());
     if (!button) continue;
-    button->InitLockState(IsTabLocked(category.m_category));
+    button->InitLockState(GameDressupData::IsLockedAsWhole(category.m_category));
     categoryButtons_.push_back(button);
   }
   if (!categoryButtons_.empty()) dressupCategoryBtnClickSignal_->Dispatch(categoryButtons_.front());
@@ -87,15 +82,13 @@ void MivoDressupUIControl::InitCategoryItems() {
   itemButtons_.clear();
   int i = 0;
   for (const auto& item : ItemsOf(category_)) {
-    // Every third thing of an open tab wants a video.
-    item->lockType = !IsTabLocked(category_.m_category) && i % 3 == 2 ? MivoLockType::RV : MivoLockType::Non;
+    item->lockType = GameDressupData::LockOf(category_.m_category, i);
     item->order = i++;
     const auto button =
         MivoDressupItemButton::Create(kItemPath, item, itemScroll_->GridGroup()->Host().Transform());
     if (!button) return;
-    const bool isFlat =
-        item->id.find("hat") != std::string::npos || item->id.find("glasses") != std::string::npos;
-    if (category_.m_category == EDressupCategory::Hat && isFlat)
+    const EDressupCategory kind = GameDressupData::CategoryOf(*item->LinkedDressItemHolder);
+    if (kind == EDressupCategory::Hat || kind == EDressupCategory::Glasses)
       button->SetSpriteSize(kLargeIcon, kLargeIcon);
     itemButtons_.push_back(button);
   }

@@ -205,6 +205,24 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_EQ(Record().GYMLevel(), 1.5f);
 }
 
+// It offers the battle at first, and covers neither the round's number nor the dancers.
+TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
+  Open("CoverPage");
+  const auto challenges = GameChallengeControl::Instance();
+  const auto challenge = challenges->ChallengeDatas().front();
+  while (const auto task = challenge->GetNextTask()) challenge->SetComplete(task->m_sceneID);
+  challenges->SetChallengeData(challenge);
+  Enter(1);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  RunFor(1.5);
+  EXPECT_TRUE(panel->Show());
+  Picture("studio-tasks");
+  WaitFor([] { return Part("Round")->ActiveInHierarchy(); }, 10);
+  EXPECT_FALSE(panel->Show());
+  RunFor(0.7);
+  Picture("studio-round");
+}
+
 TEST_F(TrainingTest, CanBeLeftInTheMiddleOfADance) {
   Enter(1);
   WaitForTurn();

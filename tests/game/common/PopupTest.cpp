@@ -1,4 +1,7 @@
 // The shell's small popups and buttons: for developers, for parents, and for the publisher.
+#include "engine/assets/Resources.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 #include "game/common/GameAgeGate.h"
 #include "game/common/GameDebugSkipRVPopup.h"
 #include "game/progress/CountryJsonData.h"
@@ -26,6 +29,23 @@ class PopupTest : public ProgramTest {
     EXPECT_FALSE(MivoMainController::isPopupShowing());
   }
 };
+
+// Each brings a veil of its own: nobody darkens the scene for it.
+TEST_F(PopupTest, ThePopupLiesBetweenThePlayerAndTheScene) {
+  Open("Empty");
+  for (const std::string name :
+       {"AchievementPopup", "DebugSkipRVPopup", "GameAgeGatePopup", "Map_Video", "Panel_RateUSPop",
+        "Popup/PausePopup", "Popup/SaveVideoPopup", "Popup/TrophyPopup", "ShowAlertViewUIPrefab",
+        "native/SimpleAlertView", "popups/ShapingNamePopup", "prefabs/DanceStudioTryPopup",
+        "prefabs/ViewAchievementsPopup"}) {
+    const auto popup = Resources::Load<Template>(name);
+    ASSERT_TRUE(popup) << name;
+    const SceneObject& root = popup->Root();
+    const auto veil = root.Get<Image>();
+    EXPECT_TRUE(veil && veil->Touchable()) << name;
+    EXPECT_EQ(UiRect::Of(root)->AnchorHigh() - UiRect::Of(root)->AnchorLow(), Vector2(1)) << name;
+  }
+}
 
 // ---- How old are you?
 

@@ -16,6 +16,7 @@
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/contest/TeamControl.h"
+#include "game/contest/TrophyPopupControl.h"
 #include "game/map/MapVideoControl.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameVideoRecordModel.h"
@@ -297,7 +298,9 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
   RunFor(5);
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
   WaitForScene("CoverPage");
-  EXPECT_TRUE(Canvas::Above(Scenes::FindComponent<MapVideoControl>()->Host())->Enabled());
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+  MivoMainController::ShowPopup("Popup/TrophyPopup");
+  EXPECT_TRUE(Canvas::Above(Scenes::FindComponent<TrophyPopupControl>()->Host())->Enabled());
 }
 
 // Neither pictures nor their place can be had: the battle goes on, and is on record without them.

@@ -1,16 +1,22 @@
+#include <cstdlib>
+
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/device/Application.h"
 #include "game/common/CommonWidgets.h"
 #include "game/common/DebugItem.h"
+#include "game/contest/TrophyPopupControl.h"
 #include "game/map/GameCenter.h"
 #include "game/map/GameMapSceneManager.h"
+#include "game/map/MapVideoControl.h"
 #include "game/map/ProfilePopup.h"
 #include "game/map/RankPopupControl.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/GameVideoData.h"
 #include "game/progress/RoleData.h"
 #include "game/start/IntroSceneManager.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "studio/KvShot.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoSceneSwitchControl.h"
@@ -53,7 +59,12 @@ class MapTest : public ProgramTest {
       Play::Tap({30, 30});
     }
   }
-  void Save(const std::string& name) { Play::SaveScreen("pictures/" + name + ".png"); }
+  // What the screen shows now, for whoever names a folder for pictures.
+  static void Save(const std::string& name) {
+    if (const char* folder = std::getenv("PICTURES")) {
+      Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
+    }
+  }
 
   void Pick(bool girl);
   void PlayFirstVisit(bool girl);
@@ -252,6 +263,91 @@ TEST_F(MapTest, OpensAndClosesChallenges) {
     EXPECT_FALSE(popup());
   }
   EXPECT_EQ(Scenes::Name(), "Map");
+}
+
+// It shows one of the other side, who is somebody else after the switch.
+TEST_F(MapTest, AChallengeClosesWithTheSwitchOfCharacters) {
+  OpenMap(12);
+  RunFor(1);
+  const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
+  const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  Play::Tap(trophy);
+  RunFor(0.7);
+  ASSERT_TRUE(popup());
+  Map()->SwitchCharacter();
+  RunFor(2);
+  EXPECT_FALSE(popup());
+  Play::Tap(trophy);
+  RunFor(0.7);
+  ASSERT_TRUE(popup());
+  // A tap on the boy's face brings a close look in its place, and one press of the back key ends that.
+  Play::Tap({500, 548});
+  RunFor(1);
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
+  Save("map-near-button");
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckBaseIsShow());
+  EXPECT_FALSE(popup());
+}
+
+TEST_F(MapTest, NoPopupOutlivesItsScene) {
+  OpenMap(12);
+  MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
+  RunFor(0.6);
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+}
+
+// A notch takes a part of the screen on the left, and on the right when the phone is turned.
+TEST_F(MapTest, PopupsKeepClearOfNotches) {
+  for (const Rect safeArea : {Rect(132, 0, 2208, 1080), Rect(0, 0, 2208, 1080)}) {
+    Screen::Simulate(2340, 1080, safeArea);
+    OpenMap(12);
+    MivoMainController::ShowPopup("Popup/TrophyPopup");
+    RunFor(1);
+    Save("trophy-notch");
+    const auto close = Scenes::FindComponent<TrophyPopupControl>()->Host().FindNamed("Close");
+    const float half = UiRect::Of(*close)->Width() / 2 * 1080 / 768;
+    EXPECT_LE(Play::PointOf(*close).x + half, safeArea.High().x);
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+  }
+}
+
+// However many there are, few are in memory; and what is thrown away leaves nothing behind.
+TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
+  OpenMap(12);
+  const auto store = MivoRoot::GetInstance<GameVideoRecordModel>();
+  const Texture picture(62, 37, TextureFormat::Rgb24);
+  const auto file = [](const std::string& name) { return KvShot::GetTexturePersistentDataPath(name); };
+  for (int i = 1; i <= 60; ++i) {
+    GameVideoData record;
+    record.m_VideoImagePath = "video" + std::to_string(i);
+    record.m_CurCharacterData = std::make_shared<GameCharacterVideoData>();
+    record.m_CurCharacterData->headpicPath = "head" + std::to_string(i);
+    KvShot::SaveTextureToPersistentDataPath(picture, *record.m_VideoImagePath);
+    KvShot::SaveTextureToPersistentDataPath(picture, record.m_CurCharacterData->headpicPath);
+    store->AddMyRankVideo(ToJson(record));
+  }
+  MivoMainController::ShowPopup("Map_Video");
+  RunFor(1.5);
+  const auto items = [] { return Scenes::FindComponents<MapVideoItem>(); };
+  EXPECT_EQ(items().front()->Index(), 60);
+  EXPECT_LT(items().size(), 12u);
+  Scenes::FindComponent<ScrollView>()->SetPartX(1);
+  RunFor(0.5);
+  Save("videos-end");
+  EXPECT_EQ(items().back()->Index(), 1);
+  EXPECT_LT(items().size(), 12u);
+
+  Play::Tap(items().back()->Host().Child("Delete"));
+  RunFor(0.5);
+  EXPECT_EQ(store->MyRecordVideoList().size(), 59u);
+  EXPECT_EQ(items().back()->Index(), 1);
+  EXPECT_FALSE(Files::Exists(file("video1")) || Files::Exists(file("head1")));
+  EXPECT_TRUE(Files::Exists(file("video2")) && Files::Exists(file("head2")));
 }
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {

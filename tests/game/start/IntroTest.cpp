@@ -94,5 +94,32 @@ TEST_F(IntroTest, TheStartButtonGoesToWhereThePlayerLeft) {
   }
 }
 
+// Whatever a record says, the start button leads somewhere.
+TEST_F(IntroTest, TheStartButtonIsNeverDead) {
+  OpenCover();
+  for (const auto scene : {MivoSceneID::CoverPage, MivoSceneID::None, static_cast<MivoSceneID>(999)}) {
+    Record().SetData(IntroSceneManager::IntroEnterKey, true);
+    Record().SetMissionID(4);
+    Record().SetFTUESceneID(scene);
+    TapStart();
+    EXPECT_EQ(Target(), MivoSceneID::Map) << static_cast<int>(scene);
+    WaitForScene("Map");
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+    RunFor(1.3);
+  }
+}
+
+// The program ended while the story began: at the next start it is over, as for everybody.
+TEST_F(IntroTest, EndsAfterAnInterruptedStart) {
+  OpenCover();
+  Record().SetMissionID(1);
+  Record().SetFTUESceneID(MivoSceneID::Intro);
+  TapStart();
+  WaitForScene("Intro");
+  WaitFor([] { return Record().MissionID() == -2; }, 25);
+  EXPECT_TRUE(Record().GetBool(IntroSceneManager::IntroEnterKey));
+}
+
 }  // namespace
 }  // namespace Game

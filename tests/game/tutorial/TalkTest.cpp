@@ -155,13 +155,14 @@ TEST_F(TalkTest, AnEndingSceneTakesItsTalkAlong) {
 
 TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
   OpenScene();
+  Global()->recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Kim");
   for (const auto& [player, name] :
-       {std::pair(GameRoleID::Mivo, "Mivo"), std::pair(GameRoleID::Vade, "Vade")}) {
+       {std::pair(GameRoleID::Mivo, "Kim"), std::pair(GameRoleID::Vade, "Vade")}) {
     Global()->SetCurGameRoleId(player);
     Run({MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"one"}, {"one"})});
     WaitForText();
     EXPECT_EQ(Find("Bubble/Name/Text")->Get<Label>()->Text(), name);
-    EXPECT_TRUE(Find("Stage")->Child(name)) << "nobody stands there";
+    EXPECT_TRUE(Find("Stage")->Child(EnumName(player))) << "nobody stands there";
     TapMask();
     RunFor(2);
     EXPECT_FALSE(Scenes::Find("Stage/Camera"));
