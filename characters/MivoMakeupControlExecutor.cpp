@@ -40,6 +40,15 @@ bool MivoMakeupControlExecutorBase::OnPaint(Vector2 screenPosition) {
   return true;
 }
 
+void MivoMakeupControlExecutorBase::PaintCoat(const MakeupCoat& coat) {
+  MivoMakeupPaintKit* kit = PaintKit();
+  if (!kit || coat.strokes.empty()) return PaintDirectly();
+  for (const auto& stroke : coat.strokes) {
+    for (const Vector2& point : stroke) kit->Paint(point);
+    kit->PaintEnd();
+  }
+}
+
 bool MivoMakeupControlExecutorBase::OnPaintEnd() {
   return std::exchange(isPainted_, false);
 }
@@ -77,8 +86,29 @@ void MivoMakeupControlPaint::PaintDirectly() {
   kit_.CurrentBrush = finger;
 }
 
+bool MivoMakeupControlPaint::Reaches(Vector2 screenPosition) const {
+  const auto hit = Meet(screenPosition);
+  return hit && kit_.Covers(PointOf(*hit));
+}
+
+// Rubbing where nothing more sticks is not worth a record. A stroke that leaves such a place begins anew,
+// from the last point there.
+void MivoMakeupControlPaint::PaintAt(const RayHit& hit) {
+  const Vector2 point = PointOf(hit);
+  const bool isFirst = !kit_.IsPainting();
+  if (!kit_.Paint(point)) {
+    idle_ = point;
+    return;
+  }
+  if (isFirst || idle_) strokes_.emplace_back();
+  if (idle_ && !isFirst) strokes_.back().push_back(*idle_);
+  idle_.reset();
+  strokes_.back().push_back(point);
+}
+
 bool MivoMakeupControlPaint::OnPaintEnd() {
   kit_.PaintEnd();
+  idle_.reset();
   return MivoMakeupControlExecutorBase::OnPaintEnd();
 }
 

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+#include "characters/MakeupStrokes.h"
 #include "characters/MivoMakeupData.h"
 #include "characters/MivoMakeupPaintKit.h"
 #include "engine/view/Rays.h"
@@ -25,12 +26,19 @@ class MivoMakeupControlExecutorBase {
 
   // The whole part gets the item.
   virtual void PaintDirectly() = 0;
+  // Whether a finger would leave something there.
+  virtual bool Reaches(Vector2 /*screenPosition*/) const { return false; }
   // One point of a stroke, in pixels of the screen. False when the finger misses this part of the face.
   bool OnPaint(Vector2 screenPosition);
   // Ends the stroke. False when nothing was painted since the last one.
   virtual bool OnPaintEnd();
   // Wipes off what the current category has put on.
   virtual void ClearPatting() = 0;
+
+  // The item again, as it was put on before.
+  void PaintCoat(const MakeupCoat& coat);
+  // Where the finger has left something since the last call.
+  virtual MakeupStrokes TakeStrokes() { return {}; }
 
   // None where textures are exchanged.
   virtual MivoMakeupPaintKit* PaintKit() { return nullptr; }
@@ -40,9 +48,10 @@ class MivoMakeupControlExecutorBase {
   virtual void SwitchItem(const Item& /*oldItem*/, const Item& /*newItem*/) {}
   virtual void PaintAt(const RayHit& hit) = 0;
 
- private:
+  // The point of this part of the face below the finger.
   std::optional<RayHit> Meet(Vector2 screenPosition) const;
 
+ private:
   Ref<SkinRenderer> part_;
   Item item_;
   bool isPainted_ = false;
@@ -55,17 +64,23 @@ class MivoMakeupControlPaint : public MivoMakeupControlExecutorBase {
   MivoMakeupControlPaint(const Ref<SkinRenderer>& part, const std::string& property, bool useUV2);
 
   void PaintDirectly() override;
+  bool Reaches(Vector2 screenPosition) const override;
   bool OnPaintEnd() override;
   void ClearPatting() override { kit_.ResetCurrentLayer(); }
+  MakeupStrokes TakeStrokes() override { return std::exchange(strokes_, {}); }
   MivoMakeupPaintKit* PaintKit() override { return &kit_; }
 
  protected:
   void SwitchItem(const Item& oldItem, const Item& newItem) override;
-  void PaintAt(const RayHit& hit) override { kit_.Paint(useUV2_ ? hit.uv2 : hit.uv1); }
+  void PaintAt(const RayHit& hit) override;
 
  private:
+  Vector2 PointOf(const RayHit& hit) const { return SnapStroke(useUV2_ ? hit.uv2 : hit.uv1); }
+
   MivoMakeupPaintKit kit_;
   bool useUV2_;
+  MakeupStrokes strokes_;
+  std::optional<Vector2> idle_;  // the last point, when it left nothing
 };
 
 // The same in another colour.

@@ -34,8 +34,9 @@ void MivoMakeupPaintKit::SetCurrentCanvasLayer(int id) {
   layer_ = &layers_.try_emplace(id, skin_.size(), Colour32{0, 0, 0, 0}).first->second;
 }
 
-void MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
+bool MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
   Colour32& texel = (*layer_)[index];
+  const Colour32 before = texel;
   if (IsEraseMode) {
     texel.a = static_cast<std::uint8_t>(std::max(0, texel.a - brushAlpha));
   } else {
@@ -48,7 +49,9 @@ void MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colou
     texel = Overlay(tinted, CurrentBrush->MixColor);
     texel.a = static_cast<std::uint8_t>(alpha);
   }
+  if (texel == before) return false;
   Compose(index, mode_ == KvPaintMode::MixOrigin);
+  return true;
 }
 
 // Upper layers cover lower ones: each takes its share of what is left, and the skin takes the rest.

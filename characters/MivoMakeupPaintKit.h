@@ -39,7 +39,7 @@ class MivoMakeupPaintKit : public PaintStroke {
   void ResetByTexture(const Texture& texture);
 
  protected:
-  void Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
+  bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
   const std::vector<Colour32>& Picture() const override { return composed_; }
 
  private:

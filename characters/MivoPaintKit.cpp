@@ -24,17 +24,19 @@ void MivoPaintKit::ResetTexture(const std::shared_ptr<Material>& material,
   }
 }
 
-void MivoPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
+bool MivoPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
   Colour32& texel = pixels_[index];
+  const Colour32 before = texel;
   if (IsEraseMode) {
     texel.a = static_cast<std::uint8_t>(std::max(0, texel.a - brushAlpha));
-    return;
+    return !(texel == before);
   }
   const bool fillsCanvas = CurrentPattern->PatternFillMode == MivoMakeupPattern::FillMode::CanvasArea;
   const std::uint8_t alpha = fillsCanvas ? std::min(pattern.a, brushAlpha) : brushAlpha;
   const std::uint8_t present = texel.a;
   texel = Overlay(pattern, CurrentBrush->MixColor);
   texel.a = std::max(present, alpha);
+  return !(texel == before);
 }
 
 }  // namespace Tamsel

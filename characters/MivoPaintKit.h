@@ -14,7 +14,7 @@ class MivoPaintKit : public PaintStroke {
   void ResetTexture(const std::shared_ptr<Material>& material, const std::shared_ptr<Texture>& texture);
 
  protected:
-  void Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
+  bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
   const std::vector<Colour32>& Picture() const override { return pixels_; }
 
  private:

@@ -92,10 +92,10 @@ void PaintStroke::ShowPixels(int width, int height, const std::vector<Colour32>&
   material_->SetTexture(property_, texture_);
 }
 
-void PaintStroke::Paint(Vector2 uv, bool isShown) {
+bool PaintStroke::Paint(Vector2 uv, bool isShown) {
   if (!CanPaint()) {
     isPainting_ = false;
-    return;
+    return false;
   }
   const Vector2 size(texture_->Width(), texture_->Height());
   const Vector2 point = uv * size;
@@ -104,17 +104,45 @@ void PaintStroke::Paint(Vector2 uv, bool isShown) {
 
   // The texture's halves lie apart on the face: a jump across it is no line.
   const Vector2 way = point - last_;
+  bool isChanged = false;
   if (std::abs(way.x) < size.x / 4 && std::abs(way.y) < size.y / 4) {
     const Vector2 steps = glm::abs(way) / CurrentBrush->PointMaxSpacing();
     const int count = static_cast<int>(std::ceil(std::max(steps.x, steps.y)));
     for (int i = 1; i < count; ++i) {
-      Stamp(last_ + way * static_cast<float>(i) / static_cast<float>(count) - CurrentBrush->Extents());
+      isChanged |=
+          Stamp(last_ + way * static_cast<float>(i) / static_cast<float>(count) - CurrentBrush->Extents());
     }
   }
-  Stamp(point - CurrentBrush->Extents());
+  isChanged |= Stamp(point - CurrentBrush->Extents());
   last_ = point;
   ShowChanges();
   if (isShown) texture_->Upload();
+  return isChanged;
+}
+
+bool PaintStroke::Covers(Vector2 uv) const {
+  if (!CanPaint()) return false;
+  constexpr int kSteps = 4;  // to each side
+  const Vector2 size(texture_->Width(), texture_->Height());
+  const auto alphaAt = [](const auto& pixels, int width, int height, Vector2 at) {
+    const int x = std::clamp(static_cast<int>(at.x * static_cast<float>(width)), 0, width - 1);
+    const int y = std::clamp(static_cast<int>(at.y * static_cast<float>(height)), 0, height - 1);
+    return pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                  static_cast<std::size_t>(x)];
+  };
+  for (int i = -kSteps; i <= kSteps; ++i) {
+    for (int j = -kSteps; j <= kSteps; ++j) {
+      const Vector2 at = uv + Vector2(i, j) / static_cast<float>(kSteps) * CurrentBrush->Extents() / size;
+      if (alphaAt(CurrentPattern->PatternPixels(), CurrentPattern->MaskWidth(), CurrentPattern->MaskHeight(),
+                  at)
+                  .a > 0 &&
+          alphaAt(CurrentPaintMask->MaskAlphas(), CurrentPaintMask->MaskWidth(),
+                  CurrentPaintMask->MaskHeight(), at) > 0) {
+        return true;
+      }
+    }
+  }
+  return false;
 }
 
 void PaintStroke::ShowChanges() {
@@ -127,14 +155,14 @@ void PaintStroke::ShowChanges() {
   changedLow_ = changedHigh_ = 0;
 }
 
-void PaintStroke::Stamp(Vector2 corner) {
+bool PaintStroke::Stamp(Vector2 corner) {
   const MivoMakeupBrush& brush = *CurrentBrush;
   const MivoMakeupPattern& pattern = *CurrentPattern;
   const MivoMakeupMask& mask = *CurrentPaintMask;
   const int width = texture_->Width(), height = texture_->Height();
   const Span x = ClipSpan(corner.x, brush.Size().x, brush.MaskWidth(), width);
   const Span y = ClipSpan(corner.y, brush.Size().y, brush.MaskHeight(), height);
-  if (x.count <= 0 || y.count <= 0) return;
+  if (x.count <= 0 || y.count <= 0) return false;
   const bool isFirst = changedLow_ >= changedHigh_;
   changedLow_ = isFirst ? y.start : std::min(changedLow_, y.start);
   changedHigh_ = isFirst ? y.start + y.count : std::max(changedHigh_, y.start + y.count);
@@ -151,6 +179,7 @@ void PaintStroke::Stamp(Vector2 corner) {
     return pixels[static_cast<std::size_t>(row) * static_cast<std::size_t>(pixelWidth) +
                   static_cast<std::size_t>(column)];
   };
+  bool isChanged = false;
   for (std::size_t row = 0; row < brushY.size(); ++row) {
     const std::size_t first = (static_cast<std::size_t>(y.start) + row) * static_cast<std::size_t>(width) +
                               static_cast<std::size_t>(x.start);
@@ -158,10 +187,11 @@ void PaintStroke::Stamp(Vector2 corner) {
       const std::uint8_t brushAlpha = at(brush.MaskAlphas(), brush.MaskWidth(), brushX[column], brushY[row]);
       if (brushAlpha == 0) continue;
       if (at(mask.MaskAlphas(), mask.MaskWidth(), maskX[column], maskY[row]) == 0) continue;
-      Touch(first + column, brushAlpha,
-            at(pattern.PatternPixels(), pattern.MaskWidth(), patternX[column], patternY[row]));
+      isChanged |= Touch(first + column, brushAlpha,
+                         at(pattern.PatternPixels(), pattern.MaskWidth(), patternX[column], patternY[row]));
     }
   }
+  return isChanged;
 }
 
 Colour32 PaintStroke::Overlay(Colour32 pattern, Colour32 mix) {

@@ -27,10 +27,15 @@ class PaintStroke : public Object {
   virtual bool CanPaint() const { return texture_ && CurrentBrush && CurrentPattern && CurrentPaintMask; }
 
   // One point of a stroke, from (0, 0) in the lower left corner to (1, 1). Nothing shows without "isShown"
-  // until another call shows it. While the kit cannot paint, this ends the stroke.
-  void Paint(Vector2 uv, bool isShown = true);
+  // until another call shows it. While the kit cannot paint, this ends the stroke. True when the picture has
+  // changed: paint over the same paint leaves nothing.
+  bool Paint(Vector2 uv, bool isShown = true);
   // The next point begins a new stroke.
   void PaintEnd() { isPainting_ = false; }
+  bool IsPainting() const { return isPainting_; }
+
+  // Whether the pattern has anything to leave below a brush at that point.
+  bool Covers(Vector2 uv) const;
 
   // Takes the painted texture away. Others may still show it.
   void CleanTexture() { texture_ = nullptr; }
@@ -47,8 +52,8 @@ class PaintStroke : public Object {
   // Replaces the painted texture by a new one with these pixels.
   void ShowPixels(int width, int height, const std::vector<Colour32>& pixels);
 
-  // Both alphas are above 0.
-  virtual void Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) = 0;
+  // Both alphas are above 0. True when it changes the pixel.
+  virtual bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) = 0;
   // The picture that was painted.
   virtual const std::vector<Colour32>& Picture() const = 0;
 
@@ -56,7 +61,7 @@ class PaintStroke : public Object {
   static Colour32 Overlay(Colour32 pattern, Colour32 mix);
 
  private:
-  void Stamp(Vector2 corner);
+  bool Stamp(Vector2 corner);
   // Takes the rows over that were painted since the last call.
   void ShowChanges();
 

@@ -2,12 +2,14 @@
 
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
+#include "game/activities/makeup/GameMakeupSceneModule.h"
 
 namespace Game {
 
 void RegisterActivityTypes() {
   RegisterDanceStudioTypes();
   RegisterDressupTypes();
+  RegisterMakeupTypes();
 }
 
 }  // namespace Game

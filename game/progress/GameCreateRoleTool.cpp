@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "characters/MivoAssetControl.h"
-#include "characters/MivoMakeupData.h"
-#include "characters/MivoMakeupPaintKit.h"
+#include "characters/MivoMakeupControlExecutor.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
@@ -78,7 +77,7 @@ bool ApplyQuickly(const MivoRoleEntity& role, const GameCharacterMakeupData& mak
   }
 }
 
-// Lays saved makeup over the face: one stamp as large as the whole layer, limited by the category's mask.
+// Lays saved makeup over the face.
 class FacePainter {
  public:
   explicit FacePainter(const MivoRoleEntity& role) : role_(role) {}
@@ -90,39 +89,29 @@ class FacePainter {
       Log::Error(EnumName(makeup.m_CurMakeupCategory));
       return;
     }
-    const auto item = catalogue->GetItem(makeup.m_CurMakeupCategory, makeup.m_Index);
-    if (!category->PaintData || !item) return;
-    MivoMakeupPaintKit* kit = Kit(category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2);
-    const auto texture = Resources::Load<Texture>(item->m_TexturePath);
-    if (!kit || !texture) return;
-
-    const std::string& mask = category->PaintData->paintMaskPath;
-    kit->CurrentPaintMask =
-        std::make_shared<MivoMakeupMask>(mask.empty() ? nullptr : Resources::Load<Texture>(mask));
-    kit->CurrentPattern =
-        std::make_shared<MivoMakeupPattern>(texture, MivoMakeupPattern::FillMode::CanvasArea);
-    kit->CurrentBrush = std::make_shared<MivoMakeupBrush>(texture, Vector2(kSize));
-    kit->SetCurrentCanvasLayer(category->PaintData->paintLayerId);
-    kit->Paint(Vector2(0.5f));
-    kit->PaintEnd();
+    if (!category->PaintData) return;
+    MivoMakeupControlPaint* layer = Layer(category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2);
+    if (layer) GameCreateRoleTool::Paint(*layer, makeup);
   }
 
  private:
-  static constexpr int kSize = 512;
-
-  // One for each of the head's two layers, made when it is needed.
-  MivoMakeupPaintKit* Kit(bool isSecond) {
-    auto& kit = isSecond ? second_ : first_;
+  // One for each of the head's two layers, made when it is needed and clean at first.
+  MivoMakeupControlPaint* Layer(bool isSecond) {
+    auto& layer = isSecond ? second_ : first_;
     const Ref<SkinRenderer> head = role_.Body()->GetRenderer(MivoRoleRendererID::Head);
-    if (!kit && head) {
-      kit = std::make_unique<MivoMakeupPaintKit>(head->OwnMaterial(), isSecond ? "_LayerTex2" : "_LayerTex1",
-                                                 kSize, kSize, Colour(1, 1, 1, 0));
+    if (!layer && head) {
+      constexpr int kSize = 512;
+      const std::string property = isSecond ? "_LayerTex2" : "_LayerTex1";
+      const auto clean = std::make_shared<Texture>(kSize, kSize);
+      clean->SetPixels(std::vector<Colour32>(kSize * kSize, {255, 255, 255, 0}));
+      head->OwnMaterial()->SetTexture(property, clean);
+      layer = std::make_unique<MivoMakeupControlPaint>(head, property, isSecond);
     }
-    return kit.get();
+    return layer.get();
   }
 
   const MivoRoleEntity& role_;
-  std::unique_ptr<MivoMakeupPaintKit> first_, second_;
+  std::unique_ptr<MivoMakeupControlPaint> first_, second_;
 };
 
 }  // namespace
@@ -203,6 +192,19 @@ void GameCreateRoleTool::SetAllMakeupData(const MivoRoleEntity& role,
   FacePainter painter(role);
   for (const auto& entry : makeup) {
     if (entry && !ApplyQuickly(role, *entry)) painter.Paint(*entry);
+  }
+}
+
+void GameCreateRoleTool::Paint(MivoMakeupControlExecutorBase& executor,
+                               const GameCharacterMakeupData& makeup) {
+  auto coats = ReadCoats(makeup.m_Coats);
+  if (coats.empty()) coats.push_back({makeup.m_Index, {}});
+  const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
+  for (const MakeupCoat& coat : coats) {
+    const auto item = catalogue->GetItem(makeup.m_CurMakeupCategory, coat.index);
+    if (!item) continue;
+    executor.OnCategoryItemChanged(item);
+    executor.PaintCoat(coat);
   }
 }
 

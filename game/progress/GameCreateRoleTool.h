@@ -10,6 +10,7 @@
 
 namespace Tamsel {
 enum class MivoRoleRendererID;
+class MivoMakeupControlExecutorBase;
 }
 
 namespace Game {
@@ -43,6 +44,8 @@ class GameCreateRoleTool {
     SetAllMakeupData(role, roleDB.makeupData);
   }
   static void SetAllMakeupData(const MivoRoleEntity& role, const ListOf<GameCharacterMakeupData>& makeup);
+  // Puts the item on in the way in which the player has put it on.
+  static void Paint(MivoMakeupControlExecutorBase& executor, const GameCharacterMakeupData& makeup);
   // Only colours, eyes and eyebrows, which is quick.
   static void SetSampleMakeupData(const MivoRoleEntity& role, const ListOf<GameCharacterMakeupData>& makeup);
   static void SetMakeupChangeTexture(const MivoRoleEntity& role, const GameCharacterMakeupData& makeup,

@@ -27,7 +27,8 @@ struct CategoryRow {
 constexpr CategoryRow kCategories[] = {
     {C::Eyeshadow, "girl_eyeshadows", Kind::Paint, L::Head_Layer2, "Eyeshadow", 40},
     {C::Lipstick, "girl_lipsticks", Kind::Paint, L::Head_Layer1, "lipstick", 40},
-    {C::Cheek, "girl_cheek", Kind::Paint, L::Head, "cheek", 32},
+    // Below the paintings, and not on the skin itself, whose colour would swallow it.
+    {C::Cheek, "girl_cheek", Kind::Paint, L::Head_Layer1, "cheek", 32, -1},
     {C::Painting, "painting", Kind::Paint, L::Head_Layer1, "", 40, 1},
     {C::Hair, "girl_hair", Kind::Other, L::Head},
     {C::GirlHairColor, "hair", Kind::Other, L::Head},

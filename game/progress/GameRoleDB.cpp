@@ -24,12 +24,11 @@ std::shared_ptr<GameCharacterMakeupData> GameRoleDB::FindMakeupData(MivoMakeupCa
                     [category](const auto& entry) { return entry.m_CurMakeupCategory == category; });
 }
 
-void GameRoleDB::AddMakeupData(MivoMakeupCategory category, int index) {
-  if (const auto entry = FindMakeupData(category)) {
-    entry->m_Index = index;
-  } else {
-    makeupData.push_back(std::make_shared<GameCharacterMakeupData>(category, index));
-  }
+void GameRoleDB::AddMakeupData(MivoMakeupCategory category, int index, const std::string& coats) {
+  auto entry = FindMakeupData(category);
+  if (!entry) makeupData.push_back(entry = std::make_shared<GameCharacterMakeupData>(category, index));
+  entry->m_Index = index;
+  entry->m_Coats = coats;
 }
 
 std::shared_ptr<GameRoleDB> GameRoleDB::RandomRoleDB(GameRoleID roleId) {

@@ -13,6 +13,8 @@ namespace Game {
 struct GameCharacterMakeupData {
   MivoMakeupCategory m_CurMakeupCategory = MivoMakeupCategory::None;
   int m_Index = 0;  // of the item within its category
+  // How a finger has put it on (see MakeupStrokes.h); empty: all over.
+  std::string m_Coats;
 
   GameCharacterMakeupData() = default;
   GameCharacterMakeupData(MivoMakeupCategory category, int index)
@@ -21,6 +23,7 @@ struct GameCharacterMakeupData {
   void Members(MemberList& list) {
     list("m_CurMakeupCategory", m_CurMakeupCategory);
     list("m_Index", m_Index);
+    list("m_Coats", m_Coats);
   }
 };
 
@@ -46,7 +49,7 @@ struct GameRoleDB {
   // None when there is none.
   std::shared_ptr<GameCharacterMakeupData> FindMakeupData(MivoMakeupCategory category) const;
   // In place of the present one of that category. Whoever owns the record saves it.
-  void AddMakeupData(MivoMakeupCategory category, int index);
+  void AddMakeupData(MivoMakeupCategory category, int index, const std::string& coats = "");
 
   // For opponents and dancers whom nobody has dressed.
   static std::shared_ptr<GameRoleDB> RandomRoleDB(GameRoleID roleId);

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
+#include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/common/ProgressModule.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestGlobalData.h"
@@ -42,6 +43,7 @@ void GameStartModule::InitSceneModuleDatas() {
   contest.waitInit = true;
   AddSceneModuleData(contest);
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }
 

@@ -1,0 +1,254 @@
+#include "game/activities/makeup/GameMakeupSceneManage.h"
+
+#include <algorithm>
+
+#include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
+#include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
+
+namespace Game {
+namespace {
+
+using A = AnimationConfig;
+using C = MivoMakeupCategory;
+
+constexpr int kIdlesBetweenPoses = 2;
+constexpr float kTurnPerPixel = -0.5f;
+constexpr float kTurnTime = 0.3f;
+constexpr float kMoveTime = 2;  // a unit of length
+constexpr float kThere = 0.01f;
+
+const std::string kVisits(EnumName(MivoSceneID::Makeup));  // counts the visits that were completed
+
+// What a face does while a category is open.
+enum class Pose { Free, Still, EyesClosed, Frozen };
+
+Pose PoseFor(C category) {
+  switch (category) {
+    case C::Eyebrow:
+    case C::Eyecolor:
+    case C::Lipgloss:
+    case C::Lipstick:
+    case C::Cheek:
+    case C::Painting:
+      return Pose::Still;
+    case C::Eyeline:
+    case C::Eyeshadow:
+      return Pose::EyesClosed;
+    case C::Eyelash:
+      return Pose::Frozen;
+    default:
+      return Pose::Free;
+  }
+}
+
+}  // namespace
+
+MakeupAnimationData::MakeupAnimationData(bool isGirl)
+    : PoseAnimationData(isGirl ? A::FACE_STANDBY : A::FACE_STANDBY_B,
+                        isGirl ? std::vector{A::FACE_SEE, A::FACE_LOOK, A::FACE_HI, A::FACE_SING}
+                               : std::vector{A::FACE_SEE_B, A::FACE_LOOK_B, A::FACE_HI_B, A::FACE_SING_B},
+                        kIdlesBetweenPoses) {}
+
+void GameMakeupSceneManage::Members(MemberList& list) {
+  ActivitySceneBase::Members(list);
+  list("cameraNearPos", cameraNearPos_);
+  list("cameraFarPos", cameraFarPos_);
+  list("boyCameraNearPos", boyCameraNearPos_);
+  list("boyCameraFarPos", boyCameraFarPos_);
+  list("pinchOffset", pinchOffset_);
+  list("headTexture", headTexture_);
+  list("headTextureBoy", headTextureBoy_);
+  list("headDetailLayer", headDetailLayer_);
+  list("headUV2", headUV2_);
+  list("eyelashTexture", eyelashTexture_);
+  list("vbutton", vbutton_);
+}
+
+// ---- Life
+
+void GameMakeupSceneManage::OnStarted() {
+  ActivitySceneBase::OnStarted();
+  multiTouchEnabled_ = Input::MultiTouch();
+  Input::SetMultiTouch(true);
+}
+
+void GameMakeupSceneManage::AddListeners() {
+  ActivitySceneBase::AddListeners();
+  Listen(downSignal_, &GameMakeupSceneManage::OnSceneDown);
+  Listen(dragGestureSignal_, &GameMakeupSceneManage::OnSceneDrag);
+  Listen(pinchGestureSignal_, &GameMakeupSceneManage::OnScenePinch);
+  Listen(categoryClickSignal_, &GameMakeupSceneManage::OnMakeupCategoryClick);
+}
+
+void GameMakeupSceneManage::initCharacter() {
+  ActivitySceneBase::initCharacter();
+  curRole_->Host().SetActive(true);
+  curRole_->Host().Transform().SetLocalPosition(NearPos());
+  curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());
+  if (const auto& animation = curRole_->Animation()) {
+    animation->SetAnimatorController("Animator/character_base");
+    animation->SetAnimationData(curAniData_);
+    animation->SetCrossEnable(false);
+    animation->Play(curAniData_->StandbyData());
+    animation->SetAutoSwithEnable(true);
+  }
+  Init();
+}
+
+void GameMakeupSceneManage::Init() {
+  Clean();
+  makeupControl_ = Host().Get<MakeupNewControl>();
+  makeupControl_->Init(*curRole_->Body());
+  RePaint();
+  Host().Get<GameMakeupUIControl>()->Init();
+  HideGlasses();
+}
+
+void GameMakeupSceneManage::Clean() {
+  using enum MivoRoleRendererID;
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  ResetTexture(isGirl ? headTexture_ : headTextureBoy_, Head, "_MainTex");
+  ResetTexture(headDetailLayer_, Head, "_LayerTex1");
+  ResetTexture(headUV2_, Head, "_LayerTex2");
+  if (isGirl) ResetTexture(eyelashTexture_, Eyelash, "_MainTex");
+}
+
+// The clean texture itself serves: who paints makes a copy first.
+void GameMakeupSceneManage::ResetTexture(const std::shared_ptr<Texture>& clean, MivoRoleRendererID part,
+                                         const std::string& property) {
+  const auto renderer = curRole_->Body()->GetRenderer(part);
+  if (clean && renderer) renderer->OwnMaterial()->SetTexture(property, clean);
+}
+
+void GameMakeupSceneManage::RePaint() {
+  const auto record = MivoRoot::GetInstance<MakeupRoleData>();
+  for (const auto& entry : gameGlobalData_->curRoleInfos()->makeupData) {
+    if (!entry) continue;
+    record->SetData(entry->m_CurMakeupCategory, entry->m_Index);
+    makeupControl_->Paint(*entry);
+  }
+}
+
+void GameMakeupSceneManage::HideGlasses() {
+  const std::string category = gameGlobalData_->CurRoleIsGirl() ? "girl_glasses" : "boy_glasses";
+  const auto glasses = curRole_->Dress()->GetDressItemsByCategory(category);
+  if (glasses.empty() || glasses.front()->ItemRenderers.empty()) return;
+  glassesObject_ = glasses.front()->ItemRenderers.front()->Host();
+  glassesObject_->SetActive(false);
+}
+
+void GameMakeupSceneManage::PlayEnd() {
+  EndPaint();
+  ActivitySceneBase::PlayEnd();
+  if (glassesObject_) glassesObject_->SetActive(true);
+  Input::SetMultiTouch(multiTouchEnabled_);
+  removePopupSignal_->Dispatch();
+  if (curRole_) Tween::CancelAll(curRole_->Host());
+  if (makeupControl_) makeupControl_->Clear();
+}
+
+void GameMakeupSceneManage::SceneComplete() {
+  ActivitySceneBase::SceneComplete();
+  recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
+}
+
+void GameMakeupSceneManage::PlayVButtonPop() {
+  if (vbutton_) vbutton_->PlayTweenScale();
+}
+
+// ---- View
+
+const Vector3& GameMakeupSceneManage::NearPos() const {
+  return gameGlobalData_->CurRoleIsGirl() ? cameraNearPos_ : boyCameraNearPos_;
+}
+
+const Vector3& GameMakeupSceneManage::FarPos() const {
+  return gameGlobalData_->CurRoleIsGirl() ? cameraFarPos_ : boyCameraFarPos_;
+}
+
+bool GameMakeupSceneManage::IsFarCategory(MivoMakeupCategory category) {
+  constexpr C kFar[] = {C::Accessories,  C::Accessories_Boy, C::Hair,   C::Hair_Boy,
+                        C::BoyHairColor, C::GirlHairColor,   C::BoyHat, C::GirlHat};
+  return std::ranges::count(kFar, category) > 0;
+}
+
+void GameMakeupSceneManage::CameraCharacter(bool zoomIn) {
+  const Ref<SceneObject> role = curRole_->Host();
+  Tween::CancelAll(role);
+  Tween::RotateY(role, 0, kTurnTime).Ease(Ease::QuadOut);
+  const Vector3 place = zoomIn ? NearPos() : FarPos();
+  const float distance = glm::distance(role->Transform().LocalPosition(), place);
+  if (distance > kThere) Tween::MoveLocal(role, place, kMoveTime * distance).Ease(Ease::QuadOut);
+}
+
+void GameMakeupSceneManage::OnMakeupCategoryClick(Ref<MakeupCategoryButton> button) {
+  PlayCharacterAnimation(category_, false);
+  category_ = button->CategoryData()->Category;
+  PlayCharacterAnimation(category_, true);
+  CameraCharacter(!IsFarCategory(category_));
+  HideChallengePanel();
+}
+
+void GameMakeupSceneManage::PlayCharacterAnimation(MivoMakeupCategory category, bool onStart) {
+  const auto& animation = curRole_->Animation();
+  const Pose pose = PoseFor(category);
+  if (!animation || pose == Pose::Free) return;
+  if (pose == Pose::Still) {
+    const auto& playing = animation->CurrAnimData();
+    const auto& standby = curAniData_->StandbyData();
+    if (onStart && (!playing || playing->AnimName != standby->AnimName)) animation->Play(standby);
+    curAniData_->SetEnableSwitch(!onStart);
+    return;
+  }
+  animation->SetAutoSwithEnable(!onStart);
+  if (pose == Pose::Frozen) {
+    onStart ? animation->Play("face_stop") : animation->SwitchAnimation();
+  } else if (onStart) {
+    close_ = true;
+    animation->Play("face_close_eye");
+  } else if (std::exchange(close_, false)) {
+    animation->Play("face_open_eye");
+  }
+}
+
+// ---- Fingers
+
+void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
+  isUGUITouched_ = Pointers::IsOver(gesture.position);
+  if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
+  isPainting_ = true;
+  paintSignal_->Dispatch(gesture.position, category_);
+}
+
+// Every frame counts for a stroke; a gesture would wait for the finger to move.
+void GameMakeupSceneManage::OnFrame() {
+  if (!isPainting_) return;
+  const auto& touches = Input::Touches();
+  if (touches.size() != 1 || touches.front().phase == TouchPhase::Ended) return EndPaint();
+  if (touches.front().phase == TouchPhase::Moved) paintSignal_->Dispatch(touches.front().position, category_);
+}
+
+void GameMakeupSceneManage::EndPaint() {
+  if (std::exchange(isPainting_, false)) paintEndSignal_->Dispatch(category_);
+}
+
+void GameMakeupSceneManage::OnSceneDrag(DragGesture gesture) {
+  const Ref<SceneObject> role = curRole_->Host();
+  if (gesture.phase == GesturePhase::Ended) isUGUITouched_ = false;
+  if (gesture.phase != GesturePhase::Updated || isUGUITouched_ || isPainting_ || Tween::Running(role)) return;
+  role->Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
+}
+
+void GameMakeupSceneManage::OnScenePinch(PinchGesture gesture) {
+  const Vector3 near = NearPos(), far = FarPos();
+  Transform& role = curRole_->Host().Transform();
+  const float part = glm::distance(role.LocalPosition(), near) / glm::distance(far, near);
+  role.SetLocalPosition(Lerp(near, far, std::clamp(gesture.change * pinchOffset_ + part, 0.0f, 1.0f)));
+}
+
+}  // namespace Game

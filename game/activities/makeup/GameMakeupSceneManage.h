@@ -1,0 +1,91 @@
+// The makeup scene: the player's character sits before a mirror, and its face is made up by taps and fingers.
+// Hair and clothes are seen from a little farther away. Beside it stand the lists (GameMakeupUIControl) and
+// what puts makeup on (MakeupNewControl).
+#pragma once
+
+#include <memory>
+
+#include "engine/view/Texture.h"
+#include "game/activities/ActivitySceneBase.h"
+#include "game/activities/makeup/GameMakeupUIControl.h"
+#include "game/activities/makeup/MakeupNewControl.h"
+#include "game/common/MivoUITweenScaleButton.h"
+#include "game/progress/GameDressupData.h"
+#include "studio/GestureSignals.h"
+
+namespace Tamsel {
+enum class MivoRoleRendererID;
+}
+
+namespace Game {
+
+// It looks about between two breaths.
+class MakeupAnimationData final : public PoseAnimationData {
+ public:
+  explicit MakeupAnimationData(bool isGirl);
+};
+
+class GameMakeupSceneManage : public ActivitySceneBase {
+ public:
+  // Close to the face, or back to see the hair. The character turns to the player.
+  void CameraCharacter(bool zoomIn);
+  static bool IsFarCategory(MivoMakeupCategory category);
+  // How it sits while its eyes or face are made up: still, and with closed eyes for what lies on the lids.
+  void PlayCharacterAnimation(MivoMakeupCategory category, bool onStart);
+  void PlayVButtonPop();
+
+  void OnStarted() override;
+  void OnFrame() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void initCharacter() override;
+  void PlayEnd() override;
+  void SceneComplete() override;
+
+ private:
+  void Init();
+  // Wipes the face clean.
+  void Clean();
+  void RePaint();
+  void ResetTexture(const std::shared_ptr<Texture>& clean, MivoRoleRendererID part,
+                    const std::string& property);
+  void HideGlasses();
+
+  const Vector3& NearPos() const;
+  const Vector3& FarPos() const;
+
+  void OnSceneDown(FingerGesture gesture);
+  void OnSceneDrag(DragGesture gesture);
+  void OnScenePinch(PinchGesture gesture);
+  void EndPaint();
+  void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
+
+  Inject<DownEventSignal> downSignal_{this};
+  Inject<DragGestureSignal> dragGestureSignal_{this};
+  Inject<PinchGestureSignal> pinchGestureSignal_{this};
+  Inject<MakeupCategoryClickSignal> categoryClickSignal_{this};
+  Inject<MivoMakeupPaintSignal> paintSignal_{this};
+  Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
+  Inject<MivoRemovePopupSignal> removePopupSignal_{this};
+
+  // Where the character sits. The camera never moves.
+  Vector3 cameraNearPos_{0.03f, -1.05f, -0.55f}, cameraFarPos_{0.05f, -1, -1.23f};
+  Vector3 boyCameraNearPos_{0.02f, -1.15f, -0.8f}, boyCameraFarPos_{0.03f, -1.04f, -1.3f};
+  float pinchOffset_ = -0.001f;  // of the way, for each pixel
+  // Clean faces: the skin, both layers for paint, and lashes.
+  std::shared_ptr<Texture> headTexture_, headTextureBoy_, headDetailLayer_, headUV2_, eyelashTexture_;
+  Ref<MivoUITweenScaleButton> vbutton_;
+
+  Ref<MakeupNewControl> makeupControl_;
+  std::shared_ptr<MakeupAnimationData> curAniData_;
+  Ref<SceneObject> glassesObject_;  // hidden while the face is made up
+  MivoMakeupCategory category_ = MivoMakeupCategory::None;
+  bool multiTouchEnabled_ = false;  // before this scene
+  bool isUGUITouched_ = false;      // the finger landed on the interface
+  bool isPainting_ = false;         // it landed where makeup goes
+  bool close_ = false;              // the eyes
+};
+
+}  // namespace Game

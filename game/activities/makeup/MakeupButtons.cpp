@@ -1,0 +1,302 @@
+#include "game/activities/makeup/MakeupButtons.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Format.h"
+#include "engine/core/Members.h"
+#include "engine/ui/UiRect.h"
+#include "game/progress/GameCenterData.h"
+#include "game/progress/GameMakeupData.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoSprite.h"
+
+namespace Game {
+namespace {
+
+using C = MivoMakeupCategory;
+
+constexpr char kCategoryPath[] = "prefabs/Makeup_Category";
+constexpr char kClearPath[] = "prefabs/makeup_item_clear";
+constexpr char kNoBadge[] = "There is no MivoLockableStateControl !!! ";
+
+constexpr float kPicture = 148, kHairPicture = 164;  // as wide or high as pictures are, at most
+constexpr float kMarkRim = 10, kMarkWidth = 170;     // wider marks would be cut off at the list's edge
+constexpr Vector3 kLipBonus(50, -35, 0);             // these tiles are flat
+constexpr Vector2 kBrushOffset(70, 60);              // from the finger, which would hide it
+constexpr float kBrushScale = 0.6f;
+
+std::string IdOf(const MivoMakeupItemData& item) {
+  return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
+}
+
+bool IsHair(C category) {
+  return category == C::Hair || category == C::Hair_Boy;
+}
+
+}  // namespace
+
+// ---- MakeupCategoryButton
+
+void MakeupCategoryButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("categoryIcon", categoryIcon_);
+  list("categoryBG", categoryBG_);
+  list("selectedColour", selectedColour_);
+}
+
+Ref<MakeupCategoryButton> MakeupCategoryButton::Create(const Category& category,
+                                                       const Ref<Transform>& parent) {
+  const auto button = MivoLoad::Instantiate<MakeupCategoryButton>(kCategoryPath, parent);
+  if (button) button->InitInfo(category);
+  return button;
+}
+
+void MakeupCategoryButton::AddListeners() {
+  MivoUINormalButton::AddListeners();
+  Listen(makeupCategoryBtnClick_, &MakeupCategoryButton::OnMakeupCategoryBtnClick);
+}
+
+void MakeupCategoryButton::InitInfo(const Category& category) {
+  categoryData_ = category;
+  Host().SetName(std::string(EnumName(category->Category)));
+  if (categoryIcon_) MivoSprite::SetSprite(*categoryIcon_, category->m_IconNormalPath);
+  ChangeStatus();
+}
+
+void MakeupCategoryButton::ChangeStatus() {
+  if (categoryBG_) categoryBG_->Host().SetActive(isSelect_);
+  if (MainImage()) MainImage()->Host().SetActive(!isSelect_);
+  if (categoryIcon_) categoryIcon_->SetColour(isSelect_ ? selectedColour_ : Colour(1, 1, 1, 1));
+}
+
+void MakeupCategoryButton::OnMakeupCategoryBtnClick(Ref<MakeupCategoryButton> button) {
+  isSelect_ = button && button->CategoryData()->Category == categoryData_->Category;
+  ChangeStatus();
+}
+
+void MakeupCategoryButton::InitLockState(bool needRV) {
+  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!buttonState_) return;
+  if (!needRV) {
+    buttonState_->Host().SetActive(false);
+    buttonState_ = nullptr;
+    return;
+  }
+  buttonState_->InitState(
+      {.itemId = std::string(EnumName(categoryData_->Category)), .lockType = MivoLockType::RV},
+      rvStateModel_);
+  buttonState_->OnReleased = {this, &MakeupCategoryButton::OnClick};
+}
+
+void MakeupCategoryButton::OnClick() {
+  if (buttonState_ && !buttonState_->IsPurchased()) {
+    buttonState_->Work();
+    return;
+  }
+  if (isSelect_) return;
+  makeupCategoryBtnClick_->Dispatch(this);
+  if (buttonState_) buttonState_->OnBounsWork();
+}
+
+// ---- MakeupItemButton
+
+void MakeupItemButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("icon", icon_);
+  list("selected", selected_);
+  list("dragBrush", dragBrush_);
+}
+
+Ref<MakeupItemButton> MakeupItemButton::Create(const std::string& path, const Item& item,
+                                               const Ref<Transform>& parent) {
+  const auto button = MivoLoad::Instantiate<MakeupItemButton>(path, parent);
+  if (button) button->InitInfo(item);
+  return button;
+}
+
+void MakeupItemButton::InitInfo(const Item& item) {
+  itemData_ = item;
+  Host().SetName(IdOf(*item));
+  list_ = Host().FindAbove<MivoScrollControl>();
+  SetSprite();
+  InitLockStatus();
+  PlaceMark();
+}
+
+void MakeupItemButton::SetSprite() {
+  if (!icon_) return;
+  icon_->SetSprite(nullptr);
+  MivoSprite::SetSprite(*icon_, itemData_->m_IconPaths.front(), true);
+  UiRect& rect = *UiRect::Of(icon_->Host());
+  const float most = IsHair(itemData_->Category) ? kHairPicture : kPicture;
+  const Vector2 size = rect.Size();
+  rect.SetExtraSize(size * std::min(1.0f, most / std::max(size.x, size.y)));
+}
+
+void MakeupItemButton::InitLockStatus() {
+  lockStateControl_ = Host().Find<MivoLockableStateControl>(Scope::All);
+  if (!lockStateControl_) {
+    Log::Error(kNoBadge);
+    return;
+  }
+  lockStateControl_->InitState(GetButtonStateData(), dressStateModel_);
+  // What a video has opened is put on at once.
+  lockStateControl_->onTempUnlocked.Add(this, &MakeupItemButton::OnWork);
+  const auto bonus =
+      Ref<GameBounsButtonStateControl>(dynamic_cast<GameBounsButtonStateControl*>(lockStateControl_.Get()));
+  const bool isLip = itemData_->Category == C::Lipgloss || itemData_->Category == C::Lipstick;
+  if (bonus && bonus->BounsObj() && isLip) bonus->BounsObj()->Transform().SetLocalPosition(kLipBonus);
+}
+
+MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
+  const C category = itemData_->Category;
+  const bool isSkin = category == C::BoySkinColor || category == C::GirlSkinColor;
+  const bool hasVideo = !GameMakeupData::MakeupRVCategory(category) && !isSkin && itemData_->m_Index % 3 == 1;
+  const std::string id = IdOf(*itemData_);
+  return {.itemId = id,
+          .lockType = hasVideo ? MivoLockType::RV : MivoLockType::Non,
+          .flurryKey = Format("{0}_{1}", EnumName(gameGlobalData_->CurSceneID()), id)};
+}
+
+// The frame goes round the picture, whatever its size.
+void MakeupItemButton::PlaceMark() {
+  const MakeupItemBGInfo info = GameMakeupData::GetSelectBGinfo(itemData_->Category, itemData_->m_Index);
+  if (!info.init || !selected_) return;
+  Vector2 size = info.size + kMarkRim;
+  size.x = std::min(size.x, kMarkWidth);
+  UiRect::Of(*selected_)->SetExtraSize(size);
+}
+
+bool MakeupItemButton::ItemIsLocked() {
+  if (!lockStateControl_) {
+    Log::Error(kNoBadge);
+    return false;
+  }
+  if (lockStateControl_->IsPurchased()) return false;
+  if (const auto game = dynamic_cast<GameButtonStateControl*>(lockStateControl_.Get())) {
+    game->Work();
+  } else {
+    lockStateControl_->TryUnlock();
+  }
+  return true;
+}
+
+void MakeupItemButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  if (!ItemIsLocked()) OnWork();
+}
+
+void MakeupItemButton::OnWork() {
+  if (const auto game = dynamic_cast<GameButtonStateControl*>(lockStateControl_.Get())) game->OnBounsWork();
+  makeupItemClickSignal_->Dispatch(this);
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
+  GameCenterData::Instance()->SetMakeUpAchievements(IdOf(*itemData_));
+}
+
+// ---- Pulling it out
+
+void MakeupItemButton::OnPointerDown(const PointerEvent& event) {
+  MivoUINormalButton::OnPointerDown(event);
+  start_ = event.position;
+}
+
+void MakeupItemButton::OnBeginDrag(const PointerEvent& event) {
+  if (!MivoUINormalButton::IsTouchEnabled()) return;
+  OnButtonPress(false);
+  const Vector2 way = event.position - start_;
+  const bool isPulledOut = -way.x > std::abs(way.y) && GameMakeupData::IsPaintingType(itemData_->Category);
+  if (isPulledOut && !ItemIsLocked()) {
+    drag_ = Drag::Paints;
+    dragStartSignal_->Dispatch(this);
+    if (dragBrush_ && icon_) {
+      dragBrush_->SetSprite(icon_->Sprite());
+      UiRect::Of(dragBrush_->Host())->SetExtraSize(UiRect::Of(icon_->Host())->Size() * kBrushScale);
+    }
+    Paint(event);
+  } else {
+    drag_ = Drag::Scrolls;
+    if (list_) list_->OnDragStart(event);
+  }
+}
+
+void MakeupItemButton::OnDrag(const PointerEvent& event) {
+  if (drag_ == Drag::Paints) Paint(event);
+  if (drag_ == Drag::Scrolls && list_) list_->OnDrag(event);
+}
+
+void MakeupItemButton::OnEndDrag(const PointerEvent& event) {
+  if (drag_ == Drag::Scrolls && list_) list_->OnDragEnd(event);
+  EndPaint();
+  drag_ = Drag::None;
+}
+
+void MakeupItemButton::OnDeactivated() {
+  EndPaint();
+  drag_ = Drag::None;
+  MivoUINormalButton::OnDeactivated();
+}
+
+void MakeupItemButton::Paint(const PointerEvent& event) {
+  if (dragBrush_) {
+    UiRect& brush = *UiRect::Of(dragBrush_->Host());
+    const UiRect& tile = *UiRect::Of(Host());
+    brush.SetLocalPosition(Vector3(tile.FromScreen(event.position, uiCamera()) + kBrushOffset, 0));
+    dragBrush_->Host().SetActive(true);
+  }
+  paintSignal_->Dispatch(event.position, itemData_->Category);
+}
+
+void MakeupItemButton::EndPaint() {
+  if (drag_ != Drag::Paints) return;
+  if (dragBrush_) dragBrush_->Host().SetActive(false);
+  paintEndSignal_->Dispatch(itemData_->Category);
+}
+
+// ---- MakeupClearButton
+
+void MakeupClearButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("clearTag", clearTag_);
+  list("category", curCategory_);
+}
+
+Ref<MakeupClearButton> MakeupClearButton::CreateClearButton(const Ref<Transform>& parent) {
+  return MivoLoad::InstantiateOrCreate<MakeupClearButton>(kClearPath, parent);
+}
+
+MakeupClearTag MakeupClearButton::TagOf(MivoMakeupCategory category) {
+  switch (category) {
+    case C::Eyebrow:
+    case C::Eyecolor:
+    case C::Eyelash:
+    case C::Eyeline:
+    case C::Eyeshadow:
+      return MakeupClearTag::Eye;
+    case C::Lipgloss:
+    case C::Lipstick:
+      return MakeupClearTag::Mouth;
+    case C::Cheek:
+      return MakeupClearTag::Cheek;
+    default:
+      return MakeupClearTag::face;
+  }
+}
+
+void MakeupClearButton::SetData(MivoMakeupCategory category) {
+  curCategory_ = category;
+  InitTag(category);
+}
+
+void MakeupClearButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  if (!GameMakeupData::IsPaintingType(curCategory_)) {
+    cleanDressItemSignal_->Dispatch(curCategory_);
+    return;
+  }
+  cleanItemSignal_->Dispatch(clearTag_);
+  makeupClearSignal_->Dispatch(curCategory_);
+}
+
+}  // namespace Game

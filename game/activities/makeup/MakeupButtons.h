@@ -1,0 +1,134 @@
+// The buttons of the makeup scene: categories, their items, and one that wipes a category off.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "characters/MivoDressStateModel.h"
+#include "characters/MivoMakeupData.h"
+#include "characters/MivoMakeupSignals.h"
+#include "game/activities/makeup/GameMakeupSceneModule.h"
+#include "game/common/GameButtonStateControl.h"
+#include "game/progress/SmallStateModels.h"
+#include "studio/MivoScrollControl.h"
+#include "studio/MivoUINormalButton.h"
+
+namespace Game {
+
+class MakeupCategoryButton : public MivoUINormalButton {
+ public:
+  using Category = std::shared_ptr<MivoMakeupCategoryData>;
+
+  static Ref<MakeupCategoryButton> Create(const Category& category, const Ref<Transform>& parent);
+  // Whether the whole category opens with a video.
+  void InitLockState(bool needRV);
+
+  const Category& CategoryData() const { return categoryData_; }
+  // A chosen one is no button.
+  bool IsTouchEnabled() const override { return !isSelect_ && MivoUINormalButton::IsTouchEnabled(); }
+  void OnClick() override;
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+
+ private:
+  void InitInfo(const Category& category);
+  void ChangeStatus();
+  void OnMakeupCategoryBtnClick(Ref<MakeupCategoryButton> button);
+
+  Inject<MakeupCategoryClickSignal> makeupCategoryBtnClick_{this};
+  Inject<CategoryRVStateModel> rvStateModel_{this};
+
+  Category categoryData_;
+  bool isSelect_ = false;
+  Ref<Image> categoryIcon_, categoryBG_;  // the second one shows while it is chosen
+  Colour selectedColour_{1, 1, 1, 1};     // of the icon, then
+  Ref<GameButtonStateControl> buttonState_;
+};
+
+// A tap puts the item on. A finger that pulls it out of the list takes it to the face and paints there; one
+// that moves along the list scrolls it.
+class MakeupItemButton : public MivoUINormalButton,
+                         public BeginDragHandler,
+                         public DragHandler,
+                         public EndDragHandler {
+ public:
+  using Item = std::shared_ptr<MivoMakeupItemData>;
+
+  static Ref<MakeupItemButton> Create(const std::string& path, const Item& item,
+                                      const Ref<Transform>& parent);
+
+  const Item& MakeupItemData() const { return itemData_; }
+  void SetSelected() { Mark(true); }
+  void SetUnselected() { Mark(false); }
+  bool GetSelectState() const { return selected_ && selected_->Active(); }
+
+  // Not while it is dragged: the click that follows is none.
+  bool IsTouchEnabled() const override { return drag_ == Drag::None && MivoUINormalButton::IsTouchEnabled(); }
+  void OnClick() override;
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  void OnDeactivated() override;
+
+  void Members(MemberList& list) override;
+
+ private:
+  enum class Drag { None, Scrolls, Paints };
+
+  void InitInfo(const Item& item);
+  void SetSprite();
+  void InitLockStatus();
+  void PlaceMark();
+  MivoLockableItemData GetButtonStateData() const;
+  // Offers the video.
+  bool ItemIsLocked();
+  void OnWork();
+  void Mark(bool isOn) {
+    if (selected_) selected_->SetActive(isOn);
+  }
+  void Paint(const PointerEvent& event);
+  void EndPaint();
+
+  Inject<MakeupItemClickSignal> makeupItemClickSignal_{this};
+  Inject<MakeupItemDragStartSignal> dragStartSignal_{this};
+  Inject<MivoMakeupPaintSignal> paintSignal_{this};
+  Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+  Inject<MivoDressStateModel> dressStateModel_{this};
+
+  Ref<Image> icon_;
+  Ref<SceneObject> selected_;
+  Ref<Image> dragBrush_;  // shows beside the finger what it paints
+  Item itemData_;
+  Ref<MivoLockableStateControl> lockStateControl_;
+  Ref<MivoScrollControl> list_;
+  Vector2 start_{0};  // where the finger landed
+  Drag drag_ = Drag::None;
+};
+
+class MakeupClearButton : public MivoUINormalButton {
+ public:
+  static Ref<MakeupClearButton> CreateClearButton(const Ref<Transform>& parent);
+  static MakeupClearTag TagOf(MivoMakeupCategory category);
+
+  void SetData(MivoMakeupCategory category);
+  // Another effect than the category's own.
+  void InitTag(MivoMakeupCategory category) { clearTag_ = TagOf(category); }
+  void OnClick() override;
+
+  void Members(MemberList& list) override;
+
+ private:
+  Inject<MakeupCleanItemSignal> cleanItemSignal_{this};
+  Inject<MakeupCleanDressItemSignal> cleanDressItemSignal_{this};
+  Inject<MakeupClearSignal> makeupClearSignal_{this};
+
+  MakeupClearTag clearTag_ = MakeupClearTag::Mouth;
+  MivoMakeupCategory curCategory_ = MivoMakeupCategory::None;
+};
+
+}  // namespace Game

@@ -1,0 +1,79 @@
+#include "game/activities/makeup/MakeupGuideControl.h"
+
+#include "engine/core/Members.h"
+
+namespace Game {
+namespace {
+
+constexpr float kFirstWait = 1.5f, kWait = 3;
+constexpr float kBelowTop = 0.5f;                     // the upper items need no hint
+constexpr float kCategoryDrop = 0.3f;                 // the hand lies below a category
+constexpr float kLeftEnd = 0.02f, kRightEnd = 0.98f;  // of what the screen shows of the row
+
+}  // namespace
+
+void MakeupGuideControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("uiCamera", uiCamera_);
+}
+
+void MakeupGuideControl::AddListeners() {
+  GameView::AddListeners();
+  Listen(categoryClickSignal_, &MakeupGuideControl::OnCategoryClick);
+  Listen(itemClickSignal_, &MakeupGuideControl::OnItemClick);
+  Listen(downSignal_, &MakeupGuideControl::OnSceneDown);
+  Listen(upSignal_, &MakeupGuideControl::OnSceneUP);
+}
+
+void MakeupGuideControl::OnCategoryClick(Ref<MakeupCategoryButton> button) {
+  if (!uiControl_) uiControl_ = Host().FindAbove<GameMakeupUIControl>();
+  category_ = button->CategoryData()->Category;
+  Start(std::exchange(one_, false));
+}
+
+void MakeupGuideControl::OnItemClick(Ref<MakeupItemButton> button) {
+  tried_.insert(button->MakeupItemData()->Category);
+}
+
+void MakeupGuideControl::StopFinger() {
+  Stop(hand_);
+  if (guideManager_) guideManager_->Stop();
+}
+
+void MakeupGuideControl::Start(bool first) {
+  Stop(hand_);
+  hand_ = Run(StartKeepTime(first));
+}
+
+Routine MakeupGuideControl::StartKeepTime(bool first) {
+  co_await Seconds(first ? kFirstWait : kWait);
+  if (!uiControl_) co_return;
+  const bool isTried = tried_.contains(category_);
+  const Ref<SceneObject> target = isTried ? GetCategory() : GetItem();
+  if (!target) co_return;
+  if (!guideManager_) guideManager_ = KvGuideManager::Create(Host().Transform());
+  guideManager_->ShowHandClick(target->Transform().Position() - Vector3(0, isTried ? kCategoryDrop : 0, 0));
+}
+
+Ref<SceneObject> MakeupGuideControl::GetItem() const {
+  const auto& items = uiControl_->ButtonList();
+  if (items.empty()) return nullptr;
+  const auto scroll = items.front()->Host().FindAbove<ScrollView>();
+  const float top = scroll ? scroll->Host().Transform().Position().y : 0;
+  for (const auto& item : items) {
+    if (!item->GetSelectState() && item->Host().Transform().Position().y < top - kBelowTop)
+      return item->Host();
+  }
+  return items.front()->Host();
+}
+
+Ref<SceneObject> MakeupGuideControl::GetCategory() const {
+  for (const auto& button : uiControl_->CategoryButtonList()) {
+    if (tried_.contains(button->CategoryData()->Category)) continue;
+    const float x = uiCamera_ ? uiCamera_->WorldToViewport(button->Host().Transform().Position()).x : 0.5f;
+    if (x >= kLeftEnd && x <= kRightEnd) return button->Host();
+  }
+  return nullptr;
+}
+
+}  // namespace Game
