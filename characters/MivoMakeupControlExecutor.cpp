@@ -91,24 +91,28 @@ bool MivoMakeupControlPaint::Reaches(Vector2 screenPosition) const {
   return hit && kit_.Covers(PointOf(*hit));
 }
 
-// Rubbing where nothing more sticks is not worth a record. A stroke that leaves such a place begins anew,
-// from the last point there.
+// A finger that rests or creeps leaves no more than one that moves on, or soft edges would fill up. Rubbing
+// where nothing more sticks is not worth a record: a stroke that leaves such a place begins anew, from the
+// last point there.
 void MivoMakeupControlPaint::PaintAt(const RayHit& hit) {
   const Vector2 point = PointOf(hit);
-  const bool isFirst = !kit_.IsPainting();
-  if (!kit_.Paint(point)) {
-    idle_ = point;
-    return;
+  if (!kit_.CanPaint()) return;
+  const float way =
+      last_ ? glm::distance(point, *last_) * static_cast<float>(kit_.TargetTexture()->Width()) : 0;
+  if (last_ && way < kit_.CurrentBrush->Extents().x / 2) return;
+  const bool leavesPaint = kit_.Paint(point);
+  if (leavesPaint) {
+    if (!last_ || !hasLeftPaint_) strokes_.emplace_back();
+    if (last_ && !hasLeftPaint_) strokes_.back().push_back(*last_);
+    strokes_.back().push_back(point);
   }
-  if (isFirst || idle_) strokes_.emplace_back();
-  if (idle_ && !isFirst) strokes_.back().push_back(*idle_);
-  idle_.reset();
-  strokes_.back().push_back(point);
+  last_ = point;
+  hasLeftPaint_ = leavesPaint;
 }
 
 bool MivoMakeupControlPaint::OnPaintEnd() {
   kit_.PaintEnd();
-  idle_.reset();
+  last_.reset();
   return MivoMakeupControlExecutorBase::OnPaintEnd();
 }
 

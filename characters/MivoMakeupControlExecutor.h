@@ -80,7 +80,8 @@ class MivoMakeupControlPaint : public MivoMakeupControlExecutorBase {
   MivoMakeupPaintKit kit_;
   bool useUV2_;
   MakeupStrokes strokes_;
-  std::optional<Vector2> idle_;  // the last point, when it left nothing
+  std::optional<Vector2> last_;  // point of the stroke that goes on
+  bool hasLeftPaint_ = false;    // there
 };
 
 // The same in another colour.

@@ -32,7 +32,6 @@ class PaintStroke : public Object {
   bool Paint(Vector2 uv, bool isShown = true);
   // The next point begins a new stroke.
   void PaintEnd() { isPainting_ = false; }
-  bool IsPainting() const { return isPainting_; }
 
   // Whether the pattern has anything to leave below a brush at that point.
   bool Covers(Vector2 uv) const;

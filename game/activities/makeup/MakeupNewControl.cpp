@@ -22,6 +22,7 @@ using C = MivoMakeupCategory;
 
 constexpr int kCoins = 3;
 constexpr int kFullPoints = 35, kLaterPoints = 25;
+constexpr int kFirstInHand = 2;  // the first ones are as pale as skin
 constexpr Vector2 kSparkleSize(0.01f, 0.015f);
 
 std::string KeyOf(const MivoMakeupItemData& item) {
@@ -131,10 +132,11 @@ bool MakeupNewControl::AddMakeupHistory(const Item& item) {
   return true;
 }
 
-void MakeupNewControl::GivePoints(const Item& item) {
-  if (!AddMakeupHistory(item)) return;
+bool MakeupNewControl::GivePoints(const Item& item) {
+  if (!AddMakeupHistory(item)) return false;
   const bool isFull = item.m_Index % 3 != 0 || recordStateModel_->GetInt("Makeup") == 0;
   generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
+  return true;
 }
 
 // ---- Fingers on the face
@@ -150,7 +152,7 @@ bool MakeupNewControl::TakesFinger(Vector2 screenPosition) {
   const auto category = CurrCategoryData()->Category;
   const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(category);
   if (!CurrItemData()) {
-    const auto button = uiControl_->GetItemButton(category, worn ? worn->m_Index : 0);
+    const auto button = uiControl_->GetItemButton(category, worn ? worn->m_Index : kFirstInHand);
     if (!button) return false;
     SetCurDragButton(button);
   }
@@ -173,8 +175,7 @@ void MakeupNewControl::PlayPaintEndEffect() {
   const auto item = CurrItemData();
   if (!item) return;
   if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
-  GivePoints(*item);
-  if (effectControl_) effectControl_->Play(item->Category);
+  if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
   if (uiControl_) {
     if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
   }

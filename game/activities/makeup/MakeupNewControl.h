@@ -33,8 +33,8 @@ class MakeupNewControl : public MivoMakeupControl {
   void SetSelectButton(const Ref<MakeupItemButton>& button);
   // What the finger paints with from now on.
   void SetCurDragButton(Ref<MakeupItemButton> button);
-  // Whether a finger that lands there leaves paint. With nothing in hand it takes what is worn, or the first
-  // item.
+  // Whether a finger that lands there leaves paint. With nothing in hand it takes what is worn, or one
+  // of the first items.
   bool TakesFinger(Vector2 screenPosition);
 
   // Something was used or worn in this visit.
@@ -63,7 +63,8 @@ class MakeupNewControl : public MivoMakeupControl {
   void SaveStrokes(const Item& item);
   void OnItemButtonWork(const Ref<MakeupItemButton>& button);
   void SetZoom(const Item& item);
-  void GivePoints(const Item& item);
+  // False when it has scored before.
+  bool GivePoints(const Item& item);
   // False when it was there already.
   bool AddMakeupHistory(const Item& item);
 

@@ -1,8 +1,13 @@
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 
+#include <cmath>
+
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/core/Record.h"
+#include "game/activities/makeup/MakeupGuideControl.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
 #include "tests/game/activities/ActivityTest.h"
 
@@ -15,11 +20,17 @@ class MakeupSceneTest : public ActivityTest {
  protected:
   static const Ref<MivoRoleEntity>& Role() { return MivoRoot::GetInstance<MivoRoleControl>()->CurRole; }
   static GameMakeupUIControl& Lists() { return *Scenes::FindComponents<GameMakeupUIControl>().front(); }
+  static Ref<MakeupItemButton> Item(C category, int index) { return Lists().GetItemButton(category, index); }
   static Ref<MakeupCategoryButton> Button(C category) {
     for (const auto& button : Lists().CategoryButtonList()) {
       if (button->CategoryData()->Category == category) return button;
     }
     return nullptr;
+  }
+  static std::vector<C> Categories() {
+    std::vector<C> all;
+    for (const auto& button : Lists().CategoryButtonList()) all.push_back(button->CategoryData()->Category);
+    return all;
   }
 
   void Enter(GameRoleID role) {
@@ -28,32 +39,270 @@ class MakeupSceneTest : public ActivityTest {
   }
   // As a tap does, or the video that some categories want.
   void OpenCategory(C category) {
-    const auto button = Button(category);
-    ASSERT_TRUE(button) << EnumName(category);
-    const auto lock = button->Host().Find<GameButtonStateControl>();
-    lock ? lock->OnRvReleased() : Play::Tap(button->Host());
-    RunFor(1.5);
+    const auto lock = Button(category)->Host().Find<GameButtonStateControl>();
+    lock ? lock->OnRvReleased() : Play::Tap(Button(category)->Host());
+    WaitFor([&] { return Item(category, 0) && MivoMainController::Instance()->TouchEnable(); });
   }
-  static void TapItem(C category, int index) {
-    const auto button = Lists().GetItemButton(category, index);
-    ASSERT_TRUE(button) << EnumName(category) << index;
-    Play::Tap(button->Host());
+  static void TapItem(C category, int index) { Play::Tap(Item(category, index)->Host()); }
+  // -1 when there is none.
+  static int Saved(C category) {
+    const auto entry = Global().curRoleInfos()->FindMakeupData(category);
+    return entry ? entry->m_Index : -1;
+  }
+  int Points() {
+    const auto text = Scenes::Find("GoldScoreBar/Counter/Text")->Get<Label>()->Text();
+    return std::atoi(text.c_str());
+  }
+
+  static std::vector<Colour32> Layer(const MivoRoleEntity& role, const char* property) {
+    auto pixels =
+        role.Body()->GetRenderer(MivoRoleRendererID::Head)->OwnMaterial()->Texture(property)->Pixels();
+    for (Colour32& pixel : pixels) {
+      if (pixel.a == 0) pixel = {0, 0, 0, 0};
+    }
+    return pixels;
+  }
+  static std::size_t Painted(const std::vector<Colour32>& layer) {
+    return static_cast<std::size_t>(std::ranges::count_if(layer, [](Colour32 pixel) { return pixel.a > 0; }));
+  }
+  // A point of the face, from the middle of the head, in the layout's units at rest.
+  static Vector2 OnFace(float x, float y) {
+    const auto head = Role()->Body()->GetBone(MivoRoleBoneID::Head);
+    const Vector2 middle = Camera::Main()->WorldToScreen(head->Position());
+    const float unit = static_cast<float>(Screen::Height()) / 768;
+    return middle + Vector2(x, y) * unit;
   }
 };
 
-TEST_F(MakeupSceneTest, Looks) {
-  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    Enter(role);
-    std::vector<C> categories;
-    for (const auto& button : Lists().CategoryButtonList())
-      categories.push_back(button->CategoryData()->Category);
-    for (const C category : categories) {
-      OpenCategory(category);
-      TapItem(category, 2);
-      RunFor(1.5);
-      Picture(EnumName(role) + "-" + EnumName(category));
+class MakeupRoadTest : public Both<MakeupSceneTest> {
+ protected:
+  // The second challenge is the first one that asks for makeup.
+  static void GoToSecondChallenge() {
+    const auto control = GameChallengeControl::Instance();
+    control->CurrentChallengeData()->SetAllComplete();
+    Record().SetShowCompleteTimes(1);
+    control->SetChallengeComplete();
+    Record().SetShowCompleteTimes(3);  // all places are open
+  }
+};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, MakeupRoadTest, kBoth);
+
+TEST_P(MakeupRoadTest, LeadsFromTheMapToTheNextTask) {
+  Open("CoverPage");
+  GoToSecondChallenge();
+  ActivityTest::Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  ASSERT_TRUE(challenge->CheckHasTask(MivoSceneID::Makeup));
+  RunFor(2);
+  Play::Tap(FindByKey<MivoUINormalButton>("Makeup")->Host());
+  WaitForScene("Makeup");
+  RunFor(1);
+
+  const C first = Categories().front();
+  for (const int index : {0, 2, 3}) {
+    TapItem(first, index);
+    RunFor(0.5);
+  }
+  const auto next = Scenes::Find("iphonexAdapt")->Child("NextButton");
+  WaitFor([&] { return next->Active(); }, 10);
+  WaitFor([&] { return challenge->CheckTaskComplete(MivoSceneID::Makeup); }, 10);
+  EXPECT_EQ(Record().GetInt("Makeup"), 1);
+  RunFor(1.5);
+  Picture(EnumName(GetParam()) + "-done");
+  const auto face = Layer(*Role(), first == C::Eyeshadow ? "_LayerTex2" : "_LayerTex1");
+  EXPECT_GT(Painted(face), 500u);
+  Play::Tap(next);
+  WaitForScene("Dressup");
+  EXPECT_EQ(Layer(*Role(), first == C::Eyeshadow ? "_LayerTex2" : "_LayerTex1"), face);
+  Play::Tap(Scenes::Find("iphonexAdapt")->Child("BackButton"));
+  WaitForScene("Map");
+}
+
+// Face, record, outfit and marks agree, whatever kind of thing it is.
+class MakeupKindsTest : public Both<MakeupSceneTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, MakeupKindsTest, kBoth);
+
+TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
+  Enter(GetParam());
+  const auto isWorn = [](C category, int index) {
+    return Role()->Dress()->ItemIsDressed(GameMakeupData::GetDressId(category, index + 1));
+  };
+  for (const C category : Categories()) {
+    SCOPED_TRACE(EnumName(category));
+    OpenCategory(category);
+    const bool isColour = category == C::GirlHairColor || category == C::BoyHairColor;
+    const bool isClothing = !isColour && !GameMakeupData::MakeupCategory2DressUpCategory(category).empty();
+    const bool isAccessory = category == C::Accessories || category == C::Accessories_Boy;
+    // Worn together: ears with earrings, headphones with a necklace.
+    const int first = category == C::Accessories_Boy ? 0 : 3;
+    for (const int index : {first, 2}) {
+      if (Item(category, index)->GetSelectState()) continue;
+      TapItem(category, index);
+      EXPECT_EQ(Saved(category), index);
+      EXPECT_TRUE(Item(category, index)->GetSelectState());
+      if (isClothing) EXPECT_TRUE(isWorn(category, index));
+    }
+    EXPECT_EQ(Item(category, first)->GetSelectState(), isAccessory);
+    RunFor(1.5);
+    Picture(EnumName(GetParam()) + "-" + EnumName(category));
+
+    TapItem(category, 2);
+    EXPECT_FALSE(Item(category, 2)->GetSelectState());
+    const bool isPainted =
+        GameMakeupData::IsPaintingType(category) &&
+        Button(category)->CategoryData()->PaintData->paintType == MivoMakeupPaintType::PaintTexture;
+    const bool mayBeMissing = isPainted || isAccessory || category == C::Beards || category == C::Moustache;
+    if (isPainted) EXPECT_EQ(Saved(category), -1);
+    if (isClothing) EXPECT_FALSE(isWorn(category, 2));
+    // Nobody is without eyes, hair or skin.
+    if (!mayBeMissing) {
+      EXPECT_EQ(Saved(category), 0);
+      EXPECT_TRUE(Item(category, 0)->GetSelectState());
     }
   }
+}
+
+// A finger leaves colour where it goes, at once, and nowhere else. The record keeps every stroke.
+TEST_F(MakeupSceneTest, AFingerPaints) {
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const auto left = [](const std::vector<Colour32>& layer, bool isLeft) {
+    std::size_t count = 0;
+    for (std::size_t i = 0; i < layer.size(); ++i) count += layer[i].a > 0 && (i % 512 < 256) == isLeft;
+    return count;
+  };
+  const Vector2 cheek(310, 290), other(550, 290);
+  Play::Press(cheek);
+  const std::size_t dab = Painted(Layer(*Role(), "_LayerTex1"));
+  EXPECT_GT(dab, 100u);
+  Play::Move(cheek + Vector2(30, 0));
+  Play::Release(cheek + Vector2(30, 0));
+  const auto stroke = Layer(*Role(), "_LayerTex1");
+  EXPECT_GT(Painted(stroke), dab);
+  EXPECT_TRUE(left(stroke, true) == 0 || left(stroke, false) == 0);
+  EXPECT_EQ(Role()->Host().Transform().Angles().y, 0);
+  Frames(2);
+  EXPECT_EQ(Saved(C::Cheek), 2);
+  EXPECT_TRUE(Item(C::Cheek, 2)->GetSelectState());
+
+  // Pulled out of the list, another colour goes onto the other cheek.
+  const Vector2 tile = Play::PointOf(Item(C::Cheek, 5)->Host());
+  Play::Press(tile);
+  for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, other, static_cast<float>(i) / 10));
+  Play::Move(other + Vector2(20, 10));
+  Picture("pulled-out");
+  Play::Release(other + Vector2(20, 10));
+  EXPECT_EQ(Saved(C::Cheek), 5);
+  OpenCategory(C::Lipstick);
+  TapItem(C::Lipstick, 2);
+  RunFor(1);
+  Picture("finger");
+
+  // The same face from the record, as after a restart, in portraits and in battles.
+  const auto face = Layer(*Role(), "_LayerTex1");
+  EXPECT_GT(left(face, true), 100u);
+  EXPECT_GT(left(face, false), 100u);
+  const auto record = FromJson<GameRoleDB>(ToJson(*Global().curRoleInfos())).record;
+  const auto again =
+      MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole("Mivo", "Again", nullptr, false);
+  GameCreateRoleTool::SetAllMakeupData(*again, *record);
+  EXPECT_EQ(Layer(*again, "_LayerTex1"), face);
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  Enter(GameRoleID::Mivo);
+  EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
+}
+
+TEST_F(MakeupSceneTest, EachItemScoresOnce) {
+  Enter(GameRoleID::Mivo);
+  Record().SetData("Makeup", 1);
+  TapItem(C::Eyeshadow, 0);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), 25);
+  TapItem(C::Eyeshadow, 0);
+  TapItem(C::Eyeshadow, 0);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), 25);
+  TapItem(C::Eyeshadow, 2);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), 60);
+  // She came with these eyes.
+  OpenCategory(C::Eyebrow);
+  TapItem(C::Eyebrow, 0);
+  RunFor(2.5);
+  EXPECT_EQ(Points(), 60);
+}
+
+TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
+  Enter(GameRoleID::Mivo);
+  const auto isLocked = [](C category, int index) {
+    return !Item(category, index)->Host().Find<MivoLockableStateControl>()->IsPurchased();
+  };
+  for (int i = 0; i < 16; ++i) EXPECT_EQ(isLocked(C::Eyeshadow, i), i % 3 == 1) << i;
+  TapItem(C::Eyeshadow, 1);
+  EXPECT_EQ(Saved(C::Eyeshadow), -1);
+  Item(C::Eyeshadow, 1)->Host().Find<MivoLockableStateControl>()->OnRvReleased();
+  EXPECT_EQ(Saved(C::Eyeshadow), 1);
+
+  Play::Tap(Button(C::Lipstick)->Host());
+  RunFor(1);
+  EXPECT_FALSE(Item(C::Lipstick, 0));
+  OpenCategory(C::Lipstick);
+  for (int i = 0; i < 16; ++i) EXPECT_FALSE(isLocked(C::Lipstick, i)) << i;
+  OpenCategory(C::GirlSkinColor);
+  for (int i = 0; i < 6; ++i) EXPECT_FALSE(isLocked(C::GirlSkinColor, i)) << i;
+}
+
+TEST_F(MakeupSceneTest, FingersTurnTheHeadAndTakeItFartherAway) {
+  Enter(GameRoleID::Mivo);
+  RunFor(1);
+  const auto angle = [] { return std::remainder(Role()->Host().Transform().Angles().y, 360.0f); };
+  const auto depth = [] { return Role()->Host().Transform().LocalPosition().z; };
+  Play::Drag({1200, 300}, {1100, 300});
+  EXPECT_NEAR(angle(), 0, 0.01f);
+  Play::Drag({430, 200}, {530, 200});
+  EXPECT_LT(angle(), -20);
+  Play::Pinch({430, 400}, 500, 50, 60);
+  EXPECT_NEAR(depth(), -0.91f, 0.01f);
+  Play::Pinch({430, 400}, 50, 900, 60);
+  EXPECT_NEAR(depth(), -0.55f, 0.01f);
+  OpenCategory(C::Hair);
+  RunFor(1);
+  EXPECT_NEAR(angle(), 0, 0.01f);
+  EXPECT_NEAR(depth(), -0.95f, 0.01f);
+}
+
+// The hand shows what to try next, but never while a finger is down.
+TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
+  Enter(GameRoleID::Mivo);
+  const auto isShown = [] {
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    return guide && guide->HandClick()->Active();
+  };
+  RunFor(1);
+  EXPECT_TRUE(isShown());
+  Play::Press({20, 400});
+  RunFor(4);
+  EXPECT_FALSE(isShown());
+  Play::Release({20, 400});
+  RunFor(2.5);
+  EXPECT_FALSE(isShown());
+  RunFor(1);
+  EXPECT_TRUE(isShown());
+}
+
+TEST_F(MakeupSceneTest, AClearButtonWipesItsCategory) {
+  Enter(GameRoleID::Mivo);
+  TapItem(C::Eyeshadow, 2);
+  EXPECT_GT(Painted(Layer(*Role(), "_LayerTex2")), 500u);
+  const auto clear = MakeupClearButton::CreateClearButton(Scenes::Find("iphonexAdapt")->Transform());
+  clear->SetData(C::Hair);  // clothes stay on
+  Play::Tap(clear->Host());
+  EXPECT_GT(Painted(Layer(*Role(), "_LayerTex2")), 500u);
+  clear->SetData(C::Eyeshadow);
+  Play::Tap(clear->Host());
+  EXPECT_EQ(Painted(Layer(*Role(), "_LayerTex2")), 0u);
 }
 
 }  // namespace

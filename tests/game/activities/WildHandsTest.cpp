@@ -59,7 +59,8 @@ TEST_F(WildHandsTest, BreakNothing) {
   Record().SetShowCompleteTimes(3);  // all buttons serve
   for (const auto& [scene, name] :
        {std::pair(MivoSceneID::Map, "Map"), std::pair(MivoSceneID::DressUp, "Dressup"),
-        std::pair(MivoSceneID::DanceStudio, "DanceStudio"), std::pair(MivoSceneID::Contest, "Contest")}) {
+        std::pair(MivoSceneID::DanceStudio, "DanceStudio"), std::pair(MivoSceneID::Makeup, "Makeup"),
+        std::pair(MivoSceneID::Contest, "Contest")}) {
     SCOPED_TRACE(name);
     Enter(scene, name, GameRoleID::Mivo, kAfterTutorial);
     for (int i = 0; i < 30; ++i) DoAnything();
