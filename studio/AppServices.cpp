@@ -1,7 +1,5 @@
 #include "studio/AppServices.h"
 
-#include <filesystem>
-
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "studio/MivoGlobalData.h"
@@ -19,6 +17,14 @@ void SaveImageCommand::Execute() {
 
 Routine SaveImageCommand::Save(std::shared_ptr<SaveImageCommand> self) {
   const std::filesystem::path file = *self->imagePath_;
+  bool isSaved = false;
+  co_await CopyToPhotos(file, [&isSaved](bool answer) { isSaved = answer; });
+  Files::Delete(file);
+  self->Release();
+  if (*self->endAction_) (*self->endAction_)(isSaved);
+}
+
+Routine SaveImageCommand::CopyToPhotos(std::filesystem::path file, Callback<bool> endAction) {
   bool isGranted = false;
   co_await MivoMainController::PluginManager()->RequestPermission(
       MivoPluginManager::PERMISSION_WRITE_EXTERNAL_STORAGE,
@@ -27,9 +33,7 @@ Routine SaveImageCommand::Save(std::shared_ptr<SaveImageCommand> self) {
   const bool isSaved = isGranted && Device::SaveToGallery(file, file.stem().string());
   MivoNative::ShowPrompt(isSaved ? MivoLocalization::Get("txt_prompt_info_share_photo_album_succeed")
                                  : MivoLocalization::Get("txt_prompt_info_share_photo_album_failed") + "\n");
-  Files::Delete(file);
-  self->Release();
-  if (*self->endAction_) (*self->endAction_)(isSaved);
+  if (endAction) endAction(isSaved);
 }
 
 void MivoFlurry::LogEventDeltaDNA(const std::string& eventName,

@@ -1,6 +1,7 @@
 // Small services between the game and the device or the publisher.
 #pragma once
 
+#include <filesystem>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -19,6 +20,9 @@ struct SaveImageSignal : Signal<std::string, Callback<bool>> {};
 class SaveImageCommand : public Command {
  public:
   void Execute() override;
+
+  // The same, but the file stays.
+  static Routine CopyToPhotos(std::filesystem::path file, Callback<bool> endAction);
 
  private:
   static Routine Save(std::shared_ptr<SaveImageCommand> self);

@@ -3,6 +3,7 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
+#include "game/activities/photo/GamePhotoModule.h"
 
 namespace Game {
 
@@ -10,6 +11,7 @@ void RegisterActivityTypes() {
   RegisterDanceStudioTypes();
   RegisterDressupTypes();
   RegisterMakeupTypes();
+  RegisterPhotoTypes();
 }
 
 }  // namespace Game

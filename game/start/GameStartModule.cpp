@@ -5,6 +5,7 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
+#include "game/activities/photo/GamePhotoModule.h"
 #include "game/common/ProgressModule.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestGlobalData.h"
@@ -44,6 +45,7 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData(contest);
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }
 

@@ -1,0 +1,390 @@
+#include "game/activities/photo/GamePhotoSceneManage.h"
+
+#include <algorithm>
+
+#include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
+#include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
+#include "engine/view/DeviceCamera.h"
+#include "engine/view/Rays.h"
+#include "engine/view/Screen.h"
+#include "game/common/CommonWidgets.h"
+#include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/GameDressupData.h"
+#include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoNative.h"
+#include "studio/MivoPluginManager.h"
+#include "studio/MivoTransformExtensions.h"
+
+namespace Game {
+namespace {
+
+constexpr float kMoveTime = 0.5f;
+constexpr float kShieldTime = 0.3f, kQuestionTime = 0.5f;
+
+// Two stand side by side: the girl in front, the boy behind, and larger for it.
+struct Stand {
+  Vector3 position, angles;
+  float scale;
+};
+constexpr Stand kGirlInPair{{-0.74f, 0.026f, 0}, {0, 30, 0}, 1};
+constexpr Stand kBoyInPair{{0.51f, -0.15f, -0.69f}, {0, -30, 0}, 1.2f};
+
+constexpr float kCameraZ = 3.5f, kNearestZ = 2, kFarthestZ = 5;
+constexpr float kZoomPerPixel = 0.1f;   // a second
+constexpr float kTurnPerPixel = -0.5f;  // degrees
+
+// How near to the edges a finger can take a character, on a screen of 1024 x 768.
+constexpr float kMargin = 40, kRightMargin = 100;
+
+constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipTime = 0.2f;
+
+}  // namespace
+
+void GamePhotoSceneManage::Members(MemberList& list) {
+  ActivitySceneBase::Members(list);
+  list("switchCameraMode", switchCameraMode_);
+  list("changeCamera", changeCamera_);
+  list("switchImageMode", switchImageMode_);
+  list("pickImage", pickImage_);
+  list("bgTip", bgTip_);
+  list("oneFingerDragTip", oneFingerDragTip_);
+  list("twoFingerDragTip", twoFingerDragTip_);
+  list("pinchTip", pinchTip_);
+  list("progressBarImage", progressBarImage_);
+  list("progressBarText", progressBarText_);
+}
+
+// ---- Life
+
+void GamePhotoSceneManage::AddListeners() {
+  ActivitySceneBase::AddListeners();
+  Listen(dragGestureSignal_, &GamePhotoSceneManage::ProcessDragGesture);
+  Listen(twoFingerDragGestureSignal_, &GamePhotoSceneManage::ProcessTwoFingerDragGesture);
+  Listen(pinchGestureSignal_, &GamePhotoSceneManage::ProcessPinchGesture);
+  Listen(swipeGestureSignal_, &GamePhotoSceneManage::ProcessSwipeGesture);
+  Listen(pickedSignal_, &GamePhotoSceneManage::ResultPickImageFromAlbum);
+}
+
+void GamePhotoSceneManage::initScene() {
+  ActivitySceneBase::initScene();
+  mainCamera_ = Camera::Main();
+  Input::SetMultiTouch(true);
+  GamePhotoStudioData::Instance().ResetPlaces();
+  ProcessBgStatus(PhotoBgType::ImageBg, false);
+}
+
+void GamePhotoSceneManage::cleanScene() {
+  ActivitySceneBase::cleanScene();
+  Input::SetMultiTouch(false);
+  GamePhotoStudioData::Instance().ClearPlaces();
+}
+
+void GamePhotoSceneManage::initUI() {
+  ActivitySceneBase::initUI();
+  MivoMainController::SetFingerEnable(true);
+  InitGestureTips();
+}
+
+// ---- Characters
+
+void GamePhotoSceneManage::initCharacter() {
+  ActivitySceneBase::initCharacter();
+  sceneRoot_ = curRole_->Host().Parent();
+  MakeTouchable(*curRole_);
+  curRole_->Host().SetActive(true);
+  Pose(*curRole_, gameGlobalData_->CurRoleIsGirl(), false);
+}
+
+void GamePhotoSceneManage::cleanCharacter() {
+  if (effect_) Destroy(effect_);
+  if (curRole_) {
+    Tween::CancelAll(curRole_->Host());
+    Tween::CancelAll(sceneRoot_);
+    CommonTransform::SetTransformZero(sceneRoot_->Transform());
+    // The character goes on to scenes where fingers look for its face.
+    MivoLoad::RemoveComponent<ColliderCapsule>(curRole_->Host());
+  }
+  ActivitySceneBase::cleanCharacter();
+}
+
+void GamePhotoSceneManage::MakeTouchable(const MivoRoleEntity& role) const {
+  const auto body = MivoLoad::GetOrAddComponent<ColliderCapsule>(role.Host());
+  body->SetCentre({0, 0.5f, 0});
+  body->SetRadius(0.3f);
+  body->SetHeight(1.5f);
+}
+
+void GamePhotoSceneManage::Pose(MivoRoleEntity& role, bool isGirl, bool isInPair) const {
+  const auto& animation = role.Animation();
+  animation->SetAnimatorController("Animator/character_base");
+  if (isInPair) {
+    animation->SetAnimationData(std::make_shared<GamePhotoTwoCharacterAnimationData>(isGirl));
+  } else {
+    animation->SetAnimationData(std::make_shared<GamePhotoGirlAnimationData>(isGirl));
+  }
+  animation->SetAutoSwithEnable(true);
+  animation->Play(isGirl ? AnimationConfig::MATCH_STANDBY : AnimationConfig::MATCH_WIN_STANDBY_B);
+}
+
+void GamePhotoSceneManage::InviteFriend() {
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  if (!otherRole_) CreateFriend(!isGirl);
+  const Stand& own = isGirl ? kGirlInPair : kBoyInPair;
+  const Stand& other = isGirl ? kBoyInPair : kGirlInPair;
+  Transform& place = otherRole_->Host().Transform();
+  place.SetLocalPosition(other.position);
+  place.SetLocalAngles(other.angles);
+  place.SetLocalScale(Vector3(other.scale));
+  otherRole_->Host().SetActive(true);
+  Pose(*otherRole_, !isGirl, true);
+  Pose(*curRole_, isGirl, true);
+  MoveTo(own.position, own.angles, own.scale);
+}
+
+void GamePhotoSceneManage::SendFriendAway() {
+  otherRole_->Host().SetActive(false);
+  Pose(*curRole_, gameGlobalData_->CurRoleIsGirl(), false);
+  MoveTo(Vector3(0), Vector3(0), 1);
+}
+
+void GamePhotoSceneManage::CreateFriend(bool isGirl) {
+  const GameRoleID id = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
+  otherRole_ = roleControl_->CreateTempRole(gameGlobalData_->GetRoleConfigID(id), "temp", nullptr, false);
+  GameCreateRoleTool::RestoreLooks(*otherRole_, id);
+  MakeTouchable(*otherRole_);
+}
+
+void GamePhotoSceneManage::MoveTo(Vector3 position, Vector3 angles, float scale) {
+  const Ref<SceneObject> role = curRole_->Host(), camera = mainCamera_->Host();
+  for (const auto& object : {role, camera, sceneRoot_}) Tween::CancelAll(object);
+  role->Transform().SetLocalAngles(angles);
+  Tween::Scale(role, Vector3(scale), kMoveTime);
+  Tween::MoveLocal(sceneRoot_, position, kMoveTime);
+  Tween::MoveLocalZ(camera, kCameraZ, kMoveTime);
+}
+
+void GamePhotoSceneManage::ShowParticleEffect() {
+  if (!effect_) {
+    effect_ = MivoLoad::Instantiate("Particle_suit", curRole_->Host().Transform(), TransStayOption::Local);
+    effect_->SetActive(false);
+  }
+  if (effect_->Active()) return;
+  effect_->SetActive(true);
+  Tween::After(effect_, kEffectTime, [effect = effect_] { effect->SetActive(false); });
+}
+
+// ---- What is behind them
+
+void GamePhotoSceneManage::ProcessBgStatus(PhotoBgType type, bool reorder) {
+  typeSignal_->Dispatch(type, reorder);
+  const bool isImage = type == PhotoBgType::ImageBg;
+  switchCameraMode_->SetActive(isImage);
+  pickImage_->SetActive(isImage);
+  changeCamera_->SetActive(!isImage);
+  switchImageMode_->SetActive(!isImage);
+}
+
+void GamePhotoSceneManage::ResultPickImageFromAlbum(PhotoAssetsData asset) {
+  if (asset.imgPath.empty()) return;
+  GamePhotoStudioData& data = GamePhotoStudioData::Instance();
+  data.listPhotoImageData.insert(data.listPhotoImageData.begin() + data.PhotoStudioCenterImageIndex, asset);
+  ProcessBgStatus(PhotoBgType::ImageBg, true);
+}
+
+// The player may also allow it later, on the phone's own page.
+Routine GamePhotoSceneManage::OnProcessCameraPermission() {
+  const std::string rationale = MivoLocalization::Get("txt_permission_rationale_camera");
+  bool isGranted = false;
+  co_await MivoMainController::PluginManager()->RequestPermission(
+      MivoPluginManager::PERMISSION_CAMERA, rationale, [&isGranted](bool answer) { isGranted = answer; });
+  if (!isGranted) MivoNative::ShowPrompt(rationale);
+  while (!DeviceCamera::IsAllowed()) co_await Seconds(kQuestionTime);
+  isBackCamera_ = true;
+  ProcessBgStatus(PhotoBgType::RealBg_BackCamera, false);
+}
+
+Routine GamePhotoSceneManage::EnableButtonShield() {
+  isShielded_ = true;
+  co_await Seconds(kShieldTime);
+  isShielded_ = false;
+}
+
+// ---- Buttons
+
+void GamePhotoSceneManage::OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button,
+                                                     MivoUIButtonID buttonID) {
+  HideChallengePanel();
+  if (isShielded_) return;
+  using enum MivoUIButtonID;
+  switch (buttonID) {
+    case Photo_SwitchToCamera:
+      Run(EnableButtonShield());
+      Stop(cameraQuestion_);
+      cameraQuestion_ = Run(OnProcessCameraPermission());
+      break;
+    case Photo_ChangeCamera:
+      Run(EnableButtonShield());
+      isBackCamera_ = !isBackCamera_;
+      ProcessBgStatus(isBackCamera_ ? PhotoBgType::RealBg_BackCamera : PhotoBgType::RealBg_FrontCamera,
+                      false);
+      break;
+    case Photo_SwitchToImageBg:
+      Run(EnableButtonShield());
+      ProcessBgStatus(PhotoBgType::ImageBg, false);
+      break;
+    case Photo_PickImageByAlbum:
+      Run(EnableButtonShield());
+      pickSignal_->Dispatch();
+      break;
+    case Photo_ScreenShot:
+      MivoMainController::ShowPopup("UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
+      break;
+    case Photo_ParticleEffect:
+      ShowParticleEffect();
+      break;
+    case Photo_ChangeRole:
+      HasFriend() ? SendFriendAway() : InviteFriend();
+      break;
+    default:
+      ActivitySceneBase::OnButtonClickWithButtonId(button, buttonID);
+  }
+}
+
+// ---- Fingers
+
+void GamePhotoSceneManage::Begin(Vector2 point) {
+  hasBegunOnUI_ = MivoMainController::IsPointerOverUIObject(point);
+  HideChallengePanel();
+}
+
+void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
+  if (gesture.phase == GesturePhase::Started) {
+    const Vector2 start = gesture.position - gesture.move;
+    Begin(start);
+    isOperateCharacter_ = false;
+    if (!hasBegunOnUI_) Take(start);
+  }
+  if (hasBegunOnUI_) return;
+  const bool isEnd = gesture.phase == GesturePhase::Ended;
+  if (!isOperateCharacter_) {
+    bgMoveSignal_->Dispatch(Vector3(isEnd ? gesture.totalMove : gesture.move, 0), isEnd);
+  } else if (!isEnd) {
+    MoveTaken(gesture.position);
+  }
+  if (!isEnd) return;
+  if (!isOperateCharacter_) ProcessGestureTips(bgTip_);
+  ProcessGestureTips(oneFingerDragTip_);
+}
+
+void GamePhotoSceneManage::Take(Vector2 point) {
+  const auto hit = Rays::Nearest(mainCamera_->ScreenToRay(point), 1000);
+  if (!hit) return;
+  const Ref<SceneObject> role = hit->transform->Host();
+  const bool isFriend = otherRole_ && role == Ref<SceneObject>(otherRole_->Host());
+  if (!isFriend && role != Ref<SceneObject>(curRole_->Host())) return;
+  isOperateCharacter_ = true;
+  isFriendTaken_ = isFriend;
+  Tween::CancelAll(Taken());
+  const Vector3 place = role->Transform().Position();
+  hitPointPos_ = GetWorldPos(*mainCamera_, point, place.z);
+  hitPointPos_.x = place.x;
+  hitPointOffset_ = hitPointPos_ - place;
+}
+
+Ref<SceneObject> GamePhotoSceneManage::Taken() const {
+  return isFriendTaken_ ? Ref<SceneObject>(otherRole_->Host()) : sceneRoot_;
+}
+
+void GamePhotoSceneManage::MoveTaken(Vector2 point) {
+  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+  const float ratioX = width / 1024, ratioY = height / 768;
+  const Vector2 inside(std::clamp(point.x, kMargin * ratioX, width - kRightMargin * ratioX),
+                       std::clamp(point.y, kMargin * ratioY, height - kMargin * ratioY));
+  Taken()->Transform().SetPosition(GetWorldPos(*mainCamera_, inside, hitPointPos_.z) - hitPointOffset_);
+}
+
+Vector3 GamePhotoSceneManage::GetWorldPos(const Camera& camera, Vector2 point, float z) {
+  const Ray ray = camera.ScreenToRay(point);
+  return ray.origin + ray.direction * ((z - ray.origin.z) / ray.direction.z);
+}
+
+// A fast finger is a drag first: that one knows what it has taken.
+void GamePhotoSceneManage::ProcessSwipeGesture(SwipeGesture gesture) {
+  if (hasBegunOnUI_ || isOperateCharacter_) return;
+  const auto screen = static_cast<float>(Screen::Width());
+  if (gesture.direction == SwipeDirection::Right) bgMoveSignal_->Dispatch(Vector3(screen, 0, 0), true);
+  if (gesture.direction == SwipeDirection::Left) bgMoveSignal_->Dispatch(Vector3(-screen, 0, 0), true);
+}
+
+void GamePhotoSceneManage::ProcessTwoFingerDragGesture(DragGesture gesture) {
+  if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
+  if (hasBegunOnUI_) return;
+  if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(twoFingerDragTip_);
+  const MivoRoleEntity& turned = isFriendTaken_ && HasFriend() ? *otherRole_ : *curRole_;
+  turned.Host().Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
+}
+
+void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
+  if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
+  if (hasBegunOnUI_) return;
+  if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(pinchTip_);
+  Tween::CancelAll(mainCamera_->Host());
+  Transform& view = mainCamera_->Host().Transform();
+  Vector3 place = view.LocalPosition();
+  place.z = std::clamp(place.z - gesture.change * Time::Delta() * kZoomPerPixel, kNearestZ, kFarthestZ);
+  view.SetLocalPosition(place);
+}
+
+// ---- Tips
+
+void GamePhotoSceneManage::InitGestureTips() {
+  const std::string& used = recordStateModel_->GetFinishedPhotoGestureTips();
+  for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_})
+    tip->SetActive(used.find(tip->Name()) == std::string::npos);
+  MoveGestureTips();
+}
+
+void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
+  if (!tip->Active()) return;
+  recordStateModel_->SetFinishedPhotoGestureTips(tip->Name());
+  tip->SetActive(false);
+  MoveGestureTips();
+}
+
+// The others close up.
+void GamePhotoSceneManage::MoveGestureTips() {
+  const bool hasBg = bgTip_->Active(), hasOne = oneFingerDragTip_->Active(),
+             hasTwo = twoFingerDragTip_->Active();
+  const auto move = [](const Ref<SceneObject>& tip, float y) { Tween::MoveLocalY(tip, y, kTipTime); };
+  move(oneFingerDragTip_, hasBg ? 10 : 160);
+  move(twoFingerDragTip_, hasBg && hasOne ? -90 : hasBg || hasOne ? 10 : 160);
+  const float lowest = hasOne && hasTwo ? -190 : hasOne || hasTwo ? -90 : 10;
+  move(pinchTip_, hasBg ? lowest : lowest + 150);
+}
+
+// ---- The task
+
+void GamePhotoSceneManage::OnPopupClose(const std::string& key) {
+  if (key == "PhotoStudio_Photo") OnPhotoComplete();
+}
+
+void GamePhotoSceneManage::OnPhotoComplete() {
+  if (std::exchange(isComplete_, true)) return;
+  Tween::Value(Host(), 0, 1, kProgressTime, {this, &GamePhotoSceneManage::UpdateProgressValue});
+}
+
+void GamePhotoSceneManage::UpdateProgressValue(float value) {
+  progressBarImage_->SetFill(value);
+  if (value < 1) return;
+  progressBarText_->SetText("1/1");
+  SetNextButtonStatus(true);
+  HandleGlodBarComplete();
+}
+
+}  // namespace Game

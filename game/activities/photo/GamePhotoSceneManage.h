@@ -1,0 +1,106 @@
+// The photo studio: the player's character stands in a place of the player's choice, alone or with a friend.
+// Fingers move and turn them, pull the next place into view and bring the camera closer. The first photo
+// completes the activity.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/view/Camera.h"
+#include "game/activities/ActivitySceneBase.h"
+#include "game/activities/photo/GamePhotoModule.h"
+#include "studio/GestureSignals.h"
+
+namespace Game {
+
+class GamePhotoSceneManage : public ActivitySceneBase {
+ public:
+  // None until it has been invited; then it waits inactive while it is not wanted.
+  const Ref<MivoRoleEntity>& OtherRole() const { return otherRole_; }
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+  void initScene() override;
+  void cleanScene() override;
+  void initCharacter() override;
+  void cleanCharacter() override;
+  void initUI() override;
+  void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID) override;
+  void OnPopupClose(const std::string& key) override;
+
+ private:
+  // ---- Characters
+  void MakeTouchable(const MivoRoleEntity& role) const;
+  void Pose(MivoRoleEntity& role, bool isGirl, bool isInPair) const;
+  bool HasFriend() const { return otherRole_ && otherRole_->Host().Active(); }
+  void InviteFriend();
+  void SendFriendAway();
+  void CreateFriend(bool isGirl);
+  // Of the player's character. The camera comes back to its first distance.
+  void MoveTo(Vector3 position, Vector3 angles, float scale);
+  void ShowParticleEffect();
+
+  // ---- What is behind them
+  void ProcessBgStatus(PhotoBgType type, bool reorder);
+  void ResultPickImageFromAlbum(PhotoAssetsData asset);
+  Routine OnProcessCameraPermission();
+  // Buttons that change the background rest for a moment.
+  Routine EnableButtonShield();
+
+  // ---- Fingers
+  void ProcessDragGesture(DragGesture gesture);
+  void ProcessTwoFingerDragGesture(DragGesture gesture);
+  void ProcessPinchGesture(PinchGesture gesture);
+  void ProcessSwipeGesture(SwipeGesture gesture);
+  // A gesture has begun there.
+  void Begin(Vector2 point);
+  // Takes the character below the point, if there is one.
+  void Take(Vector2 point);
+  void MoveTaken(Vector2 point);
+  Ref<SceneObject> Taken() const;
+  // Where the camera sees the point, at that depth of the scene.
+  static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);
+
+  // ---- Tips: each goes for good once its gesture was used
+  void InitGestureTips();
+  void ProcessGestureTips(const Ref<SceneObject>& tip);
+  void MoveGestureTips();
+
+  // ---- The task
+  void OnPhotoComplete();
+  void UpdateProgressValue(float value);
+
+  Inject<PhotoInitBgImageByTypeSignal> typeSignal_{this};
+  Inject<PhotoStudioBgImageMoveSignal> bgMoveSignal_{this};
+  Inject<RequestPickImageByAlbumSignal> pickSignal_{this};
+  Inject<ResultPickImageByAlbumSignal> pickedSignal_{this};
+  Inject<DragGestureSignal> dragGestureSignal_{this};
+  Inject<TwoFingerDragGestureSignal> twoFingerDragGestureSignal_{this};
+  Inject<PinchGestureSignal> pinchGestureSignal_{this};
+  Inject<SwipeGestureSignal> swipeGestureSignal_{this};
+
+  Ref<SceneObject> switchCameraMode_, changeCamera_, switchImageMode_, pickImage_;  // buttons
+  Ref<SceneObject> bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_;
+  Ref<Image> progressBarImage_;
+  Ref<Label> progressBarText_;
+
+  Ref<Camera> mainCamera_;
+  Ref<SceneObject> sceneRoot_;  // of the player's character: who moves her moves this
+  Ref<MivoRoleEntity> otherRole_;
+  Ref<SceneObject> effect_;
+  RoutineHandle cameraQuestion_;
+  bool isBackCamera_ = true;
+  bool isShielded_ = false;
+
+  bool hasBegunOnUI_ = false;
+  bool isOperateCharacter_ = false;  // the finger has one
+  bool isFriendTaken_ = false;       // the last one that it had
+  Vector3 hitPointPos_{0}, hitPointOffset_{0};
+
+  bool isComplete_ = false;
+};
+
+}  // namespace Game

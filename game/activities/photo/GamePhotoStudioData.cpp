@@ -1,0 +1,75 @@
+#include "game/activities/photo/GamePhotoStudioData.h"
+
+#include "engine/assets/WebRequest.h"
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "engine/core/Number.h"
+#include "engine/scene/Time.h"
+#include "studio/CameraShot.h"
+
+namespace Game {
+namespace {
+
+const std::string kAlbumName = "albumtexture_";
+constexpr int kSamples = 8;
+constexpr std::size_t kLargestFile = 64 << 20;
+
+std::string PathIn(const Files::Path& folder, const std::string& name) {
+  return (folder / (name + ".png")).string();
+}
+
+}  // namespace
+
+GamePhotoStudioData& GamePhotoStudioData::Instance() {
+  static GamePhotoStudioData data;
+  return data;
+}
+
+void GamePhotoStudioData::ResetPlaces() {
+  ClearPlaces();
+  listPhotoImageData = {{"photo-01"}, {"photo-02"}, {"photo-03"}};
+}
+
+void GamePhotoStudioData::ClearPlaces() {
+  listPhotoImageData.clear();
+  // Those of a program that was killed are here, too.
+  for (const std::string& file : Files::List(Files::PersistentFolder())) {
+    if (file.starts_with(kAlbumName)) Files::Delete(Files::PersistentFolder() / file);
+  }
+}
+
+std::string GamePhotoStudioData::NewAlbumPath() {
+  return GetTexturePersistentDataPath(kAlbumName + NumberText(Time::Real()));
+}
+
+std::shared_ptr<Texture> GamePhotoStudioData::TakeCameraScreenCapture(Camera& camera, int width, int height) {
+  const CameraShot shot(width, height, kSamples);
+  shot.Take(camera);
+  return shot.Read({0, 0, static_cast<float>(width), static_cast<float>(height)}, TextureFormat::Rgb24);
+}
+
+std::string GamePhotoStudioData::GetTextureTemporaryCachePath(const std::string& name) {
+  return PathIn(Files::CacheFolder(), name);
+}
+
+std::string GamePhotoStudioData::GetTexturePersistentDataPath(const std::string& name) {
+  return PathIn(Files::PersistentFolder(), name);
+}
+
+bool GamePhotoStudioData::SaveTextureToTemporaryCachePath(const Texture& texture, const std::string& name) {
+  const std::string path = GetTextureTemporaryCachePath(name);
+  Files::Delete(path);
+  return Files::Write(path, texture.EncodePng());
+}
+
+Routine GamePhotoStudioData::ProcessDownloadImage(std::string path,
+                                                  Callback<std::shared_ptr<Texture>> callback) {
+  WebRequest request = WebRequest::Get("file://" + path);
+  request.SetLimit(kLargestFile);
+  co_await request;
+  const std::shared_ptr<Texture> picture = request.Error().empty() ? request.Picture() : nullptr;
+  if (!picture) Log::Error(path + " cannot be shown: " + request.Error());
+  callback(picture);
+}
+
+}  // namespace Game

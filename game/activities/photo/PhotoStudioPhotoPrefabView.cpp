@@ -1,0 +1,85 @@
+#include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
+
+#include "engine/core/Members.h"
+#include "engine/device/Native.h"
+#include "engine/device/PhoneNames.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Screen.h"
+#include "game/progress/MivoGcGpgsService.h"
+#include "scenes-ui/AppModalView.h"
+#include "studio/MivoLocalization.h"
+#include "studio/TouchLock.h"
+
+namespace Game {
+namespace {
+
+// Under this name the photo comes to the player's pictures, too.
+const std::string kPhotoName = "Tamsel_Glamora_PhotoStudio_Tamsel";
+
+}  // namespace
+
+void PhotoStudioPhotoPrefabView::Members(MemberList& list) {
+  MivoGenericPopupBase::Members(list);
+  list("photoImage", photoImage_);
+  list("shareButton", shareButton_);
+  list("caption", caption_);
+  list("boySprite", boySprite_);
+  list("shareLink", shareLink_);
+}
+
+void PhotoStudioPhotoPrefabView::OnStarted() {
+  MivoGenericPopupBase::OnStarted();
+  Tween::Scale(scaleParent_, Vector3(1), normalAniTime_).Ease(Ease::BackOut).RealTime();
+  if (!globalData_->CurRoleIsGirl()) caption_->SetSprite(boySprite_);
+  shareButton_->SetActive(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
+  CaptureScreen();
+}
+
+void PhotoStudioPhotoPrefabView::CaptureScreen() {
+  const int width = Screen::Width(), height = Screen::Height();
+  const auto photo = GamePhotoStudioData::TakeCameraScreenCapture(*Camera::Main(), width, height);
+  GamePhotoStudioData::SaveTextureToTemporaryCachePath(*photo, kPhotoName);
+  photoImage_->SetTexture(photo);
+  UiRect& frame = *UiRect::Of(photoImage_->Host());
+  frame.SetWidth(frame.Height() * static_cast<float>(width) / static_cast<float>(height));
+}
+
+void PhotoStudioPhotoPrefabView::OnShowFinished() {
+  Save();
+}
+
+void PhotoStudioPhotoPrefabView::Save() {
+  saveSignal_->Dispatch(GamePhotoStudioData::GetTextureTemporaryCachePath(kPhotoName));
+}
+
+void PhotoStudioPhotoPrefabView::OnButtonClickWithButtonId(MivoUIButtonID buttonID) {
+  if (IsClosing()) return;
+  MivoGenericPopupBase::OnButtonClickWithButtonId(buttonID);
+  if (buttonID == MivoUIButtonID::Photo_Share) Run(Share());
+  if (buttonID != MivoUIButtonID::Photo_SavePhoto || GamePhotoStudioData::Instance().processSaveImage) return;
+  Save();
+  isSilent_ = true;
+  CloseBtnClick();
+}
+
+void PhotoStudioPhotoPrefabView::ClosePopup() {
+  if (!isSilent_) return MivoGenericPopupBase::ClosePopup();
+  modalView_->Close();
+}
+
+Routine PhotoStudioPhotoPrefabView::Share() {
+  const TouchLock lock;
+  ShareFileByNative(MivoLocalization::Get("txt_photo_share") + " \n" + shareLink_,
+                    GamePhotoStudioData::GetTextureTemporaryCachePath(kPhotoName), shareLink_);
+  co_await NextFrame();
+}
+
+void PhotoStudioPhotoPrefabView::ShareFileByNative(const std::string& body, const std::string& file,
+                                                   const std::string& address) {
+  Native::FindClass(PhoneNames::kSharePlugin)
+      .CallStatic(PhoneNames::kShare, body, file, address, "", "image/*", true, "");
+}
+
+}  // namespace Game
