@@ -58,11 +58,14 @@ struct Pieces {
 };
 
 // "edge" is how wide the corners are; the lower ones are a little higher because of the shadow.
-void DrawSliced(const char* path, const Rect& place, float edge, float low, float unit) {
+void DrawSliced(const std::string& path, const Rect& place, float edge, float low, float unit) {
   const auto texture = Resources::Load<Texture>(path);
   if (!texture) return;
-  const Pieces x(static_cast<float>(texture->Width()), place.x, place.x + place.width, edge, edge, unit);
-  const Pieces y(static_cast<float>(texture->Height()), place.y, place.y + place.height, edge, low, unit);
+  const float density = texture->Density();
+  const Pieces x(static_cast<float>(texture->Width()) / density, place.x, place.x + place.width, edge, edge,
+                 unit);
+  const Pieces y(static_cast<float>(texture->Height()) / density, place.y, place.y + place.height, edge, low,
+                 unit);
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       Overlay::Picture({x.to[column], y.to[row], x.length[column], y.length[row]}, texture,
@@ -95,7 +98,8 @@ Item Button(const char* colour, float width, Vector2 centre, const std::string& 
   constexpr float kMargin = 6, kHeight = 76;
   return {.place = {centre.x - width / 2 - kMargin, centre.y - kHeight / 2 - kMargin, width + 2 * kMargin,
                     kHeight + 2 * kMargin},
-          .picture = std::string("ui/buttons/") + colour + (width > kButton ? "-320x76" : "-240x76"),
+          .picture = std::string("ui/buttons/") + colour + "-160x76",
+          .edge = 40,
           .text = caption,
           .fontSize = Fitting(caption, 34, width - 44),
           .colour = kInk,
@@ -131,9 +135,13 @@ void DrawItem(const Item& item, const Rect& place, float unit, float opacity, bo
   // A text has its own colour; the button below it is painted already.
   Overlay::SetColour((item.text.empty() ? item.colour : kWhite) * Colour(1, 1, 1, opacity));
   if (!item.picture.empty()) {
-    std::shared_ptr<Texture> picture;
-    if (isPressed) picture = Resources::Load<Texture>(item.picture + "-pressed");
-    Overlay::Picture(place, picture ? picture : Resources::Load<Texture>(item.picture));
+    const bool hasPressed = isPressed && Resources::Load<Texture>(item.picture + "-pressed");
+    const std::string path = item.picture + (hasPressed ? "-pressed" : "");
+    if (item.edge > 0) {
+      DrawSliced(path, place, item.edge, item.edge, unit);
+    } else {
+      Overlay::Picture(place, Resources::Load<Texture>(path));
+    }
   }
   Overlay::SetColour({1, 1, 1, opacity});
   if (item.photo) DrawPhoto(place, item.photo);
@@ -234,6 +242,27 @@ PhoneCard ThankYouCard(std::function<void()> end) {
                 Words(std::string(PhoneWords("Thank you!")), 200, kWidth, 56)},
       .seconds = kSeconds,
       .end = std::move(end)};
+}
+
+PhoneCard ShareCard(const std::string& text, std::shared_ptr<Texture> picture, std::function<void()> open) {
+  constexpr float kWidth = 640, kPicture = 300;
+  PhoneCard card{.name = "Share"};
+  card.items.push_back(Words(std::string(PhoneWords("Share")), 32, kWidth, 40));
+  float y = 104;
+  if (picture) {
+    card.items.push_back({.place = {0, y - 24, kWidth, kPicture + 48}, .photo = std::move(picture)});
+    y += kPicture + 16;
+  }
+  const float height = SizeOf(text, kText, kWidth - 80).y;
+  card.items.push_back(
+      {.place = {40, y, kWidth - 80, height}, .text = text, .fontSize = kText, .colour = kInk});
+  y += height + 28 + 38;
+  card.items.push_back(
+      Button("sun", kButton, {kWidth / 2, y}, std::string(PhoneWords("Open")), std::move(open)));
+  card.items.push_back(RoundButton("white-88-close", {kWidth - 10, 10}, 100, [] {}));
+  card.cancel = [] {};
+  card.size = {kWidth, y + 38 + 32};
+  return card;
 }
 
 PhoneCard PermissionCard(std::function<bool(const std::string&)> isAllowed,

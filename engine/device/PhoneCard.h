@@ -19,6 +19,7 @@ struct PhoneCard {
   struct Item {
     Rect place;
     std::string picture = {};  // a resource that fills the place
+    float edge = 0;            // of a picture whose middle alone stretches
     std::string text = {};     // in its middle
     float fontSize = 34;
     Colour colour = {};                   // of the text, or of an icon without one
@@ -60,6 +61,9 @@ PhoneCard ThankYouCard(std::function<void()> end);
 // Switches for what the game may do. "isAllowed" and "allow" take names of permissions.
 PhoneCard PermissionCard(std::function<bool(const std::string&)> isAllowed,
                          std::function<void(const std::string&, bool)> allow, std::function<void()> closed);
+// What the game wants to pass on; "open" hands it to the program that the player has for it. The picture may
+// be none.
+PhoneCard ShareCard(const std::string& text, std::shared_ptr<Texture> picture, std::function<void()> open);
 // The pictures in a folder, the latest first; the answer is the chosen file or none.
 PhoneCard GalleryCard(const std::filesystem::path& folder,
                       std::function<void(std::optional<std::string>)> answer);

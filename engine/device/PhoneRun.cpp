@@ -141,16 +141,15 @@ void RegisterDeviceTypes() {
 
 void PhoneRun::OnOverlay() {
   const double now = Time::FrameReal();
-  if (shownAt_ >= 0) {
-    const float part = std::min(1.0f, static_cast<float>(now - shownAt_) / kGrowTime);
-    const PhoneCard& card = cards_.front();
-    card.Draw(std::sin(part * std::numbers::pi_v<float> / 2),
-              pressed_ < 0 ? nullptr : &card.items[static_cast<std::size_t>(pressed_)]);
-  }
+  // Below a card, whose buttons it would hide.
   if (!toast_.empty()) {
     const float left = kToastTime - static_cast<float>(now - toastAt_);
     DrawToast(toast_, std::clamp(left / kToastFade, 0.0f, 1.0f));
   }
+  if (shownAt_ < 0) return;
+  const float part = std::min(1.0f, static_cast<float>(now - shownAt_) / kGrowTime);
+  cards_.front().Draw(std::sin(part * std::numbers::pi_v<float> / 2),
+                      pressed_ < 0 ? nullptr : &cards_.front().items[static_cast<std::size_t>(pressed_)]);
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Files.h"
 #include "engine/core/JsonReader.h"
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"
@@ -313,16 +314,21 @@ struct AppLauncher : NativeBodyOf<AppLauncher> {
 struct Share : NativeBodyOf<Share> {
   static constexpr const char* kName = PhoneNames::kSharePlugin;
   static void List(NativeMembers& list) { list.Static(PhoneNames::kShare, &Show); }
-  // Opened in the program that the player has for it, from where it can be passed on.
-  static void Show(std::optional<std::string> /*text*/, std::optional<std::string> file,
+  // With a chooser the player first sees what is passed on. It is then opened in the program that the player
+  // has for it, from where it can go on.
+  static void Show(std::optional<std::string> text, std::optional<std::string> file,
                    std::optional<std::string> address, std::optional<std::string> /*subject*/,
-                   std::optional<std::string> /*type*/, bool /*hasChooser*/,
+                   std::optional<std::string> /*type*/, bool hasChooser,
                    std::optional<std::string> /*title*/) {
-    if (file && !file->empty()) {
-      Application::OpenAddress(*file);
-    } else if (address && !address->empty()) {
-      Application::OpenAddress(*address);
-    }
+    const std::string link = address.value_or(""), path = file.value_or("");
+    const std::string target = path.empty() ? link : path;
+    if (target.empty()) return;
+    const auto open = [target] { Application::OpenAddress(target); };
+    if (!hasChooser) return open();
+    const auto bytes = path.empty() ? std::nullopt : Files::Read(path);
+    const auto picture = std::make_shared<Texture>();
+    const bool isPicture = bytes && picture->Decode(*bytes);
+    PhoneRun::Now().Show(ShareCard(text.value_or(target), isPicture ? picture : nullptr, open));
   }
 };
 

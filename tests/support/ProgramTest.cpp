@@ -1,5 +1,7 @@
 #include "tests/support/ProgramTest.h"
 
+#include <cstdlib>
+
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
 #include "kernel/GameInitializer.h"
@@ -16,6 +18,10 @@ ProgramTest::ProgramTest() {
   [[maybe_unused]] static const bool areTypesKnown = (RegisterAllTypes(), true);
   Files::SetPackagedFolder(std::filesystem::absolute("package"));
   Resources::Reset();
+  // Photos must not come among those of whoever runs the test.
+  Files::Write(Folder() / "user-dirs.dirs",
+               "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
+  ::setenv("XDG_CONFIG_HOME", Folder().c_str(), 1);
   // A canvas unit is a pixel here, too.
   Screen::Simulate(1366, 768);
 }

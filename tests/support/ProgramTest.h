@@ -7,7 +7,8 @@
 //     EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
 //   }
 //
-// Test folders that use this link "test-program".
+// The player's pictures are in "Pictures" in the test's folder. Test folders that use this link
+// "test-program".
 #pragma once
 
 #include <string>

@@ -9,6 +9,9 @@ namespace Game {
 
 class GamePhotoRealBgImageView : public PhotoPanel {
  public:
+  // The camera that it belongs to.
+  PhotoBgType SelfBgType() const { return selfBgType_; }
+
   void OnFrame() override;
   void Members(MemberList& list) override;
 

@@ -42,6 +42,7 @@ constexpr float kTurnPerPixel = -0.5f;  // degrees
 // How near to the edges a finger can take a character, on a screen of 1024 x 768.
 constexpr float kMargin = 40, kRightMargin = 100;
 
+constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipTime = 0.2f;
 
 }  // namespace
@@ -383,6 +384,7 @@ void GamePhotoSceneManage::UpdateProgressValue(float value) {
   progressBarImage_->SetFill(value);
   if (value < 1) return;
   progressBarText_->SetText("1/1");
+  progressBarText_->SetColour(kInk);
   SetNextButtonStatus(true);
   HandleGlodBarComplete();
 }

@@ -18,6 +18,11 @@ std::string PathIn(const Files::Path& folder, const std::string& name) {
   return (folder / (name + ".png")).string();
 }
 
+bool Save(const Texture& texture, const std::string& path) {
+  Files::Delete(path);
+  return Files::Write(path, texture.EncodePng());
+}
+
 }  // namespace
 
 GamePhotoStudioData& GamePhotoStudioData::Instance() {
@@ -57,9 +62,11 @@ std::string GamePhotoStudioData::GetTexturePersistentDataPath(const std::string&
 }
 
 bool GamePhotoStudioData::SaveTextureToTemporaryCachePath(const Texture& texture, const std::string& name) {
-  const std::string path = GetTextureTemporaryCachePath(name);
-  Files::Delete(path);
-  return Files::Write(path, texture.EncodePng());
+  return Save(texture, GetTextureTemporaryCachePath(name));
+}
+
+bool GamePhotoStudioData::SaveTextureToPersistentDataPath(const Texture& texture, const std::string& name) {
+  return Save(texture, GetTexturePersistentDataPath(name));
 }
 
 Routine GamePhotoStudioData::ProcessDownloadImage(std::string path,

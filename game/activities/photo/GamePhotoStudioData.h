@@ -51,11 +51,13 @@ class GamePhotoStudioData {
   // What the camera sees, with smooth edges.
   static std::shared_ptr<Texture> TakeCameraScreenCapture(Camera& camera, int width, int height);
 
+  // Of a PNG, in the folder for what may go at any time, or for what stays.
   static std::string GetTextureTemporaryCachePath(const std::string& name);
   static std::string GetTexturePersistentDataPath(const std::string& name);
-  // As a PNG. False when the disk is full; an older picture of that name is then gone as well, so that nobody
-  // takes it for this one.
+  // False when the disk is full; an older picture of that name is then gone as well, so that nobody takes it
+  // for this one.
   static bool SaveTextureToTemporaryCachePath(const Texture& texture, const std::string& name);
+  static bool SaveTextureToPersistentDataPath(const Texture& texture, const std::string& name);
 
   // Reads a picture file beside the game. The callback gets none, after an error line, for a file that is no
   // picture or too large for one.

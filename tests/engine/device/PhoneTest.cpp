@@ -205,9 +205,13 @@ TEST_F(PhoneTest, SharingHandsOverOneThing) {
   const NativeClass share = Native::FindClass(PhoneNames::kSharePlugin);
   share.CallStatic(PhoneNames::kShare, "Look!", "/tmp/a.png", "https://example.com", nullptr, "image/png",
                    true, "");
-  share.CallStatic(PhoneNames::kShare, nullptr, nullptr, "https://example.com", nullptr, "text/plain", true,
+  share.CallStatic(PhoneNames::kShare, nullptr, nullptr, "https://example.com", nullptr, "text/plain", false,
                    "To:");
-  EXPECT_THAT(phone.Opened(), ElementsAre("/tmp/a.png", "https://example.com"));
+  EXPECT_THAT(phone.Opened(), ElementsAre("https://example.com"));
+  EXPECT_EQ(Phone::Shown(), "Share");
+  Phone::Press("Open");
+  EXPECT_THAT(phone.Opened(), ElementsAre("https://example.com", "/tmp/a.png"));
+  EXPECT_EQ(Phone::Shown(), "");
 }
 
 }  // namespace

@@ -1,53 +1,352 @@
-#include "game/activities/photo/GamePhotoSceneManage.h"
+#include <algorithm>
+#include <fstream>
 
 #include "characters/MivoRoleEntity.h"
+#include "engine/core/Random.h"
+#include "engine/view/DeviceCamera.h"
 #include "game/activities/photo/GamePhotoBgImageView.h"
+#include "game/activities/photo/GamePhotoRealBgImageView.h"
+#include "game/activities/photo/GamePhotoSceneManage.h"
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/MivoGcGpgsService.h"
+#include "studio/MivoPluginManager.h"
+#include "studio/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
 namespace {
 
+const std::string kPhoto = "Tamsel_Glamora_PhotoStudio_Tamsel.png";
+
 class PhotoTest : public ActivityTest {
  protected:
-  PhotoTest() {
-    if (const char* home = std::getenv("HOME")) home_ = home;
-    ::setenv("HOME", Folder().c_str(), 1);
-  }
-  ~PhotoTest() override { ::setenv("HOME", home_.c_str(), 1); }
-
-  void Enter(GameRoleID role) {
-    ActivityTest::Enter(MivoSceneID::Photo, "Photo", role, kAfterTutorial);
-    RunFor(1);
-  }
+  static GamePhotoStudioData& Data() { return GamePhotoStudioData::Instance(); }
+  static GamePhotoSceneManage& Studio() { return *Scenes::FindComponent<GamePhotoSceneManage>(); }
+  static Transform& Player() { return MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Host().Transform(); }
+  static Transform& Friend() { return Studio().OtherRole()->Host().Transform(); }
+  static Transform& View() { return Camera::Main()->Host().Transform(); }
   // Active or not.
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
   static Ref<SceneObject> PopupPart(std::string_view name) {
-    return Scenes::FindComponents<PhotoStudioPhotoPrefabView>().front()->Host().FindNamed(name);
+    return Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed(name);
   }
   std::vector<std::string> Photos() const { return Files::List(Folder() / "Pictures"); }
 
- private:
-  std::string home_;
+  void Enter(GameRoleID role = GameRoleID::Mivo) {
+    ActivityTest::Enter(MivoSceneID::Photo, "Photo", role, kAfterTutorial);
+    RunFor(1);
+  }
+  void TakePhoto() {
+    Play::Tap(Part("ScreenShot"));
+    RunFor(1);
+  }
+  void ClosePhoto() {
+    Play::Tap(PopupPart("Close"));
+    WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
+  }
+  // On the sky, where nobody stands.
+  static void DragPlace(float way) { Play::Drag({680 - way / 2, 700}, {680 + way / 2, 700}); }
+
+  // In view, and to its left and right.
+  static std::vector<int> Places() {
+    auto panels = Scenes::FindComponents<GamePhotoBgImageView>();
+    std::ranges::sort(panels, {}, [](const auto& panel) { return panel->Seat(); });
+    std::vector<int> places;
+    for (const auto& panel : panels) places.push_back(panel->SelfBgIndex());
+    return places;
+  }
+  static std::vector<int> Around(int middle) {
+    const int count = static_cast<int>(Data().listPhotoImageData.size());
+    return {(middle + count - 1) % count, middle, (middle + 1) % count};
+  }
 };
 
-class PhotoRoadTest : public Both<PhotoTest> {};
-INSTANTIATE_TEST_SUITE_P(GirlAndBoy, PhotoRoadTest, kBoth);
+// Whether the photo shows the place at this fraction of it, and not something before it.
+bool ShowsPlace(const Texture& photo, Vector2 point) {
+  for (const auto& panel : Scenes::FindComponents<GamePhotoBgImageView>()) {
+    if (panel->Seat() != 0) continue;
+    const auto image = panel->Host().Get<TextureImage>();
+    const Rect& part = image->Part();
+    const Colour place =
+        image->Texture()->Sample(part.x + point.x * part.width, part.y + point.y * part.height);
+    const Colour seen = photo.Sample(point.x, point.y);
+    return std::abs(place.r - seen.r) + std::abs(place.g - seen.g) + std::abs(place.b - seen.b) < 0.1f;
+  }
+  return false;
+}
 
-TEST_P(PhotoRoadTest, TheFirstPhotoCompletesTheTask) {
+class PhotoTaskTest : public Both<PhotoTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, PhotoTaskTest, kBoth);
+
+TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   const std::string who(EnumName(GetParam()));
-  Enter(GetParam());
-  Picture(who + "-start");
-  Play::Tap(Part("ScreenShot"));
-  WaitFor([&] { return !Photos().empty(); }, 5);
-  Picture(who + "-photo");
-  Play::Tap(PopupPart("Close"));
-  RunFor(3);
-  Picture(who + "-done");
-  EXPECT_TRUE(Part("NextButton")->Active());
-  Play::Tap(Part("NextButton"));
+  ActivityTest::Enter(MivoSceneID::CoverPage, "CoverPage", GetParam(), kAfterTutorial);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->m_taskDatas.front()->m_sceneID = MivoSceneID::Photo;
+  MivoMainController::EnterScene(MivoSceneID::Map);
   WaitForScene("Map");
+  RunFor(2);
+  Play::Tap(FindByKey<MivoUINormalButton>("Photo")->Host());
+  WaitForScene("Photo");
+  RunFor(1);
+  Picture(who + "-start");
+
+  TakePhoto();
+  Picture(who + "-photo");
+  EXPECT_EQ(Phone::Toast(), "Your photo is saved!");
+  ASSERT_THAT(Photos(), testing::ElementsAre(kPhoto));
+  Texture photo;
+  ASSERT_TRUE(photo.Decode(*Files::Read(Folder() / "Pictures" / kPhoto)));
+  EXPECT_EQ(photo.Whole(), Rect(0, 0, 1366, 768));
+  EXPECT_TRUE(ShowsPlace(photo, {0.7f, 0.05f}));
+  EXPECT_TRUE(ShowsPlace(photo, {0.58f, 0.97f}));
+  EXPECT_FALSE(ShowsPlace(photo, {0.47f, 0.45f})) << "nobody is in the photo";
+
+  EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::Photo));
+  ClosePhoto();
+  RunFor(2);
+  Picture(who + "-task");
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Photo));
+  EXPECT_TRUE(Part("NextButton")->Active());
+  Play::Tap(Part("BackButton"));
+  WaitForScene("Map");
+}
+
+// What cannot be saved is not said to be, and no older photo is taken for it.
+TEST_F(PhotoTest, SaysWhenAPhotoCannotBeSaved) {
+  Enter();
+  TakePhoto();
+  ClosePhoto();
+  ASSERT_EQ(Photos().size(), 1u);
+  const std::string failure = "The photo could not be saved.\n";
+
+  std::ofstream(Folder() / "full");
+  Files::SetCacheFolder(Folder() / "full/cache");
+  TakePhoto();
+  EXPECT_EQ(Phone::Toast(), failure);
+  ClosePhoto();
+  Files::SetCacheFolder(Folder() / "cache");
+
+  Phone::Refuse(MivoPluginManager::PERMISSION_WRITE_EXTERNAL_STORAGE);
+  RunFor(3);
+  TakePhoto();
+  EXPECT_EQ(Phone::Toast(), failure);
+  EXPECT_EQ(Photos().size(), 1u);
+}
+
+TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
+  Enter();
+  MivoGcGpgsService::Instance()->SetAgeGateAge(12);
+  TakePhoto();
+  EXPECT_FALSE(PopupPart("Share")->Active());
+  Play::Tap(PopupPart("Save"));
+  WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
+  EXPECT_EQ(Photos().size(), 2u);
+
+  MivoGcGpgsService::Instance()->SetAgeGateAge(13);
+  TakePhoto();
+  Play::Tap(PopupPart("Share"));
+  RunFor(0.5);
+  Picture("share");
+  EXPECT_EQ(Phone::Shown(), "Share");
+  Phone::Press("Open");
+  EXPECT_THAT(phone.Opened(), testing::ElementsAre((Files::CacheFolder() / kPhoto).string()));
+}
+
+// ---- Fingers
+
+TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
+  Enter();
+  const Vector3 place = Player().Position(), view = View().Position();
+  // Two fingers before any other: nobody has been taken yet.
+  Input::Simulate({{0, {600, 300}, TouchPhase::Began}, {1, {700, 300}, TouchPhase::Began}});
+  Frames(1);
+  Input::Simulate({{0, {500, 300}, TouchPhase::Moved}, {1, {600, 300}, TouchPhase::Moved}});
+  Frames(1);
+  Input::Simulate({{0, {500, 300}, TouchPhase::Ended}, {1, {600, 300}, TouchPhase::Ended}});
+  Frames(1);
+  EXPECT_NEAR(Player().Angles().y, 50, 0.1f);
+  EXPECT_FALSE(Part("TwoFingerDragTip")->Active());
+
+  Play::Drag({640, 350}, {840, 350});
+  EXPECT_LT(Player().Position().x, place.x - 0.2f) << "the camera looks from the front";
+  EXPECT_EQ(Places(), Around(1));
+  EXPECT_FALSE(Part("oneFingerDragTip")->Active());
+  EXPECT_TRUE(Part("bgTip")->Active());
+
+  Play::Pinch({300, 300}, 100, 600, 60);
+  EXPECT_LT(View().Position().z, view.z - 0.3f);
+  for (int i = 0; i < 8; ++i) Play::Pinch({300, 300}, 100, 600, 60);
+  EXPECT_EQ(View().Position().z, 2);
+  EXPECT_FALSE(Part("pinchTip")->Active());
+
+  DragPlace(600);
+  RunFor(2);
+  EXPECT_EQ(Places(), Around(0));
+  // Used once, none of them comes back.
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  Enter();
+  for (const char* tip : {"bgTip", "oneFingerDragTip", "TwoFingerDragTip", "pinchTip"})
+    EXPECT_FALSE(Part(tip)->Active()) << tip;
+}
+
+class PhotoFriendTest : public Both<PhotoTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, PhotoFriendTest, kBoth);
+
+// A boy beside a girl, a girl beside a boy, each in the same place.
+TEST_P(PhotoFriendTest, ComesAndGoes) {
+  Enter(GetParam());
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(Part("Friend"));
+    RunFor(1);
+    EXPECT_TRUE(Friend().Host().Active());
+    EXPECT_NEAR((isGirl ? Player() : Friend()).Position().x, -0.74f, 0.001f);
+    EXPECT_NEAR((isGirl ? Friend() : Player()).Position().x, 0.51f, 0.001f);
+    Play::Tap(Part("Friend"));
+    RunFor(1);
+    EXPECT_FALSE(Friend().Host().Active());
+    EXPECT_EQ(Player().Position(), Vector3(0));
+    EXPECT_EQ(Player().LocalScale(), Vector3(1));
+  }
+}
+
+// ---- Places
+
+// Whatever a child does with them, the neighbours of the place in view are those of the list.
+TEST_F(PhotoTest, PlacesKeepTheirOrder) {
+  Enter();
+  const auto type = MivoRoot::GetInstance<PhotoInitBgImageByTypeSignal>();
+  const auto move = MivoRoot::GetInstance<PhotoStudioBgImageMoveSignal>();
+  for (const std::size_t count : {3, 4, 7}) {
+    while (Data().listPhotoImageData.size() < count) Data().listPhotoImageData.push_back({"photo-03"});
+    type->Dispatch(PhotoBgType::ImageBg, true);
+    for (int i = 0; i < 50; ++i) {
+      const float way = engine::Random::Float(-1300, 1300);
+      for (int step = engine::Random::Int(0, 6); step > 0; --step) {
+        move->Dispatch({way / 6, 0, 0}, false);
+        Frames(1);
+      }
+      move->Dispatch({way, 0, 0}, true);
+      if (engine::Random::Int(0, 2) == 0) move->Dispatch({way > 0 ? 1366 : -1366, 0, 0}, true);
+      RunFor(engine::Random::Int(0, 2) == 0 ? 2.0 : 0.1);
+    }
+    RunFor(2);
+    EXPECT_EQ(Places(), Around(Data().PhotoStudioCenterImageIndex)) << count;
+  }
+}
+
+TEST_F(PhotoTest, AShortFlickTurnsOnePlace) {
+  Enter();
+  Play::Press({600, 700});
+  for (float x = 600; x <= 700; x += 20) Play::Move({x, 700});
+  Play::Release({700, 700});
+  RunFor(2);
+  EXPECT_EQ(Places(), Around(0));
+}
+
+TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
+  Enter();
+  Texture red(40, 30, TextureFormat::Rgb24);
+  red.SetPixels(std::vector<Colour32>(40 * 30, Colour32{255, 0, 0, 255}));
+  Files::Write(Folder() / "Pictures/red.png", red.EncodePng());
+  Play::Tap(Part("Button_PickImageFromAlbum"));
+  RunFor(0.5);
+  Phone::PressPicture(0);
+  RunFor(1);
+  EXPECT_EQ(Data().listPhotoImageData.size(), 4u);
+  EXPECT_EQ(Places(), Around(1));
+  EXPECT_GT(Play::Picture()->Pixel(1100, 300).r, 0.95f);
+
+  // The studio's copy goes with the visit.
+  const std::string copy = Data().listPhotoImageData[1].imgPath;
+  EXPECT_TRUE(Files::Exists(copy));
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  EXPECT_FALSE(Files::Exists(copy));
+}
+
+TEST_F(PhotoTest, WithoutAPictureThePlaceStays) {
+  Enter();
+  Files::Write(Folder() / "Pictures/a.png", Texture(8, 8).EncodePng());
+  const auto pick = [&] {
+    Play::Tap(Part("Button_PickImageFromAlbum"));
+    RunFor(0.5);
+  };
+  pick();
+  Phone::PressBack();
+  RunFor(0.5);
+  EXPECT_EQ(Phone::Toast(), "No picture was chosen.");
+
+  pick();
+  Files::Write(Folder() / "Pictures/a.png", "no picture any more");
+  Phone::PressPicture(0);
+  RunFor(0.5);
+  EXPECT_EQ(Phone::Toast(), "No picture was chosen.");
+
+  Phone::Refuse(MivoPluginManager::PERMISSION_READ_EXTERNAL_STORAGE);
+  pick();
+  EXPECT_EQ(Phone::Toast(), "The game needs your permission to show your own pictures here.");
+  EXPECT_EQ(Data().listPhotoImageData.size(), 3u);
+}
+
+// ---- Cameras
+
+TEST_F(PhotoTest, ACameraIsBehindTheCharacterOnceItIsAllowed) {
+  Enter();
+  const auto running = [] {
+    std::vector<PhotoBgType> types;
+    for (const auto& panel : Scenes::FindComponents<GamePhotoRealBgImageView>()) {
+      const auto camera =
+          std::dynamic_pointer_cast<CameraTexture>(panel->Host().Get<TextureImage>()->Texture());
+      if (camera && camera->Playing()) types.push_back(panel->SelfBgType());
+    }
+    return types;
+  };
+  using testing::ElementsAre;
+  Phone::Refuse(MivoPluginManager::PERMISSION_CAMERA);
+  Play::Tap(Part("Button_SwitchToCameraImageBg"));
+  RunFor(1);
+  EXPECT_EQ(Phone::Toast(), "The game needs your permission to use the camera.");
+  EXPECT_THAT(running(), ElementsAre());
+  Phone::Allow(MivoPluginManager::PERMISSION_CAMERA);
+  RunFor(1);
+  EXPECT_THAT(running(), ElementsAre(PhotoBgType::RealBg_BackCamera));
+  Play::Tap(Part("Button_ChangeFrontOrBackCamera"));
+  RunFor(0.5);
+  EXPECT_THAT(running(), ElementsAre(PhotoBgType::RealBg_FrontCamera));
+  TakePhoto();
+  Picture("camera-photo");
+  ClosePhoto();
+  Play::Tap(Part("Button_SwitchToImageBg"));
+  RunFor(0.5);
+  EXPECT_THAT(running(), ElementsAre());
+  EXPECT_TRUE(Part("Button_PickImageFromAlbum")->Active());
+}
+
+// ---- Leaving
+
+// With a finger on the character, a friend on the way, the camera's question open and stars in the air.
+TEST_F(PhotoTest, CanBeLeftInTheMiddleOfEverything) {
+  Enter();
+  Phone::Refuse(MivoPluginManager::PERMISSION_CAMERA);
+  Play::Tap(Part("Button_SwitchToCameraImageBg"));
+  RunFor(0.5);
+  Play::Tap(Part("Sparkles"));
+  Play::Tap(Part("Friend"));
+  Play::Press({640, 350});
+  Play::Move({740, 350});
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  Play::Move({840, 400});
+  WaitForScene("Intro");
+  Play::Release({840, 400});
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  EXPECT_EQ(Player().Position(), Vector3(0));
+  EXPECT_EQ(Player().Angles(), Vector3(0));
+  EXPECT_EQ(Player().LocalScale(), Vector3(1));
+  EXPECT_FALSE(Player().Host().Get<Collider>()) << "it would catch fingers on the face";
 }
 
 }  // namespace
