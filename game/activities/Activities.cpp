@@ -1,5 +1,6 @@
 #include "game/activities/Activities.h"
 
+#include "game/activities/clinic/ClinicSceneModule.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
@@ -8,6 +9,7 @@
 namespace Game {
 
 void RegisterActivityTypes() {
+  RegisterClinicTypes();
   RegisterDanceStudioTypes();
   RegisterDressupTypes();
   RegisterMakeupTypes();

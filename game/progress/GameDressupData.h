@@ -67,6 +67,10 @@ class PoseAnimationData : public Object, public ISceneAnimationData {
   // Never the same twice running.
   int getRandomIndex();
 
+ protected:
+  // It does not wait for the first pose.
+  void BeginWithPose() { playsNum_ = 0; }
+
  private:
   KvAnimation standbyData_;
   std::vector<KvAnimation> poseData_;

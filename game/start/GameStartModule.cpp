@@ -2,6 +2,7 @@
 
 #include "characters/MivoAssetModule.h"
 #include "engine/input/Input.h"
+#include "game/activities/clinic/ClinicSceneModule.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
@@ -46,6 +47,7 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
   AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
+  AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }
 

@@ -130,6 +130,55 @@ class Teddy {
   }
 };
 
+// With a smile, since it is cold.
+class IceBag {
+ public:
+  float operator()(const glm::vec3& p) const { return std::min(Bag(p), Cap(p)); }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    if (Cap(p) < Bag(p)) return Hex(0x23B5C0);
+    Colour colour = Hex(0xA9DCFA);
+    if (p.z < 0) return colour;
+    const glm::vec2 face(std::abs(p.x), p.y + 8);
+    Lay(colour, Hex(kInk), flat::Oval(face - glm::vec2(24, 8), {6, 8}), spot.soft);
+    Lay(colour, Hex(kInk), std::max(std::abs(glm::length(face) - 14) - 2.6f, face.y + 3), spot.soft);
+    Lay(colour, Hex(0xFFB3C1), flat::Oval(face - glm::vec2(40, -8), {9, 6}), spot.soft);
+    return colour;
+  }
+
+ private:
+  static float Bag(const glm::vec3& p) {
+    return Join(Egg(p, {0, -12, 0}, {92, 64, 44}), Cone(p, {0, 40, 0}, {0, 66, 0}, 30, 26), 26);
+  }
+  static float Cap(const glm::vec3& p) { return Tin(p, {0, 78, 0}, 36, 15, 9); }
+};
+
+class Cup {
+ public:
+  float operator()(const glm::vec3& p) const {
+    const float glass = Meet(Cone(p, {0, -50, 0}, {0, 50, 0}, 36, 46), std::abs(p.y) - 58, 8);
+    return Meet(glass, -Cone(p, {0, 30, 0}, {0, 90, 0}, 33, 40), 4);
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    Colour colour = Hex(0xEAF7FD);
+    const bool isInside = glm::length(glm::vec2(p.x, p.z)) < 36 && p.y > -20;
+    if (isInside) return Hex(0x7CCBF2);
+    Lay(colour, Hex(0x7CCBF2), std::max(p.y - 16 - 3 * std::sin(p.x * 0.12f), -44 - p.y), spot.soft);
+    return colour;
+  }
+};
+
+class Capsule {
+ public:
+  float operator()(const glm::vec3& p) const { return Cone(p, {-20, 0, 0}, {20, 0, 0}, 17, 17); }
+  Colour Paint(const Atlas::Spot& spot) const {
+    Colour colour = Hex(kPale);
+    Lay(colour, Hex(kRed), spot.point.x, spot.soft);
+    return colour;
+  }
+};
+
 // One door wide; they stand side by side along the wall.
 class Cupboard {
  public:
@@ -265,6 +314,20 @@ class Mobile {
   }
 };
 
+// What comes to the patient's face, with its ways there.
+template <class Prop>
+void AddCare(std::vector<std::function<void()>>& work, const Package& package, const std::string& name,
+             const Prop& prop, const Box& box, std::size_t triangles) {
+  work.push_back([=, &package] {
+    const std::string path = "Clinic/" + name;
+    Make(package, prop, {path, box, 4, triangles});
+    SaveTemplate(package, path, Child("Held", path, ""),
+                 fmt::format(R"( "components": [ {{ "ClipPlayer": {{ "clips": ["Clinic/care_way/{0}", )"
+                             R"("Clinic/boy_care_way/boy_{0}"] }} }} ],)",
+                             name));
+  });
+}
+
 }  // namespace
 
 std::vector<std::function<void()>> MakeClinic(const Package& package) {
@@ -284,6 +347,9 @@ std::vector<std::function<void()>> MakeClinic(const Package& package) {
         package.Save("Clinic/teddy-picture",
                      DrawThumbnail({teddy.part}, teddy.texture, {.turn = 8, .rise = 4}));
       }};
+  AddCare(work, package, "ice_bag", IceBag(), {{-110, -90, -60}, {110, 110, 60}}, 1600);
+  AddCare(work, package, "cup", Cup(), {{-60, -70, -60}, {60, 70, 60}}, 900);
+  AddCare(work, package, "pill", Capsule(), {{-50, -30, -30}, {50, 30, 30}}, 400);
   for (const Doll doll : {Doll::Girl, Doll::Boy}) {
     work.push_back([&package, doll] {
       const std::string name = doll == Doll::Girl ? "lap" : "boy_lap", path = "Clinic/" + name;

@@ -68,7 +68,7 @@ const Piece& PieceNamed(std::string_view name) {
 }
 
 // Things that somebody carries are models of their own. Their one node, "Held", goes where `follow` says.
-using Follow = std::function<Joint(const std::vector<Joint>&)>;
+using Follow = std::function<Joint(const std::vector<Joint>&, float beat)>;
 Glb::Animation Carry(Cast cast, const Piece& piece, std::string_view name, const Follow& follow) {
   const Rig& rig = RigOf(cast);
   const Motion motion = MotionOf(cast, piece);
@@ -77,7 +77,7 @@ Glb::Animation Carry(Cast cast, const Piece& piece, std::string_view name, const
   const int keys = static_cast<int>(motion.Beats() * 8);
   for (int i = 0; i <= keys; ++i) {
     const float beat = static_cast<float>(i) / 8;
-    const Joint held = follow(rig.Joints(rig.Take(motion.At(beat), 0)));
+    const Joint held = follow(rig.Joints(rig.Take(motion.At(beat), 0)), beat);
     for (Glb::Track* track : {&way, &turn}) track->times.push_back(beat * kSecondsPerBeat);
     way.values.emplace_back(held.place, 0);
     turn.values.emplace_back(held.turn.x, held.turn.y, held.turn.z, held.turn.w);
@@ -91,7 +91,7 @@ void MakeMicrophoneWays(const std::filesystem::path& folder) {
   const auto hand = static_cast<std::size_t>(bones.Find("L Hand"));
   const glm::vec3 up(0, 1, 0), thumb(0, 0, 1),
       out = glm::normalize(bones.LocalPosition(static_cast<int>(hand)));
-  const Follow follow = [&](const std::vector<Joint>& joints) {
+  const Follow follow = [&](const std::vector<Joint>& joints, float) {
     const Joint& joint = joints[hand];
     return Joint{joint.place + joint.turn * (out * 0.046f - glm::cross(thumb, out) * 0.012f),
                  joint.turn * glm::rotation(up, thumb)};
@@ -109,7 +109,7 @@ void MakeTowelWays(const std::filesystem::path& folder) {
     const std::string who = cast == Cast::Girl ? "" : "boy_";
     const Skeleton& bones = RigOf(cast).Bones();
     std::optional<glm::vec3> start;
-    const Follow follow = [&](const std::vector<Joint>& joints) {
+    const Follow follow = [&](const std::vector<Joint>& joints, float) {
       glm::vec3 lap(0);
       for (const char* joint : {"L Thigh", "R Thigh", "L Calf", "R Calf"})
         lap += joints[static_cast<std::size_t>(bones.Find(joint))].place / 4.0f;
@@ -129,6 +129,60 @@ void MakeTowelWays(const std::filesystem::path& folder) {
     WriteGlb(folder / fmt::format("Clinic/{}lap_way.glb", who), file);
     WriteFile(folder / fmt::format("Animator/{}lap.animator.json", who),
               fmt::format("{{ \"start\": \"{}prop_maojin\",\n  \"states\": {{{} }} }}\n", who, states));
+  }
+}
+
+// What a patient gets for the head comes to the face, keeps to it however it moves, and goes again.
+struct Care {
+  struct Stop {
+    float beat;
+    glm::vec3 place;  // from the mouth
+    float tilt = 0;   // towards the face
+  };
+  std::string_view name, piece;
+  std::vector<Stop> stops;
+};
+
+Joint PlaceAt(const Care& care, float beat) {
+  std::size_t next = 1;
+  while (next + 1 < care.stops.size() && care.stops[next].beat < beat) ++next;
+  const Care::Stop &from = care.stops[next - 1], &to = care.stops[next];
+  const float share = std::clamp((beat - from.beat) / (to.beat - from.beat), 0.0f, 1.0f),
+              eased = share * share * (3 - 2 * share);
+  return {glm::mix(from.place, to.place, eased),
+          glm::angleAxis(-glm::radians(glm::mix(from.tilt, to.tilt, eased)), glm::vec3(1, 0, 0))};
+}
+
+void MakeCareWays(const std::filesystem::path& folder) {
+  const Care all[] = {
+      {"ice_bag",
+       "clinic_icebag",
+       {{0, {0, 0.8f, 0.2f}}, {1, {0, 0.24f, 0.13f}}, {6, {0, 0.24f, 0.13f}}, {7.5f, {0, 0.9f, 0.2f}}}},
+      {"pill", "clinic_chiyao", {{0, {0.1f, -0.1f, 0.2f}}, {1, {0, 0, 0.08f}}, {1.5f, {0, 0, -0.1f}}}},
+      {"cup",
+       "clinic_chiyao",
+       {{0.5f, {0.7f, -0.3f, 0.2f}},
+        {2, {0, -0.07f, 0.1f}},
+        {2.5f, {0, -0.03f, 0.1f}, 50},
+        {3.5f, {0, -0.03f, 0.1f}, 60},
+        {4, {0, -0.07f, 0.1f}},
+        {5.5f, {0.8f, -0.3f, 0.2f}}}},
+  };
+  for (const Cast cast : {Cast::Girl, Cast::Boy}) {
+    const std::string who = cast == Cast::Girl ? "" : "boy_";
+    const Skeleton& bones = RigOf(cast).Bones();
+    const auto head = static_cast<std::size_t>(bones.Find("Head")),
+               mouth = static_cast<std::size_t>(bones.Find("Mouth Oh"));
+    Glb file;
+    file.nodes.push_back({.name = "Held"});
+    for (const Care& care : all) {
+      const Follow follow = [&](const std::vector<Joint>& joints, float beat) {
+        const Joint way = PlaceAt(care, beat);
+        return Joint{joints[mouth].place + joints[head].turn * way.place, joints[head].turn * way.turn};
+      };
+      file.animations.push_back(Carry(cast, PieceNamed(care.piece), who + std::string(care.name), follow));
+    }
+    WriteGlb(folder / fmt::format("Clinic/{}care_way.glb", who), file);
   }
 }
 
@@ -233,6 +287,7 @@ void MakeMoves(const std::filesystem::path& folder) {
   });
   MakeMicrophoneWays(folder);
   MakeTowelWays(folder);
+  MakeCareWays(folder);
   MakeXrays(folder);
   WriteFile(folder / "Animator/character_base.animator.json", Controller(Cast::Girl));
   WriteFile(folder / "Animator/character_base_boy.animator.json", Controller(Cast::Boy));

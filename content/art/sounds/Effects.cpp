@@ -203,6 +203,13 @@ Strokes Cheer(float seconds, int people) {
   return strokes;
 }
 
+// One child, who says without words how it feels.
+Strokes Say(float pitch, float seconds, float slide, float mouth) {
+  const Voice voice = {
+      .shape = Shape::Saw, .attack = 0.05f, .sustain = 1, .release = 0.12f, .vibrato = 0.15f, .mouth = mouth};
+  return {{{voice}, {.length = seconds, .pitch = pitch, .slide = slide}}};
+}
+
 // A rocket, its burst and the sparks.
 Strokes Firework() {
   return Softer(0.35f, Hit(kWhistle, 76, 0.45f, 16)) + Later(0.5f, Hit(kThump, 40, 0.3f)) +
@@ -345,6 +352,14 @@ std::vector<Effect> Effects() {
       {"sound_effect/hospital_16_icebag",
        Strew(kRattle, 0.5f, 30, 84, 96) + Softer(0.3f, InTune(Strew(kGlockenspiel, 0.4f, 6, 88, 98))),
        kQuiet},
+      // The patient: "oh", a giggle, "yeah" with friends
+      {"voice/clinic_standby02", Say(70, 0.45f, -3, 0.1f) + Later(0.7f, Say(68, 0.7f, -5, 0.12f)), kQuiet},
+      {"voice/clinic_smile",
+       Later(0.9f, Tune(kGlockenspiel, "1G5 1C6 4E6") + Repeat(4, 0.17f, Say(77, 0.07f, -3, 0.7f))), kQuiet},
+      {"voice/clinic_shengli",
+       Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Later(0.3f, Say(72, 0.6f, 6, 1)) +
+           Later(0.5f, Softer(0.4f, Cheer(1.6f, 6))),
+       kClick},
   };
 }
 

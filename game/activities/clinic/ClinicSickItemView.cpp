@@ -1,0 +1,165 @@
+#include "game/activities/clinic/ClinicSickItemView.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
+#include "engine/view/Material.h"
+#include "engine/view/Renderer.h"
+#include "studio/KvTool.h"
+
+namespace Game {
+namespace {
+
+constexpr int kTips = 3;
+constexpr Vector3 kHandFromCircle(23, -80, 0);  // its finger tip is in the middle then
+constexpr float kHandBelowTool = 90;
+constexpr char kBlink[] = "StartTip", kHop[] = "StartArrow";
+
+}  // namespace
+
+void ClinicSickItemView::Members(MemberList& list) {
+  GameView::Members(list);
+  list("itemId", itemId_);
+  list("woundObj", woundObj_);
+  list("targetPos", targetPos_);
+  list("time", time_);
+}
+
+void ClinicSickItemView::AddListeners() {
+  GameView::AddListeners();
+  Listen(clinicTipsSignal_, &ClinicSickItemView::SetTipState);
+}
+
+void ClinicSickItemView::OnStarted() {
+  GameView::OnStarted();
+  circle_ = Host().Child("circle");
+  arrow_ = Host().Child("arrow");
+  if (arrow_) arrowInitPos_ = arrow_->Transform().LocalPosition();
+  HideTips();
+}
+
+// The patient moves while it is treated, and the player goes for what it sees.
+void ClinicSickItemView::OnLateFrame() {
+  const auto renderer = woundObj_ ? woundObj_->Find<Renderer>() : nullptr;
+  if (!renderer) return;
+  Vector3 place = KvTool::GetSceneToUIWorldPos(renderer->Bounds().Centre());
+  Host().Transform().SetPosition(place);
+}
+
+float ClinicSickItemView::WoundAlpha() const {
+  return woundObj_->Find<Renderer>()->OwnMaterial()->Colour().a;
+}
+
+void ClinicSickItemView::SetWoundAlpha(float alpha) const {
+  const auto material = woundObj_->Find<Renderer>()->OwnMaterial();
+  Colour colour = material->Colour();
+  colour.a = alpha;
+  material->SetColour(colour);
+}
+
+void ClinicSickItemView::Leave() {
+  SetTipState(itemId_, false);
+  Host().SetActive(false);
+  Destroy(Host());
+}
+
+// ---- Tips
+
+void ClinicSickItemView::SetTipState(GameClinicItemId id, bool isOn) {
+  if (id != itemId_ || !Host().ActiveInHierarchy()) return;
+  HideTips();
+  const Ref<SceneObject> tool = clinicData_->GetTreatItem(itemId_);
+  if (!isOn || !tool) return;
+  if (hand_) {
+    hand_->Transform().SetPosition(tool->Transform().Position());
+    handInitPos_ = hand_->Transform().LocalPosition() - Vector3(0, kHandBelowTool, 0);
+  }
+  if (circle_) Run(StartTip(), kBlink);
+  if (arrow_) Run(StartArrow(), kHop);
+}
+
+void ClinicSickItemView::HideTips() {
+  Stop(kBlink);
+  Stop(kHop);
+  for (const auto& tip : {circle_, arrow_, hand_}) {
+    if (!tip) continue;
+    if (tip != circle_) Tween::CancelAll(tip);
+    tip->SetActive(false);
+  }
+  if (arrow_) arrow_->Transform().SetLocalPosition(arrowInitPos_);
+}
+
+Routine ClinicSickItemView::StartTip() {
+  co_await Seconds(time_ / 2);
+  for (int i = 0; i < kTips; ++i) {
+    circle_->SetActive(true);
+    co_await Seconds(time_);
+    circle_->SetActive(false);
+    if (i + 1 < kTips) co_await Seconds(time_);
+  }
+}
+
+Routine ClinicSickItemView::StartArrow() {
+  for (int i = 0; i < kTips; ++i) {
+    arrow_->Transform().SetLocalPosition(arrowInitPos_);
+    arrow_->SetActive(true);
+    if (hand_) {
+      const Transform& parent = hand_->Parent()->Transform();
+      const Vector3 here = parent.ToLocal((circle_ ? *circle_ : Host()).Transform().Position());
+      hand_->Transform().SetLocalPosition(handInitPos_);
+      hand_->SetActive(true);
+      Tween::MoveLocal(hand_, here + kHandFromCircle, time_);
+    }
+    Tween::MoveLocalY(arrow_, targetPos_, time_);
+    co_await Seconds(time_);
+    Tween::MoveLocalY(arrow_, arrowInitPos_.y, time_);
+    co_await Seconds(time_ / 2);
+    if (hand_) hand_->SetActive(false);
+    co_await Seconds(time_ / 2);
+  }
+  arrow_->SetActive(false);
+}
+
+// ---- The hand
+
+void ClinicHandTipView::Members(MemberList& list) {
+  GameView::Members(list);
+  list("handTip", handTip_);
+}
+
+void ClinicHandTipView::AddListeners() {
+  GameView::AddListeners();
+  Listen(clinicHandSignal_, &ClinicHandTipView::SetTipState);
+}
+
+void ClinicHandTipView::SetTipState(bool state) {
+  if (chosen_) chosen_->SetHand(nullptr);
+  const auto places = Host().FindAll<ClinicSickItemView>();
+  if (!state || places.empty()) return;
+  chosen_ = places[static_cast<std::size_t>(Random::Int(0, static_cast<int>(places.size())))];
+  chosen_->SetHand(handTip_);
+}
+
+// ---- Wounds
+
+void ClinicWoundPosView::Members(MemberList& list) {
+  Component::Members(list);
+  list("BoneName", boneName_);
+  list("pos", pos_);
+  list("rotate", rotate_);
+}
+
+void ClinicWoundPosView::OnFrame() {
+  const Ref<SceneObject> bone = Scenes::Find(boneName_);
+  if (!bone) return;
+  Host().SetParent(bone, Keep::Local);
+  Host().Transform().SetLocalPosition(pos_);
+  Host().Transform().SetLocalAngles(rotate_);
+  SetEnabled(false);
+}
+
+}  // namespace Game
