@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "engine/core/Log.h"
 
@@ -50,8 +51,18 @@ bool MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colou
     texel.a = static_cast<std::uint8_t>(alpha);
   }
   if (texel == before) return false;
-  Compose(index, mode_ == KvPaintMode::MixOrigin);
+  if (composes_) Compose(index, mode_ == KvPaintMode::MixOrigin);
   return true;
+}
+
+void MivoMakeupPaintKit::SetComposing(bool composes) {
+  if (composes == std::exchange(composes_, composes) || !composes || !TargetTexture()) return;
+  ComposeAll(mode_ == KvPaintMode::MixOrigin);
+}
+
+void MivoMakeupPaintKit::ComposeAll(bool showsSkin) {
+  for (std::size_t i = 0; i < skin_.size(); ++i) Compose(i, showsSkin);
+  Show();
 }
 
 // Upper layers cover lower ones: each takes its share of what is left, and the skin takes the rest.
@@ -91,8 +102,7 @@ void MivoMakeupPaintKit::Show() {
 void MivoMakeupPaintKit::ResetCurrentLayer() {
   if (!layer_ || !TargetTexture()) return;
   std::ranges::fill(*layer_, Colour32{0, 0, 0, 0});
-  for (std::size_t i = 0; i < skin_.size(); ++i) Compose(i, true);
-  Show();
+  ComposeAll(true);
 }
 
 void MivoMakeupPaintKit::Reset() {

@@ -30,6 +30,9 @@ class MivoMakeupPaintKit : public PaintStroke {
   // Colours the pattern before the brush does.
   void SetBlendColor(Colour32 colour) { blend_ = colour; }
 
+  // Off: strokes go into their layers without being seen, which is quick. On again, all of them show at once.
+  void SetComposing(bool composes);
+
   // Wipes one layer, or all of them.
   void ResetCurrentLayer();
   void Reset();
@@ -45,9 +48,11 @@ class MivoMakeupPaintKit : public PaintStroke {
  private:
   void TakePicture();
   void Compose(std::size_t index, bool showsSkin);
+  void ComposeAll(bool showsSkin);
   void Show();
 
   KvPaintMode mode_ = KvPaintMode::MixOrigin;
+  bool composes_ = true;
   Colour32 blend_{255, 255, 255, 255};
   std::vector<Colour32> skin_, composed_;
   std::map<int, std::vector<Colour32>> layers_;

@@ -5,6 +5,7 @@
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/activities/photo/GamePhotoModule.h"
+#include "game/activities/spa/SpaSceneModule.h"
 
 namespace Game {
 
@@ -14,6 +15,7 @@ void RegisterActivityTypes() {
   RegisterDressupTypes();
   RegisterMakeupTypes();
   RegisterPhotoTypes();
+  RegisterSpaTypes();
 }
 
 }  // namespace Game

@@ -7,6 +7,7 @@
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/activities/photo/GamePhotoModule.h"
+#include "game/activities/spa/SpaSceneModule.h"
 #include "game/common/ProgressModule.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestGlobalData.h"
@@ -40,6 +41,7 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::CoverPage, "CoverPage"});
   AddSceneModuleData({MivoSceneID::Map, "Map", &TypeOf<GameMapModule>()});
   AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Spa, "Spa", &TypeOf<SpaSceneModule>()});
   // Two crews get dressed first.
   MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
   contest.waitInit = true;

@@ -152,6 +152,13 @@ Picture PaintCream(std::uint32_t colour, std::uint32_t light, std::uint32_t dark
   return canvas.Finish();
 }
 
+// How wide sponge and brush are, twice.
+Picture PaintStroke() {
+  Canvas canvas(128, 128, 2);
+  canvas.Fill(Oval(vec2(0.8f)), Colour(1), 1, 0.2f);
+  return canvas.Finish();
+}
+
 // Fever glows on cheeks and nose, a knock on the forehead. Neither looks as if it hurt much.
 FacePaint PaintFever() {
   FacePaint paint;
@@ -200,6 +207,7 @@ std::vector<std::function<void()>> MakeCare(const Package& package, const Body& 
   }
   work.push_back([&package] { package.Save("Spa/foam", PaintCream(0xE9F6FD, 0xFFFFFF, 0xA9D4EA)); });
   work.push_back([&package] { package.Save("Spa/paste", PaintCream(0x93CF82, 0xB5E3A2, 0x6FB264)); });
+  work.push_back([&package] { package.Save("Spa/brush", PaintStroke()); });
   return work;
 }
 

@@ -8,6 +8,7 @@
 #include "game/contest/TrophyPopupControl.h"
 #include "game/map/GameCenter.h"
 #include "game/map/GameMapSceneManager.h"
+#include "game/map/GameMapViews.h"
 #include "game/map/MapVideoControl.h"
 #include "game/map/ProfilePopup.h"
 #include "game/map/RankPopupControl.h"
@@ -352,13 +353,18 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
   OpenMap(12);
-  const auto button = FindByKey<MivoUINormalButton>("Spa")->Host().Child("Lock");
+  const auto buttons = Scenes::FindComponents<GameMapButton>();
+  const auto closed = std::ranges::find_if(buttons, [](const Ref<GameMapButton>& button) {
+    return !GameGlobalData::HasScene(ParseEnum<MivoSceneID>(button->ButtonKey()).value_or(MivoSceneID::None));
+  });
+  if (closed == buttons.end()) GTEST_SKIP() << "every place is open";
+  const auto lock = (*closed)->Host().Child("Lock");
   RunFor(1);
-  TapButton("Spa");
+  Play::Tap((*closed)->Host());
   Frames(2);
-  EXPECT_NE(button->Transform().LocalAngles().z, 0);
+  EXPECT_NE(lock->Transform().LocalAngles().z, 0);
   RunFor(1);
-  EXPECT_EQ(button->Transform().LocalAngles().z, 0);
+  EXPECT_EQ(lock->Transform().LocalAngles().z, 0);
   EXPECT_FALSE(MivoMainController::SceneSwitchControl());
 }
 

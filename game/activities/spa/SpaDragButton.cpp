@@ -1,0 +1,127 @@
+#include "game/activities/spa/SpaDragButton.h"
+
+#include "engine/core/Members.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+
+void SpaDragButton::Members(MemberList& list) {
+  MivoUIDragButton::Members(list);
+  list("category", category_);
+  list("icon", icon_);
+  list("iconPos", iconPos_);
+  list("shadow", shadow_);
+}
+
+void SpaDragButton::OnStarted() {
+  MivoUIDragButton::OnStarted();
+  iconParent_ = icon_->Host().Parent()->Transform();
+  iconOriginPos_ = icon_->LocalPosition();
+  iconEulerAngles_ = icon_->LocalAngles();
+  plantControl_ = Host().FindAbove<SpaPlantControl>();
+  dragRoot_ = plantControl_->DragRoot();
+  plantControl_->Leaving().Add(this, &SpaDragButton::PutAway);
+}
+
+void SpaDragButton::PutAway() {
+  SetEnabled(false);
+  StopAll();
+}
+
+// ---- In the hand
+
+void SpaDragButton::OnKvDragStart(const PointerEvent& eventData) {
+  if (!MayDrag()) return;
+  MivoUIDragButton::OnKvDragStart(eventData);
+  touchLock_.emplace();
+  MivoLoad::SetParent(icon_->Host(), dragRoot_);
+  PlaceIcon();
+  if (shadow_) shadow_->SetActive(false);
+  Character().FaceToCamera();
+  Character().SetEyeOpenEnable(false);
+  SpaData::Instance().canDrag = false;
+  OnTaken();
+}
+
+void SpaDragButton::OnKvDragMove(const PointerEvent& eventData) {
+  if (!IsHeld()) return;
+  MivoUIDragButton::OnKvDragMove(eventData);
+  PlaceIcon();
+  OnUsed();
+}
+
+void SpaDragButton::OnKvDragEnd(const PointerEvent& eventData) {
+  if (!IsHeld()) return;
+  LetGo();
+  MivoUIDragButton::OnKvDragEnd(eventData);
+  OnReleased();
+}
+
+void SpaDragButton::PlaceIcon() const {
+  icon_->SetPosition(iconPos_->Position());
+  icon_->SetLocalRotation(iconPos_->LocalRotation());
+}
+
+void SpaDragButton::ReturnIcon() const {
+  MivoLoad::SetParent(icon_->Host(), iconParent_);
+  icon_->SetLocalPosition(iconOriginPos_);
+  icon_->SetLocalAngles(iconEulerAngles_);
+}
+
+void SpaDragButton::LetGo() {
+  touchLock_.reset();
+  if (icon_ && iconParent_) ReturnIcon();
+  if (shadow_) shadow_->SetActive(true);
+  StopLoop();
+  OnLeft();
+  if (SpaData::CharacterControl()) FreeFace();
+}
+
+void SpaDragButton::FreeFace() {
+  Character().SetEyeOpenEnable(true);
+  SpaData::Instance().canDrag = true;
+}
+
+void SpaDragButton::OnReleased() {
+  if (!isDone_) return;
+  isCanDrag_ = false;
+  nextSingal_->Dispatch(Step());
+}
+
+void SpaDragButton::AbandonDrag() {
+  MivoUIDragButton::AbandonDrag();
+  if (IsHeld()) LetGo();
+}
+
+// A picture that still hangs elsewhere goes with its tool.
+void SpaDragButton::OnDestroyed() {
+  MivoUIDragButton::OnDestroyed();
+  if (icon_ && !icon_->Host().IsBelow(Host())) Destroy(icon_->Host());
+}
+
+// ---- Its work
+
+Vector2 SpaDragButton::ScreenPoint(const Transform& place) {
+  return KvTool::GetUIToScreenPos(place.Position());
+}
+
+std::optional<RayHit> SpaDragButton::FaceHit() const {
+  return Character().FaceHit(ScreenPoint(*icon_));
+}
+
+void SpaDragButton::Finish() {
+  isDone_ = true;
+  Character().PlayFaceEffect();
+}
+
+void SpaDragButton::PlayLoop(const std::string& sound) const {
+  MivoAudio::PlayOnTarget(Host(), "sound_effect/" + sound, true);
+}
+
+void SpaDragButton::StopLoop() const {
+  MivoAudio::StopOnTarget(Host());
+}
+
+}  // namespace Game

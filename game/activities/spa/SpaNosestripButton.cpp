@@ -1,0 +1,108 @@
+#include "game/activities/spa/SpaNosestripButton.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+namespace {
+
+constexpr Vector3 kBoyNose(0, 365, 0);
+constexpr float kTimePerUnit = 0.001f;
+constexpr float kBlinkTime = 0.5f;
+constexpr float kPulledScale = 0.5f, kTrayScale = 0.9f;
+
+}  // namespace
+
+void SpaNosestripButton::Members(MemberList& list) {
+  SpaDragButton::Members(list);
+  list("endPos", endPos_);
+  list("processImage", processImage_);
+  list("speed", speed_);
+  list("processSpeed", processSpeed_);
+}
+
+// Not when the player has gone on to another step meanwhile.
+void SpaNosestripButton::ReportDone() {
+  if (Enabled()) nextSingal_->Dispatch(Step());
+}
+
+void SpaNosestripButton::OnTaken() {
+  Stop(wait_);
+  icon_->Host().SetActive(true);
+  if (inUsing_) MivoAudio::PlaySound("sound_effect/spa_06_nosepaste_down");
+}
+
+void SpaNosestripButton::StopDrag(const PointerEvent&) {
+  if (!InDrag()) return;
+  Settle();
+  OnMoveBackFinish();
+}
+
+void SpaNosestripButton::OnReleased() {
+  // Nobody catches it in its flight.
+  canDrag_ = false;
+  if (inUsing_) {
+    Run(Remove());
+    return;
+  }
+  inUsing_ = true;
+  if (OnDragEnd) OnDragEnd();
+  Run(Paste());
+}
+
+Routine SpaNosestripButton::Paste() {
+  MivoAudio::PlaySound("sound_effect/spa_05_nosepaste_up");
+  MivoLoad::SetParent(Host(), plantControl_->Beside(), TransStayOption::World);
+  if (!IsGirl()) endPos_ = kBoyNose;
+  co_await FlyTo(endPos_, 1);
+  if (OnMoveEnd) OnMoveEnd(this, true);
+}
+
+void SpaNosestripButton::PrepareRemove(const Ref<Transform>& slot) {
+  dragRoot_ = slot;
+  wait_ = Run(WaitForRemove());
+}
+
+Routine SpaNosestripButton::WaitForRemove() {
+  canDrag_ = false;
+  const Ref<SceneObject> bar = processImage_->Host().Parent();
+  bar->SetActive(true);
+  for (float amount = 0; amount < 1;) {
+    amount = std::min(amount + Time::Delta() * processSpeed_, 1.0f);
+    processImage_->SetFill(amount);
+    co_await NextFrame();
+  }
+  bar->SetActive(false);
+  canDrag_ = true;
+  for (;;) {
+    co_await Seconds(kBlinkTime);
+    icon_->Host().SetActive(!icon_->Host().Active());
+  }
+}
+
+Routine SpaNosestripButton::Remove() {
+  Character().PlayFaceEffect();
+  Character().SetEyeOpenEnable(true);
+  Character().spaAnimtion()->SwitchAnimation();
+  MivoLoad::SetParent(Host(), dragRoot_, TransStayOption::World);
+  Host().Transform().SetLocalScale(Vector3(kPulledScale));
+  co_await FlyTo(Vector3(0), kTrayScale);
+  if (OnMoveEnd) OnMoveEnd(this, false);
+}
+
+Routine SpaNosestripButton::FlyTo(Vector3 target, float scale) {
+  Tween::CancelAll(Host());
+  const float way = glm::distance(target, Host().Transform().LocalPosition());
+  const float time = way * kTimePerUnit / speed_;
+  Tween::MoveLocal(Host(), target, time).Ease(Ease::QuadOut);
+  Tween::Scale(Host(), Vector3(scale), time).Ease(Ease::QuadOut);
+  co_await Seconds(time);
+}
+
+}  // namespace Game

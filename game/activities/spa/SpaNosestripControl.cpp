@@ -1,0 +1,64 @@
+#include "game/activities/spa/SpaNosestripControl.h"
+
+#include "engine/core/Members.h"
+#include "studio/KvTool.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+namespace {
+
+constexpr float kBlinkTime = 0.5f;
+
+}  // namespace
+
+void SpaNosestripControl::Members(MemberList& list) {
+  Component::Members(list);
+  list("guide", guide_);
+  list("tray", trayTemplate_);
+}
+
+void SpaNosestripControl::OnStarted() {
+  plantControl_ = Host().FindAbove<SpaPlantControl>();
+  buttons_ = Host().FindAll<SpaNosestripButton>(Scope::All);
+  for (const auto& button : buttons_) {
+    button->OnDragEnd = {this, &SpaNosestripControl::HidePlant};
+    button->OnMoveEnd = {this, &SpaNosestripControl::OnMoveEnd};
+  }
+  if (guide_) blink_ = Run(Blink());
+}
+
+Routine SpaNosestripControl::Blink() {
+  for (;;) {
+    co_await Seconds(kBlinkTime);
+    guide_->SetActive(!guide_->Active());
+  }
+}
+
+void SpaNosestripControl::StopsGuide() {
+  Stop(blink_);
+  if (guide_) guide_->SetActive(false);
+}
+
+void SpaNosestripControl::HidePlant() {
+  plantControl_->Hide();
+  StopsGuide();
+}
+
+void SpaNosestripControl::OnMoveEnd(Ref<SpaNosestripButton> button, bool inUsing) {
+  SpaData::CharacterControl()->EraseTextures(SpaCategory::Nosestrip);
+  if (!inUsing) {
+    if (tray_) tray_->Hide({button, &SpaNosestripButton::ReportDone});
+    return;
+  }
+  tray_ = MivoLoad::Instantiate<SpaTrayView>(trayTemplate_, plantControl_->Beside(), TransStayOption::Local);
+  tray_->Show();
+  button->PrepareRemove(tray_->GetIconPosTrans(0));
+}
+
+// What lies on the face or on the tray belongs to this panel, too.
+void SpaNosestripControl::OnDestroyed() {
+  KvTool::DestroySceneObject(tray_);
+  for (auto& button : buttons_) KvTool::DestroySceneObject(button);
+}
+
+}  // namespace Game

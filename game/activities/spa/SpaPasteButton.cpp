@@ -1,0 +1,115 @@
+#include "game/activities/spa/SpaPasteButton.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "game/activities/spa/SpaCharacterControl.h"
+#include "studio/KvTool.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+namespace {
+
+constexpr float kBoyRise = 30;  // his eyes are higher
+constexpr float kTimePerUnit = 0.001f;
+constexpr float kBlinkTime = 0.5f;
+
+}  // namespace
+
+void SpaPasteButton::Members(MemberList& list) {
+  GameView::Members(list);
+  list("iconImage", iconImage_);
+  list("targetScale", targetScale_);
+  list("trayScale", trayScale_);
+  list("dragScale", dragScale_);
+  list("autoMoveSpeed", autoMoveSpeed_);
+}
+
+void SpaPasteButton::OnStarted() {
+  GameView::OnStarted();
+  originParent_ = Host().Parent()->Transform();
+  plantControl_ = Host().FindAbove<SpaPlantControl>();
+  plantControl_->Leaving().Add(this, &SpaPasteButton::PutAway);
+}
+
+void SpaPasteButton::PutAway() {
+  status_ = Status::Freeze;
+  StopAll();
+}
+
+// ---- Under a finger
+
+void SpaPasteButton::OnPointerDown(const PointerEvent&) {
+  if (!CanTouch()) return;
+  MivoAudio::PlaySound(MivoAudioID::Button_Click_01);
+  Host().Transform().SetLocalScale(Vector3(dragScale_));
+  SpaCharacterControl& character = *SpaData::CharacterControl();
+  character.SetEyeOpenEnable(false);
+  character.FaceToCamera();
+  SpaData::Instance().canDrag = false;
+  SpaData::Instance().isPasteMask = true;
+}
+
+void SpaPasteButton::OnDrag(const PointerEvent& event) {
+  if (!CanTouch()) return;
+  const Vector3 place = Host().Transform().Position();
+  const float depth = KvTool::GetUIToScreenPos(place).z;
+  Host().Transform().SetPosition(KvTool::GetScreenToUIWorldPos(Vector3(event.position, depth)));
+}
+
+void SpaPasteButton::OnPointerUp(const PointerEvent&) {
+  if (status_ == Status::Paste) {
+    Run(Paste());
+  } else if (status_ == Status::Remove) {
+    Run(Remove());
+  }
+}
+
+// ---- On its own
+
+Routine SpaPasteButton::Paste() {
+  MivoAudio::PlaySound("sound_effect/spa_11_cucumber");
+  status_ = Status::Freeze;
+  MivoLoad::SetParent(Host(), originParent_, TransStayOption::World);
+  Vector3 eye = SpaData::Instance().GetCucumberNearPos(Host().Transform().LocalPosition());
+  if (!gameGlobalData_->CurRoleIsGirl()) eye.y += kBoyRise;
+  co_await MoveIconTo(eye);
+  MivoLoad::SetParent(Host(), plantControl_->Beside(), TransStayOption::World);
+  Host().Transform().SetLocalScale(Vector3(targetScale_));
+  if (onPasteFinished) onPasteFinished(this);
+}
+
+void SpaPasteButton::PrepareRemove(const Ref<Transform>& slot) {
+  trayPosTrans_ = slot;
+  status_ = Status::Remove;
+  prompt_ = Run(PromptForRemove());
+}
+
+Routine SpaPasteButton::PromptForRemove() {
+  for (;;) {
+    co_await Seconds(kBlinkTime);
+    iconImage_->SetEnabled(!iconImage_->Enabled());
+  }
+}
+
+Routine SpaPasteButton::Remove() {
+  Stop(prompt_);
+  iconImage_->SetEnabled(true);
+  status_ = Status::Freeze;
+  MivoLoad::SetParent(Host(), trayPosTrans_, TransStayOption::World);
+  co_await MoveIconTo(Vector3(0));
+  Host().Transform().SetLocalScale(Vector3(trayScale_));
+  if (onRemoveFinished) onRemoveFinished(this);
+}
+
+Routine SpaPasteButton::MoveIconTo(Vector3 position) {
+  Tween::CancelAll(Host());
+  const float way = glm::distance(position, Host().Transform().LocalPosition());
+  const float time = way * kTimePerUnit / autoMoveSpeed_;
+  Tween::MoveLocal(Host(), position, time).Ease(Ease::QuadInOut);
+  co_await Seconds(time);
+}
+
+}  // namespace Game

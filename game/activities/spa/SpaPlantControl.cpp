@@ -1,0 +1,78 @@
+#include "game/activities/spa/SpaPlantControl.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "game/activities/spa/GameSpaNozzleItemView.h"
+#include "studio/MivoLoad.h"
+
+namespace Game {
+namespace {
+
+constexpr float kSwingTime = 0.3f;  // for the whole way
+
+}  // namespace
+
+void SpaPlantControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("showOffset", showOffset_);
+  list("mask", mask_);
+  list("nozzle", nozzle_);
+  list("dragRoot", dragRoot_);
+}
+
+void SpaPlantControl::OnRegister() {
+  GameView::OnRegister();
+  hidePos_ = Host().Transform().LocalPosition();
+  showPos_ = hidePos_ + showOffset_;
+}
+
+void SpaPlantControl::AddListeners() {
+  GameView::AddListeners();
+  Listen(categorySignal_, &SpaPlantControl::OnCategoryClick);
+}
+
+void SpaPlantControl::OnCategoryClick(SpaCategory category) {
+  if (category == curCategory_ && !isUsedUp_) return;
+  curCategory_ = category;
+  isUsedUp_ = false;
+  leaving_.Raise();
+  leaving_.Clear();
+  std::string name = SpaCategoryExtensions::GetPlantName(category);
+  if (!name.empty() && !gameGlobalData_->CurRoleIsGirl()) name += "_boy";
+  Stop(switch_);
+  switch_ = Run(SwitchPlant(name));
+}
+
+// Each move runs by itself, so that it comes to its end when this is replaced.
+Routine SpaPlantControl::SwitchPlant(std::string name) {
+  while (isMoving_) co_await NextFrame();
+  if (mask_) mask_->SetActive(true);
+  co_await Run(MoveTo(hidePos_));
+  if (plant_) Destroy(plant_);
+  plant_ = nullptr;
+  if (!name.empty()) {
+    plant_ = MivoLoad::Instantiate(name, Host().Transform());
+    co_await Run(MoveTo(showPos_));
+  }
+  if (mask_) mask_->SetActive(false);
+}
+
+void SpaPlantControl::Hide() {
+  isUsedUp_ = true;
+  if (mask_) mask_->SetActive(true);
+  Run(MoveTo(hidePos_));
+}
+
+Routine SpaPlantControl::MoveTo(Vector3 position) {
+  while (isMoving_) co_await NextFrame();
+  isMoving_ = true;
+  const float way = glm::distance(position, Host().Transform().LocalPosition());
+  const float time = way * kSwingTime / glm::length(showOffset_);
+  Tween::MoveLocal(Host(), position, time).Ease(Ease::QuadOut);
+  co_await Seconds(time);
+  isMoving_ = false;
+}
+
+}  // namespace Game

@@ -1,0 +1,58 @@
+// The panel that slides in beside the face with the tools of the present step.
+#pragma once
+
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/scene/SceneObject.h"
+#include "game/activities/spa/SpaCategory.h"
+#include "game/progress/GameGlobalData.h"
+#include "scenes-ui/GameView.h"
+
+namespace Game {
+
+class GameSpaNozzleItemView;
+
+class SpaPlantControl : public GameView {
+ public:
+  // The old tools slide out, those of this step in. A later call replaces one that is under way.
+  void OnCategoryClick(SpaCategory category);
+  // A tool has done its work: the panel is away until the next step.
+  void Hide();
+
+  // Raised once, when the present tools are no longer wanted.
+  Event<>& Leaving() { return leaving_; }
+  // In which a tool hangs while a finger holds it, above everything else.
+  const Ref<Transform>& DragRoot() const { return dragRoot_; }
+  const Ref<GameSpaNozzleItemView>& nozzle() const { return nozzle_; }
+  // Where things lie that stay on the face when the panel has gone.
+  Transform& Beside() const { return Host().Parent()->Transform(); }
+
+  void Members(MemberList& list) override;
+
+ protected:
+  void OnRegister() override;
+  void AddListeners() override;
+
+ private:
+  Routine SwitchPlant(std::string name);
+  Routine MoveTo(Vector3 position);
+
+  Inject<SpaCategorySignal> categorySignal_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
+
+  Vector3 showOffset_{0};  // the way in
+  Ref<SceneObject> mask_;  // takes the touches while the panel is away or moves
+  Ref<GameSpaNozzleItemView> nozzle_;
+  Ref<Transform> dragRoot_;
+
+  SpaCategory curCategory_ = SpaCategory::None;
+  Ref<SceneObject> plant_;
+  Vector3 hidePos_{0}, showPos_{0};
+  bool isMoving_ = false;
+  bool isUsedUp_ = false;  // hidden by a tool: even the same step needs new ones
+  RoutineHandle switch_;
+  Event<> leaving_;
+};
+
+}  // namespace Game

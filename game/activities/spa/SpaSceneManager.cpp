@@ -1,0 +1,50 @@
+#include "game/activities/spa/SpaSceneManager.h"
+
+#include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "game/activities/spa/SpaCleanserButton.h"
+
+namespace Game {
+
+void SpaSceneManager::Members(MemberList& list) {
+  ActivitySceneBase::Members(list);
+  list("characterController", characterController_);
+  list("shine", shine_);
+}
+
+void SpaSceneManager::OnStarted() {
+  ActivitySceneBase::OnStarted();
+  Input::SetMultiTouch(false);
+  HideChallengePanel();
+  InitSpa();
+}
+
+void SpaSceneManager::initCharacter() {
+  ActivitySceneBase::initCharacter();
+  const GameRoleID role = gameGlobalData_->GetRoleId();
+  characterController_->Init(gameGlobalData_->GetRoleConfigID(role), role);
+  SpaData::Instance().m_CharacterControl = characterController_;
+}
+
+void SpaSceneManager::InitSpa() {
+  uiControl_ = Host().Find<SpaCategoryControl>();
+  uiControl_->m_dragAction = SpaCleanserButton::m_callBack = {this, &SpaSceneManager::OnDragStartAction};
+  SpaData::Instance().canDrag = true;
+  uiControl_->InitCategory();
+}
+
+void SpaSceneManager::PlayEnd() {
+  Input::SetMultiTouch(true);
+  characterController_ = nullptr;
+  if (curRole_) curRole_->Host().SetActive(true);
+  ActivitySceneBase::PlayEnd();
+}
+
+void SpaSceneManager::SceneComplete() {
+  ActivitySceneBase::SceneComplete();
+  if (shine_) shine_->Play();
+  const std::string key(EnumName(MivoSceneID::Spa));
+  recordStateModel_->SetData(key, recordStateModel_->GetInt(key) + 1);
+}
+
+}  // namespace Game

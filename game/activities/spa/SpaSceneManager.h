@@ -1,0 +1,31 @@
+// The spa: eight treatments make a face fresh again. The player's own character waits outside while a copy of
+// it is treated.
+#pragma once
+
+#include "engine/view/Particles.h"
+#include "game/activities/ActivitySceneBase.h"
+#include "game/activities/spa/SpaCategoryControl.h"
+#include "game/activities/spa/SpaCharacterControl.h"
+
+namespace Game {
+
+class SpaSceneManager : public ActivitySceneBase {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void initCharacter() override;
+  void PlayEnd() override;
+  void SceneComplete() override;
+
+ private:
+  void InitSpa();
+  void OnDragStartAction() { HideChallengePanel(); }
+
+  Ref<SpaCharacterControl> characterController_;
+  Ref<SpaCategoryControl> uiControl_;
+  Ref<Particles> shine_;  // behind the head, when all is done
+};
+
+}  // namespace Game

@@ -1,0 +1,253 @@
+#include "game/activities/spa/SpaSceneManager.h"
+
+#include "characters/MivoRoleBody.h"
+#include "game/activities/spa/GameSpaNozzleItemView.h"
+#include "game/activities/spa/SpaDragButton.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+class SpaTest : public ActivityTest {
+ protected:
+  static SpaCharacterControl& Patient() { return *SpaData::CharacterControl(); }
+  static bool IsGirl() { return Global().CurRoleIsGirl(); }
+
+  void Enter(GameRoleID role) {
+    ActivityTest::Enter(MivoSceneID::Spa, "Spa", role, kAfterTutorial);
+    RunFor(1);
+  }
+
+  // Where the player sees this place of the head's texture.
+  static Vector2 PointOnFace(Vector2 place) {
+    const MeshData& mesh = Patient().HeadCollider()->Mesh()->Data();
+    const Transform& head = Patient().HeadCollider()->Host().Transform();
+    for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+      const auto a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
+      const glm::mat2 sides(mesh.uv1[b] - mesh.uv1[a], mesh.uv1[c] - mesh.uv1[a]);
+      if (glm::determinant(sides) == 0) continue;
+      const Vector2 part = glm::inverse(sides) * (place - mesh.uv1[a]);
+      if (part.x < 0 || part.y < 0 || part.x + part.y > 1) continue;
+      const Vector3 point = mesh.positions[a] + (mesh.positions[b] - mesh.positions[a]) * part.x +
+                            (mesh.positions[c] - mesh.positions[a]) * part.y;
+      return Camera::Main()->WorldToScreen(head.ToWorld(point));
+    }
+    ADD_FAILURE() << "the face has no place " << place.x << ", " << place.y;
+    return Vector2(0);
+  }
+
+  // The step that the player sees chosen; None when there is none.
+  static SpaCategory Chosen() {
+    for (const auto& button : Scenes::FindComponents<SpaCategoryButton>()) {
+      if (button->InSelected()) return button->Category();
+    }
+    return SpaCategory::None;
+  }
+  static Ref<SpaCategoryButton> Step(SpaCategory category) {
+    for (const auto& button : Scenes::FindComponents<SpaCategoryButton>()) {
+      if (button->Category() == category) return button;
+    }
+    return nullptr;
+  }
+  void TapStep(SpaCategory category) { Play::Tap(Step(category)->Host()); }
+  void WaitForStep(SpaCategory category, std::source_location place = std::source_location::current()) {
+    WaitFor([&] { return Chosen() == category; }, 10, place);
+    RunFor(1);
+  }
+
+  // Fingers stay on the screen until Release.
+  void Take(const std::string& tool) {
+    tool_ = Find(tool);
+    finger_ = Play::PointOf(*tool_);
+    Play::Press(finger_);
+    LeadFinger(finger_ + Vector2(-30, 0));
+  }
+  void LeadFinger(Vector2 to) {
+    const Vector2 from = finger_;
+    const int steps = 1 + static_cast<int>(glm::distance(from, to) / 25);
+    for (int i = 1; i <= steps; ++i) {
+      finger_ = from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps));
+      Play::Move(finger_);
+    }
+  }
+  // The tip of the tool works there.
+  void LeadTip(Vector2 point) {
+    LeadFinger(point - (Play::PointOf(*tool_->Child("Tip")) - Play::PointOf(*tool_)));
+  }
+  void LeadTip(const SpaPoints& places) {
+    for (const Vector2& place : places) LeadTip(PointOnFace(place));
+  }
+  // The tool flies back.
+  void Release() {
+    Play::Release(finger_);
+    RunFor(0.6);
+  }
+  void Shot(const std::string& name) { Picture((IsGirl() ? "girl-" : "boy-") + name); }
+
+  // ---- Whole steps, as a child would do them
+  void Cover(const std::string& tool);
+  void Rinse();
+  void DoCleanser();
+  void DoMask();
+  void DoPimple();
+  void DoNosestrip();
+  void DoSteam();
+  void DoPouch();
+  void DoConcealer();
+  void DoPerfume();
+
+ private:
+  Ref<SceneObject> tool_;
+  Vector2 finger_{0};
+};
+
+void SpaTest::Cover(const std::string& tool) {
+  Take(tool);
+  const SpaPoints places = SpaData::Instance().PaintPositionList(IsGirl());
+  LeadTip(SpaPoints(places.begin(), places.begin() + 4));
+  Shot(tool + "-1");
+  LeadTip(places);
+  Shot(tool + "-2");
+  Release();
+}
+
+void SpaTest::Rinse() {
+  RunFor(1);
+  Shot("rinse-1");
+  const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
+  finger_ = Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position());
+  const Vector2 start = finger_;
+  Play::Press(finger_);
+  const SpaPoints& open = SpaData::Instance().NozzlePosition(IsGirl());
+  for (int row = 0; row < 10 && open.size() > 1; ++row) {
+    for (const float side : {-130.0f, 130.0f, -130.0f})
+      LeadFinger(start + Vector2(side, 60 - 40.0f * static_cast<float>(row)));
+    if (row == 1) Shot("rinse-2");
+  }
+  RunFor(0.5);
+  Shot("rinse-3");
+  Release();
+}
+
+void SpaTest::DoCleanser() {
+  Cover("Sponge");
+  Rinse();
+}
+
+void SpaTest::DoMask() {
+  Cover("Brush");
+  for (const char* name : {"Slice", "Other slice"}) {
+    Take(name);
+    LeadFinger(finger_ - Vector2(400, 0));
+    Release();
+    RunFor(1);
+    Shot(name);
+  }
+  RunFor(1);
+  Shot("tray");
+  for (const char* name : {"Slice", "Other slice"}) {
+    Play::Tap(Find(name));
+    RunFor(1);
+  }
+  Rinse();
+}
+
+void SpaTest::DoPimple() {
+  for (const char* tool : {"Needle", "Swab"}) {
+    Take(tool);
+    Shot(tool + std::string("-1"));
+    LeadTip(SpaData::Instance().PimplePosition(IsGirl()));
+    Shot(tool + std::string("-2"));
+    Release();
+    RunFor(0.5);
+  }
+}
+
+void SpaTest::DoNosestrip() {
+  Take("Strip");
+  LeadFinger(finger_ - Vector2(300, 0));
+  Release();
+  RunFor(1);
+  Shot("strip-1");
+  RunFor(2);
+  Take("Strip");
+  LeadFinger(finger_ + Vector2(30, 30));
+  Shot("strip-2");
+  Release();
+  RunFor(0.2);
+  Shot("strip-3");
+}
+
+void SpaTest::DoSteam() {
+  Take("Steamer");
+  LeadTip(PointOnFace(SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData[2]));
+  RunFor(1.5);
+  Shot("steam-1");
+  RunFor(1.5);
+  Shot("steam-2");
+  Release();
+}
+
+void SpaTest::DoPouch() {
+  Take("Roller");
+  Shot("pouch-1");
+  LeadTip(SpaData::Instance().PouchPosition(IsGirl()).m_PosData);
+  Release();
+}
+
+void SpaTest::DoConcealer() {
+  Take("Concealer");
+  LeadTip({SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData.front()});
+  Shot("concealer-1");
+  LeadTip(SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData);
+  Release();
+}
+
+void SpaTest::DoPerfume() {
+  Take("Perfume");
+  LeadFinger(finger_ - Vector2(200, 0));
+  RunFor(1.5);
+  Shot("perfume-1");
+  RunFor(1.5);
+  Release();
+  RunFor(0.5);
+  Shot("perfume-2");
+}
+
+class SpaFaceTest : public Both<SpaTest> {};
+INSTANTIATE_TEST_SUITE_P(Roles, SpaFaceTest, kBoth);
+
+TEST_P(SpaFaceTest, Explore) {
+  Enter(GetParam());
+  Shot("start");
+  using enum SpaCategory;
+  DoCleanser();
+  WaitForStep(Mask);
+  Shot("2-mask");
+  DoMask();
+  WaitForStep(Pimple);
+  Shot("3-pimple");
+  DoPimple();
+  WaitForStep(Nosestrip);
+  Shot("4-strip");
+  DoNosestrip();
+  WaitForStep(Steam);
+  Shot("5-steam");
+  DoSteam();
+  WaitForStep(Pouch);
+  Shot("6-pouch");
+  DoPouch();
+  WaitForStep(Concealer);
+  Shot("7-concealer");
+  DoConcealer();
+  WaitForStep(Perfume);
+  Shot("8-perfume");
+  DoPerfume();
+  WaitForStep(None);
+  RunFor(3);
+  Shot("9-done");
+  EXPECT_EQ(Record().GetInt("Spa"), 1);
+}
+
+}  // namespace
+}  // namespace Game
