@@ -218,6 +218,7 @@ void WalkTest::WalkOn() {
   WaitForScene("Contest");
   Battle(3);
   while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
+  if (!Record().LastContestWin()) CloseTexts(1);
   WaitForHand(kMap + "Hand");
   EXPECT_EQ(Record().MissionID(), -11);
   // The panel opened while its tab was still on its way in.
