@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <mutex>
 #include <vector>
 
@@ -45,6 +46,14 @@ bool MixOne(Voice& voice, std::span<float> into, std::vector<float>& samples) {
   return count == into.size() && !isStopped;
 }
 
+// Loud moments bend towards the top in place of being cut off there, which would crackle.
+float Limited(float sample) {
+  constexpr float kBend = 0.7f, kRoom = 1 - kBend;
+  const float size = std::abs(sample);
+  if (size <= kBend) return sample;
+  return std::copysign(kBend + kRoom * std::tanh((size - kBend) / kRoom), sample);
+}
+
 }  // namespace
 
 void SoundOutput::Open() {
@@ -84,7 +93,7 @@ void SoundOutput::Mix(std::span<float> into) {
   Output& output = Get();
   const std::lock_guard lock(output.mutex);
   std::erase_if(output.voices, [&](const auto& voice) { return !MixOne(*voice, into, output.samples); });
-  for (float& sample : into) sample = std::clamp(sample, -1.0f, 1.0f);
+  for (float& sample : into) sample = Limited(sample);
 }
 
 }  // namespace engine

@@ -154,6 +154,8 @@ void ContestSceneManager::PlayEnd() {
 
 void ContestSceneManager::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
+  // The audience is there all the time, also while no music plays.
+  MivoAudio::PlaySound("sound_effect/contest_murmur", true);
   stepSignal_->Dispatch(contestData_->FirstTimeFlowFinished ? startStep_ : ContestStep::DesignDance);
   if (IsFirstBattleAhead(*recordStateModel_)) recordStateModel_->SetFTUESceneID(MivoSceneID::Contest);
 }

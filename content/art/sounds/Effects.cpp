@@ -220,6 +220,7 @@ Strokes Firework() {
 
 std::vector<Effect> Effects() {
   constexpr float kClick = -14, kQuiet = -17, kLong = -20;
+  constexpr float kCrowd = -18, kMurmur = -34;  // several of them sound at once, above the music
   return {
       // Buttons and popups
       {"general_button", Hit(kBubble, 76), kClick},
@@ -255,7 +256,7 @@ std::vector<Effect> Effects() {
       // Prizes
       {"sound_effect/achieve_one_achievement",
        Tune(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Tune(kGlockenspiel, "8- E6 G6 6C7")},
-      {"sound_effect/firework", Firework(), kClick},
+      {"sound_effect/firework", Firework(), kCrowd},
       {"sound_effect/gym_04_star_a", Tune(kToyPiano, "C5 E5 6G5")},
       {"sound_effect/gym_05_star_b", Tune(kToyPiano, "C5 E5 G5 6C6") + Tune(kGlockenspiel, "6- 6C7")},
       {"sound_effect/gym_06_star_c", Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Tune(kBrass, "8- 8C5+E5+G5")},
@@ -306,11 +307,14 @@ std::vector<Effect> Effects() {
        Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
            Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),
        kClick},
-      {"sound_effect/small_cheer", Cheer(2, 14), kClick},
-      {"sound_effect/cheer_loop", Softer(0.3f, Cheer(6.5f, 50)) + Applause(6.5f, 40), kClick},
-      {"sound_effect/contest_07_handclap", Applause(3, 24), kClick},
-      {"sound_effect/contest_08_applauded", Applause(4.5f, 60) + Softer(0.12f, Cheer(3, 24)), kClick},
-      {"sound_effect/contest_13_handclap", Applause(2.2f, 14), kClick},
+      {"sound_effect/small_cheer", Cheer(2, 14), kCrowd},
+      {"sound_effect/cheer_loop", Softer(0.3f, Cheer(6.5f, 50)) + Applause(6.5f, 40), kCrowd},
+      {"sound_effect/contest_murmur",
+       Cheer(4, 20) + Later(1.5f, Cheer(4, 23)) + Later(3, Cheer(4, 21)) + Later(4.5f, Cheer(4, 22)), kMurmur,
+       6},
+      {"sound_effect/contest_07_handclap", Applause(3, 24), kCrowd},
+      {"sound_effect/contest_08_applauded", Applause(4.5f, 60) + Softer(0.12f, Cheer(3, 24)), kCrowd},
+      {"sound_effect/contest_13_handclap", Applause(2.2f, 14), kCrowd},
       {"sound_effect/contest_17_small_jump", Hit(kThump, 50), kClick},
       {"sound_effect/contest_16_medium_jump", Hit(kThump, 46) + Softer(0.4f, Hit(kSnare, 50)), kClick},
       {"sound_effect/contest_15_big_jump",

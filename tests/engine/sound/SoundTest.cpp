@@ -227,6 +227,19 @@ TEST_F(SoundTest, SourcesAddUpWithTheirVolumes) {
   EXPECT_EQ(Hear(10), std::vector<int>(10));
 }
 
+TEST_F(SoundTest, TooManySoundsAreNotCutOff) {
+  SoundOutput::OpenWithoutDevice(true);
+  for (int i = 0; i < 60; ++i) {
+    const auto each = source->Host().Add<SoundSource>();
+    each->SetClip(Load("second"));
+    each->Play();
+  }
+  const std::vector<int> loud = Hear(1400);
+  EXPECT_LT(loud.back(), 32767);
+  EXPECT_TRUE(std::ranges::is_sorted(loud)) << "what rises is still heard to rise";
+  EXPECT_GT(loud.back(), loud[loud.size() - 200]);
+}
+
 TEST_F(SoundTest, MusicLoopsWithoutAGap) {
   constexpr int kCount = 30000, kWaves = 300;
   Add("song.ogg", Ogg(kCount, kWaves));
