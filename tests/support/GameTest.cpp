@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 #include "engine/assets/Resources.h"
@@ -11,6 +13,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
+#include "engine/device/Application.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 
@@ -19,6 +22,23 @@
 #endif
 
 namespace engine {
+namespace {
+
+// Many tests read what the build has made, by paths inside its folder.
+class StartFolder : public testing::Environment {
+  void SetUp() override {
+    constexpr char kMark[] = "CMakeCache.txt";
+    if (std::filesystem::exists(kMark)) return;
+    auto wanted = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    while (wanted.has_relative_path() && !std::filesystem::exists(wanted / kMark))
+      wanted = wanted.parent_path();
+    std::fprintf(stderr, "Start this program in the folder %s\n", wanted.c_str());
+    std::exit(2);
+  }
+};
+[[maybe_unused]] const auto* const kStartFolder = testing::AddGlobalTestEnvironment(new StartFolder);
+
+}  // namespace
 
 GameTest::GameTest() {
   Files::SetPersistentFolder(folder_ / "data");
@@ -29,6 +49,9 @@ GameTest::GameTest() {
   });
   [[maybe_unused]] static const bool areTypesKnown = (RegisterAssetTypes(), true);
   Preferences::Reload();
+  // Whatever the build: a program that ships logs less.
+  Application::Simulate(Application::Simulated{.isDevelopment = true, .isDebug = true});
+  Log::SetFilter(LogFilter::All);
   Time::Simulate(kFrame);
   Time::SetScale(1);
   Random::Simulate(1);
@@ -38,6 +61,7 @@ GameTest::~GameTest() {
   FrameLoop::Shutdown();
   Resources::Reset();
   Log::SetHandler(previous_);
+  Application::Simulate(std::nullopt);
 }
 
 void GameTest::Frames(int count) {

@@ -4,8 +4,16 @@
 
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
+#include "engine/ui/Label.h"
+#include "game/progress/GameGlobalData.h"
 #include "kernel/GameInitializer.h"
 #include "scenes-ui/ISceneManager.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoSceneSwitchControl.h"
+
+using Tamsel::MivoMainController;
+using Tamsel::MivoRoot;
 
 namespace engine {
 namespace {
@@ -27,6 +35,9 @@ ProgramTest::ProgramTest() {
 }
 
 ProgramTest::~ProgramTest() {
+  // A key that has no text is shown as it is.
+  for (const auto& label : Scenes::FindComponents<Label>())
+    EXPECT_FALSE(label->Text().starts_with("txt_")) << label->Host().Path() << ": " << label->Text();
   Files::SetPackagedFolder({});
 }
 
@@ -45,6 +56,24 @@ void ProgramTest::Open(std::string scene, std::source_location place) {
   if (isRunning) Orvane::GameApplication::Instance()->SceneManager()->SwitchScene(scene);
   WaitFor([&] { return !old && Scenes::Name() == scene; }, kPatience, place);
   Frames(1);
+}
+
+void ProgramTest::WaitForScene(const std::string& name, std::source_location place) {
+  WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, kPatience,
+          place);
+}
+
+Game::GameRecordStateModel& ProgramTest::Record() {
+  return *MivoRoot::GetInstance<Game::GameRecordStateModel>();
+}
+Game::GameGlobalData& ProgramTest::Global() {
+  return *MivoRoot::GetInstance<Game::GameGlobalData>();
+}
+
+void ProgramTest::Picture(const std::string& name) {
+  if (const char* folder = std::getenv("PICTURES")) {
+    Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
+  }
 }
 
 }  // namespace engine

@@ -16,6 +16,11 @@
 #include "tests/support/Phone.h"
 #include "tests/support/Play.h"
 
+namespace Game {
+class GameGlobalData;
+class GameRecordStateModel;
+}  // namespace Game
+
 namespace engine {
 
 class ProgramTest : public PlayTest {
@@ -26,6 +31,15 @@ class ProgramTest : public PlayTest {
   // Goes to a scene and lets it start. When the program does not run yet it starts first, as for its player,
   // and opens this scene in place of its first one; without a name, that one.
   void Open(std::string scene = "", std::source_location place = std::source_location::current());
+  // Until the game has gone there by itself and its curtain is open.
+  void WaitForScene(const std::string& name, std::source_location place = std::source_location::current());
+
+  // The player's progress, and what the game knows of the moment.
+  static Game::GameRecordStateModel& Record();
+  static Game::GameGlobalData& Global();
+
+  // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES.
+  static void Picture(const std::string& name);
 
   Phone phone;
 };

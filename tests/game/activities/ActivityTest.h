@@ -1,7 +1,6 @@
 // The base of tests that play an activity: a player whose tutorial is where the test wants it.
 #pragma once
 
-#include <cstdlib>
 #include <string>
 
 #include "characters/MivoRoleControl.h"
@@ -17,9 +16,6 @@ class ActivityTest : public ProgramTest {
  protected:
   static constexpr int kAfterTutorial = 12;
 
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
-  static GameGlobalData& Global() { return *MivoRoot::GetInstance<GameGlobalData>(); }
-
   void Enter(MivoSceneID scene, const std::string& name, GameRoleID role, int mission) {
     if (!MivoMainController::Instance()) Open("CoverPage");
     const auto roles = MivoRoot::GetInstance<MivoRoleControl>();
@@ -31,15 +27,6 @@ class ActivityTest : public ProgramTest {
     Record().SetMissionID(mission);
     MivoMainController::EnterScene(scene);
     WaitForScene(name);
-  }
-  void WaitForScene(const std::string& name, std::source_location place = std::source_location::current()) {
-    WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, 20, place);
-  }
-  // What the screen shows now, for whoever names a folder for pictures.
-  static void Picture(const std::string& name) {
-    if (const char* folder = std::getenv("PICTURES")) {
-      Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
-    }
   }
 };
 

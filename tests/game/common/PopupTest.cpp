@@ -18,7 +18,6 @@ namespace {
 
 class PopupTest : public ProgramTest {
  protected:
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   void Tap(const std::string& key) { Play::Tap(FindByKey<MivoUINormalButton>(key)->Host()); }
   void ShowPopup(const std::string& path) {
     MivoMainController::ShowPopup(path);

@@ -28,7 +28,6 @@ class RewardTest : public ProgramTest {
   Ref<SceneObject> Show(const std::string& path) {
     return MivoLoad::Instantiate(path, Ref<Transform>(canvas->Transform()));
   }
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   static void SetScene(MivoSceneID scene) { MivoRoot::GetInstance<GameGlobalData>()->curSceneID = scene; }
 
   Ref<SceneObject> canvas;

@@ -15,7 +15,6 @@ class BattleRulesTest : public ProgramTest {
  protected:
   BattleRulesTest() { Open("Empty"); }
 
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   static const ContestGlobalData& Rules() { return *MivoRoot::GetInstance<ContestGlobalData>(); }
   static void SetPast(int battles, int bonuses) {
     Record().SetShowCompleteTimes(battles);

@@ -1,4 +1,3 @@
-#include <cstdlib>
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
@@ -34,13 +33,8 @@ class MapTest : public ProgramTest {
  protected:
   MapTest() { MivoGlobalData::SetGamePlayIsStarted(false); }
 
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
-  static GameGlobalData& Global() { return *MivoRoot::GetInstance<GameGlobalData>(); }
   static Ref<GameMapSceneManager> Map() { return Scenes::FindComponent<GameMapSceneManager>(); }
 
-  void WaitForScene(const std::string& name) {
-    WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, 30);
-  }
   // With the tutorial at this mission.
   void OpenMap(int mission) {
     Open("CoverPage");
@@ -60,12 +54,6 @@ class MapTest : public ProgramTest {
       Play::Tap({30, 30});
     }
   }
-  // What the screen shows now, for whoever names a folder for pictures.
-  static void Save(const std::string& name) {
-    if (const char* folder = std::getenv("PICTURES")) {
-      Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
-    }
-  }
 
   void Pick(bool girl);
   void PlayFirstVisit(bool girl);
@@ -74,16 +62,16 @@ class MapTest : public ProgramTest {
 void MapTest::Pick(bool girl) {
   const std::string who = girl ? "girl" : "boy";
   RunFor(1);
-  Save("pick-1-" + who);
+  Picture("pick-1-" + who);
   TapButton(girl ? "Girl" : "Boy");
   RunFor(0.5);
-  Save("pick-2-" + who);
+  Picture("pick-2-" + who);
   TapButton("ButtonNext");
   RunFor(1.5);
-  Save("pick-3-" + who);
+  Picture("pick-3-" + who);
   TapButton("Select3");
   RunFor(0.3);
-  Save("pick-4-" + who);
+  Picture("pick-4-" + who);
   TapButton("ButtonNext");
   WaitFor([] { return Record().MissionID() == 2; });
 }
@@ -127,7 +115,7 @@ void MapTest::PlayFirstVisit(bool girl) {
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
-  Save(girl ? "map-1-girl" : "map-1-boy");
+  Picture(girl ? "map-1-girl" : "map-1-boy");
   // It stands on the inner side of the tab, at either edge of the screen.
   const auto tab = Find(kBase + (girl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01"));
   EXPECT_EQ(Play::PointOf(*Find(kBase + "Hand")).x < Play::PointOf(*tab).x, girl);
@@ -137,7 +125,7 @@ void MapTest::PlayFirstVisit(bool girl) {
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") && Scenes::Find(kBase + "Parent/Task/Go"); });
   RunFor(1);
-  Save(girl ? "map-2-girl" : "map-2-boy");
+  Picture(girl ? "map-2-girl" : "map-2-boy");
   EXPECT_EQ(Record().MissionID(), 2);
   Play::Tap(Find(kBase + "Parent/Task/Go"));
   EXPECT_TRUE(HasLogged("EnterScene is DanceStudio"));
@@ -175,7 +163,7 @@ TEST_F(MapTest, FitsAllScreens) {
     RunFor(1);
     Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
     RunFor(1);
-    Save("map-8-" + std::to_string(width));
+    Picture("map-8-" + std::to_string(width));
     const Rect screen{0, 0, static_cast<float>(width), 768};
     for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
       EXPECT_TRUE(screen.Contains(Play::PointOf(button->Host()))) << button->ButtonKey();
@@ -217,7 +205,7 @@ TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
   CloseTexts(2);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
-  Save("map-3-second-story");
+  Picture("map-3-second-story");
   Play::Tap({30, 30});
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
@@ -246,14 +234,14 @@ TEST_F(MapTest, TellsTheStoryThatIsDue) {
 TEST_F(MapTest, OpensAndClosesChallenges) {
   OpenMap(12);
   RunFor(1);
-  Save("map-4-rest");
+  Picture("map-4-rest");
   const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
   const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
   for (int i = 0; i < 2; ++i) {
     Play::Tap(trophy);
     RunFor(0.7);
     ASSERT_TRUE(popup() && popup()->IsOpen());
-    if (i == 0) Save("map-5-challenge");
+    if (i == 0) Picture("map-5-challenge");
     // The same tab closes it, and so does the back key; afterwards one tap opens it again.
     if (i == 0) {
       Play::PressKey(Key::Escape);
@@ -285,7 +273,7 @@ TEST_F(MapTest, AChallengeClosesWithTheSwitchOfCharacters) {
   Play::Tap({500, 548});
   RunFor(1);
   EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
-  Save("map-near-button");
+  Picture("map-near-button");
   Play::PressKey(Key::Escape);
   RunFor(1);
   EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckBaseIsShow());
@@ -308,7 +296,7 @@ TEST_F(MapTest, PopupsKeepClearOfNotches) {
     OpenMap(12);
     MivoMainController::ShowPopup("Popup/TrophyPopup");
     RunFor(1);
-    Save("trophy-notch");
+    Picture("trophy-notch");
     const auto close = Scenes::FindComponent<TrophyPopupControl>()->Host().FindNamed("Close");
     const float half = UiRect::Of(*close)->Width() / 2 * 1080 / 768;
     EXPECT_LE(Play::PointOf(*close).x + half, safeArea.High().x);
@@ -339,7 +327,7 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_LT(items().size(), 12u);
   Scenes::FindComponent<ScrollView>()->SetPartX(1);
   RunFor(0.5);
-  Save("videos-end");
+  Picture("videos-end");
   EXPECT_EQ(items().back()->Index(), 1);
   EXPECT_LT(items().size(), 12u);
 
@@ -377,11 +365,11 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   RunFor(1);
   Play::PressKey(Key::Escape);
   EXPECT_TRUE(Scenes::FindComponent<RankPopupControl>());
-  Save("rank-1");
+  Picture("rank-1");
   RunFor(1);
-  Save("rank-2");
+  Picture("rank-2");
   RunFor(3);
-  Save("rank-3");
+  Picture("rank-3");
   EXPECT_EQ(Record().CharacterLastIndex(), 24);
   EXPECT_FALSE(MivoRoot::GetInstance<GameTimeRecordStateModel>()->RecordTime() == DateTime());
   // A story that has waited for it says so at its end, and a hand shows the way out.
@@ -390,7 +378,7 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   Find(parent)->Child("FTUEFlag")->SetActive(true);
   Frames(2);
   EXPECT_TRUE(Scenes::Find(parent + "/Panel/Hand"));
-  Save("rank-hand");
+  Picture("rank-hand");
   TapButton("CloseRank");
   RunFor(1);
   EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
@@ -409,19 +397,19 @@ TEST_F(MapTest, RanksTheCountriesToo) {
   RunFor(2);
   TapButton("RankCountries");
   RunFor(1);
-  Save("rank-countries-1");
+  Picture("rank-countries-1");
   RunFor(2);
-  Save("rank-countries-2");
+  Picture("rank-countries-2");
   EXPECT_EQ(Record().CountryLastIndex(), 8);
   const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
   EXPECT_EQ(scores->CountryDataList().at(7)->countrySimpleName, "Flags/us");
   TapButton("RankFans");
   RunFor(0.2);
-  Save("rank-fans");
+  Picture("rank-fans");
   EXPECT_TRUE(Record().HasKey("RankStoryThree"));
   TapButton("OpenDebug");
   RunFor(0.2);
-  Save("rank-debug");
+  Picture("rank-debug");
   EXPECT_EQ(Scenes::FindComponents<DebugItem>().size(), 3u);
   TapButton("CloseDebug");
   EXPECT_TRUE(Scenes::FindComponents<DebugItem>().empty());
@@ -434,7 +422,7 @@ TEST_F(MapTest, ShowsANewTrophy) {
   Global().GetTrophySign = true;
   MivoRoot::GetInstance<MivoSceneLoadingFinishSignal>()->Dispatch();
   RunFor(1);
-  Save("trophy");
+  Picture("trophy");
   EXPECT_TRUE(MivoMainController::isPopupShowing());
   EXPECT_TRUE(ProfilePopup::ShowTrophyAnim);
   Play::PressKey(Key::Escape);
@@ -451,7 +439,7 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   RunFor(1);
   TapButton("ModifyName");
   RunFor(1);
-  Save("name");
+  Picture("name");
   const auto field = Scenes::FindComponent<TextInput>();
   field->SetText("");
   TapButton("NameOk");
@@ -469,7 +457,7 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   // The same field in a popup of its own.
   MivoMainController::ShowPopup("popups/ShapingNamePopup");
   RunFor(1);
-  Save("name-popup");
+  Picture("name-popup");
   Scenes::FindComponent<TextInput>()->SetText("Zoe");
   TapButton("NameOk");
   RunFor(1);
@@ -509,10 +497,10 @@ TEST_F(MapTest, ShowsTheCharacterFromNear) {
   OpenMap(12);
   WaitFor(&TaskDialog::Showing, 35);
   RunFor(1);
-  Save("map-6-hint");
+  Picture("map-6-hint");
   Play::Tap({850, 400});
   RunFor(1);
-  Save("map-7-near");
+  Picture("map-7-near");
   EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
   Play::PressKey(Key::Escape);
   RunFor(1);
@@ -528,10 +516,10 @@ TEST_F(MapTest, SwitchesTheCharacterThroughTheProfile) {
     RunFor(1);
     TapButton("Head");
     RunFor(1);
-    Save("profile-" + std::string(EnumName(expected)));
+    Picture("profile-" + std::string(EnumName(expected)));
     TapButton("SwithGender");
     RunFor(1);
-    Save("switch-" + std::string(EnumName(expected)));
+    Picture("switch-" + std::string(EnumName(expected)));
     TapButton("SwitchRole");
     RunFor(2);
     EXPECT_EQ(Global().CurGameRoleId(), expected);

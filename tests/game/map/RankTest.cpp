@@ -26,7 +26,6 @@ TEST(RankData, FallsFromPlaceToPlace) {
 class RankTest : public ProgramTest {
  protected:
   RankTest() { Open("Empty"); }
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   static CountryJsonData& Countries() { return *MivoRoot::GetInstance<CountryJsonData>(); }
   static RankCharacterDataView& View() { return *RankCharacterDataView::Instance(); }
 };

@@ -16,9 +16,6 @@ class IntroTest : public ProgramTest {
  protected:
   IntroTest() { MivoGlobalData::SetGamePlayIsStarted(false); }
 
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
-  static GameGlobalData& Global() { return *MivoRoot::GetInstance<GameGlobalData>(); }
-
   void OpenCover() {
     Open("CoverPage");
     RunFor(1.3);  // until the start button has its size
@@ -27,9 +24,6 @@ class IntroTest : public ProgramTest {
   // The scene to which a change is under way.
   static MivoSceneID Target() {
     return MivoMainController::SceneSwitchControl() ? MivoGlobalData::EnterSceneID : MivoSceneID::None;
-  }
-  void WaitForScene(const std::string& name) {
-    WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, 20);
   }
 };
 

@@ -93,7 +93,7 @@ TEST_F(StoryTest, WithoutAHandNothingIsPointedAtAndTheStoryGoesOn) {
   };
   play();
   EXPECT_THAT(notes, ElementsAre("next"));
-  EXPECT_EQ(Record()->RecordFTUEButtonName, "Go");
+  EXPECT_EQ(Record().RecordFTUEButtonName, "Go");
   {
     // A scene that is gone shows no hand either.
     const auto hand = std::make_shared<Hand>();
@@ -164,10 +164,10 @@ TEST_F(StoryTest, EventsChangeTheGame) {
        {std::make_shared<FTUEEmptyEvent>()},
        {Event("never")}}));
   RunFor(1.5);
-  EXPECT_EQ(Record()->maxStar(), 5);
-  EXPECT_EQ(Record()->currentStar(), 2);
+  EXPECT_EQ(Record().maxStar(), 5);
+  EXPECT_EQ(Record().currentStar(), 2);
   EXPECT_TRUE(MivoRoot::GetInstance<SoundManager>()->IsClipPlaying("Sounds/Go", SoundLayer::Main));
-  EXPECT_TRUE(Record()->DoNotification());
+  EXPECT_TRUE(Record().DoNotification());
   EXPECT_TRUE(HasLogged("EnterScene is Map"));
   EXPECT_THAT(notes, ElementsAre("wanted"));
 }
@@ -178,11 +178,11 @@ TEST_F(StoryTest, AStepWaitsForItsConditions) {
       1, std::vector{std::make_shared<FTUEStep>(
              std::vector<FTUEEventGroup>{{Event("a")}},
              std::vector<std::shared_ptr<FTUEStepCondition>>{
-                 std::make_shared<FTUEStepSceneCondition>(Global()->CurSceneID()),
+                 std::make_shared<FTUEStepSceneCondition>(Global().CurSceneID()),
                  std::make_shared<FTUEStepSceneCompeteCondition>(MivoSceneID::DressUp, 2)})});
-  Record()->SetData("DressUp", 1);
+  Record().SetData("DressUp", 1);
   EXPECT_FALSE(Start(story));
-  Record()->SetData("DressUp", 2);
+  Record().SetData("DressUp", 2);
   EXPECT_TRUE(Start(story));
   EXPECT_THAT(notes, ElementsAre("a"));
 }
@@ -194,23 +194,23 @@ TEST_F(StoryTest, AStoryOfSeveralStepsGoesOn) {
     return std::make_shared<FTUEStep>(std::move(groups), std::vector<std::shared_ptr<FTUEStepCondition>>(),
                                       FTUEStepPlace{id, MivoSceneID::Spa, id == 1, 1});
   };
-  Record()->SetCurStepID(2);
-  Record()->SetCurEventID(1);
+  Record().SetCurStepID(2);
+  Record().SetCurEventID(1);
   const auto control = Find("SceneManager")->Add<FTUEControl>();
   control->SetStory(std::make_shared<FTUEStory>(
       3,
       std::vector{step(1, {{Event("a")}}), step(2, {{Event("b")}, {Event("c")}}), step(3, {{Event("d")}})}));
   Frames(1);
-  EXPECT_EQ(Record()->GetInt("Spa"), 1);
-  EXPECT_EQ(Record()->currentStar(), 1);
+  EXPECT_EQ(Record().GetInt("Spa"), 1);
+  EXPECT_EQ(Record().currentStar(), 1);
   control->ProcessFTUE();
   EXPECT_THAT(notes, ElementsAre("c"));
   control->ToNextStep();
-  EXPECT_EQ(Record()->CurStepID(), 3);
+  EXPECT_EQ(Record().CurStepID(), 3);
   control->ProcessFTUE();
-  EXPECT_NE(Record()->MissionID(), 3);
+  EXPECT_NE(Record().MissionID(), 3);
   control->ToNextStep();
-  EXPECT_EQ(Record()->MissionID(), 3);
+  EXPECT_EQ(Record().MissionID(), 3);
 }
 
 // ---- The catalogue
@@ -247,7 +247,7 @@ TEST_F(StoryTest, EveryStoryHasItsTextsAndHands) {
   const auto hand = std::make_shared<Hand>();
   FTUEHandRectEvent::GuideHandToButton = {hand, &Hand::Show};
   for (const GameRoleID player : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    Global()->SetCurGameRoleId(player);
+    Global().SetCurGameRoleId(player);
     for (const StoryCase& story : cases) {
       SCOPED_TRACE(std::string(story.name) + (player == GameRoleID::Mivo ? ", girl" : ", boy"));
       Start(story.make());
@@ -259,7 +259,7 @@ TEST_F(StoryTest, EveryStoryHasItsTextsAndHands) {
           WaitFor([] { return Spoken().empty(); });
         } else {
           WaitFor([&] { return !hand->paths.empty(); });
-          EXPECT_EQ(Record()->RecordFTUEButtonName, event);
+          EXPECT_EQ(Record().RecordFTUEButtonName, event);
           hand->paths.clear();
           FTUEHandRectEvent::EndRunning();
         }
@@ -269,7 +269,7 @@ TEST_F(StoryTest, EveryStoryHasItsTextsAndHands) {
       EXPECT_TRUE(hand->paths.empty());
     }
   }
-  EXPECT_TRUE(Global()->GuideSwitchCharacter);
+  EXPECT_TRUE(Global().GuideSwitchCharacter);
 }
 
 // A task is lifted out of its list and above the mask, after the hand has found it there.
@@ -326,14 +326,14 @@ TEST_F(StoryTest, TheScenesHaveWhatTheStoriesPointAt) {
   };
   using F = FTUEStoryFactory;
   OpenScene();
-  Record()->SetMissionID(12);
-  Record()->SetHintMap(true);  // the profile is there
+  Record().SetMissionID(12);
+  Record().SetHintMap(true);  // the profile is there
   for (const auto& [scene, story, hands] : {Case{MivoSceneID::Map, &F::GetMapSceneFTUE, 2},
                                             Case{MivoSceneID::Map, &F::GetMapSceneAfterBattleTwoFTUE, 1},
                                             Case{MivoSceneID::DanceStudio, &F::GymSceneFTUE, 1},
                                             Case{MivoSceneID::DressUp, &F::GameDUSceneEndFTUE, 1}}) {
     SCOPED_TRACE(EnumName(scene));
-    if (Global()->CurSceneID() != scene) {
+    if (Global().CurSceneID() != scene) {
       MivoMainController::EnterScene(scene);
       WaitFor([] { return !MivoMainController::SceneSwitchControl(); }, 30);
     }
@@ -353,7 +353,7 @@ TEST_F(StoryTest, TheScenesHaveWhatTheStoriesPointAt) {
 TEST_F(StoryTest, TheWordAfterABattleFitsItsResult) {
   OpenScene();
   for (const bool isWon : {true, false}) {
-    Record()->SetLastContestWin(isWon);
+    Record().SetLastContestWin(isWon);
     Start(FTUEStoryFactory::GetBattle4FTUE());
     WaitForText();
     std::vector<std::string> words;
@@ -379,16 +379,16 @@ TEST_F(StoryTest, TheIntroLeadsOn) {
   for (const auto& [mission, stored, expected] :
        {Case{-2, MivoSceneID::Intro, MivoSceneID::Map}, Case{3, MivoSceneID::DressUp, MivoSceneID::DressUp},
         Case{12, MivoSceneID::Contest, MivoSceneID::Map}}) {
-    Record()->SetMissionID(mission);
-    Record()->SetFTUESceneID(stored);
+    Record().SetMissionID(mission);
+    Record().SetFTUESceneID(stored);
     Start(FTUEStoryFactory::GetIntroSceneFTUE());
     for (int i = 0; i < 4; ++i) {
-      EXPECT_EQ(Record()->FTUESceneID(), stored) << "it leads on before its end";
+      EXPECT_EQ(Record().FTUESceneID(), stored) << "it leads on before its end";
       WaitForText();
       TapMask();
       if (i < 3) WaitFor([] { return Spoken().empty(); });
     }
-    EXPECT_EQ(Record()->FTUESceneID(), expected);
+    EXPECT_EQ(Record().FTUESceneID(), expected);
     WaitFor([] { return !MivoMainController::SceneSwitchControl(); }, 30);
     OpenScene();
   }

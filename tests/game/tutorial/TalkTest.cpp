@@ -155,10 +155,10 @@ TEST_F(TalkTest, AnEndingSceneTakesItsTalkAlong) {
 
 TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
   OpenScene();
-  Global()->recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Kim");
+  Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Kim");
   for (const auto& [player, name] :
        {std::pair(GameRoleID::Mivo, "Kim"), std::pair(GameRoleID::Vade, "Vade")}) {
-    Global()->SetCurGameRoleId(player);
+    Global().SetCurGameRoleId(player);
     Run({MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"one"}, {"one"})});
     WaitForText();
     EXPECT_EQ(Find("Bubble/Name/Text")->Get<Label>()->Text(), name);

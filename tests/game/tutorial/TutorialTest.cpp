@@ -30,7 +30,7 @@ TutorialTest::~TutorialTest() {
 }
 
 bool TutorialTest::Start(const std::shared_ptr<FTUEStory>& story) {
-  return story->DoNextStep(Find("SceneManager")->Transform(), Global());
+  return story->DoNextStep(Find("SceneManager")->Transform(), MivoRoot::GetInstance<GameGlobalData>());
 }
 
 Ref<SceneObject> TutorialTest::Place(const std::string& path) {

@@ -20,10 +20,6 @@ class TutorialTest : public engine::ProgramTest {
   ~TutorialTest() override;
 
   void OpenScene() { Open(kScene); }
-  static std::shared_ptr<GameGlobalData> Global() { return MivoRoot::GetInstance<GameGlobalData>(); }
-  static std::shared_ptr<GameRecordStateModel> Record() {
-    return MivoRoot::GetInstance<GameRecordStateModel>();
-  }
   // Starts it on the scene's own object.
   bool Start(const std::shared_ptr<FTUEStory>& story);
   // The object at the path, with all that is missing on the way.
