@@ -32,9 +32,10 @@ struct Columns {
 };
 
 // A new record of the sample's class. None, with the reason, when the text is no such record.
-std::shared_ptr<Record> ReadRecord(const Record& sample, const std::string& text, std::string& error) {
+std::shared_ptr<Record> ReadRecord(const Record& sample, const std::string& text, std::string& error,
+                                   std::vector<std::string>* passedOver = nullptr) {
   auto record = sample.Fresh();
-  return ReadJson(text, *record, error) ? record : nullptr;
+  return ReadJson(text, *record, error, passedOver) ? record : nullptr;
 }
 
 void AssertEditor(const char* operation) {
@@ -285,12 +286,13 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
   if (!rows.empty()) {
     const std::string& text = rows[0][0];
     std::string error;
-    state = ReadRecord(sample, text.empty() ? "{}" : text, error);
-    if (!state) {
-      CoreLogger::LogError(error);
-      // The next save replaces the row. What was in it may be all that the player has.
-      if (!PutStateAside(name, text)) unreadStates_[name] = text;
-    }
+    // One value that nobody can read must not cost the player all others.
+    std::vector<std::string> faults;
+    state = ReadRecord(sample, text.empty() ? "{}" : text, error, &faults);
+    if (!state) faults.push_back(error);
+    for (const std::string& fault : faults) CoreLogger::LogError(name + ": " + fault);
+    // The next save replaces the row. What could not be read is in it alone.
+    if (!faults.empty() && !PutStateAside(name, text)) unreadStates_[name] = text;
   } else if (isRead) {
     CoreLogger::LogError("There is no row with the id " + name);
   }

@@ -41,26 +41,26 @@ bool IsDamage(const SQLite::Exception& error) {
   return reason == SQLITE_NOTADB || reason == SQLITE_CORRUPT;
 }
 
-// Any table may be damaged, while the version can be read as ever.
-bool IsDamaged(const std::filesystem::path& file) {
-  try {
-    return OpenDatabase(file, DatabaseMode::Write).execAndGet("PRAGMA quick_check(1)").getString() != "ok";
-  } catch (const SQLite::Exception& error) {
-    return IsDamage(error);
-  }
-}
+enum class Condition {
+  Sound,
+  WithoutStates,  // as a file it is whole, but its states cannot be read: a table or column is missing
+  Damaged,
+};
 
-// Whether all states of the file can be read. When in doubt they can.
-bool HasStates(const std::filesystem::path& file) {
+// What a database file is good for, in doubt for everything. Its version says nothing about that: it can
+// mostly be read from a damaged file, too.
+Condition Judge(const std::filesystem::path& file) {
   try {
     auto database = OpenDatabase(file, DatabaseMode::Write);
+    if (database.execAndGet("PRAGMA quick_check(1)").getString() != "ok") return Condition::Damaged;
     SQLite::Statement states(database, "SELECT state_id, state_data, state_sync FROM state");
     while (states.executeStep()) {
     }
-    return true;
+    return Condition::Sound;
   } catch (const SQLite::Exception& error) {
+    if (IsDamage(error)) return Condition::Damaged;
     const bool isMissing = (error.getErrorCode() & 0xff) == SQLITE_ERROR;
-    return !isMissing && !IsDamage(error);
+    return isMissing ? Condition::WithoutStates : Condition::Sound;
   }
 }
 
@@ -139,7 +139,7 @@ void GameDB::InitDB() {
     }
   }
   if (!Files::Exists(dbPath_)) {
-    if (shippedVersion == 0 || IsDamaged(dbStreamingAsset_)) DownloadDefaultDB();
+    if (shippedVersion == 0 || Judge(dbStreamingAsset_) == Condition::Damaged) DownloadDefaultDB();
     DeleteJournal(dbPath_);
     if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
       throw std::runtime_error("Cannot write " + dbPath_.string());
@@ -181,8 +181,7 @@ bool GameDB::IsOutdated(int shippedVersion) {
     const int version = CheckDBVersion(dbPath_);
     CoreLogger::LogInfo(Format("GameDB Found db: {0} vesion ={1}", dbPath_.string(), version));
     isOld = isOld || version == 0 || (version > 0 && version < shippedVersion);
-    // The check passes over a wrong name of a column, with which no state could be loaded or saved any more.
-    if (!isOld && (IsDamaged(dbPath_) || !HasStates(dbPath_))) {
+    if (!isOld && Judge(dbPath_) != Condition::Sound) {
       CoreLogger::LogError("GameDB - the database is damaged and will be made anew");
       isOld = true;
     }
@@ -229,11 +228,11 @@ void GameDB::TableCopyFlow(const Path& source, const Path& target) {
   CoreLogger::LogInfo("GameDB DB temp copy");
 
   const bool hasTarget = Files::Exists(target);
+  const Condition condition = hasTarget ? Judge(target) : Condition::Sound;
   // Damaged rows would be copied as they are.
-  const bool isTargetSound = hasTarget && !IsDamaged(target);
-  bool isSafe = !hasTarget || (isTargetSound && CarryStatesOver(target, temporary));
-  if (!isSafe && (!isTargetSound || !HasStates(target))) isSafe = RescueStates(target, temporary);
-  if (!isSafe || IsDamaged(temporary)) {
+  bool isSafe = !hasTarget || (condition != Condition::Damaged && CarryStatesOver(target, temporary));
+  if (!isSafe && condition != Condition::Sound) isSafe = RescueStates(target, temporary);
+  if (!isSafe || Judge(temporary) == Condition::Damaged) {
     CoreLogger::LogError("GameDB - the player's states stay in the old database until the next start");
   } else {
     CoreLogger::LogInfo(hasTarget ? "GameDB - Local DB copy exists - overriding"

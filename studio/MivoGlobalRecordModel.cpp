@@ -1,5 +1,7 @@
 #include "studio/MivoGlobalRecordModel.h"
 
+#include <algorithm>
+
 namespace Tamsel {
 
 void MivoGlobalRecordData::Members(MemberList& list) {
@@ -10,6 +12,12 @@ void MivoGlobalRecordData::Members(MemberList& list) {
   list("curLocalGpType", curLocalGpType);
   list("curGpType", curGpType);
   list("SaveStr", SaveStr);
+}
+
+bool MivoGlobalRecordModel::ValidateInit() {
+  constexpr int kMost = 1'000'000'000;  // both are counted on
+  for (int* count : {&data_->mGameDuration, &data_->mSessionNumber}) *count = std::clamp(*count, 0, kMost);
+  return true;
 }
 
 DataObject MivoGlobalRecordModel::JsData() {

@@ -68,8 +68,12 @@ class MivoGlobalRecordModel : public StateModel<MivoGlobalRecordData> {
   std::string GetString(const std::string& key);
 
  protected:
+  bool ValidateInit() override;
   // The server's record brings a store of its own.
-  void PerformAfterSync() override { store_.reset(); }
+  void PerformAfterSync() override {
+    store_.reset();
+    ValidateInit();
+  }
 
  private:
   void Keep(const std::string& key, DataElement value);

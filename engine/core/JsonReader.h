@@ -11,6 +11,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -67,6 +68,10 @@ class JsonReader {
   int Column() const;
   // For callers that cannot use the present token.
   [[noreturn]] void Fail(const std::string& message) const;
+
+  // With a list here, whoever reads a stored record passes over values of the wrong kind and notes them in
+  // it. Otherwise the first one ends the reading.
+  std::vector<std::string>* passedOver = nullptr;
 
  private:
   enum class Expect : std::uint8_t { Value, FirstItem, FirstName, CommaOrEnd, Nothing };

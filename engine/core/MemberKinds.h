@@ -138,6 +138,7 @@ std::size_t CountItems(const JsonReader& in);
 template <class T>
 struct ListKind final : MemberKind {
   using List = std::vector<T>;
+  static constexpr bool kIsRecord = requires(T item) { item.use_count(); };
   void Write(const void* value, JsonWriter& out) const override {
     out.StartArray();
     for (const T& item : *static_cast<const List*>(value)) KindOf<T>().Write(&item, out);
@@ -149,6 +150,8 @@ struct ListKind final : MemberKind {
       // Links lead to where the values are, so the list must not grow any more.
       if (links) items.reserve(CountItems(in));
       while (in.Next() != JsonToken::ArrayEnd) {
+        // Nobody who goes through a stored list expects a record that is none.
+        if (kIsRecord && !links && in.Token() == JsonToken::Null) continue;
         items.emplace_back();
         KindOf<T>().Read(&items.back(), in, links);
       }
@@ -192,8 +195,14 @@ struct MapKind final : MemberKind {
         if (links && items.Has(std::string(in.Text()))) throw WrongKind(in, "each name once");
         T& item = items[std::string(in.Text())];
         item = T();
-        in.Next();
-        KindOf<T>().Read(&item, in, links);
+        if (links) {
+          in.Next();
+          KindOf<T>().Read(&item, in, links);
+        } else {
+          const std::string key(in.Text());
+          in.Next();
+          if (!ReadStored(KindOf<T>(), &item, key, in)) items.Remove(key);
+        }
       }
     } else if (in.Token() != JsonToken::Null) {
       throw WrongKind(in, "an object");

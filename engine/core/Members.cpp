@@ -297,9 +297,31 @@ void EventBase::RaiseStored(const std::any& value) const {
 
 // ---- Tables
 
-bool TemplateLinks::ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) {
+namespace {
+
+// How deep the reader stands behind the value that begins at its present token.
+int DepthBehind(const JsonReader& in) {
   const bool isOpen = in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart;
-  const int line = in.Line(), depth = in.Depth() - isOpen;
+  return in.Depth() - isOpen;
+}
+
+}  // namespace
+
+bool ReadStored(const MemberKind& kind, void* value, std::string_view name, JsonReader& in) {
+  const int depth = DepthBehind(in);
+  try {
+    kind.Read(value, in, nullptr);
+    return true;
+  } catch (const WrongKind& error) {
+    if (!in.passedOver) throw;
+    in.passedOver->push_back(std::string(name) + ": " + error.what());
+  }
+  while (in.Depth() > depth) in.Next();
+  return false;
+}
+
+bool TemplateLinks::ReadMember(const std::string& name, JsonReader& in, const std::function<void()>& read) {
+  const int line = in.Line(), depth = DepthBehind(in);
   try {
     read();
     return true;
@@ -399,7 +421,7 @@ void MemberTable::Read(void* object, JsonReader& in, TemplateLinks* links) const
     next = static_cast<std::size_t>(member - members_.data()) + 1;
     if (!links) {
       in.Next();
-      member->kind->Read(member->In(object), in, nullptr);
+      ReadStored(*member->kind, member->In(object), member->name, in);
     } else if (isRead[next - 1]) {
       links->RepeatedMember(member->name, in);
       in.Skip();

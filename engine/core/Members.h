@@ -74,6 +74,13 @@ class TemplateLinks {
 // copied.
 using CopyOf = Object* (*)(Object* original);
 
+class MemberKind;
+
+// Reads the value of a stored record's member or of a map's key, on whose first token the reader stands.
+// False when it was passed over (see JsonReader::passedOver): then it is as it was, but for the sound parts
+// of a record in it.
+bool ReadStored(const MemberKind& kind, void* value, std::string_view name, JsonReader& in);
+
 // What can be done with a value of one C++ type, given its address.
 class MemberKind {
  public:

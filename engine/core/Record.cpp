@@ -25,9 +25,11 @@ std::optional<DateTime> ParseDate(std::string_view text, const IsoDate&) {
 
 }  // namespace
 
-bool ReadJson(std::string_view text, const MemberKind& kind, void* record, std::string& error) {
+bool ReadJson(std::string_view text, const MemberKind& kind, void* record, std::string& error,
+              std::vector<std::string>* passedOver) {
   try {
     JsonReader in(text);
+    in.passedOver = passedOver;
     in.Next();
     kind.Read(record, in, nullptr);
     return true;

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Members.h"
@@ -47,12 +48,15 @@ std::string ToJson(const T& record, JsonStyle style = JsonStyle::Compact) {
 }
 
 // Overlays the record with the text. False, with the reason, when the text is no JSON or holds a wrong kind
-// of value; the record may then be half read.
-bool ReadJson(std::string_view text, const MemberKind& kind, void* record, std::string& error);
+// of value; the record may then be half read. With a list for what is passed over, a wrong kind of value
+// costs only the member that has it, and the list names each.
+bool ReadJson(std::string_view text, const MemberKind& kind, void* record, std::string& error,
+              std::vector<std::string>* passedOver = nullptr);
 
 template <HasMembers T>
-bool ReadJson(std::string_view text, T& record, std::string& error) {
-  return ReadJson(text, KindOf<T>(), &record, error);
+bool ReadJson(std::string_view text, T& record, std::string& error,
+              std::vector<std::string>* passedOver = nullptr) {
+  return ReadJson(text, KindOf<T>(), &record, error, passedOver);
 }
 
 // The record, or the reason why there is none.

@@ -251,7 +251,7 @@ void RankPopupControl::ShowPage(bool hasCountries) {
 Routine RankPopupControl::ShowCountries() {
   const int count = static_cast<int>(countryScores_->CountryDataList().size());
   const int last = std::clamp(recordStateModel_->CountryLastIndex(), 1, count);
-  const int cur = countryScores_->CurCountryIndex();
+  const int cur = std::min(countryScores_->CurCountryIndex(), count);
   co_await LoadCountryItems(last);
   if (last == cur) co_return;
   co_await countries_->Climb(last, cur);

@@ -11,6 +11,12 @@ void CountryData::Members(MemberList& list) {
   list("isMy", isMy);
 }
 
+bool GameCountryScoreStateModel::ValidateInit() {
+  constexpr int kMost = 1'000'000'000;  // battles add to it
+  for (const auto& country : data_->countryDataList) country->score = std::clamp(country->score, 0, kMost);
+  return true;
+}
+
 const ListOf<CountryData>& GameCountryScoreStateModel::CountryDataList() {
   if (data_->countryDataList.empty()) CreateList();
   return data_->countryDataList;

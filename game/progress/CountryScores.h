@@ -35,6 +35,10 @@ class GameCountryScoreStateModel : public StateModel<GameCountryScoreData> {
   // By its flag's path. The list stays in order.
   void AddCountryData(const std::string& countryName, int newScore);
 
+ protected:
+  bool ValidateInit() override;
+  void PerformAfterSync() override { ValidateInit(); }
+
  private:
   void CreateList();
   void SortCountryDataList();

@@ -67,6 +67,11 @@ std::shared_ptr<ChallengeData> Make(int id) {
   return data;
 }
 
+// A stored one may have lost its opponent or its place: both are drawn anew.
+void Complete(ChallengeData& challenge) {
+  if (!challenge.GetLocationData() || !challenge.GetChallengerData()) challenge.Init();
+}
+
 }  // namespace
 
 std::shared_ptr<GameChallengeControl> GameChallengeControl::Instance() {
@@ -90,10 +95,12 @@ void GameChallengeControl::InitChallengeDataList() {
     });
     return;
   }
+  const Challenge& stored = recordState_->CurChallengeData();
+  for (const Challenge& item : *list) Complete(*item);
+  if (!stored) return;
+  Complete(*stored);
   // A stored record holds the current one twice. It is one again, or the map and the activities would see
   // different tasks done.
-  const Challenge& stored = recordState_->CurChallengeData();
-  if (!stored) return;
   const Challenge open =
       FirstWhere(*list, [&](const ChallengeData& item) { return item.m_id == stored->m_id; });
   if (open && open != stored) recordState_->SetCurChallengeData(open);

@@ -121,8 +121,23 @@ void GameRecordData::Members(MemberList& list) {
   list("permissionRequestFlag", permissionRequestFlag);
 }
 
+// The game adds to these numbers and raises them to powers: no stored one may come near the end of its type.
+bool GameRecordStateModel::ValidateInit() {
+  constexpr int kMostBattles = 1'000'000, kMostFans = 1'000'000'000, kHighestLevel = 1000;
+  for (int* count :
+       {&data_->showCompleteTimes, &data_->contestWinCount, &data_->contestLoseCount, &data_->bounsCount})
+    *count = std::clamp(*count, 0, kMostBattles);
+  for (int* fans : {&data_->girlFans, &data_->boyFans, &data_->characterFans, &data_->lastCharacterFans,
+                    &data_->countryScore})
+    *fans = std::clamp(*fans, 0, kMostFans);
+  for (int* level : {&data_->styleLevel, &data_->fitnessLevel}) *level = std::clamp(*level, 0, kHighestLevel);
+  for (float* level : {&data_->danceLevel, &data_->m_gymLevel})
+    *level = std::clamp<float>(*level, -kHighestLevel, kHighestLevel);
+  return true;
+}
+
 void GameRecordStateModel::SetMissionID(int id) {
-  logger_.Error("Mission  : \t " + std::to_string(id));
+  logger_.Info("Mission  : \t " + std::to_string(id));
   Set(data_->m_missionID, id);
 }
 

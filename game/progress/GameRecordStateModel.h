@@ -269,6 +269,10 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
   // Of any kind.
   bool HasKey(const std::string& key) const;
 
+ protected:
+  bool ValidateInit() override;
+  void PerformAfterSync() override { ValidateInit(); }
+
  private:
   template <class Value>
   void Keep(TextMap<Value>& map, const std::string& key, const Value& value) {

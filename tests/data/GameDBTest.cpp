@@ -113,20 +113,32 @@ TEST_F(GameDBTest, KeepsStatesAndMarksThemForTheUpload) {
   EXPECT_EQ(Sql("SELECT COUNT(*) FROM state"), "21");
 }
 
+// One value that is none costs neither the other values nor its own text.
+TEST_F(GameDBTest, KeepsWhatCanBeReadOfADamagedState) {
+  constexpr char kDamaged[] = R"({"level":"high","note":"mine"})";
+  Sql(std::string("UPDATE state SET state_data = '") + kDamaged + "' WHERE state_id = 'settingsState'");
+  const auto settings = db->LoadState<Settings>();
+  ASSERT_TRUE(settings);
+  EXPECT_EQ(settings->note, "mine");
+  EXPECT_EQ(settings->level, Settings().level);
+  EXPECT_TRUE(HasLogged("settingsState: level: "));
+  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), kDamaged);
+}
+
 TEST_F(GameDBTest, KeepsTheTextOfAStateThatCannotBeRead) {
-  Sql("UPDATE state SET state_data = '{\"level\":\"high\"}' WHERE state_id = 'settingsState'");
+  Sql("UPDATE state SET state_data = '{\"level\":\"high' WHERE state_id = 'settingsState'");
   EXPECT_EQ(db->LoadState<Settings>(), nullptr);
   EXPECT_TRUE(HasLogged("GameDB failed loading state: settingsState"));
-  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high\"}");
+  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high");
 
   // Another one that cannot be read takes no copy's place, and the same one needs no second copy.
   for (int i = 0; i < 2; ++i) {
-    Sql("UPDATE state SET state_data = '{\"level\":\"higher\"}' WHERE state_id = 'settingsState'");
+    Sql("UPDATE state SET state_data = '{\"level\":\"higher' WHERE state_id = 'settingsState'");
     EXPECT_EQ(db->LoadState<Settings>(), nullptr);
   }
   EXPECT_THAT(Files::List(File().parent_path()),
               testing::IsSupersetOf({"settingsState.unreadable.json", "settingsState.unreadable-2.json"}));
-  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high\"}");
+  EXPECT_EQ(Files::ReadText(File().parent_path() / "settingsState.unreadable.json"), "{\"level\":\"high");
   EXPECT_FALSE(Files::Exists(File().parent_path() / "settingsState.unreadable-3.json"));
   EXPECT_TRUE(db->UpdateState("settingsState", "{}"));
 
@@ -139,7 +151,7 @@ TEST_F(GameDBTest, ReplacesNoStateThatItCouldNotPutAside) {
   // The copy cannot be written there, as on a full disk.
   const auto copy = File().parent_path() / "settingsState.unreadable.json";
   std::filesystem::create_directory(copy);
-  EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+  EXPECT_TRUE(db->LoadState<Settings>());
   EXPECT_FALSE(db->HasLostSave());
   EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
   EXPECT_TRUE(db->HasLostSave());

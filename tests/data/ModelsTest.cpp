@@ -53,7 +53,7 @@ TEST_F(ModelsTest, ARowThatIsLostOrUnreadableLeavesTheGameARecordToPlayWith) {
   EXPECT_TRUE(HasLogged("Loaded empty data for : ProgressStateModel"));
 
   EXPECT_TRUE(Get<SettingsStateModel>().ToggleMusic());
-  db->SyncState("settingsState", "{\"music\":7}");
+  db->SyncState("settingsState", "{\"music\":");
   Get<SyncStatesSignal>().Dispatch({"settingsState"});
   EXPECT_FALSE(Get<SettingsStateModel>().MusicOn()) << "the old record is better than none";
 }

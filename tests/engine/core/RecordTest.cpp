@@ -8,7 +8,9 @@
 namespace engine {
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::StartsWith;
 
 enum class Mood { Calm, Happy = 4 };
 
@@ -96,7 +98,7 @@ TEST(Record, WritesEveryKindAndReadsItBack) {
   EXPECT_EQ(ToJson(*FromJson<Everything>(written).record), written);
   EXPECT_EQ(FromJson<Everything>(kOther).record->large, 9007199254740993);
   EXPECT_EQ(other.record->reals.At("a"), std::numeric_limits<float>::lowest());
-  EXPECT_EQ(other.record->parts[0], nullptr);
+  EXPECT_EQ(other.record->parts.size(), 1u) << "a list holds no record that is none";
   EXPECT_EQ(other.record->text, "\"\\\n\x01 é 舞");
   EXPECT_EQ(other.record->numbers, std::vector<int>());
 }
@@ -107,8 +109,8 @@ TEST(Record, IsWrittenAndCopiedThroughItsBase) {
   EXPECT_EQ(ToJson(base), ToJson(*original));
   const std::shared_ptr<Base> copy = Copy(base);
   EXPECT_EQ(ToJson(*copy), ToJson(*original));
-  dynamic_cast<Everything&>(*copy).parts[1]->count = 100;
-  EXPECT_EQ(original->parts[1]->count, 4);
+  dynamic_cast<Everything&>(*copy).parts[0]->count = 100;
+  EXPECT_EQ(original->parts[0]->count, 4);
 }
 
 TEST(Record, ReadsOverTheDefaults) {
@@ -139,6 +141,26 @@ TEST(Record, ReadsOverTheDefaults) {
     ASSERT_TRUE(read) << tried.text << ": " << read.error;
     EXPECT_THAT(ToJson(*read.record), HasSubstr(tried.changed)) << tried.text;
   }
+}
+
+TEST(Record, CanPassOverWhatIsOfAnotherKind) {
+  Everything record;
+  std::string error;
+  std::vector<std::string> passedOver;
+  ASSERT_TRUE(ReadJson(R"({"whole":"1","large":5,"texts":["a",{"b":[2]}],"own":{"name":[3],"count":6},)"
+                       R"("parts":[{"name":4,"count":7}],"reals":{"a":true,"b":0.5},"day":{},"text":"end"})",
+                       record, error, &passedOver));
+  Everything expected;
+  expected.large = 5;
+  expected.own.count = 6;
+  expected.parts = {std::make_shared<Part>()};
+  expected.parts[0]->count = 7;
+  expected.reals["b"] = 0.5f;
+  expected.text = "end";
+  EXPECT_EQ(ToJson(record), ToJson(expected));
+  EXPECT_THAT(passedOver, ElementsAre(StartsWith("whole: "), StartsWith("texts: "), StartsWith("name: "),
+                                      StartsWith("name: "), StartsWith("a: "), StartsWith("day: ")));
+  EXPECT_FALSE(ReadJson(R"({"whole":"1",)", record, error, &passedOver)) << "the rest is missing";
 }
 
 TEST(Record, FailsForAnotherKindOfValue) {

@@ -16,7 +16,6 @@ class ChallengeTest : public ProgramTest {
  protected:
   ChallengeTest() { Open("CoverPage"); }
 
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   static GameChallengeControl& Control() { return *GameChallengeControl::Instance(); }
   static std::vector<int> Ids() {
     std::vector<int> ids;
@@ -79,6 +78,22 @@ TEST_F(ChallengeTest, AnActivityMarksItsTaskAndIsForgottenByNoRestart) {
   Record().SetCurChallengeData(std::make_shared<ChallengeData>(*current));
   Control().OnInjected();
   EXPECT_EQ(Control().CurrentChallengeData(), Control().ChallengeDatas().front());
+}
+
+// Damaged rows hold such things: the game goes on with what is left of them.
+TEST_F(ChallengeTest, CompletesStoredOnesThatLackAPart) {
+  const auto stored = FromJson<GameRecordData>(R"({"challengeDatas":[null,{"m_id":3,"m_locationData":null,
+      "m_taskDatas":[null,{"m_sceneID":2}]}],"currentChallengeData":{"m_id":7}})");
+  ASSERT_TRUE(stored) << stored.error;
+  Record().SetChallengeDataList(*stored.record->challengeDatas);
+  Record().SetCurChallengeData(stored.record->currentChallengeData);
+  Control().OnInjected();
+  EXPECT_EQ(Ids(), std::vector{3});
+  for (const auto& challenge : {Control().ChallengeDatas().front(), Control().CurrentChallengeData()}) {
+    EXPECT_TRUE(challenge->GetChallengerData());
+    EXPECT_TRUE(challenge->GetLocationData());
+    challenge->CheckTaskComplete();
+  }
 }
 
 TEST_F(ChallengeTest, TheFifthThingThatIsTriedOnBringsFansOnce) {

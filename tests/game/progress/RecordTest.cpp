@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameRecordStateModel.h"
 #include "studio/MivoRoot.h"
@@ -23,7 +25,6 @@ TEST(GameRecordData, ReadsWhatOtherVersionsWrote) {
 class RecordTest : public ProgramTest {
  protected:
   RecordTest() { Open("Empty"); }
-  static GameRecordStateModel& Record() { return *MivoRoot::GetInstance<GameRecordStateModel>(); }
   // What the next start of the program reads.
   static std::shared_ptr<GameRecordData> Stored() {
     return MivoRoot::GetInstance<IGameDB>()->LoadState<GameRecordData>();
@@ -47,6 +48,25 @@ TEST_F(RecordTest, EveryChangeIsOnTheDiskButOne) {
   EXPECT_FALSE(Stored()->m_needPlayBattle4FTUE);
   Record().SetHintMap(true);
   EXPECT_TRUE(Stored()->m_needPlayBattle4FTUE);
+}
+
+// The game adds to them, and draws opponents after them.
+TEST_F(RecordTest, LeavesRoomAboveStoredNumbers) {
+  GameRecordData stored;
+  constexpr int kMost = std::numeric_limits<int>::max();
+  stored.contestWinCount = stored.contestLoseCount = stored.girlFans = stored.boyFans = stored.countryScore =
+      kMost;
+  stored.m_gymLevel = std::numeric_limits<float>::max();
+  stored.showCompleteTimes = std::numeric_limits<int>::min();
+  MivoRoot::GetInstance<IGameDB>()->UpdateState(stored.GetStateName(), ToJson(stored));
+  Record().Init();
+  EXPECT_GT(Record().contestWinCount(), 100'000);
+  EXPECT_LT(Record().contestWinCount(), kMost / 1000);
+  EXPECT_LT(Record().GirlFans(), kMost / 2);
+  EXPECT_LT(Record().CountryScore(), kMost / 2);
+  EXPECT_LT(Record().GYMLevel(), 10'000);
+  EXPECT_EQ(Record().ShowCompleteTimes(), 0);
+  ChallengeData().CalculateValue(0);  // the sanitizers watch its sums
 }
 
 TEST_F(RecordTest, ThePlayerStandsOnceInTheRanking) {
