@@ -117,7 +117,7 @@ Ref<IService> ServiceResolver::Get(const ContractType& contract) {
   if (const auto provider = Fetch(contract)) return provider;
   CoreLogger::LogDebug(loggerModule_,
                        Format("adding service {0}, now looking for provider...", contract.name));
-  Activate(&contract, true).Step();
+  ActivateNow(contract);
   const Service* service = Find(contract);
   return service ? service->provider : nullptr;
 }
@@ -126,80 +126,107 @@ void ServiceResolver::Get(const ContractType& contract, Handler handler) {
   if (const auto provider = Fetch(contract)) return handler(provider);
   CoreLogger::LogDebug(loggerModule_,
                        Format("adding service {0}, now looking for provider...", contract.name));
-  const auto task = taskFactory_->FromEnumerableAction(
-      [self = Ref<ServiceResolver>(this), contract = &contract] { return self->Activate(contract, false); });
+  const auto task =
+      taskFactory_->FromEnumerableAction([self = Ref<ServiceResolver>(this), contract = &contract] {
+        return self->ActivateOverFrames(contract);
+      });
   task->Start([self = Ref<ServiceResolver>(this), contract = &contract, handler](TaskEnding) {
     const Service* service = self ? self->Find(*contract) : nullptr;
     handler(service ? service->provider : nullptr);
   });
 }
 
-// Tries who may provide the contract until it has a provider. Blocking, it ends in its first step.
-Routine ServiceResolver::Activate(const ContractType* contract, bool isBlocking) {
-  std::vector<std::shared_ptr<Entry>> candidates;
-  for (const auto& entry : entries_) {
+// ---- Activating
+
+ServiceResolver::Search::Search(const ServiceResolver& resolver, const ContractType& contract)
+    : contract(contract) {
+  for (const auto& entry : resolver.entries_) {
     const bool isFree = entry->state == State::Dormant || entry->state == State::Initialising;
-    if (isFree && entry->provider && contract->isKeptBy(*entry->provider)) candidates.push_back(entry);
+    if (isFree && entry->provider && contract.isKeptBy(*entry->provider)) candidates.push_back(entry);
   }
   std::ranges::stable_sort(candidates, {}, &Entry::priority);
+}
 
-  for (const auto& entry : candidates) {
-    // Asked for by somebody else meanwhile, for this contract or another one.
-    while (entry->state == State::Initialising) {
-      // Who cannot wait gets none: a stand-in would take the provider's place.
-      if (isBlocking) co_return;
-      co_await NextFrame();
-    }
-    if (const Service* service = Find(*contract); service && service->provider) co_return;
-    if (entry->state == State::Dormant) {
-      const std::string name = ClassName(*entry->provider);
-      co_await Initialise(entry, isBlocking);
-      CoreLogger::LogDebug(loggerModule_, Format(entry->state == State::Active
-                                                     ? "successfully iniialized provider {0} for service {1}"
-                                                     : "failed to initalize provider {0} for service {1}",
-                                                 name, contract->name));
-    }
-    if (entry->state == State::Active) co_return Choose(*contract, entry->provider);
+std::shared_ptr<ServiceResolver::Entry> ServiceResolver::Next(Search& search) {
+  if (const Service* service = Find(search.contract); service && service->provider) return nullptr;
+  for (; search.candidate < search.candidates.size(); ++search.candidate) {
+    const auto& entry = search.candidates[search.candidate];
+    if (entry->state == State::Failed || !entry->provider) continue;
+    if (entry->state != State::Active) return entry;
+    Choose(search.contract, entry->provider);
+    return nullptr;
   }
-
-  for (std::size_t i = 0; i < factories_.size(); ++i) {
-    if (!std::ranges::count(factories_[i].contracts, contract)) continue;
-    const auto product = TryGet(loggerModule_, factories_[i].make);
+  while (search.factory < factories_.size()) {
+    const Factory& factory = factories_[search.factory++];
+    if (!std::ranges::count(factory.contracts, &search.contract)) continue;
+    const auto product = TryGet(loggerModule_, factory.make);
     if (!product) continue;
     const auto entry = std::make_shared<Entry>(product);
     entry->product = product;
-    co_await Initialise(entry, isBlocking);
-    if (const Service* service = Find(*contract); service && service->provider) co_return;
-    if (entry->state == State::Active) {
-      CoreLogger::LogDebug(loggerModule_, Format("successfully iniialized provider {0} for service {1}",
-                                                 ClassName(*product), contract->name));
-      entries_.push_back(entry);
-      co_return Choose(*contract, product);
+    return entry;
+  }
+  return nullptr;
+}
+
+// An entry while it is being initialised. When its initialiser throws, or is never heard of again, it has
+// failed.
+struct ServiceResolver::Turn {
+  Turn(ServiceResolver& resolver, const std::shared_ptr<Entry>& entry)
+      : entry(entry), initialiser(TryGet(resolver.loggerModule_, [&] {
+          entry->state = State::Initialising;
+          return entry->provider->GetInitializer(&resolver);
+        })) {}
+  ~Turn() { entry->state = outcome; }
+  Turn(const Turn&) = delete;
+
+  const std::shared_ptr<Entry> entry;
+  const std::shared_ptr<ITask> initialiser;
+  State outcome = State::Failed;
+};
+
+void ServiceResolver::ActivateNow(const ContractType& contract) {
+  Search search(*this, contract);
+  while (const auto entry = Next(search)) {
+    // Who cannot wait gets none: a stand-in would take the provider's place.
+    if (entry->state == State::Initialising) return;
+    {
+      Turn turn(*this, entry);
+      if (turn.initialiser && IsOk(turn.initialiser->Handle())) turn.outcome = State::Active;
     }
-    CoreLogger::LogDebug(loggerModule_,
-                         Format("failed to initalize provider for service {0}", contract->name));
+    Take(contract, entry);
   }
 }
 
-Routine ServiceResolver::Initialise(std::shared_ptr<Entry> entry, bool isBlocking) {
-  // What throws has failed.
-  struct Outcome {
-    Entry& entry;
-    State state = State::Failed;
-    ~Outcome() { entry.state = state; }
-  } outcome{*entry};
-
-  entry->state = State::Initialising;
-  const auto initialiser = TryGet(loggerModule_, [&] { return entry->provider->GetInitializer(this); });
-  if (!initialiser) co_return;
-  if (isBlocking) {
-    if (IsOk(initialiser->Handle())) outcome.state = State::Active;
-    co_return;
+Routine ServiceResolver::ActivateOverFrames(const ContractType* contract) {
+  Search search(*this, *contract);
+  while (const auto entry = Next(search)) {
+    if (entry->state == State::Initialising) {
+      // Asked for by somebody else, for this contract or another one.
+      co_await NextFrame();
+      continue;
+    }
+    {
+      Turn turn(*this, entry);
+      const auto ending = std::make_shared<std::optional<TaskEnding>>();
+      if (turn.initialiser) turn.initialiser->Start([ending](TaskEnding value) { *ending = value; });
+      while (turn.initialiser && !*ending) co_await NextFrame();
+      if (*ending && IsOk(**ending)) turn.outcome = State::Active;
+    }
+    Take(*contract, entry);
   }
-  const auto ending = std::make_shared<std::optional<TaskEnding>>();
-  initialiser->Start([ending](TaskEnding value) { *ending = value; });
-  while (!*ending) co_await NextFrame();
-  if (IsOk(**ending)) outcome.state = State::Active;
+}
+
+void ServiceResolver::Take(const ContractType& contract, const std::shared_ptr<Entry>& entry) {
+  const bool isActive = entry->state == State::Active && entry->provider;
+  const std::string name = entry->provider ? ClassName(*entry->provider) : "that is gone";
+  CoreLogger::LogDebug(loggerModule_, Format(isActive ? "successfully iniialized provider {0} for service {1}"
+                                                      : "failed to initalize provider {0} for service {1}",
+                                             name, contract.name));
+  const Service* service = Find(contract);
+  // Its initialiser may have brought another one.
+  if (!isActive || (service && service->provider)) return;
+  if (entry->product) entries_.push_back(entry);
+  Choose(contract, entry->provider);
 }
 
 void ServiceResolver::StartProviders() {

@@ -135,8 +135,23 @@ class ServiceResolver : public Object, public IServiceResolver {
   Service* Find(const ContractType& contract);
   Ref<IService> Fetch(const ContractType& contract);
   void Choose(const ContractType& contract, const Ref<IService>& provider);
-  Routine Activate(const ContractType* contract, bool isBlocking);
-  Routine Initialise(std::shared_ptr<Entry> entry, bool isBlocking);
+
+  // Who may provide a contract, from the first to the last.
+  struct Search {
+    Search(const ServiceResolver& resolver, const ContractType& contract);
+    const ContractType& contract;
+    std::vector<std::shared_ptr<Entry>> candidates;
+    std::size_t candidate = 0, factory = 0;  // whose turn it is
+  };
+  struct Turn;
+
+  // The next one to initialise, or to wait for; none once the contract has a provider, or nobody is left.
+  std::shared_ptr<Entry> Next(Search& search);
+  // Both try one after another until the contract has a provider.
+  void ActivateNow(const ContractType& contract);
+  Routine ActivateOverFrames(const ContractType* contract);
+  // Makes it the contract's provider if its initialiser has ended well.
+  void Take(const ContractType& contract, const std::shared_ptr<Entry>& entry);
 
   Ref<ITaskFactory> taskFactory_;
   int loggerModule_;
