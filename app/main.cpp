@@ -3,8 +3,8 @@
 //   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--until NAME]
 //                   [--picture FILE.png] [--keys]
 //
-// --scene opens another scene than the first one; --until ends the program when that scene has been drawn
-// once.
+// --scene goes to a scene as soon as it can, with a player who has come that far (Visit.h); --until ends the
+// program when that scene has been drawn once.
 // --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into
 // the player's data folder. --keys turns on the letter keys, which are
 // developers' short cuts: W shows the popup of a finished star, A a flying bonus.
@@ -17,6 +17,7 @@
 #include <string>
 
 #include "app/Program.h"
+#include "app/Visit.h"
 #include "data/GameDB.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -84,11 +85,10 @@ void CountExceptions() {
 
 void Play(const Options& options) {
   RegisterAllTypes();
-  if (options.scene.empty()) {
-    Scenes::Load(0);
-  } else {
-    Scenes::Load(options.scene);
-  }
+  const auto picture = Files::PersistentFolder() / options.picture;
+  std::optional<Visit> visit;
+  if (!options.scene.empty()) visit.emplace(options.scene);
+  Scenes::Load(0);
   if (!Scenes::Loading())
     throw std::runtime_error("There is nothing to play in the folder " + Files::PackagedFolder().string());
   Orvane::GameDB::ClaimFolder();
@@ -101,12 +101,13 @@ void Play(const Options& options) {
     // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
     if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
     Input::Poll();
+    if (visit) visit->OnFrame();
     if (Tamsel::MivoMainController::Instance()) trouble = "The game cannot go on.";
     // The very first scene could not be read.
     if (Scenes::Name().empty() && !Scenes::Loading()) Orvane::StartFailure::ReportMissingFiles();
     if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
     if (options.seconds <= 0 || Time::Real() < options.seconds || isLastFrame) return;
-    if (!options.picture.empty()) Screen::Capture(options.picture);
+    if (!options.picture.empty()) Screen::Capture(picture.string());
     isLastFrame = true;
   });
   Screen::Close();

@@ -87,11 +87,11 @@ void MivoGenericSceneBase::OnBackButtonClick() {
 }
 
 bool MivoGenericSceneBase::OnBackButtonPress() {
-  Log::Error("Scene OnBackButtonPress");
+  Log::Info("Scene OnBackButtonPress");
   if (!mainController_ || !mainController_->TouchEnable()) return true;
-  Log::Error("Scene OnBackButtonPress11111");
+  Log::Info("Scene OnBackButtonPress11111");
   if (MivoMainController::isPopupShowing()) return true;
-  Log::Error("Scene OnBackButtonPress22222");
+  Log::Info("Scene OnBackButtonPress22222");
   if (BackSceneID != MivoSceneID::None) {
     OnBackButtonClick();
   } else if (backButtonService_) {

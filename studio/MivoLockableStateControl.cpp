@@ -147,7 +147,7 @@ bool MivoLockableStateControl::Purchase() {
 void MivoLockableStateControl::TryUnlock() {
   const Ref<MivoAdsControl> ads = Ads();
   if (!ads || ads->IsRVRequesting()) return;
-  Log::Error("TryUnlock m_LabelState is : " + EnumName(labelState_));
+  Log::Info("TryUnlock m_LabelState is : " + EnumName(labelState_));
   if (labelState_ == LabelState::GetFree) isAskingForVideo_ = ads->RequesetRV(this);
 }
 

@@ -66,7 +66,7 @@ Routine MivoMainController::CountPlayTime() {
 // ---- Scenes and popups
 
 void MivoMainController::EnterScene(MivoSceneID ID) {
-  Log::Error("EnterScene is " + EnumName(ID));
+  Log::Info("EnterScene is " + EnumName(ID));
   if (sceneSwitchControl_) return;
   // Before anything is cleared: the player must not end where nothing leads on.
   const Ref<MivoStartModule>& scenes = Instance()->startModule_;

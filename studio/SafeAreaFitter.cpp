@@ -110,8 +110,8 @@ bool SafeAreaFitter::RefreshSafeArea() {
   const Rect area = SafeAreaBinding::SafeArea();
   if (!NeedFitSafeArea(area)) return true;
   if (MivoDebugSettingsData::Instance().IsDebugLogEnabled()) {
-    Log::Error(Format("ScreenSafeAreaFitter->RefreshSafeArea: obj: [{0}] {1} -> {2}", Host().Name(),
-                      Text(lastSafeArea_), Text(area)));
+    Log::Info(Format("ScreenSafeAreaFitter->RefreshSafeArea: obj: [{0}] {1} -> {2}", Host().Name(),
+                     Text(lastSafeArea_), Text(area)));
   }
   FitSafeArea(area);
   lastSafeArea_ = area;

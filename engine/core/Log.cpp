@@ -6,15 +6,53 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
 #include <mutex>
+#include <vector>
 
 namespace engine {
 namespace {
 
+// A fault in every frame would write sixty lines a second, and hide all others.
+class Repeats {
+ public:
+  // How often the line has come without a pause of a second. The log's lock guards this.
+  int Count(const LogLine& line) {
+    const auto now = std::chrono::steady_clock::now();
+    std::erase_if(recent_, [now](const Recent& old) { return now - old.time > std::chrono::seconds(1); });
+    for (Recent& old : recent_) {
+      if (old.kind != line.kind || old.tag != line.tag || old.text != line.text) continue;
+      old.time = now;
+      return ++old.count;
+    }
+    recent_.push_back({line.kind, std::string(line.tag), std::string(line.text), now});
+    return 1;
+  }
+
+ private:
+  struct Recent {
+    LogKind kind;
+    std::string tag, text;
+    std::chrono::steady_clock::time_point time;
+    int count = 1;
+  };
+  std::vector<Recent> recent_;
+};
+
+// 1, 10, 100 and so on.
+bool IsPowerOfTen(int number) {
+  while (number % 10 == 0) number /= 10;
+  return number == 1;
+}
+
 void WriteToConsole(const LogLine& line) {
+  static Repeats* const repeats = new Repeats;  // what ends after main may still log
+  const int count = line.kind == LogKind::Info ? 1 : repeats->Count(line);
+  if (!IsPowerOfTen(count)) return;
+
   struct Look {
     const char *prefix, *colour;
   };
@@ -28,6 +66,7 @@ void WriteToConsole(const LogLine& line) {
   text += look.prefix;
   if (!line.tag.empty()) text.append("[").append(line.tag).append("] ");
   text += line.text;
+  if (count > 1) text += " (" + std::to_string(count) + " times)";
   if (isColoured) text += "\033[0m";
   text += '\n';
 

@@ -1,5 +1,6 @@
 // The program's log: one line each, informations on the standard output, warnings and errors on the error
-// output. Any thread may log. A handler can take the console's place: a log window, a file, a test.
+// output. There a line that repeats frame after frame is written once, then at the tenth, hundredth, ...
+// time. Any thread may log. A handler can take the console's place: a log window, a file, a test.
 #pragma once
 
 #include <functional>

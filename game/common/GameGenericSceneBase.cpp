@@ -76,7 +76,7 @@ void GameGenericSceneBase::OnLoadingFinished() {
 }
 
 void GameGenericSceneBase::AddSceneLock() {
-  Log::Error("GlobalData.CurSceneID:" + std::string(EnumName(globalData_->CurSceneID())));
+  Log::Info("GlobalData.CurSceneID:" + std::string(EnumName(globalData_->CurSceneID())));
 }
 
 void GameGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button,
@@ -131,7 +131,7 @@ void GameGenericSceneBase::OnPause(bool isPaused) {
 Routine GameGenericSceneBase::RVrefresh() {
   co_await EndOfFrame();
   co_await EndOfFrame();
-  Log::Error("test RvFresh if RV is not Finished");
+  Log::Info("test RvFresh if RV is not Finished");
   refreshRvSignal_->Dispatch();
 }
 

@@ -270,7 +270,7 @@ void ContestSceneManager::cleanCharacter() {
 // ---- Steps
 
 void ContestSceneManager::PartyStepCommond(ContestStep step) {
-  Log::Error("ContestStep : " + EnumName(step));
+  Log::Info("ContestStep : " + EnumName(step));
   if (step == contestData_->curDanceStep) return;
   contestData_->curDanceStep = step;
   Stop(skillPreview_);

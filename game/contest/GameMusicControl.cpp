@@ -43,7 +43,7 @@ void GameMusicControl::AddListeners() {
 }
 
 void GameMusicControl::OnPickSongEvent(std::shared_ptr<MusicSongInfo> song) {
-  Log::Error("GameMusicControl->onPickSongEvent :  " + song->ToString());
+  Log::Info("GameMusicControl->onPickSongEvent :  " + song->ToString());
   contestData_->havePickedSong = true;
   contestData_->pickedSongInfo = std::move(song);
   MivoAudio::StopBgMusic();
@@ -52,8 +52,8 @@ void GameMusicControl::OnPickSongEvent(std::shared_ptr<MusicSongInfo> song) {
 }
 
 void GameMusicControl::OnCancelSongPickEvent(bool isAppleMusic) {
-  Log::Error(std::string("GameMusicControl->onCancelSongPickEvent: apple music: ") +
-             (isAppleMusic ? "True" : "False"));
+  Log::Info(std::string("GameMusicControl->onCancelSongPickEvent: apple music: ") +
+            (isAppleMusic ? "True" : "False"));
 }
 
 void GameMusicControl::OnSongIsPreparedToPlay(bool success) {

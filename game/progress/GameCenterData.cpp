@@ -87,7 +87,7 @@ void GameCenterData::Reach(AchievementFamily family, int count) {
   if (fans[step] > 0) gameGlobalData_->AddFans(fans[step]);
   const std::string achievement = "achievement_" + std::string(name) + std::string(kStepNames[step]);
   MivoGcGpgsService::Instance()->SetAchievementProgressByName(achievement, 100);
-  Log::Error("Achievement " + achievement);
+  Log::Info("Achievement " + achievement);
 }
 
 void GameCenterData::Count(AchievementFamily family, const std::string& id) {

@@ -33,7 +33,7 @@ void GameGlobalData::SetCurGameRoleId(GameRoleID roleId) {
 }
 
 void GameGlobalData::OnRoleIDValueChange(GameRoleID /*roleId*/) {
-  Log::Error("---------role ID Change-------------");
+  Log::Info("---------role ID Change-------------");
   ResetBounsData();
   const int girlFans = recordState_->GirlFans();
   recordState_->SetGirlFans(recordState_->BoyFans());
@@ -141,7 +141,7 @@ std::string GameGlobalData::GetSceneNameLock(MivoSceneID backScene, MivoSceneID 
 
 // No scene of this game is ever locked.
 bool GameGlobalData::IsSceneLock(MivoSceneID /*scene*/) {
-  Log::Error("tLock:False");
+  Log::Info("tLock:False");
   return false;
 }
 

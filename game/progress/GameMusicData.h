@@ -111,8 +111,8 @@ Routine GameMusicData::CheckMusicStatus(Flags flag, std::function<Promise<T>()> 
     } else {
       text = Format("{0}", result);
     }
-    Log::Error("GameMusicData->CheckMusicStatus: " + EnumName(flag) + " result : (" +
-               ShortTypeText(typeid(T)) + ")" + text);
+    Log::Info("GameMusicData->CheckMusicStatus: " + EnumName(flag) + " result : (" +
+              ShortTypeText(typeid(T)) + ")" + text);
     if (match(result)) {
       AddAuthorizationStatusFlag(flag);
     } else {

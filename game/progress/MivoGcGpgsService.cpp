@@ -56,7 +56,7 @@ void MivoGcGpgsService::OnAgeGatePopupClose(Ref<IModalHandle> /*handle*/) {
 
 void MivoGcGpgsService::AuthenticateGcGpgs() {
   if (!IsGcGpgsAllowed()) return;
-  Log::Error("Initialize social service");
+  Log::Info("Initialize social service");
   auto& answered = socialService_->onAuthenticateEvent();
   answered.Remove(this, &MivoGcGpgsService::onAuthenticateEvent);
   answered.Add(this, &MivoGcGpgsService::onAuthenticateEvent);
@@ -65,7 +65,7 @@ void MivoGcGpgsService::AuthenticateGcGpgs() {
 }
 
 void MivoGcGpgsService::onAuthenticateEvent(bool success) {
-  Log::Error(success ? "onAuthenticateEvent True" : "onAuthenticateEvent False");
+  Log::Info(success ? "onAuthenticateEvent True" : "onAuthenticateEvent False");
 }
 
 // ---- What is reported

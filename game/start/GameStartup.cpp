@@ -83,7 +83,7 @@ void GameStartup::OnFrame() {
 }
 
 Routine GameStartup::Start() {
-  Log::Error("start DownLoadObb");
+  Log::Info("start DownLoadObb");
   const int version = Native::FindClass("android.os.Build$VERSION").StaticField<int>("SDK_INT");
   // Earlier phones ask when the game is installed, later ones give it a folder of its own.
   bool isAllowed = version != 23 && version != 24;

@@ -208,7 +208,7 @@ void MivoStoryDialogItemControl::OnMaskClick() {
 
 bool MivoStoryDialogItemControl::OnBackButtonPress() {
   if (isDialogShowing_ && data_->backEvent) {
-    Log::Error("ProcessBackkeyEvent");
+    Log::Info("ProcessBackkeyEvent");
     OnButtonClick();
   }
   return true;

@@ -45,6 +45,19 @@ TEST_F(LogTest, WritesToTheConsole) {
   EXPECT_EQ(errors, "Warning: three\nError: [Tag] four\nException: five\nWarning: seven\n");
 }
 
+TEST_F(LogTest, WritesAFaultOfEveryFrameOnceWithItsCount) {
+  const auto [out, errors] = Console([] {
+    for (int frame = 0; frame < 150; ++frame) {
+      Log::Error("Door", "is stuck");
+      Log::Error("Window", "is stuck");
+    }
+  });
+  EXPECT_EQ(errors,
+            "Error: [Door] is stuck\nError: [Window] is stuck\n"
+            "Error: [Door] is stuck (10 times)\nError: [Window] is stuck (10 times)\n"
+            "Error: [Door] is stuck (100 times)\nError: [Window] is stuck (100 times)\n");
+}
+
 TEST_F(LogTest, AHandlerTakesTheConsolesPlaceAndCanPassLinesOn) {
   std::vector<std::string> seen;
   const auto [out, errors] = Console([&] {
