@@ -4,6 +4,7 @@
 
 #include "characters/MivoRoleDress.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/progress/GameMakeupData.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -148,6 +149,45 @@ TEST_F(DressupTest, EachThingScoresOnce) {
   TapItem(1);
   RunFor(2.5);
   EXPECT_EQ(Points(), 2 * points);
+}
+
+// What a video opens is worth it, and stays open until the player leaves.
+TEST_F(DressupTest, AVideoOpensAThingForThisVisit) {
+  const auto lock = [] {
+    return Interface().ItemButtons().at(2)->Host().Find<GameButtonStateControl>(Scope::All);
+  };
+  Enter(GameRoleID::Mivo);
+  Record().SetData("DressUp", 1);
+  ASSERT_TRUE(lock()->IsLocked());
+  lock()->OnRvReleased();
+  RunFor(2.5);
+  EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
+  EXPECT_EQ(Points(), 35) << "other things bring 25";
+  OpenTab(EDressupCategory::Coat);
+  EXPECT_FALSE(lock()->IsLocked());
+  EXPECT_FALSE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  Enter(GameRoleID::Mivo);
+  EXPECT_TRUE(lock()->IsLocked());
+  EXPECT_TRUE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
+}
+
+TEST_F(DressupTest, ANecklaceGivesWayToACoat) {
+  Enter(GameRoleID::Mivo);
+  Ref<SkinRenderer> necklace;
+  for (int i = 1; i <= 8 && !necklace; ++i) {
+    const std::string id = GameMakeupData::GetDressId(MivoMakeupCategory::Accessories, i);
+    Role()->Dress()->AddDressItem(id);
+    const auto& renderer = Role()->Dress()->GetDressItem(id)->ItemRenderers.front();
+    if (renderer->Mesh()->Name().find("necklace") != std::string::npos) necklace = renderer;
+  }
+  ASSERT_TRUE(necklace);
+  EXPECT_EQ(necklace->BlendShape(0), 0);
+  OpenTab(EDressupCategory::Coat);
+  TapItem(0);
+  RunFor(1);
+  EXPECT_EQ(necklace->BlendShape(0), 100);
 }
 
 // One finger turns the character or lifts the view, but not when it began on the list of clothes.

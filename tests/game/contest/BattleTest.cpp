@@ -14,6 +14,7 @@
 #include "game/contest/PausePopup.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TeamControl.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameVideoRecordModel.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "kernel/IRateUsService.h"
@@ -177,6 +178,7 @@ class AskingService : public Object, public IRateUsService {
 TEST_F(BattleTest, AWinnerSeesTrophiesThenIsAskedThenLeaves) {
   Open("CoverPage");
   MivoRoot::BindType<IRateUsService, AskingService>();
+  Global().gameRoleStateModel()->TeamData()->SetIndex(TeamPosition::Left, true, 1);
   Enter(GameRoleID::Mivo, 3, -11);
   DesignStage();
   ChooseMoves();
@@ -185,6 +187,8 @@ TEST_F(BattleTest, AWinnerSeesTrophiesThenIsAskedThenLeaves) {
   ASSERT_EQ(popups.size(), 3u);
   EXPECT_TRUE(popups[1].starts_with("TrophyPopup")) << popups[1];
   EXPECT_TRUE(popups[2].starts_with("Panel_RateUSPop")) << popups[2];
+  EXPECT_EQ(GameCenterData::Instance()->ProgressOf(AchievementFamily::Crew).count, 1)
+      << "who danced along counts";
   // Nothing is left of the last story.
   EXPECT_FALSE(FTUEDoDialogEvent::m_isRunning);
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
