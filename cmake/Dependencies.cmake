@@ -18,6 +18,8 @@ pkg_library(gltf tinygltf)
 pkg_library(sqlite sqlite3)
 pkg_library(curl libcurl)
 pkg_library(png libpng)
+pkg_library(webp libwebp)
+pkg_library(zstd libzstd)
 pkg_library(freetype freetype2)
 pkg_library(vorbis vorbisfile vorbisenc vorbis ogg)
 

@@ -16,7 +16,7 @@ int main() {
 
   const auto package =
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package";
-  SDL_Surface* picture = IMG_Load((package / "resources/ui/backgrounds/cover.png").c_str());
+  SDL_Surface* picture = IMG_Load((package / "resources/ui/backgrounds/cover.webp").c_str());
   if (!picture) return 1;
   SDL_Surface* pixels = SDL_ConvertSurfaceFormat(picture, SDL_PIXELFORMAT_RGBA32, 0);
   GLuint texture = 0, frame = 0;

@@ -2,13 +2,25 @@
 // later folder replaces the one of the same name in an earlier folder: that is how an artist's picture takes
 // the place of a generated one, even where that has two pixels for each unit ("star@2.png") and the artist's
 // does not. Names that differ only in case would be one resource, so they are an error.
+//
+// Players download the package, so pictures, models and fonts are made smaller on their way into it:
+// "star.png" becomes "star.webp", and "coat.glb" becomes "coat.glb.zst".
+#include <png.h>
+#include <webp/encode.h>
+#include <zstd.h>
+
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
+#include <stdexcept>
 #include <string>
+#include <string_view>
+#include <thread>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -31,9 +43,126 @@ std::string Bytes(const fs::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-bool IsSame(const fs::path& a, const fs::path& b) {
-  std::error_code error;
-  return fs::file_size(a, error) == fs::file_size(b, error) && !error && Bytes(a) == Bytes(b);
+// ---- What is made smaller
+
+// Painted cloth and walls, where the eye does not miss what a camera's format leaves out.
+constexpr const char* kSoftPictures[] = {"resources/role/girl/", "resources/role/boy/",
+                                         "resources/ui/backgrounds/"};
+
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;  // red, green, blue and alpha
+};
+
+Picture ReadPng(const fs::path& file) {
+  const std::string bytes = Bytes(file);
+  png_image image = {};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()))
+    throw std::runtime_error(image.message);
+  image.format = PNG_FORMAT_RGBA;
+  Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
+  picture.pixels.resize(PNG_IMAGE_SIZE(image));
+  if (!png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr))
+    throw std::runtime_error(image.message);
+  return picture;
+}
+
+std::string EncodeWebp(const Picture& picture, bool isExact) {
+  WebPConfig config;
+  WebPConfigInit(&config);
+  config.lossless = isExact;
+  config.quality = isExact ? 40 : 92;
+  config.method = 3;
+  config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
+  config.use_sharp_yuv = 1;
+  WebPPicture source;
+  WebPPictureInit(&source);
+  source.use_argb = 1;
+  source.width = picture.width;
+  source.height = picture.height;
+  WebPMemoryWriter writer;
+  WebPMemoryWriterInit(&writer);
+  source.writer = WebPMemoryWrite;
+  source.custom_ptr = &writer;
+  const bool isDone = WebPPictureImportRGBA(&source, picture.pixels.data(), picture.width * 4) &&
+                      WebPEncode(&config, &source);
+  std::string bytes(reinterpret_cast<const char*>(writer.mem), writer.size);
+  WebPMemoryWriterClear(&writer);
+  WebPPictureFree(&source);
+  if (!isDone) throw std::runtime_error("cannot be encoded");
+  return bytes;
+}
+
+std::string PackPicture(const Source& source) {
+  const Picture picture = ReadPng(source.file);
+  std::string best = EncodeWebp(picture, true);
+  const auto isIn = [&](const char* folder) { return source.name.starts_with(folder); };
+  if (std::ranges::none_of(kSoftPictures, isIn)) return best;
+  std::string soft = EncodeWebp(picture, false);
+  return soft.size() < best.size() ? soft : best;
+}
+
+std::string PackFile(const Source& source) {
+  constexpr int kLevel = 15;  // higher ones take much longer and gain little; reading is as quick for all
+  const std::string bytes = Bytes(source.file);
+  std::string packed(ZSTD_compressBound(bytes.size()), '\0');
+  const std::size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), kLevel);
+  if (ZSTD_isError(size)) throw std::runtime_error(ZSTD_getErrorName(size));
+  packed.resize(size);
+  return packed;
+}
+
+struct Kind {
+  const char *ending, *packedEnding;
+  std::string (*pack)(const Source& source);
+};
+constexpr Kind kPacked[] = {
+    {".png", ".webp", PackPicture}, {".glb", ".glb.zst", PackFile}, {".ttf", ".ttf.zst", PackFile}};
+
+const Kind* KindOf(const Source& source) {
+  const auto found =
+      std::ranges::find_if(kPacked, [&](const Kind& kind) { return source.name.ends_with(kind.ending); });
+  return found == std::end(kPacked) ? nullptr : found;
+}
+
+std::string PackedName(const Source& source) {
+  const Kind* kind = KindOf(source);
+  if (!kind) return source.name;
+  return source.name.substr(0, source.name.size() - std::string_view(kind->ending).size()) +
+         kind->packedEnding;
+}
+
+// ---- What has changed
+
+// Beside the package lies a list of what each of its files was made from.
+std::string Origin(const Source& source) {
+  return source.file.string() + " " +
+         std::to_string(fs::last_write_time(source.file).time_since_epoch().count()) + " " +
+         std::to_string(fs::file_size(source.file));
+}
+
+std::map<std::string, std::string> ReadOrigins(const fs::path& list, const std::string& program) {
+  std::map<std::string, std::string> origins;
+  std::ifstream in(list);
+  std::string name, origin;
+  // Another program makes other files.
+  if (!std::getline(in, origin) || origin != program) return {};
+  while (std::getline(in, name) && std::getline(in, origin)) origins[name] = origin;
+  return origins;
+}
+
+void Write(const fs::path& target, const Source& source) {
+  fs::create_directories(target.parent_path());
+  const Kind* kind = KindOf(source);
+  if (!kind) {
+    fs::copy_file(source.file, target, fs::copy_options::overwrite_existing);
+    return;
+  }
+  const std::string bytes = kind->pack(source);
+  std::ofstream out(target, std::ios::binary | std::ios::trunc);
+  if (!out.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
+    throw std::runtime_error("cannot write " + target.string());
 }
 
 }  // namespace
@@ -63,22 +192,49 @@ int main(int count, char** arguments) {
     }
   }
 
-  const fs::path package = arguments[1];
+  const fs::path package = arguments[1], list = package.string() + ".origins";
   fs::create_directories(package);
+  std::map<std::string, const Source*> wanted;
+  for (const auto& [key, source] : sources) wanted[PackedName(source)] = &source;
   std::vector<fs::path> outdated;
   for (const auto& entry : fs::recursive_directory_iterator(package)) {
-    if (!entry.is_regular_file()) continue;
-    // A file whose name changed its case is another file: both together would be one resource.
     const std::string name = entry.path().lexically_relative(package).generic_string();
-    const auto source = sources.find(Lower(name));
-    if (source == sources.end() || source->second.name != name) outdated.push_back(entry.path());
+    if (entry.is_regular_file() && !wanted.contains(name)) outdated.push_back(entry.path());
   }
   for (const fs::path& file : outdated) fs::remove(file);
-  for (const auto& [key, source] : sources) {
-    const fs::path target = package / source.name;
-    if (IsSame(source.file, target)) continue;
-    fs::create_directories(target.parent_path());
-    fs::copy_file(source.file, target, fs::copy_options::overwrite_existing);
+
+  const std::string program = Origin({"", fs::read_symlink("/proc/self/exe"), 0});
+  const auto before = ReadOrigins(list, program);
+  std::vector<std::pair<std::string, const Source*>> changed;
+  std::string origins = program + "\n";
+  for (const auto& [name, source] : wanted) {
+    const std::string origin = Origin(*source);
+    origins += name + "\n" + origin + "\n";
+    const auto known = before.find(name);
+    if (known == before.end() || known->second != origin || !fs::exists(package / name))
+      changed.emplace_back(name, source);
   }
+  // If it does not get to the end, the next run begins anew.
+  if (!changed.empty()) fs::remove(list);
+
+  std::atomic<std::size_t> next = 0;
+  std::atomic<bool> isDone = true;
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) {
+    workers.emplace_back([&] {
+      for (std::size_t at; (at = next++) < changed.size();) {
+        const auto& [name, source] = changed[at];
+        try {
+          Write(package / name, *source);
+        } catch (const std::exception& error) {
+          std::fprintf(stderr, "%s: %s\n", source->file.c_str(), error.what());
+          isDone = false;
+        }
+      }
+    });
+  }
+  workers.clear();
+  if (!isDone) return 1;
+  if (!changed.empty() || before.size() != wanted.size()) std::ofstream(list) << origins;
   return 0;
 }

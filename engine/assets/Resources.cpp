@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/assets/AssetJson.h"
+#include "engine/assets/Packed.h"
 #include "engine/core/Files.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -73,11 +74,12 @@ const AssetFiles& Package() {
        at.increment(error)) {
     if (!at->is_regular_file()) continue;
     const std::filesystem::path file = at->path();
-    const std::string name = file.lexically_relative(root).generic_string();
+    std::string name = file.lexically_relative(root).generic_string();
+    if (name.ends_with(kPackedEnding)) name.resize(name.size() - kPackedEnding.size());
     const std::string_view ending = Resources::EndingOf(name);
     if (ending.empty()) continue;
     files.Add({name.substr(0, name.size() - ending.size()), std::string(ending), "resources/" + name,
-               [file] { return Files::Read(file).value_or(std::vector<std::byte>()); }});
+               [file] { return ReadPacked(file); }});
   }
   return files;
 }

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/assets/Packed.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 
@@ -57,6 +58,7 @@ struct GlyphHash {
 struct {
   FT_Library library = nullptr;
   FT_Face faces[kFonts] = {};
+  std::vector<std::byte> unpacked[kFonts];  // the faces read from here
   bool isTried[kFonts] = {};
   std::vector<Page> pages;
   std::unordered_map<GlyphKey, GlyphPicture, GlyphHash> pictures;
@@ -68,7 +70,13 @@ FT_Face Face(std::uint16_t font) {
   if (!fonts.library) FT_Init_FreeType(&fonts.library);
   const FontFile& file = kFiles[font];
   const std::string path = Files::PackagedFolder() / "fonts" / file.name;
-  if (FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font]) != 0) {
+  std::vector<std::byte>& bytes = fonts.unpacked[font];
+  if (!Files::Exists(path)) bytes = ReadPacked(path + std::string(kPackedEnding));
+  const FT_Error error =
+      bytes.empty() ? FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font])
+                    : FT_New_Memory_Face(fonts.library, reinterpret_cast<const FT_Byte*>(bytes.data()),
+                                         static_cast<FT_Long>(bytes.size()), file.face, &fonts.faces[font]);
+  if (error != 0) {
     fonts.faces[font] = nullptr;
     Log::Error("the font \"" + path + "\" is missing or damaged");
   }

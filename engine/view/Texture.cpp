@@ -3,11 +3,13 @@
 #include <GLES3/gl3.h>
 #include <png.h>
 #include <SDL_image.h>
+#include <webp/decode.h>
 
 #include <algorithm>
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <tuple>
 
 #include "engine/core/Log.h"
 #include "engine/view/Graphics.h"
@@ -89,6 +91,30 @@ bool DecodePng(std::span<const std::byte> file, Picture& picture) {
   picture.pixels.assign(Count(picture.width, picture.height), Colour32{0, 0, 0, 0});
   // A negative step stores the last row of the file first.
   return png_image_finish_read(&image, nullptr, picture.pixels.data(), -picture.width * 4, nullptr) != 0;
+}
+
+const std::uint8_t* Data(std::span<const std::byte> file) {
+  return reinterpret_cast<const std::uint8_t*>(file.data());
+}
+
+// 0 for any other file.
+std::pair<int, int> WebpSize(std::span<const std::byte> file) {
+  std::pair<int, int> size;
+  return WebPGetInfo(Data(file), file.size(), &size.first, &size.second) ? size : std::pair(0, 0);
+}
+
+bool DecodeWebp(std::span<const std::byte> file, Picture& picture) {
+  std::tie(picture.width, picture.height) = WebpSize(file);
+  if (!Fits(picture.width, picture.height)) return false;
+  picture.pixels.assign(Count(picture.width, picture.height), Colour32{0, 0, 0, 0});
+  WebPDecoderConfig config;
+  if (!WebPInitDecoderConfig(&config)) return false;
+  config.options.flip = 1;
+  config.output.colorspace = MODE_RGBA;
+  config.output.is_external_memory = 1;
+  config.output.u.RGBA = {reinterpret_cast<std::uint8_t*>(picture.pixels.data()), picture.width * 4,
+                          picture.pixels.size() * sizeof(Colour32)};
+  return WebPDecode(Data(file), file.size(), &config) == VP8_STATUS_OK;
 }
 
 bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
@@ -401,12 +427,13 @@ bool Texture::Decode(std::span<const std::byte> file) {
 }
 
 bool Texture::DecodeLater(std::vector<std::byte> file, const std::string& name) {
-  const auto [width, height] = IsPng(file) ? PngSize(file) : std::pair(0, 0);
+  const bool isPng = IsPng(file);
+  const auto [width, height] = isPng ? PngSize(file) : WebpSize(file);
   if (!Fits(width, height)) return Decode(file);
   Become(width, height, TextureFormat::Rgba32, {});
-  const auto decode = [file = std::move(file), name] {
+  const auto decode = [file = std::move(file), name, isPng] {
     Picture picture;
-    if (!DecodePng(file, picture)) Log::Error(name + " is damaged");
+    if (!(isPng ? DecodePng(file, picture) : DecodeWebp(file, picture))) Log::Error(name + " is damaged");
     return std::move(picture.pixels);
   };
   // Where the system gives no more threads, whoever needs the pixels decodes them. Handed over as a copy:

@@ -24,11 +24,11 @@ namespace {
 std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
   auto texture = std::make_shared<Texture>();
   if (!texture->DecodeLater(file.read(), file.location)) {
-    Log::Error(file.location + " is no PNG picture of at most 4096 pixels a side");
+    Log::Error(file.location + " is no PNG or WebP picture of at most 4096 pixels a side");
     return nullptr;
   }
   texture->SetAssetPath(file.path);
-  if (file.ending == "@2.png") texture->SetDensity(2);
+  if (file.ending.starts_with("@2")) texture->SetDensity(2);
   // Larger ones are backgrounds, which are never drawn small.
   const auto longer = static_cast<float>(std::max(texture->Width(), texture->Height()));
   texture->SetMipLevels(longer / texture->Density() <= 1024);
@@ -126,7 +126,7 @@ std::shared_ptr<Template> ReadModel(const AssetFile& file) {
 
 void AddLoaders() {
   using Inner = std::string_view;
-  const std::vector<std::string> pictureEndings = {"@2.png", ".png"};
+  const std::vector<std::string> pictureEndings = {"@2.webp", "@2.png", ".webp", ".png"};
   Resources::AddLoader<Texture>(
       {pictureEndings, [](const AssetFile& file, Inner) { return ReadTexture(file); }, {}});
   Resources::AddLoader<Sprite>({pictureEndings,

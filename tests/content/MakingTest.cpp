@@ -3,6 +3,7 @@
 
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundData.h"
+#include "engine/view/Texture.h"
 #include "tests/content/ContentTest.h"
 
 namespace engine {
@@ -55,12 +56,36 @@ TEST_F(MakingTest, GivesTheSameBytesOnTwoThreads) {
 }
 
 // People with a small phone and a slow line play, too.
-TEST_F(MakingTest, FitsIntoSixtyMegabytes) {
+TEST_F(MakingTest, FitsIntoFortyMegabytes) {
   std::uintmax_t size = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator("package"))
     if (file.is_regular_file()) size += file.file_size();
   EXPECT_GT(size, 10'000'000u);
-  EXPECT_LT(size, 60'000'000u);
+  EXPECT_LE(size, 40u << 20);
+}
+
+// On their way into the package pictures are made smaller. Nobody must see it.
+TEST_F(MakingTest, PicturesLookAsTheyWerePainted) {
+  struct Case {
+    const char *painted, *path;
+    double mostDifference;  // of a pixel's parts, on average; 255 is all
+  };
+  for (const Case& test : {Case{"pictures/resources/ui/icons/star@2.png", "ui/icons/star", 0},
+                           {"pictures/resources/ui/backgrounds/cover.png", "ui/backgrounds/cover", 1.5}}) {
+    Texture painted;
+    ASSERT_TRUE(painted.Decode(Files::Read(std::filesystem::path("generated") / test.painted).value()))
+        << test.path;
+    const auto packed = Resources::Load<Texture>(test.path);
+    ASSERT_TRUE(packed) << test.path;
+    const auto before = painted.Pixels(), after = packed->Pixels();
+    ASSERT_EQ(before.size(), after.size()) << test.path;
+    double difference = 0;
+    for (std::size_t i = 0; i < before.size(); ++i) {
+      for (const auto part : {&Colour32::r, &Colour32::g, &Colour32::b, &Colour32::a})
+        difference += std::abs(before[i].*part - after[i].*part);
+    }
+    EXPECT_LE(difference / static_cast<double>(before.size() * 4), test.mostDifference) << test.path;
+  }
 }
 
 // Dances run on in time only when a song's loop is whole bars long, to the sample, and its seam is not heard.

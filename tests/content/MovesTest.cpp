@@ -17,7 +17,7 @@ class MovesTest : public ContentTest {
   static std::vector<std::string> MotionFiles() {
     std::vector<std::string> files;
     for (const auto& entry : std::filesystem::directory_iterator("package/resources")) {
-      const std::string name = entry.path().stem().string();
+      const std::string name = entry.path().stem().stem().string();
       if (name.find("player") == 0 || name.find("viewer") == 0) files.push_back(name);
     }
     std::sort(files.begin(), files.end());

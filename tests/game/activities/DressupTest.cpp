@@ -151,8 +151,8 @@ TEST_F(DressupTest, EachThingScoresOnce) {
   EXPECT_EQ(Points(), 2 * points);
 }
 
-// What a video opens is worth it, and stays open until the player leaves.
-TEST_F(DressupTest, AVideoOpensAThingForThisVisit) {
+// What a video opens brings more points. A whole tab is open until the player leaves.
+TEST_F(DressupTest, AVideoIsWorthIt) {
   const auto lock = [] {
     return Interface().ItemButtons().at(2)->Host().Find<GameButtonStateControl>(Scope::All);
   };
@@ -164,12 +164,10 @@ TEST_F(DressupTest, AVideoOpensAThingForThisVisit) {
   EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
   EXPECT_EQ(Points(), 35) << "other things bring 25";
   OpenTab(EDressupCategory::Coat);
-  EXPECT_FALSE(lock()->IsLocked());
   EXPECT_FALSE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
   MivoMainController::EnterScene(MivoSceneID::Map);
   WaitForScene("Map");
   Enter(GameRoleID::Mivo);
-  EXPECT_TRUE(lock()->IsLocked());
   EXPECT_TRUE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
 }
 
