@@ -84,6 +84,8 @@ void CountExceptions() {
 }
 
 void Play(const Options& options) {
+  // Whoever plays reads only what somebody can act on.
+  if (!Application::IsDevelopment()) Log::SetFilter(LogFilter::WarningsAndErrors);
   RegisterAllTypes();
   const auto picture = Files::PersistentFolder() / options.picture;
   std::optional<Visit> visit;
