@@ -1,5 +1,7 @@
 #include "characters/MivoDressStateModel.h"
 
+#include <algorithm>
+
 #include "engine/core/Format.h"
 
 namespace Tamsel {
@@ -16,8 +18,8 @@ std::string MivoDressStateData::ToLogString() const {
 void MivoDressStateModel::UpdateRoleDressItems(const std::string& roleKey,
                                                const std::vector<std::string>& dressItemIds) {
   std::vector<std::string>& items = data_->roleDressItemIds[roleKey];
-  // Whoever only shows a character puts on what is stored.
-  if (items == dressItemIds) return;
+  // Whoever only shows a character puts on what is stored, in an order of its own.
+  if (std::ranges::is_permutation(items, dressItemIds)) return;
   items = dressItemIds;
   Save();
 }

@@ -123,6 +123,17 @@ bool MivoLocalization::SelectLanguage(const std::string& name) {
   return true;
 }
 
+std::string MivoLocalization::Number(int number) {
+  constexpr char kMark[] = "txt_thousands";
+  std::string text = std::to_string(number);
+  if (!Exists(kMark)) return text;
+  const std::string mark = Get(kMark);
+  const int start = number < 0 ? 1 : 0;
+  for (int i = static_cast<int>(text.size()) - 3; i > start; i -= 3)
+    text.insert(static_cast<std::size_t>(i), mark);
+  return text;
+}
+
 // ---- Files
 
 bool MivoLocalization::LoadDictionary(const std::string& name) {

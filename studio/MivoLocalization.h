@@ -25,6 +25,8 @@ class MivoLocalization {
     return engine::Format(Get(key), values...);
   }
   static bool Exists(const std::string& key);
+  // With the language's own mark between the thousands: "12,480", "12.480".
+  static std::string Number(int number);
 
   // By the names of the columns: "language_en". Without such a column all texts read as their keys.
   static const std::string& Language();

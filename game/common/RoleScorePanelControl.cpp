@@ -5,6 +5,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoTransformExtensions.h"
 
@@ -17,7 +18,7 @@ constexpr float kLength = 350, kShortest = 120, kLongest = 220;  // of the girls
 // In one line: big numbers are smaller.
 void Write(Label& label, int number) {
   constexpr float kFontSize = 28;
-  label.SetText(std::to_string(number));
+  label.SetText(MivoLocalization::Number(number));
   label.SetFontSize(kFontSize);
   const float room = UiRect::Of(label.Host())->Width() / label.PreferredWidth();
   if (room < 1) label.SetFontSize(kFontSize * room);

@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "game/contest/VSPanelControl.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoTransformExtensions.h"
 
@@ -47,7 +48,7 @@ void ScoreEffectControl::SetSide(GameChallengerData& data) {
 void ScoreEffectControl::ShowScore(float score) {
   const float part = std::clamp(score / maxScore_, 0.0f, 1.0f);
   mask_->SetHeight(part * kFullHeight);
-  score_->SetText(std::to_string(static_cast<int>(score)));
+  score_->SetText(MivoLocalization::Number(static_cast<int>(score)));
 }
 
 void ScoreEffectControl::AddScore(int count) {

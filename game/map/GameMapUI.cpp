@@ -205,6 +205,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
   const float width = way - kTabReach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
+    SetActive(self->roleButton_, false);  // it would look out behind the panel
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
   };
   if (!challengesPopup_->IsOpen()) {
@@ -217,6 +218,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
 }
 
 void GameMapUI::OnPanelClosed() {
+  SetActive(roleButton_, true);
   HideHandTips();
   recordIndex_ = -1;
 }

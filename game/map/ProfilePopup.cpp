@@ -8,6 +8,7 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
@@ -122,7 +123,7 @@ void ProfilePopup::OnStarted() {
   const GameRecordStateModel& record = *recordStateModel_;
   ChangeName(record.GetRoleNameByRoleID(globalData_->CurGameRoleId()));
   rank_->SetText("Lv." + std::to_string(record.CharacterLastIndex()));
-  fans_->SetText(std::to_string(record.CharacterFans()));
+  fans_->SetText(MivoLocalization::Number(record.CharacterFans()));
   winText_->SetText(std::to_string(record.contestWinCount()));
   allText_->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));
 }

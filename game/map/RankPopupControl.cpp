@@ -10,6 +10,7 @@
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
 
@@ -50,7 +51,7 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 
 void RankItemButton::SetData(const RankCharacterData& data) {
   nameText_->SetText(data.Name);
-  scoreText_->SetText(std::to_string(data.fansNum));
+  scoreText_->SetText(MivoLocalization::Number(data.fansNum));
   mine_->SetActive(data.isMy);
   const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;
   headIcon_->Host().SetActive(portrait != nullptr);
@@ -97,7 +98,7 @@ Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent,
 
 void CountryItemButtton::SetData(const CountryData& data) {
   countryText_->SetText(data.countryName);
-  scoreText_->SetText(std::to_string(data.score));
+  scoreText_->SetText(MivoLocalization::Number(data.score));
   MivoSprite::SetSprite(*flagImage_, data.countrySimpleName);
   mine_->SetActive(data.isMy);
 }

@@ -138,6 +138,20 @@ TEST_F(GameTextsTest, TranslationsKeepTheirMarks) {
   }
 }
 
+TEST_F(GameTextsTest, NumbersAreWrittenAsTheLanguageDoes) {
+  MivoLocalization::SetLanguage("language_en");
+  for (const auto& [number, text] : {std::pair(0, "0"),
+                                     {999, "999"},
+                                     {-100, "-100"},
+                                     {1000, "1,000"},
+                                     {-12480, "-12,480"},
+                                     {1234567, "1,234,567"}}) {
+    EXPECT_EQ(MivoLocalization::Number(number), text);
+  }
+  MivoLocalization::SetLanguage("language_de");
+  EXPECT_EQ(MivoLocalization::Number(12480), "12.480");
+}
+
 TEST_F(GameTextsTest, TheFontsHaveEveryLetter) {
   const auto& table = MivoLocalization::GetDictionary();
   std::set<std::string> bad;

@@ -171,6 +171,15 @@ TEST_F(RoleTest, KeepsItsOutfitFromRunToRun) {
   EXPECT_NE(Worn(*Make("Mivo", "Another", true)), outfit);
 }
 
+// Each screen that shows the player's character puts the saved outfit on it.
+TEST_F(RoleTest, ToShowACharacterWritesNothing) {
+  Make("Mivo", "Saved", true)->Dress()->AddDressItem("girl_top_002_001");
+  const auto database = MivoRoot::GetInstance<IGameDB>();
+  database->UpdateState(MivoDressStateData().GetStateName(), "{}");
+  Make("Mivo", "Saved", true);
+  EXPECT_EQ(database->LoadState<MivoDressStateData>()->roleDressItemIds.Size(), 0u);
+}
+
 TEST_F(RoleTest, PlaysClipsOneAfterAnother) {
   const auto role = Make();
   KvCharacterAnimation& animation = *role->Animation();

@@ -10,6 +10,7 @@
 #include "game/contest/VSPanelControl.h"
 #include "game/map/GameMapSceneManager.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -161,7 +162,7 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
 
     const auto& bar = The<RoleScorePanelControl>().Host();
     EXPECT_EQ(bar.Child("Girl number")->Get<Label>()->Text(), isGirl ? "571" : "834");
-    EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1034" : "771");
+    EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1,034" : "771");
     EXPECT_EQ(bar.Child("Girl crown")->Active(), !isGirl);
     EXPECT_EQ(bar.Child("Boy crown")->Active(), isGirl);
     WaitForScene("Map");
@@ -203,7 +204,7 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
     EXPECT_NEAR(Width(*panel.Host().Child("Girls")), share.girlWidth, 0.1);
     EXPECT_NEAR(Width(*panel.Host().Child("Boys")), 350 - share.girlWidth, 0.1);
     const Ref<SceneObject> number = panel.Host().Child("Girl number");
-    EXPECT_EQ(number->Get<Label>()->Text(), std::to_string(share.girls));
+    EXPECT_EQ(number->Get<Label>()->Text(), MivoLocalization::Number(share.girls));
     EXPECT_LE(number->Get<Label>()->PreferredWidth(), Width(*number) + 0.5f) << "it breaks";
   }
   Picture("map-fans");
