@@ -14,29 +14,35 @@ namespace {
 
 using namespace std::chrono_literals;
 
-bool Fetch(const std::string& source, const std::filesystem::path& destination) {
+std::optional<std::string> Fetch(const std::string& source) {
   const auto end = std::chrono::steady_clock::now() + 8s;
   Log::Info("trying to read file: " + source);
   const WebRequest request = WebRequest::Get(source);
   while (!request.Done()) {
-    if (std::chrono::steady_clock::now() >= end) return false;
+    if (std::chrono::steady_clock::now() >= end) return std::nullopt;
     std::this_thread::sleep_for(1ms);
   }
-  return request.Error().empty() && request.Status() == 200 && Files::Write(destination, request.Bytes());
+  if (!request.Error().empty() || request.Status() != 200) return std::nullopt;
+  return request.Text();
 }
 
 }  // namespace
 
-bool AssetUtils::CopyStreamingAssetsFile(std::string_view relativePath,
-                                         const std::filesystem::path& destination) {
-  bool isWritten = false;
+std::optional<std::string> AssetUtils::ReadStreamingAssetsFile(std::string_view relativePath) {
+  std::optional<std::string> text;
   Guard(nullptr, [&] {
     const std::filesystem::path source = Files::PackagedFolder() / relativePath;
     const bool isAddress = source.string().find("://") != std::string::npos;
-    isWritten = isAddress ? Fetch(source.string(), destination)
-                          : Files::Exists(source) && Files::Copy(source, destination);
+    if (isAddress || Files::Exists(source))
+      text = isAddress ? Fetch(source.string()) : Files::ReadText(source);
   });
-  return isWritten;
+  return text;
+}
+
+bool AssetUtils::CopyStreamingAssetsFile(std::string_view relativePath,
+                                         const std::filesystem::path& destination) {
+  const auto text = ReadStreamingAssetsFile(relativePath);
+  return text && Files::Write(destination, *text);
 }
 
 void StringListAsset::Members(MemberList& list) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,9 +28,11 @@ inline bool IsEditor(RuntimePlatform platform) {
   return platform == RuntimePlatform::MacEditor || platform == RuntimePlatform::WindowsEditor;
 }
 
+// A package that is an address is read over the web, which holds the game up for 8 seconds at the most.
 struct AssetUtils {
-  // Copies a file of the package, replacing what is there. True when it was written. A package that is an
-  // address is read over the web, which holds the game up for 8 seconds at the most.
+  // A file of the package; none when it is missing or cannot be read.
+  static std::optional<std::string> ReadStreamingAssetsFile(std::string_view relativePath);
+  // Replaces what is there. True when it was written.
   static bool CopyStreamingAssetsFile(std::string_view relativePath,
                                       const std::filesystem::path& destination);
   // Nothing is unpacked ahead: files leave the package one by one.

@@ -58,6 +58,12 @@ void AndroidPermissionsWrapper::RequestPermissions(const std::vector<std::string
 }
 
 void AndroidPermissionsWrapper::OnRequestPermissionsResult(const std::string& message) {
+  const auto [permissions, granted] = ReadResult(message);
+  PassOnRequestPermissionsResult(permissions, granted);
+}
+
+std::pair<std::vector<std::string>, std::vector<bool>> AndroidPermissionsWrapper::ReadResult(
+    const std::string& message) {
   const std::vector<std::string> parts = Split(message, ";");
   std::vector<std::string> permissions;
   std::vector<bool> granted;
@@ -65,7 +71,7 @@ void AndroidPermissionsWrapper::OnRequestPermissionsResult(const std::string& me
     permissions.push_back(parts[i]);
     granted.push_back(EqualsIgnoreCase(Trim(parts[i + 1]), "true"));
   }
-  PassOnRequestPermissionsResult(permissions, granted);
+  return {permissions, granted};
 }
 
 // ---- Refusals

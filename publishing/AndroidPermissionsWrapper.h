@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -36,11 +37,13 @@ class AndroidPermissionsWrapper : public Object {
   // The phone's page on this game, where a refused permission can be given.
   static void OpenAppSettings();
 
+  // "name;True;name;False". What is not true counts as refused, and a name without an answer not at all.
+  static std::pair<std::vector<std::string>, std::vector<bool>> ReadResult(const std::string& message);
+
   // For tests: the next call of Instance() asks the phone anew.
   static void Reset();
 
  private:
-  // "name;True;name;False". What is not true counts as refused, and a name without an answer not at all.
   void OnRequestPermissionsResult(const std::string& message);
   NativeObject MakeNativeObject();
 

@@ -14,8 +14,6 @@ class IRewardedAds {
   virtual Promise<bool> ShowAd() = 0;
   virtual bool IsAdReady() const = 0;
   virtual bool IsAdPlaying() const = 0;
-  // False where no video can ever be watched to its end.
-  virtual bool HasVideos() const { return true; }
 };
 
 // Each request ends at once, unwatched.
@@ -27,7 +25,6 @@ class NullRewardedAds : public Object, public IRewardedAds {
   }
   bool IsAdReady() const override { return true; }
   bool IsAdPlaying() const override { return false; }
-  bool HasVideos() const override { return false; }
 
  private:
   Promise<bool> unwatched_;

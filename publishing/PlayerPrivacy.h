@@ -2,33 +2,51 @@
 // phone keeps both.
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include "engine/core/Object.h"
-#include "foundation/Foundation.h"
+#include "kernel/IAudience.h"
 
 namespace Orvane {
 
-class IHalvoAudience {
- public:
-  virtual ~IHalvoAudience() = default;
-  virtual void SetBirthYear(int year) = 0;
-};
+// What the player allows: personal ads, plain ones only, whatever holds for all, nothing to ask.
+enum class ConsentType { PA, NPA, UA, NE, UNKNOWN };
+BOOST_DESCRIBE_ENUM(ConsentType, PA, NPA, UA, NE, UNKNOWN)
+
+class IHalvoAudience : public IAudience {};
 
 class IHalvoConsent {
  public:
   virtual ~IHalvoConsent() = default;
+  virtual ConsentType GetConsent() = 0;
+  virtual void SetConsent(ConsentType consentType) = 0;
+  virtual void ForgetUser() = 0;
   // Whether the player has to find a way to the privacy settings in the game.
-  virtual bool ShouldShowPrivacyPolicyOption() const = 0;
+  virtual bool ShouldShowPrivacyPolicyOption() = 0;
   virtual void ShowPrivacySettings() = 0;
 };
 
 class HalvoAudience : public Object, public IHalvoAudience {
  public:
-  void SetBirthYear(int year) override;
+  void SetBirthYear(int birthYear) override;
+  int GetAge() override;
+  HalvoAudienceMode GetAudienceMode() override;
+};
+
+// For the framework, which asks the kernel's contract.
+class HalvoAudienceProvider : public Object, public IAudience {
+ public:
+  void SetBirthYear(int birthYear) override;
+  int GetAge() override;
+  HalvoAudienceMode GetAudienceMode() override;
 };
 
 class HalvoConsent : public Object, public IHalvoConsent {
  public:
-  bool ShouldShowPrivacyPolicyOption() const override;
+  ConsentType GetConsent() override;
+  void SetConsent(ConsentType consentType) override;
+  void ForgetUser() override;
+  bool ShouldShowPrivacyPolicyOption() override;
   void ShowPrivacySettings() override;
 };
 

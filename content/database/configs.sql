@@ -1,6 +1,11 @@
 -- The row in which the injection container finds its bindings, each {"Bind", "To", "Options"}. A contract that it
 -- leaves out gets a provider that does nothing.
 INSERT INTO tovo_config VALUES ('Bindings', '{"id":"Bindings","bindings":[
+  {"Bind":"Orvane.IHalvoCoreInitializer","To":"Orvane.HalvoCoreInitializer","Options":["ToSingleton","CrossContext"]},
+  {"Bind":"Orvane.IHalvoCoreServices","To":"Orvane.HalvoCoreServices","Options":["ToSingleton","CrossContext"]},
+  {"Bind":"Orvane.ILocationManager","To":"Orvane.Publishing.HalvoLocationManagerProvider","Options":["ToSingleton","CrossContext"]},
+  {"Bind":"Orvane.IRewardedAds","To":"Orvane.Publishing.HalvoRewardedAdsProvider","Options":["ToSingleton","CrossContext"]},
+  {"Bind":"Orvane.IBannerAds","To":"Orvane.Publishing.HalvoBannerAdsProvider","Options":["ToSingleton","CrossContext"]},
   {"Bind":"Orvane.IAppInfo","To":"Orvane.AppInfoService","Options":["ToSingleton","CrossContext"]}]}');
 
 -- A gift once a day. The ticker counts down to it from the start.

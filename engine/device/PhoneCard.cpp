@@ -9,6 +9,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/PhoneNames.h"
 #include "engine/device/PhoneWords.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Text.h"
@@ -61,11 +62,9 @@ struct Pieces {
 void DrawSliced(const std::string& path, const Rect& place, float edge, float low, float unit) {
   const auto texture = Resources::Load<Texture>(path);
   if (!texture) return;
-  const float density = texture->Density();
-  const Pieces x(static_cast<float>(texture->Width()) / density, place.x, place.x + place.width, edge, edge,
-                 unit);
-  const Pieces y(static_cast<float>(texture->Height()) / density, place.y, place.y + place.height, edge, low,
-                 unit);
+  const Vector2 size = Vector2(texture->Width(), texture->Height()) / texture->Density();
+  const Pieces x(size.x, place.x, place.x + place.width, edge, edge, unit);
+  const Pieces y(size.y, place.y, place.y + place.height, edge, low, unit);
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       Overlay::Picture({x.to[column], y.to[row], x.length[column], y.length[row]}, texture,
@@ -232,16 +231,30 @@ PhoneCard AlertCard(const std::string& title, const std::string& message, const 
   return card;
 }
 
+// Stars that light up one after another show a child how long it takes.
 PhoneCard ThankYouCard(std::function<void()> end) {
-  constexpr float kWidth = 560, kHeight = 320, kSeconds = 1;
-  return {
-      .name = "Thank you!",
-      .size = {kWidth, kHeight},
-      .items = {Icon("star", {kWidth / 2 - 120, 122}, 84, kSun),
-                Icon("star", {kWidth / 2 + 120, 122}, 84, kSun), Icon("gift", {kWidth / 2, 112}, 132, kGirls),
-                Words(std::string(PhoneWords("Thank you!")), 200, kWidth, 56)},
-      .seconds = kSeconds,
-      .end = std::move(end)};
+  constexpr float kWidth = 560, kHeight = 400, kSeconds = 3, kStar = 68, kFirst = 0.7f, kEach = 0.7f;
+  constexpr Colour kOff(0.855f, 0.839f, 0.925f);
+  PhoneCard card{.name = "Thank you!", .size = {kWidth, kHeight}, .seconds = kSeconds, .end = std::move(end)};
+  card.items = {Icon("gift", {kWidth / 2, 112}, 140, kGirls),
+                Words(std::string(PhoneWords("Thank you!")), 196, kWidth, 56)};
+  const std::size_t firstStar = card.items.size();
+  const auto place = [](int number) {
+    return Vector2(kWidth / 2 + 92 * static_cast<float>(number - 1), 328);
+  };
+  for (int i = 0; i < 3; ++i) card.items.push_back(Icon("star", place(i), kStar, kOff));
+  card.update = [firstStar, place, start = -1.0](PhoneCard& shown) mutable {
+    if (start < 0) start = Time::FrameReal();
+    const auto time = static_cast<float>(Time::FrameReal() - start);
+    for (int i = 0; i < 3; ++i) {
+      constexpr float kPop = 0.25f;
+      const float lit = time - kFirst - kEach * static_cast<float>(i);
+      if (lit < 0) break;
+      const float size = kStar * (1 + 0.4f * std::max(0.0f, 1 - lit / kPop));
+      shown.items[firstStar + static_cast<std::size_t>(i)] = Icon("star", place(i), size, kSun);
+    }
+  };
+  return card;
 }
 
 PhoneCard ShareCard(const std::string& text, std::shared_ptr<Texture> picture, std::function<void()> open) {

@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/progress/MivoGcGpgsService.h"
+#include "publishing/HalvoMgr.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 
@@ -117,7 +118,8 @@ void GameAgeGateManagerView::OnButtonClickWithButtonName(const std::string& butt
 }
 
 void GameAgeGateManagerView::Answer(int age) {
-  audience_->SetBirthYear(DateTime::Now().Year() - age);
+  if (const auto audience = HalvoMgr::Instance()->GetAudience())
+    audience->SetBirthYear(DateTime::Now().Year() - age);
   MivoGcGpgsService::Instance()->SetAgeGateAge(age);
 }
 

@@ -10,7 +10,6 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/UiRect.h"
 #include "game/Game.h"
-#include "publishing/PlayerPrivacy.h"
 #include "studio/MivoGenericPopupBase.h"
 
 namespace Game {
@@ -38,8 +37,6 @@ class GameAgeGateManagerView : public MivoGenericPopupBase {
   void SetItemScaleAndColor(Label& number, float y) const;
   void SetCurAge(std::size_t middle);
   void Answer(int age);
-
-  Inject<IHalvoAudience> audience_{this};
 
   Ref<UiRect> wheel_;
   float itemSizeY_ = 60;

@@ -1,11 +1,20 @@
 #include "game/common/PrivacySettingsButton.h"
 
 #include "engine/core/Members.h"
+#include "publishing/HalvoMgr.h"
 #include "publishing/IHalvoEventSystem.h"
-#include "publishing/PlayerPrivacy.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
+namespace {
+
+// None without the publisher's side.
+Ref<IHalvoConsent> Consent() {
+  const Ref<HalvoMgr> manager = HalvoMgr::Instance();
+  return manager ? manager->GetConsentService() : nullptr;
+}
+
+}  // namespace
 
 void PrivacySettingsButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
@@ -15,7 +24,7 @@ void PrivacySettingsButton::Members(MemberList& list) {
 
 void PrivacySettingsButton::OnStarted() {
   MivoUINormalButton::OnStarted();
-  const auto consent = MivoRoot::GetInstance<IHalvoConsent>();
+  const auto consent = Consent();
   ChangeBtnState(!consent || consent->ShouldShowPrivacyPolicyOption());
   if (const auto events = MivoRoot::GetInstance<IHalvoEventSystem>())
     events->onHalvoReady().Add(this, &PrivacySettingsButton::OnHalvoReady);
@@ -30,7 +39,7 @@ void PrivacySettingsButton::OnDestroyed() {
 void PrivacySettingsButton::OnHalvoReady() {
   MivoRoot::GetInstance<IHalvoEventSystem>()->onHalvoReady().Remove(this,
                                                                     &PrivacySettingsButton::OnHalvoReady);
-  const auto consent = MivoRoot::GetInstance<IHalvoConsent>();
+  const auto consent = Consent();
   ChangeBtnState(consent && consent->ShouldShowPrivacyPolicyOption());
 }
 
@@ -43,7 +52,7 @@ void PrivacySettingsButton::ChangeBtnState(bool isShown) {
 
 // The game itself has nothing to do with it, so it is not told.
 void PrivacySettingsButton::OnClick() {
-  if (const auto consent = MivoRoot::GetInstance<IHalvoConsent>()) consent->ShowPrivacySettings();
+  if (const auto consent = Consent()) consent->ShowPrivacySettings();
 }
 
 }  // namespace Game

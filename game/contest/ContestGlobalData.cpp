@@ -52,7 +52,7 @@ int ContestGlobalData::GetMyFunsNum(float& bounsRatio) const {
 }
 
 int ContestGlobalData::OpponentRvWatchTime() const {
-  return FinishedBattles() + 1 < 15 || !rewardedAds_->HasVideos() ? 0 : Random::Int(1, 5);
+  return FinishedBattles() + 1 < 15 ? 0 : Random::Int(1, 5);
 }
 
 int ContestGlobalData::GetOpponentFunsNum() const {

@@ -7,7 +7,6 @@
 
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameVideoData.h"
-#include "publishing/IRewardedAds.h"
 
 namespace Game {
 
@@ -41,7 +40,6 @@ class ContestGlobalData : public Injectable {
   int FinishedBattles() const { return globalData_->recordStateModel()->ShowCompleteTimes(); }
 
   Inject<GameGlobalData> globalData_{this};
-  Inject<IRewardedAds> rewardedAds_{this};
 
   ListOf<GameSkillsData> gameSkillsConfigDatasGirl_, gameSkillsConfigDatasBoy_;
 };

@@ -8,6 +8,7 @@
 #include "engine/scene/TemplateReader.h"
 #include "engine/sound/Mixer.h"
 #include "engine/view/Material.h"
+#include "publishing/QvPCore.h"
 #include "scenes-ui/SoundMapping.h"
 #include "tests/support/GameTest.h"
 
@@ -31,6 +32,7 @@ TEST_F(PackageTest, AllThatShipsLoadsWithoutAFault) {
       {".clip.json", &TypeOf<Clip>()},
       {"/TovoSettingsData.settings.json", &TypeOf<Orvane::TovoSettingsData>()},
       {"/SoundMapping.settings.json", &TypeOf<Orvane::SoundMapping>()},
+      {"/qvpIncludedServices.settings.json", &TypeOf<Orvane::QvPIncludedServicesScriptableObject>()},
   };
   int count = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator(package)) {

@@ -76,4 +76,10 @@ void ProgramTest::Picture(const std::string& name) {
   }
 }
 
+void ProgramTest::WatchVideo(std::source_location place) {
+  WaitFor([] { return Phone::Shown() == "Thank you!"; }, 1, place);
+  WaitFor([] { return Phone::Shown().empty(); }, kPatience, place);
+  RunFor(1);
+}
+
 }  // namespace engine

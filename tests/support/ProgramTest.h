@@ -41,6 +41,9 @@ class ProgramTest : public PlayTest {
   // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES.
   static void Picture(const std::string& name);
 
+  // To the end of the one that has begun.
+  void WatchVideo(std::source_location place = std::source_location::current());
+
   Phone phone;
 };
 

@@ -117,13 +117,13 @@ TEST_F(PhoneTest, AVideoEndsWithItsReward) {
   EXPECT_TRUE(videos.Call<bool>("show", "shoes"));
   EXPECT_FALSE(videos.Call<bool>("show", "shoes")) << "one at a time";
   EXPECT_TRUE(told.empty());
-  RunFor(0.9);
+  RunFor(2.9);
   EXPECT_EQ(Phone::Shown(), "Thank you!");
   EXPECT_THAT(told, ElementsAre("video shown"));
   RunFor(0.3);
   EXPECT_EQ(Phone::Shown(), "");
   EXPECT_THAT(told, ElementsAre("video shown", "video closed {\"shouldReward\":true}"));
-  RunFor(2);
+  RunFor(4);
   EXPECT_EQ(told.size(), 2u);
   EXPECT_TRUE(videos.Call<bool>("show", "hat"));
 }

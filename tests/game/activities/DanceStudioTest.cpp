@@ -7,7 +7,6 @@
 
 #include "characters/KvCharacterAnimation.h"
 #include "engine/scene/Time.h"
-#include "game/common/TryAgainLockableState.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
 
@@ -178,12 +177,9 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   RepeatSequence();
   EXPECT_EQ(Data().m_CurRounds, 2);
   TapWrongMove();
-  WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
-  RunFor(0.7);
-  Picture("studio-again");
 
   // After a video it goes on with the moves that were right, and a new one.
-  Scenes::FindComponents<TryAgainLockableState>().front()->OnRvReleased();
+  TapPopup("RVtryagain_v");
   WaitForTurn();
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 3u);
   EXPECT_EQ(Data().m_CurRounds, 2);

@@ -119,6 +119,7 @@ TEST_F(DressupTest, TheCameraGoesToWhereTheChangeIs) {
 // Some tabs open as a whole, and show their list at once. Without a video their lock shakes its head.
 TEST_F(DressupTest, AVideoOpensATab) {
   Enter(GameRoleID::Mivo);
+  phone.Answer("RewardedAds.show", false);
   const std::string first = IdOf(0);
   const auto badge = Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->GetFreeLabel();
   TapTab(EDressupCategory::Coat);
@@ -127,7 +128,9 @@ TEST_F(DressupTest, AVideoOpensATab) {
   EXPECT_EQ(badge->Transform().LocalAngles(), Vector3(0));
   EXPECT_EQ(badge->Transform().LocalScale(), Vector3(1));
   EXPECT_EQ(IdOf(0), first);
-  Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->OnRvReleased();
+  phone.StopAnswering("RewardedAds.show");
+  TapTab(EDressupCategory::Coat);
+  WatchVideo();
   WaitFor([&] { return Interface().ItemButtons().size() > 5 && IdOf(0) != first; }, 5);
   EXPECT_NE(IdOf(0).find("outfitter"), std::string::npos);
   RunFor(1);

@@ -35,8 +35,8 @@ TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
            {7, 0, 6918, 7196, 8628, 8628},
            {7, 1, 10158, 10566, 8628, 8628},
            {13, 0, 29512, 30694, 30214, 30214},
-           {14, 0, 37584, 39088, 36456, 38712},
-           {14, 5, 200000, 208000, 36456, 38712},  // the most there can be
+           {14, 0, 37584, 39088, 48100, 96500},
+           {14, 5, 200000, 208000, 48100, 96500},  // the most there can be
        }) {
     SCOPED_TRACE(std::to_string(test.battles) + " battles, " + std::to_string(test.bonuses) + " bonuses");
     SetPast(test.battles, test.bonuses);
@@ -49,22 +49,6 @@ TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
       EXPECT_GE(theirs, test.theirsFewest);
       EXPECT_LE(theirs, test.theirsMost);
     }
-  }
-}
-
-// Opponents collect bonuses where the player can, too.
-TEST_F(BattleRulesTest, OpponentsWatchVideosWhereThereAreAny) {
-  struct Service : NullRewardedAds {
-    bool HasVideos() const override { return true; }
-  };
-  MivoRoot::Unbind<ContestGlobalData>();
-  MivoRoot::Unbind<IRewardedAds>();
-  MivoRoot::BindValue<IRewardedAds>(std::make_shared<Service>());
-  MivoRoot::Bind<ContestGlobalData>();
-  SetPast(14, 0);
-  for (int i = 0; i < 30; ++i) {
-    EXPECT_GE(Rules().GetOpponentFunsNum(), 48100);
-    EXPECT_LE(Rules().GetOpponentFunsNum(), 96500);
   }
 }
 

@@ -122,11 +122,9 @@ TEST_F(DesignTest, AStageIsDressed) {
 
 TEST_F(DesignTest, ALockedPartIsPickedOnceItIsOpen) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Subway);
-  const Ref<SceneObject> speaker = Item("Decorate_002");
-  Tap(speaker);
+  Tap(Item("Decorate_002"));
   EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_001"});
-  speaker->Find<GameButtonStateControl>(Scope::All)->OnRvReleased();
-  RunFor(1);
+  WatchVideo();
   EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_002"});
 }
 
@@ -312,8 +310,7 @@ TEST_F(DesignTest, MovesAreDragged) {
   RunFor(1);
   drag(locked->Host(), second);
   EXPECT_EQ(Routine(), (std::vector{0, 0, 0, 0, 0}));
-  locked->Host().Find<GameButtonStateControl>(Scope::All)->OnRvReleased();
-  RunFor(1);
+  WatchVideo();
   EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
 }
 

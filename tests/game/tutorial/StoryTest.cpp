@@ -375,6 +375,7 @@ TEST_F(StoryTest, TheIntroLeadsOn) {
     MivoSceneID stored, expected;
   };
   OpenScene();
+  RunFor(0.5);  // the phone's services are ready by then, which begins a session, too
   MivoRoot::GetInstance<HalvoSessionStartSignal>()->AddListener([&] { ++sessions; });
   for (const auto& [mission, stored, expected] :
        {Case{-2, MivoSceneID::Intro, MivoSceneID::Map}, Case{3, MivoSceneID::DressUp, MivoSceneID::DressUp},
