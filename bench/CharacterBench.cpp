@@ -6,7 +6,7 @@
 #include "bench/Figure.h"
 #include "bench/Game.h"
 #include "characters/KvCharacterAnimation.h"
-#include "characters/MivoMakeupPaintKit.h"
+#include "characters/MivoMakeupControlExecutor.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
@@ -82,21 +82,30 @@ const Figure crew("crew", Milliseconds(700), [](benchmark::State& state) {
   EndGame();
 });
 
-// A point of a stroke, from the finger to the face that is drawn.
-const Figure makeup("makeup", Milliseconds(1), [](benchmark::State& state) {
+// A point of a stroke on a girl's lips, from the finger on the glass to the face that is drawn.
+const Figure makeup("makeup", Milliseconds(2), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
-  const auto head = MakeGirl()->Body()->GetRenderer(MivoRoleRendererID::Head);
-  MivoMakeupPaintKit kit(head->OwnMaterial(), "_LayerTex1");
-  kit.SetCurrentCanvasLayer(0);
-  kit.CurrentPaintMask = std::make_shared<MivoMakeupMask>(nullptr);
-  kit.CurrentPattern = std::make_shared<MivoMakeupPattern>(nullptr, MivoMakeupPattern::FillMode::CanvasArea);
-  kit.CurrentBrush = std::make_shared<MivoMakeupBrush>(nullptr, Vector2(40));
+  const auto girl = MakeGirl();
+  const Ref<Camera> camera = Camera::Main();
+  const Vector3 face = girl->Body()->GetBone(MivoRoleBoneID::Head)->Position() + Vector3(0, 0.1f, 0);
+  camera->Host().Transform().SetPosition(face + Vector3(0, 0, 1));
+  camera->Host().Transform().SetAngles({0, 180, 0});
+  MivoMakeupControlPaint painter(girl->Body()->GetRenderer(MivoRoleRendererID::Head), "_LayerTex1", false);
+  painter.OnCategoryItemChanged(
+      MivoRoot::GetInstance<IMivoMakeupData>()->GetItem(MivoMakeupCategory::Painting, 0));
+  const Vector2 middle = camera->WorldToScreen(face);
   float along = 0;
   for (auto _ : state) {
-    along = along > 0.9f ? 0 : along + 0.02f;
-    kit.Paint({along, 0.5f});
-    kit.TargetTexture()->DeviceName();  // the upload
+    along += 0.03f;  // of the screen, which is a single pixel here
+    if (along > 0.1f) {
+      along = -0.1f;
+      painter.PaintKit()->IsEraseMode = !painter.PaintKit()->IsEraseMode;  // each point changes something
+    }
+    if (!painter.OnPaint(middle + Vector2(along, 0)))
+      return state.SkipWithError("the finger misses the face");
+    painter.PaintKit()->TargetTexture()->DeviceName();  // the upload
   }
+  if (painter.TakeStrokes().empty()) state.SkipWithError("nothing was painted");
   EndGame();
 });
 
