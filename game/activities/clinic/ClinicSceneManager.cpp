@@ -104,7 +104,6 @@ void ClinicSceneManager::initCharacter() {
   animation->SetAnimatorController("Animator/character_base");
   animationData_ = std::make_shared<ClinicAnimationData>(isGirl_);
   animation->SetAnimationData(animationData_);
-  animation->SetCrossEnable(true);
   animation->m_OnPlayAnimation = {this, &ClinicSceneManager::PlayTowelAnimation};
   animation->Play(animationData_->StandbyData());
 }

@@ -29,8 +29,7 @@ void ClinicPlace::Members(MemberList& list) {
 }
 
 Vector3 ClinicPlacedAnim::PointOf(const ClinicPlace& place) const {
-  const Vector3 point = gameGlobalData_->CurRoleIsGirl() ? place.girl : place.boy;
-  return Canvas::Above(Host())->Host().Transform().ToWorld(point);
+  return Canvas::Above(Host())->Host().Transform().ToWorld(IsGirl() ? place.girl : place.boy);
 }
 
 // ---- Thermometer
@@ -113,6 +112,8 @@ void InjectorAnim::Members(MemberList& list) {
 
 void InjectorAnim::Play() {
   Host().Transform().SetPosition(PointOf(atArm_));
+  // Boys hold out the other arm.
+  if (!IsGirl()) Host().Transform().SetLocalAngles(-Host().Transform().LocalAngles());
   Run(injecterAnim());
 }
 

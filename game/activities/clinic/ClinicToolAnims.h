@@ -33,6 +33,7 @@ struct ClinicPlace {
 // Of tools that have to go to a certain place to work.
 class ClinicPlacedAnim : public GameView, public IDragItemAnim {
  protected:
+  bool IsGirl() const { return gameGlobalData_->CurRoleIsGirl(); }
   // In the world.
   Vector3 PointOf(const ClinicPlace& place) const;
 

@@ -1,6 +1,8 @@
 #include "game/activities/clinic/ClinicSceneManager.h"
 
 #include <algorithm>
+#include <map>
+#include <numeric>
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
@@ -9,8 +11,8 @@
 #include "game/activities/clinic/ClinicItemView.h"
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/TouchLock.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/support/SignalNotes.h"
 
 namespace Game {
 namespace {
@@ -24,7 +26,6 @@ class ClinicTest : public ActivityTest {
   static ClinicSceneManager& Clinic() { return *Scenes::FindComponent<ClinicSceneManager>(); }
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
   static Ref<BoneGamePopup> Puzzle() { return Scenes::FindComponent<BoneGamePopup>(); }
-  static float Points() { return Part("GoldScoreBar")->FindNamed("Fill")->Get<Image>()->Fill() * 100; }
 
   void Enter(GameRoleID role) {
     ActivityTest::Enter(MivoSceneID::Clinic, "Clinic", role, kAfterTutorial);
@@ -105,19 +106,158 @@ void ClinicTest::SolvePuzzle() {
   RunFor(0.7);
 }
 
-TEST_F(ClinicTest, Tour) {
-  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    const std::string who(EnumName(role));
-    Enter(role);
-    Picture(who + "-0");
-    for (const Id id : {Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective, Id::Stethoscope, Id::Injector,
-                        Id::Thermometer, Id::Pill}) {
-      Use(id, who + "-" + EnumName(id));
-      EXPECT_TRUE(Data().GetClinicItemState(id)) << EnumName(id);
-    }
-    RunFor(1.5);
-    Picture(who + "-9");
+// From the map and back to it, by touches alone, with the tools in any order.
+class TreatmentTest : public Both<ClinicTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, TreatmentTest, kBoth);
+
+TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  const std::string who(EnumName(GetParam()));
+  ActivityTest::Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->ResetTaskComplete();
+  challenge->m_taskDatas[0]->m_sceneID = MivoSceneID::Clinic;
+  Play::Tap(FindByKey<MivoUINormalButton>("Clinic")->Host());
+  WaitForScene("Clinic");
+  RunFor(1);
+  Picture(who + "-ill");
+  EXPECT_EQ(Clinic().ClinicModel()->Animation()->CurrAnimData()->AnimName.substr(0, 14), "clinic_standby");
+
+  const auto points = NoteValues<int>(*MivoRoot::GetInstance<GoldFlyToScoreBarFinishSignal>());
+  const auto wins = NoteCalls(*MivoRoot::GetInstance<ClinicPlayWinAnimSignal>());
+  std::vector<Id> order = {Id::Cotton,      Id::Spray,    Id::IceBag,      Id::Perspective,
+                           Id::Stethoscope, Id::Injector, Id::Thermometer, Id::Pill};
+  if (!isGirl)
+    order = {Id::Pill,   Id::Perspective, Id::Injector, Id::Cotton,
+             Id::IceBag, Id::Stethoscope, Id::Spray,    Id::Thermometer};
+  for (const Id id : order) {
+    EXPECT_FALSE(Data().IsAllComplete());
+    Use(id, who + "-" + EnumName(id));
+    EXPECT_TRUE(Tool(id).Host().Child("Done")->Active()) << EnumName(id);
   }
+  EXPECT_TRUE(Data().IsAllComplete());
+  RunFor(1);
+  Picture(who + "-well");
+  EXPECT_EQ(std::accumulate(points->begin(), points->end(), 0), 104);
+  EXPECT_EQ(*wins, 1);
+  EXPECT_EQ(Clinic().ClinicModel()->Animation()->CurrAnimData()->AnimName, "clinic_shengli");
+  WaitFor([&] { return challenge->CheckTaskComplete(MivoSceneID::Clinic); }, 5);
+  EXPECT_EQ(Record().GetInt("Clinic"), 1);
+  RunFor(2);
+  Picture(who + "-task");
+  Play::Tap(Part("BackButton"));
+  WaitForScene("Map");
+}
+
+TEST_F(ClinicTest, ThePatientComesAsItIs) {
+  const struct {
+    GameRoleID role;
+    std::vector<std::string> worn, hidden;
+  } cases[] = {{GameRoleID::Mivo, {"hospital_gown", "girl_hair_009"}, {"girl_top", "girl_bottom"}},
+               {GameRoleID::Vade, {"boy_gown", "boy_bottom_002_001"}, {"boy_top"}}};
+  for (const auto& expected : cases) {
+    Enter(expected.role);
+    const MivoRoleDress& dress = *Clinic().ClinicModel()->Dress();
+    for (const auto& thing : expected.worn) EXPECT_TRUE(dress.ItemIsDressed(thing)) << thing;
+    for (const auto& category : expected.hidden) {
+      for (const auto& item : dress.GetDressItemsByCategory(category))
+        for (const auto& renderer : item->ItemRenderers) EXPECT_FALSE(renderer->Host().ActiveInHierarchy());
+    }
+  }
+}
+
+// Whoever waits does not lose the tool, and the case does not turn under it.
+TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
+  Enter(GameRoleID::Mivo);
+  const auto isInHand = [](Id id) { return Tool(id).Host().Child("Drag")->Active(); };
+  Vector2 finger = Take(Id::IceBag);
+  // Nothing happens at a place of another tool.
+  finger = Reach(Id::IceBag, finger, *PlacesOf(Id::Cotton).front());
+  EXPECT_EQ(PlacesOf(Id::Cotton).size(), 3u);
+  Play::Release(Reach(Id::IceBag, finger, *PlacesOf(Id::IceBag).front()));
+  RunFor(1);
+  Play::Release(Take(Id::Cotton));
+  EXPECT_FALSE(isInHand(Id::Cotton));
+  const float page = Part("Case")->Child("Tools")->Transform().LocalPosition().y;
+  Play::Tap(FindByKey<MivoUINormalButton>("upArrow")->Host());
+  RunFor(0.7);
+  EXPECT_EQ(Part("Case")->Child("Tools")->Transform().LocalPosition().y, page);
+  WaitFor([] { return Data().GetClinicItemState(Id::IceBag); });
+  RunFor(0.5);
+  finger = Take(Id::Cotton);
+  EXPECT_TRUE(isInHand(Id::Cotton));
+  Play::Release(finger);
+}
+
+// Closed with a piece in the air, and by the back key: both times the X-ray comes back and can be used again,
+// and the pieces lie in their places.
+TEST_F(ClinicTest, ThePuzzleMayBeLeftUnsolved) {
+  Enter(GameRoleID::Vade);
+  const auto rests = [] {
+    std::vector<float> places;
+    for (const auto& piece : Puzzle()->Host().FindAll<ClinicPieceDragItemView>(Scope::All))
+      places.push_back(piece->Host().Transform().LocalPosition().x);
+    std::ranges::sort(places);
+    return places;
+  };
+  std::map<std::string, std::vector<float>> seen;
+  for (int i = 0; i < 8; ++i) {
+    const Vector2 finger = Take(Id::Perspective);
+    Play::Release(Reach(Id::Perspective, finger, *PlacesOf(Id::Perspective).front()));
+    WaitFor([] { return Puzzle() != nullptr; }, 5);
+    RunFor(0.7);
+    Play::Release(Take(Id::Cotton));
+    EXPECT_FALSE(Tool(Id::Cotton).Host().Child("Drag")->Active());
+    const std::string name = Puzzle()->Host().Name();
+    if (!seen.contains(name)) Picture(name);
+    EXPECT_EQ(seen.try_emplace(name, rests()).first->second, rests()) << name;
+    if (i % 2 == 0) {
+      const Vector2 piece = Play::PointOf(*Puzzle()->Host().FindNamed("Piece 2"));
+      Play::Press(piece);
+      Play::Move(piece + Vector2(20, 60));
+      Play::Move(piece + Vector2(30, 90));
+    }
+    Play::PressKey(Key::Escape);
+    WaitFor([] { return Puzzle() == nullptr; }, 3);
+    Play::Release({500, 400});
+    EXPECT_FALSE(Data().GetClinicItemState(Id::Perspective));
+    WaitFor([] { return !Tool(Id::Perspective).InDrag(); }, 3);
+    EXPECT_EQ(Scenes::Name(), "Clinic");
+  }
+  EXPECT_EQ(seen.size(), 3u);
+  Use(Id::Perspective);
+  EXPECT_TRUE(Data().GetClinicItemState(Id::Perspective));
+}
+
+// What is destroyed lives until the end of the frame.
+TEST_F(ClinicTest, AWoundCountsOnce) {
+  Enter(GameRoleID::Mivo);
+  Vector2 finger = Take(Id::Cotton);
+  const auto wound = PlacesOf(Id::Cotton).front();
+  finger = Reach(Id::Cotton, finger, *wound);
+  while (wound && wound->Host().Active())
+    for (int i = 0; i < 20; ++i) Tool(Id::Cotton).OnDrag({0, finger, {}});
+  Frames(2);
+  EXPECT_EQ(PlacesOf(Id::Cotton).size(), 2u);
+  Play::Release(finger);
+  RunFor(1);
+  EXPECT_FALSE(Data().GetClinicItemState(Id::Cotton));
+}
+
+TEST_F(ClinicTest, RednessGoesWithItsTool) {
+  Enter(GameRoleID::Mivo);
+  const auto& head = Clinic().ClinicModel()->Dress()->GetDressItem("girl_head")->ItemRenderers.front();
+  const auto redness = [&](std::size_t fromEnd) {
+    return head->Materials()[head->Materials().size() - fromEnd]->Colour().a;
+  };
+  const float bump = redness(1), fever = redness(2);
+  EXPECT_GT(bump, 0);
+  EXPECT_GT(fever, 0);
+  Use(Id::IceBag);
+  EXPECT_EQ(redness(1), 0);
+  EXPECT_EQ(redness(2), fever);
+  Use(Id::Pill);
+  EXPECT_EQ(redness(2), 0);
 }
 
 }  // namespace
