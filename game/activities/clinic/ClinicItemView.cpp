@@ -62,12 +62,12 @@ void ClinicItemView::OnButtonPress(bool press) {
   if (InDrag()) return;
   if (press) {
     // The place that gets the hand has to know it before it shows itself.
-    if (Wipes()) handSignal_->Dispatch(true);
+    if (Wipes()) handSignal_->Dispatch(itemID_);
     tipsSignal_->Dispatch(itemID_, true);
     resetAnim_->Dispatch(true);
   } else {
     tipsSignal_->Dispatch(itemID_, false);
-    if (Wipes()) handSignal_->Dispatch(false);
+    if (Wipes()) handSignal_->Dispatch(GameClinicItemId::None);
   }
 }
 

@@ -15,7 +15,6 @@ namespace Game {
 namespace {
 
 constexpr int kTips = 3;
-constexpr Vector3 kHandFromCircle(23, -80, 0);  // its finger tip is in the middle then
 constexpr float kHandBelowTool = 90;
 constexpr char kBlink[] = "StartTip", kHop[] = "StartArrow";
 
@@ -112,7 +111,7 @@ Routine ClinicSickItemView::StartArrow() {
       const Vector3 here = parent.ToLocal((circle_ ? *circle_ : Host()).Transform().Position());
       hand_->Transform().SetLocalPosition(handInitPos_);
       hand_->SetActive(true);
-      Tween::MoveLocal(hand_, here + kHandFromCircle, time_);
+      Tween::MoveLocal(hand_, here, time_);
     }
     Tween::MoveLocalY(arrow_, targetPos_, time_);
     co_await Seconds(time_);
@@ -136,10 +135,11 @@ void ClinicHandTipView::AddListeners() {
   Listen(clinicHandSignal_, &ClinicHandTipView::SetTipState);
 }
 
-void ClinicHandTipView::SetTipState(bool state) {
+void ClinicHandTipView::SetTipState(GameClinicItemId id) {
   if (chosen_) chosen_->SetHand(nullptr);
-  const auto places = Host().FindAll<ClinicSickItemView>();
-  if (!state || places.empty()) return;
+  auto places = Host().FindAll<ClinicSickItemView>();
+  std::erase_if(places, [id](const auto& place) { return place->ItemId() != id; });
+  if (places.empty()) return;
   chosen_ = places[static_cast<std::size_t>(Random::Int(0, static_cast<int>(places.size())))];
   chosen_->SetHand(handTip_);
 }

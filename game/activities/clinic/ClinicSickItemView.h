@@ -48,7 +48,7 @@ class ClinicSickItemView : public GameView {
   Vector3 arrowInitPos_{0}, handInitPos_{0};
 };
 
-// Gives one of the places below it the hand.
+// Gives one of the tool's places below it the hand.
 class ClinicHandTipView : public GameView {
  public:
   void Members(MemberList& list) override;
@@ -57,7 +57,7 @@ class ClinicHandTipView : public GameView {
   void AddListeners() override;
 
  private:
-  void SetTipState(bool state);
+  void SetTipState(GameClinicItemId id);
 
   Inject<ClinicHandSignal> clinicHandSignal_{this};
   Ref<SceneObject> handTip_;

@@ -25,8 +25,8 @@ BOOST_DESCRIBE_ENUM(GameClinicItemId, None, Injector, Thermometer, Stethoscope, 
 
 // Shows or hides where the tool belongs.
 struct ClinicTipsSignal : Signal<GameClinicItemId, bool> {};
-// A hand points there too. Comes before the tips.
-struct ClinicHandSignal : Signal<bool> {};
+// A hand shows the way for this tool, or for None goes. Comes before the tips.
+struct ClinicHandSignal : Signal<GameClinicItemId> {};
 // True while a tool is in the player's hand: the patient keeps still.
 struct ClinicResetAnim : Signal<bool> {};
 // The tool works on the patient.

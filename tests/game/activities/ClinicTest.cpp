@@ -75,9 +75,10 @@ void ClinicTest::Use(Id id, const std::string& picture) {
     const auto places = PlacesOf(id);
     finger = Reach(id, finger, *places.front());
     if (id != Id::Cotton && id != Id::Spray) break;
-    for (int i = 0; i < 12 && places.front() && places.front()->Host().Active(); ++i)
+    for (int i = 0; i < 12 && places.front() && places.front()->Host().Active(); ++i) {
       Play::Move(finger + Vector2(i % 2 == 0 ? 3 : -3, 0));
-    if (!picture.empty() && PlacesOf(id).size() == 1) Picture(picture);
+      if (!picture.empty() && i == 3) Picture(picture);
+    }
   }
   Play::Release(finger);
   if (id == Id::Perspective) {
