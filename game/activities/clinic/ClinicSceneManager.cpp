@@ -78,11 +78,6 @@ void ClinicSceneManager::OnUnRegister() {
   ActivitySceneBase::OnUnRegister();
 }
 
-void ClinicSceneManager::initUI() {
-  ActivitySceneBase::initUI();
-  HideChallengePanel();
-}
-
 void ClinicSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
@@ -96,6 +91,7 @@ void ClinicSceneManager::initCharacter() {
   const std::string name = gameGlobalData_->GetRoleConfigID(gameGlobalData_->GetRoleId());
   clinicModel_ = roleControl_->CreateTempRole(name, name, nullptr, false);
   isGirl_ ? DressGirl() : DressBoy();
+  GameCreateRoleTool::SetHairMorph(*clinicModel_);
   GameCreateRoleTool::SetSampleMakeupData(*clinicModel_, gameGlobalData_->curRoleInfos()->makeupData);
   AddRedSkin();
   Seat();
@@ -163,14 +159,13 @@ void ClinicSceneManager::PlayTowelAnimation(KvAnimation clip) {
 
 void ClinicSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
                                                      const std::string& name) {
-  if (name == "upArrow" || name == "downArrow") TurnPage(name == "upArrow");
+  // A page that turns takes its tools away from the patient.
+  if (!isAtWork_ && (name == "upArrow" || name == "downArrow")) TurnPage(name == "upArrow");
   if (name == "nextScene") MivoMainController::EnterScene(nextSceneId_);
   ActivitySceneBase::OnButtonClickWithButtonName(button, name);
 }
 
 void ClinicSceneManager::TurnPage(bool isDown) {
-  // It would take the tool away from the patient.
-  if (isAtWork_) return;
   isDown_ = isDown;
   Run(MovePage(isDown ? kSecondPage : kFirstPage));
 }

@@ -31,7 +31,6 @@ class ClinicSceneManager : public ActivitySceneBase {
   void RemoveListeners() override;
   void OnUnRegister() override;
   void initCharacter() override;
-  void initUI() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
   void SceneComplete() override;
 

@@ -45,8 +45,7 @@ void ClinicSickItemView::OnStarted() {
 void ClinicSickItemView::OnLateFrame() {
   const auto renderer = woundObj_ ? woundObj_->Find<Renderer>() : nullptr;
   if (!renderer) return;
-  Vector3 place = KvTool::GetSceneToUIWorldPos(renderer->Bounds().Centre());
-  Host().Transform().SetPosition(place);
+  Host().Transform().SetPosition(KvTool::GetSceneToUIWorldPos(renderer->Bounds().Centre()));
 }
 
 float ClinicSickItemView::WoundAlpha() const {

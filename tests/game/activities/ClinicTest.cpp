@@ -41,10 +41,10 @@ class ClinicTest : public ActivityTest {
     std::erase_if(places, [id](const auto& place) { return place->ItemId() != id; });
     return places;
   }
+  static bool IsSecondPage() { return Part("Case")->Child("Tools")->Transform().LocalPosition().y > 0; }
   void TurnTo(Id id) {
     const bool isFirst = std::ranges::count(kFirstPage, id) > 0;
-    const float y = Part("Case")->Child("Tools")->Transform().LocalPosition().y;
-    if (isFirst == (y < 0)) return;
+    if (isFirst != IsSecondPage()) return;
     Play::Tap(FindByKey<MivoUINormalButton>(isFirst ? "downArrow" : "upArrow")->Host());
     RunFor(0.7);
   }
@@ -135,6 +135,7 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
     EXPECT_FALSE(Data().IsAllComplete());
     Use(id, who + "-" + EnumName(id));
     EXPECT_TRUE(Tool(id).Host().Child("Done")->Active()) << EnumName(id);
+    if (id == order[3]) EXPECT_EQ(IsSecondPage(), isGirl) << "the case turns once a page is done";
   }
   EXPECT_TRUE(Data().IsAllComplete());
   RunFor(1);
@@ -179,10 +180,9 @@ TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
   RunFor(1);
   Play::Release(Take(Id::Cotton));
   EXPECT_FALSE(isInHand(Id::Cotton));
-  const float page = Part("Case")->Child("Tools")->Transform().LocalPosition().y;
   Play::Tap(FindByKey<MivoUINormalButton>("upArrow")->Host());
   RunFor(0.7);
-  EXPECT_EQ(Part("Case")->Child("Tools")->Transform().LocalPosition().y, page);
+  EXPECT_FALSE(IsSecondPage());
   WaitFor([] { return Data().GetClinicItemState(Id::IceBag); });
   RunFor(0.5);
   finger = Take(Id::Cotton);
