@@ -19,7 +19,9 @@ const Points kGirlWhole = {{0.670f, 0.214f}, {0.454f, 0.201f}, {0.774f, 0.297f},
              kGirlBags = {{0.347f, 0.385f}, {0.760f, 0.381f}},
              kBoyBags = {{0.299f, 0.623f}, {0.604f, 0.623f}},
              kGirlMarks = {{0.343f, 0.321f}, {0.469f, 0.351f}, {0.669f, 0.340f}, {0.753f, 0.321f}},
-             kBoyMarks = {{0.301f, 0.578f}, {0.354f, 0.594f}, {0.545f, 0.594f}, {0.600f, 0.578f}};
+             kBoyMarks = {{0.301f, 0.578f}, {0.354f, 0.594f}, {0.545f, 0.594f}, {0.600f, 0.578f}},
+             kGirlShine = {{0.561f, 0.500f}, {0.400f, 0.262f}, {0.725f, 0.262f}, {0.561f, 0.410f}},
+             kBoyShine = {{0.453f, 0.745f}, {0.318f, 0.548f}, {0.588f, 0.548f}, {0.453f, 0.655f}};
 
 Canvas::Tint Plain(std::uint32_t colour, float opacity) {
   return [=](const vec2&) { return vec4(Hex(colour), opacity); };
@@ -53,18 +55,18 @@ void Dirt(FacePaint& paint, const vec2& at) {
 
 // Tired and dry.
 void Dry(FacePaint& paint, const vec2& at) {
-  paint.push_back({at, 60, Oval({27, 21}), Plain(0x9C7FA8, 0.34f), 13});
+  paint.push_back({at, 60, Oval({27, 21}), Plain(0x9C7FA8, 0.26f), 13});
   for (const vec2& flake : {vec2(-12, 5), {3, -8}, {10, 8}})
     paint.push_back({at + flake, 12,
                      [](const vec2& p) {
                        return flat::Line(p, {-4, -1}, {4, 2}) - 1.3f;
                      },
-                     Plain(0xFFF3EA, 0.8f)});
+                     Plain(0xFFF3EA, 0.6f)});
 }
 
 // Warm and shiny.
 void Shine(FacePaint& paint, const vec2& at) {
-  paint.push_back({at, 60, Oval({25, 18}), Plain(0xF0B52E, 0.40f), 9});
+  paint.push_back({at, 60, Oval({25, 18}), Plain(0xF7BE3C, 0.34f), 10});
   paint.push_back({at + vec2(-6, 6), 20, Oval({8, 3.5f}), Plain(0xFFFFFF, 0.75f), 1.5f});
 }
 
@@ -96,7 +98,7 @@ const Trouble kTroubles[] = {
     {"Spa/cleanser_002", "Spa_boy/stains", kGirlWhole, kBoyWhole, Dirt},
     {"Spa/mask_004", "Spa_boy/mask", kGirlWhole, kBoyWhole, Dry},
     {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", kGirlNose, kBoyNose, Pores},
-    {"Spa/steam_001", "Spa_boy/steam_001", kGirlWhole, kBoyWhole, Shine},
+    {"Spa/steam_001", "Spa_boy/steam_001", kGirlShine, kBoyShine, Shine},
     {"Spa/pouch_001", "Spa_boy/eyebags", kGirlBags, kBoyBags, Bag},
     {"Spa/concealer", "Spa_boy/freckle", kGirlMarks, kBoyMarks, Freckles},
 };
@@ -205,8 +207,8 @@ std::vector<std::function<void()>> MakeCare(const Package& package, const Body& 
       package.Save(path + "2", PaintSpot(false));
     });
   }
-  work.push_back([&package] { package.Save("Spa/foam", PaintCream(0xE9F6FD, 0xFFFFFF, 0xA9D4EA)); });
-  work.push_back([&package] { package.Save("Spa/paste", PaintCream(0x93CF82, 0xB5E3A2, 0x6FB264)); });
+  work.push_back([&package] { package.Save("Spa/foam", PaintCream(0xC9EAFB, 0xFFFFFF, 0x63B4DE)); });
+  work.push_back([&package] { package.Save("Spa/paste", PaintCream(0x7CCB66, 0xB4EC9C, 0x4E9C44)); });
   work.push_back([&package] { package.Save("Spa/brush", PaintStroke()); });
   return work;
 }

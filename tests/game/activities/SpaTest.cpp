@@ -199,7 +199,10 @@ void SpaTest::DoConcealer() {
   Take("Concealer");
   LeadTip({SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData.front()});
   Shot("concealer-1");
-  LeadTip(SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData);
+  // Two freckled places lie close together: a little rubbing reaches both.
+  for (const Vector2& place : SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData) {
+    LeadTip(SpaPoints{place, place + Vector2(0.04f, 0)});
+  }
   Release();
 }
 
