@@ -25,7 +25,7 @@ KvAnimation SpaAnimationData::GetNextAnimData() {
   const bool looks = randomCount_ <= 0;
   randomCount_ = looks ? kBreaths : randomCount_ - 1;
   const KvAnimation next = Any(looks ? m_poseData : m_basicData);
-  Log::Error("SpaAnimationData GetNextAnimData : " + next->AnimName);
+  Log::Info("SpaAnimationData GetNextAnimData : " + next->AnimName);
   return next;
 }
 
