@@ -13,6 +13,7 @@
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "kernel/IRateUsService.h"
 #include "studio/KvRandom.h"
+#include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
@@ -33,6 +34,7 @@ constexpr int kAskForRatingFrom = 2;  // battles finished
 void ContestResultShow::Members(MemberList& list) {
   GameView::Members(list);
   list("winnerLightEffect", winnerLightEffect_);
+  list("party", party_);
   list("scorePanelControl", scorePanelControl_);
   list("roleScorePanel", roleScorePanel_);
   list("bounsView", bounsView_);
@@ -93,6 +95,7 @@ Routine ContestResultShow::ShowResultEffect() {
                                         : "sound_effect/contest_07_handclap");
   MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
                                       isWon ? kWinnerLightX : -kWinnerLightX);
+  party_->SetActive(isWon);
   winnerLightEffect_->SetActive(true);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();
@@ -102,7 +105,12 @@ Routine ContestResultShow::ShowResultEffect() {
   const Ref<SceneObject> camera = MivoMainController::MainCamera()->Host();
   Tween::MoveLocal(camera, kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera, kWinnerAngles, kWinnerCameraTime);
-  co_await Seconds(4);
+  co_await Seconds(kWinnerCameraTime);
+  if (isWon) {  // once more, now that the winner is seen from near
+    myTeam_->PlayWin();
+    KvTool::PlayParticle(*party_);
+  }
+  co_await Seconds(4 - kWinnerCameraTime);
   co_await ShowGameOverPopup();
 }
 

@@ -45,6 +45,7 @@ class ContestResultShow : public GameView {
   Inject<IRateUsService> rateUsService_{this};
 
   Ref<SceneObject> winnerLightEffect_;
+  Ref<SceneObject> party_;  // below the light, for players who win
   Ref<ScorePanelControl> scorePanelControl_;
   Ref<RoleScorePanelControl> roleScorePanel_;
   Ref<GameBounsView> bounsView_;

@@ -220,7 +220,7 @@ Strokes Firework() {
 
 std::vector<Effect> Effects() {
   constexpr float kClick = -14, kQuiet = -17, kLong = -20;
-  constexpr float kCrowd = -18, kMurmur = -34;  // several of them sound at once, above the music
+  constexpr float kCrowd = -18, kMurmur = -29;  // several of them sound at once, above the music
   return {
       // Buttons and popups
       {"general_button", Hit(kBubble, 76), kClick},

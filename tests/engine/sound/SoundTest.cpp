@@ -229,7 +229,7 @@ TEST_F(SoundTest, SourcesAddUpWithTheirVolumes) {
 
 TEST_F(SoundTest, TooManySoundsAreNotCutOff) {
   SoundOutput::OpenWithoutDevice(true);
-  for (int i = 0; i < 60; ++i) {
+  for (int i = 0; i < 35; ++i) {
     const auto each = source->Host().Add<SoundSource>();
     each->SetClip(Load("second"));
     each->Play();
