@@ -22,7 +22,6 @@
 //   play:NAME           lets particles fly
 //   popup:PATH          opens a popup over the scene, over:PATH one that darkens the scene itself
 //   points:60           on the star bar
-//   makeup:Lipstick:3   fills the beauty salon's lists, with the third item of this category put on
 //   spa:Mask            fills the spa's strip: all steps before this one are done, for "spa:Done" all
 //   wait:3              lets seconds pass before the next word; else two do at the end
 //
@@ -248,8 +247,8 @@ bool Change(const std::string& word) {
     Scenes::FindComponent<Game::GoldScoreBarView>()->setValue(std::atoi(name.c_str()));
     return true;
   }
-  if (kind == "makeup" || kind == "spa") {
-    kind == "spa" ? FillSpa(name) : FillMakeup(name);
+  if (kind == "spa") {
+    FillSpa(name);
     return true;
   }
   if (kind == "popup" || kind == "over") {
