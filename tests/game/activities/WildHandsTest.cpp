@@ -60,7 +60,7 @@ TEST_F(WildHandsTest, BreakNothing) {
   for (const auto& [scene, name] :
        {std::pair(MivoSceneID::Map, "Map"), std::pair(MivoSceneID::DressUp, "Dressup"),
         std::pair(MivoSceneID::DanceStudio, "DanceStudio"), std::pair(MivoSceneID::Makeup, "Makeup"),
-        std::pair(MivoSceneID::Photo, "Photo"),
+        std::pair(MivoSceneID::Photo, "Photo"), std::pair(MivoSceneID::Clinic, "Clinic"),
         std::pair(MivoSceneID::Contest, "Contest")}) {
     SCOPED_TRACE(name);
     Enter(scene, name, GameRoleID::Mivo, kAfterTutorial);
