@@ -80,4 +80,9 @@ ClinicAnimationData::ClinicAnimationData(bool isGirl)
   BeginWithPose();
 }
 
+KvAnimation ClinicAnimationData::GetNextAnimData() {
+  const KvAnimation next = PoseAnimationData::GetNextAnimData();
+  return next == SmileData() && !isBetter_ ? PoseData().front() : next;
+}
+
 }  // namespace Game

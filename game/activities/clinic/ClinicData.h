@@ -43,12 +43,17 @@ class ClinicData : public Injectable {
   bool hasWaited_ = false;
 };
 
-// How patients wait: a pose, and then they keep still for a while.
+// How patients wait: a pose, and then they keep still for a while. Nobody smiles before something has helped.
 class ClinicAnimationData final : public PoseAnimationData {
  public:
   explicit ClinicAnimationData(bool isGirl);
+  KvAnimation GetNextAnimData() override;
+  void SetIsBetter() { isBetter_ = true; }
   void SetPoseEnable(bool isOn) { SetEnableSwitch(isOn); }
   const KvAnimation& SmileData() const { return PoseData().back(); }
+
+ private:
+  bool isBetter_ = false;
 };
 
 }  // namespace Game

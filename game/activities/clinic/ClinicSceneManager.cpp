@@ -182,6 +182,7 @@ bool ClinicSceneManager::AllComplete(std::initializer_list<GameClinicItemId> too
 
 // The case turns by itself once, from the page that is done to the other one.
 void ClinicSceneManager::ItemComplete() {
+  animationData_->SetIsBetter();
   if (!isAllFinished_) clinicModel_->Animation()->Play(animationData_->SmileData());
   if (hasTurned_) return;
   hasTurned_ = isDown_ ? AllComplete({Id::Stethoscope, Id::Injector, Id::Thermometer, Id::Pill})

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <numeric>
+#include <set>
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
@@ -166,6 +167,21 @@ TEST_F(ClinicTest, ThePatientComesAsItIs) {
         for (const auto& renderer : item->ItemRenderers) EXPECT_FALSE(renderer->Host().ActiveInHierarchy());
     }
   }
+}
+
+// A pose, then two times still, and so on. It smiles only once something has helped.
+TEST_F(ClinicTest, IllPatientsDoNotSmile) {
+  ClinicAnimationData idle(true);
+  const auto next = [&] { return idle.GetNextAnimData()->AnimName; };
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_EQ(next(), "clinic_standby02");
+    EXPECT_EQ(next(), "clinic_standby01");
+    EXPECT_EQ(next(), "clinic_standby01");
+  }
+  idle.SetIsBetter();
+  std::set<std::string> poses;
+  for (int i = 0; i < 6; ++i) poses.insert(next());
+  EXPECT_TRUE(poses.contains("clinic_smile"));
 }
 
 // Whoever waits does not lose the tool, and the case does not turn under it.
