@@ -177,7 +177,7 @@ void GameContext::AddBindings(Bindings bindings) {
 GameContext::GameContext(ContextView& view) : BaseContext(view) {
   Binder().Bind<StartSignal>().Singleton();
   Binder().Bind<OnDestroySignal>().Singleton();
-  Binder().Rebind<IAnalyticsService>().To<AnalyticsService>().Singleton().CrossContext();
+  BindPublishingToGame(Binder());
   // New signals, on which the game hangs commands of its own.
   Binder().Rebind<FirstSceneLoadedSignal>().Singleton().CrossContext();
   Commands().Bind<FirstSceneLoadedSignal>().To<FirstSceneLoadedCommand>().Once();

@@ -9,7 +9,7 @@ namespace Orvane {
 class IHalvoCoreInitializer {
  public:
   virtual ~IHalvoCoreInitializer() = default;
-  // Resolves when the publishing side is ready. The start of the game waits for it.
+  // The start of the game waits until this resolves.
   virtual Promise<> Init() = 0;
 };
 

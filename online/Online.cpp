@@ -1,5 +1,6 @@
 #include "online/Online.h"
 
+#include "online/ConnectionHandler.h"
 #include "online/ITeamSyncService.h"
 #include "online/ModelSyncService.h"
 #include "online/NetworkCheck.h"
@@ -13,6 +14,7 @@ void BindOnline(Binder& binder) {
   binder.Bind<ISocialSync>().To<NullSocialSync>().Also<SocialSync>().Singleton().CrossContext();
   binder.Bind<ITeamSyncService>().To<NullTeamSyncService>().Singleton().CrossContext();
   binder.Bind<RewardService>().To<NullRewardService>().Singleton().CrossContext();
+  binder.Bind<ConnectionHandler>().To<NullConnectionHandler>().Singleton().CrossContext();
   binder.Bind<NetworkCheck>().To<NullNetworkCheck>().Singleton().CrossContext();
 }
 

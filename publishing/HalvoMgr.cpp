@@ -4,9 +4,12 @@
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "foundation/DataElement.h"
+#include "publishing/HalvoAnalyticsService.h"
 #include "publishing/HalvoEventSystem.h"
 #include "publishing/HalvoLocations.h"
 #include "publishing/HalvoRewardedAds.h"
+#include "publishing/HalvoSmallServices.h"
+#include "publishing/HalvoUtils.h"
 #include "publishing/QvPAds.h"
 
 namespace Orvane {
@@ -21,6 +24,11 @@ std::shared_ptr<Object> MakeService() {
 const std::map<std::string, std::shared_ptr<Object> (*)()> kClasses = {
     {"HalvoLocationManagerService", &MakeService<HalvoLocationManagerService>},
     {"HalvoRewardedAds", &MakeService<HalvoRewardedAds>},
+    {"HalvoAnalyticsService", &MakeService<HalvoAnalyticsService>},
+    {"HalvoRateUsService", &MakeService<HalvoRateUsService>},
+    {"HalvoSocialService", &MakeService<HalvoSocialService>},
+    {"HalvoShareService", &MakeService<HalvoShareService>},
+    {"HalvoAppsFlyerService", &MakeService<HalvoAppsFlyerService>},
     {"HalvoAudience", &MakeService<HalvoAudience>},
     {"HalvoConsent", &MakeService<HalvoConsent>},
 };
@@ -51,6 +59,21 @@ Ref<IHalvoRewardedAds> HalvoMgr::GetRewardedAdsService() {
 Ref<IHalvoBanners> HalvoMgr::GetBannersService() {
   return GetService("HalvoBannersService").As<IHalvoBanners>();
 }
+Ref<IHalvoAnalytics> HalvoMgr::GetAnalyticsService() {
+  return GetService("HalvoAnalyticsService").As<IHalvoAnalytics>();
+}
+Ref<IHalvoRateUs> HalvoMgr::GetRateUs() {
+  return GetService("HalvoRateUsService").As<IHalvoRateUs>();
+}
+Ref<IHalvoSocial> HalvoMgr::GetSocial() {
+  return GetService("HalvoSocialService").As<IHalvoSocial>();
+}
+Ref<IHalvoShare> HalvoMgr::GetShare() {
+  return GetService("HalvoShareService").As<IHalvoShare>();
+}
+Ref<IHalvoAppsFlyer> HalvoMgr::GetAppsFlyerService() {
+  return GetService("HalvoAppsFlyerService").As<IHalvoAppsFlyer>();
+}
 Ref<IHalvoAudience> HalvoMgr::GetAudience() {
   return GetService("HalvoAudience").As<IHalvoAudience>();
 }
@@ -63,9 +86,12 @@ Ref<IHalvoConsent> HalvoMgr::GetConsentService() {
 bool HalvoMgr::Setup() {
   if (halvoSetup_) return true;
   halvoSetup_ = nativeHalvoStarted_ = true;
+  const auto build = Resources::Load<HalvoSerializedData>("HalvoSerializedData");
+  HalvoUtils::NativeLog(build ? build->ToString() : "LogHalvoVersions:: null");
   GetLocationManagerService()->Setup();
   if (const auto banners = GetBannersService()) banners->Setup();
   GetRewardedAdsService()->Setup();
+  GetAnalyticsService()->Setup();
   appLifeCycleMgr_.Init();
   ListenToPhone();
   ReadAdditionalConfig();
@@ -126,7 +152,7 @@ void HalvoMgr::ReportLevel(int level) {
 }
 
 std::string HalvoMgr::BundleIdentifier() const {
-  return Application::Id();
+  return HalvoUtils::BundleIdentifier();
 }
 
 std::string HalvoMgr::GetStore() const {

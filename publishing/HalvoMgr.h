@@ -33,6 +33,11 @@ class HalvoMgr : public HalvoSingleton<HalvoMgr> {
   Ref<IHalvoLocationManagerService> GetLocationManagerService();
   Ref<IHalvoRewardedAds> GetRewardedAdsService();
   Ref<IHalvoBanners> GetBannersService();
+  Ref<IHalvoAnalytics> GetAnalyticsService();
+  Ref<IHalvoRateUs> GetRateUs();
+  Ref<IHalvoSocial> GetSocial();
+  Ref<IHalvoShare> GetShare();
+  Ref<IHalvoAppsFlyer> GetAppsFlyerService();
   Ref<IHalvoAudience> GetAudience();
   Ref<IHalvoConsent> GetConsentService();
   HalvoAppLifeCycleMgrStub& GetAppLifecycleManager() { return appLifeCycleMgr_; }

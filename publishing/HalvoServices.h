@@ -45,4 +45,57 @@ class IHalvoBanners {
   virtual bool Setup() = 0;
 };
 
+// Where players come from, and how far they get.
+class IHalvoAppsFlyer {
+ public:
+  using EventParams = IAnalyticsService::EventParams;
+
+  virtual ~IHalvoAppsFlyer() = default;
+  // False when nobody is told.
+  virtual bool LogEvent(const std::string& eventName, const EventParams& eventParams) = 0;
+};
+
+// When to ask the player to rate the game.
+class IHalvoRateUs {
+ public:
+  virtual ~IHalvoRateUs() = default;
+  // The player has just succeeded in something. True when it is time to ask.
+  virtual bool SmallSatisfactionPointReached() = 0;
+  virtual bool LargeSatisfactionPointReached() = 0;
+  // Sets the points back when it is.
+  virtual bool ShouldShowRateUs() = 0;
+  // Leads to the shop.
+  virtual void Show(bool userAction) = 0;
+  virtual void NeverShow() = 0;
+};
+
+// The phone's game service. What comes of signing in and out is told by the hub.
+class IHalvoSocial {
+ public:
+  virtual ~IHalvoSocial() = default;
+  // Signs in whoever has done so before, and asks nobody.
+  virtual void Init() = 0;
+  virtual void Authenticate() = 0;
+  virtual void SignOut() = 0;
+  virtual bool ReportProgress(const std::string& achievementID, double progress) = 0;
+  virtual void ResetAllAchievements() = 0;
+  virtual void SetPlayerScore(const std::string& leaderboardId, std::int64_t score) = 0;
+  virtual void ShowLeaderboard() = 0;
+  virtual void ShowLeaderboard(const std::string& gameId) = 0;
+  virtual void ShowAchievements() = 0;
+  virtual bool IsAuthenticated() = 0;
+  // Nobody here has one.
+  virtual std::string SocialId() = 0;
+};
+
+class IHalvoShare {
+ public:
+  virtual ~IHalvoShare() = default;
+  virtual void ShareScreenshot() = 0;
+  virtual void ShareVideo(const std::string& pathToVideo) = 0;
+  virtual void ShareImage(const std::string& pathToImage) = 0;
+  virtual void ShareLink(const std::string& link) = 0;
+  virtual void ShareAppLink() = 0;
+};
+
 }  // namespace Orvane

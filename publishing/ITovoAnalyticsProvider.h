@@ -5,6 +5,8 @@
 
 namespace Orvane {
 
+enum class TovoAnalyticsEventType { LevelReport, ReviveReport, CinemaReport, CustomReport };
+
 // Reports to the game server.
 class ITovoAnalyticsProvider {
  public:

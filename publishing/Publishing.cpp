@@ -3,16 +3,24 @@
 #include "kernel/BindShared.h"
 #include "publishing/AnalyticsService.h"
 #include "publishing/AppInfoService.h"
+#include "publishing/EngineNotifications.h"
+#include "publishing/FeatureViews.h"
+#include "publishing/HalvoAndroidPermissionsWrapper.h"
 #include "publishing/HalvoBannerAdsProvider.h"
 #include "publishing/HalvoCoreInitializer.h"
 #include "publishing/HalvoEventSystem.h"
 #include "publishing/HalvoLocations.h"
 #include "publishing/HalvoMgr.h"
 #include "publishing/HalvoRewardedAds.h"
+#include "publishing/HalvoUtils.h"
 #include "publishing/PlayerInfoService.h"
 #include "publishing/PlayerPrivacy.h"
 #include "publishing/QvPAds.h"
+#include "publishing/RegionalService.h"
 #include "publishing/RemoteImageService.h"
+#include "publishing/SocialNotConnectedCanvas.h"
+#include "publishing/SocialService.h"
+#include "publishing/TovoAnalyticsProvider.h"
 
 namespace Orvane {
 namespace {
@@ -29,6 +37,8 @@ void Offer(std::string_view contract, std::string_view provider) {
 void RegisterPublishingTypes() {
   Types::Add<QvPIncludedServicesScriptableObject, SettingsAsset>(
       "Orvane.QvPlugins.QvPIncludedServicesScriptableObject");
+  Types::Add<HalvoSerializedData, SettingsAsset>("Orvane.Plugins.Halvo.HalvoSerializedData");
+  Types::Add<HalvoInternalSettingsData, SettingsAsset>("Orvane.Plugins.Halvo.HalvoInternalSettingsData");
   Offer<ILocationManager, HalvoLocationManagerProvider>("Orvane.ILocationManager",
                                                         "Orvane.Publishing.HalvoLocationManagerProvider");
   Offer<IRewardedAds, HalvoRewardedAdsProvider>("Orvane.IRewardedAds",
@@ -37,19 +47,33 @@ void RegisterPublishingTypes() {
   Offer<IHalvoCoreInitializer, HalvoCoreInitializer>("Orvane.IHalvoCoreInitializer",
                                                      "Orvane.HalvoCoreInitializer");
   Offer<IHalvoCoreServices, HalvoCoreServices>("Orvane.IHalvoCoreServices", "Orvane.HalvoCoreServices");
+  Offer<IShareService, ShareService>("Orvane.IShareService", "Orvane.ShareService");
   Offer<IAppInfo, AppInfoService>("Orvane.IAppInfo", "Orvane.AppInfoService");
+  Types::Add<MoreAppsButtonView>("Orvane.MoreAppsButtonView");
+  Types::Add<RewardedAdsButtonView>("Orvane.RewardedAdsButtonView");
+  Types::Add<AchievementsButtonView>("Orvane.AchievementsButtonView");
+  Types::Add<ShareButtonView>("Orvane.ShareButtonView");
+  Types::Add<AdjustToBannersHeightView>("Orvane.AdjustToBannersHeightView");
+  Types::Add<RateUsView>("Orvane.RateUsView");
+  Types::Add<OnSceneUnloadCrashTools>("Orvane.OnSceneUnloadCrashTools");
+  Types::Add<EngineNotifications, ILocalNotificationServices>("Orvane.EngineNotifications");
+  Types::Add<SocialNotConnectedCanvas>("Orvane.QvPlugins.SocialNotConnectedCanvas");
 }
 
 void BindPublishing(Binder& binder) {
-  BindShared<PlayerInfoService, AnalyticsService>(binder);
+  BindShared<PlayerInfoService, AnalyticsService, RemoteImageService, RegionalService>(binder);
   binder.Bind<IHalvoEventSystem>()
       .ToValue(Ref<IHalvoEventSystem>(HalvoEventSystem::Instance()))
       .CrossContext();
+  binder.Bind<ITovoAnalyticsProvider>().To<TovoAnalyticsProvider>().Singleton().CrossContext();
+  binder.Bind<IAndroidPermissionWrapper>().To<HalvoAndroidPermissionsWrapper>().Singleton().CrossContext();
   binder.Bind<IAudience>().To<HalvoAudienceProvider>();
-  // There is no publisher's side and no report server in this build.
-  binder.Bind<IHalvoAnalytics>().To<NullHalvoAnalytics>().Singleton().CrossContext();
-  binder.Bind<ITovoAnalyticsProvider>().To<NullAnalyticsProvider>().Singleton().CrossContext();
-  binder.Bind<RemoteImageService>().To<NullRemoteImageService>().Singleton().CrossContext();
+}
+
+void BindPublishingToGame(Binder& binder) {
+  binder.Rebind<ISocialService>().To<SocialService>().Singleton().CrossContext();
+  binder.Rebind<IAnalyticsService>().To<AnalyticsService>().Singleton().CrossContext();
+  binder.Rebind<IRateUsService>().To<RateUsService>().Singleton().CrossContext();
 }
 
 }  // namespace Orvane

@@ -6,6 +6,8 @@
 #include "foundation/AssetUtils.h"
 #include "publishing/QvPAds.h"
 #include "publishing/QvPPrivacySettings.h"
+#include "publishing/QvPRateUs.h"
+#include "publishing/QvPSocial.h"
 
 namespace Orvane {
 
@@ -37,6 +39,7 @@ void QvPCore::Setup() {
   QvP<QvPRewardedAds>();
   QvP<QvPPromotion>();
   QvP<QvPCrossPromotion>();
+  QvP<QvPSocial>();
   QvP<QvPOpenAds>();
   if (const NativeObject& phone = Communication()) {
     phone.Call("setup");
@@ -83,8 +86,9 @@ std::string QvPCore::GetConfigurationJson(const std::string& serviceName) {
 }
 
 bool QvPCore::OnBackPressed() {
+  const bool isClosed = QvP<QvPRateUs>()->HandleAndroidBackPressed();
   const NativeObject manager = GetServiceManager();
-  return manager && manager.Call<bool>("onBackPressed");
+  return (manager && manager.Call<bool>("onBackPressed")) || isClosed;
 }
 
 std::int64_t QvPCore::GetSessionNumber() {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
 #include "engine/injection/Inject.h"
+#include "engine/scene/Routine.h"
 #include "foundation/Foundation.h"
 
 namespace engine {
@@ -12,17 +14,34 @@ class WebRequest;
 
 namespace Orvane {
 
-// Pictures from the network, which are kept on the device.
+class AssetData;
+class IRoutineRunner;
+
+// Pictures from the network. Each is kept on the device, and loaded from there the next time.
+//
+// Addresses come from the server and from other players: only http and https are asked, without any headers,
+// and what is too large for a picture fails.
 class RemoteImageService : public Injectable {
  public:
+  // Where the game's own pictures lie.
+  std::string StorageUrl() const;
   // A download that has begun. The picture is kept even when nobody waits for it.
-  virtual std::shared_ptr<WebRequest> getCachedWWW(const std::string& url) = 0;
-};
+  std::shared_ptr<WebRequest> LoadRemoteImage(const AssetData& assetData);
+  virtual std::shared_ptr<WebRequest> getCachedWWW(const std::string& url);
 
-// Loads nothing.
-class NullRemoteImageService : public RemoteImageService {
- public:
-  std::shared_ptr<WebRequest> getCachedWWW(const std::string& /*url*/) override { return nullptr; }
+  void OnInjected() override;
+
+ private:
+  static Routine Keep(Ref<RemoteImageService> self, std::shared_ptr<WebRequest> download, std::string url,
+                      std::string name, bool isFromCache);
+  void Note(const std::string& name, const std::string& url);
+
+  Inject<IRoutineRunner> routineRunner_{this};
+
+  std::string storageBucketId_;
+  // Names are cut, so that several addresses may share one: which of them the file is of. Files without an
+  // entry are taken as they are.
+  std::map<std::string, std::string> addresses_;
 };
 
 }  // namespace Orvane

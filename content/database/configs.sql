@@ -6,6 +6,7 @@ INSERT INTO tovo_config VALUES ('Bindings', '{"id":"Bindings","bindings":[
   {"Bind":"Orvane.ILocationManager","To":"Orvane.Publishing.HalvoLocationManagerProvider","Options":["ToSingleton","CrossContext"]},
   {"Bind":"Orvane.IRewardedAds","To":"Orvane.Publishing.HalvoRewardedAdsProvider","Options":["ToSingleton","CrossContext"]},
   {"Bind":"Orvane.IBannerAds","To":"Orvane.Publishing.HalvoBannerAdsProvider","Options":["ToSingleton","CrossContext"]},
+  {"Bind":"Orvane.IShareService","To":"Orvane.ShareService","Options":["ToSingleton","CrossContext"]},
   {"Bind":"Orvane.IAppInfo","To":"Orvane.AppInfoService","Options":["ToSingleton","CrossContext"]}]}');
 
 -- A gift once a day. The ticker counts down to it from the start.

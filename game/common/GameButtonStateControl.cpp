@@ -21,6 +21,11 @@ void GameButtonStateControl::Members(MemberList& list) {
   list("playParticle", PlayParticle);
 }
 
+void GameButtonStateControl::AddListeners() {
+  MivoLockableStateControl::AddListeners();
+  Listen(refreshRvSignal_, &GameButtonStateControl::ResumeMusic);
+}
+
 void GameButtonStateControl::InitState(const MivoLockableItemData& itemData,
                                        const Ref<IMivoLockStateModel>& model) {
   MivoLockableStateControl::InitState(itemData, model);
@@ -61,9 +66,13 @@ void GameButtonStateControl::WorkProcess() {
 }
 
 void GameButtonStateControl::OnItemRvReleased() {
-  if (std::exchange(musicIsPaused_, false)) musicManager_->MusicPlay();
+  ResumeMusic();
   Purchase();
   PlayReleasedEffect();
+}
+
+void GameButtonStateControl::ResumeMusic() {
+  if (std::exchange(musicIsPaused_, false)) musicManager_->MusicPlay();
 }
 
 void GameButtonStateControl::PlayReleasedEffect() {

@@ -37,6 +37,8 @@ class GameButtonStateControl : public MivoLockableStateControl {
   void Members(MemberList& list) override;
 
  protected:
+  void AddListeners() override;
+
   Inject<GameGlobalData> gameGlobalData_{this};
 
  private:
@@ -45,6 +47,8 @@ class GameButtonStateControl : public MivoLockableStateControl {
   void OnSkipAnswer(bool isYes);
   void WorkProcess();
   void OnItemRvReleased();
+  // The video is over, whatever came of it.
+  void ResumeMusic();
   void Sparkle();
 
   Inject<MusicManager> musicManager_{this};

@@ -25,7 +25,6 @@ void DataTest::BindModels() {
   binder->Bind<IRoutineRunner>().ToValue(Ref<IRoutineRunner>(SceneObject::Create("runner")->Add<Runner>()));
   binder->Bind<ISyncService>().ToValue(server);
   binder->Bind<ITovoAnalyticsProvider>().ToValue(server);
-  binder->Bind<IHalvoAnalytics>().To<NullHalvoAnalytics>().Singleton();
   binder->Bind<ISocialNetworkService>().To<NullSocialNetworkProvider>().Singleton();
   BindShared<SyncStatesSignal, SyncSharedStateSignal, SyncConfigsSignal, GamePausedSignal, GameQuitSignal,
              MatchStartSignal, MatchEndSignal, MatchScoreUpdatedSignal, FirstWinInLevelSignal,

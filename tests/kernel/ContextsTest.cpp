@@ -137,8 +137,8 @@ TEST_F(ContextsTest, WithoutATableEveryServiceHasAStandIn) {
   Configure("tovo_config", "Bindings", "{}");
   Frames(1);
   EXPECT_EQ(Logged("BindingLoading"), 0);
-  // The game brings its own analytics.
-  EXPECT_EQ(Logged("loading null provider"), 12);
+  // The game brings analytics, the phone's game service and the rating.
+  EXPECT_EQ(Logged("loading null provider"), 10);
   EXPECT_TRUE(application->InjectionServicesInitDone());
 }
 

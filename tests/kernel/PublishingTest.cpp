@@ -9,10 +9,12 @@
 #include "kernel/IAppInfo.h"
 #include "kernel/PopupHandle.h"
 #include "kernel/SessionCommands.h"
+#include "publishing/HalvoMgr.h"
 #include "publishing/IBannerAds.h"
 #include "publishing/IRewardedAds.h"
 #include "scenes-ui/ISceneManager.h"
 #include "tests/kernel/ContextsTest.h"
+#include "tests/support/Phone.h"
 
 namespace Orvane {
 namespace {
@@ -323,16 +325,6 @@ TEST_F(ContextsTest, ABuildWithoutAPublisherOnlyAnswersVideos) {
   EXPECT_THAT(*ends, IsEmpty());
 }
 
-class Analytics : public NullHalvoAnalytics {
- public:
-  void LogEvent(std::int64_t targets, const std::string& eventName, const EventParams& params,
-                bool) override {
-    events.push_back(Format("{0} {1}", targets, eventName));
-    for (const auto& [name, value] : params) events.push_back(name + " " + value.As<std::string>());
-  }
-  std::vector<std::string> events;
-};
-
 class Version : public NullAppInfoService {
  public:
   std::string BundleVersion() const override { return "1.2"; }
@@ -340,17 +332,22 @@ class Version : public NullAppInfoService {
 
 TEST_F(ContextsTest, TheFirstSceneReportsTheLoadingTimeOnce) {
   Start();
-  const auto analytics = Provide<IHalvoAnalytics, Analytics>();
+  Phone phone;
+  HalvoMgr::Instance()->Setup();
   Provide<IAppInfo, Version>();
   const auto first = Listen<FirstSceneLoadedSignal, std::string>();
   RunFor(12.9 - Time::Real());
   for (const char* name : {"Map", "Shop"}) application->SceneManager()->SceneLoaded().Raise(name);
   EXPECT_THAT(*first, ElementsAre("Map"));
-  EXPECT_THAT(analytics->events,
-              ElementsAre("4 loadingTime", "clientVersion 1.2", "loadingTime 12", "platform ANDROID"));
+  const auto events = phone.Calls("Analytics.logEvent");
+  ASSERT_THAT(events, SizeIs(1));
+  EXPECT_EQ(events[0].arguments,
+            (NativeArguments{std::int64_t{4}, "loadingTime",
+                             R"({"clientVersion": "1.2", "loadingTime": 12, "platform": "ANDROID"})", false,
+                             false}));
   // Whoever announces a first scene once more starts nothing.
   Main().Get<FirstSceneLoadedSignal>()->Dispatch("Map");
-  EXPECT_THAT(analytics->events, SizeIs(4));
+  EXPECT_EQ(phone.Count("Analytics.logEvent"), 1);
 }
 
 TEST_F(ContextsTest, TellsOfScenesPausesAndTheEnd) {

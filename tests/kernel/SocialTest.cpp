@@ -85,7 +85,7 @@ TEST_F(SocialTest, NetworkLoginsGoToTheServer) {
   EXPECT_EQ(Get<SocialStateModel>().GetEmail(), "a@example.com");
 }
 
-class Images : public NullRemoteImageService {
+class Images : public RemoteImageService {
  public:
   std::shared_ptr<WebRequest> getCachedWWW(const std::string& url) override {
     urls.push_back(url);

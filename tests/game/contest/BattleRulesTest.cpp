@@ -52,6 +52,17 @@ TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
   }
 }
 
+// Videos open what has them.
+TEST_F(BattleRulesTest, BonusesWinTheLaterBattles) {
+  for (const int battle : {8, 9, 10, 11, 12, 13, 14, 15, 25, 40}) {
+    SetPast(battle - 1, 5);
+    for (int i = 0; i < 30; ++i) {
+      float ratio = 0;
+      EXPECT_GE(Rules().GetMyFunsNum(ratio), Rules().GetOpponentFunsNum()) << battle;
+    }
+  }
+}
+
 // Bonuses are shown even where they do not count.
 TEST_F(BattleRulesTest, BonusesHaveTheirPartOfTheFans) {
   SetPast(0, 2);

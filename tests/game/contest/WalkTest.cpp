@@ -187,6 +187,8 @@ void WalkTest::WalkOn() {
   for (std::size_t i = 0; i < items.size() && !challenge()->CheckTaskComplete(); ++i) {
     Play::Tap(items[i]->Host());
     RunFor(1);
+    // Some open with a video.
+    WaitFor([] { return Phone::Shown().empty(); });
   }
   RunFor(1.5);
   See("dressed");

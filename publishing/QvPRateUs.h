@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "publishing/QvPCore.h"
+#include "publishing/SocialNotConnectedCanvas.h"
+
+namespace Orvane {
+
+// Leads to the game's page in the phone's shop, where players rate it.
+class QvPRateUs : public Component {
+ public:
+  void Button();
+  // Closes the word that there is no internet; false when it is not open.
+  bool HandleAndroidBackPressed();
+
+ private:
+  void LogPopUpEvent(bool isShown, const std::string& response);
+  void GoToRate();
+
+  Ref<SocialNotConnectedCanvas> notConnectedCanvas_;
+};
+
+// Hands something to the phone, which lets the player choose where it goes.
+class QvPShare : public Component {
+ public:
+  void ShareScreenshot();
+  void ShareVideo(const std::string& pathToVideo);
+  void ShareImage(const std::string& pathToImage);
+  void ShareLink(const std::string& link);
+  // The game's page in the phone's shop.
+  void ShareAppLink();
+
+ private:
+  Routine ShareOnceThere(std::string path);
+};
+
+}  // namespace Orvane

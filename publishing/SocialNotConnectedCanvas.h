@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/UiRect.h"
+#include "foundation/Foundation.h"
+
+namespace Orvane {
+
+// Tells the player that something needs the internet. It lies over everything until it is closed.
+class SocialNotConnectedCanvas : public Component {
+ public:
+  // A new one from the template; none, after an error, when that is missing.
+  static Ref<SocialNotConnectedCanvas> Show(const std::string& name);
+  void Close();
+
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<UiRect> mainPanelRectTransform_;
+};
+
+}  // namespace Orvane
