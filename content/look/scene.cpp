@@ -22,7 +22,6 @@
 //   play:NAME           lets particles fly
 //   popup:PATH          opens a popup over the scene, over:PATH one that darkens the scene itself
 //   points:60           on the star bar
-//   spa:Mask            fills the spa's strip: all steps before this one are done, for "spa:Done" all
 //   wait:3              lets seconds pass before the next word; else two do at the end
 //
 // A figure wears the clothes that are named. Its other words:
@@ -45,7 +44,6 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
-#include "content/look/FaceLists.h"
 #include "content/look/MakeUp.h"
 #include "content/look/Program.h"
 #include "engine/motion/Clip.h"
@@ -245,10 +243,6 @@ bool Change(const std::string& word) {
   }
   if (kind == "points") {
     Scenes::FindComponent<Game::GoldScoreBarView>()->setValue(std::atoi(name.c_str()));
-    return true;
-  }
-  if (kind == "spa") {
-    FillSpa(name);
     return true;
   }
   if (kind == "popup" || kind == "over") {

@@ -3,6 +3,8 @@
 #include "characters/MivoRoleBody.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
+#include "game/progress/GameChallengeControl.h"
+#include "studio/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -87,6 +89,7 @@ class SpaTest : public ActivityTest {
   // ---- Whole steps, as a child would do them
   void Cover(const std::string& tool);
   void Rinse();
+  void Do(SpaCategory step);
   void DoCleanser();
   void DoMask();
   void DoPimple();
@@ -217,39 +220,138 @@ void SpaTest::DoPerfume() {
   Shot("perfume-2");
 }
 
+void SpaTest::Do(SpaCategory step) {
+  using Play = void (SpaTest::*)();
+  constexpr Play kSteps[] = {&SpaTest::DoCleanser,  &SpaTest::DoMask,   &SpaTest::DoPimple,
+                             &SpaTest::DoNosestrip, &SpaTest::DoSteam,  &SpaTest::DoPouch,
+                             &SpaTest::DoConcealer, &SpaTest::DoPerfume};
+  (this->*kSteps[static_cast<int>(step) - 1])();
+}
+
 class SpaFaceTest : public Both<SpaTest> {};
 INSTANTIATE_TEST_SUITE_P(Roles, SpaFaceTest, kBoth);
 
-TEST_P(SpaFaceTest, Explore) {
-  Enter(GetParam());
-  Shot("start");
-  using enum SpaCategory;
-  DoCleanser();
-  WaitForStep(Mask);
-  Shot("2-mask");
-  DoMask();
-  WaitForStep(Pimple);
-  Shot("3-pimple");
-  DoPimple();
-  WaitForStep(Nosestrip);
-  Shot("4-strip");
-  DoNosestrip();
-  WaitForStep(Steam);
-  Shot("5-steam");
-  DoSteam();
-  WaitForStep(Pouch);
-  Shot("6-pouch");
-  DoPouch();
-  WaitForStep(Concealer);
-  Shot("7-concealer");
-  DoConcealer();
-  WaitForStep(Perfume);
-  Shot("8-perfume");
-  DoPerfume();
-  WaitForStep(None);
-  RunFor(3);
+// From the map and back, as the current challenge asks for it.
+TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
+  ActivityTest::Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->m_taskDatas.resize(1);
+  challenge->m_taskDatas.front()->m_sceneID = MivoSceneID::Spa;
+  RunFor(1);
+  Play::Tap(FindByKey<MivoUINormalButton>("Spa")->Host());
+  WaitForScene("Spa");
+  RunFor(1);
+  std::vector<int> scores;
+  const GenerateStarSingal::Listener listener([&](int, int points) { scores.push_back(points); });
+  MivoRoot::GetInstance<GenerateStarSingal>()->AddListener(listener);
+  Shot("1-start");
+
+  for (const SpaCategory step : SpaData::GetCategory()) {
+    WaitForStep(step);
+    Shot(std::to_string(static_cast<int>(step)) + "-" + EnumName(step));
+    Do(step);
+  }
+  WaitForStep(SpaCategory::None);
+  EXPECT_EQ(scores, std::vector<int>(8, 13));
+  WaitFor([] { return Record().GetInt("Spa") == 1; });
   Shot("9-done");
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Spa));
+
+  // Nothing is left of the troubles: the skin is that of the character that waits outside.
+  const auto skin = MivoRoot::GetInstance<MivoRoleControl>()
+                        ->CurRole->Body()
+                        ->GetRenderer(MivoRoleRendererID::Head)
+                        ->OwnMaterial()
+                        ->Texture()
+                        ->Pixels();
+  const auto treated = Patient().MainPaintKit()->TargetTexture()->Pixels();
+  ASSERT_EQ(skin.size(), treated.size());
+  std::size_t differences = 0;
+  for (std::size_t i = 0; i < skin.size(); ++i) {
+    differences += std::abs(skin[i].r - treated[i].r) + std::abs(skin[i].g - treated[i].g) > 8 ? 1 : 0;
+  }
+  EXPECT_EQ(differences, 0u);
+
+  RunFor(3);
+  Play::Tap(Find("BackButton"));
+  WaitForScene("Map");
   EXPECT_EQ(Record().GetInt("Spa"), 1);
+}
+
+// A step may be done again, and what was begun is there when the player comes back.
+TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
+  Enter(GetParam());
+  int scores = 0;
+  const GenerateStarSingal::Listener listener([&](int, int) { ++scores; });
+  MivoRoot::GetInstance<GenerateStarSingal>()->AddListener(listener);
+  TapStep(SpaCategory::Pimple);
+  RunFor(1.5);
+  Take("Needle");
+  LeadTip(PointOnFace(SpaData::Instance().PimplePosition(IsGirl()).front()));
+  Release();
+  for (int i = 0; i < 2; ++i) {
+    TapStep(SpaCategory::Steam);
+    RunFor(1.5);
+    DoSteam();
+    WaitForStep(SpaCategory::Pouch);
+    EXPECT_EQ(scores, 1);
+  }
+  EXPECT_TRUE(Patient().ContainsPimpleZhen(0));
+  EXPECT_FALSE(Patient().ContainsPimpleSwab(0));
+}
+
+// The shower takes half a second to leave. Whoever taps two steps meanwhile gets the second.
+TEST_F(SpaTest, TheLastStepThatWasTappedComes) {
+  Enter(GameRoleID::Mivo);
+  Cover("Sponge");
+  RunFor(1);
+  TapStep(SpaCategory::Pimple);
+  RunFor(0.1);
+  TapStep(SpaCategory::Cleanser);
+  RunFor(2);
+  EXPECT_EQ(Chosen(), SpaCategory::Cleanser);
+  DoCleanser();
+  WaitForStep(SpaCategory::Mask);
+}
+
+// A tool goes with its panel, and the player's hand is free.
+TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
+  Enter(GameRoleID::Mivo);
+  Cover("Sponge");
+  RunFor(1);
+  TapStep(SpaCategory::Mask);
+  RunFor(1);
+  // The shower, which is still there, has to leave first.
+  TapStep(SpaCategory::Steam);
+  RunFor(0.1);
+  Take("Brush");
+  EXPECT_FALSE(MivoMainController::Instance()->TouchEnable());
+  RunFor(2);
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  EXPECT_EQ(Find("Held")->ChildCount(), 0);
+  Release();
+  DoSteam();
+  WaitForStep(SpaCategory::Pouch);
+  // So it is when the player leaves with a tool in the hand.
+  Take("Roller");
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+// Water before the face is covered rinses, but the whole face is to be covered again.
+TEST_F(SpaTest, RinsingTooEarlyBeginsAnew) {
+  Enter(GameRoleID::Mivo);
+  SpaPoints& open = SpaData::Instance().PaintPositionList(true);
+  const std::size_t all = open.size();
+  Take("Sponge");
+  LeadTip({PointOnFace(open.front())});
+  Release();
+  EXPECT_LT(open.size(), all);
+  Scenes::FindComponent<GameSpaNozzleItemView>()->Show();
+  Rinse();
+  EXPECT_EQ(open.size(), all);
+  EXPECT_EQ(Chosen(), SpaCategory::Cleanser);
 }
 
 }  // namespace
