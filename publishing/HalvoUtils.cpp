@@ -75,10 +75,10 @@ void HalvoUtils::DirectoryCopy(const Path& sourceDirName, const Path& destDirNam
     throw std::runtime_error("Source directory does not exist or could not be found: " +
                              sourceDirName.string());
   }
-  std::filesystem::create_directories(destDirName);
   // The list is taken first: the copy may lie inside its source.
   const std::vector<std::filesystem::directory_entry> entries(
       std::filesystem::directory_iterator(sourceDirName), {});
+  std::filesystem::create_directories(destDirName);
   for (const auto& entry : entries) {
     const Path target = destDirName / entry.path().filename();
     if (entry.is_regular_file()) std::filesystem::copy_file(entry.path(), target);

@@ -5,6 +5,7 @@
 #include "foundation/QvPlayerPrefs.h"
 #include "online/ConnectionHandler.h"
 #include "publishing/HalvoAndroidPermissionsWrapper.h"
+#include "publishing/HalvoUtils.h"
 #include "publishing/RegionalService.h"
 #include "publishing/RemoteImageService.h"
 #include "publishing/SocialNotConnectedCanvas.h"
@@ -306,6 +307,32 @@ TEST_F(PicturesTest, OnlyTheWebIsAsked) {
   for (const std::string& url : {"file://" + (Folder() / "secret").string(), (Folder() / "secret").string(),
                                  std::string("FILE:///dev/zero"), std::string()})
     EXPECT_EQ(Load(url), "error") << url;
+}
+
+// ---- Helpers
+
+TEST_F(HalvoTest, TextsForThePhoneAreSound) {
+  const TextMap<std::string> map{{"a", "1"}, {"say \"hi\"", "two\nlines"}};
+  const std::string text = HalvoUtils::BuildJsonStringFromDict(map);
+  EXPECT_TRUE(text.starts_with(R"({"a" : "1",")")) << text;
+  EXPECT_EQ(DataElement::Parse(text)["say \"hi\""].ToString(), "two\nlines");
+  EXPECT_EQ(HalvoUtils::BuildJsonStringFromDict(TextMap<std::string>()), "{}");
+  EXPECT_EQ(HalvoUtils::CreateJavaHashMapFromDictionary(map).Call<std::string>("get", "a"), "1");
+  EXPECT_EQ(HalvoUtils::StringToConsentType("Npa"), ConsentType::NPA);
+  EXPECT_EQ(HalvoUtils::StringToConsentType("maybe"), ConsentType::UNKNOWN);
+  EXPECT_EQ(HalvoUtils::GetEnumFromString<HalvoAudienceMode>("mixed_unknown mode"),
+            HalvoAudienceMode::MIXED_UNKNOWN);
+}
+
+// The copy may lie in the folder that it is a copy of.
+TEST_F(HalvoTest, FoldersAreCopiedWhole) {
+  Files::Write(Folder() / "from/a/b.txt", "b");
+  Files::Write(Folder() / "from/c.txt", "c");
+  HalvoUtils::DirectoryCopy(Folder() / "from", Folder() / "from/copy", true);
+  EXPECT_EQ(Files::ReadText(Folder() / "from/copy/a/b.txt"), "b");
+  EXPECT_EQ(Files::ReadText(Folder() / "from/copy/c.txt"), "c");
+  EXPECT_FALSE(Files::Exists(Folder() / "from/copy/copy"));
+  EXPECT_THROW(HalvoUtils::DirectoryCopy(Folder() / "missing", Folder() / "x", true), std::runtime_error);
 }
 
 }  // namespace
