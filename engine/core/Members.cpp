@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/Number.h"
+#include "engine/core/SparseText.h"
 
 namespace engine {
 namespace {
@@ -391,9 +392,32 @@ const Operation* MemberTable::FindOperation(std::string_view name) const {
   return FindNamed(operations_, name);
 }
 
+namespace {
+
+struct SparseTextKind final : MemberKind {
+  static const SparseText& In(const void* value) { return *static_cast<const SparseText*>(value); }
+  static SparseText& In(void* value) { return *static_cast<SparseText*>(value); }
+
+  void Write(const void* value, JsonWriter& out) const override { out.Text(In(value).text); }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
+    KindOf<std::string>().Read(&In(value).text, in, links);
+  }
+  void Copy(const void* from, void* to, CopyOf /*copyOf*/) const override { In(to) = In(from); }
+};
+
+}  // namespace
+
+template <>
+const MemberKind& KindOf<SparseText>() {
+  static const SparseTextKind kind;
+  return kind;
+}
+
 void MemberTable::Write(const void* object, JsonWriter& out) const {
+  const MemberKind* sparse = &KindOf<SparseText>();
   out.StartObject();
   for (const Member& member : members_) {
+    if (member.kind == sparse && SparseTextKind::In(member.In(object)).text.empty()) continue;
     out.Name(member.name);
     member.kind->Write(member.In(object), out);
   }

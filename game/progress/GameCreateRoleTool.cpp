@@ -197,7 +197,7 @@ void GameCreateRoleTool::SetAllMakeupData(const MivoRoleEntity& role,
 
 void GameCreateRoleTool::Paint(MivoMakeupControlExecutorBase& executor,
                                const GameCharacterMakeupData& makeup) {
-  auto coats = ReadCoats(makeup.m_Coats);
+  auto coats = ReadCoats(makeup.m_Coats.text);
   if (coats.empty()) coats.push_back({makeup.m_Index, {}});
   const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
   for (const MakeupCoat& coat : coats) {

@@ -97,7 +97,7 @@ std::shared_ptr<GameRoleDB> GameGlobalData::roleBasicInfos(GameRoleID roleId, bo
 }
 
 void GameGlobalData::AddMakeupItem(const GameCharacterMakeupData& item) {
-  curRoleInfos()->AddMakeupData(item.m_CurMakeupCategory, item.m_Index, item.m_Coats);
+  curRoleInfos()->AddMakeupData(item.m_CurMakeupCategory, item.m_Index, item.m_Coats.text);
   SaveRoleInfos();
 }
 

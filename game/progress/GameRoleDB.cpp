@@ -28,7 +28,7 @@ void GameRoleDB::AddMakeupData(MivoMakeupCategory category, int index, const std
   auto entry = FindMakeupData(category);
   if (!entry) makeupData.push_back(entry = std::make_shared<GameCharacterMakeupData>(category, index));
   entry->m_Index = index;
-  entry->m_Coats = coats;
+  entry->m_Coats.text = coats;
 }
 
 std::shared_ptr<GameRoleDB> GameRoleDB::RandomRoleDB(GameRoleID roleId) {

@@ -6,6 +6,7 @@
 
 #include "characters/MivoMakeupCategory.h"
 #include "data/StoredData.h"
+#include "engine/core/SparseText.h"
 #include "game/progress/GameRoleID.h"
 
 namespace Game {
@@ -14,7 +15,7 @@ struct GameCharacterMakeupData {
   MivoMakeupCategory m_CurMakeupCategory = MivoMakeupCategory::None;
   int m_Index = 0;  // of the item within its category
   // How a finger has put it on (see MakeupStrokes.h); empty: all over.
-  std::string m_Coats;
+  SparseText m_Coats;
 
   GameCharacterMakeupData() = default;
   GameCharacterMakeupData(MivoMakeupCategory category, int index)

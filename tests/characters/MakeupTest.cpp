@@ -141,8 +141,7 @@ TEST_F(MakeupTest, WipesOffWhatWasPutOn) {
     for (const auto& category : catalogue->GetCategoryList()) {
       SCOPED_TRACE(std::string(id) + " " + EnumName(category->Category));
       control->SetCategoryData(category);
-      EXPECT_EQ(control->CurrControlExecutor() != nullptr,
-                category->PaintData || category->PaintLayer == MivoMakeupPaintLayer::Head);
+      EXPECT_EQ(control->CurrControlExecutor() != nullptr, category->PaintData != nullptr);
       clear->Dispatch(category->Category);
     }
     Destroy(role->Host());

@@ -5,6 +5,8 @@
 
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRect.h"
 #include "game/activities/makeup/MakeupNewControl.h"
 #include "game/progress/GameMakeupData.h"
@@ -15,6 +17,7 @@ namespace {
 using C = MivoMakeupCategory;
 
 constexpr int kHatColours = 4;
+constexpr float kRevealTime = 0.3f;
 
 // The item behind a thing that is worn, such as "girl_hair_005" or "girl_hat_002_003".
 int IndexOf(const std::string& dressId, C category) {
@@ -68,9 +71,21 @@ void GameMakeupUIControl::AlignRow() {
   row.SetOffset(Vector3(0));
 }
 
+// Where the row is longer than the screen, it moves on with what is chosen.
+void GameMakeupUIControl::RevealCategory() {
+  const auto row = categoryGrid_->FindAbove<ScrollView>();
+  const auto chosen = std::ranges::find(categoryButtonList_, curCategoryButton_);
+  if (!row || chosen == categoryButtonList_.end() || categoryButtonList_.size() < 2) return;
+  const float part = static_cast<float>(chosen - categoryButtonList_.begin()) /
+                     static_cast<float>(categoryButtonList_.size() - 1);
+  Tween::Value(categoryGrid_, row->PartX(), part, kRevealTime, {row, &ScrollView::SetPartX})
+      .Ease(Ease::QuadOut);
+}
+
 void GameMakeupUIControl::OnCategoryClick(Ref<MakeupCategoryButton> button) {
   if (button == curCategoryButton_) return;
   curCategoryButton_ = button;
+  RevealCategory();
   Run(itemScroll_->LoadItemList({this, &GameMakeupUIControl::InitCategoryItems}));
   if (makeupControl_) makeupControl_->SetCategoryData(button->CategoryData());
 }

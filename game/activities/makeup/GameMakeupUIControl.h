@@ -35,6 +35,7 @@ class GameMakeupUIControl : public GameView {
   void InitCategories();
   // A row that is too long for the screen begins at its left end.
   void AlignRow();
+  void RevealCategory();
   void OnCategoryClick(Ref<MakeupCategoryButton> button);
   void InitCategoryItems();
   // What is worn of a category.

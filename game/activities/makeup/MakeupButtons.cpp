@@ -123,6 +123,9 @@ void MakeupItemButton::InitInfo(const Item& item) {
   SetSprite();
   InitLockStatus();
   PlaceMark();
+  // It is touched up to the next one, and no farther: lips lie close together.
+  const GridInfo grid = GameMakeupData::GetGridInfo(item->Category);
+  if (MainImage()) UiRect::Of(MainImage()->Host())->SetExtraSize(grid.cellSize + grid.spacing);
 }
 
 void MakeupItemButton::SetSprite() {

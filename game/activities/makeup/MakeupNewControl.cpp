@@ -157,7 +157,7 @@ bool MakeupNewControl::TakesFinger(Vector2 screenPosition) {
     SetCurDragButton(button);
   }
   // All over already: there is nothing to add.
-  const bool isWhole = worn && worn->m_Coats.empty() && worn->m_Index == CurrItemData()->m_Index;
+  const bool isWhole = worn && worn->m_Coats.text.empty() && worn->m_Index == CurrItemData()->m_Index;
   return !isWhole && executor->Reaches(screenPosition);
 }
 
@@ -186,7 +186,7 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
   if (strokes.empty()) return;
   std::vector<MakeupCoat> coats;
   if (const auto worn = gameGlobalData_->curRoleInfos()->FindMakeupData(item.Category)) {
-    coats = ReadCoats(worn->m_Coats);
+    coats = ReadCoats(worn->m_Coats.text);
     if (coats.empty()) coats.push_back({worn->m_Index, {}});
   }
   if (!coats.empty() && coats.back().index == item.m_Index && !coats.back().strokes.empty()) {
@@ -195,7 +195,7 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
     coats.push_back({item.m_Index, std::move(strokes)});
   }
   GameCharacterMakeupData saved(item.Category, item.m_Index);
-  saved.m_Coats = WriteCoats(coats);
+  saved.m_Coats.text = WriteCoats(coats);
   gameGlobalData_->AddMakeupItem(saved);
   makeupRoleData_->SetData(item);
 }

@@ -123,6 +123,9 @@ class MakeupKindsTest : public Both<MakeupSceneTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, MakeupKindsTest, kBoth);
 
 TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
+  Open("CoverPage");
+  // Here her row of categories is too long for the screen, and follows her choice.
+  if (GetParam() == GameRoleID::Mivo) Screen::Simulate(1024, 768);
   Enter(GetParam());
   const auto isWorn = [](C category, int index) {
     return Role()->Dress()->ItemIsDressed(GameMakeupData::GetDressId(category, index + 1));
@@ -130,6 +133,11 @@ TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
   for (const C category : Categories()) {
     SCOPED_TRACE(EnumName(category));
     OpenCategory(category);
+    // All of its picture is its own, however close the next one lies.
+    for (const float y : {-30, 30}) {
+      const auto hit = Pointers::Hit(Play::PointOf(Item(category, 2)->Host()) + Vector2(0, y));
+      EXPECT_EQ(hit->FindAbove<MakeupItemButton>(), Item(category, 2)) << y;
+    }
     const bool isColour = category == C::GirlHairColor || category == C::BoyHairColor;
     const bool isClothing = !isColour && !GameMakeupData::MakeupCategory2DressUpCategory(category).empty();
     const bool isAccessory = category == C::Accessories || category == C::Accessories_Boy;
