@@ -1,5 +1,7 @@
 #include "characters/MivoMakeupControlExecutor.h"
 
+#include <algorithm>
+
 #include "engine/assets/Resources.h"
 #include "engine/view/Camera.h"
 #include "studio/MivoRoot.h"
@@ -9,6 +11,23 @@ namespace {
 
 std::shared_ptr<Texture> Load(const std::string& path) {
   return path.empty() ? nullptr : Resources::Load<Texture>(path);
+}
+
+// A stroke is stamp over stamp. Only a thin brush fills its middle and leaves its edges soft.
+std::shared_ptr<Texture> Thin(const std::shared_ptr<Texture>& brush) {
+  if (!brush) return nullptr;
+  constexpr float kThickest = 0.6f;
+  const Vector2 size(brush->Width(), brush->Height());
+  std::vector<Colour32> pixels = brush->Pixels();
+  for (std::size_t i = 0; i < pixels.size(); ++i) {
+    const auto width = static_cast<std::size_t>(brush->Width());
+    const Vector2 place = (Vector2(i % width, i / width) + 0.5f) / size * 2.0f - 1.0f;
+    const float inside = std::max(1 - glm::dot(place, place), 0.0f);
+    pixels[i].a = static_cast<std::uint8_t>(static_cast<float>(pixels[i].a) * kThickest * inside);
+  }
+  const auto thin = std::make_shared<Texture>(brush->Width(), brush->Height());
+  thin->SetPixels(pixels);
+  return thin;
 }
 
 }  // namespace
@@ -65,7 +84,7 @@ void MivoMakeupControlPaint::SwitchItem(const Item& oldItem, const Item& newItem
   if (!category || !category->PaintData) return;
   if (!oldItem || oldItem->Category != newItem->Category) {
     const MivoMakeupCategoryPaintData& paint = *category->PaintData;
-    kit_.CurrentBrush = std::make_shared<MivoMakeupBrush>(Load(paint.paintBrushPath), paint.BrushSize);
+    kit_.CurrentBrush = std::make_shared<MivoMakeupBrush>(Thin(Load(paint.paintBrushPath)), paint.BrushSize);
     kit_.CurrentPaintMask = std::make_shared<MivoMakeupMask>(Load(paint.paintMaskPath));
     kit_.SetCurrentCanvasLayer(paint.paintLayerId);
   }

@@ -50,9 +50,8 @@ bool MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colou
     texel = Overlay(tinted, CurrentBrush->MixColor);
     texel.a = static_cast<std::uint8_t>(alpha);
   }
-  if (texel == before) return false;
   if (composes_) Compose(index, mode_ == KvPaintMode::MixOrigin);
-  return true;
+  return !(texel == before);
 }
 
 void MivoMakeupPaintKit::SetComposing(bool composes) {

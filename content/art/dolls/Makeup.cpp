@@ -315,18 +315,10 @@ FacePaint Area(const vec2& middle, const vec2& radii) {
   return area;
 }
 
-// So thin that a stroke, which is stamp over stamp, fills its middle and stays soft at its edges.
 Picture PaintBrush() {
-  constexpr int kSize = 64;
-  constexpr float kThickest = 90;
-  Picture brush(kSize, kSize);
-  for (int i = 0; i < kSize * kSize; ++i) {
-    const vec2 place = (vec2(i % kSize, i / kSize) + 0.5f) / (kSize / 2.0f) - 1.0f;
-    const float inside = std::max(1 - glm::dot(place, place), 0.0f);
-    brush.pixels[static_cast<std::size_t>(i)] = {255, 255, 255,
-                                                 static_cast<std::uint8_t>(kThickest * inside * inside)};
-  }
-  return brush;
+  Canvas canvas(64, 64, 2);
+  canvas.Fill([](const vec2& p) { return glm::length(p) - 0.62f; }, Colour(1), 1, 0.36f);
+  return canvas.Finish();
 }
 
 // The salon's own names for the pictures of what its dolls put on.
