@@ -7,6 +7,8 @@
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
+#include "game/activities/makeup/MakeupButtons.h"
+#include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
@@ -56,6 +58,10 @@ class WalkTest : public ActivityTest {
 
   // Reads and closes what the game shows by itself, until nothing comes any more.
   void CloseWhatComes();
+
+  // What the challenge asks for, one place after the other.
+  void DoTasks();
+  void DoTask(MivoSceneID scene, const std::function<bool()>& isDone);
 
   void Pick(bool isGirl);
   void RepeatMoves();
@@ -176,22 +182,55 @@ void WalkTest::CloseWhatComes() {
   }
 }
 
+void WalkTest::DoTasks() {
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  MivoSceneID last = MivoSceneID::Map;
+  while (!HasFailure()) {
+    WaitFor([&] { return Global().CurSceneID() != last && !MivoMainController::SceneSwitchControl(); }, 20);
+    last = Global().CurSceneID();
+    DoTask(last, [&] { return challenge->CheckTaskComplete(last); });
+    RunFor(2);
+    See("task-done");
+    if (challenge->CheckTaskComplete()) return;
+    TapKey("ButtonNext");
+  }
+}
+
+void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
+  // But for what opens with a video.
+  const auto tryOn = [&](const auto& items) {
+    for (const auto& item : items) {
+      const auto video = item->Host().FindNamed("Video");
+      if (isDone() || (video && video->ActiveInHierarchy())) continue;
+      Play::Tap(item->Host());
+      RunFor(1);
+    }
+  };
+  if (scene == MivoSceneID::DressUp) {
+    CloseTexts(1);
+    RunFor(3);
+    tryOn(Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons());
+  } else if (scene == MivoSceneID::Makeup) {
+    RunFor(1);
+    tryOn(Scenes::FindComponents<MakeupItemButton>());
+  } else if (scene == MivoSceneID::Photo) {
+    RunFor(1);
+    Play::Tap(Find("ScreenShot"));
+    RunFor(1);
+    Play::Tap(Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed("Close"));
+  } else {
+    while (!isDone() && !HasFailure()) {
+      RepeatMoves();
+      RunFor(2);
+    }
+  }
+  WaitFor(isDone);
+}
+
 void WalkTest::WalkOn() {
-  const auto challenge = [] { return GameChallengeControl::Instance()->CurrentChallengeData(); };
   // The hand points at the first task.
   Play::Tap(Find(kFirstTask));
-  WaitForScene("Dressup");
-  CloseTexts(1);
-  RunFor(3);
-  const auto items = Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons();
-  for (std::size_t i = 0; i < items.size() && !challenge()->CheckTaskComplete(); ++i) {
-    Play::Tap(items[i]->Host());
-    RunFor(1);
-    // Some open with a video.
-    WaitFor([] { return Phone::Shown().empty(); });
-  }
-  RunFor(1.5);
-  See("dressed");
+  DoTasks();
   TapKey("Contest");
   WaitForScene("Contest");
   Battle(2);
@@ -209,13 +248,7 @@ void WalkTest::WalkOn() {
   const auto lineWidth = [this] { return UiRect::Of(*Find(kMap + "ChallengesPopup/Line"))->Width(); };
   const float width = lineWidth();
   Play::Tap(Find(kFirstTask));
-  WaitForScene("DanceStudio");
-  while (!challenge()->CheckTaskComplete() && !HasFailure()) {
-    RepeatMoves();
-    RunFor(2);
-  }
-  RunFor(2);
-  See("trained");
+  DoTasks();
   TapKey("ButtonNext");
   WaitForScene("Contest");
   Battle(3);
