@@ -27,22 +27,59 @@ std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
 }
 
-// Width and height of a JPEG, read before memory is given to it. 0 when they cannot be found.
-std::pair<int, int> JpegSize(std::span<const std::byte> file) {
-  for (std::size_t at = 2; at + 9 < file.size();) {
-    if (Byte(file[at]) != 0xFF) return {0, 0};
+// The content of the first part of a JPEG that fits; empty without one.
+std::span<const std::byte> JpegPart(std::span<const std::byte> file,
+                                    bool (*fits)(int marker, std::span<const std::byte> content)) {
+  for (std::size_t at = 2; at + 4 <= file.size();) {
+    if (Byte(file[at]) != 0xFF) break;
     const int marker = Byte(file[at + 1]);
     if (marker == 0xFF) {
       ++at;
       continue;
     }
-    const auto number = [&](std::size_t place) { return Byte(file[place]) * 256 + Byte(file[place + 1]); };
-    const bool isFrame =
-        marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-    if (isFrame) return {number(at + 7), number(at + 5)};
-    at += 2 + static_cast<std::size_t>(number(at + 2));
+    const auto length = static_cast<std::size_t>(Byte(file[at + 2]) * 256 + Byte(file[at + 3]));
+    if (length < 2 || at + 2 + length > file.size()) break;
+    const auto content = file.subspan(at + 4, length - 2);
+    if (fits(marker, content)) return content;
+    at += 2 + length;
   }
-  return {0, 0};
+  return {};
+}
+
+// Width and height of a JPEG, read before memory is given to it. 0 when they cannot be found.
+std::pair<int, int> JpegSize(std::span<const std::byte> file) {
+  const auto frame = JpegPart(file, [](int marker, std::span<const std::byte> content) {
+    return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC &&
+           content.size() >= 5;
+  });
+  if (frame.empty()) return {0, 0};
+  return {Byte(frame[3]) * 256 + Byte(frame[4]), Byte(frame[1]) * 256 + Byte(frame[2])};
+}
+
+// How the camera was held, which phones only note down: 1 is upright, 2 to 8 are the other ways to turn and
+// to mirror a picture.
+int JpegOrientation(std::span<const std::byte> file) {
+  constexpr std::size_t kTag = 0x0112, kEntry = 12;
+  const auto notes = JpegPart(file, [](int marker, std::span<const std::byte> content) {
+    return marker == 0xE1 && content.size() > 14 && std::memcmp(content.data(), "Exif\0", 6) == 0;
+  });
+  if (notes.empty()) return 1;
+  const auto table = notes.subspan(6);
+  const bool isLowFirst = Byte(table[0]) == 'I';
+  const auto number = [&](std::size_t place, std::size_t size) {
+    std::size_t value = 0;
+    for (std::size_t i = 0; i < size; ++i) {
+      const std::size_t at = place + (isLowFirst ? size - 1 - i : i);
+      value = value * 256 + (at < table.size() ? Byte(table[at]) : 0);
+    }
+    return value;
+  };
+  const std::size_t first = number(4, 4) + 2;
+  for (std::size_t i = 0; i < number(first - 2, 2); ++i) {
+    const std::size_t entry = first + kEntry * i;
+    if (number(entry, 2) == kTag) return static_cast<int>(number(entry + 8, 2));
+  }
+  return 1;
 }
 
 std::size_t Count(int width, int height) {
@@ -126,13 +163,25 @@ bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
   SDL_FreeSurface(read);
   if (!surface) return false;
-  picture.width = surface->w;
-  picture.height = surface->h;
-  picture.pixels.resize(Count(surface->w, surface->h));
-  for (int y = 0; y < surface->h; ++y) {
-    std::memcpy(&picture.pixels[Count(surface->w, surface->h - 1 - y)],
-                static_cast<const char*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch,
-                static_cast<std::size_t>(surface->w) * 4);
+  const int held = JpegOrientation(file);
+  const bool isOnSide = held >= 5 && held <= 8,
+             isFromRight = held == 2 || held == 3 || held == 7 || held == 8,
+             isFromBelow = held == 3 || held == 4 || held == 6 || held == 7;
+  picture.width = isOnSide ? surface->h : surface->w;
+  picture.height = isOnSide ? surface->w : surface->h;
+  picture.pixels.resize(Count(picture.width, picture.height));
+  for (int y = 0; y < picture.height; ++y) {
+    Colour32* const row = &picture.pixels[Count(picture.width, picture.height - 1 - y)];
+    for (int x = 0; x < picture.width; ++x) {
+      const int right = isOnSide ? y : x, down = isOnSide ? x : y;
+      const int column = isFromRight ? surface->w - 1 - right : right,
+                line = isFromBelow ? surface->h - 1 - down : down;
+      std::memcpy(&row[x],
+                  static_cast<const char*>(surface->pixels) +
+                      static_cast<std::ptrdiff_t>(line) * surface->pitch +
+                      static_cast<std::ptrdiff_t>(column) * 4,
+                  4);
+    }
   }
   SDL_FreeSurface(surface);
   return true;

@@ -58,7 +58,7 @@ class Texture : public Asset {
   virtual void Free();
 
   // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above
-  // 4096 pixels a side.
+  // 4096 pixels a side. Photos come upright, however the camera was held.
   bool Decode(std::span<const std::byte> file);
   // The same, but of a PNG it reads only the size at once. Another thread decodes the pixels, and whoever
   // needs them first waits; so a scene's pictures are decoded side by side. The name is for the log line that

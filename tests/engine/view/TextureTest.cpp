@@ -40,6 +40,29 @@ TEST_F(TextureTest, ReadsPicturesWithTheirBottomRowFirst) {
   }
 }
 
+// A phone that is held on its side turns no pixels: it notes down how they want to be seen.
+TEST_F(TextureTest, PhotosAreUpright) {
+  const struct {
+    char held;
+    const char* shown;
+  } cases[] = {{1, "\ngg\nrr"}, {3, "\nrr\ngg"}, {6, "\nrg\nrg"}, {8, "\ngr\ngr"}, {9, "\ngg\nrr"}};
+  for (const auto& [held, shown] : cases) {
+    const std::string low = std::string("Exif\0\0II*\0\10\0\0\0\1\0\22\1\3\0\1\0\0\0", 24) + held;
+    const std::string high = std::string("Exif\0\0MM\0*\0\0\0\10\0\1\1\22\0\3\0\0\0\1\0", 25) + held;
+    for (std::string notes : {low, high}) {
+      notes.resize(32);
+      notes = std::string("\xFF\xE1\0\42", 4) + notes;
+      auto file = PictureFile(Folder() / "picture", true, 32, 16);
+      const auto* bytes = reinterpret_cast<const std::byte*>(notes.data());
+      file.insert(file.begin() + 2, bytes, bytes + notes.size());
+      Texture texture;
+      ASSERT_TRUE(texture.Decode(file));
+      EXPECT_EQ(texture.Width(), held == 6 || held == 8 ? 16 : 32);
+      EXPECT_EQ(Golden(texture, 2, 2), shown) << int(held);
+    }
+  }
+}
+
 TEST_F(TextureTest, PixelsOfAFileMayComeLater) {
   auto file = PictureFile(Folder() / "picture", false, 32, 16);
   Texture texture;
