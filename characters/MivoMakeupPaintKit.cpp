@@ -56,11 +56,7 @@ bool MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colou
 
 void MivoMakeupPaintKit::SetComposing(bool composes) {
   if (composes == std::exchange(composes_, composes) || !composes || !TargetTexture()) return;
-  ComposeAll(mode_ == KvPaintMode::MixOrigin);
-}
-
-void MivoMakeupPaintKit::ComposeAll(bool showsSkin) {
-  for (std::size_t i = 0; i < skin_.size(); ++i) Compose(i, showsSkin);
+  for (std::size_t i = 0; i < skin_.size(); ++i) Compose(i, mode_ == KvPaintMode::MixOrigin);
   Show();
 }
 
@@ -100,8 +96,12 @@ void MivoMakeupPaintKit::Show() {
 
 void MivoMakeupPaintKit::ResetCurrentLayer() {
   if (!layer_ || !TargetTexture()) return;
-  std::ranges::fill(*layer_, Colour32{0, 0, 0, 0});
-  ComposeAll(true);
+  // Elsewhere the layer was empty, and what shows stays: only without the skin below all of it changes.
+  const bool hidesSkin = mode_ == KvPaintMode::NonMixOrigin;
+  for (std::size_t i = 0; i < skin_.size(); ++i) {
+    if (std::exchange((*layer_)[i], Colour32{0, 0, 0, 0}).a > 0 || hidesSkin) Compose(i, true);
+  }
+  Show();
 }
 
 void MivoMakeupPaintKit::Reset() {

@@ -48,7 +48,6 @@ class MivoMakeupPaintKit : public PaintStroke {
  private:
   void TakePicture();
   void Compose(std::size_t index, bool showsSkin);
-  void ComposeAll(bool showsSkin);
   void Show();
 
   KvPaintMode mode_ = KvPaintMode::MixOrigin;

@@ -154,7 +154,7 @@ Picture PaintCream(std::uint32_t colour, std::uint32_t light, std::uint32_t dark
   return canvas.Finish();
 }
 
-// How wide sponge and brush are, twice.
+// What tools paint and wipe with: thick, so that one stroke does it. Sponge and brush are half as wide.
 Picture PaintStroke() {
   Canvas canvas(128, 128, 2);
   canvas.Fill(Oval(vec2(0.8f)), Colour(1), 1, 0.2f);
@@ -207,7 +207,7 @@ std::vector<std::function<void()>> MakeCare(const Package& package, const Body& 
       package.Save(path + "2", PaintSpot(false));
     });
   }
-  work.push_back([&package] { package.Save("Spa/foam", PaintCream(0xC9EAFB, 0xFFFFFF, 0x63B4DE)); });
+  work.push_back([&package] { package.Save("Spa/foam", PaintCream(0xE2F4FE, 0xFFFFFF, 0x78C2E8)); });
   work.push_back([&package] { package.Save("Spa/paste", PaintCream(0x7CCB66, 0xB4EC9C, 0x4E9C44)); });
   work.push_back([&package] { package.Save("Spa/brush", PaintStroke()); });
   return work;

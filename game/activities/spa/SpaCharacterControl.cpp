@@ -69,7 +69,8 @@ void SpaCharacterControl::Init(const std::string& name, GameRoleID roleId) {
   SpaData::Instance().PouchPosition(isGirl_).Clear();
   SpaData::Instance().ConcealerPosition(isGirl_).Clear();
   InitSpaPaintTextures();
-  roundBrush_ = std::make_shared<MivoMakeupBrush>(LoadTexture("brush/brush"));
+  // The beauty salon's own brush is thin: its colours grow with each stroke.
+  roundBrush_ = std::make_shared<MivoMakeupBrush>(LoadTexture("Spa/brush"));
 }
 
 void SpaCharacterControl::Dress() {

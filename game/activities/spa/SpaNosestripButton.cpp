@@ -60,7 +60,7 @@ Routine SpaNosestripButton::Paste() {
   MivoAudio::PlaySound("sound_effect/spa_05_nosepaste_up");
   MivoLoad::SetParent(Host(), plantControl_->Beside(), TransStayOption::World);
   if (!IsGirl()) endPos_ = kBoyNose;
-  co_await FlyTo(endPos_, 1);
+  co_await MoveTo(endPos_, 1);
   if (OnMoveEnd) OnMoveEnd(this, true);
 }
 
@@ -92,11 +92,11 @@ Routine SpaNosestripButton::Remove() {
   Character().spaAnimtion()->SwitchAnimation();
   MivoLoad::SetParent(Host(), dragRoot_, TransStayOption::World);
   Host().Transform().SetLocalScale(Vector3(kPulledScale));
-  co_await FlyTo(Vector3(0), kTrayScale);
+  co_await MoveTo(Vector3(0), kTrayScale);
   if (OnMoveEnd) OnMoveEnd(this, false);
 }
 
-Routine SpaNosestripButton::FlyTo(Vector3 target, float scale) {
+Routine SpaNosestripButton::MoveTo(Vector3 target, float scale) {
   Tween::CancelAll(Host());
   const float way = glm::distance(target, Host().Transform().LocalPosition());
   const float time = way * kTimePerUnit / speed_;

@@ -33,8 +33,7 @@ class SpaNosestripButton : public SpaDragButton {
   Routine Paste();
   Routine Remove();
   Routine WaitForRemove();
-  Routine FlyTo(Vector3 target, float scale);
-  using SpaDragButton::FlyTo;
+  Routine MoveTo(Vector3 target, float scale);
 
   Vector3 endPos_{0, 355, 0};  // the nose, beside the panel
   Ref<Image> processImage_;

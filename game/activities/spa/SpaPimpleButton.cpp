@@ -3,7 +3,6 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
-#include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 
 namespace Game {
@@ -47,26 +46,26 @@ void SpaPimpleButton::OnTaken() {
 
 void SpaPimpleButton::OnUsed() {
   const auto hit = FaceHit();
-  if (!hit) return;
-  const bool wasFinished = Character().IsPimpleFinished();
-  Treat(hit->uv1);
-  if (!wasFinished && Character().IsPimpleFinished()) Finish();
+  const int index = hit ? FindPimple(hit->uv1) : -1;
+  if (index < 0) return;
+  Treat(index);
+  if (Character().IsPimpleFinished()) Finish();
 }
 
-void SpaPimpleButton::Treat(Vector2 place) {
-  const SpaData& data = SpaData::Instance();
-  const SpaPoints& pimples = data.PimplePosition(IsGirl());
-  int index = 0;
-  const auto waits = [&](Vector2 pimple) {
-    return !IsTreated(index) && glm::dot(pimple - place, pimple - place) < kReach;
-  };
-  while (index < static_cast<int>(pimples.size()) && !waits(pimples[static_cast<std::size_t>(index)]))
-    ++index;
-  if (index == static_cast<int>(pimples.size())) return;
+int SpaPimpleButton::FindPimple(Vector2 touch) const {
+  const SpaPoints& pimples = SpaData::Instance().PimplePosition(IsGirl());
+  for (int i = 0; i < static_cast<int>(pimples.size()); ++i) {
+    const Vector2 way = pimples[static_cast<std::size_t>(i)] - touch;
+    if (!IsTreated(i) && glm::dot(way, way) < kReach) return i;
+  }
+  return -1;
+}
 
+void SpaPimpleButton::Treat(int index) {
   MivoAudio::PlaySound(IsNeedle() ? "sound_effect/spa_03_acne" : "sound_effect/spa_04_cottonswabs");
+  const SpaData& data = SpaData::Instance();
   MivoMakeupPaintKit& kit = *Character().MainPaintKit();
-  kit.Paint(pimples[static_cast<std::size_t>(index)]);
+  kit.Paint(data.PimplePosition(IsGirl())[static_cast<std::size_t>(index)]);
   kit.PaintEnd();
   if (IsNeedle()) {
     Character().AddPimple(index);

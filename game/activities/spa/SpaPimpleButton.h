@@ -24,8 +24,9 @@ class SpaPimpleButton : public SpaDragButton {
   bool IsNeedle() const { return category_ == SpaCategory::Pimple; }
   bool IsTreated(int index) const;
   void Prepare();
-  // The first one in reach that waits for this tool.
-  void Treat(Vector2 place);
+  // The index of the first one in reach that waits for this tool; -1 for none.
+  int FindPimple(Vector2 touch) const;
+  void Treat(int index);
 
   std::shared_ptr<Texture> canvasMask_;
   std::shared_ptr<MivoMakeupPattern> pattern_;
