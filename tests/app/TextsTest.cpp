@@ -125,15 +125,17 @@ TEST_F(GameTextsTest, EveryKeyHasATextInEachLanguage) {
 // Numbers and names go into these places; a translation that lost one would say nothing.
 TEST_F(GameTextsTest, TranslationsKeepTheirMarks) {
   const auto& table = MivoLocalization::GetDictionary();
-  const std::pair<const char*, const char*> marks[] = {
-      {"txt_challenge_popup_titel", "{0}"}, {"txt_map_performance", "XX"}, {"txt_studio_learn", "XXX"}};
+  const std::pair<const char*, const char*> marks[] = {{"txt_challenge_popup_titel", "{0}"},
+                                                       {"txt_battle_their_turn", "{0}"},
+                                                       {"txt_map_performance", "XX"},
+                                                       {"txt_studio_learn", "XXX"}};
   for (const auto& [key, mark] : marks) {
     for (const std::string& text : table.at(key)) EXPECT_THAT(text, testing::HasSubstr(mark)) << key;
   }
   for (const auto& [key, texts] : table) {
     for (const std::string& text : texts) {
       const bool hasPlace = text.find('{') != std::string::npos;
-      EXPECT_EQ(hasPlace, key == "txt_challenge_popup_titel") << text;
+      EXPECT_EQ(hasPlace, key == "txt_challenge_popup_titel" || key == "txt_battle_their_turn") << text;
     }
   }
 }
