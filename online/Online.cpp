@@ -10,12 +10,13 @@
 namespace Orvane {
 
 void BindOnline(Binder& binder) {
-  binder.Bind<ISyncService>().To<NullModelSyncService>().Also<ModelSyncService>().Singleton().CrossContext();
+  // Requests of one handler wait for each other: each user gets its own.
+  binder.Bind<ConnectionHandler>().CrossContext();
+  binder.Bind<ISyncService>().To<ModelSyncService>().Also<ModelSyncService>().Singleton().CrossContext();
   binder.Bind<ISocialSync>().To<NullSocialSync>().Also<SocialSync>().Singleton().CrossContext();
   binder.Bind<ITeamSyncService>().To<NullTeamSyncService>().Singleton().CrossContext();
   binder.Bind<RewardService>().To<NullRewardService>().Singleton().CrossContext();
-  binder.Bind<ConnectionHandler>().To<NullConnectionHandler>().Singleton().CrossContext();
-  binder.Bind<NetworkCheck>().To<NullNetworkCheck>().Singleton().CrossContext();
+  binder.Bind<NetworkCheck>().Singleton().CrossContext();
 }
 
 }  // namespace Orvane

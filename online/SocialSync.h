@@ -7,23 +7,9 @@
 
 #include "engine/injection/Inject.h"
 #include "foundation/Foundation.h"
-#include "online/SocialNetwork.h"
+#include "online/SocialConnectData.h"
 
 namespace Orvane {
-
-// One login.
-struct SocialConnectData {
-  using Text = std::optional<std::string>;
-
-  SocialNetwork network = SocialNetwork::NoNetwork;
-  Text email;
-  Text photoUrl;
-  Text userName;
-  Text userId;
-  Text userToken;
-  bool firstTimeConnect = false;
-  bool initiatedByUser = false;  // rather than by the game
-};
 
 class ISocialSync {
  public:

@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-class FakeSync : public NullModelSyncService {
+class FakeSync : public ModelSyncService {
  public:
   Routine UploadConfig(std::shared_ptr<IConfigData> row) override {
     rows.push_back(row->GetId());

@@ -150,7 +150,7 @@ class SlowCore : public Object, public IHalvoCoreInitializer {
   Promise<> ready;
 };
 
-class SlowSync : public NullModelSyncService {
+class SlowSync : public ModelSyncService {
  public:
   Promise<> TryConnectToServer() override { return connected; }
   Promise<> connected;

@@ -1,6 +1,7 @@
 #include "tests/studio/StudioTest.h"
 
 #include "data/GameStateModel.h"
+#include "data/GeneralParameterConfigModel.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Motion.h"
@@ -13,6 +14,7 @@
 #include "kernel/HalvoCore.h"
 #include "online/NetworkCheck.h"
 #include "scenes-ui/BackButtonService.h"
+#include "scenes-ui/IGeneralDialogService.h"
 #include "scenes-ui/ScenesUi.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoGlobalData.h"
@@ -101,8 +103,10 @@ void StudioTest::Bind() {
   binder.Bind<ILocationManager>().ToValue(ads);
   binder.Bind<IRewardedAds>().ToValue(ads);
   binder.Bind<IHalvoCoreServices>().To<NullHalvoCoreServices>().Singleton();
-  binder.Bind<NetworkCheck>().To<NullNetworkCheck>().Singleton();
   BindScenesUi(binder);
+  BindShared<NetworkCheck, NetworkConnectionChangedSignal, GeneralParameterConfigModel, SyncConfigsSignal>(
+      binder);
+  binder.Bind<IGeneralDialogService>().ToValue(GameApplication::Instance()->GeneralDialog());
   BindStudio(*context_);
   const auto backButton = GameApplication::Instance().As<GameApplication>()->Host().Add<BackButtonService>();
   binder.Bind<BackButtonService>().ToValue(backButton);

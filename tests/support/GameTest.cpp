@@ -10,6 +10,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/assets/WebRequest.h"
+#include "engine/core/Background.h"
 #include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
@@ -67,7 +68,7 @@ GameTest::~GameTest() {
 void GameTest::Frames(int count) {
   for (int i = 0; i < count; ++i) {
     // Answers come by the real clock.
-    if (WebRequest::Running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (WebRequest::Running() || Background::Running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     FrameLoop::Step();
   }
 }

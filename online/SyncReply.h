@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/Foundation.h"
+
+namespace Orvane {
+
+// What the game server sends for the local database, taken apart but not yet believed: the database knows
+// which tables may be written. Values of the wrong kind are left out, with a warning.
+struct SyncReply {
+  struct Row {
+    std::string table;  // empty for the player's states
+    std::string id;
+    std::string data;  // JSON
+  };
+
+  // None when the text is no JSON object. May run on any thread.
+  static std::optional<SyncReply> Read(std::string_view text);
+
+  std::optional<std::string> playerId;  // only digits
+  std::optional<std::string> token;
+  std::optional<std::string> lastStateUpdate, lastConfigUpdate, lastSharedStateUpdate, createdDate,
+      serverTime;
+  std::optional<std::int64_t> maxProgress;
+  std::vector<Row> configs, shared, states;  // in the reply's order
+  bool runFullSync = false;
+};
+
+// The same value as every JSON parser reads it, without blanks: stored texts may hold comments, and quotes of
+// other kinds. Throws a JsonError.
+std::string StandardJson(std::string_view text);
+// The text or number under "id"; none without one.
+std::optional<std::string> ReadId(std::string_view object);
+
+}  // namespace Orvane
