@@ -6,6 +6,7 @@
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/activities/photo/GamePhotoModule.h"
 #include "game/activities/spa/SpaSceneModule.h"
+#include "game/activities/team-club/GameTeamClubSceneModuel.h"
 
 namespace Game {
 
@@ -16,6 +17,7 @@ void RegisterActivityTypes() {
   RegisterMakeupTypes();
   RegisterPhotoTypes();
   RegisterSpaTypes();
+  RegisterTeamClubTypes();
 }
 
 }  // namespace Game

@@ -8,6 +8,7 @@
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "game/activities/photo/GamePhotoModule.h"
 #include "game/activities/spa/SpaSceneModule.h"
+#include "game/activities/team-club/GameTeamClubSceneModuel.h"
 #include "game/common/ProgressModule.h"
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/ContestGlobalData.h"
@@ -48,6 +49,7 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData(contest);
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
+  AddSceneModuleData({MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()});
   AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
   AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});

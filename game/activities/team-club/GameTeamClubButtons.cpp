@@ -1,0 +1,170 @@
+#include "game/activities/team-club/GameTeamClubButtons.h"
+
+#include <algorithm>
+
+#include "characters/MivoRoleBody.h"
+#include "engine/core/Format.h"
+#include "engine/core/Members.h"
+#include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoSprite.h"
+
+namespace Game {
+namespace {
+
+constexpr int kLastLocked = 6;  // of the outfits
+
+// Where the interface shows what the camera sees there.
+Vector3 PointOf(const Camera& camera, Vector3 place, const Camera& interface) {
+  return interface.ViewportToWorld(camera.WorldToViewport(place));
+}
+
+}  // namespace
+
+// ---- GameTeamClubLockedButton
+
+void GameTeamClubLockedButton::InitLockStatus(const std::string& itemId, bool isLocked,
+                                              const std::string& place) {
+  lockStateControl_ = Host().Find<GameButtonStateControl>(Scope::All);
+  if (!lockStateControl_) {
+    Log::Info("There is no MivoLockableStateControl !!! ");
+    return;
+  }
+  lockStateControl_->InitState({.itemId = itemId,
+                                .lockType = isLocked ? MivoLockType::RV : MivoLockType::Non,
+                                .flurryKey = Format("{0}_{1}", place, itemId)},
+                               dressStateModel_);
+  lockStateControl_->OnReleased = {this, &GameTeamClubLockedButton::Work};
+}
+
+bool GameTeamClubLockedButton::ItemIsLocked() {
+  if (!lockStateControl_ || lockStateControl_->IsPurchased()) return false;
+  lockStateControl_->Work();
+  return true;
+}
+
+void GameTeamClubLockedButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  if (!ItemIsLocked()) Work();
+}
+
+void GameTeamClubLockedButton::Work() {
+  if (lockStateControl_) lockStateControl_->OnBounsWork();
+  onWork();
+}
+
+// ---- GameTeamClubRoleItem
+
+void GameTeamClubRoleItem::Members(MemberList& list) {
+  GameTeamClubLockedButton::Members(list);
+  list("light", light_);
+  list("title", title_);
+  list("select", select_);
+  list("roleNameText", roleNameText_);
+  list("ageText", ageText_);
+  list("infosText", infosText_);
+}
+
+void GameTeamClubRoleItem::OnRegister() {
+  GameTeamClubLockedButton::OnRegister();
+  const std::string gender(
+      EnumName(gameGlobalData_->CurRoleIsGirl() ? RoleGender::Female : RoleGender::Male));
+  InitLockStatus(Format("{0}_role__{1:D3}", gender, Index() + 1), IsInMiddle(), "TeamClubRole");
+  const auto& roles =
+      gameGlobalData_->gameRoleStateModel()->TeamData()->GetRoleDatas(gameGlobalData_->CurRoleIsGirl());
+  if (const auto role = FirstWhere(roles, [this](const auto& one) { return one.teamIndex == Index(); }))
+    Introduce(*role);
+}
+
+void GameTeamClubRoleItem::Introduce(const TeamRoleData& role) {
+  const auto line = [](const char* title, const auto& text) {
+    return Format("{0} : {1}", MivoLocalization::Get(title), text);
+  };
+  roleNameText_->SetText(role.roleDB->name);
+  ageText_->SetText(line("txt_crews_title1", role.age));
+  infosText_->SetText(line("txt_crews_title2", MivoLocalization::Get(role.infos)));
+}
+
+void GameTeamClubRoleItem::AddListeners() {
+  GameTeamClubLockedButton::AddListeners();
+  Listen(onStartMove_, &GameTeamClubRoleItem::OnStartMove);
+  Listen(onEndMove_, &GameTeamClubRoleItem::OnEndMove);
+  Listen(onEnable_, &GameTeamClubRoleItem::OnEnable);
+}
+
+void GameTeamClubRoleItem::Follow(const Ref<Transform>& role, const Ref<Camera>& camera) {
+  role_ = role;
+  roleCamera_ = camera;
+}
+
+void GameTeamClubRoleItem::SelectEnable(const std::vector<int>& indices) {
+  select_->SetActive(std::ranges::count(indices, Index()) > 0);
+}
+
+void GameTeamClubRoleItem::ShowInFront(bool isShown) {
+  light_->SetActive(isShown);
+  title_->SetActive(isShown);
+}
+
+void GameTeamClubRoleItem::OnEnable(int index, bool isShown) {
+  if (index == Index()) Host().SetActive(isShown);
+}
+
+// After the camera has moved.
+void GameTeamClubRoleItem::OnLateFrame() {
+  if (!role_) return;
+  Transform& place = Host().Transform();
+  const Vector3 old = place.Position();
+  place.SetPosition({PointOf(*roleCamera_, role_->Position(), *uiCamera()).x, old.y, old.z});
+}
+
+// ---- GameTeamClubDressItem
+
+void GameTeamClubDressItem::Members(MemberList& list) {
+  GameTeamClubLockedButton::Members(list);
+  list("icon", icon_);
+  list("select", select_);
+}
+
+void GameTeamClubDressItem::OnRegister() {
+  GameTeamClubLockedButton::OnRegister();
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  MivoSprite::SetSprite(*icon_, Format("teamui/{0}_0{1}", isGirl ? "girl" : "boy", Index() + 1), true);
+  const std::string gender(EnumName(isGirl ? RoleGender::Female : RoleGender::Male));
+  InitLockStatus(Format("{0}_teamClubDress__{1:D3}", gender, Index()), IsInMiddle() && Index() <= kLastLocked,
+                 std::string(EnumName(gameGlobalData_->CurSceneID())));
+}
+
+void GameTeamClubDressItem::AddListeners() {
+  GameTeamClubLockedButton::AddListeners();
+  Listen(onDressItemClick_, &GameTeamClubDressItem::OnDressItemClick);
+  Listen(onRoleChange_, &GameTeamClubDressItem::OnRoleChange);
+}
+
+// ---- GameTeamClubDelateRoleButton
+
+void GameTeamClubDelateRoleButton::Members(MemberList& list) {
+  MivoUINormalButton::Members(list);
+  list("girlOffset", girlOffset_);
+  list("boyOffset", boyOffset_);
+}
+
+void GameTeamClubDelateRoleButton::SetRole(const MivoRoleEntity& role, TeamPosition position) {
+  followTransform_ = role.Body()->GetBone(MivoRoleBoneID::Body);
+  SetPosition(position, gameGlobalData_->CurRoleIsGirl());
+}
+
+void GameTeamClubDelateRoleButton::SetPosition(TeamPosition position, bool isGirl) {
+  offset_ = isGirl ? girlOffset_ : boyOffset_;
+  if (position == TeamPosition::Right) offset_.x = -offset_.x;
+}
+
+void GameTeamClubDelateRoleButton::OnLateFrame() {
+  const Ref<Camera> camera = MivoMainController::MainCamera();
+  if (!followTransform_ || !camera) return;
+  Transform& place = Host().Transform();
+  const Vector3 point = PointOf(*camera, followTransform_->Position() + Vector3(offset_, 0), *uiCamera());
+  place.SetPosition({point.x, point.y, place.Position().z});
+}
+
+}  // namespace Game

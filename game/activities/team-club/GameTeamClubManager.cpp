@@ -1,0 +1,202 @@
+#include "game/activities/team-club/GameTeamClubManager.h"
+
+#include <algorithm>
+
+#include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleDress.h"
+#include "characters/MivoRoleShadow.h"
+#include "engine/core/Members.h"
+#include "game/activities/team-club/TeamClubAnimationData.h"
+#include "game/progress/GameCreateRoleTool.h"
+
+namespace Game {
+
+void TeamClubPlace::Members(MemberList& list) {
+  list("roleUI", roleUI);
+  list("delateRoleButton", delateRoleButton);
+  list("position", position);
+  list("angles", angles);
+}
+
+void GameTeamClubManager::Members(MemberList& list) {
+  ActivitySceneBase::Members(list);
+  list("left", left_);
+  list("right", right_);
+  list("teamClubRoot", teamClubRoot_);
+  list("teamRolesRoot", teamRolesRoot_);
+  list("roleUIRoot", roleUIRoot_);
+  list("girlParts", girlParts_);
+  list("boyParts", boyParts_);
+  list("tipTransform", tipTransform_);
+}
+
+// ---- Life
+
+void GameTeamClubManager::AddListeners() {
+  ActivitySceneBase::AddListeners();
+  Listen(onDressItemClick_, &GameTeamClubManager::AddDress);
+  Listen(onSceneTap_, &GameTeamClubManager::OnSceneTapHandle);
+}
+
+void GameTeamClubManager::initCharacter() {
+  ActivitySceneBase::initCharacter();
+  uiControl_ = Host().Get<GameTeamClubUIControl>();
+  curRole_->Host().SetActive(true);
+  SetRoleAnim(*curRole_);
+  CreateTeamRole(TeamPosition::Left);
+  CreateTeamRole(TeamPosition::Right);
+}
+
+void GameTeamClubManager::cleanCharacter() {
+  // It goes on to scenes with other moves.
+  if (curRole_) curRole_->Animation()->m_OnFinishAnimation = nullptr;
+  ActivitySceneBase::cleanCharacter();
+}
+
+void GameTeamClubManager::initUI() {
+  ActivitySceneBase::initUI();
+  for (const auto& part : girlParts_) part->SetActive(IsGirl());
+  for (const auto& part : boyParts_) part->SetActive(!IsGirl());
+  TipEnable(true);
+}
+
+void GameTeamClubManager::OnBackButtonClick() {
+  if (!uiControl_->GoBack()) ActivitySceneBase::OnBackButtonClick();
+}
+
+// ---- The crew
+
+int GameTeamClubManager::GetRoleIndex(TeamPosition position) const {
+  return roleStateModel_->TeamData()->GetIndex(position, IsGirl());
+}
+
+int GameTeamClubManager::GetRoleDressIndex(int crewIndex) const {
+  return roleStateModel_->GetRoleTeamDressIndex(IsGirl(), crewIndex);
+}
+
+std::vector<int> GameTeamClubManager::GetRolesIndex() const {
+  std::vector<int> indices = {GetRoleIndex(TeamPosition::Left), GetRoleIndex(TeamPosition::Right)};
+  std::erase(indices, -1);
+  return indices;
+}
+
+void GameTeamClubManager::StoreRole(TeamPosition position, int crewIndex) {
+  roleStateModel_->TeamData()->SetIndex(position, IsGirl(), crewIndex);
+  roleStateModel_->PublicSave();
+}
+
+void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
+  TeamClubPlace& place = PlaceAt(position);
+  place.role = GameCreateRoleTool::CreateTeamRoleEntity(teamClubRoot_, position);
+  if (!place.role) return;
+  Transform& transform = place.role->Host().Transform();
+  transform.SetLocalPosition(place.position);
+  transform.SetLocalAngles(place.angles);
+  SetRoleAnim(*place.role);
+  place.roleUI->SetActive(false);
+  place.delateRoleButton->Host().SetActive(true);
+  place.delateRoleButton->SetRole(*place.role, position);
+}
+
+void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
+  gameDB_->Batch([&] {
+    if (std::ranges::count(GetRolesIndex(), crewIndex) == 0) CompleteActivity();
+    StoreRole(position, crewIndex);
+  });
+  if (const auto& old = PlaceAt(position).role) Destroy(Ref<SceneObject>(old->Host()));
+  CreateTeamRole(position);
+  // They are glad about each other.
+  for (const auto& role : {PlaceAt(position).role, curRole_})
+    role->Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
+}
+
+void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
+  TeamClubPlace& place = PlaceAt(position);
+  if (place.role) {
+    place.roleUI->SetActive(true);
+    place.delateRoleButton->Host().SetActive(false);
+    Destroy(Ref<SceneObject>(place.role->Host()));
+    place.role = nullptr;
+  }
+  gameDB_->Batch([&] {
+    StoreRole(position, -1);
+    if (left_.role || right_.role) CompleteActivity();
+  });
+}
+
+void GameTeamClubManager::CompleteActivity() {
+  HandleGlodBarComplete();
+  SetNextButtonStatus(true);
+}
+
+void GameTeamClubManager::SetRoleAnim(MivoRoleEntity& role) const {
+  const auto& animation = role.Animation();
+  const auto data = std::make_shared<TeamClubAnimationData>(IsGirl());
+  animation->SetAnimatorController("Animator/character_base");
+  animation->SetAnimationData(data);
+  animation->SetCrossEnable(true);
+  animation->SetAutoSwithEnable(false);
+  animation->m_OnFinishAnimation = [animation, data](const KvAnimation&) {
+    animation->Play(data->StandbyData());
+  };
+  animation->Play(data->StandbyData());
+}
+
+// ---- All friends
+
+void GameTeamClubManager::CreateTeamList() {
+  for (const auto& data : roleStateModel_->TeamData()->GetRoleDatas(IsGirl())) {
+    const auto role = GameCreateRoleTool::CreateTeamRoleEntity(teamRolesRoot_, data.get());
+    role->Host().Transform().SetLocalAngles({static_cast<float>(data->teamIndex), 180, 0});
+    SetRoleAnim(*role);
+    if (role->Shadow()) role->Shadow()->Host().SetActive(false);
+    RoleUIItem(data->teamIndex)->Follow(role->Host().Transform(), uiControl_->RoleCamera());
+  }
+  uiControl_->InitRolePosition();
+}
+
+Ref<GameTeamClubRoleItem> GameTeamClubManager::RoleUIItem(int crewIndex) const {
+  return roleUIRoot_->Child(crewIndex)->Get<GameTeamClubRoleItem>();
+}
+
+void GameTeamClubManager::EnableRoleUISelectButton() {
+  for (int i = 0; i < roleUIRoot_->ChildCount(); ++i) RoleUIItem(i)->SelectEnable(GetRolesIndex());
+}
+
+void GameTeamClubManager::AddDress(Ref<GameTeamClubDressItem> item) {
+  const int crewIndex = uiControl_->CurrentRoleIndex(), dressIndex = item->Index();
+  // What is on the way off must not be what is worn after a sudden end.
+  gameDB_->Batch([&] {
+    PutOn(uiControl_->CurrentMivoRoleEntity(), dressIndex);
+    for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
+      if (GetRoleIndex(position) == crewIndex) PutOn(PlaceAt(position).role, dressIndex);
+    }
+    roleStateModel_->SetRoleTeamDressIndex(IsGirl(), crewIndex, dressIndex);
+  });
+}
+
+void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const {
+  MivoRoleDress& dress = *role->Dress();
+  for (const std::string& category : TeamData::GetRemoveDressCategory(IsGirl()))
+    dress.RemoveDressItemByCategory(category);
+  dress.AddDressItem(TeamData::GetDress(IsGirl(), dressIndex),
+                     [role](const DressItems&) { GameCreateRoleTool::SetHairMorph(*role); });
+  GameDressupData::ReplaceDoubleMaterials(*role, gameGlobalData_->GetRoleId());
+}
+
+// ---- The hint
+
+void GameTeamClubManager::TipEnable(bool isShown) {
+  if (!guideManager_) {
+    guideManager_ = KvGuideManager::Create(tipTransform_);
+    guideManager_->HandClick()->Child(0)->SetActive(false);
+  }
+  if (!isShown) {
+    guideManager_->HideHandClick();
+  } else if (GetRolesIndex().empty()) {
+    guideManager_->ShowHandClick(tipTransform_->Position());
+  }
+}
+
+}  // namespace Game

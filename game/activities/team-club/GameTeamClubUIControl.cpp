@@ -1,0 +1,249 @@
+#include "game/activities/team-club/GameTeamClubUIControl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "characters/KvCharacterAnimation.h"
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "game/activities/team-club/GameTeamClubManager.h"
+#include "game/activities/team-club/TeamClubAnimationData.h"
+#include "studio/KvCollider.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+namespace {
+
+constexpr float kViewSize = 1.4f;
+constexpr float kSpacing = 1;
+constexpr float kBeside = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
+constexpr float kTime = 0.3f;                                   // of every change
+constexpr float kHidden = 300;                                  // where the outfits wait
+constexpr float kShortestWay = 10;                              // of a finger, in pixels
+constexpr float kTurnPerPixel = -0.5f;                          // degrees
+
+}  // namespace
+
+void GameTeamClubUIControl::Members(MemberList& list) {
+  GameView::Members(list);
+  list("mainCamera", mainCamera_);
+  list("roleCamera", roleCamera_);
+  list("roleRoot", roleRoot_);
+  list("room", room_);
+  list("mask", mask_);
+  list("choice", choice_);
+  list("wardrobe", wardrobe_);
+  list("dressRoot", dressRoot_);
+  list("leftButton", leftButton_);
+  list("rightButton", rightButton_);
+  list("uiCollider", uiCollider_);
+}
+
+// ---- Life
+
+void GameTeamClubUIControl::AddListeners() {
+  GameView::AddListeners();
+  Listen(uiButtonClick_, &GameTeamClubUIControl::OnButtonClick);
+  Listen(roleItemClick_, &GameTeamClubUIControl::OnRoleClick);
+  Listen(dragGestureSignal_, &GameTeamClubUIControl::OnSceneDrag);
+}
+
+void GameTeamClubUIControl::OnStarted() {
+  GameView::OnStarted();
+  manager_ = Host().Get<GameTeamClubManager>();
+  roleCamera_->SetSize(kViewSize);
+  manager_->CreateTeamList();
+}
+
+void GameTeamClubUIControl::InitRolePosition() {
+  cameraOrigin_ = roleCamera_->Host().Transform().LocalPosition().x;
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) {
+    Transform& role = roleRoot_->Child(i)->Transform();
+    role.SetLocalPosition({kSpacing * static_cast<float>(i), 0, 0});
+    role.SetLocalScale(Vector3(kBeside));
+  }
+  SetCurrentRoleIndex(0);
+  SetSceneStep(GameTeamSceneStep::None);
+}
+
+// ---- Buttons and fingers
+
+void GameTeamClubUIControl::OnButtonClick(Ref<MivoUINormalButton> button) {
+  const std::string key = button->ButtonKey();
+  if (key == "showscroll_left") Open(TeamPosition::Left);
+  if (key == "showscroll_right") Open(TeamPosition::Right);
+  if (key == "deleteLeft") manager_->DelateTeamRole(TeamPosition::Left);
+  if (key == "deleteRight") manager_->DelateTeamRole(TeamPosition::Right);
+  if (key == "scrolleLeft") Move(1);
+  if (key == "scrollRight") Move(-1);
+  if (key == "RoleSelectNext" && !manager_->RoleUIItem(currentRoleIndex_)->ItemIsLocked())
+    SetSceneStep(GameTeamSceneStep::SelectDress);
+  if (key == "RoleSelectBack") GoBack();
+  if (key == "RoleSelectFinish") SetSceneStep(GameTeamSceneStep::SelectFinish);
+}
+
+bool GameTeamClubUIControl::GoBack() {
+  if (!IsOpen()) return false;
+  const bool isDress = step_ == GameTeamSceneStep::SelectDress;
+  SetSceneStep(isDress ? GameTeamSceneStep::SelectRole : GameTeamSceneStep::SelectFail);
+  return true;
+}
+
+void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
+  const int index = item->Index();
+  if (step_ != GameTeamSceneStep::SelectRole || index == currentRoleIndex_) return;
+  if (std::ranges::count(manager_->GetRolesIndex(), index) == 0) Move(index < currentRoleIndex_ ? -1 : 1);
+}
+
+void GameTeamClubUIControl::OnSceneDrag(DragGesture gesture) {
+  if (gesture.phase == GesturePhase::Started) {
+    isAreaTouched_ = KvCollider::IsTouchCollider(MivoMainController::UICamera(), uiCollider_,
+                                                 gesture.position - gesture.move);
+  }
+  if (!isAreaTouched_) return;
+  if (gesture.phase == GesturePhase::Ended) {
+    DragSelectRole(gesture.totalMove.x);
+    isAreaTouched_ = false;
+  } else if (step_ == GameTeamSceneStep::SelectDress) {
+    currentEntity_->Host().Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
+  }
+}
+
+void GameTeamClubUIControl::DragSelectRole(float way) {
+  if (step_ == GameTeamSceneStep::SelectRole && std::abs(way) > kShortestWay) Move(way > 0 ? -1 : 1);
+}
+
+// ---- Steps
+
+void GameTeamClubUIControl::Open(TeamPosition position) {
+  selectPosition_ = position;
+  ChangeSelectedRole();
+  manager_->EnableRoleUISelectButton();
+  SetSceneStep(GameTeamSceneStep::SelectRole);
+}
+
+// Who stands in that place, or the first one who could.
+void GameTeamClubUIControl::ChangeSelectedRole() {
+  int index = manager_->GetRoleIndex(selectPosition_);
+  if (index == -1) index = std::ranges::count(manager_->GetRolesIndex(), 0) > 0 ? 1 : 0;
+  // Closed on the way to another friend, the camera may still be under way.
+  Tween::CancelAll(roleCamera_->Host());
+  isMoving_ = false;
+  if (index != currentRoleIndex_) SetCurrentRoleIndex(index);
+  Transform& camera = roleCamera_->Host().Transform();
+  const Vector3 place = camera.LocalPosition();
+  camera.SetLocalPosition({CameraPlace(), place.y, place.z});
+}
+
+void GameTeamClubUIControl::SetSceneStep(GameTeamSceneStep step) {
+  using enum GameTeamSceneStep;
+  step_ = step;
+  mask_->SetActive(IsOpen());
+  roleCamera_->Host().SetActive(IsOpen());
+  // What is covered costs no time.
+  room_->SetActive(!IsOpen());
+  mainCamera_->SetEnabled(!IsOpen());
+
+  choice_->SetActive(step == SelectRole);
+  wardrobe_->SetActive(step == SelectDress);
+  Tween::CancelAll(dressRoot_);
+  Transform& dress = dressRoot_->Transform();
+  if (step == SelectDress) {
+    Tween::MoveLocalX(dressRoot_, 0, kTime);
+  } else {
+    dress.SetLocalPosition({kHidden, dress.LocalPosition().y, 0});
+  }
+  if (step == SelectRole) {
+    SetRolesEnable();
+    onEndMove_->Dispatch(currentRoleIndex_);
+  } else {
+    HideRoles(step == SelectDress);
+  }
+  if (step == SelectFinish) manager_->CreateTeamRole(selectPosition_, currentRoleIndex_);
+  SetCurrentRoleScaleAndAngle();
+}
+
+void GameTeamClubUIControl::SetCurrentRoleScaleAndAngle() {
+  const Ref<SceneObject> role = currentEntity_->Host();
+  Tween::CancelAll(role);
+  if (IsOpen()) {
+    const bool isDress = step_ == GameTeamSceneStep::SelectDress;
+    Tween::Scale(role, Vector3(isDress ? kDressed : kInFront), kTime);
+  } else {
+    role->Transform().SetLocalScale(Vector3(kInFront));
+  }
+  Tween::RotateLocal(role, {0, 180, 0}, kTime);
+}
+
+// ---- The row
+
+float GameTeamClubUIControl::CameraPlace() const {
+  return cameraOrigin_ + kSpacing * static_cast<float>(currentRoleIndex_);
+}
+
+void GameTeamClubUIControl::Stand(MivoRoleEntity& role) const {
+  role.Animation()->Play(TeamClubAnimationData::Standby(gameGlobalData_->CurRoleIsGirl()));
+}
+
+void GameTeamClubUIControl::SetCurrentRoleIndex(int index) {
+  Tween::Scale(roleRoot_->Child(currentRoleIndex_), Vector3(kBeside), kTime);
+  if (currentEntity_) Stand(*currentEntity_);
+  currentRoleIndex_ = std::clamp(index, 0, roleRoot_->ChildCount() - 1);
+  const Ref<SceneObject> role = roleRoot_->Child(currentRoleIndex_);
+  Tween::Scale(role, Vector3(kInFront), kTime);
+  currentEntity_ = role->Get<MivoRoleEntity>();
+  currentEntity_->Animation()->SwitchAnimation();
+  onRoleChangeSignal_->Dispatch(currentRoleIndex_, manager_->GetRoleDressIndex(currentRoleIndex_));
+}
+
+void GameTeamClubUIControl::Move(int direction) {
+  if (isMoving_) return;
+  const std::vector<int> crew = manager_->GetRolesIndex();
+  int index = currentRoleIndex_ + direction;
+  while (std::ranges::count(crew, index) > 0) index += direction;
+  if (index < 0 || index >= roleRoot_->ChildCount()) return;
+  SetCurrentRoleIndex(index);
+  onStartMove_->Dispatch();
+  isMoving_ = true;
+  SetRolesEnable();
+  Tween::MoveLocalX(roleCamera_->Host(), CameraPlace(), kTime).OnEnd(this, &GameTeamClubUIControl::OnMoved);
+}
+
+// By now the friend may be dressed already, or be left.
+void GameTeamClubUIControl::OnMoved() {
+  isMoving_ = false;
+  if (step_ == GameTeamSceneStep::SelectRole) onEndMove_->Dispatch(currentRoleIndex_);
+}
+
+void GameTeamClubUIControl::SetRolesEnable() {
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) ShowRole(i, std::abs(i - currentRoleIndex_) < 2);
+  EnableArrow();
+}
+
+void GameTeamClubUIControl::HideRoles(bool exceptCurrent) {
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) ShowRole(i, exceptCurrent && i == currentRoleIndex_);
+}
+
+// Moves end for good while a friend is out of view. The one in front greets.
+void GameTeamClubUIControl::ShowRole(int index, bool isShown) {
+  const Ref<SceneObject> role = roleRoot_->Child(index);
+  const bool comes = isShown && !role->Active();
+  role->SetActive(isShown);
+  onRoleItemEnable_->Dispatch(index, isShown);
+  if (!comes) return;
+  const auto entity = role->Get<MivoRoleEntity>();
+  entity->Animation()->animator()->Advance(0);  // or the move would begin with the pose of the model
+  index == currentRoleIndex_ ? entity->Animation()->SwitchAnimation() : Stand(*entity);
+}
+
+void GameTeamClubUIControl::EnableArrow() {
+  const std::vector<int> crew = manager_->GetRolesIndex();
+  const auto hasOther = [&crew](int from, int to) {
+    while (from < to && std::ranges::count(crew, from) > 0) ++from;
+    return from < to;
+  };
+  leftButton_->SetActive(hasOther(0, currentRoleIndex_));
+  rightButton_->SetActive(hasOther(currentRoleIndex_ + 1, roleRoot_->ChildCount()));
+}
+
+}  // namespace Game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/progress/GameDressupData.h"
+
+namespace Game {
+
+// How friends in the team club move: another pose whenever one is asked for.
+class TeamClubAnimationData final : public PoseAnimationData {
+ public:
+  explicit TeamClubAnimationData(bool isGirl);
+  static const KvAnimation& Standby(bool isGirl);
+  KvAnimation GetNextAnimData() override { return PoseData()[static_cast<std::size_t>(getRandomIndex())]; }
+};
+
+}  // namespace Game
