@@ -248,14 +248,16 @@ TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
     return !Item(category, index)->Host().Find<MivoLockableStateControl>()->IsPurchased();
   };
   for (int i = 0; i < 16; ++i) EXPECT_EQ(isLocked(C::Eyeshadow, i), i % 3 == 1) << i;
+  phone.Answer("RewardedAds.show", false);
   TapItem(C::Eyeshadow, 1);
-  EXPECT_EQ(Saved(C::Eyeshadow), -1);
-  Item(C::Eyeshadow, 1)->Host().Find<MivoLockableStateControl>()->OnRvReleased();
-  EXPECT_EQ(Saved(C::Eyeshadow), 1);
-
   Play::Tap(Button(C::Lipstick)->Host());
   RunFor(1);
+  EXPECT_EQ(Saved(C::Eyeshadow), -1);
   EXPECT_FALSE(Item(C::Lipstick, 0));
+  phone.StopAnswering("RewardedAds.show");
+  TapItem(C::Eyeshadow, 1);
+  WatchVideo();
+  EXPECT_EQ(Saved(C::Eyeshadow), 1);
   OpenCategory(C::Lipstick);
   for (int i = 0; i < 16; ++i) EXPECT_FALSE(isLocked(C::Lipstick, i)) << i;
   OpenCategory(C::GirlSkinColor);
