@@ -76,7 +76,7 @@ class SpaTest : public ActivityTest {
   void LeadTip(Vector2 point) {
     LeadFinger(point - (Play::PointOf(*tool_->Child("Tip")) - Play::PointOf(*tool_)));
   }
-  void LeadTip(const SpaPoints& places) {
+  void LeadTipOver(const SpaPoints& places) {
     for (const Vector2& place : places) LeadTip(PointOnFace(place));
   }
   // The tool flies back.
@@ -107,9 +107,9 @@ class SpaTest : public ActivityTest {
 void SpaTest::Cover(const std::string& tool) {
   Take(tool);
   const SpaPoints places = SpaData::Instance().PaintPositionList(IsGirl());
-  LeadTip(SpaPoints(places.begin(), places.begin() + 4));
+  LeadTipOver(SpaPoints(places.begin(), places.begin() + 4));
   Shot(tool + "-1");
-  LeadTip(places);
+  LeadTipOver(places);
   Shot(tool + "-2");
   Release();
 }
@@ -159,7 +159,7 @@ void SpaTest::DoPimple() {
   for (const char* tool : {"Needle", "Swab"}) {
     Take(tool);
     Shot(tool + std::string("-1"));
-    LeadTip(SpaData::Instance().PimplePosition(IsGirl()));
+    LeadTipOver(SpaData::Instance().PimplePosition(IsGirl()));
     Shot(tool + std::string("-2"));
     Release();
     RunFor(0.5);
@@ -194,17 +194,17 @@ void SpaTest::DoSteam() {
 void SpaTest::DoPouch() {
   Take("Roller");
   Shot("pouch-1");
-  LeadTip(SpaData::Instance().PouchPosition(IsGirl()).m_PosData);
+  LeadTipOver(SpaData::Instance().PouchPosition(IsGirl()).m_PosData);
   Release();
 }
 
 void SpaTest::DoConcealer() {
   Take("Concealer");
-  LeadTip({SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData.front()});
+  LeadTip(PointOnFace(SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData.front()));
   Shot("concealer-1");
   // Two freckled places lie close together: a little rubbing reaches both.
   for (const Vector2& place : SpaData::Instance().ConcealerPosition(IsGirl()).m_PosData) {
-    LeadTip(SpaPoints{place, place + Vector2(0.04f, 0)});
+    LeadTipOver(SpaPoints{place, place + Vector2(0.04f, 0)});
   }
   Release();
 }
@@ -345,7 +345,7 @@ TEST_F(SpaTest, RinsingTooEarlyBeginsAnew) {
   SpaPoints& open = SpaData::Instance().PaintPositionList(true);
   const std::size_t all = open.size();
   Take("Sponge");
-  LeadTip({PointOnFace(open.front())});
+  LeadTip(PointOnFace(open.front()));
   Release();
   EXPECT_LT(open.size(), all);
   Scenes::FindComponent<GameSpaNozzleItemView>()->Show();
