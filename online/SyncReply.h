@@ -31,9 +31,6 @@ struct SyncReply {
   bool runFullSync = false;
 };
 
-// The same value as every JSON parser reads it, without blanks: stored texts may hold comments, and quotes of
-// other kinds. Throws a JsonError.
-std::string StandardJson(std::string_view text);
 // The text or number under "id"; none without one.
 std::optional<std::string> ReadId(std::string_view object);
 

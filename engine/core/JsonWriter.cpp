@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/core/JsonReader.h"
 #include "engine/core/Number.h"
 #include "engine/core/Text.h"
 
@@ -113,6 +114,51 @@ void JsonWriter::Quote(std::string_view text) {
     }
   }
   out_ += '"';
+}
+
+std::string StandardJson(std::string_view text) {
+  std::string out;
+  JsonReader in(text);
+  bool isNext = false;  // a comma stands before the next value or name
+  do {
+    const JsonToken token = in.Next();
+    const bool isEnd = token == JsonToken::ObjectEnd || token == JsonToken::ArrayEnd;
+    if (isNext && !isEnd) out += ',';
+    isNext = true;
+    switch (token) {
+      case JsonToken::ObjectStart:
+        out += '{';
+        break;
+      case JsonToken::ArrayStart:
+        out += '[';
+        break;
+      case JsonToken::ObjectEnd:
+        out += '}';
+        break;
+      case JsonToken::ArrayEnd:
+        out += ']';
+        break;
+      case JsonToken::Bool:
+        out += in.Bool() ? "true" : "false";
+        break;
+      case JsonToken::Null:
+        out += "null";
+        break;
+      case JsonToken::Number:
+        out += in.Text();
+        break;
+      case JsonToken::End:
+        break;
+      case JsonToken::Name:
+      case JsonToken::Text:
+        JsonWriter(out).Text(in.Text());
+        break;
+    }
+    if (token == JsonToken::Name) out += ':';
+    if (token == JsonToken::Name || token == JsonToken::ObjectStart || token == JsonToken::ArrayStart)
+      isNext = false;
+  } while (in.Depth() > 0);
+  return out;
 }
 
 }  // namespace engine

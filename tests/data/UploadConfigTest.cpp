@@ -1,5 +1,7 @@
 #include "data/UploadConfig.h"
 
+#include "kernel/BindShared.h"
+#include "kernel/ModelSignals.h"
 #include "tests/data/DataTest.h"
 
 namespace Orvane {
@@ -23,6 +25,8 @@ TEST_F(UploadConfigTest, SendsEveryRowInTableOrder) {
   binder->Bind<Binder>().ToValue(Ref<Binder>(*binder));
   binder->Bind<StartSignal>();
   binder->Bind<StartSceneSignal>();
+  BindShared<ConnectionHandler, ModelSyncStartSignal, ModelSyncCompletedSignal, ConnectionDisconnectedSignal>(
+      *binder);
   binder->Bind<Logger>().ToValue(Ref<Logger>(Log::Main()));
   auto view = SceneObject::Create("upload")->Add<UploadConfig>();
   binder->Inject(*view);

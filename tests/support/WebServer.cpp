@@ -64,12 +64,15 @@ void Send(int socket, const WebAnswer& answer) {
 
 }  // namespace
 
-WebServer::WebServer() {
+WebServer::WebServer(int port) {
   ::setenv("no_proxy", "127.0.0.1", 1);  // a proxy of this machine would look for the server on its own side
   listener_ = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  address.sin_port = htons(static_cast<std::uint16_t>(port));
+  const int isReused = 1;  // also while the connections of the last run are ending
+  ::setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &isReused, sizeof isReused);
   socklen_t size = sizeof address;
   Check(::bind(listener_, reinterpret_cast<sockaddr*>(&address), size) == 0, "bind");
   Check(::listen(listener_, 64) == 0, "listen");
@@ -100,6 +103,11 @@ void WebServer::Answer(const std::string& path, WebAnswer answer) {
   Script& script = answers_[path];
   if (std::exchange(script.isLastGiven, false)) script.left.clear();
   script.left.push_back(std::move(answer));
+}
+
+void WebServer::SetHandler(Handler handler) {
+  const std::lock_guard lock(mutex_);
+  handler_ = std::move(handler);
 }
 
 void WebServer::Hold() {
@@ -153,19 +161,23 @@ void WebServer::Serve(int socket) {
 
 void WebServer::Reply(int socket, Request request) {
   std::unique_lock lock(mutex_);
-  const WebAnswer answer = Choose(request.target);
-  requests_.push_back(std::move(request));
+  const auto scripted = Choose(request.target);
+  const Handler handler = handler_;
+  requests_.push_back(request);
   changed_.notify_all();
   changed_.wait(lock, [&] { return !isHeld_ || isEnding_; });
+  lock.unlock();
+  const WebAnswer answer = scripted ? *scripted : handler ? handler(request) : WebAnswer{.status = 404};
+  lock.lock();
   changed_.wait_for(lock, answer.delay, [&] { return isEnding_; });
   lock.unlock();
   Send(socket, answer);
 }
 
-WebAnswer WebServer::Choose(const std::string& target) {
+std::optional<WebAnswer> WebServer::Choose(const std::string& target) {
   auto found = answers_.find(target.substr(0, target.find('?')));
   if (found == answers_.end()) found = answers_.find("");
-  if (found == answers_.end()) return {.status = 404};
+  if (found == answers_.end()) return std::nullopt;
   Script& script = found->second;
   const WebAnswer answer = script.left.front();
   script.isLastGiven = script.left.size() == 1;

@@ -9,8 +9,10 @@
 #include <condition_variable>
 #include <cstddef>
 #include <deque>
+#include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -41,7 +43,8 @@ class WebServer {
     std::string body;
   };
 
-  WebServer();
+  // On a free port unless one is given.
+  explicit WebServer(int port = 0);
   ~WebServer();
   WebServer(const WebServer&) = delete;
 
@@ -51,6 +54,10 @@ class WebServer {
   // Answers for one path, without its query, are given in this order, and the last one until there is
   // another. The path "" is for all that have none of their own. Without any, the answer is 404.
   void Answer(const std::string& path, WebAnswer answer);
+
+  // Answers for all paths that have none of their own. It runs on threads of the server, several at a time.
+  using Handler = std::function<WebAnswer(const Request&)>;
+  void SetHandler(Handler handler);
 
   // Between the two, requests are taken but not answered.
   void Hold();
@@ -65,7 +72,7 @@ class WebServer {
   void Listen();
   void Serve(int socket);
   void Reply(int socket, Request request);
-  WebAnswer Choose(const std::string& target);
+  std::optional<WebAnswer> Choose(const std::string& target);
 
   int listener_ = -1;
   int port_ = 0;
@@ -77,6 +84,7 @@ class WebServer {
     bool isLastGiven = false;
   };
   std::map<std::string, Script> answers_;
+  Handler handler_;
   std::vector<Request> requests_;
   std::vector<int> open_;  // sockets
   bool isHeld_ = false;
