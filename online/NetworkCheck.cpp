@@ -20,38 +20,30 @@ constexpr char kTag[] = "NetworkCheck";
 constexpr float kCheckDelayTime = 5;
 constexpr int kGreatestNumber = 99'999'999;
 
+// From the general parameters; empty when they name none.
+std::string ownUrl;
+
+}  // namespace
+
 // Whoever reaches the game's server has a connection. No other machine need know that somebody plays.
-std::string DefaultUrl() {
+std::string NetworkCheck::NetworkCheckUrl() {
+  if (!ownUrl.empty()) return ownUrl;
   const std::string server = ConnectionHandler::ServerUrl();
   return server.empty() ? "" : server + "?bundleId=" + Application::Id();
 }
 
-}  // namespace
-
-std::string& NetworkCheck::Url() {
-  static std::string url;
-  return url;
-}
-
-const std::string& NetworkCheck::NetworkCheckUrl() {
-  return Url();
-}
-
 void NetworkCheck::Init() {
-  Url() = generalParameterConfigModel_->GetString("NetworkCheckUrl", "");
-  if (Url().empty()) {
-    Url() = DefaultUrl();
-  } else if (Application::IsDevelopment()) {
-    Log::Info(kTag, "Overriding default network check url with url: " + Url());
-  }
-  if (!Url().empty()) routineRunner_->StartRoutine(Poll(this));
+  ownUrl = generalParameterConfigModel_->GetString("NetworkCheckUrl", "");
+  if (!ownUrl.empty() && Application::IsDevelopment())
+    Log::Info(kTag, "Overriding default network check url with url: " + ownUrl);
+  if (!NetworkCheckUrl().empty()) routineRunner_->StartRoutine(Poll(this));
 }
 
 // A number that is new each time keeps caches from answering in place of the server.
 Routine NetworkCheck::Poll(Ref<NetworkCheck> self) {
   for (;;) {
     const int number = Random::Int(1, kGreatestNumber + 1);
-    const WebRequest request = WebRequest::Get(Url() + "?p=" + std::to_string(number));
+    const WebRequest request = WebRequest::Get(NetworkCheckUrl() + "?p=" + std::to_string(number));
     co_await request;
     if (!self) co_return;
     const bool isConnected = request.Received() > 0;
@@ -73,7 +65,7 @@ void NetworkCheck::CheckInternetConnectionAsync(Callback<bool> callback) {
 }
 
 Routine NetworkCheck::CheckOnce(Callback<bool> callback) {
-  const WebRequest request = Url().empty() ? WebRequest() : WebRequest::Get(Url());
+  const WebRequest request = WebRequest::Get(NetworkCheckUrl());
   co_await request;
   callback(request.Error().empty());
 }

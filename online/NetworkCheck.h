@@ -20,7 +20,7 @@ class NetworkCheck : public Injectable {
  public:
   // The address that is asked: the general parameter "NetworkCheckUrl", or else the game server's. Empty when
   // there is none.
-  static const std::string& NetworkCheckUrl();
+  static std::string NetworkCheckUrl();
 
   void OnInjected() override { Init(); }
   void Init();
@@ -39,7 +39,6 @@ class NetworkCheck : public Injectable {
   void ShowNoSocialServicePopup();
 
  private:
-  static std::string& Url();
   static Routine Poll(Ref<NetworkCheck> self);
   static Routine CheckOnce(Callback<bool> callback);
 

@@ -1,5 +1,5 @@
-// The base of tests that play against a game server: the application with both contexts, and a server of its own
-// that can be made to misbehave. Answers come by the real clock, all else by the simulated one.
+// The base of tests that play against a game server: the application with both contexts, and a server of its
+// own that can be made to misbehave. Answers come by the real clock, all else by the simulated one.
 #pragma once
 
 #include <string>
@@ -18,8 +18,8 @@ class OnlineTest : public ContextsTest {
  protected:
   // Further members of the configuration, such as R"(,"syncLoopLength":3)".
   void Configure(const std::string& syncType, const std::string& more = "") {
-    WriteResource("Framework/Config/connection.json", R"({"server":")" + server.Address() +
-                                                          R"(","syncType":")" + syncType + "\"" + more + "}");
+    WriteResource("Framework/Config/connection.json",
+                  R"({"server":")" + server.Address() + R"(","syncType":")" + syncType + "\"" + more + "}");
   }
   using ContextsTest::Configure;
 
@@ -33,7 +33,8 @@ class OnlineTest : public ContextsTest {
   // Requests to the game server whose address begins so, without those that only look for a connection.
   int Asked(const std::string& start) const {
     int count = 0;
-    for (const WebServer::Request& request : server.web.Requests()) count += request.target.starts_with(start);
+    for (const WebServer::Request& request : server.web.Requests())
+      count += request.target.starts_with(start);
     return count;
   }
 

@@ -70,8 +70,8 @@ WebAnswer Json(std::string body) {
 }
 
 WebAnswer Error(int code, const std::string& message) {
-  return Json(R"({"error":{"message":)" + Quoted(message) + R"(,"type":"error","code":)" + std::to_string(code) +
-              R"(,"title":"Sorry","when":"now"}})");
+  return Json(R"({"error":{"message":)" + Quoted(message) + R"(,"type":"error","code":)" +
+              std::to_string(code) + R"(,"title":"Sorry","when":"now"}})");
 }
 
 // "item_group_config" for "ItemGroup".
@@ -88,8 +88,7 @@ std::string TableOf(std::string_view name) {
 
 // A request, taken apart.
 struct GameServer::Call {
-  explicit Call(const WebServer::Request& request)
-      : isPost(request.method == "POST"), body(request.body) {
+  explicit Call(const WebServer::Request& request) : isPost(request.method == "POST"), body(request.body) {
     const auto token = request.headers.find("token");
     if (token != request.headers.end()) this->token = token->second;
     const std::vector<std::string> halves = Split(request.target, "?");
@@ -181,8 +180,8 @@ int GameServer::TeamScore(const std::string& id) const {
 // Later than any other, in texts that sort like the times that they name.
 std::string GameServer::NextChange() {
   const auto sinceUnix = std::chrono::system_clock::now().time_since_epoch();
-  const auto ticks = std::chrono::duration_cast<std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>>(
-      sinceUnix);
+  const auto ticks =
+      std::chrono::duration_cast<std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>>(sinceUnix);
   lastChange_ = std::max(lastChange_ + 1, DateTime::FromUnix(0).Ticks() + ticks.count());
   return DateTime(lastChange_).Text("yyyy-MM-ddTHH:mm:ss.fffffff") + "Z";
 }
@@ -191,11 +190,16 @@ WebAnswer GameServer::Handle(const WebServer::Request& request) {
   const std::lock_guard lock(mutex_);
   const Fault fault = faults_ ? faults_(request) : Fault::None;
   switch (fault) {
-    case Fault::Refuse: return {.status = 500, .body = "out of order"};
-    case Fault::Garble: return Json(R"({"playerData":[1,{"id":)");
-    case Fault::LoseRequest: return {.drop = WebAnswer::Drop::BeforeAnswer};
-    case Fault::Silence: return {.delay = std::chrono::hours(1)};
-    default: break;
+    case Fault::Refuse:
+      return {.status = 500, .body = "out of order"};
+    case Fault::Garble:
+      return Json(R"({"playerData":[1,{"id":)");
+    case Fault::LoseRequest:
+      return {.drop = WebAnswer::Drop::BeforeAnswer};
+    case Fault::Silence:
+      return {.delay = std::chrono::hours(1)};
+    default:
+      break;
   }
   WebAnswer answer;
   try {
@@ -295,7 +299,8 @@ WebAnswer GameServer::SyncData(const Call& call, Player& player) {
   }
   player.maxProgress = std::max(player.maxProgress, Number(call.Asked("maxProgress")));
   return Json(R"({"lastStateUpdate":)" + Quoted(now) + R"(,"lastSharedStateUpdate":)" + Quoted(now) +
-              R"(,"serverTime":)" + Quoted(now) + R"(,"maxProgress":)" + std::to_string(player.maxProgress) + "}");
+              R"(,"serverTime":)" + Quoted(now) + R"(,"maxProgress":)" + std::to_string(player.maxProgress) +
+              "}");
 }
 
 WebAnswer GameServer::Connect(const Call& call, std::int64_t playerId) {
@@ -332,8 +337,8 @@ WebAnswer GameServer::AnswerEvent(const Call& call) {
   std::string list;
   int rank = 0;
   for (const Entry& entry : entries) {
-    Add(list, R"({"playerId":)" + entry.player + R"(,"score":)" + std::to_string(entry.score) + R"(,"rank":)" +
-                  std::to_string(++rank) + R"(,"playerName":)" + Quoted(entry.name) + "}");
+    Add(list, R"({"playerId":)" + entry.player + R"(,"score":)" + std::to_string(entry.score) +
+                  R"(,"rank":)" + std::to_string(++rank) + R"(,"playerName":)" + Quoted(entry.name) + "}");
   }
   if (call.Path(5) == "top") return Json(R"({"topLeaderboard":[)" + list + "]}");
   const auto above = std::ranges::count_if(

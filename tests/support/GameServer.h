@@ -1,5 +1,6 @@
-// A game server for tests and for development, on this machine only. It keeps players with their records, config
-// tables, teams, events and leaderboards in memory, and speaks the whole protocol of the game's client.
+// A game server for tests and for development, on this machine only. It keeps players with their records,
+// config tables, teams, events and leaderboards in memory, and speaks the whole protocol of the game's
+// client.
 //
 // It can be made to misbehave. All functions may be called at any time.
 #pragma once
@@ -32,6 +33,7 @@ class GameServer {
   };
 
   explicit GameServer(int port = 0);
+  ~GameServer() { web.Stop(); }
 
   // What the game's configuration names as "server".
   std::string Address() const { return web.Address(); }

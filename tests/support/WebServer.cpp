@@ -81,7 +81,8 @@ WebServer::WebServer(int port) {
   thread_ = std::thread([this] { Listen(); });
 }
 
-WebServer::~WebServer() {
+void WebServer::Stop() {
+  if (!thread_.joinable()) return;
   {
     const std::lock_guard lock(mutex_);
     isEnding_ = true;

@@ -45,8 +45,11 @@ class WebServer {
 
   // On a free port unless one is given.
   explicit WebServer(int port = 0);
-  ~WebServer();
+  ~WebServer() { Stop(); }
   WebServer(const WebServer&) = delete;
+
+  // Hangs up on everybody and answers nobody from now on.
+  void Stop();
 
   // "http://127.0.0.1:40321" and the path.
   std::string Address(std::string_view path = "/") const;
