@@ -1,7 +1,9 @@
 // The player's records and the game server's, whatever happens in between.
 #include "data/CurrencyStateModel.h"
 #include "data/EventStateModel.h"
+#include "data/ItemConfigModel.h"
 #include "data/ServerTime.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "online/ModelSyncService.h"
 #include "tests/online/OnlineTest.h"
@@ -75,6 +77,154 @@ TEST_F(ModelSyncTest, BringsAPlayerBack) {
   WaitFor([&] { return !states->empty(); });
   EXPECT_THAT(Stored("currencyState"), HasSubstr("77"));
   EXPECT_EQ(Sync().State(), State::Connected);
+}
+
+TEST_F(ModelSyncTest, TwoPhonesTakeTurns) {
+  Configure("Continuous");
+  StartGame();
+  const auto folder = Files::PersistentFolder();
+  const auto other = folder.string() + "-other";
+  for (int turn = 1; turn <= 4; ++turn) {
+    EXPECT_THAT(Stored("currencyState"),
+                HasSubstr(turn == 1 ? "{" : "\"coins\":" + std::to_string(turn - 1)));
+    Db().UpdateState("currencyState", R"({"coins":)" + std::to_string(turn) + "}");
+    WaitForUpload();
+    Kill();
+    Files::SetPersistentFolder(turn % 2 ? std::filesystem::path(other) : folder);
+    Preferences::Reload();
+    StartGame();
+    if (turn == 1) {
+      Sync().SwitchUserAndRestartFlow("1");
+      WaitFor([&] { return PlayerId() == 1 && Sync().State() == State::Connected; });
+    }
+  }
+  std::filesystem::remove_all(other);
+}
+
+// ---- Late and lost answers
+
+TEST_F(ModelSyncTest, ASlowServerHoldsTheStartForFiveSecondsOnly) {
+  Configure("Continuous");
+  server.web.Hold();
+  const double start = Time::Real();
+  StartGame();
+  EXPECT_NEAR(Time::Real() - start, 5, 0.5);
+  EXPECT_EQ(*synced, 1);
+  RunFor(2);
+  server.web.Release();
+  EXPECT_TRUE(WaitFor([&] { return Sync().State() == State::Connected; }, 5));
+  EXPECT_EQ(Asked("/players/login"), 2) << "the late answer was dropped, the next one taken";
+  EXPECT_EQ(*synced, 2);
+}
+
+TEST_F(ModelSyncTest, WhatChangesDuringItsUploadIsSentAgain) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  server.web.Hold();
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  WaitFor([&] { return server.web.Requests().back().body.find("coins") != std::string::npos; });
+  Db().UpdateState("currencyState", R"({"coins":2})");
+  server.web.Release();
+  WaitForUpload();
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":2})");
+}
+
+// The server has what it was sent, but the game does not know. The copy that it sends back is older than what
+// the player has done since.
+TEST_F(ModelSyncTest, AnOldCopyOfOurOwnReplacesNothing) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  server.SetFaults([](const WebServer::Request& request) {
+    return request.method == "POST" ? Fault::LoseAnswer : Fault::None;
+  });
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  Db().UpdateState("settingsState", R"({"music":false})");
+  WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
+  EXPECT_THAT(*disconnects, ElementsAre(FlowDisconnectReason::CantReachServer));
+  Db().UpdateState("currencyState", R"({"coins":2})");
+  Kill();
+  server.SetFault(Fault::None);
+  StartGame();
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+  WaitForUpload();
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":2})");
+  EXPECT_EQ(server.States(1)["settingsState"], R"({"music":false})");
+}
+
+TEST_F(ModelSyncTest, APlayerWhomTheServerHasForgottenBeginsAnew) {
+  Configure("OnDemand");
+  QvPlayerPrefs::SetValue("playerId", "9");
+  StartGame();
+  EXPECT_THAT(*disconnects, ElementsAre(FlowDisconnectReason::Undefined));
+  EXPECT_EQ(PlayerId(), 1);
+  EXPECT_EQ(Sync().State(), State::Connected);
+  WaitFor([&] { return server.States(1).contains("currencyState"); });  // all that the phone has
+}
+
+// Whatever fails, and however often the program ends: what the player did last is there, on both sides.
+TEST_F(ModelSyncTest, TenThousandChangesSurviveEveryFault) {
+  constexpr int kStarts = 40, kChanges = 250;
+  const std::vector<std::string> states{"currencyState", "settingsState", "progressState", "teamState"};
+  std::map<std::string, std::string> last;
+  Random::Generator chance(7);
+  server.lateness = std::chrono::milliseconds(30);
+  Configure("Continuous", R"(,"syncLoopLength":1)");
+  int value = 0;
+  for (int start = 0; start < kStarts; ++start) {
+    // Uploads fail for good, all else now and then: a game that is never let in has nothing to lose.
+    const auto ofUploads = static_cast<Fault>(chance.Int(0, 8));
+    const auto others = std::make_shared<Random::Generator>(chance.Bits());
+    server.SetFaults([ofUploads, others](const WebServer::Request& request) {
+      if (request.body.size() > 1) return ofUploads;
+      return others->Int(0, 4) ? Fault::None : static_cast<Fault>(others->Int(0, 8));
+    });
+    StartGame();
+    for (const auto& [state, text] : last)
+      ASSERT_EQ(Stored(state), text) << state << " after start " << start;
+    for (int i = 0; i < kChanges; ++i) {
+      const std::string& state = states[static_cast<std::size_t>(chance.Int(0, 4))];
+      last[state] = R"({"value":)" + std::to_string(++value) + "}";
+      ASSERT_TRUE(Db().UpdateState(state, last[state]));
+      if (i % 10 == 0) Frames(chance.Int(1, 40));
+    }
+    if (start + 1 < kStarts) Kill();
+  }
+  server.SetFault(Fault::None);
+  Kill();
+  StartGame();
+  WaitForUpload();
+  for (const auto& [state, text] : last) {
+    EXPECT_EQ(Stored(state), text) << state;
+    EXPECT_EQ(server.States(PlayerId())[state], text) << state;
+  }
+}
+
+// ---- A server that cannot be trusted
+
+TEST_F(ModelSyncTest, AHostileServerWritesOnlyWhatItMay) {
+  Configure("OnDemand");
+  server.web.Answer("/players/login", {.body = R"({"playerId":1,"token":"t\r\nX-Evil: 1"})"});
+  server.web.Answer("/players/login", {.body = R"({"playerId":1,"token":"t"})"});
+  server.web.Answer("/players/1", {.body = R"({"lastConfigUpdate":"never","maxProgress":"many","gameData":{
+      "sync_info":[{"id":"token","data":"x"}], "state":[{"id":"currencyState"}], "text_config":null,
+      "x; DROP TABLE state":[{"id":"a"}], "rank_config":[{"no":"id"}, 7, {"id":"bad","data":"no Base64!"}],
+      "item_config":[{"id":"sound","data":"eyJpZCI6InNvdW5kIiwibiI6MX0="}]},
+      "sharedData":{"state":[{"id":"currencyState","x":1}],"relationship_state":null,
+      "event_state":[{"id":"late","score":3}]}, "playerData":{"currencyState":{},"noSuchState":{"a":1},"x":[]}})"});
+  StartGame();
+  WaitFor([&] { return Sync().State() == State::Connected || Sync().State() == State::DisconnectedOnHold; });
+  EXPECT_EQ(Sync().State(), State::DisconnectedOnHold) << "such a token cannot be sent";
+  const std::string coins = Stored("currencyState");
+  const auto configs = Listen<SyncConfigsSignal, std::vector<std::string>>();
+  Sync().SyncData();
+  WaitFor([&] { return Sync().State() == State::Connected; });
+  EXPECT_EQ(Stored("currencyState"), coins);
+  EXPECT_EQ(Db().LoadSyncInfo("token"), "t");
+  EXPECT_EQ(Db().LoadSyncInfo("maxProgress"), "0");
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("late"), 3) << "what came after the nonsense";
+  EXPECT_EQ(Db().LoadConfig<ItemConfigData>().size(), 1u);
 }
 
 }  // namespace
