@@ -1,4 +1,4 @@
-// The cost of a save: scenes save many times in a row.
+// The cost of saves: scenes save many times in a row.
 #include <filesystem>
 #include <string>
 
@@ -50,6 +50,19 @@ const Figure save(
         update.exec();
       }
     });
+
+// What the game server sends at once when many configs have changed.
+const Figure download("download", Milliseconds(100), [](benchmark::State& state) {
+  Database database;
+  for (auto _ : state) {
+    const bool isStored = database.game.Batch([&] {
+      for (int i = 0; i < 5000; ++i)
+        database.game.SaveConfig("item_config", "row" + std::to_string(i),
+                                 R"({"id":"row","value":"some words"})");
+    });
+    if (!isStored) state.SkipWithError("the rows were not stored");
+  }
+});
 
 }  // namespace
 }  // namespace Orvane
