@@ -30,8 +30,7 @@ class IAssetManager : public IResourceLibrary, public virtual IService {
   using AssetTask = ITaskOf<std::shared_ptr<Asset>>;
   using AssetMap = DefaultingDictionary<std::string, std::shared_ptr<Asset>>;
 
-  // The result is a T, or none when there is no such asset. It starts by itself in the next frame at the
-  // latest.
+  // The result is a T, or none when there is no such asset. Start it: not every manager does so by itself.
   template <std::derived_from<Asset> T>
   std::shared_ptr<AssetTask> LoadResource(const std::string& name) {
     return LoadResource(TypeOf<T>(), name);

@@ -4,9 +4,11 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "kernel/BindShared.h"
+#include "scenes-ui/AssetManager.h"
 #include "scenes-ui/AssetPreloader.h"
 #include "scenes-ui/BackButtonService.h"
 #include "scenes-ui/GeneralDialogService.h"
+#include "scenes-ui/ListViews.h"
 #include "scenes-ui/ModalityManager.h"
 #include "scenes-ui/ModalsCanvas.h"
 #include "scenes-ui/MusicManager.h"
@@ -17,6 +19,9 @@
 #include "scenes-ui/SceneController.h"
 #include "scenes-ui/SceneInjectionBridge.h"
 #include "scenes-ui/SceneManager.h"
+#include "scenes-ui/SceneProxy.h"
+#include "scenes-ui/SettingsViews.h"
+#include "scenes-ui/SmallViews.h"
 #include "scenes-ui/SoundManager.h"
 #include "scenes-ui/SoundManagerPlayer.h"
 #include "scenes-ui/SoundMapping.h"
@@ -40,9 +45,29 @@ void RegisterScenesUiTypes() {
   Types::Add<GeneralDialogService, IGeneralDialogService>("Orvane.GeneralDialogService");
   Types::Add<UGuiGeneralDialog, BaseModalView>("Orvane.UGuiGeneralDialog");
 
+  Types::Add<GenericViewList<>>("Orvane.GenericViewList");
+  Types::Add<ToggleViewList<>>("Orvane.ToggleViewList").Requires<ToggleGroup>();
+  Types::Add<GoToggleViewList<>>("Orvane.GoToggleViewList");
+  Types::Add<GoToggle>("Orvane.GoToggle");
+  Types::Add<ViewToggle>("Orvane.ViewToggle");
+
+  Types::Add<SoundToggleButtonView, MainView>("Orvane.SoundToggleButtonView");
+  Types::Add<MusicToggleButtonView, MainView>("Orvane.MusicToggleButtonView");
+  Types::Add<VibrationToggleButtonView, MainView>("Orvane.VibrationToggleButtonView");
+  Types::Add<OpenSettingsButtonView, MainView>("Orvane.OpenSettingsButtonView");
+  Types::Add<ButtonClickSound>("Orvane.ButtonClickSound");
+  Types::Add<ButtonClickBasicSound>("Orvane.ButtonClickBasicSound");
+  Types::Add<GestureController>("Orvane.GestureController");
+  Types::Add<ShowDropRoseView, GameView>("Orvane.Tamsel.ShowDropRoseView");
+  Types::Add<CircularProgressBar>("CircularProgressBar");
+
   Types::Add<SceneManager, ISceneManager>("Orvane.SceneManager");
   Types::Add<SceneController, TaskFactory>("Orvane.SceneController");
   Types::Add<SceneInjectionBridge>("Orvane.SceneInjectionBridge").Requires<SceneController>();
+  Types::Add<ObjectHider>("Orvane.ObjectHider");
+  Types::Add<SceneLoader, ObjectHider>("Orvane.SceneLoader");
+  Types::Add<ResourcesLoader>("Orvane.ResourcesLoader");
+  Types::Add<AssetManager, TaskFactory, IAssetManager>("Orvane.AssetManagement.AssetManager");
   Types::Add<AssetPreloader, SceneEntry>("Orvane.AssetPreloader");
   Types::Add<SceneTransition, SceneExit>("Orvane.SceneTransition");
   Types::Add<SceneFadeOutIn, SceneTransition>("Orvane.SceneFadeOutIn");

@@ -5,6 +5,7 @@
 #include "scenes-ui/SceneController.h"
 #include "scenes-ui/SceneInjectionBridge.h"
 #include "scenes-ui/SceneLoaderTask.h"
+#include "scenes-ui/SceneProxy.h"
 #include "scenes-ui/TransitionEffects.h"
 #include "tests/scenes-ui/ScenesUiTest.h"
 
@@ -300,6 +301,25 @@ TEST_F(TransitionTest, FadesThePictureOfTheOldScene) {
     EXPECT_FALSE(Scenes::FindComponent<ShaderProcessor>());
   }
 }
+
+// Its scene shows a curtain while the real one is fetched.
+class ProxySceneTest : public SceneSwitchTest, public testing::WithParamInterface<float> {};
+
+TEST_P(ProxySceneTest, TheLoadingScreenBringsInTheRealScene) {
+  Offer("Real", SceneWith("Real"));
+  Offer("Loading", SceneWith("Loading", R"({ "name": "Clutter" }, { "name": "Loader", "components": [
+      { "ResourcesLoader": {} }, { "SceneLoader": { "realScene": "Real", "deactivateByName": ["Clutter"],
+        "minimumTime": )" + std::to_string(GetParam()) +
+                                            " } } ] }"));
+  Go("Loading");
+  const double start = Time::Real();
+  EXPECT_FALSE(Scenes::Find("Clutter"));
+  const Ref<SceneLoader> loader = Scenes::FindComponent<SceneLoader>();
+  if (GetParam() > 0) EXPECT_EQ(loader->Progress(), 0.5f) << "the load is still to come";
+  WaitFor([] { return Scenes::Name() == "Real"; }, 5);
+  EXPECT_GE(Time::Real() - start, GetParam() - 0.2);
+}
+INSTANTIATE_TEST_SUITE_P(MinimumTime, ProxySceneTest, testing::Values(0.0f, 3.0f));
 
 }  // namespace
 }  // namespace Orvane
