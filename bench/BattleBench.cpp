@@ -2,11 +2,9 @@
 #include "bench/Figure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/scene/Scenes.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Texture.h"
 #include "game/contest/ContestData.h"
-#include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
@@ -22,14 +20,8 @@ bool StartWithCrews() {
   return true;
 }
 
-// False when it does not open.
 bool EnterBattle() {
-  MivoMainController::EnterScene(MivoSceneID::Contest);
-  for (int i = 0; i < 1000; ++i) {
-    FrameLoop::Step();
-    if (Scenes::Name() == "Contest" && !MivoMainController::SceneSwitchControl()) return true;
-  }
-  return false;
+  return EnterScene(MivoSceneID::Contest, "Contest");
 }
 
 // From the map's button to the stage, without a screen to draw. The curtain's own time does not count here:

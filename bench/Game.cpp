@@ -27,6 +27,15 @@ bool StartGame() {
   return !!Tamsel::MivoMainController::Instance();
 }
 
+bool EnterScene(Tamsel::MivoSceneID id, const std::string& name) {
+  Tamsel::MivoMainController::EnterScene(id);
+  for (int i = 0; i < 1000; ++i) {
+    FrameLoop::Step();
+    if (Scenes::Name() == name && !Tamsel::MivoMainController::SceneSwitchControl()) return true;
+  }
+  return false;
+}
+
 void EndGame() {
   FrameLoop::Shutdown();
   Screen::Simulate(1280, 720);

@@ -2,7 +2,13 @@
 // nothing to do.
 #pragma once
 
+#include <string>
+
+#include "game/ids/MivoSceneID.h"
+
 // Starts the game with a player of its own, until buttons can be injected. False when it does not start.
 bool StartGame();
+// As a button does, until the curtain is open. False when the scene does not open.
+bool EnterScene(Tamsel::MivoSceneID id, const std::string& name);
 // Leaves the screen as other figures expect it.
 void EndGame();

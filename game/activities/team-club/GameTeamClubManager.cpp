@@ -106,9 +106,8 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
   });
   if (const auto& old = PlaceAt(position).role) Destroy(Ref<SceneObject>(old->Host()));
   CreateTeamRole(position);
-  // They are glad about each other.
-  for (const auto& role : {PlaceAt(position).role, curRole_})
-    role->Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
+  Cheer(*PlaceAt(position).role);
+  Cheer(*curRole_);
 }
 
 void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
@@ -143,6 +142,10 @@ void GameTeamClubManager::SetRoleAnim(MivoRoleEntity& role) const {
   animation->Play(data->StandbyData());
 }
 
+void GameTeamClubManager::Cheer(MivoRoleEntity& role) const {
+  role.Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
+}
+
 // ---- All friends
 
 void GameTeamClubManager::CreateTeamList() {
@@ -174,6 +177,7 @@ void GameTeamClubManager::AddDress(Ref<GameTeamClubDressItem> item) {
     }
     roleStateModel_->SetRoleTeamDressIndex(IsGirl(), crewIndex, dressIndex);
   });
+  Cheer(*uiControl_->CurrentMivoRoleEntity());
 }
 
 void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const {

@@ -59,6 +59,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   // As the crew says; without a friend the place stays as it is.
   void CreateTeamRole(TeamPosition position);
   void SetRoleAnim(MivoRoleEntity& role) const;
+  void Cheer(MivoRoleEntity& role) const;
   void CompleteActivity();
 
   void AddDress(Ref<GameTeamClubDressItem> item);

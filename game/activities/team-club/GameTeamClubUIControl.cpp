@@ -17,6 +17,7 @@ namespace {
 constexpr float kViewSize = 1.4f;
 constexpr float kSpacing = 1;
 constexpr float kBeside = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
+constexpr float kBoy = 0.93f;                                   // boys are taller, and have the same cards
 constexpr float kTime = 0.3f;                                   // of every change
 constexpr float kHidden = 300;                                  // where the outfits wait
 constexpr float kShortestWay = 10;                              // of a finger, in pixels
@@ -60,7 +61,7 @@ void GameTeamClubUIControl::InitRolePosition() {
   for (int i = 0; i < roleRoot_->ChildCount(); ++i) {
     Transform& role = roleRoot_->Child(i)->Transform();
     role.SetLocalPosition({kSpacing * static_cast<float>(i), 0, 0});
-    role.SetLocalScale(Vector3(kBeside));
+    role.SetLocalScale(Size(kBeside));
   }
   SetCurrentRoleIndex(0);
   SetSceneStep(GameTeamSceneStep::None);
@@ -168,9 +169,9 @@ void GameTeamClubUIControl::SetCurrentRoleScaleAndAngle() {
   Tween::CancelAll(role);
   if (IsOpen()) {
     const bool isDress = step_ == GameTeamSceneStep::SelectDress;
-    Tween::Scale(role, Vector3(isDress ? kDressed : kInFront), kTime);
+    Tween::Scale(role, Size(isDress ? kDressed : kInFront), kTime);
   } else {
-    role->Transform().SetLocalScale(Vector3(kInFront));
+    role->Transform().SetLocalScale(Size(kInFront));
   }
   Tween::RotateLocal(role, {0, 180, 0}, kTime);
 }
@@ -181,16 +182,20 @@ float GameTeamClubUIControl::CameraPlace() const {
   return cameraOrigin_ + kSpacing * static_cast<float>(currentRoleIndex_);
 }
 
+Vector3 GameTeamClubUIControl::Size(float size) const {
+  return Vector3(gameGlobalData_->CurRoleIsGirl() ? size : size * kBoy);
+}
+
 void GameTeamClubUIControl::Stand(MivoRoleEntity& role) const {
   role.Animation()->Play(TeamClubAnimationData::Standby(gameGlobalData_->CurRoleIsGirl()));
 }
 
 void GameTeamClubUIControl::SetCurrentRoleIndex(int index) {
-  Tween::Scale(roleRoot_->Child(currentRoleIndex_), Vector3(kBeside), kTime);
+  Tween::Scale(roleRoot_->Child(currentRoleIndex_), Size(kBeside), kTime);
   if (currentEntity_) Stand(*currentEntity_);
   currentRoleIndex_ = std::clamp(index, 0, roleRoot_->ChildCount() - 1);
   const Ref<SceneObject> role = roleRoot_->Child(currentRoleIndex_);
-  Tween::Scale(role, Vector3(kInFront), kTime);
+  Tween::Scale(role, Size(kInFront), kTime);
   currentEntity_ = role->Get<MivoRoleEntity>();
   currentEntity_->Animation()->SwitchAnimation();
   onRoleChangeSignal_->Dispatch(currentRoleIndex_, manager_->GetRoleDressIndex(currentRoleIndex_));

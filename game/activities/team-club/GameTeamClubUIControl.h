@@ -32,6 +32,8 @@ class GameTeamClubUIControl : public GameView {
 
   // Lines the friends up, once the manager has made them.
   void InitRolePosition();
+  // To choose who stands in this place of the crew.
+  void Open(TeamPosition position);
   // One step towards the room. False when the row is not open.
   bool GoBack();
 
@@ -50,8 +52,6 @@ class GameTeamClubUIControl : public GameView {
   void OnSceneDrag(DragGesture gesture);
   void DragSelectRole(float way);
 
-  // For this place of the crew.
-  void Open(TeamPosition position);
   void ChangeSelectedRole();
   void SetSceneStep(GameTeamSceneStep step);
   void SetCurrentRoleIndex(int index);
@@ -67,6 +67,7 @@ class GameTeamClubUIControl : public GameView {
   void EnableArrow();
   void SetCurrentRoleScaleAndAngle();
   float CameraPlace() const;
+  Vector3 Size(float size) const;
   void Stand(MivoRoleEntity& role) const;
 
   Inject<GameGlobalData> gameGlobalData_{this};

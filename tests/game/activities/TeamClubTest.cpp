@@ -21,6 +21,19 @@ class TeamClubTest : public ActivityTest {
     ActivityTest::Enter(MivoSceneID::TeamClub, "TeamClub", role, kAfterTutorial);
     RunFor(1);
   }
+  // Of the girls.
+  void SetCrew(int left, int right) {
+    if (!MivoMainController::Instance()) Open("CoverPage");
+    Roles().TeamData()->SetIndex(TeamPosition::Left, true, left);
+    Roles().TeamData()->SetIndex(TeamPosition::Right, true, right);
+  }
+  static Ref<SceneObject> Card(int index) { return Club().RoleUIItem(index)->Host(); }
+  // A finger pulls the row, to the left for the next friend.
+  void Pull(int direction) {
+    const float way = 100.0f * static_cast<float>(-direction);
+    Play::Drag({680 - way / 2, 300}, {680 + way / 2, 300});
+    RunFor(0.5);
+  }
   void TapKey(const std::string& key) {
     Play::Tap(FindByKey<MivoUINormalButton>(key)->Host());
     RunFor(0.5);
@@ -92,6 +105,175 @@ TEST_P(CrewRoadTest, WhoWasChosenDancesInTheBattle) {
     for (const std::string& id : TeamData::GetDress(isGirl, outfit))
       EXPECT_THAT(member->dressItems, testing::Contains(id));
   }
+}
+
+// ---- The row
+
+// Where a pull to the left (1) or to the right (-1) leads. Who is in the crew already is passed over.
+TEST_F(TeamClubTest, FriendsPassBy) {
+  struct Case {
+    int left, right;  // of the crew
+    int from, direction, to;
+  };
+  Enter();
+  for (const auto& [left, right, from, direction, to] :
+       {Case{-1, -1, 0, 1, 1}, Case{-1, -1, 0, -1, 0}, Case{-1, -1, 5, 1, 5}, Case{1, 2, 0, 1, 3},
+        Case{1, 2, 3, -1, 0}, Case{4, 5, 3, 1, 3}, Case{0, 1, 2, -1, 2}, Case{5, -1, 5, -1, 4}}) {
+    SCOPED_TRACE(testing::Message() << left << " " << right << " at " << from << " to " << direction);
+    SetCrew(-1, -1);
+    Row().Open(TeamPosition::Left);
+    RunFor(0.5);
+    while (Row().CurrentRoleIndex() < from) Pull(1);
+    while (Row().CurrentRoleIndex() > from) Pull(-1);
+    ASSERT_EQ(Row().CurrentRoleIndex(), from);
+    SetCrew(left, right);
+    Pull(direction);
+    EXPECT_EQ(Row().CurrentRoleIndex(), to);
+    EXPECT_TRUE(Card(to)->Child("Talk")->Active());
+    Row().GoBack();
+  }
+}
+
+TEST_F(TeamClubTest, OpensWithWhoStandsThereOrCould) {
+  SetCrew(0, 3);
+  Enter();
+  const auto first = [&](TeamPosition position) {
+    Row().Open(position);
+    RunFor(0.5);
+    const int index = Row().CurrentRoleIndex();
+    EXPECT_TRUE(Row().GoBack());
+    return index;
+  };
+  EXPECT_EQ(first(TeamPosition::Right), 3);
+  EXPECT_EQ(first(TeamPosition::Left), 0);
+  TapKey("deleteRight");
+  EXPECT_EQ(first(TeamPosition::Right), 1);
+  TapKey("deleteLeft");
+  EXPECT_EQ(first(TeamPosition::Left), 0);
+}
+
+// Each friend stands before the card that tells who it is, on every screen, also after fast fingers.
+class CardsTest : public Both<TeamClubTest> {};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, CardsTest, kBoth);
+
+TEST_P(CardsTest, GoWithTheirFriends) {
+  Enter(GetParam());
+  for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1024, 768), std::pair(2340, 1080)}) {
+    Screen::Simulate(width, height);
+    Frames(2);
+    const std::string name = EnumName(GetParam()) + "-" + std::to_string(width);
+    Picture(name + "-room");
+    Row().Open(TeamPosition::Left);
+    RunFor(0.7);
+    for (int i = 0; i < 6; ++i) {
+      ASSERT_EQ(Row().CurrentRoleIndex(), i);
+      const Vector3 role = Row().CurrentMivoRoleEntity()->Host().Transform().Position();
+      EXPECT_NEAR(Row().RoleCamera()->WorldToScreen(role).x, static_cast<float>(width) / 2, 1);
+      EXPECT_NEAR(Play::PointOf(*Card(i)).x, static_cast<float>(width) / 2, 1);
+      Picture(name + "-card" + std::to_string(i + 1));
+      if (i == 5) break;
+      // The second tap comes too soon.
+      const auto arrow = FindByKey<MivoUINormalButton>("scrolleLeft");
+      Play::Tap(arrow->Host());
+      Play::Tap(arrow->Host());
+      RunFor(0.7);
+    }
+    TapKey("RoleSelectNext");
+    Picture(name + "-outfits");
+    Row().GoBack();
+    Row().GoBack();
+  }
+}
+
+// ---- Videos
+
+TEST_F(TeamClubTest, AVideoOpensAFriendAndAnOutfit) {
+  Enter();
+  Row().Open(TeamPosition::Left);
+  RunFor(0.5);
+  // A finger that pulls the friends along asks for no video.
+  const Vector2 locked = Play::PointOf(*Card(1));
+  Play::Drag(locked, locked + Vector2(40, 0));
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
+
+  phone.Answer("RewardedAds.show", false);
+  Pull(1);
+  TapKey("RoleSelectNext");
+  EXPECT_TRUE(Card(1)->Child("Talk")->ActiveInHierarchy()) << "it is still locked";
+  phone.StopAnswering("RewardedAds.show");
+  Pull(-1);
+  Play::Tap(Card(1));
+  WatchVideo();
+  EXPECT_EQ(Row().CurrentRoleIndex(), 1);
+  TapKey("RoleSelectNext");
+
+  const auto top = [] { return Row().CurrentMivoRoleEntity()->Dress()->GetDressIdsByCategory("girl_top"); };
+  const auto before = top();
+  TapOutfit(4);
+  EXPECT_EQ(top(), before);
+  WatchVideo();
+  EXPECT_EQ(top(), std::vector<std::string>{"girl_top_003_001"});
+  EXPECT_EQ(Roles().GetRoleTeamDressIndex(true, 1), 4);
+  TapKey("RoleSelectFinish");
+  EXPECT_EQ(Club().GetRolesIndex(), std::vector{1});
+}
+
+// ---- The task
+
+// Whoever is in the crew already is no new member. One who stays when another goes counts.
+TEST_F(TeamClubTest, OnlyANewMemberCompletesTheTask) {
+  SetCrew(0, 3);
+  ActivityTest::Enter(MivoSceneID::CoverPage, "CoverPage", GameRoleID::Mivo, kAfterTutorial);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto isDone = [&](const std::function<void()>& action) {
+    challenge->m_taskDatas[0]->m_sceneID = MivoSceneID::TeamClub;
+    challenge->m_taskDatas[0]->m_complete = false;
+    Enter();
+    action();
+    RunFor(1);
+    const bool result = challenge->CheckTaskComplete(MivoSceneID::TeamClub);
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+    return result;
+  };
+  EXPECT_FALSE(isDone([] { Club().CreateTeamRole(TeamPosition::Left, 0); }));
+  EXPECT_TRUE(isDone([] { Club().DelateTeamRole(TeamPosition::Left); }));
+  EXPECT_FALSE(isDone([] { Club().DelateTeamRole(TeamPosition::Right); }));
+  EXPECT_TRUE(isDone([] { Club().CreateTeamRole(TeamPosition::Right, 5); }));
+}
+
+// ---- Leaving
+
+TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
+  Enter(GameRoleID::Vade);
+  Invite("right", 2, 5);
+  FrameLoop::Shutdown();
+  Enter(GameRoleID::Vade);
+  Picture("restarted");
+  EXPECT_EQ(Club().GetRoleIndex(TeamPosition::Left), -1);
+  EXPECT_EQ(Club().GetRoleIndex(TeamPosition::Right), 2);
+  EXPECT_EQ(Club().GetRoleDressIndex(2), 5);
+  EXPECT_EQ(Club().GetRoleDressIndex(3), 3) << "the own outfit of who has not been given another";
+  const auto member = Scenes::Find("Crew")->Find<MivoRoleEntity>();
+  ASSERT_TRUE(member);
+  for (const std::string& id : TeamData::GetDress(false, 5))
+    EXPECT_TRUE(member->Dress()->ItemIsDressed(id)) << id;
+}
+
+TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
+  Enter();
+  Row().Open(TeamPosition::Left);
+  RunFor(0.5);
+  Pull(1);
+  Play::Press({680, 300});
+  Play::Move({580, 300});
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  Play::Move({480, 300});
+  WaitForScene("Intro");
+  Play::Release({480, 300});
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  const auto& player = MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
+  EXPECT_EQ(player->Host().Transform().Position(), Vector3(0));
 }
 
 }  // namespace

@@ -61,7 +61,8 @@ TEST_F(WildHandsTest, BreakNothing) {
        {std::pair(MivoSceneID::Map, "Map"), std::pair(MivoSceneID::DressUp, "Dressup"),
         std::pair(MivoSceneID::DanceStudio, "DanceStudio"), std::pair(MivoSceneID::Makeup, "Makeup"),
         std::pair(MivoSceneID::Photo, "Photo"), std::pair(MivoSceneID::Clinic, "Clinic"),
-        std::pair(MivoSceneID::Spa, "Spa"), std::pair(MivoSceneID::Contest, "Contest")}) {
+        std::pair(MivoSceneID::Spa, "Spa"), std::pair(MivoSceneID::TeamClub, "TeamClub"),
+        std::pair(MivoSceneID::Contest, "Contest")}) {
     SCOPED_TRACE(name);
     Enter(scene, name, GameRoleID::Mivo, kAfterTutorial);
     for (int i = 0; i < 30; ++i) DoAnything();

@@ -1,0 +1,56 @@
+// The team club: six dressed friends, of whom up to three are in view beside each other, and a crew of three.
+#include "bench/Figure.h"
+#include "bench/Game.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/view/Screen.h"
+#include "engine/view/Texture.h"
+#include "game/activities/team-club/GameTeamClubUIControl.h"
+#include "studio/MivoRoot.h"
+
+namespace Game {
+namespace {
+
+bool EnterClub() {
+  return EnterScene(MivoSceneID::TeamClub, "TeamClub");
+}
+
+// With a crew in the room.
+bool StartWithCrew() {
+  if (!StartGame()) return false;
+  const auto team = MivoRoot::GetInstance<GameGlobalData>()->gameRoleStateModel()->TeamData();
+  team->SetIndex(TeamPosition::Left, true, 1);
+  team->SetIndex(TeamPosition::Right, true, 4);
+  return true;
+}
+
+// From the map's button to the club, without a screen to draw.
+const Figure opening("club-opening", Milliseconds(1500), [](benchmark::State& state) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    const bool isStarted = StartWithCrew();
+    state.ResumeTiming();
+    if (!isStarted || !EnterClub()) return state.SkipWithError("the club does not open");
+  }
+  EndGame();
+});
+
+void Draw(benchmark::State& state, bool isRow) {
+  if (!StartWithCrew() || !EnterClub()) return state.SkipWithError("the club does not open");
+  Screen::Simulate(1280, 720);
+  if (isRow) Scenes::FindComponent<GameTeamClubUIControl>()->Open(TeamPosition::Left);
+  Texture pixel;
+  const auto draw = [&pixel](int frames) {
+    for (int i = 0; i < frames; ++i) FrameLoop::Step();
+    pixel.ReadActive(pixel.Whole());
+  };
+  draw(60);
+  while (state.KeepRunningBatch(10)) draw(10);
+  EndGame();
+}
+
+// A frame of the room, and of the row of friends.
+const Figure room("club-room", Milliseconds(16), [](benchmark::State& state) { Draw(state, false); });
+const Figure row("club-row", Milliseconds(16), [](benchmark::State& state) { Draw(state, true); });
+
+}  // namespace
+}  // namespace Game
