@@ -160,6 +160,7 @@ void ModelSyncService::SyncData() {
 
 void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) {
   syncState_ = SyncLoopState::LoggingIn;
+  ++player_;
   SentRows::Forget();
   QvPlayerPrefs::SetValue("SwitchPlayerInProgress", true);
   QvPlayerPrefs::SetValue("playerId", newPlayerId);

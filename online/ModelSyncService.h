@@ -113,6 +113,7 @@ class ModelSyncService : public Injectable, public ISyncService {
 
   static Routine Upload(Self self, std::shared_ptr<IConfigData> row);
 
+  bool IsTooLate(const Answer& answer) const;
   void HandleLoginResponse(const Answer& answer);
   void HandleSyncStateResponse(const Answer& answer);
   void FinishSync(const SyncReply& reply);
@@ -141,6 +142,7 @@ class ModelSyncService : public Injectable, public ISyncService {
   bool isDataSyncEnabled_ = true;
   bool isLoggedIn_ = false;
   bool isTimedOut_ = false;
+  int player_ = 0;  // counts the changes of player
 
   Turns steps_;
 };

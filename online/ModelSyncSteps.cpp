@@ -28,6 +28,7 @@
 namespace Orvane {
 
 struct ModelSyncService::Answer {
+  int player = 0;  // for whom it was asked
   RequestResult result = RequestResult::InternalServerError;
   std::string text;
 };
@@ -38,10 +39,6 @@ namespace {
 void LogAnswer(const char* handler, ConnectionHandler::RequestResult result, const std::string& text) {
   CoreLogger::LogDebug(ModelSyncTag(), Format("{0} (result={1})\nresponse={2}", handler, EnumName(result),
                                               SSubstring(text, 200)));
-}
-
-void WarnOfLateAnswer() {
-  Log::Warning(ModelSyncTag(), "ModelSync - Stopping sync flow due to time out");
 }
 
 // To the object of which "out" holds the beginning.
@@ -111,14 +108,23 @@ namespace {
 
 ConnectionHandler::Answer TakeInto(const auto& answer) {
   return [answer](ConnectionHandler::RequestResult result, std::string text) {
-    *answer = {result, std::move(text)};
+    answer->result = result;
+    answer->text = std::move(text);
   };
 }
 
 }  // namespace
 
 Routine ModelSyncService::Ask(Self self, RequestType type, std::shared_ptr<Answer> answer, std::string data) {
+  answer->player = self->player_;
   co_await self->connectionHandler_->SendRequest(type, TakeInto(answer), std::move(data));
+}
+
+// Whether the game has gone on without it, or as somebody else, whose records it must not touch.
+bool ModelSyncService::IsTooLate(const Answer& answer) const {
+  if (!isTimedOut_ && answer.player == player_) return false;
+  Log::Warning(ModelSyncTag(), "ModelSync - Stopping sync flow due to time out");
+  return true;
 }
 
 // ---- Login
@@ -136,7 +142,7 @@ Routine ModelSyncService::TryLogin(Self self) {
 
 // The text is never logged: it holds the token.
 void ModelSyncService::HandleLoginResponse(const Answer& answer) {
-  if (isTimedOut_) return WarnOfLateAnswer();
+  if (IsTooLate(answer)) return;
   Log::Info(ModelSyncTag(), Format("HandleLoginResponse (result={0})", EnumName(answer.result)));
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
   const auto reply = SyncReply::Read(answer.text);
@@ -161,10 +167,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
   Log::Info(ModelSyncTag(), "TryGetPlayerData");
   const auto answer = std::make_shared<Answer>();
   co_await Ask(self, RequestType::GetData, answer);
-  if (self->isTimedOut_) {
-    WarnOfLateAnswer();
-    co_return;
-  }
+  if (self->IsTooLate(*answer)) co_return;
   LogAnswer("HandleGetdataResponse", answer->result, answer->text);
   if (answer->result != RequestResult::Ok) {
     self->HandleErrorResponse(answer->result, answer->text);
@@ -179,6 +182,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
         *isStored = *reply && StoreConfigs(*gameDB, **reply);
       });
   co_await work;
+  if (answer->player != self->player_) co_return;
   if (!*isStored || !self->StoreRows(**reply, SyncStatus::Outdated)) {
     self->HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read or stored");
     co_return;
@@ -284,7 +288,7 @@ std::string ModelSyncService::CollectChanges() {
 }
 
 void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
-  if (isTimedOut_) return WarnOfLateAnswer();
+  if (IsTooLate(answer)) return;
   LogAnswer("HandleSyncStateResponse", answer.result, answer.text);
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
   const auto reply = SyncReply::Read(answer.text);

@@ -13,7 +13,7 @@ void BindOnline(Binder& binder) {
   // Requests of one handler wait for each other: each user gets its own.
   binder.Bind<ConnectionHandler>().CrossContext();
   binder.Bind<ISyncService>().To<ModelSyncService>().Also<ModelSyncService>().Singleton().CrossContext();
-  binder.Bind<ISocialSync>().To<NullSocialSync>().Also<SocialSync>().Singleton().CrossContext();
+  binder.Bind<ISocialSync>().To<SocialSync>().Also<SocialSync>().Singleton().CrossContext();
   binder.Bind<ITeamSyncService>().To<NullTeamSyncService>().Singleton().CrossContext();
   binder.Bind<RewardService>().To<NullRewardService>().Singleton().CrossContext();
   binder.Bind<NetworkCheck>().Singleton().CrossContext();

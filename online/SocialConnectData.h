@@ -13,11 +13,11 @@ struct SocialConnectData {
   using Text = std::optional<std::string>;
 
   SocialNetwork network = SocialNetwork::NoNetwork;
-  Text email;
-  Text photoUrl;
-  Text userName;
-  Text userId;
-  Text userToken;
+  Text email = {};
+  Text photoUrl = {};
+  Text userName = {};
+  Text userId = {};
+  Text userToken = {};
   bool firstTimeConnect = false;
   bool initiatedByUser = false;  // rather than by the game
 };

@@ -17,7 +17,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Server : public NullSocialSync {
+class Server : public SocialSync {
  public:
   void ConnectToNetwork(const SocialConnectData& data) override {
     logins.push_back(EnumName(data.network) + " " + data.userId.value_or("") + " " +
