@@ -18,6 +18,7 @@
 #include "game/tutorial/Tutorial.h"
 #include "kernel/Contexts.h"
 #include "kernel/Kernel.h"
+#include "online/Online.h"
 #include "publishing/Publishing.h"
 #include "scenes-ui/ScenesUi.h"
 #include "studio/Studio.h"
@@ -35,6 +36,7 @@ void RegisterAllTypes() {
   Orvane::RegisterKernelTypes();
   Orvane::RegisterDataTypes();
   Orvane::RegisterPublishingTypes();
+  Orvane::RegisterOnlineTypes();
   Tamsel::RegisterStudioTypes();
   Orvane::GameContext::AddBindings(&Tamsel::BindStudio);
   Tamsel::RegisterCharacterTypes();

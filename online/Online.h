@@ -1,11 +1,21 @@
-// The game server: the player's records on it, friends, teams and rewards. All of it stands behind contracts:
-// a game without a server runs with stand-ins, and everything stays on the device.
+// The game server: the player's records on it, friends, teams and rewards. A game without a server, which is
+// how this one ships, sends nothing and waits for nothing: everything stays on the device.
+//
+// Some things the server itself must see to, because the client cannot:
+//
+//   A login names a player and proves nothing, and logins of the phone's game service carry no token: who may
+//   play as whom is the server's to find out.
+//   A request whose answer was lost is sent again. What adds up, such as a team's score, must be counted
+//   once.
 #pragma once
 
 #include "engine/injection/Binder.h"
 #include "foundation/Foundation.h"
 
 namespace Orvane {
+
+// Makes the folder's components known to scenes and templates. Once, at the program's start.
+void RegisterOnlineTypes();
 
 // Binds what the folder offers to all contexts.
 void BindOnline(Binder& binder);

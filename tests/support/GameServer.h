@@ -5,6 +5,7 @@
 // It can be made to misbehave. All functions may be called at any time.
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <chrono>
 #include <cstdint>
 #include <functional>
@@ -31,6 +32,7 @@ class GameServer {
     CutAnswer,    // does what it was asked, and hangs up in the middle of the answer
     Silence       // never answers
   };
+  BOOST_DESCRIBE_NESTED_ENUM(Fault, None, Late, Refuse, Garble, LoseRequest, LoseAnswer, CutAnswer, Silence)
 
   explicit GameServer(int port = 0);
   ~GameServer() { web.Stop(); }
