@@ -343,7 +343,7 @@ Routine ModelSyncService::Upload(Self self, std::shared_ptr<IConfigData> row) {
   object.Set("id", row->GetId());
   const auto answer = std::make_shared<Answer>();
   co_await self->connectionHandler_->SendRequest(RequestType::UploadConfig, TakeInto(answer),
-                                                 "[" + object.ToString() + "]", {},
+                                                 "[" + StandardJson(object.ToString()) + "]", {},
                                                  ServerTableName(row->GetTableName()));
   if (answer->result == RequestResult::Ok) {
     LogAnswer("HandleUploadConfigRepsonse", answer->result, answer->text);

@@ -4,27 +4,25 @@
 #include <chrono>
 #include <utility>
 
+#include "engine/core/Guard.h"
+
 namespace engine {
 namespace {
 
 std::atomic<int> running = 0;
 
-struct Count {
-  Count() { ++running; }
-  ~Count() { --running; }
-};
-
 }  // namespace
 
-Background::Background(std::function<void()> work)
-    : work_(std::async(std::launch::async,
-                       [work = std::move(work), count = std::make_shared<Count>()]() mutable {
-                         const std::shared_ptr<Count> counted = std::move(count);
-                         work();
-                       })) {}
+Background::Background(std::function<void()> work) {
+  ++running;
+  work_ = std::async(std::launch::async, [work = std::move(work)] {
+    Guard(nullptr, work);
+    --running;
+  });
+}
 
 bool Background::Done() const {
-  return !work_.valid() || work_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  return work_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 int Background::Running() {

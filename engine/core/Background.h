@@ -6,15 +6,13 @@
 namespace engine {
 
 // Work that is done beside the game, on a thread of its own. It touches nothing that belongs to the main
-// thread; poll or await it, then use what it has made. Whoever drops it earlier waits for its end.
+// thread; poll or await it, then use what it has made. What it throws is logged. Whoever drops it earlier
+// waits for its end.
 class Background {
  public:
   explicit Background(std::function<void()> work);
 
   bool Done() const;
-  // What the work has thrown comes out here. Once, when it is done.
-  void Finish() { work_.get(); }
-
   // How many are at work. Tests that simulate time let some real time pass for them.
   static int Running();
 

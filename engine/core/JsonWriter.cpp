@@ -116,47 +116,43 @@ void JsonWriter::Quote(std::string_view text) {
   out_ += '"';
 }
 
+namespace {
+
+std::string Written(const JsonReader& in) {
+  switch (in.Token()) {
+    case JsonToken::ObjectStart:
+      return "{";
+    case JsonToken::ObjectEnd:
+      return "}";
+    case JsonToken::ArrayStart:
+      return "[";
+    case JsonToken::ArrayEnd:
+      return "]";
+    case JsonToken::Bool:
+      return in.Bool() ? "true" : "false";
+    case JsonToken::Null:
+      return "null";
+    case JsonToken::Number:
+      return std::string(in.Text());
+    default:
+      break;
+  }
+  std::string text;
+  if (in.Token() != JsonToken::End) JsonWriter(text).Text(in.Text());
+  return in.Token() == JsonToken::Name ? text + ':' : text;
+}
+
+}  // namespace
+
 std::string StandardJson(std::string_view text) {
   std::string out;
   JsonReader in(text);
-  bool isNext = false;  // a comma stands before the next value or name
   do {
-    const JsonToken token = in.Next();
-    const bool isEnd = token == JsonToken::ObjectEnd || token == JsonToken::ArrayEnd;
-    if (isNext && !isEnd) out += ',';
-    isNext = true;
-    switch (token) {
-      case JsonToken::ObjectStart:
-        out += '{';
-        break;
-      case JsonToken::ArrayStart:
-        out += '[';
-        break;
-      case JsonToken::ObjectEnd:
-        out += '}';
-        break;
-      case JsonToken::ArrayEnd:
-        out += ']';
-        break;
-      case JsonToken::Bool:
-        out += in.Bool() ? "true" : "false";
-        break;
-      case JsonToken::Null:
-        out += "null";
-        break;
-      case JsonToken::Number:
-        out += in.Text();
-        break;
-      case JsonToken::End:
-        break;
-      case JsonToken::Name:
-      case JsonToken::Text:
-        JsonWriter(out).Text(in.Text());
-        break;
-    }
-    if (token == JsonToken::Name) out += ':';
-    if (token == JsonToken::Name || token == JsonToken::ObjectStart || token == JsonToken::ArrayStart)
-      isNext = false;
+    in.Next();
+    const bool isEnd = in.Token() == JsonToken::ObjectEnd || in.Token() == JsonToken::ArrayEnd;
+    const bool isFirst = out.empty() || out.back() == '{' || out.back() == '[' || out.back() == ':';
+    if (!isEnd && !isFirst) out += ',';
+    out += Written(in);
   } while (in.Depth() > 0);
   return out;
 }

@@ -1,6 +1,7 @@
 // The player's records and the game server's, whatever happens in between.
 #include "data/CurrencyStateModel.h"
 #include "data/EventStateModel.h"
+#include "data/GeneralParameterConfigModel.h"
 #include "data/ItemConfigModel.h"
 #include "data/ServerTime.h"
 #include "engine/core/Random.h"
@@ -224,7 +225,32 @@ TEST_F(ModelSyncTest, AHostileServerWritesOnlyWhatItMay) {
   EXPECT_EQ(Db().LoadSyncInfo("token"), "t");
   EXPECT_EQ(Db().LoadSyncInfo("maxProgress"), "0");
   EXPECT_EQ(Get<EventStateModel>().GetEventScore("late"), 3) << "what came after the nonsense";
-  EXPECT_EQ(Db().LoadConfig<ItemConfigData>().size(), 1u);
+  const auto items = Db().LoadConfig<ItemConfigData>();
+  ASSERT_EQ(items.size(), 1u);
+  EXPECT_EQ(items[0]->id, "sound");
+}
+
+// ---- For developers
+
+TEST_F(ModelSyncTest, ConfigsAreUploadedFromTheUploadSceneOnly) {
+  struct Large : GeneralParameterConfigData {
+    bool IsBlob() const override { return true; }
+  };
+  const auto row = std::make_shared<Large>();
+  row->id = "speed";
+  Configure("OnDemand");
+  StartGame();
+  application->StartCoroutine(Sync().UploadConfig(row));
+  EXPECT_EQ(Logged("Uploading is allowed only from the upload scene inside the editor"), 1);
+  Application::Simulate(Application::Simulated{.isEditor = true, .isDevelopment = true});
+  Scenes::Offer("UploadTool", [] { return std::string(R"({ "objects": [] })"); });
+  Scenes::Load("UploadTool");
+  Frames(2);
+  application->StartCoroutine(Sync().UploadConfig(row));
+  WaitFor([&] { return Asked("/admin/gamedata/GeneralParameter") == 1; });
+  Scenes::Withdraw("UploadTool");
+  const std::string body = server.web.Requests().back().body;
+  EXPECT_THAT(body, testing::MatchesRegex(R"(\[\{"data":"[A-Za-z0-9+/]+=*","id":"speed"\}\])"));
 }
 
 }  // namespace

@@ -74,5 +74,13 @@ TEST(JsonWriter, EveryTextAndNumberCanBeReadAgain) {
   EXPECT_EQ(numbers, "[0,-1.7976931348623157e+308,3.4028235e+38,18446744073709551615]");
 }
 
+TEST(JsonWriter, MakesStoredTextsStandard) {
+  EXPECT_EQ(StandardJson(
+                R"( { 'a' : [ 1.50, -2e5 , true,null ], /* why */ "b:{" : { }, "c" : [ ] , "d":'"' } rest)"),
+            R"({"a":[1.50,-2e5,true,null],"b:{":{},"c":[],"d":"\""})");
+  EXPECT_EQ(StandardJson(" 'text' "), R"("text")");
+  EXPECT_THROW(StandardJson(R"({"a":)"), JsonError);
+}
+
 }  // namespace
 }  // namespace engine
