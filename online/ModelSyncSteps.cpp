@@ -80,7 +80,7 @@ bool StoreConfigs(IGameDB& gameDB, const SyncReply& reply) {
     for (const SyncReply::Row& row : reply.configs) gameDB.SaveConfig(row.table, row.id, row.data);
     if (reply.lastConfigUpdate) gameDB.SaveSyncInfo("lastConfigUpdate", *reply.lastConfigUpdate);
     // A phone that was offline may be ahead of the server.
-    const auto known = ParseInt64(gameDB.LoadSyncInfo("maxProgress"));
+    const auto known = ParseInt32(gameDB.LoadSyncInfo("maxProgress"));
     if (reply.maxProgress && known.value_or(0) < *reply.maxProgress)
       gameDB.SaveSyncInfo("maxProgress", std::to_string(*reply.maxProgress));
   });
@@ -101,10 +101,6 @@ std::string ServerTableName(const std::string& table) {
   if (name.empty()) throw std::invalid_argument("Error - empty or null input as table name");
   return name;
 }
-
-}  // namespace
-
-namespace {
 
 ConnectionHandler::Answer TakeInto(const auto& answer) {
   return [answer](ConnectionHandler::RequestResult result, std::string text) {
@@ -294,7 +290,7 @@ void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
   const auto reply = SyncReply::Read(answer.text);
   if (!reply) return HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read");
   StoreRows(*reply, SyncStatus::Updated);
-  if (reply->maxProgress) ReportMaxProgress(static_cast<int>(*reply->maxProgress));
+  if (reply->maxProgress) ReportMaxProgress(*reply->maxProgress);
   if (reply->serverTime) SetServerTime(*reply->serverTime);
   if (!reply->shared.empty()) syncSharedStateSignal_->Dispatch(TablesOf(reply->shared));
 }

@@ -97,8 +97,8 @@ void ReadText(JsonReader& in, std::string_view name, std::optional<std::string>&
   in.Skip();
 }
 
-void ReadWhole(JsonReader& in, std::string_view name, std::optional<std::int64_t>& value) {
-  value = in.Token() == JsonToken::Number && in.IsWhole() ? ParseInt64(in.Text()) : std::nullopt;
+void ReadWhole(JsonReader& in, std::string_view name, std::optional<int>& value) {
+  value = in.Token() == JsonToken::Number && in.IsWhole() ? ParseInt32(in.Text()) : std::nullopt;
   if (!value) Warn(Format("\"{0}\" is no whole number", name));
   in.Skip();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -26,7 +25,7 @@ struct SyncReply {
   std::optional<std::string> token;
   std::optional<std::string> lastStateUpdate, lastConfigUpdate, lastSharedStateUpdate, createdDate,
       serverTime;
-  std::optional<std::int64_t> maxProgress;
+  std::optional<int> maxProgress;
   std::vector<Row> configs, shared, states;  // in the reply's order
   bool runFullSync = false;
 };
