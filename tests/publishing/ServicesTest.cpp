@@ -223,13 +223,22 @@ class ServerTest : public HalvoTest {
   ServerTest() {
     binder->Bind<Logger>().ToValue(Ref<Logger>(Log::Main()));
     binder->Bind<IRoutineRunner>().ToValue(Ref<IRoutineRunner>(SceneObject::Create("runner")->Add<Runner>()));
-    binder->Bind<ConnectionHandler>().ToValue(server);
+  }
+  // One that asks this server, in the whole game.
+  template <class T>
+  std::shared_ptr<T> MakeInGame() {
+    Open("Empty");
+    Binder& game = Context::First()->Binder();
+    game.Rebind<ConnectionHandler>().ToValue(server).CrossContext();
+    const auto made = std::make_shared<T>();
+    game.Inject(*made);
+    return made;
   }
   std::shared_ptr<Server> server = std::make_shared<Server>();
 };
 
 TEST_F(ServerTest, KnowsTheCountryOnceItHasAnswered) {
-  const auto region = Make<RegionalService>();
+  const auto region = MakeInGame<RegionalService>();
   const auto ask = [&](bool isShort) {
     region->GetCountryName(isShort)
         .Then([this](const std::string& name) { events.push_back(name); })
@@ -251,11 +260,7 @@ TEST_F(ServerTest, KnowsTheCountryOnceItHasAnswered) {
 
 // Who plays is a number; what cannot be told of a level is not sent.
 TEST_F(ServerTest, ReportsAreJson) {
-  Open("Empty");
-  Binder& game = Context::First()->Binder();
-  game.Rebind<ConnectionHandler>().ToValue(server).CrossContext();
-  const auto reports = std::make_shared<TovoAnalyticsProvider>();
-  game.Inject(*reports);
+  const auto reports = MakeInGame<TovoAnalyticsProvider>();
   QvPlayerPrefs::SetValue("playerId", "42");
   reports->LevelReport("7", true, true, false, 1200);
   reports->LevelReport("level7", true, true, true, 1200);
