@@ -27,7 +27,7 @@ bool StartGame() {
   return !!Tamsel::MivoMainController::Instance();
 }
 
-bool EnterScene(::MivoSceneID id, const std::string& name) {
+bool EnterScene(MivoSceneID id, const std::string& name) {
   Tamsel::MivoMainController::EnterScene(id);
   for (int i = 0; i < 1000; ++i) {
     FrameLoop::Step();

@@ -9,6 +9,6 @@
 // Starts the game with a player of its own, until buttons can be injected. False when it does not start.
 bool StartGame();
 // As a button does, until the curtain is open. False when the scene does not open.
-bool EnterScene(::MivoSceneID id, const std::string& name);
+bool EnterScene(MivoSceneID id, const std::string& name);
 // Leaves the screen as other figures expect it.
 void EndGame();
