@@ -1,6 +1,7 @@
 // Records in files, and small helpers for lists and maps.
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -39,6 +40,14 @@ class MivoData {
     return Parse<T>(asset->Text(), path);
   }
 
+  template <class T>
+  static std::vector<T> CreateArray(int count, const T& value) {
+    return std::vector<T>(static_cast<std::size_t>(std::max(count, 0)), value);
+  }
+  template <class T>
+  static std::vector<T> CreateList(int count, const T& value) {
+    return CreateArray(count, value);
+  }
   // Of several values with one key the first counts.
   template <class T, class KeyFunc>
   static auto CreateDictionary(const std::vector<T>& values, const KeyFunc& keyFunc) {

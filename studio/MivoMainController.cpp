@@ -12,8 +12,10 @@
 #include "scenes-ui/AppModalView.h"
 #include "studio/MivoAdsControl.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoFingerGestureController.h"
 #include "studio/MivoGlobalData.h"
+#include "studio/MivoHudFPS.h"
 #include "studio/MivoPluginManager.h"
 #include "studio/MivoSceneSwitchControl.h"
 #include "studio/MivoStartModule.h"
@@ -42,6 +44,7 @@ void MivoMainController::OnStarted() {
   } else {
     Log::Error("The game has no start module: no scene can be entered.");
   }
+  if (MivoDebugSettingsData::Instance().IsFPSHudEnabled()) Host().Add<MivoHudFPS>();
   Run(CountPlayTime());
   if (globalRecordModel_) globalRecordModel_->SetSessionNumber(globalRecordModel_->SessionNumber() + 1);
 }

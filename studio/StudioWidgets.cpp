@@ -1,6 +1,7 @@
 #include "studio/BackButtonListenHelper.h"
 #include "studio/KvTweens.h"
 #include "studio/MivoFingerGestureController.h"
+#include "studio/MivoHudFPS.h"
 #include "studio/MivoLockableStateControl.h"
 #include "studio/MivoPageButtons.h"
 #include "studio/MivoScoundButton.h"
@@ -13,6 +14,7 @@
 #include "studio/MivoUIAnchor.h"
 #include "studio/MivoUIDragButton.h"
 #include "studio/MivoUISelectableButton.h"
+#include "studio/MivoVCSInfoDisplayer.h"
 #include "studio/SafeAreaFitter.h"
 #include "studio/UIAutoEffects.h"
 
@@ -25,6 +27,10 @@ void RegisterStudioWidgetTypes() {
   Types::Add<MivoScoundButton>("Tamsel.MivoScoundButton");
   Types::Add<MivoPrivacyPolicyButton>("Tamsel.MivoPrivacyPolicyButton");
   Types::Add<MivoTermsOfUseButton>("Tamsel.MivoTermsOfUseButton");
+  Types::Add<MivoMoreAppButton>("Tamsel.MivoMoreAppButton");
+  Types::Add<MivoResetButton>("Tamsel.MivoResetButton");
+  Types::Add<MivoHudFPS>("Tamsel.MivoHudFPS");
+  Types::Add<MivoVCSInfoDisplayer>("Tamsel.MivoVCSInfoDisplayer");
   Types::Add<MivoUIDragButton>("Tamsel.MivoUIDragButton");
   Types::Add<MivoScrollDragButton>("Tamsel.MivoScrollDragButton");
   Types::Add<MivoScrollControl>("Tamsel.MivoScrollControl").Requires<ScrollView>();

@@ -1,0 +1,48 @@
+// A plane mirror: put it beside a renderer whose material has the texture "_Ref", such as one with the shader
+// "Mirror". Whenever a camera is about to see it, the scene is drawn once more as the mirror shows it to that
+// camera. So it costs as much as a second, small picture.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/view/Camera.h"
+#include "engine/view/Drawing.h"
+#include "engine/view/Renderer.h"
+#include "studio/Studio.h"
+
+namespace Tamsel {
+
+class Mirror : public Component, public BeforeDrawHandler {
+ public:
+  // Not on a frozen or just resumed screen, and not without a surface.
+  bool CanRendered() const;
+  Ref<Renderer> MirrorRenderer() const;
+
+  void OnBeforeDraw(Camera& camera) override;
+  void OnDeactivated() override;
+  void OnPause(bool isPaused) override;
+  void Members(MemberList& list) override;
+
+ private:
+  void CreateMirrorObjects(Camera& camera);
+  Camera& ReflectionOf(Camera& camera);
+  void Reflect(const Camera& camera, Camera& reflection);
+  Routine Resume();
+
+  bool disablePixelLights_ = true;
+  int textureSize_ = 256;  // pixels in a row
+  float clipPlaneOffset_ = 0.07f;
+  bool isFlatMirror_ = true;  // off: it faces whoever looks
+  std::uint32_t reflectLayers_ = Camera::kAllLayers;
+
+  // One hidden camera for each that sees the mirror.
+  std::vector<std::pair<Ref<Camera>, Ref<Camera>>> reflectionCameras_;
+  std::shared_ptr<RenderTarget> reflectionTexture_;
+  bool isRenderPaused_ = false, isRenderResuming_ = false;
+  static inline bool isInsideRendering_ = false;  // mirrors do not show each other's pictures
+};
+
+}  // namespace Tamsel

@@ -1,0 +1,81 @@
+#include "studio/MivoHudFPS.h"
+
+#include <algorithm>
+#include <system_error>
+
+#include "engine/assets/Bundle.h"
+#include "engine/core/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/Preferences.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
+#include "studio/MivoDebugSettingsData.h"
+
+namespace Tamsel {
+
+// ---- MivoHudFPS
+
+void MivoHudFPS::Members(MemberList& list) {
+  Component::Members(list);
+  list("displayRect", displayRect);
+  list("updateColor", updateColor);
+  list("allowDrag", allowDrag);
+  list("frequency", frequency);
+  list("nbDecimal", nbDecimal);
+}
+
+void MivoHudFPS::OnStarted() {
+  if (MivoDebugSettingsData::Instance().IsFPSHudEnabled()) {
+    Run(Measure());
+  } else {
+    Destroy(this);
+  }
+}
+
+void MivoHudFPS::OnFrame() {
+  if (Time::Delta() <= 0) return;  // the game is paused
+  accum_ += Time::Scale() / Time::Delta();
+  ++frames_;
+}
+
+Routine MivoHudFPS::Measure() {
+  for (;;) {
+    const float fps = frames_ > 0 ? accum_ / static_cast<float>(frames_) : 0;
+    text_ = Format("{0:F" + std::to_string(std::clamp(nbDecimal, 0, 10)) + "} FPS", fps);
+    color_ = fps >= 30 ? Colour(0, 1, 0) : fps > 15 ? Colour(1, 1, 0) : Colour(1, 0, 0);
+    accum_ = 0;
+    frames_ = 0;
+    co_await Seconds(frequency);
+  }
+}
+
+void MivoHudFPS::OnOverlay() {
+  if (updateColor) Overlay::SetColour(color_);
+  const Rect inside{0, 0, displayRect.width, displayRect.height};
+  const Rect moved = Overlay::Window(0, displayRect, "", [&] { Overlay::Text(inside, text_); });
+  if (allowDrag) displayRect = moved;
+}
+
+// ---- MivoResetButton
+
+void MivoResetButton::OnRegister() {
+  MivoUINormalButton::OnRegister();
+  nameText_ = Host().Find<Label>();
+  if (!MivoDebugSettingsData::Instance().IsGodModeEnabled()) Host().SetActive(false);
+}
+
+void MivoResetButton::OnClick() {
+  MivoUINormalButton::OnClick();
+  if (!MivoDebugSettingsData::Instance().IsGodModeEnabled()) return;
+  Preferences::DeleteAll();
+  Preferences::Save();
+  Bundle::ClearCache();
+  std::error_code error;
+  std::filesystem::remove_all(Files::PersistentFolder() / "DB", error);
+  if (error) Log::Error("The player's data is still there: " + error.message());
+  if (nameText_) nameText_->SetText("Restart");
+  Pointers::SetEnabled(false);  // until the program starts again
+}
+
+}  // namespace Tamsel

@@ -1,0 +1,162 @@
+// What stands in a scene and looks at others: a mirror, a camera that follows, and the testers' build sign.
+#include "engine/core/Files.h"
+#include "engine/view/Rays.h"
+#include "studio/KvShader.h"
+#include "studio/Mirror.h"
+#include "studio/MivoInCameraPos.h"
+#include "studio/MivoSceneObjectFollow.h"
+#include "studio/MivoVCSInfoDisplayer.h"
+#include "studio/ZqShaderUtil.h"
+#include "tests/engine/view/ViewTest.h"
+
+namespace Tamsel {
+namespace {
+
+// The camera looks down on a floor that is a mirror; a red box hangs beside the view, above it.
+TEST_F(ViewTest, AMirrorShowsWhatTheCameraCannotSee) {
+  MeshData floor;
+  AddBox(floor, {-20, -0.1f, -20}, {20, 0, 20});
+  const Ref<ModelRenderer> surface = AddModel(floor, {Plain(kWhite, "Mirror")});
+  const Ref<Mirror> mirror = surface->Host().Add<Mirror>();
+  MeshData box;
+  AddBox(box, {-20, 6, 5}, {20, 12, 6});
+  AddModel(box, {Solid(kRed)});
+  MeshData cellar;
+  AddBox(cellar, {-20, -12, 5}, {20, -6, 6});
+  AddModel(cellar, {Solid(kGreen)});
+
+  camera->SetOrthographic(false);
+  camera->SetFieldOfView(40);
+  camera->SetClearColour(kBlue);
+  camera->Host().Transform().SetPosition({0, 5, -12});
+  camera->Host().Transform().SetAngles({30, 0, 0});
+  const std::string reflected = Shown(4, 8);
+  EXPECT_THAT(reflected, testing::HasSubstr("rrrr"));
+  EXPECT_THAT(reflected, testing::HasSubstr("bbbb"));
+  EXPECT_THAT(reflected, testing::Not(testing::HasSubstr("g"))) << "what lies below the floor is not in it";
+
+  mirror->SetEnabled(false);
+  Frames(2);
+  EXPECT_EQ(Camera::All().size(), 1u);
+  EXPECT_FALSE(Scenes::Find("Mirror Refl Camera for Camera"));
+}
+
+class FollowTest : public ViewTest {
+ protected:
+  FollowTest() {
+    target->Transform().SetPosition({0, 0, 5});
+    camera->Host().Transform().SetPosition({0, 0, -25});
+    follower = camera->Host().Add<MivoSceneObjectFollow>();
+    follower->obstructionLayerMask.SetUsed(true);
+    follower->InitFollowTarget(target->Transform(), Vector3(0));
+  }
+  Vector3 Place() const { return camera->Host().Transform().Position(); }
+
+  const Ref<SceneObject> target = SceneObject::Create("Dancer");
+  Ref<MivoSceneObjectFollow> follower;
+};
+
+TEST_F(FollowTest, KeepsItsDistanceAndLooksAtTheTarget) {
+  EXPECT_NEAR(Place().z, -15, 1e-4f) << "30 away is too far";
+  target->Transform().SetPosition({8, 0, 5});
+  Frames(1);
+  EXPECT_GT(Place().x, 0.1f);
+  EXPECT_LT(Place().x, 2) << "it follows softly";
+  follower->Rotate({90, 200});
+  follower->Zoom(5);
+  RunFor(5);
+  const Vector3 away = Place() - target->Transform().Position();
+  EXPECT_NEAR(glm::length(away), 15, 0.01f);
+  EXPECT_NEAR(glm::dot(camera->Host().Transform().Forward(), -away / glm::length(away)), 1, 1e-4f);
+  follower->Zoom(50);
+  RunFor(5);
+  EXPECT_NEAR(glm::distance(Place(), target->Transform().Position()), 10, 0.01f);
+  follower->ReturnInitPosition();
+  RunFor(5);
+  EXPECT_NEAR(glm::distance(Place(), Vector3(8, 0, -15)), 0, 0.01f);
+}
+
+TEST_F(FollowTest, ComesBeforeWhatStandsBetween) {
+  const Ref<SceneObject> wall = SceneObject::Create("Wall");
+  wall->Add<ColliderBox>()->SetSize({4, 4, 1});
+  wall->Transform().SetPosition({0, 0, -5});
+  RunFor(3);
+  EXPECT_NEAR(Place().z, -4.5f, 0.01f);
+  wall->SetActive(false);
+  RunFor(3);
+  EXPECT_NEAR(Place().z, -15, 0.01f);
+}
+
+class BuildSignTest : public ViewTest {
+ protected:
+  BuildSignTest() {
+    Files::SetPackagedFolder(Folder());
+    Screen::Simulate(1000, 1000);
+    Files::Write(Folder() / "mivo_vcsinfo.json", R"({"CommitId": "4f2a", "LoadTime": "31-01-2024 12:00"})");
+  }
+  ~BuildSignTest() override { Files::SetPackagedFolder({}); }
+  void Tap(std::initializer_list<Vector2> places) {
+    for (const Vector2& place : places) sign->TouchPosition(place);
+  }
+
+  const Vector2 upperRight{950, 950}, lowerLeft{50, 50}, middle{500, 500}, upperLeft{50, 950};
+  const Ref<MivoVCSInfoDisplayer> sign = SceneObject::Create("Sign")->Add<MivoVCSInfoDisplayer>();
+};
+
+TEST_F(BuildSignTest, ComesAndGoesWithTheSecretTaps) {
+  Tap({upperRight, lowerLeft});
+  RunFor(3);
+  Tap({middle, upperLeft});
+  EXPECT_FALSE(sign->IsDisplayed()) << "that took too long";
+  Tap({upperRight, upperRight, lowerLeft, middle, upperLeft});
+  EXPECT_TRUE(sign->IsDisplayed());
+  EXPECT_THAT(sign->DisplayContent(), testing::EndsWith(" [4f2a]"));
+  Frames(1);
+  Tap({upperRight, lowerLeft, {300, 300}, middle, upperLeft});
+  EXPECT_TRUE(sign->IsDisplayed()) << "one tap went nowhere";
+  Tap({upperRight, lowerLeft, middle, upperLeft});
+  EXPECT_FALSE(sign->IsDisplayed());
+}
+
+TEST_F(BuildSignTest, APlaceHasAColumnAndARow) {
+  using Anchor = MivoVCSInfoDisplayer::MivoVCSAnchor;
+  EXPECT_EQ(sign->GetTouchPoint({100, 900}), Anchor::UpperLeft);
+  EXPECT_EQ(sign->GetTouchPoint({10, 500}), Anchor::MiddleLeft);
+  EXPECT_EQ(sign->GetTouchPoint({300, 500}), static_cast<Anchor>(32));
+  EXPECT_EQ(sign->GetTouchPoint({300, 300}), Anchor::None);
+}
+
+TEST_F(ViewTest, OnePointOnTwoCameras) {
+  const Ref<Camera> other = SceneObject::Create("Other")->Add<Camera>();
+  other->Host().Transform().SetPosition({100, 0, -20});
+  const Ref<SceneObject> hand = SceneObject::Create("Hand");
+  hand->Transform().SetPosition({1, 2, 0});
+  camera->SetMain(true);
+  const Game::MivoInCameraPos star({0, 1, 0}, nullptr, hand->Transform());
+  const Vector3 there = star.GetPosByCamera(other);
+  EXPECT_NEAR(glm::distance(other->WorldToScreen(there), camera->WorldToScreen({1, 3, 0})), 0, 0.01f);
+}
+
+TEST_F(ViewTest, SurfacesChangeTheirKind) {
+  struct Kind {
+    ZqShaderRenderingMode mode;
+    int wanted, queue;
+    bool isCut, isBlended;
+  };
+  Material material("Surface");
+  for (const Kind& kind : {Kind{ZqShaderRenderingMode::Cutout, -1, 2450, true, false},
+                           {ZqShaderRenderingMode::Cutout, 2000, 2000, true, false},
+                           {ZqShaderRenderingMode::Transparent, -1, 3000, false, true},
+                           {ZqShaderRenderingMode::Opaque, -1, -1, false, false}}) {
+    ZqShaderUtil::SetupMaterialWithRenderingMode(material, kind.mode, kind.wanted);
+    EXPECT_EQ(material.Queue(), kind.queue);
+    EXPECT_EQ(material.Number("_ZWrite"), kind.isBlended ? 0 : 1);
+    EXPECT_EQ(ZqShaderUtil::AlphaTestPropertyGroup.GetEnabledSubNames(material).size(), kind.isCut ? 1u : 0u);
+  }
+  const Ref<ModelRenderer> shown = AddModel({}, {Plain(kRed)});
+  KvShader::Set(shown, KvShaderType::Transparent_All);
+  EXPECT_EQ(shown->Materials().front()->Shader(), "CUSTOM/Toon/Transparent_Cutout");
+}
+
+}  // namespace
+}  // namespace Tamsel
