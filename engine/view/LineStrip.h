@@ -27,7 +27,4 @@ class LineStrip : public Renderer {
   float width_ = 1;
 };
 
-// Can be switched on and off, and does nothing else: clothes move with the bones that carry them.
-class Cloth : public Component {};
-
 }  // namespace engine

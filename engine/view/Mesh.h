@@ -37,6 +37,7 @@ struct MeshData {
   std::vector<SubMesh> subMeshes;  // none: all triangles are one
   std::vector<BlendShape> blendShapes;
   std::vector<Skin> skin;
+  std::vector<float> loose;          // how far a Cloth may carry each vertex away from its bones, up to 1
   std::vector<Matrix> bindMatrices;  // from the mesh's space into each bone's
 };
 

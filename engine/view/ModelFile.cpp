@@ -307,6 +307,12 @@ class Reader {
       }
     }
     if (!data.skin.empty()) data.skin.resize(count, Rigid());
+    if (const int loose = attribute("_LOOSE"); loose >= 0) {
+      data.loose.resize(start);
+      const std::vector<float> more = Numbers(loose, 1);
+      data.loose.insert(data.loose.end(), more.begin(), more.end());
+    }
+    if (!data.loose.empty()) data.loose.resize(count);
 
     for (std::size_t i = 0; i < part.targets.size(); ++i) {
       if (data.blendShapes.size() <= i) data.blendShapes.emplace_back();

@@ -74,14 +74,20 @@ PoseBuffer::~PoseBuffer() {
 }
 
 void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
-                        const std::vector<float>& blendShapes) {
-  if (mesh_ == mesh && bones_ == bones && blendShapes_ == blendShapes && !corners.empty()) return;
+                        const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway) {
+  const std::int64_t version = sway ? sway->version : 0;
+  if (mesh_ == mesh && bones_ == bones && blendShapes_ == blendShapes && sway_ == sway &&
+      swayVersion_ == version && !corners.empty())
+    return;
   if (mesh_ != mesh) isLaidOut_ = false;
   mesh_ = mesh;
   bones_ = std::move(bones);
   blendShapes_ = blendShapes;
+  sway_ = sway;
+  swayVersion_ = version;
   isTransferDue_ = true;
   Compute();
+  if (sway_) Bend();
 }
 
 void PoseBuffer::Compute() {
@@ -115,6 +121,15 @@ void PoseBuffer::Compute() {
   }
   corners.resize(count);
   bounds = {{low[0], low[1], low[2]}, {high[0], high[1], high[2]}};
+}
+
+void PoseBuffer::Bend() {
+  std::size_t next = 0;
+  for (const Sway::Vertex& vertex : sway_->vertices) {
+    Vector3& place = corners[vertex.index].place;
+    for (; next < vertex.end; ++next)
+      place += sway_->offsets[sway_->shares[next].point] * sway_->shares[next].part;
+  }
 }
 
 unsigned PoseBuffer::Vertices() {

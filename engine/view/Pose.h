@@ -10,6 +10,23 @@
 
 namespace engine {
 
+// How cloth leaves the pose: a few points have moved in the world, and vertices take their shares of that.
+struct Sway {
+  struct Share {
+    std::uint32_t point;
+    float part;
+  };
+  struct Vertex {
+    std::uint32_t index;
+    std::uint32_t end;  // of its shares, which begin where those of the vertex before end
+  };
+
+  std::vector<Vector3> offsets;
+  std::vector<Vertex> vertices;
+  std::vector<Share> shares;
+  std::int64_t version = 0;  // rises when offsets change
+};
+
 struct PoseBuffer {
   struct Corner {
     Vector3 place, normal;  // the normal's length means nothing
@@ -20,10 +37,10 @@ struct PoseBuffer {
   PoseBuffer& operator=(const PoseBuffer&) = delete;
   ~PoseBuffer();
 
-  // Computes the mesh anew if it, a bone or a blend shape has changed since the last call. "bones" are whole
-  // matrices from the mesh's space; blend shapes count from 0 to 100.
+  // Computes the mesh anew if it, a bone, a blend shape or its cloth has changed since the last call. "bones"
+  // are whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none.
   void Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
-              const std::vector<float>& blendShapes);
+              const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway);
 
   // For drawing: the posed vertices on the graphics device.
   unsigned Vertices();
@@ -33,10 +50,13 @@ struct PoseBuffer {
 
  private:
   void Compute();
+  void Bend();
 
   std::shared_ptr<Mesh> mesh_;
   std::vector<Matrix> bones_;
   std::vector<float> blendShapes_;
+  std::shared_ptr<const Sway> sway_;
+  std::int64_t swayVersion_ = 0;
   unsigned vertices_ = 0, buffer_ = 0;
   bool isLaidOut_ = false, isTransferDue_ = true;
 };

@@ -83,6 +83,7 @@ void SkinRenderer::Members(MemberList& list) {
 
 void SkinRenderer::SetMesh(std::shared_ptr<engine::Mesh> mesh) {
   mesh_ = std::move(mesh);
+  sway_ = nullptr;  // its vertices are gone
 }
 
 float SkinRenderer::BlendShape(int index) const {
@@ -96,8 +97,7 @@ void SkinRenderer::SetBlendShape(int index, float strength) {
   blendShapes_[static_cast<std::size_t>(index)] = std::clamp(strength, 0.0f, 100.0f);
 }
 
-const PoseBuffer& SkinRenderer::Pose() const {
-  if (!pose_) pose_ = std::make_unique<PoseBuffer>();
+std::vector<Matrix> SkinRenderer::BoneMatrices() const {
   const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
   const std::vector<Matrix>& bind = mesh_->Data().bindMatrices;
   std::vector<Matrix> bones(std::max<std::size_t>(bind.size(), 1), root->WorldMatrix());
@@ -105,7 +105,12 @@ const PoseBuffer& SkinRenderer::Pose() const {
     const Transform* bone = i < bones_.size() ? bones_[i].Get() : nullptr;
     bones[i] = (bone ? bone : root)->WorldMatrix() * bind[i];
   }
-  pose_->Update(mesh_, std::move(bones), blendShapes_);
+  return bones;
+}
+
+const PoseBuffer& SkinRenderer::Pose() const {
+  if (!pose_) pose_ = std::make_unique<PoseBuffer>();
+  pose_->Update(mesh_, BoneMatrices(), blendShapes_, sway_);
   return *pose_;
 }
 

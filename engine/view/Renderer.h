@@ -18,6 +18,7 @@ namespace engine {
 
 class DrawList;
 struct PoseBuffer;
+struct Sway;
 
 class Renderer : public Component {
  public:
@@ -98,6 +99,11 @@ class SkinRenderer : public Renderer {
   float BlendShape(int index) const;
   void SetBlendShape(int index, float strength);
 
+  // From the mesh's space into the world, one for each bone and at least one.
+  std::vector<Matrix> BoneMatrices() const;
+  // For a Cloth: what it makes of this mesh's pose. None: the bones alone count.
+  void SetSway(std::shared_ptr<const Sway> sway) { sway_ = std::move(sway); }
+
   // A new mesh of the present pose, blend shapes included, in the space of this renderer's object.
   std::shared_ptr<engine::Mesh> Bake() const;
 
@@ -115,6 +121,7 @@ class SkinRenderer : public Renderer {
   BoneList bones_;
   Ref<Transform> rootBone_;
   std::vector<float> blendShapes_;
+  std::shared_ptr<const Sway> sway_;
   mutable std::unique_ptr<PoseBuffer> pose_;
 };
 

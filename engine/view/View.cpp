@@ -11,6 +11,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Template.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Cloth.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/LineStrip.h"
 #include "engine/view/ModelFile.h"

@@ -1,8 +1,13 @@
 #include "characters/DressClothControl.h"
 #include "characters/GameClothColliderData.h"
+#include "characters/KvCharacterAnimation.h"
 #include "characters/LineRendererMove.h"
+#include "characters/MivoRoleControl.h"
+#include "characters/MivoRoleDress.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Cloth.h"
 #include "engine/view/LineStrip.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
@@ -40,6 +45,40 @@ TEST_F(ClothTest, BeginsAnewWhereItsDancerStands) {
   EXPECT_EQ(cloth->begun, shown + 1);
   DestroyNow(dress);
   moved->Dispatch();  // nobody listens any more
+}
+
+// Skirt and plaits of a girl who dances, and what she wears tight.
+TEST_F(ClothTest, ClothesSwingWhenAGirlDances) {
+  const auto girl =
+      MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole("Mivo", "Dancer", nullptr, false);
+  girl->Dress()->AddDressItem(
+      std::vector<std::string>{"girl_top_001_001", "girl_bottom_001_001", "girl_hair_010"});
+  girl->Animation()->SetAnimatorController("Animator/character_base");
+  for (const char* name : {"Interface", "Girl", "Boy"}) {
+    if (const Ref<SceneObject> other = Scenes::Find(name)) other->SetActive(false);
+  }
+  const Ref<Camera> camera = Camera::Main();
+  camera->Host().Transform().SetPosition({0.6f, 0.7f, 3});
+  camera->Host().Transform().SetAngles({0, 190, 0});
+  Frames(2);
+  EXPECT_FALSE(girl->Dress()->GetRenderer("top")->Host().Get<Cloth>());
+  girl->Animation()->Play("dance_02");
+  for (const char* part : {"bottom", "hair"}) {
+    const Ref<SkinRenderer> renderer = girl->Dress()->GetRenderer(part);
+    const Ref<Cloth> cloth = renderer->Host().Get<Cloth>();
+    ASSERT_TRUE(cloth) << part;
+    float most = 0;
+    for (int i = 0; i < 12; ++i) {
+      RunFor(0.15);
+      Picture("dance-" + std::string(part) + std::to_string(i));
+      const auto swung = renderer->Bake()->Positions();
+      renderer->SetSway(nullptr);
+      const auto stiff = renderer->Bake()->Positions();
+      for (std::size_t k = 0; k < stiff.size(); ++k) most = std::max(most, glm::distance(swung[k], stiff[k]));
+    }
+    EXPECT_GT(most, 0.01f) << part;
+    EXPECT_LT(most, 0.1f) << part;
+  }
 }
 
 class ColliderTest : public GameTest {

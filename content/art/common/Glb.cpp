@@ -180,15 +180,16 @@ class Encoder {
   void AddMeshes(List& json) {
     List meshes;
     for (const Glb::Mesh& mesh : file_.meshes) {
-      bool second = false, skinned = false;
+      bool second = false, skinned = false, loose = false;
       for (const Glb::Part& part : mesh.parts) {
         for (const Glb::Vertex& vertex : part.vertices) {
           second |= vertex.uv2 != glm::vec2(0);
           skinned |= vertex.weights != glm::vec4(0);
+          loose |= vertex.loose > 0;
         }
       }
       List parts;
-      for (const Glb::Part& part : mesh.parts) parts.AddText(PartText(part, second, skinned));
+      for (const Glb::Part& part : mesh.parts) parts.AddText(PartText(part, second, skinned, loose));
       List members;
       members.Add("\"name\":{},\"primitives\":{}", Quoted(mesh.name), parts.Array());
       List names;
@@ -199,7 +200,7 @@ class Encoder {
     AddList(json, "meshes", meshes);
   }
 
-  std::string PartText(const Glb::Part& part, bool second, bool skinned) {
+  std::string PartText(const Glb::Part& part, bool second, bool skinned, bool loose) {
     std::vector<std::byte> bytes;
     auto put = [&](const auto& value) {
       const auto raw = std::as_bytes(std::span(&value, 1));
@@ -211,8 +212,10 @@ class Encoder {
       put(Part16(vertex.uv1));
       if (second) put(Part16(vertex.uv2));
       if (skinned) put(vertex.joints), put(Shares(vertex.weights));
+      if (loose) put(glm::u8vec4(std::round(vertex.loose * 255), 0, 0, 0));
     }
-    const std::size_t count = part.vertices.size(), stride = 20 + (second ? 4u : 0u) + (skinned ? 8u : 0u);
+    const std::size_t count = part.vertices.size(),
+                      stride = 20 + (second ? 4u : 0u) + (skinned ? 8u : 0u) + (loose ? 4u : 0u);
     const int view = View(bytes, kVertices, stride);
 
     std::vector<glm::vec3> positions;
@@ -229,7 +232,9 @@ class Encoder {
     if (skinned) {
       attributes.Add("\"JOINTS_0\":{}", Accessor(view, offset, kUint8, "VEC4", count));
       attributes.Add("\"WEIGHTS_0\":{}", Accessor(view, offset + 4, kUint8, "VEC4", count, kShare));
+      offset += 8;
     }
+    if (loose) attributes.Add("\"_LOOSE\":{}", Accessor(view, offset, kUint8, "SCALAR", count, kShare));
 
     List members;
     members.Add("\"attributes\":{},\"indices\":{}", attributes.Object(), Indices(part));

@@ -22,6 +22,7 @@ struct Glb {
     glm::vec2 uv1{0}, uv2{0};
     glm::u8vec4 joints{0};
     glm::vec4 weights{0};  // any sum; stored as shares of 255
+    float loose = 0;       // how far cloth may swing here, up to 1
   };
 
   // Offsets for each vertex at full effect.
@@ -37,7 +38,8 @@ struct Glb {
     int material = -1;
   };
 
-  // Second texture coordinates, and joints with weights, are stored when any vertex of the mesh uses them.
+  // Second texture coordinates, joints with weights, and looseness are stored when any vertex of the mesh
+  // uses them.
   struct Mesh {
     std::string name;
     std::vector<Part> parts;

@@ -249,6 +249,7 @@ void Body::WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose) cons
   blend.Add(skeleton_.Find("Skirt " + std::to_string(first)), hanging * (1 - next));
   blend.Add(skeleton_.Find("Skirt " + std::to_string((first + 1) % kSkirtBones)), hanging * next);
   blend.Store(vertex);
+  vertex.loose = hanging * Ramp(waist - 66, waist - 170, p.y);
 }
 
 void Body::CutHips(Shape& shape, const Field& field) const {

@@ -49,7 +49,7 @@ class Body {
   // Shares of the bones that move what lies at this place.
   void Weigh(const glm::vec3& p, Glb::Vertex& vertex) const;
   // The same for cloth that hangs from the waist and does not follow the legs; they push it aside, as far as
-  // it is loose.
+  // it is loose. Far below the waist it swings by itself, too.
   void WeighSkirt(const glm::vec3& p, Glb::Vertex& vertex, float loose = 1) const;
   void Fix(std::string_view bone, Glb::Vertex& vertex) const;
   // Cuts a surface where the thighs bend: layers stay apart only when all of them have edges there.

@@ -634,7 +634,7 @@ Colour Paint(const HairStyle& style, const Strand& strand, float light) {
 }
 
 // `owners` are the pieces to which the shape's points belong.
-Glb::Part Hang(const Body& body, const Hair& hair, const Atlas& atlas,
+Glb::Part Hang(const Body& body, const Hair& hair, bool isLong, const Atlas& atlas,
                const std::vector<const Piece*>& owners) {
   const Shape& cut = atlas.Cut();
   Glb::Part part;
@@ -645,8 +645,10 @@ Glb::Part Hang(const Body& body, const Hair& hair, const Atlas& atlas,
     const Piece& piece = *owners[atlas.Sources()[i]];
     Glb::Vertex vertex{.position = p / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]};
     body.Fix(piece.bone, vertex);
-    part.vertices.push_back(vertex);
     const glm::vec3 side(piece.bone == "R Hair" ? -1 : 1, 1, 1);
+    if (piece.isTail) vertex.loose = Ramp(40, 260, glm::distance(p, hair.Tie() * side));
+    if (isLong) vertex.loose = Ramp(body.headCentre.y - 70, body.headCentre.y - 250, p.y);
+    part.vertices.push_back(vertex);
     const bool isTied = piece.isTail || piece.isRibbon;
     const glm::vec3 under = isTied ? p + hair.UnderHat() * side : UnderHat(body, p);
     flat.positions.push_back((under - p) / 1000.0f);
@@ -679,7 +681,7 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   package.Save(path, texture);
   package.Save(path, Material{.texture = path});
   Model model(body);
-  const Glb::Part part = Hang(body, hair, atlas, owners);
+  const Glb::Part part = Hang(body, hair, style.back == Back::Long, atlas, owners);
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
   model.Add("hair", {part}, {path}, {"under a hat"});
   model.DropIdleBones();

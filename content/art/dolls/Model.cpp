@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 
@@ -15,6 +16,13 @@ std::string Hash(const glm::vec4& colour) {
   const glm::vec4 bytes = glm::round(colour * 255.0f);
   return fmt::format("#{:02X}{:02X}{:02X}{:02X}", static_cast<int>(bytes.r), static_cast<int>(bytes.g),
                      static_cast<int>(bytes.b), static_cast<int>(bytes.a));
+}
+
+// Whether any of it swings.
+bool IsLoose(const std::vector<Glb::Part>& parts) {
+  return std::ranges::any_of(parts, [](const Glb::Part& part) {
+    return std::ranges::any_of(part.vertices, [](const Glb::Vertex& vertex) { return vertex.loose > 0; });
+  });
 }
 
 }  // namespace
@@ -164,10 +172,18 @@ void Package::SaveTemplate(const std::string& path, const std::string& modelPath
                            const std::vector<std::vector<std::string>>& materials, bool animated) const {
   std::vector<std::string> children;
   for (std::size_t i = 0; i < model.renderers_.size(); ++i) {
+    const std::string& name = model.renderers_[i].name;
+    // The game knows by this name which limbs are in its way.
+    const std::string kind = fmt::format("{}_{}", model.body_.Kind() == Doll::Girl ? "girl" : "boy", name);
+    const std::string cloth =
+        IsLoose(model.PartsOf(name))
+            ? fmt::format(", {{ \"Cloth\": {{}} }}, {{ \"DressClothControl\": {{ \"modelName\": \"{}\" }} }}",
+                          kind)
+            : "";
     children.push_back(
         fmt::format("    {{ \"name\": \"{}\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
-                    "[\"{}\"] }} }} ] }}",
-                    model.renderers_[i].name, fmt::join(materials[i], "\", \"")));
+                    "[\"{}\"] }} }}{} ] }}",
+                    name, fmt::join(materials[i], "\", \""), cloth));
   }
   std::string text = fmt::format("{{ \"extends\": \"{}\"", modelPath);
   text += fmt::format(",\n  \"name\": \"{}\"", path.substr(path.rfind('/') + 1));
