@@ -41,6 +41,14 @@ void MivoAssetConfigHolder::Members(MemberList& list) {
   list("roleConfigHolders", roleConfigHolders);
 }
 
+void MivoAssetConfigHolder::RequestAssets(LoadRequests& requests) const {
+  RequestSubHolderAssets(categoryConfigHolders, requests);
+  RequestSubHolderAssets(sceneConfigHolders, requests);
+  RequestSubHolderAssets(roleDressConfigHolders, requests);
+  RequestSubHolderAssets(roleBodyConfigHolders, requests);
+  RequestSubHolderAssets(roleConfigHolders, requests);
+}
+
 void MivoAssetConfigHolder::LoadProcess() {
   LoadSubHolderAssets(categoryConfigHolders);
   LoadSubHolderAssets(sceneConfigHolders);

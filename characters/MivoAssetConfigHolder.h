@@ -18,6 +18,7 @@ class MivoAssetConfigHolder final : public MivoAssetHolderBase {
   ListOf<MivoAssetJsonHolder<MivoRoleBodyHolder>> roleBodyConfigHolders;
   ListOf<MivoAssetJsonHolder<MivoRoleHolder>> roleConfigHolders;
 
+  void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
   // A file that could not be read is left out. Of two things with one id the first one counts.
   void LinkParent(const Ref<MivoHolderBase>& parent) override;

@@ -36,6 +36,11 @@ void MivoAssetModelHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   LinkAll(materialHolders, *this);
 }
 
+void MivoAssetModelHolder::RequestAssets(LoadRequests& requests) const {
+  MivoAssetHolder::RequestAssets(requests);
+  RequestSubHolderAssets(materialHolders, requests);
+}
+
 void MivoAssetModelHolder::LoadProcess() {
   MivoAssetHolder::LoadProcess();
   LoadSubHolderAssets(materialHolders);
@@ -54,6 +59,11 @@ void MivoAssetSpriteHolder::Members(MemberList& list) {
 void MivoAssetSpriteHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoAssetHolder::LinkParent(parent);
   if (materialHolder) materialHolder->LinkParent(*this);
+}
+
+void MivoAssetSpriteHolder::RequestAssets(LoadRequests& requests) const {
+  MivoAssetHolder::RequestAssets(requests);
+  if (materialHolder) materialHolder->RequestAssets(requests);
 }
 
 void MivoAssetSpriteHolder::LoadProcess() {
@@ -95,6 +105,14 @@ void MivoDressItemHolder::LoadIconImage(Image& image, bool nativeSize) const {
   if (picture->materialHolder) image.SetMaterial(picture->materialHolder->AssetEntity());
   if (nativeSize) image.UseSpriteSize();
   picture->UnloadAsset();
+}
+
+Routine MivoDressItemHolder::LoadAsyncIconImage(Ref<Image> image, bool nativeSize) {
+  const Ref<MivoDressItemHolder> self(this);
+  LoadRequests requests;
+  if (!spriteHolders.empty()) spriteHolders.front()->RequestAssets(requests);
+  for (const auto& request : requests) co_await LoadRequest::Run(request);
+  if (self && image) LoadIconImage(*image, nativeSize);
 }
 
 void MivoDressCategoryHolder::Members(MemberList& list) {

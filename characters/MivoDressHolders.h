@@ -31,6 +31,7 @@ class MivoAssetModelHolder final : public MivoAssetHolder<Template> {
   // No more materials than the mesh has parts.
   bool trimMaterials = false;
 
+  void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
@@ -43,6 +44,7 @@ class MivoAssetSpriteHolder final : public MivoAssetHolder<Sprite> {
  public:
   std::shared_ptr<MivoAssetMaterialHolder> materialHolder;  // may be none
 
+  void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
@@ -57,6 +59,9 @@ class MivoDressItemHolder final : public MivoAssetHolderBase {
   ListOf<MivoAssetModelHolder> modelHolders;    // worn together
   ListOf<MivoAssetSpriteHolder> spriteHolders;  // the first one is shown on buttons
 
+  void RequestAssets(LoadRequests& requests) const override {
+    RequestSubHolderAssets(modelHolders, requests);
+  }
   void Members(MemberList& list) override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
@@ -66,6 +71,8 @@ class MivoDressItemHolder final : public MivoAssetHolderBase {
 
   // Shows the item's picture; without one the image stays as it is.
   void LoadIconImage(Image& image, bool nativeSize) const;
+  // The same over frames, for long lists.
+  Routine LoadAsyncIconImage(Ref<Image> image, bool nativeSize);
 
   // The scene's entry that names it, and the roles' entries.
   Ref<MivoDressSceneItemHolder> LinkedSceneItemHolder;
@@ -82,6 +89,7 @@ class MivoDressCategoryHolder final : public MivoAssetHolderBase {
   bool isMain = false;
   ListOf<MivoDressItemHolder> itemHolders;
 
+  void RequestAssets(LoadRequests& requests) const override { RequestSubHolderAssets(itemHolders, requests); }
   void Members(MemberList& list) override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 

@@ -69,6 +69,24 @@ std::string MivoDressItemLoader::LoadItemDict(const ListOf<MivoDressItemHolder>&
   return requestId;
 }
 
+std::string MivoDressItemLoader::LoadItemModelList(const std::string& itemId,
+                                                   Callback<std::vector<Ref<SceneObject>>> finishAction,
+                                                   std::string requestId) {
+  const auto give = [finishAction](const std::vector<Loaded>& loaded) {
+    finishAction(loaded.empty() ? std::vector<Ref<SceneObject>>() : loaded.front().models);
+  };
+  return LoadItemDict(std::vector{itemId}, give, std::move(requestId));
+}
+
+std::string MivoDressItemLoader::LoadItemModel(const std::string& itemId,
+                                               Callback<Ref<SceneObject>> finishAction,
+                                               std::string requestId) {
+  const auto give = [finishAction](const std::vector<Ref<SceneObject>>& models) {
+    finishAction(models.empty() ? nullptr : models.front());
+  };
+  return LoadItemModelList(itemId, give, std::move(requestId));
+}
+
 void MivoDressItemLoader::OnDressRequestItemFinish(const ListOf<MivoDressItemHolder>& itemHolders,
                                                    const std::string& requestId) {
   const auto request = pending_.find(requestId);

@@ -28,8 +28,15 @@ class MivoDressItemLoader : public GameView {
                            std::string requestId = "");
   std::string LoadItemDict(const ListOf<MivoDressItemHolder>& itemHolders, FinishAction finishAction,
                            std::string requestId = "");
+  // For one thing: the action gets its models, or its first one.
+  std::string LoadItemModelList(const std::string& itemId,
+                                Callback<std::vector<Ref<SceneObject>>> finishAction,
+                                std::string requestId = "");
+  std::string LoadItemModel(const std::string& itemId, Callback<Ref<SceneObject>> finishAction,
+                            std::string requestId = "");
   // Its answer makes nothing and calls nobody.
   void CancelRequest(const std::string& requestId) { pending_.erase(requestId); }
+  bool HasProcessingRequest() const { return !pending_.empty(); }
   bool RequestIsProcessing(const std::string& requestId) const { return pending_.contains(requestId); }
 
  protected:

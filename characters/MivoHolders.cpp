@@ -44,6 +44,18 @@ void MivoAssetHolderBase::LoadAsset() {
   isLoaded_ = true;
 }
 
+Routine MivoAssetHolderBase::LoadAssetAsync(Callback<> endAction) {
+  const Ref<MivoAssetHolderBase> self(this);
+  if (!isLoaded_) {
+    LoadRequests requests;
+    RequestAssets(requests);
+    for (const auto& request : requests) co_await LoadRequest::Run(request);
+    // They lie ready now, as long as the requests live.
+    if (self) LoadAsset();
+  }
+  if (endAction) endAction();
+}
+
 void MivoAssetHolderBase::UnloadAsset() {
   UnloadProcess();
   isLoaded_ = false;

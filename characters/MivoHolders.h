@@ -29,6 +29,8 @@ class MivoHolderBase : public Object {
   Ref<MivoHolderBase> parent_;
 };
 
+using LoadRequests = std::vector<std::shared_ptr<LoadRequest>>;
+
 class MivoAssetHolderBase : public MivoHolderBase {
  public:
   std::string assetPath;     // with its ending
@@ -42,8 +44,12 @@ class MivoAssetHolderBase : public MivoHolderBase {
 
   // Loads once. A missing asset is an error line, and is not tried again until it was unloaded.
   void LoadAsset();
+  // The same over frames, without holding any of them up. The action runs at the end.
+  Routine LoadAssetAsync(Callback<> endAction = nullptr);
   void UnloadAsset();
   bool AssetIsLoaded() const { return isLoaded_; }
+  // Begins to fetch all that loading takes.
+  virtual void RequestAssets(LoadRequests& requests) const = 0;
 
  protected:
   virtual void LoadProcess() = 0;
@@ -65,6 +71,17 @@ template <class T>
 void UnloadSubHolderAssets(const ListOf<T>& holders) {
   for (const auto& holder : holders) holder->UnloadAsset();
 }
+template <class T>
+void RequestSubHolderAssets(const ListOf<T>& holders, LoadRequests& requests) {
+  for (const auto& holder : holders) holder->RequestAssets(requests);
+}
+template <class T>
+Routine LoadAsyncSubHolderAssets(ListOf<T> holders) {
+  LoadRequests requests;
+  RequestSubHolderAssets(holders, requests);
+  for (const auto& request : requests) co_await LoadRequest::Run(request);
+  LoadSubHolderAssets(holders);
+}
 
 // One asset of the engine.
 template <class T>
@@ -72,6 +89,9 @@ class MivoAssetHolder : public MivoAssetHolderBase {
  public:
   // None until it is loaded.
   const std::shared_ptr<T>& AssetEntity() const { return asset_; }
+  void RequestAssets(LoadRequests& requests) const override {
+    requests.push_back(ResourceManager::LoadAsync<T>(AssetPathWithoutExtension()));
+  }
 
  protected:
   void LoadProcess() override {
@@ -89,6 +109,9 @@ template <class T>
 class MivoAssetJsonHolder final : public MivoAssetHolderBase {
  public:
   const std::shared_ptr<T>& AssetEntity() const { return content_; }
+  void RequestAssets(LoadRequests& requests) const override {
+    requests.push_back(ResourceManager::LoadAsync<TextAsset>(AssetPathWithoutExtension()));
+  }
 
  protected:
   void LoadProcess() override {

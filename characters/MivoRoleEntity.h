@@ -47,6 +47,10 @@ class MivoRoleEntity : public GameView {
   Ref<T> GetUnit() const {
     return Host().template Get<T>();
   }
+  template <class T>
+  void RemoveUnit() {
+    if (const Ref<T> unit = GetUnit<T>()) Destroy(unit);
+  }
 
   // Under which its outfit is saved, if it is.
   const std::string& DressRecordKey() const { return dressRecordKey_; }

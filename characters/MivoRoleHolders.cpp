@@ -102,6 +102,17 @@ std::shared_ptr<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHolder(
   return scene ? *scene : nullptr;
 }
 
+ListOf<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHoldersContainCategory(
+    const std::string& categoryId) const {
+  return AllWhere(sceneHolders,
+                  [&](const auto& scene) { return scene.CategoryItemHolderDic().Has(categoryId); });
+}
+
+ListOf<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHoldersContainItem(
+    const std::string& itemId) const {
+  return AllWhere(sceneHolders, [&](const auto& scene) { return scene.GetItemHolder(itemId) != nullptr; });
+}
+
 std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(bool onlyOwned) const {
   const auto scene = MivoData::GetRandomItem(sceneHolders);
   return scene ? scene->GetRandomItemHolder(onlyOwned) : nullptr;
@@ -109,9 +120,7 @@ std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolde
 
 std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(
     const std::string& categoryId, bool onlyOwned) const {
-  const auto scene = MivoData::GetRandomItem(AllWhere(sceneHolders, [&categoryId](const auto& item) {
-    return item.CategoryItemHolderDic().Has(categoryId);
-  }));
+  const auto scene = MivoData::GetRandomItem(GetSceneHoldersContainCategory(categoryId));
   return scene ? scene->GetRandomItemHolder(categoryId, onlyOwned) : nullptr;
 }
 
@@ -146,6 +155,14 @@ RoleItems MivoRoleDressHolder::GetRandomSuitItemHolders(const std::vector<std::s
   return suit;
 }
 
+std::vector<std::string> MivoRoleDressHolder::GetRandomSuitItemIds(
+    const std::vector<std::string>& sceneIds, const std::vector<std::string>& categoryIds,
+    bool onlyOwned) const {
+  std::vector<std::string> ids;
+  for (const auto& item : GetRandomSuitItemHolders(sceneIds, categoryIds, onlyOwned)) ids.push_back(item->id);
+  return ids;
+}
+
 RoleItems MivoRoleDressHolder::GetOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned) {
   return AllWhere(items, [containTempOwned](const auto& item) {
     return item.price <= 0 || IsPurchased(item.id) || (containTempOwned && IsTempUnlocked(item.id));
@@ -164,6 +181,24 @@ RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(bool containTempOwned) cons
   for (const auto& scene : sceneHolders) {
     const RoleItems more = GetUnOwnedItemHoldersInList(scene->itemHolders, containTempOwned);
     found.insert(found.end(), more.begin(), more.end());
+  }
+  return found;
+}
+
+RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(const std::string& sceneId,
+                                                     bool containTempOwned) const {
+  const auto scene = GetSceneHolder(sceneId);
+  return scene ? GetUnOwnedItemHoldersInList(scene->itemHolders, containTempOwned) : RoleItems();
+}
+
+RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(const std::vector<std::string>& categoryIds,
+                                                     bool containTempOwned) const {
+  RoleItems found;
+  for (const auto& scene : sceneHolders) {
+    for (const std::string& category : categoryIds) {
+      const RoleItems more = GetUnOwnedItemHoldersInList(scene->GetItemHolders(category), containTempOwned);
+      found.insert(found.end(), more.begin(), more.end());
+    }
   }
   return found;
 }

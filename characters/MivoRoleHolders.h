@@ -62,6 +62,9 @@ class MivoRoleDressHolder final : public MivoHolderBase {
   const HolderTable<MivoRoleDressSceneHolder>& SceneHolderDic() const { return scenes_; }
   // None when there is none.
   std::shared_ptr<MivoRoleDressSceneHolder> GetSceneHolder(const std::string& sceneId) const;
+  // All that have it.
+  ListOf<MivoRoleDressSceneHolder> GetSceneHoldersContainCategory(const std::string& categoryId) const;
+  ListOf<MivoRoleDressSceneHolder> GetSceneHoldersContainItem(const std::string& itemId) const;
 
   // One by chance: of any scene, of a scene that has the category, of one scene.
   std::shared_ptr<MivoRoleDressItemHolder> GetRandomItemHolder(bool onlyOwned) const;
@@ -75,13 +78,18 @@ class MivoRoleDressHolder final : public MivoHolderBase {
   // body can do without take part half of the time.
   RoleItems GetRandomSuitItemHolders(const std::vector<std::string>& sceneIds,
                                      const std::vector<std::string>& categoryIds, bool onlyOwned) const;
+  std::vector<std::string> GetRandomSuitItemIds(const std::vector<std::string>& sceneIds,
+                                                const std::vector<std::string>& categoryIds,
+                                                bool onlyOwned) const;
 
   // The two lists overlap: a thing without a price that only a video opens is in both. "containTempOwned"
   // puts what a video has opened into either.
   static RoleItems GetOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned);
   static RoleItems GetUnOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned);
-  // Of all scenes.
+  // Of all scenes; of one, which may be missing; of these categories alone.
   RoleItems GetUnOwnedItemHolders(bool containTempOwned) const;
+  RoleItems GetUnOwnedItemHolders(const std::string& sceneId, bool containTempOwned) const;
+  RoleItems GetUnOwnedItemHolders(const std::vector<std::string>& categoryIds, bool containTempOwned) const;
 
  private:
   HolderTable<MivoRoleDressSceneHolder> scenes_;
