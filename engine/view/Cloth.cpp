@@ -29,6 +29,11 @@ Vector3 Nearest(Vector3 from, Vector3 to, Vector3 point) {
 
 }  // namespace
 
+void Cloth::SetLimbs(std::vector<Limb> limbs) {
+  limbs_ = std::move(limbs);
+  room_.clear();
+}
+
 void Cloth::OnActivated() {
   isNew_ = true;
 }
@@ -61,6 +66,7 @@ void Cloth::Cut(const std::shared_ptr<Mesh>& mesh) {
   mesh_ = mesh;
   points_.clear();
   threads_.clear();
+  room_.clear();
   isNew_ = true;
   const MeshData& data = mesh->Data();
   if (data.skin.empty()) return;
@@ -159,21 +165,27 @@ void Cloth::Swing(float time) {
     a.place += pull * a.loose;
     b.place -= pull * b.loose;
   }
-  for (Point& point : points_) {
+  room_.resize(points_.size() * bars_.size());
+  for (std::size_t i = 0; i < points_.size(); ++i) {
+    Point& point = points_[i];
     const Vector3 away = point.place - point.goal;
     const float most = reach_ * point.loose, length = glm::length(away);
     if (length > most) point.place = point.goal + away * (most / length);
-    KeepOut(point);
+    KeepOut(i);
   }
 }
 
-// A limb pushes cloth away only as far as its motion would have it: what is drawn tight stays tight.
-void Cloth::KeepOut(Point& point) const {
-  for (const Bar& bar : bars_) {
+// What has once had room beside a limb keeps it, and what is drawn tight stays tight.
+void Cloth::KeepOut(std::size_t index) {
+  Point& point = points_[index];
+  for (std::size_t i = 0; i < bars_.size(); ++i) {
+    const Bar& bar = bars_[i];
+    const float drawn = glm::distance(point.goal, Nearest(bar.from, bar.to, point.goal));
+    float& room = room_[index * bars_.size() + i];
+    room = std::max(room, std::min(drawn, bar.radius));
     const Vector3 out = point.place - Nearest(bar.from, bar.to, point.place);
     const float length = glm::length(out);
-    const float free = std::min(bar.radius, glm::distance(point.goal, Nearest(bar.from, bar.to, point.goal)));
-    if (length > 0 && length < free) point.place += out * ((free - length) / length);
+    if (length > 0 && length < room) point.place += out * ((room - length) / length);
   }
 }
 

@@ -29,7 +29,7 @@ class Cloth : public Component {
     float radius = 0, height = 0;  // with both round ends
     int axis = 1;                  // x, y or z
   };
-  void SetLimbs(std::vector<Limb> limbs) { limbs_ = std::move(limbs); }
+  void SetLimbs(std::vector<Limb> limbs);
 
   // Begins anew from where the bones stand.
   void OnActivated() override;
@@ -57,13 +57,14 @@ class Cloth : public Component {
   void HoldVertices();
   void FindGoals(const SkinRenderer& renderer);
   void Swing(float time);
-  void KeepOut(Point& point) const;
+  void KeepOut(std::size_t point);
 
   std::shared_ptr<Mesh> mesh_;  // that the points belong to
   std::vector<Point> points_;
   std::vector<Thread> threads_;
   std::vector<Limb> limbs_;
   std::vector<Bar> bars_;
+  std::vector<float> room_;  // that each point has beside each bar
   std::shared_ptr<Sway> sway_;
   float size_ = 0;   // of all that is loose, in the mesh
   float reach_ = 0;  // how far the loosest point gets away from its goal, in the world
