@@ -60,6 +60,28 @@ std::shared_ptr<RewardItemConfigData> RewardStateModel::NextReward(const std::st
   return items[startsAgain ? 0 : static_cast<std::size_t>(next % count)];
 }
 
+std::optional<int> RewardStateModel::NextDelay(const std::string& rewardConfigId) const {
+  const auto delays = rewardConfigModel_->GetDelays(rewardConfigId);
+  const auto next = NextReward(rewardConfigId);
+  if (delays.empty() || !next) return std::nullopt;
+  return delays[static_cast<std::size_t>(std::max(next->index, 0)) % delays.size()];
+}
+
+TimeSpan RewardStateModel::NextWait(const std::string& rewardConfigId) const {
+  const int delay = NextDelay(rewardConfigId).value_or(0);
+  switch (rewardConfigModel_->GetDelayType(rewardConfigId)) {
+    case DelayType::Hours:
+      return TimeSpan::FromHours(delay);
+    case DelayType::Days:
+      return TimeSpan::FromDays(delay);
+    case DelayType::Minutes:
+      return TimeSpan::FromMinutes(delay);
+    case DelayType::None:
+      break;
+  }
+  return {};
+}
+
 std::int64_t RewardStateModel::ItemsToMoveOn(const std::string& rewardConfigId) const {
   if (rewardConfigModel_->GetRewardType(rewardConfigId) != RewardType::Advent) return 1;
   const auto delays = rewardConfigModel_->GetDelays(rewardConfigId);

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,10 @@ class RewardStateModel : public StateModel<RewardStateData> {
 
   // None for a reward without items.
   std::shared_ptr<RewardItemConfigData> NextReward(const std::string& rewardConfigId) const;
+  // The delay before that item, in the reward's own unit; none when there is nothing to wait for.
+  std::optional<int> NextDelay(const std::string& rewardConfigId) const;
+  // The same as a time; 0 when there is nothing to wait for.
+  TimeSpan NextWait(const std::string& rewardConfigId) const;
   // An item that comes again begins a new round: the claims of the round before are forgotten.
   bool ClaimReward(const std::string& rewardConfigId, const std::string& rewardItemConfigId);
   // Written with the next claim.

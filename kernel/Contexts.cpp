@@ -156,15 +156,15 @@ void MainContext::BindModels() {
   Commands().Bind<CurrencyIncreasingSignal>().To<CurrencyIncreasingCommand>();
   Commands().Bind<CurrencyDecreasingSignal>().To<CurrencyDecreasingCommand>();
   BindCommand<OpenMysteryBoxSignal, CollectMysteryBoxCommand>(*this);
+  BindCommand<DoubleUpMysteryBoxSignal, DoubleUpMysteryBoxCommand>(*this);
   BindCommand<CollectGameElementsSignal, CollectGameElementsCommand>(*this);
-  BindShared<MysteryBoxOpenedSignal, DoubleUpMysteryBoxSignal, RewardItemBoughtSignal, MatchStartSignal,
-             MatchRestoreSignal, MatchEndSignal, MatchScoreUpdatedSignal, FirstWinInLevelSignal,
-             ModelSyncStartSignal, ModelSyncCompletedSignal, ConnectionDisconnectedSignal,
-             ServerResponseSignal, SyncStatesSignal, SyncSharedStateSignal, SyncConfigsSignal,
-             UpdateItemsSignal, RestrictionsNotMetSignal, ConnectionAllowUserToSwitchUserSignal,
-             EnergyChargeCompleteSignal, EnergyConsumedCompleteSignal, TimerLoopCompleteSignal,
-             EventEndedSignal, EventConcludedSignal, TeamStateUpdatedSignal, TeamScoreUpdatedSignal,
-             RankChangedSignal>(Binder());
+  BindShared<MysteryBoxOpenedSignal, RewardItemBoughtSignal, MatchStartSignal, MatchRestoreSignal,
+             MatchEndSignal, MatchScoreUpdatedSignal, FirstWinInLevelSignal, ModelSyncStartSignal,
+             ModelSyncCompletedSignal, ConnectionDisconnectedSignal, ServerResponseSignal, SyncStatesSignal,
+             SyncSharedStateSignal, SyncConfigsSignal, UpdateItemsSignal, RestrictionsNotMetSignal,
+             ConnectionAllowUserToSwitchUserSignal, EnergyChargeCompleteSignal, EnergyConsumedCompleteSignal,
+             TimerLoopCompleteSignal, EventEndedSignal, EventConcludedSignal, TeamStateUpdatedSignal,
+             TeamScoreUpdatedSignal, RankChangedSignal>(Binder());
   Binder().Bind<ConnectionAllowUserToStartNewGameSignal>().Singleton();
 }
 

@@ -49,9 +49,12 @@ void CollectMysteryBoxCommand::Execute() {
   const std::string& rewardConfigId = mysteryBoxItem_->itemTypeKey;
   const auto candidates =
       Select(rewardItemConfigModel_->GetRewards(rewardConfigId), [](const auto& item) { return item->id; });
-  const RewardData prize = rewardService_->CollectRandomReward(rewardConfigId, candidates, true);
+  RewardData prize;
+  gameDB_->Batch([&] {
+    prize = rewardService_->CollectRandomReward(rewardConfigId, candidates, true);
+    if (!prize.rewards.empty()) inventoryStateModel_->DecreaseQuantity(mysteryBoxItem_->id, 1);
+  });
   if (prize.rewards.empty()) return;
-  inventoryStateModel_->DecreaseQuantity(mysteryBoxItem_->id, 1);
   mysteryBoxOpenedSignal_->Dispatch(std::make_shared<MysteryBoxData>(prize.rewards, prize.rewardItemId));
 }
 
@@ -67,6 +70,13 @@ std::string CollectMysteryBoxCommand::Fault() const {
            rewardConfigId;
   }
   return "";
+}
+
+// ---- DoubleUpMysteryBoxCommand
+
+void DoubleUpMysteryBoxCommand::Execute() {
+  Log::Info("Doubling up mystery box prizes");
+  collectGameElementsSignal_->Dispatch(mbData_->rewards);
 }
 
 }  // namespace Orvane

@@ -39,12 +39,23 @@ class CollectMysteryBoxCommand : public GameCommand {
   std::string Fault() const;
 
   Inject<ItemConfigData> mysteryBoxItem_{this};
+  Inject<IGameDB> gameDB_{this};
   Inject<RewardService> rewardService_{this};
   Inject<RewardConfigModel> rewardConfigModel_{this};
   Inject<RewardItemConfigModel> rewardItemConfigModel_{this};
   Inject<InventoryStateModel> inventoryStateModel_{this};
   Inject<CollectGameElementsSignal> collectGameElementsSignal_{this};
   Inject<MysteryBoxOpenedSignal> mysteryBoxOpenedSignal_{this};
+};
+
+// Gives the player what was in a mystery box once more.
+class DoubleUpMysteryBoxCommand : public Command {
+ public:
+  void Execute() override;
+
+ private:
+  Inject<MysteryBoxData> mbData_{this};
+  Inject<CollectGameElementsSignal> collectGameElementsSignal_{this};
 };
 
 // Places for analytics of what the player gains and spends. Nothing is reported yet.

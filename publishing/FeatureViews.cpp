@@ -133,20 +133,24 @@ void RewardedAdsButtonView::OnClick() {
   requestRewardedAdsSignal_->Dispatch(std::make_shared<GameElementData>(rewardType, key, amount));
 }
 
-// ---- AchievementsButtonView
+// ---- Screens of the game service
 
-void AchievementsButtonView::Members(MemberList& list) {
+void GameServiceButtonView::Members(MemberList& list) {
   MainView::Members(list);
-  list.Operation("OnClick", &AchievementsButtonView::OnClick);
+  list.Operation("OnClick", &GameServiceButtonView::OnClick);
 }
 
-void AchievementsButtonView::OnClick() {
-  Log::Info("AchievementsButton.OnClick");
+void GameServiceButtonView::OnClick() {
+  Log::Info(name_ + ".OnClick");
   PlayClick(*soundManager_);
   if (!networkCheck_->HasInternetConnection()) return networkCheck_->ShowNoConnectionPopup();
-  if (socialService_->IsAuthenticated()) return showAchievementsSignal_->Dispatch();
+  if (socialService_->IsAuthenticated()) return Open();
   socialService_->Authenticate();
   if (Application::Platform() == RuntimePlatform::IPhone) networkCheck_->ShowNoSocialServicePopup();
+}
+
+void AchievementsButtonView::Open() {
+  showAchievementsSignal_->Dispatch();
 }
 
 // ---- ShareButtonView

@@ -75,17 +75,33 @@ class RewardedAdsButtonView : public MainView {
   Inject<SoundManager> soundManager_{this};
 };
 
-// Whoever has not signed in to the phone's game service is asked to do so first.
-class AchievementsButtonView : public MainView {
+// Opens a screen of the phone's game service. Whoever has not signed in there is asked to do so first.
+class GameServiceButtonView : public MainView {
  public:
   void OnClick();
   void Members(MemberList& list) override;
 
+ protected:
+  // The name is for the log.
+  explicit GameServiceButtonView(const char* name) : name_(name) {}
+  virtual void Open() = 0;
+
  private:
-  Inject<RequestShowAchievementsSignal> showAchievementsSignal_{this};
+  const std::string name_;
   Inject<NetworkCheck> networkCheck_{this};
   Inject<ISocialService> socialService_{this};
   Inject<SoundManager> soundManager_{this};
+};
+
+class AchievementsButtonView : public GameServiceButtonView {
+ public:
+  AchievementsButtonView() : GameServiceButtonView("AchievementsButton") {}
+
+ protected:
+  void Open() override;
+
+ private:
+  Inject<RequestShowAchievementsSignal> showAchievementsSignal_{this};
 };
 
 class ShareButtonView : public MainView {

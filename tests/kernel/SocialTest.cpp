@@ -6,8 +6,8 @@
 #include "kernel/ISocialNetworkService.h"
 #include "kernel/SocialCommands.h"
 #include "kernel/SocialServiceEvents.h"
-#include "online/ITeamSyncService.h"
 #include "online/SocialSync.h"
+#include "online/TeamSyncService.h"
 #include "publishing/RemoteImageService.h"
 #include "tests/kernel/ContextsTest.h"
 
@@ -106,7 +106,7 @@ TEST_F(SocialTest, FriendsPicturesAreLoadedAhead) {
   EXPECT_THAT(images->urls, ElementsAre("http://a", "http://c"));
 }
 
-class Teams : public Object, public ITeamSyncService {
+class Teams : public TeamSyncService {
  public:
   Promise<int> UpdateTeamScore(int scoreToAdd) override {
     scores.push_back(scoreToAdd);
