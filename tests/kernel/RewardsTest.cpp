@@ -30,7 +30,6 @@ class RewardsTest : public ContextsTest {
  protected:
   RewardsTest() {
     Start();
-    prizes = Provide<RewardService, Prizes>();
     Configure("item_config", "1", R"({"id":"hat"})");
     Configure("item_config", "2", R"({"id":"coins","itemType":1,"itemTypeKey":"hard","quantity":50})");
     Configure("item_config", "3", R"({"id":"box","itemType":2,"itemTypeKey":"luck"})");
@@ -40,6 +39,7 @@ class RewardsTest : public ContextsTest {
     Configure("reward_config", "day", R"({"id":"day","rewardType":0})");
     Configure("reward_item_config", "1", R"({"id":"big","rewardConfigId":"luck","index":2})");
     Configure("reward_item_config", "2", R"({"id":"small","rewardConfigId":"luck","index":1})");
+    prizes = Provide<RewardService, Prizes>();
     Frames(1);
   }
   void Collect(const ListOf<GameElementData>& elements) {
