@@ -109,7 +109,7 @@ Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
     if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
       if (canvas->DrawnBy() == &camera && canvas->IsOn()) visible.inCanvases.push_back(renderer);
-    } else if (!renderer->MayBeCulled() || IsInView(renderer->Bounds(), toClip)) {
+    } else if (IsInView(renderer->Reach(), toClip)) {
       visible.inScene.push_back(renderer);
     }
   }
@@ -230,7 +230,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
 
 void Drawing::Frame() {
   Graphics::Start();
-  Graphics::drawCalls = Graphics::triangles = 0;
+  Graphics::drawCalls = Graphics::triangles = Graphics::movedCorners = 0;
   CameraTexture::UpdateAll();
   RenderTarget::TrimPool();
   GlyphPicture::Trim();
@@ -259,7 +259,7 @@ void Drawing::Frame() {
   Graphics::UseFrame(screen->DrawFrame(), whole);
   for (CanvasLayer* canvas : CanvasesOf(nullptr)) PaintCanvas(*canvas, space, Camera::kAllLayers);
   Overlay::DrawAll(true);
-  lastFrame = {Graphics::drawCalls, Graphics::triangles};
+  lastFrame = {Graphics::drawCalls, Graphics::triangles, Graphics::movedCorners, Graphics::TextureBytes()};
   Screen::Show();
 }
 

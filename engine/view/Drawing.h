@@ -11,6 +11,7 @@
 // After all cameras come the canvases without a camera, then the overlay.
 #pragma once
 
+#include <cstddef>
 #include <memory>
 
 #include "engine/view/Material.h"
@@ -64,6 +65,8 @@ class Drawing {
   // What the last frame took, for benchmarks and the developers' display.
   struct Counts {
     int drawCalls = 0, triangles = 0;
+    int movedCorners = 0;          // of meshes with bones
+    std::size_t textureBytes = 0;  // of all that are on the graphics device now
   };
   static Counts LastFrame();
 };

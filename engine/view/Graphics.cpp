@@ -3,7 +3,9 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstddef>
+#include <unordered_map>
 
 #include "engine/view/Screen.h"
 
@@ -30,6 +32,8 @@ struct State {
 
   unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
 } state;
+
+std::unordered_map<unsigned, std::size_t> textureBytes;  // by name
 
 void Forget() {
   state.program = state.vertices = state.frame = kUnknown;
@@ -73,6 +77,7 @@ void* Offset(Kind offset) {
 
 int Graphics::drawCalls = 0;
 int Graphics::triangles = 0;
+int Graphics::movedCorners = 0;
 
 void Graphics::Start() {
   if (!state.isRunning) Screen::Open("");
@@ -114,6 +119,7 @@ void Graphics::Begin() {
 
 void Graphics::End() {
   state.isRunning = false;
+  textureBytes.clear();
 }
 
 void Graphics::UseProgram(unsigned program) {
@@ -132,6 +138,22 @@ void Graphics::UseTexture(int unit, unsigned texture) {
 void Graphics::EditTexture(unsigned texture) {
   UseTexture(kEditUnit, texture);
   ActivateUnit(kEditUnit);
+}
+
+void Graphics::StoreTexture(int levels, unsigned format, int width, int height) {
+  glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
+  const std::size_t pixel = format == GL_RGBA32F ? 16 : format == GL_RGBA16F ? 8 : 4;
+  std::size_t& bytes = textureBytes[state.textures[kEditUnit]];
+  for (int level = 0; level < levels; ++level) {
+    bytes += pixel * static_cast<std::size_t>(std::max(width >> level, 1)) *
+             static_cast<std::size_t>(std::max(height >> level, 1));
+  }
+}
+
+std::size_t Graphics::TextureBytes() {
+  std::size_t sum = 0;
+  for (const auto& [name, bytes] : textureBytes) sum += bytes;
+  return sum;
 }
 
 void Graphics::UseVertices(unsigned vertexArray) {
@@ -244,6 +266,7 @@ void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasSho
 void Graphics::DeleteTexture(unsigned texture) {
   if (!state.isRunning || !texture) return;
   glDeleteTextures(1, &texture);
+  textureBytes.erase(texture);
   // The device may give the same name to the next one.
   for (unsigned& used : state.textures) {
     if (used == texture) used = kUnknown;

@@ -36,6 +36,10 @@ class Graphics {
   static void UseTexture(int unit, unsigned texture);
   // From now on calls that change a texture change this one. Those in use stay where they are.
   static void EditTexture(unsigned texture);
+  // Gives its memory to the texture that is edited.
+  static void StoreTexture(int levels, unsigned format, int width, int height);
+  // Of all textures.
+  static std::size_t TextureBytes();
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
@@ -76,7 +80,7 @@ class Graphics {
   static void DeleteVertices(unsigned vertexArray);
   static void DeleteBuffer(unsigned buffer);
 
-  static int drawCalls, triangles;
+  static int drawCalls, triangles, movedCorners;
 
  private:
   friend class Screen;

@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/view/DrawList.h"
@@ -48,9 +50,28 @@ std::span<const std::uint32_t> Mesh::Triangles(int subMesh) const {
   return std::span(data_.triangles).subspan(part.first, part.count);
 }
 
+const std::vector<Bounds>& Mesh::BoneBounds() const {
+  if (!boneBounds_.empty()) return boneBounds_;
+  boneBounds_.resize(std::max<std::size_t>(data_.bindMatrices.size(), 1));
+  const bool hasSkin = data_.skin.size() == data_.positions.size();
+  for (std::size_t v = 0; v < data_.positions.size(); ++v) {
+    engine::Bounds way;
+    way.Add(data_.positions[v]);
+    for (const MeshData::BlendShape& shape : data_.blendShapes) {
+      if (v >= shape.positions.size()) continue;
+      way.low += glm::min(shape.positions[v], Vector3(0));
+      way.high += glm::max(shape.positions[v], Vector3(0));
+    }
+    const MeshData::Skin skin = hasSkin ? data_.skin[v] : MeshData::Skin{{0}, {1}};
+    for (int i = 0; i < 4 && (i == 0 || skin.weights[i] > 0); ++i) boneBounds_[skin.bones[i]].Add(way);
+  }
+  return boneBounds_;
+}
+
 void Mesh::Free() {
   data_ = {};
   bounds_ = {};
+  boneBounds_ = {};
   device_.reset();
 }
 

@@ -58,6 +58,9 @@ class Mesh : public Asset {
   const std::vector<std::uint32_t>& Triangles() const { return data_.triangles; }
   std::span<const std::uint32_t> Triangles(int subMesh) const;
   const MeshData& Data() const { return data_; }
+  // For each bind matrix a box round all that its bone moves, whatever the blend shapes do. Without bones it
+  // is one box.
+  const std::vector<engine::Bounds>& BoneBounds() const;
 
   std::shared_ptr<Mesh> Copy() const;
   // Returns all memory at once. Whatever still names this mesh draws nothing.
@@ -69,6 +72,7 @@ class Mesh : public Asset {
  private:
   MeshData data_;
   engine::Bounds bounds_;
+  mutable std::vector<engine::Bounds> boneBounds_;  // empty until they are asked for
   mutable std::unique_ptr<DeviceMesh> device_;
 };
 

@@ -104,6 +104,7 @@ void PoseBuffer::Compute() {
     bones[i] = {Load(m), Load(m + 4), Load(m + 8), Load(m + 12)};
   }
   const bool hasSkin = data.skin.size() == count;
+  Graphics::movedCorners += static_cast<int>(count);
 
   // Each vertex is written as two fours, of which the next one overwrites the last part: hence the spare one.
   corners.resize(count + 1);

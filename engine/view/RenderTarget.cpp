@@ -78,7 +78,7 @@ void RenderTarget::Build() {
   Graphics::Start();
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
-  glTexStorage2D(GL_TEXTURE_2D, 1, DeviceFormat(), Width(), Height());
+  Graphics::StoreTexture(1, DeviceFormat(), Width(), Height());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

@@ -97,14 +97,16 @@ void SkinRenderer::SetBlendShape(int index, float strength) {
   blendShapes_[static_cast<std::size_t>(index)] = std::clamp(strength, 0.0f, 100.0f);
 }
 
-std::vector<Matrix> SkinRenderer::BoneMatrices() const {
-  const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
+Matrix SkinRenderer::BoneMatrix(std::size_t index) const {
+  const Transform* bone = index < bones_.size() ? bones_[index].Get() : nullptr;
+  if (!bone) bone = rootBone_ ? rootBone_.Get() : &Host().Transform();
   const std::vector<Matrix>& bind = mesh_->Data().bindMatrices;
-  std::vector<Matrix> bones(std::max<std::size_t>(bind.size(), 1), root->WorldMatrix());
-  for (std::size_t i = 0; i < bind.size(); ++i) {
-    const Transform* bone = i < bones_.size() ? bones_[i].Get() : nullptr;
-    bones[i] = (bone ? bone : root)->WorldMatrix() * bind[i];
-  }
+  return index < bind.size() ? bone->WorldMatrix() * bind[index] : bone->WorldMatrix();
+}
+
+std::vector<Matrix> SkinRenderer::BoneMatrices() const {
+  std::vector<Matrix> bones(std::max<std::size_t>(mesh_->Data().bindMatrices.size(), 1));
+  for (std::size_t i = 0; i < bones.size(); ++i) bones[i] = BoneMatrix(i);
   return bones;
 }
 
@@ -112,6 +114,16 @@ const PoseBuffer& SkinRenderer::Pose() const {
   if (!pose_) pose_ = std::make_unique<PoseBuffer>();
   pose_->Update(mesh_, BoneMatrices(), blendShapes_, sway_);
   return *pose_;
+}
+
+Bounds SkinRenderer::Reach() const {
+  engine::Bounds reach;
+  if (!mesh_) return reach;
+  const std::vector<engine::Bounds>& parts = mesh_->BoneBounds();
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    if (!parts[i].Empty()) reach.Add(parts[i].Transformed(BoneMatrix(i)));
+  }
+  return reach;
 }
 
 Bounds SkinRenderer::Bounds() const {

@@ -41,6 +41,8 @@ class Renderer : public Component {
 
   // In the world; empty when there is nothing to draw.
   virtual engine::Bounds Bounds() const { return {}; }
+  // The same or larger, when that is quicker to tell: what lies outside a camera's view is not drawn.
+  virtual engine::Bounds Reach() const { return Bounds(); }
 
   void Members(MemberList& list) override;
   void OnActivated() override;
@@ -53,8 +55,6 @@ class Renderer : public Component {
 
   // Adds what this renderer shows now. Called once for each camera that sees it.
   virtual void Draw(DrawList& list) = 0;
-  // Off for what must never be left out because it seems to be out of sight.
-  virtual bool MayBeCulled() const { return true; }
 
  private:
   MaterialList materials_;
@@ -108,12 +108,14 @@ class SkinRenderer : public Renderer {
   std::shared_ptr<engine::Mesh> Bake() const;
 
   engine::Bounds Bounds() const override;
+  // Told from the bones alone, without moving every corner.
+  engine::Bounds Reach() const override;
   void Members(MemberList& list) override;
   void Draw(DrawList& list) override;
-  // Characters are drawn off screen too: their clothes and hair reach further than their bones tell.
-  bool MayBeCulled() const override { return false; }
 
  private:
+  // What moves the corners that hang on one of the mesh's bind matrices.
+  Matrix BoneMatrix(std::size_t index) const;
   // The mesh in its present pose, in the world.
   const PoseBuffer& Pose() const;
 

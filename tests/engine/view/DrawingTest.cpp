@@ -125,6 +125,35 @@ TEST_F(DrawingTest, MovesAMeshByBonesAndBlendShapes) {
   EXPECT_EQ(Golden(Read(target, 40, 40), 4, 4), "\n.r..\n....\n....\n..g.");
 }
 
+TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNeitherMovedNorDrawn) {
+  MeshData data;
+  AddPlate(data, {-1, -1, 2, 2});
+  data.skin.assign(4, {{0}, {1}});
+  data.bindMatrices = {Matrix(1)};
+  MeshData::BlendShape shape;
+  shape.positions.assign(4, {-4, 0, 0});
+  data.blendShapes = {shape};
+  const auto skin = SceneObject::Create("Skin")->Add<SkinRenderer>();
+  skin->SetMesh(std::make_shared<Mesh>(data));
+  skin->SetMaterials({Plain(kRed)});
+  const auto bone = SceneObject::Create("Bone");
+  skin->SetBones({bone->Transform()});
+  const auto corners = [this](float x, Vector3 scale = Vector3(1)) {
+    Find("Bone")->Transform().SetPosition({x, 0, 0});
+    Find("Bone")->Transform().SetLocalScale(scale);
+    Frames(1);
+    EXPECT_EQ(Drawing::LastFrame().drawCalls > 0, Drawing::LastFrame().movedCorners > 0);
+    return Drawing::LastFrame().movedCorners;
+  };
+  EXPECT_EQ(corners(0), 4);
+  EXPECT_EQ(corners(4.9f), 4) << "a part of it is in sight";
+  EXPECT_EQ(corners(-20), 0);
+  EXPECT_EQ(corners(12), 0);
+  EXPECT_EQ(corners(12, {10, 1, 1}), 4);
+  skin->SetBlendShape(0, 100);
+  EXPECT_EQ(corners(8.5f), 4);
+}
+
 TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {
   camera->SetClearColour(kRed);
   MeshData data;

@@ -112,9 +112,12 @@ TEST_P(MakeupRoadTest, LeadsFromTheMapToTheNextTask) {
   const auto face = Layer(*Role(), first == C::Eyeshadow ? "_LayerTex2" : "_LayerTex1");
   EXPECT_GT(Painted(face), 500u);
   Play::Tap(next);
-  WaitForScene("Dressup");
+  WaitFor([] {
+    return Global().CurSceneID() != MivoSceneID::Makeup && !MivoMainController::SceneSwitchControl();
+  });
+  EXPECT_TRUE(challenge->CheckHasTask(Global().CurSceneID()));
   EXPECT_EQ(Layer(*Role(), first == C::Eyeshadow ? "_LayerTex2" : "_LayerTex1"), face);
-  Play::Tap(Scenes::Find("iphonexAdapt")->Child("BackButton"));
+  Play::PressKey(Key::Escape);
   WaitForScene("Map");
 }
 

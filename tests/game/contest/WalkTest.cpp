@@ -213,6 +213,11 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
   } else if (scene == MivoSceneID::Makeup) {
     RunFor(1);
     tryOn(Scenes::FindComponents<MakeupItemButton>());
+  } else if (scene == MivoSceneID::TeamClub) {
+    for (const char* key : {"showscroll_left", "RoleSelectNext", "RoleSelectFinish"}) {
+      RunFor(1);
+      TapKey(key);
+    }
   } else if (scene == MivoSceneID::Photo) {
     RunFor(1);
     Play::Tap(Find("ScreenShot"));
