@@ -49,6 +49,16 @@ Cuts Cut(float length, float size, float low, float high, float share) {
 
 }  // namespace
 
+// All pictures of a panel that opens are decoded side by side.
+void Image::OnActivated() {
+  if (sprite_ && sprite_->Texture()) sprite_->Texture()->Prepare();
+}
+
+void Image::SetSprite(std::shared_ptr<engine::Sprite> sprite) {
+  sprite_ = std::move(sprite);
+  if (IsOn()) Image::OnActivated();
+}
+
 void Image::SetFill(float fill) {
   fill_ = std::clamp(fill, 0.0f, 1.0f);
 }

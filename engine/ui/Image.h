@@ -16,7 +16,7 @@ BOOST_DESCRIBE_ENUM(FillKind, Horizontal, Vertical, Radial)
 class Image : public UiElement {
  public:
   const std::shared_ptr<engine::Sprite>& Sprite() const { return sprite_; }
-  void SetSprite(std::shared_ptr<engine::Sprite> sprite) { sprite_ = std::move(sprite); }
+  void SetSprite(std::shared_ptr<engine::Sprite> sprite);
   // The share that is drawn, from 0 to 1.
   float Fill() const { return fill_; }
   void SetFill(float fill);
@@ -35,6 +35,7 @@ class Image : public UiElement {
 
   void Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) override;
   void Members(MemberList& list) override;
+  void OnActivated() override;
 
  private:
   void PaintBordered(Painter& painter, const UiRect& rect, Vector2 share, const engine::Colour& colour) const;

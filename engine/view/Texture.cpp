@@ -187,6 +187,13 @@ bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
   return true;
 }
 
+// The pixels of a PNG or WebP picture.
+std::vector<Colour32> DecodeFile(std::span<const std::byte> file, const std::string& name) {
+  Picture picture;
+  if (!(IsPng(file) ? DecodePng(file, picture) : DecodeWebp(file, picture))) Log::Error(name + " is damaged");
+  return std::move(picture.pixels);
+}
+
 // Gives a colour that was multiplied by its alpha its strength again.
 void Divide(Colour32& pixel) {
   if (pixel.a == 0 || pixel.a == 255) return;
@@ -244,12 +251,14 @@ void Texture::SetSize(int width, int height) {
   name_ = 0;
   width_ = std::max(width, 1);
   height_ = std::max(height, 1);
+  source_.reset();
+  DropBytes();
   if (IsFloat()) {
     floats_.assign(Count(width_, height_), Vector4(0));
   } else {
     const std::uint8_t alpha = format_ == TextureFormat::Rgb24 ? 255 : 0;
     const std::uint8_t shade = format_ == TextureFormat::Alpha8 ? 255 : 0;
-    Bytes().assign(Count(width_, height_), Colour32{shade, shade, shade, alpha});
+    bytes_.assign(Count(width_, height_), Colour32{shade, shade, shade, alpha});
   }
   Upload();
 }
@@ -288,6 +297,8 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
 }
 
 std::vector<Colour32> Texture::Pixels() const {
+  // Whoever takes all of them at once rarely asks again.
+  if (source_ && bytes_.empty()) return ReadSource();
   if (!IsFloat()) return Bytes();
   std::vector<Colour32> pixels;
   pixels.reserve(floats_.size());
@@ -341,6 +352,7 @@ Colour Texture::Sample(float u, float v) const {
 }
 
 void Texture::Touch(int y, int rows) {
+  source_.reset();
   if (changedLow_ == changedHigh_) {
     changedLow_ = y;
     changedHigh_ = y + rows;
@@ -353,15 +365,22 @@ void Texture::Touch(int y, int rows) {
 void Texture::DropPixels() {
   Upload();
   DeviceName();
-  Bytes() = {};
-  floats_ = {};
+  source_.reset();
+  DropBytes();
+}
+
+void Texture::DropBytes() {
+  // Assigned an empty list, they would keep their memory.
+  bytes_ = std::vector<Colour32>();
+  floats_ = std::vector<Vector4>();
+  coming_ = {};
 }
 
 void Texture::Free() {
   Graphics::DeleteTexture(name_);
   name_ = 0;
-  Bytes() = {};
-  floats_ = {};
+  source_.reset();
+  DropBytes();
   isFreed_ = true;
 }
 
@@ -386,6 +405,7 @@ void Texture::Transfer() {
                   IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE, pixels);
   if (hasMipLevels_) TransferMipLevels();
   changedLow_ = changedHigh_ = 0;
+  if (source_) DropBytes();
 }
 
 unsigned Texture::DeviceFormat() const {
@@ -402,7 +422,7 @@ int Texture::LevelCount() const {
 void Texture::Build() {
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
-  glTexStorage2D(GL_TEXTURE_2D, LevelCount(), DeviceFormat(), width_, height_);
+  Graphics::StoreTexture(LevelCount(), DeviceFormat(), width_, height_);
   SetSampling();
   changedLow_ = 0;
   changedHigh_ = height_;
@@ -447,8 +467,15 @@ void Texture::SetMipLevels(bool mipLevels) {
 }
 
 std::vector<Colour32>& Texture::Bytes() const {
-  if (coming_.valid()) bytes_ = coming_.get();
+  if (source_ && bytes_.empty()) bytes_ = ReadSource();
   return bytes_;
+}
+
+std::vector<Colour32> Texture::ReadSource() const {
+  std::vector<Colour32> pixels = coming_.valid() ? coming_.get() : DecodeFile(source_->file(), source_->name);
+  // Somebody may have put another file in its place.
+  pixels.resize(Count(width_, height_));
+  return pixels;
 }
 
 void Texture::Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels) {
@@ -457,8 +484,9 @@ void Texture::Become(int width, int height, TextureFormat format, std::vector<Co
   width_ = width;
   height_ = height;
   format_ = format;
-  floats_ = {};
-  Bytes() = std::move(pixels);
+  source_.reset();
+  DropBytes();
+  bytes_ = std::move(pixels);
   isFreed_ = false;
   Upload();
 }
@@ -475,20 +503,21 @@ bool Texture::Decode(std::span<const std::byte> file) {
   return true;
 }
 
-bool Texture::DecodeLater(std::vector<std::byte> file, const std::string& name) {
-  const bool isPng = IsPng(file);
-  const auto [width, height] = isPng ? PngSize(file) : WebpSize(file);
-  if (!Fits(width, height)) return Decode(file);
+bool Texture::DecodeLater(FileReader file, const std::string& name) {
+  const std::vector<std::byte> bytes = file();
+  const auto [width, height] = IsPng(bytes) ? PngSize(bytes) : WebpSize(bytes);
+  if (!Fits(width, height)) return Decode(bytes);
   Become(width, height, TextureFormat::Rgba32, {});
-  const auto decode = [file = std::move(file), name, isPng] {
-    Picture picture;
-    if (!(isPng ? DecodePng(file, picture) : DecodeWebp(file, picture))) Log::Error(name + " is damaged");
-    return std::move(picture.pixels);
-  };
+  source_ = {std::move(file), name};
+  return true;
+}
+
+void Texture::Prepare() {
+  if (!source_ || name_ || coming_.valid() || !bytes_.empty()) return;
   // Where the system gives no more threads, whoever needs the pixels decodes them. Handed over as a copy:
   // a thread that fails to start takes along what was moved into it.
+  const auto decode = [file = source_->file(), name = source_->name] { return DecodeFile(file, name); };
   coming_ = std::async(std::launch::async | std::launch::deferred, decode);
-  return true;
 }
 
 std::vector<std::byte> Texture::EncodePng() const {
@@ -554,7 +583,7 @@ void Texture::ReadActive(const Rect& rectangle, int x, int y) {
 
 std::shared_ptr<Texture> Texture::Copy() const {
   const std::shared_ptr<Texture> copy(new Texture(width_, height_, format_, NoPixels()));
-  copy->bytes_ = Bytes();
+  copy->bytes_ = IsFloat() ? std::vector<Colour32>() : Pixels();
   copy->floats_ = floats_;
   copy->density_ = density_;
   copy->repeats_ = repeats_;

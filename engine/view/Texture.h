@@ -1,14 +1,16 @@
 // Pictures on meshes and in the interface. Row 0 is the bottom row, and (0, 0) the lower left corner,
 // everywhere: picture files are turned over when they are read and written.
 //
-// Every texture keeps its pixels in main memory until DropPixels, so that the game can read and paint any of
-// them.
+// The game can read and paint the pixels of every texture until DropPixels. Those of a file are in main
+// memory only while somebody needs them; those that were written stay there.
 #pragma once
 
 #include <boost/describe/enum.hpp>
 #include <cstddef>
+#include <functional>
 #include <future>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -60,10 +62,15 @@ class Texture : public Asset {
   // Takes over a PNG or JPEG picture with its size. False, and nothing changes, for anything else and above
   // 4096 pixels a side. Photos come upright, however the camera was held.
   bool Decode(std::span<const std::byte> file);
-  // The same, but of a PNG it reads only the size at once. Another thread decodes the pixels, and whoever
-  // needs them first waits; so a scene's pictures are decoded side by side. The name is for the log line that
-  // tells of a damaged picture: what could not be read of it is transparent.
-  bool DecodeLater(std::vector<std::byte> file, const std::string& name);
+  // The same, but of a PNG or WebP picture it reads only the size at once. The pixels are decoded when
+  // somebody needs them, and again when they are needed once more after they were drawn: the file must stay
+  // what it is. The name is for the log line that tells of a damaged picture: what could not be read of it is
+  // transparent.
+  using FileReader = std::function<std::vector<std::byte>()>;
+  bool DecodeLater(FileReader file, const std::string& name);
+  // Somebody will need them soon: another thread decodes them, so that a scene's pictures are decoded side by
+  // side.
+  void Prepare();
   std::vector<std::byte> EncodePng() const;
 
   // Copies a rectangle of the active render target, or of the screen, to (x, y) in the pixels here. What lies
@@ -103,6 +110,8 @@ class Texture : public Asset {
  private:
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
   std::vector<Colour32>& Bytes() const;
+  std::vector<Colour32> ReadSource() const;
+  void DropBytes();
   void Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels);
   void Touch(int y, int rows);
   void Transfer();
@@ -111,7 +120,13 @@ class Texture : public Asset {
   void TransferMipLevels();
   void SetSampling();
 
-  // All formats but the float ones. To be asked for with Bytes(), since they may still be coming.
+  // Where the pixels come from, as long as nothing was written over them.
+  struct Source {
+    FileReader file;
+    std::string name;
+  };
+  std::optional<Source> source_;
+  // All formats but the float ones. To be asked for with Bytes(), since they may still be in the file.
   mutable std::vector<Colour32> bytes_;
   mutable std::future<std::vector<Colour32>> coming_;
   std::vector<Vector4> floats_;

@@ -24,7 +24,7 @@ namespace {
 
 std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
   auto texture = std::make_shared<Texture>();
-  if (!texture->DecodeLater(file.read(), file.location)) {
+  if (!texture->DecodeLater(file.read, file.location)) {
     Log::Error(file.location + " is no PNG or WebP picture of at most 4096 pixels a side");
     return nullptr;
   }
@@ -128,8 +128,15 @@ std::shared_ptr<Template> ReadModel(const AssetFile& file) {
 void AddLoaders() {
   using Inner = std::string_view;
   const std::vector<std::string> pictureEndings = {"@2.webp", "@2.png", ".webp", ".png"};
-  Resources::AddLoader<Texture>(
-      {pictureEndings, [](const AssetFile& file, Inner) { return ReadTexture(file); }, {}});
+  Resources::AddLoader<Texture>({pictureEndings,
+                                 [](const AssetFile& file, Inner) {
+                                   // What a model wears is drawn as soon as it is there. Sprites may belong
+                                   // to a panel that never opens.
+                                   auto texture = ReadTexture(file);
+                                   if (texture) texture->Prepare();
+                                   return texture;
+                                 },
+                                 {}});
   Resources::AddLoader<Sprite>({pictureEndings,
                                 [](const AssetFile& file, Inner) -> std::shared_ptr<Asset> {
                                   auto texture = ReadTexture(file);

@@ -63,20 +63,48 @@ TEST_F(TextureTest, PhotosAreUpright) {
   }
 }
 
-TEST_F(TextureTest, PixelsOfAFileMayComeLater) {
+TEST_F(TextureTest, PixelsOfAFileComeWhenTheyAreNeeded) {
   auto file = PictureFile(Folder() / "picture", false, 32, 16);
+  int reads = 0;
+  const auto read = [&] { return ++reads, file; };
   Texture texture;
-  ASSERT_TRUE(texture.DecodeLater(file, "picture"));
+  ASSERT_TRUE(texture.DecodeLater(read, "picture"));
   EXPECT_EQ(texture.Width(), 32);
+  EXPECT_EQ(reads, 1);
+  texture.Prepare();
   EXPECT_EQ(Golden(texture, 2, 2), "\ngg\nrr");
+  EXPECT_EQ(reads, 2);
+
+  // Once drawn they are given up, but what somebody writes stays.
+  texture.DeviceName();
+  EXPECT_EQ(Golden(texture, 2, 2), "\ngg\nrr");
+  EXPECT_EQ(reads, 3);
+  texture.SetPixels(0, 0, 16, 8, std::vector<Colour32>(16 * 8, kBlue.Bytes()));
+  texture.Upload();
+  texture.DeviceName();
+  EXPECT_EQ(Golden(texture, 2, 2), "\ngg\nbr");
+  EXPECT_EQ(reads, 3);
 
   file.resize(file.size() / 2);
-  ASSERT_TRUE(texture.DecodeLater(file, "picture"));
+  ASSERT_TRUE(texture.DecodeLater(read, "picture"));
   EXPECT_EQ(texture.Pixels().size(), 32u * 16);
-  EXPECT_EQ(texture.Pixel(0, 0).a, 0) << "what is missing is transparent";
   EXPECT_EQ(Count(LogKind::Error), 1);
+  EXPECT_EQ(texture.Pixel(0, 0).a, 0) << "what is missing is transparent";
   texture.Free();
-  EXPECT_FALSE(texture.DecodeLater({std::byte(1)}, "picture"));
+  EXPECT_FALSE(texture.DecodeLater([] { return std::vector{std::byte(1)}; }, "picture"));
+}
+
+TEST_F(TextureTest, GivesItsMemoryBack) {
+  constexpr std::size_t kSize = 1024 * 1024 * 4;
+  const auto file = PictureFile(Folder() / "picture", false, 1024, 1024);
+  Texture painted(1024, 1024), read;
+  ASSERT_TRUE(read.DecodeLater([&] { return file; }, "picture"));
+  for (Texture* texture : {&painted, &read}) texture->DeviceName();
+  const std::size_t before = UsedMemory();
+  read.DropPixels();
+  EXPECT_GT(UsedMemory() + kSize / 2, before) << "it had none";
+  painted.DropPixels();
+  EXPECT_LT(UsedMemory(), before - kSize / 2);
 }
 
 TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
