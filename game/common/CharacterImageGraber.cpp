@@ -80,6 +80,7 @@ void CharacterImageGraber::Members(MemberList& list) {
 
 void CharacterImageGraber::CreateRoleAndGrabTexture() {
   isEnd_ = false;
+  Stop(grabbing_);
   if (entity_) Destroy(entity_->Host());
   const GameRoleID roleId = globalData_->CurGameRoleId();
   const std::string name = globalData_->GetRoleConfigID(roleId);
@@ -89,7 +90,7 @@ void CharacterImageGraber::CreateRoleAndGrabTexture() {
     entity_->Host().Transform().SetPosition({0, 10000, 0});  // out of the sight of every scene
     Pose(*entity_, GenderOf(roleId) == RoleGender::Female);
   }
-  Run(GrabCharacterTexture());
+  grabbing_ = Run(GrabCharacterTexture());
 }
 
 Routine CharacterImageGraber::GrabCharacterTexture() {
@@ -100,6 +101,8 @@ Routine CharacterImageGraber::GrabCharacterTexture() {
     eye.SetLocalAngles({1.3f, -180, 1.14f});
     grabImage_ = CaptureScreenBySize(*avatarCamera_, rect_);
   }
+  // It would go on dancing where nobody sees it.
+  if (entity_) Destroy(entity_->Host());
   isEnd_ = true;
   const Event<> waiting = std::exchange(m_endAction, {});
   waiting.Raise();

@@ -53,7 +53,8 @@ class CharacterImageGraber : public GameView {
   Ref<Camera> avatarCamera_;
   Rect rect_{0, 0, 193, 157};                                                  // pixels
   Vector3 girlPosition_{0, 10001, 1.18f}, boyPosition_{0, 10001.08f, 1.297f};  // of the camera
-  Ref<MivoRoleEntity> entity_;
+  Ref<MivoRoleEntity> entity_;  // while it waits for its picture
+  RoutineHandle grabbing_;
   std::shared_ptr<Texture> grabImage_;
 };
 

@@ -219,6 +219,7 @@ void ExpectPortrait(const std::shared_ptr<Sprite>& sprite) {
 
 TEST_F(RewardTest, TakesPortraits) {
   const auto graber = CharacterImageGraber::Instance();
+  const std::size_t figures = Scenes::FindComponents<MivoRoleEntity>().size();
   int ready = 0;
   graber->m_endAction.Add([&] { ++ready; });
   graber->CreateRoleAndGrabTexture();
@@ -227,6 +228,7 @@ TEST_F(RewardTest, TakesPortraits) {
   RunFor(0.3);
   EXPECT_EQ(ready, 1);
   ExpectPortrait(graber->GrabSprite());
+  EXPECT_EQ(Scenes::FindComponents<MivoRoleEntity>().size(), figures) << "the double does not stay";
 
   const auto opponent = std::make_shared<GameChallengerData>();
   opponent->SetDressData({"girl_top_001_001", "girl_hair_001"}, RoleGender::Female);
