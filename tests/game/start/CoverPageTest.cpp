@@ -1,4 +1,8 @@
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
 #include "engine/ui/Image.h"
+#include "engine/view/Renderer.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoMainController.h"
@@ -94,6 +98,41 @@ TEST_F(CoverPageTest, TheCurtainClosesBetweenTwoScenes) {
   EXPECT_FALSE(Scenes::Find("Visuals"));
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
   EXPECT_EQ(Scenes::Name(), "CoverPage");
+}
+
+// What it hides is not drawn, and nobody sees a difference.
+TEST_F(CoverPageTest, NothingBehindTheClosedCurtainIsDrawn) {
+  for (const auto& [width, height] : {std::pair(400, 300), std::pair(481, 270), std::pair(600, 270)}) {
+    Screen::Simulate(width, height);
+    OpenCover();
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    RunFor(1);  // closed, with all that is seen before it, and the old scene still behind
+    const Ref<Camera> camera = Canvas::Above(*Find("Curtain/Cloth"))->Camera();
+    const auto alone = Play::Picture()->Pixels();
+    const int calls = Drawing::LastFrame().drawCalls;
+    camera->SetClear(CameraClear::Depth);
+    EXPECT_TRUE(Play::Picture()->Pixels() == alone) << width;
+    EXPECT_GT(Drawing::LastFrame().drawCalls, calls + 10);
+    WaitFor([] { return !MivoMainController::SceneSwitchControl(); });
+    Frames(1);
+  }
+}
+
+// Whether a camera sees them is told from their bones: nothing of them may reach further.
+TEST_F(CoverPageTest, DancersStayWithinTheirReach) {
+  OpenCover();
+  std::size_t parts = 0;
+  for (int beat = 0; beat < 20; ++beat) {
+    RunFor(0.3);
+    for (const auto& part : Scenes::FindComponents<SkinRenderer>()) {
+      const Bounds shape = part->Bounds(), reach = part->Reach();
+      const Vector3 inside = glm::min(shape.low - reach.low, reach.high - shape.high);
+      EXPECT_GT(std::min({inside.x, inside.y, inside.z}), -0.001f) << part->Host().Path();
+      EXPECT_LT(glm::length(reach.Size()), 3 * glm::length(shape.Size()) + 0.5f) << part->Host().Path();
+      ++parts;
+    }
+  }
+  EXPECT_GT(parts, 100u);
 }
 
 // From a tablet to the longest phone with a notch.
