@@ -2,6 +2,7 @@
 
 #include "characters/Characters.h"
 #include "data/Data.h"
+#include "developer/Developer.h"
 #include "engine/assets/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -46,4 +47,6 @@ void RegisterAllTypes() {
   Game::RegisterContestTypes();
   Game::RegisterMapTypes();
   Game::RegisterStartTypes();
+  Orvane::RegisterDeveloperTypes();
+  Orvane::MainContext::AddBindings(&Orvane::BindDeveloper);
 }

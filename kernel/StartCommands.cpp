@@ -102,7 +102,7 @@ bool InitCommand::IsDebugCanvasWanted() const {
   if (Application::IsDebug() && TovoSettingsData::Instance()->IsDebugEnabled()) return true;
   const std::string devServer = configurationService_->GetConfigParam("serverDev");
   // Without any server at all both would read the same.
-  return devServer != "N/A" && devServer == configurationService_->GetServerUrl();
+  return devServer != "N/A" && !devServer.empty() && devServer == configurationService_->GetServerUrl();
 }
 
 void InitCommand::AddBackButtonService() {

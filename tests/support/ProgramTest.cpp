@@ -4,6 +4,7 @@
 
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
+#include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "game/progress/GameGlobalData.h"
 #include "kernel/GameInitializer.h"
@@ -26,6 +27,8 @@ ProgramTest::ProgramTest() {
   [[maybe_unused]] static const bool areTypesKnown = (RegisterAllTypes(), true);
   Files::SetPackagedFolder(std::filesystem::absolute("package"));
   Resources::Reset();
+  // As players see it: no developer's panel lies over the game.
+  Application::Simulate(Application::Simulated{.isDevelopment = true});
   // Photos must not come among those of whoever runs the test.
   Files::Write(Folder() / "user-dirs.dirs",
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
