@@ -3,6 +3,8 @@
 #include "data/ServerTime.h"
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
@@ -131,6 +133,25 @@ TEST_F(PanelTest, TheLogIsReadAndSent) {
   const std::string& mail = phone.Opened().front();
   EXPECT_TRUE(mail.starts_with("mailto:support@example.com?subject=Dress%20%26%20Dance%20-%20")) << mail;
   EXPECT_NE(mail.find("Shop%3A%2050%20%25%20%26%20more"), std::string::npos) << mail;
+}
+
+TEST_F(PanelTest, TheGameIsPlayedThroughTheLog) {
+  const Ref<SceneObject> canvas = SceneObject::Create("Game");
+  canvas->Add<Canvas>();
+  const Ref<SceneObject> object = SceneObject::Create("Hat");
+  object->Add<Image>();
+  object->SetParent(canvas, Keep::Local);
+  int clicks = 0;
+  object->Add<Button>()->Clicked().Add([&] { ++clicks; });
+  OpenPanel();
+  Tap("Log");
+  Log::Info("Shop", "a hat is sold");
+  Play::Tap(object);
+  EXPECT_EQ(clicks, 0);
+  Tap("Glass");
+  Picture("glass");
+  Play::Tap(object);
+  EXPECT_EQ(clicks, 1);
 }
 
 // The address comes from a server, and must not add files or receivers.

@@ -229,14 +229,16 @@ TEST_P(DebugCanvasTest, IsForDevelopersOnly) {
   EXPECT_EQ(!!Scenes::Find("Debug canvas(Clone)"), GetParam().isShown);
 }
 
-constexpr char kNone[] = "{}", kGame[] = R"({"server":"a","serverDev":"b"})",
+constexpr char kNone[] = "{}", kEmpty[] = R"({"server":"","serverDev":""})",
+               kGame[] = R"({"server":"a","serverDev":"b"})",
                kDevelopment[] = R"({"server":"b","serverDev":"b"})";
 
 INSTANTIATE_TEST_SUITE_P(
     Builds, DebugCanvasTest,
     testing::Values(DebugCase{true, true, kGame, true}, DebugCase{true, false, kGame, false},
                     DebugCase{true, false, kDevelopment, true}, DebugCase{false, true, kGame, false},
-                    DebugCase{false, false, kDevelopment, true}, DebugCase{false, true, kNone, false}));
+                    DebugCase{false, false, kDevelopment, true}, DebugCase{false, true, kNone, false},
+                    DebugCase{false, true, kEmpty, false}));
 
 }  // namespace
 }  // namespace Orvane
