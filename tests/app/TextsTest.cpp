@@ -182,6 +182,7 @@ TEST_F(GameTextsTest, NothingIsTooSmallToRead) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("package")) {
     const std::string name = file.path();
     if (!name.ends_with(".template.json") && !name.ends_with(".scene.json")) continue;
+    if (name.find("/Debug/") != std::string::npos) continue;  // no child sees the developers' tools
     // Those that say nothing of labels inherit them as they are.
     if (Files::ReadText(file.path())->find("\"Label\"") == std::string::npos) continue;
     for (const Ref<Label>& label : LabelsIn(file.path())) {
