@@ -13,7 +13,7 @@
 #include "foundation/Foundation.h"
 #include "game/activities/Activities.h"
 #include "game/common/Common.h"
-#include "game/contest/ContestSceneModule.h"
+#include "game/contest/Contest.h"
 #include "game/map/Map.h"
 #include "game/start/Start.h"
 #include "game/tutorial/Tutorial.h"

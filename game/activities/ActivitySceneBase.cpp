@@ -20,7 +20,7 @@ void ActivitySceneBase::Members(MemberList& list) {
 
 void ActivitySceneBase::AddListeners() {
   GameGenericSceneBase::AddListeners();
-  Listen(goldScoreBarCompleteSignal_, &ActivitySceneBase::StoreActivity);
+  Listen(goldScoreBarCompleteSignal_, &ActivitySceneBase::HandleGlodBarComplete);
 }
 
 void ActivitySceneBase::initScene() {
@@ -55,10 +55,6 @@ void ActivitySceneBase::OnButtonClickWithButtonName(const Ref<MivoUINormalButton
   HideChallengePanel();
 }
 
-void ActivitySceneBase::StoreActivity() {
-  gameDB_->Batch([this] { HandleGlodBarComplete(); });
-}
-
 void ActivitySceneBase::HandleGlodBarComplete() {
   if (hasOpenTask_) CompleteTask();
 }
@@ -73,6 +69,14 @@ void ActivitySceneBase::ShowChallengePanel(float delay, Callback<> action, bool 
   if (!challengePanel_) return;
   challengePanel_->Host().SetActive(true);
   challengePanel_->ShowPopup(Vector3(0), delay, std::move(action), needHide);
+}
+
+int ActivitySceneBase::Visits() const {
+  return recordStateModel_->GetInt(EnumName(SceneID()));
+}
+
+void ActivitySceneBase::SetVisits(int count) {
+  recordStateModel_->SetData(EnumName(SceneID()), count);
 }
 
 void ActivitySceneBase::HideChallengePanel() {

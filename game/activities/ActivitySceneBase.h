@@ -14,6 +14,9 @@ namespace Game {
 
 class ActivitySceneBase : public GameGenericSceneBase {
  public:
+  // How often the player has completed this activity, where it counts that.
+  int Visits() const;
+
   void Members(MemberList& list) override;
 
  protected:
@@ -27,13 +30,14 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // The tutorial is played in this scene now: it allows no way back.
   virtual bool IsTutorial() const { return false; }
   // The gold bar is full. Completes the activity when the challenge asked for it. Stories of the tutorial
-  // start here. All that it changes is stored as one change.
+  // start here. All that it changes is stored as one change with the rest of the activity's end.
   virtual void HandleGlodBarComplete();
 
   // The challenge wants this activity, and it was not done when the player came.
   bool HasOpenTask() const { return hasOpenTask_; }
   // Reports the activity as done, opens the panel and ticks the task there.
   void CompleteTask(bool needHide = true);
+  void SetVisits(int count);
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
   void HideChallengePanel();
@@ -45,9 +49,6 @@ class ActivitySceneBase : public GameGenericSceneBase {
   Ref<SceneObject> backButton_;
 
  private:
-  void StoreActivity();
-
-  Inject<IGameDB> gameDB_{this};
   bool hasOpenTask_ = false;
 };
 

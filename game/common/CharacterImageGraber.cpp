@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/progress/GameChallengerData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"

@@ -19,6 +19,7 @@
 #include "game/common/ProgressBarControl.h"
 #include "game/common/ProgressModule.h"
 #include "game/common/RoleFigure.h"
+#include "game/common/RoleScorePanelControl.h"
 #include "game/common/SimpleSceneSwitcher.h"
 #include "game/common/Sway.h"
 #include "game/common/TryAgainLockableState.h"
@@ -58,6 +59,7 @@ void RegisterCommonTypes() {
   Types::Add<ProgressBarControl>("Game.ProgressBarControl");
   Types::Add<ProgressModule>("Game.ProgressModule");
   Types::Add<RoleFigure>("Game.RoleFigure");
+  Types::Add<RoleScorePanelControl>("Game.RoleScorePanelControl");
   Types::Add<SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
   Types::Add<SpriteAnimation>("Game.SpriteAnimation");
   Types::Add<Sway>("Game.Sway");

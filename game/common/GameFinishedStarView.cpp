@@ -131,8 +131,14 @@ GameFinishedStarView::Skill GameFinishedStarView::SkillOf(MivoSceneID scene) {
   }
 }
 
-// Higher levels take longer.
 GameFinishedStarView::Gain GameFinishedStarView::Raise(Skill skill) {
+  Gain gain;
+  gameDB_->Batch([&] { gain = Store(skill); });
+  return gain;
+}
+
+// Higher levels take longer.
+GameFinishedStarView::Gain GameFinishedStarView::Store(Skill skill) {
   GameRecordStateModel& record = *recordStateModel_;
   const auto raise = [](float level, float progress) {
     const float gain = std::max(0.15f, 0.5f - 0.05f * (level - 1));

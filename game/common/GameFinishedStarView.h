@@ -39,7 +39,9 @@ class GameFinishedStarView : public GameView {
   };
 
   static Skill SkillOf(MivoSceneID scene);
+  // Level and bar are one change.
   Gain Raise(Skill skill);
+  Gain Store(Skill skill);
 
   Routine ProcessEffect();
   Routine FlyStar();
@@ -55,6 +57,7 @@ class GameFinishedStarView : public GameView {
   void onEndSceneEvent(MivoSceneID scene);
   void onStarClicked();
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GameGlobalData> globalData_{this};
   Inject<GameRecordStateModel> recordStateModel_{this};
   Inject<EndSceneSignal> endSceneSignal_{this};

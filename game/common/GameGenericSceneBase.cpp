@@ -3,6 +3,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Log.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameAudioData.h"
@@ -25,6 +26,11 @@ void GameGenericSceneBase::AddListeners() {
   Listen(finishedStarCompleteSignal_, &GameGenericSceneBase::SceneComplete);
   Listen(locationClosedSignal_, &GameGenericSceneBase::OnLocationClosed);
   Listen(popupCloseSignal_, &GameGenericSceneBase::OnPopupClose);
+}
+
+void GameGenericSceneBase::initScene() {
+  MivoGenericSceneBase::initScene();
+  Input::SetMultiTouch(NeedsTwoFingers());
 }
 
 void GameGenericSceneBase::initCharacter() {

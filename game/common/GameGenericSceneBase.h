@@ -30,12 +30,15 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
 
  protected:
   void AddListeners() override;
+  void initScene() override;
   void initCharacter() override;
   void cleanCharacter() override;
   void PlayEnd() override;
   void OnLoadingFinished() override;
   void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID) override;
 
+  // Elsewhere a second finger does nothing.
+  virtual bool NeedsTwoFingers() const { return false; }
   // The button that leads on pops up, or goes. A scene without one shows nothing.
   virtual void SetNextButtonStatus(bool enable);
   virtual void PlaySceneBgMusic();

@@ -69,9 +69,11 @@ void GoldScoreBarView::OnFrame() {
   Show(imgPro_->Fill());
   if (isFinished_ || imgPro_->Fill() < 0.98f || value_ < maxValue_) return;
   isFinished_ = true;
-  goldScoreBarCompleteSignal_->Dispatch();
-  sceneCompleteSingal_->Dispatch(gameGlobalData_->CurSceneID());
-  finishedStarCompleteSignal_->Dispatch();
+  gameDB_->Batch([this] {
+    goldScoreBarCompleteSignal_->Dispatch();
+    sceneCompleteSingal_->Dispatch(gameGlobalData_->CurSceneID());
+    finishedStarCompleteSignal_->Dispatch();
+  });
 }
 
 // The counter always runs to 100, whatever fills the bar.

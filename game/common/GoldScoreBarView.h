@@ -1,5 +1,5 @@
 // The gold bar on top of every activity. Points that arrive fill it; full, it ends the activity, once, by the
-// three signals that ProgressSignals.h lists.
+// three signals that ProgressSignals.h lists. What their listeners store is one change.
 //
 // A scene takes the template "ui/GoldScoreBar".
 #pragma once
@@ -30,6 +30,7 @@ class GoldScoreBarView : public GameView {
  private:
   void Show(float part);
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};
   Inject<GoldScoreBarResetSignal> goldScoreBarResetSignal_{this};
   Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};

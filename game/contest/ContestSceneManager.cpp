@@ -9,7 +9,6 @@
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Log.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Screen.h"
@@ -88,15 +87,12 @@ void ContestSceneManager::Members(MemberList& list) {
 // ---- Life
 
 void ContestSceneManager::OnRegister() {
-  recordTouch_ = Input::MultiTouch();
-  Input::SetMultiTouch(false);
   recordSleepTimeOut_ = Screen::SleepTimeout();
   Screen::SetSleepTimeout(Screen::kNeverSleeps);
   GameGenericSceneBase::OnRegister();
 }
 
 void ContestSceneManager::OnUnRegister() {
-  Input::SetMultiTouch(recordTouch_);
   Screen::SetSleepTimeout(recordSleepTimeOut_);
   GameGenericSceneBase::OnUnRegister();
 }

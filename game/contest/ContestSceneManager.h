@@ -147,7 +147,6 @@ class ContestSceneManager : public GameGenericSceneBase {
 
   // ---- To be put back as it was
   Ref<Transform> originParent_;
-  bool recordTouch_ = false;
   float recordView_ = 0;
   int recordSleepTimeOut_ = 0;
   float recordShadowStrength_ = 0, shadowFlowerRecord_ = 0;

@@ -12,7 +12,4 @@ class ContestSceneModule : public MivoSceneModuleBase {
   void InitDatas() override;
 };
 
-// Makes the folder's components known to scenes and templates.
-void RegisterContestTypes();
-
 }  // namespace Game

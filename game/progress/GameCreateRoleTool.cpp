@@ -25,13 +25,14 @@ constexpr Colour32 kBoySkins[] = {{160, 154, 154, 255}, {145, 129, 128, 255}, {1
 constexpr Colour32 kGirlSkins[] = {{147, 130, 130, 255}, {140, 110, 107, 255}, {120, 95, 82, 255},
                                    {100, 74, 65, 255},   {90, 67, 51, 255},    {70, 46, 34, 255}};
 
-bool Contains(const std::string& text, std::string_view part) {
-  return text.find(part) != std::string::npos;
+// A girl's or a boy's "hair", "hat" and so on.
+bool IsA(const MivoDressItemModelSet& item, std::string_view kind) {
+  return item.ItemHolder->Category().id.ends_with(kind);
 }
 
-bool Wears(const MivoRoleEntity& role, std::string_view part) {
-  return std::ranges::any_of(role.Dress()->GetAllDressIds(),
-                             [part](const auto& id) { return Contains(id, part); });
+bool Wears(const MivoRoleEntity& role, std::string_view kind) {
+  return std::ranges::any_of(role.Dress()->GetAllDressItems(),
+                             [kind](const auto& item) { return IsA(*item, kind); });
 }
 
 void SetFirstBlendShape(const MivoDressItemModelSet& item, bool isOn) {
@@ -156,7 +157,7 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateRoleEntity(const Ref<SceneObject>&
 
 void GameCreateRoleTool::SetHairMorph(const MivoRoleEntity& role) {
   for (const auto& item : role.Dress()->GetAllDressItems()) {
-    if (!Contains(item->ItemHolder->id, "hair")) continue;
+    if (!IsA(*item, "hair")) continue;
     SetFirstBlendShape(*item, Wears(role, "hat"));
     return;
   }
@@ -164,9 +165,9 @@ void GameCreateRoleTool::SetHairMorph(const MivoRoleEntity& role) {
 
 void GameCreateRoleTool::SetNecklaceMorph(const MivoRoleEntity& role) {
   for (const auto& item : role.Dress()->GetAllDressItems()) {
-    if (!Contains(item->ItemHolder->id, "accessory") || item->ItemRenderers.empty()) continue;
+    if (!IsA(*item, "accessory") || item->ItemRenderers.empty()) continue;
     const Ref<SkinRenderer>& renderer = item->ItemRenderers.front();
-    if (renderer && renderer->Mesh() && Contains(renderer->Mesh()->Name(), "necklace")) {
+    if (renderer && renderer->Mesh() && renderer->Mesh()->Name().find("necklace") != std::string::npos) {
       SetFirstBlendShape(*item, Wears(role, "outfitter"));
     }
   }

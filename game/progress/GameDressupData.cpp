@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "characters/AnimationConfig.h"
 #include "characters/MivoRoleDress.h"
-#include "engine/core/Random.h"
 
 namespace Game {
 namespace {
@@ -22,9 +20,6 @@ void ShowParts(const MivoDressItemModelSet& item, bool onlyFirst) {
     renderer->SetMaterials(std::move(materials));
   }
 }
-
-using A = AnimationConfig;
-using Poses = std::vector<KvAnimation>;
 
 }  // namespace
 
@@ -104,49 +99,5 @@ void GameDressupData::ReplaceDoubleMaterials(const MivoRoleEntity& role, GameRol
   if (const auto body = role.Dress()->GetDressItem("boy_body"))
     ShowParts(*body, CheckCoatType(coatKey, role));
 }
-
-PoseAnimationData::PoseAnimationData(KvAnimation standby, Poses poses, int idlesBetweenPoses)
-    : standbyData_(std::move(standby)),
-      poseData_(std::move(poses)),
-      idlesBetween_(idlesBetweenPoses),
-      playsNum_(idlesBetweenPoses) {}
-
-KvAnimation PoseAnimationData::GetNextAnimData() {
-  if (back_ || idlesBetween_ == 0) return standbyData_;
-  if (playsNum_ > 0) {
-    --playsNum_;
-    return standbyData_;
-  }
-  playsNum_ = idlesBetween_;
-  return poseData_[static_cast<std::size_t>(getRandomIndex())];
-}
-
-int PoseAnimationData::getRandomIndex() {
-  const int count = static_cast<int>(poseData_.size());
-  if (count < 2) return 0;
-  int index = oldIndex_;
-  while (index == oldIndex_) index = Random::Int(0, count);
-  return oldIndex_ = index;
-}
-
-GameDressupAnimationData::GameDressupAnimationData(bool isGirl)
-    : PoseAnimationData(isGirl ? A::COM_STANDBY : A::DU_STANDBY_B,
-                        isGirl ? Poses{A::DU_HEAD, A::DU_JACKET, A::DU_PANTS}
-                               : Poses{A::DU_BOTTOM_B, A::DU_NO_B, A::DU_OK_B, A::DU_SHOSE_B, A::DU_TOP_B},
-                        0) {}
-
-GamePhotoGirlAnimationData::GamePhotoGirlAnimationData(bool isGirl)
-    : PoseAnimationData(isGirl ? A::MATCH_STANDBY : A::MATCH_WIN_STANDBY_B,
-                        isGirl ? Poses{A::MATCH_STANDBY, A::MATCH_POSE01, A::MATCH_POSE02, A::PHOTO_DANCE}
-                               : Poses{A::MATCH_WIN_STANDBY_B, A::PHOTO_01_B, A::PHOTO_02_B, A::PHOTO_03_B,
-                                       A::PHOTO_04_B, A::PHOTO_DANCE_B},
-                        2) {}
-
-GamePhotoTwoCharacterAnimationData::GamePhotoTwoCharacterAnimationData(bool isGirl)
-    : PoseAnimationData(isGirl ? A::MATCH_STANDBY : A::MATCH_WIN_STANDBY_B,
-                        isGirl ? Poses{A::MATCH_PROVOCATION, A::MATCH_PROVOCATION02, A::MATCH_PROVOCATION03}
-                               : Poses{A::MATCH_PROVOCATION_B, A::MATCH_PROVOCATION01_B,
-                                       A::MATCH_PROVOCATION02_B, A::MATCH_PROVOCATION03_B},
-                        1) {}
 
 }  // namespace Game

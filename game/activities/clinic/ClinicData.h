@@ -6,7 +6,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "game/activities/clinic/ClinicSignals.h"
-#include "game/progress/GameDressupData.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/progress/ProgressSignals.h"
 
 namespace Game {

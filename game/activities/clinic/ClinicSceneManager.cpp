@@ -7,12 +7,12 @@
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
 #include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
@@ -27,8 +27,6 @@ constexpr float kFirstPage = -386, kSecondPage = 386, kPageTime = 0.5f;
 constexpr float kUntilHeartbeat = 1;
 constexpr float kUntilCold = 1.5f;
 constexpr float kRedPerSecond = 0.5f;
-
-const std::string kVisits(EnumName(MivoSceneID::Clinic));  // counts the visits that were completed
 
 }  // namespace
 
@@ -65,12 +63,6 @@ void ClinicSceneManager::AddListeners() {
   Listen(itemCompleteSignal_, &ClinicSceneManager::ItemComplete);
   Listen(dragStartSignal_, &ClinicSceneManager::OnDragStartSignal);
   Listen(itemDragSignal_, &ClinicSceneManager::OnItemDragSignal);
-  Input::SetMultiTouch(false);
-}
-
-void ClinicSceneManager::RemoveListeners() {
-  Input::SetMultiTouch(true);
-  ActivitySceneBase::RemoveListeners();
 }
 
 void ClinicSceneManager::OnUnRegister() {
@@ -80,7 +72,7 @@ void ClinicSceneManager::OnUnRegister() {
 
 void ClinicSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
-  recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
+  SetVisits(Visits() + 1);
 }
 
 // ---- The patient

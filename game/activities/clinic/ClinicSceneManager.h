@@ -28,7 +28,6 @@ class ClinicSceneManager : public ActivitySceneBase {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   void OnUnRegister() override;
   void initCharacter() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;

@@ -362,8 +362,7 @@ void GameDanceStudioSceneManage::OnPopupClose(const std::string& key) {
 // ---- Reward
 
 void GameDanceStudioSceneManage::SetSceneProcress(int size) {
-  if (std::ranges::count(sceneProcressStep_, size) > 0) return;
-  sceneProcressStep_.push_back(size);
+  if (!sceneProcressStep_.insert(size).second) return;
   goldFlySignal_->Dispatch(
       static_cast<int>(static_cast<float>(kFullBar) / static_cast<float>(sequenceLength_) + 0.5f));
 }

@@ -2,8 +2,8 @@
 // round has one move more. All of it keeps to the music's beat.
 #pragma once
 
+#include <set>
 #include <string>
-#include <vector>
 
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
@@ -91,7 +91,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int curSkillIconIndex_ = -1;                          // the last move that was tapped rightly
   int teacherRound_ = 0;
   bool finished_ = false;
-  std::vector<int> sceneProcressStep_;  // sequences that have earned their gold
+  std::set<int> sceneProcressStep_;  // sequences that have earned their gold
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
 };

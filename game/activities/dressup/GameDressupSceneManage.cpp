@@ -6,9 +6,9 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
@@ -36,8 +36,6 @@ constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
 constexpr int kCoins = 3;
 constexpr int kFullPoints = 35, kLaterPoints = 25;
 
-const std::string kVisits(EnumName(MivoSceneID::DressUp));  // counts the visits that were completed
-
 }  // namespace
 
 void GameDressupSceneManage::Members(MemberList& list) {
@@ -58,7 +56,6 @@ void GameDressupSceneManage::Members(MemberList& list) {
 void GameDressupSceneManage::OnStarted() {
   ActivitySceneBase::OnStarted();
   dressGuide_ = MivoLoad::Instantiate("character_rotate_arrow", Host().Transform(), TransStayOption::Local);
-  Input::SetMultiTouch(true);
 }
 
 void GameDressupSceneManage::AddListeners() {
@@ -112,7 +109,6 @@ void GameDressupSceneManage::cleanCharacter() {
 }
 
 void GameDressupSceneManage::PlayEnd() {
-  Input::SetMultiTouch(false);
   ActivitySceneBase::PlayEnd();
   if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
@@ -223,9 +219,8 @@ void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
 }
 
 void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {
-  if (std::ranges::count(userItemList_, item.id) > 0) return;
-  userItemList_.push_back(item.id);
-  const bool isFull = item.lockType != MivoLockType::Non || recordStateModel_->GetInt(kVisits) == 0;
+  if (!scored_.insert(item.id).second) return;
+  const bool isFull = item.lockType != MivoLockType::Non || Visits() == 0;
   generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
 }
 
@@ -250,7 +245,7 @@ void GameDressupSceneManage::FTUEShowChallengePopup() {
 void GameDressupSceneManage::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (IsStoryTold()) SetNextButtonStatus(false);
-  recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
+  SetVisits(Visits() + 1);
 }
 
 // ---- Stories
@@ -271,13 +266,14 @@ void GameDressupSceneManage::RestartTutorial() {
   if (challenge && challenge->m_taskDatas.size() > 1) {
     challenge->m_taskDatas[1]->m_complete = challenge->m_taskDatas[1]->m_taskComplete = false;
   }
+  // In this order, so that a program that ends in between restarts it once more.
+  SetVisits(0);
   SetPosition(*recordStateModel_, TutorialPosition::ToTraining);
-  recordStateModel_->SetData(kVisits, 0);
 }
 
 // While somebody speaks nothing else calls for the player.
 void GameDressupSceneManage::StartStories() {
-  if (recordStateModel_->GetInt(kVisits) == 1 && !recordStateModel_->HintDU()) {
+  if (Visits() == 1 && !recordStateModel_->HintDU()) {
     if (uiControl_) uiControl_->HideDrag();
     FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData_);
     recordStateModel_->SetHintDU(true);

@@ -3,8 +3,8 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
-#include <vector>
 
 #include "engine/view/Camera.h"
 #include "engine/view/Rays.h"
@@ -20,6 +20,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void Members(MemberList& list) override;
 
  protected:
+  bool NeedsTwoFingers() const override { return true; }
   void AddListeners() override;
   void initCharacter() override;
   void cleanCharacter() override;
@@ -73,7 +74,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   Vector3 recordScale_{1};
   std::optional<float> recordShadowAlpha_;
   bool isUGUITouched_ = false, isDragRotating_ = false;
-  std::vector<std::string> userItemList_;  // what has scored in this visit
+  std::set<std::string> scored_;  // in this visit
 };
 
 }  // namespace Game

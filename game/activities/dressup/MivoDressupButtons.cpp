@@ -23,12 +23,9 @@ bool Contains(const std::vector<std::string>& ids, const std::string& id) {
 // ---- MivoDressupCategoryButton
 
 void MivoDressupCategoryButton::Members(MemberList& list) {
-  MivoUINormalButton::Members(list);
-  list("categoryIcon", categoryIcon_);
-  list("categoryBG", categoryBG_);
-  list("categoryActive", categoryActive_);
+  CategoryButton::Members(list);
+  list("categoryActive", chosenBackground_);
   list("rewardTip", rewardTip_);
-  list("selectedColour", selectedColour_);
 }
 
 Ref<MivoDressupCategoryButton> MivoDressupCategoryButton::Create(GameRoleID roleID,
@@ -40,7 +37,7 @@ Ref<MivoDressupCategoryButton> MivoDressupCategoryButton::Create(GameRoleID role
 }
 
 void MivoDressupCategoryButton::AddListeners() {
-  MivoUINormalButton::AddListeners();
+  CategoryButton::AddListeners();
   Listen(dressupCategoryBtnClick_, &MivoDressupCategoryButton::OnCategoryClick);
 }
 
@@ -51,13 +48,7 @@ void MivoDressupCategoryButton::InitInfo(GameRoleID roleID, const GameDressCateg
   if (categoryIcon_) {
     MivoSprite::SetSprite(*categoryIcon_, isShirt ? "Sprite/UI/icon_shirt" : category.m_iconPath);
   }
-  ChangeStatus();
-}
-
-void MivoDressupCategoryButton::ChangeStatus() {
-  if (categoryActive_) categoryActive_->Host().SetActive(isSelect_);
-  if (categoryBG_) categoryBG_->Host().SetActive(!isSelect_);
-  if (categoryIcon_) categoryIcon_->SetColour(isSelect_ ? selectedColour_ : Colour(1, 1, 1, 1));
+  Select(false);
   InitTipStatus();
 }
 
@@ -69,31 +60,8 @@ void MivoDressupCategoryButton::InitTipStatus() {
 }
 
 void MivoDressupCategoryButton::OnCategoryClick(Ref<MivoDressupCategoryButton> button) {
-  isSelect_ = button && button->Category().m_category == dressupCategoryData_.m_category;
-  ChangeStatus();
-}
-
-void MivoDressupCategoryButton::InitLockState(bool needRV) {
-  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!buttonState_) return;
-  if (!needRV) {
-    buttonState_->Host().SetActive(false);
-    buttonState_ = nullptr;
-    return;
-  }
-  buttonState_->InitState(
-      {.itemId = std::string(EnumName(dressupCategoryData_.m_category)), .lockType = MivoLockType::RV},
-      rvStateModel_);
-  buttonState_->OnReleased = {this, &MivoDressupCategoryButton::OnClick};
-}
-
-void MivoDressupCategoryButton::OnClick() {
-  if (buttonState_ && !buttonState_->IsPurchased()) {
-    buttonState_->Work();
-    return;
-  }
-  dressupCategoryBtnClick_->Dispatch(this);
-  if (buttonState_) buttonState_->OnBounsWork();
+  Select(button && button->Category().m_category == dressupCategoryData_.m_category);
+  InitTipStatus();
 }
 
 // ---- MivoDressupItemButton

@@ -7,51 +7,40 @@
 #include "characters/MivoDressStateModel.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
-#include "engine/ui/Image.h"
+#include "game/activities/CategoryButton.h"
 #include "game/activities/dressup/MivoDressupData.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
-#include "game/common/GameButtonStateControl.h"
 #include "game/progress/GameCenterData.h"
-#include "game/progress/SmallStateModels.h"
 #include "studio/MivoScrollDragButton.h"
 
 namespace Game {
 
-class MivoDressupCategoryButton : public MivoUINormalButton {
+class MivoDressupCategoryButton : public CategoryButton {
  public:
   static constexpr char DefaultDressupCategoryPath[] = "prefabs/Dressup_Category";
 
   static Ref<MivoDressupCategoryButton> Create(GameRoleID roleID, const GameDressCategory& category,
                                                const Ref<Transform>& parent);
   void InitInfo(GameRoleID roleID, const GameDressCategory& category);
-  // Whether the whole tab opens with a video.
-  void InitLockState(bool needRV);
 
   const GameDressCategory& Category() const { return dressupCategoryData_; }
-  // A chosen tab is no button.
-  bool IsTouchEnabled() const override { return !isSelect_ && MivoUINormalButton::IsTouchEnabled(); }
-  void OnClick() override;
 
   void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
+  std::string CategoryName() const override { return EnumName(dressupCategoryData_.m_category); }
+  void OnChosen() override { dressupCategoryBtnClick_->Dispatch(this); }
 
  private:
-  void ChangeStatus();
   void InitTipStatus();
   void OnCategoryClick(Ref<MivoDressupCategoryButton> button);
 
   Inject<MivoDressupCategoryBtnClickSignal> dressupCategoryBtnClick_{this};
   Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
-  Inject<CategoryRVStateModel> rvStateModel_{this};
 
   GameDressCategory dressupCategoryData_;
-  bool isSelect_ = false;
-  Ref<Image> categoryIcon_, categoryBG_, categoryActive_;
   Ref<SceneObject> rewardTip_;  // how many new clothes were won
-  Ref<GameButtonStateControl> buttonState_;
-  Colour selectedColour_{1, 1, 1, 1};  // of the icon, on the open tab
 };
 
 class MivoDressupItemButton : public MivoScrollDragButton {

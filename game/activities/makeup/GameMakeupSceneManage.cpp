@@ -22,8 +22,6 @@ constexpr float kTurnTime = 0.3f;
 constexpr float kMoveTime = 2;  // a unit of length
 constexpr float kThere = 0.01f;
 
-const std::string kVisits(EnumName(MivoSceneID::Makeup));  // counts the visits that were completed
-
 // What a face does while a category is open.
 enum class Pose { Free, Still, EyesClosed, Frozen };
 
@@ -70,12 +68,6 @@ void GameMakeupSceneManage::Members(MemberList& list) {
 }
 
 // ---- Life
-
-void GameMakeupSceneManage::OnStarted() {
-  ActivitySceneBase::OnStarted();
-  multiTouchEnabled_ = Input::MultiTouch();
-  Input::SetMultiTouch(true);
-}
 
 void GameMakeupSceneManage::AddListeners() {
   ActivitySceneBase::AddListeners();
@@ -146,7 +138,6 @@ void GameMakeupSceneManage::PlayEnd() {
   EndPaint();
   ActivitySceneBase::PlayEnd();
   if (glassesObject_) glassesObject_->SetActive(true);
-  Input::SetMultiTouch(multiTouchEnabled_);
   removePopupSignal_->Dispatch();
   if (curRole_) Tween::CancelAll(curRole_->Host());
   if (makeupControl_) makeupControl_->Clear();
@@ -154,7 +145,7 @@ void GameMakeupSceneManage::PlayEnd() {
 
 void GameMakeupSceneManage::SceneComplete() {
   ActivitySceneBase::SceneComplete();
-  recordStateModel_->SetData(kVisits, recordStateModel_->GetInt(kVisits) + 1);
+  SetVisits(Visits() + 1);
 }
 
 void GameMakeupSceneManage::PlayVButtonPop() {

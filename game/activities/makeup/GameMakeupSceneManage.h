@@ -10,7 +10,7 @@
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/activities/makeup/MakeupNewControl.h"
 #include "game/common/MivoUITweenScaleButton.h"
-#include "game/progress/GameDressupData.h"
+#include "game/common/PoseAnimationData.h"
 #include "studio/GestureSignals.h"
 
 namespace Tamsel {
@@ -34,11 +34,11 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void PlayCharacterAnimation(MivoMakeupCategory category, bool onStart);
   void PlayVButtonPop();
 
-  void OnStarted() override;
   void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
+  bool NeedsTwoFingers() const override { return true; }
   void AddListeners() override;
   void initCharacter() override;
   void PlayEnd() override;
@@ -82,10 +82,9 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   std::shared_ptr<MakeupAnimationData> curAniData_;
   Ref<SceneObject> glassesObject_;  // hidden while the face is made up
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
-  bool multiTouchEnabled_ = false;  // before this scene
-  bool isUGUITouched_ = false;      // the finger landed on the interface
-  bool isPainting_ = false;         // it landed where makeup goes
-  bool close_ = false;              // the eyes
+  bool isUGUITouched_ = false;  // the finger landed on the interface
+  bool isPainting_ = false;     // it landed where makeup goes
+  bool close_ = false;          // the eyes
 };
 
 }  // namespace Game

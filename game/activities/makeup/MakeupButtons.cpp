@@ -40,10 +40,8 @@ bool IsHair(C category) {
 // ---- MakeupCategoryButton
 
 void MakeupCategoryButton::Members(MemberList& list) {
-  MivoUINormalButton::Members(list);
-  list("categoryIcon", categoryIcon_);
-  list("categoryBG", categoryBG_);
-  list("selectedColour", selectedColour_);
+  CategoryButton::Members(list);
+  list("categoryBG", chosenBackground_);
 }
 
 Ref<MakeupCategoryButton> MakeupCategoryButton::Create(const Category& category,
@@ -54,7 +52,7 @@ Ref<MakeupCategoryButton> MakeupCategoryButton::Create(const Category& category,
 }
 
 void MakeupCategoryButton::AddListeners() {
-  MivoUINormalButton::AddListeners();
+  CategoryButton::AddListeners();
   Listen(makeupCategoryBtnClick_, &MakeupCategoryButton::OnMakeupCategoryBtnClick);
 }
 
@@ -62,42 +60,11 @@ void MakeupCategoryButton::InitInfo(const Category& category) {
   categoryData_ = category;
   Host().SetName(std::string(EnumName(category->Category)));
   if (categoryIcon_) MivoSprite::SetSprite(*categoryIcon_, category->m_IconNormalPath);
-  ChangeStatus();
-}
-
-void MakeupCategoryButton::ChangeStatus() {
-  if (categoryBG_) categoryBG_->Host().SetActive(isSelect_);
-  if (MainImage()) MainImage()->Host().SetActive(!isSelect_);
-  if (categoryIcon_) categoryIcon_->SetColour(isSelect_ ? selectedColour_ : Colour(1, 1, 1, 1));
+  Select(false);
 }
 
 void MakeupCategoryButton::OnMakeupCategoryBtnClick(Ref<MakeupCategoryButton> button) {
-  isSelect_ = button && button->CategoryData()->Category == categoryData_->Category;
-  ChangeStatus();
-}
-
-void MakeupCategoryButton::InitLockState(bool needRV) {
-  buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);
-  if (!buttonState_) return;
-  if (!needRV) {
-    buttonState_->Host().SetActive(false);
-    buttonState_ = nullptr;
-    return;
-  }
-  buttonState_->InitState(
-      {.itemId = std::string(EnumName(categoryData_->Category)), .lockType = MivoLockType::RV},
-      rvStateModel_);
-  buttonState_->OnReleased = {this, &MakeupCategoryButton::OnClick};
-}
-
-void MakeupCategoryButton::OnClick() {
-  if (buttonState_ && !buttonState_->IsPurchased()) {
-    buttonState_->Work();
-    return;
-  }
-  if (isSelect_) return;
-  makeupCategoryBtnClick_->Dispatch(this);
-  if (buttonState_) buttonState_->OnBounsWork();
+  Select(button && button->CategoryData()->Category == categoryData_->Category);
 }
 
 // ---- MakeupItemButton

@@ -7,45 +7,34 @@
 #include "characters/MivoDressStateModel.h"
 #include "characters/MivoMakeupData.h"
 #include "characters/MivoMakeupSignals.h"
+#include "game/activities/CategoryButton.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
-#include "game/common/GameButtonStateControl.h"
-#include "game/progress/SmallStateModels.h"
 #include "studio/MivoScrollControl.h"
-#include "studio/MivoUINormalButton.h"
 
 namespace Game {
 
-class MakeupCategoryButton : public MivoUINormalButton {
+class MakeupCategoryButton : public CategoryButton {
  public:
   using Category = std::shared_ptr<MivoMakeupCategoryData>;
 
   static Ref<MakeupCategoryButton> Create(const Category& category, const Ref<Transform>& parent);
-  // Whether the whole category opens with a video.
-  void InitLockState(bool needRV);
 
   const Category& CategoryData() const { return categoryData_; }
-  // A chosen one is no button.
-  bool IsTouchEnabled() const override { return !isSelect_ && MivoUINormalButton::IsTouchEnabled(); }
-  void OnClick() override;
 
   void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
+  std::string CategoryName() const override { return EnumName(categoryData_->Category); }
+  void OnChosen() override { makeupCategoryBtnClick_->Dispatch(this); }
 
  private:
   void InitInfo(const Category& category);
-  void ChangeStatus();
   void OnMakeupCategoryBtnClick(Ref<MakeupCategoryButton> button);
 
   Inject<MakeupCategoryClickSignal> makeupCategoryBtnClick_{this};
-  Inject<CategoryRVStateModel> rvStateModel_{this};
 
   Category categoryData_;
-  bool isSelect_ = false;
-  Ref<Image> categoryIcon_, categoryBG_;  // the second one shows while it is chosen
-  Colour selectedColour_{1, 1, 1, 1};     // of the icon, then
-  Ref<GameButtonStateControl> buttonState_;
 };
 
 // A tap puts the item on. A finger that pulls it out of the list takes it to the face and paints there; one

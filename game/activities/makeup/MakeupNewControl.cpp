@@ -117,7 +117,6 @@ void MakeupNewControl::SetSelectButton(const Ref<MakeupItemButton>& button) {
 }
 
 void MakeupNewControl::SetZoom(const Item& item) {
-  if (!sceneManage_) return;
   const bool isFar =
       IsAccessory(item.Category) ? IsFarAccessory(item) : GameMakeupSceneManage::IsFarCategory(item.Category);
   sceneManage_->CameraCharacter(!isFar);
@@ -126,15 +125,12 @@ void MakeupNewControl::SetZoom(const Item& item) {
 // ---- Points
 
 bool MakeupNewControl::AddMakeupHistory(const Item& item) {
-  const std::string key = KeyOf(item);
-  if (std::ranges::count(makeupHistory_, key) > 0) return false;
-  makeupHistory_.push_back(key);
-  return true;
+  return makeupHistory_.insert(KeyOf(item)).second;
 }
 
 bool MakeupNewControl::GivePoints(const Item& item) {
   if (!AddMakeupHistory(item)) return false;
-  const bool isFull = item.m_Index % 3 != 0 || recordStateModel_->GetInt("Makeup") == 0;
+  const bool isFull = item.m_Index % 3 != 0 || sceneManage_->Visits() == 0;
   generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
   return true;
 }

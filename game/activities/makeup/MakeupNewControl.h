@@ -6,6 +6,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -84,13 +85,12 @@ class MakeupNewControl : public MivoMakeupControl {
   Inject<MakeupItemClickSignal> makeupItemClickSignal_{this};
   Inject<MakeupItemDragStartSignal> dragStartSignal_{this};
   Inject<MakeupCleanItemSignal> cleanItemSignal_{this};
-  Inject<GameRecordStateModel> recordStateModel_{this};
   Inject<GenerateStarSingal> generateStarSingal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MakeupRoleData> makeupRoleData_{this};
   Inject<MivoRoleControl> roleControl_{this};
 
-  std::vector<std::string> makeupHistory_;  // what was used or worn in this visit
+  std::set<std::string> makeupHistory_;  // what was used or worn in this visit
   Ref<MakeupItemButton> selectedButton_, curDragButton_;
   Ref<MakeupEffectControl> effectControl_;
   Ref<GameMakeupUIControl> uiControl_;

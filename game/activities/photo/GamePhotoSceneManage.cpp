@@ -5,15 +5,14 @@
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/Rays.h"
 #include "engine/view/Screen.h"
+#include "game/activities/photo/PhotoAnimationData.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
@@ -75,14 +74,12 @@ void GamePhotoSceneManage::AddListeners() {
 void GamePhotoSceneManage::initScene() {
   ActivitySceneBase::initScene();
   mainCamera_ = Camera::Main();
-  Input::SetMultiTouch(true);
   GamePhotoStudioData::Instance().ResetPlaces();
   ProcessBgStatus(PhotoBgType::ImageBg, false);
 }
 
 void GamePhotoSceneManage::cleanScene() {
   ActivitySceneBase::cleanScene();
-  Input::SetMultiTouch(false);
   GamePhotoStudioData::Instance().ClearPlaces();
 }
 

@@ -22,6 +22,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   void Members(MemberList& list) override;
 
  protected:
+  bool NeedsTwoFingers() const override { return true; }
   void AddListeners() override;
   void initScene() override;
   void cleanScene() override;

@@ -4,8 +4,8 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "game/activities/spa/Glide.h"
 #include "studio/KvCollider.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -76,17 +76,13 @@ void GameSpaNozzleItemView::Hide(Callback<> endAction) {
 
 void GameSpaNozzleItemView::Move(Vector3 target, Callback<> endAction) {
   if (waterShowerhead_) waterShowerhead_->ShowerEnd();
-  Tween::CancelAll(Host());
   Stop(move_);
   move_ = Run(MoveTo(target, std::move(endAction)));
 }
 
 Routine GameSpaNozzleItemView::MoveTo(Vector3 target, Callback<> endAction) {
   if (collider_) collider_->SetEnabled(false);
-  const float way = glm::distance(target, Host().Transform().LocalPosition());
-  const float time = way * kMoveTime / showDistance_;
-  Tween::MoveLocal(Host(), target, time).Ease(Ease::QuadOut);
-  co_await Seconds(time);
+  co_await Seconds(Glide(Host(), target, kMoveTime / showDistance_));
   if (collider_) collider_->SetEnabled(true);
   isLeaving_ = false;
   if (endAction) endAction();

@@ -1,23 +1,13 @@
-// How a face in the spa passes the time: a look around, then twice a breath.
 #pragma once
 
-#include <vector>
-
-#include "characters/KvAnimationData.h"
-#include "game/Game.h"
+#include "game/common/PoseAnimationData.h"
 
 namespace Game {
 
-class SpaAnimationData : public Object, public ISceneAnimationData {
+// A face in the spa looks around, and then takes two breaths.
+class SpaAnimationData final : public PoseAnimationData {
  public:
   explicit SpaAnimationData(bool isGirl);
-
-  KvAnimation GetNextAnimData() override;
-
-  std::vector<KvAnimation> m_basicData, m_poseData;
-
- private:
-  int randomCount_ = 0;  // breaths until the next look
 };
 
 }  // namespace Game

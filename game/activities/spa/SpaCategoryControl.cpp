@@ -26,12 +26,6 @@ SpaCharacterControl& Character() {
   return *SpaData::CharacterControl();
 }
 
-bool AddOnce(std::vector<SpaCategory>& list, SpaCategory category) {
-  if (std::ranges::count(list, category) > 0) return false;
-  list.push_back(category);
-  return true;
-}
-
 }  // namespace
 
 void SpaCategoryControl::Members(MemberList& list) {
@@ -128,7 +122,6 @@ void SpaCategoryControl::SetNext(SpaCategory category) {
   SetFinished(category);
   Character().FaceToCamera();
   StarScore(category);
-  AddOnce(Character().finishList, category);
   SpaData::Instance().canDrag = true;
   SpaData::Instance().isPasteMask = false;
   if (category == SpaCategory::Perfume) plantControl_->Hide();
@@ -137,14 +130,13 @@ void SpaCategoryControl::SetNext(SpaCategory category) {
 
 // The perfume ends the visit, and so it reports no step.
 void SpaCategoryControl::SetFinished(SpaCategory category) {
-  AddOnce(finishList_, category);
   const SpaCategory step = category == SpaCategory::None ? SpaCategory::Perfume : category;
   const auto button = std::ranges::find(buttonList_, step, &SpaCategoryButton::Category);
   if (button != buttonList_.end()) (*button)->SetFinished();
 }
 
 void SpaCategoryControl::StarScore(SpaCategory category) {
-  if (AddOnce(listSpaOverCategory_, category)) generateStarSingal_->Dispatch(kCoins, kPoints);
+  if (scored_.insert(category).second) generateStarSingal_->Dispatch(kCoins, kPoints);
 }
 
 void SpaCategoryControl::CheckSelectStates() {

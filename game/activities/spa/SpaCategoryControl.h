@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "engine/view/Camera.h"
@@ -64,7 +65,7 @@ class SpaCategoryControl : public GameView {
   std::optional<SpaCategory> requested_;
   Ref<SpaCategoryButton> selectedButton_;
   std::vector<Ref<SpaCategoryButton>> buttonList_;
-  std::vector<SpaCategory> finishList_, listSpaOverCategory_;  // done, and scored
+  std::set<SpaCategory> scored_;
   bool isUGUITouched_ = false, isDragRotating_ = false, inDragNozzle_ = false;
 };
 

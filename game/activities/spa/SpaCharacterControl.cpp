@@ -56,7 +56,6 @@ void SpaCharacterControl::Init(const std::string& name, GameRoleID roleId) {
   isGirl_ = gameGlobalData_->CurRoleIsGirl();
   pimpleGuide_ = isGirl_ ? girlPimpleGuide_ : boyPimpleGuide_;
   pouchGuide_ = isGirl_ ? girlPouchGuide_ : boyPouchGuide_;
-  finishList.clear();
   role_ = roleControl_->CreateTempRole(gameGlobalData_->GetRoleConfigID(roleId), name, nullptr, false);
   if (const auto& shadow = role_->Shadow()) shadow->Host().SetActive(false);
   Dress();
@@ -96,7 +95,7 @@ void SpaCharacterControl::InitAnimation() {
   const auto moves = std::make_shared<SpaAnimationData>(isGirl_);
   animation_->SetAnimationData(moves);
   animation_->SetAutoSwithEnable(true);
-  animation_->Play(moves->m_basicData.front());
+  animation_->Play(moves->StandbyData());
 }
 
 // ---- Its face

@@ -65,9 +65,6 @@ class SpaCharacterControl : public GameView {
   // Takes the painted textures away.
   void Clear();
 
-  // Steps that were done in this visit.
-  std::vector<SpaCategory> finishList;
-
   void Members(MemberList& list) override;
 
  private:

@@ -52,10 +52,13 @@ SpaData& SpaData::Instance() {
   return data;
 }
 
-int SpaData::FindNear(const SpaPoints& points, Vector2 place, float distance) {
-  const auto isNear = [&](Vector2 point) { return glm::dot(point - place, point - place) < distance; };
-  const auto found = std::ranges::find_if(points, isNear);
-  return found == points.end() ? -1 : static_cast<int>(found - points.begin());
+int SpaData::FindNear(const SpaPoints& points, Vector2 place, float distance,
+                      const std::function<bool(int)>& isTreated) {
+  for (int i = 0; i < static_cast<int>(points.size()); ++i) {
+    const Vector2 way = points[static_cast<std::size_t>(i)] - place;
+    if (glm::dot(way, way) < distance && !(isTreated && isTreated(i))) return i;
+  }
+  return -1;
 }
 
 std::vector<SpaCategory> SpaData::GetCategory() {

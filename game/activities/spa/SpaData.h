@@ -4,6 +4,7 @@
 // There is one for the whole run. Each visit, and some steps, put back what they rely on.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "characters/AnimationConfig.h"
@@ -39,8 +40,10 @@ class SpaData {
   static const Ref<SpaCharacterControl>& CharacterControl() { return Instance().m_CharacterControl; }
   static const Ref<SpaParticleControl>& Particle() { return Instance().m_Particle; }
 
-  // The first place so near; -1 when there is none. The distance is squared.
-  static int FindNear(const SpaPoints& points, Vector2 place, float distance);
+  // The index of the first place so near that is not treated yet; -1 when there is none. The distance is
+  // squared.
+  static int FindNear(const SpaPoints& points, Vector2 place, float distance,
+                      const std::function<bool(int)>& isTreated = nullptr);
   static std::vector<SpaCategory> GetCategory();
 
   // Before cleanser and mask: all of the face is to be covered and rinsed again.

@@ -1,11 +1,10 @@
 #include "game/activities/spa/SpaNosestripButton.h"
 
 #include <algorithm>
-#include <glm/geometric.hpp>
-
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "game/activities/spa/Glide.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 
@@ -97,10 +96,7 @@ Routine SpaNosestripButton::Remove() {
 }
 
 Routine SpaNosestripButton::MoveTo(Vector3 target, float scale) {
-  Tween::CancelAll(Host());
-  const float way = glm::distance(target, Host().Transform().LocalPosition());
-  const float time = way * kTimePerUnit / speed_;
-  Tween::MoveLocal(Host(), target, time).Ease(Ease::QuadOut);
+  const float time = Glide(Host(), target, kTimePerUnit / speed_);
   Tween::Scale(Host(), Vector3(scale), time).Ease(Ease::QuadOut);
   co_await Seconds(time);
 }

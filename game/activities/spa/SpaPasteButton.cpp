@@ -1,9 +1,7 @@
 #include "game/activities/spa/SpaPasteButton.h"
 
-#include <glm/geometric.hpp>
-
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
+#include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaCharacterControl.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
@@ -105,11 +103,7 @@ Routine SpaPasteButton::Remove() {
 }
 
 Routine SpaPasteButton::MoveIconTo(Vector3 position) {
-  Tween::CancelAll(Host());
-  const float way = glm::distance(position, Host().Transform().LocalPosition());
-  const float time = way * kTimePerUnit / autoMoveSpeed_;
-  Tween::MoveLocal(Host(), position, time).Ease(Ease::QuadInOut);
-  co_await Seconds(time);
+  co_await Seconds(Glide(Host(), position, kTimePerUnit / autoMoveSpeed_, Ease::QuadInOut));
 }
 
 }  // namespace Game

@@ -1,7 +1,5 @@
 #include "game/activities/spa/SpaPimpleButton.h"
 
-#include <glm/geometric.hpp>
-
 #include "engine/core/Members.h"
 #include "studio/MivoAudio.h"
 
@@ -46,19 +44,12 @@ void SpaPimpleButton::OnTaken() {
 
 void SpaPimpleButton::OnUsed() {
   const auto hit = FaceHit();
-  const int index = hit ? FindPimple(hit->uv1) : -1;
+  if (!hit) return;
+  const int index = SpaData::FindNear(SpaData::Instance().PimplePosition(IsGirl()), hit->uv1, kReach,
+                                      [this](int pimple) { return IsTreated(pimple); });
   if (index < 0) return;
   Treat(index);
   if (Character().IsPimpleFinished()) Finish();
-}
-
-int SpaPimpleButton::FindPimple(Vector2 touch) const {
-  const SpaPoints& pimples = SpaData::Instance().PimplePosition(IsGirl());
-  for (int i = 0; i < static_cast<int>(pimples.size()); ++i) {
-    const Vector2 way = pimples[static_cast<std::size_t>(i)] - touch;
-    if (!IsTreated(i) && glm::dot(way, way) < kReach) return i;
-  }
-  return -1;
 }
 
 void SpaPimpleButton::Treat(int index) {

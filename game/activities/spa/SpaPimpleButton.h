@@ -24,8 +24,6 @@ class SpaPimpleButton : public SpaDragButton {
   bool IsNeedle() const { return category_ == SpaCategory::Pimple; }
   bool IsTreated(int index) const;
   void Prepare();
-  // The index of the first one in reach that waits for this tool; -1 for none.
-  int FindPimple(Vector2 touch) const;
   void Treat(int index);
 
   std::shared_ptr<Texture> canvasMask_;

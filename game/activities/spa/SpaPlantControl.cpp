@@ -3,8 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
+#include "game/activities/spa/Glide.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -68,10 +68,7 @@ void SpaPlantControl::Hide() {
 Routine SpaPlantControl::MoveTo(Vector3 position) {
   while (isMoving_) co_await NextFrame();
   isMoving_ = true;
-  const float way = glm::distance(position, Host().Transform().LocalPosition());
-  const float time = way * kSwingTime / glm::length(showOffset_);
-  Tween::MoveLocal(Host(), position, time).Ease(Ease::QuadOut);
-  co_await Seconds(time);
+  co_await Seconds(Glide(Host(), position, kSwingTime / glm::length(showOffset_)));
   isMoving_ = false;
 }
 

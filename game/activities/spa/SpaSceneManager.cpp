@@ -1,7 +1,6 @@
 #include "game/activities/spa/SpaSceneManager.h"
 
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
 #include "game/activities/spa/SpaCleanserButton.h"
 
 namespace Game {
@@ -14,7 +13,6 @@ void SpaSceneManager::Members(MemberList& list) {
 
 void SpaSceneManager::OnStarted() {
   ActivitySceneBase::OnStarted();
-  Input::SetMultiTouch(false);
   HideChallengePanel();
   InitSpa();
 }
@@ -34,7 +32,6 @@ void SpaSceneManager::InitSpa() {
 }
 
 void SpaSceneManager::PlayEnd() {
-  Input::SetMultiTouch(true);
   characterController_ = nullptr;
   if (curRole_) curRole_->Host().SetActive(true);
   ActivitySceneBase::PlayEnd();
@@ -43,8 +40,7 @@ void SpaSceneManager::PlayEnd() {
 void SpaSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (shine_) shine_->Play();
-  const std::string key(EnumName(MivoSceneID::Spa));
-  recordStateModel_->SetData(key, recordStateModel_->GetInt(key) + 1);
+  SetVisits(Visits() + 1);
 }
 
 }  // namespace Game

@@ -1,9 +1,7 @@
 #include "game/activities/spa/SpaTrayView.h"
 
-#include <glm/geometric.hpp>
-
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
+#include "game/activities/spa/Glide.h"
 
 namespace Game {
 namespace {
@@ -35,15 +33,12 @@ Ref<Transform> SpaTrayView::GetIconPosTrans(int index) const {
 }
 
 void SpaTrayView::Move(Vector3 target, Callback<> endAction) {
-  Tween::CancelAll(Host());
   Stop(move_);
   move_ = Run(MoveTo(target, std::move(endAction)));
 }
 
 Routine SpaTrayView::MoveTo(Vector3 target, Callback<> endAction) {
-  const float time = glm::distance(target, Host().Transform().LocalPosition()) * kTimePerUnit;
-  Tween::MoveLocal(Host(), target, time).Ease(Ease::QuadOut);
-  co_await Seconds(time);
+  co_await Seconds(Glide(Host(), target, kTimePerUnit));
   if (endAction) endAction();
 }
 

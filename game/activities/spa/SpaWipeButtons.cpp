@@ -1,7 +1,5 @@
 #include "game/activities/spa/SpaWipeButtons.h"
 
-#include <glm/geometric.hpp>
-
 #include "engine/core/Members.h"
 
 namespace Game {
@@ -56,12 +54,8 @@ void SpaPouchButton::OnLeft() {
 }
 
 int SpaPouchButton::FindPlace(Vector2 touch) const {
-  const SpaPoints& points = Places().m_PosData;
-  for (int i = 0; i < static_cast<int>(points.size()); ++i) {
-    const Vector2 way = points[static_cast<std::size_t>(i)] - touch;
-    if (!Places().IsFinished(i) && glm::dot(way, way) < kPouchReach) return i;
-  }
-  return -1;
+  const SpaItemData& bags = Places();
+  return SpaData::FindNear(bags.m_PosData, touch, kPouchReach, [&](int i) { return bags.IsFinished(i); });
 }
 
 // ---- SpaConcealerButton

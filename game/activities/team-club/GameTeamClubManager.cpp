@@ -9,6 +9,7 @@
 #include "engine/core/Members.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "game/progress/GameCreateRoleTool.h"
+#include "game/progress/GameDressupData.h"
 
 namespace Game {
 

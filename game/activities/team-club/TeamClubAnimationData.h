@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/progress/GameDressupData.h"
+#include "game/common/PoseAnimationData.h"
 
 namespace Game {
 

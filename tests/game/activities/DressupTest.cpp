@@ -226,6 +226,7 @@ TEST_F(DressupTest, CanBeLeftInTheMiddleOfEverything) {
   Play::Move({200, 300});
   WaitForScene("Intro");
   Play::Release({200, 300});
+  EXPECT_FALSE(Input::MultiTouch()) << "only some scenes need two fingers";
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
   EXPECT_EQ(Role()->Host().Transform().Position(), Vector3(0));
   EXPECT_EQ(Role()->Host().Transform().Angles(), Vector3(0));

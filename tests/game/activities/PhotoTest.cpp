@@ -135,6 +135,19 @@ TEST_F(PhotoTest, SaysWhenAPhotoCannotBeSaved) {
   EXPECT_EQ(Photos().size(), 1u);
 }
 
+TEST_F(PhotoTest, ANotchHidesNoButton) {
+  const Rect safeArea(0, 0, 2208, 1080);
+  Screen::Simulate(2340, 1080, safeArea);
+  Enter();
+  TakePhoto();
+  Picture("photo-notch");
+  for (const char* name : {"Close", "Save", "Share"}) {
+    const SceneObject& button = *PopupPart(name);
+    const float half = UiRect::Of(button)->Width() / 2 * 1080 / 768;
+    EXPECT_LE(Play::PointOf(button).x + half, safeArea.High().x) << name;
+  }
+}
+
 TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
   Enter();
   MivoGcGpgsService::Instance()->SetAgeGateAge(12);

@@ -1,6 +1,7 @@
 // What belongs together reaches the disk together, at whatever moment the game ends.
 #include "data/GameDB.h"
 #include "engine/core/Files.h"
+#include "game/common/GoldScoreBarView.h"
 #include "game/contest/ContestResult.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -54,6 +55,22 @@ TEST_F(ResultTest, ABattleEndsWholeOrNotAtAll) {
   // The tutorial goes on from here, also without the words on the stage.
   EXPECT_THAT(after, testing::ContainsRegex("\"m_missionID\":(9|10),"));
   EXPECT_THAT(after, testing::HasSubstr("\"showCompleteTimes\":3,"));
+}
+
+// The task is ticked, the visit counts, and the studio's next training is harder.
+TEST_F(ResultTest, AnActivityEndsWholeOrNotAtAll) {
+  for (const auto& [scene, name] :
+       {std::pair(MivoSceneID::DressUp, "Dressup"), std::pair(MivoSceneID::DanceStudio, "DanceStudio")}) {
+    SCOPED_TRACE(name);
+    Enter(scene, name, GameRoleID::Mivo, kAfterTutorial);
+    const auto bar = Scenes::FindComponent<GoldScoreBarView>();
+    ASSERT_TRUE(bar);
+    const std::string after = ExpectOneChange([bar] {
+      bar->setValue(100);
+      for (int i = 0; i < 60; ++i) bar->OnFrame();
+    });
+    EXPECT_THAT(after, testing::HasSubstr("\"m_complete\":true"));
+  }
 }
 
 TEST_F(ResultTest, FansChangeSidesWithThePlayer) {

@@ -341,14 +341,14 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
   OpenMap(12);
-  const auto buttons = Scenes::FindComponents<GameMapButton>();
-  const auto closed = std::ranges::find_if(buttons, [](const Ref<GameMapButton>& button) {
-    return !GameGlobalData::HasScene(ParseEnum<MivoSceneID>(button->ButtonKey()).value_or(MivoSceneID::None));
-  });
-  if (closed == buttons.end()) GTEST_SKIP() << "every place is open";
-  const auto lock = (*closed)->Host().Child("Lock");
+  // Leads to where this game has nothing.
+  const auto closed = Scenes::FindComponent<GameMapButton>();
+  closed->SetButtonKey("NailSalon");
+  closed->OnStarted();
+  const auto lock = closed->Host().Child("Lock");
+  EXPECT_TRUE(lock->Active());
   RunFor(1);
-  Play::Tap((*closed)->Host());
+  Play::Tap(closed->Host());
   Frames(2);
   EXPECT_NE(lock->Transform().LocalAngles().z, 0);
   RunFor(1);
