@@ -38,7 +38,13 @@ void EnergyCounterView::AddListeners() {
   Listen(energyConsumedCompleteSignal_, &EnergyCounterView::Refresh);
 }
 
-void EnergyCounterView::OnActivated() {
+// Again, for members that were set by code.
+void EnergyCounterView::OnStarted() {
+  MainView::OnStarted();
+  Begin();
+}
+
+void EnergyCounterView::Begin() {
   if (!Registered()) return;
   logger_->Info(Tag(), "Updating the energy and starting its counter anew");
   Refresh();
@@ -74,9 +80,9 @@ void MessagesView::Members(MemberList& list) {
   list("noNewMessagesUI", noNewMessagesUI);
 }
 
-void MessagesView::OnRegister() {
-  MainView::OnRegister();
-  UpdateCounterUI();
+void MessagesView::OnStarted() {
+  MainView::OnStarted();
+  if (Registered()) UpdateCounterUI();
 }
 
 void MessagesView::AddListeners() {

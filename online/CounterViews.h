@@ -25,13 +25,15 @@ class EnergyCounterView : public MainView {
   Ref<Label> energyCounter;
   Ref<Label> timerCounter;
 
-  void OnActivated() override;
+  void OnActivated() override { Begin(); }
+  void OnStarted() override;
   void Members(MemberList& list) override;
 
  protected:
   void AddListeners() override;
 
  private:
+  void Begin();
   void Refresh();
   Routine CountDown();
 
@@ -54,10 +56,10 @@ class MessagesView : public MainView {
   std::vector<Ref<SceneObject>> newMessagesArrivedUI, noNewMessagesUI;
 
   void UpdateCounterUI();
+  void OnStarted() override;
   void Members(MemberList& list) override;
 
  protected:
-  void OnRegister() override;
   void AddListeners() override;
 
  private:

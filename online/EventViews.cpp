@@ -19,17 +19,21 @@ Routine ShowPicture(Ref<TextureImage> image, std::shared_ptr<WebRequest> downloa
 
 }  // namespace
 
-// ---- EventAvailableView
+// ---- Banners
 
-void EventAvailableView::Members(MemberList& list) {
+void EventBannerView::Members(MemberList& list) {
   MainView::Members(list);
   list("bannerImage", bannerImage);
-  list("prizeImage", prizeImage);
   list("eventCounter", eventCounter);
 }
 
+void EventAvailableView::Members(MemberList& list) {
+  EventBannerView::Members(list);
+  list("prizeImage", prizeImage);
+}
+
 void EventAvailableView::OnStarted() {
-  MainView::OnStarted();
+  EventBannerView::OnStarted();
   if (!Registered()) return;
   const auto events = eventSystemService_->GetAvailableEvents();
   if (events.empty()) return;
@@ -40,16 +44,8 @@ void EventAvailableView::OnStarted() {
   }
 }
 
-// ---- EventCurentView
-
-void EventCurentView::Members(MemberList& list) {
-  MainView::Members(list);
-  list("bannerImage", bannerImage);
-  list("eventCounter", eventCounter);
-}
-
 void EventCurentView::OnStarted() {
-  MainView::OnStarted();
+  EventBannerView::OnStarted();
   if (!Registered() || !eventSystemService_->HaveCurrentEvents()) return;
   const auto& assets = eventSystemService_->GetAvailableEvents().front()->assets;
   if (!assets.empty() && assets.front())

@@ -15,33 +15,31 @@ class NetworkCheck;
 class RemoteImageService;
 class SocialStateModel;
 
-// The banner of the event that is on, and the picture of its prize.
-class EventAvailableView : public MainView {
+class EventBannerView : public MainView {
  public:
   Ref<TextureImage> bannerImage;
-  Ref<TextureImage> prizeImage;
-  Ref<Label> eventCounter;
+  Ref<Label> eventCounter;  // for the game to fill
 
-  void OnStarted() override;
   void Members(MemberList& list) override;
 
- private:
+ protected:
   Inject<EventSystemService> eventSystemService_{this};
   Inject<RemoteImageService> remoteImageService_{this};
 };
 
-// The banner of the event that the player takes part in.
-class EventCurentView : public MainView {
+// The event that is on, with a picture of its prize.
+class EventAvailableView : public EventBannerView {
  public:
-  Ref<TextureImage> bannerImage;
-  Ref<Label> eventCounter;
+  Ref<TextureImage> prizeImage;
 
   void OnStarted() override;
   void Members(MemberList& list) override;
+};
 
- private:
-  Inject<EventSystemService> eventSystemService_{this};
-  Inject<RemoteImageService> remoteImageService_{this};
+// The event that the player takes part in.
+class EventCurentView : public EventBannerView {
+ public:
+  void OnStarted() override;
 };
 
 // Takes the player's name and registers the player for the event that is on.

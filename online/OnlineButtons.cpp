@@ -22,8 +22,9 @@ void BuyItemButtonView::Members(MemberList& list) {
   list.Operation("OnClick", &BuyItemButtonView::OnClick);
 }
 
-void BuyItemButtonView::OnRegister() {
-  GameView::OnRegister();
+void BuyItemButtonView::OnStarted() {
+  GameView::OnStarted();
+  if (!Registered()) return;
   const auto item = itemConfigModel_->GetItem(itemID);
   if (!item || !price) return;
   const auto& costs = item->costs.empty() ? item->alternativeCosts : item->costs;
@@ -76,9 +77,10 @@ void SendRequestView::Members(MemberList& list) {
   list.Operation("OnClick", &SendRequestView::OnClick);
 }
 
-void SendRequestView::OnRegister() {
-  MainView::OnRegister();
-  CheckConection();
+// Not before: a list of friends sets the ids once it has made the view.
+void SendRequestView::OnStarted() {
+  MainView::OnStarted();
+  if (Registered()) CheckConection();
 }
 
 void SendRequestView::CheckConection() {

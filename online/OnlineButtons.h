@@ -31,10 +31,8 @@ class BuyItemButtonView : public GameView {
   Ref<Label> price;
 
   void OnClick();
+  void OnStarted() override;
   void Members(MemberList& list) override;
-
- protected:
-  void OnRegister() override;
 
  private:
   Inject<ItemConfigModel> itemConfigModel_{this};
@@ -97,10 +95,8 @@ class SendRequestView : public MainView {
 
   void OnClick();
   void CheckConection();
+  void OnStarted() override;
   void Members(MemberList& list) override;
-
- protected:
-  void OnRegister() override;
 
  private:
   void SetRequestUI();

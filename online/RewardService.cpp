@@ -17,8 +17,9 @@
 namespace Orvane {
 namespace {
 
-// A half goes to the even number.
+// A half goes to the even number. A factor that the config leaves out takes nothing away.
 int Times(int value, float factor) {
+  if (factor <= 0) return value;
   using Limits = std::numeric_limits<int>;
   const double product = std::nearbyint(static_cast<double>(value) * factor);
   return static_cast<int>(std::clamp<double>(product, Limits::min(), Limits::max()));

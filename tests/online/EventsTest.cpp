@@ -109,18 +109,20 @@ TEST_F(EventsTest, ShowHowMuchTimeIsLeft) {
 
 TEST_F(EventsTest, APlayerTakesPart) {
   Begin("OnDemand");
+  // The server sets the clock.
+  Event("always", "01/01/2000 00:00:00", "01/01/2100 00:00:00");
   Get<SocialStateModel>().SetPlayerName("Zoé");
   WaitFor([&] { return Events().CheckEventState() == EventDispatch::showAvailable; });
-  const auto registered = Outcome(Events().RegisterToEvent("summer"));
+  const auto registered = Outcome(Events().RegisterToEvent("always"));
   ASSERT_TRUE(registered.first) << registered.second;
   EXPECT_EQ((*registered.first)->playerName, "Zoé");
   EXPECT_EQ(Events().CheckEventState(), EventDispatch::showCurrent);
-  const auto top = Outcome(Events().GetTopLeaderboard("summer"));
+  const auto top = Outcome(Events().GetTopLeaderboard("always"));
   EXPECT_EQ(top.first->rank, 1);
   EXPECT_THAT(top.first->leaderboardData, SizeIs(1));
-  const auto neighbours = Outcome(Events().GetRankAndNeighbours("summer"));
+  const auto neighbours = Outcome(Events().GetRankAndNeighbours("always"));
   EXPECT_EQ(neighbours.first->rank, 1);
-  EXPECT_EQ(Asked("/events/summer/bucket/1/leaderboard/top"), 1) << "the bucket comes with the registration";
+  EXPECT_EQ(Asked("/events/always/bucket/1/leaderboard/top"), 1) << "the bucket comes with the registration";
 }
 
 TEST_F(EventsTest, NonsenseFromTheServerIsNoEvent) {

@@ -69,10 +69,11 @@ TEST_F(RewardServiceTest, AMissedDayBeginsTheChainAnew) {
 }
 
 TEST_F(RewardServiceTest, WhatTheConfigLacksIsNoTrap) {
-  Configure(R"("rewardType":1)", {Gives(1)});
+  Configure(R"("rewardType":1)", {Gives(1) + R"(,"allowRVFactor":true)"});
   EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1))
       << "without delays there is nothing to wait for";
-  EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1));
+  Rewards().ActivateRVFactor("r");
+  EXPECT_EQ(Rewards().CollectReward("r").at(0)->value, 1) << "a factor that is missing takes nothing away";
   EXPECT_THAT(Rewards().CollectReward("nothing"), IsEmpty());
   EXPECT_THAT(Rewards().CollectRandomReward("nothing"), IsEmpty());
   EXPECT_THAT(Rewards().ClaimItemConfigId("nothing"), IsEmpty());

@@ -125,6 +125,15 @@ TEST_F(ViewsTest, WhatWaitsIsCounted) {
   EXPECT_EQ(Text("Text") + " " + Shown(), "3 Some");
 }
 
+// As a list of friends makes them.
+TEST_F(ViewsTest, AButtonMadeByCodeKnowsItsFriend) {
+  Show<SendRequestView>("SendRequestView", "");
+  const auto object = SceneObject::Create("friend");
+  object->Add<SendRequestView>()->friendID = {"2"};
+  Frames(1);
+  EXPECT_TRUE(object->Active());
+}
+
 TEST_F(ViewsTest, AFriendIsAskedOnce) {
   const auto button = Show<SendRequestView>(
       "SendRequestView", R"("requestType":"gift","friendID":["2"],"sendRequestButton":"Screen/View")");
