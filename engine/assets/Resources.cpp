@@ -159,6 +159,13 @@ std::shared_ptr<Asset> Resources::LoadFrom(const AssetFiles& files, const Type& 
     const AssetFile* file = files.Find(path, kSettingsEnding);
     return file ? LoadSettings(type, *file) : nullptr;
   }
+  // Whoever does not say what it is gets whatever lies there.
+  if (&type == &TypeOf<Asset>()) {
+    for (const Type* each : LoadableTypes()) {
+      if (auto asset = LoadFrom(files, *each, path)) return asset;
+    }
+    return nullptr;
+  }
   for (const AssetLoader& loader : Loaders()[&type]) {
     for (const std::string& ending : loader.endings) {
       if (const AssetFile* file = files.Find(path, ending)) {
