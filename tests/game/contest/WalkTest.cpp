@@ -223,6 +223,11 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
     Play::Tap(Find("ScreenShot"));
     RunFor(1);
     Play::Tap(Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed("Close"));
+  } else if (scene == MivoSceneID::TeamClub) {
+    for (const char* key : {"showscroll_left", "RoleSelectNext", "RoleSelectFinish"}) {
+      RunFor(1);
+      TapKey(key);
+    }
   } else {
     while (!isDone() && !HasFailure()) {
       RepeatMoves();
