@@ -88,8 +88,8 @@ TEST_F(ClothTest, StaysOutOfTheBody) {
     return most;
   };
   EXPECT_GT(deepest(), 0.05f);
-  constexpr float kFree = 0.02f, kRadius = 0.3f;
-  cloth->SetLimbs({{bone->Transform(), {0, -0.5f, kFree + kRadius}, kRadius, 3, 1}});
+  constexpr float kFree = 0.02f, kRadius = 3;  // as good as flat: the flag is wider than one point
+  cloth->SetLimbs({{bone->Transform(), {0, -0.5f, kFree + kRadius}, kRadius, 8, 1}});
   EXPECT_LT(deepest(), kFree + 0.005f);
 }
 
