@@ -29,6 +29,7 @@ namespace Game {
 
 void RegisterCommonTypes() {
   Types::Add<AutoDestroy>("Game.AutoDestroy");
+  Types::Add<CanvasBounds>("Game.CanvasBounds");
   Types::Add<ChallengCharacterImageGraber>("Game.ChallengCharacterImageGraber");
   Types::Add<ChallengePanel>("Game.ChallengePanel");
   Types::Add<ChallengeTaskUI>("Game.ChallengeTaskUI");

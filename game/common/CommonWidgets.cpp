@@ -6,6 +6,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
+#include "engine/view/Screen.h"
 #include "game/progress/GameGlobalData.h"
 #include "studio/MivoData.h"
 #include "studio/MivoDebugSettingsData.h"
@@ -109,6 +110,23 @@ void GameSetUISize::OnCreated() {
   if (!rect || !canvas_) return;
   if (width_) rect->SetWidth(canvas_->Size().x);
   if (height_) rect->SetHeight(canvas_->Size().y);
+}
+
+// ---- CanvasBounds
+
+void CanvasBounds::Members(MemberList& list) {
+  Component::Members(list);
+  list("panel", panel_);
+}
+
+Rect CanvasBounds::GetSafeArea() const {
+  return {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+}
+
+void CanvasBounds::ApplySafeArea(const Rect& rect) {
+  const Vector2 screen = GetSafeArea().High();
+  panel_->SetAnchorLow(rect.Low() / screen);
+  panel_->SetAnchorHigh(rect.High() / screen);
 }
 
 void CommonTransform::SetTransformZero(Transform& transform) {

@@ -84,6 +84,20 @@ class GameSetUISize : public Component {
   Ref<Canvas> canvas_;
 };
 
+// Fits a panel into a part of the screen, in pixels from the lower left.
+class CanvasBounds : public Component {
+ public:
+  Rect GetSafeArea() const;
+  void ApplySafeArea(const Rect& rect);
+  // The share of the screen's width that the panel has.
+  float GetLandscapeRatio() const { return panel_->AnchorHigh().x - panel_->AnchorLow().x; }
+
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<UiRect> panel_;
+};
+
 struct CommonTransform {
   // Back to the place, turn and size of its parent.
   static void SetTransformZero(Transform& transform);

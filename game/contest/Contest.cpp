@@ -26,6 +26,7 @@
 #include "game/contest/PausePopup.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/PlayerPositionControl.h"
+#include "game/contest/ResultViews.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShowModelFadeView.h"
 #include "game/contest/TeamControl.h"
@@ -52,6 +53,7 @@ void RegisterContestTypes() {
   Types::Add<DebugButtonControl>("Game.DebugButtonControl");
   Types::Add<DebugFunction>("Game.DebugFunction");
   Types::Add<DummyDancerControl>("Game.DummyDancerControl");
+  Types::Add<FinalScorePopup>("Game.FinalScorePopup");
   Types::Add<FlagControl>("Game.FlagControl");
   Types::Add<FollowNameControl>("Game.FollowNameControl");
   Types::Add<FootEffect>("Game.FootEffect");
@@ -61,9 +63,9 @@ void RegisterContestTypes() {
   Types::Add<GameDanceNextButton>("Game.GameDanceNextButton");
   Types::Add<GameDanceSelectDanceUIControl>("Game.GameDanceSelectDanceUIControl");
   Types::Add<GameDanceSelectSkillItemButton>("Game.GameDanceSelectSkillItemButton");
-  Types::Add<GameDanceVideoSavePopup>("Game.GameDanceVideoSavePopup");
   Types::Add<GameDanceShowSkillButton>("Game.GameDanceShowSkillButton");
   Types::Add<GameDanceSkillListItemButton>("Game.GameDanceSkillListItemButton");
+  Types::Add<GameDanceVideoSavePopup>("Game.GameDanceVideoSavePopup");
   Types::Add<GameFollowName>("Game.GameFollowName");
   Types::Add<GameMusicControl>("Game.GameMusicControl");
   Types::Add<GameMusicModule>("Game.GameMusicModule");
@@ -76,21 +78,30 @@ void RegisterContestTypes() {
   Types::Add<MainDancerControl>("Game.MainDancerControl");
   Types::Add<MivoUIPopupView>("Game.MivoUIPopupView");
   Types::Add<MouseFollowRotation>("Game.MouseFollowRotation");
-  Types::Add<NodeControl>("Game.NodeControl");
   Types::Add<NoStarPopup>("Game.NoStarPopup");
+  Types::Add<NodeControl>("Game.NodeControl");
   Types::Add<PausePopup>("Game.PausePopup");
   Types::Add<PlayDanceCommonTool>("Game.PlayDanceCommonTool");
   Types::Add<PlayerPositionControl>("Game.PlayerPositionControl");
+  Types::Add<PrizePanelControl>("Game.PrizePanelControl");
+  Types::Add<ResultPopup>("Game.ResultPopup");
   Types::Add<ScoreEffectControl>("Game.ScoreEffectControl");
   Types::Add<ScorePanelControl>("Game.ScorePanelControl");
+  Types::Add<ScoreProgress>("Game.ScoreProgress");
+  Types::Add<ScoreProgressControl>("Game.ScoreProgressControl");
   Types::Add<SelectSkillBonusButton>("Game.SelectSkillBonusButton");
+  Types::Add<ShowDragMedalUIView>("Game.ShowDragMedalUIView");
   Types::Add<ShowModelFadeView>("Game.ShowModelFadeView");
+  Types::Add<ShowNpcMedal>("Game.ShowNpcMedal");
+  Types::Add<SkillPanelControl>("Game.SkillPanelControl");
   Types::Add<TargetTrophy>("Game.TargetTrophy");
   Types::Add<TeamControl>("Game.TeamControl");
+  Types::Add<TournamentWinPopup>("Game.TournamentWinPopup");
   Types::Add<TrophyPopupControl>("Game.TrophyPopupControl");
   Types::Add<TurnPanelControl>("Game.TurnPanelControl");
   Types::Add<VSPanelControl>("Game.VSPanelControl");
   Types::Add<VSTeamHeadControl>("Game.VSTeamHeadControl");
+  Types::Add<WinnerAnimControl>("Game.WinnerAnimControl");
   Types::Add<WinnerFollowName>("Game.WinnerFollowName");
 }
 

@@ -6,6 +6,7 @@
 #include "game/contest/ContestGlobalData.h"
 #include "game/contest/ContestWidgets.h"
 #include "game/contest/GameCameraAniControl.h"
+#include "game/contest/ResultViews.h"
 #include "game/progress/CountryJsonData.h"
 #include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -175,6 +176,35 @@ TEST_F(WidgetsTest, DevelopersToolsGo) {
   Frames(3);
   EXPECT_FALSE(Scenes::Find("Wins"));
   EXPECT_EQ(Find("Debug")->ChildCount(), 0);
+}
+
+// The player waits for the judges, or does not.
+TEST_F(WidgetsTest, JudgesGiveTheirMarks) {
+  for (const bool isSkipped : {false, true}) {
+    LoadScene(R"({"objects": [{"name": "Judges", "components": [
+      {"AppModalView": {}},
+      {"FinalScorePopup": {"bars": ["Judges/Style"], "medals": ["Judges/Medal"], "fansText": "Judges/Fans",
+                           "closeButton": "Judges/Close"}}],
+      "children": [
+        {"name": "Style", "components": [{"Image": {}}, {"Label": {}},
+                                         {"ScoreProgress": {"text": "Judges/Style", "bar": "Judges/Style"}}]},
+        {"name": "Medal", "components": [{"Label": {}}, {"ShowNpcMedal": {"scoreText": "Judges/Medal"}}]},
+        {"name": "Fans", "components": [{"Label": {}}]},
+        {"name": "Close"}]}]})");
+    Find("Judges")->Get<FinalScorePopup>()->SetScore({100, 100, 100}, 700);
+    RunFor(0.8);
+    EXPECT_EQ(Text(Find("Judges/Fans")), "+0");
+    if (isSkipped) {
+      Input::Simulate({}, {Key::Escape});
+    } else {
+      RunFor(4);
+    }
+    RunFor(1);
+    EXPECT_TRUE(Scenes::Find("Judges/Close")) << isSkipped;
+    EXPECT_EQ(Text(Find("Judges/Fans")), "+700");
+    EXPECT_EQ(Text(Find("Judges/Style")), "100");
+    EXPECT_EQ(Text(Find("Judges/Medal")), "10.0");
+  }
 }
 
 }  // namespace
