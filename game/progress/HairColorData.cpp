@@ -1,6 +1,5 @@
 #include "game/progress/HairColorData.h"
 
-#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -52,9 +51,7 @@ Colour32 Paint(Colour32 pixel, const Tint& tint) {
   Colour(pixel).ToHsv(hue, saturation, light);
   if (saturation < tint.saturation.threshold)
     saturation = tint.saturation.offset + tint.saturation.factor * saturation;
-  const float before = light;
   if (light > tint.light.threshold) light = tint.light.offset + tint.light.factor * light;
-  light = std::max(light, 0.02f + 0.55f * before * before);  // the darkest hair keeps its locks and shine
   Colour32 painted = Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
   painted.a = pixel.a;
   return painted;

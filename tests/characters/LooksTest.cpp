@@ -334,9 +334,7 @@ TEST_F(LooksTest, ColourHairAnewEachTime) {
       ASSERT_EQ(now[i].a, own[i].a);
       float hue, saturation, light;
       Colour(own[i]).ToHsv(hue, saturation, light);
-      // The darkest hair keeps its locks.
-      const float value = std::max(row.light(light), 0.02f + 0.55f * light * light),
-                  grey = value * (1 - row.saturation(saturation));
+      const float value = row.light(light), grey = value * (1 - row.saturation(saturation));
       const auto [darkest, brightest] = std::minmax({now[i].r, now[i].g, now[i].b});
       // A saturation below 0 turns the order round.
       EXPECT_NEAR(brightest, std::clamp(std::max(value, grey), 0.0f, 1.0f) * 255, 1) << row.index;

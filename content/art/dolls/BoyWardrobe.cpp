@@ -18,6 +18,7 @@ const Wardrobe& BoyWardrobe() {
     {"boy_hair_010", Fringe::Swept, Back::Knot, 1, 0x30191A, 0x6E3F2C, 0xB87A4C}},
   .tops = {
     {.id = "boy_top_001", .fit = 12, .hem = 16, .weave = Weave::Stripes, .colours = {{kWhite, kNavy, kNavy, kSun}, {kCream, kRed, kRed, kSun}, {kWhite, kGreen, kGreen, kSun}}},
+    {.id = "boy_top_014", .fit = 12, .hem = 18, .sleeve = 0.34f, .weave = Weave::Sequins, .motif = Motif::Bolt, .colours = {{0x3E6FD0, kSky, kSun, kSun}, {kRed, kOrange, kWhite, kWhite}}},
     {.id = "boy_top_013", .fit = 8, .hem = -24, .sleeve = 0.34f, .legs = 0.9f, .weave = Weave::Stripes, .colours = {{kWhite, kWhite, kRed, kDenim}, {kWhite, kGreen, kGreen, kMustard}, {kSun, kSun, kOrange, 0x4E5A92}}},
     {.id = "boy_top_002", .fit = 13, .hem = 22, .sleeve = 1, .neck = Neckline::Hood, .ribbed = true, .motif = Motif::Bolt, .colours = {{kOrange, kOrange, 0xDE6420, kCream}, {kTeal, kTeal, 0x168A85, kSun}, {kInk, kInk, 0x24224A, kSun}}},
     {.id = "boy_top_003", .fit = 12, .hem = 20, .sleeve = 0.34f, .motif = Motif::Star, .colours = {{kSun, kSun, kNavy, kNavy}, {kRed, kRed, kWhite, kWhite}, {kSky, kSky, kNavy, kWhite}, {kGreen, kGreen, kWhite, kWhite}}},
@@ -32,6 +33,7 @@ const Wardrobe& BoyWardrobe() {
     // The clinic's.
     {.id = "boy_gown_001", .fit = 14, .hem = 60, .sleeve = 0.5f, .motif = Motif::Star, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kSun}}},
     {.id = "boy_outfitter_001", .fit = 22, .hem = 26, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Star, .colours = {{kGreen, kCream, 0x1E7A4E, kSun}, {kRed, kCream, 0xB93431, kWhite}, {kNavy, kSun, 0x21376B, kWhite}}},
+    {.id = "boy_outfitter_013", .fit = 22, .hem = 24, .sleeve = 1, .open = 28, .ribbed = true, .weave = Weave::Sequins, .colours = {{kSun, kOrange, kInk, kWhite}, {kTeal, kMint, kNavy, kWhite}}},
     {.id = "boy_outfitter_002", .fit = 30, .hem = 30, .sleeve = 1, .open = 26, .padding = 46, .colours = {{0x1FA08F, 0x1FA08F, 0x168070, kSun}, {kOrange, kOrange, 0xDE6420, kSun}, {kDenim, kDenim, kNavy, kSun}}},
     {.id = "boy_outfitter_004", .fit = 22, .hem = 24, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}, {0x6B6F86, 0x6B6F86, 0xC9CCDD, kSun}}},
     {.id = "boy_outfitter_005", .fit = 26, .hem = 16, .sleeve = 0, .open = 28, .colours = {{kBrown, kBrown, kCream, kSun}, {kInk, kInk, kGrey, kSun}, {kGreen, kGreen, kCream, kSun}}},
@@ -40,6 +42,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_outfitter_012", .fit = 22, .hem = 22, .sleeve = 1, .open = 28, .ribbed = true, .colours = {{kGrey, kGrey, kInk, kWhite}, {kRed, kInk, kInk, kWhite}, {kMint, kTeal, kTeal, kWhite}}}},
   .bottoms = {
     {.id = "boy_bottom_001", .length = 0.52f, .fit = 14, .hemFit = 24, .colours = {{kMustard, kMustard, kCream, kCream}, {kTeal, kTeal, kCream, kCream}, {kRed, kRed, kCream, kCream}}},
+    {.id = "boy_bottom_012", .length = 0.85f, .fit = 13, .hemFit = 18, .gathered = true, .weave = Weave::Sequins, .colours = {{0x565CA0, kSky, kWhite, kSun}, {kSun, kOrange, kWhite, kSun}}},
     {.id = "boy_bottom_002", .length = 0.93f, .fit = 12, .hemFit = 16, .turnUp = true, .weave = Weave::Denim, .colours = {{0x4A7CC8, 0x4A7CC8, 0xA9C8F0, kCream}, {0x35508F, 0x35508F, 0x8FA9DC, kCream}, {0x6B6F86, 0x6B6F86, 0xC9CCDD, kCream}}},
     {.id = "boy_bottom_003", .length = 0.85f, .fit = 14, .hemFit = 20, .gathered = true, .sideStripe = true, .colours = {{kInk, kInk, kWhite, kRed}, {kGreen, kGreen, kCream, kSun}, {kNavy, kNavy, kSun, kWhite}}},
     {.id = "boy_bottom_004", .length = 0.5f, .fit = 13, .hemFit = 22, .weave = Weave::Checks, .colours = {{kSky, kNavy, kNavy, kCream}, {kCream, kRed, kRed, kCream}, {kMint, kTeal, kTeal, kCream}}},
@@ -52,6 +55,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_bottom_011", .length = 0.66f, .fit = 15, .hemFit = 28, .gathered = true, .weave = Weave::Wide, .colours = {{kOrange, kSun, kCream, kCream}, {kTeal, kNavy, kCream, kCream}}}},
   .shoes = {
     {.id = "boy_shoes_001", .colours = {{kRed, kWhite, kWhite, kNavy}, {kNavy, kWhite, kWhite, kRed}, {kGreen, kWhite, kWhite, kSun}}},
+    {.id = "boy_shoes_012", .sole = 28, .toeCap = false, .glitter = true, .colours = {{kSun, kWhite, kWhite, kOrange}, {0x3E6FD0, kWhite, kWhite, kSky}, {kRed, kWhite, kInk, kSun}}},
     {.id = "boy_shoes_002", .sock = 112, .colours = {{0x2F3F6E, 0x1FA08F, kWhite, kWhite}, {kInk, kOrange, kWhite, kWhite}}},
     {.id = "boy_shoes_003", .sock = 130, .sole = 30, .toeCap = false, .colours = {{kWhite, kWhite, kRed, kNavy}, {kInk, kInk, kWhite, kSun}}},
     {.id = "boy_shoes_004", .sock = 84, .sole = 17, .toeCap = false, .open = true, .colours = {{kDenim, kSun, kBrown, kSun}, {kRed, kWhite, kInk, kWhite}}},
@@ -63,6 +67,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_shoes_011", .sock = 150, .toeCap = false, .colours = {{kNavy, kNavy, kRed, kWhite}, {kViolet, kViolet, kWhite, kSun}}}},
   .hats = {
     {.id = "boy_hat_001", .colours = {{kRed, kWhite, kCream, kCream}, {kNavy, kSun, kCream, kCream}, {kGreen, kCream, kCream, kCream}, {kInk, kTeal, kCream, kCream}}},
+    {.id = "boy_hat_008", .weave = Weave::Sequins, .colours = {{kSun, kOrange, kCream, kCream}, {0x3E6FD0, kSky, kCream, kCream}}},
     {.id = "boy_hat_002", .shape = HatShape::Knitted, .colours = {{kNavy, kCream, kOrange, kCream}, {kRed, kWhite, kWhite, kCream}, {kTeal, kSun, kCream, kCream}, {kMustard, kBrown, kCream, kCream}}},
     {.id = "boy_hat_003", .motif = Motif::Bolt, .colours = {{kInk, kOrange, kCream, kSun}, {kWhite, kNavy, kCream, kRed}, {kSun, kRed, kCream, kRed}, {kDenim, kDenim, kCream, kWhite}}},
     {.id = "boy_hat_004", .shape = HatShape::Brim, .brim = 38, .colours = {{0xD8A765, 0xD8A765, kBrown, kCream}, {kGreen, kGreen, kCream, kCream}, {kDenim, kDenim, kNavy, kCream}, {kInk, kInk, kRed, kCream}}},
@@ -106,7 +111,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_accessory_007", .kind = Headdress::Feelers, .motif = Motif::Star, .colours = {kTeal, kTeal, kNavy, kSun}},
     {.id = "boy_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kTeal}}},
   .towels = {
-    {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}}},
+    {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}},
   };
   // clang-format on
   return wardrobe;

@@ -174,6 +174,26 @@ glm::vec2 ToDot(const glm::vec2& at) {
   return {34 * std::round(shifted / 34) - shifted, row * 30 - at.y};
 }
 
+namespace {
+
+// Small discs in rows, each tilted in a way of its own: some catch the light, and a few flash.
+Colour SequinColour(const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
+  constexpr float kStep = 13;
+  const float row = std::round(at.y / kStep), shift = std::fmod(std::abs(row), 2.0f) * 0.5f;
+  const float place = std::round(at.x / kStep - shift);
+  const glm::vec2 way = at - glm::vec2(place + shift, row) * kStep;
+  const float chance = std::abs(std::fmod(std::sin(row * 12.9898f + place * 78.233f) * 43758.547f, 1.0f));
+  const Colour own = chance > 0.86f ? second : main;
+  const float light = std::fmod(chance * 7, 1.0f);
+  Colour colour = own * 0.62f;
+  Lay(colour, own * glm::mix(0.82f, 1.06f, light), glm::length(way) - 6.2f, soft);
+  Lay(colour, glm::mix(own, Colour(1), 0.35f + 0.6f * light),
+      glm::distance(way, {-1.5f, 1.8f}) - 4.2f * light, soft);
+  return colour;
+}
+
+}  // namespace
+
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
   Colour colour = main;
   switch (weave) {
@@ -198,6 +218,9 @@ Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const 
       Lay(colour, second, glm::length(ToDot(at)) - 6, soft);
       break;
     }
+    case Weave::Sequins:
+      colour = SequinColour(main, second, at, soft);
+      break;
     case Weave::Denim:
       colour *= 1 + 0.05f * std::sin(at.y * 0.021f + 1) * std::cos(at.x * 0.03f);
       break;

@@ -15,7 +15,7 @@
 namespace art {
 
 // Weaves and prints that any garment can carry.
-enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim };
+enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim, Sequins };
 enum class Motif { None, Star, Heart, Bolt, Flower, Moon, Whistle };
 
 // The colours of one item. Every style uses all four in its own way.

@@ -20,7 +20,9 @@ const Wardrobe& GirlWardrobe() {
   .tops = {
     {.id = "girl_top_001", .hem = -14, .motif = Motif::Star, .colours = {{kCream, kTeal, kTeal, kSun}, {kPink, kCream, kBerry, kCream}, {kSky, kNavy, kNavy, kCream}}},
     {.id = "girl_top_005", .fit = 9, .hem = 150, .flare = 54, .sleeve = 0.3f, .neck = Neckline::Wide, .weave = Weave::Dots, .colours = {{kCoral, kCream, kWhite, kSun}, {kTeal, kSun, kCream, kSun}, {kViolet, kPink, kPink, kSun}}},
+    {.id = "girl_top_014", .fit = 9, .hem = 146, .flare = 62, .sleeve = 0, .neck = Neckline::Wide, .belt = true, .weave = Weave::Sequins, .colours = {{0xFF8FC0, kLavender, kWhite, kSun}, {0x6FC3FF, kLavender, kWhite, kSun}, {kSun, kCoral, kCoral, kWhite}}},
     {.id = "girl_top_011", .fit = 9, .hem = 170, .flare = 30, .sleeve = 0, .belt = true, .motif = Motif::Heart, .colours = {{kDenim, kDenim, 0xC9DDF7, kCoral}, {kSun, kSun, kCoral, kCoral}, {kPink, kPink, kBerry, kBerry}}},
+    {.id = "girl_top_015", .fit = 11, .hem = 6, .sleeve = 0.34f, .weave = Weave::Sequins, .colours = {{kLavender, kPink, kViolet, kSun}, {kTeal, kSky, kWhite, kSun}}},
     {.id = "girl_top_013", .fit = 8, .hem = -24, .sleeve = 0.3f, .legs = 0.9f, .weave = Weave::Stripes, .colours = {{kWhite, kWhite, kCoral, kDenim}, {kWhite, kSun, kSun, 0xF0709A}, {kCream, kTeal, kTeal, kCoral}}},
     {.id = "girl_top_012", .fit = 9, .hem = -16, .sleeve = 0.29f, .neck = Neckline::Bare, .colours = {{kCoral, kWhite, kSun, kSun}, {kMint, kMint, kWhite, kSun}, {kViolet, kPink, kWhite, kSun}}},
     {.id = "girl_top_002", .fit = 13, .hem = 10, .sleeve = 1, .neck = Neckline::Hood, .bands = true, .ribbed = true, .motif = Motif::Heart, .colours = {{kLavender, kLavender, 0x8E73CF, 0xFF9EC0}, {kMint, kMint, 0x4FBF98, kCoral}, {kSun, kSun, 0xEE9E20, kRed}}},
@@ -34,6 +36,7 @@ const Wardrobe& GirlWardrobe() {
     // Worn by patients.
     {.id = "girl_gown_001", .fit = 14, .hem = 132, .flare = 8, .sleeve = 0.5f, .motif = Motif::Heart, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kBerry}}},
     {.id = "girl_outfitter_001", .fit = 22, .hem = 10, .flare = 8, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {kPink, kPink, kWhite, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}}},
+    {.id = "girl_outfitter_010", .fit = 22, .hem = 12, .flare = 8, .sleeve = 1, .open = 30, .ribbed = true, .weave = Weave::Sequins, .colours = {{kSun, kOrange, kInk, kWhite}, {0xFF8FC0, kLavender, kViolet, kWhite}}},
     {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 56, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, kBrown}, {kRed, kRed, kCream, kSun}, {kTeal, kTeal, kCream, kSun}}},
     {.id = "girl_outfitter_003", .fit = 22, .hem = 14, .flare = 8, .sleeve = 1, .open = 26, .ribbed = true, .motif = Motif::Heart, .colours = {{kBerry, kCream, 0xB23763, kCream}, {kViolet, kPink, 0x423A85, kPink}, {kTeal, kCream, 0x168A85, kSun}}},
     {.id = "girl_outfitter_005", .fit = 30, .hem = 18, .flare = 8, .sleeve = 1, .open = 26, .padding = 46, .stiff = 0.3f, .colours = {{kCoral, kCoral, 0xD8503F, kSun}, {kLavender, kLavender, 0x8E73CF, kSun}, {kMint, kMint, 0x4FBF98, kSun}}},
@@ -42,6 +45,8 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_outfitter_009", .fit = 27, .hem = 90, .flare = 56, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .belt = true, .colours = {{kSun, kSun, kWhite, kCoral}, {kSky, kSky, kWhite, kNavy}, {kLavender, kLavender, kWhite, kViolet}}}},
   .bottoms = {
     {.id = "girl_bottom_001", .skirt = true, .length = 150, .hemFit = 46, .colours = {{kCoral, kCoral, kCream, kSun}, {kTeal, kTeal, kCream, kSun}, {kNavy, kNavy, kSun, kSun}}},
+    {.id = "girl_bottom_012", .skirt = true, .length = 122, .hemFit = 96, .weave = Weave::Dots, .colours = {{kPink, kWhite, kWhite, kSun}, {kLavender, kWhite, kWhite, kSun}, {kMint, kWhite, kSun, kSun}}},
+    {.id = "girl_bottom_013", .length = 0.94f, .fit = 8, .hemFit = 36, .weave = Weave::Sequins, .colours = {{0x6FC3FF, kLavender, kWhite, kSun}, {kSun, kOrange, kWhite, kSun}}},
     {.id = "girl_bottom_002", .length = 0.85f, .fit = 13, .hemFit = 20, .gathered = true, .sideStripe = true, .colours = {{kViolet, kViolet, kCream, 0xFF9EC0}, {kBerry, kBerry, kWhite, kInk}, {kTeal, kTeal, kCream, kSun}}},
     {.id = "girl_bottom_003", .length = 0.93f, .fit = 9, .hemFit = 13, .turnUp = true, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xBBD6F7, kCream}, {0x3F5FA8, 0x3F5FA8, 0x9DB7E8, kCream}, {kPink, kPink, kCream, kCream}}},
     {.id = "girl_bottom_004", .length = 0.34f, .fit = 11, .hemFit = 18, .turnUp = true, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kCream}, {kSun, kSun, kCream, kCream}, {kCoral, kCoral, kCream, kCream}}},
@@ -52,6 +57,8 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_bottom_011", .skirt = true, .length = 158, .hemFit = 50, .pleats = 12, .weave = Weave::Wide, .colours = {{kPink, kWhite, kBerry, kSun}, {kSky, kWhite, kNavy, kSun}, {kLavender, kMint, kWhite, kSun}}}},
   .shoes = {
     {.id = "girl_shoes_001", .colours = {{kTeal, kWhite, kWhite, kSun}, {kCoral, kWhite, kWhite, kCream}, {kLavender, kWhite, kWhite, kViolet}}},
+    {.id = "girl_shoes_013", .sole = 26, .toeCap = false, .glitter = true, .colours = {{0xFF8FC0, kWhite, kWhite, kLavender}, {kSun, kWhite, kWhite, kCoral}}},
+    {.id = "girl_shoes_014", .collar = 130, .sock = 150, .sole = 28, .toeCap = false, .glitter = true, .colours = {{kLavender, kWhite, kWhite, kSky}, {kRed, kWhite, kInk, kSun}}},
     {.id = "girl_shoes_002", .sock = 112, .toeCap = false, .colours = {{kWhite, kWhite, 0xFF7FA8, kLavender}, {kPink, kPink, kWhite, kBerry}}},
     {.id = "girl_shoes_003", .collar = 150, .sock = 172, .toeCap = false, .colours = {{kBrown, kBrown, 0x5E3128, kCream}, {kBerry, kBerry, kInk, kPink}, {kInk, kInk, kWhite, kTeal}}},
     {.id = "girl_shoes_004", .collar = 62, .sock = 100, .sole = 16, .toeCap = false, .laces = false, .colours = {{kBerry, kBerry, kInk, kBerry}, {kSun, kSun, kBrown, kSun}, {kInk, kInk, kInk, kInk}}},
@@ -65,6 +72,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_shoes_012", .collar = 84, .sock = 120, .sole = 34, .colours = {{kMint, kCoral, kWhite, kCoral}, {kLavender, kSun, kWhite, kSun}}}},
   .hats = {
     {.id = "girl_hat_001", .colours = {{kSun, kCoral, kCream, kCream}, {kPink, kBerry, kCream, kCream}, {kTeal, kCream, kCream, kCream}, {kViolet, kPink, kCream, kCream}}},
+    {.id = "girl_hat_008", .weave = Weave::Sequins, .colours = {{0xFF8FC0, kLavender, kCream, kCream}, {kSun, kCoral, kCream, kCream}}},
     {.id = "girl_hat_002", .shape = HatShape::Knitted, .colours = {{kMint, 0xF07FA8, kCream, kCream}, {kCoral, kCream, kSun, kCream}, {kLavender, kWhite, kViolet, kCream}, {kSky, kSun, kWhite, kCream}}},
     {.id = "girl_hat_003", .shape = HatShape::Brim, .motif = Motif::Flower, .colours = {{kCream, kCream, kCoral, 0xF07FA8}, {kSun, kSun, kTeal, kWhite}, {kPink, kPink, kBerry, kWhite}, {kMint, kMint, kViolet, kWhite}}},
     {.id = "girl_hat_004", .shape = HatShape::Knitted, .pompom = false, .ears = true, .colours = {{kLavender, 0xF07FA8, kCream, kCream}, {kBrown, kPink, kCream, kCream}, {kGrey, kPink, kWhite, kCream}, {kSun, kCoral, kCream, kCream}}},
@@ -89,7 +97,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_accessory_004", .kind = Headdress::Ears, .colours = {kInk, kPink, kInk, kPink}},
     {.id = "girl_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kBerry}}},
   .towels = {
-    {.id = "towel_001", .colours = {kWhite, kPink, kPink, kPink}}},
+    {.id = "towel_001", .colours = {kWhite, kPink, kPink, kPink}},
   };
   // clang-format on
   return wardrobe;

@@ -626,11 +626,25 @@ std::vector<Piece> CutPieces(const Body& body, const HairStyle& style, const Hai
   return pieces;
 }
 
-Colour Paint(const HairStyle& style, const Strand& strand, float light) {
-  const float tone =
-      std::clamp(0.06f + (0.54f + 0.30f * strand.shine) * light + 0.07f * Streak(strand.across), 0.0f, 1.0f);
+// From the shadows between locks, 0, to where light falls on them, 1.
+float Tone(const Strand& strand, float light) {
+  return std::clamp(0.06f + (0.54f + 0.30f * strand.shine) * light + 0.07f * Streak(strand.across), 0.0f,
+                    1.0f);
+}
+
+Colour Paint(const HairStyle& style, float tone) {
   const Colour lower = glm::mix(Hex(style.dark), Hex(style.middle), Ramp(0.05f, 0.56f, tone));
   return glm::mix(lower, Hex(style.light), Ramp(0.60f, 1.0f, tone));
+}
+
+// Light that lies on the hair whatever its colour: on black hair nothing else shows the strands. `tones` are
+// painted in grey.
+Picture Shine(Picture tones) {
+  for (Pixel& pixel : tones.pixels) {
+    const float tone = static_cast<float>(pixel.r) / 255;
+    pixel = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
+  }
+  return tones;
 }
 
 // `owners` are the pieces to which the shape's points belong.
@@ -673,13 +687,18 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   atlas.Light([&](const glm::vec3& p) { return std::min({hair(p), hair.Tail(p), body.Head(p)}); }, 7);
 
   const std::string path = RolePath(body.Kind(), style.id);
-  const Picture texture = atlas.Paint([&](const Atlas::Spot& spot) {
-    const Piece& piece = *owners[spot.source];
-    if (piece.isRibbon) return spot.Shadow();
-    return Paint(style, piece.isTail ? hair.TailStrandAt(spot.point) : hair.StrandAt(spot.point), spot.light);
-  });
+  const auto tone = [&](const Atlas::Spot& spot) {
+    const bool isTail = owners[spot.source]->isTail;
+    return Tone(isTail ? hair.TailStrandAt(spot.point) : hair.StrandAt(spot.point), spot.light);
+  };
+  const auto isRibbon = [&](const Atlas::Spot& spot) { return owners[spot.source]->isRibbon; };
+  const Picture texture = atlas.Paint(
+      [&](const Atlas::Spot& spot) { return isRibbon(spot) ? spot.Shadow() : Paint(style, tone(spot)); });
   package.Save(path, texture);
-  package.Save(path, Material{.texture = path});
+  package.Save(
+      path + "_shine",
+      Shine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(isRibbon(spot) ? 0 : tone(spot)); })));
+  package.Save(path, Material{.texture = path, .layer1 = path + "_shine"});
   Model model(body);
   const Glb::Part part = Hang(body, hair, style.back == Back::Long, atlas, owners);
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));

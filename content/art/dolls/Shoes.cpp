@@ -67,6 +67,8 @@ class Shoe {
       return sock * (1 - 0.06f * std::clamp(std::sin(std::atan2(q.x, q.z) * 24), 0.0f, 1.0f));
     }
     Colour colour = main;
+    if (style_.glitter)
+      colour = WeaveColour(Weave::Sequins, main, trim, {1.3f * q.z + 0.4f * q.x, 1.3f * q.y}, soft);
     const float height = q.y - style_.sole;
     const float instep = std::abs(q.x - 1);
     if (laces_ && spot.normal.y > 0.1f) {

@@ -14,7 +14,8 @@ struct ShoeStyle {
   float sole = 22;
   bool toeCap = true;  // a sandal's is a flower
   bool laces = true;
-  bool open = false;                 // straps over the bare foot
+  bool open = false;  // straps over the bare foot
+  bool glitter = false;
   std::vector<Colourway> colours{};  // shoe or straps, toe cap, sole, stripes or flower
 
   bool IsBoot() const { return collar > 90; }

@@ -82,7 +82,8 @@ class Top {
     if (style_.sleeve > 0) {
       Colour sleeve = second;
       float border = 99;
-      if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim)
+      if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim ||
+          style_.weave == Weave::Sequins)
         sleeve = WeaveColour(style_.weave, main, second, {along, body_.RoundArm(p) * 38}, soft);
       const float end = sleeveEnd_ - along;
       if (style_.bands) {
