@@ -38,7 +38,7 @@ Routine GameConnector::ModuleInitializer() {
 }
 
 void GameConnector::HandleHandshakeResponse(RequestResult result, std::string response) {
-  Log::Info(Format("HandleHandshakeResponse (result={0})\nresponse={1}", EnumName(result), response));
+  Log::Info(Format("HandleHandshakeResponse (result={0})\nresponse={1}", EnumName(result), ForLog(response)));
   if (result != RequestResult::Ok) return HandleErrorResponse(result, response);
   Log::Info("HandleGetVersionResponse - no update required");
   Continue();
@@ -46,7 +46,7 @@ void GameConnector::HandleHandshakeResponse(RequestResult result, std::string re
 
 void GameConnector::HandleErrorResponse(RequestResult result, const std::string& response) {
   Log::Info(
-      Format("GameConnector.HandleErrorResponse (result={0})\nresponse: {1}", EnumName(result), response));
+      Format("GameConnector.HandleErrorResponse (result={0})\nresponse: {1}", EnumName(result), ForLog(response)));
   switch (result) {
     case RequestResult::NoInternet:
       return ShowDialog("Connection Error",
@@ -59,7 +59,7 @@ void GameConnector::HandleErrorResponse(RequestResult result, const std::string&
       return ShowDialog("", "");
   }
   const auto error = ServerErrorData::Read(response, keyError);
-  if (error) Log::Info("Handling server error message: " + error->ToString());
+  if (error) Log::Info("Handling server error message: " + ForLog(error->ToString()));
   if (!error || error->code != kUpdateRequired) return ShowDialog(kMaintenance, kMaintenanceMessage);
   ShowDialog(error->title, Format("You must update your game - update initiated (url={0}).", error->message));
 }

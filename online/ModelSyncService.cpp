@@ -13,7 +13,6 @@
 #include "engine/scene/Scenes.h"
 #include "foundation/DataElement.h"
 #include "foundation/QvPlayerPrefs.h"
-#include "foundation/StringExtensions.h"
 #include "kernel/GameApplication.h"
 #include "kernel/ModelSignals.h"
 #include "online/ModelSyncTag.h"
@@ -190,7 +189,7 @@ void ModelSyncService::LogInAnew() {
 
 void ModelSyncService::HandleErrorResponse(RequestResult result, const std::string& reply) {
   Log::Info(ModelSyncTag(), Format("ModelSync.HandleErrorResponse (result={0})\nresponse: {1}",
-                                   EnumName(result), SSubstring(reply, 200)));
+                                   EnumName(result), ForLog(reply)));
   syncState_ = SyncLoopState::DisconnectedOnHold;
   switch (result) {
     case RequestResult::NoInternet:
@@ -220,7 +219,7 @@ void ModelSyncService::HandleServerError(const std::string& reply) {
     flowDisconnectReason_ = FlowDisconnectReason::ServerInternalError;
     return;
   }
-  Log::Info(ModelSyncTag(), "Handling server error message: " + error->ToString());
+  Log::Info(ModelSyncTag(), "Handling server error message: " + ForLog(error->ToString()));
   if (error->code == 17) {
     flowDisconnectReason_ = FlowDisconnectReason::ClientUpdateStarted;
   } else if (error->code == 401) {

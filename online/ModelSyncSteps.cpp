@@ -17,7 +17,6 @@
 #include "foundation/DataElement.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "foundation/SequenceExtensions.h"
-#include "foundation/StringExtensions.h"
 #include "kernel/ModelSignals.h"
 #include "online/ModelSyncService.h"
 #include "online/ModelSyncTag.h"
@@ -37,8 +36,8 @@ namespace {
 
 // Answers hold all that the player has: only developers see them.
 void LogAnswer(const char* handler, ConnectionHandler::RequestResult result, const std::string& text) {
-  CoreLogger::LogDebug(ModelSyncTag(), Format("{0} (result={1})\nresponse={2}", handler, EnumName(result),
-                                              SSubstring(text, 200)));
+  CoreLogger::LogDebug(ModelSyncTag(),
+                       Format("{0} (result={1})\nresponse={2}", handler, EnumName(result), ForLog(text)));
 }
 
 // To the object of which "out" holds the beginning.
@@ -228,7 +227,7 @@ bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
 void ModelSyncService::SaveNotes(const SyncReply& reply) {
   const auto save = [&](const char* key, const std::optional<std::string>& value) {
     if (!value) return;
-    Log::Info(ModelSyncTag(), Format("Got {0}:{1}", key, *value));
+    Log::Info(ModelSyncTag(), Format("Got {0}:{1}", key, ForLog(*value)));
     gameDB_->SaveSyncInfo(key, *value);
   };
   save("lastStateUpdate", reply.lastStateUpdate);
@@ -345,7 +344,7 @@ Routine ModelSyncService::Upload(Self self, std::shared_ptr<IConfigData> row) {
     LogAnswer("HandleUploadConfigRepsonse", answer->result, answer->text);
   } else {
     Log::Error(ModelSyncTag(),
-               Format("Error response: {0} response: {1}", EnumName(answer->result), answer->text));
+               Format("Error response: {0} response: {1}", EnumName(answer->result), ForLog(answer->text)));
     self->HandleErrorResponse(answer->result, answer->text);
   }
 }

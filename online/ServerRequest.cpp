@@ -1,7 +1,10 @@
 #include "online/ServerRequest.h"
 
+#include <algorithm>
+
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "foundation/StringExtensions.h"
 
 namespace Orvane {
 namespace {
@@ -23,8 +26,16 @@ std::string Escape(std::string_view value, std::string_view unsafe) {
 std::string InPath(std::string_view value) {
   // Servers read an escaped dot as a dot.
   const std::string dots = Replace(Lower(value), "%2e", ".");
-  if (dots == "." || dots == "..") throw BadPathValue(Format("\"{0}\" cannot be a part of a path", value));
+  if (dots == "." || dots == "..")
+    throw BadPathValue(Format("\"{0}\" cannot be a part of a path", ForLog(value)));
   return Escape(value, "\"#&<>/?\\");
+}
+
+std::string ForLog(std::string_view text) {
+  std::string line = SSubstring(text, 200);
+  std::ranges::replace_if(
+      line, [](char c) { return (c >= 0 && c < ' ') || c == '\x7f'; }, ' ');
+  return line;
 }
 
 std::string InQuery(std::string_view value) {

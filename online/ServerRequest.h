@@ -1,4 +1,4 @@
-// What is sent to the game server, and how values get into its address.
+// What is sent to the game server, and how values get into its address and into the log.
 //
 // Ids, names and tokens come from replies, from other players and from input fields. Each of them goes
 // through one of the functions here, so that none can change the path or add to the query.
@@ -34,5 +34,9 @@ struct BadPathValue : std::invalid_argument {
 std::string InPath(std::string_view value);
 std::string InQuery(std::string_view value);
 // For names and addresses use EscapeForm.
+
+// What others have written, as a log may hold it: not too long, and without characters that begin a new line
+// or steer a terminal.
+std::string ForLog(std::string_view text);
 
 }  // namespace Orvane

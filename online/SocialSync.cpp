@@ -129,8 +129,8 @@ Routine SocialSync::Connect(Self self, SocialConnectData data) {
 
 void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, RequestResult result,
                                                 const std::string& response) {
-  LogPersonal(
-      Format("HandleConnectToNetworkResponse (result={0})\nresponse={1}", EnumName(result), response));
+  LogPersonal(Format("HandleConnectToNetworkResponse (result={0})\nresponse={1}", EnumName(result),
+                     ForLog(response)));
   if (result != RequestResult::Ok) return modelSyncService_->HandleErrorResponse(result, response);
   const DataElement reply = Parse(response);
   const std::string received = ReadPlayerId(reply);
@@ -217,7 +217,7 @@ void SocialSync::HandleGetRelationshipsScoresResponse(const std::string& levelCo
   QvPlayerPrefs::Save();
   if (result != RequestResult::Ok) return Log::Info("error getting relationships scores");
   LogPersonal(Format("HandleGetRelationshipsScoresResponse (result={0})\nresponse={1}", EnumName(result),
-                     SSubstring(response, 200)));
+                     ForLog(response)));
   const DataElement scores = Parse(response);
   if (scores.DataType() != DataType::Array) return Log::Warning("relationships scores response bad format A");
   std::set<std::string> saved;

@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Text.h"
+#include "online/ServerRequest.h"
 
 namespace Orvane {
 namespace {
@@ -16,7 +17,7 @@ constexpr char kTag[] = "SyncReply";
 constexpr int kMostMembersOfBlob = 3;
 
 void Warn(std::string_view what) {
-  Log::Warning(kTag, what);
+  Log::Warning(kTag, ForLog(what));
 }
 
 // The value on which the reader stands; it goes on behind it.
@@ -53,8 +54,14 @@ std::optional<std::string> Decoded(const std::string& object) {
   return std::nullopt;
 }
 
+bool IsTableName(std::string_view name) {
+  return std::ranges::all_of(name, [](char c) {
+    return c == '_' || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+  });
+}
+
 void ReadRows(JsonReader& in, const std::string& table, bool isConfig, std::vector<SyncReply::Row>& rows) {
-  if (in.Next() != JsonToken::ArrayStart) {
+  if (in.Next() != JsonToken::ArrayStart || !IsTableName(table)) {
     Warn(Format("The table {0} holds no list of rows", table));
     return in.Skip();
   }

@@ -210,7 +210,7 @@ TEST_F(ModelSyncTest, AHostileServerWritesOnlyWhatItMay) {
   server.web.Answer("/players/login", {.body = R"({"playerId":1,"token":"t"})"});
   server.web.Answer("/players/1", {.body = R"({"lastConfigUpdate":"never","maxProgress":"many","gameData":{
       "sync_info":[{"id":"token","data":"x"}], "state":[{"id":"currencyState"}], "text_config":null,
-      "x; DROP TABLE state":[{"id":"a"}], "rank_config":[{"no":"id"}, 7, {"id":"bad","data":"no Base64!"}],
+      "x\u001b[2J\n; DROP TABLE state":[{"id":"a"}], "rank_config":[{"no":"id"}, 7, {"id":"bad","data":"no Base64!"}],
       "item_config":[{"id":"sound","data":"eyJpZCI6InNvdW5kIiwibiI6MX0="}]},
       "sharedData":{"state":[{"id":"currencyState","x":1}],"relationship_state":null,
       "event_state":[{"id":"late","score":3}]}, "playerData":{"currencyState":{},"noSuchState":{"a":1},"x":[]}})"});
@@ -225,9 +225,23 @@ TEST_F(ModelSyncTest, AHostileServerWritesOnlyWhatItMay) {
   EXPECT_EQ(Db().LoadSyncInfo("token"), "t");
   EXPECT_EQ(Db().LoadSyncInfo("maxProgress"), "0");
   EXPECT_EQ(Get<EventStateModel>().GetEventScore("late"), 3) << "what came after the nonsense";
+  for (const Line& line : GameTest::Logged()) EXPECT_THAT(line.text, testing::Not(HasSubstr("\x1b")));
   const auto items = Db().LoadConfig<ItemConfigData>();
   ASSERT_EQ(items.size(), 1u);
   EXPECT_EQ(items[0]->id, "sound");
+}
+
+TEST_F(ModelSyncTest, TheServersClockIsTheGames) {
+  Configure("OnDemand");
+  StartGame();
+  WaitFor([&] { return Logged("HandleSyncStateResponse") == 1; });  // which tells the time as well
+  server.web.Answer("/serverTime", {.body = R"({"serverTime":"2031-05-06T12:00:00Z"})"});
+  Get<ServerTime>().Refresh();
+  WaitFor([&] { return Get<ServerTime>().GetLocalTime().Year() == 2031; });
+  server.web.Answer("/serverTime", {.body = R"({"serverTime":"soon"})"});
+  Get<ServerTime>().Refresh();
+  RunFor(1);
+  EXPECT_EQ(Get<ServerTime>().GetLocalTime().Year(), 2031);
 }
 
 // ---- For developers
