@@ -47,13 +47,15 @@ void AppendMember(std::string& out, const std::string& name, const std::string& 
   out += ':' + value;
 }
 
-// One stored text that is no JSON must not keep all others from the server.
-std::string ReadStored(const std::string& place, const std::string& text) {
+// Whether a stored text can be sent; it is standard JSON then. One that is damaged must not keep all others from
+// the server, nor replace the sound one there.
+bool MakeStandard(std::string& text, const std::string& place) {
   try {
-    return StandardJson(text);
+    text = StandardJson(text);
+    return true;
   } catch (const JsonError& error) {
     Log::Error(ModelSyncTag(), Format("{0} is not sent: {1}", place, error.what()));
-    return "{}";
+    return false;
   }
 }
 
@@ -264,14 +266,12 @@ std::string ModelSyncService::CollectChanges() {
   });
   std::string states = "{", tables = "{";
   for (auto& [id, text] : updates.playerData) {
-    text = ReadStored(id, text);
-    AppendMember(states, id, text);
+    if (MakeStandard(text, id)) AppendMember(states, id, text);
   }
   for (auto& [table, rows] : updates.listStateData) {
     std::string list;
     for (std::string& row : rows) {
-      row = ReadStored(table, row);
-      list += (list.empty() ? "" : ",") + row;
+      if (MakeStandard(row, table)) list += (list.empty() ? "" : ",") + row;
     }
     AppendMember(tables, table, "[" + list + "]");
   }
