@@ -154,14 +154,17 @@ std::optional<SyncReply> SyncReply::Read(std::string_view text) {
 }
 
 std::optional<std::string> ReadId(std::string_view object) {
-  JsonReader in(object);
-  if (in.Next() != JsonToken::ObjectStart) return std::nullopt;
-  while (in.Next() != JsonToken::ObjectEnd) {
-    const bool isId = in.Text() == "id";
-    in.Next();
-    if (isId && (in.Token() == JsonToken::Text || in.Token() == JsonToken::Number))
-      return std::string(in.Text());
-    in.Skip();
+  try {
+    JsonReader in(object);
+    if (in.Next() != JsonToken::ObjectStart) return std::nullopt;
+    while (in.Next() != JsonToken::ObjectEnd) {
+      const bool isId = in.Text() == "id";
+      in.Next();
+      const bool isPlain = in.Token() == JsonToken::Text || in.Token() == JsonToken::Number;
+      if (isId && isPlain) return std::string(in.Text());
+      in.Skip();
+    }
+  } catch (const JsonError&) {
   }
   return std::nullopt;
 }

@@ -30,7 +30,7 @@ struct SyncReply {
   bool runFullSync = false;
 };
 
-// The text or number under "id"; none without one.
+// The text or number under "id"; none without one, and when the text is damaged.
 std::optional<std::string> ReadId(std::string_view object);
 
 }  // namespace Orvane

@@ -154,6 +154,17 @@ TEST_F(ModelSyncTest, AnOldCopyOfOurOwnReplacesNothing) {
   EXPECT_EQ(server.States(1)["settingsState"], R"({"music":false})");
 }
 
+TEST_F(ModelSyncTest, ADamagedRecordKeepsNothingFromTheServer) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  Db().UpdateState("settingsState", R"({"music":)");
+  WaitForUpload();
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":1})");
+  EXPECT_EQ(server.States(1)["settingsState"], "{}") << "as it was";
+}
+
 TEST_F(ModelSyncTest, APlayerWhomTheServerHasForgottenBeginsAnew) {
   Configure("OnDemand");
   QvPlayerPrefs::SetValue("playerId", "9");
