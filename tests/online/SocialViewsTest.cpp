@@ -34,9 +34,12 @@ class SocialViewsTest : public OnlineTest {
     Frames(1);
   }
   void AddFriend(const std::string& id, int level, int width) {
-    const std::string path = "/" + id + ".png";
     const auto png = Texture(width, 1).EncodePng();
-    server.web.Answer(path, {.body = std::string(reinterpret_cast<const char*>(png.data()), png.size())});
+    AddFriend(id, level, std::string(reinterpret_cast<const char*>(png.data()), png.size()));
+  }
+  void AddFriend(const std::string& id, int level, const std::string& picture) {
+    const std::string path = "/" + id + ".png";
+    server.web.Answer(path, {.body = picture});
     Get<IGameDB>().SaveSharedState("relationship_state", id,
                                    R"({"id":")" + id + R"(","progress":{"maxLevel":)" +
                                        std::to_string(level) + R"(},"image":{"value":")" +
@@ -49,8 +52,7 @@ TEST_F(SocialViewsTest, FriendsStandWhereTheyHaveGotTo) {
   AddFriend("anna", 3, 5);
   AddFriend("ben", 7, 6);
   AddFriend("new", 0, 7);
-  server.web.Answer("/shy.png", {.body = "no picture"});
-  AddFriend("shy", 4, 8);
+  AddFriend("shy", 4, "no picture");
   Get<SyncSharedStateSignal>().Dispatch({"relationship_state"});
   const auto object = SceneObject::Create("map");
   object->Add<Map>();
