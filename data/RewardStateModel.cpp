@@ -39,10 +39,13 @@ std::shared_ptr<RewardItemConfigData> RewardStateModel::GetLastReward(
   return history.empty() ? nullptr : history.back();
 }
 
+ListOf<RewardItemData> RewardStateModel::GetClaims(const std::string& rewardConfigId) const {
+  return AllWhere(data_->rewards,
+                  [&](const RewardItemData& claim) { return claim.rewardConfigId == rewardConfigId; });
+}
+
 std::string RewardStateModel::GetLastRewardedDate(const std::string& rewardConfigId) const {
-  // The item itself may be gone: the player has been given something all the same.
-  const auto claims = AllWhere(
-      data_->rewards, [&](const RewardItemData& claim) { return claim.rewardConfigId == rewardConfigId; });
+  const auto claims = GetClaims(rewardConfigId);
   const bool isKnown = !claims.empty() && DateTime::Parse(claims.back()->rewardDate);
   return isKnown ? claims.back()->rewardDate : "2015-01-01T00:00:00Z";
 }

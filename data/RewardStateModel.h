@@ -35,6 +35,8 @@ class RewardStateModel : public StateModel<RewardStateData> {
   int GetLastRewardIndex(const std::string& id) const;
   // None before the first claim.
   std::shared_ptr<RewardItemConfigData> GetLastReward(const std::string& rewardConfigId) const;
+  // Whether the player was ever given anything of it.
+  bool HasBeenRewarded(const std::string& rewardConfigId) const { return !GetClaims(rewardConfigId).empty(); }
   // As the server writes it; the start of 2015 before the first claim, or when its date cannot be read.
   std::string GetLastRewardedDate(const std::string& rewardConfigId) const;
 
@@ -50,6 +52,8 @@ class RewardStateModel : public StateModel<RewardStateData> {
   void ResetRewards(const std::string& rewardConfigId);
 
  private:
+  // All of them, whether or not their items are still there.
+  ListOf<RewardItemData> GetClaims(const std::string& rewardConfigId) const;
   std::int64_t ItemsToMoveOn(const std::string& rewardConfigId) const;
 
   Inject<RewardConfigModel> rewardConfigModel_{this};

@@ -38,6 +38,11 @@ const std::string& Tag() {
   return tag;
 }
 
+// Answers name players: they are for developers.
+void LogResponse(const char* handler, ConnectionHandler::RequestResult result, const std::string& response) {
+  CoreLogger::LogDebug(Tag(), Format("{0} (result={1})\nresponse={2}", handler, EnumName(result), response));
+}
+
 ListOf<LeaderboardPlayerData> WithoutGaps(ListOf<LeaderboardPlayerData> entries) {
   std::erase(entries, nullptr);
   return entries;
@@ -128,21 +133,14 @@ void EventSystemService::LoadAvailableEventBannersToCache() {
 
 void EventSystemService::Ask(RequestType type, const std::string& eventID,
                              ConnectionHandler::Answer callback) {
-  routineRunner_->StartRoutine(connectionHandler_->SendRequest(
-      type,
-      [type, callback](RequestResult result, const std::string& response) {
-        // Answers name players: they are for developers.
-        CoreLogger::LogDebug(
-            Tag(), Format("{0} (result={1})\nresponse={2}", EnumName(type), EnumName(result), response));
-        callback(result, response);
-      },
-      eventID));
+  routineRunner_->StartRoutine(connectionHandler_->SendRequest(type, std::move(callback), eventID));
 }
 
 Promise<std::shared_ptr<EventStateData>> EventSystemService::RegisterToEvent(const std::string& eventID) {
   const Promise<std::shared_ptr<EventStateData>> registered;
   Ask(RequestType::EventSystemRegistration, eventID,
       [self = Shared(this), registered](RequestResult result, const std::string& response) {
+        LogResponse("HandleRegisterToEventResponse", result, response);
         if (result != RequestResult::Ok) {
           self->modelSyncService_->HandleErrorResponse(result, response);
           return registered.Reject(response);
@@ -182,6 +180,7 @@ Promise<EventLeaderboardData> EventSystemService::GetTopLeaderboard(const std::s
   const Promise<EventLeaderboardData> leaderboard;
   Ask(RequestType::GetTopLeaderboardRequest, eventID,
       [self = Shared(this), leaderboard](RequestResult result, const std::string& response) {
+        LogResponse("HandleGetTopLeaderboardResponse", result, response);
         const auto reply = FromJson<LeaderboardReply>(response);
         if (result != RequestResult::Ok || !reply) return leaderboard.Resolve({});
         EventLeaderboardData top{-1, WithoutGaps(reply.record->topLeaderboard)};
@@ -199,6 +198,7 @@ Promise<EventLeaderboardData> EventSystemService::GetRankAndNeighbours(const std
   const Promise<EventLeaderboardData> leaderboard;
   Ask(RequestType::GetRankAndNeighboursRequest, eventID,
       [self = Shared(this), leaderboard](RequestResult result, const std::string& response) {
+        LogResponse("HandleGetRankAndNeighboursResponse", result, response);
         if (result != RequestResult::Ok) {
           self->modelSyncService_->HandleErrorResponse(result, response);
           return leaderboard.Reject(response);

@@ -34,6 +34,8 @@ bool RewardService::EligbleForReward(const std::string& rewardConfigId) {
 }
 
 bool RewardService::VerifyDelayPassed(const std::string& rewardConfigId) const {
+  // The game's clock may still stand at its very beginning, before any date.
+  if (!rewardStateModel_->HasBeenRewarded(rewardConfigId)) return true;
   const TimeSpan wait = rewardStateModel_->NextWait(rewardConfigId);
   const DateTime last = serverTime_->ToLocal(rewardStateModel_->GetLastRewardedDate(rewardConfigId));
   return wait == TimeSpan() || serverTime_->GetLocalTime() - last >= wait;

@@ -57,6 +57,12 @@ INSTANTIATE_TEST_SUITE_P(
                     DelayCase{"Minutes", "2", "2024-05-01T12:09:59Z", "2024-05-01T12:10:00Z"}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(RewardServiceTest, WithoutAServersTimeTheFirstOneIsThereAtOnce) {
+  Configure(R"("rewardType":2,"delays":[10])", {Gives(3)});
+  EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1));
+  EXPECT_THAT(Rewards().CollectReward("r"), IsEmpty());
+}
+
 TEST_F(RewardServiceTest, AMissedDayBeginsTheChainAnew) {
   Configure(R"("rewardType":1,"delayType":0,"delays":[1])", {Gives(1), Gives(10), Gives(100)});
   const auto collectAt = [this](const char* time) {
