@@ -3,6 +3,7 @@
 #include "data/InventoryStateModel.h"
 #include "online/IStoreManager.h"
 #include "tests/kernel/ContextsTest.h"
+#include "tests/support/SuddenEnd.h"
 
 namespace Orvane {
 namespace {
@@ -120,6 +121,29 @@ TEST_F(StoreTest, UpgradesFollowEachOther) {
   }
   EXPECT_EQ(BuyGroup("steps"), Code::Error) << "there is no further one";
   EXPECT_EQ(Purse(), "5 gold 0 gems ");
+}
+
+// The phone may end the game at any moment.
+TEST_F(StoreTest, NobodyPaysForNothing) {
+  Have(35, 0);
+  const auto file = Files::PersistentFolder() / "DB/game.db";
+  const std::string kept = Files::ReadText(file).value();
+  const auto stored = [this] {
+    const auto currencies = Get<IGameDB>().LoadState<CurrencyStateData>()->currencies;
+    const auto items = Get<IGameDB>().LoadState<InventoryStateData>()->items;
+    const bool isUsed = items.size() == 1 && items.front()->inUse;
+    return std::to_string(GameElementListExtensions::Find(currencies, "gold")->value) + " gold, " +
+           std::to_string(items.size()) + (isUsed ? " in use" : " items");
+  };
+  std::set<std::string> found;
+  int calls = 0;
+  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+    ASSERT_TRUE(Files::Write(file, kept));
+    isThrough = SurvivesCalls(calls, [this] { BuyGroup("steps"); });
+    found.insert(stored());
+  }
+  EXPECT_GT(calls, 2);
+  EXPECT_THAT(found, testing::ElementsAre("25 gold, 1 in use", "35 gold, 0 items"));
 }
 
 TEST_F(StoreTest, KnowsWhetherAnythingCanBeBought) {
