@@ -43,7 +43,8 @@ bool IsOnThisMachine(std::string_view url) {
   constexpr std::string_view kScheme = "http://";
   if (!url.starts_with(kScheme)) return false;
   std::string_view host = url.substr(kScheme.size());
-  host = host.substr(0, host.find('/'));
+  host = host.substr(0, host.find_first_of("/?#"));
+  if (host.find('@') != std::string_view::npos) return false;  // the host stands behind it
   if (host.starts_with("[::1]")) return true;
   host = host.substr(0, host.find(':'));
   return host == "localhost" || (host.starts_with("127.") && TcpClient::IsAddress(std::string(host)));

@@ -47,8 +47,8 @@ void AppendMember(std::string& out, const std::string& name, const std::string& 
   out += ':' + value;
 }
 
-// Whether a stored text can be sent; it is standard JSON then. One that is damaged must not keep all others from
-// the server, nor replace the sound one there.
+// Whether a stored text can be sent; it is standard JSON then. One that is damaged must not keep all others
+// from the server, nor replace the sound one there.
 bool MakeStandard(std::string& text, const std::string& place) {
   try {
     text = StandardJson(text);

@@ -215,14 +215,18 @@ TEST_F(ConnectionHandlerTest, SendsReportsOnceAndAtOnce) {
 // ---- Where nothing is sent
 
 TEST_F(ConnectionHandlerTest, TokensAreSentEncryptedOnly) {
-  WriteResource("Framework/Config/connection.json",
-                R"({"server":"http://127.evil.test/","syncType":"OnDemand"})");
-  Kill();
-  Start();
-  Provide<ModelSyncService, NoSync>();
-  handler = std::shared_ptr<ConnectionHandler>(Main().Get<ConnectionHandler>());
-  EXPECT_EQ(Send(Request::Login), "CantReachServer");
-  EXPECT_EQ(Logged("The server's address is not encrypted"), 1);
+  for (const char* address :
+       {"http://127.evil.test/", "http://127.0.0.1:80@evil.test/", "http://evil.test?/"}) {
+    WriteResource("Framework/Config/connection.json",
+                  R"({"syncType":"OnDemand","server":")" + std::string(address) + "\"}");
+    Kill();
+    Start();
+    Provide<ModelSyncService, NoSync>();
+    handler = std::shared_ptr<ConnectionHandler>(Main().Get<ConnectionHandler>());
+    ForgetLog();
+    EXPECT_EQ(Send(Request::Login), "CantReachServer");
+    EXPECT_EQ(Logged("The server's address is not encrypted"), 1);
+  }
 }
 
 }  // namespace
