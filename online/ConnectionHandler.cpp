@@ -146,6 +146,11 @@ void ConnectionHandler::Init() {
   clientConfigVersion_ = ReadText(settings["clientConfigVersion"], "1.0");
 }
 
+std::string ConnectionHandler::FirstCharToUpper(const std::string& input) {
+  if (input.empty()) throw std::invalid_argument("ARGH!");
+  return Upper(input.substr(0, 1)) + input.substr(1);
+}
+
 std::string ConnectionHandler::PlayerId() {
   return QvPlayerPrefs::GetValue("playerId", "0");
 }

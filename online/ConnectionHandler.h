@@ -109,6 +109,8 @@ class ConnectionHandler : public Injectable {
 
   // The server's address from the configuration; empty when there is none or the sync is off.
   static std::string ServerUrl();
+  // For the names that the server gives to tables. Throws when there is no first character.
+  static std::string FirstCharToUpper(const std::string& input);
   // False when every answer will be NoInternet.
   bool HasServer() const { return !url_.empty(); }
 

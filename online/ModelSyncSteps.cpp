@@ -90,14 +90,8 @@ bool StoreConfigs(IGameDB& gameDB, const SyncReply& reply) {
 // The server's name for a table: "ItemGroup" for "item_group_config".
 std::string ServerTableName(const std::string& table) {
   std::string name;
-  bool isStart = true;
-  for (const char c : Replace(Replace(table, "_Config", ""), "_config", "")) {
-    if (c == '_') {
-      isStart = true;
-    } else {
-      name += isStart ? Upper({&c, 1}) : std::string(1, c);
-      isStart = false;
-    }
+  for (const std::string& word : Split(Replace(Replace(table, "_Config", ""), "_config", ""), "_")) {
+    if (!word.empty()) name += ConnectionHandler::FirstCharToUpper(word);
   }
   if (name.empty()) throw std::invalid_argument("Error - empty or null input as table name");
   return name;

@@ -1,6 +1,7 @@
 #include "online/NetworkCheck.h"
 
 #include "kernel/LifeSignals.h"
+#include "online/LatencyData.h"
 #include "tests/online/OnlineTest.h"
 
 namespace Orvane {
@@ -56,6 +57,18 @@ TEST_F(NetworkCheckTest, OnlyDevelopersCanFakeIt) {
   check->SetFakeNoConnection(true);
   EXPECT_TRUE(check->HasInternetConnection());
   EXPECT_EQ(Logged("Faking no connection is only allowed in development builds"), 1);
+}
+
+TEST_F(NetworkCheckTest, LatencyLeavesOutWhatIsFarOff) {
+  LatencyData latency;
+  for (int i = 0; i < LatencyData::NUM_OF_SAMPLES; ++i) {
+    EXPECT_FALSE(latency.IsFinished());
+    latency.StartSample();
+    Frames(i == 4 ? 30 : 12);
+    latency.EndSample();
+  }
+  EXPECT_TRUE(latency.IsFinished());
+  EXPECT_NEAR(latency.CalcLatency(), 0.1f, 0.001f);
 }
 
 }  // namespace
