@@ -40,10 +40,10 @@ TEST_F(NetworkCheckTest, TellsOnlyWhatChanges) {
 TEST_F(NetworkCheckTest, AGameWithoutAServerAsksNobody) {
   StartWith("Off");
   RunFor(20);
-  bool hasInternet = true;
+  std::optional<bool> hasInternet;
   check->CheckInternetConnectionAsync([&](bool has) { hasInternet = has; });
-  Frames(2);
-  EXPECT_FALSE(hasInternet || check->HasInternetConnection());
+  WaitFor([&] { return hasInternet.has_value(); });
+  EXPECT_FALSE(*hasInternet || check->HasInternetConnection());
   EXPECT_TRUE(server.web.Requests().empty());
 }
 
