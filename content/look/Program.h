@@ -39,15 +39,19 @@ class LookProgram {
   LookProgram(const LookProgram&) = delete;
   LookProgram& operator=(const LookProgram&) = delete;
 
-  // Opens a scene with a camera and a canvas in place of the game's first one.
-  bool Start() {
+  // Begins as the game does for its players.
+  bool StartGame() {
     if (folder_.empty()) return false;
-    Scenes::Offer("Look", [] { return kScene; });
     Scenes::Load("Startup");
     FrameLoop::Step();
-    const auto initializer = Scenes::FindComponent<Orvane::GameInitializer>();
-    if (!initializer) return false;
-    initializer->openingScene = "Look";
+    return !!Scenes::FindComponent<Orvane::GameInitializer>();
+  }
+
+  // Opens a scene with a camera and a canvas in place of the game's first one.
+  bool Start() {
+    Scenes::Offer("Look", [] { return kScene; });
+    if (!StartGame()) return false;
+    Scenes::FindComponent<Orvane::GameInitializer>()->openingScene = "Look";
     for (int i = 0; i < 60 * 30 && Scenes::Name() != "Look"; ++i) FrameLoop::Step();
     return Scenes::Name() == "Look";
   }

@@ -1,5 +1,5 @@
-// Saves a picture of a scene in any of its states, with people in it, for whoever lays it out. The scene
-// needs no behaviour of its own yet:
+// Saves a picture of a scene in any of its states, with people in it, for whoever lays it out. A player who
+// has come that far enters it, and it behaves as it does in the game:
 //
 //   look-scene PICTURE.png SCENE
 //   look-scene PICTURE.png SCENE 2340x1080 "Place=girl girl_hair_009 player@com_pose01:0.5" hide:Tray
@@ -40,6 +40,7 @@
 #include <string>
 #include <vector>
 
+#include "app/Visit.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
@@ -60,7 +61,6 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/TeamData.h"
-#include "scenes-ui/ISceneManager.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 
@@ -278,11 +278,19 @@ bool Change(const std::string& word) {
   return true;
 }
 
-bool Save(const std::string& picture, const std::string& scene, const std::vector<std::string>& changes) {
-  Orvane::GameApplication::Instance()->SceneManager()->SwitchScene(scene);
-  for (int i = 0; i < 600 && Scenes::Name() != scene; ++i) FrameLoop::Step();
-  if (Scenes::Name() != scene) return false;
-  FrameLoop::Step();
+// Until its curtain is open.
+bool Enter(Visit& visit, const std::string& scene) {
+  const auto isThere = [&] {
+    return Scenes::Name() == scene && !Scenes::Loading() && !MivoMainController::SceneSwitchControl();
+  };
+  for (int i = 0; i < 60 * 60 && !isThere(); ++i) {
+    visit.OnFrame();
+    FrameLoop::Step();
+  }
+  return isThere();
+}
+
+bool Save(const std::string& picture, const std::vector<std::string>& changes) {
   for (const std::string& word : changes) {
     if (Change(word)) continue;
     std::fprintf(stderr, "what does %s mean?\n", word.c_str());
@@ -307,9 +315,15 @@ int main(int count, char** arguments) {
   int next = 3;
   if (next < count && std::sscanf(arguments[next], "%dx%d", &width, &height) == 2) ++next;
   LookProgram program(width, height);
-  if (!program.Start()) {
+  Visit visit(arguments[2]);
+  bool isSaved = false;
+  if (!program.StartGame()) {
     std::fprintf(stderr, "the game does not start\n");
-    return 1;
+  } else if (!Enter(visit, arguments[2])) {
+    std::fprintf(stderr, "nobody gets to the scene %s\n", arguments[2]);
+  } else {
+    isSaved = Save(arguments[1], {arguments + next, arguments + count});
   }
-  return Save(arguments[1], arguments[2], {arguments + next, arguments + count}) ? 0 : 1;
+  FrameLoop::Shutdown();  // its last save goes where the visit's player is kept
+  return isSaved ? 0 : 1;
 }

@@ -136,6 +136,8 @@ void ChallengePanel::Members(MemberList& list) {
   list("portrait", portrait_);
   list("parent", parent_);
   list("title", title_);
+  list("rival", rival_);
+  list("rivalHead", rivalHead_);
   list("grid", grid_);
 }
 
@@ -153,10 +155,10 @@ void ChallengePanel::OnStarted() {
 void ChallengePanel::FreshTrophy() {
   const auto challenge = Current();
   if (!trophy_ || !challenge) return;
-  if (portrait_) {
-    const bool isGirl = gameGlobalData_->ConverseRoleGender() == RoleGender::Female;
-    MivoSprite::SetSprite(*portrait_, isGirl ? "ui/plates/portrait-girl-124" : "ui/plates/portrait-boy-124");
-  }
+  const bool isGirl = gameGlobalData_->ConverseRoleGender() == RoleGender::Female;
+  for (const Ref<Image>& plate : {portrait_, rival_})
+    if (plate)
+      MivoSprite::SetSprite(*plate, isGirl ? "ui/plates/portrait-girl-124" : "ui/plates/portrait-boy-124");
   trophy_->m_action = {this, &ChallengePanel::OnTrophyButtonClick};
   trophy_->SetChallengeData(0, challenge);
 }
@@ -228,6 +230,13 @@ void ChallengePanel::FreshBasePanel() {
     const std::string& name =
         challenge->GetChallengerData()->challengerName(gameGlobalData_->ConverseRoleGender());
     title_->SetText(MivoLocalization::Format("txt_challenge_popup_titel", name));
+  }
+  if (rival_ && challenge->GetChallengerData()) {
+    // Its trophy has taken the picture by now.
+    const auto head =
+        challenge->GetChallengerData()->challengerHead(gameGlobalData_->ConverseRoleGender(), false);
+    rival_->Host().SetActive(!!head);
+    rivalHead_->SetSprite(head);
   }
   ShowBattle(challenge->CheckTaskComplete());
 }

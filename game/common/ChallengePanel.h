@@ -100,6 +100,7 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<Image> portrait_;                // behind the head
   Ref<SceneObject> parent_;            // grows and shrinks
   Ref<Label> title_;
+  Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_;
   bool show_ = false;
 };

@@ -111,7 +111,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_accessory_007", .kind = Headdress::Feelers, .motif = Motif::Star, .colours = {kTeal, kTeal, kNavy, kSun}},
     {.id = "boy_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kTeal}}},
   .towels = {
-    {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}},
+    {.id = "boy_towel", .fromWaist = true, .colours = {kWhite, kSky, kSky, kSky}}},
   };
   // clang-format on
   return wardrobe;

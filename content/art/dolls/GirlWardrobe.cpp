@@ -97,7 +97,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_accessory_004", .kind = Headdress::Ears, .colours = {kInk, kPink, kInk, kPink}},
     {.id = "girl_accessory_008", .kind = Headdress::Crown, .colours = {kSun, kOrange, kSun, kBerry}}},
   .towels = {
-    {.id = "towel_001", .colours = {kWhite, kPink, kPink, kPink}},
+    {.id = "towel_001", .colours = {kWhite, kPink, kPink, kPink}}},
   };
   // clang-format on
   return wardrobe;

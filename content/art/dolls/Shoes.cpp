@@ -5,6 +5,13 @@ namespace {
 
 constexpr std::size_t kShoeTriangles = 660;
 
+// Specks, each of which catches the light in its own way.
+Colour Glitter(const Colour& colour, const glm::vec3& at) {
+  const float cell = glm::dot(glm::floor(at / 4.5f), {12.9898f, 78.233f, 37.719f});
+  const float chance = std::abs(std::fmod(std::sin(cell) * 43758.547f, 1.0f));
+  return glm::mix(colour * (0.8f + 0.3f * chance), Colour(1), 0.9f * Ramp(0.8f, 0.95f, chance));
+}
+
 class Shoe {
  public:
   Shoe(const Body& body, const ShoeStyle& style)
@@ -67,13 +74,12 @@ class Shoe {
       return sock * (1 - 0.06f * std::clamp(std::sin(std::atan2(q.x, q.z) * 24), 0.0f, 1.0f));
     }
     Colour colour = main;
-    if (style_.glitter)
-      colour = WeaveColour(Weave::Sequins, main, trim, {1.3f * q.z + 0.4f * q.x, 1.3f * q.y}, soft);
+    if (style_.glitter) colour = Glitter(main, q);
     const float height = q.y - style_.sole;
     const float instep = std::abs(q.x - 1);
     if (laces_ && spot.normal.y > 0.1f) {
       const float tongue = std::max(instep - 13, std::abs(q.z - 40) - 24);
-      Lay(colour, main * 0.84f, tongue, soft);
+      if (!style_.glitter) Lay(colour, main * 0.84f, tongue, soft);
       for (const float z : {24.0f, 37.0f, 50.0f}) {
         const float lace = std::max(std::abs(q.z - z - 0.14f * q.x) - 3.4f, instep - 17);
         Lay(colour, Colour(1, 0.99f, 0.96f), lace, soft);

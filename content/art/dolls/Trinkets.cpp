@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 300, kPendantTriangles = 100;
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 620, kPendantTriangles = 100;
 
 // How far in front of the head's middle a surface lies at a place of the face.
 float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
@@ -87,7 +87,7 @@ class Beard {
     const glm::vec3 q = spot.point - body_.headCentre;
     const bool isLip = style_.ends > 0 && q.y > -92;
     const float across = isLip ? q.y * 0.9f : std::atan2(q.x, -q.y - 60) * 22;
-    const float dark = 0.30f + 0.16f * std::sin(across) + 0.12f * std::sin(across * 2.3f + 1);
+    const float dark = 0.24f + 0.11f * std::sin(across * 1.4f) + 0.09f * std::sin(across * 3.1f + 1);
     return glm::mix(Hex(colours.main), Hex(colours.second), dark);
   }
 
@@ -98,7 +98,8 @@ class Beard {
     const float edge = q.y + 104 - 62 * Ramp(34, 150, q.x);
     // Only a full one follows the jaw.
     const float back = glm::mix(62.0f, -24 - 0.4f * q.y, Ramp(40, 150, style_.width));
-    float hair = body_.Head(p) - style_.thick;
+    // It grows out of the skin: a step all along the cheek would look like a strap.
+    float hair = body_.Head(p) - style_.thick * glm::mix(0.3f, 1.0f, Ramp(0, -34, edge));
     if (style_.length > 0)
       hair = Join(hair, Cone(p, chin_ - glm::vec3(0, 0, 24), chin_ + glm::vec3(0, -style_.length, -8), 30, 9),
                   24);
@@ -257,9 +258,9 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
   garment.shape = Skin(
       garment.field,
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
-      5);
+      4);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  Simplify(garment.shape, kBeardTriangles, 2.2f);
+  Simplify(garment.shape, kBeardTriangles, 1.4f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }
