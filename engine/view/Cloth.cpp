@@ -180,9 +180,11 @@ void Cloth::KeepOut(std::size_t index) {
   Point& point = points_[index];
   for (std::size_t i = 0; i < bars_.size(); ++i) {
     const Bar& bar = bars_[i];
+    if (bar.radius <= 0) continue;
     const float drawn = glm::distance(point.goal, Nearest(bar.from, bar.to, point.goal));
-    float& room = room_[index * bars_.size() + i];
-    room = std::max(room, std::min(drawn, bar.radius));
+    float& share = room_[index * bars_.size() + i];
+    share = std::max(share, std::min(drawn / bar.radius, 1.0f));
+    const float room = share * bar.radius;
     const Vector3 out = point.place - Nearest(bar.from, bar.to, point.place);
     const float length = glm::length(out);
     if (length > 0 && length < room) point.place += out * ((room - length) / length);

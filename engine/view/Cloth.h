@@ -64,7 +64,7 @@ class Cloth : public Component {
   std::vector<Thread> threads_;
   std::vector<Limb> limbs_;
   std::vector<Bar> bars_;
-  std::vector<float> room_;  // that each point has beside each bar
+  std::vector<float> room_;  // that each point has beside each bar, in parts of its radius
   std::shared_ptr<Sway> sway_;
   float size_ = 0;   // of all that is loose, in the mesh
   float reach_ = 0;  // how far the loosest point gets away from its goal, in the world

@@ -93,5 +93,15 @@ TEST_F(ClothTest, StaysOutOfTheBody) {
   EXPECT_LT(deepest(), kFree + 0.005f);
 }
 
+// The same figure stands large before a menu and small on a stage.
+TEST_F(ClothTest, FitsItsWearerAtEverySize) {
+  cloth->SetLimbs({{bone->Transform(), {0, -0.5f, 0.1f}, 0.05f, 0.6f, 1}});
+  bone->Transform().SetLocalScale(Vector3(50));
+  Frames(3);
+  bone->Transform().SetLocalScale(Vector3(1));
+  Frames(3);
+  EXPECT_LT(glm::length(Away(kRows - 1)), 0.01f);
+}
+
 }  // namespace
 }  // namespace engine
