@@ -373,9 +373,9 @@ class Top {
   glm::vec2 half_, hips_;  // of the chest, and at the hem
 };
 
-// Patterns show how the cloth bends.
+// Patterns show how the cloth bends; sequins hide it.
 bool IsPatterned(const TopStyle& style) {
-  return style.weave != Weave::Plain && style.weave != Weave::Denim;
+  return style.weave != Weave::Plain && style.weave != Weave::Denim && style.weave != Weave::Sequins;
 }
 
 // The cloth alone. What dungarees cover is left out.

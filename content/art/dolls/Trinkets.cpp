@@ -6,7 +6,8 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 620, kPendantTriangles = 100;
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 450, kMoustacheTriangles = 280,
+                      kPendantTriangles = 100;
 
 // How far in front of the head's middle a surface lies at a place of the face.
 float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
@@ -260,7 +261,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
       4);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  Simplify(garment.shape, kBeardTriangles, 1.4f);
+  Simplify(garment.shape, style.width > 0 ? kBeardTriangles : kMoustacheTriangles, 1.4f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }
