@@ -30,10 +30,7 @@ void CategoryButton::InitLockState(bool needRV) {
 }
 
 void CategoryButton::OnClick() {
-  if (buttonState_ && !buttonState_->IsPurchased()) {
-    buttonState_->Work();
-    return;
-  }
+  if (buttonState_ && buttonState_->Work()) return;
   if (isSelect_) return;
   OnChosen();
   if (buttonState_) buttonState_->OnBounsWork();

@@ -33,8 +33,10 @@ void GameButtonStateControl::InitState(const MivoLockableItemData& itemData,
   onTempUnlocked.Add(this, &GameButtonStateControl::OnItemRvReleased);
 }
 
-void GameButtonStateControl::Work() {
+bool GameButtonStateControl::Work() {
+  if (IsPurchased()) return false;
   if (!ShowSkipRVPopup() && IsLocked()) WorkProcess();
+  return true;
 }
 
 bool GameButtonStateControl::ShowSkipRVPopup() {

@@ -26,8 +26,8 @@ class GameButtonStateControl : public MivoLockableStateControl {
   void InitState(const MivoLockableItemData& itemData, const Ref<IMivoLockStateModel>& model) override;
   LabelState CurLabelState() const { return State(); }
 
-  // A tap on the item. An open one does nothing.
-  void Work();
+  // A tap on the item. True when it is closed: then it may ask for its video.
+  bool Work();
   // For an item that opens with a video which was watched for another one.
   void TempUnlockWithOtherRV();
   void PlayReleasedEffect();

@@ -39,7 +39,7 @@ void ContestItemButton::SetLockState(MivoLockType lockType) {
 }
 
 void ContestItemButton::OnClick() {
-  if (stateControl_ && !stateControl_->IsPurchased()) return stateControl_->Work();
+  if (stateControl_ && stateControl_->Work()) return;
   MivoScrollDragButton::OnClick();
   onItemClick(this);
   if (stateControl_) stateControl_->OnBounsWork();

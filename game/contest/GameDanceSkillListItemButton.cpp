@@ -51,10 +51,7 @@ void GameDanceSkillListItemButton::AddListeners() {
 // ---- Use
 
 bool GameDanceSkillListItemButton::MayUse() {
-  if (buttonState_ && !buttonState_->IsPurchased()) {
-    buttonState_->Work();
-    return false;
-  }
+  if (buttonState_ && buttonState_->Work()) return false;
   GameCenterData::Instance()->SetDanceAchievements("move_" + m_DanceSkillData->AnimName);
   return true;
 }

@@ -138,10 +138,7 @@ void MivoDressupItemButton::InitStateControl() {
 
 void MivoDressupItemButton::OnClick() {
   MivoScrollDragButton::OnClick();
-  if (buttonState_ && !buttonState_->IsPurchased()) {
-    buttonState_->Work();
-    return;
-  }
+  if (buttonState_ && buttonState_->Work()) return;
   if (achievementLock_ && achievementLock_->Active()) {
     MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup");
     return;

@@ -19,7 +19,6 @@ using C = MivoMakeupCategory;
 
 constexpr char kCategoryPath[] = "prefabs/Makeup_Category";
 constexpr char kClearPath[] = "prefabs/makeup_item_clear";
-constexpr char kNoBadge[] = "There is no MivoLockableStateControl !!! ";
 
 constexpr float kPicture = 148, kHairPicture = 164;  // as wide or high as pictures are, at most
 constexpr float kMarkRim = 10, kMarkWidth = 170;     // wider marks would be cut off at the list's edge
@@ -106,18 +105,14 @@ void MakeupItemButton::SetSprite() {
 }
 
 void MakeupItemButton::InitLockStatus() {
-  lockStateControl_ = Host().Find<MivoLockableStateControl>(Scope::All);
-  if (!lockStateControl_) {
-    Log::Error(kNoBadge);
-    return;
-  }
+  lockStateControl_ = Host().Find<GameBounsButtonStateControl>(Scope::All);
+  if (!lockStateControl_) return Log::Error("There is no MivoLockableStateControl !!! ");
   lockStateControl_->InitState(GetButtonStateData(), dressStateModel_);
   // What a video has opened is put on at once.
-  lockStateControl_->onTempUnlocked.Add(this, &MakeupItemButton::OnWork);
-  const auto bonus =
-      Ref<GameBounsButtonStateControl>(dynamic_cast<GameBounsButtonStateControl*>(lockStateControl_.Get()));
+  lockStateControl_->OnReleased = {this, &MakeupItemButton::OnWork};
   const bool isLip = itemData_->Category == C::Lipgloss || itemData_->Category == C::Lipstick;
-  if (bonus && bonus->BounsObj() && isLip) bonus->BounsObj()->Transform().SetLocalPosition(kLipBonus);
+  if (const auto& bonus = lockStateControl_->BounsObj(); bonus && isLip)
+    bonus->Transform().SetLocalPosition(kLipBonus);
 }
 
 MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
@@ -140,17 +135,7 @@ void MakeupItemButton::PlaceMark() {
 }
 
 bool MakeupItemButton::ItemIsLocked() {
-  if (!lockStateControl_) {
-    Log::Error(kNoBadge);
-    return false;
-  }
-  if (lockStateControl_->IsPurchased()) return false;
-  if (const auto game = dynamic_cast<GameButtonStateControl*>(lockStateControl_.Get())) {
-    game->Work();
-  } else {
-    lockStateControl_->TryUnlock();
-  }
-  return true;
+  return lockStateControl_ && lockStateControl_->Work();
 }
 
 void MakeupItemButton::OnClick() {
@@ -159,7 +144,7 @@ void MakeupItemButton::OnClick() {
 }
 
 void MakeupItemButton::OnWork() {
-  if (const auto game = dynamic_cast<GameButtonStateControl*>(lockStateControl_.Get())) game->OnBounsWork();
+  if (lockStateControl_) lockStateControl_->OnBounsWork();
   makeupItemClickSignal_->Dispatch(this);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
   GameCenterData::Instance()->SetMakeUpAchievements(IdOf(*itemData_));

@@ -93,7 +93,7 @@ class MakeupItemButton : public MivoUINormalButton,
   Ref<SceneObject> selected_;
   Ref<Image> dragBrush_;  // shows beside the finger what it paints
   Item itemData_;
-  Ref<MivoLockableStateControl> lockStateControl_;
+  Ref<GameBounsButtonStateControl> lockStateControl_;
   Ref<MivoScrollControl> list_;
   Vector2 start_{0};  // where the finger landed
   Drag drag_ = Drag::None;

@@ -38,9 +38,7 @@ void GameTeamClubLockedButton::InitLockStatus(const std::string& itemId, bool is
 }
 
 bool GameTeamClubLockedButton::ItemIsLocked() {
-  if (!lockStateControl_ || lockStateControl_->IsPurchased()) return false;
-  lockStateControl_->Work();
-  return true;
+  return lockStateControl_ && lockStateControl_->Work();
 }
 
 void GameTeamClubLockedButton::OnClick() {
