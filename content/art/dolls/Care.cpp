@@ -11,17 +11,13 @@ using glm::vec2, glm::vec4;
 using Points = std::vector<vec2>;
 
 // The places that the spa's tools have to reach, in the textures of the two faces, counted from below.
-const Points kGirlWhole = {{0.670f, 0.214f}, {0.454f, 0.201f}, {0.774f, 0.297f}, {0.556f, 0.373f},
-                           {0.366f, 0.315f}, {0.660f, 0.585f}, {0.455f, 0.584f}, {0.561f, 0.577f}},
-             kBoyWhole = {{0.252f, 0.566f}, {0.299f, 0.752f}, {0.342f, 0.607f},
-                          {0.451f, 0.795f}, {0.453f, 0.711f}, {0.455f, 0.625f},
-                          {0.605f, 0.752f}, {0.563f, 0.609f}, {0.656f, 0.566f}},
-             kGirlBags = {{0.347f, 0.385f}, {0.760f, 0.381f}},
+const Points kGirlBags = {{0.347f, 0.385f}, {0.760f, 0.381f}},
              kBoyBags = {{0.299f, 0.623f}, {0.604f, 0.623f}},
              kGirlMarks = {{0.343f, 0.321f}, {0.469f, 0.351f}, {0.669f, 0.340f}, {0.753f, 0.321f}},
-             kBoyMarks = {{0.301f, 0.578f}, {0.354f, 0.594f}, {0.545f, 0.594f}, {0.600f, 0.578f}},
-             kGirlShine = {{0.561f, 0.500f}, {0.400f, 0.262f}, {0.725f, 0.262f}, {0.561f, 0.410f}},
-             kBoyShine = {{0.453f, 0.745f}, {0.318f, 0.548f}, {0.588f, 0.548f}, {0.453f, 0.655f}};
+             kBoyMarks = {{0.301f, 0.578f}, {0.354f, 0.594f}, {0.545f, 0.594f}, {0.600f, 0.578f}};
+// Troubles that go all at once lie where they leave the others to be seen, counted from between the eyes.
+const Points kMud = {{29, 69}, {-90, -92}, {38, -118}}, kChalk = {{98, -78}}, kShine = {{-22, 69}, {0, -28}},
+             kNose = {{0, -44}};
 
 Canvas::Tint Plain(std::uint32_t colour, float opacity) {
   return [=](const vec2&) { return vec4(Hex(colour), opacity); };
@@ -43,76 +39,84 @@ void AddDots(FacePaint& paint, const vec2& middle, const vec2& radii, int count,
 
 using Draw = void (*)(FacePaint&, const vec2& place);
 
-// Mud from playing outside.
-void Dirt(FacePaint& paint, const vec2& at) {
-  const float side = at.x < 0 ? -1 : 1, size = 0.85f + 0.3f * std::abs(std::sin(at.x * 0.09f + at.y * 0.05f));
-  const auto blot = [&](const vec2& from, const vec2& radii) {
-    paint.push_back({at + from * vec2(side, 1) * size, 40, Oval(radii * size), Plain(0x7A5638, 0.55f), 3.5f});
+// Mud from playing outside: a round smudge, wet enough to shine.
+void Mud(FacePaint& paint, const vec2& at) {
+  const float side = at.x < 0 ? -1 : 1, size = at.y > 0 ? 0.72f : 1;
+  const auto add = [&](const Canvas::Shape& shape, std::uint32_t colour, float opacity, float soft) {
+    paint.push_back({at, 40, [=](const vec2& p) { return size * shape(vec2(p.x * side, p.y) / size); },
+                     Plain(colour, opacity), soft});
   };
-  blot({0, 0}, {21, 12}), blot({12, 9}, {11, 8});
-  AddDots(paint, at - vec2(6 * side, -2), vec2(26, 18) * size, 6, 2.2f, 0x5E3F28, 0.65f);
+  add(
+      [](const vec2& p) {
+        const float lobes =
+            std::min(flat::Oval(p - vec2(11, 6), {10, 8}), flat::Oval(p - vec2(-8, -5), {9, 8}));
+        return std::min(Join(flat::Oval(p, {17, 11}), lobes, 9), flat::Oval(p - vec2(-22, 12), vec2(3.4f)));
+      },
+      0x9E7858, 0.88f, 2.6f);
+  add([](const vec2& p) { return flat::Line(p, {-9, 5}, {-4, 7}) - 1.7f; }, 0xCBAA86, 0.75f, 1.8f);
 }
 
-// Tired and dry.
-void Dry(FacePaint& paint, const vec2& at) {
-  paint.push_back({at, 60, Oval({27, 21}), Plain(0x9C7FA8, 0.26f), 13});
-  for (const vec2& flake : {vec2(-12, 5), {3, -8}, {10, 8}})
-    paint.push_back({at + flake, 12,
+// Fingers full of street chalk were here.
+void Chalk(FacePaint& paint, const vec2& at) {
+  for (const float finger : {-1.0f, 1.0f})
+    paint.push_back({at + vec2(-2, 8) * finger, 40,
                      [](const vec2& p) {
-                       return flat::Line(p, {-4, -1}, {4, 2}) - 1.3f;
+                       return flat::Line(p, {-15, -4}, {13, 4}) - 3.6f;
                      },
-                     Plain(0xFFF3EA, 0.6f)});
+                     Plain(0x74BCEC, 0.85f), 2.4f});
 }
 
 // Warm and shiny.
 void Shine(FacePaint& paint, const vec2& at) {
-  paint.push_back({at, 60, Oval({25, 18}), Plain(0xF7BE3C, 0.34f), 10});
-  paint.push_back({at + vec2(-6, 6), 20, Oval({8, 3.5f}), Plain(0xFFFFFF, 0.75f), 1.5f});
+  paint.push_back({at, 40, Oval({19, 13}), Plain(0xE9BC80, 0.45f), 8});
+  paint.push_back({at + vec2(-2, 2), 20, Oval({10, 4.5f}), Plain(0xFFFFFF, 0.95f), 1.5f});
+  paint.push_back({at + vec2(12, -1), 10, Oval(vec2(2.4f)), Plain(0xFFFFFF, 0.95f), 1});
 }
 
+// Pale shadows of one who went to bed late.
 void Bag(FacePaint& paint, const vec2& at) {
   paint.push_back(
       {at, 60,
        [](const vec2& p) {
-         return std::max(flat::Oval(p - vec2(0, 9), {35, 21}), -flat::Oval(p - vec2(0, 21), {40, 20}));
+         return std::max(flat::Oval(p - vec2(0, 9), {33, 20}), -flat::Oval(p - vec2(0, 21), {40, 20}));
        },
-       Plain(0x6B4C96, 0.6f), 2.5f});
+       Plain(0x9C86CE, 0.62f), 3.5f});
 }
 
 void Freckles(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {17, 12}, 9, 2.7f, 0x9A4E30, 0.85f);
+  AddDots(paint, at, {17, 11}, 6, 2.2f, 0xA8714E, 0.75f);
 }
 
 void Pores(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {26, 17}, 16, 1.5f, 0x4A3038, 0.75f);
+  AddDots(paint, at, {18, 11}, 8, 1.7f, 0x7A5C58, 0.8f);
 }
 
 struct Trouble {
   const char *girl, *boy;  // the layers' names
-  const Points &girlPlaces, &boyPlaces;
   Draw draw;
+  const Points &girlPlaces, &boyPlaces;  // in the textures, or the same places on both faces
+  bool isInTexture = false;
 };
 
-const Points kGirlNose = {{0.555f, 0.377f}}, kBoyNose = {{0.452f, 0.621f}};
 const Trouble kTroubles[] = {
-    {"Spa/cleanser_002", "Spa_boy/stains", kGirlWhole, kBoyWhole, Dirt},
-    {"Spa/mask_004", "Spa_boy/mask", kGirlWhole, kBoyWhole, Dry},
-    {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", kGirlNose, kBoyNose, Pores},
-    {"Spa/steam_001", "Spa_boy/steam_001", kGirlShine, kBoyShine, Shine},
-    {"Spa/pouch_001", "Spa_boy/eyebags", kGirlBags, kBoyBags, Bag},
-    {"Spa/concealer", "Spa_boy/freckle", kGirlMarks, kBoyMarks, Freckles},
+    {"Spa/cleanser_002", "Spa_boy/stains", Mud, kMud, kMud},
+    {"Spa/mask_004", "Spa_boy/mask", Chalk, kChalk, kChalk},
+    {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", Pores, kNose, kNose},
+    {"Spa/steam_001", "Spa_boy/steam_001", Shine, kShine, kShine},
+    {"Spa/pouch_001", "Spa_boy/eyebags", Bag, kGirlBags, kBoyBags, true},
+    {"Spa/concealer", "Spa_boy/freckle", Freckles, kGirlMarks, kBoyMarks, true},
 };
 
 // A spot has two layers: the needle takes the inner one, the swab the outer one.
 Picture PaintSpot(bool isInner) {
   Canvas canvas(64, 64, 2);
+  // The faces' textures are drawn out upwards.
   if (isInner) {
-    canvas.Fill(Oval(vec2(0.55f)), Hex(0xE8505A), 0.95f, 0.08f);
-    canvas.Fill([](const vec2& p) { return flat::Oval(p - vec2(-0.06f, 0.08f), vec2(0.27f)); }, Hex(0xFFF4D8),
+    canvas.Fill(Oval({0.55f, 0.46f}), Hex(0xEE6A78), 1, 0.08f);
+    canvas.Fill([](const vec2& p) { return flat::Oval(p - vec2(-0.16f, 0.18f), vec2(0.16f)); }, Hex(0xFFE3E0),
                 1, 0.06f);
   } else {
-    canvas.Fill([](const vec2& p) { return std::max(flat::Oval(p, vec2(0.82f)), 0.5f - glm::length(p)); },
-                Hex(0xE2606A), 0.6f, 0.12f);
+    canvas.Fill(Oval({0.78f, 0.66f}), Hex(0xF2939A), 0.6f, 0.16f);
   }
   return canvas.Finish();
 }
@@ -185,8 +189,10 @@ std::vector<std::function<void()>> MakeCare(const Package& package, const Body& 
       work.push_back([=, &package, &trouble] {
         const float eyes = body->Joint("L Eye").y - body->headCentre.y;
         FacePaint paint;
-        for (const vec2& place : isGirl ? trouble.girlPlaces : trouble.boyPlaces)
-          trouble.draw(paint, FacePlace(layout, {place.x, 1 - place.y}) - vec2(0, eyes));
+        for (const vec2& place : isGirl ? trouble.girlPlaces : trouble.boyPlaces) {
+          const vec2 onFace = FacePlace(layout, {place.x, 1 - place.y}) - vec2(0, eyes);
+          trouble.draw(paint, trouble.isInTexture ? onFace : place);
+        }
         package.Save(isGirl ? trouble.girl : trouble.boy, PaintLayer(paint, *body, layout));
       });
     }
