@@ -46,7 +46,7 @@ std::string Bytes(const fs::path& file) {
 // ---- What is made smaller
 
 // Painted cloth and walls, where the eye does not miss what a camera's format leaves out.
-constexpr const char* kSoftPictures[] = {"resources/role/girl/", "resources/role/boy/",
+constexpr const char* kSoftPictures[] = {"resources/role/girl/", "resources/role/boy/", "resources/photo-",
                                          "resources/ui/backgrounds/"};
 
 struct Picture {
@@ -117,8 +117,10 @@ struct Kind {
   const char *ending, *packedEnding;
   std::string (*pack)(const Source& source);
 };
-constexpr Kind kPacked[] = {
-    {".png", ".webp", PackPicture}, {".glb", ".glb.zst", PackFile}, {".ttf", ".ttf.zst", PackFile}};
+constexpr Kind kPacked[] = {{".png", ".webp", PackPicture},
+                            {".glb", ".glb.zst", PackFile},
+                            {".ttf", ".ttf.zst", PackFile},
+                            {".ttc", ".ttc.zst", PackFile}};
 
 const Kind* KindOf(const Source& source) {
   const auto found =

@@ -58,7 +58,8 @@ struct GlyphHash {
 struct {
   FT_Library library = nullptr;
   FT_Face faces[kFonts] = {};
-  std::vector<std::byte> unpacked[kFonts];  // the faces read from here
+  // By the name of the file, which several faces share: they read from here.
+  std::unordered_map<std::string_view, std::vector<std::byte>> unpacked;
   bool isTried[kFonts] = {};
   std::vector<Page> pages;
   std::unordered_map<GlyphKey, GlyphPicture, GlyphHash> pictures;
@@ -70,8 +71,8 @@ FT_Face Face(std::uint16_t font) {
   if (!fonts.library) FT_Init_FreeType(&fonts.library);
   const FontFile& file = kFiles[font];
   const std::string path = Files::PackagedFolder() / "fonts" / file.name;
-  std::vector<std::byte>& bytes = fonts.unpacked[font];
-  if (!Files::Exists(path)) bytes = ReadPacked(path + std::string(kPackedEnding));
+  std::vector<std::byte>& bytes = fonts.unpacked[file.name];
+  if (bytes.empty() && !Files::Exists(path)) bytes = ReadPacked(path + std::string(kPackedEnding));
   const FT_Error error =
       bytes.empty() ? FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font])
                     : FT_New_Memory_Face(fonts.library, reinterpret_cast<const FT_Byte*>(bytes.data()),
