@@ -22,14 +22,6 @@ void BaseModalView::AddListeners() {
   appModalView_->CloseCompleteEvent().Add(this, &BaseModalView::OnModalCloseComplete);
 }
 
-void BaseModalView::RemoveListeners() {
-  BackButtonView::RemoveListeners();
-  appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::SubscribeToBackButtonEvent);
-  appModalView_->OpenCompleteEvent().Remove(this, &BaseModalView::OnModalOpenComplete);
-  appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::UnSubscribeFromBackButtonEvent);
-  appModalView_->CloseCompleteEvent().Remove(this, &BaseModalView::OnModalCloseComplete);
-}
-
 bool BaseModalView::OnBackButtonPress() {
   CloseModalView();
   return true;

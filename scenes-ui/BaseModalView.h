@@ -19,7 +19,6 @@ class BaseModalView : public BackButtonView {
 
  protected:
   void AddListeners() override;
-  void RemoveListeners() override;
   bool OnBackButtonPress() override;
   virtual void OnModalOpenComplete();
   virtual void OnModalCloseComplete();

@@ -108,8 +108,6 @@ void ContestSceneManager::AddListeners() {
 }
 
 void ContestSceneManager::RemoveListeners() {
-  PausePopup::OnPopupOpen.Remove(this, &ContestSceneManager::PauseSound);
-  PausePopup::OnPopupClose.Remove(this, &ContestSceneManager::ResumeSound);
   GameCameraAniControl::mainCamera = nullptr;
   GameGenericSceneBase::RemoveListeners();
 }

@@ -38,11 +38,6 @@ void RankItemButton::AddListeners() {
   videoButton_->OnClickEvent().Add(this, &RankItemButton::OnVideoButtonClick);
 }
 
-void RankItemButton::RemoveListeners() {
-  videoButton_->OnClickEvent().Remove(this, &RankItemButton::OnVideoButtonClick);
-  RankRow::RemoveListeners();
-}
-
 Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const RankCharacterData& data) {
   const Ref<RankItemButton> row = MivoLoad::Instantiate<RankItemButton>("RankItem", parent);
   if (row) row->SetData(data);

@@ -31,7 +31,6 @@ class RankItemButton : public RankRow {
  protected:
   std::string MedalOf(int place) const override;
   void AddListeners() override;
-  void RemoveListeners() override;
 
  private:
   void SetData(const RankCharacterData& data);
