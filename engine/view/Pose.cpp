@@ -130,6 +130,7 @@ void PoseBuffer::Bend() {
     Vector3& place = corners[vertex.index].place;
     for (; next < vertex.end; ++next)
       place += sway_->offsets[sway_->shares[next].point] * sway_->shares[next].part;
+    bounds.Add(place);
   }
 }
 

@@ -123,7 +123,11 @@ Bounds SkinRenderer::Reach() const {
   for (std::size_t i = 0; i < parts.size(); ++i) {
     if (!parts[i].Empty()) reach.Add(parts[i].Transformed(BoneMatrix(i)));
   }
-  return reach;
+  if (!sway_) return reach;
+  engine::Bounds way;
+  way.Add(Vector3(0));
+  for (const Vector3& offset : sway_->offsets) way.Add(offset);
+  return {reach.low + way.low, reach.high + way.high};
 }
 
 Bounds SkinRenderer::Bounds() const {
