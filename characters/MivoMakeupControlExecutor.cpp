@@ -9,6 +9,8 @@
 namespace Tamsel {
 namespace {
 
+constexpr float kNearby = 3;  // brushes: who aims at a cheek and just misses it does not turn the head
+
 std::shared_ptr<Texture> Load(const std::string& path) {
   return path.empty() ? nullptr : Resources::Load<Texture>(path);
 }
@@ -53,8 +55,7 @@ std::optional<RayHit> MivoMakeupControlExecutorBase::Meet(Vector2 screenPosition
 
 bool MivoMakeupControlExecutorBase::OnPaint(Vector2 screenPosition) {
   const auto hit = Meet(screenPosition);
-  if (!hit) return false;
-  PaintAt(*hit);
+  if (!hit || !PaintAt(*hit)) return false;
   isPainted_ = true;
   return true;
 }
@@ -107,18 +108,18 @@ void MivoMakeupControlPaint::PaintDirectly() {
 
 bool MivoMakeupControlPaint::Reaches(Vector2 screenPosition) const {
   const auto hit = Meet(screenPosition);
-  return hit && kit_.Covers(PointOf(*hit));
+  return hit && kit_.Covers(PointOf(*hit), kNearby);
 }
 
 // A finger that rests or creeps leaves no more than one that moves on, or soft edges would fill up. Rubbing
 // where nothing more sticks is not worth a record: a stroke that leaves such a place begins anew, from the
 // last point there.
-void MivoMakeupControlPaint::PaintAt(const RayHit& hit) {
+bool MivoMakeupControlPaint::PaintAt(const RayHit& hit) {
   const Vector2 point = PointOf(hit);
-  if (!kit_.CanPaint()) return;
+  if (!kit_.CanPaint()) return false;
   const float way =
       last_ ? glm::distance(point, *last_) * static_cast<float>(kit_.TargetTexture()->Width()) : 0;
-  if (last_ && way < kit_.CurrentBrush->Extents().x / 2) return;
+  if (last_ && way < kit_.CurrentBrush->Extents().x / 2) return hasLeftPaint_;
   const bool leavesPaint = kit_.Paint(point);
   if (leavesPaint) {
     if (!last_ || !hasLeftPaint_) strokes_.emplace_back();
@@ -127,6 +128,7 @@ void MivoMakeupControlPaint::PaintAt(const RayHit& hit) {
   }
   last_ = point;
   hasLeftPaint_ = leavesPaint;
+  return leavesPaint;
 }
 
 bool MivoMakeupControlPaint::OnPaintEnd() {

@@ -26,9 +26,9 @@ class MivoMakeupControlExecutorBase {
 
   // The whole part gets the item.
   virtual void PaintDirectly() = 0;
-  // Whether a finger would leave something there.
+  // Whether a finger that begins there means to paint: it need not be exact.
   virtual bool Reaches(Vector2 /*screenPosition*/) const { return false; }
-  // One point of a stroke, in pixels of the screen. False when the finger misses this part of the face.
+  // One point of a stroke, in pixels of the screen. False when it has left nothing on the face.
   bool OnPaint(Vector2 screenPosition);
   // Ends the stroke. False when nothing was painted since the last one.
   virtual bool OnPaintEnd();
@@ -46,7 +46,8 @@ class MivoMakeupControlExecutorBase {
  protected:
   // Before ItemData() changes.
   virtual void SwitchItem(const Item& /*oldItem*/, const Item& /*newItem*/) {}
-  virtual void PaintAt(const RayHit& hit) = 0;
+  // False when it has left nothing there.
+  virtual bool PaintAt(const RayHit& hit) = 0;
 
   // The point of this part of the face below the finger.
   std::optional<RayHit> Meet(Vector2 screenPosition) const;
@@ -72,7 +73,7 @@ class MivoMakeupControlPaint : public MivoMakeupControlExecutorBase {
 
  protected:
   void SwitchItem(const Item& oldItem, const Item& newItem) override;
-  void PaintAt(const RayHit& hit) override;
+  bool PaintAt(const RayHit& hit) override;
 
  private:
   Vector2 PointOf(const RayHit& hit) const { return SnapStroke(useUV2_ ? hit.uv2 : hit.uv1); }
@@ -102,7 +103,10 @@ class MivoMakeupControlChange : public MivoMakeupControlExecutorBase {
   void ResetTexture();
 
  protected:
-  void PaintAt(const RayHit& /*hit*/) override { PaintDirectly(); }
+  bool PaintAt(const RayHit& /*hit*/) override {
+    PaintDirectly();
+    return true;
+  }
 
  private:
   std::shared_ptr<Material> material_;

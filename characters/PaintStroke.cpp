@@ -120,10 +120,10 @@ bool PaintStroke::Paint(Vector2 uv, bool isShown) {
   return isChanged;
 }
 
-bool PaintStroke::Covers(Vector2 uv) const {
+bool PaintStroke::Covers(Vector2 uv, float size) const {
   if (!CanPaint()) return false;
   constexpr int kSteps = 4;  // to each side
-  const Vector2 size(texture_->Width(), texture_->Height());
+  const Vector2 reach = CurrentBrush->Extents() * size / Vector2(texture_->Width(), texture_->Height());
   const auto alphaAt = [](const auto& pixels, int width, int height, Vector2 at) {
     const int x = std::clamp(static_cast<int>(at.x * static_cast<float>(width)), 0, width - 1);
     const int y = std::clamp(static_cast<int>(at.y * static_cast<float>(height)), 0, height - 1);
@@ -132,7 +132,7 @@ bool PaintStroke::Covers(Vector2 uv) const {
   };
   for (int i = -kSteps; i <= kSteps; ++i) {
     for (int j = -kSteps; j <= kSteps; ++j) {
-      const Vector2 at = uv + Vector2(i, j) / static_cast<float>(kSteps) * CurrentBrush->Extents() / size;
+      const Vector2 at = uv + Vector2(i, j) / static_cast<float>(kSteps) * reach;
       if (alphaAt(CurrentPattern->PatternPixels(), CurrentPattern->MaskWidth(), CurrentPattern->MaskHeight(),
                   at)
                   .a > 0 &&

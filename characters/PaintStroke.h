@@ -33,8 +33,8 @@ class PaintStroke : public Object {
   // The next point begins a new stroke.
   void PaintEnd() { isPainting_ = false; }
 
-  // Whether the pattern has anything to leave below a brush at that point.
-  bool Covers(Vector2 uv) const;
+  // Whether the pattern has anything to leave at that point, below a brush so many times as large.
+  bool Covers(Vector2 uv, float size = 1) const;
 
   // Takes the painted texture away. Others may still show it.
   void CleanTexture() { texture_ = nullptr; }

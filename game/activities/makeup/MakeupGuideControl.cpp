@@ -7,7 +7,6 @@ namespace {
 
 constexpr float kFirstWait = 1.5f, kWait = 3;
 constexpr float kBelowTop = 0.5f;                     // the upper items need no hint
-constexpr float kCategoryDrop = 0.3f;                 // the hand lies below a category
 constexpr float kLeftEnd = 0.02f, kRightEnd = 0.98f;  // of what the screen shows of the row
 
 }  // namespace
@@ -48,11 +47,10 @@ void MakeupGuideControl::Start(bool first) {
 Routine MakeupGuideControl::StartKeepTime(bool first) {
   co_await Seconds(first ? kFirstWait : kWait);
   if (!uiControl_) co_return;
-  const bool isTried = tried_.contains(category_);
-  const Ref<SceneObject> target = isTried ? GetCategory() : GetItem();
+  const Ref<SceneObject> target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;
   if (!guideManager_) guideManager_ = KvGuideManager::Create(Host().Transform());
-  guideManager_->ShowHandClick(target->Transform().Position() - Vector3(0, isTried ? kCategoryDrop : 0, 0));
+  guideManager_->ShowHandClick(target->Transform().Position());
 }
 
 Ref<SceneObject> MakeupGuideControl::GetItem() const {

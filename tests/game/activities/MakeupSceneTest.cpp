@@ -225,6 +225,20 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
 }
 
+// Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
+TEST_F(MakeupSceneTest, AFingerMayMissTheCheekALittle) {
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const Vector2 beside(335, 195), cheek(335, 285);
+  Play::Tap(beside);
+  EXPECT_EQ(Saved(C::Cheek), -1);
+  EXPECT_FALSE(Item(C::Cheek, 2)->GetSelectState());
+  Play::Drag(beside, cheek);
+  EXPECT_EQ(Role()->Host().Transform().Angles().y, 0);
+  EXPECT_EQ(Saved(C::Cheek), 2);
+}
+
 TEST_F(MakeupSceneTest, EachItemScoresOnce) {
   Enter(GameRoleID::Mivo);
   Record().SetData("Makeup", 1);
