@@ -20,6 +20,7 @@ constexpr float kGoneAlpha = 0.1f;
 constexpr float kTickTime = 0.3f;
 constexpr float kUntilWin = 0.5f;
 constexpr float kWinTime = 4;
+constexpr float kBreakAboveMiddle = 50, kSettleTime = 0.3f;
 
 }  // namespace
 
@@ -87,7 +88,6 @@ void ClinicItemView::OnKvDragMove(const PointerEvent& eventData) {
   if (!canDraged_ || !InDrag() || isOnWayBack_) return;
   MivoUIDragButton::OnKvDragMove(eventData);
   DragTrans().SetLocalPosition(DragTrans().LocalPosition() - offset_);
-  if (bounsPanel_) bounsPanel_->SetPosition(bounsPlace_->Position());
   if (clinicData_->GetClinicItemState(itemID_)) return;
   if (const auto spot = TouchedPlace()) OnHitCurePos(*spot);
 }
@@ -146,7 +146,22 @@ void ClinicItemView::OnHitCurePos(ClinicSickItemView& spot) {
   }
   if (itemID_ == GameClinicItemId::IceBag || itemID_ == GameClinicItemId::Pill) DragObject().SetActive(false);
   if (const auto effect = DragObject().Get<IDragItemAnim>()) effect->Play();
-  if (IsXray()) MivoAudio::StopOnTarget(Host());
+  if (!IsXray()) return;
+  MivoAudio::StopOnTarget(Host());
+  ShowBreak(spot);
+}
+
+// In the upper half of the window: so the frame leaves the patient's mouth free, however high it was held.
+void ClinicItemView::ShowBreak(const ClinicSickItemView& spot) {
+  const Transform& parent = DragObject().Parent()->Transform();
+  const Vector3 way =
+      parent.ToLocal(spot.Host().Transform().Position()) - parent.ToLocal(trigger_->Transform().Position());
+  FlyTo(DragTrans().LocalPosition() + Vector3(way.x, way.y - kBreakAboveMiddle, 0), kSettleTime,
+        Ease::QuadOut);
+}
+
+void ClinicItemView::OnLateFrame() {
+  if (bounsPanel_ && InDrag()) bounsPanel_->SetPosition(bounsPlace_->Position());
 }
 
 void ClinicItemView::ClearScarAndHurtProgress(ClinicSickItemView& spot) {

@@ -18,6 +18,7 @@ class ClinicItemView : public MivoUIDragButton {
   GameClinicItemId ItemID() const { return itemID_; }
 
   void OnStarted() override;
+  void OnLateFrame() override;
   void OnButtonPress(bool press) override;
   void Members(MemberList& list) override;
 
@@ -44,6 +45,7 @@ class ClinicItemView : public MivoUIDragButton {
   Ref<ClinicSickItemView> TouchedPlace() const;
   void OnHitCurePos(ClinicSickItemView& spot);
   void ClearScarAndHurtProgress(ClinicSickItemView& spot);
+  void ShowBreak(const ClinicSickItemView& spot);
   void ShowUsed();
   void OnCompleted();
   Routine TellWin();

@@ -206,6 +206,24 @@ TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
   Play::Release(finger);
 }
 
+// The X-ray works wherever its window shows the break, and then moves down: the face tells how it feels.
+TEST_F(ClinicTest, TheXrayMayBeHeldHigh) {
+  Enter(GameRoleID::Mivo);
+  const Vector2 finger = Take(Id::Perspective);
+  const auto broken = PlacesOf(Id::Perspective).front();
+  const auto window = Tool(Id::Perspective).Host().Child("Drag")->Child("target");
+  const Vector2 up(0, 70);
+  // From above, so that it comes no lower.
+  const Vector2 to = Play::PointOf(broken->Host()) + up - Play::PointOf(*window) + finger;
+  Play::Move(to + Vector2(0, 200));
+  Play::Move(to);
+  RunFor(0.6);
+  Picture("xray-high");
+  EXPECT_LT(Play::PointOf(*window).y, Play::PointOf(broken->Host()).y);
+  Play::Release(to);
+  SolvePuzzle();
+}
+
 // Closed with a piece in the air, and by the back key: both times the X-ray comes back and can be used again,
 // and the pieces lie in their places.
 TEST_F(ClinicTest, ThePuzzleMayBeLeftUnsolved) {
