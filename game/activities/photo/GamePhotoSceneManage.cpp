@@ -11,6 +11,7 @@
 #include "engine/view/Rays.h"
 #include "engine/view/Screen.h"
 #include "game/activities/photo/PhotoAnimationData.h"
+#include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/MivoLoad.h"
@@ -43,6 +44,7 @@ constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipTime = 0.2f;
+constexpr float kOpenTaskTime = 0.4f;  // until the panel counts its time on the screen
 
 }  // namespace
 
@@ -241,7 +243,7 @@ void GamePhotoSceneManage::OnButtonClickWithButtonId(const Ref<MivoUINormalButto
       pickSignal_->Dispatch();
       break;
     case Photo_ScreenShot:
-      MivoMainController::ShowPopup("UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
+      Run(ShowPhoto());
       break;
     case Photo_ParticleEffect:
       ShowParticleEffect();
@@ -367,6 +369,14 @@ void GamePhotoSceneManage::MoveGestureTips() {
 }
 
 // ---- The task
+
+// Closed by its save button, a photo does not count. The player is to see that the task is still open.
+Routine GamePhotoSceneManage::ShowPhoto() {
+  const auto photo = MivoMainController::ShowPopup<PhotoStudioPhotoPrefabView>(
+      "UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
+  while (photo) co_await NextFrame();
+  if (HasOpenTask() && !isComplete_) ShowChallengePanel(kOpenTaskTime, nullptr);
+}
 
 void GamePhotoSceneManage::OnPopupClose(const std::string& key) {
   if (key == "PhotoStudio_Photo") OnPhotoComplete();

@@ -71,6 +71,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   void MoveGestureTips();
 
   // ---- The task
+  Routine ShowPhoto();
   void OnPhotoComplete();
   void UpdateProgressValue(float value);
 

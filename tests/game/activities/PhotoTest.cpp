@@ -148,7 +148,11 @@ TEST_F(PhotoTest, ANotchHidesNoButton) {
   }
 }
 
+// Saved once more, a photo does not complete the task, and the player sees that it is still open.
 TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
+  Open("CoverPage");
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->m_taskDatas.front()->m_sceneID = MivoSceneID::Photo;
   Enter();
   MivoGcGpgsService::Instance()->SetAgeGateAge(12);
   TakePhoto();
@@ -156,6 +160,10 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
   Play::Tap(PopupPart("Save"));
   WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
   EXPECT_EQ(Photos().size(), 2u);
+  RunFor(2);
+  EXPECT_TRUE(Scenes::FindComponent<ChallengePanel>()->Show());
+  EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::Photo));
+  Picture("still-open");
 
   MivoGcGpgsService::Instance()->SetAgeGateAge(13);
   TakePhoto();
