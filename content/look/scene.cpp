@@ -55,6 +55,7 @@
 #include "engine/ui/TextureImage.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Drawing.h"
 #include "engine/view/Particles.h"
 #include "engine/view/RenderTarget.h"
 #include "game/common/GoldScoreBarView.h"
@@ -283,10 +284,12 @@ bool Enter(Visit& visit, const std::string& scene) {
   const auto isThere = [&] {
     return Scenes::Name() == scene && !Scenes::Loading() && !MivoMainController::SceneSwitchControl();
   };
+  Drawing::SetFrames(false);  // nobody looks at the way there
   for (int i = 0; i < 60 * 60 && !isThere(); ++i) {
     visit.OnFrame();
     FrameLoop::Step();
   }
+  Drawing::SetFrames(true);
   return isThere();
 }
 

@@ -1,6 +1,8 @@
 #include "engine/view/Text.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 #include <optional>
 
 #include "engine/core/Text.h"
@@ -97,6 +99,15 @@ bool Closes(char32_t c) {
       U"、。，．・：；？！）」』】〕〉》ーぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%";
   return kClosing.find(c) != kClosing.npos;
 }
+// Japanese has no blanks, but whoever learns to read needs whole words in a line. They begin with a change of
+// script, or after one of the two particles that are hardly ever part of a word.
+bool CutsJapanese(char32_t before, char32_t behind) {
+  const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c <= 0x3096; };
+  const auto isKatakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC; };
+  constexpr std::u32string_view kEnds = U"をの、。！？… ";
+  if (kEnds.find(before) != kEnds.npos) return false;
+  return isHiragana(behind) || (isKatakana(behind) && !isHiragana(before));
+}
 bool Opens(char32_t c) {
   constexpr std::u32string_view kOpening = U"（「『【〔〈《(";
   return kOpening.find(c) != kOpening.npos;
@@ -148,17 +159,23 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
     const auto breaksWord = [&](const Line& line) {
       return line.end < end && !MayBreakBefore(letters, line.end);
     };
+    const auto countCuts = [&](const std::vector<Line>& lines) {
+      return std::ranges::count_if(lines, [&](const Line& line) {
+        return line.end < end && CutsJapanese(letters[line.end - 1].character, letters[line.end].character);
+      });
+    };
 
     // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
-    // without one more line.
+    // without one more line, unless a little wider keeps words whole.
     std::vector<Line> lines = breakAt(style.width);
-    float narrow = letters[end].x / static_cast<float>(lines.size()), wide = style.width;
-    for (int i = 0; i < 8 && lines.size() > 1; ++i) {
-      const float width = (narrow + wide) / 2;
-      std::vector<Line> tried = breakAt(width);
-      const bool isGood = tried.size() == lines.size() && std::ranges::none_of(tried, breaksWord);
-      (isGood ? wide : narrow) = width;
-      if (isGood) lines = std::move(tried);
+    const float narrow = letters[end].x / static_cast<float>(lines.size());
+    constexpr int kTries = 16;
+    std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
+    for (int i = 0; i < kTries && lines.size() > 1 && fewest > 0; ++i) {
+      std::vector<Line> tried = breakAt(std::lerp(narrow, style.width, static_cast<float>(i) / kTries));
+      if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;
+      const std::ptrdiff_t cuts = countCuts(tried);
+      if (cuts < fewest) fewest = cuts, lines = std::move(tried);
     }
     style_.width = style.width;
 

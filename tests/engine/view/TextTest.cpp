@@ -59,6 +59,10 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
   const TextLayout uneven = Lay("dancedance a", word * 2.1f);
   EXPECT_EQ(uneven.LineCount(), 2);
   EXPECT_FLOAT_EQ(uneven.Size().x, Lay("dancedance").PreferredWidth());
+  const TextLayout japanese = Lay("ダンスのなかまをえらぼう", Lay("ダンスのなかまをえ").PreferredWidth());
+  EXPECT_EQ(japanese.LineCount(), 2);
+  EXPECT_FLOAT_EQ(japanese.Size().x, std::min(Lay("なかまをえらぼう").PreferredWidth(),
+                                              Lay("ダンスのなかまを").PreferredWidth()));
 }
 
 TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {

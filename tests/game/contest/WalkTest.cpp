@@ -1,6 +1,10 @@
 // The first hours of a new player in one go, from a fresh install to the challenge after the third battle, by
 // taps alone. The program may end at any moment of it: what the disk held at some of them is started again.
+//
+// To look at it all: PICTURES=folder, and if wanted SCREEN=1024x768 SPEAK=language_de.
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
@@ -12,6 +16,7 @@
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -115,7 +120,7 @@ void WalkTest::DressUp() {
   CloseTexts(1);
   RunFor(2);
   EXPECT_EQ(Record().MissionID(), 3);
-  for (const std::size_t item : {0, 1, 3}) {
+  for (const std::size_t item : {0, 1, 6}) {
     Play::Tap(Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons().at(item)->Host());
     RunFor(1);
     if (item == 0) Remember({"dressing up", "Dressup", 3});
@@ -153,6 +158,8 @@ void WalkTest::Battle(int number) {
   TapKey("ToDance");
   RunFor(1);
   if (number == 1) Remember({"the first battle", "Contest", 4});
+  RunFor(12);
+  See("dance");
   WaitFor([&] { return Record().ShowCompleteTimes() == number; }, 150);
   if (number == 1) Remember({"the end of the first battle", "Map", -5});
   RunFor(6);
@@ -204,6 +211,7 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
       if (isDone() || (video && video->ActiveInHierarchy())) continue;
       Play::Tap(item->Host());
       RunFor(1);
+      See("try-on");
     }
   };
   if (scene == MivoSceneID::DressUp) {
@@ -220,8 +228,10 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
     }
   } else if (scene == MivoSceneID::Photo) {
     RunFor(1);
+    See("photo");
     Play::Tap(Find("ScreenShot"));
     RunFor(1);
+    See("photo");
     Play::Tap(Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed("Close"));
   } else if (scene == MivoSceneID::TeamClub) {
     for (const char* key : {"showscroll_left", "RoleSelectNext", "RoleSelectFinish"}) {
@@ -274,7 +284,11 @@ void WalkTest::WalkOn() {
 
 void WalkTest::Walk(bool isGirl) {
   who_ = isGirl ? "walk-girl" : "walk-boy";
+  int width = 0, height = 0;
+  const char *screen = std::getenv("SCREEN"), *language = std::getenv("SPEAK");
+  if (screen && std::sscanf(screen, "%dx%d", &width, &height) == 2) Screen::Simulate(width, height);
   Open("CoverPage");
+  if (language) Tamsel::MivoLocalization::SetLanguage(language);
   EXPECT_EQ(Record().MissionID(), 0);
   RunFor(1.3);
   See("cover");
