@@ -47,6 +47,32 @@ Cuts Cut(float length, float size, float low, float high, float share) {
   return cuts;
 }
 
+struct Line {
+  float place, part, opacity = 1;
+};
+
+// The same lines, with two at each end between which the picture fades.
+std::vector<Line> Softened(const Cuts& cuts, float soft) {
+  std::vector<Line> lines;
+  if (soft <= 0) {
+    for (int i = 0; i < 4; ++i) lines.push_back({cuts.place[i], cuts.part[i]});
+    return lines;
+  }
+  const float end = cuts.place[3], inset = std::min(soft, end / 2);
+  const auto line = [&cuts](float place) {
+    int i = 0;
+    while (i < 2 && place > cuts.place[i + 1]) ++i;
+    const float length = cuts.place[i + 1] - cuts.place[i];
+    const float share = length > 0 ? (place - cuts.place[i]) / length : 0;
+    return Line{place, cuts.part[i] + (cuts.part[i + 1] - cuts.part[i]) * share};
+  };
+  lines.push_back({-soft, cuts.part[0], 0});
+  for (const float place : {inset, cuts.place[1], cuts.place[2], end - inset})
+    lines.push_back(line(std::clamp(place, inset, end - inset)));
+  lines.push_back({end + soft, cuts.part[3], 0});
+  return lines;
+}
+
 }  // namespace
 
 // All pictures of a panel that opens are decoded side by side.
@@ -109,18 +135,27 @@ void Image::PaintBordered(Painter& painter, const UiRect& rect, Vector2 share,
                           const engine::Colour& colour) const {
   const Rect area = rect.Area(), part = sprite_->Part();
   const Vector2 size = sprite_->Size();
-  const Cuts across =
-      Cut(area.width, size.x, static_cast<float>(border_.left), static_cast<float>(border_.right), share.x);
-  const Cuts up =
-      Cut(area.height, size.y, static_cast<float>(border_.bottom), static_cast<float>(border_.top), share.y);
-  std::array<Painter::Corner, 16> corners;
+  const Vector2 soft = painter.Softness(rect.WorldMatrix());
+  const auto across = Softened(
+      Cut(area.width, size.x, static_cast<float>(border_.left), static_cast<float>(border_.right), share.x),
+      soft.x);
+  const auto up = Softened(
+      Cut(area.height, size.y, static_cast<float>(border_.bottom), static_cast<float>(border_.top), share.y),
+      soft.y);
+  std::vector<Painter::Corner> corners;
   std::vector<std::uint16_t> triangles;
-  for (std::uint16_t i = 0; i < corners.size(); ++i) {
-    const int x = i % 4, y = i / 4;
-    corners[i] = {area.Low() + Vector2(across.place[x], up.place[y]),
-                  part.Low() + Vector2(across.part[x], up.part[y]) * Vector2(part.width, part.height)};
-    if (x == 3 || y == 3) continue;
-    for (const int next : {0, 4, 5, 0, 5, 1}) triangles.push_back(static_cast<std::uint16_t>(i + next));
+  const std::size_t columns = across.size();
+  for (std::size_t y = 0; y < up.size(); ++y) {
+    for (std::size_t x = 0; x < columns; ++x) {
+      const auto corner = static_cast<std::uint16_t>(corners.size());
+      corners.push_back({area.Low() + Vector2(across[x].place, up[y].place),
+                         part.Low() + Vector2(across[x].part, up[y].part) * Vector2(part.width, part.height),
+                         across[x].opacity * up[y].opacity});
+      if (x + 1 == columns || y + 1 == up.size()) continue;
+      for (const std::size_t next :
+           {std::size_t{0}, columns, columns + 1, std::size_t{0}, columns + 1, std::size_t{1}})
+        triangles.push_back(static_cast<std::uint16_t>(corner + next));
+    }
   }
   painter.Shape(rect.WorldMatrix(), corners, triangles, sprite_->Texture().get(), colour, Material().get());
 }

@@ -184,6 +184,39 @@ bool FillsScreen(const Camera& camera) {
          (camera.Clear() == CameraClear::Colour || camera.Clear() == CameraClear::Sky);
 }
 
+bool WritesDepth(const Renderer& renderer) {
+  return std::ranges::any_of(renderer.Materials(), [](const std::shared_ptr<Material>& material) {
+    return material && StateOf(*material).writesDepth;
+  });
+}
+
+// Draws nothing but interface, and nothing there hides behind anything. No camera is the screen itself.
+bool IsFlat(const Camera* camera) {
+  if (camera && camera->Target()) return true;  // it does not touch the screen
+  if (camera) {
+    if (camera->Clear() != CameraClear::Depth && camera->Clear() != CameraClear::Nothing) return false;
+    for (const auto& component : camera->Host().Components()) {
+      if (dynamic_cast<ImagePassHandler*>(component.get())) return false;
+    }
+  }
+  const std::uint32_t layers = camera ? camera->Layers() : Camera::kAllLayers;
+  const Matrix toClip = camera ? camera->Projection() * camera->ViewMatrix() : Matrix(1);
+  return std::ranges::none_of(Renderer::All(), [&](const Renderer* renderer) {
+    if (!(layers & (1u << renderer->Host().Layer()))) return false;
+    const CanvasLayer* canvas = CanvasAbove(renderer->Host());
+    if (canvas) return canvas->DrawnBy() == camera && canvas->IsOn() && WritesDepth(*renderer);
+    return camera && IsInView(renderer->Reach(), toClip);
+  });
+}
+
+// The first of the cameras from which on all is flat. Past the end when not even what comes after them is.
+std::size_t FirstFlat(const std::vector<Ref<Camera>>& cameras) {
+  if (!IsFlat(nullptr)) return cameras.size() + 1;
+  std::size_t first = cameras.size();
+  while (first > 0 && IsFlat(cameras[first - 1].Get())) --first;
+  return first;
+}
+
 }  // namespace
 
 void DrawCamera(Camera& camera, bool laysOut) {
@@ -196,6 +229,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
   if (laysOut) {
     for (CanvasLayer* canvas : canvases) Guard(canvas, [&] { canvas->LayOut(); });
   }
+  space.isFlat = target->IsFlat();
   space.view = camera.ViewMatrix();
   space.projection = camera.Projection();
 
@@ -247,20 +281,27 @@ void Drawing::Frame() {
   const std::vector<Ref<Camera>> cameras = Camera::All();
   std::size_t first = cameras.size();
   while (first > 0 && !FillsScreen(*cameras[first - 1])) --first;
+  // Edges that need several samples for each pixel are rare in the interface, so it is drawn over the merged
+  // picture.
+  const std::size_t flat = FirstFlat(cameras);
   for (std::size_t i = 0; i < cameras.size(); ++i) {
+    if (i == flat) screen->Flatten();
     const Ref<Camera>& camera = cameras[i];
     if (!camera || (i + 1 < first && !camera->Target())) continue;
     Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
   }
 
+  if (flat <= cameras.size()) screen->Flatten();
   DrawSpace space;
   space.area = whole;
+  space.isFlat = screen->IsFlat();
   space.projection = glm::orthoRH_NO(0.0f, whole.width, 0.0f, whole.height, -1.0f, 1.0f);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   for (CanvasLayer* canvas : CanvasesOf(nullptr)) PaintCanvas(*canvas, space, Camera::kAllLayers);
   Overlay::DrawAll(true);
   lastFrame = {Graphics::drawCalls, Graphics::triangles, Graphics::movedCorners, Graphics::TextureBytes()};
   Screen::Show();
+  screen->Unflatten();
 }
 
 void Drawing::SetFrames(bool on) {

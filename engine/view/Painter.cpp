@@ -31,7 +31,15 @@ struct Edge {
 struct Look {
   const Material* material;
   Colour32 colour;
+  bool isPremultiplied = false;
 };
+
+Colour32 Faded(const Look& look, float opacity) {
+  if (opacity >= 1) return look.colour;
+  const Colour colour(look.colour);
+  const float shade = look.isPremultiplied ? opacity : 1;
+  return (colour * Colour(shade, shade, shade, opacity)).Bytes();
+}
 
 // Pictures that cameras drew onto nothing would get dark edges if they were blended like others.
 Look LookOf(const Texture* texture, const Material* material, Colour colour) {
@@ -41,7 +49,7 @@ Look LookOf(const Texture* texture, const Material* material, Colour colour) {
     made.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
     return made;
   }();
-  return {&premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes()};
+  return {&premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes(), true};
 }
 
 FlatVertex Between(const FlatVertex& a, const FlatVertex& b, float part) {
@@ -195,8 +203,35 @@ std::uint32_t Painter::Layers() const {
   return state_->layers;
 }
 
+Vector2 Painter::Softness(const Matrix& toWorld) const {
+  if (!state_->space.isFlat) return Vector2(0);
+  const float half = 0.5f * state_->unit / state_->pixels;
+  return {half / std::max(glm::length(Vector3(toWorld[0])), 1e-6f),
+          half / std::max(glm::length(Vector3(toWorld[1])), 1e-6f)};
+}
+
 void Painter::Picture(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
                       const Colour& colour, const Material* material) {
+  const Vector2 size(place.width, place.height), softness = Softness(toWorld);
+  if (softness == Vector2(0)) return Plate(toWorld, place, texture, part, colour, material);
+  const Vector2 soft = glm::min(softness, glm::abs(size) * 0.5f);
+  // The corners of what shows fully, then those where nothing does any more.
+  Corner corners[8];
+  constexpr Vector2 kSquare[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  for (int i = 0; i < 4; ++i) {
+    const Vector2 outwards = kSquare[i] * 2.0f - 1.0f, edge = place.Low() + kSquare[i] * size;
+    const Vector2 share = kSquare[i] - outwards * soft / glm::max(glm::abs(size), Vector2(1e-6f));
+    const Vector2 partSize(part.width, part.height);
+    corners[i] = {edge - outwards * soft, part.Low() + share * partSize};
+    corners[i + 4] = {edge + outwards * soft, part.Low() + kSquare[i] * partSize, 0};
+  }
+  constexpr std::uint16_t kTriangles[] = {0, 1, 2, 0, 2, 3, 0, 4, 5, 0, 5, 1, 1, 5, 6,
+                                          1, 6, 2, 2, 6, 7, 2, 7, 3, 3, 7, 4, 3, 4, 0};
+  Shape(toWorld, corners, kTriangles, texture, colour, material);
+}
+
+void Painter::Plate(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
+                    const Colour& colour, const Material* material) {
   const Look look = LookOf(texture, material, colour);
   if (look.colour.a == 0) return;
   state_->Use(texture, look.material, 12);
@@ -222,7 +257,7 @@ void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
   std::vector<FlatVertex> shape;
   shape.reserve(corners.size());
   for (const Corner& corner : corners) {
-    shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, look.colour});
+    shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, Faded(look, corner.opacity)});
   }
   if (state_->edges.empty()) {
     state_->Use(texture, look.material, shape.size());
@@ -254,8 +289,8 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
       tint = glyph.colour;
       tint.a *= colour.a;
     }
-    Picture(toWorld, {low.x, low.y, picture.size.x * unit, picture.size.y * unit}, picture.page, picture.part,
-            tint, material);
+    Plate(toWorld, {low.x, low.y, picture.size.x * unit, picture.size.y * unit}, picture.page, picture.part,
+          tint, material);
   }
 }
 

@@ -28,6 +28,7 @@ class Painter {
   struct Corner {
     Vector2 place;  // in the space that "toWorld" leads out of
     Vector2 uv;
+    float opacity = 1;
   };
 
   // For who draws canvases. A unit of the canvas is "unit" long in the world and "pixels" on the screen.
@@ -36,6 +37,10 @@ class Painter {
   ~Painter();
   Painter(const Painter&) = delete;
   Painter& operator=(const Painter&) = delete;
+
+  // Half a pixel of the screen in units of that space, where edges must be softened by hand: over one pixel,
+  // so that what moves slowly glides. Elsewhere 0.
+  Vector2 Softness(const Matrix& toWorld) const;
 
   // A stretched picture; no texture is the material's own, or plain white. "part" is the piece of the texture
   // that is shown.
@@ -62,6 +67,10 @@ class Painter {
   std::uint32_t Layers() const;
 
  private:
+  // A picture whose edges are left as they are.
+  void Plate(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
+             const Colour& colour, const Material* material);
+
   struct State;
   std::unique_ptr<State> state_;
 };

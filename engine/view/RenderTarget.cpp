@@ -126,8 +126,21 @@ void RenderTarget::Merge() {
 unsigned RenderTarget::DrawFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
+  if (isFlat_) return readFrame_;
   isMergeDue_ = drawFrame_ != readFrame_;
   return drawFrame_;
+}
+
+void RenderTarget::Flatten() {
+  if (isFlat_ || !ReadFrame()) return;
+  if (drawFrame_ != readFrame_) {
+    // Phones then need not keep what they drew it from.
+    constexpr GLenum unneeded[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+    Graphics::UseFrame(drawFrame_, {});
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, 2, unneeded);
+  }
+  isMergeDue_ = false;
+  isFlat_ = true;
 }
 
 unsigned RenderTarget::ReadFrame() {

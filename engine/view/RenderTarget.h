@@ -36,6 +36,11 @@ class RenderTarget : public Texture {
   unsigned DeviceName() override;
   unsigned DrawFrame();
   unsigned ReadFrame();
+  // Merges the samples now. Until Unflatten, drawing goes on over the merged picture, where each pixel costs
+  // a single sample and nothing hides behind anything.
+  void Flatten();
+  void Unflatten() { isFlat_ = false; }
+  bool IsFlat() const { return isFlat_; }
   // Stretches the finished picture over the window.
   void CopyToWindow(int width, int height);
 
@@ -47,7 +52,7 @@ class RenderTarget : public Texture {
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
-  bool isMergeDue_ = false, isPremultiplied_ = false;
+  bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
 };
 
 }  // namespace engine

@@ -58,7 +58,8 @@ Rect Overlap(const Rect& a, const Rect& b);
 struct DrawSpace {
   Matrix view{1}, projection{1};
   Matrix toCanvas{1};
-  Rect area;  // of the target, in pixels
+  Rect area;            // of the target, in pixels
+  bool isFlat = false;  // each of them is drawn with a single sample
 
   // The whole pixels round these points of the world, as far as they lie in the area.
   Rect PixelsRound(std::span<const Vector3> points) const;

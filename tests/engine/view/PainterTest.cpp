@@ -31,7 +31,12 @@ class PainterTest : public ViewTest {
     auto layer = SceneObject::Create("Canvas")->Add<Layer>();
     layer->camera = camera.Get();
     layer->paint = std::move(paint);
+    SetHeight(*layer, 8);
     return layer;
+  }
+  // Every canvas is 768 of its own units high.
+  static void SetHeight(const Layer& layer, float height) {
+    layer.Host().Transform().SetLocalScale(Vector3(height / 768));
   }
   static void Box(Painter& painter, const Matrix& toWorld, const Rect& place, const Colour& colour) {
     painter.Picture(toWorld, place, nullptr, {0, 0, 1, 1}, colour);
@@ -81,6 +86,7 @@ w.......)");
 
 TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
   auto layer = AddLayer({});
+  SetHeight(*layer, 768);  // what hangs below it keeps its size
   const auto add = [&](const Rect& place, std::shared_ptr<Material> material) {
     MeshData data;
     AddPlate(data, place);
@@ -145,7 +151,7 @@ TEST_F(PainterTest, AClipAreaLeavesTheSamplesOfATargetAlone) {
   MeshData data;
   AddPlate(data, {-4, -4, 8, 4});
   auto model = AddModel(data, {material});
-  model->Host().SetParent(&layer->Host(), Keep::Nothing);
+  model->Host().SetParent(&layer->Host(), Keep::World);
   layer->paint = [&](Painter& painter) {
     painter.PushClip(Matrix(1), {-4, -4, 4, 8});
     painter.Draw(*model);
@@ -163,6 +169,24 @@ TEST_F(PainterTest, OneTextureIsOneCall) {
   EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
 }
 
+// The interface has a single sample for each pixel, and yet nothing jumps from one pixel to the next.
+TEST_F(PainterTest, APlateThatMovesSlowlyGlides) {
+  float way = 0;
+  const auto layer = AddLayer([&](Painter& painter) {
+    Box(painter, Matrix(1), {10 + way, 10 + way, 20, 20}, kWhite);
+  });
+  layer->camera = nullptr;
+  SetHeight(*layer, 80);
+  for (; way < 1; way += 0.125f) {
+    Frames(1);
+    const Texture& shown = Read(nullptr, 80, 80);
+    EXPECT_NEAR(shown.Pixel(10, 20).r, 1 - way, 0.01f);
+    EXPECT_NEAR(shown.Pixel(20, 30).r, way, 0.01f);
+    EXPECT_EQ(shown.Pixel(20, 20).r, 1);
+    EXPECT_EQ(shown.Pixel(9, 20).r, 0);
+  }
+}
+
 TEST_F(PainterTest, AHoleLetsOneSeeThrough) {
   auto cover = std::make_shared<Material>("Hole");
   cover->SetVector("_Center", {2, 2, 0, 0});
@@ -172,6 +196,7 @@ TEST_F(PainterTest, AHoleLetsOneSeeThrough) {
   auto layer = AddLayer([&](Painter& painter) {
     painter.Picture(Matrix(1), {-64, -64, 128, 128}, nullptr, {0, 0, 1, 1}, kRed, cover.get());
   });
+  SetHeight(*layer, 768);
   cover->SetVector("_Center", {32, 32, 0, 0});
   cover->SetNumber("_Silder", 32);
   EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nrrrr\nrrrr");
