@@ -4,6 +4,10 @@
 //                           [](benchmark::State& state) { … });
 //
 // prints one line: name, value, baseline, ratio. One that is over its limit says so, and the program fails.
+//
+// What can be counted does not depend on what else the machine does, so its limits are tight:
+//
+//   const Counted map("map", [] { return Amounts{{"draw calls", CountCalls(), 60}}; });
 #pragma once
 
 #include <benchmark/benchmark.h>
@@ -11,6 +15,7 @@
 #include <functional>
 #include <limits>
 #include <string>
+#include <vector>
 
 struct FigureLimit {
   double times = std::numeric_limits<double>::infinity();  // the baseline
@@ -31,4 +36,15 @@ struct Figure {
   // A figure without a baseline has only a value.
   Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline = nullptr,
          FigureClock clock = FigureClock::Real);
+};
+
+struct Amount {
+  std::string name;
+  double value, most;
+};
+using Amounts = std::vector<Amount>;
+
+struct Counted {
+  // Nothing counted means that it failed.
+  Counted(const std::string& name, std::function<Amounts()> count);
 };

@@ -33,6 +33,27 @@ std::map<std::string, Known>& KnownFigures() {
   return figures;
 }
 
+std::map<std::string, std::function<Amounts()>>& KnownCounts() {
+  static std::map<std::string, std::function<Amounts()>> counts;
+  return counts;
+}
+
+// False when one is over its limit.
+bool PrintCounted(const std::string& name, const Amounts& amounts) {
+  std::printf("%-14s", name.c_str());
+  bool isGood = !amounts.empty();
+  if (!isGood) std::printf(" failed");
+  for (const Amount& amount : amounts) {
+    std::printf(" %7.0f %s", amount.value, amount.name.c_str());
+    if (amount.value <= amount.most) continue;
+    std::printf(" (over its limit of %.0f)", amount.most);
+    isGood = false;
+  }
+  std::printf("\n");
+  std::fflush(stdout);
+  return isGood;
+}
+
 // One line a figure, once both of its measurements are there.
 class Lines : public benchmark::BenchmarkReporter {
  public:
@@ -86,6 +107,10 @@ Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run bas
   if (baseline) add(name + kBaseline, baseline);
 }
 
+Counted::Counted(const std::string& name, std::function<Amounts()> count) {
+  KnownCounts()[name] = std::move(count);
+}
+
 int main(int count, char** arguments) {
   // A figure and its baseline take turns, so that whatever else the machine does troubles both alike.
   std::vector<char*> all(arguments, arguments + count);
@@ -102,6 +127,9 @@ int main(int count, char** arguments) {
     // Each by itself: all at once they would take turns with one another, and start the game for every turn.
     if (std::regex_search(name, wanted))
       benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
+  }
+  for (const auto& [name, count] : KnownCounts()) {
+    if (std::regex_search(name, wanted)) lines.areAllGood = PrintCounted(name, count()) && lines.areAllGood;
   }
   return lines.areAllGood ? 0 : 1;
 }

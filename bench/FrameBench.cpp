@@ -1,0 +1,196 @@
+// What a frame of each scene takes, counted: at its heaviest moment, with a player who has been everywhere.
+#include <malloc.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <new>
+
+#include "bench/Figure.h"
+#include "bench/Game.h"
+#include "engine/core/Random.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/view/Drawing.h"
+#include "engine/view/Screen.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestGlobalData.h"
+#include "game/contest/ContestSignals.h"
+#include "game/contest/GameRecordManage.h"
+#include "game/progress/TutorialPosition.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoRoot.h"
+
+namespace {
+
+// Of the game's own thread: others decode pictures whenever they get to it.
+thread_local long allocations = 0;
+
+}  // namespace
+
+void* operator new(std::size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+  std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+  std::free(memory);
+}
+
+namespace Game {
+namespace {
+
+constexpr double kMebibyte = 1 << 20;
+
+struct Most {
+  int drawCalls, triangles, movedCorners, allocations;
+  double textures, heap;  // MiB
+};
+
+// Of the whole process but for its textures, which a driver without a graphics card keeps there, too.
+double Heap() {
+  const struct mallinfo2 info = ::mallinfo2();
+  const auto bytes = static_cast<double>(info.uordblks + info.hblkhd);
+  return (bytes - static_cast<double>(Drawing::LastFrame().textureBytes)) / kMebibyte;
+}
+
+// Six times a second is enough to see whatever comes.
+bool Step() {
+  constexpr int kDrawn = 10;
+  static int number = 0;
+  const bool isDrawn = ++number % kDrawn == 0;
+  Drawing::SetFrames(isDrawn);
+  FrameLoop::Step();
+  return isDrawn;
+}
+
+// The most that any frame takes in so many seconds.
+Amounts Watch(int seconds, const Most& most) {
+  Screen::Simulate(320, 180);
+  for (int i = 0; i < 30; ++i) Step();
+  int drawCalls = 0, triangles = 0, corners = 0;
+  std::size_t textures = 0;
+  // Texts and lists that change take thousands now and then; what all frames need is their middle.
+  std::vector<long> own;
+  for (int i = 0; i < seconds * 60; ++i) {
+    const long before = allocations;
+    if (!Step()) continue;
+    own.push_back(allocations - before);
+    const Drawing::Counts frame = Drawing::LastFrame();
+    drawCalls = std::max(drawCalls, frame.drawCalls);
+    triangles = std::max(triangles, frame.triangles);
+    corners = std::max(corners, frame.movedCorners);
+    textures = std::max(textures, frame.textureBytes);
+  }
+  const auto middle = own.begin() + static_cast<std::ptrdiff_t>(own.size() / 2);
+  std::nth_element(own.begin(), middle, own.end());
+  const double heap = Heap();
+  Drawing::SetFrames(true);
+  EndGame();
+  return {{"draw calls", static_cast<double>(drawCalls), static_cast<double>(most.drawCalls)},
+          {"triangles", static_cast<double>(triangles), static_cast<double>(most.triangles)},
+          {"moved corners", static_cast<double>(corners), static_cast<double>(most.movedCorners)},
+          {"allocations", static_cast<double>(*middle), static_cast<double>(most.allocations)},
+          {"MiB of textures", static_cast<double>(textures) / kMebibyte, most.textures},
+          {"MiB beside them", heap, most.heap}};
+}
+
+bool Enter(MivoSceneID id) {
+  const auto old = SceneObject::Create("Old scene");
+  MivoMainController::EnterScene(id);
+  for (int i = 0; i < 2000 && (old || MivoMainController::SceneSwitchControl()); ++i) Step();
+  return !old && !MivoMainController::SceneSwitchControl();
+}
+
+// Up to that scene, with full crews. False when it does not open.
+bool StartIn(MivoSceneID id) {
+  Random::Simulate(1);
+  if (!StartGame()) return false;
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  for (const auto& [side, dancer] : {std::pair(TeamPosition::Left, 1), std::pair(TeamPosition::Right, 4)})
+    global->gameRoleStateModel()->TeamData()->SetIndex(side, true, dancer);
+  SetPosition(*global->recordStateModel(), TutorialPosition::LaterBattles);
+  global->recordStateModel()->SetHintMap(true);
+  global->recordStateModel()->SetHintDU(true);
+  global->recordStateModel()->SetHintBattle(true);
+  global->recordStateModel()->SetShowCompleteTimes(5);
+  return id == MivoSceneID::CoverPage || Enter(id);
+}
+
+Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
+  return {name, [id, most] { return StartIn(id) ? Watch(5, most) : Amounts(); }};
+}
+
+// All limits leave a tenth for what comes next.
+const Counted scenes[] = {
+    Scene("in cover", MivoSceneID::CoverPage, {50, 33000, 22500, 130, 36, 60}),
+    Scene("in map", MivoSceneID::Map, {82, 34000, 22500, 350, 58, 74}),
+    Scene("in dress-up", MivoSceneID::DressUp, {90, 17500, 11200, 1000, 64, 73}),
+    Scene("in studio", MivoSceneID::DanceStudio, {70, 36000, 24000, 280, 62, 69}),
+    Scene("in makeup", MivoSceneID::Makeup, {102, 29500, 2800, 460, 87, 76}),
+    Scene("in spa", MivoSceneID::Spa, {78, 33500, 5900, 300, 87, 88}),
+    Scene("in clinic", MivoSceneID::Clinic, {90, 51500, 10700, 260, 78, 78}),
+    Scene("in photo", MivoSceneID::Photo, {63, 17000, 11200, 280, 67, 62}),
+    Scene("in team club", MivoSceneID::TeamClub, {105, 49500, 33500, 300, 54, 135}),
+};
+
+// From the card that shows both leaders to the end of the show.
+const Counted battle("in battle", [] {
+  if (!StartIn(MivoSceneID::Contest)) return Amounts();
+  const auto data = MivoRoot::GetInstance<ContestData>();
+  for (const auto& move :
+       MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4)) {
+    data->AddSelectSkill(move);
+  }
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  return Watch(30, {176, 115000, 73000, 750, 121, 107});
+});
+
+std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
+  const auto leader = std::make_shared<GameCharacterVideoData>();
+  leader->challengeData = std::make_shared<GameChallengerData>();
+  leader->challengeData->roleGender = gender;
+  return leader;
+}
+
+std::shared_ptr<GameSceneVideoData> Dance() {
+  const auto dance = std::make_shared<GameSceneVideoData>();
+  dance->m_CurPlayerSkillData =
+      MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4);
+  return dance;
+}
+
+const Counted replay("in replay", [] {
+  if (!StartIn(MivoSceneID::Map)) return Amounts();
+  const auto record = std::make_shared<GameVideoData>();
+  record->LocationType = EChallengeLocationType::Street;
+  record->m_CurCharacterData = Leader(RoleGender::Female);
+  record->OpponentCharacterData = Leader(RoleGender::Male);
+  record->m_CurSceneData = Dance();
+  record->OpponentSceneData = Dance();
+  const TeamData team;
+  const auto friends = team.GetRoleDatas(true);
+  record->MyTeamRoleDatas = {friends[0], friends[1]};
+  record->OpponentTeamRoleDatas = {friends[2], friends[0]};
+  Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
+  return Watch(30, {108, 118000, 81000, 240, 92, 104});
+});
+
+// What thirty changes of scenes leave behind.
+const Counted changes("30 changes", [] {
+  if (!StartIn(MivoSceneID::Map)) return Amounts();
+  for (int i = 0; i < 10; ++i) {
+    for (const MivoSceneID id : {MivoSceneID::DressUp, MivoSceneID::DanceStudio, MivoSceneID::Map}) {
+      if (!Enter(id)) return Amounts();
+    }
+  }
+  const double heap = Heap();
+  Drawing::SetFrames(true);
+  EndGame();
+  return Amounts{{"MiB beside textures", heap, 88}};
+});
+
+}  // namespace
+}  // namespace Game
