@@ -169,13 +169,13 @@ Picture PaintStroke() {
 FacePaint PaintFever() {
   FacePaint paint;
   for (const float side : {1.0f, -1.0f})
-    paint.push_back({{88 * side, -56}, 90, Oval({42, 32}), Plain(0xF5525C, 0.5f), 24});
-  paint.push_back({{0, -46}, 50, Oval({19, 14}), Plain(0xF5525C, 0.42f), 12});
+    paint.push_back({{88 * side, -56}, 90, Oval({36, 27}), Plain(0xF76E72, 0.4f), 24});
+  paint.push_back({{0, -46}, 50, Oval({17, 12}), Plain(0xF76E72, 0.34f), 12});
   return paint;
 }
 FacePaint PaintKnock() {
-  return {{{-6, 60}, 70, Oval({31, 20}), Plain(0xF4708A, 0.5f), 14},
-          {{-6, 60}, 40, Oval({13, 8}), Plain(0xA46AD0, 0.4f), 7}};
+  return {{{-6, 60}, 70, Oval({27, 18}), Plain(0xF58C9C, 0.5f), 13},
+          {{-6, 60}, 40, Oval({12, 8}), Plain(0xB48ADC, 0.45f), 6}};
 }
 
 }  // namespace

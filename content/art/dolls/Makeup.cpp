@@ -93,9 +93,11 @@ float Lips(const vec2& p) {
 FacePaint PaintLips(const Lipstick& stick) {
   const Colour colour = Hex(stick.colour);
   FacePaint paint = {
-      {kMouth, 40, Lips, [=](const vec2& p) {
-         return vec4(glm::mix(colour * 0.80f, glm::mix(colour, Colour(1), 0.12f), Ramp(-2, -16, p.y)), 0.94f);
-       }}};
+      {kMouth, 40, Lips,
+       [=](const vec2& p) {
+         return vec4(glm::mix(colour * 0.86f, glm::mix(colour, Colour(1), 0.16f), Ramp(-2, -16, p.y)), 0.86f);
+       },
+       1.6f}};
   const flat::Stroke shine({{-13, -15.5f, 0.6f}, {-4, -17.5f, 1.9f}, {7, -17, 1}});
   paint.push_back({kMouth, 40, shine, [](const vec2&) { return vec4(1, 1, 1, 0.7f); }, 1});
   if (stick.glitters) {
@@ -137,16 +139,16 @@ FacePaint PaintBlush(const Blush& blush) {
       paint.push_back({middle, 60, shape, tint(opacity), soft});
     };
     if (blush.form == Heart) {
-      add([](const vec2& p) { return flat::Heart(p, 24); }, 0.85f, 4);
+      add([](const vec2& p) { return flat::Heart(p, 24); }, 0.7f, 4);
     } else if (blush.form == Swept) {  // up to the temples
       add(
           [side](const vec2& p) {
             const vec2 q(p.x * side, p.y);
-            return flat::Line(q, {-14, -8}, {26, 16}) - 6;
+            return flat::Line(q, {-14, -8}, {26, 16}) - 4;
           },
-          0.75f, 17);
+          0.6f, 20);
     } else {
-      add([](const vec2& p) { return flat::Oval(p, {19, 14}); }, 0.8f, 14);
+      add([](const vec2& p) { return flat::Oval(p, {17, 13}); }, 0.62f, 20);
     }
     if (blush.form == Lines) {
       for (const float x : {-12.0f, 0.0f, 12.0f})
@@ -196,9 +198,12 @@ FacePaint PaintShadow(const Shadow& shadow) {
                      },
                      [=](const vec2& p) {
                        const float out = Ramp(-30, 40, p.x * side);
-                       return vec4(glm::mix(Hex(shadow.inner), Hex(shadow.outer), out), 0.92f);
+                       // Powder: most of it lies by the lashes, and none has an edge.
+                       const float strength = glm::mix(0.85f, 0.3f, Ramp(12, 56, p.y)) *
+                                              glm::mix(0.5f, 1.0f, Ramp(-46, 0, p.x * side));
+                       return vec4(glm::mix(Hex(shadow.inner), Hex(shadow.outer), out), strength);
                      },
-                     7});
+                     13});
     if (!shadow.glitters) continue;
     for (Dab& grain : Glitter(middle + vec2(4 * side, 26), 50, 44)) {
       const vec2 q = grain.middle - middle;
@@ -361,11 +366,12 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   const auto nameOf = [](const char* path, std::size_t i) {
     return fmt::format("texture/{}_{:03}", path, i + 1);
   };
-  const auto add = [&](const char* path, const auto& rows, const auto& paint) {
+  const auto add = [&](const char* path, const auto& rows, const auto& paint,
+                       Colours colours = Colours::Few) {
     for (std::size_t i = 0; i < std::size(rows); ++i) {
-      work.textures.push_back([&package, &row = rows[i], paint, name = nameOf(path, i)] {
+      work.textures.push_back([&package, &row = rows[i], paint, colours, name = nameOf(path, i)] {
         const Picture texture = paint(row);
-        package.Save(name, texture);
+        package.Save(name, texture, colours);
         package.Shown().Keep(name, {}, texture);
       });
     }
@@ -400,13 +406,16 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   addIcons("lipstick/lipstick", "lipstick/lipstick{:02}", kLipsticks, closeUp(girl, mouth, Worn::Layer1));
 
   const CloseUp cheek = {.middle = {84, -44}, .across = 130, .width = 148, .height = 124, .turn = 30};
-  add("cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); });
+  // Powder fades: with few colours it would show steps.
+  add(
+      "cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); }, Colours::All);
   addIcons("cheek/cheek", "cheek/cheek_{:02}", kBlushes, closeUp(girl, cheek, Worn::Layer1));
 
   const CloseUp lid = {
       .middle = {76, 20}, .across = 150, .width = 148, .height = 112, .turn = 15, .isShut = true};
-  add("eyeshadow/eyeshadow", kShadows,
-      [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); });
+  add(
+      "eyeshadow/eyeshadow", kShadows,
+      [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); }, Colours::All);
   addIcons("eyeshadow/eyeshadow", "eyeshadow/eyeshadow_{:02}", kShadows, closeUp(girl, lid, Worn::Layer2));
 
   const auto around = [&girl](const auto& paint) { return PaintLayer(paint, girl, Layout::Both); };

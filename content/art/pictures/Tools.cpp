@@ -130,8 +130,8 @@ std::vector<Tool> MakeTools() {
       {"tools/cucumber", 120, 120, "spa: slice for an eye",
        {{Circle(60, 60, 52), 0x55AE5C}, {Circle(60, 60, 43), 0xD9F1BC, true}, {seeds, 0xF7FBE0, true}}},
       {"tools/tray", 380, 130, "spa: where removed things are put",
-       {{Rectangle(8, 30, 364, 92, 46), 0xB7D3E6}, {Rectangle(8, 12, 364, 92, 46), 0xDDEDF7},
-        {Rectangle(24, 24, 332, 66, 33), 0xC8E0EF, true}}},
+       {{Rectangle(8, 30, 364, 92, 46), 0xC98A58}, {Rectangle(8, 12, 364, 92, 46), 0xF2BE8A},
+        {Ellipse(110, 52, 132, 64) | Ellipse(270, 52, 132, 64), 0xFFF3E2, true}}},
 
       // Clinic.
       {"tools/syringe", 180, 180, "clinic: injection", Syringe(true)},
@@ -189,14 +189,14 @@ std::vector<Tool> MakeTools() {
 
       // On the patient.
       {"tools/scratch", 120, 90, "clinic: on the skin",
-       {{Ellipse(61, 46, 92, 60), Colour(0xFF7E86, 0.32f), true},
-        {Line("M30 58 L48 32 M54 64 L74 28 M80 60 L92 38", 8), 0xE4505C, true}}, false},
+       {{Ellipse(60, 45, 76, 54), Colour(0xFF98A0, 0.4f), true},
+        {Line("M42 56 L56 34 M64 56 L78 34", 7), 0xEE7482, true}}, false},
       {"tools/fracture", 100, 100, "clinic: on the X-ray, where it hurts",
        {{Circle(50, 50, 47), kRed.face.Faded(0.35f), true}, {Ring(50, 50, 42, 9), kRed.face, true},
         {Line("M56 24 L42 42 L58 54 L44 76", 8), kWhite, true}}, false},
       {"tools/bruise", 110, 90, "clinic: on the skin",
-       {{Ellipse(55, 45, 96, 74), Colour(0x8E5BC0, 0.45f), true},
-        {Ellipse(58, 47, 62, 46), Colour(0x6A3AA0, 0.5f), true}}, false},
+       {{Ellipse(55, 45, 82, 64), Colour(0xB79AE4, 0.5f), true},
+        {Ellipse(57, 46, 50, 38), Colour(0x9676CE, 0.5f), true}}, false},
       {"tools/plaster", 120, 120, "clinic: on the skin, once it is well",
        {{Rectangle(38, 6, 44, 108, 22).Turned(45, {60, 60}), 0xFFC08A},
         {Rectangle(40, 40, 40, 40, 6).Turned(45, {60, 60}), 0xFFE2C2, true}}},
