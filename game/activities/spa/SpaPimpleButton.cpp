@@ -1,6 +1,10 @@
 #include "game/activities/spa/SpaPimpleButton.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/core/Members.h"
+#include "engine/ui/Image.h"
 #include "studio/MivoAudio.h"
 
 namespace Game {
@@ -8,6 +12,7 @@ namespace {
 
 constexpr float kReach = 0.001f;  // squared
 constexpr float kBrush = 32;
+constexpr float kDoneOpacity = 0.4f;
 
 }  // namespace
 
@@ -20,6 +25,7 @@ void SpaPimpleButton::OnStarted() {
   SpaDragButton::OnStarted();
   pattern_ = std::make_shared<MivoMakeupPattern>(canvasMask_, MivoMakeupPattern::FillMode::BrushArea);
   singleEffectParticle_ = Host().Parent()->Find<Particles>(Scope::All);
+  ShowWhetherDone();
 }
 
 void SpaPimpleButton::OnButtonPress(bool press) {
@@ -75,6 +81,13 @@ void SpaPimpleButton::Treat(int index) {
 
 void SpaPimpleButton::OnLeft() {
   Character().HidePimpleGuide();
+  ShowWhetherDone();
+}
+
+void SpaPimpleButton::ShowWhetherDone() const {
+  const int count = static_cast<int>(SpaData::Instance().PimplePosition(IsGirl()).size());
+  const bool isDone = std::ranges::all_of(std::views::iota(0, count), [this](int i) { return IsTreated(i); });
+  icon_->Host().Find<Image>()->SetColour(Colour(1, 1, 1, isDone ? kDoneOpacity : 1));
 }
 
 }  // namespace Game

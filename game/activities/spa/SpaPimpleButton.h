@@ -24,6 +24,8 @@ class SpaPimpleButton : public SpaDragButton {
   bool IsNeedle() const { return category_ == SpaCategory::Pimple; }
   bool IsTreated(int index) const;
   void Prepare();
+  // A tool that has touched every pimple pales, so that the player takes the other one.
+  void ShowWhetherDone() const;
   void Treat(int index);
 
   std::shared_ptr<Texture> canvasMask_;

@@ -1,6 +1,10 @@
 #include "game/activities/spa/SpaSceneManager.h"
 
+#include <functional>
+#include <numeric>
+
 #include "characters/MivoRoleBody.h"
+#include "engine/ui/Image.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/progress/GameChallengeControl.h"
@@ -18,6 +22,16 @@ class SpaTest : public ActivityTest {
   void Enter(GameRoleID role) {
     ActivityTest::Enter(MivoSceneID::Spa, "Spa", role, kAfterTutorial);
     RunFor(1);
+  }
+
+  static std::vector<Colour32> Face() { return Patient().MainPaintKit()->TargetTexture()->Pixels(); }
+  // How many pixels differ by more than that.
+  static int Changed(const std::vector<Colour32>& before, const std::vector<Colour32>& after, int most) {
+    EXPECT_EQ(before.size(), after.size());
+    return std::transform_reduce(
+        before.begin(), before.end(), after.begin(), 0, std::plus(), [most](Colour32 a, Colour32 b) {
+          return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > most ? 1 : 0;
+        });
   }
 
   // Where the player sees this place of the head's texture.
@@ -163,6 +177,9 @@ void SpaTest::DoPimple() {
     Shot(tool + std::string("-2"));
     Release();
     RunFor(0.5);
+    Shot(tool + std::string("-3"));
+    // The one that is done pales, so that the player takes the other.
+    if (tool_) EXPECT_LT(tool_->Child("Rest")->Find<Image>()->Colour().a, 1) << tool;
   }
 }
 
@@ -249,7 +266,10 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
   for (const SpaCategory step : SpaData::GetCategory()) {
     WaitForStep(step);
     Shot(std::to_string(static_cast<int>(step)) + "-" + EnumName(step));
+    const auto before = Face();
     Do(step);
+    // The player saw what was to be done, and sees that it worked.
+    if (step != SpaCategory::Perfume) EXPECT_GT(Changed(before, Face(), 40), 50) << EnumName(step);
   }
   WaitForStep(SpaCategory::None);
   EXPECT_EQ(scores, std::vector<int>(8, 13));
@@ -264,15 +284,10 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
                         ->OwnMaterial()
                         ->Texture()
                         ->Pixels();
-  const auto treated = Patient().MainPaintKit()->TargetTexture()->Pixels();
-  ASSERT_EQ(skin.size(), treated.size());
-  std::size_t differences = 0;
-  for (std::size_t i = 0; i < skin.size(); ++i) {
-    differences += std::abs(skin[i].r - treated[i].r) + std::abs(skin[i].g - treated[i].g) > 8 ? 1 : 0;
-  }
-  EXPECT_EQ(differences, 0u);
+  EXPECT_EQ(Changed(skin, Face(), 8), 0);
 
   RunFor(3);
+  Shot("9-fresh");
   Play::Tap(Find("BackButton"));
   WaitForScene("Map");
   EXPECT_EQ(Record().GetInt("Spa"), 1);
