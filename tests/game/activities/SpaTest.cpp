@@ -105,6 +105,8 @@ class SpaTest : public ActivityTest {
   void Rinse();
   void Do(SpaCategory step);
   void DoCleanser();
+  void PutSlicesOn();
+  void TakeMaskOff();
   void DoMask();
   void DoPimple();
   void DoNosestrip();
@@ -151,8 +153,7 @@ void SpaTest::DoCleanser() {
   Rinse();
 }
 
-void SpaTest::DoMask() {
-  Cover("Brush");
+void SpaTest::PutSlicesOn() {
   for (const char* name : {"Slice", "Other slice"}) {
     Take(name);
     LeadFinger(finger_ - Vector2(400, 0));
@@ -161,12 +162,21 @@ void SpaTest::DoMask() {
     Shot(name);
   }
   RunFor(1);
+}
+
+void SpaTest::TakeMaskOff() {
   Shot("tray");
   for (const char* name : {"Slice", "Other slice"}) {
     Play::Tap(Find(name));
     RunFor(1);
   }
   Rinse();
+}
+
+void SpaTest::DoMask() {
+  Cover("Brush");
+  PutSlicesOn();
+  TakeMaskOff();
 }
 
 void SpaTest::DoPimple() {
@@ -313,6 +323,17 @@ TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
   }
   EXPECT_TRUE(Patient().ContainsPimpleZhen(0));
   EXPECT_FALSE(Patient().ContainsPimpleSwab(0));
+}
+
+TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
+  Enter(GameRoleID::Mivo);
+  TapStep(SpaCategory::Mask);
+  RunFor(1);
+  PutSlicesOn();
+  Cover("Brush");
+  RunFor(2);
+  TakeMaskOff();
+  WaitForStep(SpaCategory::Pimple);
 }
 
 // The shower takes half a second to leave. Whoever taps two steps meanwhile gets the second.
