@@ -1,6 +1,7 @@
 #include "game/activities/makeup/MakeupGuideControl.h"
 
 #include "engine/core/Members.h"
+#include "engine/ui/Pointers.h"
 
 namespace Game {
 namespace {
@@ -68,8 +69,12 @@ Ref<SceneObject> MakeupGuideControl::GetItem() const {
 Ref<SceneObject> MakeupGuideControl::GetCategory() const {
   for (const auto& button : uiControl_->CategoryButtonList()) {
     if (tried_.contains(button->CategoryData()->Category)) continue;
-    const float x = uiCamera_ ? uiCamera_->WorldToViewport(button->Host().Transform().Position()).x : 0.5f;
-    if (x >= kLeftEnd && x <= kRightEnd) return button->Host();
+    const Vector3 place = button->Host().Transform().Position();
+    const float x = uiCamera_->WorldToViewport(place).x;
+    if (x < kLeftEnd || x > kRightEnd) continue;
+    // On a narrow screen the row goes on below the list of items.
+    const auto top = Pointers::Hit(uiCamera_->WorldToScreen(place));
+    if (top && top->FindAbove<MakeupCategoryButton>() == button) return button->Host();
   }
   return nullptr;
 }

@@ -317,6 +317,15 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   EXPECT_FALSE(isShown());
   RunFor(1);
   EXPECT_TRUE(isShown());
+
+  // What was tried needs no hint; the next category does.
+  TapItem(C::Eyeshadow, 2);
+  RunFor(3.5);
+  EXPECT_TRUE(isShown());
+  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+  const auto below = Pointers::Hit(Play::PointOf(*hand));
+  ASSERT_TRUE(below);
+  EXPECT_EQ(below->FindAbove<MakeupCategoryButton>(), Button(C::Lipstick));
 }
 
 TEST_F(MakeupSceneTest, AClearButtonWipesItsCategory) {
