@@ -19,6 +19,7 @@ constexpr float kEraser = 180;     // pixels of the stroke's texture
 constexpr float kReach = 0.01f;    // squared
 constexpr float kStill = 4;        // pixels, squared: water that lands where it did before
 constexpr float kWetting = 0.5f;   // a second
+constexpr float kGone = 0.1f;      // what nobody sees any more
 
 }  // namespace
 
@@ -174,6 +175,9 @@ void GameSpaNozzleItemView::Rinse(Vector2 place) {
   if (open.size() > 1) {
     const int rinsed = SpaData::FindNear(open, place, kReach);
     if (rinsed >= 0) open.erase(open.begin() + rinsed);
+    // Water washes more away than it hits, and a face that looks clean is clean.
+    const Texture& foam = *SpaData::CharacterControl()->DetailPaintKit()->TargetTexture();
+    std::erase_if(open, [&](Vector2 point) { return foam.Sample(point.x, point.y).a < kGone; });
     return;
   }
   if (isCategoryFinished_) return;

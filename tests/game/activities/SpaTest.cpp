@@ -287,7 +287,8 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
   Shot("9-done");
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Spa));
 
-  // Nothing is left of the troubles: the skin is that of the character that waits outside.
+  // Nothing is left of the troubles: the skin is that of the character that
+  // waits outside.
   const auto skin = MivoRoot::GetInstance<MivoRoleControl>()
                         ->CurRole->Body()
                         ->GetRenderer(MivoRoleRendererID::Head)
@@ -303,7 +304,8 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
   EXPECT_EQ(Record().GetInt("Spa"), 1);
 }
 
-// A step may be done again, and what was begun is there when the player comes back.
+// A step may be done again, and what was begun is there when the player comes
+// back.
 TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
   Enter(GetParam());
   int scores = 0;
@@ -336,7 +338,8 @@ TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
   WaitForStep(SpaCategory::Pimple);
 }
 
-// The shower takes half a second to leave. Whoever taps two steps meanwhile gets the second.
+// The shower takes half a second to leave. Whoever taps two steps meanwhile
+// gets the second.
 TEST_F(SpaTest, TheLastStepThatWasTappedComes) {
   Enter(GameRoleID::Mivo);
   Cover("Sponge");
@@ -375,7 +378,29 @@ TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
 }
 
-// Water before the face is covered rinses, but the whole face is to be covered again.
+// A little water rinses a little. But nobody looks for foam on a face that has none.
+TEST_F(SpaTest, AFaceWithoutFoamIsRinsed) {
+  Enter(GameRoleID::Vade);
+  Cover("Sponge");
+  RunFor(1);
+  const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
+  const Vector2 start = Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position());
+  const auto pour = [&] {
+    Play::Press(start);
+    for (int i = 1; i <= 30; ++i) Play::Move(start - Vector2(0, 2.0f * static_cast<float>(i)));
+    Play::Release(start - Vector2(0, 60));
+    RunFor(1);
+  };
+  pour();
+  Shot("little-water");
+  EXPECT_GT(SpaData::Instance().NozzlePosition(false).size(), 1u);
+  Patient().DetailPaintKit()->ResetCurrentLayer();
+  pour();
+  WaitForStep(SpaCategory::Mask);
+}
+
+// Water before the face is covered rinses, but the whole face is to be covered
+// again.
 TEST_F(SpaTest, RinsingTooEarlyBeginsAnew) {
   Enter(GameRoleID::Mivo);
   SpaPoints& open = SpaData::Instance().PaintPositionList(true);
