@@ -54,6 +54,7 @@ struct Line {
 // The same lines, with two at each end between which the picture fades.
 std::vector<Line> Softened(const Cuts& cuts, float soft) {
   std::vector<Line> lines;
+  lines.reserve(6);
   if (soft <= 0) {
     for (int i = 0; i < 4; ++i) lines.push_back({cuts.place[i], cuts.part[i]});
     return lines;
@@ -145,6 +146,8 @@ void Image::PaintBordered(Painter& painter, const UiRect& rect, Vector2 share,
   std::vector<Painter::Corner> corners;
   std::vector<std::uint16_t> triangles;
   const std::size_t columns = across.size();
+  corners.reserve(columns * up.size());
+  triangles.reserve(6 * corners.capacity());
   for (std::size_t y = 0; y < up.size(); ++y) {
     for (std::size_t x = 0; x < columns; ++x) {
       const auto corner = static_cast<std::uint16_t>(corners.size());

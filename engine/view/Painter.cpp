@@ -72,6 +72,8 @@ struct Painter::State {
 
   std::vector<FlatVertex> corners;
   std::vector<std::uint16_t> indices;
+  // What a call works with. They are kept, as there are thousands of calls in a frame.
+  std::vector<FlatVertex> placed, cut, next;
   Texture* texture = nullptr;
   const Material* material = nullptr;
 
@@ -111,6 +113,14 @@ struct Painter::State {
     for (const std::uint16_t index : triangles) indices.push_back(static_cast<std::uint16_t>(start + index));
   }
 
+  // No clip area cuts the shape.
+  bool IsInside(std::span<const FlatVertex> shape) const {
+    return std::ranges::all_of(edges, [shape](const Edge& edge) {
+      return std::ranges::all_of(shape,
+                                 [&edge](const FlatVertex& corner) { return edge.Depth(corner) >= 0; });
+    });
+  }
+
   // Cuts a convex shape at the edges of all clip areas.
   void AddClipped(std::span<const FlatVertex> shape) {
     bool isInside = true;
@@ -120,9 +130,8 @@ struct Painter::State {
       if (outside == static_cast<std::ptrdiff_t>(shape.size())) return;
       isInside = isInside && outside == 0;
     }
-    std::vector<FlatVertex> cut(shape.begin(), shape.end());
+    cut.assign(shape.begin(), shape.end());
     if (!isInside) {
-      std::vector<FlatVertex> next;
       for (const Edge& edge : edges) {
         next.clear();
         for (std::size_t i = 0; i < cut.size(); ++i) {
@@ -254,12 +263,12 @@ void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
                     const Material* material) {
   const Look look = LookOf(texture, material, colour);
   if (look.colour.a == 0) return;
-  std::vector<FlatVertex> shape;
-  shape.reserve(corners.size());
+  std::vector<FlatVertex>& shape = state_->placed;
+  shape.clear();
   for (const Corner& corner : corners) {
     shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, Faded(look, corner.opacity)});
   }
-  if (state_->edges.empty()) {
+  if (state_->IsInside(shape)) {
     state_->Use(texture, look.material, shape.size());
     state_->Add(shape, triangles);
     return;
