@@ -273,6 +273,7 @@ void Drawing::Frame() {
     if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });
   }
   if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
+  Texture::TrimAll();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
   const Rect whole = screen->Whole();
   const Colour black(0, 0, 0);

@@ -10,6 +10,8 @@
 #include <cmath>
 #include <cstring>
 #include <tuple>
+#include <unordered_set>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/view/Graphics.h"
@@ -20,8 +22,13 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPicture = 4096;
+constexpr int kMostIdleFrames = 600;
 // The picture itself and smaller copies, each half as large as the one before.
 constexpr int kMostLevels = 6;
+
+std::int64_t frame = 0;
+// Those on the graphics device that may leave it.
+std::unordered_set<Texture*> spare;
 
 std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
@@ -264,6 +271,7 @@ void Texture::SetSize(int width, int height) {
 }
 
 Texture::~Texture() {
+  if (isSpare_ && Graphics::IsRunning()) spare.erase(this);
   Graphics::DeleteTexture(name_);
 }
 
@@ -386,7 +394,20 @@ void Texture::Free() {
 
 unsigned Texture::DeviceName() {
   if (isUploadDue_ && !isFreed_) Transfer();
+  lastUse_ = frame;
   return name_;
+}
+
+void Texture::TrimAll() {
+  if (++frame % 60 != 0) return;
+  std::erase_if(spare, [](Texture* texture) {
+    if (frame - texture->lastUse_ < kMostIdleFrames) return false;
+    // What was written over the file's picture is nowhere else.
+    if (!texture->source_) return true;
+    Graphics::DeleteTexture(std::exchange(texture->name_, 0));
+    texture->Upload();
+    return true;
+  });
 }
 
 void Texture::Transfer() {
@@ -405,7 +426,9 @@ void Texture::Transfer() {
                   IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE, pixels);
   if (hasMipLevels_) TransferMipLevels();
   changedLow_ = changedHigh_ = 0;
-  if (source_) DropBytes();
+  if (!source_) return;
+  DropBytes();
+  if (isSpare_) spare.insert(this);
 }
 
 unsigned Texture::DeviceFormat() const {

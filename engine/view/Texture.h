@@ -7,6 +7,7 @@
 
 #include <boost/describe/enum.hpp>
 #include <cstddef>
+#include <cstdint>
 #include <functional>
 #include <future>
 #include <memory>
@@ -54,6 +55,11 @@ class Texture : public Asset {
 
   // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed rows.
   void Upload() { isUploadDue_ = true; }
+  // Leaves the graphics device when nobody has drawn it for ten seconds, and comes back from its file [off].
+  void SetSpare(bool isSpare) { isSpare_ = isSpare; }
+  // For who draws frames, once in each.
+  static void TrimAll();
+
   // Gives up the copy in main memory; the picture can still be drawn.
   void DropPixels();
   // Returns all memory at once. Whatever still names this texture draws nothing.
@@ -133,7 +139,8 @@ class Texture : public Asset {
   // Rows that were written since the last transfer.
   int changedLow_ = 0, changedHigh_ = 0;
   bool isUploadDue_ = true;
-  bool repeats_ = false, hasMipLevels_ = false;
+  bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false;
+  std::int64_t lastUse_ = 0;  // the frame in which it was drawn
 };
 
 }  // namespace engine

@@ -140,7 +140,10 @@ void AddLoaders() {
   Resources::AddLoader<Sprite>({pictureEndings,
                                 [](const AssetFile& file, Inner) -> std::shared_ptr<Asset> {
                                   auto texture = ReadTexture(file);
-                                  return texture ? std::make_shared<Sprite>(std::move(texture)) : nullptr;
+                                  if (!texture) return nullptr;
+                                  // Panels come and go.
+                                  texture->SetSpare(true);
+                                  return std::make_shared<Sprite>(std::move(texture));
                                 },
                                 {}});
   Resources::AddLoader<Material>(

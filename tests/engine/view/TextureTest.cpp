@@ -107,6 +107,35 @@ TEST_F(TextureTest, GivesItsMemoryBack) {
   EXPECT_LT(UsedMemory(), before - kSize / 2);
 }
 
+TEST_F(TextureTest, WhatNobodyDrawsLeavesTheDeviceAndComesBack) {
+  const auto file = PictureFile(Folder() / "picture", false, 512, 512);
+  const auto texture = std::make_shared<Texture>();
+  ASSERT_TRUE(texture->DecodeLater([&] { return file; }, "picture"));
+  texture->SetSpare(true);
+  auto material = Plain(kWhite);
+  material->SetTexture(texture);
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 8});
+  const auto model = AddModel(data, {material});
+  const auto bytes = [this](int frames) {
+    Frames(frames);
+    return Drawing::LastFrame().textureBytes;
+  };
+  const std::size_t shown = bytes(700);
+  model->SetEnabled(false);
+  EXPECT_EQ(bytes(500), shown);
+  EXPECT_EQ(bytes(200), shown - 512 * 512 * 4);
+  model->SetEnabled(true);
+  EXPECT_EQ(Shown(2, 2), "\ngg\nrr");
+  EXPECT_EQ(bytes(1), shown);
+  // What somebody painted is nowhere else.
+  texture->SetPixels(0, 0, 256, 256, std::vector<Colour32>(256 * 256, kBlue.Bytes()));
+  texture->Upload();
+  Frames(1);
+  model->SetEnabled(false);
+  EXPECT_EQ(bytes(700), shown);
+}
+
 TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
   auto texture = std::make_shared<Texture>(4, 4);
   texture->SetPixels(std::vector<Colour32>(16, kRed.Bytes()));
