@@ -237,9 +237,10 @@ class Crowd {
 
   // Boards in two colours with a rail on top.
   void AddFence() {
-    constexpr int kBoards = 26;
+    // No camera sees its ends.
+    constexpr int kBoards = 34;
     const auto at = [](int board, float height, float out) {
-      const float turn = glm::radians((kHalfRound + 9) * (2 * static_cast<float>(board) / kBoards - 1));
+      const float turn = glm::radians((kHalfRound + 34) * (2 * static_cast<float>(board) / kBoards - 1));
       return glm::vec3((kFence + out) * std::sin(turn), height, -(kFence + out) * std::cos(turn));
     };
     const auto add = [&](Shade shade, int board, float low, float high, float out) {
