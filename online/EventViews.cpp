@@ -47,7 +47,10 @@ void EventAvailableView::OnStarted() {
 void EventCurentView::OnStarted() {
   EventBannerView::OnStarted();
   if (!Registered() || !eventSystemService_->HaveCurrentEvents()) return;
-  const auto& assets = eventSystemService_->GetAvailableEvents().front()->assets;
+  // It may end at this very moment.
+  const auto events = eventSystemService_->GetAvailableEvents();
+  if (events.empty()) return;
+  const auto& assets = events.front()->assets;
   if (!assets.empty() && assets.front())
     Run(ShowPicture(bannerImage, remoteImageService_->getCachedWWW(assets.front()->value)));
 }

@@ -21,6 +21,19 @@ Promise<BuyItemResult> Resolved(BuyItemResultCode code) {
   return result;
 }
 
+// What the purse must hold of each currency: a price may name one more than once. No part of it is a discount
+// on the others.
+ListOf<GameElementData> Total(const ListOf<GameElementData>& costs) {
+  ListOf<GameElementData> total;
+  for (const auto& cost : costs) {
+    if (!cost) continue;
+    GameElementListExtensions::Increase(
+        total,
+        std::make_shared<GameElementData>(GameElementType::Currency, cost->key, std::max(cost->value, 0)));
+  }
+  return total;
+}
+
 }  // namespace
 
 // ---- Single items
@@ -53,11 +66,12 @@ StoreManager::Code StoreManager::BuyItemByCostArray(const ItemConfigData& item,
   };
   if (!restrictionVerifier_->VerifyRestrictions(item.restrictions))
     return refuse("Restrictions not met", Code::RestrictionsNotMet);
-  if (!currencyStateModel_->SufficientCurrency(costs))
+  const auto price = Total(costs);
+  if (!currencyStateModel_->SufficientCurrency(price))
     return refuse("Insufficient currency", Code::InsufficientCurrency);
   // Nobody pays without getting the item, even when the program ends here.
   gameDB_->Batch([&] {
-    currencyStateModel_->DecreaseCurrency(costs);
+    currencyStateModel_->DecreaseCurrency(price);
     Credit(item);
   });
   if (item.itemType == ItemType::Reward) rewardItemBoughtSignal_->Dispatch(item.Clone());
@@ -146,8 +160,8 @@ bool StoreManager::AnyItemAvailableToBuy(CurrencyType currencyType) {
 bool StoreManager::HasSufficientCurrencyForItem(const ItemConfigData& item) const {
   // Asking tells nobody that there is too little.
   const auto isEnough = [this](const ListOf<GameElementData>& costs) {
-    return !costs.empty() && std::ranges::all_of(costs, [this](const auto& cost) {
-      return !cost || currencyStateModel_->VerifyRestriction(*cost);
+    return !costs.empty() && std::ranges::all_of(Total(costs), [this](const auto& cost) {
+      return currencyStateModel_->VerifyRestriction(*cost);
     });
   };
   return isEnough(item.costs) || isEnough(item.alternativeCosts);

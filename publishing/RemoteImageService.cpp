@@ -87,7 +87,8 @@ Routine RemoteImageService::Keep(Ref<RemoteImageService> self, std::shared_ptr<W
   } else if (isFromCache) {
     Log::Info("RemoteImageService - SUCCESS CACHE LOAD");
   } else {
-    // Noted first: a note without its picture does no harm.
+    // The file may hold the picture of another address. A note without a picture does no harm.
+    Files::Delete(path);
     if (self) self->Note(name, url);
     if (Files::Write(path, download->Bytes())) Log::Info("RemoteImageService - SAVING DONE");
   }

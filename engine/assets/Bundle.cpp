@@ -21,6 +21,8 @@ namespace {
 using Path = std::filesystem::path;
 
 constexpr std::string_view kSceneEnding = ".scene.json";
+// An answer without an end must not fill the memory.
+constexpr std::size_t kLargestDownload = 64 << 20;
 
 // In the order of opening.
 std::vector<Bundle*> openBundles;
@@ -132,6 +134,7 @@ std::shared_ptr<Job> Bundle::Download(const std::string& address, int version) {
 
   auto job = std::make_shared<Job>();
   const auto request = std::make_shared<WebRequest>(WebRequest::Get(address));
+  request->SetLimit(kLargestDownload);
   FrameLoop::Later([job, request, open, file, hash, address, noBundle] {
     // Dropping the request ends it.
     if (job->Done()) return true;

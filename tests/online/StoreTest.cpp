@@ -20,6 +20,9 @@ class StoreTest : public ContextsTest {
     Item("stone", R"("costs":[])");
     Item("purse", R"("itemType":1,"itemTypeKey":"gold","quantity":30,"costs":[{"key":"gems","value":1}])");
     Item("price", R"("itemType":3,"costs":[{"key":"gold","value":30}])");
+    Item("boots", R"("costs":[{"key":"gold","value":30},{"key":"gold","value":30}])");
+    Item("gloves", R"("costs":[{"key":"gold","value":30},{"type":1,"key":"gold","value":10},)"
+                   R"({"key":"gold","value":-20}])");
     for (const char* step : {"s1", "s2", "s3"}) Item(step, R"("costs":[{"key":"gold","value":10}])");
     Group("pack", 0, R"("scarf","price","stone")");
     Group("single", 0, R"("purse")");
@@ -84,6 +87,8 @@ INSTANTIATE_TEST_SUITE_P(Items, BuyItemTest,
                                          BuyCase{"scarf", Code::Success, "50 gold 5 gems "},
                                          BuyCase{"crown", Code::RestrictionsNotMet, "50 gold 10 gems "},
                                          BuyCase{"stone", Code::Error, "50 gold 10 gems "},
+                                         BuyCase{"boots", Code::InsufficientCurrency, "50 gold 10 gems "},
+                                         BuyCase{"gloves", Code::Success, "10 gold 10 gems "},
                                          BuyCase{"nothing", Code::Error, "50 gold 10 gems "},
                                          BuyCase{"purse", Code::Success, "80 gold 9 gems "}),
                          [](const auto& info) { return info.param.item; });

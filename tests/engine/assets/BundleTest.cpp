@@ -133,8 +133,9 @@ TEST_F(BundleTest, AFailedDownloadIsTriedAgain) {
   server.Answer("/hats", {.status = 500, .body = good});
   server.Answer("/hats", {.body = good, .drop = WebAnswer::Drop::WithinBody});
   server.Answer("/hats", {.body = "no bundle"});
+  server.Answer("/hats", {.body = good + std::string(64 << 20, ' ')});
   server.Answer("/hats", {.body = good});
-  for (int i = 0; i < 3; ++i) {
+  for (int i = 0; i < 4; ++i) {
     EXPECT_THAT(TextOf(Bundle::Download(server.Address("/hats")), "hat"), testing::MatchesRegex("none: .+"))
         << i;
   }
