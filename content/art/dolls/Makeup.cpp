@@ -144,11 +144,11 @@ FacePaint PaintBlush(const Blush& blush) {
       add(
           [side](const vec2& p) {
             const vec2 q(p.x * side, p.y);
-            return flat::Line(q, {-14, -8}, {26, 16}) - 4;
+            return flat::Line(q, {-14, -8}, {26, 16}) - 6;
           },
-          0.6f, 20);
+          0.75f, 17);
     } else {
-      add([](const vec2& p) { return flat::Oval(p, {17, 13}); }, 0.62f, 20);
+      add([](const vec2& p) { return flat::Oval(p, {19, 14}); }, 0.74f, 20);
     }
     if (blush.form == Lines) {
       for (const float x : {-12.0f, 0.0f, 12.0f})
