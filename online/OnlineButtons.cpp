@@ -27,8 +27,8 @@ void BuyItemButtonView::OnStarted() {
   if (!Registered()) return;
   const auto item = itemConfigModel_->GetItem(itemID);
   if (!item || !price) return;
-  const auto& costs = item->costs.empty() ? item->alternativeCosts : item->costs;
-  if (!costs.empty() && costs.front()) price->SetText(std::to_string(costs.front()->value));
+  const auto costs = StoreManager::Price(*item);
+  if (!costs.empty()) price->SetText(std::to_string(costs.front()->value));
 }
 
 void BuyItemButtonView::OnClick() {

@@ -21,8 +21,7 @@ Promise<BuyItemResult> Resolved(BuyItemResultCode code) {
   return result;
 }
 
-// What the purse must hold of each currency: a price may name one more than once. No part of it is a discount
-// on the others.
+// For each currency. No part of a price is a discount on the others.
 ListOf<GameElementData> Total(const ListOf<GameElementData>& costs) {
   ListOf<GameElementData> total;
   for (const auto& cost : costs) {
@@ -53,20 +52,22 @@ StoreManager::Code StoreManager::Buy(const std::string& itemId, CurrencyType cur
 }
 
 StoreManager::Code StoreManager::BuyItemWithVC(const ItemConfigData& item) {
-  if (!item.costs.empty()) return BuyItemByCostArray(item, item.costs);
-  if (!item.alternativeCosts.empty()) return BuyItemByCostArray(item, item.alternativeCosts);
-  return Code::Error;
+  const auto price = Price(item);
+  return price.empty() ? Code::Error : BuyItemByCostArray(item, price);
+}
+
+ListOf<GameElementData> StoreManager::Price(const ItemConfigData& item) {
+  return Total(item.costs.empty() ? item.alternativeCosts : item.costs);
 }
 
 StoreManager::Code StoreManager::BuyItemByCostArray(const ItemConfigData& item,
-                                                    const ListOf<GameElementData>& costs) {
+                                                    const ListOf<GameElementData>& price) {
   const auto refuse = [&](const char* reason, Code code) {
     Log::Info(Format("StoreManager.BuyItemByCostArray - {0} for item - {1}", reason, item.id));
     return code;
   };
   if (!restrictionVerifier_->VerifyRestrictions(item.restrictions))
     return refuse("Restrictions not met", Code::RestrictionsNotMet);
-  const auto price = Total(costs);
   if (!currencyStateModel_->SufficientCurrency(price))
     return refuse("Insufficient currency", Code::InsufficientCurrency);
   // Nobody pays without getting the item, even when the program ends here.
@@ -160,7 +161,8 @@ bool StoreManager::AnyItemAvailableToBuy(CurrencyType currencyType) {
 bool StoreManager::HasSufficientCurrencyForItem(const ItemConfigData& item) const {
   // Asking tells nobody that there is too little.
   const auto isEnough = [this](const ListOf<GameElementData>& costs) {
-    return !costs.empty() && std::ranges::all_of(Total(costs), [this](const auto& cost) {
+    const auto total = Total(costs);
+    return !total.empty() && std::ranges::all_of(total, [this](const auto& cost) {
       return currencyStateModel_->VerifyRestriction(*cost);
     });
   };

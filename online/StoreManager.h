@@ -23,13 +23,16 @@ class StoreManager : public Injectable, public IStoreManager {
   Promise<BuyItemResult> BuyItemGroup(const std::string& itemGroupId) override;
   bool AnyItemAvailableToBuy(CurrencyType currencyType) override;
 
+  // One amount for each currency, even where the config names one more than once. Alternative costs are for
+  // items that have no others.
+  static ListOf<GameElementData> Price(const ItemConfigData& item);
+
  private:
   using Code = BuyItemResultCode;
 
   Code Buy(const std::string& itemId, CurrencyType currencyType);
-  // Alternative costs are for items that have no others.
   Code BuyItemWithVC(const ItemConfigData& item);
-  Code BuyItemByCostArray(const ItemConfigData& item, const ListOf<GameElementData>& costs);
+  Code BuyItemByCostArray(const ItemConfigData& item, const ListOf<GameElementData>& price);
   Code BuyGroup(const std::string& itemGroupId);
   Code BuyItemPack(const ItemGroupConfigData& group);
   Code BuyUpgrade(const ItemGroupConfigData& group);

@@ -156,7 +156,8 @@ TEST_F(ViewsTest, OnlyWhoCanBeAskedHasAButton) {
 }
 
 TEST_F(ViewsTest, AnItemIsBoughtOnline) {
-  ContextsTest::Configure("item_config", "hat", R"({"id":"hat","costs":[{"key":"soft","value":7}]})");
+  ContextsTest::Configure("item_config", "hat",
+                          R"({"id":"hat","costs":[{"key":"soft","value":3},{"key":"soft","value":4}]})");
   Get<CurrencyStateModel>().IncreaseCurrency(CurrenciesType::soft, 7);
   const auto button = Show<BuyItemButtonView>("BuyItemButtonView", R"("itemID":"hat","price":"Screen/Text")");
   EXPECT_EQ(Text("Text"), "7");
