@@ -130,7 +130,9 @@ void WalkTest::DressUp() {
   CloseTexts(1);
   WaitForHand(kDressup + "Hand");
   const Vector2 battle = Play::PointOf(FindByKey<MivoUINormalButton>("Contest")->Host());
-  EXPECT_LT(glm::distance(Play::PointOf(*Find(kDressup + "Hand")), battle), 80) << "it points elsewhere";
+  EXPECT_LT(glm::distance(Play::PointOf(*Find(kDressup + "Hand")), battle),
+            0.11f * static_cast<float>(Screen::Height()))
+      << "it points elsewhere";
   EXPECT_TRUE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete());
   TapKey("Contest");
 }
