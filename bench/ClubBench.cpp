@@ -1,9 +1,7 @@
 // The team club: six dressed friends, of whom up to three are in view beside each other, and a crew of three.
 #include "bench/Figure.h"
 #include "bench/Game.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/view/Screen.h"
-#include "engine/view/Texture.h"
 #include "game/activities/team-club/GameTeamClubUIControl.h"
 #include "studio/MivoRoot.h"
 
@@ -38,13 +36,7 @@ void Draw(benchmark::State& state, bool isRow) {
   if (!StartWithCrew() || !EnterClub()) return state.SkipWithError("the club does not open");
   Screen::Simulate(1280, 720);
   if (isRow) Scenes::FindComponent<GameTeamClubUIControl>()->Open(TeamPosition::Left);
-  Texture pixel;
-  const auto draw = [&pixel](int frames) {
-    for (int i = 0; i < frames; ++i) FrameLoop::Step();
-    pixel.ReadActive(pixel.Whole());
-  };
-  draw(60);
-  while (state.KeepRunningBatch(10)) draw(10);
+  MeasureFrames(state);
   EndGame();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
+#include "engine/view/Texture.h"
 #include "studio/MivoMainController.h"
 
 using namespace engine;
@@ -34,6 +35,17 @@ bool EnterScene(MivoSceneID id, const std::string& name) {
     if (Scenes::Name() == name && !Tamsel::MivoMainController::SceneSwitchControl()) return true;
   }
   return false;
+}
+
+void MeasureFrames(benchmark::State& state) {
+  Screen::Simulate(1280, 720);
+  Texture pixel;
+  const auto draw = [&pixel](int frames) {
+    for (int i = 0; i < frames; ++i) FrameLoop::Step();
+    pixel.ReadActive(pixel.Whole());
+  };
+  draw(60);
+  while (state.KeepRunningBatch(10)) draw(10);
 }
 
 void EndGame() {

@@ -2,6 +2,8 @@
 // nothing to do.
 #pragma once
 
+#include <benchmark/benchmark.h>
+
 #include <string>
 
 #include "game/ids/MivoSceneID.h"
@@ -10,5 +12,7 @@
 bool StartGame();
 // As a button does, until the curtain is open. False when the scene does not open.
 bool EnterScene(MivoSceneID id, const std::string& name);
+// Frames of the open scene on a screen of 1280 x 720, each drawn to its end.
+void MeasureFrames(benchmark::State& state);
 // Leaves the screen as other figures expect it.
 void EndGame();

@@ -189,11 +189,14 @@ constexpr const char* kMirror = R"(
 void main() {
   vec4 colour = vColour;
 #ifdef HAS_Ref
-  colour *= vec4(texture(_Ref, (gl_FragCoord.xy - uScreen.xy) / uScreen.zw).rgb, 1.0);
+  colour *= texture(_Ref, (gl_FragCoord.xy - uScreen.xy) / uScreen.zw);
 #elif defined(HAS_MainTex)
   colour *= texture(_MainTex, vUv1);
 #endif
-  oColour = vec4(colour.rgb, 1.0);
+#ifdef SOLID
+  colour.a = 1.0;
+#endif
+  oColour = colour;
 }
 )";
 
@@ -249,7 +252,7 @@ const std::vector<Shader>& All() {
 
         {"SpotLight", 3000, bright, false, kSpotLight, {number("_ConeStrength", 1)}},
         {"Dissolve", 2450, solid, false, kDissolve, {number("_Cutoff"), number("_Revert")}},
-        {"Mirror", 2000, solid, false, kMirror, {picture("_Ref")}},
+        {"Mirror", 2000, solid, true, kMirror, {picture("_Ref")}},
         {"CrossFade",
          2000,
          pass,

@@ -279,16 +279,15 @@ void PaintStudio(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 64, 0xF7AE78);
   area.PaintBand(64, 510, 0xFFD2A8);
-  constexpr float kStep = kWidth / 6;
   for (int i = -1; i < 7; ++i) {
-    const float x = kStep * static_cast<float>(i);
-    const Shape mirror = Rectangle(x + 8, 92, kStep - 16, 400, 12);
+    const float x = kMirrorStep * static_cast<float>(i);
+    const Shape mirror = Rectangle(x + 8, kMirrorTop, kMirrorStep - 16, kMirrorBottom - kMirrorTop, 12);
     area.Paint(mirror, 0xFFF3E8);
     area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.55f));
   }
-  area.PaintBand(382, 394, 0xC46A3A);
+  area.PaintBand(kBarTop, kBarBottom, 0xC46A3A);
   for (int i = -1; i < 8; ++i)
-    area.Paint(Rectangle(kStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
+    area.Paint(Rectangle(kMirrorStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
   area.PaintBand(510, 526, 0xE38A52);
   area.PaintFade(526, kHeight, 0xE8AE80, 0xF5C9A1);
   for (int i = -18; i <= 18; ++i) {  // the boards run to a point far behind the wall

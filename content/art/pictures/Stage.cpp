@@ -376,6 +376,32 @@ Glb::Part Disc() {
   return part;
 }
 
+// The mirrors painted on the dance studio's wall, lying on their back: the room's camera sees them exactly
+// over the painted ones once they stand in its wall. The bar in front of them stays free.
+Glb::Part StudioMirrors() {
+  // As the scene has them.
+  const glm::vec3 camera(0, 1.055f, 3.286f);
+  constexpr float kWall = -1.18f;
+  const float tilt = glm::radians(5.0f), reach = std::tan(glm::radians(43.0f / 2)) / (kHeight / 2);
+  const auto on = [&](float x, float y) {
+    const float side = (x - kMiddle) * reach, up = (kHeight / 2 - y) * reach;
+    const glm::vec3 way(side, up * std::cos(tilt) - std::sin(tilt), -std::cos(tilt) - up * std::sin(tilt));
+    const glm::vec3 place = camera + way * ((kWall - camera.z) / way.z);
+    return Corner({place.x, 0, -place.y}, {0, 1, 0}, {0, 0});
+  };
+  Glb::Part part;
+  for (int i = -1; i < 7; ++i) {
+    const float left = kMirrorStep * static_cast<float>(i) + 8, right = left + kMirrorStep - 16;
+    for (const auto& [top, bottom] : {std::pair(kMirrorTop, kBarTop), {kBarBottom, kMirrorBottom}}) {
+      const auto first = static_cast<std::uint32_t>(part.vertices.size());
+      for (const float y : {bottom, top})
+        for (const float x : {left, right}) part.vertices.push_back(on(x, y));
+      for (const std::uint32_t corner : {0u, 1u, 3u, 0u, 3u, 2u}) part.triangles.push_back(first + corner);
+    }
+  }
+  return part;
+}
+
 // The inside of a drum, open towards the audience. Its middle is straight ahead of them.
 Glb::Part Round() {
   constexpr std::uint32_t kSteps = 40;
@@ -545,6 +571,7 @@ void WriteStage(const std::filesystem::path& resources) {
   SaveMesh(resources, "card", Card());
   SaveMesh(resources, "disc", Disc());
   SaveMesh(resources, "round", Round());
+  SaveMesh(resources, "mirrors", StudioMirrors());
   for (const std::string_view time : kTimes) {
     const std::string name(time);
     const std::string round = SaveMaterial(resources, "stage/" + name + "-round", "Transparent", kBehind);

@@ -57,6 +57,25 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
   }
 }
 
+// And nothing else changes: the mirrors are painted on the wall.
+TEST_F(DanceStudioTest, TheDancersAreSeenFromBehindInTheMirrors) {
+  Enter(GameRoleID::Mivo);
+  RunFor(1);
+  const auto seen = Play::Picture();
+  Find("Mirrors")->SetActive(false);
+  const auto plain = Play::Picture();
+  int inside = 0, outside = 0;
+  for (int y = 0; y < seen->Height(); ++y) {
+    for (int x = 0; x < seen->Width(); ++x) {
+      if (seen->Pixel(x, y) == plain->Pixel(x, y)) continue;
+      const bool isMirror = y >= 768 - 492 && y <= 768 - 92;
+      ++(isMirror ? inside : outside);
+    }
+  }
+  EXPECT_GT(inside, 10000);
+  EXPECT_EQ(outside, 0);
+}
+
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
 class FirstTrainingTest : public Both<DanceStudioTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);

@@ -1,0 +1,14 @@
+// The dance studio: its mirrors show both dancers once more.
+#include "bench/Figure.h"
+#include "bench/Game.h"
+
+namespace {
+
+const Figure studio("studio", Milliseconds(16), [](benchmark::State& state) {
+  if (!StartGame() || !EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
+    return state.SkipWithError("the studio does not open");
+  MeasureFrames(state);
+  EndGame();
+});
+
+}  // namespace
