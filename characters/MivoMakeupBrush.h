@@ -72,4 +72,15 @@ class MivoMakeupPattern {
   std::vector<Colour32> pixels_ = {{255, 255, 255, 255}};
 };
 
+// Takes the paint, and is transparent at first. Layers with higher ids lie on top.
+class MivoMakeupCanvasLayer {
+ public:
+  MivoMakeupCanvasLayer(int id, std::size_t pixelCount)
+      : LayerId(id), LayerPixels(pixelCount, Colour32{0, 0, 0, 0}) {}
+  void Reset() { LayerPixels.assign(LayerPixels.size(), Colour32{0, 0, 0, 0}); }
+
+  int LayerId;
+  std::vector<Colour32> LayerPixels;
+};
+
 }  // namespace Tamsel

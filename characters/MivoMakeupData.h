@@ -36,11 +36,13 @@ struct MivoMakeupCategoryPaintData {
   Vector2 BrushSize{0};
   int paintLayerId = 0;
   bool paintBlendColor = false;
+  bool faceToCameraWhenPaint = false;  // for the scene: turn the head before the finger comes
 };
 
 struct MivoMakeupCategoryData {
   MivoMakeupCategory Category = MivoMakeupCategory::None;
   std::string m_IconNormalPath;
+  std::string m_IconSelectedPath;                          // empty: the normal one
   std::string m_ItemTemplatesPath;                         // of the buttons for its items
   std::shared_ptr<MivoMakeupCategoryPaintData> PaintData;  // none when it dresses or colours instead
   MivoMakeupPaintLayer PaintLayer = MivoMakeupPaintLayer::Head;

@@ -32,26 +32,19 @@ void MivoMakeupPaintKit::TakePicture() {
 }
 
 void MivoMakeupPaintKit::SetCurrentCanvasLayer(int id) {
-  layer_ = &layers_.try_emplace(id, skin_.size(), Colour32{0, 0, 0, 0}).first->second;
+  layer_ = &layers_.try_emplace(id, id, skin_.size()).first->second;
 }
 
-bool MivoMakeupPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
-  Colour32& texel = (*layer_)[index];
-  const Colour32 before = texel;
-  if (IsEraseMode) {
-    texel.a = static_cast<std::uint8_t>(std::max(0, texel.a - brushAlpha));
-  } else {
-    const auto tint = [](int channel, int by) { return static_cast<std::uint8_t>(channel * by / 255); };
-    const Colour32 tinted{tint(pattern.r, blend_.r), tint(pattern.g, blend_.g), tint(pattern.b, blend_.b),
-                          pattern.a};
-    const bool fillsCanvas = CurrentPattern->PatternFillMode == MivoMakeupPattern::FillMode::CanvasArea;
-    const int most = fillsCanvas ? pattern.a : 255;
-    const int alpha = std::min(texel.a + brushAlpha, most);
-    texel = Overlay(tinted, CurrentBrush->MixColor);
-    texel.a = static_cast<std::uint8_t>(alpha);
-  }
-  if (composes_) Compose(index, mode_ == KvPaintMode::MixOrigin);
-  return !(texel == before);
+Colour32 MivoMakeupPaintKit::PaintPixel(Colour32 layer, std::uint8_t /*mask*/, std::uint8_t brush,
+                                        Colour32 mix, Colour32 pattern) const {
+  const auto tint = [](int channel, int by) { return static_cast<std::uint8_t>(channel * by / 255); };
+  const Colour32 tinted{tint(pattern.r, blend_.r), tint(pattern.g, blend_.g), tint(pattern.b, blend_.b),
+                        pattern.a};
+  const bool fillsCanvas = CurrentPattern->PatternFillMode == MivoMakeupPattern::FillMode::CanvasArea;
+  const int most = fillsCanvas ? pattern.a : 255;
+  Colour32 painted = Overlay(tinted, mix);
+  painted.a = static_cast<std::uint8_t>(std::min(layer.a + brush, most));
+  return painted;
 }
 
 void MivoMakeupPaintKit::SetComposing(bool composes) {
@@ -69,7 +62,7 @@ void MivoMakeupPaintKit::Compose(std::size_t index, bool showsSkin) {
       left -= weight;
       if (weight > 0) take(colour, weight);
     };
-    for (const auto& [id, layer] : std::views::reverse(layers_)) add(layer[index]);
+    for (const auto& [id, layer] : std::views::reverse(layers_)) add(layer.LayerPixels[index]);
     if (showsSkin) add(skin_[index]);
   };
 
@@ -99,14 +92,14 @@ void MivoMakeupPaintKit::ResetCurrentLayer() {
   // Elsewhere the layer was empty, and what shows stays: only without the skin below all of it changes.
   const bool hidesSkin = mode_ == KvPaintMode::NonMixOrigin;
   for (std::size_t i = 0; i < skin_.size(); ++i) {
-    if (std::exchange((*layer_)[i], Colour32{0, 0, 0, 0}).a > 0 || hidesSkin) Compose(i, true);
+    if (std::exchange(layer_->LayerPixels[i], Colour32{0, 0, 0, 0}).a > 0 || hidesSkin) Compose(i, true);
   }
   Show();
 }
 
 void MivoMakeupPaintKit::Reset() {
   if (!TargetTexture()) return;
-  for (auto& [id, layer] : layers_) std::ranges::fill(layer, Colour32{0, 0, 0, 0});
+  for (auto& [id, layer] : layers_) layer.Reset();
   composed_ = skin_;
   Show();
 }

@@ -25,6 +25,8 @@ class MivoMakeupPaintKit : public PaintStroke {
 
   // Into which strokes go. Layers with higher numbers lie on top.
   void SetCurrentCanvasLayer(int id);
+  // None at first.
+  const MivoMakeupCanvasLayer* CurrentCanvasLayer() const { return layer_; }
   bool CanPaint() const override { return PaintStroke::CanPaint() && layer_; }
   void SetMixMode(KvPaintMode mode) { mode_ = mode; }
   // Colours the pattern before the brush does.
@@ -41,8 +43,14 @@ class MivoMakeupPaintKit : public PaintStroke {
   // Another skin, of the same size, without paint. One of another size is refused with an error.
   void ResetByTexture(const Texture& texture);
 
+  Colour32 PaintPixel(Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
+                      Colour32 pattern) const override;
+
  protected:
-  bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
+  std::vector<Colour32>& Canvas() override { return layer_->LayerPixels; }
+  void Painted(std::size_t index) override {
+    if (composes_) Compose(index, mode_ == KvPaintMode::MixOrigin);
+  }
   const std::vector<Colour32>& Picture() const override { return composed_; }
 
  private:
@@ -54,8 +62,8 @@ class MivoMakeupPaintKit : public PaintStroke {
   bool composes_ = true;
   Colour32 blend_{255, 255, 255, 255};
   std::vector<Colour32> skin_, composed_;
-  std::map<int, std::vector<Colour32>> layers_;
-  std::vector<Colour32>* layer_ = nullptr;
+  std::map<int, MivoMakeupCanvasLayer> layers_;
+  MivoMakeupCanvasLayer* layer_ = nullptr;
 };
 
 }  // namespace Tamsel

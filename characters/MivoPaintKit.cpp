@@ -24,19 +24,13 @@ void MivoPaintKit::ResetTexture(const std::shared_ptr<Material>& material,
   }
 }
 
-bool MivoPaintKit::Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) {
-  Colour32& texel = pixels_[index];
-  const Colour32 before = texel;
-  if (IsEraseMode) {
-    texel.a = static_cast<std::uint8_t>(std::max(0, texel.a - brushAlpha));
-    return !(texel == before);
-  }
+Colour32 MivoPaintKit::PaintPixel(Colour32 layer, std::uint8_t /*mask*/, std::uint8_t brush, Colour32 mix,
+                                  Colour32 pattern) const {
   const bool fillsCanvas = CurrentPattern->PatternFillMode == MivoMakeupPattern::FillMode::CanvasArea;
-  const std::uint8_t alpha = fillsCanvas ? std::min(pattern.a, brushAlpha) : brushAlpha;
-  const std::uint8_t present = texel.a;
-  texel = Overlay(pattern, CurrentBrush->MixColor);
-  texel.a = std::max(present, alpha);
-  return !(texel == before);
+  const std::uint8_t alpha = fillsCanvas ? std::min(pattern.a, brush) : brush;
+  Colour32 painted = Overlay(pattern, mix);
+  painted.a = std::max(layer.a, alpha);
+  return painted;
 }
 
 }  // namespace Tamsel

@@ -13,8 +13,11 @@ class MivoPaintKit : public PaintStroke {
   // Goes on with a copy of this texture, on that material.
   void ResetTexture(const std::shared_ptr<Material>& material, const std::shared_ptr<Texture>& texture);
 
+  Colour32 PaintPixel(Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
+                      Colour32 pattern) const override;
+
  protected:
-  bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) override;
+  std::vector<Colour32>& Canvas() override { return pixels_; }
   const std::vector<Colour32>& Picture() const override { return pixels_; }
 
  private:

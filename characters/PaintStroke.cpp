@@ -90,34 +90,55 @@ void PaintStroke::ShowPixels(int width, int height, const std::vector<Colour32>&
   texture_->SetPixels(pixels);
   texture_->Upload();
   material_->SetTexture(property_, texture_);
+  changedLow_ = changedHigh_ = 0;
 }
 
 bool PaintStroke::Paint(Vector2 uv, bool isShown) {
+  const auto paintPixel = [this](Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
+                                 Colour32 pattern) { return PaintPixel(layer, mask, brush, mix, pattern); };
+  const PaintPixelDelegate paint = IsEraseMode      ? PaintPixelDelegate(&PaintStroke::ErasePixel)
+                                   : PaintPixelFunc ? PaintPixelFunc
+                                                    : PaintPixelDelegate(paintPixel);
+  return PaintProcess(uv, paint, nullptr,
+                      Callback<>(this, isShown ? &PaintStroke::PaintPost : &PaintStroke::PaintPostNotSave));
+}
+
+bool PaintStroke::PaintProcess(Vector2 uv, const PaintPixelDelegate& paint, const Callback<>& pre,
+                               const Callback<>& post) {
   if (!CanPaint()) {
     isPainting_ = false;
     return false;
   }
-  const Vector2 size(texture_->Width(), texture_->Height());
-  const Vector2 point = uv * size;
+  const Vector2 point = uv * Vector2(texture_->Width(), texture_->Height());
   if (!isPainting_) last_ = point;
   isPainting_ = true;
+  if (pre) pre();
+  const bool isChanged = paint && StampTo(point, paint);
+  if (post) post();
+  last_ = point;
+  return isChanged;
+}
 
+bool PaintStroke::StampTo(Vector2 point, const PaintPixelDelegate& paint) {
   // The texture's halves lie apart on the face: a jump across it is no line.
   const Vector2 way = point - last_;
+  const Vector2 size(texture_->Width(), texture_->Height());
   bool isChanged = false;
   if (std::abs(way.x) < size.x / 4 && std::abs(way.y) < size.y / 4) {
     const Vector2 steps = glm::abs(way) / CurrentBrush->PointMaxSpacing();
     const int count = static_cast<int>(std::ceil(std::max(steps.x, steps.y)));
     for (int i = 1; i < count; ++i) {
-      isChanged |=
-          Stamp(last_ + way * static_cast<float>(i) / static_cast<float>(count) - CurrentBrush->Extents());
+      const Vector2 place = last_ + way * static_cast<float>(i) / static_cast<float>(count);
+      isChanged |= Stamp(place - CurrentBrush->Extents(), paint);
     }
   }
-  isChanged |= Stamp(point - CurrentBrush->Extents());
-  last_ = point;
-  ShowChanges();
-  if (isShown) texture_->Upload();
+  isChanged |= Stamp(point - CurrentBrush->Extents(), paint);
   return isChanged;
+}
+
+void PaintStroke::PaintPost() {
+  PaintPostNotSave();
+  if (texture_) texture_->Upload();
 }
 
 bool PaintStroke::Covers(Vector2 uv, float size) const {
@@ -145,8 +166,8 @@ bool PaintStroke::Covers(Vector2 uv, float size) const {
   return false;
 }
 
-void PaintStroke::ShowChanges() {
-  if (changedLow_ >= changedHigh_) return;
+void PaintStroke::PaintPostNotSave() {
+  if (!texture_ || changedLow_ >= changedHigh_) return;
   const int width = texture_->Width(), rows = changedHigh_ - changedLow_;
   const std::span<const Colour32> picture = Picture();
   texture_->SetPixels(0, changedLow_, width, rows,
@@ -155,7 +176,7 @@ void PaintStroke::ShowChanges() {
   changedLow_ = changedHigh_ = 0;
 }
 
-bool PaintStroke::Stamp(Vector2 corner) {
+bool PaintStroke::Stamp(Vector2 corner, const PaintPixelDelegate& paint) {
   const MivoMakeupBrush& brush = *CurrentBrush;
   const MivoMakeupPattern& pattern = *CurrentPattern;
   const MivoMakeupMask& mask = *CurrentPaintMask;
@@ -179,6 +200,7 @@ bool PaintStroke::Stamp(Vector2 corner) {
     return pixels[static_cast<std::size_t>(row) * static_cast<std::size_t>(pixelWidth) +
                   static_cast<std::size_t>(column)];
   };
+  std::vector<Colour32>& canvas = Canvas();
   bool isChanged = false;
   for (std::size_t row = 0; row < brushY.size(); ++row) {
     const std::size_t first = (static_cast<std::size_t>(y.start) + row) * static_cast<std::size_t>(width) +
@@ -186,12 +208,23 @@ bool PaintStroke::Stamp(Vector2 corner) {
     for (std::size_t column = 0; column < brushX.size(); ++column) {
       const std::uint8_t brushAlpha = at(brush.MaskAlphas(), brush.MaskWidth(), brushX[column], brushY[row]);
       if (brushAlpha == 0) continue;
-      if (at(mask.MaskAlphas(), mask.MaskWidth(), maskX[column], maskY[row]) == 0) continue;
-      isChanged |= Touch(first + column, brushAlpha,
-                         at(pattern.PatternPixels(), pattern.MaskWidth(), patternX[column], patternY[row]));
+      const std::uint8_t maskAlpha = at(mask.MaskAlphas(), mask.MaskWidth(), maskX[column], maskY[row]);
+      if (maskAlpha == 0) continue;
+      Colour32& texel = canvas[first + column];
+      const Colour32 before = texel;
+      texel = paint(before, maskAlpha, brushAlpha, brush.MixColor,
+                    at(pattern.PatternPixels(), pattern.MaskWidth(), patternX[column], patternY[row]));
+      Painted(first + column);
+      isChanged |= !(texel == before);
     }
   }
   return isChanged;
+}
+
+Colour32 PaintStroke::ErasePixel(Colour32 layer, std::uint8_t /*mask*/, std::uint8_t brush, Colour32 /*mix*/,
+                                 Colour32 /*pattern*/) {
+  layer.a = static_cast<std::uint8_t>(std::max(0, layer.a - brush));
+  return layer;
 }
 
 Colour32 PaintStroke::Overlay(Colour32 pattern, Colour32 mix) {

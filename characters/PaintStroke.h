@@ -2,11 +2,13 @@
 // enough to look like a line. What a stamp does to a pixel is the subclass's.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "characters/MivoMakeupBrush.h"
+#include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/view/Material.h"
 
@@ -14,12 +16,19 @@ namespace Tamsel {
 
 class PaintStroke : public Object {
  public:
+  // What becomes of a pixel: from what it was, how open the mask and how thick the brush is there (both are
+  // above 0), the brush's colour and the pattern's.
+  using PaintPixelDelegate = std::function<Colour32(Colour32 layer, std::uint8_t mask, std::uint8_t brush,
+                                                    Colour32 mix, Colour32 pattern)>;
+
   std::shared_ptr<MivoMakeupBrush> CurrentBrush;
   std::shared_ptr<MivoMakeupPattern> CurrentPattern;
   // Where paint may go, spread over the whole texture.
   std::shared_ptr<MivoMakeupMask> CurrentPaintMask;
   // Takes paint away instead.
   bool IsEraseMode = false;
+  // Another way to paint. None: PaintPixel.
+  PaintPixelDelegate PaintPixelFunc;
 
   const std::shared_ptr<Material>& TargetMaterial() const { return material_; }
   // None after a set-up that failed, and after CleanTexture.
@@ -30,6 +39,22 @@ class PaintStroke : public Object {
   // until another call shows it. While the kit cannot paint, this ends the stroke. True when the picture has
   // changed: paint over the same paint leaves nothing.
   bool Paint(Vector2 uv, bool isShown = true);
+  // The same with a way to paint of the caller's own, and with steps before and after it. Either may be none.
+  // What was painted shows once a step has called PaintPost.
+  bool PaintProcess(Vector2 uv, const PaintPixelDelegate& paint, const Callback<>& pre,
+                    const Callback<>& post);
+  // Moves the stroke on and runs the steps, but leaves no paint.
+  void PaintProcessNew(Vector2 uv, const Callback<>& pre, const Callback<>& post) {
+    PaintProcess(uv, nullptr, pre, post);
+  }
+  // Takes what was painted over into the texture, and shows it or not.
+  void PaintPost();
+  void PaintPostNotSave();
+  virtual Colour32 PaintPixel(Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
+                              Colour32 pattern) const = 0;
+  static Colour32 ErasePixel(Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
+                             Colour32 pattern);
+
   // The next point begins a new stroke.
   void PaintEnd() { isPainting_ = false; }
 
@@ -51,18 +76,20 @@ class PaintStroke : public Object {
   // Replaces the painted texture by a new one with these pixels.
   void ShowPixels(int width, int height, const std::vector<Colour32>& pixels);
 
-  // Both alphas are above 0. True when it changes the pixel.
-  virtual bool Touch(std::size_t index, std::uint8_t brushAlpha, Colour32 pattern) = 0;
-  // The picture that was painted.
+  // The pixels that paint goes into.
+  virtual std::vector<Colour32>& Canvas() = 0;
+  // One of them has been painted.
+  virtual void Painted(std::size_t /*index*/) {}
+  // The picture that comes out.
   virtual const std::vector<Colour32>& Picture() const = 0;
 
   // The pattern's colour, tinted by the brush.
   static Colour32 Overlay(Colour32 pattern, Colour32 mix);
 
  private:
-  bool Stamp(Vector2 corner);
-  // Takes the rows over that were painted since the last call.
-  void ShowChanges();
+  // Stamps from the last point to this one.
+  bool StampTo(Vector2 point, const PaintPixelDelegate& paint);
+  bool Stamp(Vector2 corner, const PaintPixelDelegate& paint);
 
   std::shared_ptr<Material> material_;
   std::string property_;

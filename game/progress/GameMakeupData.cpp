@@ -143,7 +143,7 @@ GameMakeupData::GameMakeupData() {
       const std::string mask = row.mask;
       category->PaintData = std::make_shared<MivoMakeupCategoryPaintData>(MivoMakeupCategoryPaintData{
           MivoMakeupPaintType::PaintTexture, mask.empty() ? "" : "mask/" + mask + "_mask", "brush/brush",
-          Vector2(row.brush), row.canvasLayer});
+          Vector2(row.brush), row.canvasLayer, false, true});
     }
     categories_.push_back(std::move(category));
   }

@@ -89,6 +89,37 @@ TEST_F(PaintKitTest, MakesPaintAPartOfTheSkin) {
   EXPECT_EQ(At(32, 32), (Colour32{9, 9, 9, 255}));
 }
 
+TEST_F(PaintKitTest, PaintsInOtherWays) {
+  Use({255, 0, 0, 255}, 100, 4);
+  kit->PaintPixelFunc = [](Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32,
+                           Colour32 pattern) {
+    return Colour32{layer.a, mask, pattern.r, static_cast<std::uint8_t>(brush + 155)};
+  };
+  kit->Paint({0.5f, 0.5f});
+  EXPECT_EQ(At(32, 32), (Colour32{0, 255, 255, 255}));
+
+  // The steps run around the painting, and the stroke goes on from where it was moved to.
+  kit->Reset();
+  kit->PaintEnd();
+  std::string steps;
+  const auto note = [&steps](const char* step) { return [&steps, step] { steps += step; }; };
+  kit->PaintProcessNew({0.25f, 0.5f}, note("a"), note("b"));
+  EXPECT_EQ(Painted(), 0);
+  kit->PaintProcess(
+      {0.375f, 0.5f},
+      [&](Colour32, std::uint8_t, std::uint8_t, Colour32, Colour32) {
+        if (steps.back() != 'p') steps += "p";
+        return Colour32{255, 255, 255, 255};
+      },
+      note("c"),
+      [&] {
+        steps += "d";
+        kit->PaintPost();
+      });
+  EXPECT_EQ(steps, "abcpd");
+  EXPECT_EQ(Painted(), 10 * 4);
+}
+
 // The simple kit has no layers: paint takes the texture's place, and never covers more than the brush does.
 TEST_F(PaintKitTest, PaintsWithoutLayers) {
   material->SetTexture(Plain(8, 8, {9, 9, 9, 40}));
