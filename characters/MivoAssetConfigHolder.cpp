@@ -1,5 +1,6 @@
 #include "characters/MivoAssetConfigHolder.h"
 
+#include "characters/HolderBlocks.h"
 #include "engine/core/Random.h"
 #include "studio/MivoData.h"
 
@@ -16,6 +17,19 @@ template <class T>
 std::shared_ptr<T> LookOrCommon(const HolderTable<T>& table, const std::string& id) {
   const auto holder = Look(table, id);
   return holder ? holder : Look(table, "common");
+}
+
+// In the order in which they are read: later ones name what earlier ones hold.
+template <class Action>
+void EachFile(const MivoAssetConfigHolder& root, const Action& action) {
+  const auto run = [&action](const auto& files) {
+    for (const auto& file : files) action(*file);
+  };
+  run(root.categoryConfigHolders);
+  run(root.sceneConfigHolders);
+  run(root.roleDressConfigHolders);
+  run(root.roleBodyConfigHolders);
+  run(root.roleConfigHolders);
 }
 
 // Links the content of each file below the root.
@@ -41,28 +55,41 @@ void MivoAssetConfigHolder::Members(MemberList& list) {
   list("roleConfigHolders", roleConfigHolders);
 }
 
+std::string MivoAssetConfigHolder::PrintContent(const std::string& indentation) const {
+  return MivoAssetHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "categoryConfigHolders", categoryConfigHolders) +
+         PrintHolders(indentation, "sceneConfigHolders", sceneConfigHolders) +
+         PrintHolders(indentation, "roleDressConfigHolders", roleDressConfigHolders) +
+         PrintHolders(indentation, "roleBodyConfigHolders", roleBodyConfigHolders) +
+         PrintHolders(indentation, "roleConfigHolders", roleConfigHolders) + "\n" +
+         PrintTable(indentation, "CategoryHolderDic", categories_) +
+         PrintTable(indentation, "SceneHolderDic", scenes_) +
+         PrintTable(indentation, "RoleDressHolderDic", roleDresses_) +
+         PrintTable(indentation, "RoleBodyHolderDic", roleBodies_) +
+         PrintTable(indentation, "RoleHolderDic", roles_) + indentation;
+}
+
 void MivoAssetConfigHolder::RequestAssets(LoadRequests& requests) const {
-  RequestSubHolderAssets(categoryConfigHolders, requests);
-  RequestSubHolderAssets(sceneConfigHolders, requests);
-  RequestSubHolderAssets(roleDressConfigHolders, requests);
-  RequestSubHolderAssets(roleBodyConfigHolders, requests);
-  RequestSubHolderAssets(roleConfigHolders, requests);
+  EachFile(*this, [&](const auto& file) { file.RequestAssets(requests); });
 }
 
 void MivoAssetConfigHolder::LoadProcess() {
-  LoadSubHolderAssets(categoryConfigHolders);
-  LoadSubHolderAssets(sceneConfigHolders);
-  LoadSubHolderAssets(roleDressConfigHolders);
-  LoadSubHolderAssets(roleBodyConfigHolders);
-  LoadSubHolderAssets(roleConfigHolders);
+  EachFile(*this, [](auto& file) { file.LoadAsset(); });
 }
 
 void MivoAssetConfigHolder::UnloadProcess() {
-  UnloadSubHolderAssets(categoryConfigHolders);
-  UnloadSubHolderAssets(sceneConfigHolders);
-  UnloadSubHolderAssets(roleDressConfigHolders);
-  UnloadSubHolderAssets(roleBodyConfigHolders);
-  UnloadSubHolderAssets(roleConfigHolders);
+  EachFile(*this, [](auto& file) { file.UnloadAsset(); });
+}
+
+void MivoAssetConfigHolder::LoadSubConfigs(const std::filesystem::path& rootDirectory) {
+  EachFile(*this, [&](auto& file) { file.LoadFromFile(rootDirectory); });
+}
+
+bool MivoAssetConfigHolder::SaveSubConfigs(const std::filesystem::path& rootDirectory,
+                                           bool prettyPrint) const {
+  bool isSaved = true;
+  EachFile(*this, [&](const auto& file) { isSaved &= file.SaveToFile(rootDirectory, prettyPrint); });
+  return isSaved;
 }
 
 void MivoAssetConfigHolder::LinkParent(const Ref<MivoHolderBase>& parent) {

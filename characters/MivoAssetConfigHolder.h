@@ -20,8 +20,14 @@ class MivoAssetConfigHolder final : public MivoAssetHolderBase {
 
   void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   // A file that could not be read is left out. Of two things with one id the first one counts.
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
+
+  // For tools: reads and writes the other files below that folder, not the root itself. False when one of
+  // them could not be written.
+  void LoadSubConfigs(const std::filesystem::path& rootDirectory);
+  bool SaveSubConfigs(const std::filesystem::path& rootDirectory, bool prettyPrint) const;
 
   const HolderTable<MivoDressCategoryHolder>& CategoryHolderDic() const { return categories_; }
   const HolderTable<MivoDressItemHolder>& ItemHolderDic() const { return items_; }

@@ -1,17 +1,13 @@
-// Requests for the dress configuration and for clothes. Both are answered before the dispatch returns.
+// Requests for clothes, and for the dress configuration. Both are answered before the dispatch returns.
 #pragma once
 
 #include <string>
 
 #include "characters/MivoDressHolders.h"
 #include "engine/injection/Signal.h"
+#include "studio/AssetConfigSignals.h"
 
 namespace Tamsel {
-
-// The configuration's path; empty for the game's own.
-struct MivoAssetLoadConfigHolderSignal : Signal<std::string> {};
-// Whether it is there.
-struct MivoAssetLoadConfigHolderFinishSignal : Signal<bool> {};
 
 // The items, and an id that comes back with them.
 struct MivoAssetRequestDressItemHolderSignal : Signal<ListOf<MivoDressItemHolder>, std::string> {};

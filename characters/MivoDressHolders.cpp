@@ -1,5 +1,6 @@
 #include "characters/MivoDressHolders.h"
 
+#include "characters/HolderBlocks.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/view/Material.h"
@@ -31,6 +32,12 @@ void MivoAssetModelHolder::Members(MemberList& list) {
   list("trimMaterials", trimMaterials);
 }
 
+std::string MivoAssetModelHolder::PrintContent(const std::string& indentation) const {
+  return MivoAssetHolder::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "materialHolders", materialHolders) +
+         PrintValues(indentation, "targetSmrs", targetSmrs) + indentation;
+}
+
 void MivoAssetModelHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoAssetHolder::LinkParent(parent);
   LinkAll(materialHolders, *this);
@@ -54,6 +61,11 @@ void MivoAssetModelHolder::UnloadProcess() {
 void MivoAssetSpriteHolder::Members(MemberList& list) {
   MivoAssetHolder::Members(list);
   list("materialHolder", materialHolder);
+}
+
+std::string MivoAssetSpriteHolder::PrintContent(const std::string& indentation) const {
+  return MivoAssetHolder::PrintContent(indentation) + "\n" +
+         (materialHolder ? materialHolder->Print(indentation + "\t") : "") + indentation;
 }
 
 void MivoAssetSpriteHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
@@ -82,6 +94,12 @@ void MivoDressItemHolder::Members(MemberList& list) {
   list("spriteHolders", spriteHolders);
 }
 
+std::string MivoDressItemHolder::PrintContent(const std::string& indentation) const {
+  return MivoAssetHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "modelHolders", modelHolders) +
+         PrintHolders(indentation, "spriteHolders", spriteHolders) + indentation;
+}
+
 void MivoDressItemHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoAssetHolderBase::LinkParent(parent);
   LinkAll(modelHolders, *this);
@@ -101,10 +119,16 @@ void MivoDressItemHolder::LoadIconImage(Image& image, bool nativeSize) const {
   if (spriteHolders.empty()) return;
   const auto& picture = spriteHolders.front();
   picture->LoadAsset();
+  UpdateIconImage(image, nativeSize);
+  picture->UnloadAsset();
+}
+
+void MivoDressItemHolder::UpdateIconImage(Image& image, bool nativeSize) const {
+  if (spriteHolders.empty()) return;
+  const auto& picture = spriteHolders.front();
   image.SetSprite(picture->AssetEntity());
   if (picture->materialHolder) image.SetMaterial(picture->materialHolder->AssetEntity());
   if (nativeSize) image.UseSpriteSize();
-  picture->UnloadAsset();
 }
 
 Routine MivoDressItemHolder::LoadAsyncIconImage(Ref<Image> image, bool nativeSize) {
@@ -121,6 +145,11 @@ void MivoDressCategoryHolder::Members(MemberList& list) {
   list("itemHolders", itemHolders);
 }
 
+std::string MivoDressCategoryHolder::PrintContent(const std::string& indentation) const {
+  return MivoAssetHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "itemHolders", itemHolders) + indentation;
+}
+
 void MivoDressCategoryHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoAssetHolderBase::LinkParent(parent);
   LinkAll(itemHolders, *this);
@@ -132,6 +161,11 @@ void MivoDressSceneCategoryHolder::Members(MemberList& list) {
   list("itemHolders", itemHolders);
 }
 
+std::string MivoDressSceneCategoryHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "itemHolders", itemHolders) + indentation;
+}
+
 void MivoDressSceneCategoryHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
   MivoHolderBase::LinkParent(parent);
   LinkAll(itemHolders, *this);
@@ -141,6 +175,11 @@ void MivoDressSceneCategoryHolder::LinkParent(const Ref<MivoHolderBase>& parent)
 void MivoDressSceneHolder::Members(MemberList& list) {
   MivoHolderBase::Members(list);
   list("categoryHolders", categoryHolders);
+}
+
+std::string MivoDressSceneHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "categoryItemIds", categoryHolders) + indentation;
 }
 
 void MivoDressSceneHolder::LinkParent(const Ref<MivoHolderBase>& parent) {

@@ -33,6 +33,7 @@ class MivoAssetModelHolder final : public MivoAssetHolder<Template> {
 
   void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
  protected:
@@ -46,6 +47,7 @@ class MivoAssetSpriteHolder final : public MivoAssetHolder<Sprite> {
 
   void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
  protected:
@@ -63,13 +65,20 @@ class MivoDressItemHolder final : public MivoAssetHolderBase {
     RequestSubHolderAssets(modelHolders, requests);
   }
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
   // Its own layers, or else those of its category.
   MivoDressCoverLayer CoverLayer() const override;
   const MivoDressCategoryHolder& Category() const;
 
-  // Shows the item's picture; without one the image stays as it is.
+  // All its pictures, for those who show them more than once.
+  void LoadIconAssets() const { LoadSubHolderAssets(spriteHolders); }
+  void UnloadIconAssets() const { UnloadSubHolderAssets(spriteHolders); }
+  // Shows the first one, which is loaded.
+  void UpdateIconImage(Image& image, bool nativeSize) const;
+
+  // Loads and shows the item's picture; without one the image stays as it is.
   void LoadIconImage(Image& image, bool nativeSize) const;
   // The same over frames, for long lists.
   Routine LoadAsyncIconImage(Ref<Image> image, bool nativeSize);
@@ -91,6 +100,7 @@ class MivoDressCategoryHolder final : public MivoAssetHolderBase {
 
   void RequestAssets(LoadRequests& requests) const override { RequestSubHolderAssets(itemHolders, requests); }
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
   const HolderTable<MivoDressItemHolder>& ItemHolderDic() const { return items_; }
@@ -114,6 +124,7 @@ class MivoDressSceneCategoryHolder final : public MivoHolderBase {
   ListOf<MivoDressSceneItemHolder> itemHolders;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
   const HolderTable<MivoDressSceneItemHolder>& ItemHolderDic() const { return items_; }
 
@@ -126,6 +137,7 @@ class MivoDressSceneHolder final : public MivoHolderBase {
   ListOf<MivoDressSceneCategoryHolder> categoryHolders;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
   const HolderTable<MivoDressSceneCategoryHolder>& CategoryHolderDic() const { return categories_; }
 

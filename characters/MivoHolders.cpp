@@ -1,26 +1,31 @@
 #include "characters/MivoHolders.h"
 
-#include "engine/core/Number.h"
-#include "engine/core/Text.h"
+#include "studio/MivoDataExtensions.h"
 
 namespace Tamsel {
 
 std::optional<MivoDressCoverLayer> ParseCoverLayer(std::string_view text) {
-  auto layers = MivoDressCoverLayer::None;
-  while (true) {
-    const std::size_t comma = text.find(',');
-    // ParseEnum takes a number, too.
-    const auto layer = ParseEnum<MivoDressCoverLayer>(Trim(text.substr(0, comma)));
-    if (!layer) return std::nullopt;
-    layers = layers | *layer;
-    if (comma == std::string_view::npos) return layers;
-    text.remove_prefix(comma + 1);
-  }
+  MivoDressCoverLayer layers;
+  if (!MivoDataExtensions::ToEnum(text, layers)) return std::nullopt;
+  return layers;
 }
 
 void MivoHolderBase::Members(MemberList& list) {
   list("id", id);
   list("order", order);
+}
+
+std::string MivoHolderBase::Print(const std::string& indentation) const {
+  return indentation + "[" + ClassName(*this) + ": " + PrintContent(indentation) + "]\n";
+}
+
+std::string MivoHolderBase::PrintContent(const std::string& /*indentation*/) const {
+  return Format("id={0} order={1} ", id, order);
+}
+
+std::string MivoAssetHolderBase::PrintContent(const std::string& indentation) const {
+  return Format("{0}assetPath={1}, AssetIsLoaded={2}", MivoHolderBase::PrintContent(indentation), assetPath,
+                isLoaded_);
 }
 
 void MivoAssetHolderBase::Members(MemberList& list) {

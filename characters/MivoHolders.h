@@ -2,6 +2,7 @@
 // each one knows where it belongs. Some stand for an asset, which is loaded when it is needed.
 #pragma once
 
+#include <filesystem>
 #include <memory>
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "data/StoredData.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "studio/MivoData.h"
 #include "studio/ResourceManager.h"
 
 namespace Tamsel {
@@ -25,6 +27,10 @@ class MivoHolderBase : public Object {
   // Once, after everything was read. Then links what lies below.
   virtual void LinkParent(const Ref<MivoHolderBase>& parent) { parent_ = parent; }
 
+  // The holder with all that it holds, to be read by a developer.
+  std::string Print(const std::string& indentation = "") const;
+  virtual std::string PrintContent(const std::string& indentation) const;
+
  private:
   Ref<MivoHolderBase> parent_;
 };
@@ -38,6 +44,7 @@ class MivoAssetHolderBase : public MivoHolderBase {
 
   void Members(MemberList& list) override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
+  std::string PrintContent(const std::string& indentation) const override;
 
   virtual MivoDressCoverLayer CoverLayer() const { return coverLayer_; }
   bool IsCoverLayerConflicted(MivoDressCoverLayer other) const { return Overlap(CoverLayer(), other); }
@@ -113,6 +120,19 @@ class MivoAssetJsonHolder final : public MivoAssetHolderBase {
     requests.push_back(ResourceManager::LoadAsync<TextAsset>(AssetPathWithoutExtension()));
   }
 
+  // For tools that work on the configuration's files, which lie below that folder. Errors are logged.
+  void LoadFromFile(const std::filesystem::path& rootDirectory) {
+    if (content_) return;
+    content_ = MivoData::LoadFromJsonFile<T>(FileBelow(rootDirectory));
+    if (!content_)
+      Log::Error(Format("[{0}]->LoadFromFile: asset [{1}] load failed!", ClassName(*this), assetPath));
+  }
+  bool SaveToFile(const std::filesystem::path& rootDirectory, bool prettyPrint) const {
+    if (content_) return MivoData::SaveToJsonFile(*content_, FileBelow(rootDirectory), prettyPrint);
+    Log::Warning(Format("[{0}]->SaveToFile: asset [{1}] NOT loaded!", ClassName(*this), assetPath));
+    return false;
+  }
+
  protected:
   void LoadProcess() override {
     if (const auto text = ResourceManager::Load<TextAsset>(AssetPathWithoutExtension())) {
@@ -125,6 +145,10 @@ class MivoAssetJsonHolder final : public MivoAssetHolderBase {
   void UnloadProcess() override { content_ = nullptr; }
 
  private:
+  std::filesystem::path FileBelow(const std::filesystem::path& rootDirectory) const {
+    return rootDirectory / std::filesystem::path(assetPath).relative_path();
+  }
+
   std::shared_ptr<T> content_;
 };
 

@@ -55,6 +55,9 @@ class MivoRoleEntity : public GameView {
   // Under which its outfit is saved, if it is.
   const std::string& DressRecordKey() const { return dressRecordKey_; }
   void SetDressRecordKey(std::string key) { dressRecordKey_ = std::move(key); }
+  // The same under its old spelling.
+  const std::string& DressRecrodKey() const { return DressRecordKey(); }
+  void SetDressRecrodKey(std::string key) { SetDressRecordKey(std::move(key)); }
   bool IsDressRecordActive() const { return isDressRecordActive_; }
   void SetIsDressRecordActive(bool isActive) { isDressRecordActive_ = isActive; }
 

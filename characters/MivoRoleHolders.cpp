@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/HolderBlocks.h"
 #include "characters/MivoAssetConfigHolder.h"
 #include "characters/MivoDressStateModel.h"
 #include "studio/MivoData.h"
@@ -38,9 +39,19 @@ void MivoRoleDressItemHolder::Members(MemberList& list) {
   list("lockType", lockType);
 }
 
+std::string MivoRoleDressItemHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) +
+         Format(", price={0}, lockType={1}", price, EnumName(lockType));
+}
+
 void MivoRoleDressSceneHolder::Members(MemberList& list) {
   MivoHolderBase::Members(list);
   list("itemHolders", itemHolders);
+}
+
+std::string MivoRoleDressSceneHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "itemHolders", itemHolders) + indentation;
 }
 
 void MivoRoleDressSceneHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
@@ -86,6 +97,11 @@ std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetRandomItem
 void MivoRoleDressHolder::Members(MemberList& list) {
   MivoHolderBase::Members(list);
   list("sceneHolders", sceneHolders);
+}
+
+std::string MivoRoleDressHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) + "\n" +
+         PrintHolders(indentation, "sceneHolders", sceneHolders) + indentation;
 }
 
 void MivoRoleDressHolder::LinkParent(const Ref<MivoHolderBase>& parent) {
@@ -216,6 +232,17 @@ void MivoRoleHolder::Members(MemberList& list) {
   list("dressId", dressId);
   list("bodyId", bodyId);
   list("enableShadow", enableShadow);
+}
+
+std::string MivoRoleBodyHolder::PrintContent(const std::string& indentation) const {
+  return MivoHolderBase::PrintContent(indentation) + "\n" + PrintValues(indentation, "bodyBones", bodyBones) +
+         PrintValues(indentation, "bodyRenderers", bodyRenderers) + indentation;
+}
+
+std::string MivoRoleHolder::PrintContent(const std::string& indentation) const {
+  return Format("{0} boneItemId={1} dressId={2} bodyId={3} enableShadow={4}\n",
+                MivoHolderBase::PrintContent(indentation), boneItemId, dressId, bodyId, enableShadow) +
+         PrintValues(indentation, "basicItemIds", basicItemIds) + indentation;
 }
 
 }  // namespace Tamsel

@@ -20,6 +20,7 @@ class MivoRoleDressItemHolder final : public MivoHolderBase {
   MivoLockType lockType = MivoLockType::Non;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
 
   // None when no category has an item of this id.
   Ref<MivoDressItemHolder> LinkedDressItemHolder;
@@ -34,6 +35,7 @@ class MivoRoleDressSceneHolder final : public MivoHolderBase {
   RoleItems itemHolders;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
   // Without entries that name nothing to wear.
@@ -57,6 +59,7 @@ class MivoRoleDressHolder final : public MivoHolderBase {
   ListOf<MivoRoleDressSceneHolder> sceneHolders;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
   void LinkParent(const Ref<MivoHolderBase>& parent) override;
 
   const HolderTable<MivoRoleDressSceneHolder>& SceneHolderDic() const { return scenes_; }
@@ -101,6 +104,7 @@ class MivoRoleBodyHolder final : public MivoHolderBase {
   TextMap<std::string> bodyBones, bodyRenderers;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
 };
 
 class MivoRoleHolder final : public MivoHolderBase {
@@ -112,6 +116,7 @@ class MivoRoleHolder final : public MivoHolderBase {
   bool enableShadow = false;
 
   void Members(MemberList& list) override;
+  std::string PrintContent(const std::string& indentation) const override;
 
   // Those of the ids, or else the ones called "common"; none without them.
   std::shared_ptr<MivoRoleDressHolder> DressHolder;

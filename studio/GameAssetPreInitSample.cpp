@@ -2,7 +2,9 @@
 
 #include "engine/assets/WebRequest.h"
 #include "kernel/ServiceResolver.h"
+#include "studio/AssetConfigSignals.h"
 #include "studio/MivoNative.h"
+#include "studio/MivoRoot.h"
 #include "studio/ResourceManager.h"
 
 namespace Game {
@@ -10,6 +12,7 @@ namespace Game {
 using Tamsel::GroupLoadRequest;
 using Tamsel::LoadRequest;
 using Tamsel::MivoNative;
+using Tamsel::MivoRoot;
 using Tamsel::ResourceDebug;
 using Tamsel::ResourceManager;
 using Tamsel::ResourceSettings;
@@ -44,6 +47,17 @@ std::shared_ptr<LoadRequest> GameAssetHelperSample::LoadAllLocationsAsync() {
 std::shared_ptr<LoadRequest> GameAssetHelperSample::LoadAllAssetBundlesAsync() {
   return std::make_shared<GroupLoadRequest<std::string>>(ResourceManager::GetAllAssetBundleIds(),
                                                          &ResourceManager::LoadAssetBundleAsync);
+}
+
+void GameAssetHelperSample::LoadDressConfig() {
+  if (isDressConfigLoaded_) return;
+  const auto load = MivoRoot::GetInstance<Tamsel::MivoAssetLoadConfigHolderSignal>();
+  const auto finished = MivoRoot::GetInstance<Tamsel::MivoAssetLoadConfigHolderFinishSignal>();
+  if (!load || !finished) return;
+  const Callback<bool> keepResult([this](bool isLoaded) { isDressConfigLoaded_ = isLoaded; });
+  finished->AddListener(keepResult);
+  load->Dispatch("");
+  finished->RemoveListener(keepResult);
 }
 
 std::shared_ptr<Orvane::ITask> GameAssetPreInitSample::GetInitializer(

@@ -21,12 +21,16 @@ class GameAssetHelperSample {
   Routine Init();
   static std::shared_ptr<Tamsel::LoadRequest> LoadAllLocationsAsync();
   static std::shared_ptr<Tamsel::LoadRequest> LoadAllAssetBundlesAsync();
+  // Has the dress configuration read, once the game has something that keeps it.
+  bool IsDressConfigLoaded() const { return isDressConfigLoaded_; }
+  void LoadDressConfig();
 
   // For tests: as it was at the program's start.
-  void Reset() { isInited_ = false; }
+  void Reset() { isInited_ = isDressConfigLoaded_ = false; }
 
  private:
   bool isInited_ = false;
+  bool isDressConfigLoaded_ = false;
 };
 
 // On the start-up object. The start goes on without a bundle that cannot be loaded, but not without the

@@ -16,13 +16,13 @@ float PlayFrom(ClipPlayer& player, ClipState& state, float time, bool forward) {
 }  // namespace
 
 float MivoAnimationExtensions::Play(ClipPlayer& player, std::string_view clipName, bool forward) {
-  const Ref<ClipState> state = player.State(clipName);
+  const Ref<ClipState> state = GetAnimState(player, clipName);
   return state ? PlayFrom(player, *state, forward ? 0 : state->Length(), forward) : 0;
 }
 
 float MivoAnimationExtensions::PlayWithBreakpoint(ClipPlayer& player, std::string_view clipName,
                                                   bool forward) {
-  const Ref<ClipState> state = player.State(clipName);
+  const Ref<ClipState> state = GetAnimState(player, clipName);
   return state ? PlayFrom(player, *state, std::min(state->Time(), state->Length()), forward) : 0;
 }
 
@@ -35,7 +35,7 @@ Routine MivoAnimationExtensions::WaitForPlay(Ref<ClipPlayer> player, std::string
 
 void MivoAnimationExtensions::Sample(ClipPlayer& player, float time, std::string_view clipName,
                                      bool normalized) {
-  const Ref<ClipState> state = player.State(clipName);
+  const Ref<ClipState> state = GetAnimState(player, clipName);
   if (!state) return;
   player.Play(clipName);
   normalized ? state->SetPart(time) : state->SetTime(time);

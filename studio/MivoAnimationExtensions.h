@@ -16,6 +16,11 @@ namespace Tamsel {
 
 class MivoAnimationExtensions {
  public:
+  // None when there is no such clip.
+  static Ref<ClipState> GetAnimState(ClipPlayer& player, std::string_view clipName = "") {
+    return player.State(clipName);
+  }
+
   // These give the clip's length in seconds. The second one goes on from where the clip stands, so that a
   // movement can turn round in its middle.
   static float Play(ClipPlayer& player, std::string_view clipName = "", bool forward = true);

@@ -71,11 +71,6 @@ class MivoData {
     list.erase(place);
     return item;
   }
-  template <class Map>
-  static typename Map::mapped_type GetValue(const Map& map, const typename Map::key_type& key) {
-    const auto found = map.find(key);
-    return found == map.end() ? typename Map::mapped_type() : found->second;
-  }
 
  private:
   template <HasMembers T>

@@ -1,5 +1,6 @@
 #include "studio/MivoGenericSceneBase.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/ui/Pointers.h"
 #include "engine/view/Screen.h"
 #include "studio/MivoMainController.h"
@@ -58,6 +59,12 @@ void MivoGenericSceneBase::Clear() {
   cleanUI();
   cleanCharacter();
   cleanScene();
+}
+
+Routine MivoGenericSceneBase::ClearLoadAssets() {
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  Resources::FreeUnused();
 }
 
 void MivoGenericSceneBase::OnLoadingFinished() {

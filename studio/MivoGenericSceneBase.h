@@ -32,6 +32,8 @@ class MivoGenericSceneBase : public BackButtonView {
 
   // For the change of scenes: ends the play and cleans up.
   virtual void Clear();
+  // Frees what nothing uses any more, once the things that were destroyed in this frame have gone.
+  static Routine ClearLoadAssets();
 
   void OnStarted() override;
   void Members(MemberList& list) override;

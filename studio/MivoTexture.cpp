@@ -18,6 +18,14 @@ std::shared_ptr<Texture> MivoTexture::CreateColorTexture(int width, int height, 
   return texture;
 }
 
+std::shared_ptr<Texture> MivoTexture::CreateColor32Texture(int width, int height, TextureFormat format,
+                                                           Colour32 color) {
+  if (format == TextureFormat::Rgba32) return CreateColorTexture(width, height, format, color);
+  engine::Log::Error("MivoTexture->CreateColor32Texture: texture format [" + EnumName(format) +
+                     "] NOT supported.");
+  return nullptr;
+}
+
 void MivoTexture::BlendTextureColor(Texture& texture, const Colour& color,
                                     MivoColorBlend::BlendAlgorithm blendFunc, float mixingFactor) {
   std::vector<Colour32> pixels = texture.Pixels();

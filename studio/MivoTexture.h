@@ -12,6 +12,9 @@ class MivoTexture {
   // In one colour. None, after an error, for a format of floating numbers.
   static std::shared_ptr<Texture> CreateColorTexture(int width, int height, TextureFormat format,
                                                      const Colour& color);
+  // The same for a colour in bytes, which only Rgba32 keeps as it is.
+  static std::shared_ptr<Texture> CreateColor32Texture(int width, int height, TextureFormat format,
+                                                       Colour32 color);
   // Every pixel becomes its blend with the colour, so much brighter. The alpha is that of the blend.
   static void BlendTextureColor(Texture& texture, const Colour& color,
                                 MivoColorBlend::BlendAlgorithm blendFunc, float mixingFactor);

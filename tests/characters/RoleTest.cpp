@@ -8,6 +8,7 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
+#include "studio/GameAssetPreInitSample.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
@@ -31,6 +32,14 @@ class RoleTest : public ProgramTest {
     return {ids.begin(), ids.end()};
   }
 };
+
+TEST_F(RoleTest, TheStartCanAskForTheDressConfiguration) {
+  Game::GameAssetHelperSample& helper = Game::GameAssetHelperSample::Instance();
+  EXPECT_FALSE(helper.IsDressConfigLoaded());
+  helper.LoadDressConfig();
+  EXPECT_TRUE(helper.IsDressConfigLoaded());
+  helper.Reset();
+}
 
 TEST_F(RoleTest, IsCompleteWhenItIsMade) {
   for (const char* id : {"Mivo", "Vade", "Teacher"}) {

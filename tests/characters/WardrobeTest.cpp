@@ -83,6 +83,31 @@ TEST_F(WardrobeTest, LinksWhatBelongsTogether) {
   EXPECT_FALSE(scene->GetItemHolder("nothing"));
 }
 
+TEST_F(WardrobeTest, ToolsWriteItsFilesAndReadThemAgain) {
+  const auto files = Folder() / "tools";
+  EXPECT_FALSE(root->SaveSubConfigs(files, true)) << "one of them was never there";
+  EXPECT_TRUE(HasLogged("asset [missing.json] NOT loaded"));
+
+  const auto again = FromJson<MivoAssetConfigHolder>(Resources::Load<TextAsset>("root")->Text()).record;
+  again->LoadSubConfigs(files);
+  EXPECT_TRUE(HasLogged("->LoadFromFile: asset [missing.json] load failed"));
+  again->LinkParent(nullptr);
+  EXPECT_EQ(again->GetItemHolder("cap")->CoverLayer(), MivoDressCoverLayer::Head_Hat);
+  EXPECT_EQ(again->GetRoleHolder("common")->DressHolder->GetSceneHolder("common")->itemHolders.size(), 4u);
+}
+
+TEST_F(WardrobeTest, PrintsWhatItHolds) {
+  EXPECT_EQ(root->GetCategoryHolder("bottom")->ItemHolderDic().begin()->second->Print("\t"),
+            "\t[MivoDressItemHolder: id=bottom1 order=-1 assetPath=, AssetIsLoaded=False\n"
+            "\t[modelHolders<List(MivoAssetModelHolder)>], count=[0]: {\n\t}\n"
+            "\t[spriteHolders<List(MivoAssetSpriteHolder)>], count=[0]: {\n\t}\n\t]\n");
+  const std::string all = root->Print();
+  EXPECT_THAT(all, testing::HasSubstr("[CategoryHolderDic<Dictionary(string, MivoDressCategoryHolder)>], "
+                                      "count=[4]: {\n\ttop:\n\t[MivoDressCategoryHolder: id=top "));
+  EXPECT_THAT(all, testing::HasSubstr(
+                       "\t\t\t[MivoRoleDressItemHolder: id=scarf order=-1 , price=0, lockType=Non]\n"));
+}
+
 TEST_F(WardrobeTest, PlansWhatGoesOn) {
   struct Row {
     Ids asked, added, removed;

@@ -11,6 +11,7 @@
 #include "studio/MivoAlternativeProperty.h"
 #include "studio/MivoColor.h"
 #include "studio/MivoData.h"
+#include "studio/MivoDataExtensions.h"
 #include "studio/MivoDetectableValue.h"
 #include "studio/MivoLanguage.h"
 #include "studio/MivoMath.h"
@@ -251,7 +252,7 @@ TEST_F(MivoDataTest, TheFirstValueOfAKeyStays) {
   const auto byNumber = MivoData::CreateDictionary(std::vector<Note>{{1, "a"}, {1, "b"}, {2, "c"}},
                                                    [](const Note& note) { return note.number; });
   EXPECT_EQ(byNumber.at(1).text, "a");
-  EXPECT_EQ(MivoData::GetValue(byNumber, 3).text, "");
+  EXPECT_EQ(MivoDataExtensions::GetValue(byNumber, 3).text, "");
   EXPECT_EQ(MivoData::GetRandomItem(std::vector<int>()), 0);
 }
 
