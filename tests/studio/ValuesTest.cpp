@@ -2,6 +2,7 @@
 
 #include <csignal>
 #include <ctime>
+#include <map>
 #include <set>
 
 #include "engine/core/Number.h"
@@ -254,6 +255,18 @@ TEST_F(MivoDataTest, TheFirstValueOfAKeyStays) {
   EXPECT_EQ(byNumber.at(1).text, "a");
   EXPECT_EQ(MivoDataExtensions::GetValue(byNumber, 3).text, "");
   EXPECT_EQ(MivoData::GetRandomItem(std::vector<int>()), 0);
+}
+
+TEST_F(MivoDataTest, MapsAreFilledWhenTheyAreAsked) {
+  std::map<int, std::shared_ptr<Note>> notes;
+  EXPECT_FALSE(MivoDataExtensions::GetOrAddDefaultValue(notes, 1));
+  MivoDataExtensions::GetOrAddNewValue(notes, 2)->number = 5;
+  EXPECT_EQ(MivoDataExtensions::GetOrAddNewValue(notes, 2)->number, 5);
+  int keys = 0, values = 0;
+  MivoDataExtensions::ForEach(notes, [&](int key, const auto&) { keys += key; });
+  MivoDataExtensions::ForEach(notes, [&](const auto& note) { values += note ? note->number : 100; });
+  EXPECT_EQ(keys, 3);
+  EXPECT_EQ(values, 105);
 }
 
 // ---- Objects
