@@ -265,8 +265,10 @@ Routine GameDanceStudioSceneManage::ShowFinish() {
     co_return;
   }
   SetNextButtonStatus(true);
-  recordStateModel_->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
-  sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
+  gameDB_->Batch([this] {
+    recordStateModel_->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
+    sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
+  });
 }
 
 // ---- Taps

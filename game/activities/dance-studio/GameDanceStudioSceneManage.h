@@ -73,6 +73,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   // ---- Its reward
   void SetSceneProcress(int size);
 
+  Inject<IGameDB> gameDB_{this};
   Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal_{this};
   Inject<GameDanceStudioData> studioData_{this};
   Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal_{this};

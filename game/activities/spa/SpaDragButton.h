@@ -22,6 +22,9 @@ namespace Game {
 
 class SpaDragButton : public MivoUIDragButton {
  public:
+  // Has work left that the player may not know of.
+  virtual bool IsWanted() const { return isCanDrag_ && !isDone_; }
+
   void OnStarted() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;

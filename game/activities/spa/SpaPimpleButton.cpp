@@ -84,10 +84,13 @@ void SpaPimpleButton::OnLeft() {
   ShowWhetherDone();
 }
 
-void SpaPimpleButton::ShowWhetherDone() const {
+bool SpaPimpleButton::IsWanted() const {
   const int count = static_cast<int>(SpaData::Instance().PimplePosition(IsGirl()).size());
-  const bool isDone = std::ranges::all_of(std::views::iota(0, count), [this](int i) { return IsTreated(i); });
-  icon_->Host().Find<Image>()->SetColour(Colour(1, 1, 1, isDone ? kDoneOpacity : 1));
+  return !std::ranges::all_of(std::views::iota(0, count), [this](int i) { return IsTreated(i); });
+}
+
+void SpaPimpleButton::ShowWhetherDone() const {
+  icon_->Host().Find<Image>()->SetColour(Colour(1, 1, 1, IsWanted() ? 1 : kDoneOpacity));
 }
 
 }  // namespace Game

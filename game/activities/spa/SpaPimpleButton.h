@@ -9,6 +9,8 @@ namespace Game {
 
 class SpaPimpleButton : public SpaDragButton {
  public:
+  bool IsWanted() const override;
+
   void OnStarted() override;
   void OnButtonPress(bool press) override;
   void Members(MemberList& list) override;

@@ -3,14 +3,19 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
+#include "game/activities/spa/SpaDragButton.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
 namespace {
 
 constexpr float kSwingTime = 0.3f;  // for the whole way
+constexpr float kLongestRest = 4;
 
 }  // namespace
 
@@ -20,6 +25,7 @@ void SpaPlantControl::Members(MemberList& list) {
   list("mask", mask_);
   list("nozzle", nozzle_);
   list("dragRoot", dragRoot_);
+  list("face", face_);
 }
 
 void SpaPlantControl::OnRegister() {
@@ -70,6 +76,29 @@ Routine SpaPlantControl::MoveTo(Vector3 position) {
   isMoving_ = true;
   co_await Seconds(Glide(Host(), position, kSwingTime / glm::length(showOffset_)));
   isMoving_ = false;
+}
+
+// ---- Its hint
+
+void SpaPlantControl::OnFrame() {
+  if (isMoving_ || isUsedUp_ || !plant_ || !Input::Touches().empty()) return HideWay();
+  const bool isShown = restTime_ >= kLongestRest;
+  restTime_ += Time::Delta();
+  if (!isShown && restTime_ >= kLongestRest) ShowWay();
+}
+
+void SpaPlantControl::ShowWay() {
+  for (const auto& tool : plant_->FindAll<SpaDragButton>()) {
+    if (!tool->IsWanted()) continue;
+    if (!guide_) guide_ = KvGuideManager::Create(dragRoot_);
+    guide_->PlayDrag(tool->Host().Transform().Position(), face_->Position(), true);
+    return;
+  }
+}
+
+void SpaPlantControl::HideWay() {
+  if (restTime_ >= kLongestRest && guide_) guide_->StopDrag();
+  restTime_ = 0;
 }
 
 }  // namespace Game

@@ -1,4 +1,5 @@
-// The panel that slides in beside the face with the tools of the present step.
+// The panel that slides in beside the face with the tools of the present step. While the player rests, a hand
+// shows the way of the next tool to the face.
 #pragma once
 
 #include <string>
@@ -8,6 +9,8 @@
 #include "game/activities/spa/SpaCategory.h"
 #include "game/progress/GameGlobalData.h"
 #include "scenes-ui/GameView.h"
+
+class KvGuideManager;
 
 namespace Game {
 
@@ -28,6 +31,7 @@ class SpaPlantControl : public GameView {
   // Where things lie that stay on the face when the panel has gone.
   Transform& Beside() const { return Host().Parent()->Transform(); }
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -37,6 +41,8 @@ class SpaPlantControl : public GameView {
  private:
   Routine SwitchPlant(std::string name);
   Routine MoveTo(Vector3 position);
+  void ShowWay();
+  void HideWay();
 
   Inject<SpaCategorySignal> categorySignal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
@@ -45,6 +51,7 @@ class SpaPlantControl : public GameView {
   Ref<SceneObject> mask_;  // takes the touches while the panel is away or moves
   Ref<GameSpaNozzleItemView> nozzle_;
   Ref<Transform> dragRoot_;
+  Ref<Transform> face_;  // its middle, in the interface
 
   SpaCategory curCategory_ = SpaCategory::None;
   Ref<SceneObject> plant_;
@@ -53,6 +60,8 @@ class SpaPlantControl : public GameView {
   bool isUsedUp_ = false;  // hidden by a tool: even the same step needs new ones
   RoutineHandle switch_;
   Event<> leaving_;
+  Ref<KvGuideManager> guide_;  // none before the first rest
+  float restTime_ = 0;
 };
 
 }  // namespace Game

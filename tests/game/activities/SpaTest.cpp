@@ -8,6 +8,7 @@
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/progress/GameChallengeControl.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
@@ -325,6 +326,28 @@ TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
   }
   EXPECT_TRUE(Patient().ContainsPimpleZhen(0));
   EXPECT_FALSE(Patient().ContainsPimpleSwab(0));
+}
+
+// Who does nothing is shown where the tool goes, until a finger comes.
+TEST_F(SpaTest, AHandShowsTheWayWhileThePlayerRests) {
+  const auto isShown = [] {
+    const auto hand = Scenes::FindComponent<KvGuideDrag>();
+    return hand && hand->Host().Active();
+  };
+  Enter(GameRoleID::Mivo);
+  RunFor(1);
+  EXPECT_FALSE(isShown());
+  WaitFor(isShown, 5);
+  RunFor(1.2);
+  Shot("hint-1");
+  RunFor(0.6);
+  Shot("hint-2");
+  Take("Sponge");
+  EXPECT_FALSE(isShown());
+  Release();
+  RunFor(2);
+  EXPECT_FALSE(isShown());
+  WaitFor(isShown, 5);
 }
 
 TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
