@@ -189,13 +189,13 @@ void PhoneCard::Draw(float opacity, const Item* pressed) const {
 }
 
 void DrawToast(const std::string& text, float opacity) {
-  constexpr float kLongest = 620, kPadding = 40, kFromBelow = 60, kEdge = 54, kLow = 62;
+  constexpr float kLongest = 620, kPadding = 40, kFromTop = 4, kEdge = 54, kLow = 62;
   const float unit = Unit();
   const Vector2 screen = ScreenSize();
   const Vector2 words = SizeOf(text, kText, kLongest);
   const Vector2 size =
       Vector2(std::min(words.x, kLongest) + 2 * kPadding, std::max(words.y + kPadding, 120.0f)) * unit;
-  const Rect place{(screen.x - size.x) / 2, screen.y - kFromBelow * unit - size.y, size.x, size.y};
+  const Rect place{(screen.x - size.x) / 2, kFromTop * unit, size.x, size.y};
   Overlay::SetColour({1, 1, 1, opacity});
   DrawSliced("ui/panels/bubble-440x120", place, kEdge, kLow, unit);
   Overlay::Text({place.x + kPadding * unit / 2, place.y, place.width - kPadding * unit, place.height}, text,

@@ -50,7 +50,7 @@ struct PhoneCard {
   void Draw(float opacity, const Item* pressed) const;
 };
 
-// A few words at the lower edge.
+// A few words at the upper edge, where they hide the least of a photo.
 void DrawToast(const std::string& text, float opacity);
 
 // The answers are the caption of the pressed button, or none when it was cancelled.
