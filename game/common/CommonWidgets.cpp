@@ -130,9 +130,16 @@ void CanvasBounds::ApplySafeArea(const Rect& rect) {
 }
 
 void CommonTransform::SetTransformZero(Transform& transform) {
-  transform.SetLocalPosition(Vector3(0));
-  transform.SetLocalAngles(Vector3(0));
-  transform.SetLocalScale(Vector3(1));
+  SetPositionZero(transform);
+  SetRotationZero(transform);
+  SetScaleZero(transform);
+}
+
+Ref<SceneObject> CommonTransform::GetChild(const SceneObject& object, std::string_view name) {
+  for (const auto& child : object.Children()) {
+    if (const Ref<SceneObject> found = child->FindNamed(name)) return found;
+  }
+  return nullptr;
 }
 
 void ShakeLock(const Ref<SceneObject>& lock) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/ui/Canvas.h"
@@ -99,8 +100,16 @@ class CanvasBounds : public Component {
 };
 
 struct CommonTransform {
+  static void SetPositionZero(Transform& transform) { transform.SetLocalPosition(Vector3(0)); }
+  static void SetRotationZero(Transform& transform) { transform.SetLocalAngles(Vector3(0)); }
+  // Its natural size, which is 1.
+  static void SetScaleZero(Transform& transform) { transform.SetLocalScale(Vector3(1)); }
   // Back to the place, turn and size of its parent.
   static void SetTransformZero(Transform& transform);
+
+  // The first one of this name below the object, at any depth, active or not. None when there is none.
+  static Ref<SceneObject> GetChild(const SceneObject& object, std::string_view name);
+  static std::string GetObjectPath(const SceneObject& object) { return object.Path(); }
 };
 
 // How a lock answers a tap: it shakes its head.

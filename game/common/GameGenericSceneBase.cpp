@@ -109,6 +109,7 @@ void GameGenericSceneBase::UpdateChallenge() {
 }
 
 void GameGenericSceneBase::EnterNextScene() {
+  GameGlobalData::m_SpecialSceneEntryFrom = SceneEntryFrom::From_Done_Click;
   MivoMainController::EnterScene(MivoSceneID::Map);
 }
 

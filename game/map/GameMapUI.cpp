@@ -227,6 +227,10 @@ void GameMapUI::ShowChallengePopup() {
   if (!trophyButtons_.empty()) trophyButtons_.front()->Click();
 }
 
+void GameMapUI::UpateSceneLock() {
+  for (const auto& button : Host().FindAll<GameMapButton>(Scope::All)) button->UpdateLockState();
+}
+
 void GameMapUI::ShowRanking() {
   MivoLoad::Instantiate("Camera_Rank");
 }

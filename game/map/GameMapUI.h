@@ -41,6 +41,9 @@ class GameMapUI : public GameView {
   void SetChallengeButtons(const ListOf<ChallengeData>& list);
   void ShowChallengePopup();
 
+  // Of all ways to activities.
+  void UpateSceneLock();
+
   // A popup that takes itself away.
   void ShowRanking();
 

@@ -62,9 +62,10 @@ class GameMapButton : public MivoUINormalButton {
   void OnStarted() override;
   void Members(MemberList& list) override;
 
- private:
+  // Shows the lock, or takes it away.
   void UpdateLockState();
 
+ private:
   Inject<GameMapSceneButtonSignal> sceneSignal_{this};
 
   MivoSceneID sceneID_ = MivoSceneID::None;

@@ -73,6 +73,10 @@ void ChallengeData::ResetTaskComplete() {
   for (const auto& task : m_taskDatas) task->m_taskComplete = false;
 }
 
+void ChallengeData::ResetComplete() {
+  for (const auto& task : m_taskDatas) task->m_complete = false;
+}
+
 bool ChallengeData::CheckTaskComplete() const {
   return !GetNextTask();
 }

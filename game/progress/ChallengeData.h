@@ -52,9 +52,14 @@ class ChallengeData {
   const std::shared_ptr<GameChallengeLocationData>& GetLocationData() const { return m_locationData; }
   const std::shared_ptr<GameChallengerData>& GetChallengerData() const { return m_challengerData; }
 
+  // The template that comes after this one's.
+  int GetNextChallengeID() const { return m_nextID; }
+
   // Those that count. Nobody is asked for an activity that the game does not have.
   ListOf<GameTaskData> Tasks() const;
   void ResetTaskComplete();
+  // All tasks are open again.
+  void ResetComplete();
   bool CheckTaskComplete() const;
   bool CheckTaskComplete(MivoSceneID scene) const;
   bool CheckHasTask(MivoSceneID scene) const;

@@ -54,6 +54,36 @@ std::vector<CountryJsonInfo> CountryJsonData::GetCountryJsonInfoListByGroup(EGro
   return list;
 }
 
+std::string CountryJsonData::GetCountryName(int index) const {
+  const auto* country = GetCountryInfoByIndex(index);
+  return country ? country->en : "";
+}
+
+std::string CountryJsonData::GetCountryIcon(int index) const {
+  const auto* country = GetCountryInfoByIndex(index);
+  return country ? country->IconPath() : "";
+}
+
+std::string CountryJsonData::GetCountryIcon(const std::string& code) const {
+  const auto* country = GetCountryInfoByCode(code);
+  return country ? country->IconPath() : "";
+}
+
+std::string CountryJsonData::GetCountryCode(int index) const {
+  const auto* country = GetCountryInfoByIndex(index);
+  return country ? country->code : "";
+}
+
+int CountryJsonData::CountryCodeToIndex(const std::string& code) const {
+  const auto* country = GetCountryInfoByCode(code);
+  return country ? static_cast<int>(country - countries_.data()) : 0;
+}
+
+int CountryJsonData::CountryIconNameToIndex(const std::string& iconName) const {
+  const auto country = std::ranges::find(countries_, iconName, &CountryJsonInfo::IconPath);
+  return country == countries_.end() ? 0 : static_cast<int>(country - countries_.begin());
+}
+
 // ---- The player's
 
 int CountryJsonData::RecordCountryIndex() const {
@@ -68,7 +98,7 @@ void CountryJsonData::SetRecordCountryIndex(int index) {
 void CountryJsonData::InitSpecialCountry() {
   specialCountryList_ = {"Flags/us", "Flags/us", "Flags/ru", "Flags/ru", "Flags/br", "Flags/br", "Flags/ca",
                          "Flags/cn", "Flags/fr", "Flags/de", "Flags/jp", "Flags/ro", "Flags/hu", "Flags/bg"};
-  const std::string own = RecordCountry() ? RecordCountry()->IconPath() : "";
+  const std::string own = GetRecordCountryIcon();
   const bool isThere = own.empty() || std::ranges::count(specialCountryList_, own) > 0;
   specialCountryList_.push_back(isThere ? "Flags/il" : own);
 }

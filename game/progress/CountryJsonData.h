@@ -28,15 +28,28 @@ class CountryJsonData : public Injectable {
   void OnInjected() override;
 
   const std::vector<CountryJsonInfo>& Countries() const { return countries_; }
+  int GetCountryCount() const { return static_cast<int>(countries_.size()); }
   // None when there is no such country.
   const CountryJsonInfo* GetCountryInfoByIndex(int index) const;
   const CountryJsonInfo* GetCountryInfoByCode(const std::string& code) const;
   std::vector<CountryJsonInfo> GetCountryJsonInfoListByGroup(EGroupType group) const;
+  const CountryJsonInfo* GetDefaultJsonInfo() const { return GetCountryInfoByCode("US"); }
+  // Empty when there is no such country.
+  std::string GetCountryName(int index) const;
+  std::string GetCountryIcon(int index) const;
+  std::string GetCountryIcon(const std::string& code) const;
+  std::string GetCountryCode(int index) const;
+  // The first country's, 0, also when there is no such country.
+  int CountryCodeToIndex(const std::string& code) const;
+  int CountryIconNameToIndex(const std::string& iconName) const;
 
   // The player's; -1 and none when it is not known.
   int RecordCountryIndex() const;
   void SetRecordCountryIndex(int index);
   const CountryJsonInfo* RecordCountry() const { return GetCountryInfoByIndex(RecordCountryIndex()); }
+  std::string GetRecordCountryName() const { return GetCountryName(RecordCountryIndex()); }
+  std::string GetRecordCountryIcon() const { return GetCountryIcon(RecordCountryIndex()); }
+  std::string RecordCountryCode() const { return GetCountryCode(RecordCountryIndex()); }
 
   // Flags for a small round of countries, some of them twice, with the player's among them. Each call takes
   // one out; empty when none is left.

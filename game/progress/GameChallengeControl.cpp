@@ -170,6 +170,7 @@ void GameChallengeControl::OnClickNextButton() {
 void GameChallengeControl::SetChallengeComplete() {
   const Challenge current = CurrentChallengeData();
   if (!current || !current->CheckTaskComplete()) return;
+  preChallengeData_ = current;
   auto& list = List();
   int index = kAtEnd;
   for (int i = static_cast<int>(list.size()) - 1; i >= 0 && index == kAtEnd; --i) {

@@ -28,6 +28,8 @@ class GameChallengeControl : public Injectable {
   ListOf<ChallengeData> OldChallengeDatas();
   // One of the open ones.
   const Challenge& CurrentChallengeData() { return recordState_->CurChallengeData(); }
+  // The one that was completed last in this run, or none.
+  const Challenge& PreChallengeData() const { return preChallengeData_; }
   // Makes it the current one, for the next battle too.
   void SetChallengeData(const Challenge& data);
 
@@ -56,6 +58,8 @@ class GameChallengeControl : public Injectable {
   Inject<GameRecordStateModel> recordState_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
+
+  Challenge preChallengeData_;
 };
 
 }  // namespace Game

@@ -59,6 +59,11 @@ std::string GameGlobalData::GetRoleConfigID(GameRoleID roleId) const {
   }
 }
 
+std::vector<std::pair<GameRoleID, std::string>> GameGlobalData::MainRoleNames() const {
+  return {{GameRoleID::Mivo, GetRoleConfigID(GameRoleID::Mivo)},
+          {GameRoleID::Vade, GetRoleConfigID(GameRoleID::Vade)}};
+}
+
 std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
   if (auto role =
           FirstWhere(roleState_->roleDB(), [roleId](const auto& item) { return item.roleID == roleId; })) {

@@ -5,6 +5,8 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "game/progress/GameRecordStateModel.h"
 #include "game/progress/TutorialPosition.h"
@@ -12,6 +14,18 @@
 #include "studio/MivoGlobalData.h"
 
 namespace Game {
+
+// What has led the player to a scene.
+enum class SceneEntryFrom {
+  From_Done_Click,
+  From_Map_Click,
+  From_Phone_Click,
+  From_Thought_Bubble_Click,
+  From_Other,
+  None
+};
+BOOST_DESCRIBE_ENUM(SceneEntryFrom, From_Done_Click, From_Map_Click, From_Phone_Click,
+                    From_Thought_Bubble_Click, From_Other, None)
 
 class GameGlobalData : public MivoGlobalData {
  public:
@@ -31,6 +45,8 @@ class GameGlobalData : public MivoGlobalData {
 
   // The name under which the dress configuration knows it; empty, after an error, for one that it does not.
   std::string GetRoleConfigID(GameRoleID roleId) const;
+  // The two that can be played, with these names.
+  std::vector<std::pair<GameRoleID, std::string>> MainRoleNames() const;
   static RoleGender GetRoleConfigSex(GameRoleID roleId) { return GenderOf(roleId); }
   RoleGender CurRoleGender() const { return GenderOf(GetRoleId()); }
   RoleGender ConverseRoleGender() const { return Opposite(CurRoleGender()); }
@@ -85,7 +101,8 @@ class GameGlobalData : public MivoGlobalData {
   bool GuideSwitchCharacter = false;  // the profile is to show how to switch
   bool GetTrophySign = false;         // the map is to show a new trophy
   bool LastWordsSign = false;         // the map is to say the last words of the battle
-  int curRoleInstanceID = 0;          // of the object that the present scene shows
+  static inline SceneEntryFrom m_SpecialSceneEntryFrom = SceneEntryFrom::None;
+  int curRoleInstanceID = 0;  // of the object that the present scene shows
 
  private:
   void OnRoleIDValueChange(GameRoleID roleId);

@@ -10,19 +10,8 @@
 namespace Game {
 namespace {
 
-// Below (saturation) or above (light) the threshold a value becomes offset + factor * value.
-struct Fix {
-  float threshold, factor, offset;
-};
-
-struct Tint {
-  float hue;  // degrees
-  Fix saturation = {0, 1, 0.1f};
-  Fix light = {2, 0.5f, 3};
-};
-
 // The first colour is the hair's own.
-constexpr Tint kTints[] = {
+constexpr HairPaintingData kTints[] = {
     {0},
     {11},
     {26},
@@ -46,18 +35,18 @@ constexpr Tint kTints[] = {
     {21, {1.1f, 0.01f, 0.01f}, {0.01f, 0.5f, -0.26f}},
 };
 
-Colour32 Paint(Colour32 pixel, const Tint& tint) {
+Colour32 Paint(Colour32 pixel, const HairPaintingData& tint) {
   float hue, saturation, light;
   Colour(pixel).ToHsv(hue, saturation, light);
-  if (saturation < tint.saturation.threshold)
-    saturation = tint.saturation.offset + tint.saturation.factor * saturation;
-  if (light > tint.light.threshold) light = tint.light.offset + tint.light.factor * light;
+  if (saturation < tint.saturationFix.threshold)
+    saturation = tint.saturationFix.offset + tint.saturationFix.factor * saturation;
+  if (light > tint.lightFix.threshold) light = tint.lightFix.offset + tint.lightFix.factor * light;
   Colour32 painted = Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
   painted.a = pixel.a;
   return painted;
 }
 
-std::shared_ptr<Texture> PaintAll(const Texture& hair, const Tint& tint) {
+std::shared_ptr<Texture> PaintAll(const Texture& hair, const HairPaintingData& tint) {
   std::vector<Colour32> pixels = hair.Pixels();
   // Neighbours are often alike.
   Colour32 last = {}, painted = Paint(last, tint);
@@ -108,8 +97,13 @@ void PaintItem(const MivoDressItemModelSet& item, int index) {
 
 }  // namespace
 
+const HairPaintingData* HairColorData::GetPaintData(int colourNumber) {
+  const bool isThere = colourNumber >= 1 && colourNumber <= static_cast<int>(std::size(kTints));
+  return isThere ? &kTints[colourNumber - 1] : nullptr;
+}
+
 void HairColorData::SetHairMaterial(const MivoRoleEntity& role, int index) {
-  if (index < 0 || index >= static_cast<int>(std::size(kTints))) return;
+  if (!GetPaintData(index + 1)) return;
   for (const auto& item : role.Dress()->GetAllDressItems()) {
     const std::string& id = item->ItemHolder->id;
     for (const char* kind : {"_hair_", "_beards_", "_moustache_"})

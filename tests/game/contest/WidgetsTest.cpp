@@ -86,6 +86,18 @@ TEST_F(WidgetsTest, TheFlagIsThePlayersOwn) {
   EXPECT_EQ(flag, Resources::Load<Texture>(countries->RecordCountry()->IconPath()));
 }
 
+TEST_F(WidgetsTest, ACountryIsFoundByItsPlaceCodeAndFlag) {
+  const auto countries = MivoRoot::GetInstance<CountryJsonData>();
+  const int last = countries->GetCountryCount() - 1;
+  ASSERT_GT(last, 0);
+  EXPECT_EQ(countries->CountryCodeToIndex(countries->GetCountryCode(last)), last);
+  EXPECT_EQ(countries->CountryIconNameToIndex(countries->GetCountryIcon(last)), last);
+  EXPECT_EQ(countries->GetCountryIcon("US"), "Flags/us");
+  EXPECT_EQ(countries->GetCountryName(last + 1), "");
+  EXPECT_EQ(countries->GetCountryIcon("?"), "");
+  EXPECT_EQ(countries->CountryCodeToIndex("?"), 0);
+}
+
 TEST_F(WidgetsTest, TheMouseLooksFromAllSides) {
   LoadScene(
       R"({"objects": [{"name": "Doll", "transform": {"position": [1, 0, 0]}}, {"name": "Eye", "components": [

@@ -45,7 +45,9 @@ TEST_F(ChallengeTest, OneLeadsToTheNext) {
         ASSERT_TRUE(GameGlobalData::HasScene(task->m_sceneID));
         Control().OnSceneComplete(task->m_sceneID);
       }
+      const auto played = Control().CurrentChallengeData();
       FinishBattle();
+      EXPECT_EQ(Control().PreChallengeData(), played);
       const auto ids = Ids();
       ASSERT_GE(ids.size(), 1u);
       ASSERT_LE(ids.size(), 3u);
