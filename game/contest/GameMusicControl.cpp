@@ -7,6 +7,11 @@
 #include "studio/MivoAudio.h"
 
 namespace Game {
+namespace {
+
+Ref<GameMusicControl> instance;
+
+}  // namespace
 
 // ---- GameMusicModule
 
@@ -33,6 +38,15 @@ void GameMusicControl::Members(MemberList& list) {
   list.Operation("StopAnimBgMusic", &GameMusicControl::StopAnimBgMusic);
   list.Operation("PauseAnimBgMusic", &GameMusicControl::PauseAnimBgMusic);
   list.Operation("ChangeAudioVolume", &GameMusicControl::ChangeAudioVolume);
+}
+
+Ref<GameMusicControl> GameMusicControl::Instance() {
+  return instance;
+}
+
+void GameMusicControl::OnRegister() {
+  GameView::OnRegister();
+  if (!instance) instance = Ref<GameMusicControl>(this);
 }
 
 void GameMusicControl::AddListeners() {

@@ -27,6 +27,9 @@ class GameMusicModule : public MivoModuleBase {
 
 class GameMusicControl : public GameView {
  public:
+  // The first one that there is, or none.
+  static Ref<GameMusicControl> Instance();
+
   // ---- For animations: the player's song, or else the stage's. While music is off none of it begins.
 
   void PlayAnimBgMusic();
@@ -40,6 +43,7 @@ class GameMusicControl : public GameView {
   void Members(MemberList& list) override;
 
  protected:
+  void OnRegister() override;
   void AddListeners() override;
 
  private:

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
 #include "engine/core/Members.h"
+#include "engine/core/Record.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/SoundSource.h"
 #include "game/contest/GameCameraAniControl.h"
@@ -164,6 +166,13 @@ void GameRecordManage::RemoveListeners() {
 }
 
 // ---- Beginning and end
+
+void GameRecordManage::ShowVideo(const std::string& text) {
+  if (text.empty()) return;
+  const auto parsed = FromJson<GameVideoData>(text);
+  if (!parsed) return Log::Error("The battle on record cannot be read: " + parsed.error);
+  ShowVideo(parsed.record);
+}
 
 void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record) {
   if (!record || IsVideoing()) return;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/core/Event.h"
 #include "engine/view/Camera.h"
@@ -34,6 +35,8 @@ class GameRecordManage : public BackButtonView {
   bool IsVideoing() const { return record_ != nullptr; }
   // Nothing happens without a record, and while another one is shown.
   void ShowVideo(const std::shared_ptr<GameVideoData>& record);
+  // The same from the record's JSON text. One that cannot be read is an error and shows nothing.
+  void ShowVideo(const std::string& text);
   // Ends it, whenever that is, and leaves all as it was before.
   void CleanVideo();
 

@@ -18,6 +18,16 @@ constexpr float kMoveTime = 0.5f, kScaleTime = 0.4f;
 
 }  // namespace
 
+void ChallengesPopupStar::Members(MemberList& list) {
+  GameView::Members(list);
+  list("star", star_);
+}
+
+void ChallengesPopupTask::Members(MemberList& list) {
+  GameView::Members(list);
+  list("taskName", taskName_);
+}
+
 void ChallengesPopupUI::Members(MemberList& list) {
   ChallengeTasksView::Members(list);
   list("scaleParent", scaleParent_);

@@ -4,11 +4,32 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 
 #include "game/common/ChallengePanel.h"
 #include "studio/TouchLock.h"
 
 namespace Game {
+
+// A star that is won or not.
+class ChallengesPopupStar : public GameView {
+ public:
+  void SetStarActive(bool active) { star_->SetActive(active); }
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<SceneObject> star_;  // before its dark ground
+};
+
+// A line with a task's name.
+class ChallengesPopupTask : public GameView {
+ public:
+  void SetText(const std::string& text) { taskName_->SetText(text); }
+  void Members(MemberList& list) override;
+
+ private:
+  Ref<Label> taskName_;
+};
 
 class ChallengesPopupUI : public ChallengeTasksView {
  public:

@@ -15,6 +15,8 @@ namespace Game {
 
 void RegisterMapTypes() {
   Types::Add<AchievementRow>("Game.AchievementRow");
+  Types::Add<ChallengesPopupStar>("Game.ChallengesPopupStar");
+  Types::Add<ChallengesPopupTask>("Game.ChallengesPopupTask");
   Types::Add<ChallengesPopupUI>("Game.ChallengesPopupUI");
   Types::Add<CountryItemButtton>("Game.CountryItemButtton");
   Types::Add<DeleteVideoButton>("Game.DeleteVideoButton");

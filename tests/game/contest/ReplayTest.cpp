@@ -353,6 +353,15 @@ TEST_F(ReplayTest, ShowsWhatMakesSenseOfABrokenRecord) {
   }
 }
 
+TEST_F(ReplayTest, ShowsARecordFromItsText) {
+  OpenMap();
+  Player().ShowVideo("{\"m_NewVideo\": ");
+  EXPECT_FALSE(Player().IsVideoing());
+  Player().ShowVideo(ToJson(GameVideoData()));
+  EXPECT_TRUE(Player().IsVideoing());
+  Player().CleanVideo();
+}
+
 // ---- The list
 
 TEST_F(ReplayTest, ListsBattlesNewestFirst) {
