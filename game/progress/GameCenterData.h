@@ -74,6 +74,17 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
 enum class AchievementFamily { Training, Clothes, Crew, Moves, Makeup };
 BOOST_DESCRIBE_ENUM(AchievementFamily, Training, Clothes, Crew, Moves, Makeup)
 
+enum class AchievementType { Fitness, Hair, Tournament, Dress, Rank };
+BOOST_DESCRIBE_ENUM(AchievementType, Fitness, Hair, Tournament, Dress, Rank)
+
+// One achievement: at so many points it is reached, and may bring something to wear.
+struct AchievementData {
+  std::string AchievementName;
+  int TargetPoint = 0;
+  std::string RewardDressName;
+  Game::AchievementType AchievementType{};
+};
+
 struct AchievementProgress {
   int count = 0;
   std::array<int, 3> goals{};
