@@ -127,12 +127,12 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
 const Counted scenes[] = {
     Scene("in cover", MivoSceneID::CoverPage, {50, 33000, 22500, 130, 36, 60}),
     Scene("in map", MivoSceneID::Map, {82, 34000, 22500, 350, 58, 74}),
-    Scene("in dress-up", MivoSceneID::DressUp, {90, 17500, 11200, 1000, 64, 81}),
-    Scene("in studio", MivoSceneID::DanceStudio, {114, 72000, 24000, 280, 63, 70}),
+    Scene("in dress-up", MivoSceneID::DressUp, {90, 17500, 11200, 1000, 64, 73}),
+    Scene("in studio", MivoSceneID::DanceStudio, {114, 72000, 24000, 280, 62, 69}),
     Scene("in makeup", MivoSceneID::Makeup, {102, 29500, 2800, 460, 87, 76}),
     Scene("in spa", MivoSceneID::Spa, {78, 33500, 5900, 300, 87, 88}),
     Scene("in clinic", MivoSceneID::Clinic, {90, 51500, 10700, 260, 78, 78}),
-    Scene("in photo", MivoSceneID::Photo, {63, 17000, 11200, 280, 67, 68}),
+    Scene("in photo", MivoSceneID::Photo, {63, 17000, 11200, 280, 67, 62}),
     Scene("in team club", MivoSceneID::TeamClub, {105, 49500, 33500, 300, 54, 135}),
 };
 

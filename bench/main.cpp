@@ -1,3 +1,6 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <cmath>
 #include <cstdio>
 #include <map>
@@ -52,6 +55,15 @@ bool PrintCounted(const std::string& name, const Amounts& amounts) {
   std::printf("\n");
   std::fflush(stdout);
   return isGood;
+}
+
+// In a process of its own: what memory a scene takes is not to hold what others have left.
+bool CountAlone(const std::string& name, const std::function<Amounts()>& count) {
+  std::fflush(stdout);
+  const pid_t child = ::fork();
+  if (child == 0) ::_exit(PrintCounted(name, count()) ? 0 : 1);
+  int status = 0;
+  return child > 0 && ::waitpid(child, &status, 0) == child && WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
 
 // One line a figure, once both of its measurements are there.
@@ -123,13 +135,14 @@ int main(int count, char** arguments) {
   RegisterAllTypes();
   Lines lines;
   const std::regex wanted(benchmark::GetBenchmarkFilter());
+  // First, while this process has no game yet.
+  for (const auto& [name, count] : KnownCounts()) {
+    if (std::regex_search(name, wanted)) lines.areAllGood = CountAlone(name, count) && lines.areAllGood;
+  }
   for (const auto& [name, figure] : KnownFigures()) {
     // Each by itself: all at once they would take turns with one another, and start the game for every turn.
     if (std::regex_search(name, wanted))
       benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
-  }
-  for (const auto& [name, count] : KnownCounts()) {
-    if (std::regex_search(name, wanted)) lines.areAllGood = PrintCounted(name, count()) && lines.areAllGood;
   }
   return lines.areAllGood ? 0 : 1;
 }

@@ -56,9 +56,9 @@ void DebugPanel::Members(MemberList& list) {
   list("fakeNoNetworkToggle", fakeNoNetworkToggle_);
   list("debugViewBackground", debugViewBackground_);
   list("scrollRect", scrollRect_);
-  list("ClearLogBttn", ClearLogBttn_);
-  list("SendEmailBttn", SendEmailBttn_);
-  list("AdditionalDebugPanel", AdditionalDebugPanel_);
+  list("ClearLogBttn", clearLogBttn_);
+  list("SendEmailBttn", sendEmailBttn_);
+  list("AdditionalDebugPanel", additionalDebugPanel_);
   list.Operation("OnSkipTime", &DebugPanel::OnSkipTime);
   list.Operation("OnTestLogging", &DebugPanel::OnTestLogging);
   list.Operation("ClearLog", &DebugPanel::ClearLog);
@@ -132,7 +132,7 @@ void DebugPanel::OnNetworkToggle(bool isOn) {
 }
 
 void DebugPanel::ToggleAdditionalDebugPanel() {
-  if (AdditionalDebugPanel_) AdditionalDebugPanel_->SetActive(!AdditionalDebugPanel_->Active());
+  if (additionalDebugPanel_) additionalDebugPanel_->SetActive(!additionalDebugPanel_->Active());
 }
 
 void DebugPanel::ResetAchievements() {
@@ -181,8 +181,8 @@ void DebugPanel::ReportLog() {
 
 void DebugPanel::TransparencyToggle() {
   isTransparent_ = !isTransparent_;
-  SendEmailBttn_->SetUsable(!isTransparent_);
-  ClearLogBttn_->SetUsable(!isTransparent_);
+  sendEmailBttn_->SetUsable(!isTransparent_);
+  clearLogBttn_->SetUsable(!isTransparent_);
   scrollRect_->Host().Get<Image>()->SetTouchable(!isTransparent_);
   Colour colour = debugViewBackground_->Colour();
   colour.a = isTransparent_ ? 0 : 1;

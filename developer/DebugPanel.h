@@ -83,8 +83,8 @@ class DebugPanel : public MainView {
   Ref<Toggle> fakeNoNetworkToggle_;
   Ref<Image> debugViewBackground_;
   Ref<ScrollView> scrollRect_;
-  Ref<Button> ClearLogBttn_, SendEmailBttn_;
-  Ref<SceneObject> AdditionalDebugPanel_;
+  Ref<Button> clearLogBttn_, sendEmailBttn_;
+  Ref<SceneObject> additionalDebugPanel_;
 
   std::shared_ptr<DebugPanelLogger> panelLogger_;  // none until the log is first shown
   std::string debugData_, logData_;                // for the mail, and for the screen

@@ -27,15 +27,15 @@ Colour ColourOf(TestCaseResultCode code) {
 
 void TestCaseView::Members(MemberList& list) {
   MainView::Members(list);
-  list("ActButton", ActButton_);
+  list("ActButton", actButton_);
   list("resultImage", resultImage_);
   list("details", details_);
 }
 
 void TestCaseView::SetUp(std::shared_ptr<TestCase> testCase) {
   testCase_ = std::move(testCase);
-  ActButton_->Clicked().Add(this, &TestCaseView::RunTest);
-  ActButton_->Host().Find<Label>()->SetText(testCase_->Description);
+  actButton_->Clicked().Add(this, &TestCaseView::RunTest);
+  actButton_->Host().Find<Label>()->SetText(testCase_->Description);
   details_->SetText(testCase_->Details);
 }
 

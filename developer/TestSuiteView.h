@@ -22,7 +22,7 @@ class TestCaseView : public MainView {
   void RunTest();
   void ShowResult(TestCaseResult result);
 
-  Ref<Button> ActButton_;
+  Ref<Button> actButton_;
   Ref<Image> resultImage_;
   Ref<Label> details_;
   std::shared_ptr<TestCase> testCase_;

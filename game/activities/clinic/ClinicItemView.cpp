@@ -120,7 +120,11 @@ void ClinicItemView::UpdateDragState(bool canDrag) {
   if (canDrag && !canDraged_) StopDrag({});
   canDraged_ = canDrag && !IsGone();
   if (!canDrag) return;
-  if (IsCured()) clinicData_->SetClinicItemState(itemID_);
+  if (IsCured()) {
+    clinicData_->SetClinicItemState(itemID_);
+    // The thermometer keeps what it has measured.
+    if (const auto measured = DragObject().Child("thermometer4")) measured->SetActive(true);
+  }
   if (clinicData_->GetClinicItemState(itemID_)) OnCompleted();
 }
 

@@ -136,6 +136,8 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
     EXPECT_FALSE(Data().IsAllComplete());
     Use(id, who + "-" + EnumName(id));
     EXPECT_TRUE(Tool(id).Host().Child("Done")->Active()) << EnumName(id);
+    const bool hasMeasured = Tool(Id::Thermometer).Host().FindNamed("thermometer4")->Active();
+    EXPECT_EQ(hasMeasured, Data().GetClinicItemState(Id::Thermometer)) << EnumName(id);
     if (id == order[3]) EXPECT_EQ(IsSecondPage(), isGirl) << "the case turns once a page is done";
   }
   EXPECT_TRUE(Data().IsAllComplete());
