@@ -246,22 +246,51 @@ class Tail {
   }
 };
 
-// The light round every other lamp, as pictures that face the viewer: only there does it cost anything.
-void MakeGlow(const Package& package, int first) {
+// The light round lamps, as pictures that face the viewer: only there does it cost anything.
+void MakeGlow(const Package& package, const std::string& name, const std::vector<glm::vec3>& lamps,
+              float size) {
   Glb::Part part;
-  for (int i = first; i < LampMirror::kLamps; i += 2) {
-    const float turn = glm::radians((static_cast<float>(i) + 0.5f) * 360 / LampMirror::kLamps);
-    const glm::vec3 lamp = glm::vec3(std::sin(turn), std::cos(turn), 0.11f) * (LampMirror::kRadius / 1000);
+  for (const glm::vec3& lamp : lamps) {
     const auto corner = static_cast<std::uint32_t>(part.vertices.size());
     for (const float y : {-0.5f, 0.5f})
       for (const float x : {-0.5f, 0.5f})
-        part.vertices.push_back({.position = lamp + glm::vec3(x, y, 0) * 0.38f,
-                                 .normal = {0, 0, 1},
-                                 .uv1 = {x + 0.5f, 0.5f - y}});
+        part.vertices.push_back(
+            {.position = lamp + glm::vec3(x, y, 0) * size, .normal = {0, 0, 1}, .uv1 = {x + 0.5f, 0.5f - y}});
     part.triangles.insert(part.triangles.end(),
                           {corner, corner + 1, corner + 3, corner, corner + 3, corner + 2});
   }
-  package.SaveMesh(first == 0 ? "Salon/lamps" : "Salon/other_lamps", part);
+  package.SaveMesh(name, part);
+}
+
+// In two halves, which blink by turns.
+void MakeBlinkingGlow(const Package& package, const std::string& folder, const std::vector<glm::vec3>& lamps,
+                      float size) {
+  std::vector<glm::vec3> halves[2];
+  for (std::size_t i = 0; i < lamps.size(); ++i) halves[i % 2].push_back(lamps[i]);
+  MakeGlow(package, folder + "/lamps", halves[0], size);
+  MakeGlow(package, folder + "/other_lamps", halves[1], size);
+}
+
+void MakeSalonGlow(const Package& package) {
+  std::vector<glm::vec3> lamps;
+  for (int i = 0; i < LampMirror::kLamps; ++i) {
+    const float turn = glm::radians((static_cast<float>(i) + 0.5f) * 360 / LampMirror::kLamps);
+    lamps.push_back(glm::vec3(std::sin(turn), std::cos(turn), 0.11f) * (LampMirror::kRadius / 1000));
+  }
+  MakeBlinkingGlow(package, "Salon", lamps, 0.38f);
+}
+
+// Round the wardrobe's mirror, in pixels of its room's picture from the arch's middle.
+void MakeWardrobeGlow(const Package& package) {
+  constexpr float kRadius = 186, kStep = 73;
+  std::vector<glm::vec3> lamps;
+  for (int i = 3; i > 0; --i) lamps.emplace_back(-kRadius, -kStep * static_cast<float>(i), 0);
+  for (int i = 0; i <= 8; ++i) {
+    const float turn = glm::pi<float>() * static_cast<float>(i) / 8;
+    lamps.emplace_back(-kRadius * std::cos(turn), kRadius * std::sin(turn), 0);
+  }
+  for (int i = 1; i <= 3; ++i) lamps.emplace_back(kRadius, -kStep * static_cast<float>(i), 0);
+  MakeBlinkingGlow(package, "Scene", lamps, 74);
 }
 
 }  // namespace
@@ -269,8 +298,8 @@ void MakeGlow(const Package& package, int first) {
 std::vector<std::function<void()>> MakeSalon(const Package& package) {
   constexpr float kOut = LampMirror::kRadius + 90;
   return {
-      [&package] { MakeGlow(package, 0); },
-      [&package] { MakeGlow(package, 1); },
+      [&package] { MakeSalonGlow(package); },
+      [&package] { MakeWardrobeGlow(package); },
       Thing(package, "Salon/mirror", LampMirror(), {{-kOut, -kOut, -60}, {kOut, kOut, 130}}, 13, 3600, 512),
       Thing(package, "Salon/table", DressingTable(),
             {{-DressingTable::kWide - 20, -500, -220}, {DressingTable::kWide + 20, 20, 240}}, 14, 1300, 512),

@@ -136,18 +136,55 @@ void PaintLoading(Canvas& canvas) {
   area.Paint(Ellipse(kMiddle, 462, 264, 36), 0xF3D09F);
 }
 
+// Its clothes hang before it and swing.
 void PaintRail(const Area& area, float left, float right) {
-  constexpr Colour kClothes[] = {0xD3B5F1, 0xE3CFF6, 0xCFBFEF, 0xF4C4F2, 0xDABEF4};
-  constexpr float kLengths[] = {226, 166, 246, 206, 186};
-  area.Paint(Rectangle(left, 210, right - left, 11, 5.5f), 0xC9A2EC);
-  std::size_t i = 0;
-  for (float x = left + 29; x < right - 20; x += 46, ++i) {
-    const float low = 234 + kLengths[i % 5];
-    area.Paint(Rectangle(x - 2, 218, 4, 20), 0xC9A2EC);
-    area.Paint(Path(fmt::format("M{} 232 H{} L{} 248 L{} {} H{} L{} 248Z", x - 6, x + 6, x + 20, x + 22.5f,
-                                low, x - 22.5f, x - 20),
-                    4),
-               kClothes[i % 5]);
+  constexpr Colour kMetal = 0xC9A2EC;
+  area.Paint(Rectangle(left, 200, right - left, 11, 5.5f), kMetal);
+  for (float x = left + 34; x < right - 20; x += 88) area.Paint(Rectangle(x - 2, 208, 4, 26), kMetal);
+}
+
+// Hats and presents, in piles by the wall.
+void PaintBoxes(const Area& area) {
+  struct Box {
+    float x, low, width, height;
+    Colour side, lid;
+  };
+  constexpr Colour kRibbon = 0xFFF4DC;
+  const Box boxes[] = {
+      {-132, 616, 118, 84, 0xF7B3CF, 0xF08FB8}, {-118, 532, 90, 58, 0xFFD98A, 0xF6BE5A},
+      {12, 616, 96, 66, 0x9FDCCB, 0x78C7B2},    {124, 616, 112, 92, 0xC9A8F0, 0xB288E4},
+      {140, 524, 80, 54, 0xF7B3CF, 0xF08FB8},   {690, 616, 108, 78, 0xFFD98A, 0xF6BE5A},
+      {704, 538, 80, 56, 0x9FDCCB, 0x78C7B2},   {814, 616, 90, 62, 0xF7B3CF, 0xF08FB8},
+      {1000, 616, 118, 84, 0xC9A8F0, 0xB288E4},
+  };
+  for (const Box& box : boxes) {
+    const float top = box.low - box.height, middle = box.x + box.width / 2;
+    area.Paint(Ellipse(middle, box.low, box.width + 16, 16), Colour(0x7A58A8, 0.22f));
+    area.Paint(Rectangle(box.x + 4, top + 8, box.width - 8, box.height - 8, 6), box.side);
+    area.Paint(Rectangle(middle - 7, top + 8, 14, box.height - 8), kRibbon);
+    area.Paint(Rectangle(box.x, top, box.width, 20, 7), box.lid);
+    area.Paint(Rectangle(middle - 7, top, 14, 20), kRibbon);
+    for (const float side : {-1.0f, 1.0f}) {
+      area.Paint(
+          Ellipse(middle + side * 13, top - 6, 26, 15).Turned(side * 24, {middle + side * 13, top - 6}),
+          kRibbon);
+    }
+  }
+}
+
+// Round the mirror; their light is the scene's.
+void PaintLamps(const Area& area) {
+  constexpr float kRadius = 186, kMiddleY = 281;
+  const auto lamp = [&area](float x, float y) {
+    area.Paint(Circle(x, y, 12), 0xB98BE0);
+    area.Paint(Circle(x, y, 9), 0xFFF6DC);
+  };
+  for (int i = 0; i <= 8; ++i) {
+    const float turn = std::numbers::pi_v<float> * static_cast<float>(i) / 8;
+    lamp(kFigure - kRadius * std::cos(turn), kMiddleY - kRadius * std::sin(turn));
+  }
+  for (int i = 1; i <= 3; ++i) {
+    for (const float side : {-kRadius, kRadius}) lamp(kFigure + side, kMiddleY + 73 * static_cast<float>(i));
   }
 }
 
@@ -155,15 +192,17 @@ void PaintDressup(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 590, 0xECE0F9);
   for (float x = -285; x < kRight; x += 171) area.Paint(Rectangle(x, 0, 85, 590), 0xE7D7F9);
-  PaintRail(area, kLeft - 10, 257);
+  PaintRail(area, -214, 257);
   PaintRail(area, 671, kRight + 10);
   const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196), glass = frame.Grown(-20);
   const Shape above = Rectangle(kLeft, 0, kRight - kLeft, 590);
   area.Paint(frame & above, 0xD3AEF2);
   area.Paint(glass & above, 0xD3C0F0);  // light clothes have to stand out from it
   area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.22f));
+  PaintLamps(area);
   area.PaintBand(590, 604, 0xE0C9F6);
   area.PaintFade(604, kHeight, 0xBFA0E2, 0xD3B9F0);
+  PaintBoxes(area);
   area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
 }
 
@@ -275,6 +314,30 @@ void PaintGarden(Canvas& canvas) {
   area.Paint(Rectangle(211, 214, 14, 24, 4), 0x6FB4E6);
 }
 
+void PaintMirrorBall(const Area& area, float x, float y, float radius) {
+  constexpr Colour kTiles[] = {0xCFE3F2, 0xF6FBFF, 0xF7B9D6, 0xBFD2EC, 0xFFE6A6, 0xAEE3E2};
+  area.Paint(Rectangle(x - 2, 0, 4, y - radius), 0xA6522A);
+  const Shape ball = Circle(x, y, radius);
+  area.Paint(ball, 0x8FA6C8);
+  std::size_t i = 0;
+  for (int row = -4; row <= 4; ++row) {
+    // Tiles narrow towards the rim, as they turn away.
+    const float up = std::sin(static_cast<float>(row) * 0.35f);
+    const float wide = std::sqrt(1 - up * up);
+    for (int column = -4; column <= 4; ++column, i += 5) {
+      const float across = std::sin(static_cast<float>(column) * 0.35f);
+      const float width = 0.31f * radius * wide * std::sqrt(1 - across * across);
+      const float height = 0.31f * radius * wide;
+      area.Paint(Rectangle(x + across * wide * radius - width / 2, y + up * radius - height / 2, width,
+                           height, 1.5f) &
+                     ball,
+                 kTiles[i % std::size(kTiles)]);
+    }
+  }
+  area.Paint(Ellipse(x - radius * 0.35f, y - radius * 0.4f, radius * 0.5f, radius * 0.34f),
+             kWhite.Faded(0.7f));
+}
+
 void PaintStudio(Canvas& canvas) {
   const Area area(canvas);
   area.PaintBand(0, 64, 0xF7AE78);
@@ -282,7 +345,7 @@ void PaintStudio(Canvas& canvas) {
   for (int i = -1; i < 7; ++i) {
     const float x = kMirrorStep * static_cast<float>(i);
     const Shape mirror = Rectangle(x + 8, kMirrorTop, kMirrorStep - 16, kMirrorBottom - kMirrorTop, 12);
-    area.Paint(mirror, 0xFFF3E8);
+    area.Paint(mirror, 0xDDEBF2);
     area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.55f));
   }
   area.PaintBand(kBarTop, kBarBottom, 0xC46A3A);
@@ -298,6 +361,7 @@ void PaintStudio(Canvas& canvas) {
     area.Paint(gap, 0xE2A578);
   }
   for (float x : {14.0f, 1248.0f}) area.PaintSpeaker(x, 392, 104, 0x7D4C8F, 0x5C326E, 0xB78AC9);
+  PaintMirrorBall(area, 1112, 92, 42);
 }
 
 void PaintWall(Canvas& canvas) {

@@ -207,6 +207,12 @@ void AddEffects(Album& album) {
   AddFans(album);
   AddSpotlight(album);
 
+  album.Add("ui/stage/woofer", {76, 76}, "beats on the dance studio's loudspeakers", [](Canvas& canvas) {
+    canvas.Paint(Circle(38, 38, 36), 0x5C326E);
+    canvas.Paint(Circle(38, 38, 30), 0x6C3D80);
+    canvas.Paint(Circle(38, 38, 17), 0xB78AC9);
+    canvas.Paint(Circle(33, 32, 5), 0xD9BBE4);
+  });
   album.Add("ui/effects/glow", {256, 256}, "soft white light",
             [](Canvas& canvas) { canvas.Paint(Circle(128, 128, 64), kWhite, 124); });
   album.Add("ui/effects/halo", {280, 280}, "two pale discs behind the start button", [](Canvas& canvas) {

@@ -253,7 +253,9 @@ Shape Shape::Turned(float degrees, Point about) const {
 
 Shape Shape::Mirrored(float x) const {
   return {{{2 * x - bounds_.high.x, bounds_.low.y}, {2 * x - bounds_.low.x, bounds_.high.y}},
-          [s = *this, x](Point p) { return s.Distance({2 * x - p.x, p.y}); }};
+          [s = *this, x](Point p) {
+            return s.Distance({2 * x - p.x, p.y});
+          }};
 }
 
 // The distance is measured in the unstretched shape, and each axis counts by its own factor. Only the slope
