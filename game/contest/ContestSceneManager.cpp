@@ -143,6 +143,9 @@ void ContestSceneManager::cleanScene() {
 void ContestSceneManager::PlayEnd() {
   MivoAudio::StopSound();
   if (musicManager_->MusicIsPlaying()) musicManager_->MusicPause();
+  // The stage's song goes with the stage, and the next scene begins its own behind the curtain's end.
+  designStageControl_->StopMusic();
+  GameGenericSceneBase::PlaySceneBgMusic();
   GameGenericSceneBase::PlayEnd();
 }
 

@@ -220,7 +220,8 @@ Strokes Firework() {
 
 std::vector<Effect> Effects() {
   constexpr float kClick = -14, kQuiet = -17, kLong = -20;
-  constexpr float kCrowd = -18, kMurmur = -29;  // several of them sound at once, above the music
+  constexpr float kCrowd = -21, kMurmur = -19.5f;  // several of them sound at once, above the music
+  constexpr float kTwice = -22;                 // both sides of the score sound at once
   return {
       // Buttons and popups
       {"general_button", Hit(kBubble, 76), kClick},
@@ -234,14 +235,14 @@ std::vector<Effect> Effects() {
       {"sound_effect/button_click_02", Hit(kBubble, 74), kClick},
       {"sound_effect/button_click_03", Tune(kGlockenspiel, "1G5 4C6"), kClick},
       {"sound_effect/button_click_04",
-       Tune(kMarimba, "C5 D5 E5 G5 A5 C6 D6 E6") + Later(0.8f, Hit(kGlockenspiel, 91)), kClick},
+       Tune(kMarimba, "C5 D5 E5 G5 A5 C6 D6 E6") + Later(0.8f, Hit(kGlockenspiel, 91)), kQuiet},
       {"sound_effect/button_click_05", Hit(kBubble, 84) + Later(0.04f, Hit(kGlockenspiel, 93)), kClick},
       {"sound_effect/button_click_06",
        Whoosh(0.4f, 78, 98) + Softer(0.5f, Tune(kGlockenspiel, "1C6 1E6 1G6 4C7")), kClick},
       {"sound_effect/button_click_07", Tune(kGlockenspiel, "1E6 4G6+C7") + Hit(kBubble, 72), kClick},
-      {"sound_effect/button_click_10", Repeat(6, 0.16f, Tune(kMarimba, "C6 D6", 0.04f)), kQuiet, 0.96f},
+      {"sound_effect/button_click_10", Repeat(6, 0.16f, Tune(kMarimba, "C6 D6", 0.04f)), kTwice, 0.96f},
       {"sound_effect/button_click_11",
-       Whoosh(0.5f, 80, 100) + Softer(0.4f, InTune(Strew(kGlockenspiel, 0.5f, 8, 84, 98))), kClick},
+       Whoosh(0.5f, 80, 100) + Softer(0.4f, InTune(Strew(kGlockenspiel, 0.5f, 8, 84, 98))), kQuiet},
       {"sound_effect/button_click_15",
        Tune(kToyPiano, "C5 E5 G5 6C6+E6+G6") +
            Later(0.3f, Softer(0.3f, InTune(Strew(kDrop, 0.8f, 30, 98, 110))))},
@@ -257,9 +258,9 @@ std::vector<Effect> Effects() {
       {"sound_effect/achieve_one_achievement",
        Tune(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Tune(kGlockenspiel, "8- E6 G6 6C7")},
       {"sound_effect/firework", Firework(), kCrowd},
-      {"sound_effect/gym_04_star_a", Tune(kToyPiano, "C5 E5 6G5")},
+      {"sound_effect/gym_04_star_a", Tune(kToyPiano, "C5 E5 6G5"), kClick},
       {"sound_effect/gym_05_star_b", Tune(kToyPiano, "C5 E5 G5 6C6") + Tune(kGlockenspiel, "6- 6C7")},
-      {"sound_effect/gym_06_star_c", Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Tune(kBrass, "8- 8C5+E5+G5")},
+      {"sound_effect/gym_06_star_c", Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Tune(kBrass, "8- 8C5+E5+G5"), kQuiet},
 
       // The dance studio
       {"sound_effect/studio_01_hand", Hit(kClap, 89) + Softer(0.6f, Hit(kMarimba, 76)), kClick},
@@ -287,8 +288,8 @@ std::vector<Effect> Effects() {
       {"sound_effect/3.screen_goes_up",
        Whoosh(1.5f, 70, 94, 0.8f) +
            Softer(0.4f, Tune(kGlockenspiel, "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7", 0.065f)),
-       kClick},
-      {"sound_effect/4.score_counter_loop", Repeat(12, 0.32f, Tune(kMarimba, "G5 A5 C6 A5", 0.04f)), kQuiet,
+       kQuiet},
+      {"sound_effect/4.score_counter_loop", Repeat(12, 0.32f, Tune(kMarimba, "G5 A5 C6 A5", 0.04f)), kTwice,
        3.84f},
       {"sound_effect/screen_goes_down", Whoosh(0.6f, 92, 74, 0.7f), kClick},
       {"sound_effect/heads_of_boys_and_girls_colliding",
@@ -299,10 +300,10 @@ std::vector<Effect> Effects() {
                               Later(0.55f, Softer(0.4f, Hit(kThump, 48))) +
                               Later(0.6f, Softer(0.4f, Hit(kCymbal, 108)))},
       {"sound_effect/all_sequence_video_26",
-       Tune(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kClick},
+       Tune(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kTwice},
       {"sound_effect/celabrate_sfx_1",
        Tune(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
-           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24))},
+           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24)), kQuiet},
       {"sound_effect/lose_regret_2",
        Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
            Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),

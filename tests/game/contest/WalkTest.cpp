@@ -18,6 +18,7 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/support/Ear.h"
 
 namespace Game {
 namespace {
@@ -387,8 +388,10 @@ void WalkTest::ExpectGoesOnFromEachMoment() {
 }
 
 TEST_F(WalkTest, ANewGirlDancesOneBattleAfterTheOther) {
+  Ear ear;
   Walk(true);
   WalkOn();
+  ear.ExpectPleasant();
 }
 
 TEST_F(WalkTest, ANewBoyComesToHisFirstBattleAndBack) {
