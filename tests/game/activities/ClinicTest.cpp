@@ -13,6 +13,7 @@
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/support/Ear.h"
 #include "tests/support/SignalNotes.h"
 
 namespace Game {
@@ -115,6 +116,7 @@ INSTANTIATE_TEST_SUITE_P(GirlAndBoy, TreatmentTest, kBoth);
 TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
   const bool isGirl = GetParam() == GameRoleID::Mivo;
   const std::string who(EnumName(GetParam()));
+  Ear ear;
   ActivityTest::Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   challenge->ResetTaskComplete();
@@ -152,6 +154,7 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
   Picture(who + "-task");
   Play::Tap(Part("BackButton"));
   WaitForScene("Map");
+  ear.ExpectPleasant();
 }
 
 TEST_F(ClinicTest, ThePatientComesAsItIs) {

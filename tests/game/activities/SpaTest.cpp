@@ -11,6 +11,7 @@
 #include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/support/Ear.h"
 
 namespace Game {
 namespace {
@@ -261,6 +262,7 @@ INSTANTIATE_TEST_SUITE_P(Roles, SpaFaceTest, kBoth);
 
 // From the map and back, as the current challenge asks for it.
 TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
+  Ear ear;
   ActivityTest::Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   challenge->m_taskDatas.resize(1);
@@ -303,6 +305,7 @@ TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
   Play::Tap(Find("BackButton"));
   WaitForScene("Map");
   EXPECT_EQ(Record().GetInt("Spa"), 1);
+  ear.ExpectPleasant();
 }
 
 // A step may be done again, and what was begun is there when the player comes
