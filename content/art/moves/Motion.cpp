@@ -93,11 +93,6 @@ Pose Motion::At(float beat) const {
   return pose;
 }
 
-float Motion::IconBeat() const {
-  const auto count = std::ranges::find_if(counts_, &Count::isIcon);
-  return count == counts_.end() ? counts_[1].beat : count->beat;
-}
-
 void Motion::MoveFeet(const Count& from, const Count& to, float share, Pose& pose) const {
   const Pose &a = from.pose, &b = to.pose;
   const bool both = Moves(a.feet[0], b.feet[0]) && Moves(a.feet[1], b.feet[1]);

@@ -23,8 +23,6 @@ class Motion {
 
   float Beats() const { return counts_.back().beat; }
   Pose At(float beat) const;
-  // The moment that the move's button shows: the first one unless the score names another.
-  float IconBeat() const;
 
  private:
   void MoveFeet(const Count& from, const Count& to, float share, Pose& pose) const;

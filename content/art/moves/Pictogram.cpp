@@ -1,6 +1,7 @@
 #include "content/art/moves/Pictogram.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -16,8 +17,8 @@ namespace {
 
 struct Figure {
   std::vector<Limb> limbs;
-  SkillIndex skill = kBody;
-  bool spins = false;
+  glm::vec2 gaze{0};  // where the face looks, aside and up
+  bool jumps = false, spins = false;
 };
 
 // The order of the limbs; of some there is one on each side.
@@ -27,15 +28,18 @@ bool IsOneOf(std::size_t limb, const std::size_t (&pair)[2]) {
   return limb == pair[0] || limb == pair[1];
 }
 
-// Seen from `aside` degrees beside the front.
+// As one sees it from `aside` degrees beside the front.
+glm::vec3 Seen(const glm::vec3& p, float aside) {
+  const float sine = std::sin(glm::radians(aside)), cosine = std::cos(glm::radians(aside));
+  return {p.x * cosine - p.z * sine, p.y, p.x * sine + p.z * cosine};
+}
+
 std::vector<Limb> Draw(const Rig& rig, const Pose& pose, float aside) {
   Stature stature = rig.Take(pose, 0);
-  stature.reach[0] = stature.reach[1] = 1.15f;  // hands need not get past a doll's large head here
+  stature.reach[0] = stature.reach[1] = 1.3f;  // hands need not get past a doll's large head here
   const std::vector<Joint> joints = rig.Joints(stature);
-  const float sine = std::sin(glm::radians(aside)), cosine = std::cos(glm::radians(aside));
   auto at = [&](const std::string& name) {
-    const glm::vec3 p = joints[static_cast<std::size_t>(rig.Bones().Find(name))].place;
-    return glm::vec3(p.x * cosine - p.z * sine, p.y, p.x * sine + p.z * cosine);
+    return Seen(joints[static_cast<std::size_t>(rig.Bones().Find(name))].place, aside);
   };
   std::vector<Limb> limbs;
   auto add = [&](const glm::vec3& from, const glm::vec3& to, float fromRadius, float toRadius) {
@@ -43,33 +47,24 @@ std::vector<Limb> Draw(const Rig& rig, const Pose& pose, float aside) {
   };
   add(at("Pelvis"), at("Neck") - glm::vec3(0, 0.08f, 0), 0.090f, 0.100f);
   for (const std::string side : {"L ", "R "}) {
-    add(at(side + "UpperArm"), at(side + "Forearm"), 0.056f, 0.052f);
-    add(at(side + "Forearm"), at(side + "Hand"), 0.052f, 0.060f);
+    add(at(side + "UpperArm"), at(side + "Forearm"), 0.066f, 0.062f);
+    add(at(side + "Forearm"), at(side + "Hand"), 0.062f, 0.070f);
     add(at(side + "Thigh"), at(side + "Calf"), 0.076f, 0.066f);
     add(at(side + "Calf"), at(side + "Foot"), 0.066f, 0.058f);
     add(at(side + "Foot") - glm::vec3(0, 0.02f, 0), at(side + "Toe0"), 0.058f, 0.058f);
   }
   const glm::vec3 up = glm::normalize(at("Head") - at("Neck"));
-  const glm::vec3 head = at("Head") + up * 0.12f;
-  limbs.push_back({glm::vec2(head), glm::vec2(head), 0.135f, 0.135f, head.z + 0.1f});
+  const glm::vec3 head = at("Head") + up * 0.15f;
+  limbs.push_back({glm::vec2(head), glm::vec2(head), 0.165f, 0.165f, head.z + 0.1f});
   return limbs;
 }
 
-// What one sees first.
-SkillIndex FindSkill(const Pose& pose) {
-  const auto isShown = [](const Foot& foot) { return foot.up > 70 || foot.heel < -20; };
-  const auto isFarOut = [](const Arm& arm) {
-    return arm.hand.y > 0.3f || (arm.hand.x > 0.6f && arm.hand.y > -0.1f);
-  };
-  if (pose.hips.jump > 20) return kJump;
-  if (std::ranges::any_of(pose.feet, isShown)) return kLegs;
-  return std::ranges::any_of(pose.arms, isFarOut) ? kHands : kBody;
-}
+constexpr std::size_t kEnds[] = {kForearms[0], kForearms[1], kFeet[0], kFeet[1]};
 
 // How well hands and feet can be seen. Those before the body or the face cannot.
 float Clearness(const std::vector<Limb>& limbs) {
   float sum = 0;
-  for (const std::size_t end : {kForearms[0], kForearms[1], kFeet[0], kFeet[1]}) {
+  for (const std::size_t end : kEnds) {
     const glm::vec2& place = limbs[end].to;
     const float free = std::min(limbs[kTrunk].Distance(place), limbs[kHead].Distance(place));
     sum += std::clamp(free, -0.1f, 0.35f);
@@ -77,19 +72,55 @@ float Clearness(const std::vector<Limb>& limbs) {
   return sum;
 }
 
-// From the front, unless more can be seen from a little aside.
-Figure Look(const Rig& rig, const Motion& motion) {
-  const float beat = motion.IconBeat();
-  const Pose pose = motion.At(beat);
+// Where the face looks.
+glm::vec3 Gaze(const Rig& rig, const Pose& pose, float aside) {
+  const std::vector<Joint> joints = rig.Joints(rig.Take(pose, 0));
+  return Seen(joints[static_cast<std::size_t>(rig.Bones().Find("Head"))].turn * glm::vec3(0, 0, 1), aside);
+}
+
+// Where hands, feet and head are, against the size of the whole figure.
+using Outline = std::array<glm::vec2, 5>;
+
+Outline OutlineOf(const std::vector<Limb>& limbs) {
+  const glm::vec2& waist = limbs[kTrunk].from;
+  Outline outline;
+  for (std::size_t i = 0; i < std::size(kEnds); ++i) outline[i] = limbs[kEnds[i]].to - waist;
+  // Which hand it is cannot be seen.
+  if (outline[0].x > outline[1].x) std::swap(outline[0], outline[1]);
+  if (outline[2].x > outline[3].x) std::swap(outline[2], outline[3]);
+  outline[4] = limbs[kHead].to - waist;
+  return outline;
+}
+
+float Difference(const Outline& a, const Outline& b) {
+  float sum = 0;
+  for (std::size_t i = 0; i < a.size(); ++i) sum += glm::distance(a[i], b[i]);
+  return sum;
+}
+
+// The moment and the side that show a move best, and unlike those of the others. A spin is what one knows a
+// move by.
+Figure Look(const Rig& rig, const Motion& motion, std::vector<Outline>& others) {
+  constexpr float kAsides[] = {0, -38, 38};
+  const Outline standing = OutlineOf(Draw(rig, motion.At(0), 0));
   Figure figure;
-  figure.spins = pose.hips.spin != motion.At(beat - 1).hips.spin;
-  figure.skill = figure.spins ? kBody : FindSkill(pose);
   float best = -1;
-  for (const float aside : {0.0f, -38.0f, 38.0f}) {
-    std::vector<Limb> limbs = Draw(rig, pose, aside);
-    const float clearness = Clearness(limbs) + (aside == 0 ? 0.15f : 0);
-    if (clearness > best) best = clearness, figure.limbs = std::move(limbs);
+  for (float beat = 1; beat < motion.Beats(); ++beat) {
+    const Pose pose = motion.At(beat);
+    const bool spins = pose.hips.spin != motion.At(beat - 1).hips.spin;
+    for (const float aside : kAsides) {
+      std::vector<Limb> limbs = Draw(rig, pose, aside);
+      const glm::vec3 gaze = Gaze(rig, pose, aside);
+      if (gaze.z < 0 && !spins) continue;
+      float apart = Difference(OutlineOf(limbs), standing);
+      for (const Outline& other : others) apart = std::min(apart, Difference(OutlineOf(limbs), other));
+      const float value = Clearness(limbs) + 1.5f * apart + (aside == 0 ? 0.15f : 0) + (spins ? 2 : 0);
+      if (value <= best) continue;
+      best = value;
+      figure = {std::move(limbs), spins ? glm::vec2(0) : glm::vec2(gaze), pose.hips.jump > 20, spins};
+    }
   }
+  others.push_back(OutlineOf(figure.limbs));
   return figure;
 }
 
@@ -150,6 +181,17 @@ void PaintLimbs(Canvas& canvas, const std::vector<Limb>& limbs) {
   }
 }
 
+// Eyes and a smile, cut out of the head.
+void PaintFace(Canvas& canvas, const Limb& head, const glm::vec2& gaze) {
+  const float size = head.fromRadius;
+  const Point middle = Point(head.from) + Point(gaze.x, -gaze.y) * size * 0.55f;
+  for (const float side : {-0.3f, 0.3f})
+    canvas.Erase(Circle(middle.x + side * size, middle.y - 0.08f * size, 0.13f * size));
+  const Shape smile = Circle(middle.x, middle.y + 0.22f * size, 0.3f * size) -
+                      Rectangle(middle.x - size, middle.y - size, 2 * size, 1.22f * size);
+  canvas.Erase(smile);
+}
+
 // The floor below a jump.
 void PaintFloor(Canvas& canvas, Point middle) {
   canvas.Paint(Rectangle(middle.x - 18, middle.y + 29, 36, 5, 2.5f), kWhite);
@@ -162,26 +204,26 @@ void PaintTurn(Canvas& canvas, Point waist) {
   canvas.Paint(arrow.Moved(waist.x, waist.y), kWhite);
 }
 
-Picture PaintButton(const Figure& figure) {
+Picture PaintButton(const Figure& figure, const Paint& paint) {
   Canvas canvas(kSize, kSize, kButtonMargin, kButtonMargin, 2);
-  const Paint& paint = kScenes[kSkills[figure.skill].colour].paint;
   const Point middle = DrawBody(canvas, {kSize, kSize, true}, paint, false);
 
-  const bool isJump = figure.skill == kJump;
   const Round round = Enclose(figure.limbs);
-  const float scale = (isJump ? 33.0f : 37.5f) / round.radius;
-  const Point centre = middle - Point(0, isJump ? 5 : 0);
+  const float scale = (figure.jumps ? 33.5f : 38.0f) / round.radius;
+  const Point centre = middle - Point(0, figure.jumps ? 5 : 0);
+  const auto place = [&](const glm::vec2& point) {
+    const glm::vec2 way = (point - round.centre) * scale;
+    return centre + Point(way.x, -way.y);
+  };
   std::vector<Limb> limbs = figure.limbs;
   for (Limb& limb : limbs) {
-    for (glm::vec2* place : {&limb.from, &limb.to}) {
-      const glm::vec2 way = (*place - round.centre) * scale;
-      *place = centre + Point(way.x, -way.y);
-    }
+    limb.from = place(limb.from), limb.to = place(limb.to);
     limb.fromRadius *= scale, limb.toRadius *= scale;
   }
   Canvas dancer = canvas.Blank();
   PaintLimbs(dancer, limbs);
-  if (isJump) PaintFloor(dancer, middle);
+  PaintFace(dancer, limbs[kHead], figure.gaze);
+  if (figure.jumps) PaintFloor(dancer, middle);
   if (figure.spins) PaintTurn(dancer, limbs[kTrunk].from);
   canvas.Lay(dancer);
   return canvas.Finish();
@@ -189,8 +231,14 @@ Picture PaintButton(const Figure& figure) {
 
 }  // namespace
 
-Picture DrawPictogram(const Rig& rig, const Motion& motion) {
-  return PaintButton(Look(rig, motion));
+std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions) {
+  std::vector<Picture> pictures;
+  std::vector<Outline> shown;
+  for (const Motion& motion : motions) {
+    const Scene& scene = kScenes[pictures.size() % std::size(kScenes)];
+    pictures.push_back(PaintButton(Look(rig, motion, shown), scene.paint));
+  }
+  return pictures;
 }
 
 }  // namespace art

@@ -1,5 +1,8 @@
-// The button that stands for a move: a dancer as a white figure, in the colour of what the move is known for.
+// The buttons that stand for moves: a dancer as a white figure, in the pose by which one knows the move, with
+// the way that hands and feet take there.
 #pragma once
+
+#include <vector>
 
 #include "content/art/common/Picture.h"
 #include "content/art/moves/Motion.h"
@@ -7,6 +10,7 @@
 
 namespace art {
 
-Picture DrawPictogram(const Rig& rig, const Motion& motion);
+// Neighbours have different colours.
+std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions);
 
 }  // namespace art

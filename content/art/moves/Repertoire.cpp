@@ -96,79 +96,79 @@ const Piece kPieces[] = {
     // The dances. Each is made of eight counts, and the last one is the easy stand from which the next one
     // starts.
     {Both, "dance_01", kDance,
-     "stepL highL hipR laugh / closeL asideL / stepR highR hipL winkL / jump high joy icon / "
+     "stepL highL hipR laugh / closeL asideL / stepR highR hipL winkL / jump high joy / "
      "kneeL fistR rearL laugh / swayL highL lowR / squat roll laugh / even hipL waveR winkR / "
      "stepR highR hipL laugh / closeR asideR / stepL highL hipR winkR / jump high joy / "
      "kneeR fistL rearR laugh / swayR highR lowL / squat rollR laugh / stand"},
     {Both, "dance_02", kDance,
-     "stepL loose laugh / closeL clap joy / stepR loose laugh / closeR clap joy / stepL sideL hipR icon / "
+     "stepL loose laugh / closeL clap joy / stepR loose laugh / closeR clap joy / stepL sideL hipR / "
      "swayR sideR hipL / bounce top laugh / stand"},
     {Both, "dance_03", kDance,
      "stepL topL aimL hipR laugh / swayR belly lookR / stepL topL aimL hipR laugh / swayR belly lookR / "
-     "squat roll icon / squat rollR / jump high joy / stand"},
+     "squat roll / squat rollR / jump high joy / stand"},
     {Both, "dance_04", kDance,
      "kneeL fistR rearL laugh / kneeR fistL rearR laugh / kneeL fistR rearL / kneeR fistL rearR laugh / "
-     "wide side icon / wide high up joy / closeL folded wink / stand"},
+     "wide side / wide high up joy / closeL folded wink / stand"},
     {Both, "dance_05", kGroove,
      "swayL topL topR laugh / swayR top laugh / swayL sideL highR / swayR sideR highL / "
-     "bounce cheek tiltL icon / bounce cheek tiltR joy / stepL waveL hipR laugh / stand"},
+     "bounce cheek tiltL / bounce cheek tiltR joy / stepL waveL hipR laugh / stand"},
     {Both, "dance_06", kDance,
      "heelL fist laugh / bounce clap / heelR fist laugh / bounce clap joy / heelL openL hipR / "
      "heelR openR hipL / jump high joy / stand"},
     {Both, "dance_07", kDance,
-     "kickL low laugh / backL fist / kickR low laugh / backR fist / wide highL lowR aim icon / "
+     "kickL low laugh / backL fist / kickR low laugh / backR fist / wide highL lowR aim / "
      "wide highR lowL aim / squat folded proud / stand"},
     {Both, "dance_08", kDance,
-     "pivot sideL bellyR laugh / 2 pivot spin:360 top joy icon / stepR highR hipL laugh / squat clap / "
+     "pivot sideL bellyR laugh / 2 pivot spin:360 top joy / stepR highR hipL laugh / squat clap / "
      "star high joy / swayL hip wink / stand"},
     {Both, "dance_09_01", kDance,
      "stepL topL aimL lowR laugh / closeL hip / stepR topR aimR lowL laugh / closeR hip / "
-     "swayL flossR laugh icon / swayR floss / swayL flossR joy / stand"},
+     "swayL flossR laugh / swayR floss / swayL flossR joy / stand"},
     {Both, "dance_09_02", kDance,
      "stepR highR hipL laugh / closeR clap / stepL highL hipR laugh / closeL clap / vineL side / "
-     "vineR side laugh icon / jump high joy / stand"},
+     "vineR side laugh / jump high joy / stand"},
     {Both, "dance_10_01", kDance,
-     "heelL hip laugh / flickL hip lookL icon / heelL hip laugh / bounce clap joy / heelR hip laugh / "
+     "heelL hip laugh / flickL hip lookL / heelL hip laugh / bounce clap joy / heelR hip laugh / "
      "flickR hip lookR / bounce clap joy / stand"},
     {Both, "dance_10_02", kDance,
      "vineL hip / stepL clap laugh / vineR hip / stepR clap laugh / flickL rearL fistR / "
      "flickR rearR fistL / jump high joy / stand"},
     {Both, "dance_11_01", kDance,
      "squat twistL low laugh / bounce twistR low / squat twistL low laugh / bounce twistR fist / "
-     "tapL highL hipR icon / tapR highR hipL / closeL heart joy / stand"},
+     "tapL highL hipR / tapR highR hipL / closeL heart joy / stand"},
     {Both, "dance_11_02", kDance,
-     "tapL sideL sideR laugh / tapR side laugh / wide top up joy / squat thigh down icon / wide top up joy / "
+     "tapL sideL sideR laugh / tapR side laugh / wide top up joy / squat thigh down / wide top up joy / "
      "squat roll / stepL hipR thumbL wink / stand"},
     {Both, "dance_12_01", kDance,
      "squat folded down / bounce folded proud / swayL pointR hipL laugh / swayR pointL hipR laugh / "
-     "squat folded down / star high joy icon / squat thigh laugh / stand"},
+     "squat folded down / star high joy / squat thigh laugh / stand"},
     {Both, "dance_12_02", kDance,
      "lungeL sideL fistR laugh / bounce fist / lungeR sideR fistL laugh / bounce fist / "
-     "kneeL topL fistR icon / kneeR topR fistL joy / squat folded wink / stand"},
+     "kneeL topL fistR / kneeR topR fistL joy / squat folded wink / stand"},
     {Both, "dance_13_01", kDance,
      "x:70 stepL sideL hipR laugh / crossR hip / x:140 stepL sideL hipR laugh / tapR clap joy / "
      "x:70 stepR sideR hipL laugh / crossL hip / x:0 stepR highR hipL laugh / stand"},
     {Both, "dance_13_02", kDance,
-     "aheadL side laugh / aheadR high joy / tapL clap joy icon / backL side laugh / backR low / "
+     "aheadL side laugh / aheadR high joy / tapL clap joy / backL side laugh / backR low / "
      "tapR clap joy / stepL high laugh / stand"},
     {Both, "dance_14_01", kDance,
-     "swayL flossR laugh / swayR floss / swayL flossR laugh / swayR floss joy / lungeL dabL down icon / "
+     "swayL flossR laugh / swayR floss / swayL flossR laugh / swayR floss joy / lungeL dabL down / "
      "bounce fist / lungeR dabR down joy / stand"},
     {Both, "dance_14_02", kDance,
      "wide low laugh / squat belly down / wide top up joy / squat roll / swayL dabL down / "
      "swayR dabR down / stepL thumb wink / stand"},
     {Both, "dance_15_01", kCheer,
      "stepL topL aimL hipR laugh / stepR topR aimR hipL laugh / wide high joy / closeL clap / "
-     "aloftL side laugh icon / aloftR side laugh / bounce top joy / stand"},
+     "aloftL side laugh / aloftR side laugh / bounce top joy / stand"},
     {Both, "dance_15_02", kCheer,
      "kickL hip laugh / bounce clap / kickR hip laugh / bounce clap / star high joy / squat fist laugh / "
      "tiptoe top up joy / stand"},
     {Both, "dance_16_01", kDance,
      "star high joy / squat clap laugh / star high joy / squat clap laugh / swayL highL lowR / "
-     "swayR highR lowL icon / kneeL cheek wink / stand"},
+     "swayR highR lowL / kneeL cheek wink / stand"},
     {Both, "dance_16_02", kDance,
      "pivot sideL sideR laugh / 2 pivot spin:-360 heart bliss / stepR highR lowL laugh / "
-     "tuck fist joy icon / lungeL highL hipR up laugh / lungeL highL hipR wink / stand"},
+     "tuck fist joy / lungeL highL hipR up laugh / lungeL highL hipR wink / stand"},
     {Both, "photo_dance", kDance,
      "stepL highL hipR laugh / swayR cheek joy / kneeL thumb wink / jump high joy / swayL sideL hipR / "
      "swayR sideR hipL / squat heart laugh / stand"},

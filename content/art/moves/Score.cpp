@@ -292,9 +292,6 @@ std::vector<Count> ReadScore(std::string_view score) {
     std::string_view words = NextPart(rest, '/');
     while (words.starts_with(' ')) words.remove_prefix(1);
     while (words.ends_with(' ')) words.remove_suffix(1);
-    constexpr std::string_view kIcon = " icon";
-    const bool isIcon = words.ends_with(kIcon);
-    if (isIcon) words.remove_suffix(kIcon.size());
     std::string_view after = words;
     const std::string_view first = NextPart(after, ' ');
     if (first == "from") {
@@ -304,7 +301,7 @@ std::vector<Count> ReadScore(std::string_view score) {
     if (counts.empty()) counts.push_back({0, ReadPose("", place, score)});
     const std::optional<float> beats = Number(first);
     beat += beats.value_or(1);
-    counts.push_back({beat, ReadPose(beats ? after : words, place, score), isIcon});
+    counts.push_back({beat, ReadPose(beats ? after : words, place, score)});
   }
   return counts;
 }

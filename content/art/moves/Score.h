@@ -6,7 +6,7 @@
 // A word that ends in L or R is meant for that side. A count takes one beat; "3 slump" takes three, "0.5
 // squat" half a beat. Words with a number move the dancer: "x:200 z:-100" is 200 to the left of the start and
 // 100 behind it, "spin:360" a whole turn to the left. What a count leaves out is as in the easy stand, except
-// for the place. The count that ends with "icon" is the one on the button of a move.
+// for the place.
 #pragma once
 
 #include <string_view>
@@ -19,7 +19,6 @@ namespace art {
 struct Count {
   float beat = 0;  // when the pose is reached
   Pose pose;
-  bool isIcon = false;
 };
 
 // The first count is the easy stand at beat 0, unless the score begins with "from" and the pose to start

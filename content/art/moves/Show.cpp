@@ -131,17 +131,21 @@ std::string MoveText(const Piece& piece, int index, float beats) {
 
 void SaveMoves(const std::filesystem::path& resources) {
   const Rig rig(Doll::Girl);
-  std::vector<std::string> moves, clips;
+  std::vector<std::string> names, moves, clips;
+  std::vector<Motion> motions;
   for (const Piece& piece : Repertoire()) {
     if (!IsMove(piece)) continue;
-    const Motion motion(ReadScore(piece.score), piece.feel);
+    const Motion& motion = motions.emplace_back(ReadScore(piece.score), piece.feel);
+    names.emplace_back(piece.name);
     moves.push_back(MoveText(piece, static_cast<int>(moves.size()) + 1, motion.Beats()));
     clips.push_back(
         fmt::format(R"({{"Key":"{0}","AnimName":"{0}","Audio":"","mWrapMode":1,"normalizedTime":0,)"
                     R"("AssetsPath":"player@{0}","isProp":false}})",
                     piece.name));
-    WritePng(resources / fmt::format("sprite/move/{}@2.png", piece.name), DrawPictogram(rig, motion),
-             Colours::Few);
+  }
+  const std::vector<Picture> pictures = DrawPictograms(rig, motions);
+  for (std::size_t i = 0; i < names.size(); ++i) {
+    WritePng(resources / fmt::format("sprite/move/{}@2.png", names[i]), pictures[i], Colours::Few);
   }
   const std::string list = fmt::format("[\n  {}]\n", fmt::join(moves, ",\n  "));
   WriteFile(resources / "Config/MoveConfig_girl.json", list);
