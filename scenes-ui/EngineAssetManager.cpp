@@ -7,44 +7,48 @@
 #include "kernel/GameApplication.h"
 
 namespace Orvane {
+namespace {
 
-// Has its asset from the beginning, and tells so when it is started.
-class EngineAssetManager::ResourceLoader : public BaseTask, public AssetTask {
- public:
-  explicit ResourceLoader(const std::string& name, std::shared_ptr<Asset> resource)
-      : resource_(std::move(resource)) {
-    SetName(Format("ResourceLoader:{0}", name));
-    startTime_ = Time::Now();
-    progress_ = 1;
+constexpr const char* kLogModule = "EngineResourceManager";
+
+// For a task that nobody has started by then.
+Routine StartLater(std::shared_ptr<ITask> task) {
+  co_await NextFrame();
+  if (task->State() == TaskState::Ready) task->Start();
+}
+
+}  // namespace
+
+// ---- ResourceLoader
+
+EngineAssetManager::ResourceLoader::ResourceLoader(const std::string& name, std::shared_ptr<Asset> resource)
+    : resource_(std::move(resource)) {
+  SetName(Format("ResourceLoader:{0}", name));
+  startTime_ = Time::Now();
+}
+
+EngineAssetManager::ResourceLoader::ResourceLoader(const Type& type, std::string path)
+    : type_(&type), asset_(std::move(path)) {
+  SetName(Format("ResourceLoader:{0}", asset_));
+}
+
+void EngineAssetManager::ResourceLoader::Begin(float /*timeout*/) {
+  taskState_ = TaskState::Started;
+  if (type_) {
+    resource_ = Resources::Load(*type_, asset_);
+    if (!resource_) CoreLogger::LogWarning(kLogModule, Format("resource {0} not found in project!", asset_));
   }
+  startTime_ = Time::Now();
+  InvokeDone(TaskEnding::Done);
+  if (resource_) resultSet_.Raise(resource_);
+}
 
-  const std::shared_ptr<Asset>& Result() const override { return resource_; }
-  Event<std::shared_ptr<Asset>>& ResultSet() override { return resultSet_; }
+void EngineAssetManager::ResourceLoader::Cancel() {
+  CoreLogger::LogWarning(LoggerModules::SceneManager(),
+                         Format("resource loader {0} received Cancel, which is not supported!", Name()));
+}
 
-  using ITask::Cancel;
-  void Cancel() override {
-    CoreLogger::LogWarning(LoggerModules::SceneManager(),
-                           Format("resource loader {0} received Cancel, which is not supported!", Name()));
-  }
-  TaskEnding Handle() override { return TaskEnding::Done; }
-
-  static Routine StartLater(std::shared_ptr<ResourceLoader> self) {
-    co_await NextFrame();
-    if (self->State() == TaskState::Ready) self->Start();
-  }
-
- protected:
-  void Begin(float /*timeout*/) override {
-    taskState_ = TaskState::Started;
-    startTime_ = Time::Now();
-    InvokeDone(TaskEnding::Done);
-    if (resource_) resultSet_.Raise(resource_);
-  }
-
- private:
-  std::shared_ptr<Asset> resource_;
-  Event<std::shared_ptr<Asset>> resultSet_;
-};
+// ---- EngineAssetManager
 
 std::shared_ptr<Asset> EngineAssetManager::GetResource(const Type& type, const std::string& name,
                                                        bool isCascading) {
@@ -53,8 +57,7 @@ std::shared_ptr<Asset> EngineAssetManager::GetResource(const Type& type, const s
   }
   auto asset = Resources::Load(type, name);
   if (!asset && !Resources::Load<Asset>(name)) {
-    CoreLogger::LogWarning("EngineResourceManager",
-                           Format("resource {0} not found in framework paths!", name));
+    CoreLogger::LogWarning(kLogModule, Format("resource {0} not found in framework paths!", name));
   }
   return asset;
 }
@@ -62,7 +65,7 @@ std::shared_ptr<Asset> EngineAssetManager::GetResource(const Type& type, const s
 std::shared_ptr<IAssetManager::AssetTask> EngineAssetManager::LoadResource(const Type& type,
                                                                            const std::string& name) {
   const auto loader = std::make_shared<ResourceLoader>(name, GetResource(type, name, false));
-  owner_->StartCoroutine(ResourceLoader::StartLater(loader));
+  owner_->StartCoroutine(StartLater(loader));
   return loader;
 }
 

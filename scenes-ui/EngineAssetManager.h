@@ -25,12 +25,35 @@ class EngineAssetManager : public NullService, public IAssetManager {
   // Asks no server: the handler gets none in the first step.
   static Routine LoadValue(std::string url, Callback<std::shared_ptr<Asset>> handler);
 
+  // The task of one asset. It ends within its start, and cannot be cancelled.
+  class ResourceLoader : public BaseTask, public AssetTask {
+   public:
+    // Of one that is loaded already, or none.
+    ResourceLoader(const std::string& name, std::shared_ptr<Asset> resource);
+    // Of one that ships with the game, and is loaded when the task starts.
+    ResourceLoader(const Type& type, std::string path);
+
+    const std::shared_ptr<Asset>& Result() const override { return resource_; }
+    Event<std::shared_ptr<Asset>>& ResultSet() override { return resultSet_; }
+    using ITask::Cancel;
+    void Cancel() override;
+    TaskEnding Handle() override { return TaskEnding::Done; }
+    float Progress() const override { return 1; }
+
+   protected:
+    void Begin(float timeout) override;
+
+   private:
+    std::shared_ptr<Asset> resource_;
+    const Type* type_ = nullptr;
+    std::string asset_;  // its path
+    Event<std::shared_ptr<Asset>> resultSet_;
+  };
+
  protected:
   std::shared_ptr<AssetTask> LoadResource(const Type& type, const std::string& name) override;
 
  private:
-  class ResourceLoader;
-
   Ref<ICoroutineFactory> owner_;
 };
 

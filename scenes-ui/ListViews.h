@@ -30,6 +30,7 @@ template <class Id>
 class IIdentifiable {
  public:
   virtual ~IIdentifiable() = default;
+  virtual Id GetId() const = 0;
   virtual bool Identify(const Id& id) const = 0;
 };
 
@@ -199,18 +200,21 @@ class GoToggleViewList : public SelectableViewList<View, Data, Id> {
  protected:
   void OnItemAdded(const Ref<View>& itemView, const Ref<SceneObject>& itemGo) override {
     SelectableViewList<View, Data, Id>::OnItemAdded(itemView, itemGo);
-    if (const auto toggle = itemGo->Get<GoToggle>())
-      toggle->ToggleEvent.Add(this, &GoToggleViewList::OnToggleClick);
+    if (const auto toggle = ToggleOf(itemGo)) toggle->ToggleEvent.Add(this, &GoToggleViewList::OnToggleClick);
   }
   void OnItemRemoved(const Ref<View>& itemView, const Ref<SceneObject>& itemGo) override {
     SelectableViewList<View, Data, Id>::OnItemRemoved(itemView, itemGo);
-    if (const auto toggle = itemGo->Get<GoToggle>())
+    if (const auto toggle = ToggleOf(itemGo))
       toggle->ToggleEvent.Remove(this, &GoToggleViewList::OnToggleClick);
   }
 
  private:
+  // None for an item that somebody else has destroyed, too.
+  static Ref<GoToggle> ToggleOf(const Ref<SceneObject>& object) {
+    return object ? object->Get<GoToggle>() : nullptr;
+  }
   static void Switch(const Ref<SceneObject>& object, bool isOn) {
-    if (const auto toggle = object ? object->Get<GoToggle>() : nullptr) toggle->SetIsOn(isOn);
+    if (const auto toggle = ToggleOf(object)) toggle->SetIsOn(isOn);
   }
   void OnToggleClick(Ref<GoToggle> toggle) { SelectItemByIndex(this->IndexOf(toggle->Host()), true); }
 };
@@ -323,12 +327,15 @@ void ToggleViewList<View, Data, Id>::OnChanged(bool isOn) {
 template <class View, class Data, class Id>
 void ToggleViewList<View, Data, Id>::SelectItemByIndex(int index, bool allowEventDispatch) {
   if (!this->Has(index)) return;
-  this->selectedIndex_ = index;
   const Ref<Toggle> toggle = this->ObjectAt(index)->template Get<Toggle>();
-  if (!toggle || toggle->On()) return;
-  if (!allowEventDispatch) toggle->Changed().Remove(this, &ToggleViewList::OnChanged);
-  toggle->SetOn(true);
-  if (!allowEventDispatch) toggle->Changed().Add(this, &ToggleViewList::OnChanged);
+  if (toggle && !toggle->On()) {
+    if (!allowEventDispatch) toggle->Changed().Remove(this, &ToggleViewList::OnChanged);
+    // The item that goes off reports first, as the selected one that it still is.
+    toggle->SetOn(true);
+    if (!allowEventDispatch) toggle->Changed().Add(this, &ToggleViewList::OnChanged);
+    if (!toggle->On()) return;  // a listener has selected another one
+  }
+  this->selectedIndex_ = index;
 }
 
 // ---- GoToggleViewList

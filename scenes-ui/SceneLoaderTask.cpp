@@ -49,13 +49,13 @@ void SceneLoaderTask::Cancel() {
 
 Routine SceneLoaderTask::Controller() {
   const auto self = std::dynamic_pointer_cast<SceneLoaderTask>(shared_from_this());
-  const auto pending = sceneManager_->pendingLoad_;
+  const auto pending = sceneManager_->PendingLoadTask();
   if (pending && pending->SceneName() == sceneName_) {
     Notice("{0}: pending request for the same scene ({1}); ending operation", Name(), sceneName_);
     co_return;
   }
   Debug("setting pending load to {0}", sceneName_);
-  sceneManager_->pendingLoad_ = self;
+  sceneManager_->SetPendingLoadTask(self);
   if (pending) {
     Notice("{0}: waiting on loader {1}...", Name(), pending->Name());
     while (!IsDone(pending->State())) co_await NextFrame();
@@ -64,7 +64,11 @@ Routine SceneLoaderTask::Controller() {
   co_await CloseScene();
   levelLoadStart_ = Time::Real();
   levelLoadStartFrame_ = Time::Frame();
-  co_await Preload();
+  if (sceneManager_->asyncPreloading) {
+    co_await SceneManager::PreloadActions(preloadActions_);
+  } else {
+    SceneManager::HandlePreloadActions(preloadActions_);
+  }
   co_await Load();
 }
 
@@ -99,16 +103,6 @@ void SceneLoaderTask::InjectTransition(SceneController& controller) {
   for (const auto& effect : effects) Info("\tinjecting effect {0}", ClassName(*effect));
 }
 
-Routine SceneLoaderTask::Preload() {
-  for (const auto& action : preloadActions_) {
-    // Stepped by hand: what fails here ends the switch.
-    Routine preload = action->Run();
-    while (preload.Step()) {
-      if (sceneManager_->asyncPreloading) co_await preload.Current();
-    }
-  }
-}
-
 Routine SceneLoaderTask::Load() {
   const bool isAsync = sceneManager_->asyncLoading && !IsEditor(Application::Platform());
   if (isAsync) sceneLoadStarted_.Raise();
@@ -135,9 +129,9 @@ void SceneLoaderTask::InvokeDone(TaskEnding ending) {
   // A switch that has failed or run out of time leaves neither its effect on the screen nor its name in the
   // way.
   Destroy(injected_);
-  if (sceneManager_ && sceneManager_->pendingLoad_.get() == this) {
+  if (sceneManager_ && sceneManager_->PendingLoadTask().get() == this) {
     Debug("resetting pending load from {0} to null", sceneName_);
-    sceneManager_->pendingLoad_ = nullptr;
+    sceneManager_->SetPendingLoadTask(nullptr);
   }
   ControllerTask::InvokeDone(ending);
 }

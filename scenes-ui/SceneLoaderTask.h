@@ -38,7 +38,6 @@ class SceneLoaderTask : public ControllerTask, public ISceneLoaderTask {
 
  private:
   Routine CloseScene();
-  Routine Preload();
   Routine Load();
   void InjectTransition(SceneController& controller);
   void OnLevelLoaded(int index);

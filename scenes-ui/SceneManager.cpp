@@ -70,6 +70,17 @@ std::optional<std::string> SceneManager::PendingLoad() const {
   return pendingLoad_ ? std::optional(pendingLoad_->SceneName()) : std::nullopt;
 }
 
+Routine SceneManager::PreloadActions(std::vector<std::shared_ptr<IEnumerableAction>> actions) {
+  for (const auto& action : actions) co_await action->Run();
+}
+
+void SceneManager::HandlePreloadActions(const std::vector<std::shared_ptr<IEnumerableAction>>& actions) {
+  for (const auto& action : actions) {
+    Routine preload = action->Run();
+    while (preload.Step()) continue;
+  }
+}
+
 void SceneManager::HookTransition(const Ref<SceneTransition>& transition) {
   if (!transition) return;
   transition->StartTransitionOut().Add(this, &SceneManager::OnStartTransitionOut);

@@ -42,6 +42,14 @@ class SceneManager : public BehaviourService, public ISceneManager {
   void QueueLoadAction(std::shared_ptr<ITask> task) { loadActions_.push_back(std::move(task)); }
   const std::vector<std::shared_ptr<ITask>>& LoadActions() const override { return loadActions_; }
   std::optional<std::string> PendingLoad() const override;
+  // The switch that was started last and has not ended.
+  const std::shared_ptr<SceneLoaderTask>& PendingLoadTask() const { return pendingLoad_; }
+  void SetPendingLoadTask(std::shared_ptr<SceneLoaderTask> task) { pendingLoad_ = std::move(task); }
+
+  // Run the actions one after another: over frames, and to their ends at once. They throw what an action
+  // throws.
+  static Routine PreloadActions(std::vector<std::shared_ptr<IEnumerableAction>> actions);
+  static void HandlePreloadActions(const std::vector<std::shared_ptr<IEnumerableAction>>& actions);
 
   // Tells about a transition with the events of this manager, until the transition has ended.
   void HookTransition(const Ref<SceneTransition>& transition);
@@ -50,8 +58,6 @@ class SceneManager : public BehaviourService, public ISceneManager {
   void Members(MemberList& list) override;
 
  private:
-  friend class SceneLoaderTask;
-
   Ref<SceneTransition> TransitionOr(const Ref<SceneTransition>& sceneTransition) const;
   void OnStartTransitionOut(Ref<SceneTransition> transition);
   void OnStartTransitionIn(Ref<SceneTransition> transition);

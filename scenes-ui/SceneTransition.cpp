@@ -1,7 +1,5 @@
 #include "scenes-ui/SceneTransition.h"
 
-#include <algorithm>
-
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
@@ -34,7 +32,7 @@ Routine SceneTransition::TransitionOut() {
   OnStartTransitionOut();
   const float start = Time::Now();
   for (float elapsed = 0; elapsed < transitionOutMinimalDuration; elapsed = Time::Now() - start) {
-    progress_ = std::clamp(elapsed / transitionOutMinimalDuration, 0.0f, 1.0f);
+    HandleOut(elapsed);
     co_await NextFrame();
   }
   Info("breaking from transition out - timeout...");
@@ -67,7 +65,7 @@ Routine SceneTransition::TransitionIn() {
   Info("transition in started");
   const float start = Time::Now();
   for (float elapsed = 0; elapsed < transitionInMinimalDuration; elapsed = Time::Now() - start) {
-    progress_ = 1 - std::clamp(elapsed / transitionInMinimalDuration, 0.0f, 1.0f);
+    HandleIn(elapsed);
     co_await NextFrame();
   }
   stage_ = Stage::Done;

@@ -6,6 +6,8 @@
 // Both phases count game time: while that stands still, so do they.
 #pragma once
 
+#include <algorithm>
+
 #include "scenes-ui/SceneParts.h"
 
 namespace Orvane {
@@ -35,6 +37,10 @@ class SceneTransition : public SceneExit {
   void Members(MemberList& list) override;
 
  protected:
+  // The progress of a phase that has gone on for so many seconds.
+  void HandleOut(float elapsed) { progress_ = Part(elapsed, transitionOutMinimalDuration); }
+  void HandleIn(float elapsed) { progress_ = 1 - Part(elapsed, transitionInMinimalDuration); }
+
   void OnActivate() override;
   // For what an effect must prepare and tidy up.
   virtual void OnStartTransitionIn() {}
@@ -43,6 +49,7 @@ class SceneTransition : public SceneExit {
   virtual void OnEndTransitionOut() {}
 
  private:
+  static float Part(float elapsed, float duration) { return std::clamp(elapsed / duration, 0.0f, 1.0f); }
   Routine TransitionOut();
   Routine TransitionIn();
 

@@ -68,10 +68,6 @@ void GestureController::OnStarted() {
   Reset();
 }
 
-void GestureController::Reset() {
-  isDown_ = isDrag_ = false;
-}
-
 void GestureController::OnFrame() {
   const RuntimePlatform platform = Application::Platform();
   if (platform == RuntimePlatform::Android || platform == RuntimePlatform::IPhone) {
@@ -84,25 +80,32 @@ void GestureController::OnFrame() {
 // A finger has swiped when it lifts elsewhere than it landed.
 void GestureController::FollowTouches() {
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) firstPosition_ = touch.position;
+    if (touch.finger != 0) continue;  // a second one pinches or turns
+    if (touch.phase == TouchPhase::Began) OnTouchBegin(touch.position);
     if (touch.phase != TouchPhase::Ended) continue;
     const Vector2 way = glm::abs(touch.position - firstPosition_);
-    if (std::max(way.x, way.y) > dragThreshold) OnSwipeEvent.Raise();
+    if (std::max(way.x, way.y) > dragThreshold) OnBeginDrag();
   }
 }
 
 // A mouse swipes as soon as it is dragged.
 void GestureController::FollowMouse() {
+  const Vector2 position = Input::PointerPosition();
   if (!isDown_) {
-    if (!Input::MouseDown()) return;
-    isDown_ = true;
-    firstPosition_ = Input::PointerPosition();
+    isDown_ = Input::MouseDown();
+    if (isDown_) OnTouchBegin(position);
   } else if (Input::MouseUp()) {
-    Reset();
-  } else if (!isDrag_ && glm::distance(Input::PointerPosition(), firstPosition_) > dragThreshold) {
-    isDrag_ = true;
-    OnSwipeEvent.Raise();
+    isDown_ = false;
+    OnTouchEnd(position);
+  } else {
+    OnTouchMove(position);
   }
+}
+
+void GestureController::OnTouchMove(Vector2 position) {
+  if (isDrag_ || glm::distance(position, firstPosition_) <= dragThreshold) return;
+  isDrag_ = true;
+  OnBeginDrag();
 }
 
 // ---- ShowDropRoseView

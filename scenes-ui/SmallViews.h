@@ -42,8 +42,14 @@ class GestureController : public View {
   Event<> OnSwipeEvent;
   float dragThreshold = 0.05f;  // in pixels
 
-  // Forgets a finger or mouse button that is down.
-  void Reset();
+  // What the mouse does while its button is down; others may report a pointer of their own. One drag is one
+  // swipe.
+  void OnTouchBegin(Vector2 position) { firstPosition_ = position; }
+  void OnTouchMove(Vector2 position);
+  void OnTouchEnd(Vector2 /*position*/) { isDrag_ = false; }
+  void OnBeginDrag() { OnSwipeEvent.Raise(); }
+  // Forgets a mouse button that is down.
+  void Reset() { isDown_ = isDrag_ = false; }
 
   void OnStarted() override;
   void OnFrame() override;

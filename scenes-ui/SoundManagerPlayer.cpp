@@ -10,6 +10,10 @@
 
 namespace Orvane {
 
+void SoundManagerPlayer::SoundManagerClip::LoadSoundClip() {
+  audioSource->SetClip(Resources::Load<SoundClip>(audioClipPath));
+}
+
 void SoundManagerPlayer::SoundManagerClip::PauseClip() {
   isPaused = true;
   audioSource->Pause();
@@ -27,7 +31,7 @@ void SoundManagerPlayer::OnCreated() {
   if (!masterMixer_) masterMixer_ = Resources::Load<Mixer>(kMixer);
 }
 
-std::shared_ptr<MixerGroup> SoundManagerPlayer::AudioGroup(SoundLayer layer) const {
+std::shared_ptr<MixerGroup> SoundManagerPlayer::SetAudioGroup(SoundLayer layer) const {
   const auto groups =
       masterMixer_ ? masterMixer_->Find(layer == SoundLayer::Main ? "Main" : "Music") : Mixer::GroupList();
   if (groups.empty()) return nullptr;
@@ -43,7 +47,7 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::FindFreeAudioSource(So
     if (clip.audioClipPath == clipName) source = clip.audioSource;
   }
   if (!source) source = Host().Add<SoundSource>();
-  source->SetGroup(AudioGroup(layer));
+  source->SetGroup(SetAudioGroup(layer));
   SoundManagerClip& clip = Of(layer).emplace_back();
   clip.audioSource = source;
   return clip;
@@ -63,7 +67,7 @@ void SoundManagerPlayer::Start(SoundManagerClip& clip, SoundLayer layer, const s
   for (const std::string& path : ended) continuosLooping_.Remove(path);
 
   clip.audioClipPath = clipName;
-  clip.audioSource->SetClip(Resources::Load<SoundClip>(clipName));
+  clip.LoadSoundClip();
   clip.audioSource->SetLoop(isLooping);
   clip.audioSource->Play();
 }

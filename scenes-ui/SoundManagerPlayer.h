@@ -18,6 +18,8 @@ class SoundManagerPlayer : public Component {
   // A place for one sound of a layer. Several may share a source.
   class SoundManagerClip {
    public:
+    // A path without a sound leaves the source empty.
+    void LoadSoundClip();
     void PauseClip();
     // Plays what was stopped while it was paused, too.
     void UnPauseClip();
@@ -41,6 +43,8 @@ class SoundManagerPlayer : public Component {
   void UnmuteLayer(SoundLayer layer);
   void PauseSoundsOnLayer(SoundLayer layer);
   void UnPauseSoundsOnLayer(SoundLayer layer);
+  // The mixer's group of the layer; none without a mixer.
+  std::shared_ptr<MixerGroup> SetAudioGroup(SoundLayer layer) const;
 
   void OnCreated() override;
   void OnFrame() override;
@@ -52,7 +56,6 @@ class SoundManagerPlayer : public Component {
   const Layer& Of(SoundLayer layer) const { return layers_[static_cast<std::size_t>(layer)]; }
   SoundManagerClip& FindFreeAudioSource(SoundLayer layer, const std::string& clipName);
   void Start(SoundManagerClip& clip, SoundLayer layer, const std::string& clipName, bool isLooping);
-  std::shared_ptr<MixerGroup> AudioGroup(SoundLayer layer) const;
   void RemoveExpiredContinuosClips();
 
   std::array<Layer, 2> layers_;

@@ -1,5 +1,4 @@
-// The popup of the message box. It builds itself from its data each time it is shown. The back key does not
-// close it: most such boxes want an answer.
+// The popup of the message box. It builds itself from its data each time it is shown.
 #pragma once
 
 #include <memory>

@@ -14,6 +14,7 @@ class SongView : public Component, public IGenericListData<std::string>, public 
  public:
   std::string name;
   void SetData(const std::string& data) override { name = data; }
+  std::string GetId() const override { return name; }
   bool Identify(const std::string& id) const override { return id == name; }
 };
 
@@ -88,6 +89,11 @@ TEST_F(ListTest, SelectsOneToggleOfItsGroup) {
   list->itemObjectList[0]->Get<Toggle>()->SetOn(false);
   EXPECT_THAT(trace, ElementsAre("a", "not a"));
   EXPECT_EQ(list->SelectedIndex(), -1);
+  list->SelectItemByIndex(0, true);
+  trace.clear();
+  list->SelectItemByIndex(1, false);
+  EXPECT_THAT(trace, ElementsAre("not a")) << "the one that went off";
+  EXPECT_EQ(list->SelectedItem()->name, "b");
   list->SelectItemByIndex(0, true);
   trace.clear();
   list->ResetSelected();

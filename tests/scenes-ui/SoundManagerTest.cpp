@@ -14,16 +14,6 @@ namespace {
 
 constexpr SoundLayer kMain = SoundLayer::Main, kMusic = SoundLayer::Music;
 
-std::string SilentWav(double seconds) {
-  const auto number = [](std::uint32_t value, std::size_t size) {
-    return std::string(reinterpret_cast<const char*>(&value), size);
-  };
-  const auto size = static_cast<std::uint32_t>(seconds * 8000) * 2;
-  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
-         number(8000, 4) + number(16000, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) +
-         std::string(size, '\0');
-}
-
 class SoundManagerTest : public ScenesUiTest {
  protected:
   SoundManagerTest() {

@@ -112,6 +112,18 @@ TEST_F(EngineAssetManagerTest, TellsOnceThatAnAssetIsThere) {
   EXPECT_THAT(told, ElementsAre("started", "started=1", "left alone", "left alone=1", "missing"));
 }
 
+TEST_F(EngineAssetManagerTest, LoadsFromAPathWhenItStarts) {
+  const auto load = [](const std::string& path) {
+    const auto task = std::make_shared<EngineAssetManager::ResourceLoader>(TypeOf<TextAsset>(), path);
+    EXPECT_FALSE(task->Result());
+    task->Start();
+    return std::static_pointer_cast<TextAsset>(task->Result());
+  };
+  EXPECT_EQ(load("one")->Text(), "1");
+  EXPECT_FALSE(load("missing"));
+  EXPECT_EQ(Logged("resource missing not found in project!"), 1);
+}
+
 TEST_F(EngineAssetManagerTest, LoadsSeveral) {
   int calls = 0;
   manager_.LoadResources({"one", "missing", "both"}, [&](const IAssetManager::AssetMap& assets) {
