@@ -97,8 +97,11 @@ void SoundManagerPlayer::OnFrame() {
 void SoundManagerPlayer::RemoveExpiredContinuosClips() {
   std::vector<std::string> expired;
   for (const auto& [path, clip] : continuosLooping_) {
-    if (clip->playUntil >= Time::Now() && clip->audioSource->Playing()) continue;
+    // Forgotten while it is paused, it would repeat for ever afterwards.
+    const bool goesOn = clip->audioSource->Playing() || clip->isPaused;
+    if (clip->playUntil >= Time::Now() && goesOn) continue;
     clip->audioSource->Stop();
+    clip->isPaused = false;
     expired.push_back(path);
   }
   for (const std::string& path : expired) continuosLooping_.Remove(path);

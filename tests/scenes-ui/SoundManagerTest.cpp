@@ -123,6 +123,17 @@ TEST_F(SoundManagerTest, ATimedSoundRepeatsUntilItsTimeIsOver) {
   sounds->PlayTimedSound({"click"}, kMain, 0.5f);
   RunFor(0.6);
   EXPECT_FALSE(IsPlaying("click"));
+
+  // A pause does not make it endless, wherever its time runs out.
+  for (const double pause : {0.2, 0.8}) {
+    sounds->PauseSoundLayer(kMusic);
+    sounds->PlayTimedSound({"click"}, kMusic, 0.5f);
+    RunFor(pause);
+    sounds->UnPauseSoundLayer(kMusic);
+    EXPECT_EQ(IsPlaying("click", kMusic), pause < 0.5);
+    RunFor(0.5);
+    EXPECT_FALSE(IsPlaying("click", kMusic));
+  }
 }
 
 TEST_F(SoundManagerTest, TakesWhatItIsGiven) {
