@@ -14,9 +14,8 @@ void GameUIAlertViewContentAdjuster::UpdateContent(const std::string& title, con
   const Ref<SceneObject> first = buttonOne_->Host().Parent(), second = buttonTwo_->Host().Parent();
   Vector3 place = first->Transform().LocalPosition();
   place.x = 0;
-  if (buttonTwo.empty()) {
-    second->SetActive(false);
-  } else {
+  second->SetActive(!buttonTwo.empty());
+  if (!buttonTwo.empty()) {
     buttonTwo_->SetText(buttonTwo);
     second->Transform().SetLocalPosition(place + Vector3(buttonOffsetX_, 0, 0));
     place.x = -buttonOffsetX_;
