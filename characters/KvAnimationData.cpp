@@ -24,6 +24,12 @@ KvAnimationData::KvAnimationData(std::string animName, std::string audio, KvWrap
 KvAnimationData::KvAnimationData(std::string animName, MivoAudioID audio, KvWrapMode wrapMode)
     : KvAnimationData(std::move(animName), NameOf(audio), wrapMode) {}
 
+KvAnimationData KvAnimationData::Clone() const {
+  KvAnimationData copy = *this;
+  copy.isProp = false;
+  return copy;
+}
+
 void KvAnimationData::Members(MemberList& list) {
   list("AnimName", AnimName);
   list("Audio", Audio);

@@ -30,6 +30,9 @@ struct KvAnimationData {
                   std::string assetsPath = "");
   KvAnimationData(std::string animName, MivoAudioID audio, KvWrapMode wrapMode);
 
+  // Never the clip of a prop.
+  KvAnimationData Clone() const;
+
   void Members(MemberList& list);
 };
 

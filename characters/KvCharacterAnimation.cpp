@@ -138,17 +138,21 @@ Routine KvCharacterAnimation::PlayClip(KvAnimation data, int round) {
 }
 
 void KvCharacterAnimation::ShowClip(const KvAnimationData& data) {
-  // A clip in another's place plays in that one's state.
-  std::string state = data.AnimName;
-  for (const auto& [first, replacement] : controller_->Pairs()) {
-    if (replacement && replacement->Name() == data.AnimName) state = first->Name();
-  }
+  const std::string state = GetStateName(data.AnimName);
   constexpr float kBlend = 0.1f;  // of the clip's length
   if (m_CrossEnable) {
     animator_->Fade(state, kBlend, data.normalizedTime);
   } else {
     animator_->Play(state, data.normalizedTime);
   }
+}
+
+std::string KvCharacterAnimation::GetStateName(const std::string& clipName) const {
+  if (!controller_) return clipName;
+  for (const auto& [first, replacement] : controller_->Pairs()) {
+    if (replacement && replacement->Name() == clipName) return first->Name();
+  }
+  return clipName;
 }
 
 void KvCharacterAnimation::PlaySound(const KvAnimationData& data) {

@@ -184,13 +184,6 @@ std::shared_ptr<MivoRoleHolder> MivoAssetConfigHolder::GetRoleHolder(const std::
   return LookOrCommon(roles_, roleId);
 }
 
-std::shared_ptr<MivoRoleDressItemHolder> MivoAssetConfigHolder::GetRoleRandomItemHolder(
-    const std::string& dressId, const std::string& sceneId, const std::string& categoryId,
-    bool onlyOwned) const {
-  const auto dress = GetRoleDressHolder(dressId);
-  return dress ? dress->GetRandomItemHolder(sceneId, categoryId, onlyOwned) : nullptr;
-}
-
 std::vector<std::string> MivoAssetConfigHolder::GetRandomSuitCategoryIds(
     const std::vector<std::string>& categoryIds) const {
   std::vector<std::string> chosen;

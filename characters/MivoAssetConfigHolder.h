@@ -10,13 +10,19 @@
 
 namespace Tamsel {
 
+using MivoDressCategoryConfigHolder = MivoAssetJsonHolder<MivoDressCategoryHolder>;
+using MivoDressSceneConfigHolder = MivoAssetJsonHolder<MivoDressSceneHolder>;
+using MivoRoleDressConfigHolder = MivoAssetJsonHolder<MivoRoleDressHolder>;
+using MivoRoleBodyConfigHolder = MivoAssetJsonHolder<MivoRoleBodyHolder>;
+using MivoRoleConfigHolder = MivoAssetJsonHolder<MivoRoleHolder>;
+
 class MivoAssetConfigHolder final : public MivoAssetHolderBase {
  public:
-  ListOf<MivoAssetJsonHolder<MivoDressCategoryHolder>> categoryConfigHolders;
-  ListOf<MivoAssetJsonHolder<MivoDressSceneHolder>> sceneConfigHolders;
-  ListOf<MivoAssetJsonHolder<MivoRoleDressHolder>> roleDressConfigHolders;
-  ListOf<MivoAssetJsonHolder<MivoRoleBodyHolder>> roleBodyConfigHolders;
-  ListOf<MivoAssetJsonHolder<MivoRoleHolder>> roleConfigHolders;
+  ListOf<MivoDressCategoryConfigHolder> categoryConfigHolders;
+  ListOf<MivoDressSceneConfigHolder> sceneConfigHolders;
+  ListOf<MivoRoleDressConfigHolder> roleDressConfigHolders;
+  ListOf<MivoRoleBodyConfigHolder> roleBodyConfigHolders;
+  ListOf<MivoRoleConfigHolder> roleConfigHolders;
 
   void RequestAssets(LoadRequests& requests) const override;
   void Members(MemberList& list) override;
@@ -32,6 +38,9 @@ class MivoAssetConfigHolder final : public MivoAssetHolderBase {
   const HolderTable<MivoDressCategoryHolder>& CategoryHolderDic() const { return categories_; }
   const HolderTable<MivoDressItemHolder>& ItemHolderDic() const { return items_; }
   const HolderTable<MivoDressSceneHolder>& SceneHolderDic() const { return scenes_; }
+  const HolderTable<MivoRoleDressHolder>& RoleDressHolderDic() const { return roleDresses_; }
+  const HolderTable<MivoRoleBodyHolder>& RoleBodyHolderDic() const { return roleBodies_; }
+  const HolderTable<MivoRoleHolder>& RoleHolderDic() const { return roles_; }
 
   std::shared_ptr<MivoDressCategoryHolder> GetCategoryHolder(const std::string& categoryId) const;
   std::shared_ptr<MivoDressItemHolder> GetItemHolder(const std::string& itemId) const;
@@ -47,10 +56,13 @@ class MivoAssetConfigHolder final : public MivoAssetHolderBase {
   std::shared_ptr<MivoRoleBodyHolder> GetRoleBodyHolder(const std::string& bodyId) const;
   std::shared_ptr<MivoRoleHolder> GetRoleHolder(const std::string& roleId) const;
 
+  // One by chance from that list of clothes, which is asked with the other arguments.
+  template <class... Where>
   std::shared_ptr<MivoRoleDressItemHolder> GetRoleRandomItemHolder(const std::string& dressId,
-                                                                   const std::string& sceneId,
-                                                                   const std::string& categoryId,
-                                                                   bool onlyOwned) const;
+                                                                   const Where&... where) const {
+    const auto dress = GetRoleDressHolder(dressId);
+    return dress ? dress->GetRandomItemHolder(where...) : nullptr;
+  }
   // Which categories a suit drawn by chance has.
   std::vector<std::string> GetRandomSuitCategoryIds(const std::vector<std::string>& categoryIds) const;
 

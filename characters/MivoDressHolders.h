@@ -13,6 +13,7 @@ class Image;
 class Material;
 class Sprite;
 class Template;
+class Texture;
 }  // namespace engine
 
 namespace Tamsel {
@@ -22,6 +23,8 @@ class MivoDressSceneItemHolder;
 class MivoRoleDressItemHolder;
 
 class MivoAssetMaterialHolder final : public MivoAssetHolder<Material> {};
+class MivoAssetTextureHolder final : public MivoAssetHolder<Texture> {};
+class MivoAssetTextHolder final : public MivoAssetHolder<TextAsset> {};
 
 class MivoAssetModelHolder final : public MivoAssetHolder<Template> {
  public:
@@ -74,6 +77,7 @@ class MivoDressItemHolder final : public MivoAssetHolderBase {
 
   // All its pictures, for those who show them more than once.
   void LoadIconAssets() const { LoadSubHolderAssets(spriteHolders); }
+  Routine LoadAsyncIconAssets() const { return LoadAsyncSubHolderAssets(spriteHolders); }
   void UnloadIconAssets() const { UnloadSubHolderAssets(spriteHolders); }
   // Shows the first one, which is loaded.
   void UpdateIconImage(Image& image, bool nativeSize) const;

@@ -11,9 +11,6 @@
 namespace Tamsel {
 namespace {
 
-// Shared by all loaders: each hears the answers to all of them.
-int lastRequestId = -1;
-
 int PartsOf(const Renderer& renderer) {
   std::shared_ptr<Mesh> mesh;
   if (const auto* skin = dynamic_cast<const SkinRenderer*>(&renderer)) mesh = skin->Mesh();
@@ -62,7 +59,7 @@ std::string MivoDressItemLoader::LoadItemDict(const ListOf<MivoDressItemHolder>&
     return std::string();
   };
   if (itemHolders.empty()) return refuse("item holders is EMPTY !");
-  if (requestId.empty()) requestId = std::to_string(++lastRequestId);
+  if (requestId.empty()) requestId = std::to_string(NextAnonymousRequestId());
   if (pending_.contains(requestId)) return refuse("request id [" + requestId + "] ALREADY exists!");
   pending_[requestId] = std::move(finishAction);
   requestSignal_->Dispatch(itemHolders, requestId);
@@ -85,6 +82,11 @@ std::string MivoDressItemLoader::LoadItemModel(const std::string& itemId,
     finishAction(models.empty() ? nullptr : models.front());
   };
   return LoadItemModelList(itemId, give, std::move(requestId));
+}
+
+int MivoDressItemLoader::NextAnonymousRequestId() {
+  static int last = -1;
+  return ++last;
 }
 
 void MivoDressItemLoader::OnDressRequestItemFinish(const ListOf<MivoDressItemHolder>& itemHolders,

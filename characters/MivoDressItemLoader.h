@@ -34,9 +34,12 @@ class MivoDressItemLoader : public GameView {
                                 std::string requestId = "");
   std::string LoadItemModel(const std::string& itemId, Callback<Ref<SceneObject>> finishAction,
                             std::string requestId = "");
+  // Of no other loader: each hears the answers to all of them.
+  static int NextAnonymousRequestId();
   // Its answer makes nothing and calls nobody.
   void CancelRequest(const std::string& requestId) { pending_.erase(requestId); }
   bool HasProcessingRequest() const { return !pending_.empty(); }
+  const std::map<std::string, FinishAction>& ProcessingRequestDic() const { return pending_; }
   bool RequestIsProcessing(const std::string& requestId) const { return pending_.contains(requestId); }
 
  protected:

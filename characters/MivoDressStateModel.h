@@ -9,7 +9,7 @@
 
 namespace Tamsel {
 
-class MivoDressStateData : public Stored<MivoDressStateData, MivoLockableStateData> {
+class MivoDressStateData : public StoredLockableState<MivoDressStateData> {
  public:
   // By the role's key: the ids of what it wears, in the order of dressing.
   TextMap<std::vector<std::string>> roleDressItemIds;

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "characters/MivoDressCoverLayer.h"
 #include "data/StoredData.h"
@@ -48,6 +49,10 @@ class MivoAssetHolderBase : public MivoHolderBase {
 
   virtual MivoDressCoverLayer CoverLayer() const { return coverLayer_; }
   bool IsCoverLayerConflicted(MivoDressCoverLayer other) const { return Overlap(CoverLayer(), other); }
+  // None conflicts with nothing.
+  bool IsCoverLayerConflicted(const std::shared_ptr<MivoAssetHolderBase>& other) const {
+    return other && IsCoverLayerConflicted(other->CoverLayer());
+  }
 
   // Loads once. A missing asset is an error line, and is not tried again until it was unloaded.
   void LoadAsset();
@@ -151,6 +156,13 @@ class MivoAssetJsonHolder final : public MivoAssetHolderBase {
 
   std::shared_ptr<T> content_;
 };
+
+template <class T>
+std::vector<std::string> IdsOf(const ListOf<T>& holders) {
+  std::vector<std::string> ids;
+  for (const auto& holder : holders) ids.push_back(holder->id);
+  return ids;
+}
 
 // Holders by their id, in the order in which they were added.
 template <class T>

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Colour.h"
@@ -16,25 +17,33 @@ namespace Tamsel {
 // A map of alphas. Without a texture it is open everywhere.
 class MivoMakeupMask {
  public:
-  explicit MivoMakeupMask(const std::shared_ptr<Texture>& texture);
+  explicit MivoMakeupMask(const std::shared_ptr<Texture>& texture) { SetMask(texture); }
   MivoMakeupMask(std::vector<std::uint8_t> alphas, int width);
+  void SetMask(const std::shared_ptr<Texture>& texture);
 
   int MaskWidth() const { return width_; }
   int MaskHeight() const { return height_; }
   const std::vector<std::uint8_t>& MaskAlphas() const { return alphas_; }
 
  private:
-  int width_ = 1, height_ = 1;
-  std::vector<std::uint8_t> alphas_ = {255};
+  int width_ = 0, height_ = 0;
+  std::vector<std::uint8_t> alphas_;
 };
 
 class MivoMakeupBrush : public MivoMakeupMask {
  public:
   static constexpr Colour32 kNoTint{128, 128, 128, 255};
 
-  // As large as its texture, with stamps half a brush apart.
-  explicit MivoMakeupBrush(const std::shared_ptr<Texture>& texture);
-  MivoMakeupBrush(const std::shared_ptr<Texture>& texture, Vector2 size, Colour32 mixColor = kNoTint);
+  // Of a texture's alphas, or of any others. Without a size it is as large as they are; without a spacing its
+  // stamps lie half a brush apart.
+  explicit MivoMakeupBrush(const std::shared_ptr<Texture>& texture)
+      : MivoMakeupBrush(MivoMakeupMask(texture)) {}
+  explicit MivoMakeupBrush(MivoMakeupMask shape);
+  MivoMakeupBrush(const std::shared_ptr<Texture>& texture, Vector2 size, Colour32 mixColor = kNoTint,
+                  std::optional<Vector2> maxSpacing = std::nullopt)
+      : MivoMakeupBrush(MivoMakeupMask(texture), size, mixColor, maxSpacing) {}
+  MivoMakeupBrush(MivoMakeupMask shape, Vector2 size, Colour32 mixColor = kNoTint,
+                  std::optional<Vector2> maxSpacing = std::nullopt);
 
   // In pixels of what is painted, at least 1.
   Vector2 Size() const { return size_; }
@@ -59,7 +68,10 @@ class MivoMakeupPattern {
   // stamp.
   enum class FillMode { CanvasArea, BrushArea };
 
-  MivoMakeupPattern(const std::shared_ptr<Texture>& texture, FillMode fillMode);
+  MivoMakeupPattern(const std::shared_ptr<Texture>& texture, FillMode fillMode) : PatternFillMode(fillMode) {
+    SetPatternMask(texture);
+  }
+  void SetPatternMask(const std::shared_ptr<Texture>& texture);
 
   int MaskWidth() const { return width_; }
   int MaskHeight() const { return height_; }
@@ -68,8 +80,8 @@ class MivoMakeupPattern {
   FillMode PatternFillMode;
 
  private:
-  int width_ = 1, height_ = 1;
-  std::vector<Colour32> pixels_ = {{255, 255, 255, 255}};
+  int width_ = 0, height_ = 0;
+  std::vector<Colour32> pixels_;
 };
 
 // Takes the paint, and is transparent at first. Layers with higher ids lie on top.

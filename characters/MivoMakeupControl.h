@@ -35,6 +35,7 @@ class MivoMakeupControl : public GameView {
   const std::shared_ptr<MivoMakeupItemData>& CurrItemData() const { return item_; }
   // Of the current category; none without one.
   const Executor& CurrControlExecutor() const { return executor_; }
+  const std::map<MivoMakeupPaintLayer, Executor>& ControlExecutorDic() const { return executors_; }
 
  protected:
   void AddListeners() override;

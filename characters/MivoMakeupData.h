@@ -53,6 +53,7 @@ struct MivoMakeupItemData {
   MivoMakeupCategory Category = MivoMakeupCategory::None;
   std::vector<std::string> m_IconPaths;
   std::string m_TexturePath;
+  std::string m_id;  // for makers of items who need one
 };
 
 class IMivoMakeupData {

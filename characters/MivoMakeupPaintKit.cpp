@@ -9,12 +9,7 @@
 namespace Tamsel {
 
 MivoMakeupPaintKit::MivoMakeupPaintKit(SceneObject& target, const std::string& property) {
-  const auto material = MaterialOf(target);
-  if (!material) {
-    Log::Error(FullClassName(*this) + "->Constructor: target material not found in object !");
-  } else if (Begin(material, property)) {
-    TakePicture();
-  }
+  if (Begin(target, property)) TakePicture();
 }
 
 MivoMakeupPaintKit::MivoMakeupPaintKit(const std::shared_ptr<Material>& material,

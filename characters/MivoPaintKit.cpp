@@ -6,11 +6,17 @@
 
 namespace Tamsel {
 
-MivoPaintKit::MivoPaintKit(SceneObject& target, const std::string& property)
-    : MivoPaintKit(MaterialOf(target), property) {}
+MivoPaintKit::MivoPaintKit(SceneObject& target, const std::string& property) {
+  if (Begin(target, property)) pixels_ = TargetTexture()->Pixels();
+}
 
 MivoPaintKit::MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property) {
   if (Begin(material, property)) pixels_ = TargetTexture()->Pixels();
+}
+
+MivoPaintKit::MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property, int width,
+                           int height, const Colour& colour) {
+  if (Begin(material, property, width, height, colour)) pixels_ = TargetTexture()->Pixels();
 }
 
 void MivoPaintKit::ResetTexture(const std::shared_ptr<Material>& material,

@@ -9,6 +9,9 @@ class MivoPaintKit : public PaintStroke {
  public:
   MivoPaintKit(SceneObject& target, const std::string& property);
   MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property);
+  // On a new texture of one colour.
+  MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property, int width, int height,
+               const Colour& colour);
 
   // Goes on with a copy of this texture, on that material.
   void ResetTexture(const std::shared_ptr<Material>& material, const std::shared_ptr<Texture>& texture);

@@ -31,8 +31,7 @@ void MivoRoleDress::Init(const Ref<MivoRoleEntity>& owner) {
     Log::Error(Format("[{0}<{1}>]->Init: dress holder NOT exists!", Host().Name(), ClassName(*this)));
     return;
   }
-  data_ = std::make_unique<MivoRoleDressData>(dressHolder_->ParentHolder().As<MivoAssetConfigHolder>(),
-                                              role.basicItemIds);
+  data_ = MivoRoleDressData(dressHolder_->ParentHolder().As<MivoAssetConfigHolder>(), role.basicItemIds);
   loader_ = MivoLoad::GetOrAddComponent<MivoDressItemLoader>(Host());
   loader_->LoadItemDict(std::vector{role.boneItemId}, {this, &MivoRoleDress::OnSkeletonLoaded});
 }
@@ -72,7 +71,7 @@ std::shared_ptr<MivoRoleDressSceneHolder> MivoRoleDress::GetDressSceneHolder(
 // ---- Changes
 
 void MivoRoleDress::AddDressItem(const std::vector<std::string>& itemIds, Callback<DressItems> endAction) {
-  if (isLoading_ || !data_) return;
+  if (isLoading_ || !dressHolder_) return;
   DressItems result;
   std::vector<std::string> added;
   for (const std::string& id : itemIds) {
@@ -86,7 +85,7 @@ void MivoRoleDress::AddDressItem(const std::vector<std::string>& itemIds, Callba
     if (endAction) endAction(result);
     return;
   }
-  const auto plan = data_->PrepareAddDressItems(added);
+  const auto plan = data_.PrepareAddDressItems(added);
   const Ref<MivoRoleDress> self = this;
   Change(plan, [self, result, endAction, planned = plan.added]() mutable {
     for (const std::string& id : planned) {
@@ -103,13 +102,13 @@ void MivoRoleDress::AddDressItem(const std::string& itemId, Callback<DressItem> 
 }
 
 void MivoRoleDress::RemoveDressItem(const std::vector<std::string>& itemIds, Callback<> endAction) {
-  if (isLoading_ || !data_) return;
+  if (isLoading_ || !dressHolder_) return;
   std::vector<std::string> removed;
   for (const std::string& id : itemIds) {
     if (ItemIsDressed(id)) removed.push_back(id);
   }
   if (!removed.empty()) {
-    Change(data_->PrepareRemoveDressItems(removed), std::move(endAction));
+    Change(data_.PrepareRemoveDressItems(removed), std::move(endAction));
   } else if (endAction) {
     endAction();
   }
@@ -121,7 +120,7 @@ void MivoRoleDress::RemoveDressItem(const std::string& itemId, Callback<> endAct
 
 void MivoRoleDress::ResetDressItem(const std::vector<std::string>& itemIds,
                                    Callback<ListOf<MivoDressItemHolder>> endAction) {
-  if (isLoading_ || !data_) return;
+  if (isLoading_ || !dressHolder_) return;
   ListOf<MivoDressItemHolder> items;
   std::vector<std::string> ids;
   for (const std::string& id : itemIds) {
@@ -132,6 +131,13 @@ void MivoRoleDress::ResetDressItem(const std::vector<std::string>& itemIds,
   }
   Change({ids, ids}, [items, endAction] {
     if (endAction) endAction(items);
+  });
+}
+
+void MivoRoleDress::ResetDressItem(const std::string& itemId,
+                                   Callback<std::shared_ptr<MivoDressItemHolder>> endAction) {
+  ResetDressItem(std::vector{itemId}, [endAction](const ListOf<MivoDressItemHolder>& items) {
+    if (endAction) endAction(items.empty() ? nullptr : items.front());
   });
 }
 
@@ -171,14 +177,14 @@ void MivoRoleDress::AddDressModelSet(const MivoDressItemLoader::Loaded& loaded) 
     }
     DestroyNow(model);
   }
-  data_->AddDress(set);
+  data_.AddDress(set);
 }
 
 // What comes off is gone at once: others look for renderers by name in the same call.
 void MivoRoleDress::RemoveDressModelSet(const std::string& itemId) {
   const DressItem set = GetDressItem(itemId);
   if (!set) return;
-  data_->RemoveDress(itemId);
+  data_.RemoveDress(itemId);
   for (const auto& renderer : set->ItemRenderers) {
     if (!renderer) continue;
     onRendererChanged_.Raise(renderer, false);
@@ -232,7 +238,7 @@ Ref<Transform> MivoRoleDress::GetBone(const std::string& boneName) const {
 }
 
 Ref<SkinRenderer> MivoRoleDress::GetRenderer(const std::string& rendererName) const {
-  return data_ ? data_->GetRenderer(rendererName) : nullptr;
+  return data_.GetRenderer(rendererName);
 }
 
 void MivoRoleDress::RebindModelBone(const Ref<SceneObject>& model) {

@@ -39,6 +39,7 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   bool DressIsLoading() const { return isLoading_; }
   // What it may wear, by scene; none when there is no such scene.
   const std::shared_ptr<MivoRoleDressHolder>& DressHolder() const { return dressHolder_; }
+  void SetDressHolder(std::shared_ptr<MivoRoleDressHolder> holder) { dressHolder_ = std::move(holder); }
   std::shared_ptr<MivoRoleDressSceneHolder> GetDressSceneHolder(const std::string& sceneId) const;
 
   // ---- Changes
@@ -54,13 +55,15 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   // Makes them anew, as they come from the configuration.
   void ResetDressItem(const std::vector<std::string>& itemIds,
                       Callback<ListOf<MivoDressItemHolder>> endAction = {});
+  void ResetDressItem(const std::string& itemId,
+                      Callback<std::shared_ptr<MivoDressItemHolder>> endAction = {});
 
   // ---- What it wears, in the order of dressing
 
   bool ItemIsDressed(const std::string& itemId) const { return GetDressItem(itemId) != nullptr; }
-  DressItem GetDressItem(const std::string& itemId) const { return data_->GetDress(itemId); }
-  const DressItems& GetAllDressItems() const { return data_->GetAllDressItems(); }
-  std::vector<std::string> GetAllDressIds() const { return data_->GetAllDressIds(); }
+  DressItem GetDressItem(const std::string& itemId) const { return data_.GetDress(itemId); }
+  const DressItems& GetAllDressItems() const { return data_.GetAllDressItems(); }
+  std::vector<std::string> GetAllDressIds() const { return data_.GetAllDressIds(); }
   std::vector<std::string> GetAllNonMainItemIds() const;
   DressItems GetDressItemsByCategory(const std::string& categoryId) const;
   std::vector<std::string> GetDressIdsByCategory(const std::string& categoryId) const;
@@ -103,7 +106,7 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
 
   Inject<MivoDressStateModel> dressStateModel_{this};
   std::shared_ptr<MivoRoleDressHolder> dressHolder_;
-  std::unique_ptr<MivoRoleDressData> data_;
+  MivoRoleDressData data_{nullptr, {}};
   Ref<MivoDressItemLoader> loader_;
   bool isReady_ = false;
   bool isLoading_ = false;

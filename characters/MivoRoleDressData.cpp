@@ -13,7 +13,7 @@ using Items = ListOf<MivoDressItemHolder>;
 
 // A thing without layers conflicts with itself only.
 bool Conflict(const std::shared_ptr<MivoDressItemHolder>& a, const std::shared_ptr<MivoDressItemHolder>& b) {
-  return a == b || a->IsCoverLayerConflicted(b->CoverLayer());
+  return a == b || a->IsCoverLayerConflicted(b);
 }
 
 bool ConflictsWithAny(const std::shared_ptr<MivoDressItemHolder>& item, const Items& others) {
@@ -22,12 +22,6 @@ bool ConflictsWithAny(const std::shared_ptr<MivoDressItemHolder>& item, const It
 
 bool Has(const Items& items, const std::shared_ptr<MivoDressItemHolder>& item) {
   return std::ranges::count(items, item) > 0;
-}
-
-std::vector<std::string> IdsOf(const Items& items) {
-  std::vector<std::string> ids;
-  for (const auto& item : items) ids.push_back(item->id);
-  return ids;
 }
 
 }  // namespace

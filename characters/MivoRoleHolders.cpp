@@ -17,6 +17,10 @@ std::shared_ptr<MivoRoleDressItemHolder> AnyItem(const RoleItems& items, bool on
                                            : items);
 }
 
+void Append(RoleItems& items, const RoleItems& more) {
+  items.insert(items.end(), more.begin(), more.end());
+}
+
 std::shared_ptr<MivoRoleDressItemHolder> FindItem(const RoleItems& items, const std::string& id) {
   return FirstWhere(items, [&id](const auto& item) { return item.id == id; });
 }
@@ -94,6 +98,29 @@ std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressSceneHolder::GetRandomItem
   return AnyItem(GetItemHolders(categoryId), onlyOwned);
 }
 
+RoleItems MivoRoleDressSceneHolder::GetRandomSuitItemHolders(bool onlyOwned) const {
+  return ParentHolder().As<MivoRoleDressHolder>()->GetRandomSuitItemHolders(std::vector{id}, onlyOwned);
+}
+
+RoleItems MivoRoleDressSceneHolder::GetRandomSuitItemHolders(const std::vector<std::string>& categoryIds,
+                                                             bool onlyOwned) const {
+  RoleItems suit;
+  for (const std::string& category : categoryIds) {
+    if (auto item = GetRandomItemHolder(category, onlyOwned)) suit.push_back(std::move(item));
+  }
+  return suit;
+}
+
+RoleItems MivoRoleDressSceneHolder::GetUnOwnedItemHolders(const std::vector<std::string>& categoryIds,
+                                                          bool containTempOwned) const {
+  RoleItems found;
+  for (const std::string& category : categoryIds) {
+    Append(found,
+           MivoRoleDressHolder::GetUnOwnedItemHoldersInList(GetItemHolders(category), containTempOwned));
+  }
+  return found;
+}
+
 void MivoRoleDressHolder::Members(MemberList& list) {
   MivoHolderBase::Members(list);
   list("sceneHolders", sceneHolders);
@@ -129,6 +156,12 @@ ListOf<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHoldersContainItem
   return AllWhere(sceneHolders, [&](const auto& scene) { return scene.GetItemHolder(itemId) != nullptr; });
 }
 
+ListOf<MivoRoleDressSceneHolder> MivoRoleDressHolder::GetSceneHoldersContainItem(
+    const std::string& categoryId, const std::string& itemId) const {
+  return AllWhere(sceneHolders,
+                  [&](const auto& scene) { return scene.GetItemHolder(categoryId, itemId) != nullptr; });
+}
+
 std::shared_ptr<MivoRoleDressItemHolder> MivoRoleDressHolder::GetRandomItemHolder(bool onlyOwned) const {
   const auto scene = MivoData::GetRandomItem(sceneHolders);
   return scene ? scene->GetRandomItemHolder(onlyOwned) : nullptr;
@@ -157,8 +190,7 @@ RoleItems MivoRoleDressHolder::GetRandomSuitItemHolders(const std::vector<std::s
     for (const auto& [category, items] : scene->CategoryItemHolderDic()) {
       if (!categoryIds.empty() && std::ranges::count(categoryIds, category) == 0) continue;
       if (!offered.Has(category)) offeredIds.push_back(category);
-      RoleItems& all = offered[category];
-      all.insert(all.end(), items.begin(), items.end());
+      Append(offered[category], items);
     }
   }
   const auto chosen = ParentHolder().As<MivoAssetConfigHolder>()->GetRandomSuitCategoryIds(offeredIds);
@@ -169,14 +201,6 @@ RoleItems MivoRoleDressHolder::GetRandomSuitItemHolders(const std::vector<std::s
     if (auto item = AnyItem(offered.At(category), onlyOwned)) suit.push_back(std::move(item));
   }
   return suit;
-}
-
-std::vector<std::string> MivoRoleDressHolder::GetRandomSuitItemIds(
-    const std::vector<std::string>& sceneIds, const std::vector<std::string>& categoryIds,
-    bool onlyOwned) const {
-  std::vector<std::string> ids;
-  for (const auto& item : GetRandomSuitItemHolders(sceneIds, categoryIds, onlyOwned)) ids.push_back(item->id);
-  return ids;
 }
 
 RoleItems MivoRoleDressHolder::GetOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned) {
@@ -195,8 +219,7 @@ RoleItems MivoRoleDressHolder::GetUnOwnedItemHoldersInList(const RoleItems& item
 RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(bool containTempOwned) const {
   RoleItems found;
   for (const auto& scene : sceneHolders) {
-    const RoleItems more = GetUnOwnedItemHoldersInList(scene->itemHolders, containTempOwned);
-    found.insert(found.end(), more.begin(), more.end());
+    Append(found, GetUnOwnedItemHoldersInList(scene->itemHolders, containTempOwned));
   }
   return found;
 }
@@ -211,12 +234,16 @@ RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(const std::vector<std::stri
                                                      bool containTempOwned) const {
   RoleItems found;
   for (const auto& scene : sceneHolders) {
-    for (const std::string& category : categoryIds) {
-      const RoleItems more = GetUnOwnedItemHoldersInList(scene->GetItemHolders(category), containTempOwned);
-      found.insert(found.end(), more.begin(), more.end());
-    }
+    Append(found, scene->GetUnOwnedItemHolders(categoryIds, containTempOwned));
   }
   return found;
+}
+
+RoleItems MivoRoleDressHolder::GetUnOwnedItemHolders(const std::string& sceneId,
+                                                     const std::vector<std::string>& categoryIds,
+                                                     bool containTempOwned) const {
+  const auto scene = GetSceneHolder(sceneId);
+  return scene ? scene->GetUnOwnedItemHolders(categoryIds, containTempOwned) : RoleItems();
 }
 
 void MivoRoleBodyHolder::Members(MemberList& list) {

@@ -50,6 +50,16 @@ class MivoRoleDressSceneHolder final : public MivoHolderBase {
   std::shared_ptr<MivoRoleDressItemHolder> GetRandomItemHolder(const std::string& categoryId,
                                                                bool onlyOwned) const;
 
+  // A suit by chance, as the whole list of clothes draws it; or one thing of each of these categories.
+  RoleItems GetRandomSuitItemHolders(bool onlyOwned) const;
+  RoleItems GetRandomSuitItemHolders(const std::vector<std::string>& categoryIds, bool onlyOwned) const;
+  template <class... What>
+  std::vector<std::string> GetRandomSuitItemIds(const What&... what) const {
+    return IdsOf(GetRandomSuitItemHolders(what...));
+  }
+
+  RoleItems GetUnOwnedItemHolders(const std::vector<std::string>& categoryIds, bool containTempOwned) const;
+
  private:
   CategoryRoleItems categories_;
 };
@@ -68,6 +78,8 @@ class MivoRoleDressHolder final : public MivoHolderBase {
   // All that have it.
   ListOf<MivoRoleDressSceneHolder> GetSceneHoldersContainCategory(const std::string& categoryId) const;
   ListOf<MivoRoleDressSceneHolder> GetSceneHoldersContainItem(const std::string& itemId) const;
+  ListOf<MivoRoleDressSceneHolder> GetSceneHoldersContainItem(const std::string& categoryId,
+                                                              const std::string& itemId) const;
 
   // One by chance: of any scene, of a scene that has the category, of one scene.
   std::shared_ptr<MivoRoleDressItemHolder> GetRandomItemHolder(bool onlyOwned) const;
@@ -81,18 +93,27 @@ class MivoRoleDressHolder final : public MivoHolderBase {
   // body can do without take part half of the time.
   RoleItems GetRandomSuitItemHolders(const std::vector<std::string>& sceneIds,
                                      const std::vector<std::string>& categoryIds, bool onlyOwned) const;
-  std::vector<std::string> GetRandomSuitItemIds(const std::vector<std::string>& sceneIds,
-                                                const std::vector<std::string>& categoryIds,
-                                                bool onlyOwned) const;
+  RoleItems GetRandomSuitItemHolders(const std::vector<std::string>& sceneIds, bool onlyOwned) const {
+    return GetRandomSuitItemHolders(sceneIds, {}, onlyOwned);
+  }
+  RoleItems GetRandomSuitItemHolders(bool onlyOwned) const {
+    return GetRandomSuitItemHolders({}, {}, onlyOwned);
+  }
+  template <class... Where>
+  std::vector<std::string> GetRandomSuitItemIds(const Where&... where) const {
+    return IdsOf(GetRandomSuitItemHolders(where...));
+  }
 
   // The two lists overlap: a thing without a price that only a video opens is in both. "containTempOwned"
   // puts what a video has opened into either.
   static RoleItems GetOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned);
   static RoleItems GetUnOwnedItemHoldersInList(const RoleItems& items, bool containTempOwned);
-  // Of all scenes; of one, which may be missing; of these categories alone.
+  // Of all scenes, or of one, which may be missing; of all categories, or of these.
   RoleItems GetUnOwnedItemHolders(bool containTempOwned) const;
   RoleItems GetUnOwnedItemHolders(const std::string& sceneId, bool containTempOwned) const;
   RoleItems GetUnOwnedItemHolders(const std::vector<std::string>& categoryIds, bool containTempOwned) const;
+  RoleItems GetUnOwnedItemHolders(const std::string& sceneId, const std::vector<std::string>& categoryIds,
+                                  bool containTempOwned) const;
 
  private:
   HolderTable<MivoRoleDressSceneHolder> scenes_;

@@ -51,9 +51,10 @@ std::vector<int> SamplePattern(const Span& span, int size, int textureSize, int 
 
 }  // namespace
 
-std::shared_ptr<Material> PaintStroke::MaterialOf(SceneObject& target) {
-  const Ref<Renderer> renderer = target.Get<Renderer>();
-  return renderer ? renderer->OwnMaterial() : nullptr;
+bool PaintStroke::CanPaint() const {
+  return texture_ && CurrentBrush && CurrentPattern && CurrentPaintMask &&
+         // Made of no bytes at all.
+         CurrentBrush->MaskHeight() > 0 && CurrentPaintMask->MaskHeight() > 0;
 }
 
 bool PaintStroke::TakeMaterial(const std::shared_ptr<Material>& material, const std::string& property) {
@@ -64,6 +65,17 @@ bool PaintStroke::TakeMaterial(const std::shared_ptr<Material>& material, const 
   }
   material_ = material;
   return true;
+}
+
+bool PaintStroke::Begin(SceneObject& target, const std::string& property) {
+  const Ref<Renderer> renderer = target.Get<Renderer>();
+  const auto material = renderer ? renderer->OwnMaterial() : nullptr;
+  if (!material) {
+    Log::Error(FullClassName(*this) + "->Constructor: target material not found in object !");
+    return false;
+  }
+  Target = target;
+  return Begin(material, property);
 }
 
 bool PaintStroke::Begin(const std::shared_ptr<Material>& material, const std::string& property) {

@@ -30,10 +30,12 @@ class PaintStroke : public Object {
   // Another way to paint. None: PaintPixel.
   PaintPixelDelegate PaintPixelFunc;
 
+  // Whose own material it is; none for a kit that was given the material.
+  Ref<SceneObject> Target;
   const std::shared_ptr<Material>& TargetMaterial() const { return material_; }
   // None after a set-up that failed, and after CleanTexture.
   const std::shared_ptr<Texture>& TargetTexture() const { return texture_; }
-  virtual bool CanPaint() const { return texture_ && CurrentBrush && CurrentPattern && CurrentPaintMask; }
+  virtual bool CanPaint() const;
 
   // One point of a stroke, from (0, 0) in the lower left corner to (1, 1). Nothing shows without "isShown"
   // until another call shows it. While the kit cannot paint, this ends the stroke. True when the picture has
@@ -66,10 +68,10 @@ class PaintStroke : public Object {
 
  protected:
   // Puts a copy of the material's texture, or a new one of one colour, in its place. Errors are logged.
+  bool Begin(SceneObject& target, const std::string& property);
   bool Begin(const std::shared_ptr<Material>& material, const std::string& property);
   bool Begin(const std::shared_ptr<Material>& material, const std::string& property, int width, int height,
              const Colour& colour);
-  static std::shared_ptr<Material> MaterialOf(SceneObject& target);
   // Whose texture is painted; false, and an error line, when it has no such property.
   bool TakeMaterial(const std::shared_ptr<Material>& material, const std::string& property);
   const std::string& Property() const { return property_; }

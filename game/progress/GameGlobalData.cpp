@@ -74,6 +74,7 @@ std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 0);
   role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor, 0);
   roleState_->roleDB().push_back(role);
+  SaveRoleInfos();
   return role;
 }
 
@@ -141,7 +142,8 @@ std::string GameGlobalData::GetCoinsBallance(int coins) {
 
 std::string GameGlobalData::GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock) {
   const bool isFromElsewhere = backScene != MivoSceneID::None && backScene != currentScene;
-  return (isFromElsewhere ? "Map_" : "") + GetSceneStateName(isLock);
+  return (isFromElsewhere ? GetFlurrySceneName(backScene) + "_" : "") +
+         GetSceneStateName(currentScene, isLock);
 }
 
 // No scene of this game is ever locked.

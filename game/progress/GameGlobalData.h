@@ -84,12 +84,18 @@ class GameGlobalData : public MivoGlobalData {
 
   const Provided<GameRecordStateModel>& recordStateModel() const { return recordState_; }
   const Provided<GameRoleStateModel>& gameRoleStateModel() const { return roleState_; }
+  const Provided<MivoGlobalRecordModel>& globalRecordModel() const { return globalRecordModel_; }
 
   // ---- Words for the publisher's statistics
 
   // The fifty among which the number is: "51_100".
   static std::string GetCoinsBallance(int coins);
-  static std::string GetSceneStateName(bool isLock) { return isLock ? "Map_locked" : "Map_unlocked"; }
+  // This game reports neither its coins nor where the player is.
+  static std::string GetCurCoinBallance() { return "0"; }
+  static std::string GetFlurrySceneName(MivoSceneID /*scene*/) { return "Map"; }
+  static std::string GetSceneStateName(MivoSceneID scene, bool isLock) {
+    return GetFlurrySceneName(scene) + (isLock ? "_locked" : "_unlocked");
+  }
   // With the way there, when the player comes from another scene.
   static std::string GetSceneNameLock(MivoSceneID backScene, MivoSceneID currentScene, bool isLock);
   std::string GetFromOtherValue() const { return GetSceneNameLock(BackToSceneID(), CurSceneID(), false); }

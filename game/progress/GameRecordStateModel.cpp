@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "game/progress/RankData.h"
+#include "studio/MivoLocalization.h"
 
 namespace Game {
 namespace {
@@ -188,6 +189,10 @@ std::string GameRecordStateModel::GetRoleNameByRoleID(GameRoleID role) const {
 bool GameRecordStateModel::HasKey(const std::string& key) const {
   return data_->stringKeyValueDic.Has(key) || data_->intKeyValueDic.Has(key) ||
          data_->floatKeyValueDic.Has(key) || data_->boolKeyValueDic.Has(key);
+}
+
+std::string GameRecordStateModel::CountryName() const {
+  return MivoLocalization::Get(data_->contryCode);
 }
 
 int GameRecordStateModel::PlaceOfFans() const {

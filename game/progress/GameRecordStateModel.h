@@ -149,6 +149,7 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
 
   // ---- Scenes
 
+  MivoSceneID CurSceneId() const { return data_->curSceneId; }
   void SetCurSceneId(MivoSceneID id) { Set(data_->curSceneId, id); }
   // Whether it is still to be entered for the first time.
   bool firstEnterScene(MivoSceneID scene) const;
@@ -268,6 +269,87 @@ class GameRecordStateModel : public StateModel<GameRecordData> {
   std::string GetString(const std::string& key) const { return Look(data_->stringKeyValueDic, key); }
   // Of any kind.
   bool HasKey(const std::string& key) const;
+
+  // ---- What this version stores for others, and does not use itself
+
+  const std::string& AppVersion() const { return data_->appVersion; }
+  static bool AppIsNewInstalled() { return false; }
+  // In the player's language.
+  std::string CountryName() const;
+  int totalTime() const { return data_->totalTime; }
+  void SetTotalTime(int seconds) { Set(data_->totalTime, seconds); }
+  int totalSessionNum() const { return data_->totalSessionNum; }
+  void SetTotalSessionNum(int count) { Set(data_->totalSessionNum, count); }
+  int showTimes() const { return data_->showTimes; }
+  void SetShowTimes(int count) { Set(data_->showTimes, count); }
+  int DurationTime() const { return data_->durationTime; }
+  void SetDurationTime(int time) { Set(data_->durationTime, time); }
+  int SceneEntryCount() const { return data_->scene_entry_count; }
+  void SetSceneEntryCount(int count) { Set(data_->scene_entry_count, count); }
+  DateTime nextDailyTime() const { return data_->dailyTime; }
+  void SetNextDailyTime(DateTime time) { Set(data_->dailyTime, time); }
+  bool firstMainEndRateUsUsed() const { return data_->firstMainEndRateUsUsed; }
+  void SetFirstMainEndRateUsUsed(bool isUsed) { Set(data_->firstMainEndRateUsUsed, isUsed); }
+  bool firstMsgShowed() const { return data_->firstMsgShowed; }
+  void SetFirstMsgShowed(bool isShown) { Set(data_->firstMsgShowed, isShown); }
+  bool firstNextTowMsgShowed() const { return data_->firstMsgTwoNextShowed; }
+  void SetFirstNextTowMsgShowed(bool isShown) { Set(data_->firstMsgTwoNextShowed, isShown); }
+  bool HintMap1() const { return data_->m_hintMap1; }
+  void SetHintMap1(bool isShown) { Set(data_->m_hintMap1, isShown); }
+  int HomeGiftOpened() const { return data_->homeGiftOpened; }
+  void SetHomeGiftOpened(int count) { Set(data_->homeGiftOpened, count); }
+  int HomeGiftUsed() const { return data_->homeGiftUsed; }
+  void SetHomeGiftUsed(int count) { Set(data_->homeGiftUsed, count); }
+  int HomeGiftRemoved() const { return data_->homeGiftRemoved; }
+  void SetHomeGiftRemoved(int count) { Set(data_->homeGiftRemoved, count); }
+  bool MakeupComplete() const { return data_->makeupComplete; }
+  void SetMakeupComplete(bool isComplete) { Set(data_->makeupComplete, isComplete); }
+  bool DressupComplete() const { return data_->dressupComplete; }
+  void SetDressupComplete(bool isComplete) { Set(data_->dressupComplete, isComplete); }
+  bool EquipmentComplete() const { return data_->equipmentComplete; }
+  void SetEquipmentComplete(bool isComplete) { Set(data_->equipmentComplete, isComplete); }
+  const std::vector<std::string>& dressupAchievementsList() const { return data_->dressupAchievementsList; }
+  void SetDressupAchievementsList(const std::vector<std::string>& ids) {
+    Set(data_->dressupAchievementsList, ids);
+  }
+  const std::vector<std::string>& leagueAchievementsList() const { return data_->leagueAchievementsList; }
+  void SetLeagueAchievementsList(const std::vector<std::string>& ids) {
+    Set(data_->leagueAchievementsList, ids);
+  }
+  const std::string& CountryCode() const { return data_->contryCode; }
+  void SetCountryCode(const std::string& code) { Set(data_->contryCode, code); }
+  int PlayerCountry() const { return data_->playerCountry; }
+  void SetPlayerCountry(int index) { Set(data_->playerCountry, index); }
+  bool IsHaveSelectedCountry() const { return data_->isHaveSelectedCountry; }
+  void SetIsHaveSelectedCountry(bool isSelected) { Set(data_->isHaveSelectedCountry, isSelected); }
+  bool IsHaveSelectedCountry_2() const { return data_->isHaveSelectedCountry_2; }
+  void SetIsHaveSelectedCountry_2(bool isSelected) { Set(data_->isHaveSelectedCountry_2, isSelected); }
+  bool ChangeRankForDance() const { return data_->changeRankForDance; }
+  void SetChangeRankForDance(bool isChanged) { Set(data_->changeRankForDance, isChanged); }
+  const std::string& CurHairID() const { return data_->curHairId; }
+  void SetCurHairID(const std::string& id) { Set(data_->curHairId, id); }
+  const std::optional<std::string>& Cur_HatID() const { return data_->curHatId; }
+  void SetCur_HatID(const std::optional<std::string>& id) { Set(data_->curHatId, id); }
+  const std::optional<std::string>& Cur_EarmuffsID() const { return data_->cur_EarmuffsId; }
+  void SetCur_EarmuffsID(const std::optional<std::string>& id) { Set(data_->cur_EarmuffsId, id); }
+  bool IsHasHat() const { return data_->isHasHat; }
+  void SetIsHasHat(bool hasOne) { Set(data_->isHasHat, hasOne); }
+  bool IsHasSki() const { return data_->isHasSki; }
+  void SetIsHasSki(bool hasOne) { Set(data_->isHasSki, hasOne); }
+  bool IsHasSkipoles() const { return data_->isHasSkipoles; }
+  void SetIsHasSkipoles(bool hasOne) { Set(data_->isHasSkipoles, hasOne); }
+  int SkiDressIndex() const { return data_->skiIndex; }
+  void SetSkiDressIndex(int index) { Set(data_->skiIndex, index); }
+  int SkiPolesDressIndex() const { return data_->skipolesIndex; }
+  void SetSkiPolesDressIndex(int index) { Set(data_->skipolesIndex, index); }
+  int SkiUiStatusIndex() const { return data_->skiUiStatusIndex; }
+  void SetSkiUiStatusIndex(int index) { Set(data_->skiUiStatusIndex, index); }
+  int SkiPolesUiStatusIndex() const { return data_->skipolesUiStatusIndex; }
+  void SetSkiPolesUiStatusIndex(int index) { Set(data_->skipolesUiStatusIndex, index); }
+  int FreeSkiRecord() const { return data_->freeSkiRecord; }
+  void SetFreeSkiRecord(int record) { Set(data_->freeSkiRecord, record); }
+  int PermissionRequestFlag() const { return data_->permissionRequestFlag; }
+  void SetPermissionRequestFlag(int bits) { Set(data_->permissionRequestFlag, bits); }
 
  protected:
   bool ValidateInit() override;

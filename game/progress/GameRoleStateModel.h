@@ -33,6 +33,8 @@ class GameRoleStateModel : public StateModel<GameRoleStateData> {
   // The record's own parts. Whoever changes them calls PublicSave.
   ListOf<GameRoleDB>& roleDB() { return data_->roleDB; }
   ListOf<GameRoleDB>& roleBaiscDB() { return data_->roleBaiscDB; }
+  const std::shared_ptr<GameRoleDB>& selectRoleDB() const { return data_->selectRoleDB; }
+  TextMap<std::string>& roleDataDic() { return data_->roleDataDic; }
   const std::shared_ptr<::Game::TeamData>& TeamData() const { return data_->TeamData; }
   bool PublicSave() { return Save(); }
   // A text of any kind that belongs to a role.

@@ -25,7 +25,7 @@ class GameTimeRecordStateModel : public StateModel<GameTimeRecordData> {
   void SetRecordTime(DateTime time) { Set(data_->recordTime, time); }
 };
 
-class CategoryRVData : public Stored<CategoryRVData, MivoLockableStateData> {
+class CategoryRVData : public StoredLockableState<CategoryRVData> {
  public:
   std::string GetStateName() const override { return "CategoryRVData"; }
 };

@@ -2,6 +2,7 @@
 
 #include "characters/MivoAssetModule.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "game/activities/clinic/ClinicSceneModule.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
@@ -27,6 +28,7 @@
 #include "game/progress/SmallStateModels.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
 #include "studio/AppServices.h"
+#include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -43,15 +45,15 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::Map, "Map", &TypeOf<GameMapModule>()});
   AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
   AddSceneModuleData({MivoSceneID::Spa, "Spa", &TypeOf<SpaSceneModule>()});
+  AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
   // Two crews get dressed first.
   MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
   contest.waitInit = true;
   AddSceneModuleData(contest);
+  AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
-  AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
   AddSceneModuleData({MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()});
   AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
-  AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }
 
@@ -101,14 +103,22 @@ void GameStartModule::InitSubModules() {
   MivoStartModule::InitSubModules();
   BindSubModule<MivoAssetModule>();
   BindSubModule<ProgressModule>();
-  BindSubModule<GameBounsModule>();
   BindSubModule<GameMusicModule>();
+  BindSubModule<GameBounsModule>();
 }
 
 void GameStartModule::StartGame() {
   MivoStartModule::StartGame();
   Input::SetMultiTouch(false);
   InitRole();
+}
+
+// For developers, who need not wait for every dance.
+void GameStartModule::OnOverlay() {
+  if (!MivoDebugSettingsData::Instance().IsDebugStoreMode()) return;
+  constexpr float kFast = 8;
+  if (Overlay::Button({10, 70, 120, 40}, "Change Speed"))
+    Time::SetScale(Time::Scale() >= kFast - 1 ? 1 : kFast);
 }
 
 void GameStartModule::InitRole() {

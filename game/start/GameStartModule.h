@@ -2,14 +2,16 @@
 // live for the whole run.
 #pragma once
 
+#include "engine/view/Overlay.h"
 #include "game/Game.h"
 #include "studio/MivoStartModule.h"
 
 namespace Game {
 
-class GameStartModule : public MivoStartModule {
+class GameStartModule : public MivoStartModule, public OverlayHandler {
  public:
   void StartGame() override;
+  void OnOverlay() override;
   // For developers: wins one challenge after the other, without end.
   static Routine CompleteChallenge();
 

@@ -120,6 +120,30 @@ TEST_F(PaintKitTest, PaintsInOtherWays) {
   EXPECT_EQ(Painted(), 10 * 4);
 }
 
+// Stamps lie close enough to look like a line, and not so close that a stroke takes long.
+TEST(MakeupBrushTest, KeepsItsStampsTogether) {
+  MivoMakeupBrush brush(Plain(64, 32, {0, 0, 0, 255}));
+  EXPECT_EQ(brush.Extents(), Vector2(32, 16));
+  EXPECT_EQ(brush.PointMaxSpacing(), Vector2(32, 16));
+  brush.SetSize(8);
+  EXPECT_EQ(brush.PointMaxSpacing(), Vector2(8));
+  brush.SetSize(400);
+  EXPECT_EQ(brush.PointMaxSpacing(), Vector2(50));
+
+  // Of plain bytes, two in a row.
+  const MivoMakeupBrush bytes(MivoMakeupMask({1, 2, 3, 4, 5, 6}, 2));
+  EXPECT_EQ(bytes.Size(), Vector2(2, 3));
+  const MivoMakeupBrush tight(MivoMakeupMask({255}, 1), Vector2(4), MivoMakeupBrush::kNoTint, Vector2(0.1f));
+  EXPECT_EQ(tight.PointMaxSpacing(), Vector2(1));
+}
+
+TEST_F(PaintKitTest, DoesNotPaintWithNothing) {
+  Use({255, 255, 255, 255}, 255, 4);
+  kit->CurrentBrush = std::make_shared<MivoMakeupBrush>(MivoMakeupMask({}, 0));
+  EXPECT_FALSE(kit->Paint({0.5f, 0.5f}));
+  EXPECT_EQ(Painted(), 0);
+}
+
 // The simple kit has no layers: paint takes the texture's place, and never covers more than the brush does.
 TEST_F(PaintKitTest, PaintsWithoutLayers) {
   material->SetTexture(Plain(8, 8, {9, 9, 9, 40}));

@@ -85,12 +85,28 @@ TEST_F(RoleTest, ChangesClothes) {
 
   bool hasEnded = false;
   ExpectExceptions();
+  // Made anew, it is the same thing in new renderers.
+  const auto top = dress.GetDressItem("girl_top_001_001");
+  dress.ResetDressItem("girl_top_001_001", [&](const auto& item) { EXPECT_EQ(item, top->ItemHolder); });
+  EXPECT_EQ(Worn(*role), basic);
+  EXPECT_NE(dress.GetDressItem("girl_top_001_001"), top);
+
   dress.AddDressItem("no_such_thing", [&](const MivoRoleDress::DressItem& item) {
     hasEnded = true;
     EXPECT_FALSE(item);
   });
   EXPECT_TRUE(hasEnded);
   EXPECT_EQ(Worn(*role), basic);
+}
+
+TEST_F(RoleTest, WithoutAListOfClothesItWearsNothing) {
+  const Ref<MivoRoleEntity> bare = SceneObject::Create("Bare")->Add<MivoRoleEntity>();
+  ExpectExceptions();
+  bare->Init(std::make_shared<MivoRoleHolder>());
+  EXPECT_FALSE(bare->IsReady());
+  bare->Dress()->AddDressItem("girl_hair_002");
+  EXPECT_TRUE(Worn(*bare).empty());
+  EXPECT_FALSE(bare->Dress()->GetRenderer("head"));
 }
 
 TEST_F(RoleTest, FindsTheNewHairAtOnce) {
@@ -217,6 +233,7 @@ TEST_F(RoleTest, TellsWhatIsOwned) {
   const auto state = MivoRoot::GetInstance<MivoDressStateModel>();
   state->TempUnlockItem("opened");
   state->PurchaseItem("bought");
+  EXPECT_TRUE(state->GetState()->IsItemPurchased("bought"));
   struct Row {
     const char* id;
     int price;

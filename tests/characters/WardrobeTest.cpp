@@ -164,5 +164,26 @@ TEST_F(WardrobeTest, DrawsSuitsByChance) {
   EXPECT_NEAR(drawn["extra"], 200, 60);
 }
 
+TEST_F(WardrobeTest, AnswersForOneScene) {
+  const auto dress = root->GetRoleDressHolder("common");
+  const auto scene = dress->GetSceneHolder("common");
+  // One thing of each category that it has, in this order.
+  const Ids suit = scene->GetRandomSuitItemIds(Ids{"extra", "bottom", "top"}, false);
+  ASSERT_EQ(suit.size(), 2u);
+  EXPECT_EQ(suit[0], "scarf");
+  EXPECT_EQ(root->GetItemHolder(suit[1])->Category().id, "top");
+  const Ids drawn = scene->GetRandomSuitItemIds(false);
+  EXPECT_TRUE(drawn.size() == 1 || drawn.size() == 2);
+
+  EXPECT_EQ(dress->GetSceneHoldersContainItem("top", "top1").size(), 1u);
+  EXPECT_TRUE(dress->GetSceneHoldersContainItem("extra", "top1").empty());
+  scene->GetItemHolder("top2")->price = 5;
+  scene->GetItemHolder("scarf")->price = 5;
+  EXPECT_EQ(dress->GetUnOwnedItemHolders(true).size(), 2u);
+  EXPECT_THAT(IdsOf(dress->GetUnOwnedItemHolders("common", Ids{"top"}, true)), ElementsAre("top2"));
+  EXPECT_TRUE(dress->GetUnOwnedItemHolders("elsewhere", Ids{"top"}, true).empty());
+  EXPECT_EQ(root->GetRoleRandomItemHolder("stranger", "extra", false)->id, "scarf");
+}
+
 }  // namespace
 }  // namespace Tamsel

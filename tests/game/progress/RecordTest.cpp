@@ -116,6 +116,9 @@ TEST_F(RecordTest, ACharacterGetsItsFirstLooksBack) {
   EXPECT_EQ(global->curRoleInfos()->eyeball, basic->eyeball);
   EXPECT_EQ(global->MakeupItemIndex(MivoMakeupCategory::GirlHairColor), 7);
   EXPECT_FALSE(global->roleBasicInfos(GameRoleID::Vade, true));
+  // Who is new begins with the first colours, which stay.
+  EXPECT_TRUE(global->roleInfos(GameRoleID::Vade)->FindMakeupData(MivoMakeupCategory::BoyHairColor));
+  EXPECT_EQ(MivoRoot::GetInstance<IGameDB>()->LoadState<GameRoleStateData>()->roleDB.size(), 2u);
 }
 
 TEST(GameGlobalData, NamesCoinsByFifties) {
