@@ -72,13 +72,15 @@ void MivoMakeupControl::SetItemData(const std::shared_ptr<MivoMakeupItemData>& i
 
 void MivoMakeupControl::AddListeners() {
   GameView::AddListeners();
-  Listen(makeupPaintSignal_, &MivoMakeupControl::OnPaint);
-  Listen(makeupPaintEndSignal_, &MivoMakeupControl::OnPaintEnd);
+  void (MivoMakeupControl::*onPaint)(Vector2, MivoMakeupCategory) = &MivoMakeupControl::OnPaint;
+  void (MivoMakeupControl::*onPaintEnd)(MivoMakeupCategory) = &MivoMakeupControl::OnPaintEnd;
+  Listen(makeupPaintSignal_, onPaint);
+  Listen(makeupPaintEndSignal_, onPaintEnd);
   Listen(makeupClearSignal_, &MivoMakeupControl::OnClear);
 }
 
 void MivoMakeupControl::OnPaint(Vector2 screenPosition, MivoMakeupCategory /*category*/) {
-  if (!executor_ || !executor_->OnPaint(screenPosition)) return;
+  if (!OnPaint(screenPosition)) return;
   PlayPaintEffect();
   if (OnPaintCallback && item_) {
     OnPaintCallback(EnumName(item_->Category) + "_" + std::to_string(item_->m_Index));
@@ -86,7 +88,7 @@ void MivoMakeupControl::OnPaint(Vector2 screenPosition, MivoMakeupCategory /*cat
 }
 
 void MivoMakeupControl::OnPaintEnd(MivoMakeupCategory /*category*/) {
-  if (executor_ && executor_->OnPaintEnd()) PlayPaintEndEffect();
+  if (OnPaintEnd()) PlayPaintEndEffect();
 }
 
 void MivoMakeupControl::OnClear(MivoMakeupCategory category) {

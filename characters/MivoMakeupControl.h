@@ -28,6 +28,11 @@ class MivoMakeupControl : public GameView {
   // Lets the character go. What is on its face stays.
   void Clear();
 
+  // A point of a stroke, and its end, without effects and without word to anybody. False when nothing was
+  // left on the face.
+  bool OnPaint(Vector2 screenPosition) { return executor_ && executor_->OnPaint(screenPosition); }
+  bool OnPaintEnd() { return executor_ && executor_->OnPaintEnd(); }
+
   // None chooses nothing. Each choice of a category takes the item back.
   void SetCategoryData(const std::shared_ptr<MivoMakeupCategoryData>& category);
   void SetItemData(const std::shared_ptr<MivoMakeupItemData>& item);

@@ -7,6 +7,8 @@ namespace Tamsel {
 
 class MivoPaintKit : public PaintStroke {
  public:
+  // ResetTexture sets this one up.
+  MivoPaintKit() = default;
   MivoPaintKit(SceneObject& target, const std::string& property);
   MivoPaintKit(const std::shared_ptr<Material>& material, const std::string& property);
   // On a new texture of one colour.

@@ -169,6 +169,9 @@ TEST_F(PaintKitTest, PaintsWithoutLayers) {
   simple.ResetTexture(material, nullptr);
   EXPECT_FALSE(simple.CanPaint());
   simple.Paint({0.5f, 0.5f});
+  MivoPaintKit late;
+  late.ResetTexture(material, Plain(8, 8, {9, 9, 9, 40}));
+  EXPECT_EQ(material->Texture(), late.TargetTexture());
 }
 
 }  // namespace
