@@ -1,4 +1,6 @@
+#include "engine/ui/DropDown.h"
 #include "engine/view/Camera.h"
+#include "game/common/SimpleSceneSwitcher.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/start/IntroSceneManager.h"
 #include "kernel/PublishingSignals.h"
@@ -102,6 +104,19 @@ TEST_F(IntroTest, TheStartButtonIsNeverDead) {
     WaitForScene("CoverPage");
     RunFor(1.3);
   }
+}
+
+TEST_F(IntroTest, DevelopersJumpToAnyScene) {
+  OpenCover();
+  const Ref<SceneObject> list = SceneObject::Create("Scenes", Find("Interface"));
+  const Ref<DropDown> names = list->Add<DropDown>();
+  list->Add<SimpleSceneSwitcher>();
+  RunFor(0.1);
+  // Without the cover page and the map, where everybody comes by.
+  ASSERT_EQ(names->Options().size(), 10u);
+  EXPECT_EQ(names->Options()[1], "DressUp");
+  names->SetChosen(1);
+  WaitForScene("Dressup");
 }
 
 // The program ended while the story began: at the next start it is over, as for everybody.
