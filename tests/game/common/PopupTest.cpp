@@ -7,7 +7,9 @@
 #include "game/progress/CountryJsonData.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "kernel/IRateUsService.h"
+#include "kernel/LifeSignals.h"
 #include "publishing/IHalvoEventSystem.h"
+#include "scenes-ui/SoundManager.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoUINormalButton.h"
@@ -126,6 +128,25 @@ TEST_F(PopupTest, TheServiceHearsWhetherThePlayerWantsToRate) {
   Play::PressKey(Key::Escape);
   ExpectClosed();
   EXPECT_THAT(Rater::answers, testing::ElementsAre("Rate, never again", "Close", "Close, never again"));
+}
+
+// ---- Settings
+
+TEST_F(PopupTest, SettingsMuteMusicAndSoundsApart) {
+  Open("Empty");
+  MivoRoot::GetInstance<RequestOpenSettingsSignal>()->Dispatch();
+  RunFor(0.6);
+  const auto sounds = MivoRoot::GetInstance<SoundManager>();
+  Tap("Sound");
+  EXPECT_TRUE(sounds->IsLayerMuted(SoundLayer::Main));
+  EXPECT_FALSE(sounds->IsLayerMuted(SoundLayer::Music));
+  Tap("Music");
+  Tap("Sound");
+  Picture("settings");
+  EXPECT_TRUE(sounds->IsLayerMuted(SoundLayer::Music));
+  EXPECT_FALSE(sounds->IsLayerMuted(SoundLayer::Main));
+  Tap("Close");
+  ExpectClosed();
 }
 
 // ---- For developers
