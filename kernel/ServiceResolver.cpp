@@ -219,9 +219,11 @@ Routine ServiceResolver::ActivateOverFrames(const ContractType* contract) {
 void ServiceResolver::Take(const ContractType& contract, const std::shared_ptr<Entry>& entry) {
   const bool isActive = entry->state == State::Active && entry->provider;
   const std::string name = entry->provider ? ClassName(*entry->provider) : "that is gone";
-  CoreLogger::LogDebug(loggerModule_, Format(isActive ? "successfully iniialized provider {0} for service {1}"
-                                                      : "failed to initalize provider {0} for service {1}",
-                                             name, contract.name));
+  const std::string_view failure = entry->product ? "failed to initalize provider for service {1}"
+                                                  : "failed to initalize provider {0} for service {1}";
+  CoreLogger::LogDebug(
+      loggerModule_, Format(isActive ? "successfully iniialized provider {0} for service {1}" : failure, name,
+                            contract.name));
   const Service* service = Find(contract);
   // Its initialiser may have brought another one.
   if (!isActive || (service && service->provider)) return;
