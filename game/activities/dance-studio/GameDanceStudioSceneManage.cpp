@@ -14,6 +14,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
+#include "game/activities/dance-studio/DanceStudioPopups.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
@@ -340,18 +341,32 @@ void GameDanceStudioSceneManage::HideHandClickGuide() {
   if (guideManager_) guideManager_->HideHandClick();
 }
 
-// ---- The answer of the try-again popup
+// ---- Answers of popups
 
 void GameDanceStudioSceneManage::OnPopupClose(const std::string& key) {
   ActivitySceneBase::OnPopupClose(key);
-  if (key != GameDanceStudioTryAgainPopup::Key) return;
+  if (key == GameDanceStudioResultPopup::Key) MivoMainController::EnterScene(MivoSceneID::Map);
+  if (key == GameDanceStudioSelectDifficultPopup::Key) {
+    Stop(training_);
+    finished_ = false;
+    BeginAnew();
+    ChangeSceneStatus(Status::DanceStudioSceneStatus_Teaching);
+  }
+  if (key == GameDanceStudioTryAgainPopup::Key) OnTryAgainClose();
+}
+
+void GameDanceStudioSceneManage::BeginAnew() {
+  studioData_->Reset();
+  danceStudioUIControl_->SetDanceStudioStarBar();
+  teacherRound_ = 0;
+  sceneProcressStep_.clear();
+  goldResetSignal_->Dispatch();
+}
+
+void GameDanceStudioSceneManage::OnTryAgainClose() {
   finished_ = false;
   if (studioData_->m_TryAgain) {
-    studioData_->Reset();
-    danceStudioUIControl_->SetDanceStudioStarBar();
-    teacherRound_ = 0;
-    sceneProcressStep_.clear();
-    goldResetSignal_->Dispatch();
+    BeginAnew();
   } else if (studioData_->m_RVTryAgain) {
     studioData_->m_CurStudioAnimationDatas = cacheDiffcultAnimations_;
   } else {

@@ -69,6 +69,8 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   static void PlayDanceClickEffect(SkillIcon icon);
   void ShowHandClickGuide();
   void HideHandClickGuide();
+  void OnTryAgainClose();
+  void BeginAnew();
 
   // ---- Its reward
   void SetSceneProcress(int size);

@@ -1,5 +1,6 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 
+#include "game/activities/dance-studio/DanceStudioPopups.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
@@ -17,8 +18,10 @@ void GameDanceStudioSceneModule::InitDatas() {
 }
 
 void RegisterDanceStudioTypes() {
+  Types::Add<GameDanceStudioResultPopup>("Game.GameDanceStudioResultPopup");
   Types::Add<GameDanceStudioSceneManage>("Game.GameDanceStudioSceneManage");
   Types::Add<GameDanceStudioSceneModule>("Game.GameDanceStudioSceneModule");
+  Types::Add<GameDanceStudioSelectDifficultPopup>("Game.GameDanceStudioSelectDifficultPopup");
   Types::Add<GameDanceStudioSkillIconButton>("Game.GameDanceStudioSkillIconButton");
   Types::Add<GameDanceStudioTryAgainPopup>("Game.GameDanceStudioTryAgainPopup");
   Types::Add<GameDanceStudioUIControl>("Game.GameDanceStudioUIControl");

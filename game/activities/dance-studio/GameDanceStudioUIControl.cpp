@@ -19,6 +19,7 @@ constexpr float kIconsTime = 0.5f;
 constexpr float kTipTime = 0.4f;
 constexpr float kTalkTime = 0.3f;
 constexpr float kStarTime = 1;
+constexpr float kCountTime = 1;
 constexpr float kBarWidth = 500;
 constexpr float kLastStarInside = 15;  // so that it does not hang over the end
 
@@ -26,6 +27,14 @@ constexpr int kStarRounds[] = {GameDanceStudioData::m_FirstStarRounds,
                                GameDanceStudioData::m_SecondStarRounds,
                                GameDanceStudioData::m_ThirdStarRounds};
 constexpr float kFullBarRounds = GameDanceStudioData::m_ThirdStarRounds;
+
+// Lets it grow from nothing.
+void PopUp(const Ref<SceneObject>& object, float time) {
+  Tween::CancelAll(object);
+  object->Transform().SetLocalScale(Vector3(0));
+  object->SetActive(true);
+  Tween::Scale(object, Vector3(1), time).Ease(Ease::BackOut);
+}
 
 void SetAlpha(const Ref<SceneObject>& object, float alpha) {
   const auto image = object->Get<Image>();
@@ -104,9 +113,7 @@ void GameDanceStudioSkillIconButton::ShowResult(bool right) {
 }
 
 Routine GameDanceStudioSkillIconButton::showResultEffect(Ref<SceneObject> mark) {
-  mark->Transform().SetLocalScale(Vector3(0));
-  mark->SetActive(true);
-  Tween::Scale(mark, Vector3(1), kMarkTime).Ease(Ease::BackOut);
+  PopUp(mark, kMarkTime);
   co_await Seconds(kMarkTime);
   Tween::Alpha(mark, 0, kMarkTime);
   co_await Seconds(kMarkTime);
@@ -139,12 +146,17 @@ void GameDanceStudioUIControl::Members(MemberList& list) {
   list("mask", mask_);
   list("star", danceStudioStar_);
   list("starTrans", starTrans_);
+  list("countDown", countDown_);
+  list("num", num_);
+  list("numbers", numbers_);
+  list("start", start_);
 }
 
 void GameDanceStudioUIControl::OnStarted() {
   GameView::OnStarted();
   skillIconParent_->Transform().SetLocalScale(Vector3(0));
   teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
+  if (countDown_) countDown_->SetActive(false);
   InitDanceStudioStarBar();
   FTUEHandCircleEvent::GuideHandToButton = {this, &GameDanceStudioUIControl::SetHandOnTheTarget};
   FTUEHandRectEvent::GuideHandToButton = {this, &GameDanceStudioUIControl::SetHandRectOnTheTarget};
@@ -158,11 +170,8 @@ float GameDanceStudioUIControl::ScaleIcons(float size) {
 }
 
 float GameDanceStudioUIControl::ShowRoundTip(int roundIndex) {
-  Tween::CancelAll(roundTip_);
-  roundTip_->Transform().SetLocalScale(Vector3(0));
-  roundTip_->SetActive(true);
   roundTxt_->SetText(Replace(MivoLocalization::Get("txt_studio_learn"), "XXX", std::to_string(roundIndex)));
-  Tween::Scale(roundTip_, Vector3(1), kTipTime).Ease(Ease::BackOut);
+  PopUp(roundTip_, kTipTime);
   return kTipTime;
 }
 
@@ -175,14 +184,28 @@ float GameDanceStudioUIControl::HideRoundTip() {
 
 Routine GameDanceStudioUIControl::ShowTeacherTalk(std::string key, float seconds) {
   if (talkText_) talkText_->SetText(MivoLocalization::Get(key));
-  Tween::CancelAll(teacherTalkObj_);
-  teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
-  teacherTalkObj_->SetActive(true);
-  Tween::Scale(teacherTalkObj_, Vector3(1), kTalkTime).Ease(Ease::BackOut);
+  PopUp(teacherTalkObj_, kTalkTime);
   co_await Seconds(seconds);
   Tween::CancelAll(teacherTalkObj_);
   Tween::Scale(teacherTalkObj_, Vector3(0), kTalkTime).Ease(Ease::BackIn);
   co_await Seconds(kTalkTime);
+}
+
+Routine GameDanceStudioUIControl::ShowCountDownIEnumerator() {
+  roundTip_->SetActive(false);
+  if (countDown_) countDown_->SetActive(true);
+  if (start_) start_->SetActive(false);
+  for (const auto& number : numbers_) {
+    if (num_) {
+      num_->SetSprite(number);
+      PopUp(num_->Host(), kTipTime);
+    }
+    co_await Seconds(kCountTime);
+  }
+  if (num_) num_->Host().SetActive(false);
+  if (start_) PopUp(start_, kTipTime);
+  co_await Seconds(kCountTime);
+  if (countDown_) countDown_->SetActive(false);
 }
 
 // ---- Moves

@@ -70,6 +70,8 @@ class GameDanceStudioUIControl : public GameView {
   void PointAt(SkillIcon icon);
   // Until the bubble has gone.
   Routine ShowTeacherTalk(std::string key, float seconds);
+  // Three, two, one, start. For studios that have the pictures for it.
+  Routine ShowCountDownIEnumerator();
   void SetDanceStudioStarBar();
   // In the world.
   Vector3 GetShowGuidPos(SkillIcon icon) const;
@@ -99,6 +101,11 @@ class GameDanceStudioUIControl : public GameView {
   Ref<SceneObject> hand_, mask_;
   Ref<Image> danceStudioStar_;
   std::vector<Ref<SceneObject>> starTrans_;
+  // The count-down, its present number, all numbers in their order, and the sign at its end.
+  Ref<SceneObject> countDown_;
+  Ref<Image> num_;
+  std::vector<std::shared_ptr<Sprite>> numbers_;
+  Ref<SceneObject> start_;
   int starTween_ = 0;
 };
 

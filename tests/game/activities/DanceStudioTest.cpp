@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -236,6 +237,99 @@ TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
   EXPECT_FALSE(panel->Show());
   RunFor(0.7);
   Picture("studio-round");
+}
+
+// Popups that this studio has no use for itself, in templates of their own.
+class StudioPopupTest : public TrainingTest {
+ protected:
+  static Ref<SceneObject> Show(std::string_view json) {
+    const Ref<SceneObject> popup = Instantiate(Template::FromJson(json, "popup"));
+    popup->SetParent(*Scenes::Find("iphonexAdapt"), Keep::Local);
+    return popup;
+  }
+  static bool CanTouch() { return MivoMainController::Instance()->TouchEnable(); }
+};
+
+TEST_F(StudioPopupTest, AChoiceOfTheDifficultyBeginsAnew) {
+  Enter(2);
+  RepeatSequence();
+  EXPECT_EQ(Data().m_CurRounds, 1);
+  const auto popup = Show(R"({"name": "Choice", "rect": {}, "components": [{"AppModalView": {}},
+    {"GameDanceStudioSelectDifficultPopup": {"popupKey": "DanceStudioSelectDifficult",
+                                             "choices": ["Easy", "Difficult"]}}],
+    "children": [
+      {"name": "Easy", "layer": 5, "rect": {"extraSize": [100, 100], "offset": [-100, 0, 0]},
+       "components": [{"Image": {}}, {"MivoUINormalButton": {"buttonId": {"second": "DanceStudio_Easy"}}}]},
+      {"name": "Difficult", "rect": {"offset": [100, 0, 0]}, "components": [{"Image": {}}]}]})");
+  const Ref<SceneObject> easy = popup->Child("Easy");
+  Frames(2);
+  EXPECT_GT(easy->Transform().LocalPosition().y, 500);
+  EXPECT_FALSE(CanTouch());
+  WaitFor(CanTouch, 1);
+  EXPECT_NEAR(easy->Transform().LocalPosition().y, 0, 1);
+  Play::Tap(easy);
+  WaitFor([] { return Data().m_CurRounds == 0; }, 1);
+  WaitForTurn();
+  EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
+}
+
+TEST_F(StudioPopupTest, TheResultCountsOutTheStars) {
+  const struct {
+    int stars;
+    const char* title;
+    double seconds;  // until the way out shows
+  } cases[] = {{0, "Good try!", 1}, {2, "Nice work!", 1.6}, {3, "Amazing!", 1.9}};
+  for (const auto& expected : cases) {
+    Enter(1);
+    Data().m_CurStarCount = expected.stars;
+    const auto popup = Show(R"({"name": "Result", "rect": {}, "components": [{"AppModalView": {}},
+      {"GameDanceStudioResultPopup": {"popupKey": "DanceStudioResult", "stars": ["A", "B", "C"],
+                                      "title": "Title", "confirm": "Confirm"}}],
+      "children": [
+        {"name": "A", "rect": {}}, {"name": "B", "rect": {}}, {"name": "C", "rect": {}},
+        {"name": "Title", "rect": {}, "components": [{"Label": {"touchable": false}}]},
+        {"name": "Confirm", "layer": 5, "rect": {"extraSize": [100, 100]},
+         "components": [{"Image": {}}, {"MivoUINormalButton": {"buttonId": {"first": "Popup_Close"}}}]}]})");
+    RunFor(expected.seconds - 0.2);
+    EXPECT_FALSE(popup->Child("Confirm")->Active()) << expected.stars;
+    RunFor(0.4);
+    EXPECT_TRUE(popup->Child("Confirm")->Active()) << expected.stars;
+    EXPECT_EQ(popup->Child("Title")->Get<Label>()->Text(), expected.title);
+    int shown = 0;
+    for (const char* star : {"A", "B", "C"}) shown += popup->Child(star)->Active();
+    EXPECT_EQ(shown, expected.stars);
+    WaitFor(CanTouch, 2);
+    Play::Tap(popup->Child("Confirm"));
+    WaitForScene("Map");
+  }
+}
+
+TEST_F(StudioPopupTest, CountsDownToTheStart) {
+  Enter(1);
+  const auto studio = Show(R"({"name": "Studio", "rect": {}, "components": [
+    {"GameDanceStudioUIControl": {"skillIconParent": "Moves", "teacherTalk": "Talk", "roundTip": "Round",
+                                  "countDown": "Count", "num": "Count/Number", "start": "Count/Start",
+                                  "numbers": ["ui/icons/swap", "ui/icons/close"]}}],
+    "children": [
+      {"name": "Moves", "rect": {}}, {"name": "Talk", "rect": {}}, {"name": "Round", "rect": {}},
+      {"name": "Count", "rect": {}, "children": [
+        {"name": "Number", "rect": {}, "components": [{"Image": {}}]}, {"name": "Start", "rect": {}}]}]})");
+  Frames(2);
+  const Ref<SceneObject> count = studio->Child("Count"), number = count->Child("Number");
+  EXPECT_FALSE(count->Active());
+  const auto view = studio->Get<GameDanceStudioUIControl>();
+  view->Run(view->ShowCountDownIEnumerator());
+  RunFor(0.5);
+  const auto first = number->Get<Image>()->Sprite();
+  EXPECT_FALSE(count->Child("Start")->Active());
+  RunFor(1);
+  EXPECT_TRUE(number->ActiveInHierarchy());
+  EXPECT_NE(number->Get<Image>()->Sprite(), first);
+  RunFor(1);
+  EXPECT_FALSE(number->Active());
+  EXPECT_TRUE(count->Child("Start")->ActiveInHierarchy());
+  RunFor(1);
+  EXPECT_FALSE(count->Active());
 }
 
 TEST_F(TrainingTest, CanBeLeftInTheMiddleOfADance) {
