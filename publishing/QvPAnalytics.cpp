@@ -20,6 +20,11 @@ std::string Json(const EventParams& params) {
   return params.Empty() ? "{}" : DataElement::ToDataElement(params).ToString();
 }
 
+// For developers, where the build leaves the phone's service out.
+void Note(const char* call, const std::string& eventName, const EventParams& params) {
+  Log::Info(std::string(call) + ": " + eventName + " " + Json(params));
+}
+
 void AddAll(EventParams& params, const EventParams& others) {
   for (const auto& [key, value] : others) AddParam(params, key, value);
 }
@@ -42,10 +47,13 @@ bool QvPAnalytics::IsIncluded() const {
 
 void QvPAnalytics::LogEvent(std::int64_t targets, const std::string& eventName,
                             const EventParams& eventParams, bool timed, bool internal) {
+  if (!IsIncluded())
+    return Note(timed ? "QvPAnalytics::LogEvent (timed)" : "QvPAnalytics::LogEvent", eventName, eventParams);
   Call("logEvent", targets, eventName, Json(eventParams), timed, internal);
 }
 
 void QvPAnalytics::EndLogEvent(const std::string& eventName, const EventParams& eventParams) {
+  if (!IsIncluded()) return Note("QvPAnalytics::EndLogEvent", eventName, eventParams);
   Call("endLogEvent", eventName, Json(eventParams));
 }
 
@@ -104,6 +112,7 @@ bool QvPAppsFlyer::IsIncluded() const {
 }
 
 void QvPAppsFlyer::LogEvent(const std::string& eventName, const EventParams& eventParams) {
+  if (!IsIncluded()) return Note("QvPAppsFlyer::LogEvent", eventName, eventParams);
   Call("logEvent", eventName, Json(eventParams));
 }
 

@@ -1,4 +1,5 @@
-// What the phone is told about the course of the game. Nothing here names the player.
+// What the phone is told about the course of the game. Nothing here names the player. A service that the
+// build leaves out notes its events in the log instead.
 #pragma once
 
 #include <cstdint>

@@ -33,6 +33,8 @@ void SocialNotConnectedCanvas::OnStarted() {
   const Vector2 corner = isUpright ? Vector2(0.1f, 0.3f) : Vector2(0.2f, 0.2f);
   mainPanelRectTransform_->SetAnchorLow(corner);
   mainPanelRectTransform_->SetAnchorHigh(Vector2(1) - corner);
+  mainPanelRectTransform_->SetMarginLow(Vector2(0));
+  mainPanelRectTransform_->SetMarginHigh(Vector2(0));
 }
 
 void SocialNotConnectedCanvas::Close() {

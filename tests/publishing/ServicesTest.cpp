@@ -81,6 +81,19 @@ TEST_F(AnalyticsTest, AQuestionThatNobodyDecidesIsAnswered) {
   EXPECT_EQ(point, "the \"shop\"{}");
 }
 
+// A build without the phone's analytics shows developers what they would get.
+TEST_F(AnalyticsTest, WhatIsLeftOutIsNoted) {
+  const auto services = Resources::Load<QvPIncludedServicesScriptableObject>("qvpIncludedServices");
+  services->analytics = services->appsFlyer = false;
+  const auto analytics = HalvoMgr::Instance()->GetAnalyticsService();
+  analytics->LogEvent(1, "dance", {{"steps", 3}}, true);
+  analytics->MissionComplete(nullptr);
+  services->analytics = services->appsFlyer = true;
+  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_TRUE(HasLogged(R"(QvPAnalytics::LogEvent (timed): dance {"steps": 3})"));
+  EXPECT_TRUE(HasLogged(R"(QvPAppsFlyer::LogEvent: levelComplete {"level": 0, "caller": "ddna"})"));
+}
+
 // ---- The player's privacy
 
 TEST_F(HalvoTest, ThePhoneKeepsAgeAndConsent) {
