@@ -65,6 +65,7 @@ void GameMakeupSceneManage::Members(MemberList& list) {
   list("headUV2", headUV2_);
   list("eyelashTexture", eyelashTexture_);
   list("vbutton", vbutton_);
+  list("hideGO", hideGO_);
 }
 
 // ---- Life
@@ -137,7 +138,9 @@ void GameMakeupSceneManage::HideGlasses() {
 void GameMakeupSceneManage::PlayEnd() {
   EndPaint();
   ActivitySceneBase::PlayEnd();
-  if (glassesObject_) glassesObject_->SetActive(true);
+  for (const auto& hidden : {glassesObject_, hideGO_}) {
+    if (hidden) hidden->SetActive(true);
+  }
   removePopupSignal_->Dispatch();
   if (curRole_) Tween::CancelAll(curRole_->Host());
   if (makeupControl_) makeupControl_->Clear();

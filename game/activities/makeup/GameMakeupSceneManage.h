@@ -81,6 +81,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   Ref<MakeupNewControl> makeupControl_;
   std::shared_ptr<MakeupAnimationData> curAniData_;
   Ref<SceneObject> glassesObject_;  // hidden while the face is made up
+  Ref<SceneObject> hideGO_;         // the same, by the scene itself; may be missing
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
   bool isUGUITouched_ = false;  // the finger landed on the interface
   bool isPainting_ = false;     // it landed where makeup goes
