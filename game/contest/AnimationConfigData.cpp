@@ -1,6 +1,7 @@
 #include "game/contest/AnimationConfigData.h"
 
 #include "game/progress/ConfigList.h"
+#include "studio/MivoData.h"
 
 namespace Game {
 
@@ -9,6 +10,10 @@ AnimationConfigData::AnimationConfigData()
 
 KvAnimation AnimationConfigData::GetKvAnimationData(const std::string& key) const {
   return FirstWhere(animationConfig_, [&](const KvAnimationData& clip) { return clip.Key == key; });
+}
+
+KvAnimation AnimationConfigData::GetRandomKvAnimationData() const {
+  return animationConfig_.empty() ? nullptr : MivoData::GetRandomItem(animationConfig_);
 }
 
 }  // namespace Game

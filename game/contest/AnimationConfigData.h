@@ -15,6 +15,7 @@ class AnimationConfigData : public Object {
 
   // None when there is no such clip.
   KvAnimation GetKvAnimationData(const std::string& key) const;
+  KvAnimation GetRandomKvAnimationData() const;
 
  private:
   ListOf<KvAnimationData> animationConfig_;

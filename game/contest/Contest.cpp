@@ -16,6 +16,7 @@
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
+#include "game/contest/GameDanceVideoPopup.h"
 #include "game/contest/GameDanceVideoSavePopup.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/GameMusicPopups.h"
@@ -65,6 +66,7 @@ void RegisterContestTypes() {
   Types::Add<GameDanceSelectSkillItemButton>("Game.GameDanceSelectSkillItemButton");
   Types::Add<GameDanceShowSkillButton>("Game.GameDanceShowSkillButton");
   Types::Add<GameDanceSkillListItemButton>("Game.GameDanceSkillListItemButton");
+  Types::Add<GameDanceVideoPopup>("Game.GameDanceVideoPopup");
   Types::Add<GameDanceVideoSavePopup>("Game.GameDanceVideoSavePopup");
   Types::Add<GameFollowName>("Game.GameFollowName");
   Types::Add<GameMusicControl>("Game.GameMusicControl");

@@ -20,6 +20,9 @@ class ContestDesignStageControl : public GameView {
   // Another kind of things was chosen.
   Callback<Ref<ContestCategoryButton>> OnSelectCategory;
 
+  // The picked item of each kind, in the order in which battle records have them.
+  const std::vector<std::pair<ContestCategory, int>>& PartyDict() const { return partyDict_; }
+
   // ---- The stage's music
 
   void PlayRecordMusic();
@@ -65,7 +68,6 @@ class ContestDesignStageControl : public GameView {
   Ref<ContestItemButton> appleMusicButton_;  // stands for the player's own song; may be missing
 
   std::map<ContestCategory, Ref<SceneObject>> parts_;  // that stand now
-  // The picked item of each kind, in the order in which battle records have them.
   std::vector<std::pair<ContestCategory, int>> partyDict_;
   Ref<ContestCategoryButton> selectedCategoryButton_;
   Ref<ContestItemButton> selectedItemButton_;

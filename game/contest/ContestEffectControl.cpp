@@ -74,20 +74,23 @@ void ContestEffectControl::OnCategoryClick(Ref<ContestCategoryButton> button) {
   if (selectedCategoryButton_) selectedCategoryButton_->SetSelected(false);
   selectedCategoryButton_ = button;
   button->SetSelected(true);
-  switch (button->category()) {
-    case ContestCategory::BodyEffect:
-      SetLayer(bodyEffect_);
-      break;
-    case ContestCategory::SceneEffect:
-      SetLayer(sceneEffect_);
-      break;
-    case ContestCategory::SceneLight:
-      SetLayer(sceneLight_);
-      break;
-    default:
-      SetLayer(interactive_);
-  }
+  if (const auto layer = GetLayer(button->category())) SetLayer(layer);
   RestartHiding();
+}
+
+Ref<SceneObject> ContestEffectControl::GetLayer(ContestCategory category) const {
+  switch (category) {
+    case ContestCategory::BodyEffect:
+      return bodyEffect_;
+    case ContestCategory::SceneEffect:
+      return sceneEffect_;
+    case ContestCategory::SceneLight:
+      return sceneLight_;
+    case ContestCategory::Interactive:
+      return interactive_;
+    default:
+      return nullptr;
+  }
 }
 
 void ContestEffectControl::SetLayer(const Ref<SceneObject>& layer) {

@@ -31,6 +31,9 @@ class ContestEffectControl : public GameView {
   // One was set off.
   Callback<ContestCategory, int> OnSelectEffect;
 
+  // The buttons of a kind of effects; none for other kinds.
+  Ref<SceneObject> GetLayer(ContestCategory category) const;
+
   void OnStarted() override;
   void Members(MemberList& list) override;
 

@@ -6,13 +6,14 @@
 
 #include "engine/core/Random.h"
 #include "game/progress/ConfigList.h"
+#include "game/progress/GameCreateRoleTool.h"
 #include "studio/KvRandom.h"
 #include "studio/MivoData.h"
 
 namespace Game {
 namespace {
 
-constexpr int kOwnBase = 1000;  // fans before bonuses
+constexpr int kBase = 1000;  // fans before bonuses
 constexpr float kMostFans = 200000;
 
 // Rises faster from battle to battle.
@@ -34,10 +35,15 @@ int ContestGlobalData::GetPlayerStarBonus(int bounsCount) {
   return static_cast<int>(2500 / std::sqrt(static_cast<float>(bounsCount))) + 1000;
 }
 
+int ContestGlobalData::GetOpporenceStarBonus(int watchedVideos) {
+  constexpr std::array kBonus{0, 200, 450, 680, 820};
+  return kBonus[static_cast<std::size_t>(std::clamp(watchedVideos, 0, 4))];
+}
+
 // The tutorial tells how the first two battles end.
 int ContestGlobalData::GetMyFunsNum(float& bounsRatio) const {
   const int bonus = GetPlayerStarBonus(globalData_->recordStateModel()->BounsCount());
-  const int base = kOwnBase + bonus;
+  const int base = kBase + bonus;
   bounsRatio = static_cast<float>(bonus) / static_cast<float>(base);
   switch (const int finished = FinishedBattles()) {
     case 0:
@@ -61,8 +67,7 @@ int ContestGlobalData::GetOpponentFunsNum() const {
   const int finished = FinishedBattles();
   if (finished < std::ssize(kFirst)) return kFirst[static_cast<std::size_t>(std::max(finished, 0))];
   const float luck = Random::Float(0.97f, 1.03f);
-  constexpr std::array kBases{1000, 1200, 1450, 1680, 1820};
-  return Grow(kBases[static_cast<std::size_t>(OpponentRvWatchTime())], finished, luck);
+  return Grow(kBase + GetOpporenceStarBonus(OpponentRvWatchTime()), finished, luck);
 }
 
 ListOf<GameSkillsData> ContestGlobalData::GetRandomAnimData(RoleGender gender, int randomCount) const {
@@ -84,6 +89,37 @@ ListOf<GameSceneEffectData> ContestGlobalData::GetRandomEffectList() {
     effects.push_back(std::make_shared<GameSceneEffectData>(time, kind, index));
   }
   return effects;
+}
+
+void ContestGlobalData::InitVideoData(GameVideoRecordModel& videos) {
+  constexpr int kOthers = 99;
+  if (!videos.RankVideoList().empty()) return;
+  std::vector<std::string> shows;
+  for (int i = 0; i < kOthers; ++i) shows.push_back(ToJson(RandomVideoData()));
+  videos.SetRankVideoList(shows);
+}
+
+GameVideoData ContestGlobalData::RandomVideoData() {
+  GameVideoData video;
+  video.likeBase = std::make_shared<LikesBase>();
+  video.m_CurCharacterData = std::make_shared<GameCharacterVideoData>();
+  video.m_CurCharacterData->m_CurRoleData = GameRoleDB::RandomRoleDB(GameRoleID::Mivo);
+  video.m_CurCharacterData->m_CurPlayerDressData = GameCreateRoleTool::GetRandomDressData(RoleGender::Female);
+  video.m_CurSceneData = std::make_shared<GameSceneVideoData>();
+  video.m_CurSceneData->m_CurDanceStageData = GetRandomStageData();
+  video.m_CurSceneData->m_CurPlayerEffectData = GetRandomEffectList();
+  return video;
+}
+
+std::vector<std::string> ContestGlobalData::GetRandomStageData() {
+  using enum ContestCategory;
+  std::vector<std::string> stage;
+  for (const ContestCategory category : {Wall, Floor, Decorate, Music}) {
+    const int index = Random::Int(1, PartyCategoryExtensions::GetCount(category) + 1);
+    stage.push_back(
+        PartyCategoryExtensions::GetItemScenePrefabsName(category, index, EChallengeLocationType::Street));
+  }
+  return stage;
 }
 
 }  // namespace Game

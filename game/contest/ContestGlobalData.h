@@ -4,9 +4,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameVideoData.h"
+#include "game/progress/GameVideoRecordModel.h"
 
 namespace Game {
 
@@ -24,8 +26,9 @@ class ContestGlobalData : public Injectable {
   // bounsRatio is the part of them that bonuses have brought.
   int GetMyFunsNum(float& bounsRatio) const;
   int GetOpponentFunsNum() const;
-  // What so many bonuses add to the thousand that everybody starts with.
+  // What so many bonuses, or videos of the opponent's, add to the thousand that everybody starts with.
   static int GetPlayerStarBonus(int bounsCount);
+  static int GetOpporenceStarBonus(int watchedVideos);
 
   // ---- The opponent
 
@@ -33,9 +36,15 @@ class ContestGlobalData : public Injectable {
   ListOf<GameSkillsData> GetRandomAnimData(RoleGender gender, int randomCount) const;
   static ListOf<GameSceneEffectData> GetRandomEffectList();
 
+  // ---- Shows by chance, for a ranking that has none yet: one for each place but the player's
+
+  static void InitVideoData(GameVideoRecordModel& videos);
+  static GameVideoData RandomVideoData();
+  // A wall, a floor, loudspeakers and music, as they look by day.
+  static std::vector<std::string> GetRandomStageData();
+
  private:
-  // From 1 to 4 from the fifteenth battle on. Where the game has no videos nobody can watch any: the player
-  // gets no bonus either, and could not win.
+  // None before the fifteenth battle, and then 1 to 4.
   int OpponentRvWatchTime() const;
   int FinishedBattles() const { return globalData_->recordStateModel()->ShowCompleteTimes(); }
 

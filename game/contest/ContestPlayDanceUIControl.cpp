@@ -3,7 +3,6 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/Image.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/VSPanelControl.h"
 #include "studio/MivoSprite.h"
@@ -33,6 +32,7 @@ void ContestPlayDanceUIControl::Members(MemberList& list) {
   GameView::Members(list);
   list("pauseButton", pauseButton_);
   list("danceProgress", danceProgress_);
+  list("countDownImage", countDownImage_);
   list("selectEffectPanel", selectEffectPanel_);
   list("effectControl", effectControl_);
   list("vsPanelControl", vsPanelControl_);
@@ -121,6 +121,19 @@ void ContestPlayDanceUIControl::ShowTurn(const std::string& name, GameChallenger
 
 void ContestPlayDanceUIControl::HideTurn() {
   turnPanelControl_->Host().SetActive(false);
+}
+
+Routine ContestPlayDanceUIControl::ShowCountDown() {
+  constexpr float kPopTime = 0.4f;
+  const Ref<SceneObject> word = countDownImage_->Host();
+  word->SetActive(true);
+  for (const char* name : {"3", "2", "1", "go"}) {
+    MivoSprite::SetSprite(*countDownImage_, std::string("ui/title/") + name, true);
+    word->Transform().SetLocalScale(Vector3(1));
+    Tween::Scale(word, Vector3(2), kPopTime).Ease(Ease::SineOut).PingPong(1);
+    co_await Seconds(1);
+  }
+  word->SetActive(false);
 }
 
 }  // namespace Game

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/ui/Image.h"
 #include "game/contest/ContestData.h"
 #include "scenes-ui/GameView.h"
 
@@ -26,6 +27,8 @@ class ContestPlayDanceUIControl : public GameView {
                         const std::shared_ptr<GameChallengerData>& opponentData);
   void ShowTurn(const std::string& name, GameChallengerData& who);
   void HideTurn();
+  // Three, two, one, go: a second each.
+  Routine ShowCountDown();
 
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -43,6 +46,7 @@ class ContestPlayDanceUIControl : public GameView {
   Inject<Game::ContestData> contestData_{this};
 
   Ref<SceneObject> pauseButton_, danceProgress_, selectEffectPanel_;
+  Ref<Image> countDownImage_;
   Ref<ContestEffectControl> effectControl_;
   Ref<VSPanelControl> vsPanelControl_;
   Ref<TurnPanelControl> turnPanelControl_;

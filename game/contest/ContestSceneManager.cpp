@@ -27,6 +27,7 @@
 #include "game/contest/PausePopup.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/PlayerPositionControl.h"
+#include "game/contest/ResultViews.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
@@ -347,6 +348,13 @@ Routine ContestSceneManager::ShowGetPride() {
   Tween::Rotate(mainCamera_->Host(), {6.5f, 180, 0}, kTime);
   co_await Seconds(kTime);
   KvTool::DestroySceneObject(playDanceUIControl_);
+  co_await NextFrame();
+  const auto prize =
+      MivoLoad::Instantiate<PrizePanelControl>("UIPlane/Canvas_GetPrize", uiRoot_->Host().Transform());
+  if (!prize) co_return;
+  prize->Host().Get<Canvas>()->SetCamera(uiRoot_);
+  co_await NextFrame();
+  prize->ShowMedal(nullptr);
 }
 
 void ContestSceneManager::UpdateSceneAssets() {

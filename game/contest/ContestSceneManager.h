@@ -83,7 +83,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   void PlayDance();
   Routine Perform();
   void ShowFinalScore();
-  // The place of the winner.
+  // The place of the winner, and the medal.
   Routine ShowGetPride();
   void OnSelectCategory(Ref<ContestCategoryButton> button);
   void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,

@@ -53,9 +53,7 @@ Routine DancePerformance::Play() {
   ShowTurn(Side::Mine, MivoLocalization::Get("txt_battle_my_turn"));
   co_await Seconds(kTitleTime);
   HideTurn();
-  StartMusic(Side::Mine);
-  co_await Turn(Side::Mine);
-  StopMusic();
+  co_await PlayOwnTurn();
   LookUp();
   co_await Seconds(0.5f);
 
@@ -74,6 +72,12 @@ Routine DancePerformance::Play() {
   mine_.team->SetAudienceState(false);
   co_await Seconds(1);
   GameCameraAniControl::ClearCameraAnim();
+}
+
+Routine DancePerformance::PlayOwnTurn() {
+  StartMusic(Side::Mine);
+  co_await Turn(Side::Mine);
+  StopMusic();
 }
 
 Routine DancePerformance::ShowBothCrews() {

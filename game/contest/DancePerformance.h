@@ -39,6 +39,8 @@ class DancePerformance {
 
   // From the first look at the stage to the last pose.
   Routine Play();
+  // Only the player's own dance, from its first move to its last pose.
+  Routine PlayOwnTurn();
 
  protected:
   // Both portraits clash.

@@ -133,14 +133,14 @@ void GameDanceSelectDanceUIControl::SetCurSelectTip(const Ref<GameDanceSelectSki
 
 void GameDanceSelectDanceUIControl::OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
                                                          Ref<GameDanceSelectSkillItemButton> place) {
-  if (place) Run(FlyToPlace(button, place));
+  if (place) FlyToSkillParent(button->m_DanceSkillData, button->m_DragImage, place);
 }
 
-Routine GameDanceSelectDanceUIControl::FlyToPlace(Ref<GameDanceSkillListItemButton> button,
+Routine GameDanceSelectDanceUIControl::FlyToPlace(std::shared_ptr<GameSkillsData> move, Ref<Image> image,
                                                   Ref<GameDanceSelectSkillItemButton> place) {
   constexpr float kTime = 0.2f, kSize = 0.75f;
   const TouchLock lock;
-  const Ref<SceneObject> flying = button->m_DragImage;
+  const Ref<SceneObject> flying = image->Host();
   // The list's window would cut it off.
   const auto open = MivoLoad::GetOrAddComponent<Unclipped>(*flying);
   Tween::Move(flying, place->GetIconPos(), kTime);
@@ -150,7 +150,7 @@ Routine GameDanceSelectDanceUIControl::FlyToPlace(Ref<GameDanceSkillListItemButt
   Destroy(open);
   flying->Transform().SetLocalPosition(Vector3(0));
   flying->Transform().SetLocalScale(Vector3(1));
-  place->AddSkill(button->m_DanceSkillData, button->m_DragIcon->Sprite());
+  place->AddSkill(move, image->Sprite());
   SetCurSelectTip(place);
 }
 

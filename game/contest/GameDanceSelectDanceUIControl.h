@@ -29,6 +29,11 @@ class GameDanceSelectDanceUIControl : public GameView {
   Ref<GameDanceSelectSkillItemButton> GetTouchSelectSkillItem(Vector2 position) const;
   // The dance may begin: at most bonus places are empty.
   bool IsFillOver() const;
+  // The move's picture flies to the place, which takes the move over.
+  void FlyToSkillParent(const std::shared_ptr<GameSkillsData>& skillData, const Ref<Image>& image,
+                        const Ref<GameDanceSelectSkillItemButton>& place) {
+    Run(FlyToPlace(skillData, image, place));
+  }
   // For the places, whenever one is filled or emptied.
   void ShowPlayDanceButton();
 
@@ -51,7 +56,8 @@ class GameDanceSelectDanceUIControl : public GameView {
   void ContstStepCommond(ContestStep step);
   void OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
                             Ref<GameDanceSelectSkillItemButton> place);
-  Routine FlyToPlace(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
+  Routine FlyToPlace(std::shared_ptr<GameSkillsData> move, Ref<Image> image,
+                     Ref<GameDanceSelectSkillItemButton> place);
   void SetCurSelectTip(const Ref<GameDanceSelectSkillItemButton>& place);
   Routine ShowRoutine();
 

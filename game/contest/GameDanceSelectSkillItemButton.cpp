@@ -57,7 +57,13 @@ void GameDanceSelectSkillItemButton::RemoveSkill() {
 
 void GameDanceSelectSkillItemButton::OnFillStateChange(bool isFilled) {
   icon_->Host().SetActive(isFilled);
-  deleteBtn_->SetActive(isFilled);
+  deleteBtn_->SetActive(isFilled && !isOnlyShown_);
+}
+
+void GameDanceSelectSkillItemButton::InitDanceSkillUI() {
+  isOnlyShown_ = true;
+  deleteBtn_->SetActive(false);
+  SetTipActive(false);
 }
 
 void GameDanceSelectSkillItemButton::StartFillTip() {
@@ -74,7 +80,7 @@ void GameDanceSelectSkillItemButton::StopFillTip() {
 // ---- Dragging a move away
 
 void GameDanceSelectSkillItemButton::OnKvDragStart(const PointerEvent& eventData) {
-  if (!IsFill() || InDrag()) return;
+  if (!IsFill() || InDrag() || isOnlyShown_) return;
   MivoUIDragButton::OnKvDragStart(eventData);
   rest_ = DragTrans().Position();
   tipStatus_ = tip_->Active();

@@ -21,6 +21,8 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
  public:
   void AddSkill(const std::shared_ptr<GameSkillsData>& skillData, std::shared_ptr<Sprite> sprite);
   void RemoveSkill();
+  // From now on it only shows its move: nothing takes it out.
+  void InitDanceSkillUI();
 
   bool IsFill() const { return skillData_ != nullptr; }
   SkillItemType Type() const { return itemType_; }
@@ -61,6 +63,7 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
   Vector3 rest_{0};         // of that part, in the world
   int fillUniqueId_ = 0;
   bool tipStatus_ = false;  // before the drag
+  bool isOnlyShown_ = false;
 };
 
 // Sends a bonus to the counter when it is filled. The next one is there after a battle.

@@ -13,7 +13,7 @@ namespace Game {
 void GameDanceSkillListItemButton::Members(MemberList& list) {
   MivoScrollDragButton::Members(list);
   list("icon", icon_);
-  list("dragIcon", m_DragIcon);
+  list("dragIcon", dragIcon_);
   list("iconTip", iconTip_);
   list("dragImage", m_DragImage);
   list("tip", tip_);
@@ -24,15 +24,15 @@ Ref<GameDanceSkillListItemButton> GameDanceSkillListItemButton::Create(
     const Ref<Transform>& parent) {
   const auto button =
       MivoLoad::Instantiate<GameDanceSkillListItemButton>("SelectDance/Skill_ItemParent", parent);
-  if (!button) return nullptr;
-  button->m_DanceSkillData = skillData;
-  button->danceSelectUIControl_ = uiControl;
-  button->Init();
+  if (button) button->InitInfo(uiControl, skillData);
   return button;
 }
 
-void GameDanceSkillListItemButton::Init() {
-  for (const auto& icon : {icon_, m_DragIcon}) MivoSprite::SetSprite(*icon, m_DanceSkillData->IconPath);
+void GameDanceSkillListItemButton::InitInfo(const Ref<GameDanceSelectDanceUIControl>& uiControl,
+                                            const std::shared_ptr<GameSkillsData>& skillData) {
+  m_DanceSkillData = skillData;
+  danceSelectUIControl_ = uiControl;
+  for (const auto& icon : {icon_, dragIcon_}) MivoSprite::SetSprite(*icon, m_DanceSkillData->IconPath);
   iconTip_->SetFill(0);
   tip_->SetActive(false);
   buttonState_ = Host().Find<GameButtonStateControl>(Scope::All);

@@ -19,11 +19,13 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   static Ref<GameDanceSkillListItemButton> Create(const Ref<GameDanceSelectDanceUIControl>& uiControl,
                                                   const std::shared_ptr<GameSkillsData>& skillData,
                                                   const Ref<Transform>& parent);
+  // For one that stands in a scene already.
+  void InitInfo(const Ref<GameDanceSelectDanceUIControl>& uiControl,
+                const std::shared_ptr<GameSkillsData>& skillData);
 
   std::shared_ptr<GameSkillsData> m_DanceSkillData;
-  // Flies to its place in the routine, with its icon.
-  Ref<SceneObject> m_DragImage;
-  Ref<Image> m_DragIcon;
+  // Flies to its place in the routine.
+  Ref<Image> m_DragImage;
 
   // Points the move out to somebody who has never chosen one.
   void ShowTip();
@@ -41,7 +43,6 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   void OnMoveBackFinish() override;
 
  private:
-  void Init();
   // Asks for a video when the move is locked.
   bool MayUse();
   void OnMoveUsed(Ref<GameDanceSkillListItemButton> button, Ref<GameDanceSelectSkillItemButton> place);
@@ -49,7 +50,7 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   Inject<GameDanceSkillItemBtnClickSignal> danceSkillItemBtnClick_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
 
-  Ref<Image> icon_, iconTip_;
+  Ref<Image> icon_, dragIcon_, iconTip_;
   Ref<SceneObject> tip_;
   Ref<GameDanceSelectDanceUIControl> danceSelectUIControl_;
   Ref<GameButtonStateControl> buttonState_;

@@ -53,7 +53,7 @@ void WinnerFollowName::OnCreated() {
 void WinnerFollowName::InitFollowParent(const Ref<Transform>& character) {
   Host().SetActive(true);
   GameFollowName::InitFollowParent(character, "");
-  Run(Drop());
+  ShowWinner();
 }
 
 Routine WinnerFollowName::Drop() {

@@ -35,6 +35,8 @@ class GameFollowName : public Component {
 class WinnerFollowName : public GameFollowName {
  public:
   void InitFollowParent(const Ref<Transform>& character);
+  // It drops once more.
+  void ShowWinner() { Run(Drop()); }
 
   void OnCreated() override;
 

@@ -72,6 +72,9 @@ class GameMusicControl : public GameView {
 // Switches the battle's music off and on. All such buttons show the same.
 class AppleMusicSoundControl : public GameUINormalButton {
  public:
+  bool IsPauseState() const { return isPauseState_; }
+  void SetIsPauseState(bool isPaused);
+
   void OnStarted() override;
   void OnClick() override;
   void Members(MemberList& list) override;
@@ -80,8 +83,6 @@ class AppleMusicSoundControl : public GameUINormalButton {
   void AddListeners() override;
 
  private:
-  void SetIsPauseState(bool isPaused);
-
   Inject<AppleMusicSoundSignal> appleMusicSoundControl_{this};
 
   Ref<Image> icon_;

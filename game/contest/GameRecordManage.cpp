@@ -10,6 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/SoundSource.h"
 #include "game/contest/GameCameraAniControl.h"
+#include "game/contest/GameDanceVideoPopup.h"
 #include "game/contest/GamePauseButtonView.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/VSPanelControl.h"
@@ -27,6 +28,9 @@ namespace {
 
 constexpr float kShadowStrength = 0.6f, kShadowHeight = -0.01f;
 constexpr std::size_t kMostMembers = 2;  // beside the leader
+
+constexpr float kAboveAll = 99, kBelowAll = -1;         // when its camera draws
+constexpr int kWindowWidth = 870, kWindowHeight = 522;  // of a preview, in pixels
 
 // ---- A record without gaps. What it names is only looked for where such things lie.
 
@@ -167,29 +171,51 @@ void GameRecordManage::RemoveListeners() {
 
 // ---- Beginning and end
 
-void GameRecordManage::ShowVideo(const std::string& text) {
+void GameRecordManage::ShowVideo(const std::string& text, const std::string& name, bool isPopup) {
   if (text.empty()) return;
   const auto parsed = FromJson<GameVideoData>(text);
   if (!parsed) return Log::Error("The battle on record cannot be read: " + parsed.error);
-  ShowVideo(parsed.record);
+  ShowVideo(parsed.record, name, isPopup);
 }
 
-void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record) {
+void GameRecordManage::ShowVideo(const std::shared_ptr<GameVideoData>& record, const std::string& name,
+                                 bool isPopup) {
   if (!record || IsVideoing()) return;
   record_ = WithoutGaps(*record);
+  clipName_ = name;
+  isPreview_ = isPopup;
   MivoAudio::PauseBgMusic(true);
   formerCamera_ = std::exchange(GameCameraAniControl::mainCamera, recordCamera_);
-  SubscribeToBackButtonEvent();
-
   recordRoot_->SetActive(true);
+  if (isPreview_) {
+    ShowInPopup(record);
+    Run(PlayPreview());
+  } else {
+    ShowFullScreen();
+    Run(PlayDance());
+  }
+  RecordVideoPlay.Raise();
+}
+
+void GameRecordManage::ShowFullScreen() {
+  recordCamera_->SetTarget(nullptr);
+  recordCamera_->SetDrawOrder(kAboveAll);
+  SubscribeToBackButtonEvent();
   recordUI_->SetActive(true);
   vsPanel_->Host().SetActive(false);
   turnPanel_->Host().SetActive(false);
   pauseButton_->changeStatus(false);
   Tween::CancelAll(curtain_);
   Tween::Alpha(curtain_, 1, 0);
-  Run(PlayDance());
-  RecordVideoPlay.Raise();
+}
+
+void GameRecordManage::ShowInPopup(const std::shared_ptr<GameVideoData>& record) {
+  const auto window =
+      std::make_shared<RenderTarget>(kWindowWidth, kWindowHeight, 24, TextureFormat::Rgba32, 4);
+  recordCamera_->SetTarget(window);
+  recordCamera_->SetDrawOrder(kBelowAll);
+  if (!popup_) popup_ = MivoMainController::ShowPopup<GameDanceVideoPopup>("Popup/Panel_VotePop");
+  if (popup_) popup_->Watch(this, record, window);
 }
 
 Routine GameRecordManage::PlayDance() {
@@ -201,6 +227,18 @@ Routine GameRecordManage::PlayDance() {
   performance_ = std::make_unique<Performance>(*this);
   Tween::Alpha(curtain_, 0, kCurtainTime);
   co_await performance_->Play();
+  CleanVideo();
+}
+
+// The crew stays in its last pose when the dance is shorter.
+Routine GameRecordManage::PlayPreview() {
+  co_await NextFrame();
+  CreateStage();
+  co_await CreateTeam(Side::Mine);
+  performance_ = std::make_unique<Performance>(*this);
+  if (popup_) popup_->StartTime();
+  Run(performance_->PlayOwnTurn());
+  co_await Seconds(GameDanceVideoPopup::PreviewTime);
   CleanVideo();
 }
 
@@ -226,7 +264,9 @@ void GameRecordManage::CleanVideo() {
   stageMusic_ = nullptr;
   recordUI_->SetActive(false);
   recordRoot_->SetActive(false);
+  recordCamera_->SetTarget(nullptr);
   record_ = nullptr;
+  clipName_.clear();
   // The whole program may be closing.
   if (MivoMainController::Instance()) MivoMainController::CleanResources();
   RecordVideoFinish.Raise();

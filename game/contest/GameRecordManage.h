@@ -1,5 +1,6 @@
 // Shows a battle on record once more, over the whole screen: the same crews in the same clothes, on the same
-// stage, with the same moves, music and effects. It stands far aside from the map, which waits meanwhile.
+// stage, with the same moves, music and effects. It stands far aside from the map, which waits meanwhile. A
+// preview shows the beginning of the player's dance in the window of a popup.
 //
 // Records may come from other devices: whatever is missing or makes no sense in one is left out of the show.
 #pragma once
@@ -20,6 +21,7 @@ class NetworkCheck;
 
 namespace Game {
 
+class GameDanceVideoPopup;
 class GamePauseButtonView;
 class TurnPanelControl;
 class VSPanelControl;
@@ -33,10 +35,14 @@ class GameRecordManage : public BackButtonView {
   Event<> RecordVideoPlay, RecordVideoFinish;
 
   bool IsVideoing() const { return record_ != nullptr; }
-  // Nothing happens without a record, and while another one is shown.
-  void ShowVideo(const std::shared_ptr<GameVideoData>& record);
+  bool IsPreview() const { return IsVideoing() && isPreview_; }
+  // Of the present replay, as its caller has named it.
+  const std::string& ClipName() const { return clipName_; }
+  // Nothing happens without a record, and while another one is shown. In a popup it is a preview.
+  void ShowVideo(const std::shared_ptr<GameVideoData>& record, const std::string& name = " ",
+                 bool isPopup = false);
   // The same from the record's JSON text. One that cannot be read is an error and shows nothing.
-  void ShowVideo(const std::string& text);
+  void ShowVideo(const std::string& text, const std::string& name = " ", bool isPopup = false);
   // Ends it, whenever that is, and leaves all as it was before.
   void CleanVideo();
 
@@ -51,7 +57,10 @@ class GameRecordManage : public BackButtonView {
   class Performance;
   using Side = DancePerformance::Side;
 
+  void ShowFullScreen();
+  void ShowInPopup(const std::shared_ptr<GameVideoData>& record);
   Routine PlayDance();
+  Routine PlayPreview();
   // One dancer a frame: all together they would hold the game up.
   Routine CreateTeam(Side side);
   void CreateStage();
@@ -86,6 +95,9 @@ class GameRecordManage : public BackButtonView {
   Ref<PlayerPositionControl> places_;
   Ref<SceneObject> stageMusic_;
   Ref<Camera> formerCamera_;  // which rode on the rigs before
+  std::string clipName_;
+  Ref<GameDanceVideoPopup> popup_;  // of the last preview
+  bool isPreview_ = false;
   bool isPaused_ = false;
   bool songWasPlaying_ = false;  // before the pause: one of the player's own
 };

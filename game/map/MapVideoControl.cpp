@@ -142,6 +142,7 @@ void MapVideoControl::OnButtonClickWithButtonName(const std::string& buttonName)
 }
 
 void MapVideoControl::GiveWay() {
+  if (recordManage_->IsPreview()) return;  // it is a popup, too
   canvas_ = Canvas::Above(Host());
   if (canvas_) canvas_->SetEnabled(false);
 }

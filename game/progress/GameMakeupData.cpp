@@ -19,24 +19,23 @@ struct CategoryRow {
   Kind kind;
   L layer;
   const char* mask = "";  // for painting
-  float brush = 0;
   int canvasLayer = 0;
 };
 
 // Girls first, then boys, in the order of their buttons.
 constexpr CategoryRow kCategories[] = {
-    {C::Eyeshadow, "girl_eyeshadows", Kind::Paint, L::Head_Layer2, "Eyeshadow", 40},
-    {C::Lipstick, "girl_lipsticks", Kind::Paint, L::Head_Layer1, "lipstick", 40},
+    {C::Eyeshadow, "girl_eyeshadows", Kind::Paint, L::Head_Layer2, "Eyeshadow"},
+    {C::Lipstick, "girl_lipsticks", Kind::Paint, L::Head_Layer1, "lipstick"},
     // Below the paintings, and not on the skin itself, whose colour would swallow it.
-    {C::Cheek, "girl_cheek", Kind::Paint, L::Head_Layer1, "cheek", 32, -1},
-    {C::Painting, "painting", Kind::Paint, L::Head_Layer1, "", 40, 1},
+    {C::Cheek, "girl_cheek", Kind::Paint, L::Head_Layer1, "cheek", -1},
+    {C::Painting, "painting", Kind::Paint, L::Head_Layer1, "", 1},
     {C::Hair, "girl_hair", Kind::Other, L::Head},
     {C::GirlHairColor, "hair", Kind::Other, L::Head},
     {C::Accessories, "girl_accessories", Kind::Other, L::Head},
     {C::Eyebrow, "girl_eyebrows", Kind::Swap, L::EyeBrow},
     {C::Eyecolor, "girl_lenses", Kind::Swap, L::Eye},
     {C::GirlSkinColor, "skincolor", Kind::Other, L::Head},
-    {C::Painting_Boy, "painting", Kind::Paint, L::Head_Layer1, "", 40, 1},
+    {C::Painting_Boy, "painting", Kind::Paint, L::Head_Layer1, "", 1},
     {C::Hair_Boy, "boy_hair", Kind::Other, L::Head},
     {C::BoyHairColor, "hair", Kind::Other, L::Head},
     {C::Accessories_Boy, "boy_accessories", Kind::Other, L::Head},
@@ -143,7 +142,7 @@ GameMakeupData::GameMakeupData() {
       const std::string mask = row.mask;
       category->PaintData = std::make_shared<MivoMakeupCategoryPaintData>(MivoMakeupCategoryPaintData{
           MivoMakeupPaintType::PaintTexture, mask.empty() ? "" : "mask/" + mask + "_mask", "brush/brush",
-          Vector2(row.brush), row.canvasLayer, false, true});
+          Vector2(GetPaintSize(row.category)), row.canvasLayer, false, true});
     }
     categories_.push_back(std::move(category));
   }
@@ -166,6 +165,16 @@ const IMivoMakeupData::Items& GameMakeupData::GetItemList(MivoMakeupCategory cat
 std::string GameMakeupData::GetMaterialProperty(MivoMakeupPaintLayer layer) {
   if (layer == L::Head_Layer1) return "_LayerTex1";
   return layer == L::Head_Layer2 ? "_LayerTex2" : "";
+}
+
+float GameMakeupData::GetPaintSize(MivoMakeupCategory category) {
+  const bool isBroad =
+      ShouldRecord(category) || IsOneOf(category, {C::Eyelash, C::Eyeshadow, C::Lipgloss, C::Lipstick});
+  return isBroad ? 40 : 32;
+}
+
+bool GameMakeupData::ShouldRecord(MivoMakeupCategory category) {
+  return category == C::Painting || category == C::Painting_Boy;
 }
 
 std::string GameMakeupData::MakeupCategory2DressUpCategory(MivoMakeupCategory category) {

@@ -36,6 +36,10 @@ class GameMakeupData : public Injectable, public IMivoMakeupData {
   // The n-th thing to wear, from 1.
   static std::string GetDressId(MivoMakeupCategory category, int n);
 
+  // Of the brush, in pixels of the face's texture.
+  static float GetPaintSize(MivoMakeupCategory category);
+  // Whether it paints pictures, whose making is worth a record.
+  static bool ShouldRecord(MivoMakeupCategory category);
   static bool IsPaintingType(MivoMakeupCategory category);
   static bool IsGirlMakeupItem(MivoMakeupCategory category);
   // Whether some of its items are opened by a video.

@@ -24,7 +24,9 @@ class GameVideoRecordData : public Stored<GameVideoRecordData, IStateData> {
 class GameVideoRecordModel : public StateModel<GameVideoRecordData> {
  public:
   const std::vector<std::string>& MyRecordVideoList() const { return data_->myRecordVideoList; }
+  void SetMyRecordVideoList(const std::vector<std::string>& videos) { Set(data_->myRecordVideoList, videos); }
   const std::vector<std::string>& RankVideoList() const { return data_->RankVideoList; }
+  void SetRankVideoList(const std::vector<std::string>& videos) { Set(data_->RankVideoList, videos); }
   // Of the player's own battles, in spite of its name.
   void AddMyRankVideo(const std::string& video);
   // An index without a record changes nothing here, and in the next two.

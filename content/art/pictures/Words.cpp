@@ -62,9 +62,10 @@ void AddWords(Album& album) {
     Colour rim;
     int width;
   };
-  for (const Word& word : {Word{"ui/title/v", "V", kRed.face, 176}, Word{"ui/title/s", "S", kRed.face, 176},
-                           Word{"ui/title/3", "3", kGirls, 176}, Word{"ui/title/2", "2", kBoys, 176},
-                           Word{"ui/title/1", "1", kLeaf.face, 176}}) {
+  for (const Word& word :
+       {Word{"ui/title/v", "V", kRed.face, 176}, Word{"ui/title/s", "S", kRed.face, 176},
+        Word{"ui/title/3", "3", kGirls, 176}, Word{"ui/title/2", "2", kBoys, 176},
+        Word{"ui/title/1", "1", kLeaf.face, 176}, Word{"ui/title/go", "GO!", kRed.face, 420}}) {
     album.Add(std::string(word.path), {word.width, 200}, "announcement", [word](Canvas& canvas) {
       const Shape shape =
           Centred(Letters(kFont).Word(word.text, 130, 0, 2), static_cast<float>(word.width) / 2, 160);

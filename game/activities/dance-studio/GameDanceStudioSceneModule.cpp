@@ -1,6 +1,7 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
 
 #include "game/activities/dance-studio/DanceStudioPopups.h"
+#include "game/activities/dance-studio/GameDanceStudioCircleButton.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
@@ -18,6 +19,7 @@ void GameDanceStudioSceneModule::InitDatas() {
 }
 
 void RegisterDanceStudioTypes() {
+  Types::Add<GameDanceStudioCircleButton>("Game.GameDanceStudioCircleButton");
   Types::Add<GameDanceStudioResultPopup>("Game.GameDanceStudioResultPopup");
   Types::Add<GameDanceStudioSceneManage>("Game.GameDanceStudioSceneManage");
   Types::Add<GameDanceStudioSceneModule>("Game.GameDanceStudioSceneModule");

@@ -35,6 +35,8 @@ MivoDressupData::MivoDressupData()
       CA_Dressup_Pose1(Clip("du_pose01", "voice/player@du_pose01")),
       CA_Dressup_Pose2(Clip("du_pose02", "voice/player@du_pose02")),
       CA_Dressup_Pose3(Clip("du_pose03", "voice/player@du_pose03")),
+      CA_Dressup_top(Clip("du_top", "voice/player@du_top")),
+      CA_Dressup_buttom(Clip("du_buttom", "voice/player@du_bottom")),
       m_categories({{EDressupCategory::Tops, "icon_tops", "Sprite/UI/icon_tops"},
                     {EDressupCategory::Bottom, "icon_bottom", "Sprite/UI/icon_bottom"},
                     {EDressupCategory::Shoes, "icon_shoes", "Sprite/UI/icon_shoes"},

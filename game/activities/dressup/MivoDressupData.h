@@ -27,6 +27,7 @@ class MivoDressupData : public Object {
 
   KvAnimation CA_Dressup_Standby;
   KvAnimation CA_Dressup_Pose1, CA_Dressup_Pose2, CA_Dressup_Pose3;
+  KvAnimation CA_Dressup_top, CA_Dressup_buttom;  // for a change above or below the belt
   // The scene's part of the dress configuration.
   std::string SceneIDOf(MivoSceneID scene) const { return scene == MivoSceneID::DressUp ? "common" : ""; }
   std::vector<GameDressCategory> m_categories;

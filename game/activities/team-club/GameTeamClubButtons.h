@@ -77,6 +77,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
 
 class GameTeamClubDressItem : public GameTeamClubLockedButton {
  public:
+  void SetSelectEnable(bool isShown) { select_->SetActive(isShown); }
   void Members(MemberList& list) override;
 
  protected:
@@ -85,8 +86,8 @@ class GameTeamClubDressItem : public GameTeamClubLockedButton {
   void onWork() override { onDressItemClick_->Dispatch(this); }
 
  private:
-  void OnDressItemClick(Ref<GameTeamClubDressItem> item) { select_->SetActive(item.Get() == this); }
-  void OnRoleChange(int /*roleIndex*/, int dressIndex) { select_->SetActive(dressIndex == Index()); }
+  void OnDressItemClick(Ref<GameTeamClubDressItem> item) { SetSelectEnable(item.Get() == this); }
+  void OnRoleChange(int /*roleIndex*/, int dressIndex) { SetSelectEnable(dressIndex == Index()); }
 
   Inject<GameTeamClubDressItemClickSignal> onDressItemClick_{this};
   Inject<GameTeamClubRoleChangeSignal> onRoleChange_{this};

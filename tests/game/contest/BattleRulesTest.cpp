@@ -129,6 +129,18 @@ TEST_F(BattleRulesTest, AnOpponentsEffectsComeOneAfterAnother) {
   EXPECT_LT(last, 450);
 }
 
+TEST_F(BattleRulesTest, ARankingGetsItsShowsOnce) {
+  const auto videos = MivoRoot::GetInstance<GameVideoRecordModel>();
+  ContestGlobalData::InitVideoData(*videos);
+  const std::vector<std::string> shows = videos->RankVideoList();
+  ASSERT_EQ(shows.size(), 99u);
+  const auto first = FromJson<GameVideoData>(shows.front());
+  ASSERT_TRUE(first) << first.error;
+  EXPECT_EQ(first.record->m_CurSceneData->m_CurDanceStageData->size(), 4u);
+  ContestGlobalData::InitVideoData(*videos);
+  EXPECT_EQ(videos->RankVideoList(), shows);
+}
+
 TEST(PartyCategoryExtensions, NamesWhatExists) {
   using P = PartyCategoryExtensions;
   using enum ContestCategory;

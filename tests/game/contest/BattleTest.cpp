@@ -12,6 +12,7 @@
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/PausePopup.h"
+#include "game/contest/ResultViews.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCenterData.h"
@@ -454,6 +455,12 @@ TEST_F(BattleTest, ThePrizeIsSeenFromTheFront) {
   const Transform& camera = MivoMainController::MainCamera()->Host().Transform();
   EXPECT_LT(glm::distance(camera.Position(), {0, 1.32f, 3.01f}), 0.01f);
   EXPECT_LT(camera.Forward().z, -0.99f);
+  // The medal comes, and the player takes it to its place.
+  RunFor(2.5);
+  Picture("prize");
+  const Ref<SceneObject> medal = Scenes::FindComponent<ShowDragMedalUIView>()->Host();
+  Play::Drag(Play::PointOf(medal), Play::PointOf(Scenes::Find("Canvas_GetPrize/Target")) + Vector2(50, -50));
+  EXPECT_FALSE(medal->Active());
 }
 
 TEST_F(BattleTest, EffectsWaitDuringAPause) {

@@ -14,6 +14,7 @@
 #include "game/contest/ContestGlobalData.h"
 #include "game/contest/ContestSignals.h"
 #include "game/contest/GameCameraAniControl.h"
+#include "game/contest/GameDanceVideoPopup.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/contest/TeamControl.h"
 #include "game/contest/TrophyPopupControl.h"
@@ -360,6 +361,41 @@ TEST_F(ReplayTest, ShowsARecordFromItsText) {
   Player().ShowVideo(ToJson(GameVideoData()));
   EXPECT_TRUE(Player().IsVideoing());
   Player().CleanVideo();
+}
+
+// The dance is short, and the crew keeps its last pose.
+TEST_F(ReplayTest, FriendsVoteOnThePreviewOfADance) {
+  OpenMap();
+  Player().ShowVideo(std::make_shared<GameVideoData>(Battle()), "Mia", true);
+  EXPECT_EQ(Player().ClipName(), "Mia");
+  RunFor(3);
+  Picture("preview");
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+  ASSERT_EQ(Scenes::FindComponents<TeamControl>().size(), 1u);  // there is no opponent
+  EXPECT_TRUE(Scenes::FindComponent<GameDanceVideoPopup>()->Host().Find<TextureImage>()->Texture());
+
+  // Once more, and then to its end: without a vote the popup stays.
+  TapButton("VideoRePlay");
+  RunFor(14.5);
+  EXPECT_TRUE(Player().IsPreview());
+  RunFor(2);
+  EXPECT_FALSE(Player().IsVideoing());
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+  TapButton("DanceVote02");
+  Picture("preview-voted");
+  EXPECT_TRUE(Scenes::Find("Panel_VotePop/Panel/Vote 2/Mark"));
+  EXPECT_FALSE(Scenes::Find("Panel_VotePop/Panel/Vote 3/Mark"));
+  RunFor(2);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+  ExpectMap();
+
+  // Who closes it has seen enough.
+  Player().ShowVideo(std::make_shared<GameVideoData>(Battle()), "Mia", true);
+  RunFor(2);
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+  ExpectMap();
 }
 
 // ---- The list
