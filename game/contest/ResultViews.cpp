@@ -266,14 +266,16 @@ void PrizePanelControl::Members(MemberList& list) {
 }
 
 void PrizePanelControl::ShowMedal(Callback<> action) {
+  constexpr float kPanelX = 30;
   action_ = std::move(action);
   medal_->onPlaced = {this, &PrizePanelControl::OnPlaced};
   const Ref<SceneObject> medal = medal_->Host();
   medal->Transform().SetLocalScale(Vector3(5));
   Tween::Scale(medal, Vector3(1), 0.6f).OnEnd([this, medal] {
-    Tween::MoveLocalX(panel_->Host(), 30, 0.8f);
+    Tween::MoveLocalX(panel_->Host(), kPanelX, 0.8f);
     Tween::Scale(medal, Vector3(0.4f), 0.8f);
-    Tween::Move(medal, panel_->Position(), 0.8f).OnEnd([this] { medal_->Begin(target_); });
+    const Vector3 inPanel = panel_->Parent()->ToWorld({kPanelX, panel_->LocalPosition().y, 0});
+    Tween::Move(medal, inPanel, 0.8f).OnEnd([this] { medal_->Begin(target_); });
   });
 }
 

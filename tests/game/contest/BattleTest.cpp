@@ -459,7 +459,7 @@ TEST_F(BattleTest, ThePrizeIsSeenFromTheFront) {
   RunFor(2.5);
   Picture("prize");
   const Ref<SceneObject> medal = Scenes::FindComponent<ShowDragMedalUIView>()->Host();
-  Play::Drag(Play::PointOf(medal), Play::PointOf(Scenes::Find("Canvas_GetPrize/Target")) + Vector2(50, -50));
+  Play::Drag(Play::PointOf(*medal), Play::PointOf(*medal->Parent()->Child("Target")) + Vector2(50, -50));
   EXPECT_FALSE(medal->Active());
 }
 

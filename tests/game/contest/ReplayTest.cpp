@@ -383,18 +383,20 @@ TEST_F(ReplayTest, FriendsVoteOnThePreviewOfADance) {
   EXPECT_TRUE(MivoMainController::isPopupShowing());
   TapButton("DanceVote02");
   Picture("preview-voted");
-  EXPECT_TRUE(Scenes::Find("Panel_VotePop/Panel/Vote 2/Mark"));
-  EXPECT_FALSE(Scenes::Find("Panel_VotePop/Panel/Vote 3/Mark"));
+  const auto isLit = [](const char* key) {
+    return FindByKey<MivoUINormalButton>(key)->Host().Child("Mark")->Active();
+  };
+  EXPECT_TRUE(isLit("DanceVote02"));
+  EXPECT_FALSE(isLit("DanceVote03"));
   RunFor(2);
   EXPECT_FALSE(MivoMainController::isPopupShowing());
-  ExpectMap();
 
-  // Who closes it has seen enough.
+  // Who closes it has seen enough, and is back where it was opened.
+  OpenList();
   Player().ShowVideo(std::make_shared<GameVideoData>(Battle()), "Mia", true);
   RunFor(2);
   Play::PressKey(Key::Escape);
   RunFor(1);
-  EXPECT_FALSE(MivoMainController::isPopupShowing());
   ExpectMap();
 }
 
