@@ -109,6 +109,20 @@ TEST_F(PanelsTest, EffectsAreKeptWithTheirFrameDuringThePlayersTurnOnly) {
   EXPECT_EQ(looks, "done now grey grey grey ");
 }
 
+TEST_F(PanelsTest, ThreeTwoOneGo) {
+  EnterBattle(GameRoleID::Mivo, 3);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  RunFor(0.1);
+  auto& panel = The<ContestPlayDanceUIControl>();
+  panel.Run(panel.ShowCountDown());
+  const Ref<SceneObject> word = panel.Host().Child("CountDown");
+  RunFor(3.4);
+  Picture("go");
+  EXPECT_TRUE(word->Active());
+  RunFor(0.8);
+  EXPECT_FALSE(word->Active());
+}
+
 // A panel shows one battle after the other. Each banner reaches to its own edge of the screen.
 TEST_F(PanelsTest, BannersPointOutwardsWhoeverStandsThere) {
   EnterBattle(GameRoleID::Mivo, 3);
