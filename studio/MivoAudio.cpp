@@ -162,8 +162,11 @@ void MivoAudio::StopSound(const std::string& soundName) {
   if (const auto manager = Manager()) manager->StopSound({soundName}, SoundLayer::Main);
 }
 
+// Nobody knows which of its variants plays.
 void MivoAudio::StopSound(MivoAudioID audioId) {
-  StopSound(NameOf(audioId));
+  const auto data = MivoRoot::GetInstance<IMivoAudioData>();
+  const auto manager = Manager();
+  if (data && manager) manager->StopSound(data->GetAudioNames(audioId), SoundLayer::Main);
 }
 
 void MivoAudio::StopSound() {

@@ -3,12 +3,16 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
 #include "studio/MivoData.h"
+#include "studio/MivoDataExtensions.h"
 
 namespace Tamsel {
 
 std::string MivoAudioBaseData::GetAudioName(MivoAudioID audioId) {
-  const auto found = names_.find(audioId);
-  return found == names_.end() ? "" : MivoData::GetRandomItem(found->second);
+  return MivoData::GetRandomItem(GetAudioNames(audioId));
+}
+
+std::vector<std::string> MivoAudioBaseData::GetAudioNames(MivoAudioID audioId) {
+  return MivoDataExtensions::GetValue(names_, audioId);
 }
 
 void MivoAudioBaseData::AddAudioData(MivoAudioID audioId, std::vector<std::string> names) {

@@ -17,12 +17,15 @@ class IMivoAudioData {
   virtual void InitAudioDatas() = 0;
   // One of the sound's variants by chance; empty when it has none.
   virtual std::string GetAudioName(MivoAudioID audioId) = 0;
+  // All of them.
+  virtual std::vector<std::string> GetAudioNames(MivoAudioID audioId) = 0;
 };
 
 class MivoAudioBaseData : public Injectable, public IMivoAudioData {
  public:
   void Made() override { InitAudioDatas(); }
   std::string GetAudioName(MivoAudioID audioId) override;
+  std::vector<std::string> GetAudioNames(MivoAudioID audioId) override;
 
  protected:
   // A second list for the same sound is refused.

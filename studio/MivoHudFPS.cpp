@@ -10,6 +10,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
+#include "engine/view/Screen.h"
 #include "studio/MivoDebugSettingsData.h"
 
 namespace Tamsel {
@@ -18,6 +19,7 @@ namespace Tamsel {
 
 void MivoHudFPS::Members(MemberList& list) {
   Component::Members(list);
+  list("startPos", startPos);
   list("displayRect", displayRect);
   list("updateColor", updateColor);
   list("allowDrag", allowDrag);
@@ -26,11 +28,10 @@ void MivoHudFPS::Members(MemberList& list) {
 }
 
 void MivoHudFPS::OnStarted() {
-  if (MivoDebugSettingsData::Instance().IsFPSHudEnabled()) {
-    Run(Measure());
-  } else {
-    Destroy(this);
-  }
+  if (!MivoDebugSettingsData::Instance().IsFPSHudEnabled()) return Destroy(this);
+  displayRect.x = startPos.x * static_cast<float>(Screen::Width());
+  displayRect.y = startPos.y * static_cast<float>(Screen::Height());
+  Run(Measure());
 }
 
 void MivoHudFPS::OnFrame() {
@@ -55,6 +56,7 @@ void MivoHudFPS::OnOverlay() {
   const Rect inside{0, 0, displayRect.width, displayRect.height};
   const Rect moved = Overlay::Window(0, displayRect, "", [&] { Overlay::Text(inside, text_); });
   if (allowDrag) displayRect = moved;
+  startPos = displayRect.Low() / Vector2(Screen::Width(), Screen::Height());
 }
 
 // ---- MivoResetButton

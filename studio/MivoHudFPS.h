@@ -17,6 +17,7 @@ namespace Tamsel {
 // the debug settings want it, it goes as soon as it starts.
 class MivoHudFPS : public Component, public OverlayHandler {
  public:
+  Vector2 startPos{0.01f, 0.01f};  // of the window, as fractions of the screen; follows it
   Rect displayRect{10, 10, 75, 50};
   bool updateColor = true, allowDrag = true;
   float frequency = 0.5f;  // seconds from one figure to the next

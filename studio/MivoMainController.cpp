@@ -44,7 +44,8 @@ void MivoMainController::OnStarted() {
   } else {
     Log::Error("The game has no start module: no scene can be entered.");
   }
-  if (MivoDebugSettingsData::Instance().IsFPSHudEnabled()) Host().Add<MivoHudFPS>();
+  const MivoDebugSettingsData& debug = MivoDebugSettingsData::Instance();
+  if (debug.IsFPSHudEnabled()) Host().Add<MivoHudFPS>()->startPos = debug.FPSHudStartPos();
   Run(CountPlayTime());
   if (globalRecordModel_) globalRecordModel_->SetSessionNumber(globalRecordModel_->SessionNumber() + 1);
 }

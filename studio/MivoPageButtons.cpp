@@ -1,6 +1,7 @@
 #include "studio/MivoPageButtons.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Random.h"
@@ -39,6 +40,7 @@ void MivoMoreAppButton::OnStarted() {
   targetTransform_->SetLocalPosition(hidePosVec_);
   if (!iconRawTexture_) iconRawTexture_ = Host().Get<TextureImage>();
   if (iconTexturesList_.empty()) LoadIcons();
+  isStarted_ = true;
   displayImage_ = Run(DisplayImage());
 }
 
@@ -52,7 +54,7 @@ void MivoMoreAppButton::LoadIcons() {
 // Switching it off has ended the show.
 void MivoMoreAppButton::OnActivated() {
   MivoUINormalButton::OnActivated();
-  if (targetTransform_ && displayImage_.Ended()) displayImage_ = Run(DisplayImage());
+  if (isStarted_ && displayImage_.Ended()) displayImage_ = Run(DisplayImage());
 }
 
 void MivoMoreAppButton::OnFrame() {
@@ -72,14 +74,19 @@ void MivoMoreAppButton::OnMoreAppsButtonShowOrHide(bool isShow) {
 }
 
 Routine MivoMoreAppButton::DisplayImage() {
-  if (!iconRawTexture_ || iconTexturesList_.empty()) {
-    Log::Error("The button for more games has no icons to show: " + Describe());
+  if (!iconRawTexture_) {
+    Log::Error("MivoAppShelfFadeDisplay -> DisplayImage : mIconRawTexture is NULL");
+    co_return;
+  }
+  if (iconTexturesList_.empty()) {
+    Log::Error("MivoAppShelfFadeDisplay -> DisplayImage : icon Textures num is 0");
     co_return;
   }
   const auto count = iconTexturesList_.size();
   iconRawTexture_->SetTexture(
       iconTexturesList_[static_cast<std::size_t>(Random::Int(0, static_cast<int>(count)))]);
-  for (std::size_t next = 0;; next = (next + 1) % count) {
+  while (true) {
+    const std::size_t next = std::exchange(nextIcon_, (nextIcon_ + 1) % count);
     co_await Seconds(Random::Float(1, 3));
     co_await ChangColor(true);
     iconRawTexture_->SetTexture(iconTexturesList_[next]);

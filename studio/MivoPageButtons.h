@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/ui/TextureImage.h"
-
 #include "studio/MivoUINormalButton.h"
 
 namespace Tamsel {
@@ -40,12 +39,14 @@ class MivoMoreAppButton : public MivoUINormalButton {
 
   Ref<TextureImage> iconRawTexture_;
   std::vector<std::shared_ptr<Texture>> iconTexturesList_;
+  std::size_t nextIcon_ = 0;
   std::string iconPathPrefix_ = "icon_moreapps_";  // a number follows
   int iconNumLimit_ = 10;
   Vector3 showPosVec_{-61, 50, 0}, hidePosVec_{-61, -110, 0};
   Ref<Transform> targetTransform_;
   bool isNeedShow_ = true, isWaiting_ = true;
   float checkTime_ = 0;
+  bool isStarted_ = false;
   RoutineHandle displayImage_;
 };
 

@@ -14,6 +14,8 @@ namespace Tamsel {
 
 class MivoRay {
  public:
+  using Distance = std::optional<float>;
+
   // Through a point of the screen, in pixels; through a fraction of the view; towards a point of the world.
   static Ray RayByScreenPos(const Ref<Camera>& camera, Vector2 pos) { return camera->ScreenToRay(pos); }
   static Ray RayByScreenPos(Vector2 pos) { return RayByScreenPos(Camera::Main(), pos); }
@@ -22,29 +24,33 @@ class MivoRay {
   static Ray RayByWorldPos(const Ref<Camera>& camera, Vector3 pos);
   static Ray RayByWorldPos(Vector3 pos) { return RayByWorldPos(Camera::Main(), pos); }
 
-  // The nearest collider on these layers, not farther than the camera sees.
+  // The nearest collider on these layers, not farther than that; without a distance, than the camera sees.
   static std::optional<RayHit> RaycastByScreenPos(const Ref<Camera>& camera, Vector2 pos,
-                                                  std::uint32_t layerMask) {
-    return Raycast(RayByScreenPos(camera, pos), camera->Far(), layerMask);
+                                                  std::uint32_t layerMask, Distance maxDistance = {}) {
+    return Raycast(RayByScreenPos(camera, pos), layerMask, maxDistance.value_or(camera->Far()));
   }
-  static std::optional<RayHit> RaycastByScreenPos(Vector2 pos, std::uint32_t layerMask) {
-    return RaycastByScreenPos(Camera::Main(), pos, layerMask);
+  static std::optional<RayHit> RaycastByScreenPos(Vector2 pos, std::uint32_t layerMask,
+                                                  Distance maxDistance = {}) {
+    return RaycastByScreenPos(Camera::Main(), pos, layerMask, maxDistance);
   }
   static std::optional<RayHit> RaycastByViewPort(const Ref<Camera>& camera, Vector2 pos,
-                                                 std::uint32_t layerMask) {
-    return Raycast(RayByViewPort(camera, pos), camera->Far(), layerMask);
+                                                 std::uint32_t layerMask, Distance maxDistance = {}) {
+    return Raycast(RayByViewPort(camera, pos), layerMask, maxDistance.value_or(camera->Far()));
   }
-  static std::optional<RayHit> RaycastByViewPort(Vector2 pos, std::uint32_t layerMask) {
-    return RaycastByViewPort(Camera::Main(), pos, layerMask);
+  static std::optional<RayHit> RaycastByViewPort(Vector2 pos, std::uint32_t layerMask,
+                                                 Distance maxDistance = {}) {
+    return RaycastByViewPort(Camera::Main(), pos, layerMask, maxDistance);
   }
   static std::optional<RayHit> RaycastByWorldPos(const Ref<Camera>& camera, Vector3 pos,
-                                                 std::uint32_t layerMask) {
-    return Raycast(RayByWorldPos(camera, pos), camera->Far(), layerMask);
+                                                 std::uint32_t layerMask, Distance maxDistance = {}) {
+    return Raycast(RayByWorldPos(camera, pos), layerMask, maxDistance.value_or(camera->Far()));
   }
-  static std::optional<RayHit> RaycastByWorldPos(Vector3 pos, std::uint32_t layerMask) {
-    return RaycastByWorldPos(Camera::Main(), pos, layerMask);
+  static std::optional<RayHit> RaycastByWorldPos(Vector3 pos, std::uint32_t layerMask,
+                                                 Distance maxDistance = {}) {
+    return RaycastByWorldPos(Camera::Main(), pos, layerMask, maxDistance);
   }
-  static std::optional<RayHit> Raycast(const Ray& ray, float maxDistance, std::uint32_t layerMask) {
+  static std::optional<RayHit> Raycast(const Ray& ray, std::uint32_t layerMask,
+                                       float maxDistance = INFINITY) {
     return Rays::Nearest(ray, maxDistance, layerMask);
   }
 
@@ -57,6 +63,26 @@ class MivoRay {
   }
   static Vector3 GetWorldPosByZ(const Ray& ray, float z) {
     return ray.At((z - ray.origin.z) / ray.direction.z);
+  }
+
+  // The same for the line of sight through a point of the screen.
+  static Vector3 GetWorldPosByX(const Ref<Camera>& camera, Vector2 screenPos, float x) {
+    return GetWorldPosByX(RayByScreenPos(camera, screenPos), x);
+  }
+  static Vector3 GetWorldPosByX(Vector2 screenPos, float x) {
+    return GetWorldPosByX(Camera::Main(), screenPos, x);
+  }
+  static Vector3 GetWorldPosByY(const Ref<Camera>& camera, Vector2 screenPos, float y) {
+    return GetWorldPosByY(RayByScreenPos(camera, screenPos), y);
+  }
+  static Vector3 GetWorldPosByY(Vector2 screenPos, float y) {
+    return GetWorldPosByY(Camera::Main(), screenPos, y);
+  }
+  static Vector3 GetWorldPosByZ(const Ref<Camera>& camera, Vector2 screenPos, float z) {
+    return GetWorldPosByZ(RayByScreenPos(camera, screenPos), z);
+  }
+  static Vector3 GetWorldPosByZ(Vector2 screenPos, float z) {
+    return GetWorldPosByZ(Camera::Main(), screenPos, z);
   }
 
   // The box moves with the target, but neither turns nor grows with it.

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Record.h"
 #include "engine/input/Input.h"
@@ -35,7 +36,10 @@ void MivoVCSInfoDisplayer::DisplayVCSInfo(bool display) {
 void MivoVCSInfoDisplayer::LoadVCSInfo() {
   loadStatus_ = LoadStatus::LoadFailed;
   const auto text = AssetUtils::ReadStreamingAssetsFile(INFO_FILE_NAME);
-  if (!text) return Log::Warning(std::string("There is no build information in ") + INFO_FILE_NAME);
+  if (!text) {
+    return Log::Warning(Format("{0}->LoadVCSInfoAsync: load vcs info FAILED! [{1}]", ClassName(*this),
+                               std::string("no ") + INFO_FILE_NAME));
+  }
   const auto info = FromJson<MivoVCSInfo>(*text);
   if (!info.record || info.record->CommitId.empty()) return;
   vcsInfo_ = *info.record;
@@ -45,7 +49,10 @@ void MivoVCSInfoDisplayer::LoadVCSInfo() {
 
 std::string MivoVCSInfoDisplayer::DisplayContent() const {
   const auto built = DateTime::Parse(vcsInfo_.LoadTime, INFO_TIME_FORMAT);
-  if (!built) Log::Error("The build time cannot be read: " + vcsInfo_.LoadTime);
+  if (!built) {
+    Log::Error(
+        Format("{0}->InitDisplayContent: load time parse failed [{1}]", ClassName(*this), vcsInfo_.LoadTime));
+  }
   return (built ? built->ToLocal().Text(INFO_TIME_FORMAT) : "") + " [" + vcsInfo_.CommitId + "]";
 }
 

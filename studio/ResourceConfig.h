@@ -103,6 +103,10 @@ struct ResourceSettings {
   static constexpr char kAssetBundleFolder[] = "assetbundle";
   static constexpr char kConfigFile[] = "resource_config.json";
   static constexpr char kPlatformFolder[] = "google";
+  static constexpr char kPlatformFolderIOS[] = "ios";
+  // The usual names of locations.
+  static constexpr char kStreamingLocation[] = "streaming";
+  static constexpr char kServerLocation[] = "server";
 
   // With one separator between each two parts.
   static std::string CombinePath(std::string root, std::initializer_list<std::string_view> parts);

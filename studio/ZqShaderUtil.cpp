@@ -42,7 +42,7 @@ void ZqShaderUtil::SetupMaterialWithRenderingMode(Material& material, ZqShaderRe
   material.SetNumber("_DstBlend", isBlended ? 10 : 0);
   material.SetNumber("_ZWrite", isBlended ? 0 : 1);
   material.SetKeyword("_ALPHATEST_ON", isCut);
-  material.SetKeyword("_ALPHABLEND_ON", isBlended);
+  material.SetKeyword(kAlphaBlend, isBlended);
   material.SetQueue(renderQueue >= 0 ? renderQueue : isBlended ? 3000 : isCut ? 2450 : -1);
 }
 

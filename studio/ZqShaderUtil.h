@@ -28,6 +28,17 @@ struct ZqPropertyGroup {
 
 class ZqShaderUtil {
  public:
+  // Properties that belong to no feature.
+  static constexpr char kMainTex[] = "_MainTex";
+  static constexpr char kColor[] = "_Color";
+  static constexpr char kColorFactor[] = "_ColorFactor";
+  static constexpr char kMode[] = "_Mode";
+  static constexpr char kPropertyFactorTex[] = "_PropertyFactorTex";
+  // Keywords; those of the decals let a layer take the mesh's second texture coordinates.
+  static constexpr char kAlphaBlend[] = "_ALPHABLEND_ON";
+  static constexpr const char* kDecalLayersUV2[] = {"_DECAL_LAYER_1_UV2_ON", "_DECAL_LAYER_2_UV2_ON",
+                                                    "_DECAL_LAYER_3_UV2_ON"};
+
   static const ZqPropertyGroup AlphaTestPropertyGroup, SpecularPropertyGroup, ReflectionPropertyGroup,
       RimWrapPropertyGroup, NormalmapPropertyGroup, ToonmapPropertyGroup, DiscolorPropertyGroup,
       BottomLayerPropertyGroup, DecalLayerPropertyGroup, FogPropertyGroup;

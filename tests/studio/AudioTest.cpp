@@ -115,6 +115,7 @@ class Table : public MivoAudioBaseData {
   void InitAudioDatas() override {
     AddAudioData(MivoAudioID::Nail_01, {"a", "b", "c"});
     AddAudioData(MivoAudioID::Nail_01, {"d"});
+    AddAudioData(MivoAudioID::Nail_02, {"hum", "buzz"});
   }
 };
 
@@ -123,7 +124,19 @@ TEST_F(AudioTest, ASoundHasVariants) {
   std::set<std::string> names;
   for (int i = 0; i < 50; ++i) names.insert(table->GetAudioName(MivoAudioID::Nail_01));
   EXPECT_THAT(names, ElementsAre("a", "b", "c"));
-  EXPECT_EQ(table->GetAudioName(MivoAudioID::Nail_02), "");
+  EXPECT_EQ(table->GetAudioName(MivoAudioID::None), "");
+}
+
+TEST_F(AudioTest, ASoundIsStoppedWhicheverVariantPlays) {
+  MivoRoot::BindType<IMivoAudioData, Table>();
+  const auto isPlaying = [this](const char* clip) {
+    return Get<SoundManager>().IsClipPlaying(clip, SoundLayer::Main);
+  };
+  MivoAudio::PlaySound("hum", true);
+  MivoAudio::PlaySound("buzz", true);
+  EXPECT_TRUE(isPlaying("Sounds/hum") && isPlaying("Sounds/buzz"));
+  MivoAudio::StopSound(MivoAudioID::Nail_02);
+  EXPECT_FALSE(isPlaying("Sounds/hum") || isPlaying("Sounds/buzz"));
 }
 
 }  // namespace

@@ -1,7 +1,11 @@
+#include <set>
+
 #include "engine/motion/Tween.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/ui/TextureImage.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoPageButtons.h"
 #include "studio/MivoScoundButton.h"
 #include "studio/MivoStartButton.h"
 #include "studio/MivoUIDataButton.h"
@@ -214,6 +218,40 @@ TEST_F(ButtonsTest, StartButtonPopsUpAndLeadsToTheMap) {
   button->Hide();
   EXPECT_FALSE(button->Host().Active());
   EXPECT_THAT(clicked, testing::IsEmpty());
+}
+
+TEST_F(ButtonsTest, OtherGamesComeIntoViewOnceThereAreAny) {
+  const auto object = Instantiate(Template::FromJson(R"({
+    "name": "More games", "rect": {},
+    "components": [{"TextureImage": {}}, {"MivoMoreAppButton": {
+      "iconPathPrefix": "ui/battle_0", "targetTransform": ".",
+      "showPosVec": [0, 50, 0], "hidePosVec": [0, -900, 0]}}]})",
+                                                     "more games"));
+  object->SetParent(canvas, Keep::Local);
+  const auto icons = object->Get<TextureImage>();
+  RunFor(2);
+  EXPECT_EQ(object->Transform().LocalPosition().y, -900);
+  EXPECT_TRUE(icons->Texture());
+  ads->isReady = true;
+  RunFor(2);
+  EXPECT_EQ(object->Transform().LocalPosition().y, 50);
+
+  // It shows one after another, also when it was away for a while.
+  object->SetActive(false);
+  object->SetActive(true);
+  std::set<const Texture*> shown;
+  for (int second = 0; second < 10; ++second) {
+    shown.insert(icons->Texture().get());
+    RunFor(1);
+  }
+  EXPECT_GT(shown.size(), 1);
+
+  int asked = 0;
+  Get<RequestAppShelfSignal>().AddListener([&asked] { ++asked; });
+  Play::Tap(object);
+  EXPECT_EQ(asked, 1);
+  EXPECT_THAT(clicked, testing::IsEmpty());
+  EXPECT_FALSE(HasLogged("DisplayImage")) << "it must not begin before it has its icons";
 }
 
 // ---- In a list

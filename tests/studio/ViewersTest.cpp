@@ -137,6 +137,17 @@ TEST_F(ViewTest, OnePointOnTwoCameras) {
   EXPECT_NEAR(glm::distance(other->WorldToScreen(there), camera->WorldToScreen({1, 3, 0})), 0, 0.01f);
 }
 
+TEST_F(ViewTest, ALineOfSightEndsSomewhere) {
+  camera->SetMain(true);
+  const Ref<SceneObject> wall = SceneObject::Create("Wall");
+  wall->Add<ColliderBox>();
+  const Vector2 middle(40, 40);
+  EXPECT_TRUE(MivoRay::RaycastByScreenPos(middle, 1));
+  EXPECT_FALSE(MivoRay::RaycastByScreenPos(middle, 2)) << "another layer";
+  EXPECT_FALSE(MivoRay::RaycastByScreenPos(middle, 1, 20)) << "it is 50 away";
+  EXPECT_NEAR(glm::distance(MivoRay::GetWorldPosByZ(middle, 7), Vector3(0, 0, 7)), 0, 1e-3f);
+}
+
 TEST_F(ViewTest, SurfacesChangeTheirKind) {
   struct Kind {
     ZqShaderRenderingMode mode;
