@@ -80,8 +80,6 @@ void CharacterImageGraber::Members(MemberList& list) {
 }
 
 void CharacterImageGraber::CreateRoleAndGrabTexture() {
-  isEnd_ = false;
-  Stop(grabbing_);
   if (entity_) Destroy(entity_->Host());
   const GameRoleID roleId = globalData_->CurGameRoleId();
   const std::string name = globalData_->GetRoleConfigID(roleId);
@@ -91,15 +89,26 @@ void CharacterImageGraber::CreateRoleAndGrabTexture() {
     entity_->Host().Transform().SetPosition({0, 10000, 0});  // out of the sight of every scene
     Pose(*entity_, GenderOf(roleId) == RoleGender::Female);
   }
-  grabbing_ = Run(GrabCharacterTexture());
+  StartGrab(0.1f, roleId == GameRoleID::Mivo ? girlPosition_ : boyPosition_, {1.3f, -180, 1.14f});
 }
 
-Routine CharacterImageGraber::GrabCharacterTexture() {
-  co_await Seconds(0.1f);
+void CharacterImageGraber::StartGrab(float time, Vector3 cameraPosition, Vector3 cameraRotation) {
+  isEnd_ = false;
+  Stop(grabbing_);
+  grabbing_ = Run(GrabCharacterTexture(time, cameraPosition, cameraRotation));
+}
+
+Routine CharacterImageGraber::GrabCharacterTexture(float time, Vector3 cameraPosition,
+                                                   Vector3 cameraRotation) {
+  if (time > 0) {
+    co_await Seconds(time);
+  } else {
+    co_await EndOfFrame();
+  }
   if (avatarCamera_) {
     Transform& eye = avatarCamera_->Host().Transform();
-    eye.SetLocalPosition(globalData_->CurGameRoleId() == GameRoleID::Mivo ? girlPosition_ : boyPosition_);
-    eye.SetLocalAngles({1.3f, -180, 1.14f});
+    eye.SetLocalPosition(cameraPosition);
+    eye.SetLocalAngles(cameraRotation);
     grabImage_ = CaptureScreenBySize(*avatarCamera_, rect_);
   }
   // It would go on dancing where nobody sees it.
@@ -109,8 +118,42 @@ Routine CharacterImageGraber::GrabCharacterTexture() {
   waiting.Raise();
 }
 
+void CharacterImageGraber::GrabCharacterTextureWithAnimPlay() {
+  EntityPlayAnim();
+  StartGrab(time_, cameraLocalPosition_, cameraLocalRotation_);
+}
+
+void CharacterImageGraber::EntityPlayAnim() {
+  const Ref<MivoRoleEntity>& role = roleControll_->CurRole;
+  if (!role) return;
+  role->Host().SetActive(true);
+  const auto& animation = role->Animation();
+  if (!animation) return;
+  animation->SetAnimatorController(animatorName_);
+  animation->SetAutoSwithEnable(true);
+  animation->Play(animName_);
+}
+
+void CharacterImageGraber::SetRoleAnimInfo(const std::string& animatorName, const std::string& animName,
+                                           float time) {
+  animatorName_ = animatorName;
+  animName_ = animName;
+  time_ = time;
+}
+
+void CharacterImageGraber::SetParams(const std::string& animatorName, const std::string& animName,
+                                     Vector3 cameraPosition, Vector3 cameraRotation, const Rect& rect,
+                                     float time) {
+  SetRoleAnimInfo(animatorName, animName, time);
+  SetCameraLocalPosition(cameraPosition);
+  SetCameraLocalRotation(cameraRotation);
+  SetTextureRect(rect);
+}
+
 std::shared_ptr<Sprite> CharacterImageGraber::GrabSprite() const {
-  return grabImage_ ? std::make_shared<Sprite>(grabImage_, rect_, Vector2(0.5f)) : nullptr;
+  if (!grabImage_) return nullptr;
+  const Rect whole{0, 0, static_cast<float>(grabImage_->Width()), static_cast<float>(grabImage_->Height())};
+  return std::make_shared<Sprite>(grabImage_, whole, Vector2(0.5f));
 }
 
 std::shared_ptr<Texture> CharacterImageGraber::CaptureScreenBySize(Camera& camera, const Rect& rectangle) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleEntity.h"
@@ -39,10 +40,25 @@ class CharacterImageGraber : public GameView {
   // What the camera sees, cut out with soft edges. The rectangle begins at the lower left of the picture.
   static std::shared_ptr<Texture> CaptureScreenBySize(Camera& camera, const Rect& rectangle);
 
+  // ---- Pictures of the character that is in the scene, in any pose
+
+  // Begins the clip, and takes the picture when its time has come.
+  void GrabCharacterTextureWithAnimPlay();
+  // The clip and its controller, and the seconds from its beginning to the picture.
+  void SetRoleAnimInfo(const std::string& animatorName, const std::string& animName, float time);
+  void SetCameraLocalPosition(Vector3 position) { cameraLocalPosition_ = position; }
+  void SetCameraLocalRotation(Vector3 angles) { cameraLocalRotation_ = angles; }
+  // In pixels. Portraits have this size, too.
+  void SetTextureRect(const Rect& rect) { rect_ = rect; }
+  void SetParams(const std::string& animatorName, const std::string& animName, Vector3 cameraPosition,
+                 Vector3 cameraRotation, const Rect& rect, float time);
+
   void Members(MemberList& list) override;
 
  private:
-  Routine GrabCharacterTexture();
+  void EntityPlayAnim();
+  void StartGrab(float time, Vector3 cameraPosition, Vector3 cameraRotation);
+  Routine GrabCharacterTexture(float time, Vector3 cameraPosition, Vector3 cameraRotation);
 
   Inject<MivoRoleControl> roleControll_{this};
   Inject<GameGlobalData> globalData_{this};
@@ -53,6 +69,11 @@ class CharacterImageGraber : public GameView {
   Ref<Camera> avatarCamera_;
   Rect rect_{0, 0, 193, 157};                                                  // pixels
   Vector3 girlPosition_{0, 10001, 1.18f}, boyPosition_{0, 10001.08f, 1.297f};  // of the camera
+  // For other pictures.
+  Vector3 cameraLocalPosition_{0, 1.08f, 0.43f}, cameraLocalRotation_{0, 180, 0};
+  std::string animatorName_ = "Animator/character_base", animName_ = "com_standby";
+  float time_ = 0;
+
   Ref<MivoRoleEntity> entity_;  // while it waits for its picture
   RoutineHandle grabbing_;
   std::shared_ptr<Texture> grabImage_;

@@ -127,6 +127,7 @@ void CanvasBounds::ApplySafeArea(const Rect& rect) {
   const Vector2 screen = GetSafeArea().High();
   panel_->SetAnchorLow(rect.Low() / screen);
   panel_->SetAnchorHigh(rect.High() / screen);
+  lastSafeArea_ = rect;
 }
 
 void CommonTransform::SetTransformZero(Transform& transform) {

@@ -90,6 +90,8 @@ class CanvasBounds : public Component {
  public:
   Rect GetSafeArea() const;
   void ApplySafeArea(const Rect& rect);
+  // The part that it was fitted into last; nothing at first.
+  const Rect& LastSafeArea() const { return lastSafeArea_; }
   // The share of the screen's width that the panel has.
   float GetLandscapeRatio() const { return panel_->AnchorHigh().x - panel_->AnchorLow().x; }
 
@@ -97,6 +99,7 @@ class CanvasBounds : public Component {
 
  private:
   Ref<UiRect> panel_;
+  Rect lastSafeArea_{};
 };
 
 struct CommonTransform {

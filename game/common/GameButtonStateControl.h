@@ -65,6 +65,10 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   virtual void ShowBonusEffect();
 
   const Ref<SceneObject>& BounsObj() const { return bounsObj_; }
+  // For who shows it: how many bonuses the badge stands for, and what belongs to it.
+  int BounsStateNum() const { return bounsStateNum_; }
+  void SetBounsNum(int num) { bounsStateNum_ = num; }
+  const std::vector<Ref<SceneObject>>& ExtraBounsObj() const { return extraBounsObj_; }
 
   void Members(MemberList& list) override;
 
@@ -84,6 +88,8 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   void ShowEffect();
 
   Ref<SceneObject> bounsObj_;
+  std::vector<Ref<SceneObject>> extraBounsObj_;
+  int bounsStateNum_ = 1;
 };
 
 // With several badges, each of which counts.

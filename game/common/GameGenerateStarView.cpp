@@ -38,20 +38,28 @@ void GameGenerateStarView::startGenerateStar(int /*count*/, int value) {
 Routine GameGenerateStarView::GenerateArrayStar(int count, int value) {
   if (allValue_ >= 100 || count <= 0) co_return;
   allValue_ += value;
+  if (value % count == 0) {
+    co_await GenerateStar(count, value / count);
+    co_return;
+  }
   // What does not divide goes into the last coin.
-  const bool isEven = value % count == 0;
-  const int share = isEven ? value / count : value / (count - 1);
   for (int i = 0; i < count; ++i) {
     const bool isLast = i == count - 1;
-    const Ref<SceneObject> star =
-        MakeStar(static_cast<std::size_t>(i), !isEven && isLast ? value % (count - 1) : share);
+    const Ref<SceneObject> star = MakeStar(i, isLast ? value % (count - 1) : value / (count - 1));
     if (!star) co_return;
     co_await Seconds(Random::Float(0.4f, 0.61f));
-    if (star && !isEven) MivoAudio::PlayOnTarget(star, MivoAudioID::Button_Click_05);
+    if (star) MivoAudio::PlayOnTarget(star, MivoAudioID::Button_Click_05);
   }
 }
 
-Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
+Routine GameGenerateStarView::GenerateStar(int count, int value) {
+  for (int i = 0; i < count; ++i) {
+    if (!MakeStar(i, value)) co_return;
+    co_await Seconds(Random::Float(0.4f, 0.61f));
+  }
+}
+
+Ref<SceneObject> GameGenerateStarView::MakeStar(int index, int value) {
   Ref<Transform> parent = parentTransform_;
   if (!parent) {
     if (const auto found = Scenes::Find(parentObjectName_)) parent = found->Transform();
@@ -65,7 +73,8 @@ Ref<SceneObject> GameGenerateStarView::MakeStar(std::size_t index, int value) {
     star->Transform().SetLocalAngles({0, 180, 0});
     coin->Transform().SetLocalAngles({0, 180, 0});
   }
-  const Vector2 range = index < starRange_.size() ? starRange_[index] : Vector2(0);
+  const auto place = static_cast<std::size_t>(index);
+  const Vector2 range = place < starRange_.size() ? starRange_[place] : Vector2(0);
   star->Transform().SetLocalPosition({Random::Float(range.x, range.y), y_, 0});
   return star;
 }

@@ -18,6 +18,8 @@ class GameGenerateStarView : public GameView {
   void startGenerateStar(int count, int value);
   // Scatters coins that are worth so much together, one after the other. Never more than a full bar.
   Routine GenerateArrayStar(int count, int value);
+  // So many coins, each of which is worth so much.
+  Routine GenerateStar(int count, int value);
 
   void Members(MemberList& list) override;
 
@@ -25,7 +27,7 @@ class GameGenerateStarView : public GameView {
   void AddListeners() override;
 
  private:
-  Ref<SceneObject> MakeStar(std::size_t index, int value);
+  Ref<SceneObject> MakeStar(int index, int value);
 
   Inject<GenerateStarSingal> generateStarSingal_{this};
   Inject<GoldFlyToScoreBarFinishSignal> goldFlyToScoreBarFinishSignal_{this};

@@ -26,6 +26,7 @@ class ProgressBarControl : public GameView {
 
   // The object over which the bar hangs; none lets it rest.
   void SetFlowTransform(const Ref<Transform>& object);
+  const Ref<Transform>& FlowTransform() const { return flowTransform_; }
 
   void OnStarted() override;
   void OnLateFrame() override;

@@ -3,9 +3,11 @@
 #include <utility>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/view/Rays.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/RoleScorePanelControl.h"
@@ -26,6 +28,7 @@ namespace {
 constexpr Vector3 kShadowAngles(10, 0, 0);
 constexpr float kPlaceTime = 0.5f;
 constexpr float kTapLength = 100;  // of the line of sight
+constexpr float kFromEdge = 40;
 
 // On the character's stand, which grows with whoever stands in front. Feet and shoulders keep clear of the
 // buttons around them.
@@ -78,6 +81,7 @@ void GameMapSceneManager::Members(MemberList& list) {
   list("girlCollider", girlCollider_);
   list("boyRoot", boyRoot_);
   list("girlRoot", girlRoot_);
+  list("trophyRoot", trophyRoot_);
   list("roleScorePanel", roleScorePanel_);
 }
 
@@ -108,7 +112,7 @@ void GameMapSceneManager::initCharacter() {
   otherRoleAnimData_ = LetWait(*otherRole_, otherId);
   Place(currentRole_, true, false);
   Place(otherRole_, false, false);
-  moveControl_->ShowBoth(IsGirl(), false);
+  SetUIPosition(false);
   GrabPortrait();
   UpdateRoleSound();
 }
@@ -144,6 +148,27 @@ void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront,
   } else {
     GoTo(*role, isGirl ? kGirlBehind : kBoyBehind, withAnim);
   }
+}
+
+void GameMapSceneManager::SetUIPosition(bool pWithAnim) {
+  IsGirl() ? moveControl_->MoveToRight(pWithAnim) : moveControl_->MoveToLeft(pWithAnim);
+}
+
+void GameMapSceneManager::SetMissionRootPosition() {
+  if (!trophyRoot_) return;
+  UiRect& root = *UiRect::Of(*trophyRoot_);
+  const Vector2 edge(IsGirl() ? 1 : 0, 0.5f);
+  root.SetAnchorLow(edge);
+  root.SetAnchorHigh(edge);
+  root.SetOffset({IsGirl() ? -kFromEdge : kFromEdge, 0, 0});
+}
+
+void GameMapSceneManager::UpdateMapStarUI() {
+  const Ref<Canvas> canvas = mapUI_ ? Canvas::Above(mapUI_->Host()) : nullptr;
+  const Ref<Transform> head = CurEntity()->Body()->GetBone(MivoRoleBoneID::Head);
+  if (!canvas || !head) return;
+  const Vector3 point = mainCamera_->WorldToScreen(head->Position());
+  mapUI_->SetStarPosition(canvas->Camera()->ScreenToWorld(point), Vector3(0));
 }
 
 void GameMapSceneManager::HideRole() {
@@ -300,7 +325,7 @@ void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
 Routine GameMapSceneManager::LookAtRole() {
   const TouchLock lock;
   mapUI_->ShowBase(false);
-  moveControl_->ShowOne(IsGirl(), true);
+  IsGirl() ? moveControl_->MoveToRightEnd(true) : moveControl_->MoveToLeftEnd(true);
   GoTo(*CurEntity(), IsGirl() ? kGirlClose : kBoyClose, true);
   co_await Seconds(moveControl_->MoveTime());
   mapUI_->ShowTop(true);
@@ -311,7 +336,7 @@ void GameMapSceneManager::CloseRole(bool pUseAnim) {
   mapUI_->ShowTop(false);
   Place(CurEntity(), true, pUseAnim);
   Place(OtherEntity(), false, false);
-  moveControl_->ShowBoth(IsGirl(), true);
+  SetUIPosition(true);
   if (pUseAnim) {
     Run(ShowBaseSoon());
   } else {

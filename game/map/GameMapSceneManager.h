@@ -43,6 +43,10 @@ class GameMapSceneManager : public GameGenericSceneBase {
   void CloseRole(bool pUseAnim);
   // Takes the player's portrait; it shows when it is ready.
   void GrabPortrait();
+  // Hangs what belongs to the challenges on the edge beside the one in front.
+  void SetMissionRootPosition();
+  // Moves the interface's marker to the head of the one in front.
+  void UpdateMapStarUI();
 
   void OnFixedStep() override;
   void Members(MemberList& list) override;
@@ -64,6 +68,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
   std::shared_ptr<GameMapAnimationData> LetWait(MivoRoleEntity& role, GameRoleID roleId);
   void ShowNextClip(GameMapAnimationData* data);
   void Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim);
+  // The border leaves room for both.
+  void SetUIPosition(bool pWithAnim);
   void UpdateRoleSound();
   void GraberEnd();
 
@@ -90,6 +96,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Ref<GameMapBackgrounMoveControl> moveControl_;
   Ref<Collider> boyCollider_, girlCollider_;
   Ref<SceneObject> boyRoot_, girlRoot_;  // the stands
+  Ref<SceneObject> trophyRoot_;
 
   bool girlWasFirst_ = true;                     // when the characters were made
   Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time

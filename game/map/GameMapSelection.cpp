@@ -122,7 +122,7 @@ Routine GameMapSelection::ShowPresets() {
   HideHand();
   nextButton_->SetActive(false);
   if (footParticle_) footParticle_->SetActive(false);
-  moveControl_->ShowOne(false, true);
+  moveControl_->MoveToLeftEnd(true);
   sceneManger_->HideRole();
   mapUI_->ShowSelection(true, ESelectType::Role, girl_, &presets());
   PlaceStands();

@@ -6,6 +6,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLoad.h"
@@ -20,7 +21,8 @@ constexpr float kSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kTabReach = 80;                      // from its middle to its rim
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -43.1f, 0);       // clear of the arms
-constexpr float kLines[] = {140, 10.4f, -130.54f};   // to the tabs, from the middle of the panel
+constexpr float kAboveRole = 140;
+constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
@@ -54,6 +56,10 @@ void GameMapUI::Members(MemberList& list) {
   list("profile", profile_);
   list("video", video_);
   list("head", headGraber_);
+  list("star", star_);
+  list("topPicture", renderTexture_);
+  list("basePicture", baseTexture_);
+  list("sceneCamera", sceneCamera_);
   list.Operation("ShowRanking", &GameMapUI::ShowRanking);
 }
 
@@ -159,6 +165,7 @@ void GameMapUI::SlideIn() {
 }
 
 void GameMapUI::SwitStartSide(bool girl, bool tween) {
+  if (star_) star_->Transform().SetLocalAngles({0, 0, girl ? 90 : -90});
   if (tween) {
     SwithSide(!girl);
   } else {
@@ -233,6 +240,35 @@ void GameMapUI::UpateSceneLock() {
 
 void GameMapUI::ShowRanking() {
   MivoLoad::Instantiate("Camera_Rank");
+}
+
+// ---- The characters
+
+void GameMapUI::SetStarPosition(Vector3 position, Vector3 offset) {
+  if (!star_) return;
+  star_->Transform().SetPosition(position);
+  star_->Transform().SetLocalPosition(star_->Transform().LocalPosition() + offset);
+}
+
+void GameMapUI::SetRenderTexture(std::shared_ptr<Texture> baseTexture, std::shared_ptr<Texture> topTexture) {
+  const auto show = [](const Ref<TextureImage>& image, std::shared_ptr<Texture> texture) {
+    if (!image) return;
+    image->Host().SetActive(texture != nullptr);
+    image->SetTexture(std::move(texture));
+  };
+  show(baseTexture_, std::move(baseTexture));
+  show(renderTexture_, std::move(topTexture));
+}
+
+Vector3 GameMapUI::GetRenderTextureLocalPosition() const {
+  return baseTexture_ ? baseTexture_->Host().Transform().LocalPosition() : Vector3(0);
+}
+
+Vector3 GameMapUI::TransferPosition(Vector3 position) const {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  if (!canvas || !sceneCamera_) return {0, kAboveRole, 0};
+  const Vector2 point(sceneCamera_->WorldToScreen(position));
+  return {UiRect::Of(canvas->Host())->FromScreen(point, canvas->Camera()).x, kAboveRole, 0};
 }
 
 // ---- The tutorial's hand

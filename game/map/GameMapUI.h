@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/TextureImage.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/map/ChallengesPopupUI.h"
 #include "game/map/GameMapViews.h"
@@ -47,6 +48,16 @@ class GameMapUI : public GameView {
   // A popup that takes itself away.
   void ShowRanking();
 
+  // ---- The characters
+
+  // Puts the marker so far beside a place in the world. The map starts without it.
+  void SetStarPosition(Vector3 position, Vector3 offset);
+  // Pictures of them that lie in the map and in the close look.
+  void SetRenderTexture(std::shared_ptr<Texture> baseTexture, std::shared_ptr<Texture> topTexture);
+  Vector3 GetRenderTextureLocalPosition() const;
+  // Above a place in the scene, from the middle of the interface.
+  Vector3 TransferPosition(Vector3 position) const;
+
   // ---- The tutorial's hand
 
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
@@ -82,6 +93,9 @@ class GameMapUI : public GameView {
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
   Ref<Image> headGraber_;
+  Ref<SceneObject> star_;  // the marker
+  Ref<TextureImage> renderTexture_, baseTexture_;
+  Ref<Camera> sceneCamera_;
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points

@@ -71,15 +71,24 @@ void GameMapBackgrounMoveControl::RoleScale(EMoveDirection direction, bool pWith
   ScaleTo(girlRoot_, isMiddle ? 5.3f : isLeft ? 4.0f : 6.0f, pWithAnim);
 }
 
-void GameMapBackgrounMoveControl::ShowBoth(bool girlInFront, bool pWithAnim) {
-  Move((girlInFront ? -0.25f : 0.25f) * screenSize_.x, pWithAnim);
-  RoleScale(girlInFront ? EMoveDirection::Right : EMoveDirection::Left, pWithAnim);
+void GameMapBackgrounMoveControl::MoveToLeft(bool pWithAnim) {
+  Move(screenSize_.x / 4, pWithAnim);
+  RoleScale(EMoveDirection::Left, pWithAnim);
 }
 
-void GameMapBackgrounMoveControl::ShowOne(bool girlInFront, bool pWithAnim) {
-  const float edge = screenSize_.x / 2 + kBeyond;
-  Move(girlInFront ? -edge : edge, pWithAnim);
-  RoleScale(girlInFront ? EMoveDirection::Right : EMoveDirection::Left, pWithAnim);
+void GameMapBackgrounMoveControl::MoveToRight(bool pWithAnim) {
+  Move(-screenSize_.x / 4, pWithAnim);
+  RoleScale(EMoveDirection::Right, pWithAnim);
+}
+
+void GameMapBackgrounMoveControl::MoveToLeftEnd(bool pWithAnim) {
+  Move(screenSize_.x / 2 + kBeyond, pWithAnim);
+  RoleScale(EMoveDirection::Left, pWithAnim);
+}
+
+void GameMapBackgrounMoveControl::MoveToRightEnd(bool pWithAnim) {
+  Move(-screenSize_.x / 2 - kBeyond, pWithAnim);
+  RoleScale(EMoveDirection::Right, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::MoveToMiddle(bool pWithAnim) {

@@ -25,10 +25,12 @@ class GameMapBackgrounMoveControl : public GameView {
   // The border's distance from the middle of the screen.
   void Move(float pOffset, bool pWithAnim);
   void RoleScale(EMoveDirection direction, bool pWithAnim);
-  // A quarter of the screen is left for the other one.
-  void ShowBoth(bool girlInFront, bool pWithAnim);
+  // The boy in front, or the girl. A quarter of the screen is left for the other one.
+  void MoveToLeft(bool pWithAnim);
+  void MoveToRight(bool pWithAnim);
   // Nothing is.
-  void ShowOne(bool girlInFront, bool pWithAnim);
+  void MoveToLeftEnd(bool pWithAnim);
+  void MoveToRightEnd(bool pWithAnim);
   void MoveToMiddle(bool pWithAnim);
 
   void OnCreated() override;

@@ -45,7 +45,7 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 }
 
 void RankItemButton::SetData(const RankCharacterData& data) {
-  nameText_->SetText(data.Name);
+  UpdateName(data.Name);
   scoreText_->SetText(MivoLocalization::Number(data.fansNum));
   mine_->SetActive(data.isMy);
   const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;

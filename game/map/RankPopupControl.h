@@ -25,6 +25,7 @@ struct RankPopupCloseSignal : Signal<> {};
 class RankItemButton : public RankRow {
  public:
   static Ref<RankItemButton> Create(const Ref<Transform>& parent, const RankCharacterData& data);
+  void UpdateName(const std::string& name) { nameText_->SetText(name); }
 
   void Members(MemberList& list) override;
 

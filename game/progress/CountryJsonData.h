@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Random.h"
 #include "engine/injection/Signal.h"
 #include "game/progress/GameRecordStateModel.h"
 #include "game/progress/RankData.h"
@@ -34,6 +35,10 @@ class CountryJsonData : public Injectable {
   const CountryJsonInfo* GetCountryInfoByCode(const std::string& code) const;
   std::vector<CountryJsonInfo> GetCountryJsonInfoListByGroup(EGroupType group) const;
   const CountryJsonInfo* GetDefaultJsonInfo() const { return GetCountryInfoByCode("US"); }
+  // By chance.
+  int GetRandomCountryIndex() const { return Random::Int(0, GetCountryCount()); }
+  std::string GetRandomCountryIcon() const { return GetCountryIcon(GetRandomCountryIndex()); }
+  std::string GetRadnomCountryCode() const { return GetCountryCode(GetRandomCountryIndex()); }
   // Empty when there is no such country.
   std::string GetCountryName(int index) const;
   std::string GetCountryIcon(int index) const;

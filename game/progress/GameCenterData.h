@@ -50,8 +50,17 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
   const ListOf<TrophyData>& TrophyDatasList() const { return data_->trophyDatasList; }
   void SetTrophyDatasList(const ListOf<TrophyData>& trophies) { Set(data_->trophyDatasList, trophies); }
 
+  // What has been counted, each id once.
+  const std::vector<std::string>& FashionDesignerAchievementsList() const {
+    return data_->fashionDesignerAchievementsList;
+  }
+  const std::vector<std::string>& MakeUpAchievementsList() const { return data_->makeUpAchievementsList; }
+  const std::vector<std::string>& CrewAchievementsList() const { return data_->crewAchievementsList; }
+  const std::vector<std::string>& DanceMoveAchievementList() const { return data_->danceMoveAchievementList; }
+
   // Clothes that were won. Others of their kind stay locked.
   const std::vector<std::string>& ReceivedClothesList() const { return data_->receivedClothesList; }
+  void SetReceivedClothesList(const std::vector<std::string>& ids) { Set(data_->receivedClothesList, ids); }
   // Those that the player has not tried on yet.
   const std::vector<std::string>& UnreadRewards() const { return data_->unreadRewards; }
   void SetUnreadRewards(const std::vector<std::string>& ids) { Set(data_->unreadRewards, ids); }
@@ -60,6 +69,20 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
 
   int CompleteGymTime() const { return data_->completeGymTime; }
   void SetCompleteGymTime(int count) { Set(data_->completeGymTime, count); }
+
+  // Kept for servers and other versions: this one counts none of them.
+  const std::vector<std::string>& LeagueAchievementList() const { return data_->leagueAchievementList; }
+  void SetLeagueAchievementList(const std::vector<std::string>& ids) {
+    Set(data_->leagueAchievementList, ids);
+  }
+  int CompleteHairSalonTime() const { return data_->completeHairSalonTime; }
+  void SetCompleteHairSalonTime(int count) { Set(data_->completeHairSalonTime, count); }
+  int WinTournamentTime() const { return data_->winTournamentTime; }
+  void SetWinTournamentTime(int count) { Set(data_->winTournamentTime, count); }
+  int UnreadAchievements() const { return data_->unreadAchievements; }
+  void SetUnreadAchievements(int count) { Set(data_->unreadAchievements, count); }
+  bool HasShowedFingerTip() const { return data_->hasShowedFingerTip; }
+  void SetHasShowedFingerTip(bool hasShown) { Set(data_->hasShowedFingerTip, hasShown); }
 
  private:
   friend class GameCenterData;

@@ -6,6 +6,7 @@
 #include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
 #include "game/progress/GameCreateRoleTool.h"
+#include "studio/MivoLoad.h"
 
 namespace Game {
 namespace {
@@ -57,6 +58,10 @@ std::string GameChallengerData::GetChallengerName(RoleGender gender) {
   if (next < 0 || next >= static_cast<int>(names.size())) next = 0;
   Preferences::Set(key, next + 1);
   return names[static_cast<std::size_t>(next)];
+}
+
+std::shared_ptr<Sprite> GameChallengerData::GetChallengeButtonSprByIndex(int index) {
+  return MivoLoad::InstantiateOrCreateAssets<Sprite>("UI/battle_0" + std::to_string(index + 1));
 }
 
 std::shared_ptr<GameRoleDB> GameChallengerData::GetRoleDB(RoleGender gender) {

@@ -36,6 +36,8 @@ class GameChallengerData : public std::enable_shared_from_this<GameChallengerDat
 
   // The next one of a list that goes on from run to run.
   static std::string GetChallengerName(RoleGender gender);
+  // The picture of the challenge with this index.
+  static std::shared_ptr<Sprite> GetChallengeButtonSprByIndex(int index);
 
  private:
   struct Identity {

@@ -102,6 +102,7 @@ Routine FTUEHandRectEvent::DoEvent() {
     GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     if (target_.buttonName == "Profile") MivoRoot::GetInstance<GameGlobalData>()->GuideSwitchCharacter = true;
     while (running_) co_await EndOfFrame();
+    HideGuideHandToButton(target_.path);
   }
   DoEndAction();
 }
@@ -117,6 +118,7 @@ Routine FTUEHandCircleEvent::DoEvent() {
     running_ = true;
     GuideHandToButton(guideHandButtonPath_, offset_, showMask_);
     while (running_) co_await EndOfFrame();
+    HideGuideHandToButton(guideHandButtonPath_);
   }
   DoEndAction();
 }

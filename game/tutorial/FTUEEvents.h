@@ -36,6 +36,7 @@ class FTUEDoDialogEvent final : public FTUEEvent {
                  std::string path = "");
   std::shared_ptr<MivoStoryDialogDataModel> PopDialog();
   Routine DoEvent() override;
+  bool IsRunning() const override { return m_isRunning; }
 
  private:
   std::string path_;
@@ -53,6 +54,8 @@ using DFTUEHandCircleGuideAction = Callback<std::string, Vector2, bool>;
 class FTUEHandRectEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandRectGuideAction GuideHandToButton;
+  // Gets the path once the hand is no longer needed.
+  static inline Callback<std::string> HideGuideHandToButton;
   static void EndRunning() { running_ = false; }
 
   struct Target {
@@ -68,6 +71,7 @@ class FTUEHandRectEvent final : public FTUEEvent {
   };
   void InitEvent(Target target) { target_ = std::move(target); }
   Routine DoEvent() override;
+  bool IsRunning() const override { return running_; }
 
  private:
   static inline bool running_ = false;
@@ -77,10 +81,12 @@ class FTUEHandRectEvent final : public FTUEEvent {
 class FTUEHandCircleEvent final : public FTUEEvent {
  public:
   static inline DFTUEHandCircleGuideAction GuideHandToButton;
+  static inline Callback<std::string> HideGuideHandToButton;
   static void EndRunning() { running_ = false; }
 
   void InitEvent(std::string path, Vector2 offset, bool showMask);
   Routine DoEvent() override;
+  bool IsRunning() const override { return running_; }
 
  private:
   static inline bool running_ = false;

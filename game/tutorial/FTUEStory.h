@@ -27,6 +27,8 @@ class FTUEEvent : public Object {
   Callback<> EventEndAction;
 
   virtual Routine DoEvent() = 0;
+  // It shows something that the player has not closed yet.
+  virtual bool IsRunning() const { return false; }
 
  protected:
   // May start the next events inside the call.
@@ -89,6 +91,7 @@ class FTUEStory : public Object {
 
   // The one that was started last.
   const std::shared_ptr<FTUEStep>& CurStep() const { return curStep_; }
+  bool CheckDoNextStep() const { return !stepQueue_.empty(); }
   // None after the last one.
   std::shared_ptr<FTUEStep> GetNextStep() const { return stepQueue_.empty() ? nullptr : stepQueue_.front(); }
   // Takes out the steps before this one.

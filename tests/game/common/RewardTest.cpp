@@ -239,5 +239,19 @@ TEST_F(RewardTest, TakesPortraits) {
   }
 }
 
+// Of the character in the scene, seen from where the caller wants it.
+TEST_F(RewardTest, TakesPicturesOfPoses) {
+  const auto roles = MivoRoot::GetInstance<MivoRoleControl>();
+  roles->CurRole = roles->GetOrCreateMainRole("Mivo", "Mivo", true);
+  const auto graber = CharacterImageGraber::Instance();
+  const Rect size{0, 0, 200, 160};
+  graber->SetParams("Animator/character_base", "com_standby", {0, 1.08f, 1.18f}, {0, 180, 0}, size, 0.1f);
+  graber->GrabCharacterTextureWithAnimPlay();
+  RunFor(0.3);
+  ExpectPortrait(graber->GrabSprite());
+  EXPECT_EQ(graber->GrabImage()->Width(), 200);
+  EXPECT_TRUE(CharacterImageGraber::IsEnd());
+}
+
 }  // namespace
 }  // namespace Game

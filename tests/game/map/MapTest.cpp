@@ -1,5 +1,6 @@
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/device/Application.h"
 #include "game/common/CommonWidgets.h"
@@ -525,6 +526,24 @@ TEST_F(MapTest, SwitchesTheCharacterThroughTheProfile) {
     EXPECT_EQ(Global().CurGameRoleId(), expected);
     EXPECT_FALSE(MivoMainController::isPopupShowing());
     EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  }
+}
+
+// The marker, and what belongs to the challenges, change sides with the character in front.
+TEST_F(MapTest, MarksTheCharacterInFront) {
+  OpenMap(12);
+  const Ref<SceneObject> base = Find(kBase + "Anchor_Bottom")->Parent();
+  const Ref<SceneObject> star = base->Child("Star"), root = base->Child("TrophyRoot");
+  for (const bool isGirl : {true, false}) {
+    RunFor(1);
+    Map()->UpdateMapStarUI();
+    Map()->SetMissionRootPosition();
+    const float x = star->Transform().LocalPosition().x;
+    const auto head = Map()->CurEntity()->Body()->GetBone(MivoRoleBoneID::Head);
+    EXPECT_NEAR(x, Scenes::FindComponent<GameMapUI>()->TransferPosition(head->Position()).x, 1);
+    EXPECT_EQ(x > 0, isGirl);
+    EXPECT_EQ(root->Transform().LocalPosition().x > 0, isGirl);
+    Map()->SwitchCharacter();
   }
 }
 

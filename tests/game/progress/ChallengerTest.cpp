@@ -46,5 +46,9 @@ TEST_F(ChallengerTest, GrowsWithThePlayer) {
   }
 }
 
+TEST_F(ChallengerTest, EachOpenChallengeHasAPicture) {
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(GameChallengerData::GetChallengeButtonSprByIndex(i)) << i;
+}
+
 }  // namespace
 }  // namespace Game
