@@ -15,6 +15,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/view/Screen.h"
 
 extern char** environ;
 
@@ -116,7 +117,9 @@ void Application::KeepFrameRate() {
   static Clock::time_point due = Clock::now() - length;  // the first frame waits for nothing
   due += length;
   // A late frame is not made up for by hurrying the next ones.
-  due = std::max(due, Clock::now());
+  const auto now = Clock::now();
+  if (due > now) Screen::ShowWaiting();
+  due = std::max(due, now);
   std::this_thread::sleep_until(due);
 }
 

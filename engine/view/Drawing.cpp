@@ -229,7 +229,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
   if (laysOut) {
     for (CanvasLayer* canvas : canvases) Guard(canvas, [&] { canvas->LayOut(); });
   }
-  space.isFlat = target->IsFlat();
+  space.isFlat = target->HasSingleSamples();
   space.view = camera.ViewMatrix();
   space.projection = camera.Projection();
 
@@ -241,8 +241,8 @@ void DrawCamera(Camera& camera, bool laysOut) {
   const unsigned frame = target->DrawFrame();
   Graphics::UseFrame(frame, space.area);
   const bool hasSky = camera.Clear() == CameraClear::Sky && camera.SkyMaterial();
-  if (camera.Clear() != CameraClear::Nothing) {
-    const bool hasColour = camera.Clear() != CameraClear::Depth;
+  const bool hasColour = camera.Clear() == CameraClear::Colour || camera.Clear() == CameraClear::Sky;
+  if (hasColour || (camera.Clear() == CameraClear::Depth && !target->IsFlat())) {
     ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
     if (hasColour) target->SetPremultiplied(camera.ClearColour() == Colour(0, 0, 0, 0));
   }
@@ -295,7 +295,7 @@ void Drawing::Frame() {
   if (flat <= cameras.size()) screen->Flatten();
   DrawSpace space;
   space.area = whole;
-  space.isFlat = screen->IsFlat();
+  space.isFlat = screen->HasSingleSamples();
   space.projection = glm::orthoRH_NO(0.0f, whole.width, 0.0f, whole.height, -1.0f, 1.0f);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   for (CanvasLayer* canvas : CanvasesOf(nullptr)) PaintCanvas(*canvas, space, Camera::kAllLayers);

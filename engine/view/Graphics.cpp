@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <string_view>
 #include <unordered_map>
 
 #include "engine/view/Screen.h"
@@ -19,6 +20,7 @@ constexpr unsigned kUnknown = ~0u;
 struct State {
   bool isRunning = false;
   int maxSamples = 1;
+  bool hasChip = true;
 
   unsigned program, vertices, frame;
   unsigned textures[kUnits];
@@ -30,6 +32,7 @@ struct State {
   int visible;
   bool invertCulling = false;
 
+  std::uint32_t waitingTriangles = 0;
   unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
 } state;
 
@@ -56,6 +59,13 @@ GLenum Factor(Blend blend) {
     default:
       return GL_ONE_MINUS_SRC_ALPHA;
   }
+}
+
+// By the names of all drivers that draw on the processor.
+bool IsProcessor(std::string_view driver) {
+  constexpr std::string_view names[] = {"llvmpipe", "softpipe", "SwiftShader", "Software"};
+  return std::ranges::any_of(names,
+                             [driver](std::string_view name) { return driver.find(name) != driver.npos; });
 }
 
 void Enable(GLenum what, bool on) {
@@ -90,9 +100,14 @@ int Graphics::MaxSamples() {
   return state.maxSamples;
 }
 
+bool Graphics::HasChip() {
+  return state.hasChip;
+}
+
 void Graphics::Begin() {
   Forget();
   state.isRunning = true;
+  state.hasChip = !IsProcessor(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
   glGetIntegerv(GL_MAX_SAMPLES, &state.maxSamples);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
@@ -255,10 +270,22 @@ void Graphics::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
   DrawIndexed(0, static_cast<std::uint32_t>(indices.size()), true);
 }
 
+void Graphics::CoverFrame(unsigned program) {
+  UseProgram(program);
+  UseVertices(state.flatVertices);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count),
                  hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
                  Offset(static_cast<std::uintptr_t>(first) * (hasShortIndices ? 2 : 4)));
+  // The processor draws with threads of its own. They begin while the rest of a large scene is prepared.
+  constexpr std::uint32_t kTrianglesAtOnce = 30000;
+  if (!state.hasChip && (state.waitingTriangles += count / 3) > kTrianglesAtOnce) {
+    state.waitingTriangles = 0;
+    glFlush();
+  }
   ++drawCalls;
   triangles += static_cast<int>(count / 3);
 }

@@ -31,6 +31,8 @@ class Graphics {
   static void Start();
   static bool IsRunning();
   static int MaxSamples();
+  // Else the processor draws, and pixels are dear.
+  static bool HasChip();
 
   static void UseProgram(unsigned program);
   static void UseTexture(int unit, unsigned texture);
@@ -72,6 +74,9 @@ class Graphics {
 
   // Draws flat things with the present state.
   static void DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices);
+  // Draws a triangle round the whole frame, half way into the depth. The program places its corners by their
+  // numbers. It does not count as a drawing call: no caller asked for it.
+  static void CoverFrame(unsigned program);
   // A part of the index buffer that belongs to the present vertices.
   static void DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices);
 

@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/view/EdgeSmoother.h"
 #include "engine/view/Graphics.h"
+#include "engine/view/Screen.h"
 
 namespace engine {
 namespace {
@@ -66,12 +68,36 @@ void RenderTarget::SetActive(std::shared_ptr<RenderTarget> target) {
 void RenderTarget::Free() {
   Graphics::DeleteFrame(drawFrame_);
   if (readFrame_ != drawFrame_) Graphics::DeleteFrame(readFrame_);
-  if (Graphics::IsRunning()) {
-    if (depth_) glDeleteRenderbuffers(1, &depth_);
-    if (colour_) glDeleteRenderbuffers(1, &colour_);
+  for (const unsigned part : {depth_, colour_, marks_}) {
+    if (isSmoothed_ && part != marks_) {
+      Graphics::DeleteTexture(part);
+    } else if (Graphics::IsRunning() && part) {
+      glDeleteRenderbuffers(1, &part);
+    }
   }
-  drawFrame_ = readFrame_ = depth_ = colour_ = 0;
+  drawFrame_ = readFrame_ = depth_ = colour_ = marks_ = 0;
   Texture::Free();
+}
+
+unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) const {
+  unsigned name = 0;
+  if (isSmoothed_ && samples > 1) {
+    glGenTextures(1, &name);
+    Graphics::EditTexture(name);
+    Graphics::StoreTexture(1, format, Width(), Height());
+    const GLint filter = place == GL_DEPTH_ATTACHMENT ? GL_NEAREST : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
+    return name;
+  }
+  glGenRenderbuffers(1, &name);
+  glBindRenderbuffer(GL_RENDERBUFFER, name);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, format, Width(), Height());
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, name);
+  return name;
 }
 
 void RenderTarget::Build() {
@@ -84,24 +110,19 @@ void RenderTarget::Build() {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 
   const int samples = std::min(samples_, Graphics::MaxSamples());
+  isSmoothed_ = isDrawnOften_ && samples > 1 && !Graphics::HasChip();
   glGenFramebuffers(1, &readFrame_);
   Graphics::UseFrame(readFrame_, {});
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0);
   drawFrame_ = readFrame_;
+  if (isSmoothed_) marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
     Graphics::UseFrame(drawFrame_, {});
-    glGenRenderbuffers(1, &colour_);
-    glBindRenderbuffer(GL_RENDERBUFFER, colour_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, DeviceFormat(), Width(), Height());
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour_);
+    colour_ = Attach(GL_COLOR_ATTACHMENT0, DeviceFormat(), samples);
   }
-  glGenRenderbuffers(1, &depth_);
-  glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0,
-                                   depthBits_ <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24, Width(),
-                                   Height());
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  depth_ =
+      Attach(GL_DEPTH_ATTACHMENT, depthBits_ <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24, samples);
   glClearColor(0, 0, 0, 0);
   Graphics::SetDepth(true, true);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -120,7 +141,11 @@ void RenderTarget::Merge() {
   if (!isMergeDue_) return;
   // Read in the middle of its drawing, it will have to be merged again.
   isMergeDue_ = Graphics::IsInUse(drawFrame_);
-  CopyFrame(drawFrame_, readFrame_, Width(), Height());
+  if (!isSmoothed_) return CopyFrame(drawFrame_, readFrame_, Width(), Height());
+  // The picture before this one may not have been shown yet.
+  Screen::ShowWaiting();
+  Graphics::UseFrame(readFrame_, Whole());
+  EdgeSmoother::Copy(colour_, depth_, Width(), Height());
 }
 
 unsigned RenderTarget::DrawFrame() {
@@ -158,7 +183,7 @@ unsigned RenderTarget::DeviceName() {
 }
 
 void RenderTarget::CopyToWindow(int width, int height) {
-  CopyFrame(ReadFrame(), 0, width, height);
+  CopyFrame(readFrame_, 0, width, height);
 }
 
 }  // namespace engine

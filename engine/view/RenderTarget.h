@@ -32,6 +32,11 @@ class RenderTarget : public Texture {
   bool IsPremultiplied() const override { return isPremultiplied_; }
   void SetPremultiplied(bool premultiplied) { isPremultiplied_ = premultiplied; }
 
+  // For a picture that is drawn anew in every frame: where there is no graphics chip, its outlines are
+  // smoothed when it is merged instead of by more samples. Before it is drawn into.
+  void DrawOften() { isDrawnOften_ = true; }
+  bool IsSmoothed() const { return isSmoothed_; }
+
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
   unsigned DrawFrame();
@@ -41,18 +46,24 @@ class RenderTarget : public Texture {
   void Flatten();
   void Unflatten() { isFlat_ = false; }
   bool IsFlat() const { return isFlat_; }
-  // Stretches the finished picture over the window.
+  // Who draws flat things must soften their edges by hand.
+  bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
+  // Stretches the picture over the window, as it was merged last.
   void CopyToWindow(int width, int height);
 
  private:
   void Build();
   void Merge();
+  // Gives the frame in use a depth or colour of its own.
+  unsigned Attach(unsigned place, unsigned format, int samples) const;
   // Stretches all of this picture over the lower left of another frame.
   void CopyFrame(unsigned from, unsigned to, int width, int height) const;
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
+  unsigned marks_ = 0;  // a depth that tells outlines
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
+  bool isDrawnOften_ = false, isSmoothed_ = false;
 };
 
 }  // namespace engine

@@ -18,13 +18,13 @@
 namespace engine {
 namespace {
 
-// For smooth edges. Without a graphics card they take half of the drawing time, and are worth it.
+// For smooth edges.
 constexpr int kSamples = 4;
 
 struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool isVisible = false;
+  bool isVisible = false, isPictureWaiting = false;
   int width = 1280, height = 720;
   bool isSimulated = false;
   Rect safeArea;  // empty: all of it
@@ -95,6 +95,7 @@ void WaitForLastFrame() {
 }
 
 void ShowInWindow(RenderTarget& target) {
+  screen.isPictureWaiting = false;
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
   target.CopyToWindow(width, height);
@@ -133,6 +134,7 @@ void Screen::Open(std::string_view title, int width, int height) {
 
 void Screen::Close() {
   if (!screen.context) return;
+  ShowWaiting();
   screen.target.reset();
   if (screen.lastFrame) glDeleteSync(std::exchange(screen.lastFrame, nullptr));
   Graphics::End();
@@ -195,7 +197,9 @@ bool Screen::IsCaptureDue() {
 const std::shared_ptr<RenderTarget>& Screen::Target() {
   auto& target = screen.target;
   if (!target || target->Width() != screen.width || target->Height() != screen.height) {
+    ShowWaiting();
     target = std::make_shared<RenderTarget>(screen.width, screen.height, 24, TextureFormat::Rgba32, kSamples);
+    target->DrawOften();
   }
   return target;
 }
@@ -204,6 +208,7 @@ void Screen::Show() {
   const std::shared_ptr<RenderTarget> target = Target();
   WriteCaptures();
   if (!screen.isVisible) return WaitForLastFrame();
+  target->ReadFrame();  // merges it
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
     // in secret, the picture is ready to follow the window at once.
@@ -212,7 +217,13 @@ void Screen::Show() {
     glFinish();
     SDL_ShowWindow(screen.window);
   }
-  ShowInWindow(*target);
+  if (!target->IsSmoothed()) return ShowInWindow(*target);
+  glFlush();
+  screen.isPictureWaiting = true;
+}
+
+void Screen::ShowWaiting() {
+  if (screen.isPictureWaiting) ShowInWindow(*screen.target);
 }
 
 }  // namespace engine

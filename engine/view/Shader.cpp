@@ -161,6 +161,9 @@ void main() {
 // their share is _Cutoff. Reverted, just those spots are left: what goes and what takes its place then fit
 // together.
 constexpr const char* kDissolve = R"(
+#ifdef WHOLE
+void main() { oColour = Lit(Plain()); }
+#else
 float Random(ivec2 cell) {
   uint bits = uint(cell.x) * 374761393u + uint(cell.y) * 668265263u;
   bits = (bits ^ (bits >> 13u)) * 1274126177u;
@@ -183,6 +186,7 @@ void main() {
   if (left < edge) colour.rgb = vec3(1.0, 0.94, 0.65);
   oColour = colour;
 }
+#endif
 )";
 
 constexpr const char* kMirror = R"(
@@ -290,22 +294,7 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   Fail(shader, part, glGetShaderInfoLog);
 }
 
-unsigned Link(const std::string& vertexCode, const std::string& pixelCode, const char* name) {
-  const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
-  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
-  const GLuint program = glCreateProgram();
-  glAttachShader(program, vertex);
-  glAttachShader(program, pixel);
-  glLinkProgram(program);
-  glDeleteShader(vertex);
-  glDeleteShader(pixel);
-  GLint isDone = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &isDone);
-  if (isDone) return program;
-  Fail(name, program, glGetProgramInfoLog);
-}
-
-constexpr unsigned kSolid = 1u << 31;
+constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
   const std::string_view code = shader.code;
@@ -315,6 +304,7 @@ Shader::Program Build(const Shader& shader, unsigned form) {
   if (code.find("vUv2") != code.npos) define("TWO_SETS");
   if (code.find("vCanvas") != code.npos) define("CANVAS");
   if (form & kSolid) define("SOLID");
+  if (form & kWhole) define("WHOLE");
   std::string uniforms = "precision highp float;\nuniform vec4 uScreen;\n";
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     const Shader::Property& property = shader.properties[i];
@@ -329,7 +319,7 @@ Shader::Program Build(const Shader& shader, unsigned form) {
     }
   }
   Shader::Program program;
-  program.name = Link(head + kVertexCode, head + uniforms + kPixelCode + shader.code, shader.name);
+  program.name = LinkProgram(shader.name, head + kVertexCode, head + uniforms + kPixelCode + shader.code);
   const auto place = [&](const char* name) { return glGetUniformLocation(program.name, name); };
   program.toClip = place("uToClip");
   program.toEye = place("uToEye");
@@ -348,8 +338,21 @@ Shader::Program Build(const Shader& shader, unsigned form) {
 }
 
 const int kMainTex = PropertyId("_MainTex");
+const int kCutoff = PropertyId("_Cutoff"), kRevert = PropertyId("_Revert");
 const int kSrcBlend = PropertyId("_SrcBlend"), kDstBlend = PropertyId("_DstBlend"),
           kZWrite = PropertyId("_ZWrite");
+
+float NumberOf(const Material& material, int id, float usual) {
+  const Material::Property* property = material.Find(id);
+  const float* value = property ? std::get_if<float>(&property->value) : nullptr;
+  return value ? *value : usual;
+}
+
+// How much there is of a surface that dissolves.
+float ShareLeft(const Material& material) {
+  const float cutoff = NumberOf(material, kCutoff, 0);
+  return NumberOf(material, kRevert, 0) > 0.5f ? cutoff : 1 - cutoff;
+}
 
 }  // namespace
 
@@ -370,6 +373,21 @@ const Shader* Shader::Named(std::string_view name) {
     if (shader.name == name) return &shader;
   }
   return nullptr;
+}
+
+unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode) {
+  const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
+  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
+  const GLuint program = glCreateProgram();
+  glAttachShader(program, vertex);
+  glAttachShader(program, pixel);
+  glLinkProgram(program);
+  glDeleteShader(vertex);
+  glDeleteShader(pixel);
+  GLint isDone = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isDone);
+  if (isDone) return program;
+  Fail(name, program, glGetProgramInfoLog);
 }
 
 Rect Overlap(const Rect& a, const Rect& b) {
@@ -396,14 +414,10 @@ MaterialState StateOf(const Material& material) {
   const Shader& shader = material.Program();
   MaterialState state = shader.state;
   if (!shader.obeysBlend) return state;
-  const auto number = [&](int id, float usual) {
-    const Material::Property* property = material.Find(id);
-    const float* value = property ? std::get_if<float>(&property->value) : nullptr;
-    return value ? *value : usual;
-  };
-  state.source = static_cast<Blend>(number(kSrcBlend, static_cast<float>(state.source)));
-  state.destination = static_cast<Blend>(number(kDstBlend, static_cast<float>(state.destination)));
-  state.writesDepth = number(kZWrite, state.writesDepth ? 1 : 0) > 0.5f;
+  state.source = static_cast<Blend>(NumberOf(material, kSrcBlend, static_cast<float>(state.source)));
+  state.destination =
+      static_cast<Blend>(NumberOf(material, kDstBlend, static_cast<float>(state.destination)));
+  state.writesDepth = NumberOf(material, kZWrite, state.writesDepth ? 1 : 0) > 0.5f;
   return state;
 }
 
@@ -412,6 +426,11 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
   const Shader& shader = material.Program();
   const MaterialState state = StateOf(material);
   unsigned form = state.IsSolid() ? kSolid : 0;
+  if (shader.code == kDissolve) {
+    const float share = ShareLeft(material);
+    if (share <= 0) return false;
+    if (share >= 1) form |= kWhole;
+  }
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     if (shader.properties[i].kind != Kind::Texture) continue;
     Texture* texture = nullptr;

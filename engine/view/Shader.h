@@ -51,6 +51,9 @@ struct Shader {
   static const Shader* Named(std::string_view name);
 };
 
+// A program of the graphics device. Throws what the device says against it.
+unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode);
+
 // The part that both have; without one, of size 0.
 Rect Overlap(const Rect& a, const Rect& b);
 

@@ -246,12 +246,21 @@ TEST_F(DrawingTest, APhotoIsUprightAndKnowsWhatWasCovered) {
 TEST_F(DrawingTest, EdgesAreSmoothInEveryFrame) {
   MeshData data;
   AddPlate(data, {-2, -2, 4, 4});
-  auto model = AddModel(data, {Plain(kWhite)});
-  model->Host().Transform().SetAngles({0, 0, 20});
-  Frames(1);
-  int between = 0;
-  for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) between += pixel.r > 40 && pixel.r < 215;
-  EXPECT_GT(between, 100) << "four edges of forty pixels";
+  auto model = AddModel(data, {Solid(kWhite)});
+  for (const float angle : {3.0f, 20.0f, 45.0f}) {
+    model->Host().Transform().SetAngles({0, 0, angle});
+    for (int frame = 0; frame < 2; ++frame) {
+      Frames(1);
+      int between = 0;
+      float sum = 0;
+      for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) {
+        between += pixel.r > 20 && pixel.r < 235;
+        sum += static_cast<float>(pixel.r) / 255;
+      }
+      EXPECT_GT(between, 80) << "four edges of forty pixels, turned by " << angle;
+      EXPECT_NEAR(sum, 40 * 40, 25) << "nothing grows or shrinks";
+    }
+  }
 }
 
 TEST_F(DrawingTest, ATargetThatWasFreedIsNotBorrowedAgain) {

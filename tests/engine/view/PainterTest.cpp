@@ -86,12 +86,14 @@ w.......)");
 
 TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
   auto layer = AddLayer({});
-  SetHeight(*layer, 768);  // what hangs below it keeps its size
+  // In units of the world.
+  const auto inside = SceneObject::Create("Inside", layer->Host());
+  inside->Transform().SetLocalScale(Vector3(768 / 8));
   const auto add = [&](const Rect& place, std::shared_ptr<Material> material) {
     MeshData data;
     AddPlate(data, place);
     auto model = AddModel(data, {std::move(material)});
-    model->Host().SetParent(&layer->Host(), Keep::Nothing);
+    model->Host().SetParent(inside, Keep::Nothing);
     return model;
   };
   // The first hides a part of the second, though it is drawn before it.
@@ -100,7 +102,7 @@ TEST_F(PainterTest, DrawsRenderersAtTheirPlaceInTheHierarchy) {
   far->Host().Transform().SetLocalPosition({0, 0, 5});
   auto last = add({-4, -4, 4, 8}, Plain(kYellow));
   layer->paint = [&](Painter& painter) {
-    const Matrix& toWorld = layer->Host().Transform().WorldMatrix();
+    const Matrix& toWorld = inside->Transform().WorldMatrix();
     Box(painter, toWorld, {-4, -4, 8, 8}, kBlue);
     painter.Draw(*last);
     painter.Draw(*near);

@@ -1,0 +1,121 @@
+#include "engine/view/EdgeSmoother.h"
+
+#include <GLES3/gl3.h>
+
+#include <string>
+
+#include "engine/view/Graphics.h"
+#include "engine/view/Shader.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* kVertexCode = R"(#version 300 es
+out vec2 vUv;
+void main() {
+  vUv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+  gl_Position = vec4(vUv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+// Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
+// surface, however steeply it is seen, and bends at its ends. A step of 0.05 %
+// of the distance counts: hair over a forehead.
+constexpr const char* kMarkCode = R"(#version 300 es
+precision highp float;
+uniform sampler2D uPicture;
+uniform highp sampler2D uDepth;
+in vec2 vUv;
+out vec4 oColour;
+void main() {
+  float here = texture(uDepth, vUv).r;
+  float across = textureOffset(uDepth, vUv, ivec2(-1, 0)).r + textureOffset(uDepth, vUv, ivec2(1, 0)).r;
+  float upwards = textureOffset(uDepth, vUv, ivec2(0, -1)).r + textureOffset(uDepth, vUv, ivec2(0, 1)).r;
+  float bend = max(abs(across - 2.0 * here), abs(upwards - 2.0 * here));
+  gl_FragDepth = bend > 0.0005 * (1.0 - here) ? 1.0 : 0.0;
+  oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0);
+}
+)";
+
+// An outline that is nearly level or upright is a stair of long steps. From the place on its step follows how
+// much of the pixel lies beyond it: half at the step's end, nothing in its middle.
+constexpr const char* kSmoothCode = R"(#version 300 es
+precision highp float;
+uniform sampler2D uPicture;
+uniform vec2 uPixel;
+in vec2 vUv;
+out vec4 oColour;
+float Light(vec2 uv) { return dot(texture(uPicture, uv).rgb, vec3(0.3, 0.59, 0.11)); }
+void main() {
+  vec2 right = vec2(uPixel.x, 0.0), up = vec2(0.0, uPixel.y);
+  float here = Light(vUv), west = Light(vUv - right), east = Light(vUv + right), south = Light(vUv - up),
+        north = Light(vUv + up);
+  bool isLevel = abs(north + south - 2.0 * here) >= abs(west + east - 2.0 * here);
+  float before = isLevel ? south : west, after = isLevel ? north : east;
+  bool isAfter = abs(after - here) > abs(before - here);
+  float beyond = isAfter ? after : before;
+  vec2 along = isLevel ? right : up, across = (isLevel ? up : right) * (isAfter ? 1.0 : -1.0);
+
+  // Both ways along the outline, between the two rows of pixels, until their mean changes.
+  float mean = 0.5 * (here + beyond), change = 0.25 * abs(beyond - here);
+  vec2 edge = vUv + 0.5 * across;
+  float back = 0.0, ahead = 0.0, backEnd = 0.0, aheadEnd = 0.0;
+  bool goesBack = change > 0.01, goesAhead = goesBack;
+  for (int i = 0; i < 5 && (goesBack || goesAhead); ++i) {
+    float way = i < 2 ? 1.0 : i < 3 ? 2.0 : 4.0;
+    if (goesBack) {
+      back += way;
+      backEnd = Light(edge - along * back) - mean;
+      goesBack = abs(backEnd) < change;
+    }
+    if (goesAhead) {
+      ahead += way;
+      aheadEnd = Light(edge + along * ahead) - mean;
+      goesAhead = abs(aheadEnd) < change;
+    }
+  }
+  // At one of the step's ends the other side of the outline gives way, at the other this one.
+  bool givesWay = ((back < ahead ? backEnd : aheadEnd) < 0.0) != (here < mean);
+  float part = givesWay ? 0.5 - (min(back, ahead) - 0.5) / max(back + ahead - 1.0, 1.0) : 0.0;
+
+  // Slanted outlines have steps of a single pixel, which stands out among its neighbours.
+  float least = min(min(min(north, south), min(west, east)), here),
+        most = max(max(max(north, south), max(west, east)), here);
+  float others = 0.25 * (north + south + west + east);
+  float alone = smoothstep(0.0, 1.0, abs(others - here) / max(most - least, 0.02));
+  part = min(max(part, 0.75 * alone * alone), 0.49);  // each pixel stays on its side
+  oColour = texture(uPicture, vUv + across * part);
+}
+)";
+
+unsigned Build(const char* code) {
+  const unsigned program = LinkProgram("smooth edges", kVertexCode, code);
+  Graphics::UseProgram(program);
+  glUniform1i(glGetUniformLocation(program, "uPicture"), 0);
+  glUniform1i(glGetUniformLocation(program, "uDepth"), 1);
+  return program;
+}
+
+}  // namespace
+
+void EdgeSmoother::Copy(unsigned picture, unsigned depth, int width, int height) {
+  static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
+  Graphics::SetClip(std::nullopt);
+  Graphics::SetBlend(Blend::One, Blend::Zero);
+  Graphics::SetVisible(Graphics::Side::Both);
+  Graphics::UseTexture(0, picture);
+  Graphics::UseTexture(1, depth);
+
+  Graphics::SetDepth(true, true);
+  glDepthFunc(GL_ALWAYS);
+  Graphics::CoverFrame(mark);
+  glDepthFunc(GL_LEQUAL);
+
+  Graphics::SetDepth(true, false);
+  Graphics::UseProgram(smooth);
+  glUniform2f(glGetUniformLocation(smooth, "uPixel"), 1 / static_cast<float>(width),
+              1 / static_cast<float>(height));
+  Graphics::CoverFrame(smooth);
+}
+
+}  // namespace engine
