@@ -61,8 +61,8 @@ void main() {
   vec2 edge = vUv + 0.5 * across;
   float back = 0.0, ahead = 0.0, backEnd = 0.0, aheadEnd = 0.0;
   bool goesBack = change > 0.01, goesAhead = goesBack;
-  for (int i = 0; i < 5 && (goesBack || goesAhead); ++i) {
-    float way = i < 2 ? 1.0 : i < 3 ? 2.0 : 4.0;
+  for (int i = 0; i < 4 && (goesBack || goesAhead); ++i) {
+    float way = float(i + 1);
     if (goesBack) {
       back += way;
       backEnd = Light(edge - along * back) - mean;

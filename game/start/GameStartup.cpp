@@ -13,6 +13,8 @@
 #include "engine/device/PhoneNames.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/view/Renderer.h"
 #include "game/start/ExpansionFileDownloader.h"
 #include "kernel/StartFailure.h"
 #include "publishing/AndroidPermissionsWrapper.h"
@@ -70,11 +72,19 @@ void GameStartup::OnStarted() {
   Run(Preload());
 }
 
-// One in each frame, so that the page goes on moving.
+// One in each frame, so that the page goes on moving. What is worn is drawn once, too small to be seen: on
+// the first start ever, the graphics driver has to compile what it draws with.
 Routine GameStartup::Preload() {
   for (const std::string& path : preload_) {
     co_await NextFrame();
     Resources::Load<Asset>(path);
+    const auto model = Resources::Load<Template>(path);
+    if (!model || !model->Root().Find<SkinRenderer>(Scope::All)) continue;
+    const Ref<SceneObject> sample = Instantiate(model);
+    sample->Transform().SetPosition({0, 0, 50});
+    sample->Transform().SetLocalScale(Vector3(0.001f));
+    co_await NextFrame();
+    Destroy(sample);
   }
 }
 
