@@ -2,8 +2,6 @@
 #include "bench/Figure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/view/Screen.h"
-#include "engine/view/Texture.h"
 #include "game/contest/ContestData.h"
 #include "studio/MivoRoot.h"
 
@@ -36,8 +34,8 @@ const Figure contest("contest", Milliseconds(1500), [](benchmark::State& state) 
   EndGame();
 });
 
-// A frame of the show, drawn.
-const Figure battle("battle", Milliseconds(16), [](benchmark::State& state) {
+// Frames of the show, from the one with that number.
+void Draw(benchmark::State& state, int first) {
   if (!StartWithCrews() || !EnterBattle()) return state.SkipWithError("the battle does not open");
   const auto data = MivoRoot::GetInstance<ContestData>();
   for (const auto& move :
@@ -45,18 +43,14 @@ const Figure battle("battle", Milliseconds(16), [](benchmark::State& state) {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  Screen::Simulate(1280, 720);
-  // While one frame is drawn the next one is prepared; reading a pixel waits until all are there.
-  Texture pixel;
-  const auto draw = [&pixel](int frames) {
-    for (int i = 0; i < frames; ++i) FrameLoop::Step();
-    pixel.ReadActive(pixel.Whole());
-  };
-  constexpr int kBothCrewsDance = 60;
-  draw(kBothCrewsDance);
-  while (state.KeepRunningBatch(10)) draw(10);
+  for (int i = 0; i < first; ++i) FrameLoop::Step();
+  MeasureFrames(state);
   EndGame();
-});
+}
+
+// Both crews dance; then the card that shows both leaders lies over them, the heaviest moment.
+const FrameFigure battle("battle", Milliseconds(14), [](benchmark::State& state) { Draw(state, 0); });
+const FrameFigure versus("versus", Milliseconds(15), [](benchmark::State& state) { Draw(state, 350); });
 
 }  // namespace
 }  // namespace Game

@@ -38,6 +38,12 @@ struct Figure {
          FigureClock clock = FigureClock::Real);
 };
 
+// A frame as players see it, merged and copied to a window. The program measures these alone when it is told
+// "--frames", and all others without.
+struct FrameFigure : Figure {
+  FrameFigure(const std::string& name, FigureLimit limit, Run measured);
+};
+
 struct Amount {
   std::string name;
   double value, most;

@@ -27,7 +27,7 @@ std::string Shown(double nanoseconds) {
 
 struct Known {
   FigureLimit limit;
-  bool hasBaseline;
+  bool hasBaseline, isFrame = false;
 };
 
 // By name. Figures are defined before main() begins.
@@ -119,6 +119,11 @@ Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run bas
   if (baseline) add(name + kBaseline, baseline);
 }
 
+FrameFigure::FrameFigure(const std::string& name, FigureLimit limit, Run measured)
+    : Figure(name, limit, std::move(measured)) {
+  KnownFigures()[name].isFrame = true;
+}
+
 Counted::Counted(const std::string& name, std::function<Amounts()> count) {
   KnownCounts()[name] = std::move(count);
 }
@@ -126,6 +131,7 @@ Counted::Counted(const std::string& name, std::function<Amounts()> count) {
 int main(int count, char** arguments) {
   // A figure and its baseline take turns, so that whatever else the machine does troubles both alike.
   std::vector<char*> all(arguments, arguments + count);
+  const bool areFrames = std::erase_if(all, [](const char* word) { return word == std::string("--frames"); });
   char interleaved[] = "--benchmark_enable_random_interleaving=true";
   all.insert(all.begin() + 1, interleaved);
   count = static_cast<int>(all.size());
@@ -137,11 +143,12 @@ int main(int count, char** arguments) {
   const std::regex wanted(benchmark::GetBenchmarkFilter());
   // First, while this process has no game yet.
   for (const auto& [name, count] : KnownCounts()) {
-    if (std::regex_search(name, wanted)) lines.areAllGood = CountAlone(name, count) && lines.areAllGood;
+    if (!areFrames && std::regex_search(name, wanted))
+      lines.areAllGood = CountAlone(name, count) && lines.areAllGood;
   }
   for (const auto& [name, figure] : KnownFigures()) {
     // Each by itself: all at once they would take turns with one another, and start the game for every turn.
-    if (std::regex_search(name, wanted))
+    if (figure.isFrame == areFrames && std::regex_search(name, wanted))
       benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
   }
   return lines.areAllGood ? 0 : 1;

@@ -1,6 +1,9 @@
 #include "engine/view/RenderTarget.h"
 
 #include <GLES3/gl3.h>
+// Needs the line above.
+#include <GLES2/gl2ext.h>
+#include <SDL.h>
 
 #include <algorithm>
 #include <vector>
@@ -21,6 +24,27 @@ struct Pooled {
 };
 std::vector<Pooled> pool;
 std::shared_ptr<RenderTarget> active;
+
+// The chips of phones draw a piece of the picture at a time. With this extension they merge its samples when
+// the piece is done, and nothing but the finished picture reaches memory.
+struct Extension {
+  PFNGLRENDERBUFFERSTORAGEMULTISAMPLEEXTPROC store = nullptr;
+  PFNGLFRAMEBUFFERTEXTURE2DMULTISAMPLEEXTPROC attach = nullptr;
+};
+
+const Extension& MergingExtension() {
+  static const Extension extension = [] {
+    Extension found;
+    if (!SDL_GL_ExtensionSupported("GL_EXT_multisampled_render_to_texture")) return found;
+    const auto get = [](auto& function, const char* name) {
+      function = reinterpret_cast<std::remove_reference_t<decltype(function)>>(SDL_GL_GetProcAddress(name));
+    };
+    get(found.store, "glRenderbufferStorageMultisampleEXT");
+    get(found.attach, "glFramebufferTexture2DMultisampleEXT");
+    return found.store && found.attach ? found : Extension();
+  }();
+  return extension;
+}
 
 }  // namespace
 
@@ -95,7 +119,8 @@ unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) cons
   }
   glGenRenderbuffers(1, &name);
   glBindRenderbuffer(GL_RENDERBUFFER, name);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, format, Width(), Height());
+  const auto store = isMergedByChip_ ? MergingExtension().store : glRenderbufferStorageMultisample;
+  store(GL_RENDERBUFFER, samples > 1 ? samples : 0, format, Width(), Height());
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, name);
   return name;
 }
@@ -111,6 +136,7 @@ void RenderTarget::Build() {
 
   const int samples = std::min(samples_, Graphics::MaxSamples());
   isSmoothed_ = isDrawnOften_ && samples > 1 && !Graphics::HasChip();
+  isMergedByChip_ = samples > 1 && !isSmoothed_ && MergingExtension().attach;
   glGenFramebuffers(1, &readFrame_);
   Graphics::UseFrame(readFrame_, {});
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0);
@@ -119,7 +145,11 @@ void RenderTarget::Build() {
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
     Graphics::UseFrame(drawFrame_, {});
-    colour_ = Attach(GL_COLOR_ATTACHMENT0, DeviceFormat(), samples);
+    if (isMergedByChip_) {
+      MergingExtension().attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0, samples);
+    } else {
+      colour_ = Attach(GL_COLOR_ATTACHMENT0, DeviceFormat(), samples);
+    }
   }
   depth_ =
       Attach(GL_DEPTH_ATTACHMENT, depthBits_ <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24, samples);
@@ -138,7 +168,7 @@ void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height) 
 }
 
 void RenderTarget::Merge() {
-  if (!isMergeDue_) return;
+  if (!isMergeDue_ || isMergedByChip_) return;
   // Read in the middle of its drawing, it will have to be merged again.
   isMergeDue_ = Graphics::IsInUse(drawFrame_);
   if (!isSmoothed_) return CopyFrame(drawFrame_, readFrame_, Width(), Height());
@@ -160,9 +190,9 @@ void RenderTarget::Flatten() {
   if (isFlat_ || !ReadFrame()) return;
   if (drawFrame_ != readFrame_) {
     // Phones then need not keep what they drew it from.
-    constexpr GLenum unneeded[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+    constexpr GLenum unneeded[] = {GL_DEPTH_ATTACHMENT, GL_COLOR_ATTACHMENT0};
     Graphics::UseFrame(drawFrame_, {});
-    glInvalidateFramebuffer(GL_FRAMEBUFFER, 2, unneeded);
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, isMergedByChip_ ? 1 : 2, unneeded);
   }
   isMergeDue_ = false;
   isFlat_ = true;

@@ -63,7 +63,7 @@ class RenderTarget : public Texture {
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   unsigned marks_ = 0;  // a depth that tells outlines
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
-  bool isDrawnOften_ = false, isSmoothed_ = false;
+  bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
 };
 
 }  // namespace engine
