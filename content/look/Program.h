@@ -8,6 +8,7 @@
 
 #include "app/Program.h"
 #include "engine/core/Files.h"
+#include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -27,6 +28,7 @@ class LookProgram {
     Files::SetPersistentFolder(folder_);
     Files::SetCacheFolder(folder_);
     Time::Simulate(1.0 / 60);
+    Random::Simulate(1);  // the same words give the same picture
     Screen::Simulate(width, height);
     Screen::Open("Look");
     RegisterAllTypes();

@@ -94,8 +94,7 @@ std::string EncodeWebp(const Picture& picture, bool isExact) {
   return bytes;
 }
 
-std::string PackPicture(const Source& source) {
-  const Picture picture = ReadPng(source.file);
+std::string Encode(const Source& source, const Picture& picture) {
   std::string best = EncodeWebp(picture, true);
   const auto isIn = [&](const char* folder) { return source.name.starts_with(folder); };
   if (std::ranges::none_of(kSoftPictures, isIn)) return best;
@@ -103,6 +102,104 @@ std::string PackPicture(const Source& source) {
   return soft.size() < best.size() ? soft : best;
 }
 
+// ---- What a picture can do without
+
+// Smaller copies of a picture have one pixel for up to eight of its own in a row. Cut by whole eights, they
+// stay the same.
+constexpr int kGroup = 8;
+
+// In pixels of the whole picture, from its lower left corner: "from" clear ones before the first that is
+// kept, and "gap" left out at "cut", where a strip on either side is like them.
+struct Side {
+  int size, from = 0, cut = 0, gap = 0, kept = size;
+  int Place(int i) const { return from + i < cut ? from + i : from + i + gap; }
+};
+
+// From what is known of each line across a side: it is clear, and it equals the one before it.
+Side TrimSide(const std::vector<bool>& isClear, const std::vector<bool>& isSame) {
+  constexpr int kMargin = 2;  // edges fade into clear pixels
+  Side side{static_cast<int>(isClear.size())};
+  const auto first = std::ranges::find(isClear, false);
+  const auto last = std::find(isClear.rbegin(), isClear.rend(), false);
+  if (first == isClear.end()) {
+    side.kept = std::min(side.size, kGroup);
+    return side;
+  }
+  const int low = static_cast<int>(first - isClear.begin()) - kMargin;
+  const int high = static_cast<int>(last.base() - isClear.begin()) + kMargin;
+  side.from = side.cut = std::max(low, 0) / kGroup * kGroup;
+  const int end = std::min((high + kGroup - 1) / kGroup * kGroup, side.size);
+  for (int start = side.from, i = start + 1; i <= end; ++i) {
+    if (i < end && isSame[static_cast<std::size_t>(i)]) continue;
+    const int cut = ((start + kGroup - 1) / kGroup + 1) * kGroup, gap = (i / kGroup - 1) * kGroup - cut;
+    if (gap > side.gap) side.cut = cut, side.gap = gap;
+    start = i;
+  }
+  side.kept = end - side.from - side.gap;
+  return side;
+}
+
+struct Trim {
+  Side across, up;
+};
+
+Trim TrimOf(const Picture& picture) {
+  const auto width = static_cast<std::size_t>(picture.width),
+             height = static_cast<std::size_t>(picture.height);
+  std::vector<bool> clearColumns(width, true), sameColumns(width, true), clearRows(height, true),
+      sameRows(height, true);
+  const auto pixel = [&](std::size_t x, std::size_t y) {
+    return &picture.pixels[((height - 1 - y) * width + x) * 4];
+  };
+  for (std::size_t y = 0; y < height; ++y) {
+    for (std::size_t x = 0; x < width; ++x) {
+      const std::uint8_t* const at = pixel(x, y);
+      if (at[3] != 0) clearColumns[x] = clearRows[y] = false;
+      if (x > 0 && !std::equal(at, at + 4, pixel(x - 1, y))) sameColumns[x] = false;
+      if (y > 0 && !std::equal(at, at + 4, pixel(x, y - 1))) sameRows[y] = false;
+    }
+  }
+  return {TrimSide(clearColumns, sameColumns), TrimSide(clearRows, sameRows)};
+}
+
+Picture Trimmed(const Picture& picture, const Trim& trim) {
+  Picture kept{trim.across.kept, trim.up.kept, {}};
+  for (int y = kept.height - 1; y >= 0; --y) {
+    const int row = picture.height - 1 - trim.up.Place(y);
+    for (int x = 0; x < kept.width; ++x) {
+      const auto from = picture.pixels.begin() + 4L * (row * picture.width + trim.across.Place(x));
+      kept.pixels.insert(kept.pixels.end(), from, from + 4);
+    }
+  }
+  return kept;
+}
+
+// A part of its own at the end of the file, which only the game reads.
+void AddTrim(std::string& file, const Trim& trim) {
+  const auto put = [&file](int number, int bytes) {
+    for (int i = 0; i < bytes; ++i) file += static_cast<char>(number >> 8 * i & 255);
+  };
+  file += "TRIM";
+  put(16, 4);
+  for (const Side& side : {trim.across, trim.up}) {
+    for (const int number : {side.size, side.from, side.cut, side.gap}) put(number, 2);
+  }
+  std::string head = "RIFF";
+  std::swap(file, head);
+  put(static_cast<int>(head.size()) - 8, 4);
+  file += head.substr(8);
+}
+
+std::string PackPicture(const Source& source) {
+  constexpr int kWorthwhile = 4;  // what leaves out less than a quarter stays as it is
+  const Picture whole = ReadPng(source.file);
+  const Trim trim = TrimOf(whole);
+  const bool isTrimmed =
+      kWorthwhile * trim.across.kept * trim.up.kept <= (kWorthwhile - 1) * whole.width * whole.height;
+  std::string packed = Encode(source, isTrimmed ? Trimmed(whole, trim) : whole);
+  if (isTrimmed) AddTrim(packed, trim);
+  return packed;
+}
 std::string PackFile(const Source& source) {
   constexpr int kLevel = 15;  // higher ones take much longer and gain little; reading is as quick for all
   const std::string bytes = Bytes(source.file);

@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 #include <glm/trigonometric.hpp>
+#include <span>
+#include <vector>
 
 #include "engine/core/Members.h"
 #include "engine/view/Painter.h"
@@ -26,53 +28,71 @@ std::vector<Vector2> Fan(float share) {
   return corners;
 }
 
-// Where the lines lie that cut one side of a picture into border, middle and border: in the rectangle and in
-// the picture, up to the share that is filled.
-struct Cuts {
-  float place[4], part[4];
-};
-
-Cuts Cut(float length, float size, float low, float high, float share) {
-  const float both = low + high;
-  // What is too small for its borders has smaller ones.
-  const float shrink = both > length ? length / both : 1;
-  Cuts cuts{{0, low * shrink, length - high * shrink, length}, {0, low / size, 1 - high / size, 1}};
-  const float end = length * share;
-  for (int i = 1; i < 4; ++i) {
-    if (cuts.place[i] <= end) continue;
-    const float before = cuts.place[i - 1], left = (end - before) / (cuts.place[i] - before);
-    cuts.part[i] = cuts.part[i - 1] + (cuts.part[i] - cuts.part[i - 1]) * left;
-    cuts.place[i] = end;
-  }
-  return cuts;
-}
-
 struct Line {
   float place, part, opacity = 1;
 };
 
-// The same lines, with two at each end between which the picture fades.
-std::vector<Line> Softened(const Cuts& cuts, float soft) {
-  std::vector<Line> lines;
-  lines.reserve(6);
-  if (soft <= 0) {
-    for (int i = 0; i < 4; ++i) lines.push_back({cuts.place[i], cuts.part[i]});
-    return lines;
+// Lines across one side of an image, from its start to its end. Between two of them the picture runs on
+// evenly.
+class Lines {
+ public:
+  static constexpr std::size_t kMost = 8;
+
+  // The side is "length" long, and of that the share shows. Borders of the picture, which is "size" long,
+  // keep their size. At both ends the picture fades over twice as much as is soft.
+  Lines(const Sprite::Stops& stops, float length, float size, float low, float high, float share, float soft)
+      : stops_(stops), length_(length), size_(size), low_(low), high_(high) {
+    // What is too small for its borders has smaller ones.
+    if (low + high > length) shrink_ = length / (low + high);
+    const float first = Place(stops.begin()->place),
+                last = std::min(Place(stops.end()[-1].place), length * share);
+    if (last <= first) return;
+    std::array<float, 4> inner;
+    std::size_t innerCount = 0;
+    if (stops.count == 4)
+      inner[innerCount++] = Place(stops.all[1].place), inner[innerCount++] = Place(stops.all[2].place);
+    if (low + high > 0) inner[innerCount++] = low * shrink_, inner[innerCount++] = length - high * shrink_;
+    std::sort(inner.begin(), inner.begin() + static_cast<std::ptrdiff_t>(innerCount));
+
+    const float inset = std::min(soft, (last - first) / 2);
+    if (soft > 0) Add(first - soft, first, 0);
+    Add(first + inset, first + inset);
+    for (std::size_t i = 0; i < innerCount; ++i) {
+      if (inner[i] > first + inset && inner[i] < last - inset) Add(inner[i], inner[i]);
+    }
+    Add(last - inset, last - inset);
+    if (soft > 0) Add(last + soft, last, 0);
   }
-  const float end = cuts.place[3], inset = std::min(soft, end / 2);
-  const auto line = [&cuts](float place) {
-    int i = 0;
-    while (i < 2 && place > cuts.place[i + 1]) ++i;
-    const float length = cuts.place[i + 1] - cuts.place[i];
-    const float share = length > 0 ? (place - cuts.place[i]) / length : 0;
-    return Line{place, cuts.part[i] + (cuts.part[i + 1] - cuts.part[i]) * share};
-  };
-  lines.push_back({-soft, cuts.part[0], 0});
-  for (const float place : {inset, cuts.place[1], cuts.place[2], end - inset})
-    lines.push_back(line(std::clamp(place, inset, end - inset)));
-  lines.push_back({end + soft, cuts.part[3], 0});
-  return lines;
-}
+
+  std::size_t size() const { return count_; }
+  const Line& operator[](std::size_t i) const { return all_[i]; }
+
+ private:
+  // From the whole picture, where a side goes from 0 to 1, to the image, and back.
+  float Place(float part) const {
+    const float at = part * size_;
+    if (at <= low_) return at * shrink_;
+    if (at >= size_ - high_) return length_ - (size_ - at) * shrink_;
+    return low_ * shrink_ + (at - low_) * Stretch();
+  }
+  float PartAt(float place) const {
+    float at = low_ + (place - low_ * shrink_) / std::max(Stretch(), 1e-6f);
+    if (place <= low_ * shrink_) at = place / shrink_;
+    if (place >= length_ - high_ * shrink_) at = size_ - (length_ - place) / shrink_;
+    return stops_.PartAt(at / size_);
+  }
+  // Of what lies between the borders.
+  float Stretch() const {
+    return (length_ - (low_ + high_) * shrink_) / std::max(size_ - low_ - high_, 1e-6f);
+  }
+
+  void Add(float place, float shown, float opacity = 1) { all_[count_++] = {place, PartAt(shown), opacity}; }
+
+  const Sprite::Stops stops_;
+  float length_, size_, low_, high_, shrink_ = 1;
+  std::array<Line, kMost> all_;
+  std::size_t count_ = 0;
+};
 
 }  // namespace
 
@@ -108,59 +128,72 @@ void Image::UseSpriteSize() {
 
 void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) {
   if (fill_ <= 0) return;
+  if (fill_ < 1 && fillKind_ == engine::FillKind::Radial) return PaintFan(painter, rect, colour);
+  Vector2 share(1);
+  if (fill_ < 1) share[fillKind_ == engine::FillKind::Horizontal ? 0 : 1] = fill_;
+  if (sprite_ && (border_ != Edges() || sprite_->IsTrimmed())) return PaintGrid(painter, rect, share, colour);
   const Rect area = rect.Area(), part = sprite_ ? sprite_->Part() : Rect{0, 0, 1, 1};
-  Texture* texture = sprite_ ? sprite_->Texture().get() : nullptr;
-  const Matrix& toWorld = rect.WorldMatrix();
-  if (fill_ >= 1 || fillKind_ != engine::FillKind::Radial) {
-    Vector2 share(1);
-    if (fill_ < 1) share[fillKind_ == engine::FillKind::Horizontal ? 0 : 1] = fill_;
-    if (sprite_ && border_ != Edges()) return PaintBordered(painter, rect, share, colour);
-    painter.Picture(toWorld, {area.x, area.y, area.width * share.x, area.height * share.y}, texture,
-                    {part.x, part.y, part.width * share.x, part.height * share.y}, colour, Material().get());
-    return;
-  }
-  std::vector<Painter::Corner> corners;
-  for (Vector2 corner : Fan(fill_)) {
-    if (!isClockwise_) corner.x = 1 - corner.x;
-    corners.push_back({area.Low() + corner * Vector2(area.width, area.height),
-                       part.Low() + corner * Vector2(part.width, part.height)});
-  }
-  std::vector<std::uint16_t> triangles;
-  for (std::uint16_t i = 2; i < corners.size(); ++i) {
-    triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
-  }
-  painter.Shape(toWorld, corners, triangles, texture, colour, Material().get());
+  painter.Picture(rect.WorldMatrix(), {area.x, area.y, area.width * share.x, area.height * share.y},
+                  sprite_ ? sprite_->Texture().get() : nullptr,
+                  {part.x, part.y, part.width * share.x, part.height * share.y}, colour, Material().get());
 }
 
-void Image::PaintBordered(Painter& painter, const UiRect& rect, Vector2 share,
-                          const engine::Colour& colour) const {
-  const Rect area = rect.Area(), part = sprite_->Part();
-  const Vector2 size = sprite_->Size();
-  const Vector2 soft = painter.Softness(rect.WorldMatrix());
-  const auto across = Softened(
-      Cut(area.width, size.x, static_cast<float>(border_.left), static_cast<float>(border_.right), share.x),
-      soft.x);
-  const auto up = Softened(
-      Cut(area.height, size.y, static_cast<float>(border_.bottom), static_cast<float>(border_.top), share.y),
-      soft.y);
-  std::vector<Painter::Corner> corners;
+void Image::PaintFan(Painter& painter, const UiRect& rect, const engine::Colour& colour) const {
+  const engine::Sprite plain, &sprite = sprite_ ? *sprite_ : plain;
+  const Rect area = rect.Area();
+  const Vector2 size(area.width, area.height);
+  const std::vector<Vector2> fan = Fan(fill_);
   std::vector<std::uint16_t> triangles;
+  for (std::uint16_t i = 2; i < fan.size(); ++i) {
+    triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
+  }
+  std::vector<Painter::Corner> corners(fan.size());
+  const Sprite::Stops across = sprite.Across(), up = sprite.Up();
+  for (std::size_t x = 1; x < across.count; ++x) {
+    for (std::size_t y = 1; y < up.count; ++y) {
+      // Each piece of the picture runs on evenly, and is cut out of the fan.
+      const Sprite::Stop &left = across.all[x - 1], &right = across.all[x], &low = up.all[y - 1],
+                         &high = up.all[y];
+      const Vector2 from(left.place, low.place), length = Vector2(right.place, high.place) - from;
+      const Vector2 part(left.part, low.part), partLength = Vector2(right.part, high.part) - part;
+      for (std::size_t i = 0; i < fan.size(); ++i) {
+        const Vector2 corner(isClockwise_ ? fan[i].x : 1 - fan[i].x, fan[i].y);
+        corners[i] = {area.Low() + corner * size, part + (corner - from) / length * partLength};
+      }
+      const Vector2 start = area.Low() + from * size, whole = length * size;
+      if (sprite.IsTrimmed()) painter.PushClip(rect.WorldMatrix(), {start.x, start.y, whole.x, whole.y});
+      painter.Shape(rect.WorldMatrix(), corners, triangles, sprite.Texture().get(), colour, Material().get());
+      if (sprite.IsTrimmed()) painter.PopClip();
+    }
+  }
+}
+
+void Image::PaintGrid(Painter& painter, const UiRect& rect, Vector2 share,
+                      const engine::Colour& colour) const {
+  const Rect area = rect.Area();
+  const Vector2 size = sprite_->Size(), soft = painter.Softness(rect.WorldMatrix());
+  const Lines across(sprite_->Across(), area.width, size.x, static_cast<float>(border_.left),
+                     static_cast<float>(border_.right), share.x, soft.x);
+  const Lines up(sprite_->Up(), area.height, size.y, static_cast<float>(border_.bottom),
+                 static_cast<float>(border_.top), share.y, soft.y);
+  std::array<Painter::Corner, Lines::kMost * Lines::kMost> corners;
+  std::array<std::uint16_t, 6 * corners.size()> triangles;
   const std::size_t columns = across.size();
-  corners.reserve(columns * up.size());
-  triangles.reserve(6 * corners.capacity());
+  std::size_t count = 0, triangleCount = 0;
   for (std::size_t y = 0; y < up.size(); ++y) {
-    for (std::size_t x = 0; x < columns; ++x) {
-      const auto corner = static_cast<std::uint16_t>(corners.size());
-      corners.push_back({area.Low() + Vector2(across[x].place, up[y].place),
-                         part.Low() + Vector2(across[x].part, up[y].part) * Vector2(part.width, part.height),
-                         across[x].opacity * up[y].opacity});
+    for (std::size_t x = 0; x < columns; ++x, ++count) {
+      corners[count] = {area.Low() + Vector2(across[x].place, up[y].place),
+                        {across[x].part, up[y].part},
+                        across[x].opacity * up[y].opacity};
       if (x + 1 == columns || y + 1 == up.size()) continue;
       for (const std::size_t next :
            {std::size_t{0}, columns, columns + 1, std::size_t{0}, columns + 1, std::size_t{1}})
-        triangles.push_back(static_cast<std::uint16_t>(corner + next));
+        triangles[triangleCount++] = static_cast<std::uint16_t>(count + next);
     }
   }
-  painter.Shape(rect.WorldMatrix(), corners, triangles, sprite_->Texture().get(), colour, Material().get());
+  painter.Shape(rect.WorldMatrix(), std::span(corners).first(count),
+                std::span(triangles).first(triangleCount), sprite_->Texture().get(), colour,
+                Material().get());
 }
 
 }  // namespace engine

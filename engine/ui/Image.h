@@ -38,7 +38,9 @@ class Image : public UiElement {
   void OnActivated() override;
 
  private:
-  void PaintBordered(Painter& painter, const UiRect& rect, Vector2 share, const engine::Colour& colour) const;
+  void PaintFan(Painter& painter, const UiRect& rect, const engine::Colour& colour) const;
+  // With lines between the pieces of the picture that are stretched and those that are not.
+  void PaintGrid(Painter& painter, const UiRect& rect, Vector2 share, const engine::Colour& colour) const;
 
   std::shared_ptr<engine::Sprite> sprite_;
   float fill_ = 1;

@@ -182,16 +182,24 @@ Bounds WorldSprite::Bounds() const {
 
 void WorldSprite::Draw(DrawList& list) {
   if (!sprite_ || !sprite_->Texture()) return;
-  const Rect area = Area(), part = sprite_->Part();
+  const Rect area = Area();
   const Matrix& toWorld = Host().Transform().WorldMatrix();
   const Colour32 colour = colour_.Bytes();
-  const auto corner = [&](float x, float y) {
-    return FlatVertex{toWorld * Vector4(area.x + x * area.width, area.y + y * area.height, 0, 1),
-                      {part.x + x * part.width, part.y + y * part.height},
-                      colour};
-  };
-  const FlatVertex corners[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
-  constexpr std::uint16_t triangles[] = {0, 1, 2, 0, 2, 3};
+  const Sprite::Stops across = sprite_->Across(), up = sprite_->Up();
+  std::vector<FlatVertex> corners;
+  std::vector<std::uint16_t> triangles;
+  for (const Sprite::Stop& row : up) {
+    for (const Sprite::Stop& column : across) {
+      const Vector4 place(area.x + column.place * area.width, area.y + row.place * area.height, 0, 1);
+      corners.push_back({toWorld * place, {column.part, row.part}, colour});
+    }
+  }
+  const std::size_t columns = across.count;
+  for (std::size_t i = 0; i + columns < corners.size(); ++i) {
+    if (i % columns + 1 == columns) continue;
+    for (const std::size_t next : {i, i + columns, i + columns + 1, i, i + columns + 1, i + 1})
+      triangles.push_back(static_cast<std::uint16_t>(next));
+  }
   list.AddFlat(*this, corners, triangles, toWorld[3], sprite_->Texture().get());
 }
 

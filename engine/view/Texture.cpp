@@ -8,8 +8,10 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <cstdio>
 #include <cstring>
 #include <tuple>
+#include <typeinfo>
 #include <unordered_set>
 #include <utility>
 
@@ -29,6 +31,7 @@ constexpr int kMostLevels = 6;
 std::int64_t frame = 0;
 // Those on the graphics device that may leave it.
 std::unordered_set<Texture*> spare;
+std::unordered_set<Texture*> live;
 
 std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
@@ -194,13 +197,6 @@ bool DecodeJpeg(std::span<const std::byte> file, Picture& picture) {
   return true;
 }
 
-// The pixels of a PNG or WebP picture.
-std::vector<Colour32> DecodeFile(std::span<const std::byte> file, const std::string& name) {
-  Picture picture;
-  if (!(IsPng(file) ? DecodePng(file, picture) : DecodeWebp(file, picture))) Log::Error(name + " is damaged");
-  return std::move(picture.pixels);
-}
-
 // Gives a colour that was multiplied by its alpha its strength again.
 void Divide(Colour32& pixel) {
   if (pixel.a == 0 || pixel.a == 255) return;
@@ -251,7 +247,30 @@ Texture::Texture(int width, int height, TextureFormat format) : Texture(width, h
 }
 
 Texture::Texture(int width, int height, TextureFormat format, NoPixels)
-    : width_(std::max(width, 1)), height_(std::max(height, 1)), format_(format) {}
+    : width_(std::max(width, 1)), height_(std::max(height, 1)), format_(format) {
+  live.insert(this);
+}
+
+void Texture::Dump() {
+  for (Texture* t : live) {
+    if (!t->name_) continue;
+    std::size_t bytes = 0;
+    const std::size_t pixel = t->DeviceFormat() == GL_RGBA32F ? 16 : t->DeviceFormat() == GL_RGBA16F ? 8 : 4;
+    for (int l = 0; l < t->LevelCount(); ++l)
+      bytes += pixel * static_cast<std::size_t>(std::max(t->width_ >> l, 1)) *
+               static_cast<std::size_t>(std::max(t->height_ >> l, 1));
+    std::fprintf(stderr, "TEX %zu %dx%d l%d idle%ld spare%d %s %s\n", bytes, t->width_, t->height_,
+                 t->LevelCount(), (long)(frame - t->lastUse_), t->isSpare_, typeid(*t).name(),
+                 t->AssetPath().c_str());
+  }
+  std::size_t heap = 0;
+  for (Texture* t : live) heap += t->bytes_.capacity() * 4 + t->floats_.capacity() * 16;
+  std::fprintf(stderr, "HEAP of pixels %zu\n", heap);
+  for (Texture* t : live)
+    if (t->bytes_.capacity() > 20000)
+      std::fprintf(stderr, "PIX %zu %dx%d %s %s\n", t->bytes_.capacity() * 4, t->width_, t->height_,
+                   t->name_ ? "drawn" : "undrawn", t->AssetPath().c_str());
+}
 
 void Texture::SetSize(int width, int height) {
   Graphics::DeleteTexture(name_);
@@ -271,6 +290,7 @@ void Texture::SetSize(int width, int height) {
 }
 
 Texture::~Texture() {
+  live.erase(this);
   if (isSpare_ && Graphics::IsRunning()) spare.erase(this);
   Graphics::DeleteTexture(name_);
 }
@@ -474,7 +494,9 @@ void Texture::SetSampling() {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   // One level at a time: blending two of them costs twice as much and shows little.
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipLevels_ ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+  glTexParameteri(
+      GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+      hasMipLevels_ && !(isSpare_ && std::getenv("NOMIP")) ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
 }
 
 void Texture::SetRepeat(bool repeat) {
@@ -494,8 +516,19 @@ std::vector<Colour32>& Texture::Bytes() const {
   return bytes_;
 }
 
+// The pixels of a PNG or WebP picture.
+std::vector<Colour32> Texture::Source::Decode(std::span<const std::byte> bytes) const {
+  Picture picture;
+  if (!(IsPng(bytes) ? DecodePng(bytes, picture) : DecodeWebp(bytes, picture)))
+    Log::Error(name + " is damaged");
+  if (!missing) return std::move(picture.pixels);
+  // Somebody may have put another file in its place.
+  picture.pixels.resize(Count(missing->across.kept, missing->up.kept));
+  return missing->Restore(picture.pixels);
+}
+
 std::vector<Colour32> Texture::ReadSource() const {
-  std::vector<Colour32> pixels = coming_.valid() ? coming_.get() : DecodeFile(source_->file(), source_->name);
+  std::vector<Colour32> pixels = coming_.valid() ? coming_.get() : source_->Decode(source_->file());
   // Somebody may have put another file in its place.
   pixels.resize(Count(width_, height_));
   return pixels;
@@ -526,12 +559,19 @@ bool Texture::Decode(std::span<const std::byte> file) {
   return true;
 }
 
-bool Texture::DecodeLater(FileReader file, const std::string& name) {
+bool Texture::DecodeLater(FileReader file, const std::string& name, std::optional<PictureTrim>* trim) {
   const std::vector<std::byte> bytes = file();
-  const auto [width, height] = IsPng(bytes) ? PngSize(bytes) : WebpSize(bytes);
+  auto [width, height] = IsPng(bytes) ? PngSize(bytes) : WebpSize(bytes);
+  std::optional<PictureTrim> missing = PictureTrim::Of(bytes);
+  if (trim) {
+    *trim = std::exchange(missing, std::nullopt);
+  } else if (missing) {
+    width = missing->across.size;
+    height = missing->up.size;
+  }
   if (!Fits(width, height)) return Decode(bytes);
   Become(width, height, TextureFormat::Rgba32, {});
-  source_ = {std::move(file), name};
+  source_ = {std::move(file), name, missing};
   return true;
 }
 
@@ -539,7 +579,7 @@ void Texture::Prepare() {
   if (!source_ || name_ || coming_.valid() || !bytes_.empty()) return;
   // Where the system gives no more threads, whoever needs the pixels decodes them. Handed over as a copy:
   // a thread that fails to start takes along what was moved into it.
-  const auto decode = [file = source_->file(), name = source_->name] { return DecodeFile(file, name); };
+  const auto decode = [source = *source_, file = source_->file()] { return source.Decode(file); };
   coming_ = std::async(std::launch::async | std::launch::deferred, decode);
 }
 

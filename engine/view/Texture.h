@@ -19,6 +19,7 @@
 #include "engine/core/Asset.h"
 #include "engine/core/Colour.h"
 #include "engine/core/Math.h"
+#include "engine/view/PictureTrim.h"
 
 namespace engine {
 
@@ -59,6 +60,7 @@ class Texture : public Asset {
   void SetSpare(bool isSpare) { isSpare_ = isSpare; }
   // For who draws frames, once in each.
   static void TrimAll();
+  static void Dump();
 
   // Gives up the copy in main memory; the picture can still be drawn.
   void DropPixels();
@@ -71,9 +73,9 @@ class Texture : public Asset {
   // The same, but of a PNG or WebP picture it reads only the size at once. The pixels are decoded when
   // somebody needs them, and again when they are needed once more after they were drawn: the file must stay
   // what it is. The name is for the log line that tells of a damaged picture: what could not be read of it is
-  // transparent.
+  // transparent. Who can draw a picture from what its file keeps of it asks for the trim, and gets no more.
   using FileReader = std::function<std::vector<std::byte>()>;
-  bool DecodeLater(FileReader file, const std::string& name);
+  bool DecodeLater(FileReader file, const std::string& name, std::optional<PictureTrim>* trim = nullptr);
   // Somebody will need them soon: another thread decodes them, so that a scene's pictures are decoded side by
   // side.
   void Prepare();
@@ -130,6 +132,8 @@ class Texture : public Asset {
   struct Source {
     FileReader file;
     std::string name;
+    std::optional<PictureTrim> missing;  // to be restored
+    std::vector<Colour32> Decode(std::span<const std::byte> bytes) const;
   };
   std::optional<Source> source_;
   // All formats but the float ones. To be asked for with Bytes(), since they may still be in the file.

@@ -1,6 +1,7 @@
 #include "engine/view/View.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "engine/assets/Resources.h"
@@ -22,9 +23,9 @@
 namespace engine {
 namespace {
 
-std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
+std::shared_ptr<Texture> ReadTexture(const AssetFile& file, std::optional<PictureTrim>* trim = nullptr) {
   auto texture = std::make_shared<Texture>();
-  if (!texture->DecodeLater(file.read, file.location)) {
+  if (!texture->DecodeLater(file.read, file.location, trim)) {
     Log::Error(file.location + " is no PNG or WebP picture of at most 4096 pixels a side");
     return nullptr;
   }
@@ -139,11 +140,13 @@ void AddLoaders() {
                                  {}});
   Resources::AddLoader<Sprite>({pictureEndings,
                                 [](const AssetFile& file, Inner) -> std::shared_ptr<Asset> {
-                                  auto texture = ReadTexture(file);
+                                  std::optional<PictureTrim> trim;
+                                  auto texture = ReadTexture(file, &trim);
                                   if (!texture) return nullptr;
                                   // Panels come and go.
                                   texture->SetSpare(true);
-                                  return std::make_shared<Sprite>(std::move(texture));
+                                  return trim ? std::make_shared<Sprite>(std::move(texture), *trim)
+                                              : std::make_shared<Sprite>(std::move(texture));
                                 },
                                 {}});
   Resources::AddLoader<Material>(
