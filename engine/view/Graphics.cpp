@@ -157,7 +157,7 @@ void Graphics::EditTexture(unsigned texture) {
 
 void Graphics::StoreTexture(int levels, unsigned format, int width, int height) {
   glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
-  const std::size_t pixel = format == GL_RGBA32F ? 16 : format == GL_RGBA16F ? 8 : 4;
+  const std::size_t pixel = format == GL_RGBA32F ? 16 : format == GL_RGBA16F ? 8 : format == GL_R8 ? 1 : 4;
   std::size_t& bytes = textureBytes[state.textures[kEditUnit]];
   for (int level = 0; level < levels; ++level) {
     bytes += pixel * static_cast<std::size_t>(std::max(width >> level, 1)) *

@@ -8,14 +8,13 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
-#include <cstdio>
 #include <cstring>
 #include <tuple>
-#include <typeinfo>
 #include <unordered_set>
 #include <utility>
 
 #include "engine/core/Log.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Graphics.h"
 #include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
@@ -24,14 +23,12 @@ namespace engine {
 namespace {
 
 constexpr int kLargestPicture = 4096;
-constexpr int kMostIdleFrames = 600;
+constexpr double kMostIdleTime = 5;
 // The picture itself and smaller copies, each half as large as the one before.
 constexpr int kMostLevels = 6;
 
-std::int64_t frame = 0;
 // Those on the graphics device that may leave it.
 std::unordered_set<Texture*> spare;
-std::unordered_set<Texture*> live;
 
 std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
@@ -247,30 +244,7 @@ Texture::Texture(int width, int height, TextureFormat format) : Texture(width, h
 }
 
 Texture::Texture(int width, int height, TextureFormat format, NoPixels)
-    : width_(std::max(width, 1)), height_(std::max(height, 1)), format_(format) {
-  live.insert(this);
-}
-
-void Texture::Dump() {
-  for (Texture* t : live) {
-    if (!t->name_) continue;
-    std::size_t bytes = 0;
-    const std::size_t pixel = t->DeviceFormat() == GL_RGBA32F ? 16 : t->DeviceFormat() == GL_RGBA16F ? 8 : 4;
-    for (int l = 0; l < t->LevelCount(); ++l)
-      bytes += pixel * static_cast<std::size_t>(std::max(t->width_ >> l, 1)) *
-               static_cast<std::size_t>(std::max(t->height_ >> l, 1));
-    std::fprintf(stderr, "TEX %zu %dx%d l%d idle%ld spare%d %s %s\n", bytes, t->width_, t->height_,
-                 t->LevelCount(), (long)(frame - t->lastUse_), t->isSpare_, typeid(*t).name(),
-                 t->AssetPath().c_str());
-  }
-  std::size_t heap = 0;
-  for (Texture* t : live) heap += t->bytes_.capacity() * 4 + t->floats_.capacity() * 16;
-  std::fprintf(stderr, "HEAP of pixels %zu\n", heap);
-  for (Texture* t : live)
-    if (t->bytes_.capacity() > 20000)
-      std::fprintf(stderr, "PIX %zu %dx%d %s %s\n", t->bytes_.capacity() * 4, t->width_, t->height_,
-                   t->name_ ? "drawn" : "undrawn", t->AssetPath().c_str());
-}
+    : width_(std::max(width, 1)), height_(std::max(height, 1)), format_(format) {}
 
 void Texture::SetSize(int width, int height) {
   Graphics::DeleteTexture(name_);
@@ -290,7 +264,6 @@ void Texture::SetSize(int width, int height) {
 }
 
 Texture::~Texture() {
-  live.erase(this);
   if (isSpare_ && Graphics::IsRunning()) spare.erase(this);
   Graphics::DeleteTexture(name_);
 }
@@ -414,14 +387,13 @@ void Texture::Free() {
 
 unsigned Texture::DeviceName() {
   if (isUploadDue_ && !isFreed_) Transfer();
-  lastUse_ = frame;
+  lastUse_ = Time::FrameReal();
   return name_;
 }
 
 void Texture::TrimAll() {
-  if (++frame % 60 != 0) return;
-  std::erase_if(spare, [](Texture* texture) {
-    if (frame - texture->lastUse_ < kMostIdleFrames) return false;
+  std::erase_if(spare, [now = Time::FrameReal()](Texture* texture) {
+    if (now - texture->lastUse_ < kMostIdleTime) return false;
     // What was written over the file's picture is nowhere else.
     if (!texture->source_) return true;
     Graphics::DeleteTexture(std::exchange(texture->name_, 0));
@@ -435,38 +407,80 @@ void Texture::Transfer() {
   if (name_ && changedLow_ == changedHigh_) return;
   if (Bytes().empty() && floats_.empty()) return;
   Graphics::Start();
-  if (name_) {
+  if (name_ && format_ != TextureFormat::Alpha8 && need_ != Need::Colours) {
+    // Somebody paints on it now, and may go on.
+    Graphics::DeleteTexture(std::exchange(name_, 0));
+    need_ = Need::Colours;
+    Build();
+  } else if (name_) {
     Graphics::EditTexture(name_);
   } else {
+    need_ = NeedOf();
     Build();
   }
-  const std::size_t start = Count(width_, changedLow_);
-  const void* pixels = IsFloat() ? static_cast<const void*>(&floats_[start]) : &Bytes()[start];
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA,
-                  IsFloat() ? GL_FLOAT : GL_UNSIGNED_BYTE, pixels);
-  if (hasMipLevels_) TransferMipLevels();
+  if (need_ == Need::Pixel) {
+    Send(0, 0, 1, 1, std::span(Bytes()).first(1));
+  } else if (IsFloat()) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA, GL_FLOAT,
+                    &floats_[Count(width_, changedLow_)]);
+  } else {
+    const int rows = changedHigh_ - changedLow_;
+    Send(0, changedLow_, width_, rows,
+         std::span(Bytes()).subspan(Count(width_, changedLow_), Count(width_, rows)));
+    if (hasMipLevels_) TransferMipLevels();
+  }
   changedLow_ = changedHigh_ = 0;
   if (!source_) return;
   DropBytes();
   if (isSpare_) spare.insert(this);
 }
 
+Texture::Need Texture::NeedOf() const {
+  if (IsFloat()) return Need::Colours;
+  if (format_ == TextureFormat::Alpha8) return Need::Alpha;
+  const std::vector<Colour32>& pixels = Bytes();
+  const auto isFirst = [first = pixels.front()](const Colour32& pixel) { return pixel == first; };
+  if (std::ranges::all_of(pixels, isFirst)) return Need::Pixel;
+  const auto isWhite = [](const Colour32& pixel) {
+    return pixel.a == 0 || (pixel.r == 255 && pixel.g == 255 && pixel.b == 255);
+  };
+  return std::ranges::all_of(pixels, isWhite) ? Need::Alpha : Need::Colours;
+}
+
+void Texture::Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const {
+  if (need_ != Need::Alpha) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return;
+  }
+  std::vector<std::uint8_t> alpha(pixels.size());
+  std::ranges::transform(pixels, alpha.begin(), &Colour32::a);
+  glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RED, GL_UNSIGNED_BYTE, alpha.data());
+}
+
 unsigned Texture::DeviceFormat() const {
   return format_ == TextureFormat::RgbaFloat  ? GL_RGBA32F
          : format_ == TextureFormat::RgbaHalf ? GL_RGBA16F
+         : need_ == Need::Alpha               ? GL_R8
                                               : GL_RGBA8;
 }
 
 int Texture::LevelCount() const {
   const int most = std::bit_width(static_cast<unsigned>(std::max(width_, height_)));
-  return hasMipLevels_ ? std::min(most, kMostLevels) : 1;
+  return hasMipLevels_ && need_ != Need::Pixel ? std::min(most, kMostLevels) : 1;
 }
 
 void Texture::Build() {
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
-  Graphics::StoreTexture(LevelCount(), DeviceFormat(), width_, height_);
+  const bool isPixel = need_ == Need::Pixel;
+  Graphics::StoreTexture(LevelCount(), DeviceFormat(), isPixel ? 1 : width_, isPixel ? 1 : height_);
   SetSampling();
+  if (need_ == Need::Alpha) {
+    // White, and the only number of each pixel is its alpha.
+    for (const GLenum colour : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+      glTexParameteri(GL_TEXTURE_2D, colour, GL_ONE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+  }
   changedLow_ = 0;
   changedHigh_ = height_;
 }
@@ -484,7 +498,7 @@ void Texture::TransferMipLevels() {
     y /= 2;
     // The last row of an odd number has no part in the next copy.
     if (y >= std::max(height_ >> level, 1)) return;
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    Send(level, y, width, rows, pixels);
   }
 }
 
@@ -494,9 +508,7 @@ void Texture::SetSampling() {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   // One level at a time: blending two of them costs twice as much and shows little.
-  glTexParameteri(
-      GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-      hasMipLevels_ && !(isSpare_ && std::getenv("NOMIP")) ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipLevels_ ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
 }
 
 void Texture::SetRepeat(bool repeat) {

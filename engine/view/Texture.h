@@ -56,11 +56,10 @@ class Texture : public Asset {
 
   // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed rows.
   void Upload() { isUploadDue_ = true; }
-  // Leaves the graphics device when nobody has drawn it for ten seconds, and comes back from its file [off].
+  // Leaves the graphics device when nobody has drawn it for five seconds, and comes back from its file [off].
   void SetSpare(bool isSpare) { isSpare_ = isSpare; }
   // For who draws frames, once in each.
   static void TrimAll();
-  static void Dump();
 
   // Gives up the copy in main memory; the picture can still be drawn.
   void DropPixels();
@@ -123,7 +122,12 @@ class Texture : public Asset {
   void Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels);
   void Touch(int y, int rows);
   void Transfer();
+  // What the device has to hold of all pixels: their colours; how much of white shows; or, as they are all
+  // the same, a single one.
+  enum class Need { Colours, Alpha, Pixel };
+  Need NeedOf() const;
   void Build();
+  void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
   int LevelCount() const;
   void TransferMipLevels();
   void SetSampling();
@@ -144,7 +148,8 @@ class Texture : public Asset {
   int changedLow_ = 0, changedHigh_ = 0;
   bool isUploadDue_ = true;
   bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false;
-  std::int64_t lastUse_ = 0;  // the frame in which it was drawn
+  Need need_ = Need::Colours;
+  double lastUse_ = 0;  // when it was drawn
 };
 
 }  // namespace engine
