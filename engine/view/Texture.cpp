@@ -26,6 +26,7 @@ constexpr int kLargestPicture = 4096;
 constexpr double kMostIdleTime = 5;
 // The picture itself and smaller copies, each half as large as the one before.
 constexpr int kMostLevels = 6;
+constexpr float kCanvasHeight = 768;
 
 // Those on the graphics device that may leave it.
 std::unordered_set<Texture*> spare;
@@ -325,7 +326,8 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
     } else {
       Colour32* to = &Bytes()[start];
       const std::size_t size = Count(width, 1) * sizeof(Colour32);
-      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a transfer.
+      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a
+      // transfer.
       if (std::memcmp(to, from, size) == 0) continue;
       std::memcpy(to, from, size);
       if (format_ == TextureFormat::Rgb24) {
@@ -392,8 +394,10 @@ unsigned Texture::DeviceName() {
 }
 
 void Texture::TrimAll() {
-  std::erase_if(spare, [now = Time::FrameReal()](Texture* texture) {
-    if (now - texture->lastUse_ < kMostIdleTime) return false;
+  static int height = 0;
+  const bool isResized = std::exchange(height, Screen::Height()) != Screen::Height();
+  std::erase_if(spare, [isResized, now = Time::FrameReal()](Texture* texture) {
+    if (!isResized && now - texture->lastUse_ < kMostIdleTime) return false;
     // What was written over the file's picture is nowhere else.
     if (!texture->source_) return true;
     Graphics::DeleteTexture(std::exchange(texture->name_, 0));
@@ -407,15 +411,17 @@ void Texture::Transfer() {
   if (name_ && changedLow_ == changedHigh_) return;
   if (Bytes().empty() && floats_.empty()) return;
   Graphics::Start();
-  if (name_ && format_ != TextureFormat::Alpha8 && need_ != Need::Colours) {
+  if (name_ && format_ != TextureFormat::Alpha8 && (need_ != Need::Colours || firstLevel_ > 0)) {
     // Somebody paints on it now, and may go on.
     Graphics::DeleteTexture(std::exchange(name_, 0));
     need_ = Need::Colours;
+    firstLevel_ = 0;
     Build();
   } else if (name_) {
     Graphics::EditTexture(name_);
   } else {
     need_ = NeedOf();
+    firstLevel_ = FirstLevel();
     Build();
   }
   if (need_ == Need::Pixel) {
@@ -447,7 +453,16 @@ Texture::Need Texture::NeedOf() const {
   return std::ranges::all_of(pixels, isWhite) ? Need::Alpha : Need::Colours;
 }
 
+// On a screen with half as many pixels as a picture, the device only draws its smaller copies.
+int Texture::FirstLevel() const {
+  if (!isSpare_ || !source_ || LevelCount() == 1) return 0;
+  const float shown = std::max(static_cast<float>(Screen::Height()) / kCanvasHeight, 1.0f);
+  return std::max(static_cast<int>(std::log2(density_ / shown)), 0);
+}
+
 void Texture::Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const {
+  level -= firstLevel_;
+  if (level < 0) return;
   if (need_ != Need::Alpha) {
     glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     return;
@@ -473,7 +488,9 @@ void Texture::Build() {
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
   const bool isPixel = need_ == Need::Pixel;
-  Graphics::StoreTexture(LevelCount(), DeviceFormat(), isPixel ? 1 : width_, isPixel ? 1 : height_);
+  Graphics::StoreTexture(LevelCount() - firstLevel_, DeviceFormat(),
+                         isPixel ? 1 : std::max(width_ >> firstLevel_, 1),
+                         isPixel ? 1 : std::max(height_ >> firstLevel_, 1));
   SetSampling();
   if (need_ == Need::Alpha) {
     // White, and the only number of each pixel is its alpha.

@@ -126,6 +126,7 @@ class Texture : public Asset {
   // the same, a single one.
   enum class Need { Colours, Alpha, Pixel };
   Need NeedOf() const;
+  int FirstLevel() const;
   void Build();
   void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
   int LevelCount() const;
@@ -149,6 +150,7 @@ class Texture : public Asset {
   bool isUploadDue_ = true;
   bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false;
   Need need_ = Need::Colours;
+  int firstLevel_ = 0;  // of the picture and its smaller copies, that the device has
   double lastUse_ = 0;  // when it was drawn
 };
 

@@ -162,13 +162,46 @@ void ContestSceneManager::OnLoadingFinished() {
 
 void ContestSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
-  InitMainDancer();
-  CreateTempoppenentRole();
-  CreateJudgment();
-  Run(TakePortrait());
+  Run(BringDancers());
 }
 
-void ContestSceneManager::InitMainDancer() {
+Routine ContestSceneManager::BringDancers() {
+  const Ref<MainDancerControl> leader = InitMainDancer();
+  TeamControl::Dancers crew;
+  for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
+    const auto member = roleStateModel_->TeamData()->GetRole(position, gameGlobalData_->CurRoleIsGirl());
+    if (!member) continue;
+    co_await NextFrame();
+    crew.push_back(CreateTeamrole(*member));
+  }
+  if (crew.size() == 1) offsetX_ = kPairOffset;
+  myTeam_ = TeamControl::InitData(leader, std::move(crew), teammateParent_, "", true);
+  myTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
+  contestData_->MyTeam = myTeam_;
+  myTeam_->SetRoleVisble(false);
+
+  co_await NextFrame();
+  contestData_->InitOpponentData();
+  const auto tool = PlayDanceCommonTool::Instance();
+  const auto opponent = tool->CreateTempCharacter<MainDancerControl>(
+      teammateParent_, *contestData_->OpponentGameRoleDB, contestData_->OppoentDressData);
+  TeamControl::Dancers opponents;
+  for (const auto& member : contestData_->OpponentTeamRoleDatas) {
+    co_await NextFrame();
+    opponents.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(teammateParent_, *member, true));
+  }
+  opponentTeam_ = TeamControl::InitData(opponent, std::move(opponents), teammateParent_,
+                                        contestData_->OpponentName(), true);
+  opponentTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
+  opponentTeam_->PlayStandBy();
+  opponentTeam_->SetRoleVisble(false);
+
+  co_await NextFrame();
+  CreateJudgment();
+  co_await TakePortrait();
+}
+
+Ref<MainDancerControl> ContestSceneManager::InitMainDancer() {
   originParent_ = curRole_->Host().Transform().Parent();
   curRole_->Host().SetActive(true);
   const auto& animation = curRole_->Animation();
@@ -185,46 +218,20 @@ void ContestSceneManager::InitMainDancer() {
   const Ref<MainDancerControl> leader = gymnast->Add<MainDancerControl>();
   leader->Init(curRole_, gameGlobalData_->CurRoleGender());
   leader->PlayStandBy();
-
-  std::vector<Ref<DummyDancerControl>> crew;
-  for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
-    if (const auto dancer = CreateTeamrole(position)) crew.push_back(dancer);
-  }
-  if (crew.size() == 1) offsetX_ = kPairOffset;
-  myTeam_ = TeamControl::InitData(leader, crew, teammateParent_, "", true);
-  myTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
-  contestData_->MyTeam = myTeam_;
-  myTeam_->SetRoleVisble(false);
+  return leader;
 }
 
-Ref<DummyDancerControl> ContestSceneManager::CreateTeamrole(TeamPosition position) {
-  const auto member = roleStateModel_->TeamData()->GetRole(position, gameGlobalData_->CurRoleIsGirl());
-  if (!member) return nullptr;
+Ref<DummyDancerControl> ContestSceneManager::CreateTeamrole(const TeamRoleData& member) {
   const auto dancer = PlayDanceCommonTool::Instance()->CreateTeamRoleEntity<DummyDancerControl>(
-      teammateParent_, *member, false);
+      teammateParent_, member, false);
   dancer->PlayStandBy();
 
   const auto worn = std::make_shared<TeamRoleData>();
-  worn->teamIndex = member->teamIndex;
-  worn->roleDB = member->roleDB;
+  worn->teamIndex = member.teamIndex;
+  worn->roleDB = member.roleDB;
   worn->dressItems = dancer->Role()->Dress()->GetAllDressIds();
   contestData_->MineTeamRoleDatas.push_back(worn);
   return dancer;
-}
-
-void ContestSceneManager::CreateTempoppenentRole() {
-  contestData_->InitOpponentData();
-  const auto tool = PlayDanceCommonTool::Instance();
-  const auto leader = tool->CreateTempCharacter<MainDancerControl>(
-      teammateParent_, *contestData_->OpponentGameRoleDB, contestData_->OppoentDressData);
-  std::vector<Ref<DummyDancerControl>> crew;
-  for (const auto& member : contestData_->OpponentTeamRoleDatas) {
-    crew.push_back(tool->CreateTeamRoleEntity<DummyDancerControl>(teammateParent_, *member, true));
-  }
-  opponentTeam_ = TeamControl::InitData(leader, crew, teammateParent_, contestData_->OpponentName(), true);
-  opponentTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
-  opponentTeam_->PlayStandBy();
-  opponentTeam_->SetRoleVisble(false);
 }
 
 void ContestSceneManager::CreateJudgment() {
@@ -258,8 +265,9 @@ void ContestSceneManager::cleanCharacter() {
     shadow->SetShadowStrength(recordShadowStrength_);
     shadow->EnableFollowFreezeY(shadowFlowerRecord_);
   }
-  myTeam_->Clean();
-  opponentTeam_->Clean();
+  // Nobody waits for crews that cannot be set up.
+  if (myTeam_) myTeam_->Clean();
+  if (opponentTeam_) opponentTeam_->Clean();
   KvTool::DestroySceneObject(mic_);
   KvTool::DestroySceneObject(judgment_);
   GameGenericSceneBase::cleanCharacter();

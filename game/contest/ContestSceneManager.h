@@ -26,6 +26,7 @@ class ContestResultShow;
 class DummyDancerControl;
 class GameDanceSelectDanceUIControl;
 class GameTalkControl;
+class MainDancerControl;
 class PlayerPositionControl;
 
 class ContestSceneManager : public GameGenericSceneBase {
@@ -69,9 +70,10 @@ class ContestSceneManager : public GameGenericSceneBase {
   friend class ContestPerformance;
 
   // ---- Characters
-  void InitMainDancer();
-  Ref<DummyDancerControl> CreateTeamrole(TeamPosition position);
-  void CreateTempoppenentRole();
+  // One a frame: all together they would hold the game up, and with it those who dance before the curtain.
+  Routine BringDancers();
+  Ref<MainDancerControl> InitMainDancer();
+  Ref<DummyDancerControl> CreateTeamrole(const TeamRoleData& member);
   void CreateJudgment();
   // The scene is ready once the player's portrait is there.
   Routine TakePortrait();

@@ -114,6 +114,10 @@ void GameSceneTransiotion::SetHidesScene(bool hides) {
 }
 
 void GameSceneTransiotion::ShowStage(float share) {
+  // What nobody sees behind it need not be drawn.
+  for (const Ref<SceneObject>& half : {left_, right_}) {
+    if (half) half->SetActive(share < 1);
+  }
   if (stage_) stage_->SetOpacity(share);
   if (dancers_) dancers_->Transform().SetLocalScale(Vector3(share));
 }

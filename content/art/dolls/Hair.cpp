@@ -638,13 +638,18 @@ Colour Paint(const HairStyle& style, float tone) {
 }
 
 // Light that lies on the hair whatever its colour: on black hair nothing else shows the strands. `tones` are
-// painted in grey.
-Picture Shine(Picture tones) {
-  for (Pixel& pixel : tones.pixels) {
-    const float tone = static_cast<float>(pixel.r) / 255;
-    pixel = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
+// painted in grey. So faint a picture needs half as many pixels in a row.
+Picture Shine(const Picture& tones) {
+  Picture shine(tones.width / 2, tones.height / 2);
+  for (int y = 0; y < shine.height; ++y) {
+    for (int x = 0; x < shine.width; ++x) {
+      int sum = 0;
+      for (const int i : {0, 1, 2, 3}) sum += tones.At(2 * x + i % 2, 2 * y + i / 2).r;
+      const float tone = static_cast<float>(sum) / (4 * 255);
+      shine.At(x, y) = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
+    }
   }
-  return tones;
+  return shine;
 }
 
 // `owners` are the pieces to which the shape's points belong.

@@ -123,8 +123,8 @@ TEST_F(TextureTest, WhatNobodyDrawsLeavesTheDeviceAndComesBack) {
   };
   const std::size_t shown = bytes(700);
   model->SetEnabled(false);
-  EXPECT_EQ(bytes(500), shown);
-  EXPECT_EQ(bytes(200), shown - 512 * 512 * 4);
+  EXPECT_EQ(bytes(250), shown);
+  EXPECT_EQ(bytes(100), shown - 512 * 512 * 4);
   model->SetEnabled(true);
   EXPECT_EQ(Shown(2, 2), "\ngg\nrr");
   EXPECT_EQ(bytes(1), shown);
