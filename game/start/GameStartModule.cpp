@@ -49,10 +49,16 @@ void GameStartModule::InitSceneModuleDatas() {
   // Two crews get dressed first.
   MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
   contest.waitInit = true;
+  // Crews get dressed first.
+  MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()},
+      club{MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()};
+  contest.waitInit = club.waitInit = true;
   AddSceneModuleData(contest);
   AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
   AddSceneModuleData({MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()});
+  AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
+  AddSceneModuleData(club);
   AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
 }

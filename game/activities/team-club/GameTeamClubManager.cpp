@@ -45,8 +45,24 @@ void GameTeamClubManager::initCharacter() {
   uiControl_ = Host().Get<GameTeamClubUIControl>();
   curRole_->Host().SetActive(true);
   SetRoleAnim(*curRole_);
-  CreateTeamRole(TeamPosition::Left);
-  CreateTeamRole(TeamPosition::Right);
+  Run(BringDancers());
+}
+
+Routine GameTeamClubManager::BringDancers() {
+  for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
+    co_await NextFrame();
+    CreateTeamRole(position);
+  }
+  for (const auto& data : roleStateModel_->TeamData()->GetRoleDatas(IsGirl())) {
+    co_await NextFrame();
+    const auto role = GameCreateRoleTool::CreateTeamRoleEntity(teamRolesRoot_, data.get());
+    role->Host().Transform().SetLocalAngles({static_cast<float>(data->teamIndex), 180, 0});
+    SetRoleAnim(*role);
+    if (role->Shadow()) role->Shadow()->Host().SetActive(false);
+    RoleUIItem(data->teamIndex)->Follow(role->Host().Transform(), uiControl_->RoleCamera());
+  }
+  uiControl_->InitRolePosition();
+  sceneInitFinishSignal_->Dispatch(true);
 }
 
 void GameTeamClubManager::cleanCharacter() {
@@ -148,17 +164,6 @@ void GameTeamClubManager::Cheer(MivoRoleEntity& role) const {
 }
 
 // ---- All friends
-
-void GameTeamClubManager::CreateTeamList() {
-  for (const auto& data : roleStateModel_->TeamData()->GetRoleDatas(IsGirl())) {
-    const auto role = GameCreateRoleTool::CreateTeamRoleEntity(teamRolesRoot_, data.get());
-    role->Host().Transform().SetLocalAngles({static_cast<float>(data->teamIndex), 180, 0});
-    SetRoleAnim(*role);
-    if (role->Shadow()) role->Shadow()->Host().SetActive(false);
-    RoleUIItem(data->teamIndex)->Follow(role->Host().Transform(), uiControl_->RoleCamera());
-  }
-  uiControl_->InitRolePosition();
-}
 
 Ref<GameTeamClubRoleItem> GameTeamClubManager::RoleUIItem(int crewIndex) const {
   return roleUIRoot_->Child(crewIndex)->Get<GameTeamClubRoleItem>();

@@ -27,8 +27,6 @@ struct TeamClubPlace {
 
 class GameTeamClubManager : public ActivitySceneBase {
  public:
-  // Makes the six friends, for the row.
-  void CreateTeamList();
   // Puts a friend into the crew, in the place of who was there.
   void CreateTeamRole(TeamPosition position, int crewIndex);
   void DelateTeamRole(TeamPosition position);
@@ -55,6 +53,9 @@ class GameTeamClubManager : public ActivitySceneBase {
  private:
   bool IsGirl() const { return gameGlobalData_->CurRoleIsGirl(); }
   TeamClubPlace& PlaceAt(TeamPosition position) { return position == TeamPosition::Left ? left_ : right_; }
+  // The crew, then all friends for the row. One a frame: all together they would hold the game up, and with
+  // it those who dance before the curtain.
+  Routine BringDancers();
   void StoreRole(TeamPosition position, int crewIndex);
   // As the crew says; without a friend the place stays as it is.
   void CreateTeamRole(TeamPosition position);
@@ -72,6 +73,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   Inject<IGameDB> gameDB_{this};
   Inject<GameTeamClubDressItemClickSignal> onDressItemClick_{this};
   Inject<TapGestureSignal> onSceneTap_{this};
+  Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};
 
   // ---- The scene's
   TeamClubPlace left_, right_;

@@ -53,7 +53,6 @@ void GameTeamClubUIControl::OnStarted() {
   GameView::OnStarted();
   manager_ = Host().Get<GameTeamClubManager>();
   roleCamera_->SetSize(kViewSize);
-  manager_->CreateTeamList();
 }
 
 void GameTeamClubUIControl::InitRolePosition() {

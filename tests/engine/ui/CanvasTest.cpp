@@ -1,5 +1,11 @@
 #include "engine/ui/Canvas.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Files.h"
 #include "engine/core/Members.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
@@ -301,6 +307,47 @@ TEST_F(CanvasTest, ABorderKeepsItsSize) {
   EXPECT_THAT(measure(), ElementsAre(3, 5, 1, 3, 392));
   image->SetFill(0.75f);
   EXPECT_THAT(measure(), ElementsAre(3, 0, 1, 3, 297));
+}
+
+// The files of these pictures leave out clear edges, and most of a plain middle.
+TEST_F(CanvasTest, TrimmedPicturesLookLikeWholeOnes) {
+  Files::SetPackagedFolder(std::filesystem::absolute("package"));
+  Resources::Reset();
+  const struct {
+    const char* picture;
+    Vector2 size;
+    FillKind kind;
+    float fill;
+  } cases[] = {{"ui/panels/panel-800x520", {820, 540}, FillKind::Horizontal, 1},
+               {"ui/panels/panel-800x520", {400, 600}, FillKind::Horizontal, 0.6f},
+               {"ui/panels/side-270x470", {270, 490}, FillKind::Vertical, 0.97f},
+               {"ui/panels/bubble-440x120", {600, 300}, FillKind::Radial, 0.4f},
+               {"ui/hand/1", {256, 256}, FillKind::Horizontal, 1},
+               {"ui/hand/6", {512, 512}, FillKind::Radial, 0.7f}};
+  UiRect& rect = AddBox(canvas->Host());
+  const auto image = rect.Host().Add<Image>();
+  for (const auto& [path, size, kind, fill] : cases) {
+    rect.SetExtraSize(size);
+    image->SetFillKind(kind);
+    image->SetFill(fill);
+    const auto trimmed = Resources::Load<Sprite>(path);
+    const auto whole = std::make_shared<Sprite>(Resources::Load<Texture>(path));
+    ASSERT_TRUE(trimmed->IsTrimmed()) << path;
+    EXPECT_EQ(trimmed->Size(), whole->Size()) << path;
+    image->SetSprite(trimmed);
+    const std::vector<Colour32> seen = Play::Picture()->Pixels();
+    image->SetSprite(whole);
+    const std::vector<Colour32> expected = Play::Picture()->Pixels();
+    int different = 0;
+    for (std::size_t i = 0; i < seen.size(); ++i) {
+      const auto differ = [](int a, int b) { return std::abs(a - b) > 8; };
+      different += differ(seen[i].r, expected[i].r) || differ(seen[i].g, expected[i].g) ||
+                   differ(seen[i].b, expected[i].b);
+    }
+    EXPECT_LT(different, 40) << path;
+    EXPECT_GT(std::ranges::count(seen, seen[seen.size() / 2]), 1000) << path << " is not seen";
+  }
+  Files::SetPackagedFolder({});
 }
 
 TEST_F(CanvasTest, WhatFliesIsSeenOutsideItsList) {
