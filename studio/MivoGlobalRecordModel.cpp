@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/DataElement.h"
+
 namespace Tamsel {
 
 void MivoGlobalRecordData::Members(MemberList& list) {
@@ -23,18 +25,35 @@ bool MivoGlobalRecordModel::ValidateInit() {
 DataObject MivoGlobalRecordModel::JsData() {
   if (!store_) {
     try {
-      store_ = data_->SaveStr.empty() ? DataObject() : DataObject(DataElement::Parse(data_->SaveStr));
+      store_ = data_->SaveStr.empty() ? std::make_shared<DataObject>()
+                                      : std::make_shared<DataObject>(DataElement::Parse(data_->SaveStr));
     } catch (const JsonError& error) {
       // Better an empty store than none at all: every screen asks it.
       logger_.Error("The free store of " + class_ + " cannot be read: " + error.what());
-      store_ = DataObject();
+      store_ = std::make_shared<DataObject>();
     }
   }
   return *store_;
 }
 
-void MivoGlobalRecordModel::Keep(const std::string& key, DataElement value) {
-  JsData().Set(key, std::move(value));
+void MivoGlobalRecordModel::SetData(const std::string& key, bool value) {
+  Keep(key, value);
+}
+void MivoGlobalRecordModel::SetData(const std::string& key, int value) {
+  Keep(key, value);
+}
+void MivoGlobalRecordModel::SetData(const std::string& key, float value) {
+  Keep(key, value);
+}
+void MivoGlobalRecordModel::SetData(const std::string& key, const std::string& value) {
+  Keep(key, value);
+}
+void MivoGlobalRecordModel::SetData(const std::string& key, const char* value) {
+  Keep(key, value);
+}
+
+void MivoGlobalRecordModel::Keep(const std::string& key, const DataElement& value) {
+  JsData().Set(key, value);
   StateSave();
 }
 

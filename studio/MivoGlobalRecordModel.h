@@ -3,12 +3,15 @@
 
 #include <boost/describe/enum.hpp>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "data/StateModel.h"
-#include "foundation/DataElement.h"
 #include "studio/Studio.h"
+
+namespace Orvane {
+class DataElement;
+class DataObject;
+}  // namespace Orvane
 
 namespace Tamsel {
 
@@ -52,11 +55,11 @@ class MivoGlobalRecordModel : public StateModel<MivoGlobalRecordData> {
   // ---- The free store. A value is read as the kind that it was written as; another kind throws.
 
   DataObject JsData();
-  void SetData(const std::string& key, bool value) { Keep(key, value); }
-  void SetData(const std::string& key, int value) { Keep(key, value); }
-  void SetData(const std::string& key, float value) { Keep(key, value); }
-  void SetData(const std::string& key, const std::string& value) { Keep(key, value); }
-  void SetData(const std::string& key, const char* value) { Keep(key, value); }
+  void SetData(const std::string& key, bool value);
+  void SetData(const std::string& key, int value);
+  void SetData(const std::string& key, float value);
+  void SetData(const std::string& key, const std::string& value);
+  void SetData(const std::string& key, const char* value);
   // Saves the store after a change of JsData.
   void StateSave();
 
@@ -76,9 +79,9 @@ class MivoGlobalRecordModel : public StateModel<MivoGlobalRecordData> {
   }
 
  private:
-  void Keep(const std::string& key, DataElement value);
+  void Keep(const std::string& key, const DataElement& value);
 
-  std::optional<DataObject> store_;  // parsed when it is first needed
+  std::shared_ptr<DataObject> store_;  // parsed when it is first needed
 };
 
 }  // namespace Tamsel
