@@ -1,6 +1,9 @@
 #include "bench/Game.h"
 
+#include <unistd.h>
+
 #include <filesystem>
+#include <string>
 
 #include "engine/core/Files.h"
 #include "engine/scene/FrameLoop.h"
@@ -14,7 +17,9 @@ using namespace engine;
 
 bool StartGame() {
   FrameLoop::Shutdown();
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "dress-and-dance-figures";
+  // Another run at the same time has a player of its own.
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("dress-and-dance-figures-" + std::to_string(::getpid()));
   std::filesystem::remove_all(folder);
   Files::SetPersistentFolder(folder);
   Time::Simulate(1.0 / 60);
@@ -50,5 +55,6 @@ void MeasureFrames(benchmark::State& state) {
 
 void EndGame() {
   FrameLoop::Shutdown();
+  std::filesystem::remove_all(Files::PersistentFolder());
   Screen::Simulate(1280, 720);
 }

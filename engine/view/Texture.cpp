@@ -30,6 +30,11 @@ constexpr float kCanvasHeight = 768;
 
 // Those on the graphics device that may leave it.
 std::unordered_set<Texture*> spare;
+// Those whose pixels somebody has asked for in advance. It outlives every texture.
+std::unordered_set<Texture*>& Prepared() {
+  static auto* const prepared = new std::unordered_set<Texture*>;
+  return *prepared;
+}
 
 std::uint8_t Byte(std::byte byte) {
   return std::to_integer<std::uint8_t>(byte);
@@ -265,6 +270,7 @@ void Texture::SetSize(int width, int height) {
 }
 
 Texture::~Texture() {
+  Prepared().erase(this);
   if (isSpare_ && Graphics::IsRunning()) spare.erase(this);
   Graphics::DeleteTexture(name_);
 }
@@ -394,9 +400,16 @@ unsigned Texture::DeviceName() {
 }
 
 void Texture::TrimAll() {
+  const double now = Time::FrameReal();
+  std::erase_if(Prepared(), [now](Texture* texture) {
+    const bool isWaiting = texture->coming_.valid();
+    if (isWaiting && now - texture->lastUse_ < kMostIdleTime) return false;
+    texture->coming_ = {};
+    return true;
+  });
   static int height = 0;
   const bool isResized = std::exchange(height, Screen::Height()) != Screen::Height();
-  std::erase_if(spare, [isResized, now = Time::FrameReal()](Texture* texture) {
+  std::erase_if(spare, [isResized, now](Texture* texture) {
     if (!isResized && now - texture->lastUse_ < kMostIdleTime) return false;
     // What was written over the file's picture is nowhere else.
     if (!texture->source_) return true;
@@ -610,6 +623,8 @@ void Texture::Prepare() {
   // a thread that fails to start takes along what was moved into it.
   const auto decode = [source = *source_, file = source_->file()] { return source.Decode(file); };
   coming_ = std::async(std::launch::async | std::launch::deferred, decode);
+  lastUse_ = Time::FrameReal();
+  Prepared().insert(this);
 }
 
 std::vector<std::byte> Texture::EncodePng() const {
