@@ -159,6 +159,7 @@ void MivoRoleDress::Change(MivoRoleDressData::Plan plan, Callback<> endAction) {
 void MivoRoleDress::Apply(const Loaded& loaded, const std::vector<std::string>& removed) {
   for (const std::string& id : removed) RemoveDressModelSet(id);
   for (const auto& item : loaded) AddDressModelSet(item);
+  CoverBody();
   if (Owner()->IsDressRecordActive()) {
     dressStateModel_->UpdateRoleDressItems(Owner()->DressRecordKey(), GetAllDressIds());
   }
@@ -189,6 +190,17 @@ void MivoRoleDress::RemoveDressModelSet(const std::string& itemId) {
     if (!renderer) continue;
     onRendererChanged_.Raise(renderer, false);
     DestroyNow(renderer->Host());
+  }
+}
+
+void MivoRoleDress::CoverBody() const {
+  std::vector<Ref<SkinRenderer>> all;
+  for (const auto& item : GetAllDressItems())
+    all.insert(all.end(), item->ItemRenderers.begin(), item->ItemRenderers.end());
+  for (const auto layer : {MivoDressCoverLayer::Body, MivoDressCoverLayer::Head_Skin}) {
+    for (const auto& item : GetDressItemsByCoverLayer(layer)) {
+      for (const auto& renderer : item->ItemRenderers) renderer->SetClothes(all);
+    }
   }
 }
 

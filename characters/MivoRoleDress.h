@@ -100,6 +100,8 @@ class MivoRoleDress : public MivoRoleUnitBase, public IMivoRoleBodyProvider {
   void RebindSmrBone(SkinRenderer& renderer) const;
   void AddDressModelSet(const MivoDressItemLoader::Loaded& loaded);
   void RemoveDressModelSet(const std::string& itemId);
+  // Lets the body know its clothes: what they cover is not drawn.
+  void CoverBody() const;
   // Carries a plan out once its clothes are there, then saves the outfit.
   void Change(MivoRoleDressData::Plan plan, Callback<> endAction);
   void Apply(const Loaded& loaded, const std::vector<std::string>& removed);

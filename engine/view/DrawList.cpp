@@ -26,8 +26,9 @@ void DrawList::Add(Item item, const Renderer& renderer, const Material& material
 }
 
 void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
-                       unsigned vertices) {
-  const auto& subMeshes = mesh.Data().subMeshes;
+                       unsigned vertices, bool isLighter) {
+  const MeshData& data = mesh.Data();
+  const auto& subMeshes = isLighter ? data.lighter.subMeshes : data.subMeshes;
   if (subMeshes.empty()) return;
   const DeviceMesh& device = mesh.OnDevice();
   // A negative scale turns the triangles round.
@@ -41,7 +42,7 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
     item.toWorld = vertices ? Matrix(1) : toWorld;
     item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
-    item.first = part.first;
+    item.first = part.first + (isLighter ? static_cast<std::uint32_t>(data.triangles.size()) : 0);
     item.count = part.count;
     item.hasShortIndices = device.hasShortIndices;
     Add(item, renderer, *material, place);

@@ -32,10 +32,10 @@ class DrawList {
   // Below canvases "isSorted" is off: the hierarchy alone decides there, after the sort order.
   DrawList(const DrawSpace& space, bool isSorted) : space_(space), isSorted_(isSorted) {}
 
-  // The mesh with the renderer's materials. "vertices" may name others than the mesh's own, which lie in the
-  // world already. Blended things are sorted by the place that stands for them.
+  // The mesh, or its lighter shape, with the renderer's materials. "vertices" may name others than the mesh's
+  // own, which lie in the world already. Blended things are sorted by the place that stands for them.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
-               unsigned vertices = 0);
+               unsigned vertices = 0, bool isLighter = false);
   // Flat things, seen from both sides, in the world. Without a material they are unlit and blended. The
   // texture takes the place of the materials' own.
   void AddFlat(const Renderer& renderer, std::span<const FlatVertex> vertices,

@@ -31,6 +31,34 @@ void ComputeNormals(MeshData& data) {
   }
 }
 
+// Leaves out corners that no triangle uses. Those of the lighter shape come first, as it needs no others.
+void SortCorners(MeshData& data) {
+  constexpr std::uint32_t kNone = ~0u;
+  std::vector<std::uint32_t> places(data.positions.size(), kNone), order;
+  const auto take = [&](std::vector<std::uint32_t>& triangles) {
+    for (std::uint32_t& corner : triangles) {
+      std::uint32_t& place = places[corner];
+      if (place == kNone) {
+        place = static_cast<std::uint32_t>(order.size());
+        order.push_back(corner);
+      }
+      corner = place;
+    }
+  };
+  take(data.lighter.triangles);
+  data.lighter.corners = static_cast<std::uint32_t>(order.size());
+  take(data.triangles);
+  const auto sort = [&](auto& list) {
+    if (list.empty()) return;
+    list.resize(places.size());
+    std::decay_t<decltype(list)> sorted(order.size());
+    for (std::size_t i = 0; i < order.size(); ++i) sorted[i] = list[order[i]];
+    list = std::move(sorted);
+  };
+  sort(data.positions), sort(data.normals), sort(data.uv1), sort(data.uv2), sort(data.skin), sort(data.loose);
+  for (MeshData::BlendShape& shape : data.blendShapes) sort(shape.positions), sort(shape.normals);
+}
+
 }  // namespace
 
 Mesh::Mesh() = default;
@@ -39,6 +67,7 @@ Mesh::Mesh(MeshData data) : data_(std::move(data)) {
   if (data_.subMeshes.empty())
     data_.subMeshes.push_back({0, static_cast<std::uint32_t>(data_.triangles.size())});
   if (data_.normals.size() != data_.positions.size()) ComputeNormals(data_);
+  if (!data_.lighter.subMeshes.empty()) SortCorners(data_);
   for (const Vector3& position : data_.positions) bounds_.Add(position);
 }
 
@@ -94,13 +123,15 @@ const DeviceMesh& Mesh::OnDevice() const {
                GL_STATIC_DRAW);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device_->indices);
   device_->hasShortIndices = count <= 65536;
+  std::vector<std::uint32_t> triangles = data_.triangles;
+  triangles.insert(triangles.end(), data_.lighter.triangles.begin(), data_.lighter.triangles.end());
   if (device_->hasShortIndices) {
-    const std::vector<std::uint16_t> indices(data_.triangles.begin(), data_.triangles.end());
+    const std::vector<std::uint16_t> indices(triangles.begin(), triangles.end());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 2), indices.data(),
                  GL_STATIC_DRAW);
   } else {
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(data_.triangles.size() * 4),
-                 data_.triangles.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(triangles.size() * 4), triangles.data(),
+                 GL_STATIC_DRAW);
   }
   Graphics::SetPart(VertexPart::Place, 3, offsetof(Corner, place), sizeof(Corner));
   Graphics::SetPart(VertexPart::Normal, 3, offsetof(Corner, normal), sizeof(Corner));
@@ -128,6 +159,26 @@ void UsePosedVertices(const DeviceMesh& mesh, unsigned pose) {
 
 std::shared_ptr<Mesh> Mesh::Copy() const {
   return std::make_shared<Mesh>(data_);
+}
+
+std::shared_ptr<Mesh> Mesh::Without(const std::vector<bool>& triangles) const {
+  MeshData data = data_;
+  const auto keep = [&](std::vector<std::uint32_t>& corners, std::vector<MeshData::SubMesh>& parts,
+                        std::size_t first) {
+    std::vector<std::uint32_t> kept;
+    for (MeshData::SubMesh& part : parts) {
+      const auto start = static_cast<std::uint32_t>(kept.size());
+      for (std::size_t i = part.first; i < part.first + part.count; i += 3) {
+        if (!triangles[first + i / 3]) kept.insert(kept.end(), &corners[i], &corners[i] + 3);
+      }
+      part = {start, static_cast<std::uint32_t>(kept.size()) - start};
+    }
+    corners = std::move(kept);
+  };
+  keep(data.triangles, data.subMeshes, 0);
+  keep(data.lighter.triangles, data.lighter.subMeshes, data_.triangles.size() / 3);
+  SortCorners(data);
+  return std::make_shared<Mesh>(std::move(data));
 }
 
 }  // namespace engine

@@ -28,6 +28,18 @@ struct MeshData {
     std::uint16_t bones[4] = {};
     float weights[4] = {};
   };
+  // The same shape with fewer triangles, for whoever is small on the screen. Their corners come first.
+  struct Lighter {
+    std::vector<std::uint32_t> triangles;
+    std::vector<SubMesh> subMeshes;  // none: it looks the same from near and far
+    std::uint32_t corners = 0;
+  };
+  // What one part of this mesh hides of another mesh, as clothes hide the body below them.
+  struct Cover {
+    int part = 0;
+    std::string mesh;
+    std::vector<bool> triangles;  // the other mesh's, and after them those of its lighter shape
+  };
 
   std::string name;
   std::vector<Vector3> positions, normals;
@@ -35,6 +47,8 @@ struct MeshData {
   // Three indices each, clockwise as seen from outside.
   std::vector<std::uint32_t> triangles;
   std::vector<SubMesh> subMeshes;  // none: all triangles are one
+  Lighter lighter;
+  std::vector<Cover> covers;
   std::vector<BlendShape> blendShapes;
   std::vector<Skin> skin;
   std::vector<float> loose;          // how far a Cloth may carry each vertex away from its bones, up to 1
@@ -63,6 +77,8 @@ class Mesh : public Asset {
   const std::vector<engine::Bounds>& BoneBounds() const;
 
   std::shared_ptr<Mesh> Copy() const;
+  // Without these triangles, as a Cover counts them, and without the corners that nothing uses then.
+  std::shared_ptr<Mesh> Without(const std::vector<bool>& triangles) const;
   // Returns all memory at once. Whatever still names this mesh draws nothing.
   void Free();
 

@@ -243,6 +243,7 @@ class Reader {
       ReadPart(part, data);
       entry.materials.push_back(part.material >= 0 ? At(materials_, part.material, "material") : Plain());
     }
+    if (data.lighter.subMeshes.size() < data.subMeshes.size()) data.lighter = {};
     if (source.extras.Has("targetNames")) {
       const tinygltf::Value& names = source.extras.Get("targetNames");
       for (std::size_t i = 0; i < std::min(names.IsArray() ? names.ArrayLen() : 0, data.blendShapes.size());
@@ -337,14 +338,45 @@ class Reader {
     } else {
       for (std::size_t i = 0; i < positions.size(); ++i) triangles.push_back(static_cast<std::uint32_t>(i));
     }
-    const auto first = static_cast<std::uint32_t>(data.triangles.size());
-    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+    data.subMeshes.push_back(AddTriangles(triangles, start, count, data.triangles));
+    if (part.extras.Has("covers")) ReadCovers(part.extras.Get("covers"), data);
+    // For a lighter shape of the whole mesh each part needs one.
+    if (!part.extras.Has("lighter") || data.lighter.subMeshes.size() + 1 < data.subMeshes.size()) return;
+    triangles.clear();
+    ReadIndices(part.extras.Get("lighter").GetNumberAsInt(), triangles);
+    data.lighter.subMeshes.push_back(AddTriangles(triangles, start, count, data.lighter.triangles));
+  }
+
+  // Corners that count from "start", and the other way round: our space is a mirror of the file's.
+  static MeshData::SubMesh AddTriangles(const std::vector<std::uint32_t>& corners, std::size_t start,
+                                        std::size_t end, std::vector<std::uint32_t>& triangles) {
+    const auto first = static_cast<std::uint32_t>(triangles.size());
+    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
       for (const std::size_t corner : {i, i + 2, i + 1}) {
-        if (triangles[corner] >= positions.size()) throw Damaged("a triangle names a missing vertex");
-        data.triangles.push_back(triangles[corner] + static_cast<std::uint32_t>(start));
+        if (corners[corner] >= end - start) throw Damaged("a triangle names a missing vertex");
+        triangles.push_back(corners[corner] + static_cast<std::uint32_t>(start));
       }
     }
-    data.subMeshes.push_back({first, static_cast<std::uint32_t>(data.triangles.size()) - first});
+    return {first, static_cast<std::uint32_t>(triangles.size()) - first};
+  }
+
+  // Of each mesh that the last part covers, by its name: how many triangles are seen, how many are covered,
+  // how many are seen again, and so on.
+  static void ReadCovers(const tinygltf::Value& covers, MeshData& data) {
+    if (!covers.IsObject()) return;
+    for (const std::string& name : covers.Keys()) {
+      MeshData::Cover cover{static_cast<int>(data.subMeshes.size()) - 1, name, {}};
+      const tinygltf::Value& runs = covers.Get(name);
+      for (std::size_t i = 0; i < (runs.IsArray() ? runs.ArrayLen() : 0); ++i) {
+        const tinygltf::Value& run = runs.Get(static_cast<int>(i));
+        const std::size_t most = kMostRows - cover.triangles.size();
+        if (!run.IsInt() || run.GetNumberAsInt() < 0 || static_cast<std::size_t>(run.GetNumberAsInt()) > most)
+          throw Damaged("a part covers what no mesh has");
+        cover.triangles.insert(cover.triangles.end(), static_cast<std::size_t>(run.GetNumberAsInt()),
+                               i % 2 == 1);
+      }
+      data.covers.push_back(std::move(cover));
+    }
   }
 
   template <class T>

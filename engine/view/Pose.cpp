@@ -50,19 +50,21 @@ Bone Merged(const std::vector<Bone>& bones, const MeshData::Skin& skin) {
   return all;
 }
 
-// Leaves the lists empty when no shape is on.
-void AddBlendShapes(const MeshData& data, const std::vector<float>& strengths,
+// For the first vertices. Leaves the lists empty when no shape is on.
+void AddBlendShapes(const MeshData& data, const std::vector<float>& strengths, std::size_t count,
                     std::vector<Vector3>& positions, std::vector<Vector3>& normals) {
   for (std::size_t i = 0; i < std::min(strengths.size(), data.blendShapes.size()); ++i) {
     const float strength = strengths[i] / 100;
     if (strength == 0) continue;
     if (positions.empty()) {
-      positions = data.positions;
-      normals = data.normals;
+      positions.assign(data.positions.begin(), data.positions.begin() + static_cast<std::ptrdiff_t>(count));
+      normals.assign(data.normals.begin(), data.normals.begin() + static_cast<std::ptrdiff_t>(count));
     }
     const MeshData::BlendShape& shape = data.blendShapes[i];
-    for (std::size_t v = 0; v < shape.positions.size(); ++v) positions[v] += shape.positions[v] * strength;
-    for (std::size_t v = 0; v < shape.normals.size(); ++v) normals[v] += shape.normals[v] * strength;
+    for (std::size_t v = 0; v < std::min(shape.positions.size(), count); ++v)
+      positions[v] += shape.positions[v] * strength;
+    for (std::size_t v = 0; v < std::min(shape.normals.size(), count); ++v)
+      normals[v] += shape.normals[v] * strength;
   }
 }
 
@@ -74,10 +76,11 @@ PoseBuffer::~PoseBuffer() {
 }
 
 void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
-                        const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway) {
+                        const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
+                        std::size_t count) {
   const std::int64_t version = sway ? sway->version : 0;
   if (mesh_ == mesh && bones_ == bones && blendShapes_ == blendShapes && sway_ == sway &&
-      swayVersion_ == version && !corners.empty())
+      swayVersion_ == version && corners.size() >= count)
     return;
   if (mesh_ != mesh) isLaidOut_ = false;
   mesh_ = mesh;
@@ -86,15 +89,14 @@ void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> b
   sway_ = sway;
   swayVersion_ = version;
   isTransferDue_ = true;
-  Compute();
+  Compute(count);
   if (sway_) Bend();
 }
 
-void PoseBuffer::Compute() {
+void PoseBuffer::Compute(std::size_t count) {
   const MeshData& data = mesh_->Data();
-  const std::size_t count = data.positions.size();
   std::vector<Vector3> shapedPositions, shapedNormals;
-  AddBlendShapes(data, blendShapes_, shapedPositions, shapedNormals);
+  AddBlendShapes(data, blendShapes_, count, shapedPositions, shapedNormals);
   const std::vector<Vector3>& positions = shapedPositions.empty() ? data.positions : shapedPositions;
   const std::vector<Vector3>& normals = shapedNormals.empty() ? data.normals : shapedNormals;
 
@@ -103,7 +105,7 @@ void PoseBuffer::Compute() {
     const float* m = &bones_[i][0][0];
     bones[i] = {Load(m), Load(m + 4), Load(m + 8), Load(m + 12)};
   }
-  const bool hasSkin = data.skin.size() == count;
+  const bool hasSkin = data.skin.size() == data.positions.size();
   Graphics::movedCorners += static_cast<int>(count);
 
   // Each vertex is written as two fours, of which the next one overwrites the last part: hence the spare one.
@@ -127,6 +129,7 @@ void PoseBuffer::Compute() {
 void PoseBuffer::Bend() {
   std::size_t next = 0;
   for (const Sway::Vertex& vertex : sway_->vertices) {
+    if (vertex.index >= corners.size()) break;
     Vector3& place = corners[vertex.index].place;
     for (; next < vertex.end; ++next)
       place += sway_->offsets[sway_->shares[next].point] * sway_->shares[next].part;

@@ -38,9 +38,11 @@ struct PoseBuffer {
   ~PoseBuffer();
 
   // Computes the mesh anew if it, a bone, a blend shape or its cloth has changed since the last call. "bones"
-  // are whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none.
+  // are whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none. Of the
+  // mesh's vertices the first "count" are needed.
   void Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
-              const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway);
+              const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
+              std::size_t count);
 
   // For drawing: the posed vertices on the graphics device.
   unsigned Vertices();
@@ -49,7 +51,7 @@ struct PoseBuffer {
   Bounds bounds;
 
  private:
-  void Compute();
+  void Compute(std::size_t count);
   void Bend();
 
   std::shared_ptr<Mesh> mesh_;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/view/Clothes.h"
 #include "engine/view/DrawList.h"
 #include "engine/view/Pose.h"
 
@@ -11,8 +12,17 @@ namespace engine {
 namespace {
 
 constexpr float kPixelsPerUnit = 100;
+// In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape.
+constexpr float kSmall = 0.45f;
 std::vector<Renderer*> all;
 std::int64_t ages = 0;
+
+// Whether a figure that stands there may show its lighter shape.
+bool IsSmall(const Transform& root, const DrawSpace& space) {
+  const float distance = (space.projection * space.view * Vector4(root.Position(), 1)).w;
+  const float unit = glm::length(Vector3(root.WorldMatrix()[1])) * space.projection[1][1] / 2;
+  return unit < kSmall * distance;
+}
 
 }  // namespace
 
@@ -112,8 +122,12 @@ std::vector<Matrix> SkinRenderer::BoneMatrices() const {
 
 const PoseBuffer& SkinRenderer::Pose() const {
   if (!pose_) pose_ = std::make_unique<PoseBuffer>();
-  pose_->Update(mesh_, BoneMatrices(), blendShapes_, sway_);
+  pose_->Update(mesh_, BoneMatrices(), blendShapes_, sway_, mesh_->Positions().size());
   return *pose_;
+}
+
+void SkinRenderer::SetClothes(std::vector<Ref<SkinRenderer>> clothes) {
+  clothes_ = std::make_unique<Clothes>(std::move(clothes));
 }
 
 Bounds SkinRenderer::Reach() const {
@@ -154,10 +168,15 @@ std::shared_ptr<engine::Mesh> SkinRenderer::Bake() const {
 
 void SkinRenderer::Draw(DrawList& list) {
   if (!mesh_ || mesh_->Positions().empty() || Materials().empty()) return;
-  Pose();
+  const std::shared_ptr<engine::Mesh>& mesh = clothes_ ? clothes_->Uncovered(mesh_) : mesh_;
+  if (mesh->Positions().empty()) return;
   // One place for all parts of a character: eyes, lashes and brows keep their order however the head is held.
   const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
-  list.AddMesh(*this, *mesh_, root->WorldMatrix(), root->Position(), pose_->Vertices());
+  const bool isLighter = !mesh->Data().lighter.subMeshes.empty() && IsSmall(*root, list.Space());
+  if (!pose_) pose_ = std::make_unique<PoseBuffer>();
+  pose_->Update(mesh, BoneMatrices(), blendShapes_, sway_,
+                isLighter ? mesh->Data().lighter.corners : mesh->Positions().size());
+  list.AddMesh(*this, *mesh, root->WorldMatrix(), root->Position(), pose_->Vertices(), isLighter);
 }
 
 void WorldSprite::Members(MemberList& list) {

@@ -16,6 +16,7 @@
 
 namespace engine {
 
+class Clothes;
 class DrawList;
 struct PoseBuffer;
 struct Sway;
@@ -104,6 +105,9 @@ class SkinRenderer : public Renderer {
   // For a Cloth: what it makes of this mesh's pose. None: the bones alone count.
   void SetSway(std::shared_ptr<const Sway> sway) { sway_ = std::move(sway); }
 
+  // Others that are worn over this one. What they cover of it is not drawn while they are there.
+  void SetClothes(std::vector<Ref<SkinRenderer>> clothes);
+
   // A new mesh of the present pose, blend shapes included, in the space of this renderer's object.
   std::shared_ptr<engine::Mesh> Bake() const;
 
@@ -124,6 +128,7 @@ class SkinRenderer : public Renderer {
   Ref<Transform> rootBone_;
   std::vector<float> blendShapes_;
   std::shared_ptr<const Sway> sway_;
+  std::unique_ptr<Clothes> clothes_;
   mutable std::unique_ptr<PoseBuffer> pose_;
 };
 

@@ -6,7 +6,9 @@
 
 #include "content/look/Wear.h"
 #include "engine/motion/ClipPose.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Drawing.h"
 #include "engine/view/Renderer.h"
 #include "tests/content/ContentTest.h"
 #include "tests/support/Play.h"
@@ -238,6 +240,55 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
         EXPECT_LT(seen, 3) << outfit.front() << " in " << name << " at " << time << " from " << turn;
       }
     }
+  }
+}
+
+// What clothes cover is not drawn. Whoever dances must not show it: one would see right through the doll.
+TEST_F(DollsTest, AreWholeBelowTheirClothes) {
+  Screen::Open("Test");
+  Screen::Simulate(300, 400);
+  const std::vector<std::string> outfits[] = {
+      {"girl_hair_002", "girl_top_003_001", "girl_bottom_003_001", "girl_shoes_001_001", "girl_hat_001_001"},
+      {"girl_hair_003", "girl_top_012_001", "girl_bottom_001_001", "girl_shoes_003_001"},
+      {"girl_hair_006", "girl_top_013_001", "girl_outfitter_008_001", "girl_shoes_009_001"},
+      {"boy_hair_005", "boy_top_001_001", "boy_bottom_001_001", "boy_shoes_001_001"},
+      {"boy_hair_001", "boy_top_002_001", "boy_bottom_002_001", "boy_shoes_007_001",
+       "boy_outfitter_005_001"}};
+  for (const auto& outfit : outfits) {
+    const std::string doll = outfit.front().substr(0, outfit.front().find('_'));
+    LoadScene(
+        R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
+                "components": [{"Camera": {"main": true, "fieldOfView": 20, "clearColour": "#00FF00"}}]}]})");
+    const auto model = Show("role/" + doll + "/" + doll);
+    for (const std::string& item : outfit) Wear(*model, *ShowItem(item));
+    const std::vector<Ref<SkinRenderer>> all = Scenes::FindComponents<SkinRenderer>();
+    std::vector<Ref<SkinRenderer>> bare;
+    for (const char* part : {"head", "body", "underwear"})
+      bare.push_back(model->FindNamed(part)->Get<SkinRenderer>());
+    const auto look = [&](const std::vector<Ref<SkinRenderer>>& clothes) {
+      for (const auto& skin : bare) skin->SetClothes(clothes);
+      Frames(1);
+      return Play::Picture()->Pixels();
+    };
+    int lost = 0;
+    for (const auto& [name, time] : {std::pair("dance_01", 2.0f), {"dance_04", 2.5f}, {"dance_07", 3.5f}}) {
+      const auto clip = Resources::Load<Clip>((doll == "girl" ? "player@" : "player01@") + std::string(name));
+      ASSERT_TRUE(clip);
+      ClipPose().Write(*model, *clip, time);
+      for (const float turn : {0.0f, 70.0f, 140.0f, 210.0f, 280.0f}) {
+        model->Transform().SetAngles({0, turn, 0});
+        Frames(1);
+        Time::SetScale(0);  // or hair and skirts would swing from one look to the next
+        const auto whole = look({});
+        const int triangles = Drawing::LastFrame().triangles;
+        const auto covered = look(all);
+        EXPECT_LT(Drawing::LastFrame().triangles, triangles - 1000) << outfit[1];
+        const auto isNothing = [](const Colour32& p) { return p.r < 60 && p.g > 200 && p.b < 60; };
+        for (std::size_t i = 0; i < whole.size(); ++i) lost += isNothing(covered[i]) && !isNothing(whole[i]);
+        Time::SetScale(1);
+      }
+    }
+    EXPECT_LT(lost, 5) << outfit[0] << " and " << outfit[1];
   }
 }
 

@@ -43,6 +43,16 @@ std::string Short(const glm::vec3& v) {
   return fmt::format("[{:.6g},{:.6g},{:.6g}]", v.x, v.y, v.z);
 }
 
+// On a grid much finer than any eye can see: such numbers take less space once they are packed.
+glm::vec3 Rounded(const glm::vec3& place) {
+  constexpr float kSteps = 1 << 14;
+  return glm::round(place * kSteps) / kSteps;
+}
+std::vector<glm::vec3> Rounded(std::vector<glm::vec3> places) {
+  for (glm::vec3& place : places) place = Rounded(place);
+  return places;
+}
+
 // The elements of one JSON object or array, joined by commas.
 class List {
  public:
@@ -207,7 +217,7 @@ class Encoder {
       bytes.insert(bytes.end(), raw.begin(), raw.end());
     };
     for (const Glb::Vertex& vertex : part.vertices) {
-      put(vertex.position),
+      put(Rounded(vertex.position)),
           put(glm::i8vec4(glm::round(glm::vec4(vertex.normal, 0) * 127.0f)));  // half a degree
       put(Part16(vertex.uv1));
       if (second) put(Part16(vertex.uv2));
@@ -219,7 +229,7 @@ class Encoder {
     const int view = View(bytes, kVertices, stride);
 
     std::vector<glm::vec3> positions;
-    for (const Glb::Vertex& vertex : part.vertices) positions.push_back(vertex.position);
+    for (const Glb::Vertex& vertex : part.vertices) positions.push_back(Rounded(vertex.position));
     std::size_t offset = 20;
     List attributes;
     attributes.Add("\"POSITION\":{}", Accessor(view, 0, kFloat, "VEC3", count, Box(positions)));
@@ -237,12 +247,14 @@ class Encoder {
     if (loose) attributes.Add("\"_LOOSE\":{}", Accessor(view, offset, kUint8, "SCALAR", count, kShare));
 
     List members;
-    members.Add("\"attributes\":{},\"indices\":{}", attributes.Object(), Indices(part));
+    members.Add("\"attributes\":{},\"indices\":{}", attributes.Object(), Indices(part, part.triangles));
+    AddExtras(members, part);
     if (part.material >= 0) members.Add("\"material\":{}", part.material);
     List morphs;
     for (const Glb::Morph& morph : part.morphs) {
-      const std::string positions = fmt::format(
-          "\"POSITION\":{}", Accessor(morph.positions, kFloat, "VEC3", kVertices, Box(morph.positions)));
+      const std::vector<glm::vec3> ways = Rounded(morph.positions);
+      const std::string positions =
+          fmt::format("\"POSITION\":{}", Accessor(ways, kFloat, "VEC3", kVertices, Box(ways)));
       const bool turns = std::any_of(morph.normals.begin(), morph.normals.end(),
                                      [](const glm::vec3& normal) { return normal != glm::vec3(0); });
       if (!turns) {
@@ -255,9 +267,26 @@ class Encoder {
     return members.Object();
   }
 
-  int Indices(const Glb::Part& part) {
-    if (part.vertices.size() > 65535) return Accessor(part.triangles, kUint32, "SCALAR", kIndices);
-    const std::vector<std::uint16_t> small(part.triangles.begin(), part.triangles.end());
+  // What other programs don't know of.
+  void AddExtras(List& members, const Glb::Part& part) {
+    List extras, covers;
+    if (!part.lighter.empty()) extras.Add("\"lighter\":{}", Indices(part, part.lighter));
+    for (const auto& [mesh, triangles] : part.covers) {
+      // How many are seen, how many are covered, and so on.
+      std::vector<int> runs = {0};
+      for (const bool isCovered : triangles) {
+        if (isCovered != (runs.size() % 2 == 0)) runs.push_back(0);
+        ++runs.back();
+      }
+      covers.Add("{}:{}", Quoted(mesh), Numbers(runs));
+    }
+    if (covers.Count() > 0) extras.Add("\"covers\":{}", covers.Object());
+    if (extras.Count() > 0) members.Add("\"extras\":{}", extras.Object());
+  }
+
+  int Indices(const Glb::Part& part, const std::vector<std::uint32_t>& triangles) {
+    if (part.vertices.size() > 65535) return Accessor(triangles, kUint32, "SCALAR", kIndices);
+    const std::vector<std::uint16_t> small(triangles.begin(), triangles.end());
     return Accessor(small, kUint16, "SCALAR", kIndices);
   }
 

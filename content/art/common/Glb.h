@@ -11,6 +11,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -34,8 +35,13 @@ struct Glb {
   struct Part {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;  // three indices each, counter-clockwise from outside
-    std::vector<Morph> morphs;             // as many in every part of a mesh
+    std::vector<std::uint32_t>
+        lighter;                // the same shape with fewer of them, for figures that are small; or none
+    std::vector<Morph> morphs;  // as many in every part of a mesh
     int material = -1;
+    // By the names of other meshes: which of their triangles, and after them those of their lighter shape,
+    // nobody sees below this part and those before it.
+    std::map<std::string, std::vector<bool>> covers{};
   };
 
   // Second texture coordinates, joints with weights, and looseness are stored when any vertex of the mesh

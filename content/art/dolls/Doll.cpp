@@ -102,10 +102,9 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
 
   const Place shade = ShadeOf(form);
   const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) { body.Weigh(p, vertex); };
+  std::vector<Glb::Part> parts;
   if (body.Kind() == Doll::Girl) {
-    Glb::Part part = MakePart(whole, shade, weigh);
-    AddHands(part, body);
-    model.Add("body", {std::move(part)}, {skin});
+    parts = {MakePart(whole, shade, weigh)};
   } else {
     // A coat hides the boy's arms: they are a part of their own, which ends inside the sleeve.
     auto inSleeve = [&](const glm::vec3& p) {
@@ -114,10 +113,12 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     Shape rest = whole, arms = whole;
     rest.Remove(inSleeve);
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
-    Glb::Part part = MakePart(rest, shade, weigh);
-    AddHands(part, body);
-    model.Add("body", {std::move(part), MakePart(arms, shade, weigh)}, {skin, skin});
+    parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
+  AddHands(parts.front(), body);
+  Lighten(body, parts, [](const glm::vec3&) { return false; });  // hands would part from arms
+  std::vector<std::string> skins(parts.size(), skin);
+  model.Add("body", std::move(parts), std::move(skins));
 
   Shape cloth = Skin(underwear, {{-130, body.hip.y - 90, -90}, {130, body.Joint("Neck").y, 100}}, 8);
   cloth.Remove([&](const glm::vec3& p) { return form(p) < -10; });
@@ -181,6 +182,9 @@ void MakeDoll(const Package& package, const Body& body) {
   AddHead(head, body, faceMaterials);
   AddBody(trunk, body, skin, cotton);
   whole.Add(head), whole.Add(trunk);
+  package.KeepBare(body.Kind(), {{"head", head.PartsOf("head")},
+                                 {"body", trunk.PartsOf("body")},
+                                 {"underwear", trunk.PartsOf("underwear")}});
   const std::string who = girl ? "girl " : "boy ";
   package.Shown().Keep(who + "head", head.PartsOf("head"), PaintHead(body));
   package.Shown().Keep(who + "eyeball", head.PartsOf("eyeball"), PaintEye(look.iris, look.eye));

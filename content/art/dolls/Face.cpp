@@ -399,8 +399,12 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
     for (Glb::Part& part : parts) AddCrewFaces(body, part);
     for (std::size_t i = 0; i < kCrewFaces.size(); ++i) morphs.push_back("crew " + std::to_string(i));
   }
-  for (std::size_t i = 0; i < parts.size(); ++i)
-    model.Add(kNames[i], {std::move(parts[i])}, {materials[i]}, morphs);
+  // Eyes and mouth lie close on the face.
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    std::vector<Glb::Part> mesh = {std::move(parts[i])};
+    Lighten(body, mesh, [&](const glm::vec3& p) { return i > 0 || p.z > body.headCentre.z + 40; });
+    model.Add(kNames[i], std::move(mesh), {materials[i]}, morphs);
+  }
   for (const char* bone : kHidden) model.Hide(bone);
 }
 

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "content/art/dolls/Cards.h"
+#include "content/art/dolls/Cover.h"
 
 namespace art {
 namespace {
@@ -109,6 +110,8 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
   std::vector<Glb::Part> parts = {finish(shown)};
   if (garment.hidden) parts.push_back(finish(covered));
   const std::size_t count = parts.size();
+  for (std::size_t i = 0; i < count; ++i)
+    parts[i].covers = FindCovered(body, package.BareOf(body.Kind()), std::span(parts).first(i + 1));
   Model model(body);
   std::vector<std::string> morphs;
   if (garment.moved) morphs = {garment.morph};

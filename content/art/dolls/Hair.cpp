@@ -4,6 +4,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include "content/art/dolls/Atlas.h"
+#include "content/art/dolls/Cover.h"
 #include "content/art/dolls/Hat.h"
 #include "content/art/dolls/Thumbnail.h"
 
@@ -705,7 +706,8 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
       Shine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(isRibbon(spot) ? 0 : tone(spot)); })));
   package.Save(path, Material{.texture = path, .layer1 = path + "_shine"});
   Model model(body);
-  const Glb::Part part = Hang(body, hair, style.back == Back::Long, atlas, owners);
+  Glb::Part part = Hang(body, hair, style.back == Back::Long, atlas, owners);
+  part.covers = FindCovered(body, package.BareOf(body.Kind()), std::span(&part, 1));
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
   model.Add("hair", {part}, {path}, {"under a hat"});
   model.DropIdleBones();

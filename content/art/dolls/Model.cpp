@@ -2,12 +2,14 @@
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <meshoptimizer.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 
 #include "content/art/common/Files.h"
+#include "content/art/dolls/Pose.h"
 
 namespace art {
 namespace {
@@ -25,6 +27,31 @@ bool IsLoose(const std::vector<Glb::Part>& parts) {
   });
 }
 
+// Triangles that share corners stand together, and corners in the order in which they are used: that is
+// quicker to draw, and takes less space once it is packed.
+void Arrange(Glb::Part& part) {
+  const std::size_t count = part.vertices.size();
+  constexpr std::uint32_t kNone = ~0u;
+  std::vector<std::uint32_t> places(count, kNone), order;
+  for (std::vector<std::uint32_t>* triangles : {&part.lighter, &part.triangles}) {
+    meshopt_optimizeVertexCache(triangles->data(), triangles->data(), triangles->size(), count);
+    for (std::uint32_t& corner : *triangles) {
+      if (places[corner] == kNone) {
+        places[corner] = static_cast<std::uint32_t>(order.size());
+        order.push_back(corner);
+      }
+      corner = places[corner];
+    }
+  }
+  const auto sort = [&](auto& list) {
+    std::decay_t<decltype(list)> sorted;
+    for (const std::uint32_t corner : order) sorted.push_back(list[corner]);
+    list = std::move(sorted);
+  };
+  sort(part.vertices);
+  for (Glb::Morph& morph : part.morphs) sort(morph.positions), sort(morph.normals);
+}
+
 }  // namespace
 
 std::string RolePath(Doll doll, std::string_view name) {
@@ -37,6 +64,7 @@ void Model::Add(std::string name, std::vector<Glb::Part> parts, std::vector<std:
   node.name = name;
   node.mesh = static_cast<int>(file_.meshes.size());
   node.skin = 0;
+  if (parts.front().lighter.empty()) Lighten(body_, parts);
   file_.meshes.push_back({name, std::move(parts), std::move(morphs)});
   file_.nodes.push_back(std::move(node));
   renderers_.push_back({std::move(name), std::move(materials)});
@@ -96,6 +124,46 @@ const std::vector<Glb::Part>& Model::PartsOf(std::string_view renderer) const {
 
 void Model::Hide(std::string_view bone) {
   file_.nodes[static_cast<std::size_t>(body_.Bones().Find(bone))].scale = glm::vec3(0.001f);
+}
+
+void Lighten(const Body& body, std::vector<Glb::Part>& parts,
+             const std::function<bool(const glm::vec3&)>& isFine) {
+  constexpr float kError = 0.003f, kFineError = 0.0005f;
+  // All parts in one go, so that they still meet afterwards. They are judged in a dance: a straight limb
+  // seems to need no joints.
+  const Pose pose(body, Pose::Kind::Dance);
+  std::vector<glm::vec3> places;
+  std::array<std::vector<std::uint32_t>, 2> triangles;  // the fine ones last
+  for (Glb::Part& part : parts) {
+    const auto first = static_cast<std::uint32_t>(places.size());
+    for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
+      const std::uint32_t* corner = &part.triangles[i];
+      const bool isOne = isFine && std::any_of(corner, corner + 3, [&](std::uint32_t at) {
+                           return isFine(part.vertices[at].position * 1000.0f);
+                         });
+      for (int k = 0; k < 3; ++k) triangles[isOne].push_back(first + corner[k]);
+    }
+    for (const Glb::Vertex& vertex : part.vertices) places.push_back(pose.Place(vertex));
+    part.lighter.clear();
+  }
+  const float* points = &places[0].x;
+  const float scale = meshopt_simplifyScale(points, places.size(), sizeof(glm::vec3));
+  for (const bool fine : {false, true}) {
+    const std::vector<std::uint32_t>& all = triangles[fine];
+    std::vector<std::uint32_t> fewer(all.size());
+    if (all.empty()) continue;
+    fewer.resize(meshopt_simplify(fewer.data(), all.data(), all.size(), points, places.size(),
+                                  sizeof(glm::vec3), 0, (fine ? kFineError : kError) / scale,
+                                  isFine ? meshopt_SimplifyLockBorder : 0, nullptr));
+    for (std::size_t i = 0; i < fewer.size(); i += 3) {
+      std::uint32_t first = 0;
+      auto part = parts.begin();
+      for (; fewer[i] >= first + part->vertices.size(); ++part)
+        first += static_cast<std::uint32_t>(part->vertices.size());
+      for (std::size_t k = i; k < i + 3; ++k) part->lighter.push_back(fewer[k] - first);
+    }
+  }
+  for (Glb::Part& part : parts) Arrange(part);
 }
 
 Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh) {

@@ -2,6 +2,7 @@
 // templates by which the game loads them.
 #pragma once
 
+#include <array>
 #include <filesystem>
 #include <functional>
 #include <glm/vec2.hpp>
@@ -12,6 +13,7 @@
 #include "content/art/common/Glb.h"
 #include "content/art/common/Picture.h"
 #include "content/art/dolls/Body.h"
+#include "content/art/dolls/Cover.h"
 #include "content/art/dolls/Shape.h"
 #include "content/art/dolls/Thumbnail.h"
 
@@ -57,6 +59,11 @@ class Model {
   std::vector<Renderer> renderers_;
 };
 
+// Makes the lighter shape of a mesh, which differs by less than a pixel where it is shown. With `isFine` no
+// edge moves, and what passes the test hardly changes at all. Models do it for all meshes that have none yet.
+void Lighten(const Body& body, std::vector<Glb::Part>& parts,
+             const std::function<bool(const glm::vec3&)>& isFine = {});
+
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;
 using Place = std::function<glm::vec2(const glm::vec3& point,
                                       const glm::vec3& normal)>;  // in the texture, from its upper left
@@ -86,6 +93,9 @@ class Package {
 
   // Everything that portraits may show.
   Gallery& Shown() const { return gallery_; }
+  // For clothes to cover: kept before any are made.
+  const Bare& BareOf(Doll doll) const { return bare_[doll == Doll::Girl]; }
+  void KeepBare(Doll doll, Bare bare) const { bare_[doll == Doll::Girl] = std::move(bare); }
 
  private:
   std::filesystem::path File(const std::string& path, const char* ending) const {
@@ -94,6 +104,7 @@ class Package {
 
   std::filesystem::path folder_;
   mutable Gallery gallery_;
+  mutable std::array<Bare, 2> bare_;
 };
 
 }  // namespace art

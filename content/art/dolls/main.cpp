@@ -28,14 +28,16 @@ int main(int count, char** arguments) {
   for (std::function<void()>& item : art::MakeCare(package, girl, boy)) work.push_back(std::move(item));
   art::MakeupWork makeup = art::MakeMakeup(package, girl, boy);
   for (std::function<void()>& item : makeup.textures) work.push_back(std::move(item));
+  std::vector<std::function<void()>> clothes;
   for (const art::Body* body : {&girl, &boy}) {
-    work.push_back([&package, body] { art::MakeDoll(package, *body); });
-    for (std::function<void()>& item : art::MakeWardrobe(package, *body)) work.push_back(std::move(item));
+    work.insert(work.begin(), [&package, body] { art::MakeDoll(package, *body); });
+    for (std::function<void()>& item : art::MakeWardrobe(package, *body)) clothes.push_back(std::move(item));
   }
   auto run = [](const std::vector<std::function<void()>>& all) {
     art::Parallel(static_cast<int>(all.size()), [&](int i) { all[static_cast<std::size_t>(i)](); });
   };
   run(work);
+  run(clothes);
   run(makeup.icons);
   run(art::MakePortraits(package, girl, boy));
   run(art::MakeCards(package, girl, boy));

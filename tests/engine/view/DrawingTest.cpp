@@ -154,6 +154,59 @@ TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNeitherMovedNorDrawn) {
   EXPECT_EQ(corners(8.5f), 4);
 }
 
+// Far away nobody counts triangles.
+TEST_F(DrawingTest, SmallFiguresShowTheirLighterShape) {
+  MeshData data;
+  AddPlate(data, {-1, -1, 1, 2});
+  AddPlate(data, {0, -1, 1, 2});
+  data.lighter.triangles = {4, 5, 6};  // half of the right plate tells which shape it is
+  data.lighter.subMeshes = {{0, 0}, {0, 3}};
+  const auto figure = SceneObject::Create("Figure")->Add<SkinRenderer>();
+  figure->SetMesh(std::make_shared<Mesh>(data));
+  figure->SetMaterials({Solid(kRed), Solid(kGreen)});
+  camera->SetSize(1);
+  EXPECT_EQ(Shown(2, 2), "\nrg\nrg");
+  EXPECT_EQ(Drawing::LastFrame().movedCorners, 8);
+  camera->SetSize(2);
+  figure->Host().Transform().SetPosition({0, 0, 1});
+  EXPECT_EQ(Shown(4, 4), "\n....\n..g.\n....\n....");
+  EXPECT_EQ(Drawing::LastFrame().movedCorners, 3);
+  figure->Host().Transform().SetLocalScale(Vector3(2));
+  EXPECT_EQ(Shown(2, 2), "\nrg\nrg") << "a large figure is near";
+}
+
+// Cloth that lies close lets skin shine through, and all that it hides takes time.
+TEST_F(DrawingTest, WhatClothesCoverIsLeftOut) {
+  const auto add = [](const MeshData& data, const Colour& colour, std::size_t parts) {
+    const auto skin = SceneObject::Create("Figure")->Add<SkinRenderer>();
+    skin->SetMesh(std::make_shared<Mesh>(data));
+    skin->SetMaterials(Renderer::MaterialList(parts, Solid(colour)));
+    return skin;
+  };
+  MeshData skin, shirt;
+  skin.name = "skin";
+  for (const float y : {-4, -2, 0, 2}) AddPlate(skin, {-4, y, 8, 2});
+  const auto body = add(skin, kRed, 4);
+  AddPlate(shirt, {-4, 2, 2, 2}, -1);
+  AddPlate(shirt, {-4, 0, 2, 2}, -1);
+  shirt.covers = {{0, "skin", {false, false, false, false, false, false, true, true}},
+                  {1, "skin", {false, false, false, false, true, true, false, false}},
+                  {0, "skin", {true, true}},  // of another body
+                  {0, "hat", std::vector<bool>(8, true)}};
+  const auto worn = add(shirt, kBlue, 2);
+  EXPECT_EQ(Shown(4, 4), "\nbrrr\nbrrr\nrrrr\nrrrr");
+  body->SetClothes({body, worn});
+  EXPECT_EQ(Shown(4, 4), "\nb...\nb...\nrrrr\nrrrr");
+  worn->SetMaterials({Solid(kBlue)});
+  EXPECT_EQ(Shown(4, 4), "\nb...\nrrrr\nrrrr\nrrrr") << "without its sleeve";
+  worn->SetMaterials({Plain(kBlue), Solid(kBlue)});
+  EXPECT_EQ(Shown(4, 4), "\nbrrr\nb...\nrrrr\nrrrr") << "one may see through it";
+  worn->Host().SetActive(false);
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
+  DestroyNow(worn->Host());
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nrrrr\nrrrr");
+}
+
 TEST_F(DrawingTest, LaterCamerasDrawOverEarlierOnes) {
   camera->SetClearColour(kRed);
   MeshData data;

@@ -123,6 +123,28 @@ TEST_F(ModelTest, APartWithoutBonesKeepsItsShapeBesideOneWithThem) {
   EXPECT_EQ(mesh->Data().skin[0].weights[0], 1) << "its corners would all fall together";
 }
 
+TEST_F(ModelTest, APartMayHaveALighterShapeAndCoverOthers) {
+  std::string model = kModel;
+  const std::string first = "\"material\": 0}";
+  model.replace(model.find(first), first.size(),
+                R"("material": 0, "extras": {"lighter": 4, "covers": {"arm": [1, 2, 1]}}})");
+  model.insert(
+      model.find("],\n  \"bufferViews\""),
+      R"(, {"bufferView": 0, "byteOffset": 12, "componentType": 5125, "type": "SCALAR", "count": 3})");
+  std::vector<float> numbers = kNumbers;
+  const std::uint32_t corners[] = {2, 0, 1};
+  std::memcpy(&numbers[3], corners, sizeof corners);
+  Files::Write(Folder() / "package/resources/role/glove.glb", Glb(model, numbers));
+  const auto mesh = Resources::Load<Mesh>("role/glove");
+  ASSERT_TRUE(mesh);
+  const MeshData& data = mesh->Data();
+  EXPECT_EQ(data.lighter.corners, 3u);
+  ASSERT_EQ(data.lighter.subMeshes.size(), 1u);
+  ASSERT_EQ(data.covers.size(), 1u);
+  EXPECT_EQ(data.covers[0].mesh, "arm");
+  EXPECT_EQ(data.covers[0].triangles, (std::vector<bool>{false, true, true, false}));
+}
+
 // Models come from servers, too: no number in them may lead outside its buffer.
 TEST_F(ModelTest, AFileCannotClaimMoreThanItHolds) {
   const std::string positions = "\"type\": \"VEC3\", \"count\": 3}";
@@ -149,6 +171,10 @@ TEST_F(ModelTest, AFileCannotClaimMoreThanItHolds) {
       {"indices before the buffer",
        withIndices("\"componentType\": 5125, \"byteOffset\": 18446744073709551612, \"count\": 3}")},
       {"nodes as deep as the stack", deep + "]}"},
+      {"a lighter shape of foreign indices",
+       with("\"material\": 0}", "\"material\": 0, \"extras\": {\"lighter\": 77}}")},
+      {"more covered triangles than there is memory",
+       with("\"material\": 0}", R"("material": 0, "extras": {"covers": {"arm": [0, 2000000000]}}})")},
   };
   for (const auto& [what, model] : cases) {
     const std::string file = Glb(model, kNumbers);
