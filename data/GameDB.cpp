@@ -112,6 +112,13 @@ Result GameDB::Operate(Result onFailure, Action action) {
   }
 }
 
+template <class Action>
+bool GameDB::Store(Action action) {
+  const auto isStored = Operate(std::optional<bool>(), [&] { return std::optional<bool>(action()); });
+  if (!isStored) hasLostSave_ = true;
+  return isStored.value_or(false);
+}
+
 template <class... Values>
 void GameDB::Select(Rows& rows, const std::string& query, const Values&... values) {
   SQLite::Statement statement(*connection_, query);
@@ -333,7 +340,7 @@ bool GameDB::SyncState(const std::string& stateId, const std::string& data) {
 }
 
 bool GameDB::SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync) {
-  return Operate(false, [&] {
+  return Store([&] {
     return ExecuteQueryWithLockCheck("UPDATE state SET state_data = ?, state_sync = ? WHERE state_id = ?",
                                      data, static_cast<int>(stateSync), stateId) > 0;
   });
@@ -448,7 +455,7 @@ bool GameDB::SaveSharedState(const ISharedData& shared, SyncStatus sharedSync) {
   const std::string text = ToJson(shared), id = shared.GetId();
   const int sync = static_cast<int>(sharedSync);
   const Columns in(shared.GetTableName());
-  return Operate(false, [&] {
+  return Store([&] {
     Rows rows;
     Select(rows, "SELECT " + in.id + " FROM " + in.table + " WHERE " + in.id + " = ?", id);
     if (!rows.empty()) {
@@ -475,7 +482,7 @@ bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& 
 
 bool GameDB::DeleteSharedState(const ISharedData& shared) {
   const Columns in(shared.GetTableName());
-  return Operate(false, [&] {
+  return Store([&] {
     return ExecuteQueryWithLockCheck("DELETE FROM " + in.table + " WHERE " + in.id + " = ?", shared.GetId()) >
            0;
   });

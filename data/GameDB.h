@@ -115,6 +115,9 @@ class GameDB : public Object, public IGameDB {
   // Runs one operation. What it throws is logged, and the result is then "onFailure".
   template <class Result, class Action>
   Result Operate(Result onFailure, Action action);
+  // The same for what the player has done: an operation that throws has lost it.
+  template <class Action>
+  bool Store(Action action);
 
   // The number of rows that a changing statement has changed; none when it failed three times. None is not
   // more than 0.

@@ -176,6 +176,15 @@ TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
   EXPECT_TRUE(db->HasLostSave());
 }
 
+TEST_F(GameDBTest, KnowsThatItsFileIsGone) {
+  const auto elsewhere = File().string() + ".away";
+  std::filesystem::rename(File(), elsewhere);
+  EXPECT_EQ(db->LoadState<Settings>(), nullptr);
+  EXPECT_FALSE(db->HasLostSave()) << "so far the player has lost nothing";
+  EXPECT_FALSE(db->UpdateSharedState(Friend("ann", 3)));
+  EXPECT_TRUE(db->HasLostSave());
+}
+
 // Each would write its own records over the other's.
 TEST_F(GameDBTest, RefusesASecondGameOnThePlayersFolder) {
   Files::SetPersistentFolder(Folder() / "other player");
