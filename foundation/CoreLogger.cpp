@@ -1,11 +1,21 @@
 #include "foundation/CoreLogger.h"
 
+#include <atomic>
 #include <map>
+#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 
 namespace Orvane {
+namespace {
+
+LogKind KindOf(int severity) {
+  if (severity >= CoreLogger::Severity::Error) return LogKind::Error;
+  return severity >= CoreLogger::Severity::Warning ? LogKind::Warning : LogKind::Info;
+}
+
+}  // namespace
 
 struct CoreLogger::State {
   struct Module {
@@ -13,7 +23,8 @@ struct CoreLogger::State {
     int threshold;
   };
 
-  bool isEnabled = false;
+  const std::thread::id mainThread = std::this_thread::get_id();
+  std::atomic<bool> isEnabled = false;
   std::vector<Module> modules{{std::string(DefaultModuleName), 0}};
   std::map<std::string, int, std::less<>> byName{{std::string(DefaultModuleName), 0}};
   ConsoleLoggerProvider console;
@@ -70,9 +81,12 @@ void CoreLogger::SetProvider(ILoggerProvider& provider) {
 
 void CoreLogger::Write(int severity, LogModule module, std::string_view message) {
   State& state = Shared();
-  const int threshold = severity == Severity::Trace ? 0 : state.Find(module).threshold;
   const bool isQuiet = severity == Severity::Info || severity == Severity::Debug;
-  if (threshold > severity || (isQuiet && !state.isEnabled)) return;
+  if (isQuiet && !state.isEnabled) return;
+  // Modules and providers are not made for other threads, such as the one on which the database works.
+  if (std::this_thread::get_id() != state.mainThread)
+    return engine::Log::Write(KindOf(severity), module.name_, message);
+  if (severity != Severity::Trace && state.Find(module).threshold > severity) return;
   // A name that is not registered goes out as it was given. Both are copies: while it writes, the provider
   // may register modules, or put another one in its place.
   const std::string name(module.index_ >= 0 ? state.Find(module).name : module.name_);

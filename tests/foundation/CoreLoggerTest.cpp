@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <iostream>
+#include <thread>
 
 #include "engine/scene/Time.h"
 #include "foundation/StringLoggingExtensions.h"
@@ -138,6 +139,19 @@ TEST_F(CoreLoggerTest, AProviderMayChangeTheLogWhileItWrites) {
             "A module with a name of some lengtha text that is too long to lie inside the function itself");
   CoreLogger::LogError(index, "text");
   EXPECT_THAT(restless.next.Take(), ElementsAre("error|A module with a name of some length|text"));
+}
+
+// The database works beside the game. Modules and providers are not made for that.
+TEST_F(CoreLoggerTest, OtherThreadsReachTheConsoleOnly) {
+  std::thread([] {
+    CoreLogger::LogInfo("quiet");
+    CoreLogger::LogWarning(LoggerModules::Tasks(), "slow");
+    CoreLogger::LogError("DB", "gone");
+  }).join();
+  EXPECT_THAT(recorder_.Take(), IsEmpty());
+  ASSERT_EQ(Logged().size(), 2u);
+  EXPECT_EQ(Logged()[0].kind, LogKind::Warning);
+  EXPECT_EQ(Logged()[1].tag + ": " + Logged()[1].text, "DB: gone");
 }
 
 TEST_F(CoreLoggerTest, AssertsAloud) {
