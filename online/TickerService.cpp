@@ -51,8 +51,8 @@ Routine TickerService::Count(Ref<TickerService> self, std::shared_ptr<TickerObje
     const bool isAtZero = ticker->timeLeft <= 0;
     if (isAtZero && isLooping) ticker->timeLeft = from;
     isOver = isAtZero && !isLooping;
-    // Rounded up: the last second is a whole one.
-    const int seconds = static_cast<int>(std::ceil(std::max(ticker->timeLeft, 0.0f)));
+    // Rounded up: the last second is a whole one. An event that never ends has more than an int holds.
+    const auto seconds = static_cast<std::int64_t>(std::ceil(std::max(ticker->timeLeft, 0.0f)));
     ticker->timerCounter = Format("{0:0}:{1:00}", seconds / 60, seconds % 60);
     if (isAtZero) self->onTimerLoopCompleteSignal_->Dispatch(id);
   }
@@ -90,12 +90,12 @@ std::string TickerService::TimerCounter(const std::string& id) const {
 std::string TickerService::TimerCounterInSeconds(const std::string& id) const {
   const auto found = tickers_.find(id);
   if (found == tickers_.end()) return TextWithout(id, "0");
-  return std::to_string(static_cast<int>(std::max(found->second->timeLeft, 0.0f)));
+  return std::to_string(static_cast<std::int64_t>(std::max(found->second->timeLeft, 0.0f)));
 }
 
 std::string TickerService::TimeInDays(const std::string& id) const {
   const std::string text = TimerCounter(id);
-  const int hours = ParseInt32(text.substr(0, text.find(':'))).value_or(0) / 60;
+  const std::int64_t hours = ParseInt64(text.substr(0, text.find(':'))).value_or(0) / 60;
   return hours < 24 ? text : Format("{0}D left", hours / 24);
 }
 

@@ -57,8 +57,9 @@ TEST_F(TickerTest, OneThatStartsAnewStays) {
 }
 
 TEST_F(TickerTest, LongOnesAreShownInDays) {
-  for (const auto& [from, text] : {std::pair(119.5f, "2:00"), std::pair(5400.0f, "90:00"),
-                                   std::pair(90000.0f, "1D left"), std::pair(200000.0f, "2D left")}) {
+  for (const auto& [from, text] :
+       {std::pair(119.5f, "2:00"), std::pair(5400.0f, "90:00"), std::pair(90000.0f, "1D left"),
+        std::pair(200000.0f, "2D left"), std::pair(250e9f, "2893518D left")}) {
     Tickers().StartTimer(from, "event", false);
     EXPECT_EQ(Tickers().TimeInDays("event"), text);
   }
