@@ -63,11 +63,11 @@ Routine MivoAdsControl::ShowInterstitial(Callback<> onShown, Callback<> onDone) 
 }
 
 Routine MivoAdsControl::ShowInterstitial(Location location, Callback<> onShown, Callback<> onDone) {
+  if (!location) location = ApplicationLocation::SceneTransitions;
   if (!CanShowInterstitial(location)) {
     onDone();
     co_return;
   }
-  if (!location) location = ApplicationLocation::SceneTransitions;
   Attempt attempt(*this, location);
   Log::Warning("Test : Interstitial Start !!!");
   requestInterstitialSignal_->Dispatch(location);

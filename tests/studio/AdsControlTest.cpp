@@ -81,6 +81,14 @@ TEST_F(AdsControlTest, TheUnlockSurvivesItsBadge) {
   EXPECT_THAT(trace, ElementsAre("unlocked hat"));
 }
 
+TEST_F(AdsControlTest, AnAdWithoutALocationIsTheOneBetweenScenes) {
+  Get<MivoGlobalRecordModel>().SetFirstTimeFlowOver(true);
+  std::shared_ptr<ApplicationLocation> asked;
+  Get<RequestInterstitialSignal>().AddListener([&](const auto& location) { asked = location; });
+  control->Run(control->ShowInterstitial(nullptr, nullptr, nullptr));
+  EXPECT_EQ(asked, ApplicationLocation::SceneTransitions);
+}
+
 TEST_F(AdsControlTest, WhoWasAwayForLongLosesWhatVideosUnlocked) {
   GameContext().Binder().Unbind<MivoGlobalData>();
   MivoRoot::BindValue<MivoGlobalData>(std::make_shared<ForgetfulData>());

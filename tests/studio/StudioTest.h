@@ -43,7 +43,7 @@ class FakeAds : public Injectable, public ILocationManager, public IRewardedAds 
   bool isReady = false;
 
   Promise<std::shared_ptr<LocationResult>> Show(const Location&) override { return shown_; }
-  bool IsReady(const Location&) const override { return isReady; }
+  bool IsReady(const Location& location) const override { return isReady && !location->Name().empty(); }
   bool IsViewVisible() const override { return false; }
   std::shared_ptr<IPopupHandle> Get(const Location&) override { return nullptr; }
   LocationLoadedSignal& locationLoadedSignal() override { return *loadedSignal; }
