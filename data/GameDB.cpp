@@ -130,6 +130,16 @@ void GameDB::Select(Rows& rows, const std::string& query, const Values&... value
 }
 
 template <class... Values>
+bool GameDB::Read(Rows& rows, const std::string& query, const Values&... values) {
+  const auto read = [&] {
+    rows.clear();
+    Select(rows, query, values...);
+    return 0;
+  };
+  return Operate(false, [&] { return Attempt(query, read).has_value(); });
+}
+
+template <class... Values>
 std::optional<int> GameDB::ExecuteQueryWithLockCheck(const std::string& query, const Values&... values) {
   const auto count = Attempt(query, [&] {
     SQLite::Statement statement(*connection_, query);
@@ -279,14 +289,7 @@ std::shared_ptr<Record> GameDB::LoadStateLike(const IStateData& sample) {
   const std::string query = "SELECT state_data FROM state WHERE state_id = ?";
   LogQuery("GameDB Activating query: " + query);
   Rows rows;
-  // With the patience of a save: the player would have to go on without the record.
-  const bool isRead = Operate(false, [&] {
-    const auto read = [&] {
-      Select(rows, query, name);
-      return 0;
-    };
-    return Attempt(query, read).has_value();
-  });
+  const bool isRead = Read(rows, query, name);
   unreadStates_.erase(name);
   if (!isRead) unreadStates_.try_emplace(name);
   std::shared_ptr<Record> state;
@@ -352,12 +355,8 @@ ListOf<Record> GameDB::LoadConfigLike(const IConfigData& sample) {
   const Columns in(sample.GetTableName());
   const std::string query = "SELECT " + in.data + " FROM " + in.table;
   Rows rows;
-  const bool isRead = Operate(false, [&] {
-    Select(rows, query);
-    LogQuery(Format("GameDB LoadConfig (got {0} records): {1}", rows.size(), query));
-    return true;
-  });
-  if (!isRead) return {};
+  if (!Read(rows, query)) return {};
+  LogQuery(Format("GameDB LoadConfig (got {0} records): {1}", rows.size(), query));
   ListOf<Record> configs;
   std::string error;
   for (const auto& row : rows) {
@@ -425,11 +424,8 @@ ListOf<Record> GameDB::LoadSharedStateLike(const ISharedData& sample) {
   const Columns in(sample.GetTableName());
   const std::string query = "SELECT " + in.data + " FROM " + in.table;
   Rows rows;
-  Operate(false, [&] {
-    Select(rows, query);
-    LogQuery(Format("GameDB LoadSharedState (got {0} records): {1}", rows.size(), query));
-    return true;
-  });
+  Read(rows, query);
+  LogQuery(Format("GameDB LoadSharedState (got {0} records): {1}", rows.size(), query));
   ListOf<Record> items;
   for (const auto& row : rows) {
     std::string error;
@@ -456,13 +452,10 @@ bool GameDB::SaveSharedState(const ISharedData& shared, SyncStatus sharedSync) {
   const int sync = static_cast<int>(sharedSync);
   const Columns in(shared.GetTableName());
   return Store([&] {
-    Rows rows;
-    Select(rows, "SELECT " + in.id + " FROM " + in.table + " WHERE " + in.id + " = ?", id);
-    if (!rows.empty()) {
-      return ExecuteQueryWithLockCheck("UPDATE " + in.table + " SET " + in.data + " = ?, " + in.sync +
-                                           " = ? WHERE " + in.id + " = ?",
-                                       text, sync, id) > 0;
-    }
+    const auto updated = ExecuteQueryWithLockCheck(
+        "UPDATE " + in.table + " SET " + in.data + " = ?, " + in.sync + " = ? WHERE " + in.id + " = ?", text,
+        sync, id);
+    if (updated != 0) return updated > 0;
     return ExecuteQueryWithLockCheck("INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " +
                                          in.sync + ") VALUES (?, ?, ?)",
                                      id, text, sync) > 0;

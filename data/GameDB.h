@@ -128,6 +128,10 @@ class GameDB : public Object, public IGameDB {
   // Adds the rows that a query finds. After an error those before it are there.
   template <class... Values>
   void Select(Rows& rows, const std::string& query, const Values&... values);
+  // The same as an operation of its own, with the patience of a save: whoever misses rows would go on without
+  // them, and save that. False when not all could be read.
+  template <class... Values>
+  bool Read(Rows& rows, const std::string& query, const Values&... values);
 
   bool TableExists(const std::string& tableName);
   bool SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync);

@@ -356,6 +356,21 @@ TEST_F(GameDBTest, SavesInAFileThatAnotherProgramHoldsLocked) {
   EXPECT_EQ(state->level, 4);
 }
 
+TEST_F(GameDBTest, UsesTablesThatAnotherProgramHoldsLocked) {
+  EXPECT_TRUE(db->UpdateSharedState(Friend("ann", 3)));
+  EXPECT_TRUE(db->SaveConfig("item_config", "hat", "{\"id\":\"hat\"}"));
+  {
+    const OtherProgram writer(File(), "BEGIN EXCLUSIVE");
+    EXPECT_THAT(db->LoadSharedState<Friend>(), SizeIs(1)) << "a new record would take the stored one's place";
+  }
+  {
+    const OtherProgram writer(File(), "BEGIN EXCLUSIVE");
+    EXPECT_THAT(db->LoadConfig<Item>(), SizeIs(1));
+  }
+  const OtherProgram writer(File(), "BEGIN EXCLUSIVE");
+  EXPECT_TRUE(db->UpdateSharedState(Friend("bob", 4)));
+}
+
 // ---- Starting with a newer shipped file, or without one
 
 class GameDBUpgradeTest : public DataTest {
