@@ -35,16 +35,74 @@ void PaintCover(Canvas& canvas) {
 
 // One half of the map below its sky. The wall, its foot and the houses take the half's colours.
 struct Place {
-  Colour houses, windows, wall, coping, foot;
+  Colour far, houses, windows, wall, coping, foot;
+  Colour leaves, sunlit;  // of the trees behind the wall
 };
 
-void PaintPlace(const Area& area, const Place& place) {
+void PaintTree(const Area& area, float x, float size, const Place& place) {
+  const auto leaf = [&](float across, float up, float radius) {
+    return Circle(x + across * size, 440 - up * size, radius * size);
+  };
+  area.Paint(leaf(-0.5f, 0.35f, 0.5f) | leaf(0.5f, 0.3f, 0.52f) | leaf(0, 0.8f, 0.62f), place.leaves);
+  area.Paint(leaf(-0.16f, 0.96f, 0.36f) | leaf(-0.62f, 0.44f, 0.26f) | leaf(0.36f, 0.46f, 0.24f),
+             place.sunlit);
+}
+
+// What the street's painters have left there, pale enough for a figure before it.
+void PaintMural(const Area& area, const Colour& colour) {
+  constexpr std::string_view kSigns[] = {"star", "music", "heart", "crown"};
+  std::size_t i = 0;
+  for (float x = area.Left() + 34; x < area.Right(); x += 152, ++i) {
+    const Shape sign = FindIcon(kSigns[i % std::size(kSigns)]).Outline().Scaled(0.68f);
+    area.Paint(sign.Turned(i % 2 == 0 ? -9 : 9, {34, 34}).Moved(x, 460), colour);
+    area.Paint(Line("M0 0 C10 -22 20 -22 28 0 C36 22 46 22 56 0", 8).Moved(x + 83, i % 2 == 0 ? 482 : 506),
+               colour);
+  }
+}
+
+void PaintPlace(Canvas& canvas, const Area& area, const Place& place) {
+  area.PaintHouses(432, 226, place.far);
   area.PaintHouses(432, 138, place.houses, place.windows);
-  area.PaintBand(430, 562, place.wall);
+  constexpr Point kTrees[] = {{70, 62}, {372, 84}, {466, 58}, {800, 74}, {1080, 60}, {1160, 86}};
+  for (float start = area.Left(); start < area.Right(); start += 1290)
+    for (const Point& tree : kTrees) PaintTree(area, start + tree.x, tree.y, place);
+  area.PaintFade(430, 562, place.wall, Mix(place.wall, place.foot, 0.45f));
+  PaintMural(area, kWhite.Faded(0.2f));
   for (float x = area.Left() - 40; x < area.Right(); x += 125)
-    area.Paint(Rectangle(x, 430, 116, 10, 5), place.coping);
+    area.Paint(Rectangle(x, 428, 116, 14, 6), place.coping);
   area.PaintBand(548, 562, place.foot);
-  area.PaintFade(562, kHeight, 0xEBCB9C, 0xF8E0BA);
+  area.PaintFade(562, kHeight, 0xE9C48F, 0xFBE4BE);
+  canvas.Paint(Rectangle(area.Left() - 90, 530, area.Right() - area.Left() + 180, 40) &
+                   Rectangle(area.Left() - 90, 562, area.Right() - area.Left() + 180, 90),
+               Colour(0x9A6238, 0.34f), 30);
+}
+
+// A box of flowers before the wall.
+void PaintFlowers(const Area& area, float x, const Place& place) {
+  constexpr Colour kPetals[] = {0xFF7FA8, 0xFFD45C, 0xFFFFFF, 0xB98AF0, 0xFF9A6B};
+  area.Paint(Ellipse(x + 66, 590, 156, 18), Colour(0x9A6238, 0.3f));
+  for (int i = 0; i < 5; ++i)
+    area.Paint(Circle(x + 14 + 26 * static_cast<float>(i), i % 2 == 0 ? 540.0f : 530.0f, 21), place.leaves);
+  for (int i = 0; i < 5; ++i) {
+    const float middle = x + 14 + 26 * static_cast<float>(i), y = i % 2 == 0 ? 533.0f : 520.0f;
+    area.Paint(Star(middle, y, 13, 5, 0.7f, 4).Grown(1), kPetals[i]);
+    area.Paint(Circle(middle, y, 4), i == 1 ? 0xFF9A3C : 0xFFE9A0);
+  }
+  area.Paint(Rectangle(x, 546, 132, 44, 9), 0xC98250);
+  area.Paint(Rectangle(x, 546, 132, 13, 6), 0xE0A06C);
+  area.Paint(Rectangle(x + 8, 571, 116, 4, 2), Colour(0x8F5530, 0.4f));
+}
+
+void PaintBall(const Area& area, float x, float y, float radius) {
+  area.Paint(Ellipse(x, y + radius, radius * 2.3f, radius * 0.5f), Colour(0x9A6238, 0.35f));
+  const Shape ball = Circle(x, y, radius);
+  area.Paint(ball, 0xF27C35);
+  area.Paint(Circle(x - radius * 0.3f, y - radius * 0.32f, radius * 0.5f), 0xFF9A55);
+  const Shape seams =
+      Line(fmt::format("M{0} {1} H{2} M{3} {4} V{5}", x - radius, y, x + radius, x, y - radius, y + radius),
+           3) |
+      Ring(x - radius * 1.3f, y, radius * 0.95f, 3) | Ring(x + radius * 1.3f, y, radius * 0.95f, 3);
+  area.Paint(seams & ball, 0xA94A1C);
 }
 
 void PaintHoop(const Area& area, float x) {
@@ -61,22 +119,34 @@ void PaintHoop(const Area& area, float x) {
 
 void PaintKiosk(const Area& area, float x) {
   const Colour cream = 0xFFF0E2;
-  area.Paint(Rectangle(x + 14, 330, 188, 218), 0xF9B4CF);
-  area.Paint(Rectangle(x + 14, 330, 188, 34), 0xEE93B6);  // the roof's shadow
-  constexpr Colour kJuices[] = {0xFFD76B, 0xFF9E7D, 0xA8DDB5, 0xFFD76B, 0x9AD3F5};
+  area.Paint(Ellipse(x + 108, 560, 250, 24), Colour(0x9A4A38, 0.28f));
+  area.Paint(Rectangle(x + 14, 330, 188, 230), 0xF58DB4);
+  area.Paint(Rectangle(x + 30, 330, 156, 124), 0xFFD9A0);  // the light inside
+  area.Paint(Rectangle(x + 30, 330, 156, 38), 0xE7A56E);   // the roof's shadow
+  constexpr Colour kJuices[] = {0xFFC93C, 0xFF7A59, 0x6CCB8A, 0xB98AF0, 0x5DB9F0};
   for (int i = 0; i < 5; ++i) {
     const float cup = x + 42 + 29 * static_cast<float>(i);
-    area.Paint(Line("M12 -8 L16 -26", 3).Moved(cup, 422), cream);
-    area.Paint(Path("M0 -10 H20 L17 32 H3Z", 3).Moved(cup, 422), kJuices[i]);
+    area.Paint(Line("M12 -8 L16 -26", 3).Moved(cup, 422), kWhite);
+    const Shape glass = Path("M0 -10 H20 L17 32 H3Z", 3).Moved(cup, 422);
+    area.Paint(glass, kJuices[i]);
+    area.Paint(Rectangle(cup + 4, 416, 4, 26, 2) & glass, kWhite.Faded(0.45f));
   }
-  for (float post : {14.0f, 186.0f}) area.Paint(Rectangle(x + post, 330, 16, 218), cream);
-  area.Paint(Rectangle(x + 6, 452, 204, 14, 4), cream);
-  area.Paint(Star(x + 108, 508, 24, 5, 0.53f, 3), cream);
-  const Shape roof = Rectangle(x, 300, 216, 80, 12);
+  for (float post : {14.0f, 186.0f}) area.Paint(Rectangle(x + post, 330, 16, 230), cream);
+  area.Paint(Rectangle(x + 14, 466, 188, 14), Colour(0xB0416E, 0.35f));
+  area.Paint(Rectangle(x + 4, 450, 208, 18, 6), cream);
+  area.Paint(Star(x + 108, 514, 26, 5, 0.53f, 3).Grown(2), cream);
+  const Shape roof = Rectangle(x - 6, 292, 228, 90, 14);
   for (int i = 0; i < 6; ++i) {
-    const Shape stripe = Rectangle(x + 36 * static_cast<float>(i), 260, 36, 88, 13);
-    area.Paint(stripe & roof, i % 2 == 0 ? kGirls : Colour(0xFBD3E4));
+    const Shape stripe = Rectangle(x - 6 + 38 * static_cast<float>(i), 250, 38, 102, 17) & roof;
+    area.Paint(stripe, i % 2 == 0 ? kGirls : Colour(0xFFE9F1));
+    area.Paint(stripe & Rectangle(x - 6, 326, 228, 60), Colour(0xB0416E, 0.16f));
   }
+  area.Paint(Rectangle(x - 6, 292, 228, 12, 6), kWhite.Faded(0.4f));
+  const Shape sign = Circle(x + 108, 276, 36);
+  area.Paint(sign.Moved(0, 5), Colour(0xB0416E, 0.4f));
+  area.Paint(sign, kWhite);
+  area.Paint(sign.Grown(-6), 0xFFC93C);
+  area.Paint(FindIcon("heart").Outline().Scaled(0.4f).Moved(x + 88, 257), kWhite);
 }
 
 // The map's halves as wide as they can be seen. The border between them moves: the court ends there, and the
@@ -85,22 +155,30 @@ constexpr float kHalfWidth = 1920;
 
 void PaintCourt(Canvas& canvas) {
   const Area court(canvas, 0, kHalfWidth);
-  court.PaintFade(0, 450, 0xA4D8F9, 0xD6EEFD);
-  for (float x : {620.0f, 1030.0f}) court.PaintCloud(x, 190, 190, kWhite.Faded(0.5f));
-  court.PaintCloud(1360, 110, 150, kWhite.Faded(0.4f));
-  PaintPlace(court, {0x9CCEF2, 0xCBE8FB, 0x6FB4E6, 0x8CC6F0, 0x4F93C9});
+  constexpr Place kPlace = {0xA9DAF8, 0x86C3EF, 0xE4F4FF, 0x5AA6E0, 0xA5D6F7, 0x3B83C0, 0x63C08B, 0x86D69F};
+  court.PaintFade(0, 450, 0x78C6F7, 0xDDF3FF);
+  PaintLight(canvas, kHalfWidth - 900, 40, 420, kWhite, 0.6f);
+  for (float x : {150.0f, 620.0f, 1030.0f}) court.PaintCloud(x, 190, 210, kWhite.Faded(0.75f));
+  for (float x : {400.0f, 1360.0f}) court.PaintCloud(x, 110, 160, kWhite.Faded(0.6f));
+  PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
-  court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF0D6);
+  court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
+  for (float x : {390.0f, 900.0f, 1530.0f}) PaintFlowers(court, x, kPlace);
+  PaintBall(court, kHalfWidth - 262, 597, 22);
 }
 
 void PaintTerrace(Canvas& canvas) {
   const Area terrace(canvas, 0, kHalfWidth);
-  terrace.PaintFade(0, 450, 0xFFD0C0, 0xFFECDF);
-  terrace.Paint(Circle(712, 250, 130), 0xFFEFDE);
-  PaintPlace(terrace, {0xFBC3B1, 0xFFE6D8, 0xF4957F, 0xF9AE9B, 0xDB715C});
+  constexpr Place kPlace = {0xFFCDB8, 0xF9AF9C, 0xFFF0C4, 0xF28470, 0xFFBCA8, 0xCF604E, 0x7CC48E, 0xA3DBA4};
+  terrace.PaintFade(0, 450, 0xFFB7AE, 0xFFE9CF);
+  PaintLight(canvas, 712, 250, 330, 0xFFF6D8, 0.9f);
+  terrace.Paint(Circle(712, 250, 122), 0xFFF3D2);
+  for (float x : {330.0f, 1110.0f, 1600.0f}) terrace.PaintCloud(x, 216, 190, kWhite.Faded(0.55f));
+  PaintPlace(canvas, terrace, kPlace);
   for (float left : {0.0f, 682.0f, 1364.0f}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
   PaintKiosk(terrace, 96);
-  terrace.Paint(FloorRing(659, 698, 1010, 154, 10), 0xFFF0D6);
+  terrace.Paint(FloorRing(659, 698, 1010, 154, 10), 0xFFF6E2);
+  for (float x : {706.0f, 1290.0f}) PaintFlowers(terrace, x, kPlace);
 }
 
 constexpr float kFold = kWidth / 16;
