@@ -25,6 +25,7 @@ constexpr float kBubbleX = 291, kBubbleY[] = {-76, -20, 40};  // clear of faces 
 void ChallengeTrophyButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("newFlag", newFlag_);
+  list("battle", battle_);
   list("trophy", trophy_);
   list("background", bg_);
   list("parent", parent_);
@@ -85,7 +86,9 @@ Routine ChallengeTrophyButton::FreshHead() {
 void ChallengeTrophyButton::SetSide(bool boy) {
   boy_ = boy;
   const float side = boy ? 1 : -1;
-  if (newFlag_) MivoTransformExtensions::SetLocal_X(newFlag_->Transform(), kFlagX * side);
+  for (const auto& badge : {newFlag_, battle_}) {
+    if (badge) MivoTransformExtensions::SetLocal_X(badge->Transform(), kFlagX * side);
+  }
   if (trophy_) MivoTransformExtensions::SetLocal_X(trophy_->Host().Transform(), kHeadX * side);
   if (bg_) bg_->Host().Transform().SetLocalScale({-side, 1, 1});
   if (parent_) parent_->Transform().SetLocalAngles(Vector3(0));

@@ -48,9 +48,9 @@ class ChallengeTrophyButton : public MivoUINormalButton {
 
   Challenge data_;
   int index_ = 0;
-  Ref<SceneObject> newFlag_;
-  Ref<Image> trophy_, bg_;   // the opponent's head, and what lies behind it
-  Ref<SceneObject> parent_;  // what wiggles
+  Ref<SceneObject> newFlag_, battle_;  // badges
+  Ref<Image> trophy_, bg_;             // the opponent's head, and what lies behind it
+  Ref<SceneObject> parent_;            // what wiggles
   bool boy_ = false;
   RoutineHandle head_, wave_;
   Ref<TaskDialog> dialog_;  // with hints, on the map only

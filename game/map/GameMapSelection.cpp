@@ -18,7 +18,7 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
-constexpr float kPairSize = 1.25f, kPresetSize = 5, kChosenSize = 5.7f;
+constexpr float kPairSize = 1.5f, kPresetSize = 5.5f, kChosenSize = 6.2f;
 
 // The four stand as far apart as the screen lets them, and grow with the room they have.
 constexpr float kNarrowStep = 200, kWideStep = 250;  // from one to the next

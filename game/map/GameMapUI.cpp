@@ -20,7 +20,7 @@ constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kTabReach = 80;                      // from its middle to its rim
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
-constexpr Vector3 kBesideRole(136, -43.1f, 0);       // clear of the arms
+constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =

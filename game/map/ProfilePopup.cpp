@@ -24,6 +24,11 @@ std::size_t BytesOf(char32_t character) {
   return character < 0x80 ? 1 : character < 0x800 ? 2 : character < 0x10000 ? 3 : 4;
 }
 
+// A field to stand before, in a girl's or a boy's colour.
+std::string FieldFor(bool isGirl) {
+  return isGirl ? "ui/panels/portrait-girl-262x300" : "ui/panels/portrait-boy-262x300";
+}
+
 std::string OtherRolePicture(const GameGlobalData& data) {
   return data.CurRoleIsGirl() ? "Sprite/role_boy" : "Sprite/role_girl";
 }
@@ -142,9 +147,7 @@ void ProfilePopup::ShowPopup() {
 
 void ProfilePopup::FreshButton() {
   MivoSprite::SetSprite(*buttonIcon_, OtherRolePicture(*globalData_));
-  const bool isGirl = globalData_->CurRoleIsGirl();
-  MivoSprite::SetSprite(*headBg_,
-                        isGirl ? "ui/panels/portrait-girl-262x300" : "ui/panels/portrait-boy-262x300");
+  MivoSprite::SetSprite(*headBg_, FieldFor(globalData_->CurRoleIsGirl()));
 }
 
 void ProfilePopup::ChangeName(const std::string& name) {
@@ -212,11 +215,16 @@ void ProfileTrophy::OnStarted() {
 void SwitchRolePopup::Members(MemberList& list) {
   CommonGenericPopup::Members(list);
   list("role", role_);
+  list("now", now_);
+  list("next", next_);
 }
 
 void SwitchRolePopup::OnStarted() {
   CommonGenericPopup::OnStarted();
   if (role_) MivoSprite::SetSprite(*role_, OtherRolePicture(*globalData_));
+  const bool isGirl = globalData_->CurRoleIsGirl();
+  if (now_) MivoSprite::SetSprite(*now_, FieldFor(isGirl));
+  if (next_) MivoSprite::SetSprite(*next_, FieldFor(!isGirl));
 }
 
 void SwitchRolePopup::OnButtonClickWithButtonName(const std::string& buttonName) {

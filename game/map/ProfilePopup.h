@@ -105,7 +105,8 @@ class SwitchRolePopup : public CommonGenericPopup {
   Inject<SwitchCharacterSignal> switchCharacterSignal_{this};
   Inject<GameGlobalData> globalData_{this};
 
-  Ref<Image> role_;  // the one who would be played
+  Ref<Image> role_;        // the one who would be played
+  Ref<Image> now_, next_;  // what the two stand before
   bool selectedRole_ = false;
 };
 

@@ -23,10 +23,15 @@ void PaintCover(Canvas& canvas) {
   canvas.Paint(Ellipse(kMiddle, 430, 1000, 700), kWhite.Faded(0.3f), 560);
   // Air makes the far houses pale.
   Area(canvas, kLeft - 380).PaintHouses(690, 330, Colour(0x2FB3BF));
-  area.PaintHouses(690, 250, 0x1798A5, 0x26A9B5);
+  area.PaintHouses(690, 250, 0x1798A5, Colour(0xFFE9A0, 0.5f));
   area.Paint(Ellipse(kMiddle, 1010, 2700, 800), 0xEA5F50);
   area.Paint(Ellipse(kMiddle, 1031, 2700, 800), 0xFF8A70);
   area.Paint(Ellipse(kMiddle, 944, 1500, 520), 0xFFA58C);
+  for (float x = kMiddle - 880; x <= kMiddle + 880; x += 80) {  // lamps along the stage
+    const float along = (x - kMiddle) / 1350, y = 1020 - 400 * std::sqrt(1 - along * along);
+    canvas.Paint(Circle(x, y, 13), Colour(0xFFE27A, 0.55f), 12);
+    area.Paint(Circle(x, y, 6.5f), 0xFFF6D0);
+  }
   // Between the title and, on tablets, the buttons in the corners.
   for (const float left : {kMiddle - 392, kMiddle + 204}) {
     area.PaintBunting(left, left + 188, -8, 40, 3, {kSun.face, kGirls, kWhite});
@@ -163,8 +168,8 @@ void PaintCourt(Canvas& canvas) {
   PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
-  for (float x : {390.0f, 900.0f, 1530.0f}) PaintFlowers(court, x, kPlace);
-  PaintBall(court, kHalfWidth - 262, 597, 22);
+  for (float x : {330.0f, 780.0f, 1220.0f}) PaintFlowers(court, x, kPlace);
+  PaintBall(court, kHalfWidth - 250, 600, 22);
 }
 
 void PaintTerrace(Canvas& canvas) {
@@ -526,11 +531,11 @@ void AddBackgrounds(Album& album) {
   }
   for (const Entry& place : {Entry{"ui/location", "a contest at night", PaintNight},
                              Entry{"ui/location02", "a contest by day", PaintWall}}) {
-    album.Add(std::string(place.path), {124, 70}, std::string(place.use),
+    album.Add(std::string(place.path), {212, 120}, std::string(place.use),
               [paint = place.paint](Canvas& canvas) {
                 Canvas whole(kWide, kHigh);
                 paint(whole);
-                canvas.LayShrunk(whole, Rectangle(0, 0, 124, 70, 18));
+                canvas.LayShrunk(whole, Rectangle(0, 0, 212, 120, 26));
               });
   }
 

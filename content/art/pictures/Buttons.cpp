@@ -99,6 +99,8 @@ void AddButtons(Album& album) {
       AddButton(album, kScenes[scene].name, kScenes[scene].paint, Round(size), icon);
     }
   };
+  AddButton(album, "girls", Bright(kGirls, 0xC63F7C), Round(124), "girlhead");
+  AddButton(album, "boys", Bright(kBoys, 0x1A77BE), Round(124), "boyhead");
   for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
   offers(kPhoto, 96, {"flip", "picture", "album", "live"});
   offers(kTeam, 96, {"friend", "share"});
