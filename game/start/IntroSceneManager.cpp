@@ -39,6 +39,8 @@ void IntroSceneManager::Members(MemberList& list) {
 
 void IntroSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
+  // The audience's first row stands before it when the curtain opens.
+  GameCameraAniControl::mainCamera = camera_;
   // It is Mivo who dances, whoever the player is.
   gameGlobalData_->ShowRole(GameRoleID::Mivo);
 
@@ -87,7 +89,6 @@ void IntroSceneManager::OnLoadingFinished() {
 
 Routine IntroSceneManager::StartFTUE() {
   if (girl_) {
-    GameCameraAniControl::mainCamera = camera_;
     GameCameraAniControl::CreateCameraAnim("camera@dance01_intro", cameraRoot_);
     co_await girl_->Animation()->StartPlay(introAnimData_->GetNextAnimData());
   }
