@@ -7,12 +7,18 @@
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
+namespace {
+
+constexpr Colour kGirls(0.78f, 0.25f, 0.49f), kBoys(0.1f, 0.47f, 0.75f);
+
+}  // namespace
 
 // ---- VSTeamHeadControl
 
 void VSTeamHeadControl::Members(MemberList& list) {
   Component::Members(list);
   list("bigBG", bigBG_);
+  list("field", field_);
   list("smallBG", smallBG_);
   list("myHead", myHead_);
   list("name", name_);
@@ -27,6 +33,7 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
     bigBG_->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
     MivoSprite::SetSprite(*bigBG_, isGirl ? "team_02_bg" : "team_01_bg");
   }
+  if (field_) field_->SetColour(isGirl ? kGirls : kBoys);
   if (name_) name_->SetText(data.challengerName(data.roleGender));
   MivoSprite::SetSprite(*smallBG_, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
@@ -35,6 +42,11 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
     MivoSprite::SetSprite(*myHead_, isGirl ? "head_02" : "head_01");
   }
   myHead_->UseSpriteSize();
+}
+
+void VSTeamHeadControl::OpenField() {
+  constexpr float kAway = 1640, kTime = 0.25f;
+  if (field_) Tween::MoveLocalX(field_->Host(), posIndex_ == 1 ? -kAway : kAway, kTime).Ease(Ease::QuadIn);
 }
 
 // ---- VSPanelControl
@@ -86,6 +98,8 @@ Routine VSPanelControl::Play() {
   MivoAudio::PlaySound("sound_effect/vs");
   co_await Seconds(1.8f);
   SetShown(false, false);
+  myHead_->OpenField();
+  opponentHead_->OpenField();
 }
 
 // ---- TurnPanelControl

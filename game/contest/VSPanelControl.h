@@ -16,10 +16,13 @@ namespace Game {
 class VSTeamHeadControl : public Component {
  public:
   void SetHeadInfo(GameChallengerData& data);
+  // Its half of the screen slides away.
+  void OpenField();
   void Members(MemberList& list) override;
 
  private:
-  Ref<Image> bigBG_;  // may be missing, like the name
+  Ref<Image> bigBG_;  // may be missing, like the field and the name
+  Ref<Image> field_;  // its half of the screen
   Ref<Image> smallBG_, myHead_;
   Ref<Label> name_;
   int posIndex_ = 1;  // 1 for the left, 2 for the right
