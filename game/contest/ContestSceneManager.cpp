@@ -48,6 +48,8 @@ using Pose = ContestSceneManager::Pose;
 constexpr Pose kStageView{{-0.77f, 1.45f, 1.54f}, {10, 162.78f, 0}};
 constexpr Pose kDancerView{{0, 1.35f, 3.35f}, {10, 180, 0}};
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
+// Where moves are tried, near enough to be the largest thing on the screen.
+constexpr Vector3 kTrialPlace(0, 0, 0.5f);
 constexpr float kDesignFieldOfView = 55, kShowFieldOfView = 50;
 constexpr float kCameraTime = 0.6f;
 // One dancer beside the leader: both are in the middle of the picture.
@@ -319,6 +321,7 @@ void ContestSceneManager::DesignDance() {
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   }
   myTeam_->SetRoleVisble(true);
+  myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);
   myTeam_->PlayStandBy();
   // A tween to a part of the stage would go on.
   Tween::CancelAll(mainCamera_->Host());
