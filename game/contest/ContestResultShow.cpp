@@ -26,6 +26,7 @@ constexpr float kAboveTower = 175;  // the bonus counter must not cover the play
 constexpr float kWinnerLightX = 1.48f;
 constexpr Vector3 kWinnerView(0.24f, 1.11f, 4.18f), kWinnerAngles(0, 155, 0);
 constexpr float kWinnerCameraTime = 0.8f;
+constexpr float kWinnerFieldOfView = 39;  // whoever has won fills the picture
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -35,6 +36,7 @@ void ContestResultShow::Members(MemberList& list) {
   GameView::Members(list);
   list("winnerLightEffect", winnerLightEffect_);
   list("party", party_);
+  list("comfort", comfort_);
   list("scorePanelControl", scorePanelControl_);
   list("roleScorePanel", roleScorePanel_);
   list("bounsView", bounsView_);
@@ -102,13 +104,18 @@ Routine ContestResultShow::ShowResultEffect() {
   (isWon ? opponentTeam_ : myTeam_)->PlayFail();
   co_await Seconds(2);
 
-  const Ref<SceneObject> camera = MivoMainController::MainCamera()->Host();
-  Tween::MoveLocal(camera, kWinnerView, kWinnerCameraTime);
-  Tween::Rotate(camera, kWinnerAngles, kWinnerCameraTime);
+  const Ref<Camera> camera = MivoMainController::MainCamera();
+  Tween::MoveLocal(camera->Host(), kWinnerView, kWinnerCameraTime);
+  Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);
+  Tween::Value(camera->Host(), camera->FieldOfView(), kWinnerFieldOfView, kWinnerCameraTime,
+               {camera, &Camera::SetFieldOfView});
   co_await Seconds(kWinnerCameraTime);
   if (isWon) {  // once more, now that the winner is seen from near
     myTeam_->PlayWin();
     KvTool::PlayParticle(*party_);
+  } else {  // the fans love them all the same
+    comfort_->SetActive(true);
+    KvTool::PlayParticle(*comfort_);
   }
   co_await Seconds(4 - kWinnerCameraTime);
   co_await ShowGameOverPopup();

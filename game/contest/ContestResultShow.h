@@ -45,7 +45,8 @@ class ContestResultShow : public GameView {
   Inject<IRateUsService> rateUsService_{this};
 
   Ref<SceneObject> winnerLightEffect_;
-  Ref<SceneObject> party_;  // below the light, for players who win
+  Ref<SceneObject> party_;    // below the light, for players who win
+  Ref<SceneObject> comfort_;  // around those who lose
   Ref<ScorePanelControl> scorePanelControl_;
   Ref<RoleScorePanelControl> roleScorePanel_;
   Ref<GameBounsView> bounsView_;
