@@ -30,6 +30,12 @@ void LockTouches(Component& owner, float seconds) {
   owner.Run(wait(seconds));
 }
 
+// Out of the floor.
+void PopUp(const Ref<SceneObject>& part) {
+  part->Transform().SetLocalScale({1, 0.2f, 1});
+  Tween::Scale(part, Vector3(1), 0.8f).Ease(Ease::ElasticOut);
+}
+
 void Pulse(const Ref<SceneObject>& button, float delay) {
   Tween::Scale(button, Vector3(1.1f), 1).Delay(delay).PingPong();
 }
@@ -103,6 +109,7 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
   const auto fade = isChange ? part->Find<ShowModelFadeView>(Scope::All) : nullptr;
   if (!fade) return;
   if (category == Decorate) {
+    PopUp(part);
     fade->PlayParticle();
   } else {
     fade->Open();

@@ -64,11 +64,12 @@ Made Make(const Package& package, const Prop& prop, const Order& order) {
   return {std::move(part), std::move(texture)};
 }
 
-inline std::string Child(std::string_view name, const std::string& path, std::string_view place) {
+inline std::string Child(std::string_view name, const std::string& path, std::string_view place,
+                         std::string_view components = "") {
   return fmt::format(
       "    {{ \"name\": \"{0}\", \"transform\": {{ {2} }},\n      \"components\": [ {{ \"ModelRenderer\": {{ "
-      "\"mesh\": \"{1}_model\", \"materials\": [\"{1}\"] }} }} ] }}",
-      name, path, place);
+      "\"mesh\": \"{1}_model\", \"materials\": [\"{1}\"] }} }}{3} ] }}",
+      name, path, place, components);
 }
 
 inline void SaveTemplate(const Package& package, const std::string& path, const std::string& children,

@@ -161,6 +161,12 @@ std::string Shadow(float x) {
       x);
 }
 
+// The beat shakes it.
+constexpr std::string_view kBeat =
+    R"(,
+      { "MivoTweenScale": { "scaleRange": { "from": [1.69, 1.67, 1.69], "to": [1.74, 1.8, 1.74] },
+        "tweenTime": 0.25, "tweenEaseType": "QuadOut", "ignoreTimeScale": false } })";
+
 void MakeSpeaker(const Package& package, int number) {
   const Speaker speaker(kSpeakers[number - 1]);
   const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
@@ -170,10 +176,11 @@ void MakeSpeaker(const Package& package, int number) {
   // one.
   SaveTemplate(
       package, path,
-      Child("Left", path, R"("position": [1.5, 0, -4.3], "angles": [0, -14, 0], "scale": [1.7, 1.7, 1.7])") +
+      Child("Left", path, R"("position": [1.5, 0, -4.3], "angles": [0, -14, 0], "scale": [1.7, 1.7, 1.7])",
+            kBeat) +
           ",\n" +
           Child("Right", path,
-                R"("position": [-1.5, 0, -4.3], "angles": [0, 14, 0], "scale": [1.7, 1.7, 1.7])") +
+                R"("position": [-1.5, 0, -4.3], "angles": [0, 14, 0], "scale": [1.7, 1.7, 1.7])", kBeat) +
           Shadow(1.5f) + Shadow(-1.5f) + ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
       R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.5, 0.8, -3.7], "targetParticlePos": [-1.5, 0.8, -3.7] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),

@@ -72,8 +72,9 @@ const Shower kShowers[] = {
     {"gleam",     "sparkle", kWhite, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {-0.2f, 0.9f, -0.25f}},
     {"gleam",     "sparkle", kWhite, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {0.2f, 1.3f, -0.25f}},
     // Along a part of the stage that changes.
-    {"fade",      "sparkle", kSun,   70, 0, 1, 0.7f, 0.9f, 0.12f, 180, 0.5f},
-    {"fade",      "sparkle", kWhite, 50, 0, 1, 0.6f, 0.8f, 0.09f, 180, 0.5f},
+    {"fade",      "sparkle", kSun,   70, 0, 1, 0.8f, 1.1f, 0.26f, 180, 0.5f},
+    {"fade",      "sparkle", kWhite, 50, 0, 1, 0.7f, 0.9f, 0.20f, 180, 0.5f},
+    {"fade",      "party-star-sun", kWhite, 24, 0, 1, 0.9f, 1.2f, 0.30f, 180, 0.8f},
     // Care, close to the camera: out of a steamer, a flask and a shower, and round a face that is well again.
     {"steam",     "puff",    kWhite,    22, 0,  -1, 1.1f, 0.42f, 0.17f, 16, -0.1f},
     {"perfume",   "puff",    "#FFC4E2", 18, 0,  -1, 0.8f, 0.50f, 0.10f, 24, 0},
