@@ -352,10 +352,17 @@ void DrawTip(Canvas& canvas, std::string_view icon, std::string_view arrows) {
   const Shape plate = Rectangle(0, 0, 156, 100, 36);
   canvas.Paint(plate.Moved(0, 6), kShadow);
   canvas.Paint(plate, kWhite);
-  canvas.Paint(plate.Grown(-6), 0xFFE3DF);
-  const Colour red = kScenes[kPhoto].paint.face;
-  FindIcon(icon).Draw(canvas, {78, 49}, 50, 0xF7A79F, 0xFFE3DF);
-  canvas.Paint(Line(arrows, 8), red);
+  canvas.Paint(plate.Grown(-6), 0xFFEDEA);
+  if (icon == "picture") {
+    const Shape place = Rectangle(47, 24, 62, 50, 10);
+    canvas.Paint(place.Grown(4), kWhite);
+    canvas.Paint(place, 0x8BD0F5);
+    canvas.Paint(Circle(92, 38, 7), kSun.face);
+    canvas.Paint((Ellipse(62, 76, 56, 44) | Ellipse(98, 80, 50, 40)) & place, 0x5CC08A);
+  } else {
+    FindIcon(icon).Draw(canvas, {78, 49}, 62, kScenes[kPhoto].paint.face, kWhite);
+  }
+  canvas.Paint(Line(arrows, 8), kInk);
 }
 
 // As from a camera that prints at once. The photo shows through it.
