@@ -421,29 +421,74 @@ void PaintMirrorBall(const Area& area, float x, float y, float radius) {
              kWhite.Faded(0.7f));
 }
 
+// To sit and bounce on.
+void PaintBall(Canvas& canvas, float x, float ground, float radius, const Colour& colour) {
+  const Shape ball = Circle(x, ground - radius, radius);
+  canvas.Paint(Ellipse(x, ground, radius * 2.1f, radius * 0.36f), Colour(0x7A3D1C, 0.3f), 4);
+  canvas.Paint(ball, colour);
+  canvas.Paint(ball - ball.Moved(-radius * 0.2f, -radius * 0.24f), Mix(colour, kInk, 0.2f), 8);
+  for (const float wide : {0.55f, 1.3f}) {
+    const Shape seam = Ellipse(x, ground - radius, radius * wide, radius * 2);
+    canvas.Paint((seam - seam.Grown(-2.5f)) & ball, Mix(colour, kWhite, 0.4f));
+  }
+  canvas.Paint(Ellipse(x - radius * 0.4f, ground - radius * 1.5f, radius * 0.5f, radius * 0.3f),
+               kWhite.Faded(0.7f));
+}
+
+// A bag with a towel in it, and a bottle.
+void PaintSportsBag(const Area& area, float x, float ground) {
+  const Colour cloth = 0x20B9C2, dark = 0x128F99;
+  area.Paint(Ellipse(x + 66, ground, 176, 16), Colour(0x7A3D1C, 0.25f));
+  area.Paint(Rectangle(x + 20, ground - 82, 52, 40, 12), 0xFFF4E4);
+  area.Paint(Rectangle(x + 20, ground - 70, 52, 7), 0xF8A1C0);
+  area.Paint(Line("M28 0 C28 -54 84 -54 84 0", 7).Moved(x, ground - 48), dark);
+  area.Paint(Rectangle(x, ground - 60, 112, 60, 20), cloth);
+  area.Paint(Rectangle(x, ground - 16, 112, 16, 8), dark);
+  area.Paint(Star(x + 56, ground - 34, 15, 5, 0.53f, 3), kSun.face);
+  area.Paint(Rectangle(x + 122, ground - 58, 24, 58, 8), 0xF778AC);
+  area.Paint(Rectangle(x + 126, ground - 72, 16, 16, 4), kWhite);
+  area.Paint(Rectangle(x + 127, ground - 50, 5, 36, 2.5f), kWhite.Faded(0.6f));
+}
+
 void PaintStudio(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 64, 0xF7AE78);
-  area.PaintBand(64, 510, 0xFFD2A8);
+  area.PaintFade(0, 64, 0xF29C66, 0xF9B683);
+  area.PaintFade(kMirrorTop, 400, 0xB9D9EC, 0xE3EFF3);
+  area.PaintFade(400, kMirrorBottom, 0xE3EFF3, 0xEFD6BC);  // the floor before them
+  Shape wall = Rectangle(kLeft, 64, kRight - kLeft, 446), rims = Rectangle(0, 0, 0, 0);
   for (int i = -1; i < 7; ++i) {
     const float x = kMirrorStep * static_cast<float>(i);
     const Shape mirror = Rectangle(x + 8, kMirrorTop, kMirrorStep - 16, kMirrorBottom - kMirrorTop, 12);
-    area.Paint(mirror, 0xDDEBF2);
-    area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.55f));
+    area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.5f));
+    area.Paint(Path("M212 136 H218 L92 470 H84Z").Moved(x, 0), kWhite.Faded(0.4f));
+    wall = wall - mirror;
+    rims = rims | (mirror.Grown(4) - mirror);
   }
+  area.Paint(wall, 0xFFD2A8);
+  area.Paint(rims, 0xFFEBD2);
   area.PaintBand(kBarTop, kBarBottom, 0xC46A3A);
+  area.PaintBand(kBarTop + 1, kBarTop + 4, 0xE39A68);
   for (int i = -1; i < 8; ++i)
     area.Paint(Rectangle(kMirrorStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
   area.PaintBand(510, 526, 0xE38A52);
-  area.PaintFade(526, kHeight, 0xE8AE80, 0xF5C9A1);
+  area.PaintBand(510, 513, 0xF4AE7C);
+  area.PaintFade(526, kHeight, 0xDE9C6C, 0xF5C9A1);
   for (int i = -18; i <= 18; ++i) {  // the boards run to a point far behind the wall
     const float slope = static_cast<float>(i) * 0.31f;
-    const Shape gap = Path(fmt::format("M{} 540 H{} L{} 768 H{}Z", kMiddle + slope * 340 - 0.7f,
-                                       kMiddle + slope * 340 + 0.7f, kMiddle + slope * 568 + 3.5f,
+    const Shape gap = Path(fmt::format("M{} 526 H{} L{} 768 H{}Z", kMiddle + slope * 326 - 0.7f,
+                                       kMiddle + slope * 326 + 0.7f, kMiddle + slope * 568 + 3.5f,
                                        kMiddle + slope * 568 - 3.5f));
-    area.Paint(gap, 0xE2A578);
+    area.Paint(gap, Colour(0xC77E4E, 0.5f));
   }
+  for (float width = 1200; width > 500; width -= 100)
+    canvas.Paint(Ellipse(kMiddle, 650, width, width * 0.19f), Colour(0xFFF0D2, 0.09f), 20);
+  for (float left = -230; left < kRight; left += 304)
+    area.PaintBunting(left, left + 304, -6, 30, 6, {kSun.face, kGirls, kWhite, 0x2FB9C4});
   for (float x : {14.0f, 1248.0f}) area.PaintSpeaker(x, 392, 104, 0x7D4C8F, 0x5C326E, 0xB78AC9);
+  PaintBall(canvas, 176, 604, 44, 0xF0609E);
+  PaintBall(canvas, -62, 590, 52, 0x5B9CE6);
+  PaintBall(canvas, 1430, 590, 52, 0xFFC23A);
+  PaintSportsBag(area, 1106, 590);
   PaintMirrorBall(area, 1112, 92, 42);
 }
 

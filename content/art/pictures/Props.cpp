@@ -86,8 +86,17 @@ void Area::PaintCloud(float x, float y, float width, const Colour& colour) const
 void Area::PaintSpeaker(float x, float y, float width, const Colour& box, const Colour& cones,
                         const Colour& middle) const {
   auto place = [&](const Shape& shape) { return shape.Scaled(width / 104).Moved(x, y); };
-  Paint(place(Rectangle(0, 0, 104, 150, 12)), box);
-  Paint(place(Circle(52, 36, 19) | Circle(52, 99, 35)), cones);
+  const Shape front = place(Rectangle(0, 0, 104, 150, 12));
+  Paint(place(Ellipse(52, 150, 124, 14)), Colour(0x3A2A4A, 0.22f));
+  Paint(front, Mix(box, kInk, 0.25f));
+  Paint(place(Rectangle(0, 0, 98, 146, 12)), box);
+  Paint(place(Rectangle(6, 5, 86, 5, 2.5f)), Mix(box, kWhite, 0.35f));
+  for (const auto& [cone, radius] : {std::pair(Point(52, 36), 19.0f), {Point(52, 99), 35.0f}}) {
+    Paint(place(Circle(cone.x, cone.y, radius + 4)), Mix(box, kWhite, 0.28f));
+    Paint(place(Circle(cone.x, cone.y, radius)), cones);
+    Paint(place(Circle(cone.x, cone.y + 2, radius * 0.74f)), Mix(cones, box, 0.4f));
+  }
+  Paint(place(Circle(52, 36, 6)), middle);
   Paint(place(Circle(52, 99, 17)), middle);
 }
 

@@ -380,9 +380,9 @@ Glb::Part Disc() {
 // over the painted ones once they stand in its wall. The bar in front of them stays free.
 Glb::Part StudioMirrors() {
   // As the scene has them.
-  const glm::vec3 camera(0, 1.055f, 3.286f);
+  const glm::vec3 camera(0, 0.925f, 3.286f);
   constexpr float kWall = -1.18f;
-  const float tilt = glm::radians(5.0f), reach = std::tan(glm::radians(43.0f / 2)) / (kHeight / 2);
+  const float tilt = glm::radians(5.0f), reach = std::tan(glm::radians(36.0f / 2)) / (kHeight / 2);
   const auto on = [&](float x, float y) {
     const float side = (x - kMiddle) * reach, up = (kHeight / 2 - y) * reach;
     const glm::vec3 way(side, up * std::cos(tilt) - std::sin(tilt), -std::cos(tilt) - up * std::sin(tilt));
