@@ -223,6 +223,7 @@ void PaintLoading(Canvas& canvas) {
 void PaintRail(const Area& area, float left, float right) {
   constexpr Colour kMetal = 0xC9A2EC;
   area.Paint(Rectangle(left, 200, right - left, 11, 5.5f), kMetal);
+  area.Paint(Rectangle(left + 4, 202, right - left - 8, 3, 1.5f), kWhite.Faded(0.5f));
   for (float x = left + 34; x < right - 20; x += 88) area.Paint(Rectangle(x - 2, 208, 4, 26), kMetal);
 }
 
@@ -244,8 +245,12 @@ void PaintBoxes(const Area& area) {
     const float top = box.low - box.height, middle = box.x + box.width / 2;
     area.Paint(Ellipse(middle, box.low, box.width + 16, 16), Colour(0x7A58A8, 0.22f));
     area.Paint(Rectangle(box.x + 4, top + 8, box.width - 8, box.height - 8, 6), box.side);
+    area.Paint(Rectangle(box.x + 4, top + 8, box.width - 8, 18), Mix(box.side, box.lid, 0.7f));
     area.Paint(Rectangle(middle - 7, top + 8, 14, box.height - 8), kRibbon);
+    area.Paint(Rectangle(box.x + box.width * 0.78f, top + 8, box.width * 0.22f - 4, box.height - 8, 6),
+               Colour(0x7A58A8, 0.12f));
     area.Paint(Rectangle(box.x, top, box.width, 20, 7), box.lid);
+    area.Paint(Rectangle(box.x + 6, top + 3, box.width - 12, 4, 2), kWhite.Faded(0.35f));
     area.Paint(Rectangle(middle - 7, top, 14, 20), kRibbon);
     for (const float side : {-1.0f, 1.0f}) {
       area.Paint(
@@ -273,20 +278,31 @@ void PaintLamps(const Area& area) {
 
 void PaintDressup(Canvas& canvas) {
   const Area area(canvas);
-  area.PaintBand(0, 590, 0xECE0F9);
-  for (float x = -285; x < kRight; x += 171) area.Paint(Rectangle(x, 0, 85, 590), 0xE7D7F9);
+  const Shape wall = Rectangle(kLeft, 0, kRight - kLeft, 590);
+  const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196) & wall, glass = frame.Grown(-20) & wall;
+  area.PaintFade(0, 590, 0xC3A9EC, 0xE6DAFA);  // light clothes have to stand out from the mirror
+  area.Paint(Path("M560 60 L700 190 L260 640 V470Z"), kWhite.Faded(0.24f));
+  area.Paint(Path("M700 240 L700 290 L360 640 H310Z"), kWhite.Faded(0.24f));
+  area.Paint(wall - glass, 0xEEE3FA);
+  for (float x = -285; x < kRight; x += 171) {
+    area.Paint(Rectangle(x, 0, 85, 590) - frame, 0xE5D4F9);
+    for (float y = 46; y < 580; y += 92)
+      area.Paint(Star(x + 128, y, 9, 5, 0.53f, 2) - frame.Grown(10), 0xE0CCF7);
+  }
+  canvas.Paint(Circle(kFigure, 300, 290) - frame, Colour(0xFFF3D8, 0.4f), 280);
   PaintRail(area, -214, 257);
   PaintRail(area, 671, kRight + 10);
-  const Shape frame = Rectangle(kFigure - 196, 85, 392, 700, 196), glass = frame.Grown(-20);
-  const Shape above = Rectangle(kLeft, 0, kRight - kLeft, 590);
-  area.Paint(frame & above, 0xD3AEF2);
-  area.Paint(glass & above, 0xD3C0F0);  // light clothes have to stand out from it
-  area.Paint(Path("M560 60 L700 190 L260 640 V470Z") & glass & above, kWhite.Faded(0.22f));
+  area.Paint(frame - glass, 0xCFA6F1);
+  area.Paint(frame.Grown(-3) - frame.Grown(-6), 0xE9D2FB);
+  area.Paint(glass.Grown(3) - glass, 0xB98BE0);
   PaintLamps(area);
   area.PaintBand(590, 604, 0xE0C9F6);
-  area.PaintFade(604, kHeight, 0xBFA0E2, 0xD3B9F0);
+  area.PaintBand(590, 593, 0xF4E9FD);
+  area.PaintFade(604, kHeight, 0xB795DF, 0xD3B9F0);
+  for (float width = 980; width > 480; width -= 70)
+    canvas.Paint(Ellipse(kFigure, 684, width, width * 0.2f), Colour(0xF6E9FF, 0.08f), 24);
   PaintBoxes(area);
-  area.PaintPodium(kFigure, 678, 472, 112, 0xEFE3FB, 0xE3CFF8, 0xA98BD1);
+  area.PaintPodium(kFigure, 678, 472, 112, 0xF7EFFE, 0xE3CFF8, 0xA07FCB);
 }
 
 // A giraffe that shows children how tall they have become.
