@@ -99,12 +99,16 @@ class Beard {
     const float edge = q.y + 104 - 62 * Ramp(34, 150, q.x);
     // Only a full one follows the jaw.
     const float back = glm::mix(62.0f, -24 - 0.4f * q.y, Ramp(40, 150, style_.width));
-    // It grows out of the skin: a step all along the cheek would look like a strap.
-    float hair = body_.Head(p) - style_.thick * glm::mix(0.3f, 1.0f, Ramp(0, -34, edge));
+    // It grows out of the skin, most on the chin: a step all along the cheek would look like a strap.
+    float hair = body_.Head(p) - style_.thick * glm::mix(0.3f, 1.0f, Ramp(0, -34, edge)) *
+                                     glm::mix(1.0f, 0.4f, Ramp(50, 140, q.x));
     if (style_.length > 0)
       hair = Join(hair, Cone(p, chin_ - glm::vec3(0, 0, 24), chin_ + glm::vec3(0, -style_.length, -8), 30, 9),
                   24);
-    hair = Meet(hair, std::max({edge, q.x - style_.width, back - q.z}), 10);
+    // One on the chin alone is round.
+    const float side = style_.width < 100 ? flat::Oval({q.x, q.y + 122}, {style_.width, 48 + style_.length})
+                                          : q.x - style_.width;
+    hair = Meet(hair, std::max({edge, side, back - q.z}), 12);
     return Meet(hair, -flat::Oval({q.x, q.y + 102}, {34, 19}), 6);
   }
 
@@ -259,7 +263,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
   garment.shape = Skin(
       garment.field,
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
-      4);
+      style.width > 0 ? 4.0f : 2.5f);  // a moustache's tips are thin
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
   Simplify(garment.shape, style.width > 0 ? kBeardTriangles : kMoustacheTriangles, 1.4f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
