@@ -222,6 +222,19 @@ void AddFriendCards(Album& album) {
           canvas.Paint(Ellipse(126, 512, 180, 38), Mix(light.top, kWhite, 0.45f));
         });
   }
+  album.Add("ui/panels/friend-end", {252, 560, 12}, "beside the first friend's card and the last one's",
+            [](Canvas& canvas) {
+              const Shape card = Rectangle(0, 0, kWide, kHigh, 36);
+              canvas.Paint(card, kWhite.Faded(0.4f));
+              canvas.Paint(card.Grown(-9), Colour(0x5FB2F2, 0.75f));
+              for (int row = 0; row < 7; ++row) {
+                for (int column = 0; column < 3; ++column) {
+                  const float x = 54 + 72 * static_cast<float>(column), y = 64 + 72 * static_cast<float>(row);
+                  const bool isStar = (row + column) % 2 == 0;
+                  canvas.Paint(isStar ? Star(x, y, 17, 5, 0.53f, 3) : Circle(x, y, 7), kWhite.Faded(0.3f));
+                }
+              }
+            });
   album.Add("ui/panels/friend-light", {276, 584, 30}, "frame of light round the friend in front",
             [](Canvas& canvas) {
               const Shape card = Rectangle(0, 0, 276, 584, 46);
