@@ -1,5 +1,6 @@
 #include "tests/support/ProgramTest.h"
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "app/Program.h"
@@ -9,6 +10,7 @@
 #include "game/progress/GameGlobalData.h"
 #include "kernel/GameInitializer.h"
 #include "scenes-ui/ISceneManager.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoSceneSwitchControl.h"
@@ -34,7 +36,9 @@ ProgramTest::ProgramTest() {
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
   ::setenv("XDG_CONFIG_HOME", Folder().c_str(), 1);
   // A canvas unit is a pixel here, too.
-  Screen::Simulate(1366, 768);
+  int width = 1366, height = 768;
+  if (const char* screen = std::getenv("SCREEN")) std::sscanf(screen, "%dx%d", &width, &height);
+  Screen::Simulate(width, height);
 }
 
 ProgramTest::~ProgramTest() {
@@ -58,6 +62,7 @@ void ProgramTest::Open(std::string scene, std::source_location place) {
   const auto old = SceneObject::Create("The test waits for the next scene");
   if (isRunning) Orvane::GameApplication::Instance()->SceneManager()->SwitchScene(scene);
   WaitFor([&] { return !old && Scenes::Name() == scene; }, kPatience, place);
+  if (const char* language = std::getenv("SPEAK")) Tamsel::MivoLocalization::SetLanguage(language);
   Frames(1);
 }
 

@@ -1,10 +1,8 @@
 // The first hours of a new player in one go, from a fresh install to the challenge after the third battle, by
 // taps alone. The program may end at any moment of it: what the disk held at some of them is started again.
 //
-// To look at it all: PICTURES=folder, and if wanted SCREEN=1024x768 SPEAK=language_de.
+// To look at it all, name a folder in PICTURES (see ProgramTest.h).
 #include <algorithm>
-#include <cstdio>
-#include <cstdlib>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
@@ -16,7 +14,6 @@
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 #include "tests/support/Ear.h"
 
@@ -287,11 +284,7 @@ void WalkTest::WalkOn() {
 
 void WalkTest::Walk(bool isGirl) {
   who_ = isGirl ? "walk-girl" : "walk-boy";
-  int width = 0, height = 0;
-  const char *screen = std::getenv("SCREEN"), *language = std::getenv("SPEAK");
-  if (screen && std::sscanf(screen, "%dx%d", &width, &height) == 2) Screen::Simulate(width, height);
   Open("CoverPage");
-  if (language) Tamsel::MivoLocalization::SetLanguage(language);
   EXPECT_EQ(Record().MissionID(), 0);
   RunFor(1.3);
   See("cover");
