@@ -20,10 +20,13 @@ using C = MivoMakeupCategory;
 constexpr char kCategoryPath[] = "prefabs/Makeup_Category";
 constexpr char kClearPath[] = "prefabs/makeup_item_clear";
 
-constexpr float kPicture = 148, kHairPicture = 164;  // as wide or high as pictures are, at most
-constexpr float kMarkRim = 10, kMarkWidth = 170;     // wider marks would be cut off at the list's edge
-constexpr Vector3 kLipBonus(50, -35, 0);             // these tiles are flat
-constexpr Vector2 kBrushOffset(70, 60);              // from the finger, which would hide it
+// As wide or high as pictures are, at most.
+constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156;
+constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196);
+constexpr Vector3 kOnPlate(0, 4, 0), kHairState(0, -22, 0);
+constexpr float kMarkRim = 10, kMarkWidth = 170;  // wider marks would be cut off at the list's edge
+constexpr Vector3 kLipBonus(50, -35, 0);          // these tiles are flat
+constexpr Vector2 kBrushOffset(70, 60);           // from the finger, which would hide it
 constexpr float kBrushScale = 0.6f;
 
 std::string IdOf(const MivoMakeupItemData& item) {
@@ -71,6 +74,7 @@ void MakeupCategoryButton::OnMakeupCategoryBtnClick(Ref<MakeupCategoryButton> bu
 void MakeupItemButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("icon", icon_);
+  list("plate", plate_);
   list("selected", selected_);
   list("dragBrush", dragBrush_);
 }
@@ -99,7 +103,7 @@ void MakeupItemButton::SetSprite() {
   icon_->SetSprite(nullptr);
   MivoSprite::SetSprite(*icon_, itemData_->m_IconPaths.front(), true);
   UiRect& rect = *UiRect::Of(icon_->Host());
-  const float most = IsHair(itemData_->Category) ? kHairPicture : kPicture;
+  const float most = IsHair(itemData_->Category) ? kHairPicture : HasPlate() ? kPlatePicture : kPicture;
   const Vector2 size = rect.Size();
   rect.SetExtraSize(size * std::min(1.0f, most / std::max(size.x, size.y)));
 }
@@ -125,8 +129,26 @@ MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
           .flurryKey = Format("{0}_{1}", EnumName(gameGlobalData_->CurSceneID()), id)};
 }
 
-// The frame goes round the picture, whatever its size.
+bool MakeupItemButton::HasPlate() const {
+  constexpr C kFaces[] = {C::Eyebrow, C::boy_eyebrow, C::Cheek,    C::Cheek_Boy,
+                          C::Eyelash, C::Eyeshadow,   C::Lipgloss, C::Lipstick};
+  return plate_ && std::ranges::find(kFaces, itemData_->Category) == std::end(kFaces);
+}
+
+// The frame goes round the plate, or the picture, whatever its size.
 void MakeupItemButton::PlaceMark() {
+  if (plate_) plate_->SetActive(HasPlate());
+  if (HasPlate()) {
+    const Vector2 size = IsHair(itemData_->Category) ? kHairPlate : kPlate;
+    for (const auto& part : {plate_, selected_}) {
+      if (part) UiRect::Of(*part)->SetExtraSize(size);
+    }
+    if (icon_) icon_->Host().Transform().SetLocalPosition(kOnPlate);
+    // What it costs stays at the plate's lower edge.
+    if (IsHair(itemData_->Category) && lockStateControl_)
+      lockStateControl_->Host().Transform().SetLocalPosition(kHairState);
+    return;
+  }
   const MakeupItemBGInfo info = GameMakeupData::GetSelectBGinfo(itemData_->Category, itemData_->m_Index);
   if (!info.init || !selected_) return;
   Vector2 size = info.size + kMarkRim;

@@ -72,6 +72,8 @@ class MakeupItemButton : public MivoUINormalButton,
   void SetSprite();
   void InitLockStatus();
   void PlaceMark();
+  // Pictures of a part of the face are plates of their own. All others lie on one.
+  bool HasPlate() const;
   MivoLockableItemData GetButtonStateData() const;
   // Offers the video.
   bool ItemIsLocked();
@@ -90,7 +92,7 @@ class MakeupItemButton : public MivoUINormalButton,
   Inject<MivoDressStateModel> dressStateModel_{this};
 
   Ref<Image> icon_;
-  Ref<SceneObject> selected_;
+  Ref<SceneObject> plate_, selected_;
   Ref<Image> dragBrush_;  // shows beside the finger what it paints
   Item itemData_;
   Ref<GameBounsButtonStateControl> lockStateControl_;
