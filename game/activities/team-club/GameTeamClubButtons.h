@@ -109,7 +109,7 @@ class GameTeamClubDelateRoleButton : public MivoUINormalButton {
   Inject<GameGlobalData> gameGlobalData_{this};
 
   // From the middle of the left friend's body, in the world. On the right it is the other way round.
-  Vector2 girlOffset_{0.37f, -0.1f}, boyOffset_{0.37f, -0.1f};
+  Vector2 girlOffset_{0.315f, -0.1f}, boyOffset_{0.315f, -0.1f};
   Ref<Transform> followTransform_;
   Vector2 offset_{0};
 };
