@@ -46,9 +46,6 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData({MivoSceneID::DressUp, "Dressup", &TypeOf<MivoDressupSceneModule>()});
   AddSceneModuleData({MivoSceneID::Spa, "Spa", &TypeOf<SpaSceneModule>()});
   AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
-  // Two crews get dressed first.
-  MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()};
-  contest.waitInit = true;
   // Crews get dressed first.
   MivoSceneModuleData contest{MivoSceneID::Contest, "Contest", &TypeOf<ContestSceneModule>()},
       club{MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()};
@@ -56,8 +53,6 @@ void GameStartModule::InitSceneModuleDatas() {
   AddSceneModuleData(contest);
   AddSceneModuleData({MivoSceneID::Clinic, "Clinic", &TypeOf<ClinicSceneModule>()});
   AddSceneModuleData({MivoSceneID::DanceStudio, "DanceStudio", &TypeOf<GameDanceStudioSceneModule>()});
-  AddSceneModuleData({MivoSceneID::TeamClub, "TeamClub", &TypeOf<GameTeamClubSceneModuel>()});
-  AddSceneModuleData({MivoSceneID::Makeup, "Makeup", &TypeOf<GameMakeupSceneModule>()});
   AddSceneModuleData(club);
   AddSceneModuleData({MivoSceneID::Photo, "Photo", &TypeOf<GamePhotoModule>()});
   AddSceneModuleData({MivoSceneID::Intro, "Intro"});
