@@ -521,6 +521,9 @@ TEST_F(MapTest, SwitchesTheCharacterThroughTheProfile) {
     TapButton("SwithGender");
     RunFor(1);
     Picture("switch-" + std::string(EnumName(expected)));
+    // Whoever is to come stands before a field of their own colour.
+    const std::string field = Find("SwitchRolePopup(Clone)/Panel/Next")->Get<Image>()->Sprite()->AssetPath();
+    EXPECT_THAT(field, testing::HasSubstr(expected == GameRoleID::Vade ? "portrait-boy" : "portrait-girl"));
     TapButton("SwitchRole");
     RunFor(2);
     EXPECT_EQ(Global().CurGameRoleId(), expected);

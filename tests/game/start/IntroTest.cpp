@@ -39,6 +39,8 @@ TEST_F(IntroTest, ANewPlayerSeesItAndThenTheStoryBegins) {
   // The camera goes round the dancer.
   const Ref<Camera> camera = Camera::Main();
   const Vector3 start = camera->Host().Transform().Position();
+  // The audience's first row stands right before it, not on the stage.
+  EXPECT_LT(glm::distance(start, Find("Stage")->FindNamed("Front")->Transform().Position()), 1.0f);
   RunFor(2);
   EXPECT_GT(glm::distance(start, camera->Host().Transform().Position()), 0.5f);
   EXPECT_EQ(Record().MissionID(), 0);
