@@ -83,9 +83,10 @@ TEST_F(CoverPageTest, TheCurtainClosesBetweenTwoScenes) {
   OpenCover();
   const auto old = Find("Scene");
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  // Its halves are not drawn while the loading page covers them.
   const auto isClosed = [] {
-    const auto left = Scenes::Find("Curtain/Cloth/Left"), right = Scenes::Find("Curtain/Cloth/Right");
-    return left && Covered(left).High().x >= Covered(right).x - 0.5f;
+    const auto cloth = Scenes::Find("Curtain/Cloth");
+    return cloth && Covered(cloth->Child("Left")).High().x >= Covered(cloth->Child("Right")).x - 0.5f;
   };
   Frames(2);
   EXPECT_FALSE(isClosed());
