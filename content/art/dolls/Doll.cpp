@@ -116,7 +116,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
   AddHands(parts.front(), body);
-  Lighten(body, parts, [](const glm::vec3&) { return false; });  // hands would part from arms
+  Lighten(body, parts, 3, [](const glm::vec3&) { return false; });  // hands would part from arms
   std::vector<std::string> skins(parts.size(), skin);
   model.Add("body", std::move(parts), std::move(skins));
 

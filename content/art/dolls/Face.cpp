@@ -399,10 +399,14 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
     for (Glb::Part& part : parts) AddCrewFaces(body, part);
     for (std::size_t i = 0; i < kCrewFaces.size(); ++i) morphs.push_back("crew " + std::to_string(i));
   }
-  // Eyes and mouth lie close on the face.
+  // Eyes and mouth lie close on the face, and ears would lose their form.
+  const auto isFine = [&](const glm::vec3& p) {
+    const glm::vec3 q = p - body.headCentre;
+    return q.z > 40 || (std::abs(q.x) > 132 && std::abs(q.y + 30) < 50);
+  };
   for (std::size_t i = 0; i < parts.size(); ++i) {
     std::vector<Glb::Part> mesh = {std::move(parts[i])};
-    Lighten(body, mesh, [&](const glm::vec3& p) { return i > 0 || p.z > body.headCentre.z + 40; });
+    Lighten(body, mesh, 3, isFine);
     model.Add(kNames[i], std::move(mesh), {materials[i]}, morphs);
   }
   for (const char* bone : kHidden) model.Hide(bone);

@@ -110,6 +110,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
   std::vector<Glb::Part> parts = {finish(shown)};
   if (garment.hidden) parts.push_back(finish(covered));
   const std::size_t count = parts.size();
+  Lighten(body, parts, garment.lighter);
   for (std::size_t i = 0; i < count; ++i)
     parts[i].covers = FindCovered(body, package.BareOf(body.Kind()), std::span(parts).first(i + 1));
   Model model(body);

@@ -50,6 +50,7 @@ struct Garment {
   View view{};                                          // in its thumbnail
   std::function<glm::vec3(const glm::vec3&)> packed{};  // where a point lies there, if elsewhere
   int texture = 384;                                    // pixels across
+  float lighter = 3;                                    // how far its lighter shape may lie off this one
 };
 
 // A garment with the surface and the colours of `cut`, which has to outlive it.

@@ -706,12 +706,13 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
       Shine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(isRibbon(spot) ? 0 : tone(spot)); })));
   package.Save(path, Material{.texture = path, .layer1 = path + "_shine"});
   Model model(body);
-  Glb::Part part = Hang(body, hair, style.back == Back::Long, atlas, owners);
-  part.covers = FindCovered(body, package.BareOf(body.Kind()), std::span(&part, 1));
-  package.Save("role/icon/" + std::string(style.id), DrawThumbnail({part}, texture, {.turn = 20}));
-  model.Add("hair", {part}, {path}, {"under a hat"});
+  std::vector<Glb::Part> parts = {Hang(body, hair, style.back == Back::Long, atlas, owners)};
+  Lighten(body, parts, 4);
+  parts.front().covers = FindCovered(body, package.BareOf(body.Kind()), parts);
+  package.Save("role/icon/" + std::string(style.id), DrawThumbnail(parts, texture, {.turn = 20}));
+  model.Add("hair", parts, {path}, {"under a hat"});
   model.DropIdleBones();
-  package.Shown().Keep(style.id, {part}, texture);
+  package.Shown().Keep(style.id, parts, texture);
   package.SaveWithTemplate(path, model);
 }
 

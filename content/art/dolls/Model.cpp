@@ -126,9 +126,9 @@ void Model::Hide(std::string_view bone) {
   file_.nodes[static_cast<std::size_t>(body_.Bones().Find(bone))].scale = glm::vec3(0.001f);
 }
 
-void Lighten(const Body& body, std::vector<Glb::Part>& parts,
+void Lighten(const Body& body, std::vector<Glb::Part>& parts, float error,
              const std::function<bool(const glm::vec3&)>& isFine) {
-  constexpr float kError = 0.003f, kFineError = 0.0005f;
+  constexpr float kFineError = 0.5f;
   // All parts in one go, so that they still meet afterwards. They are judged in a dance: a straight limb
   // seems to need no joints.
   const Pose pose(body, Pose::Kind::Dance);
@@ -153,7 +153,7 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts,
     std::vector<std::uint32_t> fewer(all.size());
     if (all.empty()) continue;
     fewer.resize(meshopt_simplify(fewer.data(), all.data(), all.size(), points, places.size(),
-                                  sizeof(glm::vec3), 0, (fine ? kFineError : kError) / scale,
+                                  sizeof(glm::vec3), 0, (fine ? kFineError : error) / 1000 / scale,
                                   isFine ? meshopt_SimplifyLockBorder : 0, nullptr));
     for (std::size_t i = 0; i < fewer.size(); i += 3) {
       std::uint32_t first = 0;

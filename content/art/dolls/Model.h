@@ -59,9 +59,10 @@ class Model {
   std::vector<Renderer> renderers_;
 };
 
-// Makes the lighter shape of a mesh, which differs by less than a pixel where it is shown. With `isFine` no
-// edge moves, and what passes the test hardly changes at all. Models do it for all meshes that have none yet.
-void Lighten(const Body& body, std::vector<Glb::Part>& parts,
+// Makes the lighter shape of a mesh. Its surface moves by about `error`, which is a pixel at most where that
+// is shown. With `isFine` no edge moves, and what passes the test hardly changes at all. Models do it for all
+// meshes that have none yet.
+void Lighten(const Body& body, std::vector<Glb::Part>& parts, float error = 3,
              const std::function<bool(const glm::vec3&)>& isFine = {});
 
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;

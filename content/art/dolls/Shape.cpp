@@ -226,7 +226,7 @@ Shape Skin(const Field& field, const Box& box, float cell) {
 }
 
 Shape Rope(const std::vector<glm::vec3>& points, float radius, bool closed) {
-  constexpr std::uint32_t kSides = 7;
+  constexpr std::uint32_t kSides = 5;
   const std::size_t count = points.size();
   Shape rope;
   auto add = [&](const glm::vec3& centre, const glm::vec3& way, float size, float ahead) {

@@ -136,6 +136,7 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.texture = 256;
   garment.view = {.turn = 28, .rise = 14};
   garment.fold = 7;
+  garment.lighter = 4;
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, style.open ? 4 : 5.8f);
   garment.shape.Remove([&](const glm::vec3& p) {
     return !style.open && (body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3));

@@ -146,7 +146,7 @@ class Top {
     };
     float open = 0;
     while (style_.open > 0 && open < 1.5f && edge(open).x < Gap(edge(open).y) + 0.4f * thick) open += 0.01f;
-    constexpr int kPoints = 30;
+    constexpr int kPoints = 24;
     std::vector<glm::vec3> way;
     for (int i = 0; i < kPoints; ++i) {
       const float share = static_cast<float>(i) / static_cast<float>(style_.open > 0 ? kPoints - 1 : kPoints);
@@ -446,6 +446,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   const bool coat = style.open > 0;
   Garment garment = MakeGarment(coat ? "outfitter" : "top", style.id, top);
 
+  if (coat) garment.lighter = 1.5f;  // it has to stay above shirts
   std::optional<Dungarees> dungarees;
   if (style.legs > 0)
     dungarees.emplace(
