@@ -36,7 +36,7 @@ struct Palette {
 constexpr Palette kPalettes[] = {
     {"day", {0x9C5A78, 0x8C5580, 0x80466A, 0x54305C, 0xF0CFA4, 0xF5DDBB, 0xFFF2DC}},
     {"night", {0x40368C, 0x372E7E, 0x2C2468, 0x1C1748, 0x5A4EB0, 0x6558BC, 0x8F83E0}},
-    // These came for the dance alone and never wait.
+    // Here the show has begun.
     {"evening", {0xC4567E, 0xA8508E, 0x96476F, 0x6A2F5E, 0xFFD3A6, 0xFFE3BE, 0xFFF4E0}, "stage/crowd-party"}};
 
 enum class Hair { Short, Buns, Curls, Pigtails, Cap };
@@ -109,7 +109,7 @@ class Crowd {
   }
 
   // Those nearest to the camera, seen from behind along the lower edge of the picture: the game moves this
-  // row along with the camera. It is below the picture while everybody waits.
+  // row along with the camera. It is below the picture until the show begins.
   void AddFrontRow() {
     file_.nodes.push_back({.name = "Front"});
     file_.nodes.back().parent = 0;
@@ -344,14 +344,14 @@ void SavePalette(const std::filesystem::path& resources, const Palette& palette)
 }  // namespace
 
 void MakeCrowd(const std::filesystem::path& resources) {
-  std::vector<const Piece*> cheering, waiting;
+  std::vector<const Piece*> pieces;
   for (const Piece& piece : Repertoire()) {
-    if (piece.cast == Cast::Crowd) cheering.push_back(&piece);
-    if (piece.name == "match_standby" || piece.name == "match_win_standby") waiting.push_back(&piece);
+    if (piece.cast == Cast::Crowd) pieces.push_back(&piece);
   }
   Crowd crowd;
-  crowd.Film("Wait", waiting, false);
-  crowd.Film("Play", cheering, true);
+  // While the stage is prepared there is music already, but nothing may hide the floor.
+  crowd.Film("Wait", pieces, false);
+  crowd.Film("Play", pieces, true);
   WriteGlb(resources / "stage/crowd_model.glb", crowd.File());
   WriteFile(resources / "stage/crowd.animator.json",
             R"({ "start": "Wait",
