@@ -629,9 +629,12 @@ void WriteStage(const std::filesystem::path& resources) {
     const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);
     WriteFile(
         resources / (path + ".template.json"),
-        fmt::format("{{ \"name\": \"audio_{:03}\",\n  \"components\": [ {{ \"SoundSource\": {{ \"clip\": "
-                    "\"Sounds/stage/song_{:02}\", \"loop\": true, \"playOnActivation\": false }} }} ] }}\n",
-                    i, i));
+        fmt::format(
+            "{{ \"name\": \"audio_{:03}\",\n  \"components\": [ {{ \"SoundSource\": {{ \"clip\": "
+            "\"Sounds/stage/song_{:02}\", \"loop\": true, \"playOnActivation\": false }} }} ],\n"
+            "  \"children\": [ {{ \"name\": \"Notes\", \"transform\": {{ \"position\": [0, 0.2, 0.4] }}, "
+            "\"extends\": \"effects/notes\" }} ] }}\n",
+            i, i));
   }
 }
 
