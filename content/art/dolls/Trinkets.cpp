@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 430, kMoustacheTriangles = 250,
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 430, kMoustacheTriangles = 400,
                       kPendantTriangles = 100;
 
 // How far in front of the head's middle a surface lies at a place of the face.
@@ -68,7 +68,7 @@ class Beard {
       return body.headCentre + glm::vec3(x, y, Front(head, body.headCentre, {x, y}));
     };
     chin_ = on(0, -128);
-    lip_ = {on(5, -77), on(0.55f * style.ends, -81), on(style.ends, -79 + style.curl)};
+    lip_ = {on(4, -78), on(0.5f * style.ends, -83), on(style.ends, -79 + style.curl)};
   }
 
   float operator()(const glm::vec3& p) const {
@@ -76,9 +76,13 @@ class Beard {
     if (style_.width > 0) hair = Chin(p);
     if (style_.ends > 0) {
       const glm::vec3 q = Left(p);
-      const float size = style_.thick;
-      hair = std::min(hair, Join(Cone(q, lip_[0], lip_[1], size, size * 0.95f),
-                                 Cone(q, lip_[1], lip_[2], size * 0.95f, 2.5f), 5));
+      // Fullest beside the nose, then ever thinner.
+      constexpr float kFull[] = {0.8f, 1.1f, 1.0f, 0.7f, 0.42f, 0.14f};
+      for (int i = 0; i < 5; ++i)
+        hair = Join(
+            hair,
+            Cone(q, Lip(i / 5.0f), Lip((i + 1) / 5.0f), style_.thick * kFull[i], style_.thick * kFull[i + 1]),
+            2);
     }
     return hair;
   }
@@ -93,6 +97,12 @@ class Beard {
   }
 
  private:
+  // The way along the lip, from 0 below the nose to 1 at the tip.
+  glm::vec3 Lip(float way) const {
+    const glm::vec3 bend = 2.0f * lip_[1] - (lip_[0] + lip_[2]) / 2.0f;
+    return glm::mix(glm::mix(lip_[0], bend, way), glm::mix(bend, lip_[2], way), way);
+  }
+
   float Chin(const glm::vec3& p) const {
     const glm::vec3 q = Left(p) - body_.headCentre;
     // Its upper edge climbs from the corner of the mouth to the ear.
@@ -105,9 +115,11 @@ class Beard {
     if (style_.length > 0)
       hair = Join(hair, Cone(p, chin_ - glm::vec3(0, 0, 24), chin_ + glm::vec3(0, -style_.length, -8), 30, 9),
                   24);
-    // One on the chin alone is round.
-    const float side = style_.width < 100 ? flat::Oval({q.x, q.y + 122}, {style_.width, 48 + style_.length})
-                                          : q.x - style_.width;
+    // One on the chin alone is round, and narrower the further it hangs.
+    const float taper = glm::mix(1.0f, 0.68f, Ramp(-112, -165 - style_.length, q.y));
+    const float side = style_.width < 100
+                           ? flat::Oval({q.x / taper, q.y + 122}, {style_.width, 48 + style_.length})
+                           : q.x - style_.width;
     hair = Meet(hair, std::max({edge, side, back - q.z}), 12);
     return Meet(hair, -flat::Oval({q.x, q.y + 102}, {34, 19}), 6);
   }
@@ -265,7 +277,11 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
       style.width > 0 ? 4.0f : 2.5f);  // a moustache's tips are thin
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  Simplify(garment.shape, style.width > 0 ? kBeardTriangles : kMoustacheTriangles, 1.4f);
+  if (style.width > 0) {
+    Simplify(garment.shape, kBeardTriangles, 1.4f);
+  } else {
+    Simplify(garment.shape, kMoustacheTriangles, 0.5f);
+  }
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }
