@@ -8,7 +8,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/scene/Scenes.h"
-#include "game/progress/GameGlobalData.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/start/IntroSceneManager.h"
 #include "kernel/GameApplication.h"

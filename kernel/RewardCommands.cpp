@@ -1,6 +1,5 @@
 #include "kernel/RewardCommands.h"
 
-#include "engine/core/Format.h"
 #include "foundation/SequenceExtensions.h"
 
 namespace Orvane {

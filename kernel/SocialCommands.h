@@ -3,7 +3,6 @@
 
 #include "data/MatchStateModel.h"
 #include "data/RelationshipStateModel.h"
-#include "data/RequestStateModel.h"
 #include "data/SocialStateModel.h"
 #include "data/TeamStateModel.h"
 #include "kernel/GameCommand.h"

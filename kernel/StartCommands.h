@@ -52,7 +52,6 @@ class InitCommand : public GameCommand {
   void Execute() override;
 
  private:
-  void CountLaunch();
   bool IsDebugCanvasWanted() const;
   void AddBackButtonService();
   void OnConnected();

@@ -6,7 +6,6 @@
 
 #include "data/ServerTime.h"
 #include "engine/core/JsonWriter.h"
-#include "engine/core/Text.h"
 #include "foundation/CoreLogger.h"
 #include "foundation/StringLoggingExtensions.h"
 #include "online/ModelSyncService.h"

@@ -1,7 +1,6 @@
 #include "publishing/HalvoMgr.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "foundation/DataElement.h"
 #include "publishing/HalvoAnalyticsService.h"

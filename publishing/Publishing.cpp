@@ -10,7 +10,6 @@
 #include "publishing/HalvoCoreInitializer.h"
 #include "publishing/HalvoEventSystem.h"
 #include "publishing/HalvoLocations.h"
-#include "publishing/HalvoMgr.h"
 #include "publishing/HalvoRewardedAds.h"
 #include "publishing/HalvoUtils.h"
 #include "publishing/PlayerInfoService.h"

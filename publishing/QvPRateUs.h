@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "publishing/QvPCore.h"
 #include "publishing/SocialNotConnectedCanvas.h"
 
 namespace Orvane {

@@ -10,7 +10,6 @@
 #include <set>
 #include <utility>
 
-#include "engine/core/Text.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Screen.h"

@@ -5,7 +5,6 @@
 
 #include "engine/core/Members.h"
 #include "engine/scene/Time.h"
-#include "engine/sound/SoundData.h"
 #include "engine/sound/SoundOutput.h"
 
 namespace engine {
