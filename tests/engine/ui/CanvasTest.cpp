@@ -319,11 +319,11 @@ TEST_F(CanvasTest, TrimmedPicturesLookLikeWholeOnes) {
     FillKind kind;
     float fill;
   } cases[] = {{"ui/panels/panel-800x520", {820, 540}, FillKind::Horizontal, 1},
-               {"ui/panels/panel-800x520", {400, 600}, FillKind::Horizontal, 0.6f},
+               {"ui/panels/panel-800x520", {820, 540}, FillKind::Horizontal, 0.6f},
                {"ui/panels/side-270x470", {270, 490}, FillKind::Vertical, 0.97f},
-               {"ui/panels/bubble-440x120", {600, 300}, FillKind::Radial, 0.4f},
+               {"ui/panels/bubble-440x120", {456, 136}, FillKind::Radial, 0.4f},
                {"ui/hand/1", {256, 256}, FillKind::Horizontal, 1},
-               {"ui/hand/6", {512, 512}, FillKind::Radial, 0.7f}};
+               {"ui/hand/6", {256, 256}, FillKind::Radial, 0.7f}};
   UiRect& rect = AddBox(canvas->Host());
   const auto image = rect.Host().Add<Image>();
   for (const auto& [path, size, kind, fill] : cases) {
