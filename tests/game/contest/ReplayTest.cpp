@@ -164,7 +164,8 @@ class Spectator {
   void Look() {
     for (const auto& crew : Scenes::FindComponents<TeamControl>()) {
       const auto clip = crew->MainDancerControl()->Role()->Animation()->CurrAnimData();
-      if (!clip || !clip->Key.starts_with("dance_0")) continue;
+      // The closing poses are called "dance_end".
+      if (!clip || !clip->Key.starts_with("dance_") || clip->Key[6] > '9') continue;
       if (show.moves.empty() || show.moves.back() != clip->Key) show.moves.push_back(clip->Key);
     }
     for (int i = 0; i < effects_->ChildCount(); ++i) {
