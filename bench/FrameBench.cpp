@@ -125,15 +125,15 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
 
 // All limits leave a tenth for what comes next.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {50, 33000, 22500, 130, 36, 60}),
-    Scene("in map", MivoSceneID::Map, {82, 34000, 22500, 350, 58, 74}),
-    Scene("in dress-up", MivoSceneID::DressUp, {90, 17500, 11200, 1000, 64, 73}),
-    Scene("in studio", MivoSceneID::DanceStudio, {114, 72000, 24000, 280, 62, 69}),
-    Scene("in makeup", MivoSceneID::Makeup, {102, 29500, 2800, 460, 87, 76}),
-    Scene("in spa", MivoSceneID::Spa, {78, 33500, 5900, 300, 87, 88}),
-    Scene("in clinic", MivoSceneID::Clinic, {90, 51500, 10700, 260, 78, 78}),
-    Scene("in photo", MivoSceneID::Photo, {63, 17000, 11200, 280, 67, 62}),
-    Scene("in team club", MivoSceneID::TeamClub, {105, 49500, 33500, 300, 54, 135}),
+    Scene("in cover", MivoSceneID::CoverPage, {50, 28000, 19900, 130, 36, 60}),
+    Scene("in map", MivoSceneID::Map, {82, 21800, 15600, 350, 58, 74}),
+    Scene("in dress-up", MivoSceneID::DressUp, {90, 15600, 10100, 1000, 64, 73}),
+    Scene("in studio", MivoSceneID::DanceStudio, {114, 27200, 11400, 280, 62, 69}),
+    Scene("in makeup", MivoSceneID::Makeup, {102, 27100, 2800, 460, 87, 76}),
+    Scene("in spa", MivoSceneID::Spa, {78, 32500, 5400, 300, 87, 88}),
+    Scene("in clinic", MivoSceneID::Clinic, {90, 47700, 9500, 260, 78, 78}),
+    Scene("in photo", MivoSceneID::Photo, {63, 14500, 10100, 280, 67, 62}),
+    Scene("in team club", MivoSceneID::TeamClub, {105, 29600, 22700, 300, 54, 135}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -145,7 +145,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {176, 115000, 73000, 750, 121, 107});
+  return Watch(30, {176, 50400, 36200, 750, 121, 107});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -175,7 +175,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 118000, 81000, 240, 92, 104});
+  return Watch(30, {108, 53700, 43400, 240, 92, 104});
 });
 
 // What thirty changes of scenes leave behind.

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kPixelsPerUnit = 100;
 // In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape.
-constexpr float kSmall = 0.45f;
+constexpr float kSmall = 0.5f;
 std::vector<Renderer*> all;
 std::int64_t ages = 0;
 

@@ -164,7 +164,7 @@ TEST_F(DrawingTest, SmallFiguresShowTheirLighterShape) {
   const auto figure = SceneObject::Create("Figure")->Add<SkinRenderer>();
   figure->SetMesh(std::make_shared<Mesh>(data));
   figure->SetMaterials({Solid(kRed), Solid(kGreen)});
-  camera->SetSize(1);
+  camera->SetSize(0.9f);
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg");
   EXPECT_EQ(Drawing::LastFrame().movedCorners, 8);
   camera->SetSize(2);
