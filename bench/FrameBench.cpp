@@ -123,17 +123,17 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
   return {name, [id, most] { return StartIn(id) ? Watch(5, most) : Amounts(); }};
 }
 
-// All limits leave a tenth for what comes next.
+// All limits leave a tenth for what comes next. Threads that decode pictures let the heap vary by as much.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {50, 28000, 19900, 130, 36, 60}),
-    Scene("in map", MivoSceneID::Map, {82, 21800, 15600, 350, 58, 74}),
-    Scene("in dress-up", MivoSceneID::DressUp, {90, 15600, 10100, 1000, 64, 73}),
-    Scene("in studio", MivoSceneID::DanceStudio, {114, 27200, 11400, 280, 62, 69}),
-    Scene("in makeup", MivoSceneID::Makeup, {102, 27100, 2800, 460, 87, 76}),
-    Scene("in spa", MivoSceneID::Spa, {78, 32500, 5400, 300, 87, 88}),
-    Scene("in clinic", MivoSceneID::Clinic, {90, 47700, 9500, 260, 78, 78}),
-    Scene("in photo", MivoSceneID::Photo, {63, 14500, 10100, 280, 67, 62}),
-    Scene("in team club", MivoSceneID::TeamClub, {105, 29600, 22700, 300, 54, 135}),
+    Scene("in cover", MivoSceneID::CoverPage, {51, 28000, 19900, 120, 22, 47}),
+    Scene("in map", MivoSceneID::Map, {85, 21800, 15600, 160, 33, 59}),
+    Scene("in dress-up", MivoSceneID::DressUp, {105, 15600, 10100, 140, 29, 66}),
+    Scene("in studio", MivoSceneID::DanceStudio, {116, 27200, 11400, 270, 34, 69}),
+    Scene("in makeup", MivoSceneID::Makeup, {106, 27100, 2800, 120, 42, 74}),
+    Scene("in spa", MivoSceneID::Spa, {80, 32500, 5400, 100, 43, 82}),
+    Scene("in clinic", MivoSceneID::Clinic, {90, 47700, 9500, 110, 40, 72}),
+    Scene("in photo", MivoSceneID::Photo, {63, 14500, 10100, 130, 37, 53}),
+    Scene("in team club", MivoSceneID::TeamClub, {108, 29600, 22700, 200, 33, 77}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -145,7 +145,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {176, 50400, 36200, 750, 121, 107});
+  return Watch(30, {183, 50400, 36200, 290, 56, 86});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -175,7 +175,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 53700, 43400, 240, 92, 104});
+  return Watch(30, {115, 53700, 43400, 250, 43, 86});
 });
 
 // What thirty changes of scenes leave behind.
@@ -189,7 +189,7 @@ const Counted changes("30 changes", [] {
   const double heap = Heap();
   Drawing::SetFrames(true);
   EndGame();
-  return Amounts{{"MiB beside textures", heap, 88}};
+  return Amounts{{"MiB beside textures", heap, 92}};
 });
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace art {
 namespace {
 
 constexpr std::size_t kHeadTriangles = 2000;
-constexpr int kHeadTexture = 256;  // nothing but soft tones
+constexpr int kHeadTexture = 512;  // spa, clinic and salon paint on it
 
 // Where the face lies in its texture. Treatments and makeup touch fixed points there, so it never moves. Seen
 // from the front the face is a plain picture; what lies beyond 60 degrees is squeezed into a ring around it.

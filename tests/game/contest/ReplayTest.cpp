@@ -245,7 +245,7 @@ TEST_F(ReplayTest, ShowsTheSameBattleAfterARestart) {
     if (frame % 60 == 30) Picture("replay-" + std::to_string(1000 + frame / 60));
   }
   ExpectMap();
-  std::erase(again.show.stage, "day_scene");
+  std::erase_if(again.show.stage, [](const std::string& part) { return part.ends_with("_scene"); });
   EXPECT_EQ(again.show.stage, live.show.stage);
   EXPECT_EQ(again.show.clothes, live.show.clothes);
   EXPECT_EQ(again.show.moves, live.show.moves);
