@@ -6,7 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 430, kMoustacheTriangles = 400,
+constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 430, kMoustacheTriangles = 250,
                       kPendantTriangles = 100;
 
 // How far in front of the head's middle a surface lies at a place of the face.
