@@ -194,7 +194,6 @@ bool WritesDepth(const Renderer& renderer) {
 bool IsFlat(const Camera* camera) {
   if (camera && camera->Target()) return true;  // it does not touch the screen
   if (camera) {
-    if (camera->Clear() != CameraClear::Depth && camera->Clear() != CameraClear::Nothing) return false;
     for (const auto& component : camera->Host().Components()) {
       if (dynamic_cast<ImagePassHandler*>(component.get())) return false;
     }
@@ -276,15 +275,16 @@ void Drawing::Frame() {
   Texture::TrimAll();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
   const Rect whole = screen->Whole();
-  const Colour black(0, 0, 0);
-  Graphics::UseFrame(screen->DrawFrame(), whole);
-  ClearFrame(whole, *screen, &black);
   const std::vector<Ref<Camera>> cameras = Camera::All();
   std::size_t first = cameras.size();
   while (first > 0 && !FillsScreen(*cameras[first - 1])) --first;
   // Edges that need several samples for each pixel are rare in the interface, so it is drawn over the merged
   // picture.
   const std::size_t flat = FirstFlat(cameras);
+  if (flat < std::max<std::size_t>(first, 1)) screen->StartFlat();
+  const Colour black(0, 0, 0);
+  Graphics::UseFrame(screen->DrawFrame(), whole);
+  ClearFrame(whole, *screen, &black);
   for (std::size_t i = 0; i < cameras.size(); ++i) {
     if (i == flat) screen->Flatten();
     const Ref<Camera>& camera = cameras[i];

@@ -198,6 +198,13 @@ void RenderTarget::Flatten() {
   isFlat_ = true;
 }
 
+void RenderTarget::StartFlat() {
+  if (!name_) Build();
+  if (isSmoothed_) Screen::ShowWaiting();
+  isMergeDue_ = false;
+  isFlat_ = true;
+}
+
 unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();

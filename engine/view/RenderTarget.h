@@ -44,6 +44,8 @@ class RenderTarget : public Texture {
   // Merges the samples now. Until Unflatten, drawing goes on over the merged picture, where each pixel costs
   // a single sample and nothing hides behind anything.
   void Flatten();
+  // The same for a picture that is flat from its beginning: nothing is merged, and what was there is lost.
+  void StartFlat();
   void Unflatten() { isFlat_ = false; }
   bool IsFlat() const { return isFlat_; }
   // Who draws flat things must soften their edges by hand.
