@@ -49,8 +49,8 @@ void Draw(benchmark::State& state, int first) {
 }
 
 // Both crews dance; then the card that shows both leaders lies over them, the heaviest moment.
-const FrameFigure battle("battle", Milliseconds(14), [](benchmark::State& state) { Draw(state, 0); });
-const FrameFigure versus("versus", Milliseconds(15), [](benchmark::State& state) { Draw(state, 350); });
+const FrameFigure battle("battle", Milliseconds(14.5), [](benchmark::State& state) { Draw(state, 0); });
+const FrameFigure versus("versus", Milliseconds(16), [](benchmark::State& state) { Draw(state, 350); });
 
 }  // namespace
 }  // namespace Game

@@ -16,9 +16,8 @@
 namespace engine {
 namespace {
 
-// Two dressed dancers with their shadows, a shower of stars, and sixty buttons. 60 frames a second leave 16.6
-// ms.
-const FrameFigure scene("scene", Milliseconds(1000.0 / 60), [](benchmark::State& state) {
+// Two dressed dancers with their shadows, a shower of stars, and sixty buttons.
+const FrameFigure scene("scene", Milliseconds(10), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   Drawing::SetFrames(true);
   Screen::Simulate(1280, 720);
