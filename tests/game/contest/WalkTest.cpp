@@ -106,6 +106,9 @@ void WalkTest::RepeatMoves() {
 }
 
 void WalkTest::Train() {
+  WaitFor([] { return Scenes::Find("Talk") && Scenes::Find("Talk")->Active(); }, 20);
+  RunFor(1);
+  See("coach");
   RepeatMoves();
   Remember({"the first training", "Map", 2});
   RepeatMoves();
