@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/ScreenCover.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoTransformExtensions.h"
@@ -72,6 +73,10 @@ void VSPanelControl::SetShown(bool areHeadsShown, bool areLettersShown) {
   for (const auto& letter : {letterV_, letterS_, letterBG_}) letter->SetActive(areLettersShown);
 }
 
+void VSPanelControl::OnDeactivated() {
+  HideWhatIsBehind(Host(), false);
+}
+
 Routine VSPanelControl::Play() {
   const auto move = [this](float x, float time, Ease ease) {
     Tween::MoveLocalX(myHead_->Host(), -x, time).Ease(ease);
@@ -85,6 +90,7 @@ Routine VSPanelControl::Play() {
   MivoAudio::PlaySound("sound_effect/heads_of_boys_and_girls_colliding");
   co_await Seconds(0.6f);
 
+  HideWhatIsBehind(Host(), true);
   move(300, 0.4f, Ease::QuintOut);
   co_await Seconds(0.8f);
 
@@ -98,6 +104,7 @@ Routine VSPanelControl::Play() {
   MivoAudio::PlaySound("sound_effect/vs");
   co_await Seconds(1.8f);
   SetShown(false, false);
+  HideWhatIsBehind(Host(), false);
   myHead_->OpenField();
   opponentHead_->OpenField();
 }

@@ -31,6 +31,7 @@ class VSTeamHeadControl : public Component {
 class VSPanelControl : public Component {
  public:
   void ShowCountry(GameChallengerData& myData, GameChallengerData& opponentData);
+  void OnDeactivated() override;
   void Members(MemberList& list) override;
 
  private:

@@ -11,6 +11,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
+#include "game/common/ScreenCover.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/start/GameCoverSceneManage.h"
 #include "studio/MivoRoot.h"
@@ -57,7 +58,7 @@ Routine GameSceneTransiotion::TransitionInAsync() {
   };
   move(0, 1, 0.5f, &GameSceneTransiotion::MoveCurtain).Ease(Ease::QuadOut);
   co_await RealSeconds(0.5f);
-  SetHidesScene(true);
+  if (cloth_) HideWhatIsBehind(*cloth_, true);
   BringDancers();
   move(0, 1, 0.25f, &GameSceneTransiotion::ShowStage);
   move(0, kHalfWay, 0.5f, &GameSceneTransiotion::Fill).Delay(0.5f);
@@ -71,7 +72,7 @@ Routine GameSceneTransiotion::TransitionOutAsync() {
   move(kHalfWay, 1, 1, &GameSceneTransiotion::Fill);
   co_await RealSeconds(1);
   // Its first picture takes longest: the curtain must not stop on its way for it.
-  SetHidesScene(false);
+  if (cloth_) HideWhatIsBehind(*cloth_, false);
   move(1, 0, 0.2f, &GameSceneTransiotion::ShowStage);
   move(1, 0, 0.6f, &GameSceneTransiotion::MoveCurtain).Ease(Ease::QuadIn).Delay(0.2f);
   co_await RealSeconds(1);
@@ -104,13 +105,6 @@ void GameSceneTransiotion::MoveCurtain(float share) {
   UiRect::Of(*left_)->SetOffset({-way, 0, 0});
   UiRect::Of(*right_)->SetOffset({way, 0, 0});
   UiRect::Of(*top_)->SetOffset({0, UiRect::Of(*top_)->Height() * (1 - share), 0});
-}
-
-void GameSceneTransiotion::SetHidesScene(bool hides) {
-  const Ref<Canvas> canvas = cloth_ ? Canvas::Above(*cloth_) : nullptr;
-  if (!canvas || !canvas->Camera()) return;
-  canvas->Camera()->SetClearColour({0, 0, 0});
-  canvas->Camera()->SetClear(hides ? CameraClear::Colour : CameraClear::Depth);
 }
 
 void GameSceneTransiotion::ShowStage(float share) {

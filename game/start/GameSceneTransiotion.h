@@ -23,8 +23,6 @@ class GameSceneTransiotion : public MivoSceneTransitionBase {
   void Fill(float share);
   // From 0, open, to 1, closed.
   void MoveCurtain(float share);
-  // Whether the closed curtain hides all that is behind it, so that nothing of that is drawn.
-  void SetHidesScene(bool hides);
   // What is seen in front of the closed curtain, from 0 to 1.
   void ShowStage(float share);
   // Both of the player's characters, as the player dressed them.

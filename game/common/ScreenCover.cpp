@@ -1,0 +1,15 @@
+#include "game/common/ScreenCover.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/view/Camera.h"
+
+namespace Game {
+
+void HideWhatIsBehind(const SceneObject& object, bool hides) {
+  const Ref<Canvas> canvas = Canvas::Above(object);
+  if (!canvas || !canvas->Camera()) return;
+  canvas->Camera()->SetClearColour({0, 0, 0});
+  canvas->Camera()->SetClear(hides ? CameraClear::Colour : CameraClear::Depth);
+}
+
+}  // namespace Game
