@@ -48,9 +48,9 @@ void Draw(benchmark::State& state, int first) {
   EndGame();
 }
 
-// Both crews dance; then the card that shows both leaders lies over them, the heaviest moment.
+// Both crews dance; then the card that shows both leaders lies over them.
 const FrameFigure battle("battle", Milliseconds(14.5), [](benchmark::State& state) { Draw(state, 0); });
-const FrameFigure versus("versus", Milliseconds(16), [](benchmark::State& state) { Draw(state, 350); });
+const FrameFigure versus("versus", Milliseconds(10), [](benchmark::State& state) { Draw(state, 350); });
 
 }  // namespace
 }  // namespace Game
