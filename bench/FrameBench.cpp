@@ -125,15 +125,15 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
 
 // All limits leave a tenth for what comes next. Threads that decode pictures let the heap vary by as much.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {51, 28000, 19900, 120, 22, 47}),
-    Scene("in map", MivoSceneID::Map, {85, 21800, 15600, 160, 33, 59}),
-    Scene("in dress-up", MivoSceneID::DressUp, {105, 15600, 10100, 140, 29, 66}),
-    Scene("in studio", MivoSceneID::DanceStudio, {116, 27200, 11400, 270, 34, 69}),
-    Scene("in makeup", MivoSceneID::Makeup, {106, 27100, 2800, 120, 42, 74}),
-    Scene("in spa", MivoSceneID::Spa, {80, 32500, 5400, 100, 43, 82}),
+    Scene("in cover", MivoSceneID::CoverPage, {50, 28000, 19900, 120, 22, 47}),
+    Scene("in map", MivoSceneID::Map, {82, 21800, 15600, 160, 33, 59}),
+    Scene("in dress-up", MivoSceneID::DressUp, {100, 15600, 10100, 140, 29, 66}),
+    Scene("in studio", MivoSceneID::DanceStudio, {114, 27200, 11400, 270, 34, 69}),
+    Scene("in makeup", MivoSceneID::Makeup, {102, 27100, 2800, 120, 42, 74}),
+    Scene("in spa", MivoSceneID::Spa, {78, 32500, 5400, 100, 43, 82}),
     Scene("in clinic", MivoSceneID::Clinic, {90, 47700, 9500, 110, 40, 72}),
     Scene("in photo", MivoSceneID::Photo, {63, 14500, 10100, 130, 37, 53}),
-    Scene("in team club", MivoSceneID::TeamClub, {108, 29600, 22700, 200, 33, 77}),
+    Scene("in team club", MivoSceneID::TeamClub, {105, 29600, 22700, 200, 33, 77}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -145,7 +145,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {183, 50400, 36200, 290, 56, 86});
+  return Watch(30, {176, 50400, 36200, 290, 56, 86});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -175,7 +175,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {115, 53700, 43400, 250, 43, 86});
+  return Watch(30, {108, 53700, 43400, 250, 43, 86});
 });
 
 // What thirty changes of scenes leave behind.
