@@ -7,6 +7,7 @@
 
 #include "engine/core/Number.h"
 #include "engine/scene/Template.h"
+#include "studio/KvEnum.h"
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAlternativeProperty.h"
@@ -22,8 +23,23 @@
 #include "studio/MivoTransformExtensions.h"
 #include "tests/kernel/KernelTest.h"
 
+enum class Hat { Cap, Beret };
+BOOST_DESCRIBE_ENUM(Hat, Cap, Beret)
+template <>
+inline const EnumDesc<Hat> kDescriptions<Hat>{{Hat::Cap, {"cap", "with a peak"}}};
+
 namespace Tamsel {
 namespace {
+
+class DescriptionsTest : public GameTest {};
+
+TEST_F(DescriptionsTest, TellWhatAMemberMeans) {
+  EXPECT_EQ(KvEnum::Get(Hat::Cap), "cap");
+  EXPECT_EQ(KvEnum::Get(Hat::Cap, 1), "with a peak");
+  EXPECT_THROW(KvEnum::Get(Hat::Cap, 2), std::out_of_range);
+  EXPECT_EQ(KvEnum::Get(Hat::Beret), "");
+  EXPECT_TRUE(HasLogged("Can not found such desc for field `Beret` in type `Hat`"));
+}
 
 using Either = MivoAlternativeProperty<MivoLanguage, std::string>;
 
