@@ -19,8 +19,8 @@ void main() {
 )";
 
 // Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
-// surface, however steeply it is seen, and bends at its ends. A step of 0.05 %
-// of the distance counts: hair over a forehead.
+// surface, however steeply it is seen, and bends at its ends. A step of 0.05 % of the
+// distance counts: hair over a forehead.
 constexpr const char* kMarkCode = R"(#version 300 es
 precision highp float;
 uniform sampler2D uPicture;
@@ -100,6 +100,7 @@ unsigned Build(const char* code) {
 
 void EdgeSmoother::Copy(unsigned picture, unsigned depth, int width, int height) {
   static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
+  static const int pixel = glGetUniformLocation(smooth, "uPixel");
   Graphics::SetClip(std::nullopt);
   Graphics::SetBlend(Blend::One, Blend::Zero);
   Graphics::SetVisible(Graphics::Side::Both);
@@ -113,8 +114,7 @@ void EdgeSmoother::Copy(unsigned picture, unsigned depth, int width, int height)
 
   Graphics::SetDepth(true, false);
   Graphics::UseProgram(smooth);
-  glUniform2f(glGetUniformLocation(smooth, "uPixel"), 1 / static_cast<float>(width),
-              1 / static_cast<float>(height));
+  glUniform2f(pixel, 1 / static_cast<float>(width), 1 / static_cast<float>(height));
   Graphics::CoverFrame(smooth);
 }
 

@@ -332,8 +332,7 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
     } else {
       Colour32* to = &Bytes()[start];
       const std::size_t size = Count(width, 1) * sizeof(Colour32);
-      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a
-      // transfer.
+      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a transfer.
       if (std::memcmp(to, from, size) == 0) continue;
       std::memcpy(to, from, size);
       if (format_ == TextureFormat::Rgb24) {

@@ -39,12 +39,11 @@ inline constexpr Scene kScenes[] = {
 };
 enum SceneIndex { kDressup, kMakeup, kSpa, kDance, kClinic, kTeam, kPhoto };
 
-// What a move is known for. The dance school and the moves' own buttons show it in the same colour.
+// What the dance school teaches, in the order of its buttons.
 struct Skill {
   std::string_view icon;
   SceneIndex colour;
 };
 inline constexpr Skill kSkills[] = {{"body", kTeam}, {"hands", kMakeup}, {"jump", kSpa}, {"leg", kClinic}};
-enum SkillIndex { kBody, kHands, kJump, kLegs };
 
 }  // namespace art
