@@ -180,7 +180,7 @@ void Graphics::UseVertices(unsigned vertexArray) {
 void Graphics::UseFrame(unsigned frame, const Rect& area) {
   if (state.frame != frame) {
     state.frame = frame;
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame == kWindow ? 0 : frame);
   }
   if (state.area == area) return;
   state.area = area;

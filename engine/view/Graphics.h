@@ -44,6 +44,7 @@ class Graphics {
   static std::size_t TextureBytes();
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
+  static constexpr unsigned kWindow = ~1u;
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
   // Only these pixels of it change; none lets all change.

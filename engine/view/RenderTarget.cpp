@@ -161,10 +161,10 @@ void RenderTarget::Build() {
 
 void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height) const {
   Graphics::UseFrame(from, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to == Graphics::kWindow ? 0 : to);
   glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                     width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from == Graphics::kWindow ? 0 : from);
 }
 
 void RenderTarget::Merge() {
@@ -174,20 +174,28 @@ void RenderTarget::Merge() {
   if (!isSmoothed_) return CopyFrame(drawFrame_, readFrame_, Width(), Height());
   // The picture before this one may not have been shown yet.
   Screen::ShowWaiting();
-  Graphics::UseFrame(readFrame_, Whole());
+  Graphics::UseFrame(MergedFrame(), Whole());
   EdgeSmoother::Copy(colour_, depth_, Width(), Height());
+}
+
+unsigned RenderTarget::MergedFrame() const {
+  return isInWindow_ ? Graphics::kWindow : readFrame_;
 }
 
 unsigned RenderTarget::DrawFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
-  if (isFlat_) return readFrame_;
+  if (isFlat_) return MergedFrame();
+  isInWindow_ = false;
   isMergeDue_ = drawFrame_ != readFrame_;
   return drawFrame_;
 }
 
 void RenderTarget::Flatten() {
-  if (isFlat_ || !ReadFrame()) return;
+  if (isFlat_ || isFreed_) return;
+  // What was merged already stays where it is.
+  isInWindow_ = isMergeDue_ && isSmoothed_ && Screen::HasWindowOf(Width(), Height());
+  ReadFrame();
   if (drawFrame_ != readFrame_) {
     // Phones then need not keep what they drew it from.
     constexpr GLenum unneeded[] = {GL_DEPTH_ATTACHMENT, GL_COLOR_ATTACHMENT0};
@@ -201,6 +209,7 @@ void RenderTarget::Flatten() {
 void RenderTarget::StartFlat() {
   if (!name_) Build();
   if (isSmoothed_) Screen::ShowWaiting();
+  isInWindow_ = isSmoothed_ && Screen::HasWindowOf(Width(), Height());
   isMergeDue_ = false;
   isFlat_ = true;
 }
@@ -209,18 +218,19 @@ unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
   Merge();
-  return readFrame_;
+  return MergedFrame();
 }
 
 unsigned RenderTarget::DeviceName() {
   // It may be asked for in the middle of another picture.
   const Graphics::FrameKeeper keeper;
   ReadFrame();
+  if (isInWindow_) CopyFrame(Graphics::kWindow, readFrame_, Width(), Height());
   return name_;
 }
 
 void RenderTarget::CopyToWindow(int width, int height) {
-  CopyFrame(readFrame_, 0, width, height);
+  CopyFrame(readFrame_, Graphics::kWindow, width, height);
 }
 
 }  // namespace engine

@@ -48,6 +48,8 @@ class RenderTarget : public Texture {
   void StartFlat();
   void Unflatten() { isFlat_ = false; }
   bool IsFlat() const { return isFlat_; }
+  // Where the processor draws, the window itself takes the merged picture, which saves a copy of each frame.
+  bool IsInWindow() const { return isInWindow_; }
   // Who draws flat things must soften their edges by hand.
   bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
   // Stretches the picture over the window, as it was merged last.
@@ -56,15 +58,16 @@ class RenderTarget : public Texture {
  private:
   void Build();
   void Merge();
+  unsigned MergedFrame() const;
   // Gives the frame in use a depth or colour of its own.
   unsigned Attach(unsigned place, unsigned format, int samples) const;
-  // Stretches all of this picture over the lower left of another frame.
+  // Stretches all of a frame of this size over the lower left of another one.
   void CopyFrame(unsigned from, unsigned to, int width, int height) const;
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   unsigned marks_ = 0;  // a depth that tells outlines
-  bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
+  bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false, isInWindow_ = false;
   bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
 };
 

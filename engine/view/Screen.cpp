@@ -24,7 +24,7 @@ constexpr int kSamples = 4;
 struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool isVisible = false, isPictureWaiting = false;
+  bool isVisible = false, isPictureWaiting = false, isPictureInWindow = false;
   int width = 1280, height = 720;
   bool isSimulated = false;
   Rect safeArea;  // empty: all of it
@@ -47,8 +47,8 @@ void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  // The cameras draw into a picture of their own, so the window needs no depth.
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  // For the outlines of what the cameras drew into a picture of their own.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 16);
   screen.window = SDL_CreateWindow(
       title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
@@ -96,9 +96,11 @@ void WaitForLastFrame() {
 
 void ShowInWindow(RenderTarget& target) {
   screen.isPictureWaiting = false;
-  int width = 0, height = 0;
-  SDL_GL_GetDrawableSize(screen.window, &width, &height);
-  target.CopyToWindow(width, height);
+  if (!screen.isPictureInWindow) {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(screen.window, &width, &height);
+    target.CopyToWindow(width, height);
+  }
   SDL_GL_SwapWindow(screen.window);
 }
 
@@ -209,6 +211,7 @@ void Screen::Show() {
   WriteCaptures();
   if (!screen.isVisible) return WaitForLastFrame();
   target->ReadFrame();  // merges it
+  screen.isPictureInWindow = target->IsInWindow();
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
     // in secret, the picture is ready to follow the window at once.
@@ -220,6 +223,13 @@ void Screen::Show() {
   if (!target->IsSmoothed()) return ShowInWindow(*target);
   glFlush();
   screen.isPictureWaiting = true;
+}
+
+bool Screen::HasWindowOf(int width, int height) {
+  if (!screen.isVisible) return false;
+  int windowWidth = 0, windowHeight = 0;
+  SDL_GL_GetDrawableSize(screen.window, &windowWidth, &windowHeight);
+  return windowWidth == width && windowHeight == height;
 }
 
 void Screen::ShowWaiting() {
