@@ -24,7 +24,7 @@ struct State {
 
   unsigned program, vertices, frame;
   unsigned textures[kUnits];
-  int unit;
+  int unit, level = -1;
   Rect area;
   std::optional<Rect> clip;
   int blendSource, blendDestination;
@@ -34,6 +34,7 @@ struct State {
 
   std::uint32_t waitingTriangles = 0;
   unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
+  unsigned levels[Graphics::kMostLevels];
 } state;
 
 std::unordered_map<unsigned, std::size_t> textureBytes;  // by name
@@ -41,7 +42,7 @@ std::unordered_map<unsigned, std::size_t> textureBytes;  // by name
 void Forget() {
   state.program = state.vertices = state.frame = kUnknown;
   for (unsigned& texture : state.textures) texture = kUnknown;
-  state.unit = -1;
+  state.unit = state.level = -1;
   state.area = {-1, -1, -1, -1};
   state.clip.reset();
   state.blendSource = state.blendDestination = -1;
@@ -116,6 +117,16 @@ void Graphics::Begin() {
   // What has no colours of its own is white.
   glVertexAttrib4f(static_cast<GLuint>(VertexPart::Colour), 1, 1, 1, 1);
 
+  glGenSamplers(kMostLevels, state.levels);
+  for (int level = 0; level < kMostLevels; ++level) {
+    const unsigned sampler = state.levels[level];
+    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    for (const GLenum end : {GL_TEXTURE_MIN_LOD, GL_TEXTURE_MAX_LOD})
+      glSamplerParameterf(sampler, end, static_cast<float>(level));
+  }
+
   glGenVertexArrays(1, &state.flatVertices);
   glGenBuffers(1, &state.flatBuffer);
   glGenBuffers(1, &state.flatIndices);
@@ -153,6 +164,12 @@ void Graphics::UseTexture(int unit, unsigned texture) {
 void Graphics::EditTexture(unsigned texture) {
   UseTexture(kEditUnit, texture);
   ActivateUnit(kEditUnit);
+}
+
+void Graphics::UseLevel(int level) {
+  if (state.level == level) return;
+  state.level = level;
+  glBindSampler(0, level < 0 ? 0 : state.levels[level]);
 }
 
 void Graphics::StoreTexture(int levels, unsigned format, int width, int height) {
@@ -261,13 +278,22 @@ void Graphics::SetPart(VertexPart part, int floats, std::size_t offset, std::siz
 }
 
 void Graphics::DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices) {
+  StoreFlat(vertices, indices);
+  DrawStored(0, indices.size());
+}
+
+void Graphics::StoreFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices) {
   UseVertices(state.flatVertices);
   glBindBuffer(GL_ARRAY_BUFFER, state.flatBuffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
                GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
                GL_STREAM_DRAW);
-  DrawIndexed(0, static_cast<std::uint32_t>(indices.size()), true);
+}
+
+void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
+  UseVertices(state.flatVertices);
+  DrawIndexed(static_cast<std::uint32_t>(firstIndex), static_cast<std::uint32_t>(count), true);
 }
 
 void Graphics::CoverFrame(unsigned program) {

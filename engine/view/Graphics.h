@@ -36,6 +36,10 @@ class Graphics {
 
   static void UseProgram(unsigned program);
   static void UseTexture(int unit, unsigned texture);
+  // Of the first texture one copy alone is drawn, which saves the choice in each pixel; -1 is the usual
+  // choice. It is held at its edges.
+  static constexpr int kMostLevels = 6;
+  static void UseLevel(int level);
   // From now on calls that change a texture change this one. Those in use stay where they are.
   static void EditTexture(unsigned texture);
   // Gives its memory to the texture that is edited.
@@ -75,6 +79,9 @@ class Graphics {
 
   // Draws flat things with the present state.
   static void DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices);
+  // The same in steps, between which the state may change: all of them are stored, then drawn piece by piece.
+  static void StoreFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices);
+  static void DrawStored(std::size_t firstIndex, std::size_t count);
   // Draws a triangle round the whole frame, half way into the depth. The program places its corners by their
   // numbers. It does not count as a drawing call: no caller asked for it.
   static void CoverFrame(unsigned program);

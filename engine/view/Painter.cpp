@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
@@ -34,6 +35,11 @@ struct Look {
   bool isPremultiplied = false;
 };
 
+// Twice the area, whatever way round.
+float Area(Vector2 a, Vector2 b, Vector2 c) {
+  return std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+}
+
 Colour32 Faded(const Look& look, float opacity) {
   if (opacity >= 1) return look.colour;
   const Colour colour(look.colour);
@@ -52,30 +58,98 @@ Look LookOf(const Texture* texture, const Material* material, Colour colour) {
   return {&premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes(), true};
 }
 
+std::array<FlatVertex, 4> Quad(const Matrix& toWorld, const Rect& place, const Rect& part, Colour32 colour) {
+  const Vector3 origin = toWorld * Vector4(place.x, place.y, 0, 1);
+  const Vector3 right = Vector3(toWorld[0]) * place.width, up = Vector3(toWorld[1]) * place.height;
+  const Vector2 low = part.Low(), high = part.High();
+  return {{{origin, low, colour},
+           {origin + up, {low.x, high.y}, colour},
+           {origin + up + right, high, colour},
+           {origin + right, {high.x, low.y}, colour}}};
+}
+
 FlatVertex Between(const FlatVertex& a, const FlatVertex& b, float part) {
   return {glm::mix(a.place, b.place, part), glm::mix(a.uv, b.uv, part),
           Lerp(a.colour, b.colour, part).Bytes()};
 }
+
+// A rectangle of the screen, in pixels.
+struct Box {
+  Vector2 low{INFINITY}, high{-INFINITY};
+
+  bool Meets(const Box& other) const {
+    return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
+  }
+  void Add(const Box& other) {
+    low = glm::min(low, other.low);
+    high = glm::max(high, other.high);
+  }
+};
+
+Box BoxOf(std::span<const Vector2> places, std::span<const std::uint16_t> corners) {
+  Box box;
+  for (const std::uint16_t corner : corners) box.Add({places[corner], places[corner]});
+  return box;
+}
+
+// Nothing of the texture is seen there but a single point.
+bool IsPlain(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangle,
+             const Texture* texture) {
+  const auto uv = [&](std::size_t i) { return shape[triangle[i]].uv; };
+  return texture && (texture->IsPlain() || (uv(0) == uv(1) && uv(1) == uv(2)));
+}
+
+// Pictures that can be drawn at once.
+struct Batch {
+  struct Kind {
+    Texture* texture = nullptr;
+    const Material* material = nullptr;
+    bool isPlain = false;  // each triangle shows a single point of the texture
+    int level = 0;         // which copy of the texture is drawn
+
+    bool operator==(const Kind&) const = default;
+  };
+  Kind kind;
+  std::vector<std::uint16_t> indices;
+  std::vector<Box> places;
+  Box whole;
+
+  bool Covers(const Box& place) const {
+    return whole.Meets(place) &&
+           std::ranges::any_of(places, [&place](const Box& other) { return other.Meets(place); });
+  }
+};
+
+// What painters work with. It is kept, as there are several of them in each frame.
+struct Scratch {
+  std::vector<FlatVertex> corners;
+  std::vector<std::uint16_t> indices;
+  std::vector<Batch> batches;
+  std::size_t batchCount = 0;
+  // For a single call.
+  std::vector<FlatVertex> placed, cut, next;
+  std::vector<std::uint16_t> quads, part;
+  std::vector<Vector2> places;
+};
+Scratch scratch;
 
 }  // namespace
 
 struct Painter::State {
   struct Clip {
     std::size_t edges;  // how many there were before it
-    Rect pixels;        // what it leaves of the screen, for renderers
+    Rect pixels;        // what it leaves of the screen
   };
 
   DrawSpace space;  // everything at one depth
   DrawSpace deep;   // for renderers that hide parts of themselves
+  Matrix toClip;
   std::uint32_t layers;
   float unit, pixels;  // how long a unit of the canvas is, in the world and on the screen
 
-  std::vector<FlatVertex> corners;
-  std::vector<std::uint16_t> indices;
-  // What a call works with. They are kept, as there are thousands of calls in a frame.
-  std::vector<FlatVertex> placed, cut, next;
-  Texture* texture = nullptr;
-  const Material* material = nullptr;
+  // Pictures that wait to be drawn. A later one may join those of its kind when nothing that it touches lies
+  // between them.
+  Scratch own = std::exchange(scratch, {});
 
   std::vector<Edge> edges;
   std::vector<Clip> clips;
@@ -90,6 +164,7 @@ struct Painter::State {
   State(const DrawSpace& space, std::uint32_t layers, float unit, float pixels)
       : space(space),
         deep(space),
+        toClip(space.projection * space.view),
         layers(layers),
         unit(unit),
         pixels(pixels),
@@ -97,20 +172,90 @@ struct Painter::State {
         last{DrawList(space, false)} {
     for (int column = 0; column < 4; ++column) this->space.projection[column][2] = 0;
   }
+  ~State() { scratch = std::move(own); }
 
-  // Gets ready for pictures with this look, after what was drawn with another one.
-  void Use(Texture* newTexture, const Material* newMaterial, std::size_t newCorners) {
-    DrawRenderers(renderers);
-    if (newTexture != texture || newMaterial != material || corners.size() + newCorners > kMostCorners)
-      DrawPictures();
-    texture = newTexture;
-    material = newMaterial;
+  // Where the corners lie on the screen. False when one of them is behind the viewer, and has no place.
+  bool Place(std::span<const FlatVertex> shape) {
+    const Vector2 half = Vector2(space.area.width, space.area.height) * 0.5f,
+                  middle = space.area.Low() + half;
+    own.places.clear();
+    for (const FlatVertex& corner : shape) {
+      const Vector4 clip = toClip * Vector4(corner.place, 1);
+      if (clip.w <= 0) return false;
+      own.places.push_back(middle + Vector2(clip) / clip.w * half);
+    }
+    return true;
   }
 
-  void Add(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangles) {
-    const auto start = static_cast<std::uint16_t>(corners.size());
-    corners.insert(corners.end(), shape.begin(), shape.end());
-    for (const std::uint16_t index : triangles) indices.push_back(static_cast<std::uint16_t>(start + index));
+  // Interface pictures have up to two pixels for each one of the screen. Phones show 1.4 of them, and would
+  // get the smaller, soft copy without the shift.
+  int LevelOf(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangles,
+              const Texture& texture) const {
+    const Vector2 size(texture.Width(), texture.Height());
+    // The mean over all pixels of the texture that are shown: those at the border of a stretched panel count,
+    // not the few in its middle.
+    float pixels = 0, crowd = 0;
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+      const std::uint16_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+      const float shown = Area(shape[a].uv * size, shape[b].uv * size, shape[c].uv * size);
+      pixels += shown;
+      crowd += shown * shown / std::max(Area(own.places[a], own.places[b], own.places[c]), 1.0f);
+    }
+    const float share = std::max(crowd / std::max(pixels, 1e-3f), 1.0f);
+    return std::clamp(static_cast<int>(std::lround(std::log2(share) / 2 - 0.4f)), 0,
+                      Graphics::kMostLevels - 1);
+  }
+
+  void Add(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangles, Texture* texture,
+           const Material* material) {
+    const Rect& seen = clips.empty() ? space.area : clips.back().pixels;
+    const Box window{seen.Low(), seen.High()};
+    const bool isPlaced = Place(shape);
+    if (isPlaced && !BoxOf(own.places, triangles).Meets(window)) return;
+    const bool isInside = IsInside(shape);
+    const std::size_t most = isInside ? shape.size() : triangles.size() / 3 * (3 + edges.size());
+    DrawRenderers(renderers);
+    if (own.corners.size() + most > kMostCorners) DrawPictures();
+    const auto start = static_cast<std::uint16_t>(own.corners.size());
+    if (isInside) own.corners.insert(own.corners.end(), shape.begin(), shape.end());
+
+    for (const bool isPlain : {false, true}) {
+      own.part.clear();
+      for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const std::span triangle = triangles.subspan(i, 3);
+        if (IsPlain(shape, triangle, texture) == isPlain)
+          own.part.insert(own.part.end(), triangle.begin(), triangle.end());
+      }
+      if (own.part.empty()) continue;
+      const bool hasLevels = isPlaced && !isPlain && texture && texture->HasMipLevels();
+      Batch& batch =
+          BatchFor({texture, material, isPlain, hasLevels ? LevelOf(shape, own.part, *texture) : 0},
+                   isPlaced ? BoxOf(own.places, own.part) : window);
+      if (isInside) {
+        for (const std::uint16_t corner : own.part)
+          batch.indices.push_back(static_cast<std::uint16_t>(start + corner));
+        continue;
+      }
+      for (std::size_t i = 0; i < own.part.size(); i += 3) {
+        const FlatVertex triangle[] = {shape[own.part[i]], shape[own.part[i + 1]], shape[own.part[i + 2]]};
+        AddCut(triangle, batch.indices);
+      }
+    }
+  }
+
+  // The first one of that kind from which on nothing was added that lies there, or a new one.
+  Batch& BatchFor(const Batch::Kind& kind, const Box& place) {
+    std::size_t found = own.batchCount;
+    for (std::size_t i = own.batchCount; i-- > 0;) {
+      if (own.batches[i].kind == kind) found = i;
+      if (own.batches[i].Covers(place)) break;
+    }
+    if (found == own.batchCount && ++own.batchCount > own.batches.size()) own.batches.emplace_back();
+    Batch& batch = own.batches[found];
+    batch.kind = kind;
+    batch.places.push_back(place);
+    batch.whole.Add(place);
+    return batch;
   }
 
   // No clip area cuts the shape.
@@ -121,30 +266,22 @@ struct Painter::State {
     });
   }
 
-  // Cuts a convex shape at the edges of all clip areas.
-  void AddClipped(std::span<const FlatVertex> shape) {
-    bool isInside = true;
+  // What the clip areas leave of a triangle.
+  void AddCut(std::span<const FlatVertex> triangle, std::vector<std::uint16_t>& indices) {
+    std::vector<FlatVertex>&cut = own.cut, &next = own.next;
+    cut.assign(triangle.begin(), triangle.end());
     for (const Edge& edge : edges) {
-      const auto outside =
-          std::count_if(shape.begin(), shape.end(), [&](auto& c) { return edge.Depth(c) < 0; });
-      if (outside == static_cast<std::ptrdiff_t>(shape.size())) return;
-      isInside = isInside && outside == 0;
-    }
-    cut.assign(shape.begin(), shape.end());
-    if (!isInside) {
-      for (const Edge& edge : edges) {
-        next.clear();
-        for (std::size_t i = 0; i < cut.size(); ++i) {
-          const FlatVertex &a = cut[i], &b = cut[(i + 1) % cut.size()];
-          const float from = edge.Depth(a), to = edge.Depth(b);
-          if (from >= 0) next.push_back(a);
-          if ((from >= 0) != (to >= 0)) next.push_back(Between(a, b, from / (from - to)));
-        }
-        cut.swap(next);
+      next.clear();
+      for (std::size_t i = 0; i < cut.size(); ++i) {
+        const FlatVertex &a = cut[i], &b = cut[(i + 1) % cut.size()];
+        const float from = edge.Depth(a), to = edge.Depth(b);
+        if (from >= 0) next.push_back(a);
+        if ((from >= 0) != (to >= 0)) next.push_back(Between(a, b, from / (from - to)));
       }
+      cut.swap(next);
     }
-    const auto start = static_cast<std::uint16_t>(corners.size());
-    corners.insert(corners.end(), cut.begin(), cut.end());
+    const auto start = static_cast<std::uint16_t>(own.corners.size());
+    own.corners.insert(own.corners.end(), cut.begin(), cut.end());
     for (std::size_t i = 2; i < cut.size(); ++i) {
       indices.push_back(start);
       indices.push_back(static_cast<std::uint16_t>(start + i - 1));
@@ -153,13 +290,29 @@ struct Painter::State {
   }
 
   void DrawPictures() {
-    if (!indices.empty() && UseMaterial(material ? *material : PlainMaterial(), space, Matrix(1), texture)) {
-      Graphics::SetDepth(false, false);
-      Graphics::SetVisible(Graphics::Side::Both);
-      Graphics::DrawFlat(corners, indices);
+    const std::span batches = std::span(own.batches).first(std::exchange(own.batchCount, 0));
+    own.indices.clear();
+    for (const Batch& batch : batches)
+      own.indices.insert(own.indices.end(), batch.indices.begin(), batch.indices.end());
+    if (!own.indices.empty()) Graphics::StoreFlat(own.corners, own.indices);
+    std::size_t first = 0;
+    for (Batch& batch : batches) {
+      const std::size_t count = batch.indices.size();
+      const Batch::Kind& kind = batch.kind;
+      if (count && UseMaterial(kind.material ? *kind.material : PlainMaterial(), space, Matrix(1),
+                               kind.texture, kind.isPlain)) {
+        Graphics::UseLevel(kind.texture ? kind.texture->DeviceLevel(kind.level) : -1);
+        Graphics::SetDepth(false, false);
+        Graphics::SetVisible(Graphics::Side::Both);
+        Graphics::DrawStored(first, count);
+      }
+      first += count;
+      batch.indices.clear();
+      batch.places.clear();
+      batch.whole = {};
     }
-    corners.clear();
-    indices.clear();
+    own.corners.clear();
+    Graphics::UseLevel(-1);
   }
 
   void DrawRenderers(Run& run) {
@@ -243,19 +396,7 @@ void Painter::Plate(const Matrix& toWorld, const Rect& place, Texture* texture, 
                     const Colour& colour, const Material* material) {
   const Look look = LookOf(texture, material, colour);
   if (look.colour.a == 0) return;
-  state_->Use(texture, look.material, 12);
-  const Vector3 origin = toWorld * Vector4(place.x, place.y, 0, 1);
-  const Vector3 right = Vector3(toWorld[0]) * place.width, up = Vector3(toWorld[1]) * place.height;
-  const float left = part.x, low = part.y, end = part.x + part.width, top = part.y + part.height;
-  const FlatVertex corners[] = {{origin, {left, low}, look.colour},
-                                {origin + up, {left, top}, look.colour},
-                                {origin + up + right, {end, top}, look.colour},
-                                {origin + right, {end, low}, look.colour}};
-  if (state_->edges.empty()) {
-    state_->Add(corners, kQuad);
-  } else {
-    state_->AddClipped(corners);
-  }
+  state_->Add(Quad(toWorld, place, part, look.colour), kQuad, texture, look.material);
 }
 
 void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
@@ -263,21 +404,12 @@ void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
                     const Material* material) {
   const Look look = LookOf(texture, material, colour);
   if (look.colour.a == 0) return;
-  std::vector<FlatVertex>& shape = state_->placed;
+  std::vector<FlatVertex>& shape = state_->own.placed;
   shape.clear();
   for (const Corner& corner : corners) {
     shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, Faded(look, corner.opacity)});
   }
-  if (state_->IsInside(shape)) {
-    state_->Use(texture, look.material, shape.size());
-    state_->Add(shape, triangles);
-    return;
-  }
-  for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-    state_->Use(texture, look.material, 12);
-    const FlatVertex triangle[] = {shape[triangles[i]], shape[triangles[i + 1]], shape[triangles[i + 2]]};
-    state_->AddClipped(triangle);
-  }
+  state_->Add(shape, triangles, texture, look.material);
 }
 
 void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text, const Colour& colour,
@@ -289,6 +421,17 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
   const float sharpness = state_->pixels * std::exp2(std::round(std::log2(std::max(scale, 0.01f)) * 2) / 2);
   const int pixels = std::clamp(static_cast<int>(std::lround(size * sharpness)), 6, 200);
   const float unit = size / static_cast<float>(pixels);
+  // All its letters are one shape, unless their pictures lie on several pages.
+  std::vector<FlatVertex>& corners = state_->own.placed;
+  std::vector<std::uint16_t>& triangles = state_->own.quads;
+  Texture* page = nullptr;
+  const auto add = [&] {
+    if (!corners.empty()) state_->Add(corners, triangles, page, material);
+    corners.clear();
+    triangles.clear();
+  };
+  corners.clear();
+  triangles.clear();
   for (const TextLayout::Glyph& glyph : text.Glyphs()) {
     const GlyphPicture& picture = GlyphPicture::Of(glyph.font, glyph.index, pixels, glyph.isBold);
     if (picture.size.x <= 0) continue;
@@ -298,9 +441,16 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
       tint = glyph.colour;
       tint.a *= colour.a;
     }
-    Plate(toWorld, {low.x, low.y, picture.size.x * unit, picture.size.y * unit}, picture.page, picture.part,
-          tint, material);
+    if (tint.a <= 0) continue;
+    if (picture.page != page) add();
+    page = picture.page;
+    for (const std::uint16_t index : kQuad)
+      triangles.push_back(static_cast<std::uint16_t>(corners.size() + index));
+    const Vector2 letter = picture.size * unit;
+    const auto quad = Quad(toWorld, {low.x, low.y, letter.x, letter.y}, picture.part, tint.Bytes());
+    corners.insert(corners.end(), quad.begin(), quad.end());
   }
+  add();
 }
 
 void Painter::Draw(Renderer& renderer) {

@@ -39,12 +39,18 @@ out vec2 vUv2;
 uniform mat4 uToCanvas;
 out vec2 vCanvas;
 #endif
+#ifdef PLAIN
+uniform sampler2D _MainTex;
+#endif
 invariant gl_Position;
 
 void main() {
   gl_Position = uToClip * vec4(aPlace, 1.0);
   vUv1 = aUv1;
   vColour = aColour * _Color;
+#ifdef PLAIN
+  vColour *= textureLod(_MainTex, aUv1, 0.0);
+#endif
 #ifdef LIT
   vec3 n = uNormal * aNormal;
   n = dot(n, n) > 0.0 ? normalize(n) : vec3(0.0, 0.0, 1.0);
@@ -128,7 +134,7 @@ void main() {
 // the smaller, soft copy without the shift.
 constexpr const char* kTransparent = R"(
 void main() {
-#ifdef HAS_MainTex
+#if defined(HAS_MainTex) && !defined(PLAIN)
   oColour = texture(_MainTex, vUv1, -0.4) * vColour;
 #else
   oColour = vColour;
@@ -294,7 +300,7 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   Fail(shader, part, glGetShaderInfoLog);
 }
 
-constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30;
+constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30, kPlain = 1u << 29;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
   const std::string_view code = shader.code;
@@ -305,6 +311,7 @@ Shader::Program Build(const Shader& shader, unsigned form) {
   if (code.find("vCanvas") != code.npos) define("CANVAS");
   if (form & kSolid) define("SOLID");
   if (form & kWhole) define("WHOLE");
+  if (form & kPlain) define("PLAIN");
   std::string uniforms = "precision highp float;\nuniform vec4 uScreen;\n";
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     const Shader::Property& property = shader.properties[i];
@@ -422,7 +429,7 @@ MaterialState StateOf(const Material& material) {
 }
 
 bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
-                 Texture* mainTexture) {
+                 Texture* mainTexture, bool isPlain) {
   const Shader& shader = material.Program();
   const MaterialState state = StateOf(material);
   unsigned form = state.IsSolid() ? kSolid : 0;
@@ -431,6 +438,7 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
     if (share <= 0) return false;
     if (share >= 1) form |= kWhole;
   }
+  if (isPlain && shader.code == kTransparent) form |= kPlain;
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     if (shader.properties[i].kind != Kind::Texture) continue;
     Texture* texture = nullptr;

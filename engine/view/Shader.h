@@ -71,8 +71,9 @@ struct DrawSpace {
 MaterialState StateOf(const Material& material);
 
 // Gets the device ready to draw with the material. "mainTexture" takes the place of its "_MainTex". False
-// when there is nothing to draw, as one of its textures was freed.
+// when there is nothing to draw, as one of its textures was freed. "isPlain" promises that each triangle
+// shows a single point of the texture, which spares all its pixels the look at it.
 bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
-                 engine::Texture* mainTexture = nullptr);
+                 engine::Texture* mainTexture = nullptr, bool isPlain = false);
 
 }  // namespace engine

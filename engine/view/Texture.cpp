@@ -25,7 +25,6 @@ namespace {
 constexpr int kLargestPicture = 4096;
 constexpr double kMostIdleTime = 5;
 // The picture itself and smaller copies, each half as large as the one before.
-constexpr int kMostLevels = 6;
 constexpr float kCanvasHeight = 768;
 
 // Those on the graphics device that may leave it.
@@ -493,7 +492,7 @@ unsigned Texture::DeviceFormat() const {
 
 int Texture::LevelCount() const {
   const int most = std::bit_width(static_cast<unsigned>(std::max(width_, height_)));
-  return hasMipLevels_ && need_ != Need::Pixel ? std::min(most, kMostLevels) : 1;
+  return hasMipLevels_ && need_ != Need::Pixel ? std::min(most, Graphics::kMostLevels) : 1;
 }
 
 void Texture::Build() {
@@ -514,9 +513,14 @@ void Texture::Build() {
   changedHigh_ = height_;
 }
 
+int Texture::DeviceLevel(int level) const {
+  const int count = LevelCount() - firstLevel_;
+  return repeats_ || count <= 1 ? -1 : std::clamp(level - firstLevel_, 0, count - 1);
+}
+
 void Texture::TransferMipLevels() {
   // Whole groups of rows, of which each copy has one row at least.
-  constexpr int group = 1 << (kMostLevels - 1);
+  constexpr int group = 1 << (Graphics::kMostLevels - 1);
   int y = changedLow_ / group * group;
   int width = width_, rows = std::min((changedHigh_ + group - 1) / group * group, height_) - y;
   std::span<const Colour32> larger = std::span(Bytes()).subspan(Count(width, y), Count(width, rows));

@@ -100,6 +100,12 @@ class Texture : public Asset {
 
   // For drawing: the name on the graphics device, 0 when there is nothing to draw.
   virtual unsigned DeviceName();
+  bool HasMipLevels() const { return hasMipLevels_; }
+  // Which of the device's copies that is, counted from 0, the whole picture. -1 leaves the choice to the
+  // device. After DeviceName.
+  int DeviceLevel(int level) const;
+  // All pixels have one colour, as far as is known before the first drawing.
+  bool IsPlain() const { return need_ == Need::Pixel; }
 
  protected:
   struct NoPixels {};

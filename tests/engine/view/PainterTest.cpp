@@ -171,6 +171,30 @@ TEST_F(PainterTest, OneTextureIsOneCall) {
   EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
 }
 
+TEST_F(PainterTest, PicturesJoinThoseOfTheirTextureAndStillCoverWhatCameBefore) {
+  const auto red = std::make_shared<Texture>(2, 2), green = std::make_shared<Texture>(2, 2);
+  red->SetPixels(std::vector(4, Colour32{255, 0, 0, 255}));
+  green->SetPixels(std::vector(4, Colour32{0, 255, 0, 255}));
+  const auto put = [](Painter& painter, const Rect& place, const std::shared_ptr<Texture>& texture) {
+    painter.Picture(Matrix(1), place, texture.get(), {0, 0, 1, 1}, kWhite);
+  };
+  bool isPiled = false;
+  auto layer = AddLayer([&](Painter& painter) {
+    for (float x : {-4.0f, -2.0f, 0.0f, 2.0f}) {
+      put(painter, {x, -4, 1, 8}, red);
+      put(painter, {x, -2, 1, 4}, green);
+      if (isPiled) put(painter, {x, 0, 1, 1}, red);
+    }
+  });
+  EXPECT_EQ(Shown(8, 4), "\nr.r.r.r.\ng.g.g.g.\ng.g.g.g.\nr.r.r.r.");
+  Frames(1);
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 2);
+  isPiled = true;
+  EXPECT_EQ(Shown(8, 8), "\nr.r.r.r.\nr.r.r.r.\ng.g.g.g.\nr.r.r.r.\ng.g.g.g.\ng.g.g.g.\nr.r.r.r.\nr.r.r.r.");
+  Frames(1);
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 3);
+}
+
 // The interface has a single sample for each pixel, and yet nothing jumps from one pixel to the next.
 TEST_F(PainterTest, APlateThatMovesSlowlyGlides) {
   float way = 0;
