@@ -10,6 +10,9 @@
 namespace Orvane {
 namespace {
 
+// Known before the program begins: the first line may come from another thread.
+const std::thread::id kMainThread = std::this_thread::get_id();
+
 LogKind KindOf(int severity) {
   if (severity >= CoreLogger::Severity::Error) return LogKind::Error;
   return severity >= CoreLogger::Severity::Warning ? LogKind::Warning : LogKind::Info;
@@ -23,7 +26,6 @@ struct CoreLogger::State {
     int threshold;
   };
 
-  const std::thread::id mainThread = std::this_thread::get_id();
   std::atomic<bool> isEnabled = false;
   std::vector<Module> modules{{std::string(DefaultModuleName), 0}};
   std::map<std::string, int, std::less<>> byName{{std::string(DefaultModuleName), 0}};
@@ -84,7 +86,7 @@ void CoreLogger::Write(int severity, LogModule module, std::string_view message)
   const bool isQuiet = severity == Severity::Info || severity == Severity::Debug;
   if (isQuiet && !state.isEnabled) return;
   // Modules and providers are not made for other threads, such as the one on which the database works.
-  if (std::this_thread::get_id() != state.mainThread)
+  if (std::this_thread::get_id() != kMainThread)
     return engine::Log::Write(KindOf(severity), module.name_, message);
   if (severity != Severity::Trace && state.Find(module).threshold > severity) return;
   // A name that is not registered goes out as it was given. Both are copies: while it writes, the provider

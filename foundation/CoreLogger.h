@@ -3,6 +3,9 @@
 //
 // Trace always passes. Info and Debug need the log to be enabled and the module's threshold to let them
 // through, Notice and above the threshold alone.
+//
+// Any thread may log. What other threads than the main one say goes straight to the engine's log, whatever
+// the thresholds. All else here belongs to the main thread.
 #pragma once
 
 #include <array>

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <mutex>
 #include <unordered_map>
 
 #include "engine/core/Asset.h"
@@ -45,9 +46,12 @@ Names Demangled(const std::type_info& type) {
   return {text, AfterLastDot(text)};
 }
 
-// Every view asks for its name. The compiler's own text is found by its place: reading it would take longer.
+// Every view asks for its name, and so does every thread that logs an exception. The compiler's own text is
+// found by its place: reading it would take longer.
 const Names& NamesOf(const std::type_info& type) {
-  static std::unordered_map<const char*, Names> known;
+  static std::mutex mutex;
+  static auto& known = *new std::unordered_map<const char*, Names>;  // what ends after main may still log
+  const std::lock_guard lock(mutex);
   const auto entry = known.find(type.name());
   return entry != known.end() ? entry->second : known.emplace(type.name(), Demangled(type)).first->second;
 }

@@ -134,10 +134,13 @@ class Signal : public SignalBase {
   }
 
   void ForgetGone() {
-    std::erase_if(entries_, [this](const auto& entry) {
+    // They go after they have left the list: what they hold may use this signal at its end.
+    std::vector<std::shared_ptr<Entry>> gone;
+    std::erase_if(entries_, [&](const auto& entry) {
       if (entry->isListening && !entry->listener.Gone()) return false;
       const auto [first, last] = byKey_.equal_range(entry->listener.Key());
       byKey_.erase(std::find_if(first, last, [&](const auto& known) { return known.second == entry.get(); }));
+      gone.push_back(entry);
       return true;
     });
   }

@@ -38,6 +38,10 @@ bool Component::Call(std::string_view operation, const std::any& value) {
 
 void Component::Create() {
   if (isCreated_ || isGone_) return;
+  if (World::Get().IsClosed()) {
+    isGone_ = true;
+    return;
+  }
   isCreated_ = true;
   Guard(this, [this] { OnCreated(); });
 }

@@ -274,17 +274,19 @@ void World::CallEndHandlers(SceneObject& object) {
   }
 }
 
+// Leaves out OnDestroyed. Whoever lists what is on must still hear that it is not.
 void World::SkipEndHandlers(const SceneObject& object) {
   std::vector<Component*> all;
   Collect(object, all);
   std::erase_if(all, [](const Component* component) { return component->isGone_; });
+  if (all.empty()) return;
   Log::Error("\"" + all.front()->host_->Path() + "\" comes anew whenever it is destroyed");
+  const bool wasClosed = std::exchange(isClosed_, true);
   for (Component* component : all) {
     component->isGone_ = true;
-    component->isActivated_ = false;
-    UpdateLists(*component);
-    component->StopAll();
+    CallEndHandlers(*component);
   }
+  isClosed_ = wasClosed;
 }
 
 void World::End(const std::vector<SceneObject*>& objects) {

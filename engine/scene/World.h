@@ -68,6 +68,8 @@ class World {
   // Runs the end handlers now and takes the target out of the world. Its memory goes with DestroyDoomed.
   void End(SceneObject& object) { End(std::vector{&object}); }
   void End(Component& component);
+  // What comes now gets no handlers.
+  bool IsClosed() const { return isClosed_; }
   // Takes the memory of a transform whose place another one has taken.
   void Replace(std::unique_ptr<Component> old);
 
@@ -105,6 +107,7 @@ class World {
   std::priority_queue<Timer> timers_;
   std::vector<std::unique_ptr<SceneObject>> goneObjects_;
   std::vector<std::unique_ptr<Component>> goneComponents_;
+  bool isClosed_ = false;
   std::int64_t births_ = 0;
   std::int64_t batch_ = 0;
 };

@@ -2,9 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 #include <vector>
+
+#include "engine/core/Guard.h"
 
 namespace engine {
 namespace {
@@ -96,6 +100,30 @@ TEST_F(LogTest, ManyThreadsLogOneLineAtATime) {
   }
   for (std::thread& thread : threads) thread.join();
   EXPECT_EQ(lines, 20000);
+}
+
+template <int number>
+struct Fault : std::runtime_error {
+  Fault() : std::runtime_error("here") {}
+};
+
+template <int number>
+void Fail() {
+  Guard(nullptr, [] { throw Fault<number>(); });
+}
+
+// Each of them looks up the names of classes that nobody has named before.
+TEST_F(LogTest, ThreadsMayFailAtTheSameTime) {
+  std::atomic<int> count = 0;
+  Log::SetHandler([&](const LogLine& line) { count += line.text.ends_with(": here"); });
+  constexpr int kFaults = 50;
+  [&]<int... number>(std::integer_sequence<int, number...>) {
+    std::vector<std::thread> threads;
+    (threads.emplace_back(&Fail<number>), ...);
+    for (std::thread& thread : threads) thread.join();
+  }
+  (std::make_integer_sequence<int, kFaults>());
+  EXPECT_EQ(count, kFaults);
 }
 
 }  // namespace

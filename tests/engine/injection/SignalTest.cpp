@@ -62,6 +62,24 @@ TEST_F(SignalTest, ChangesDuringADispatch) {
   EXPECT_THAT(Take(), ElementsAre("last2", "late2"));
 }
 
+// What a listener holds goes with it, and may have a last word.
+TEST_F(SignalTest, TheEndOfAListenerMayUseTheSignal) {
+  struct Farewell {
+    NameSignal& signal;
+    Callback<std::string> heir;
+    ~Farewell() {
+      signal.AddListener(heir);
+      signal.Dispatch("bye");
+    }
+  };
+  signal.AddOnce([farewell = std::make_shared<Farewell>(signal, Note("heir "))](const std::string&) {});
+  signal.AddListener(Note("friend "));
+  signal.Dispatch("1");
+  Take();
+  signal.Dispatch("2");
+  EXPECT_THAT(Take(), ElementsAre("friend bye", "heir bye", "friend 2", "heir 2"));
+}
+
 TEST_F(SignalTest, AOneTimeListenerMayAddItselfAgain) {
   Callback<std::string> again;
   int calls = 0;

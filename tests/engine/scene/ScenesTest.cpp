@@ -28,6 +28,18 @@ class Visitor : public Component {
   std::function<void()> act;
 };
 
+// Many components keep a list of those that are on.
+class Guest : public Component {
+ public:
+  void OnActivated() override { ++present; }
+  void OnDeactivated() override {
+    --present;
+    if (leave) leave();
+  }
+  static inline int present = 0;
+  std::function<void()> leave;
+};
+
 class Door : public Component {
  public:
   std::string ButtonKey() const { return key; }
@@ -164,26 +176,36 @@ TEST_F(ScenesTest, EndHandlersSeeTheWholeSceneAndAllKeptObjects) {
 
 // Two managers that make each other when they are asked for, and ask at their end.
 TEST_F(ScenesTest, ObjectsThatMakeEachOtherAnewDoNotHoldUpTheEnd) {
-  static std::function<void(const char*, const char*)> make = [](const char* name, const char* other) {
-    SceneObject::Create(name)->Add<Visitor>()->act = [name, other] { make(other, name); };
+  static std::function<void(bool)> make = [](bool isPing) {
+    const auto object = SceneObject::Create(isPing ? "ping" : "pong");
+    const auto visitor = object->Add<Visitor>();
+    const auto guest = object->Add<Guest>();
+    (isPing ? visitor->act : guest->leave) = [isPing] { make(!isPing); };
   };
-  make("ping", "pong");
-  FrameLoop::Shutdown();
-  EXPECT_THAT(Scenes::Roots(), IsEmpty());
-  EXPECT_EQ(Count(LogKind::Error), 1);
-  EXPECT_TRUE(HasLogged("comes anew whenever it is destroyed"));
+  for (const bool isPing : {true, false}) {
+    ForgetLog();
+    make(isPing);
+    FrameLoop::Shutdown();
+    EXPECT_THAT(Scenes::Roots(), IsEmpty());
+    EXPECT_EQ(Guest::present, 0) << "somebody still lists what is gone";
+    EXPECT_EQ(Count(LogKind::Error), 1);
+    EXPECT_TRUE(HasLogged("comes anew whenever it is destroyed"));
+  }
 }
 
 // One that leaves a successor beside it, while the parent of both is going.
 TEST_F(ScenesTest, AChildThatComesAnewEndsWithItsParent) {
   static std::function<void(const Ref<SceneObject>&)> make = [](const Ref<SceneObject>& parent) {
-    SceneObject::Create("phoenix", parent)->Add<Visitor>()->act = [parent] { make(parent); };
+    const auto phoenix = SceneObject::Create("phoenix", parent);
+    phoenix->Add<Visitor>()->act = [parent] { make(parent); };
+    phoenix->Add<Guest>();
   };
   const auto parent = SceneObject::Create("parent");
   make(parent);
   Destroy(parent);
   Frames();
   EXPECT_FALSE(parent);
+  EXPECT_EQ(Guest::present, 0);
   EXPECT_TRUE(HasLogged("\"parent/phoenix\" comes anew whenever it is destroyed"));
 }
 
