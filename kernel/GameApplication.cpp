@@ -13,6 +13,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 #include "foundation/ServerLoggerProvider.h"
 #include "foundation/TransformExtensions.h"
 #include "kernel/IConfigurationService.h"
@@ -31,27 +32,17 @@ namespace {
 
 constexpr std::string_view kTemplate = "Orvane_Application";
 
-template <class... Values>
-void Debug(std::string_view format, const Values&... values) {
-  CoreLogger::LogDebug(LoggerModules::GameApplication(), Format(format, values...));
-}
-
-template <class... Values>
-void Info(std::string_view format, const Values&... values) {
-  CoreLogger::LogInfo(LoggerModules::GameApplication(), Format(format, values...));
-}
-
 class ConfigurationServiceAdaptor : public NullService, public IConfigurationService {
  public:
   DataElement GetConfiguration(std::string_view id) override { return GameApplication::GetConfiguration(id); }
 };
 
 void NotePopupResult(const std::shared_ptr<IModalHandle>& /*handle*/, const PopupResult& result) {
-  Debug("received popup result handler: {0}", EnumName(result.Result));
+  ApplicationLog::Debug("received popup result handler: {0}", EnumName(result.Result));
 }
 
 void NotePopupHandle(const std::shared_ptr<IModalHandle>& handle) {
-  Debug("received popup handle: {0}", handle ? handle->Name() : "null");
+  ApplicationLog::Debug("received popup handle: {0}", handle ? handle->Name() : "null");
 }
 
 }  // namespace
@@ -65,8 +56,7 @@ Ref<IGameApplication> GameApplication::Instance() {
   const Shared& shared = TheShared();
   // Views that end with the program ask, too.
   if (shared.isEarlyAccess && !FrameLoop::Quitting()) {
-    CoreLogger::LogWarning(LoggerModules::GameApplication(),
-                           "early access to application singleton - consider revising!");
+    ApplicationLog::Warning("early access to application singleton - consider revising!");
   }
   return shared.instance;
 }
@@ -79,7 +69,7 @@ Ref<GameApplication> GameApplication::CreateOrGet() {
   Shared& shared = TheShared();
   shared.instance = Scenes::FindComponent<GameApplication>();
   if (shared.instance) {
-    Debug("an instance of GameApplication has miraculously appeared...");
+    ApplicationLog::Debug("an instance of GameApplication has miraculously appeared...");
     return shared.instance;
   }
   const auto source = LoadFrameworkResource<Template>(kTemplate);
@@ -98,7 +88,7 @@ Ref<GameApplication> GameApplication::CreateInstanceSync() {
         "in a special debug mode!!");
     return present;
   }
-  Debug("creating GameApplication instance synchronously");
+  ApplicationLog::Debug("creating GameApplication instance synchronously");
   const auto application = CreateOrGet();
   if (!application) {
     CoreLogger::LogCritical(module, "unable to obtain kernel instance!");
@@ -113,7 +103,7 @@ Ref<GameApplication> GameApplication::CreateInstanceSync() {
   if (scene.empty()) {
     CoreLogger::LogCritical(module, "synchrnous creation not allowed in this Game!!!");
   } else {
-    Debug("synchronous creation not allowed in this game - reverting to scene {0}", scene);
+    ApplicationLog::Debug("synchronous creation not allowed in this game - reverting to scene {0}", scene);
     Destroy(Ref<SceneObject>(application->Host()));
   }
   return nullptr;
@@ -186,8 +176,7 @@ void GameApplication::CreateModuleContainer() {
 
 Routine GameApplication::Init(bool block) {
   if (TheShared().isInitInProgress) {
-    CoreLogger::LogError(LoggerModules::GameApplication(),
-                         "attempt to initialize kernel while already doing so!");
+    ApplicationLog::Error("attempt to initialize kernel while already doing so!");
     co_return;
   }
   Application::SetFrameRate(targetFrameRate);
@@ -214,19 +203,18 @@ Routine GameApplication::Init(bool block) {
 
   while (!areStagesDone_) {
     if (Time::Now() - start > initTimeout) {
-      CoreLogger::LogWarning(LoggerModules::GameApplication(), "timeout in creating GameApplication object");
+      ApplicationLog::Warning("timeout in creating GameApplication object");
     }
     co_await NextFrame();
   }
   gameModules_->Start();
   if (!isInjectionReady_ && !Host().Get<IInjectionContexts>()) {
-    CoreLogger::LogError(LoggerModules::GameApplication(),
-                         Format("the template {0} has no injection root", kTemplate));
+    ApplicationLog::Error("the template {0} has no injection root", kTemplate);
     co_return StartFailure::ReportMissingFiles();
   }
   co_await StartCoroutine(WaitForInjectionServiceProviderInit());
   InitDone().Raise();
-  Debug("GameApplication succesfully finished Init!");
+  ApplicationLog::Debug("GameApplication succesfully finished Init!");
 }
 
 void GameApplication::InitSceneManager() {
@@ -239,7 +227,7 @@ Routine GameApplication::WaitForInjectionServiceProviderInit() {
 
 void GameApplication::EnqueueStages(bool block) {
   const auto logEnd = [](std::string_view format) {
-    return TaskHandler([format](TaskEnding ending) { Debug(format, EnumName(ending)); });
+    return TaskHandler([format](TaskEnding ending) { ApplicationLog::Debug(format, EnumName(ending)); });
   };
   areStagesDone_ = false;
 
@@ -294,8 +282,8 @@ void GameApplication::EnqueueService(Ref<Contract>& place, bool block) {
   taskQueue_->Parallelize([isFound] { return *isFound; }, -1, Format("find service {0}", name))
       ->Done()
       .Add([name, &place](TaskEnding ending) {
-        Debug("done preparing service {0}: {1}; provider is: {2}", name, EnumName(ending),
-              place ? ClassName(*place) : "null");
+        ApplicationLog::Debug("done preparing service {0}: {1}; provider is: {2}", name, EnumName(ending),
+                              place ? ClassName(*place) : "null");
       });
 }
 
@@ -315,26 +303,27 @@ void GameApplication::EnqueueModules(std::int32_t fromStage, std::int32_t toStag
 // ---- Life
 
 void GameApplication::OnFocus(bool hasFocus) {
-  Info(hasFocus ? "Game gained focus at time: {0}" : "Game lost focus at time: {0}", Time::Real());
+  ApplicationLog::Info(hasFocus ? "Game gained focus at time: {0}" : "Game lost focus at time: {0}",
+                       Time::Real());
   (hasFocus ? GainedFocus() : LostFocus()).Raise();
 }
 
 void GameApplication::OnPause(bool isPaused) {
   const double now = Time::Real();
   if (isPaused) {
-    Info("Game Paused at time {0}", now);
+    ApplicationLog::Info("Game Paused at time {0}", now);
     pauseStart_ = now;
     Paused().Raise();
     return;
   }
   const double length = now - pauseStart_;
-  Info("Game Resumed at time {0}, after {1} seconds", now, length);
+  ApplicationLog::Info("Game Resumed at time {0}, after {1} seconds", now, length);
   Resumed().Raise(static_cast<float>(length));
   pauseStart_ = 0;
 }
 
 void GameApplication::OnQuit() {
-  Info("application quit!");
+  ApplicationLog::Info("application quit!");
   Quit().Raise();
 }
 

@@ -7,24 +7,10 @@
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/CaughtError.h"
-#include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 #include "kernel/StartFailure.h"
 
 namespace Orvane {
-namespace {
-
-template <class... Values>
-void Debug(std::string_view format, const Values&... values) {
-  CoreLogger::LogDebug(LoggerModules::GameApplication(), Format(format, values...));
-}
-
-template <class... Values>
-void Error(std::string_view format, const Values&... values) {
-  CoreLogger::LogError(LoggerModules::GameApplication(), Format(format, values...));
-}
-
-}  // namespace
-
 ModuleContainer::ModuleContainer(const Ref<Orvane::TaskFactory>& application,
                                  const Ref<IServiceResolver>& resolver)
     : taskFactory_(application), serviceResolver_(resolver) {
@@ -59,7 +45,7 @@ std::shared_ptr<ITask> ModuleContainer::Take(Entry& entry) {
   try {
     initialiser = entry.module->GetInitializer(this);
   } catch (...) {
-    Error("{0}: {1}", entry.name, CaughtError::Now().message);
+    ApplicationLog::Error("{0}: {1}", entry.name, CaughtError::Now().message);
   }
   if (!initialiser) Finish(entry, TaskEnding::Cancelled);
   return initialiser;
@@ -70,7 +56,7 @@ TaskEnding ModuleContainer::Handle(Entry& entry, ITask& initialiser) {
   try {
     ending = initialiser.Handle();
   } catch (...) {
-    Error("{0}: {1}", entry.name, CaughtError::Now().message);
+    ApplicationLog::Error("{0}: {1}", entry.name, CaughtError::Now().message);
   }
   return ending;
 }
@@ -83,45 +69,46 @@ void ModuleContainer::Finish(Entry& entry, TaskEnding ending) {
 }
 
 void ModuleContainer::Init(std::int32_t fromStage, std::int32_t toStage) {
-  Debug("requested blocking initialization of modules stages {0} to {1}", fromStage, toStage);
+  ApplicationLog::Debug("requested blocking initialization of modules stages {0} to {1}", fromStage, toStage);
   for (Entry* entry : AvailableIn(fromStage, toStage)) {
-    Debug("located module {0}", entry->name);
+    ApplicationLog::Debug("located module {0}", entry->name);
     // One before it may have asked for it.
     if (entry->state != State::Available) continue;
     const auto initialiser = Take(*entry);
     if (!initialiser) {
-      Error("failed to retrieve initializer for module {0}", entry->name);
+      ApplicationLog::Error("failed to retrieve initializer for module {0}", entry->name);
       continue;
     }
     const TaskEnding ending = Handle(*entry, *initialiser);
     if (IsOk(ending)) {
-      Debug("successfully initialized module {0}", entry->name);
+      ApplicationLog::Debug("successfully initialized module {0}", entry->name);
     } else {
-      Debug("failed to initalize module {0}: {1}", entry->name, EnumName(ending));
+      ApplicationLog::Debug("failed to initalize module {0}: {1}", entry->name, EnumName(ending));
     }
     Finish(*entry, ending);
   }
 }
 
 void ModuleContainer::Init(std::int32_t fromStage, std::int32_t toStage, Callback<> handler) {
-  Debug("requesgted non blocking initialization of modules stages {0} to {1}; total available: {2}",
-        fromStage, toStage, std::ranges::count(entries_, State::Available, &Entry::state));
+  ApplicationLog::Debug(
+      "requesgted non blocking initialization of modules stages {0} to {1}; total available: {2}", fromStage,
+      toStage, std::ranges::count(entries_, State::Available, &Entry::state));
   std::vector<std::shared_ptr<ITask>> initialisers;
   const auto remaining = std::make_shared<int>(0);
   for (Entry* entry : AvailableIn(fromStage, toStage)) {
     if (entry->state != State::Available) continue;
     const auto initialiser = Take(*entry);
     if (!initialiser) {
-      Error("failed to retrieve initializer for module {0}", entry->name);
+      ApplicationLog::Error("failed to retrieve initializer for module {0}", entry->name);
       continue;
     }
-    Debug("located module {0} - starting init", entry->name);
+    ApplicationLog::Debug("located module {0} - starting init", entry->name);
     ++*remaining;
     initialiser->Done().Add([self = Ref<ModuleContainer>(this), entry, remaining](TaskEnding ending) {
       if (!self) return;
-      Debug(IsOk(ending) ? "successfully done with module {0} ({1}); {2} modules remaining"
-                         : "failed with module {0} ({1}); {2} modules remaining",
-            entry->name, EnumName(ending), --*remaining);
+      ApplicationLog::Debug(IsOk(ending) ? "successfully done with module {0} ({1}); {2} modules remaining"
+                                         : "failed with module {0} ({1}); {2} modules remaining",
+                            entry->name, EnumName(ending), --*remaining);
       self->Finish(*entry, ending);
     });
     initialisers.push_back(initialiser);
@@ -131,7 +118,7 @@ void ModuleContainer::Init(std::int32_t fromStage, std::int32_t toStage, Callbac
 
 void ModuleContainer::Start() {
   if (isStarted_) {
-    CoreLogger::LogWarning(LoggerModules::GameApplication(), "Start called twice!");
+    ApplicationLog::Warning("Start called twice!");
     return;
   }
   // A module that starts may ask for one that was not initialised yet, which then joins the end of the list.
@@ -140,11 +127,11 @@ void ModuleContainer::Start() {
 }
 
 void ModuleContainer::StartModule(Entry& entry) {
-  Debug("starting module {0}", entry.name);
+  ApplicationLog::Debug("starting module {0}", entry.name);
   try {
     entry.module->StartModule();
   } catch (...) {
-    Error("failed to initialize module {0}:{1}", entry.name, CaughtError::Now().message);
+    ApplicationLog::Error("failed to initialize module {0}:{1}", entry.name, CaughtError::Now().message);
     // The start-up would wait for what this module was to do.
     if (!isStarted_) StartFailure::ReportCaught();
   }
@@ -152,13 +139,12 @@ void ModuleContainer::StartModule(Entry& entry) {
 
 void ModuleContainer::Stop() {
   if (!isStarted_ || isStopped_) {
-    CoreLogger::LogWarning(LoggerModules::GameApplication(),
-                           isStarted_ ? "Stop called twice!" : "Stop called before Start!");
+    ApplicationLog::Warning(isStarted_ ? "Stop called twice!" : "Stop called before Start!");
     return;
   }
   isStopped_ = true;
   for (const Entry* entry : initialised_) {
-    Debug("stopping and terminating module {0}", entry->name);
+    ApplicationLog::Debug("stopping and terminating module {0}", entry->name);
     if (!entry->module) continue;
     entry->module->StopModule();
     entry->module->Terminate();
@@ -176,17 +162,17 @@ Ref<IModule> ModuleContainer::Get(const std::type_info& type) {
   if (!entry || entry->state == State::Failed) return nullptr;
   if (entry->state == State::Initialised) return entry->module;
   if (entry->state == State::Initialising) {
-    Error("module {0} is initializing and cannot be retrieved at the moment", entry->name);
+    ApplicationLog::Error("module {0} is initializing and cannot be retrieved at the moment", entry->name);
     return nullptr;
   }
   const auto initialiser = Take(*entry);
   if (!initialiser) {
-    Debug("unable to retrieve initializer for module {0} failed", entry->name);
+    ApplicationLog::Debug("unable to retrieve initializer for module {0} failed", entry->name);
     return nullptr;
   }
   const TaskEnding ending = Handle(*entry, *initialiser);
-  Debug(IsOk(ending) ? "successfully initialized module {0}" : "failed to initialize module {0}",
-        entry->name);
+  ApplicationLog::Debug(
+      IsOk(ending) ? "successfully initialized module {0}" : "failed to initialize module {0}", entry->name);
   Finish(*entry, ending);
   return IsOk(ending) ? entry->module : nullptr;
 }
@@ -199,13 +185,14 @@ void ModuleContainer::Get(const std::type_info& type, Handler handler) {
   if (entry->state == State::Initialising) return;
   const auto initialiser = Take(*entry);
   if (!initialiser) {
-    Debug("unable to retrieve initializer for module {0} failed", entry->name);
+    ApplicationLog::Debug("unable to retrieve initializer for module {0} failed", entry->name);
     return;
   }
   initialiser->Start([self = Ref<ModuleContainer>(this), entry](TaskEnding ending) {
     if (!self) return;
-    Debug(IsOk(ending) ? "successfully initialized module {0}" : "failed to initialize module {0}",
-          entry->name);
+    ApplicationLog::Debug(
+        IsOk(ending) ? "successfully initialized module {0}" : "failed to initialize module {0}",
+        entry->name);
     self->Finish(*entry, ending);
   });
 }

@@ -4,18 +4,14 @@
 
 #include "engine/assets/WebRequest.h"
 #include "engine/core/Members.h"
-#include "foundation/CoreLogger.h"
 #include "foundation/DataElement.h"
+#include "foundation/ModuleLog.h"
 #include "kernel/ServiceResolver.h"
 
 namespace Orvane {
 namespace {
 
 constexpr std::size_t kLargestCatalog = 16 << 20;
-
-void Warn(const std::string& text) {
-  CoreLogger::LogWarning(LoggerModules::AssetManager(), text);
-}
 
 }  // namespace
 
@@ -35,18 +31,19 @@ class AssetManager::LoadFromBundleTask : public CoroutineTaskOf<std::shared_ptr<
     if (!manager_->CatalogReady()) co_await manager_->Run(manager_->CatalogWaiter());
     const std::string bundleName = manager_->GetBundleName(path_);
     if (bundleName.empty()) {
-      Warn(Format("unable to find asset bundle for asset {0}", path_));
+      AssetLog::Warning("unable to find asset bundle for asset {0}", path_);
     } else {
       co_await manager_->GetBundle(bundleName, {this, &LoadFromBundleTask::TakeBundle}, 0);
       if (!bundle_)
-        Warn(Format("unable to load bundle {0} for asset {1} - will try to load locally", bundleName, path_));
+        AssetLog::Warning("unable to load bundle {0} for asset {1} - will try to load locally", bundleName,
+                          path_);
     }
     if (bundle_) {
       request_ = bundle_->LoadAsync(type_, manager_->GetAssetName(path_));
       co_await request_;
       if (request_->Asset()) co_return Finish(request_->Asset());
-      Warn(Format("failed to retrieve asset {0} from bundle {1} - will try to load locally", path_,
-                  bundleName));
+      AssetLog::Warning("failed to retrieve asset {0} from bundle {1} - will try to load locally", path_,
+                        bundleName);
     }
     request_ = Resources::LoadAsync(type_, path_);
     co_await request_;
@@ -86,7 +83,7 @@ Routine AssetManager::RequestCatalog() {
   if (request.Error().empty() && request.Status() == 200) {
     catalog_ = ReadCatalog(request.Text());
   } else {
-    Warn(Format("failed to retrieve url - {0}", request.Error().empty() ? address : request.Error()));
+    AssetLog::Warning("failed to retrieve url - {0}", request.Error().empty() ? address : request.Error());
     catalog_.emplace();
   }
 }
@@ -100,7 +97,7 @@ AssetManager::AssetCatalog AssetManager::ReadCatalog(const std::string& text) {
   }
   const std::vector<DataElement> sets = tree.GetItems();
   if (sets.empty()) {
-    Warn("response is not a json array - no catalog will be available");
+    AssetLog::Warning("response is not a json array - no catalog will be available");
     return catalog;
   }
   for (const DataElement& bundle : sets.front()["assetbundle_set"].GetItems()) {

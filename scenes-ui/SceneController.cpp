@@ -7,7 +7,7 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 #include "kernel/GameApplication.h"
 
 namespace Orvane {
@@ -16,15 +16,6 @@ namespace {
 // In the order of their creation.
 std::vector<Ref<SceneController>> activeControllers;
 Ref<SceneController> current;
-
-template <class... Values>
-void Debug(std::string_view format, const Values&... values) {
-  CoreLogger::LogDebug(LoggerModules::SceneManager(), Format(format, values...));
-}
-
-void Warn(std::string_view format, const std::string& name) {
-  CoreLogger::LogWarning(LoggerModules::SceneManager(), Format(format, name));
-}
 
 // Seconds and frames since it was made.
 struct Watch {
@@ -48,13 +39,13 @@ void SceneController::OnCreated() {
   if (!activeControllers.empty()) {
     const bool isNamesake = std::ranges::any_of(
         activeControllers, [&](const auto& controller) { return controller->SceneName() == name; });
-    Warn(isNamesake ? "scene controller with name {0} already active!"
-                    : "scene controller {0} awakening while there are other active controllers!",
-         name);
+    SceneLog::Warning(isNamesake ? "scene controller with name {0} already active!"
+                                 : "scene controller {0} awakening while there are other active controllers!",
+                      name);
   }
   activeControllers.push_back(this);
-  Debug("scene controller for scene {0} awakening and setting itself current instead of {1}", name,
-        current ? current->SceneName() : "null");
+  SceneLog::Debug("scene controller for scene {0} awakening and setting itself current instead of {1}", name,
+                  current ? current->SceneName() : "null");
   current = this;
 }
 
@@ -63,7 +54,7 @@ void SceneController::OnStarted() {
 }
 
 void SceneController::OnDestroyed() {
-  Debug("scene controller {0} going down!", SceneName());
+  SceneLog::Debug("scene controller {0} going down!", SceneName());
   std::erase(activeControllers, Ref<SceneController>(this));
   Orvane::TaskFactory::OnDestroyed();
 }
@@ -92,7 +83,7 @@ Routine SceneController::Init() {
   const Watch watch;
   auto entries = Host().FindAll<ISceneEntry>();
   entries.insert(entries.end(), pendingEntries_.begin(), pendingEntries_.end());
-  Debug("scene {0} Starting Init with {1} scene entries", SceneName(), entries.size());
+  SceneLog::Debug("scene {0} Starting Init with {1} scene entries", SceneName(), entries.size());
   for (inEntry_ = true; inEntry_;) {
     inEntry_ = std::ranges::any_of(entries, [](const auto& entry) { return entry && !entry->Done(); });
     co_await NextFrame();
@@ -102,11 +93,11 @@ Routine SceneController::Init() {
   resourceLibraries_ = Host().FindAll<IResourceLibrary>();
   if (handleBackButton && GameApplication::Instance()) SubscribeToBackButtonEvent();
   sceneStarted_.Raise();
-  Debug("Init Done - took {0} seconds, {1} frames", watch.Seconds(), watch.Frames());
+  SceneLog::Debug("Init Done - took {0} seconds, {1} frames", watch.Seconds(), watch.Frames());
 }
 
 void SceneController::PrepareToUnload() {
-  Debug("scene {0} received PrepareToUnload - calling Terminate", SceneName());
+  SceneLog::Debug("scene {0} received PrepareToUnload - calling Terminate", SceneName());
   Run(Terminate());
 }
 
@@ -115,7 +106,7 @@ Routine SceneController::Terminate() {
   readyToUnload_ = false;
   auto exits = Host().FindAll<ISceneExit>();
   exits.insert(exits.end(), pendingExits_.begin(), pendingExits_.end());
-  Debug("scene {0} Starting Terminate with {1} exits", SceneName(), exits.size());
+  SceneLog::Debug("scene {0} Starting Terminate with {1} exits", SceneName(), exits.size());
   inExit_ = true;
   UnSubscribeFromBackButtonEvent();
 
@@ -129,14 +120,14 @@ Routine SceneController::Terminate() {
   readyToUnload_ = true;
   inExit_ = false;
   pendingExits_.clear();
-  Debug("Terminate Done in {0} seconds, {1} frames", watch.Seconds(), watch.Frames());
+  SceneLog::Debug("Terminate Done in {0} seconds, {1} frames", watch.Seconds(), watch.Frames());
 }
 
 void SceneController::OnSceneClosing() {
   if (readyToUnload_) {
-    Debug("scene {0} received SceneClosing", SceneName());
+    SceneLog::Debug("scene {0} received SceneClosing", SceneName());
   } else {
-    Warn("scene {0} received SceneClosing without being ready!", SceneName());
+    SceneLog::Warning("scene {0} received SceneClosing without being ready!", SceneName());
   }
 }
 

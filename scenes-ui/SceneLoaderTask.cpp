@@ -6,31 +6,12 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "foundation/AssetUtils.h"
-#include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 #include "kernel/GameApplication.h"
 #include "scenes-ui/SceneController.h"
 #include "scenes-ui/SceneTransition.h"
 
 namespace Orvane {
-namespace {
-
-template <class... Values>
-void Debug(std::string_view format, const Values&... values) {
-  CoreLogger::LogDebug(LoggerModules::SceneManager(), Format(format, values...));
-}
-
-template <class... Values>
-void Info(std::string_view format, const Values&... values) {
-  CoreLogger::LogInfo(LoggerModules::SceneManager(), Format(format, values...));
-}
-
-template <class... Values>
-void Notice(std::string_view format, const Values&... values) {
-  CoreLogger::LogNotice(LoggerModules::SceneManager(), Format(format, values...));
-}
-
-}  // namespace
-
 SceneLoaderTask::SceneLoaderTask(const Ref<SceneManager>& sceneManager, std::string sceneName,
                                  const Ref<SceneTransition>& sceneTransition,
                                  std::vector<std::shared_ptr<IEnumerableAction>> preloadActions)
@@ -43,23 +24,22 @@ SceneLoaderTask::SceneLoaderTask(const Ref<SceneManager>& sceneManager, std::str
 }
 
 void SceneLoaderTask::Cancel() {
-  CoreLogger::LogError(LoggerModules::SceneManager(),
-                       Format("cancel requested on loading of scene {0}, but is not supported!", sceneName_));
+  SceneLog::Error("cancel requested on loading of scene {0}, but is not supported!", sceneName_);
 }
 
 Routine SceneLoaderTask::Controller() {
   const auto self = std::dynamic_pointer_cast<SceneLoaderTask>(shared_from_this());
   const auto pending = sceneManager_->PendingLoadTask();
   if (pending && pending->SceneName() == sceneName_) {
-    Notice("{0}: pending request for the same scene ({1}); ending operation", Name(), sceneName_);
+    SceneLog::Notice("{0}: pending request for the same scene ({1}); ending operation", Name(), sceneName_);
     co_return;
   }
-  Debug("setting pending load to {0}", sceneName_);
+  SceneLog::Debug("setting pending load to {0}", sceneName_);
   sceneManager_->SetPendingLoadTask(self);
   if (pending) {
-    Notice("{0}: waiting on loader {1}...", Name(), pending->Name());
+    SceneLog::Notice("{0}: waiting on loader {1}...", Name(), pending->Name());
     while (!IsDone(pending->State())) co_await NextFrame();
-    Notice("{0}: waiting on loader {1} done!", Name(), pending->Name());
+    SceneLog::Notice("{0}: waiting on loader {1} done!", Name(), pending->Name());
   }
   co_await CloseScene();
   levelLoadStart_ = Time::Real();
@@ -76,31 +56,31 @@ Routine SceneLoaderTask::CloseScene() {
   const double start = Time::Real();
   const Ref<ISceneController> controller = SceneController::Current();
   if (!controller) {
-    CoreLogger::LogWarning(LoggerModules::SceneManager(), "Unable to find Orvane Scene Controller!");
+    SceneLog::Warning("Unable to find Orvane Scene Controller!");
     co_return;
   }
   // Without a controller of its own the scene runs no exits, and the effect would never begin.
   if (const auto own = controller.As<SceneController>()) InjectTransition(*own);
   controller->PrepareToUnload();
   const std::string name = controller->SceneName();
-  Info("{0}: waiting for current scene {1} to be ready to unload", Name(), name);
+  SceneLog::Info("{0}: waiting for current scene {1} to be ready to unload", Name(), name);
   const auto waited = [start] { return Time::Real() - start; };
   while (controller && !controller->ReadyToUnload() && waited() <= sceneManager_->sceneUnloadTimeout) {
     co_await NextFrame();
   }
-  Info("scene {0} done - wait took {1} seconds", name, waited());
+  SceneLog::Info("scene {0} done - wait took {1} seconds", name, waited());
   if (controller) controller->OnSceneClosing();
 }
 
 void SceneLoaderTask::InjectTransition(SceneController& controller) {
   if (!sceneTransition_) return;
-  Info("injecting effect {0} into the scene", sceneTransition_->Host().Name());
+  SceneLog::Info("injecting effect {0} into the scene", sceneTransition_->Host().Name());
   injected_ = Instantiate(sceneTransition_->Host());
   const auto effects = injected_->GetAll<SceneTransition>();
   sceneManager_->HookTransition(effects.front());
   Scenes::KeepAlive(injected_);
   injected_->SetParent(controller.Host());
-  for (const auto& effect : effects) Info("\tinjecting effect {0}", ClassName(*effect));
+  for (const auto& effect : effects) SceneLog::Info("\tinjecting effect {0}", ClassName(*effect));
 }
 
 Routine SceneLoaderTask::Load() {
@@ -109,11 +89,11 @@ Routine SceneLoaderTask::Load() {
   const auto load = Scenes::LoadAsync(sceneName_);
   if (!load) throw std::runtime_error("there is no scene " + sceneName_);
   if (isAsync) {
-    Debug("Loading new scene {0} asynchronously...", sceneName_);
+    SceneLog::Debug("Loading new scene {0} asynchronously...", sceneName_);
     co_await load;
   } else {
     progress_ = 1;
-    Debug("Loading new scene {0} synchronously...", sceneName_);
+    SceneLog::Debug("Loading new scene {0} synchronously...", sceneName_);
     co_await EndOfFrame();
     co_await EndOfFrame();
     sceneLoadStarted_.Raise();
@@ -130,7 +110,7 @@ void SceneLoaderTask::InvokeDone(TaskEnding ending) {
   // way.
   Destroy(injected_);
   if (sceneManager_ && sceneManager_->PendingLoadTask().get() == this) {
-    Debug("resetting pending load from {0} to null", sceneName_);
+    SceneLog::Debug("resetting pending load from {0} to null", sceneName_);
     sceneManager_->SetPendingLoadTask(nullptr);
   }
   ControllerTask::InvokeDone(ending);
@@ -138,8 +118,8 @@ void SceneLoaderTask::InvokeDone(TaskEnding ending) {
 
 void SceneLoaderTask::OnLevelLoaded(int /*index*/) {
   if (levelLoadStart_ < 0) return;  // that was the scene of another switch
-  Debug("requested scene {0} was loaded; loading took {1} seconds and {2} frames", sceneName_,
-        Time::Real() - levelLoadStart_, Time::Frame() - levelLoadStartFrame_);
+  SceneLog::Debug("requested scene {0} was loaded; loading took {1} seconds and {2} frames", sceneName_,
+                  Time::Real() - levelLoadStart_, Time::Frame() - levelLoadStartFrame_);
   levelLoadStart_ = -1;
   levelLoadStartFrame_ = -1;
 }

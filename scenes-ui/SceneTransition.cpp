@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "foundation/CoreLogger.h"
+#include "foundation/ModuleLog.h"
 
 namespace Orvane {
 namespace {
@@ -12,22 +13,18 @@ namespace {
 constexpr const char* kOutRoutine = "TransitionOut";
 constexpr const char* kInRoutine = "TransitionIn";
 
-void Info(std::string_view text) {
-  CoreLogger::LogInfo(LoggerModules::SceneManager(), text);
-}
-
 }  // namespace
 
 void SceneTransition::OnActivate() {
   Debugger::Assert(stage_ == Stage::Inactive, "Activated twice!");
-  CoreLogger::LogDebug(LoggerModules::SceneManager(), Format("{0} activated!", Host().Name()));
+  SceneLog::Debug("{0} activated!", Host().Name());
   Scenes::KeepAlive(Host());
   stage_ = Stage::Out;
   Run(TransitionOut(), kOutRoutine);
 }
 
 Routine SceneTransition::TransitionOut() {
-  Info("starting transition out...");
+  SceneLog::Info("starting transition out...");
   startTransitionOut_.Raise(this);
   OnStartTransitionOut();
   const float start = Time::Now();
@@ -35,12 +32,12 @@ Routine SceneTransition::TransitionOut() {
     HandleOut(elapsed);
     co_await NextFrame();
   }
-  Info("breaking from transition out - timeout...");
+  SceneLog::Info("breaking from transition out - timeout...");
   stage_ = Stage::Limbo;
-  Info("ending transition out...");
+  SceneLog::Info("ending transition out...");
   endTransitionOut_.Raise(this);
   OnEndTransitionOut();
-  Info("transition out ended");
+  SceneLog::Info("transition out ended");
   // Only objects at the root outlive their scene.
   Host().SetParent(nullptr);
   outDone_ = true;
@@ -49,7 +46,7 @@ Routine SceneTransition::TransitionOut() {
 }
 
 void SceneTransition::OnSceneLoaded(int /*index*/) {
-  Info("Received Level Loaded event - stopping fade out if still running");
+  SceneLog::Info("Received Level Loaded event - stopping fade out if still running");
   // One that is in the new scene already goes on over the next load.
   if (stage_ != Stage::Out && stage_ != Stage::Limbo) return;
   stage_ = Stage::In;
@@ -59,20 +56,20 @@ void SceneTransition::OnSceneLoaded(int /*index*/) {
 }
 
 Routine SceneTransition::TransitionIn() {
-  Info("staring transition in...");
+  SceneLog::Info("staring transition in...");
   startTransitionIn_.Raise(this);
   OnStartTransitionIn();
-  Info("transition in started");
+  SceneLog::Info("transition in started");
   const float start = Time::Now();
   for (float elapsed = 0; elapsed < transitionInMinimalDuration; elapsed = Time::Now() - start) {
     HandleIn(elapsed);
     co_await NextFrame();
   }
   stage_ = Stage::Done;
-  Info("ending transition in...");
+  SceneLog::Info("ending transition in...");
   endTransitionIn_.Raise(this);
   OnEndTransitionIn();
-  Info("transition in ended");
+  SceneLog::Info("transition in ended");
   inDone_ = true;
   co_await NextFrame();
   Destroy(Host());
