@@ -16,7 +16,7 @@ namespace {
 // Counts all changes of all trees. It tells whether a text that was kept is still true.
 std::uint64_t changes = 0;
 
-void Touch(auto* node) {
+void MarkChanged(auto* node) {
   node->changedAt = ++changes;
 }
 
@@ -163,14 +163,14 @@ DataElement DataElement::operator[](int index) const {
 void DataElement::Set(std::string_view key, DataElement child) {
   if (auto* object = Object()) {
     object->members[std::string(key)] = std::move(child);
-    Touch(object);
+    MarkChanged(object);
   }
 }
 
 void DataElement::Set(int index, DataElement item) {
   if (auto* array = Array()) {
     array->items.at(static_cast<std::size_t>(index)) = std::move(item);
-    Touch(array);
+    MarkChanged(array);
   }
 }
 
@@ -258,7 +258,7 @@ void DataElement::Merge(const DataElement& other) {
   for (const auto& [key, child] : source->members) {
     if (!object->members.Has(key)) object->members[key] = child;
   }
-  Touch(object);
+  MarkChanged(object);
 }
 
 // ---- Plain values
@@ -299,7 +299,7 @@ void DataObject::AddRange(const std::vector<DataPair>& members) {
 }
 
 bool DataObject::Remove(std::string_view key) {
-  Touch(Object());
+  MarkChanged(Object());
   return Object()->members.Remove(std::string(key));
 }
 
@@ -312,7 +312,7 @@ std::vector<DataElement> DataObject::Values() const {
 }
 
 void DataObject::Clear() {
-  Touch(Object());
+  MarkChanged(Object());
   Object()->members.Clear();
 }
 
@@ -336,26 +336,26 @@ DataArray::DataArray(const DataElement& element) : DataElement(element) {
 void DataArray::Add(DataElement item) {
   if (item.IsAbsent()) return;
   Array()->items.push_back(std::move(item));
-  Touch(Array());
+  MarkChanged(Array());
 }
 
 void DataArray::AddRange(const std::vector<DataElement>& items) {
   Array()->items.insert(Array()->items.end(), items.begin(), items.end());
-  Touch(Array());
+  MarkChanged(Array());
 }
 
 void DataArray::Insert(int index, DataElement item) {
   auto& items = Array()->items;
   if (index < 0 || static_cast<std::size_t>(index) > items.size()) throw std::out_of_range("no such place");
   items.insert(items.begin() + index, std::move(item));
-  Touch(Array());
+  MarkChanged(Array());
 }
 
 void DataArray::RemoveAt(int index) {
   auto& items = Array()->items;
   if (index < 0 || static_cast<std::size_t>(index) >= items.size()) throw std::out_of_range("no such item");
   items.erase(items.begin() + index);
-  Touch(Array());
+  MarkChanged(Array());
 }
 
 int DataArray::IndexOf(const DataElement& item) const {
@@ -366,7 +366,7 @@ int DataArray::IndexOf(const DataElement& item) const {
 }
 
 bool DataArray::Remove(const DataElement& item) {
-  Touch(Array());
+  MarkChanged(Array());
   const int index = IndexOf(item);
   if (index >= 0) RemoveAt(index);
   return index >= 0;
@@ -374,7 +374,7 @@ bool DataArray::Remove(const DataElement& item) {
 
 void DataArray::Clear() {
   Array()->items.clear();
-  Touch(Array());
+  MarkChanged(Array());
 }
 
 }  // namespace Orvane

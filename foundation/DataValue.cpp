@@ -147,7 +147,7 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
 }
 
 std::string Guid::Text() const {
-  std::string text = ToHex({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  std::string text = engine::ToHex({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
   for (const std::size_t place : {20, 16, 12, 8}) text.insert(place, 1, '-');
   return text;
 }

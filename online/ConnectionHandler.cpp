@@ -29,7 +29,7 @@ using Result = ConnectionHandler::RequestResult;
 
 constexpr char kHidden[] = "(hidden)";
 
-const std::string& Tag() {
+const std::string& ConnectionTag() {
   static const std::string tag = Bold(Colored("ConnectionHandler", Colors::green));
   return tag;
 }
@@ -75,8 +75,8 @@ Result ReadStatus(const WebRequest& transfer) {
     default:
       break;
   }
-  Log::Info(Tag(), Format("Got response status: \"{0}\" (handling as internal server error)",
-                          transfer.Headers().find("NULL")->second));
+  Log::Info(ConnectionTag(), Format("Got response status: \"{0}\" (handling as internal server error)",
+                                    transfer.Headers().find("NULL")->second));
   return Result::InternalServerError;
 }
 
@@ -84,7 +84,7 @@ Result EvaluateRequestStatus(const WebRequest& transfer) {
   if (transfer.Text().find(R"({"error":{)") != std::string::npos) return Result::OkWithErrorInside;
   if (!transfer.Headers().empty()) return ReadStatus(transfer);
   Log::Info(
-      Tag(),
+      ConnectionTag(),
       "Response has no headers, no error field, no server error item in message (can't identify status) - "
       "handling as CantReachServer");
   return Result::CantReachServer;
@@ -171,7 +171,7 @@ void ConnectionHandler::LogRequest(const ServerRequest& request, const std::stri
   for (const auto& [name, value] : headers) {
     line += Format("\"{0}\"=\"{1}\" ", name, name == "token" && !value.empty() ? kHidden : value);
   }
-  CoreLogger::LogDebug(Tag(), line + "\nBody: " + request.loggedBody.value_or("none"));
+  CoreLogger::LogDebug(ConnectionTag(), line + "\nBody: " + request.loggedBody.value_or("none"));
 }
 
 Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
@@ -181,7 +181,7 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
   try {
     request = make();
   } catch (const BadPathValue& error) {
-    Log::Warning(Tag(), error.what());
+    Log::Warning(ConnectionTag(), error.what());
     reply->isFinal = true;
     co_return;
   }
@@ -189,7 +189,8 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
   const WebHeaders headers = self->SetHeaders(request.body ? request.body->size() : 0);
   if ((request.isSecret || !headers.at("token").empty()) && !url.starts_with("https://") &&
       !IsOnThisMachine(url)) {
-    Log::Error(Tag(), "The server's address is not encrypted: nothing is sent there that holds a token");
+    Log::Error(ConnectionTag(),
+               "The server's address is not encrypted: nothing is sent there that holds a token");
     *reply = {Result::CantReachServer, "", true};
     co_return;
   }
@@ -206,8 +207,10 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
     const WebRequest check = WebRequest::Get(NetworkCheck::NetworkCheckUrl());
     co_await check;
     const bool hasInternet = check.Received() > 0;
-    Log::Info(Tag(), Format("Check internet connection result = {0}", hasInternet ? "True" : "False"));
-    Log::Info(Tag(), hasInternet ? "Request result - can't reach server" : "Request result - no internet");
+    Log::Info(ConnectionTag(),
+              Format("Check internet connection result = {0}", hasInternet ? "True" : "False"));
+    Log::Info(ConnectionTag(),
+              hasInternet ? "Request result - can't reach server" : "Request result - no internet");
     reply->result = hasInternet ? Result::CantReachServer : Result::NoInternet;
   }
 }
@@ -222,12 +225,12 @@ Routine ConnectionHandler::Run(std::shared_ptr<ConnectionHandler> self, std::str
       co_await SendOnce(self, make, reply);
       if (reply->isFinal || !IsWorthRepeating(reply->result)) break;
       if (sent == MaxRequestRetries) {
-        Log::Info(Tag(), "Failed to perform request 3 times. Canceling request.");
+        Log::Info(ConnectionTag(), "Failed to perform request 3 times. Canceling request.");
         break;
       }
       co_await RealSeconds(RequestFailWaitTime);
-      Log::Info(Tag(), Format("Request [{0}] failed with result [{1}] retrying #{2}", kind,
-                              EnumName(reply->result), sent));
+      Log::Info(ConnectionTag(), Format("Request [{0}] failed with result [{1}] retrying #{2}", kind,
+                                        EnumName(reply->result), sent));
     }
   }
   callback.CallGuarded(reply->result, reply->text);
@@ -241,7 +244,7 @@ Routine ConnectionHandler::Send(std::string kind, std::function<ServerRequest()>
 Routine ConnectionHandler::SendAnalyticsReport(TovoAnalyticsEventType eventType, std::string data,
                                                std::string customEndPoint) {
   if (eventType == TovoAnalyticsEventType::CustomReport && customEndPoint.empty()) {
-    Log::Error(Tag(), "Custom end point missing for a custom analytics report");
+    Log::Error(ConnectionTag(), "Custom end point missing for a custom analytics report");
     return {};
   }
   if (!HasServer()) return {};

@@ -21,7 +21,7 @@ namespace {
 constexpr int kUsualCooldown = 300;
 constexpr char kFirstTimer[] = "firstTimer";
 
-const std::string& Tag() {
+const std::string& EnergyTag() {
   static const std::string tag = Colored("EnergySystemService", Colors::green);
   return tag;
 }
@@ -56,17 +56,18 @@ int EnergySystemService::MaxCooldownTimer() const {
 void EnergySystemService::ConsumeEnergy(int units) {
   if (EnergyAmount() < units) return;
   currencyStateModel_->DecreaseCurrency(CurrenciesType::energy, units);
-  Log::Info(Tag(), Format("Consuming energy by {0}", units));
+  Log::Info(EnergyTag(), Format("Consuming energy by {0}", units));
   energyConsumedCompleteSignal_->Dispatch();
 }
 
 void EnergySystemService::ChargeEnergy(int units, bool allowOvercharge) {
   const int amount = EnergyAmount();
-  if (amount == MaxEnergy()) return Log::Info(Tag(), "Energy full - skipping charge");
+  if (amount == MaxEnergy()) return Log::Info(EnergyTag(), "Energy full - skipping charge");
   if (!allowOvercharge) units = std::min(units, MaxEnergy() - amount);
   units = std::max(units, 0);
   const bool isFirst = FirstTimeRun();
-  Log::Info(Tag(), isFirst ? "First time run - skipping charge" : Format("Charging energy by {0}", units));
+  Log::Info(EnergyTag(),
+            isFirst ? "First time run - skipping charge" : Format("Charging energy by {0}", units));
   gameDB_->Batch([&] {
     SetLastChargeTime(serverTime_->GetLocalTime());
     if (!isFirst) currencyStateModel_->IncreaseCurrency(CurrenciesType::energy, units);
@@ -78,7 +79,7 @@ std::string EnergySystemService::TimeLeftUntilNextCharge(const Formatter& format
   AdjustForShiftInServerTime();
   TimeSpan passed = CalcTimeSinceLastCharge();
   if (passed < TimeSpan()) {
-    Log::Info(Tag(),
+    Log::Info(EnergyTag(),
               Format("TimeLeftUntilNextCharge - possible time manipulation, time since last charge : {0}",
                      passed.Seconds()));
     SetLastChargeTime(serverTime_->GetLocalTime());
@@ -93,7 +94,7 @@ std::string EnergySystemService::TimeLeftUntilNextCharge(const Formatter& format
   }
   std::int64_t left = period - WholeSeconds(passed);
   if (left < 0) {
-    Log::Error(Tag(), Format("TimeLeftUntilNextCharge ERROR : {0}", passed.Seconds()));
+    Log::Error(EnergyTag(), Format("TimeLeftUntilNextCharge ERROR : {0}", passed.Seconds()));
     left = kUsualCooldown;
   }
   return formatter(static_cast<int>(left));
@@ -105,17 +106,18 @@ TimeSpan EnergySystemService::CalcTimeSinceLastCharge() const {
 
 void EnergySystemService::AdjustForShiftInServerTime() {
   if (CalcTimeSinceLastCharge() <= TimeSpan::FromDays(365)) return;
-  Log::Info(Tag(), "AdjustForShiftInServerTime - shift in time since last charge");
+  Log::Info(EnergyTag(), "AdjustForShiftInServerTime - shift in time since last charge");
   const DateTime last = LastChargeTime();
   const DateTime background = serverTime_->GetPersistedServerTime();
   const TimeSpan difference = background - last;
   if (difference <= TimeSpan()) return;
-  Log::Info(Tag(), "Restting last charge time due to shift in server time");
+  Log::Info(EnergyTag(), "Restting last charge time due to shift in server time");
   SetLastChargeTime(serverTime_->GetLocalTime() - difference);
-  Log::Info(Tag(), Format("Adjusted for shift in server time - lastCharge:{0}, "
-                          "serverTimeWhenLastWentToBackground:{1} difference:{2} setting last charge time "
-                          "to: {3}",
-                          last, background, difference, energyStateModel_->LastChargeTime()));
+  Log::Info(EnergyTag(),
+            Format("Adjusted for shift in server time - lastCharge:{0}, "
+                   "serverTimeWhenLastWentToBackground:{1} difference:{2} setting last charge time "
+                   "to: {3}",
+                   last, background, difference, energyStateModel_->LastChargeTime()));
 }
 
 bool EnergySystemService::FirstTimeRun() {

@@ -32,14 +32,15 @@ namespace {
 
 constexpr char kTable[] = "event_state";
 
-const std::string& Tag() {
+const std::string& EventTag() {
   static const std::string tag = Colored("EventSystemService", Colors::blue);
   return tag;
 }
 
 // Answers name players: they are for developers.
 void LogResponse(const char* handler, ConnectionHandler::RequestResult result, const std::string& response) {
-  CoreLogger::LogDebug(Tag(), Format("{0} (result={1})\nresponse={2}", handler, EnumName(result), response));
+  CoreLogger::LogDebug(EventTag(),
+                       Format("{0} (result={1})\nresponse={2}", handler, EnumName(result), response));
 }
 
 ListOf<LeaderboardPlayerData> WithoutGaps(ListOf<LeaderboardPlayerData> entries) {
@@ -50,7 +51,7 @@ ListOf<LeaderboardPlayerData> WithoutGaps(ListOf<LeaderboardPlayerData> entries)
 }  // namespace
 
 void EventSystemService::Init() {
-  CoreLogger::RegisterModule(Tag());
+  CoreLogger::RegisterModule(EventTag());
   FindNextEvents();
   LoadAvailableEventBannersToCache();
 }
@@ -71,7 +72,7 @@ ListOf<EventConfigData> EventSystemService::GetAvailableEvents() {
     const std::string id = nextEvents_.front()->id;
     // Whoever hears of it may ask what is next.
     FindNextEvents();
-    Log::Info(Tag(), "Event ended : " + id);
+    Log::Info(EventTag(), "Event ended : " + id);
     eventEndedSignal_->Dispatch(id);
   }
   if (nextEvents_.empty() || nextEvents_.front()->startTime >= now) return {};
@@ -120,7 +121,7 @@ std::string EventSystemService::GetRandomLevelForEvent(const std::string& eventI
 void EventSystemService::LoadAvailableEventBannersToCache() {
   // Without a server everything stays on the device.
   if (!connectionHandler_->HasServer()) return;
-  Log::Info(Tag(), "Loading available event banners to cache...");
+  Log::Info(EventTag(), "Loading available event banners to cache...");
   for (const auto& event : GetAvailableEvents()) {
     for (const auto& asset : event->assets) {
       if (asset && asset->assetType == AssetType::ServerImage) remoteImageService_->LoadRemoteImage(*asset);
@@ -146,7 +147,7 @@ Promise<std::shared_ptr<EventStateData>> EventSystemService::RegisterToEvent(con
         }
         const auto event = self->StoreRegistration(response);
         if (event) return registered.Resolve(event);
-        Log::Error(Tag(), "HandleRegisterToEventResponse : Could not load new registered event");
+        Log::Error(EventTag(), "HandleRegisterToEventResponse : Could not load new registered event");
         registered.Reject("Could not load event");
       });
   return registered;
@@ -158,8 +159,8 @@ std::shared_ptr<EventStateData> EventSystemService::StoreRegistration(const std:
   if (!event || event.record->id.empty()) return nullptr;
   const std::string& id = event.record->id;
   const std::string json = StandardJson(response);
-  CoreLogger::LogDebug(Tag(), Format("Saving sharedItem: table={0} id={1} data={2}", kTable, id,
-                                     json.size() > 200 ? json.substr(0, 200) + "... TRUNCATED" : json));
+  CoreLogger::LogDebug(EventTag(), Format("Saving sharedItem: table={0} id={1} data={2}", kTable, id,
+                                          json.size() > 200 ? json.substr(0, 200) + "... TRUNCATED" : json));
   gameDB_->SaveSharedState(kTable, id, json);
   syncSharedStateSignal_->Dispatch({kTable});
   return eventStateModel_->GetEvent(id);
@@ -170,7 +171,7 @@ void EventSystemService::UpdateEventScore(const std::string& eventID, int score)
   if (!event || event->score >= score) return;
   event->score = score;
   eventStateModel_->SaveEvent(*event);
-  Log::Info(Tag(), Format("Updated Event:{0} score:{1}", eventID, score));
+  Log::Info(EventTag(), Format("Updated Event:{0} score:{1}", eventID, score));
 }
 
 // ---- Leaderboards

@@ -16,7 +16,7 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "NetworkCheck";
+constexpr char kNetworkTag[] = "NetworkCheck";
 constexpr float kCheckDelayTime = 5;
 constexpr int kGreatestNumber = 99'999'999;
 
@@ -35,7 +35,7 @@ std::string NetworkCheck::NetworkCheckUrl() {
 void NetworkCheck::Init() {
   ownUrl = generalParameterConfigModel_->GetString("NetworkCheckUrl", "");
   if (!ownUrl.empty() && Application::IsDevelopment())
-    Log::Info(kTag, "Overriding default network check url with url: " + ownUrl);
+    Log::Info(kNetworkTag, "Overriding default network check url with url: " + ownUrl);
   if (!NetworkCheckUrl().empty()) routineRunner_->StartRoutine(Poll(this));
 }
 
@@ -71,11 +71,11 @@ Routine NetworkCheck::CheckOnce(Callback<bool> callback) {
 }
 
 void NetworkCheck::SetFakeNoConnection(bool fakeNoConnection) {
-  Log::Info(kTag, fakeNoConnection ? "SetFakeNoConnection : True" : "SetFakeNoConnection : False");
+  Log::Info(kNetworkTag, fakeNoConnection ? "SetFakeNoConnection : True" : "SetFakeNoConnection : False");
   if (Application::IsDevelopment()) {
     fakeNoNetworkConnection_ = fakeNoConnection;
   } else {
-    Log::Error(kTag, "Faking no connection is only allowed in development builds");
+    Log::Error(kNetworkTag, "Faking no connection is only allowed in development builds");
   }
 }
 

@@ -29,13 +29,13 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "SocialSync";
+constexpr char kSocialTag[] = "SocialSync";
 constexpr char kScores[] = "relationship_score_state";
 constexpr char kLastRefresh[] = "rslt_";  // and the level: when its scores were last asked for
 
 // Ids and answers tell who the player is: they are for developers.
 void LogPersonal(const std::string& text) {
-  CoreLogger::LogDebug(kTag, text);
+  CoreLogger::LogDebug(kSocialTag, text);
 }
 
 // How developers name another login than the phone's, in the configuration.
@@ -63,7 +63,7 @@ DataElement Parse(const std::string& text) {
   try {
     return DataElement::Parse(text);
   } catch (const JsonError& error) {
-    Log::Warning(kTag, error.what());
+    Log::Warning(kSocialTag, error.what());
     return {};
   }
 }
@@ -81,7 +81,7 @@ std::string ReadPlayerId(const DataElement& reply) {
 
 void SocialSync::Init() {
   Log::Info("SocialSync.Init");
-  CoreLogger::RegisterModule(kTag);
+  CoreLogger::RegisterModule(kSocialTag);
 }
 
 // ---- Logins
@@ -105,16 +105,16 @@ void SocialSync::ConnectToNetwork(const SocialConnectData& socialConnectData) {
 Routine SocialSync::Connect(Self self, SocialConnectData data) {
   const std::string network = EnumName(data.network);
   if (self->socialStateModel_->GetNetworkUserId(data.network) == data.userId) {
-    Log::Info(kTag, "ConnectToNetwork - connected to " + network);
+    Log::Info(kSocialTag, "ConnectToNetwork - connected to " + network);
     if (data.initiatedByUser) self->handleSocialServerVerificationSignal_->Dispatch(data.network);
     self->socialSyncCompletedSignal_->Dispatch();
     co_return;
   }
   if (!self->connectionHandler_->HasServer()) co_return;
   LogPersonal(Format("ConnectToNetworkCoro - attempting to set user id of {0} to {1}", network, data.userId));
-  Log::Info(kTag, "ConnectToNetworkCoro - waiting for ModelSync to connect");
+  Log::Info(kSocialTag, "ConnectToNetworkCoro - waiting for ModelSync to connect");
   co_await self->modelSyncService_->WaitForState(ModelSyncService::SyncLoopState::Connected);
-  Log::Info(kTag, "ConnectToNetworkCoro - sending request");
+  Log::Info(kSocialTag, "ConnectToNetworkCoro - sending request");
   const auto previous = self->socialStateModel_->GetNetworkUserId(data.network);
   data.firstTimeConnect = IsNullOrEmpty(previous);
   LogPersonal(Format("firstTimeConnect= {0} previousUserId=[{1}]", data.firstTimeConnect, previous));
@@ -135,25 +135,25 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
   const DataElement reply = Parse(response);
   const std::string received = ReadPlayerId(reply);
   if (received.empty())
-    return Log::Warning(kTag, "HandleConnectToNetworkResponse - the answer names no player");
+    return Log::Warning(kSocialTag, "HandleConnectToNetworkResponse - the answer names no player");
   const DataElement state = reply["socialState"];
   if (state.DataType() == DataType::Object && state.Count() > 0) {
-    Log::Info(kTag, "Got social update");
+    Log::Info(kSocialTag, "Got social update");
     gameDB_->SyncState("socialState", StandardJson(state.ToString()));
     syncStatesSignal_->Dispatch({"socialState"});
   }
   const std::string own = QvPlayerPrefs::GetValue("playerId", "0");
   if (received == "0") {
-    Log::Info(kTag, "HandleConnectToNetworkResponse - got \"0\", no action required");
+    Log::Info(kSocialTag, "HandleConnectToNetworkResponse - got \"0\", no action required");
   } else if (received != own) {
-    Log::Info(kTag,
+    Log::Info(kSocialTag,
               Format("HandleConnectToNetworkResponse - got new user id from server: {0}, switching to it "
                      "from {1}",
                      received, own));
     return SwitchUser(received);
   } else {
     Log::Info(
-        kTag,
+        kSocialTag,
         "HandleConnectToNetworkResponse - got same user id, first time connected to this network => saving "
         "new network user id in state.");
     socialStateModel_->SetNetworkUserId(data.network, data.userId);
@@ -162,8 +162,8 @@ void SocialSync::HandleConnectToNetworkResponse(const SocialConnectData& data, R
 }
 
 void SocialSync::SwitchUser(const std::string& playerId) {
-  Log::Info(kTag, playerId == "0" ? "SwitchUser - staring new game"
-                                  : "SwitchUser - switching to playerId " + playerId);
+  Log::Info(kSocialTag, playerId == "0" ? "SwitchUser - staring new game"
+                                        : "SwitchUser - switching to playerId " + playerId);
   gameDB_->SaveSyncInfo("playerId", playerId);
   gameDB_->SaveSyncInfo("lastStateUpdate", "");
   modelSyncService_->SwitchUserAndRestartFlow(playerId);

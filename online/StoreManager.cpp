@@ -13,7 +13,7 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "StoreManager";
+constexpr char kStoreTag[] = "StoreManager";
 
 Promise<BuyItemResult> Resolved(BuyItemResultCode code) {
   const Promise<BuyItemResult> result;
@@ -94,25 +94,27 @@ Promise<BuyItemResult> StoreManager::BuyItemGroup(const std::string& itemGroupId
 StoreManager::Code StoreManager::BuyGroup(const std::string& itemGroupId) {
   const auto group = itemGroupConfigModel_->GetGroup(itemGroupId);
   if (group) return group->type == ItemGroupConfigType::Pack ? BuyItemPack(*group) : BuyUpgrade(*group);
-  Log::Error(kTag, "Attempted to buy a non existing group with id " + itemGroupId);
+  Log::Error(kStoreTag, "Attempted to buy a non existing group with id " + itemGroupId);
   return Code::Error;
 }
 
 StoreManager::Code StoreManager::BuyItemPack(const ItemGroupConfigData& group) {
   if (group.items.empty()) {
-    Log::Error(kTag, "BuyItemPack - Group contains no items");
+    Log::Error(kStoreTag, "BuyItemPack - Group contains no items");
     return Code::Error;
   }
   const bool isSingle = group.items.size() == 1;
   const auto price = isSingle ? nullptr : itemGroupConfigModel_->GetPackCost(group.id);
   if (!isSingle && !price) {
-    Log::Error(kTag, "Cannot find Pack cost - item groups with more than one item require a pack cost item");
+    Log::Error(kStoreTag,
+               "Cannot find Pack cost - item groups with more than one item require a pack cost item");
     return Code::Error;
   }
   const Code code = Buy(isSingle ? group.items.front() : price->id, CurrencyType::AutoDetect);
   if (code != Code::Success) {
-    Log::Info(kTag, "BuyItemPack - Will not collect game elements since buy attempt failed. Result code: " +
-                        EnumName(code));
+    Log::Info(kStoreTag,
+              "BuyItemPack - Will not collect game elements since buy attempt failed. Result code: " +
+                  EnumName(code));
     return code;
   }
   // A single item has been credited with its payment.
@@ -130,12 +132,12 @@ StoreManager::Code StoreManager::BuyUpgrade(const ItemGroupConfigData& group) {
   const std::string next =
       used.empty() ? group.items.front() : itemGroupConfigModel_->GetNextUpgradeItemId(used, group.id);
   if (next.empty()) {
-    Log::Error(kTag, "Cannot upgrade item since - no upgrade available for item in group " + group.id);
+    Log::Error(kStoreTag, "Cannot upgrade item since - no upgrade available for item in group " + group.id);
     return Code::Error;
   }
   const Code code = Buy(next, CurrencyType::AutoDetect);
   if (code != Code::Success) {
-    Log::Info(kTag,
+    Log::Info(kStoreTag,
               "BuyUpgrade - Will not collect item since buy attempt failed. Result code: " + EnumName(code));
     return code;
   }

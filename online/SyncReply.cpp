@@ -13,11 +13,11 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "SyncReply";
+constexpr char kReplyTag[] = "SyncReply";
 constexpr int kMostMembersOfBlob = 3;
 
 void Warn(std::string_view what) {
-  Log::Warning(kTag, ForLog(what));
+  Log::Warning(kReplyTag, ForLog(what));
 }
 
 // The value on which the reader stands; it goes on behind it.

@@ -30,7 +30,7 @@ using Type = TeamSyncConnectionHandler::TeamRequestType;
 
 constexpr char kTeamScore[] = "TeamScore";  // the last one that the server has told
 
-const std::string& Tag() {
+const std::string& TeamTag() {
   static const std::string tag = Bold(Colored("TeamSyncService", Colors::teal));
   return tag;
 }
@@ -84,7 +84,7 @@ TimeSpan ReadTimeOfDay(const std::string& text) {
 }  // namespace
 
 void TeamSyncService::OnInjected() {
-  CoreLogger::RegisterModule(Tag());
+  CoreLogger::RegisterModule(TeamTag());
   resetTime_ = ReadTimeOfDay(generalParameterConfigModel_->GetString("TeamsResetTime", "00:00:00"));
 }
 
@@ -98,7 +98,7 @@ void TeamSyncService::Ask(Handler& handler, Type type, const Handler::Subject& s
       [type, answer](Result result, const std::string& text) {
         // Answers name players: they are for developers.
         CoreLogger::LogDebug(
-            Tag(), Format("{0} (result={1})\nresponse={2}", HandlerOf(type), EnumName(result), text));
+            TeamTag(), Format("{0} (result={1})\nresponse={2}", HandlerOf(type), EnumName(result), text));
         if (result != Result::Ok) return answer.Reject(text);
         Reply reply{};
         std::string error = "The server's answer is incomplete";

@@ -17,7 +17,7 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "TickerService";
+constexpr char kTickerTag[] = "TickerService";
 constexpr char kGifts[] = "gifts";
 
 // What stands in the place of a countdown that does not run.
@@ -115,12 +115,12 @@ float TickerService::RewardTimerCooldown() const {
   const TimeSpan passed = serverTime_->GetLocalTime() - serverTime_->ToLocal(last);
   const float delay = GetRewardDelayInSeconds();
   const float seconds = static_cast<float>(passed.TotalSeconds());
-  Log::Info(kTag, Format("last reward: {0} delay: {1} passed: {2}", last, delay, seconds));
+  Log::Info(kTickerTag, Format("last reward: {0} delay: {1} passed: {2}", last, delay, seconds));
   if (seconds < 0 || seconds >= delay) {
-    Log::Info(kTag, "The reward timer has expired");
+    Log::Info(kTickerTag, "The reward timer has expired");
     return 0;
   }
-  Log::Info(kTag, Format("new reward time: {0}", delay - seconds));
+  Log::Info(kTickerTag, Format("new reward time: {0}", delay - seconds));
   return delay - seconds;
 }
 
@@ -131,10 +131,10 @@ float TickerService::GetRewardDelayInSeconds() const {
 float TickerService::EventTimerCooldown(const std::string& eventId) const {
   const TimeSpan left = eventConfigModel_->GetEventEndDate(eventId) - serverTime_->GetLocalTime();
   if (left > TimeSpan()) {
-    Log::Info(kTag, Format("Event {0} ends in {1}", eventId, left));
+    Log::Info(kTickerTag, Format("Event {0} ends in {1}", eventId, left));
     return static_cast<float>(left.TotalSeconds());
   }
-  Log::Info(kTag, Format("Event {0} expired!", eventId));
+  Log::Info(kTickerTag, Format("Event {0} expired!", eventId));
   return 0;
 }
 

@@ -7,18 +7,18 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "HalvoAndroidPermissionsWrapper";
+constexpr char kPermissionsTag[] = "HalvoAndroidPermissionsWrapper";
 
 }  // namespace
 
 bool HalvoAndroidPermissionsWrapper::IsPermissionGranted(const std::string& permission) {
-  logger_->Info(kTag, "IsPermissionGranted :" + permission);
+  logger_->Info(kPermissionsTag, "IsPermissionGranted :" + permission);
   const auto phone = AndroidPermissionsWrapper::Instance();
   return phone && phone->CheckSelfPermission(permission);
 }
 
 bool HalvoAndroidPermissionsWrapper::ShouldShowRequestPermissionRationale(const std::string& permission) {
-  logger_->Info(kTag, "ShouldShowRequestPermissionRationale :" + permission);
+  logger_->Info(kPermissionsTag, "ShouldShowRequestPermissionRationale :" + permission);
   const auto phone = AndroidPermissionsWrapper::Instance();
   return phone && phone->ShouldShowRequestPermissionRationale(permission);
 }

@@ -11,6 +11,7 @@
 #include "engine/sound/SoundClip.h"
 #include "publishing/AndroidPermissionsWrapper.h"
 #include "publishing/HalvoMgr.h"
+#include "publishing/PhoneMessage.h"
 
 namespace Orvane {
 namespace {
@@ -56,14 +57,6 @@ struct ChangeMessage {
     list("reason", reason);
   }
 };
-
-// What cannot be read counts as empty.
-template <class Message>
-Message Read(const std::string& text) {
-  const auto parsed = FromJson<Message>(text);
-  if (!parsed) Log::Info("Didn't manage to convert from json string " + text);
-  return parsed ? *parsed.record : Message();
-}
 
 const char* Text(bool value) {
   return value ? "True" : "False";
@@ -122,29 +115,29 @@ void HalvoEventSystem::Members(MemberList& list) {
 // ---- Locations
 
 void HalvoEventSystem::OnLocationLoaded(std::string message) {
-  const auto [location, attributes] = Read<LocationMessage>(message);
+  const auto [location, attributes] = ReadPhoneMessage<LocationMessage>(message);
   onLocationLoadedEvent.Raise(location, attributes);
 }
 
 void HalvoEventSystem::OnLocationFailed(std::string message) {
-  const auto [location, error] = Read<FailureMessage>(message);
+  const auto [location, error] = ReadPhoneMessage<FailureMessage>(message);
   onLocationFailedEvent.Raise(location, error);
 }
 
 void HalvoEventSystem::OnShown(std::string message) {
-  const auto [location, attributes] = Read<LocationMessage>(message);
+  const auto [location, attributes] = ReadPhoneMessage<LocationMessage>(message);
   BlockTouches();
   onShownEvent.Raise(location, attributes);
 }
 
 void HalvoEventSystem::OnShownFailed(std::string message) {
-  const auto [location, attributes] = Read<LocationMessage>(message);
+  const auto [location, attributes] = ReadPhoneMessage<LocationMessage>(message);
   PauseGameMusicEventNotification(attributes, false, MUSIC_PAUSE_CALLER_LOC_MGR);
   onShownFailedEvent.Raise(location, attributes);
 }
 
 void HalvoEventSystem::OnClosed(std::string message) {
-  const auto [location, attributes] = Read<LocationMessage>(message);
+  const auto [location, attributes] = ReadPhoneMessage<LocationMessage>(message);
   UnblockTouches();
   PauseGameMusicEventNotification(attributes, false, MUSIC_PAUSE_CALLER_LOC_MGR);
   onClosedEvent.Raise(location, attributes);
@@ -281,11 +274,11 @@ void HalvoEventSystem::OnPermissionsRequestResult(std::string message) {
 }
 
 void HalvoEventSystem::OnCDPUpdate(std::string message) {
-  OnCDPUpdateEvent.Raise(Split(Read<ChangeMessage>(message).keysChanged, ";"));
+  OnCDPUpdateEvent.Raise(Split(ReadPhoneMessage<ChangeMessage>(message).keysChanged, ";"));
 }
 
 void HalvoEventSystem::OnCDPStoreChange(std::string message) {
-  const auto [keys, reason] = Read<ChangeMessage>(message);
+  const auto [keys, reason] = ReadPhoneMessage<ChangeMessage>(message);
   OnCDPStoreChangeEvent.Raise(Split(keys, ";"),
                               reason == 1 ? CDPReason::ACCOUNT_CHANGE : CDPReason::SERVER_CHANGE);
 }

@@ -49,7 +49,7 @@ void TellFailed(const std::string& location, std::string_view error) {
 }
 
 // None where there is no publisher's side.
-Ref<IHalvoLocationManagerService> Service() {
+Ref<IHalvoLocationManagerService> LocationService() {
   const Ref<HalvoMgr> manager = HalvoMgr::Instance();
   return manager ? manager->GetLocationManagerService() : nullptr;
 }
@@ -205,7 +205,7 @@ Promise<std::shared_ptr<LocationResult>> HalvoLocationManagerProvider::Show(cons
   Log::Info("HalvoLocationManagerProvider : attempting to show " + location->Name());
   crashTools_->AddBreadCrumb("Halvo.LocationManager.ShowLocation: " + location->Name());
   locationResultPromises_.emplace(location, promise);
-  if (Service()->Show(location->Name()) == 0) {
+  if (LocationService()->Show(location->Name()) == 0) {
     Log::Info("HalvoLocationManagerProvider - no source for location:" + location->Name());
     Settle(Parse(location->Name(), false, 0));
   }
@@ -213,12 +213,12 @@ Promise<std::shared_ptr<LocationResult>> HalvoLocationManagerProvider::Show(cons
 }
 
 bool HalvoLocationManagerProvider::IsReady(const Location& location) const {
-  const auto service = Service();
+  const auto service = LocationService();
   return service && service->IsLocationReady(location->Name());
 }
 
 bool HalvoLocationManagerProvider::IsViewVisible() const {
-  const auto service = Service();
+  const auto service = LocationService();
   return service && service->IsViewVisible();
 }
 

@@ -11,10 +11,10 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "HalvoRewardedAdsProvider";
+constexpr char kAdsTag[] = "HalvoRewardedAdsProvider";
 
 // None where there is no publisher's side.
-Ref<IHalvoRewardedAds> Service() {
+Ref<IHalvoRewardedAds> AdsService() {
   const Ref<HalvoMgr> manager = HalvoMgr::Instance();
   return manager ? manager->GetRewardedAdsService() : nullptr;
 }
@@ -67,9 +67,9 @@ void HalvoRewardedAdsProvider::OnInjected() {
 
 // The promise is taken first: a refusal settles it inside the call, and the next one is for the next video.
 Promise<bool> HalvoRewardedAdsProvider::ShowAd() {
-  Log::Info(std::string(kTag) + ".ShowAd");
+  Log::Info(std::string(kAdsTag) + ".ShowAd");
   const Promise<bool> closed = adClosedPromise_;
-  const Ref<IHalvoRewardedAds> service = Service();
+  const Ref<IHalvoRewardedAds> service = AdsService();
   if (!service) {
     OnClosedWithResult(false);
   } else if (IsAdPlaying()) {
@@ -81,14 +81,14 @@ Promise<bool> HalvoRewardedAdsProvider::ShowAd() {
 }
 
 bool HalvoRewardedAdsProvider::IsAdReady() const {
-  const Ref<IHalvoRewardedAds> service = Service();
+  const Ref<IHalvoRewardedAds> service = AdsService();
   return service && service->IsAdReady();
 }
 
 bool HalvoRewardedAdsProvider::IsAdPlaying() const {
-  const Ref<IHalvoRewardedAds> service = Service();
+  const Ref<IHalvoRewardedAds> service = AdsService();
   const bool isPlaying = service && service->IsAdPlaying();
-  Log::Info(std::string(kTag) + ".IsAdPlaying:" + (isPlaying ? "True" : "False"));
+  Log::Info(std::string(kAdsTag) + ".IsAdPlaying:" + (isPlaying ? "True" : "False"));
   return isPlaying;
 }
 
@@ -103,7 +103,7 @@ void HalvoRewardedAdsProvider::OnWillShow() {
 }
 
 void HalvoRewardedAdsProvider::OnClosedWithResult(bool isWatched) {
-  Log::Info(std::string(kTag) +
+  Log::Info(std::string(kAdsTag) +
             ".onRewardedAdDidClosedWithResultEvent - Ad watched:" + (isWatched ? "True" : "False"));
   const Promise<bool> closed = std::exchange(adClosedPromise_, {});
   rewardedAdClosedSignal_->Dispatch(isWatched);

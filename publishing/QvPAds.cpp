@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Record.h"
 #include "engine/scene/Template.h"
+#include "publishing/PhoneMessage.h"
 
 namespace Orvane {
 namespace {
@@ -31,13 +32,6 @@ struct ClosedMessage {
   }
 };
 
-// An unreadable message says nothing good.
-template <class Message>
-Message Read(const std::string& text) {
-  const auto parsed = FromJson<Message>(text);
-  return parsed ? *parsed.record : Message();
-}
-
 Callback<bool> Plain(Callback<> onContinue) {
   return [onContinue = std::move(onContinue)](bool /*shouldReward*/) { onContinue(); };
 }
@@ -62,7 +56,7 @@ void QvPAds::Close(bool shouldReward) {
 }
 
 bool QvPAds::TellReady(const std::string& message) {
-  const bool isLoaded = Read<LoadedMessage>(message).loaded;
+  const bool isLoaded = ReadPhoneMessage<LoadedMessage>(message).loaded;
   ReadyEvent.Raise(isLoaded);
   return isLoaded;
 }
@@ -116,7 +110,7 @@ void QvPRewardedAds::OnRewardedAdsReady(std::string message) {
 
 void QvPRewardedAds::OnRewardedAdsClosed(std::string message) {
   Log::Info("RewardedAdsDelegate::OnRewardedAdsClosed: " + message);
-  Close(Read<ClosedMessage>(message).shouldReward);
+  Close(ReadPhoneMessage<ClosedMessage>(message).shouldReward);
 }
 
 // ---- QvPCrossPromotion
@@ -139,7 +133,7 @@ bool QvPCrossPromotion::Show(const std::string& location, Callback<> onContinue)
 void QvPCrossPromotion::OnCrossPromotionReady(std::string message) {
   if (TellReady(message)) return Log::Info("CrossPromotionDelegate::OnCrossPromotionReady: ready");
   Log::Warning("CrossPromotionDelegate::OnCrossPromotionReady: not ready. error - " +
-               Read<LoadedMessage>(message).error);
+               ReadPhoneMessage<LoadedMessage>(message).error);
 }
 
 void QvPCrossPromotion::OnCrossPromotionShown() {
@@ -206,7 +200,7 @@ void QvPOpenAds::ShowLoadingScreen() {
 
 void QvPOpenAds::CloseLoadingScreen(std::string message) {
   if (loadingScreen_) Destroy(loadingScreen_);
-  if (Read<ClosedMessage>(message).result) OnShowingOpenAdsHasFinished.Raise({});
+  if (ReadPhoneMessage<ClosedMessage>(message).result) OnShowingOpenAdsHasFinished.Raise({});
 }
 
 void QvPOpenAds::OnOpenAdShown() {
@@ -215,7 +209,7 @@ void QvPOpenAds::OnOpenAdShown() {
 
 void QvPOpenAds::OnOpenAdClosed(std::string message) {
   Log::Info("OpenAdsDelegate::OnOpenAdClosed:message=" + message);
-  OnShowingOpenAdsHasFinished.Raise(Read<QvPILRDData>(message));
+  OnShowingOpenAdsHasFinished.Raise(ReadPhoneMessage<QvPILRDData>(message));
 }
 
 }  // namespace Orvane

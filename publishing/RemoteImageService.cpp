@@ -16,7 +16,7 @@
 namespace Orvane {
 namespace {
 
-constexpr char kTag[] = "RemoteImageService";
+constexpr char kImagesTag[] = "RemoteImageService";
 constexpr std::size_t kLargest = 16 << 20;
 
 Files::Path FileOf(const std::string& name) {
@@ -51,7 +51,7 @@ void RemoteImageService::OnInjected() {
 
 std::string RemoteImageService::StorageUrl() const {
   if (!storageBucketId_.empty()) return Format("{0}/{1}", TovoConstants::StorageServer, storageBucketId_);
-  Log::Error(kTag, "Cannot fetch image from storage, bucket Id is not defined");
+  Log::Error(kImagesTag, "Cannot fetch image from storage, bucket Id is not defined");
   return TovoConstants::StorageServer;
 }
 
@@ -59,7 +59,7 @@ std::shared_ptr<WebRequest> RemoteImageService::LoadRemoteImage(const AssetData&
   if (assetData.assetType == AssetType::Image) return getCachedWWW(assetData.value);
   if (assetData.assetType == AssetType::ServerImage)
     return getCachedWWW(Format("{0}/{1}", StorageUrl(), assetData.value));
-  Log::Error(kTag, "Attempting to loading remote image which is not of ServerImage type");
+  Log::Error(kImagesTag, "Attempting to loading remote image which is not of ServerImage type");
   return getCachedWWW("");
 }
 

@@ -103,7 +103,7 @@ void ForEachPiece(std::string_view pattern, Action&& action) {
   }
 }
 
-[[noreturn]] void FailPattern(std::string_view pattern) {
+[[noreturn]] void FailDatePattern(std::string_view pattern) {
   throw std::invalid_argument("unknown letters in the date pattern \"" + std::string(pattern) + "\"");
 }
 
@@ -114,7 +114,7 @@ std::string WriteByPattern(DateTime time, TimeSpan offset, std::string_view patt
   ForEachPiece(pattern, [&](const Piece& piece) {
     const std::size_t count = piece.count;
     const auto number = [&](std::int64_t value) {
-      if (count > 2) FailPattern(pattern);
+      if (count > 2) FailDatePattern(pattern);
       AppendNumber(out, value, count);
     };
     switch (piece.letter) {
@@ -134,7 +134,7 @@ std::string WriteByPattern(DateTime time, TimeSpan offset, std::string_view patt
         return number(time.Second());
       case 'f':
       case 'F': {
-        if (count > 7) FailPattern(pattern);
+        if (count > 7) FailDatePattern(pattern);
         std::string digits;
         AppendNumber(digits, time.Ticks() % TimeSpan::kSecond, 7);
         digits.resize(count);
@@ -147,7 +147,7 @@ std::string WriteByPattern(DateTime time, TimeSpan offset, std::string_view patt
         out += std::string_view(time.Hour() < 12 ? "AM" : "PM").substr(0, count);
         return;
       case 'z':
-        if (count != 3) FailPattern(pattern);
+        if (count != 3) FailDatePattern(pattern);
         return AppendOffset(out, offset);
       default:
         out += piece.plain;
@@ -255,7 +255,7 @@ bool ReadByPattern(std::string_view text, std::string_view pattern, Fields& fiel
     if (!isGood) return;
     const std::size_t count = piece.count;
     const auto number = [&](int& value) {
-      if (count > 2) FailPattern(pattern);
+      if (count > 2) FailDatePattern(pattern);
       return scanner.Number(value, count, 2);
     };
     switch (piece.letter) {
@@ -284,7 +284,7 @@ bool ReadByPattern(std::string_view text, std::string_view pattern, Fields& fiel
         isGood = number(fields.second);
         break;
       case 'f':
-        if (count > 7) FailPattern(pattern);
+        if (count > 7) FailDatePattern(pattern);
         isGood = scanner.Fraction(fields.ticks, count, count);
         break;
       case 't':
@@ -292,11 +292,11 @@ bool ReadByPattern(std::string_view text, std::string_view pattern, Fields& fiel
         isGood = isAfternoon || scanner.Take(std::string_view("AM").substr(0, count));
         break;
       case 'z':
-        if (count != 3) FailPattern(pattern);
+        if (count != 3) FailDatePattern(pattern);
         isGood = scanner.Offset(fields.offset.emplace());
         break;
       case 'F':
-        FailPattern(pattern);
+        FailDatePattern(pattern);
       default:
         isGood = scanner.Take(piece.plain);
     }

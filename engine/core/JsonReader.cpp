@@ -4,14 +4,11 @@
 #include <bit>
 #include <cstring>
 
+#include "engine/core/Number.h"
 #include "engine/core/Text.h"
 
 namespace engine {
 namespace {
-
-bool IsDigit(char c) {
-  return c >= '0' && c <= '9';
-}
 
 // The first quote or backslash from here on, or the end. Eight characters at a time: most of a text is text.
 const char* FindQuoteOrBackslash(const char* at, const char* end, char quote) {

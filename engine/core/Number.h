@@ -32,6 +32,10 @@ std::string FixedText(double value, int decimals);
 void AppendShortest(std::string& out, double value);
 void AppendShortest(std::string& out, float value);
 
+constexpr bool IsDigit(char c) {
+  return c >= '0' && c <= '9';
+}
+
 // Reading allows blanks round the number and a sign. A fraction or too large a number is none for an integer.
 // Real numbers may have a fraction, an exponent and "," between digits before the point; too large a number
 // is none.

@@ -19,7 +19,6 @@ class UiRect;
 
 class Canvas final : public CanvasLayer {
  public:
-  static constexpr float kHeight = 768;
   // Of one that fills the screen.
   static float ScreenWidth();
 

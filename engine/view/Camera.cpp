@@ -15,8 +15,8 @@
 namespace engine {
 namespace {
 
-std::vector<Camera*> all;
-std::int64_t ages = 0;
+std::vector<Camera*> activeCameras;
+std::int64_t camerasMade = 0;
 
 Matrix FlipZ() {
   Matrix flip(1);
@@ -34,7 +34,7 @@ Ref<Camera> Camera::Main() {
 }
 
 std::vector<Ref<Camera>> Camera::All() {
-  std::vector<Camera*> sorted = all;
+  std::vector<Camera*> sorted = activeCameras;
   std::sort(sorted.begin(), sorted.end(), [](const Camera* a, const Camera* b) {
     return a->DrawOrder() != b->DrawOrder() ? a->DrawOrder() < b->DrawOrder() : a->age_ < b->age_;
   });
@@ -42,13 +42,13 @@ std::vector<Ref<Camera>> Camera::All() {
 }
 
 void Camera::OnCreated() {
-  age_ = ++ages;
+  age_ = ++camerasMade;
 }
 void Camera::OnActivated() {
-  all.push_back(this);
+  activeCameras.push_back(this);
 }
 void Camera::OnDeactivated() {
-  std::erase(all, this);
+  std::erase(activeCameras, this);
 }
 
 void Camera::Members(MemberList& list) {

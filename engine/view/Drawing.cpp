@@ -21,8 +21,6 @@
 namespace engine {
 namespace {
 
-constexpr float kCanvasHeight = 768;
-
 int pixelLights = 4;
 bool drawsFrames = true;
 Drawing::Counts lastFrame;
@@ -148,7 +146,7 @@ void PaintCanvas(CanvasLayer& canvas, DrawSpace space, std::uint32_t layers) {
   const float unit = glm::length(Vector3(toWorld[0]));
   if (unit <= 0) return;
   space.toCanvas = glm::inverse(toWorld);
-  Painter painter(space, layers, unit, space.area.height / kCanvasHeight);
+  Painter painter(space, layers, unit, space.area.height / CanvasLayer::kHeight);
   Guard(&canvas, [&] { canvas.Paint(painter); });
 }
 

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* kVertexCode = R"(#version 300 es
+constexpr const char* kFullScreenCode = R"(#version 300 es
 out vec2 vUv;
 void main() {
   vUv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
@@ -89,7 +89,7 @@ void main() {
 )";
 
 unsigned Build(const char* code) {
-  const unsigned program = LinkProgram("smooth edges", kVertexCode, code);
+  const unsigned program = LinkProgram("smooth edges", kFullScreenCode, code);
   Graphics::UseProgram(program);
   glUniform1i(glGetUniformLocation(program, "uPicture"), 0);
   glUniform1i(glGetUniformLocation(program, "uDepth"), 1);

@@ -78,6 +78,8 @@ class Painter {
 // An interface canvas as cameras see it.
 class CanvasLayer : public Component {
  public:
+  static constexpr float kHeight = 768;
+
   CanvasLayer();
   ~CanvasLayer() override;
 

@@ -14,8 +14,8 @@ namespace {
 constexpr float kPixelsPerUnit = 100;
 // In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape.
 constexpr float kSmall = 0.5f;
-std::vector<Renderer*> all;
-std::int64_t ages = 0;
+std::vector<Renderer*> activeRenderers;
+std::int64_t renderersMade = 0;
 
 // Whether a figure that stands there may show its lighter shape.
 bool IsSmall(const Transform& root, const DrawSpace& space) {
@@ -26,21 +26,21 @@ bool IsSmall(const Transform& root, const DrawSpace& space) {
 
 }  // namespace
 
-Renderer::Renderer() : age_(++ages) {}
+Renderer::Renderer() : age_(++renderersMade) {}
 
 const std::vector<Renderer*>& Renderer::All() {
-  return all;
+  return activeRenderers;
 }
 
 void Renderer::OnActivated() {
-  place_ = static_cast<int>(all.size());
-  all.push_back(this);
+  place_ = static_cast<int>(activeRenderers.size());
+  activeRenderers.push_back(this);
 }
 
 void Renderer::OnDeactivated() {
-  all[static_cast<std::size_t>(place_)] = all.back();
-  all.back()->place_ = place_;
-  all.pop_back();
+  activeRenderers[static_cast<std::size_t>(place_)] = activeRenderers.back();
+  activeRenderers.back()->place_ = place_;
+  activeRenderers.pop_back();
   place_ = -1;
 }
 

@@ -16,7 +16,7 @@ constexpr float kLine = 1.25f, kBaseLine = 0.97f;
 
 std::string textLanguage = "zh-Hans";
 
-struct Look {
+struct LetterLook {
   bool isBold = false, hasColour = false;
   Colour32 colour{255, 255, 255, 255};
 };
@@ -46,14 +46,14 @@ std::optional<Colour32> NamedColour(std::string_view name) {
 // The marks that are open at one place of the text.
 class Marks {
  public:
-  const Look& Now() const { return open_.empty() ? plain_ : open_.back().look; }
+  const LetterLook& Now() const { return open_.empty() ? plain_ : open_.back().look; }
 
   // Takes a mark off the text. False when what stands there is none.
   bool Take(std::string_view& text) {
     const std::size_t end = text.find('>');
     if (!text.starts_with('<') || end == text.npos) return false;
     std::string_view mark = text.substr(1, end - 1);
-    Look look = Now();
+    LetterLook look = Now();
     if (mark.starts_with('/')) {
       if (open_.empty() || open_.back().name != mark.substr(1)) return false;
       open_.pop_back();
@@ -79,9 +79,9 @@ class Marks {
  private:
   struct Open {
     std::string_view name;
-    Look look;
+    LetterLook look;
   };
-  Look plain_;
+  LetterLook plain_;
   std::vector<Open> open_;
 };
 
@@ -125,7 +125,7 @@ std::string_view LanguageOf(std::string_view text) {
 struct TextLayout::Letter {
   char32_t character;
   GlyphPlace glyph;
-  Look look;
+  LetterLook look;
   std::size_t start;  // byte of the text
   float x = 0;        // from the start of its paragraph
   Vector2 place{0};

@@ -16,6 +16,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Graphics.h"
+#include "engine/view/Painter.h"
 #include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
 
@@ -24,8 +25,6 @@ namespace {
 
 constexpr int kLargestPicture = 4096;
 constexpr double kMostIdleTime = 5;
-// The picture itself and smaller copies, each half as large as the one before.
-constexpr float kCanvasHeight = 768;
 
 // Those on the graphics device that may leave it.
 std::unordered_set<Texture*> spare;
@@ -467,7 +466,7 @@ Texture::Need Texture::NeedOf() const {
 // On a screen with half as many pixels as a picture, the device only draws its smaller copies.
 int Texture::FirstLevel() const {
   if (!isSpare_ || !source_ || LevelCount() == 1) return 0;
-  const float shown = std::max(static_cast<float>(Screen::Height()) / kCanvasHeight, 1.0f);
+  const float shown = std::max(static_cast<float>(Screen::Height()) / CanvasLayer::kHeight, 1.0f);
   return std::max(static_cast<int>(std::log2(density_ / shown)), 0);
 }
 

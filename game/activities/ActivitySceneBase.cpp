@@ -7,8 +7,7 @@
 namespace Game {
 namespace {
 
-constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
-constexpr float kReadyTime = 4;     // that it stays when nothing is left to do
+constexpr float kReadyTime = 4;  // that it stays when nothing is left to do
 
 }  // namespace
 

@@ -38,6 +38,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // Reports the activity as done, opens the panel and ticks the task there.
   void CompleteTask(bool needHide = true);
   void SetVisits(int count);
+  static constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
   void HideChallengePanel();

@@ -23,7 +23,7 @@ std::shared_ptr<ChallengeData> Current() {
   return control ? control->CurrentChallengeData() : nullptr;
 }
 
-std::string IconOf(MivoSceneID scene) {
+std::string DiscOf(MivoSceneID scene) {
   switch (scene) {
     case MivoSceneID::DressUp:
       return "ui/discs/dressup";
@@ -61,7 +61,7 @@ void ChallengeTaskUI::Members(MemberList& list) {
 void ChallengeTaskUI::SetTaskData(int index, const std::shared_ptr<GameTaskData>& data) {
   complete_ = data->m_complete;
   if (taskName_) taskName_->SetText(MivoLocalization::Get(data->m_taskName));
-  if (icon_) MivoSprite::SetSprite(*icon_, IconOf(data->m_sceneID));
+  if (icon_) MivoSprite::SetSprite(*icon_, DiscOf(data->m_sceneID));
   ShowTick(data->m_taskComplete ? mapPopup_ : data->m_complete);
   const bool isHere = gameGlobalData_->CurSceneID() == data->m_sceneID;
   if (go_) go_->SetActive(!data->m_complete && !isHere);

@@ -20,7 +20,7 @@
 namespace Game {
 namespace {
 
-constexpr int kHeadSize = 200;  // pixels
+constexpr int kPictureSize = 200;  // pixels
 
 template <class T>
 Ref<T> Make(const std::string& name) {
@@ -183,7 +183,7 @@ std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerDa
   if (!avatarCamera_) return nullptr;
   const Ref<MivoRoleEntity> role = CreatRole(data, gender);
   if (!role) return nullptr;
-  const Rect whole{0, 0, kHeadSize, kHeadSize};
+  const Rect whole{0, 0, kPictureSize, kPictureSize};
   const auto picture = CharacterImageGraber::CaptureScreenBySize(*avatarCamera_, whole);
   DestroyNow(role->Host());
   return std::make_shared<Sprite>(picture, whole, Vector2(0.5f));

@@ -18,9 +18,9 @@ namespace {
 
 using enum ContestCategory;
 
-constexpr float kSlideTime = 0.3f;
+constexpr float kPanelSlideTime = 0.3f;
 constexpr float kPanelAway = 500, kButtonAway = -200, kButtonPlace = 65;
-constexpr float kFadeTime = 1;  // of a part of the stage
+constexpr float kPartFadeTime = 1;  // of a part of the stage
 
 void LockTouches(Component& owner, float seconds) {
   const auto wait = [](float time) -> Routine {
@@ -83,7 +83,7 @@ void ContestDesignStageControl::SetScene(ContestCategory category, int index) {
                         category, index, contestData_->ChallengeLocationData->m_locationType));
   Picked(category) = index;
   SaveSceneData();
-  if (category != Music) return LockTouches(*this, kFadeTime);
+  if (category != Music) return LockTouches(*this, kPartFadeTime);
 
   contestData_->MineMusicIndex = index;
   PlayRecordMusic();
@@ -101,7 +101,7 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
     const bool dissolves = category == Wall || category == Floor;
     const auto fade = dissolves ? part->Find<ShowModelFadeView>(Scope::All) : nullptr;
     if (fade) fade->Close();
-    Destroy(part, fade ? kFadeTime : 0);
+    Destroy(part, fade ? kPartFadeTime : 0);
   }
   part = MivoLoad::Instantiate(path, sceneRoot_);
   if (!part) return;
@@ -190,7 +190,7 @@ void ContestDesignStageControl::RevealNextButton() {
   if (std::exchange(haveShowNextButton_, true)) return;
   nextStepButton_->Transform().SetLocalScale(Vector3(0));
   nextStepButton_->SetActive(true);
-  Tween::Scale(nextStepButton_, Vector3(1), kSlideTime)
+  Tween::Scale(nextStepButton_, Vector3(1), kPanelSlideTime)
       .Ease(Ease::ElasticOut)
       .OnEnd([button = nextStepButton_] { Pulse(button, 0.3f); });
 }
@@ -234,9 +234,9 @@ void ContestDesignStageControl::PartyStepCommond(ContestStep step) {
 }
 
 void ContestDesignStageControl::ShowUI() {
-  Tween::MoveLocalX(homeButton_, kButtonPlace, kSlideTime);
-  Tween::MoveLocalX(musicButton_, kButtonPlace, kSlideTime);
-  Tween::MoveLocalX(designStageMainUIPanel_, 0, kSlideTime).OnEnd([this] {
+  Tween::MoveLocalX(homeButton_, kButtonPlace, kPanelSlideTime);
+  Tween::MoveLocalX(musicButton_, kButtonPlace, kPanelSlideTime);
+  Tween::MoveLocalX(designStageMainUIPanel_, 0, kPanelSlideTime).OnEnd([this] {
     if (!haveShowNextButton_) return;
     nextStepButton_->SetActive(true);
     Tween::CancelAll(nextStepButton_);
@@ -247,9 +247,9 @@ void ContestDesignStageControl::ShowUI() {
 
 void ContestDesignStageControl::HideUI() {
   nextStepButton_->SetActive(false);
-  Tween::MoveLocalX(designStageMainUIPanel_, kPanelAway, kSlideTime);
-  Tween::MoveLocalX(homeButton_, kButtonAway, kSlideTime);
-  Tween::MoveLocalX(musicButton_, kButtonAway, kSlideTime);
+  Tween::MoveLocalX(designStageMainUIPanel_, kPanelAway, kPanelSlideTime);
+  Tween::MoveLocalX(homeButton_, kButtonAway, kPanelSlideTime);
+  Tween::MoveLocalX(musicButton_, kButtonAway, kPanelSlideTime);
 }
 
 }  // namespace Game

@@ -11,7 +11,7 @@
 namespace Game {
 namespace {
 
-constexpr float kSlideTime = 0.3f;
+constexpr float kEffectsSlideTime = 0.3f;
 constexpr float kHideAfter = 6;
 
 }  // namespace
@@ -96,7 +96,7 @@ Ref<SceneObject> ContestEffectControl::GetLayer(ContestCategory category) const 
 void ContestEffectControl::SetLayer(const Ref<SceneObject>& layer) {
   if (!selectedLayer_) return SlideIn(layer);
   // It was about to leave.
-  if (layer == selectedLayer_) return Slide(0, kSlideTime);
+  if (layer == selectedLayer_) return Slide(0, kEffectsSlideTime);
   constexpr float kWayInTime = 200;
   SlideOut(kWayInTime, [this, layer] { SlideIn(layer); });
 }
@@ -105,12 +105,12 @@ void ContestEffectControl::SlideIn(const Ref<SceneObject>& layer) {
   selectedLayer_ = layer;
   MivoTransformExtensions::SetLocal_X(layer->Transform(), hidePosX_);
   layer->SetActive(true);
-  Slide(0, kSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
+  Slide(0, kEffectsSlideTime, [this, layer] { ShowHandGuide(layer->Child(0)); });
 }
 
 void ContestEffectControl::SlideOut(float wayInTime, Callback<> then) {
   const float way = std::abs(selectedLayer_->Transform().LocalPosition().x - hidePosX_);
-  Slide(hidePosX_, way / wayInTime * kSlideTime, [layer = selectedLayer_, then = std::move(then)] {
+  Slide(hidePosX_, way / wayInTime * kEffectsSlideTime, [layer = selectedLayer_, then = std::move(then)] {
     layer->SetActive(false);
     then();
   });

@@ -11,7 +11,7 @@
 namespace Game {
 namespace {
 
-constexpr float kSlideTime = 0.5f;
+constexpr float kControlsSlideTime = 0.5f;
 constexpr float kPauseOn = 64, kPauseOff = -200;
 constexpr float kProgressOn = -42, kProgressOff = 84;
 constexpr float kEffectsOff = 380;
@@ -53,23 +53,23 @@ void ContestPlayDanceUIControl::OnStarted() {
 
 void ContestPlayDanceUIControl::OnStep(ContestStep step) {
   const bool isOn = step == ContestStep::PlayDance;
-  Tween::MoveLocalX(pauseButton_, isOn ? kPauseOn : kPauseOff, kSlideTime)
+  Tween::MoveLocalX(pauseButton_, isOn ? kPauseOn : kPauseOff, kControlsSlideTime)
       .Ease(isOn ? Ease::BackOut : Ease::BackIn);
 }
 
 // ---- The player's turn
 
 void ContestPlayDanceUIControl::ShowProgress() {
-  Tween::MoveLocalY(danceProgress_, kProgressOn, kSlideTime).Ease(Ease::CubicOut);
-  Tween::MoveLocalX(selectEffectPanel_, 0, kSlideTime).Ease(Ease::CubicOut);
+  Tween::MoveLocalY(danceProgress_, kProgressOn, kControlsSlideTime).Ease(Ease::CubicOut);
+  Tween::MoveLocalX(selectEffectPanel_, 0, kControlsSlideTime).Ease(Ease::CubicOut);
   InitProgress();
   effectControl_->OnSelectEffect = {this, &ContestPlayDanceUIControl::OnSelectEffect};
   Run(CountFrames());
 }
 
 void ContestPlayDanceUIControl::HideProgress() {
-  Tween::MoveLocalY(danceProgress_, kProgressOff, kSlideTime).Ease(Ease::CubicIn);
-  Tween::MoveLocalX(selectEffectPanel_, kEffectsOff, kSlideTime).Ease(Ease::CubicIn);
+  Tween::MoveLocalY(danceProgress_, kProgressOff, kControlsSlideTime).Ease(Ease::CubicIn);
+  Tween::MoveLocalX(selectEffectPanel_, kEffectsOff, kControlsSlideTime).Ease(Ease::CubicIn);
   effectControl_->OnSelectEffect = nullptr;
 }
 

@@ -19,7 +19,7 @@
 namespace Game {
 namespace {
 
-constexpr float kSlideTime = 0.5f;
+constexpr float kMovesSlideTime = 0.5f;
 // On wider screens there would be more room than moves.
 constexpr float kWidestList = 1500;
 
@@ -82,7 +82,8 @@ void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
   if (!isIn) StopCurSelectSkill();
   for (const auto& [panel, isVertical, on, off] : Slides()) {
     const float to = isIn ? on : off;
-    (isVertical ? Tween::MoveLocalY(panel, to, kSlideTime) : Tween::MoveLocalX(panel, to, kSlideTime))
+    (isVertical ? Tween::MoveLocalY(panel, to, kMovesSlideTime)
+                : Tween::MoveLocalX(panel, to, kMovesSlideTime))
         .Ease(Ease::BackOut);
   }
 }

@@ -14,7 +14,7 @@
 namespace Game {
 namespace {
 
-constexpr float kMoveTime = 0.5f, kScaleTime = 0.4f;
+constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f;
 
 }  // namespace
 
@@ -53,8 +53,8 @@ void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
   Tween::CancelAll(scaleParent_);
   Tween::CancelAll(line_);
   Tween::MoveLocal(scaleParent_, place, kMoveTime).Ease(Ease::SineInOut).RealTime();
-  Tween::Scale(line_, Vector3(size), kScaleTime).Ease(Ease::SineInOut).RealTime();
-  Tween::Scale(scaleParent_, Vector3(size), kScaleTime)
+  Tween::Scale(line_, Vector3(size), kUnfoldTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(scaleParent_, Vector3(size), kUnfoldTime)
       .Ease(Ease::SineInOut)
       .RealTime()
       .OnEnd(std::move(then));

@@ -17,7 +17,7 @@ namespace Game {
 namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
-constexpr float kSlideTime = 0.5f, kFirstSlideTime = 0.8f;
+constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kTabReach = 80;                      // from its middle to its rim
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
@@ -149,7 +149,7 @@ void GameMapUI::SwithSide(bool boy) {
   boy_ = boy;
   // Out over the edge at which they stand, then in from the other one.
   for (const auto& trophy : trophyButtons_) {
-    const Tween out = Tween::MoveLocalX(trophy->Host(), boy ? 2 * kOutX : -2 * kOutX, kSlideTime);
+    const Tween out = Tween::MoveLocalX(trophy->Host(), boy ? 2 * kOutX : -2 * kOutX, kTabSlideTime);
     out.Ease(Ease::BackInOut);
     if (trophy == trophyButtons_.back()) out.OnEnd(this, &GameMapUI::SlideIn);
   }
@@ -160,7 +160,7 @@ void GameMapUI::SlideIn() {
   const float side = boy_ ? 1 : -1;
   for (const auto& trophy : trophyButtons_) {
     MivoTransformExtensions::SetLocal_X(trophy->Host().Transform(), -2 * kOutX * side);
-    Tween::MoveLocalX(trophy->Host(), kRestX * side, kSlideTime).Ease(Ease::BackInOut);
+    Tween::MoveLocalX(trophy->Host(), kRestX * side, kTabSlideTime).Ease(Ease::BackInOut);
   }
 }
 

@@ -21,7 +21,7 @@ namespace {
 constexpr int kFreePlaces = 2;  // at the end of the list: there is room for more
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 6;        // between the list's ends and its items
-constexpr float kSlideTime = 0.3f;
+constexpr float kListSlideTime = 0.3f;
 constexpr int kPictureWidth = 496;  // pixels: twice the frame
 
 }  // namespace
@@ -174,7 +174,7 @@ void MapVideoControl::SlideIn() {
   const float free = UiRect::Of(scrollControl_->Host())->Width() - UiRect::Of(*grid)->Width();
   const Ref<ScrollView>& window = scrollControl_->ScrollRect();
   window->SetEnabled(false);
-  const Tween slide = Tween::MoveLocalX(grid, std::max(free / 2, 0.0f), kSlideTime).RealTime();
+  const Tween slide = Tween::MoveLocalX(grid, std::max(free / 2, 0.0f), kListSlideTime).RealTime();
   if (free <= 0) slide.OnEnd([window] { window->SetEnabled(true); });
 }
 

@@ -16,7 +16,7 @@
 namespace Game {
 namespace {
 
-constexpr float kScaleTime = 0.5f;
+constexpr float kPopupTime = 0.5f;
 constexpr std::size_t kLongestName = 12;  // bytes
 constexpr float kAboveKeyboard = 70;
 
@@ -68,14 +68,14 @@ void ShapingNamePopup::ShowPopup() {
   Host().SetActive(true);
   ShowName();
   Tween::CancelAll(scaleParent_);
-  Tween::Scale(scaleParent_, Vector3(1), kScaleTime).Ease(Ease::SineInOut).RealTime();
+  Tween::Scale(scaleParent_, Vector3(1), kPopupTime).Ease(Ease::SineInOut).RealTime();
 }
 
 void ShapingNamePopup::ClosePopup() {
   inputField_->End();
   if (const auto popup = Host().Get<CommonGenericPopup>()) return popup->CloseBtnClick();
   Tween::CancelAll(scaleParent_);
-  Tween::Scale(scaleParent_, Vector3(0), kScaleTime)
+  Tween::Scale(scaleParent_, Vector3(0), kPopupTime)
       .Ease(Ease::SineInOut)
       .RealTime()
       .OnEnd([object = Ref<SceneObject>(Host())] { object->SetActive(false); });

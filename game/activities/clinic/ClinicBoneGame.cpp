@@ -16,8 +16,8 @@
 namespace Game {
 namespace {
 
-constexpr float kPanelTime = 0.5f, kSuccessTime = 0.5f;
-constexpr float kReach = 1000;
+constexpr float kGrowTime = 0.5f, kSuccessTime = 0.5f;
+constexpr float kRayLength = 1000;
 constexpr char kSnapEffect[] = "Particle_star_SpliceBone";
 constexpr std::array kSnapSounds = {"sound_effect/hospital_13_bone", "sound_effect/hospital_14_bone",
                                     "sound_effect/hospital_15_bone"};
@@ -67,7 +67,7 @@ void ClinicPieceDragItemView::OnDrag(const PointerEvent& event) {
   const Ref<Camera> camera = Canvas::Above(Host())->Camera();
   const Ray ray = camera->ScreenToRay(event.position);
   Host().Transform().SetPosition(ray.origin);
-  const auto hits = Rays::All(ray, kReach);
+  const auto hits = Rays::All(ray, kRayLength);
   if (std::ranges::any_of(hits, [&](const RayHit& hit) { return hit.transform == targetTrans_; })) Snap();
 }
 
@@ -167,7 +167,7 @@ void BoneGamePopup::OnStarted() {
 void BoneGamePopup::ShowPopup() {
   Host().SetActive(true);
   mainPanel_->Transform().SetLocalScale(Vector3(0));
-  Tween::Scale(mainPanel_, Vector3(1), kPanelTime).Ease(Ease::BackOut);
+  Tween::Scale(mainPanel_, Vector3(1), kGrowTime).Ease(Ease::BackOut);
   boneControl_->InitItem();
 }
 
@@ -178,7 +178,7 @@ void BoneGamePopup::DelayClose() {
 void BoneGamePopup::HidePopup() {
   for (const auto& effect : particleParent_->Host().FindAll<DestroySelf>()) effect->KillPopup();
   Tween::CancelAll(mainPanel_);
-  Tween::Scale(mainPanel_, Vector3(0), kPanelTime).OnEnd(this, &BoneGamePopup::OnHidden);
+  Tween::Scale(mainPanel_, Vector3(0), kGrowTime).OnEnd(this, &BoneGamePopup::OnHidden);
 }
 
 void BoneGamePopup::OnHidden() {

@@ -3,14 +3,12 @@
 #include <utility>
 
 #include "characters/AnimationConfig.h"
+#include "game/activities/ActivityRules.h"
 
 namespace Game {
 namespace {
 
 using A = AnimationConfig;
-
-constexpr int kCoins = 5, kPoints = 13;  // the eighth tool fills the bar
-constexpr int kIdlesBetweenPoses = 2;
 
 // Girls and boys sound alike.
 KvAnimation WithVoice(const KvAnimation& clip) {
@@ -22,7 +20,7 @@ KvAnimation WithVoice(const KvAnimation& clip) {
 }  // namespace
 
 void ClinicData::SetClinicItemState(GameClinicItemId id) {
-  if (completed_.insert(id).second) generateStarSignal_->Dispatch(kCoins, kPoints);
+  if (completed_.insert(id).second) generateStarSignal_->Dispatch(kStepCoins, kStepPoints);
 }
 
 bool ClinicData::TakeWinWait() {

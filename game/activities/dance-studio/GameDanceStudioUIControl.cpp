@@ -13,12 +13,12 @@
 namespace Game {
 namespace {
 
-constexpr float kLightTime = 0.5f;
+constexpr float kSelectTime = 0.5f;
 constexpr float kMarkTime = 0.3f;
 constexpr float kIconsTime = 0.5f;
 constexpr float kTipTime = 0.4f;
 constexpr float kTalkTime = 0.3f;
-constexpr float kStarTime = 1;
+constexpr float kStarFillTime = 1;
 constexpr float kCountTime = 1;
 constexpr float kBarWidth = 500;
 constexpr float kLastStarInside = 15;  // so that it does not hang over the end
@@ -79,7 +79,7 @@ void GameDanceStudioSkillIconButton::ChangeButtonStatus(bool select) {
     selectObj_->SetActive(select);
     selectObj_->Transform().SetLocalScale(Vector3(1));
     Tween::CancelAll(selectObj_);
-    if (select) Tween::Scale(selectObj_, Vector3(1.1f), kLightTime);
+    if (select) Tween::Scale(selectObj_, Vector3(1.1f), kSelectTime);
   }
   if (select && buttonEffect_) buttonEffect_->Play();
   // It may have been asked for again meanwhile.
@@ -88,7 +88,7 @@ void GameDanceStudioSkillIconButton::ChangeButtonStatus(bool select) {
 
 Routine GameDanceStudioSkillIconButton::ShowIcon() {
   ChangeButtonStatus(true);
-  co_await Seconds(kLightTime);
+  co_await Seconds(kSelectTime);
   ChangeButtonStatus(false);
 }
 
@@ -98,7 +98,7 @@ void GameDanceStudioSkillIconButton::SetPointedAt(bool isOn) {
   Tween::CancelAll(selectObj_);
   selectObj_->SetActive(isOn);
   selectObj_->Transform().SetLocalScale(Vector3(1));
-  if (isOn) Tween::Scale(selectObj_, Vector3(1.1f), kLightTime).Ease(Ease::SineInOut).PingPong();
+  if (isOn) Tween::Scale(selectObj_, Vector3(1.1f), kSelectTime).Ease(Ease::SineInOut).PingPong();
 }
 
 void GameDanceStudioSkillIconButton::ShowResult(bool right) {
@@ -247,7 +247,7 @@ void GameDanceStudioUIControl::SetDanceStudioStarBar() {
   Tween::Cancel(starTween_);
   if (danceStudioStar_->Fill() >= 1) return;
   const float fill = std::min(static_cast<float>(studioData_->m_CurStep - 1) / kFullBarRounds, 1.0f);
-  starTween_ = Tween::Value(danceStudioStar_->Host(), danceStudioStar_->Fill(), fill, kStarTime,
+  starTween_ = Tween::Value(danceStudioStar_->Host(), danceStudioStar_->Fill(), fill, kStarFillTime,
                             {this, &GameDanceStudioUIControl::ShowStars})
                    .Id();
 }

@@ -8,6 +8,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "game/activities/ActivityRules.h"
 #include "game/common/PoseAnimationData.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
@@ -27,14 +28,9 @@ constexpr Vector3 kPlace(-0.232f, 0.67f, 1.4f);
 constexpr float kShadowStrength = 0.4f;  // the podium is pale
 constexpr float kShadowHeight = -0.02f;
 
-constexpr float kTurnPerPixel = -0.5f;
 constexpr float kRisePerPixel = -0.08f;  // a second
 constexpr float kZoomPerPixel = 0.15f;   // a second
 constexpr float kLevelTime = 0.2f;
-
-constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
-constexpr int kCoins = 3;
-constexpr int kFullPoints = 35, kLaterPoints = 25;
 
 }  // namespace
 
@@ -221,7 +217,7 @@ void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
 void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {
   if (!scored_.insert(item.id).second) return;
   const bool isFull = item.lockType != MivoLockType::Non || Visits() == 0;
-  generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
+  generateStarSingal_->Dispatch(kItemCoins, isFull ? kFullItemPoints : kLaterItemPoints);
 }
 
 // ---- The end of the activity

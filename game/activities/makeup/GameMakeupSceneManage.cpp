@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
+#include "game/activities/ActivityRules.h"
 
 namespace Game {
 namespace {
@@ -16,10 +17,8 @@ namespace {
 using A = AnimationConfig;
 using C = MivoMakeupCategory;
 
-constexpr int kIdlesBetweenPoses = 2;
-constexpr float kTurnPerPixel = -0.5f;
 constexpr float kTurnTime = 0.3f;
-constexpr float kMoveTime = 2;  // a unit of length
+constexpr float kMoveTimePerUnit = 2;  // a unit of length
 constexpr float kThere = 0.01f;
 
 // What a face does while a category is open.
@@ -177,7 +176,7 @@ void GameMakeupSceneManage::CameraCharacter(bool zoomIn) {
   Tween::RotateY(role, 0, kTurnTime).Ease(Ease::QuadOut);
   const Vector3 place = zoomIn ? NearPos() : FarPos();
   const float distance = glm::distance(role->Transform().LocalPosition(), place);
-  if (distance > kThere) Tween::MoveLocal(role, place, kMoveTime * distance).Ease(Ease::QuadOut);
+  if (distance > kThere) Tween::MoveLocal(role, place, kMoveTimePerUnit * distance).Ease(Ease::QuadOut);
 }
 
 void GameMakeupSceneManage::OnMakeupCategoryClick(Ref<MakeupCategoryButton> button) {

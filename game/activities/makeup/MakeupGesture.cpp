@@ -10,7 +10,7 @@ namespace Game {
 namespace {
 
 constexpr int kTimes = 3;
-constexpr float kRest = 5;
+constexpr float kRestTime = 5;
 constexpr float kMoveTime = 0.5f, kStay = 0.7f, kPause = 0.2f;
 constexpr float kKeepTime = 3;
 
@@ -36,7 +36,7 @@ void MakeupGestureMove::StartGesture(bool wait) {
 }
 
 Routine MakeupGestureMove::PlayAnimation(bool wait) {
-  if (wait) co_await Seconds(kRest);
+  if (wait) co_await Seconds(kRestTime);
   oriPos_ = Host().Transform().Position();
   for (;;) {
     for (int i = 0; i < kTimes; ++i) {
@@ -51,7 +51,7 @@ Routine MakeupGestureMove::PlayAnimation(bool wait) {
       Host().Transform().SetPosition(oriPos_);
       co_await Seconds(kPause);
     }
-    co_await Seconds(kRest);
+    co_await Seconds(kRestTime);
   }
 }
 

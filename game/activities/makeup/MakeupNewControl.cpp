@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/core/Random.h"
+#include "game/activities/ActivityRules.h"
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
@@ -20,8 +21,6 @@ namespace {
 
 using C = MivoMakeupCategory;
 
-constexpr int kCoins = 3;
-constexpr int kFullPoints = 35, kLaterPoints = 25;
 constexpr int kFirstInHand = 2;  // the first ones are as pale as skin
 constexpr Vector2 kSparkleSize(0.01f, 0.015f);
 
@@ -131,7 +130,7 @@ bool MakeupNewControl::AddMakeupHistory(const Item& item) {
 bool MakeupNewControl::GivePoints(const Item& item) {
   if (!AddMakeupHistory(item)) return false;
   const bool isFull = item.m_Index % 3 != 0 || sceneManage_->Visits() == 0;
-  generateStarSingal_->Dispatch(kCoins, isFull ? kFullPoints : kLaterPoints);
+  generateStarSingal_->Dispatch(kItemCoins, isFull ? kFullItemPoints : kLaterItemPoints);
   return true;
 }
 

@@ -14,7 +14,7 @@ namespace {
 constexpr int kPanels = 3;
 constexpr float kTurn = 0.3f;  // the share of the screen that a finger has to go for another place
 constexpr float kGlide = 10;   // a second, of the way that is left
-constexpr float kNear = 0.001f;
+constexpr float kArrived = 0.001f;
 
 }  // namespace
 
@@ -71,7 +71,7 @@ void GamePhotoBgImageView::OnFrame() {
   const float left = static_cast<float>(seat_) - x_;
   if (!isGliding_) {
     MoveTo(x_);  // the screen may have another size now
-  } else if (std::abs(left) > kNear) {
+  } else if (std::abs(left) > kArrived) {
     MoveTo(x_ + left * std::min(kGlide * Time::Delta(), 1.0f));
   } else {
     isGliding_ = false;

@@ -10,6 +10,7 @@
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/Rays.h"
 #include "engine/view/Screen.h"
+#include "game/activities/ActivityRules.h"
 #include "game/activities/photo/PhotoAnimationData.h"
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/common/CommonWidgets.h"
@@ -24,7 +25,7 @@
 namespace Game {
 namespace {
 
-constexpr float kMoveTime = 0.5f;
+constexpr float kRegroupTime = 0.5f;
 constexpr float kShieldTime = 0.3f, kQuestionTime = 0.5f;
 
 // Two stand side by side: the girl in front, the boy behind, and larger for it.
@@ -36,14 +37,13 @@ constexpr Stand kGirlInPair{{-0.74f, 0.026f, 0}, {0, 30, 0}, 1};
 constexpr Stand kBoyInPair{{0.51f, -0.15f, -0.69f}, {0, -30, 0}, 1.2f};
 
 constexpr float kCameraZ = 3.5f, kNearestZ = 2, kFarthestZ = 5;
-constexpr float kZoomPerPixel = 0.1f;   // a second
-constexpr float kTurnPerPixel = -0.5f;  // degrees
+constexpr float kDollyPerPixel = 0.1f;  // a second
 
 // How near to the edges a finger can take a character, on a screen of 1024 x 768.
 constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
-constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipTime = 0.2f;
+constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipSlideTime = 0.2f;
 constexpr float kOpenTaskTime = 0.4f;  // until the panel counts its time on the screen
 
 }  // namespace
@@ -164,9 +164,9 @@ void GamePhotoSceneManage::MoveTo(Vector3 position, Vector3 angles, float scale)
   const Ref<SceneObject> role = curRole_->Host(), camera = mainCamera_->Host();
   for (const auto& object : {role, camera, sceneRoot_}) Tween::CancelAll(object);
   role->Transform().SetLocalAngles(angles);
-  Tween::Scale(role, Vector3(scale), kMoveTime);
-  Tween::MoveLocal(sceneRoot_, position, kMoveTime);
-  Tween::MoveLocalZ(camera, kCameraZ, kMoveTime);
+  Tween::Scale(role, Vector3(scale), kRegroupTime);
+  Tween::MoveLocal(sceneRoot_, position, kRegroupTime);
+  Tween::MoveLocalZ(camera, kCameraZ, kRegroupTime);
 }
 
 void GamePhotoSceneManage::ShowParticleEffect() {
@@ -337,7 +337,7 @@ void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();
   Vector3 place = view.LocalPosition();
-  place.z = std::clamp(place.z - gesture.change * Time::Delta() * kZoomPerPixel, kNearestZ, kFarthestZ);
+  place.z = std::clamp(place.z - gesture.change * Time::Delta() * kDollyPerPixel, kNearestZ, kFarthestZ);
   view.SetLocalPosition(place);
 }
 
@@ -361,7 +361,7 @@ void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
 void GamePhotoSceneManage::MoveGestureTips() {
   const bool hasBg = bgTip_->Active(), hasOne = oneFingerDragTip_->Active(),
              hasTwo = twoFingerDragTip_->Active();
-  const auto move = [](const Ref<SceneObject>& tip, float y) { Tween::MoveLocalY(tip, y, kTipTime); };
+  const auto move = [](const Ref<SceneObject>& tip, float y) { Tween::MoveLocalY(tip, y, kTipSlideTime); };
   move(oneFingerDragTip_, hasBg ? 10 : 160);
   move(twoFingerDragTip_, hasBg && hasOne ? -90 : hasBg || hasOne ? 10 : 160);
   const float lowest = hasOne && hasTwo ? -190 : hasOne || hasTwo ? -90 : 10;

@@ -14,12 +14,12 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kRestAngles(0, 180, 0), kPourAngles(0, 170, 0);
-constexpr float kMoveTime = 0.5f;  // for the whole way
-constexpr float kEraser = 180;     // pixels of the stroke's texture
-constexpr float kReach = 0.01f;    // squared
-constexpr float kStill = 4;        // pixels, squared: water that lands where it did before
-constexpr float kWetting = 0.5f;   // a second
-constexpr float kGone = 0.1f;      // what nobody sees any more
+constexpr float kNozzleTime = 0.5f;   // for the whole way
+constexpr float kRinseBrush = 180;    // pixels of the stroke's texture
+constexpr float kRinseReach = 0.01f;  // squared
+constexpr float kStill = 4;           // pixels, squared: water that lands where it did before
+constexpr float kWetting = 0.5f;      // a second
+constexpr float kGone = 0.1f;         // what nobody sees any more
 
 }  // namespace
 
@@ -83,7 +83,7 @@ void GameSpaNozzleItemView::Move(Vector3 target, Callback<> endAction) {
 
 Routine GameSpaNozzleItemView::MoveTo(Vector3 target, Callback<> endAction) {
   if (collider_) collider_->SetEnabled(false);
-  co_await Seconds(Glide(Host(), target, kMoveTime / showDistance_));
+  co_await Seconds(Glide(Host(), target, kNozzleTime / showDistance_));
   if (collider_) collider_->SetEnabled(true);
   isLeaving_ = false;
   if (endAction) endAction();
@@ -152,7 +152,7 @@ void GameSpaNozzleItemView::SetEraseData() {
   }
   kit.IsEraseMode = true;
   kit.CurrentBrush = eraseBrush_;
-  eraseBrush_->SetSize(kEraser);
+  eraseBrush_->SetSize(kRinseBrush);
 }
 
 void GameSpaNozzleItemView::OnShowerCollision(Bounds bounds) {
@@ -173,7 +173,7 @@ void GameSpaNozzleItemView::Rinse(Vector2 place) {
   if (!data.IsCleaserFinished(isGirl)) return data.InitCleanserData();
   SpaPoints& open = data.NozzlePosition(isGirl);
   if (open.size() > 1) {
-    const int rinsed = SpaData::FindNear(open, place, kReach);
+    const int rinsed = SpaData::FindNear(open, place, kRinseReach);
     if (rinsed >= 0) open.erase(open.begin() + rinsed);
     // Water washes more away than it hits, and a face that looks clean is clean.
     const Texture& foam = *SpaData::CharacterControl()->DetailPaintKit()->TargetTexture();

@@ -10,4 +10,10 @@ namespace Game {
 // until it is there.
 float Glide(const Ref<SceneObject>& thing, Vector3 place, float secondsPerUnit, Ease ease = Ease::QuadOut);
 
+// Of a tool that is as quick as others.
+constexpr float kSecondsPerUnit = 0.001f;
+
+// Between light and dark of what wants a touch.
+constexpr float kBlinkTime = 0.5f;
+
 }  // namespace Game

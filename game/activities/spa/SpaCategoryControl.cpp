@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "game/activities/ActivityRules.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaNosestripControl.h"
 #include "studio/KvCollider.h"
@@ -15,11 +16,10 @@
 namespace Game {
 namespace {
 
-constexpr int kCoins = 5, kPoints = 13;
 constexpr float kNozzleSide = 0.1f;  // beside the character
-constexpr float kTurnPerPixel = -0.3f;
+constexpr float kSlowTurnPerPixel = -0.3f;
 // The part of a long strip that shows.
-constexpr float kLowest = -690, kRest = -631;
+constexpr float kLowest = -690, kStripRest = -631;
 constexpr float kScrollTime = 0.3f / 100;  // for a unit
 
 SpaCharacterControl& Character() {
@@ -136,7 +136,7 @@ void SpaCategoryControl::SetFinished(SpaCategory category) {
 }
 
 void SpaCategoryControl::StarScore(SpaCategory category) {
-  if (scored_.insert(category).second) generateStarSingal_->Dispatch(kCoins, kPoints);
+  if (scored_.insert(category).second) generateStarSingal_->Dispatch(kStepCoins, kStepPoints);
 }
 
 void SpaCategoryControl::CheckSelectStates() {
@@ -155,7 +155,7 @@ void SpaCategoryControl::CheckScorll() {
   const float height = grid->Transform().LocalPosition().y;
   const float place = height + selectedButton_->Host().Transform().LocalPosition().y;
   if (place >= kLowest && place <= 0) return;
-  const float target = place > 0 ? 0 : height + kRest - place;
+  const float target = place > 0 ? 0 : height + kStripRest - place;
   Tween::MoveLocalY(grid, target, std::abs(height - target) * kScrollTime);
 }
 
@@ -171,7 +171,7 @@ void SpaCategoryControl::OnSceneDrag(DragGesture gesture) {
       return OnDragStart(gesture);
     case GesturePhase::Updated:
       if (isDragRotating_ && SpaData::Instance().canDrag) {
-        Character().Character()->Host().Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
+        Character().Character()->Host().Transform().Turn({0, gesture.move.x * kSlowTurnPerPixel, 0});
       }
       if (inDragNozzle_) nozzleView_->OnDrag(gesture.position.x, gesture.position.y, 0);
       if (m_dragAction) m_dragAction();

@@ -21,12 +21,12 @@ constexpr int kStrokeTexture = 512;
 
 constexpr float kDot = 16, kEraser = 32;  // pixels of the head's texture
 constexpr Vector3 kEffectPlace(0.004f, 1.066f, 0.172f);
-constexpr float kTurnTime = 0.3f;
+constexpr float kTurnBackTime = 0.3f;
 
-constexpr const char* kHidden[] = {"boy_accessory", "boy_bottom",     "boy_hair",  "boy_outfitter",
-                                   "boy_top",       "girl_bottom",    "girl_hair", "girl_outfitter",
-                                   "girl_top",      "girl_accessory", "girl_hat",  "boy_hat",
-                                   "girl_glasses",  "boy_glasses"};
+constexpr const char* kHiddenClothes[] = {"boy_accessory", "boy_bottom",     "boy_hair",  "boy_outfitter",
+                                          "boy_top",       "girl_bottom",    "girl_hair", "girl_outfitter",
+                                          "girl_top",      "girl_accessory", "girl_hat",  "boy_hat",
+                                          "girl_glasses",  "boy_glasses"};
 
 std::shared_ptr<Texture> LoadTexture(const std::string& path) {
   return Resources::Load<Texture>(path);
@@ -77,7 +77,7 @@ void SpaCharacterControl::Dress() {
   items.push_back(isGirl_ ? "towel_001" : "boy_towel");
   const Ref<MivoRoleDress>& dress = role_->Dress();
   dress->AddDressItem(items);
-  for (const char* category : kHidden) dress->SetDressItemsActiveByCategory(category, false);
+  for (const char* category : kHiddenClothes) dress->SetDressItemsActiveByCategory(category, false);
 }
 
 void SpaCharacterControl::InitFace(GameRoleID roleId) {
@@ -190,7 +190,7 @@ void SpaCharacterControl::InitConcealer() {
 // ---- What it does
 
 void SpaCharacterControl::FaceToCamera() {
-  KvAction::RotateTo(role_->Host(), Vector3(0), kTurnTime);
+  KvAction::RotateTo(role_->Host(), Vector3(0), kTurnBackTime);
 }
 
 void SpaCharacterControl::SetEyeOpenEnable(bool enable) {

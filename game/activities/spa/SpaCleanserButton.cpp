@@ -7,7 +7,7 @@
 namespace Game {
 namespace {
 
-constexpr float kReach = 0.0036f;  // squared
+constexpr float kFoamReach = 0.0036f;  // squared
 
 }  // namespace
 
@@ -58,7 +58,7 @@ void SpaCleanserButton::OnUsed() {
 
 void SpaCleanserButton::Cover(Vector2 place) {
   SpaPoints& open = SpaData::Instance().PaintPositionList(IsGirl());
-  const int covered = SpaData::FindNear(open, place, kReach);
+  const int covered = SpaData::FindNear(open, place, kFoamReach);
   if (covered >= 0) open.erase(open.begin() + covered);
   if (!open.empty()) return;
   Finish();

@@ -12,8 +12,6 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBoyNose(0, 365, 0);
-constexpr float kTimePerUnit = 0.001f;
-constexpr float kBlinkTime = 0.5f;
 constexpr float kPulledScale = 0.5f, kTrayScale = 0.9f;
 
 }  // namespace
@@ -96,7 +94,7 @@ Routine SpaNosestripButton::Remove() {
 }
 
 Routine SpaNosestripButton::MoveTo(Vector3 target, float scale) {
-  const float time = Glide(Host(), target, kTimePerUnit / speed_);
+  const float time = Glide(Host(), target, kSecondsPerUnit / speed_);
   Tween::Scale(Host(), Vector3(scale), time).Ease(Ease::QuadOut);
   co_await Seconds(time);
 }

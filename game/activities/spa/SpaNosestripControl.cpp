@@ -1,15 +1,11 @@
 #include "game/activities/spa/SpaNosestripControl.h"
 
 #include "engine/core/Members.h"
+#include "game/activities/spa/Glide.h"
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
-namespace {
-
-constexpr float kBlinkTime = 0.5f;
-
-}  // namespace
 
 void SpaNosestripControl::Members(MemberList& list) {
   Component::Members(list);

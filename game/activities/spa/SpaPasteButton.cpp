@@ -11,8 +11,6 @@ namespace Game {
 namespace {
 
 constexpr float kBoyRise = 30;  // his eyes are higher
-constexpr float kTimePerUnit = 0.001f;
-constexpr float kBlinkTime = 0.5f;
 
 }  // namespace
 
@@ -103,7 +101,7 @@ Routine SpaPasteButton::Remove() {
 }
 
 Routine SpaPasteButton::MoveIconTo(Vector3 position) {
-  co_await Seconds(Glide(Host(), position, kTimePerUnit / autoMoveSpeed_, Ease::QuadInOut));
+  co_await Seconds(Glide(Host(), position, kSecondsPerUnit / autoMoveSpeed_, Ease::QuadInOut));
 }
 
 }  // namespace Game

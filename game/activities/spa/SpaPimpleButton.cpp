@@ -10,7 +10,7 @@
 namespace Game {
 namespace {
 
-constexpr float kReach = 0.001f;  // squared
+constexpr float kPimpleReach = 0.001f;  // squared
 constexpr float kBrush = 32;
 constexpr float kDoneOpacity = 0.4f;
 
@@ -51,7 +51,7 @@ void SpaPimpleButton::OnTaken() {
 void SpaPimpleButton::OnUsed() {
   const auto hit = FaceHit();
   if (!hit) return;
-  const int index = SpaData::FindNear(SpaData::Instance().PimplePosition(IsGirl()), hit->uv1, kReach,
+  const int index = SpaData::FindNear(SpaData::Instance().PimplePosition(IsGirl()), hit->uv1, kPimpleReach,
                                       [this](int pimple) { return IsTreated(pimple); });
   if (index < 0) return;
   Treat(index);

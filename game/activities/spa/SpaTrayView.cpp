@@ -6,7 +6,7 @@
 namespace Game {
 namespace {
 
-constexpr float kTimePerUnit = 0.5f / 768;
+constexpr float kTrayTimePerUnit = 0.5f / 768;
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void SpaTrayView::Move(Vector3 target, Callback<> endAction) {
 }
 
 Routine SpaTrayView::MoveTo(Vector3 target, Callback<> endAction) {
-  co_await Seconds(Glide(Host(), target, kTimePerUnit));
+  co_await Seconds(Glide(Host(), target, kTrayTimePerUnit));
   if (endAction) endAction();
 }
 

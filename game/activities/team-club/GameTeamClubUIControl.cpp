@@ -6,6 +6,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/activities/ActivityRules.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "studio/KvCollider.h"
@@ -19,9 +20,8 @@ constexpr float kSpacing = 1;
 constexpr float kBeside = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
 constexpr float kBoy = 0.93f;                                   // boys are taller, and have the same cards
 constexpr float kTime = 0.3f;                                   // of every change
-constexpr float kHidden = 300;                                  // where the outfits wait
+constexpr float kOutfitsAway = 300;                             // where the outfits wait
 constexpr float kShortestWay = 10;                              // of a finger, in pixels
-constexpr float kTurnPerPixel = -0.5f;                          // degrees
 
 }  // namespace
 
@@ -151,7 +151,7 @@ void GameTeamClubUIControl::SetSceneStep(GameTeamSceneStep step) {
   if (step == SelectDress) {
     Tween::MoveLocalX(dressRoot_, 0, kTime);
   } else {
-    dress.SetLocalPosition({kHidden, dress.LocalPosition().y, 0});
+    dress.SetLocalPosition({kOutfitsAway, dress.LocalPosition().y, 0});
   }
   if (step == SelectRole) {
     SetRolesEnable();
