@@ -27,7 +27,7 @@ glm::vec2 Flatten(const glm::vec3& p, int view) {
 }
 
 // What a piece already covers, seen flat. A fold that lies before or behind it needs a piece of its own.
-class Cover {
+class Footprint {
  public:
   bool Take(const std::array<glm::vec3, 3>& corners, int view) {
     std::vector<std::pair<std::pair<int, int>, float>> cells;
@@ -135,12 +135,12 @@ void Atlas::CutPieces(const Shape& shape) {
   int pieces = 0;
   for (int i = 0; i < count; ++i) {
     if (piece[i] >= 0) continue;
-    Cover cover;
+    Footprint footprint;
     auto corners = [&](int triangle) {
       const std::uint32_t* corner = &shape.triangles[triangle * 3];
       return std::array{shape.points[corner[0]], shape.points[corner[1]], shape.points[corner[2]]};
     };
-    cover.Take(corners(i), views[i]);
+    footprint.Take(corners(i), views[i]);
     piece[i] = pieces;
     stack.push_back(i);
     while (!stack.empty()) {
@@ -148,7 +148,8 @@ void Atlas::CutPieces(const Shape& shape) {
       stack.pop_back();
       for (int k = 0; k < 3; ++k) {
         const int next = neighbour(at, k);
-        if (next < 0 || piece[next] >= 0 || views[next] != views[at] || !cover.Take(corners(next), views[at]))
+        if (next < 0 || piece[next] >= 0 || views[next] != views[at] ||
+            !footprint.Take(corners(next), views[at]))
           continue;
         piece[next] = pieces;
         stack.push_back(next);

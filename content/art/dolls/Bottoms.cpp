@@ -152,7 +152,7 @@ class Skirt {
 };
 
 // What belongs to skirts and dresses, so that a high knee shows no underwear.
-const BottomStyle kShorts = {.id = "", .length = 0.20f, .fit = 2.5f, .hemFit = 5};
+const BottomStyle kShortTrousers = {.id = "", .length = 0.20f, .fit = 2.5f, .hemFit = 5};
 
 Shape Sew(const Body& body, const Trousers& trousers, std::size_t triangles) {
   Shape shape = Skin([&](const glm::vec3& p) { return trousers(p); },
@@ -165,7 +165,7 @@ Shape Sew(const Body& body, const Trousers& trousers, std::size_t triangles) {
 }  // namespace
 
 Shape MakeShorts(const Body& body) {
-  return Sew(body, Trousers(body, kShorts), kShortsTriangles);
+  return Sew(body, Trousers(body, kShortTrousers), kShortsTriangles);
 }
 
 void CutKnees(Shape& shape, const Body& body, const Field& field, float length) {
@@ -177,7 +177,7 @@ void CutKnees(Shape& shape, const Body& body, const Field& field, float length) 
 }
 
 void MakeBottom(const Package& package, const Body& body, const BottomStyle& style) {
-  const Trousers trousers(body, style.skirt ? kShorts : style);
+  const Trousers trousers(body, style.skirt ? kShortTrousers : style);
   const Skirt skirt(body, style);
 
   Garment garment = MakeGarment("bottom", style.id, trousers);

@@ -20,7 +20,7 @@ std::string ModelOf(const std::string& item) {
   return item == kCrewShorts ? kShorts : item;
 }
 
-void Draw(const Package& package, const Body& body, const std::vector<std::string>& outfit, int number) {
+void DrawCard(const Package& package, const Body& body, const std::vector<std::string>& outfit, int number) {
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl" : "boy";
   const auto coat = std::ranges::find_if(
@@ -96,8 +96,8 @@ std::vector<std::function<void()>> MakeCards(const Package& package, const Body&
   std::vector<std::function<void()>> work;
   for (int i = 0; i < static_cast<int>(Game::kGirlDress.size()); ++i) {
     const auto at = static_cast<std::size_t>(i);
-    work.push_back([=, &package, &girl] { Draw(package, girl, Game::kGirlDress[at], i + 1); });
-    work.push_back([=, &package, &boy] { Draw(package, boy, Game::kBoyDress[at], i + 1); });
+    work.push_back([=, &package, &girl] { DrawCard(package, girl, Game::kGirlDress[at], i + 1); });
+    work.push_back([=, &package, &boy] { DrawCard(package, boy, Game::kBoyDress[at], i + 1); });
   }
   work.push_back([&package, &girl] { DrawNobody(package, girl); });
   work.push_back([&package, &boy] { DrawNobody(package, boy); });

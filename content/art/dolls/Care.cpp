@@ -19,10 +19,6 @@ const Points kGirlBags = {{0.347f, 0.385f}, {0.760f, 0.381f}},
 const Points kMud = {{29, 69}, {-90, -92}, {38, -118}}, kChalk = {{98, -78}}, kShine = {{-22, 69}, {0, -28}},
              kNose = {{0, -44}};
 
-Canvas::Tint Plain(std::uint32_t colour, float opacity) {
-  return [=](const vec2&) { return vec4(Hex(colour), opacity); };
-}
-
 Canvas::Shape Oval(const vec2& radii) {
   return [radii](const vec2& p) { return flat::Oval(p, radii); };
 }
@@ -37,7 +33,7 @@ void AddDots(FacePaint& paint, const vec2& middle, const vec2& radii, int count,
   }
 }
 
-using Draw = void (*)(FacePaint&, const vec2& place);
+using DrawTrouble = void (*)(FacePaint&, const vec2& place);
 
 // Mud from playing outside: a round smudge, wet enough to shine.
 void Mud(FacePaint& paint, const vec2& at) {
@@ -93,7 +89,7 @@ void Pores(FacePaint& paint, const vec2& at) {
 
 struct Trouble {
   const char *girl, *boy;  // the layers' names
-  Draw draw;
+  DrawTrouble draw;
   const Points &girlPlaces, &boyPlaces;  // in the textures, or the same places on both faces
   bool isInTexture = false;
 };

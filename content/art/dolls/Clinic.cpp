@@ -8,7 +8,7 @@
 namespace art {
 namespace {
 
-constexpr std::uint32_t kLeaf = 0x57BE83, kDeepLeaf = 0x3C9C68, kPale = 0xFFF8EA, kWood = 0xE9B27C,
+constexpr std::uint32_t kLeaf = 0x57BE83, kDeepLeaf = 0x3C9C68, kPale = 0xFFF8EA, kBeech = 0xE9B27C,
                         kBear = 0xC98A55, kBearPale = 0xF6DDB8;
 
 // The patient sits in a bear's lap: its head rests behind the patient's, its arms are the chair's. The seat
@@ -191,7 +191,7 @@ class Cupboard {
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
     if (p.y > 466)
-      return Hex(kWood) * (0.97f + 0.03f * std::sin(p.z * 0.12f + 1.5f * std::sin(p.x * 0.012f)));
+      return Hex(kBeech) * (0.97f + 0.03f * std::sin(p.z * 0.12f + 1.5f * std::sin(p.x * 0.012f)));
     if (Ball(p, {0, 392, 204}, 23) < 2) return Hex(kLeaf);
     Colour colour = Hex(0xE3F3E6);
     if (p.z > 150) Lay(colour, Hex(kWhite), flat::Heart({p.x, p.y - 265}, 103), spot.soft);
@@ -239,7 +239,7 @@ class Lollipops {
   }
 };
 
-class Plant {
+class ClinicPlant {
  public:
   float operator()(const glm::vec3& p) const { return std::min(Pot(p), Leaves(p)); }
   Colour Paint(const Atlas::Spot& spot) const {
@@ -338,7 +338,7 @@ std::vector<std::function<void()>> MakeClinic(const Package& package) {
       Thing(package, "Clinic/cupboard", Cupboard(), {{-kWide, -10, -200}, {kWide, 530, 240}}, 10, 1500, 512,
             7),
       Thing(package, "Clinic/lollipops", Lollipops(), {{-120, -10, -80}, {130, 320, 90}}, 5, 2600),
-      Thing(package, "Clinic/plant", Plant(), {{-330, -10, -180}, {330, 500, 180}}, 7, 2400),
+      Thing(package, "Clinic/plant", ClinicPlant(), {{-330, -10, -180}, {330, 500, 180}}, 7, 2400),
       Thing(package, "Clinic/mobile", Mobile(), {{-270, -410, -270}, {270, 20, 270}}, 6, 3600),
       [&package] {
         const std::string path = "Clinic/teddy";

@@ -36,7 +36,7 @@ void Visit(const Grid& grid, const Dab& dab, float reach, const Work& work) {
 }
 
 // Colours not multiplied by opacity.
-std::vector<glm::vec4> Lay(const FacePaint& paint, const Grid& grid) {
+std::vector<glm::vec4> LayDabs(const FacePaint& paint, const Grid& grid) {
   std::vector<glm::vec4> pixels(grid.xs.size() * grid.ys.size(), glm::vec4(1, 1, 1, 0));
   for (const Dab& dab : paint) {
     Visit(grid, dab, dab.reach, [&](std::size_t at, const glm::vec2& p) {
@@ -53,6 +53,10 @@ std::vector<glm::vec4> Lay(const FacePaint& paint, const Grid& grid) {
 
 }  // namespace
 
+Canvas::Tint Plain(std::uint32_t colour, float opacity) {
+  return [=](const glm::vec2&) { return glm::vec4(Hex(colour), opacity); };
+}
+
 glm::vec2 Strewn(const glm::vec2& radii, int index, float share) {
   const float turn = static_cast<float>(index) * 2.39996f;  // the golden angle
   return radii * std::sqrt(share) * glm::vec2(std::cos(turn), std::sin(turn));
@@ -66,7 +70,7 @@ Picture PaintLayer(const FacePaint& paint, const Body& body, Layout layout) {
     grid.xs.push_back(place.x), grid.ys.push_back(place.y - eyes);
   }
   Picture picture(kLayer, kLayer);
-  std::ranges::transform(Lay(paint, grid), picture.pixels.begin(), ToPixel);
+  std::ranges::transform(LayDabs(paint, grid), picture.pixels.begin(), ToPixel);
   return picture;
 }
 
@@ -76,7 +80,7 @@ Picture DrawSticker(const FacePaint& paint, int width, int height) {
   Grid rough = {{}, {}, 0.5f, false};
   for (int i = -160; i <= 160; ++i) rough.xs.push_back(static_cast<float>(i));
   rough.ys = rough.xs;
-  const std::vector<glm::vec4> covered = Lay(paint, rough);
+  const std::vector<glm::vec4> covered = LayDabs(paint, rough);
   glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
   for (std::size_t i = 0; i < covered.size(); ++i) {
     const glm::vec2 p(rough.xs[i % rough.xs.size()], rough.ys[i / rough.xs.size()]);
@@ -96,7 +100,7 @@ Picture DrawSticker(const FacePaint& paint, int width, int height) {
       rim[at] = std::max(rim[at], std::clamp(kRim + 0.5f - dab.shape(p) / unit, 0.0f, 1.0f));
     });
   }
-  const std::vector<glm::vec4> pixels = Lay(paint, grid);
+  const std::vector<glm::vec4> pixels = LayDabs(paint, grid);
   Picture picture(width, height);
   for (std::size_t i = 0; i < pixels.size(); ++i) {
     const Colour colour = glm::mix(Colour(1), Colour(pixels[i]), pixels[i].a);

@@ -22,6 +22,9 @@ struct Dab {
 };
 using FacePaint = std::vector<Dab>;  // later ones lie on earlier ones
 
+// The same colour everywhere.
+Canvas::Tint Plain(std::uint32_t colour, float opacity = 1);
+
 // One of many places strewn over an oval round (0, 0), without rows. `share` of the oval lies further in.
 glm::vec2 Strewn(const glm::vec2& radii, int index, float share);
 

@@ -60,7 +60,7 @@ std::vector<Glb::Part> LayOut(const Body& body, const Garment& garment, std::vec
   return parts;
 }
 
-struct Item {
+struct ColouredItem {
   std::string name;
   Colourway colours;
 };
@@ -69,7 +69,7 @@ struct Item {
 const std::set<std::string_view> kInPortraits = {"top", "beards", "moustache"};
 
 void SaveItems(const Package& package, const Body& body, const Garment& garment,
-               const std::vector<Item>& items) {
+               const std::vector<ColouredItem>& items) {
   Atlas atlas(garment.shape, garment.texture);
   atlas.Light(garment.field, garment.fold);
 
@@ -121,7 +121,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
   const std::string modelPath = RolePath(body.Kind(), garment.style + "_model");
   package.Save(modelPath, model);
   const std::vector<Glb::Part> worn = parts, laidOut = LayOut(body, garment, std::move(parts));
-  for (const Item& item : items) {
+  for (const ColouredItem& item : items) {
     const std::string path = RolePath(body.Kind(), item.name);
     const Picture texture = atlas.Paint(
         [&](const Atlas::Spot& spot) { return garment.paint(spot, item.colours) * spot.Shadow(); });
@@ -163,7 +163,7 @@ std::vector<Glb::Part> HangArms(const Body& body, std::vector<Glb::Part> parts) 
 
 void SaveGarment(const Package& package, const Body& body, const Garment& garment,
                  const std::vector<Colourway>& colourways) {
-  std::vector<Item> items;
+  std::vector<ColouredItem> items;
   for (const Colourway& colours : colourways)
     items.push_back({fmt::format("{}_{:03}", garment.style, items.size() + 1), colours});
   SaveItems(package, body, garment, items);

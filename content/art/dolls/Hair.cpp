@@ -42,7 +42,7 @@ struct Strand {
 };
 
 // A ring of light lies round all that is combed.
-float Ring(const glm::vec3& out, float across) {
+float LightRing(const glm::vec3& out, float across) {
   return std::exp(-std::pow((out.y - 0.56f - 0.08f * Streak(across)) / 0.16f, 2.0f));
 }
 
@@ -99,7 +99,7 @@ class Hair {
   Strand StrandAt(const glm::vec3& p) const {
     const glm::vec3 q = p - body_.skullCentre;
     const float turn = 4 * std::atan2(q.x, q.z);
-    Strand strand{Ring(glm::normalize(q / (body_.skullRadii * body_.skullRadii)), turn), turn};
+    Strand strand{LightRing(glm::normalize(q / (body_.skullRadii * body_.skullRadii)), turn), turn};
     float least = Shell(p);
     if (style_.back == Back::Undercut && Shaved(p) <= least) strand = {-0.9f, turn};
     Seek(head_, p, least, strand);
@@ -179,7 +179,7 @@ class Hair {
                     out = glm::normalize(arm - along * glm::dot(arm, along));
     const glm::vec3 side = glm::normalize(glm::cross(along, from - body_.skullCentre));
     const float across = std::atan2(glm::dot(out, side), glm::dot(out, glm::cross(side, along)));
-    return {Ring(out, across), across};
+    return {LightRing(out, across), across};
   }
 
   // How near a place on a bun is to the middle of the lock that is wound round it: 1 there, 0 between two

@@ -232,7 +232,7 @@ constexpr Liner kLiners[] = {
     {0x2F8CEB, 4.2f, 34, false},
 };
 
-constexpr vec2 kRim(43, 45);  // just outside the eye
+constexpr vec2 kEyeCorner(43, 45);  // just outside the eye
 FacePaint PaintLiner(const Liner& liner) {
   FacePaint paint;
   for (const float side : {1.0f, -1.0f}) {
@@ -283,7 +283,7 @@ FacePaint PaintLashes(const Lashes& lashes) {
   const auto add = [&](float side, float turn, float length) {
     const vec2 way(std::cos(glm::radians(turn)), std::sin(glm::radians(turn)));
     // They bend towards the temples.
-    const vec2 root = way * kRim * 1.02f, tip = root + (way + vec2(0.35f, 0)) * length;
+    const vec2 root = way * kEyeCorner * 1.02f, tip = root + (way + vec2(0.35f, 0)) * length;
     const vec2 middle = glm::mix(root, tip, 0.5f) + vec2(0.1f, -0.12f) * length;
     const flat::Stroke hair({{root, lashes.width}, {middle, 0.8f * lashes.width}, {tip, 0.5f}});
     paint.push_back({kEye * vec2(side, 1), 95,

@@ -8,15 +8,11 @@ namespace {
 using glm::vec2, glm::vec4;
 using Flat = float (*)(const vec2& p, float radius);
 
-constexpr vec2 kCheek(90, -72);
+constexpr vec2 kPaintedCheek(90, -72);
 
 vec2 Turned(const vec2& p, float degrees) {
   const float c = std::cos(glm::radians(degrees)), s = std::sin(glm::radians(degrees));
   return {c * p.x + s * p.y, c * p.y - s * p.x};
-}
-
-Canvas::Tint Plain(std::uint32_t colour, float opacity = 1) {
-  return [=](const vec2&) { return vec4(Hex(colour), opacity); };
 }
 
 // From above to below, over twice the radius.
@@ -136,7 +132,7 @@ void AddCloud(FacePaint& paint, const vec2& place, float size) {
 FacePaint Rainbow() {
   FacePaint paint;
   constexpr std::uint32_t kBands[] = {0xF2545B, 0xFF9A2E, 0xFFDF3F, 0x3CC46E, 0x3F9CF0, 0x9B61E0};
-  const vec2 foot = kCheek + vec2(-4, -16);
+  const vec2 foot = kPaintedCheek + vec2(-4, -16);
   for (int i = 0; i < 6; ++i) {
     const float radius = 41 - 4.4f * static_cast<float>(i);
     paint.push_back(
@@ -145,7 +141,7 @@ FacePaint Rainbow() {
          Plain(kBands[i])});
   }
   AddCloud(paint, foot + vec2(-29, 0), 15), AddCloud(paint, foot + vec2(29, 0), 15);
-  const vec2 sun = kCheek * vec2(-1, 1);
+  const vec2 sun = kPaintedCheek * vec2(-1, 1);
   const auto rays = [](const vec2& p) {
     return glm::length(p) - 22 - 5 * std::cos(std::atan2(p.x, p.y) * 10);
   };
@@ -180,7 +176,7 @@ void AddButterfly(FacePaint& paint, const vec2& place, float size, float turn, s
 
 FacePaint Butterflies() {
   FacePaint paint;
-  AddButterfly(paint, kCheek, 37, -14, 0xFF9AD5, 0x9B6BF2);
+  AddButterfly(paint, kPaintedCheek, 37, -14, 0xFF9AD5, 0x9B6BF2);
   AddButterfly(paint, {-102, -66}, 23, 20, 0x8FE8FF, 0x4F8CF2);
   AddButterfly(paint, {-66, -86}, 13, -18, 0xFFE27A, 0xFF9A5C);
   return paint;

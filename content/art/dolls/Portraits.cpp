@@ -65,7 +65,7 @@ Picture Frame(const Picture& head, std::uint32_t ground) {
   return picture;
 }
 
-void Draw(const Package& package, const Person& person, const std::string& path) {
+void DrawPortrait(const Package& package, const Person& person, const std::string& path) {
   const Body& body = *person.body;
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl " : "boy ";
@@ -139,10 +139,10 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
                            true};
     const Person& person = i == 0 ? player : someone;
     const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
-    work.push_back([&package, person, path] { Draw(package, person, path); });
+    work.push_back([&package, person, path] { DrawPortrait(package, person, path); });
   }
   const Person boys = {&boy, "boy_hair_001", "boy_top_001_001", kDyes[1], kSkins[1], kGrounds[1], true};
-  work.push_back([&package, boys] { Draw(package, boys, "50head/boy"); });
+  work.push_back([&package, boys] { DrawPortrait(package, boys, "50head/boy"); });
   const Person referee = {&boy,
                           "boy_hair_003",
                           "boy_top_012_001",
@@ -151,7 +151,7 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
                           kGrounds[2],
                           true,
                           {"boy_beards_006", "boy_moustache_003"}};
-  work.push_back([&package, referee] { Draw(package, referee, "50head/referee"); });
+  work.push_back([&package, referee] { DrawPortrait(package, referee, "50head/referee"); });
   return work;
 }
 

@@ -107,7 +107,7 @@ class Flask {
   }
 };
 
-class Lipstick {
+class LipstickTube {
  public:
   float operator()(const glm::vec3& p) const {
     const float stick = Meet(Tin(p, {0, 120, 0}, 24, 60, 16), Slant(p), 6);
@@ -184,7 +184,7 @@ class PowderBox {
 };
 
 // Sits and looks to the front. Its tail is a thing of its own, so that it can wag.
-class Cat {
+class SalonCat {
  public:
   float operator()(const glm::vec3& p) const {
     const glm::vec3 q = Left(p);
@@ -305,10 +305,10 @@ std::vector<std::function<void()>> MakeSalon(const Package& package) {
             {{-DressingTable::kWide - 20, -500, -220}, {DressingTable::kWide + 20, 20, 240}}, 14, 1300, 512),
       Thing(package, "Salon/counter", Counter(), {{-600, -140, -100}, {600, 20, 100}}, 8, 700),
       Thing(package, "Salon/flask", Flask(), {{-140, -10, -70}, {100, 200, 70}}, 6, 900),
-      Thing(package, "Salon/lipstick", Lipstick(), {{-50, -10, -50}, {50, 200, 50}}, 5, 700),
+      Thing(package, "Salon/lipstick", LipstickTube(), {{-50, -10, -50}, {50, 200, 50}}, 5, 700),
       Thing(package, "Salon/brushes", BrushCup(), {{-130, -10, -80}, {130, 350, 80}}, 6, 1600),
       Thing(package, "Salon/powder", PowderBox(), {{-100, -10, -100}, {100, 160, 100}}, 6, 900),
-      Thing(package, "Salon/cat", Cat(), {{-150, -10, -120}, {150, 430, 130}}, 7, 3200, 512),
+      Thing(package, "Salon/cat", SalonCat(), {{-150, -10, -120}, {150, 430, 130}}, 7, 3200, 512),
       Thing(package, "Salon/tail", Tail(), {{-40, -40, -40}, {190, 220, 40}}, 6, 500),
   };
 }

@@ -18,9 +18,9 @@ namespace {
 constexpr int kBlock = 8;
 constexpr std::uint32_t kNone = std::numeric_limits<std::uint32_t>::max();
 
-class Grid {
+class FieldGrid {
  public:
-  Grid(const Field& field, const Box& box, float cell) : cell_(cell) {
+  FieldGrid(const Field& field, const Box& box, float cell) : cell_(cell) {
     // A sample line lies in the middle, so that both halves of a doll get the same triangles.
     low_ = glm::floor(box.low / cell) * cell;
     size_ = glm::ivec3(glm::ceil((box.high - low_) / cell)) + 2;
@@ -161,7 +161,7 @@ glm::vec3 Slope(const Field& field, const glm::vec3& point, float step) {
 }
 
 Shape Skin(const Field& field, const Box& box, float cell) {
-  const Grid grid(field, box, cell);
+  const FieldGrid grid(field, box, cell);
   const glm::ivec3 size = grid.Size();
   Shape shape;
   std::vector<std::uint32_t> cells(static_cast<std::size_t>(size.x) * size.y * size.z, kNone);

@@ -21,7 +21,7 @@
 namespace art {
 namespace {
 
-constexpr int kRound = 18, kFront = 13;
+constexpr int kRound = 18, kInFront = 13;
 constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
 constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
 
@@ -116,10 +116,10 @@ class Crowd {
     const int camera = static_cast<int>(file_.nodes.size()) - 1;
     front_ = camera + 1;
     file_.nodes.push_back({.name = "Front row", .parent = camera, .position = {0, kBelow, 0}});
-    for (int i = 0; i < kFront; ++i) {
+    for (int i = 0; i < kInFront; ++i) {
       const float place = static_cast<float>(i);
       AddFan(front_,
-             {0.262f * (place - (kFront - 1) / 2.0f) + 0.02f * std::sin(3.1f * place),
+             {0.262f * (place - (kInFront - 1) / 2.0f) + 0.02f * std::sin(3.1f * place),
               -0.345f + 0.016f * std::sin(2.3f * place), i % 2 == 0 ? 0.0f : 0.12f},
              0.25f * std::sin(1.9f * place), 0.38f, Shade::Front, Shade::Front);
     }

@@ -11,7 +11,7 @@ constexpr const char* kFolder = "/usr/share/iso-flags-png-320x240";
 constexpr int kAcross = 100, kHigh = 75;
 constexpr float kCorner = 11;
 
-struct Edges {
+struct Borders {
   int left, top, right, bottom;
 };
 
@@ -24,8 +24,8 @@ float Cover(int x, int y) {
 }
 
 // They come with a shadow around them, which belongs to another style.
-Edges FindCloth(const Picture& picture) {
-  Edges box{picture.width, picture.height, 0, 0};
+Borders FindCloth(const Picture& picture) {
+  Borders box{picture.width, picture.height, 0, 0};
   for (int y = 0; y < picture.height; ++y) {
     for (int x = 0; x < picture.width; ++x) {
       if (picture.At(x, y).a < 250) continue;  // its shadow
@@ -34,11 +34,11 @@ Edges FindCloth(const Picture& picture) {
     }
   }
   const bool isAllClear = box.right == 0;
-  return isAllClear ? Edges{0, 0, picture.width, picture.height} : box;
+  return isAllClear ? Borders{0, 0, picture.width, picture.height} : box;
 }
 
 Picture Shrink(const Picture& large) {
-  const Edges cloth = FindCloth(large);
+  const Borders cloth = FindCloth(large);
   const int wide = cloth.right - cloth.left, high = cloth.bottom - cloth.top;
   Picture small(kAcross, kHigh);
   for (int y = 0; y < kHigh; ++y) {

@@ -104,4 +104,8 @@ Shape Letters::Word(std::string_view word, float size, float hop, float gap) con
   return all;
 }
 
+Shape Centred(const Shape& word, float x, float y) {
+  return word.Moved(x - (word.Bounds().low.x + word.Bounds().high.x) / 2, y);
+}
+
 }  // namespace art

@@ -8,6 +8,9 @@
 
 namespace art {
 
+// That of the title and of all great words.
+inline constexpr std::string_view kTitleFont = "/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf";
+
 // One typeface. Not for use by two threads at once.
 class Letters {
  public:
@@ -31,5 +34,8 @@ class Letters {
   struct Face;
   std::unique_ptr<Face> face_;
 };
+
+// The word with its middle at x.
+Shape Centred(const Shape& word, float x, float y);
 
 }  // namespace art

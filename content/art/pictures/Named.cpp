@@ -107,7 +107,7 @@ void DrawMedal(Canvas& canvas, int place) {
   canvas.Paint(Circle(48, 44, 42), kWhite);
   canvas.Paint(Circle(48, 44, 37), metal.lip);
   canvas.Paint(Circle(48, 42, 34), metal.face);
-  const Letters letters("/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf");
+  const Letters letters(kTitleFont);
   const char digit[] = {static_cast<char>('0' + place), 0};
   const Shape number = letters.Word(digit, 36, 0, 0);
   const float middle = (number.Bounds().low.x + number.Bounds().high.x) / 2;

@@ -21,7 +21,7 @@ Point Direction(float degrees) {
   return {std::sin(angle), -std::cos(angle)};
 }
 
-Point Turn(Point p, Point by) {  // `by` is (cos, sin)
+Point TurnBy(Point p, Point by) {  // `by` is (cos, sin)
   return {p.x * by.x - p.y * by.y, p.x * by.y + p.y * by.x};
 }
 
@@ -246,9 +246,9 @@ Shape Shape::Turned(float degrees, Point about) const {
   const float angle = degrees * std::numbers::pi_v<float> / 180;
   const Point forth(std::cos(angle), std::sin(angle)), back(forth.x, -forth.y);
   const Point low = bounds_.low - about, high = bounds_.high - about;
-  const Box box = Around({about + Turn(low, forth), about + Turn(high, forth),
-                          about + Turn({low.x, high.y}, forth), about + Turn({high.x, low.y}, forth)});
-  return {box, [s = *this, about, back](Point p) { return s.Distance(about + Turn(p - about, back)); }};
+  const Box box = Around({about + TurnBy(low, forth), about + TurnBy(high, forth),
+                          about + TurnBy({low.x, high.y}, forth), about + TurnBy({high.x, low.y}, forth)});
+  return {box, [s = *this, about, back](Point p) { return s.Distance(about + TurnBy(p - about, back)); }};
 }
 
 Shape Shape::Mirrored(float x) const {

@@ -16,7 +16,6 @@
 namespace art {
 namespace {
 
-constexpr std::string_view kFont = "/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf";
 constexpr float kRound = 2048, kRise = 576;  // the scene all round
 constexpr float kWallWide = 1024, kWallHigh = 512, kFloor = 768;
 
@@ -170,10 +169,6 @@ void PaintArch(Canvas& canvas) {
   area.Paint(Star(512, 71, 60, 5, 0.53f).Grown(3), kSun.face);
 }
 
-Shape Centred(const Shape& word, float x, float y) {
-  return word.Moved(x - (word.Bounds().low.x + word.Bounds().high.x) / 2, y);
-}
-
 void Spray(Canvas& canvas, const Shape& shape, const Colour& rim, const Colour& face, const Colour& gleam) {
   canvas.Paint(shape.Grown(20), kInk);
   canvas.Paint(shape.Grown(12), rim);
@@ -191,7 +186,7 @@ void PaintWall(Canvas& canvas, int number) {
       canvas.Paint(Rectangle(92 * static_cast<float>(column) + (row % 2 == 0 ? 0.0f : 46.0f),
                              4 + 48 * static_cast<float>(row), 86, 42, 5),
                    (column * 7 + row * 4) % 17 == 3 ? 0xF7C1A8 : 0xF2B094);
-  const Letters letters(kFont);
+  const Letters letters(kTitleFont);
   switch (number) {
     case 1:
       canvas.Paint(Ellipse(512, 270, 900, 380), 0x20B9C2);

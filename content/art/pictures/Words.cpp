@@ -5,12 +5,6 @@
 namespace art {
 namespace {
 
-constexpr std::string_view kFont = "/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf";
-
-Shape Centred(const Shape& word, float x, float y) {
-  return word.Moved(x - (word.Bounds().low.x + word.Bounds().high.x) / 2, y);
-}
-
 // The ink goes on downwards, as if the letters were thick.
 void PaintInkRim(Canvas& canvas, const Shape& word, float width) {
   for (float low : {0.0f, 2.5f, 5.0f, 7.5f, 10.0f}) canvas.Paint(word.Grown(width).Moved(0, low), kInk);
@@ -31,7 +25,7 @@ void PaintRimmed(Canvas& canvas, const Shape& word, const Colour& rim, float wid
 }
 
 void DrawTitle(Canvas& canvas) {
-  const Letters letters(kFont);
+  const Letters letters(kTitleFont);
   const Shape first = Centred(letters.Word("Dress", 122, 13, 1), 272, 148);
   const Shape second = Centred(letters.Word("& Dance", 95, 11, 0), 272, 299);
   PaintInkRim(canvas, first, 20);
@@ -68,7 +62,7 @@ void AddWords(Album& album) {
         Word{"ui/title/1", "1", kLeaf.face, 176}, Word{"ui/title/go", "GO!", kRed.face, 420}}) {
     album.Add(std::string(word.path), {word.width, 200}, "announcement", [word](Canvas& canvas) {
       const Shape shape =
-          Centred(Letters(kFont).Word(word.text, 130, 0, 2), static_cast<float>(word.width) / 2, 160);
+          Centred(Letters(kTitleFont).Word(word.text, 130, 0, 2), static_cast<float>(word.width) / 2, 160);
       PaintInkRim(canvas, shape, 22);
       PaintRimmed(canvas, shape, word.rim, 12);
     });

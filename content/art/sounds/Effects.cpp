@@ -80,7 +80,7 @@ Strokes Hit(const Instrument& instrument, float pitch, float length = 0.1f, floa
 }
 
 // A little tune in the notation of the songs.
-Strokes Tune(const Instrument& instrument, std::string_view notes, float secondsPerStep = 0.05f) {
+Strokes Play(const Instrument& instrument, std::string_view notes, float secondsPerStep = 0.05f) {
   Strokes strokes;
   int steps = 0;
   for (const Tone& tone : ReadTune(notes, steps)) {
@@ -227,28 +227,28 @@ std::vector<Effect> Effects() {
       {"general_button", Hit(kBubble, 76), kClick},
       {"menu_slide_in", Whoosh(0.35f, 74, 90), kQuiet},
       {"menu_slide_out", Whoosh(0.35f, 90, 74, 0.3f), kQuiet},
-      {"match_start", Tune(kBrass, "G4+C5 G4+C5 6C5+E5+G5")},
+      {"match_start", Play(kBrass, "G4+C5 G4+C5 6C5+E5+G5")},
       {"showPopupAudio",
        Hit(kBubble, 67) + Later(0.07f, Hit(kBubble, 74)) + Later(0.14f, Hit(kGlockenspiel, 88)), kClick},
-      {"Go", Tune(kMarimba, "3G5 3C6"), kQuiet, 2},
+      {"Go", Play(kMarimba, "3G5 3C6"), kQuiet, 2},
       {"sound_effect/button_click_01", Hit(kBubble, 79), kClick},
       {"sound_effect/button_click_02", Hit(kBubble, 74), kClick},
-      {"sound_effect/button_click_03", Tune(kGlockenspiel, "1G5 4C6"), kClick},
+      {"sound_effect/button_click_03", Play(kGlockenspiel, "1G5 4C6"), kClick},
       {"sound_effect/button_click_04",
-       Tune(kMarimba, "C5 D5 E5 G5 A5 C6 D6 E6") + Later(0.8f, Hit(kGlockenspiel, 91)), kQuiet},
+       Play(kMarimba, "C5 D5 E5 G5 A5 C6 D6 E6") + Later(0.8f, Hit(kGlockenspiel, 91)), kQuiet},
       {"sound_effect/button_click_05", Hit(kBubble, 84) + Later(0.04f, Hit(kGlockenspiel, 93)), kClick},
       {"sound_effect/button_click_06",
-       Whoosh(0.4f, 78, 98) + Softer(0.5f, Tune(kGlockenspiel, "1C6 1E6 1G6 4C7")), kClick},
-      {"sound_effect/button_click_07", Tune(kGlockenspiel, "1E6 4G6+C7") + Hit(kBubble, 72), kClick},
-      {"sound_effect/button_click_10", Repeat(6, 0.16f, Tune(kMarimba, "C6 D6", 0.04f)), kTwice, 0.96f},
+       Whoosh(0.4f, 78, 98) + Softer(0.5f, Play(kGlockenspiel, "1C6 1E6 1G6 4C7")), kClick},
+      {"sound_effect/button_click_07", Play(kGlockenspiel, "1E6 4G6+C7") + Hit(kBubble, 72), kClick},
+      {"sound_effect/button_click_10", Repeat(6, 0.16f, Play(kMarimba, "C6 D6", 0.04f)), kTwice, 0.96f},
       {"sound_effect/button_click_11",
        Whoosh(0.5f, 80, 100) + Softer(0.4f, InTune(Strew(kGlockenspiel, 0.5f, 8, 84, 98))), kQuiet},
       {"sound_effect/button_click_15",
-       Tune(kToyPiano, "C5 E5 G5 6C6+E6+G6") +
+       Play(kToyPiano, "C5 E5 G5 6C6+E6+G6") +
            Later(0.3f, Softer(0.3f, InTune(Strew(kDrop, 0.8f, 30, 98, 110))))},
       {"sound_effect/button_click_16",
        Hit(kBubble, 67) + Later(0.1f, Hit(kBubble, 72)) + Later(0.17f, Hit(kBubble, 79)), kClick},
-      {"sound_effect/button_click_19", Tune(kGlockenspiel, "1G5 1C6 1E6 1G6 4C7"), kClick},
+      {"sound_effect/button_click_19", Play(kGlockenspiel, "1G5 1C6 1E6 1G6 4C7"), kClick},
       {"sound_effect/button_click_20", Hit(kMarimba, 72), kClick},
       {"sound_effect/button_click_21", Hit(kMarimba, 79), kClick},
       {"sound_effect/click_back", Hit(kBubble, 74) + Later(0.08f, Hit(kBubble, 67)), kClick},
@@ -256,11 +256,11 @@ std::vector<Effect> Effects() {
 
       // Prizes
       {"sound_effect/achieve_one_achievement",
-       Tune(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Tune(kGlockenspiel, "8- E6 G6 6C7")},
+       Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7")},
       {"sound_effect/firework", Firework(), kCrowd},
-      {"sound_effect/gym_04_star_a", Tune(kToyPiano, "C5 E5 6G5"), kClick},
-      {"sound_effect/gym_05_star_b", Tune(kToyPiano, "C5 E5 G5 6C6") + Tune(kGlockenspiel, "6- 6C7")},
-      {"sound_effect/gym_06_star_c", Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Tune(kBrass, "8- 8C5+E5+G5"), kQuiet},
+      {"sound_effect/gym_04_star_a", Play(kToyPiano, "C5 E5 6G5"), kClick},
+      {"sound_effect/gym_05_star_b", Play(kToyPiano, "C5 E5 G5 6C6") + Play(kGlockenspiel, "6- 6C7")},
+      {"sound_effect/gym_06_star_c", Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Play(kBrass, "8- 8C5+E5+G5"), kQuiet},
 
       // The dance studio
       {"sound_effect/studio_01_hand", Hit(kClap, 89) + Softer(0.6f, Hit(kMarimba, 76)), kClick},
@@ -268,17 +268,17 @@ std::vector<Effect> Effects() {
       {"sound_effect/studio_03_jump", Hit(kBeep, 67, 0.16f, 12) + Softer(0.4f, Whoosh(0.25f, 80, 96)),
        kClick},
       {"sound_effect/studio_04_rotate",
-       Whoosh(0.35f, 84, 96) + Softer(0.5f, Tune(kMarimba, "1G5 1A5 1C6 1A5 1G5")), kClick},
-      {"sound_effect/studio_05_go", Tune(kBrass, "G4+C5 5C5+E5+G5") + Hit(kClap, 89)},
-      {"sound_effect/studio_07_miss", Tune(kMarimba, "E4 4C4") + Hit(kBubble, 55), kClick},
-      {"sound_effect/contest_miss", Tune(kToyPiano, "3E4 5C4"), kClick},
+       Whoosh(0.35f, 84, 96) + Softer(0.5f, Play(kMarimba, "1G5 1A5 1C6 1A5 1G5")), kClick},
+      {"sound_effect/studio_05_go", Play(kBrass, "G4+C5 5C5+E5+G5") + Hit(kClap, 89)},
+      {"sound_effect/studio_07_miss", Play(kMarimba, "E4 4C4") + Hit(kBubble, 55), kClick},
+      {"sound_effect/contest_miss", Play(kToyPiano, "3E4 5C4"), kClick},
 
       // Trying clothes on: a pose, and a friend or two who like it
-      {"voice/player@du_pose01", Tune(kMarimba, "1G5 4C6") + Later(0.15f, Softer(0.3f, Cheer(0.9f, 3))),
+      {"voice/player@du_pose01", Play(kMarimba, "1G5 4C6") + Later(0.15f, Softer(0.3f, Cheer(0.9f, 3))),
        kClick},
-      {"voice/player@du_pose02", Tune(kMarimba, "1E5 1G5 4E6") + Later(0.2f, Softer(0.3f, Cheer(0.9f, 4))),
+      {"voice/player@du_pose02", Play(kMarimba, "1E5 1G5 4E6") + Later(0.2f, Softer(0.3f, Cheer(0.9f, 4))),
        kClick},
-      {"voice/player@du_pose03", Tune(kMarimba, "1C6 1A5 4G6") + Later(0.2f, Softer(0.3f, Cheer(1, 5))),
+      {"voice/player@du_pose03", Play(kMarimba, "1C6 1A5 4G6") + Later(0.2f, Softer(0.3f, Cheer(1, 5))),
        kClick},
 
       // The contest
@@ -287,25 +287,25 @@ std::vector<Effect> Effects() {
        Hit(kBeep, 79, 0.35f, -19) + Later(0.9f, Whoosh(0.6f, 92, 72, 0.4f)), kClick},
       {"sound_effect/3.screen_goes_up",
        Whoosh(1.5f, 70, 94, 0.8f) +
-           Softer(0.4f, Tune(kGlockenspiel, "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7", 0.065f)),
+           Softer(0.4f, Play(kGlockenspiel, "C5 D5 E5 G5 A5 C6 D6 E6 G6 A6 C7", 0.065f)),
        kQuiet},
-      {"sound_effect/4.score_counter_loop", Repeat(12, 0.32f, Tune(kMarimba, "G5 A5 C6 A5", 0.04f)), kTwice,
+      {"sound_effect/4.score_counter_loop", Repeat(12, 0.32f, Play(kMarimba, "G5 A5 C6 A5", 0.04f)), kTwice,
        3.84f},
       {"sound_effect/screen_goes_down", Whoosh(0.6f, 92, 74, 0.7f), kClick},
       {"sound_effect/heads_of_boys_and_girls_colliding",
        Whoosh(0.75f, 72, 96, 0.78f) + Later(0.6f, Hit(kThump, 43) + Hit(kBubble, 67))},
       // Two letters fall and bounce: the times are those of their landings.
-      {"sound_effect/vs", Later(0.22f, Hit(kThump, 40) + Tune(kBrass, "10C4+G4+C5")) +
+      {"sound_effect/vs", Later(0.22f, Hit(kThump, 40) + Play(kBrass, "10C4+G4+C5")) +
                               Later(0.44f, Softer(0.6f, Hit(kThump, 45))) +
                               Later(0.55f, Softer(0.4f, Hit(kThump, 48))) +
                               Later(0.6f, Softer(0.4f, Hit(kCymbal, 108)))},
       {"sound_effect/all_sequence_video_26",
-       Tune(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kTwice},
+       Play(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kTwice},
       {"sound_effect/celabrate_sfx_1",
-       Tune(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
+       Play(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
            Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24)), kQuiet},
       {"sound_effect/lose_regret_2",
-       Tune(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
+       Play(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
            Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),
        kClick},
       {"sound_effect/small_cheer", Cheer(2, 14), kCrowd},
@@ -342,15 +342,15 @@ std::vector<Effect> Effects() {
       // The clinic
       {"sound_effect/hospital_01_syringes",
        Hit(kBeep, 60, 1.8f, 12) + Softer(0.5f, Strew(kDrop, 1.8f, 40, 79, 91, 6)), kQuiet},
-      {"sound_effect/hospital_02_thermometer", Tune(kBeep, "1C5 5- 1D5 5- 1E5 5- 1G5 5- 1A5 5- 1C6 3- 3C6"),
+      {"sound_effect/hospital_02_thermometer", Play(kBeep, "1C5 5- 1D5 5- 1E5 5- 1G5 5- 1A5 5- 1C6 3- 3C6"),
        kQuiet},
       {"sound_effect/hospital_03_move", Whoosh(0.45f, 72, 84, 0.7f) + Later(0.4f, Hit(kTick, 72)), kQuiet},
       {"sound_effect/hospital_04_heart",
        Hit(kThump, 43) + Later(0.16f, Softer(0.7f, Hit(kThump, 40))) + Softer(0.4f, Hit(kBeep, 84)), kClick},
       {"sound_effect/hospital_05_spray", Stream(1.5f, 102, 0.8f), kLong, 1.5f},
-      {"sound_effect/hospital_06_xray", Hit(kBeep, 48, 2) + Stream(2, 79, 12) + Tune(kBeep, "4G5 16- 4G5"),
+      {"sound_effect/hospital_06_xray", Hit(kBeep, 48, 2) + Stream(2, 79, 12) + Play(kBeep, "4G5 16- 4G5"),
        kLong, 2},
-      {"sound_effect/hospital_07_alarm", Tune(kBeep, "3A5 3E5"), kQuiet},
+      {"sound_effect/hospital_07_alarm", Play(kBeep, "3A5 3E5"), kQuiet},
       {"sound_effect/hospital_13_bone", Hit(kMarimba, 72) + Hit(kRim, 86), kClick},
       {"sound_effect/hospital_14_bone", Hit(kMarimba, 76) + Hit(kRim, 88), kClick},
       {"sound_effect/hospital_15_bone", Hit(kMarimba, 79) + Hit(kRim, 90), kClick},
@@ -360,9 +360,9 @@ std::vector<Effect> Effects() {
       // The patient: "oh", a giggle, "yeah" with friends
       {"voice/clinic_standby02", Say(70, 0.45f, -3, 0.1f) + Later(0.7f, Say(68, 0.7f, -5, 0.12f)), kQuiet},
       {"voice/clinic_smile",
-       Later(0.9f, Tune(kGlockenspiel, "1G5 1C6 4E6") + Repeat(4, 0.17f, Say(77, 0.07f, -3, 0.7f))), kQuiet},
+       Later(0.9f, Play(kGlockenspiel, "1G5 1C6 4E6") + Repeat(4, 0.17f, Say(77, 0.07f, -3, 0.7f))), kQuiet},
       {"voice/clinic_shengli",
-       Tune(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Later(0.3f, Say(72, 0.6f, 6, 1)) +
+       Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Later(0.3f, Say(72, 0.6f, 6, 1)) +
            Later(0.5f, Softer(0.4f, Cheer(1.6f, 6))),
        kClick},
   };

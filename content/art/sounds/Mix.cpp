@@ -13,12 +13,10 @@
 namespace art {
 namespace {
 
-constexpr double kPi = std::numbers::pi;
-
 // One section of a filter over both channels.
-class Section {
+class StereoFilter {
  public:
-  Section(double b0, double b1, double b2, double a1, double a2)
+  StereoFilter(double b0, double b1, double b2, double a1, double a2)
       : b0_(b0), b1_(b1), b2_(b2), a1_(a1), a2_(a2) {}
 
   glm::dvec2 Next(glm::dvec2 in) {
@@ -34,16 +32,16 @@ class Section {
 };
 
 // The ear (and the head around it) takes treble as louder and deep bass as softer than they measure.
-Section Treble() {
-  const double k = std::tan(kPi * 1681.97 / kSampleRate), high = std::pow(10, 4.0 / 20),
+StereoFilter Treble() {
+  const double k = std::tan(std::numbers::pi * 1681.97 / kSampleRate), high = std::pow(10, 4.0 / 20),
                mid = std::sqrt(high);
   const double q = 0.7072, norm = 1 + k / q + k * k;
   return {(high + mid * k / q + k * k) / norm, 2 * (k * k - high) / norm, (high - mid * k / q + k * k) / norm,
           2 * (k * k - 1) / norm, (1 - k / q + k * k) / norm};
 }
 
-Section Bass() {
-  const double k = std::tan(kPi * 38.135 / kSampleRate), q = 0.5, norm = 1 + k / q + k * k;
+StereoFilter Bass() {
+  const double k = std::tan(std::numbers::pi * 38.135 / kSampleRate), q = 0.5, norm = 1 + k / q + k * k;
   return {1, -2, 1, 2 * (k * k - 1) / norm, (1 - k / q + k * k) / norm};
 }
 
@@ -108,7 +106,7 @@ void TrimEnd(Sound& sound) {
 
 float Loudness(const Sound& sound) {
   constexpr std::size_t kBlock = kSampleRate / 10;
-  Section treble = Treble(), bass = Bass();
+  StereoFilter treble = Treble(), bass = Bass();
   std::vector<double> blocks(sound.size() / kBlock + 1);
   for (std::size_t i = 0; i < sound.size(); ++i) {
     const glm::dvec2 heard = bass.Next(treble.Next(sound[i]));

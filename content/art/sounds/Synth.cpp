@@ -139,7 +139,7 @@ class String {
   float allpass_ = 0, loss_ = 1, last_ = 0, dampedLast_ = 0, turnedLast_ = 0;
 };
 
-float Loudness(const Voice& voice, float time, float length) {
+float Envelope(const Voice& voice, float time, float length) {
   const float rise = time < voice.attack ? std::sin(kPi / 2 * time / voice.attack) : 1;
   const float held = voice.sustain + (1 - voice.sustain) * std::exp(-time / voice.decay);
   const float fade = std::clamp((time - length) / voice.release, 0.0f, 1.0f);
@@ -186,7 +186,7 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
     if (muffled) filter.Tune(frequency * voice.bright * open * touch, 0.7f);
     if (voice.mouth > 0) mouth.Open(voice.mouth * (1 - std::exp(-time / 0.12f)));
 
-    const float next = Loudness(voice, time + static_cast<float>(kBlock) / kSampleRate, note.length);
+    const float next = Envelope(voice, time + static_cast<float>(kBlock) / kSampleRate, note.length);
     const int size = std::min(kBlock, count - done);
     for (int i = 0; i < size; ++i) {
       float x = 0;
