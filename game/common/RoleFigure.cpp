@@ -1,19 +1,25 @@
 #include "game/common/RoleFigure.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Members.h"
-#include "engine/motion/ClipPose.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/TextureImage.h"
 #include "engine/ui/UiRect.h"
-#include "game/common/CharacterImageGraber.h"
+#include "engine/view/Screen.h"
 #include "game/progress/GameCreateRoleTool.h"
 
 namespace Game {
 namespace {
 
-constexpr float kPixels = 1.5f;  // for each unit of the interface
+constexpr float kBeforeAll = -1000;  // its picture is there when the interface is drawn
+constexpr float kBlendTime = 0.25f;  // from the clip's end to its beginning
+constexpr float kDrawTime = 0.03f;   // thirty pictures a second are enough
 
 }  // namespace
 
@@ -26,20 +32,21 @@ void RoleFigure::Members(MemberList& list) {
   list("low", low_);
   list("high", high_);
   list("turn", turn_);
+  list("rise", rise_);
 }
 
 void RoleFigure::OnStarted() {
   GameView::OnStarted();
-  Run(TakePicture());
+  Run(Enter());
 }
 
-// The popup may close before the picture is there.
 void RoleFigure::OnDestroyed() {
   if (role_) Destroy(role_->Host());
+  if (camera_) Destroy(camera_->Host());
   GameView::OnDestroyed();
 }
 
-Routine RoleFigure::TakePicture() {
+Routine RoleFigure::Enter() {
   const bool isGirl = globalData_->CurRoleIsGirl() != isOther_;
   const GameRoleID roleId = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
   const std::string name = globalData_->GetRoleConfigID(roleId);
@@ -52,25 +59,56 @@ Routine RoleFigure::TakePicture() {
   co_await RealSeconds(0.1f);  // a paused game has popups, too
   GameCreateRoleTool::RestoreLooks(*role_, roleId);
   if (role_->Shadow()) role_->Shadow()->Host().SetActive(false);
-  const Ref<Animator>& animator = role_->Animation()->animator();
-  animator->SetEnabled(false);
-  ClipPose().Write(animator->Host(), *clip, seconds_);
+  role_->Animation()->animator()->SetEnabled(false);
   role_->Host().Transform().SetAngles({0, turn_, 0});
+  clip_ = clip;
+  pose_.Write(role_->Animation()->animator()->Host(), *clip_, seconds_);
+  SetUpCamera(place + Vector3(0, (low_ + high_) / 2, 5));
+  if (rise_ <= 0) co_return;
+  const float height = Host().Transform().LocalPosition().y;
+  Host().Transform().SetLocalPosition(Host().Transform().LocalPosition() - Vector3(0, rise_, 0));
+  Tween::MoveLocalY(Host(), height, 0.4f).Delay(0.2f).Ease(Ease::BackOut).RealTime();
+}
 
-  const auto camera = SceneObject::Create("Camera")->Add<Camera>();
-  camera->Host().SetActive(false);
-  camera->SetOrthographic(true);
-  camera->SetSize((high_ - low_) / 2);
-  camera->SetClearColour({0, 0, 0, 0});
-  camera->Host().Transform().SetPosition(place + Vector3(0, (low_ + high_) / 2, 5));
-  camera->Host().Transform().SetAngles({0, 180, 0});
+void RoleFigure::SetUpCamera(Vector3 place) {
   const Rect area = UiRect::Of(Host())->Area();
+  const float pixels = std::clamp(static_cast<float>(Screen::Height()) / 768, 1.0f, 1.5f);
+  const auto picture = std::make_shared<RenderTarget>(static_cast<int>(std::round(area.width * pixels)),
+                                                      static_cast<int>(std::round(area.height * pixels)), 24,
+                                                      TextureFormat::Rgba32, 4);
+  picture->DrawOften();
+  picture->SetPremultiplied(true);
+  camera_ = SceneObject::Create("Camera")->Add<Camera>();
+  camera_->SetOrthographic(true);
+  camera_->SetSize((high_ - low_) / 2);
+  camera_->SetClearColour({0, 0, 0, 0});
+  camera_->SetDrawOrder(kBeforeAll);
+  camera_->SetTarget(picture);
+  camera_->SetTouchLayers(0);
+  camera_->Host().Transform().SetPosition(place);
+  camera_->Host().Transform().SetAngles({0, 180, 0});
+  camera_->Render();
   const auto image = Host().Get<TextureImage>();
-  image->SetTexture(CharacterImageGraber::CaptureScreenBySize(
-      *camera, {0, 0, std::round(area.width * kPixels), std::round(area.height * kPixels)}));
+  image->SetTexture(picture);
   image->SetEnabled(true);
-  Destroy(camera->Host());
-  Destroy(role_->Host());
+}
+
+// Round after round: the clip's end goes over into its beginning.
+void RoleFigure::OnFrame() {
+  if (!camera_ || !role_) return;
+  const float delta = Time::UnscaledDelta();
+  seconds_ += delta;
+  sinceRound_ += delta;
+  sinceDrawn_ += delta;
+  camera_->SetEnabled(sinceDrawn_ >= kDrawTime);
+  if (!camera_->Enabled()) return;
+  sinceDrawn_ = 0;
+  SceneObject& body = role_->Animation()->animator()->Host();
+  if (seconds_ >= clip_->Length()) {
+    seconds_ = sinceRound_ = 0;
+    pose_.Keep(body, *clip_);
+  }
+  pose_.Write(body, *clip_, seconds_, std::min(sinceRound_ / kBlendTime, 1.0f));
 }
 
 }  // namespace Game
