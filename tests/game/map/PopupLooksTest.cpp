@@ -1,0 +1,172 @@
+// Every popup on small, usual and wide screens. Whoever names a folder in PICTURES finds them
+// all in it, each while it opens and at rest; SPEAK gives the language, BOY the boy:
+//
+//   PICTURES=/tmp/popups build/play/tests/test-game-map --gtest_filter='*PopupLooks*'
+#include "engine/assets/Resources.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Groups.h"
+#include "game/common/GameDebugSkipRVPopup.h"
+#include "game/map/GameMapSceneManager.h"
+#include "game/progress/GameCenterData.h"
+#include "game/progress/GameVideoData.h"
+#include "game/progress/GameVideoRecordModel.h"
+#include "kernel/GameApplication.h"
+#include "publishing/SocialNotConnectedCanvas.h"
+#include "scenes-ui/GeneralDialogData.h"
+#include "scenes-ui/IGeneralDialogService.h"
+#include "studio/KvShot.h"
+#include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
+#include "studio/MivoPluginManager.h"
+#include "studio/MivoRoot.h"
+#include "studio/MivoUINormalButton.h"
+#include "studio/SimpleAlertView.h"
+#include "tests/support/ProgramTest.h"
+
+namespace Game {
+namespace {
+
+const std::string kTabs = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/";
+
+struct Popup {
+  std::string name;
+  void (*open)();
+  MivoSceneID scene = MivoSceneID::Map;
+  std::string sceneName = "Map";
+};
+
+template <int N>
+void WinTrophies() {
+  MivoRoot::GetInstance<GameRecordStateModel>()->SetContestWinCount(N);
+  MivoMainController::ShowPopup("Popup/TrophyPopup");
+}
+
+void TapKey(const std::string& key) {
+  for (const auto& button : Scenes::FindComponents<MivoUINormalButton>())
+    if (button->ButtonKey() == key) return Play::Tap(button->Host());
+  FAIL() << "no button " << key;
+}
+
+void ReachSome() {
+  const auto counts = GameCenterData::Instance();
+  for (int i = 0; i < 7; ++i) counts->SetFashionDesignerAchievements(std::to_string(i));
+  for (int i = 0; i < 2; ++i) counts->AddGymCompleteTimes(), counts->SetCrewAchievements(std::to_string(i));
+  for (int i = 0; i < 16; ++i) counts->SetMakeUpAchievements(std::to_string(i));
+  MivoMainController::ShowPopup("AchievementPopup");
+}
+
+void ListVideos() {
+  const auto store = MivoRoot::GetInstance<GameVideoRecordModel>();
+  const Texture& picture = *Resources::Load<Texture>("ui/location");
+  for (int i = 1; i <= 4; ++i) {
+    GameVideoData record;
+    record.m_VideoImagePath = "video" + std::to_string(i);
+    record.m_CurCharacterData = std::make_shared<GameCharacterVideoData>();
+    record.m_CurCharacterData->headpicPath = "head" + std::to_string(i);
+    KvShot::SaveTextureToPersistentDataPath(picture, *record.m_VideoImagePath);
+    KvShot::SaveTextureToPersistentDataPath(picture, record.m_CurCharacterData->headpicPath);
+    store->AddMyRankVideo(ToJson(record));
+  }
+  MivoMainController::ShowPopup("Map_Video");
+}
+
+void TellThatNothingIsSaved() {
+  const auto data = std::make_shared<Orvane::GeneralDialogData>();
+  data->title = "txt_prompt_title_oh_no";
+  data->message = "txt_prompt_info_not_saved";
+  data->buttons.push_back(std::make_shared<Orvane::BasicDialogButtonData>("txt_prompt_button_ok"));
+  Orvane::GameApplication::Instance()->GeneralDialog()->Show(data, true, false, false);
+}
+
+void AskForThePhotos() {
+  Phone::Refuse(MivoPluginManager::PERMISSION_WRITE_EXTERNAL_STORAGE);
+  // The second time the game asks by itself.
+  for (int i = 0; i < 60; ++i) {
+    FrameLoop::Step();
+    if (i % 30 == 0)
+      MivoMainController::Instance()->Run(MivoMainController::PluginManager()->RequestPermission(
+          MivoPluginManager::PERMISSION_WRITE_EXTERNAL_STORAGE,
+          MivoLocalization::Get("txt_permission_rationale_save_to_gallery"), [](bool) {}));
+  }
+}
+
+void PrintTo(const Popup& popup, std::ostream* out) {
+  *out << popup.name;
+}
+
+const std::vector<Popup> kPopups = {
+    {"achievements-none", [] { MivoMainController::ShowPopup("AchievementPopup"); }},
+    {"achievements-some", ReachSome},
+    {"achievements-offer", [] { MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup"); }},
+    {"trophies-0", WinTrophies<0>},
+    {"trophies-5", WinTrophies<5>},
+    {"trophies-30", WinTrophies<30>},
+    {"ranking", [] { TapKey("Rank"); }},
+    {"profile", [] { MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked); }},
+    {"switch", [] { MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked); }},
+    {"name", [] { MivoMainController::ShowPopup("popups/ShapingNamePopup"); }},
+    {"videos-none", [] { MivoMainController::ShowPopup("Map_Video"); }},
+    {"videos-four", ListVideos},
+    {"age", [] { MivoMainController::ShowPopup("GameAgeGatePopup"); }},
+    {"rate", [] { MivoMainController::ShowPopup("GamePopups/RateUsModal", IModalMaskType::Masked); }},
+    {"rate-after-battle", [] { MivoMainController::ShowPopup("Panel_RateUSPop"); }},
+    {"settings", [] { MivoRoot::GetInstance<RequestOpenSettingsSignal>()->Dispatch(); }},
+    {"pause", [] { MivoMainController::ShowPopup("Popup/PausePopup"); }, MivoSceneID::Contest, "Contest"},
+    {"text", [] { MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked); }},
+    {"error", TellThatNothingIsSaved},
+    {"alert", AskForThePhotos},
+    {"studio-again", [] { MivoMainController::ShowPopup("prefabs/DanceStudioTryPopup"); },
+     MivoSceneID::DanceStudio, "DanceStudio"},
+    {"no-internet", [] { Orvane::SocialNotConnectedCanvas::Show("SocialNotConnectedCanvas"); }},
+    {"challenge", [] { Play::Tap(Scenes::Find(kTabs + "Anchor_MiddleRight/Trophy01")); }},
+};
+
+class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Popup> {
+ protected:
+  // What a list shows in its window may go on beyond it.
+  static bool IsInList(const SceneObject& object) {
+    for (const SceneObject* above = &object; above; above = above->Parent().Get())
+      if (above->Get<ClipArea>()) return true;
+    return false;
+  }
+  static void ExpectButtonsInside(const Rect& screen) {
+    for (const auto& button : Scenes::FindComponents<MivoUINormalButton>()) {
+      // The scenes' own have tests of their own.
+      if (button->Host().Path().starts_with("SceneManager/")) continue;
+      if (IsInList(button->Host())) continue;
+      const Vector2 middle = Play::PointOf(button->Host()), finger(36);
+      EXPECT_TRUE(screen.Contains(middle - finger) && screen.Contains(middle + finger))
+          << button->Host().Path();
+    }
+  }
+};
+
+TEST_P(PopupLooksTest, FitsAllScreens) {
+  for (const int width : {1024, 1366, 1664}) {
+    SCOPED_TRACE(width);
+    Screen::Simulate(width, 768);
+    Open("CoverPage");
+    if (std::getenv("BOY")) Global().SetCurGameRoleId(GameRoleID::Vade);
+    Record().SetMissionID(12);
+    Record().SetShowCompleteTimes(8);
+    MivoMainController::EnterScene(GetParam().scene);
+    WaitForScene(GetParam().sceneName);
+    RunFor(1);
+    GetParam().open();
+    RunFor(0.5);
+    Picture(GetParam().name + "-" + std::to_string(width) + "-opens");
+    RunFor(2);
+    Picture(GetParam().name + "-" + std::to_string(width));
+    ExpectButtonsInside({0, 0, static_cast<float>(width), 768});
+    Time::SetScale(1);  // some pause the game
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Map, PopupLooksTest, testing::ValuesIn(kPopups), [](const auto& info) {
+  std::string name = info.param.name;
+  std::ranges::replace(name, '-', '_');
+  return name;
+});
+
+}  // namespace
+}  // namespace Game
