@@ -9,6 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/contest/ContestData.h"
+#include "game/progress/GameChallengeControl.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -21,6 +22,7 @@ namespace Game {
 namespace {
 
 constexpr int kWins = 30;
+constexpr float kLargestStar = 60;
 constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
 
 bool BringsTrophy(int win) {
@@ -106,6 +108,10 @@ void TrophyPopupControl::Members(MemberList& list) {
   list("light", light_);
   list("scrollRect", scrollRect_);
   list("tips", tips_);
+  list("hero", hero_);
+  list("nextTrophy", nextTrophy_);
+  list("nextSteps", nextSteps_);
+  list("battle", battle_);
 }
 
 void TrophyPopupControl::Init() {
@@ -121,8 +127,13 @@ void TrophyPopupControl::Init() {
   // The map celebrates a new trophy, however soon this popup is closed.
   if (IsAfterBattle() && BringsTrophy(recordStateModel_->contestWinCount()))
     globalData_->GetTrophySign = true;
+  battle_->SetActive(!IsAfterBattle() && globalData_->FirstFtueEnd());
   BuildTrack();
   Run(Center());
+}
+
+void TrophyPopupControl::OnButtonClickWithButtonName(const std::string& buttonName) {
+  if (buttonName == "TrophyBattle") GameChallengeControl::Instance()->FollowNext();
 }
 
 void TrophyPopupControl::BuildTrack() {
@@ -145,10 +156,41 @@ void TrophyPopupControl::BuildTrack() {
   contentWidth_ += static_cast<float>(progressPanel_->Padding().left);
   UiRect::Of(progressPanel_->Host())->SetWidth(contentWidth_);
   UpdateTip(shown);
+  StandAt(shown, 0);
 }
 
 void TrophyPopupControl::UpdateTip(int count) {
   tips_->SetText(MivoLocalization::Get(count >= kWins ? "txt_show_endwin30" : "txt_show_endwin"));
+  ShowNext(count);
+}
+
+void TrophyPopupControl::ShowNext(int count) {
+  const auto next = std::ranges::upper_bound(kTrophies, count);
+  const int last = next == kTrophies.begin() ? 0 : *(next - 1);
+  const int goal = next == kTrophies.end() ? last : *next;
+  MivoSprite::SetSprite(*nextTrophy_, Format("Trophy_{0:D2}", goal));
+  // As large as they fit.
+  const float room = UiRect::Of(*nextSteps_)->Width() / static_cast<float>(std::max(goal - last, 1));
+  for (int i = 0; i < nextSteps_->ChildCount(); ++i) {
+    SceneObject& star = *nextSteps_->Child(i);
+    star.SetActive(last + i < goal);
+    UiRect::Of(star)->SetExtraSize(Vector2(std::min(room, kLargestStar)));
+    MivoSprite::SetSprite(*star.Find<Image>(), last + i < count ? "ui/bars/star-52" : "ui/bars/star-off-52");
+  }
+}
+
+void TrophyPopupControl::StandAt(int win, float time) {
+  if (allNodeControls_.empty()) return;
+  constexpr float kAbove = 94;
+  const int last = static_cast<int>(allNodeControls_.size());
+  SceneObject& step = allNodeControls_[static_cast<std::size_t>(std::clamp(win, 1, last) - 1)]->Host();
+  const Ref<SceneObject> portrait = profileBG_->Host();
+  portrait->SetParent(step);
+  // Before the first win it waits in front of the way.
+  const Vector3 place = win < 1 ? Vector3(-UiRect::Of(step)->Width(), 0, 0) : Vector3(0, kAbove, 0);
+  if (time <= 0) return portrait->Transform().SetLocalPosition(place);
+  Tween::MoveLocalX(portrait, place.x, time).Ease(Ease::SineInOut);
+  Tween::MoveLocalY(portrait, place.y + 24, time / 2).Ease(Ease::SineOut).PingPong(1);
 }
 
 Routine TrophyPopupControl::Center() {
@@ -177,6 +219,7 @@ void TrophyPopupControl::OnShowFinished() {
 Routine TrophyPopupControl::ShowNewWin() {
   const int wins = recordStateModel_->contestWinCount();
   if (!haveRepair_ && goleNode_) {
+    StandAt(wins, 1);
     goleNode_->ShowComplete();
     co_await Seconds(1.2f);
   }
@@ -196,7 +239,7 @@ Routine TrophyPopupControl::ShowNewWin() {
 
   mask_->SetActive(false);
   light_->SetActive(false);
-  Tween::Move(prizeTrophyRoot_, profileImage_->Host().Transform().Position(), 0.5f);
+  Tween::Move(prizeTrophyRoot_, hero_->Transform().Position(), 0.5f);
   Tween::Scale(prizeTrophyRoot_, Vector3(0), 0.5f);
   co_await Seconds(0.7f);
 }

@@ -1,5 +1,6 @@
-// The way of thirty wins, five of which bring a trophy. After a battle that was won the new step lights up,
-// and a trophy flies to the player.
+// The way of thirty wins, five of which bring a trophy. The player's portrait stands where the player is, and
+// the next trophy shines beside the wins that lead to it. After a battle that was won the portrait hops on,
+// the new step lights up, and a trophy flies to the player.
 #pragma once
 
 #include <string>
@@ -60,13 +61,18 @@ class TrophyPopupControl : public MivoGenericPopupBase {
  protected:
   void Init() override;
   void OnShowFinished() override;
+  void OnButtonClickWithButtonName(const std::string& buttonName) override;
 
  private:
   void BuildTrack();
   // Brings the present win to the middle of the screen.
   Routine Center();
   Routine ShowNewWin();
+  // After so many wins.
   void UpdateTip(int count);
+  void ShowNext(int count);
+  // Puts the portrait on that step.
+  void StandAt(int win, float time);
   bool IsAfterBattle() const { return globalData_->CurSceneID() == MivoSceneID::Contest; }
 
   Inject<GameRecordStateModel> recordStateModel_{this};
@@ -76,6 +82,10 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Ref<Label> battleInfo_, tips_;
   Ref<LineLayout> progressPanel_;
   Ref<SceneObject> prizeTrophyRoot_, mask_, light_;
+  Ref<SceneObject> hero_;  // the player, to whom a trophy flies
+  Ref<Image> nextTrophy_;
+  Ref<SceneObject> nextSteps_;  // with a star for each win from one trophy to the next
+  Ref<SceneObject> battle_;     // the way to the next win, on the map only
   Ref<ScrollView> scrollRect_;
   std::vector<Ref<NodeControl>> allNodeControls_;
   Ref<NodeControl> goleNode_;  // of the win to look at

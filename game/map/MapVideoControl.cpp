@@ -134,11 +134,7 @@ void MapVideoControl::RemoveListeners() {
 
 // An empty list shows the way to the first record.
 void MapVideoControl::OnButtonClickWithButtonName(const std::string& buttonName) {
-  if (buttonName != "FirstVideo") return;
-  const auto challenges = GameChallengeControl::Instance();
-  const auto next = challenges->ChallengeDatas().front();
-  challenges->SetChallengeData(next);
-  GameChallengeControl::Follow(*next, "Contest");
+  if (buttonName == "FirstVideo") GameChallengeControl::Instance()->FollowNext();
 }
 
 void MapVideoControl::GiveWay() {

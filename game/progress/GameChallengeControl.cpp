@@ -155,6 +155,12 @@ void GameChallengeControl::Follow(const ChallengeData& challenge, const std::str
   if (scene != MivoSceneID::None && !isHere) MivoMainController::EnterScene(scene);
 }
 
+void GameChallengeControl::FollowNext() {
+  const Challenge next = ChallengeDatas().front();
+  SetChallengeData(next);
+  Follow(*next, "Contest");
+}
+
 void GameChallengeControl::OnClickNextButton() {
   const Challenge current = CurrentChallengeData();
   if (!current || !current->CheckHasTask(gameGlobalData_->CurSceneID())) {
