@@ -171,7 +171,8 @@ void Image::PaintFan(Painter& painter, const UiRect& rect, const engine::Colour&
 void Image::PaintGrid(Painter& painter, const UiRect& rect, Vector2 share,
                       const engine::Colour& colour) const {
   const Rect area = rect.Area();
-  const Vector2 size = sprite_->Size(), soft = painter.Softness(rect.WorldMatrix());
+  const bool fadesOut = sprite_->Texture() && sprite_->Texture()->FadesOut() && share == Vector2(1);
+  const Vector2 size = sprite_->Size(), soft = fadesOut ? Vector2(0) : painter.Softness(rect.WorldMatrix());
   const Lines across(sprite_->Across(), area.width, size.x, static_cast<float>(border_.left),
                      static_cast<float>(border_.right), share.x, soft.x);
   const Lines up(sprite_->Up(), area.height, size.y, static_cast<float>(border_.bottom),

@@ -374,8 +374,9 @@ Vector2 Painter::Softness(const Matrix& toWorld) const {
 
 void Painter::Picture(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
                       const Colour& colour, const Material* material) {
+  const bool fadesOut = texture && texture->FadesOut() && part == Rect{0, 0, 1, 1};
   const Vector2 size(place.width, place.height), softness = Softness(toWorld);
-  if (softness == Vector2(0)) return Plate(toWorld, place, texture, part, colour, material);
+  if (fadesOut || softness == Vector2(0)) return Plate(toWorld, place, texture, part, colour, material);
   const Vector2 soft = glm::min(softness, glm::abs(size) * 0.5f);
   // The corners of what shows fully, then those where nothing does any more.
   Corner corners[8];

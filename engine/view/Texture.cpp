@@ -446,6 +446,7 @@ void Texture::Transfer() {
     if (hasMipLevels_) TransferMipLevels();
   }
   changedLow_ = changedHigh_ = 0;
+  fadesOut_ = source_ && IsClearAround();
   if (!source_) return;
   DropBytes();
   if (isSpare_) spare.insert(this);
@@ -461,6 +462,19 @@ Texture::Need Texture::NeedOf() const {
     return pixel.a == 0 || (pixel.r == 255 && pixel.g == 255 && pixel.b == 255);
   };
   return std::ranges::all_of(pixels, isWhite) ? Need::Alpha : Need::Colours;
+}
+
+bool Texture::IsClearAround() const {
+  // Two pixels, as a copy of half the size then still has one.
+  const auto isClear = [&](int x, int y) {
+    return Bytes()[Count(width_, y) + static_cast<std::size_t>(x)].a == 0;
+  };
+  bool isAll = width_ > 4 && height_ > 4;
+  for (int y = 0; isAll && y < height_; ++y)
+    isAll = isClear(0, y) && isClear(1, y) && isClear(width_ - 2, y) && isClear(width_ - 1, y);
+  for (int x = 0; isAll && x < width_; ++x)
+    isAll = isClear(x, 0) && isClear(x, 1) && isClear(x, height_ - 2) && isClear(x, height_ - 1);
+  return isAll;
 }
 
 // On a screen with half as many pixels as a picture, the device only draws its smaller copies.

@@ -106,6 +106,9 @@ class Texture : public Asset {
   int DeviceLevel(int level) const;
   // All pixels have one colour, as far as is known before the first drawing.
   bool IsPlain() const { return need_ == Need::Pixel; }
+  // A picture that is clear all around, and thus soft at its edges; as far as is known before the first
+  // drawing.
+  bool FadesOut() const { return fadesOut_; }
 
  protected:
   struct NoPixels {};
@@ -132,6 +135,7 @@ class Texture : public Asset {
   // the same, a single one.
   enum class Need { Colours, Alpha, Pixel };
   Need NeedOf() const;
+  bool IsClearAround() const;
   int FirstLevel() const;
   void Build();
   void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
@@ -154,7 +158,7 @@ class Texture : public Asset {
   // Rows that were written since the last transfer.
   int changedLow_ = 0, changedHigh_ = 0;
   bool isUploadDue_ = true;
-  bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false;
+  bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false, fadesOut_ = false;
   Need need_ = Need::Colours;
   int firstLevel_ = 0;  // of the picture and its smaller copies, that the device has
   double lastUse_ = 0;  // when it was drawn
