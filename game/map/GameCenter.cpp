@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/device/Application.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -53,25 +54,86 @@ void ViewAchievementsPopup::OnButtonClickWithButtonName(const std::string& butto
   CloseBtnClick();
 }
 
-// ---- AchievementRow
+// ---- AchievementCard
 
-void AchievementRow::Members(MemberList& list) {
-  GameView::Members(list);
-  list("family", family_);
-  list("bar", bar_);
-  list("count", count_);
-  list("stars", stars_);
+namespace {
+
+// After the last goal there is nothing more to reach.
+int NextGoal(const AchievementProgress& progress) {
+  const auto next = std::ranges::upper_bound(progress.goals, progress.count);
+  return next == progress.goals.end() ? progress.goals.back() : *next;
 }
 
-void AchievementRow::OnStarted() {
+float ShareOf(const AchievementProgress& progress) {
+  return std::min(static_cast<float>(progress.count) / static_cast<float>(NextGoal(progress)), 1.0f);
+}
+
+bool IsNearest(AchievementFamily family) {
+  AchievementFamily nearest{};
+  float most = -1;
+  for (int i = 0; i <= static_cast<int>(AchievementFamily::Makeup); ++i) {
+    const auto other = static_cast<AchievementFamily>(i);
+    const float share = ShareOf(GameCenterData::Instance()->ProgressOf(other));
+    if (share > most && share < 1) nearest = other, most = share;
+  }
+  return most >= 0 && nearest == family;
+}
+
+MivoSceneID PlaceOf(AchievementFamily family) {
+  switch (family) {
+    case AchievementFamily::Clothes:
+      return MivoSceneID::DressUp;
+    case AchievementFamily::Crew:
+      return MivoSceneID::TeamClub;
+    case AchievementFamily::Moves:
+      return MivoSceneID::Contest;
+    case AchievementFamily::Makeup:
+      return MivoSceneID::Makeup;
+    default:
+      return MivoSceneID::DanceStudio;
+  }
+}
+
+}  // namespace
+
+void AchievementCard::Members(MemberList& list) {
+  GameView::Members(list);
+  list("family", family_);
+  list("button", button_);
+  list("ring", ring_);
+  list("count", count_);
+  list("stars", stars_);
+  list("go", go_);
+  list("done", done_);
+  list("hint", hint_);
+}
+
+void AchievementCard::AddListeners() {
+  GameView::AddListeners();
+  button_->OnClickEvent().Add(this, &AchievementCard::Go);
+}
+
+void AchievementCard::OnStarted() {
   GameView::OnStarted();
-  const auto [count, goals] = GameCenterData::Instance()->ProgressOf(family_);
-  // After the last one there is nothing more to reach.
-  const auto next = std::ranges::upper_bound(goals, count);
-  const int goal = next == goals.end() ? goals.back() : *next;
-  if (bar_) bar_->SetFill(static_cast<float>(count) / static_cast<float>(goal));
-  if (count_) count_->SetText(std::to_string(count) + "/" + std::to_string(goal));
-  for (std::size_t i = 0; i < stars_.size() && i < goals.size(); ++i) stars_[i]->SetActive(count >= goals[i]);
+  const AchievementProgress progress = GameCenterData::Instance()->ProgressOf(family_);
+  const bool isDone = progress.count >= progress.goals.back();
+  ring_->SetFill(ShareOf(progress));
+  count_->SetText(std::to_string(progress.count) + "/" + std::to_string(NextGoal(progress)));
+  for (std::size_t i = 0; i < stars_.size() && i < progress.goals.size(); ++i)
+    stars_[i]->SetActive(progress.count >= progress.goals[i]);
+  // A new player is led by the story.
+  const bool isFree = globalData_->FirstFtueEnd();
+  go_->SetActive(isFree && !isDone);
+  done_->SetActive(isDone);
+  hint_->SetActive(isFree && IsNearest(family_));
+}
+
+void AchievementCard::Go(Ref<MivoUINormalButton> /*button*/) {
+  if (!go_->Active()) return;
+  const MivoSceneID place = PlaceOf(family_);
+  if (place == globalData_->CurSceneID()) return removePopupSignal_->Dispatch();
+  if (place == MivoSceneID::Contest) return GameChallengeControl::Instance()->FollowNext();
+  MivoMainController::EnterScene(place);
 }
 
 }  // namespace Game

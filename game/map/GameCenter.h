@@ -34,17 +34,26 @@ class ViewAchievementsPopup : public MivoGenericPopupBase {
   void OnButtonClickWithButtonName(const std::string& buttonName) override;
 };
 
-// How far the player has come in one of the things that count.
-class AchievementRow : public GameView {
+// How far the player has come in one of the things that count, and the way to where it is done.
+class AchievementCard : public GameView {
  public:
   void OnStarted() override;
+  void AddListeners() override;
   void Members(MemberList& list) override;
 
  private:
+  void Go(Ref<MivoUINormalButton> button);
+
+  Inject<GameGlobalData> globalData_{this};
+  Inject<MivoRemovePopupSignal> removePopupSignal_{this};
+
   AchievementFamily family_ = AchievementFamily::Training;
-  Ref<Image> bar_;
+  Ref<MivoUINormalButton> button_;
+  Ref<Image> ring_;
   Ref<Label> count_;
   std::vector<Ref<SceneObject>> stars_;  // of the steps that were reached
+  Ref<SceneObject> go_, done_;
+  Ref<SceneObject> hint_;  // on the card whose next star is nearest
 };
 
 }  // namespace Game

@@ -14,7 +14,7 @@
 namespace Game {
 
 void RegisterMapTypes() {
-  Types::Add<AchievementRow>("Game.AchievementRow");
+  Types::Add<AchievementCard>("Game.AchievementCard");
   Types::Add<ChallengesPopupStar>("Game.ChallengesPopupStar");
   Types::Add<ChallengesPopupTask>("Game.ChallengesPopupTask");
   Types::Add<ChallengesPopupUI>("Game.ChallengesPopupUI");

@@ -73,6 +73,7 @@ void AddButtons(Album& album) {
   AddButton(album, "sun", kSun, Round(148), "photo");
   AddButton(album, "sun", kSun, Round(72), "next");
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
+  AddButton(album, "white", Quiet(kInk), {84, 60, false}, "next");
   AddButton(album, "sun", kSun, {200, 76, false}, "contest", true);
   for (std::string_view icon : {"next", "contest"}) AddButton(album, "sun", kSun, Round(104), icon);
 

@@ -219,7 +219,7 @@ Strokes Firework() {
 }  // namespace
 
 std::vector<Effect> Effects() {
-  constexpr float kClick = -14, kQuiet = -17, kLong = -20;
+  constexpr float kClick = -14, kQuiet = -17, kLong = -20, kPiece = -23;
   constexpr float kCrowd = -21, kMurmur = -19.5f;  // several of them sound at once, above the music
   constexpr float kTwice = -22;                 // both sides of the score sound at once
   return {
@@ -230,6 +230,12 @@ std::vector<Effect> Effects() {
       {"match_start", Play(kBrass, "G4+C5 G4+C5 6C5+E5+G5")},
       {"showPopupAudio",
        Hit(kBubble, 67) + Later(0.07f, Hit(kBubble, 74)) + Later(0.14f, Hit(kGlockenspiel, 88)), kClick},
+      // Its pieces, one after the other.
+      {"sound_effect/piece_1", Hit(kBubble, 72) + Softer(0.4f, Hit(kGlockenspiel, 84)), kPiece},
+      {"sound_effect/piece_2", Hit(kBubble, 74) + Softer(0.4f, Hit(kGlockenspiel, 86)), kPiece},
+      {"sound_effect/piece_3", Hit(kBubble, 76) + Softer(0.4f, Hit(kGlockenspiel, 88)), kPiece},
+      {"sound_effect/piece_4", Hit(kBubble, 79) + Softer(0.4f, Hit(kGlockenspiel, 91)), kPiece},
+      {"sound_effect/piece_5", Hit(kBubble, 81) + Softer(0.4f, Hit(kGlockenspiel, 93)), kPiece},
       {"Go", Play(kMarimba, "3G5 3C6"), kQuiet, 2},
       {"sound_effect/button_click_01", Hit(kBubble, 79), kClick},
       {"sound_effect/button_click_02", Hit(kBubble, 74), kClick},
