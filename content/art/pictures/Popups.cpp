@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <tuple>
+
 #include "content/art/pictures/Album.h"
 #include "content/art/pictures/Palette.h"
 
@@ -96,10 +98,73 @@ void AddGoals(Album& album) {
   }
 }
 
+void AddEyes(Canvas& canvas, float x, float y, float apart) {
+  for (const float side : {-1.0f, 1.0f}) {
+    const float eye = x + side * apart;
+    canvas.Paint(Ellipse(eye, y, 21, 28), kInk);
+    canvas.Paint(Circle(eye + 3, y - 6, 5), kWhite);
+    canvas.Paint(Circle(eye - 4, y + 6, 2.5f), kWhite);
+    // The inner ends are higher: it worries.
+    const Shape brow = Line("M-12 4 Q0 -7 12 -6", 5);
+    canvas.Paint((side > 0 ? brow.Mirrored(0) : brow).Moved(eye, y - 27), kInk);
+  }
+}
+
+// Things that went wrong are friends in need, not signs of warning.
+void AddTroubles(Album& album) {
+  album.Add("ui/panels/phone-full", {240, 250, 10}, "a phone without any room left", [](Canvas& canvas) {
+    // Its cheeks are full, too.
+    const Shape body = Path(
+        "M88 34 H152 Q186 34 187 72 Q188 96 206 106 Q234 124 233 162 Q230 200 196 208 Q188 240 152 240 "
+        "H88 Q52 240 44 208 Q10 200 7 162 Q6 124 34 106 Q52 96 53 72 Q54 34 88 34Z");
+    for (const auto& [x, y, turn, colour] : {std::tuple(78.0f, 30.0f, -24.0f, kSun.face),
+                                             {120.0f, 20.0f, 4.0f, kGirls},
+                                             {162.0f, 32.0f, 26.0f, kLeaf.face}}) {
+      const Shape card = Rectangle(x - 20, y - 16, 40, 46, 9).Turned(turn, {x, y});
+      canvas.Paint(card.Grown(4), kWhite);
+      canvas.Paint(card, colour);
+      canvas.Paint(Star(x, y, 12, 5, 0.52f, 2).Turned(turn, {x, y}), kWhite);
+    }
+    canvas.Paint(body.Moved(0, 8), kShadow, 6);
+    canvas.Paint(body.Grown(6), kWhite);
+    canvas.Paint(body, 0x6250BE);
+    const Shape screen = body.Grown(-13);
+    canvas.Paint(screen, 0xBFE6FB);
+    canvas.Paint(screen & Path("M0 0 H150 L60 250 H0Z"), kWhite.Faded(0.35f));
+    for (const float x : {48.0f, 192.0f}) canvas.Paint(Circle(x, 172, 26), Colour(0xFF8FB0, 0.75f), 12);
+    AddEyes(canvas, 120, 134, 34);
+    canvas.Paint(Line("M106 178 Q113 170 120 178 Q127 186 134 178", 6), kInk);
+    const Shape drop = Path("M0 -17 Q15 3 0 13 Q-15 3 0 -17Z").Moved(192, 84);
+    canvas.Paint(drop.Grown(3), kWhite);
+    canvas.Paint(drop, kBoys);
+  });
+  album.Add("ui/panels/cloud-lost", {280, 236, 10}, "a cloud that nothing reaches", [](Canvas& canvas) {
+    const Shape cloud =
+        Circle(92, 140, 52) | Circle(146, 108, 66) | Circle(200, 146, 46) | Rectangle(44, 140, 200, 60, 30);
+    canvas.Paint(cloud.Moved(0, 8), kShadow, 6);
+    canvas.Paint(cloud.Grown(6), kWhite);
+    canvas.Paint(cloud, 0xBFD9F8);
+    canvas.Paint(cloud & cloud.Moved(-4, -14), 0xEAF4FF);
+    for (const float x : {92.0f, 196.0f}) canvas.Paint(Circle(x, 156, 15), Colour(0xFF8FB0, 0.6f), 8);
+    AddEyes(canvas, 144, 132, 30);
+    canvas.Paint(Line("M132 172 Q144 160 156 172", 6), kInk);
+    const Shape tear = Path("M0 -14 Q12 2 0 10 Q-12 2 0 -14Z").Moved(186, 160);
+    canvas.Paint(tear, kBoys);
+    // Its plug hangs loose.
+    canvas.Paint(Line("M78 198 Q76 224 50 218 Q26 212 26 190", 8), kInk);
+    const Shape plug = Rectangle(10, 150, 32, 40, 10),
+                pins = Rectangle(15, 136, 7, 22, 3) | Rectangle(30, 136, 7, 22, 3);
+    canvas.Paint((plug | pins).Grown(4), kWhite);
+    canvas.Paint(pins, kSoft);
+    canvas.Paint(plug, kSun.face);
+  });
+}
+
 }  // namespace
 
 void AddPopups(Album& album) {
   AddSpots(album);
+  AddTroubles(album);
   AddGoals(album);
   AddFilm(album);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Members.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
+#include "studio/MivoGenericPopupBase.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSkinnedMeshEffect.h"
@@ -139,13 +140,16 @@ void MivoDressupItemButton::InitStateControl() {
 void MivoDressupItemButton::OnClick() {
   MivoScrollDragButton::OnClick();
   if (buttonState_ && buttonState_->Work()) return;
-  if (achievementLock_ && achievementLock_->Active()) {
-    MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup");
-    return;
-  }
+  if (achievementLock_ && achievementLock_->Active()) return ShowPrize();
   MarkAsRead();
   ChangeClothes();
   if (buttonState_) buttonState_->OnBounsWork();
+}
+
+void MivoDressupItemButton::ShowPrize() const {
+  const auto popup = MivoMainController::ShowPopup<MivoGenericPopupBase>("prefabs/ViewAchievementsPopup");
+  const auto prize = popup ? popup->Host().FindNamed("Item") : nullptr;
+  if (prize && icon_) prize->Get<Image>()->SetSprite(icon_->Sprite());
 }
 
 void MivoDressupItemButton::MarkAsRead() {

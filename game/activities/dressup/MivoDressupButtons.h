@@ -67,6 +67,8 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   void InitAcievementLock();
   void InitStateControl();
   void MarkAsRead();
+  // In a popup that says how to win it.
+  void ShowPrize() const;
   void ChangeClothes();
   void OnAdded(std::shared_ptr<MivoDressItemModelSet> item);
   void OnChanged();
