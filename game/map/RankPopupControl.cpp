@@ -92,7 +92,9 @@ Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent,
 }
 
 void CountryItemButtton::SetData(const CountryData& data) {
-  countryText_->SetText(data.countryName);
+  constexpr std::size_t kFolder = std::string_view("Flags/").size();
+  const std::string key = "txt_country_" + data.countrySimpleName.substr(kFolder);
+  countryText_->SetText(MivoLocalization::Exists(key) ? MivoLocalization::Get(key) : data.countryName);
   scoreText_->SetText(MivoLocalization::Number(data.score));
   MivoSprite::SetSprite(*flagImage_, data.countrySimpleName);
   mine_->SetActive(data.isMy);

@@ -70,6 +70,12 @@ void ListVideos() {
   MivoMainController::ShowPopup("Map_Video");
 }
 
+void RankCountries() {
+  TapKey("Rank");
+  for (int i = 0; i < 240; ++i) FrameLoop::Step();
+  TapKey("RankCountries");
+}
+
 void TellThatNothingIsSaved() {
   const auto data = std::make_shared<Orvane::GeneralDialogData>();
   data->title = "txt_prompt_title_oh_no";
@@ -102,6 +108,7 @@ const std::vector<Popup> kPopups = {
     {"trophies-5", WinTrophies<5>},
     {"trophies-30", WinTrophies<30>},
     {"ranking", [] { TapKey("Rank"); }},
+    {"ranking-countries", RankCountries},
     {"profile", [] { MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked); }},
     {"switch", [] { MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked); }},
     {"name", [] { MivoMainController::ShowPopup("popups/ShapingNamePopup"); }},

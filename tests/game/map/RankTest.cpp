@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/progress/CountryScores.h"
 #include "game/progress/RankCharacterDataView.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
@@ -36,6 +37,8 @@ TEST_F(RankTest, KnowsTheCountries) {
     EXPECT_TRUE(Countries().GetCountryInfoByCode(code)) << name;
   }
   EXPECT_FALSE(Countries().GetCountryInfoByCode("XX"));
+  for (const CountryJsonInfo& country : Countries().Countries())
+    EXPECT_TRUE(MivoLocalization::Exists("txt_country_" + engine::Lower(country.code))) << country.en;
   EXPECT_EQ(Countries().RecordCountry(), Countries().GetCountryInfoByIndex(1));
   int changes = 0;
   Countries().CountryChangeSignal.AddListener([&] { ++changes; });
