@@ -4,7 +4,6 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "game/common/CharacterImageGraber.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -110,7 +109,6 @@ void ProfilePopup::Members(MemberList& list) {
   list("fans", fans_);
   list("won", winText_);
   list("played", allText_);
-  list("head", headIcon_);
   list("headBackground", headBg_);
   list("buttonIcon", buttonIcon_);
   list("namePopup", shapingNamePopup_);
@@ -131,11 +129,6 @@ void ProfilePopup::OnStarted() {
   fans_->SetText(MivoLocalization::Number(record.CharacterFans()));
   winText_->SetText(std::to_string(record.contestWinCount()));
   allText_->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));
-}
-
-void ProfilePopup::OnActivated() {
-  CommonGenericPopup::OnActivated();
-  if (auto head = CharacterImageGraber::Instance()->GrabSprite()) headIcon_->SetSprite(std::move(head));
 }
 
 void ProfilePopup::ShowPopup() {

@@ -51,7 +51,6 @@ class ProfilePopup : public CommonGenericPopup {
   void SwitchGender();
 
   void OnStarted() override;
-  void OnActivated() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -72,7 +71,7 @@ class ProfilePopup : public CommonGenericPopup {
   Inject<ShapingNameChangeSignal> shapingNameChangeSignal_{this};
 
   Ref<Label> name_, rank_, fans_, winText_, allText_;
-  Ref<Image> headIcon_, headBg_, buttonIcon_;
+  Ref<Image> headBg_, buttonIcon_;
   Ref<ShapingNamePopup> shapingNamePopup_;
   Ref<SceneObject> handTips_;
   bool isSwitching_ = false;  // once it has closed
