@@ -23,6 +23,7 @@ namespace {
 
 constexpr int kWins = 30;
 constexpr float kLargestStar = 60;
+constexpr Vector3 kAboveWinner(0, 110, 0);
 constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
 
 bool BringsTrophy(int win) {
@@ -109,6 +110,7 @@ void TrophyPopupControl::Members(MemberList& list) {
   list("scrollRect", scrollRect_);
   list("tips", tips_);
   list("hero", hero_);
+  list("winner", winner_);
   list("nextTrophy", nextTrophy_);
   list("nextSteps", nextSteps_);
   list("battle", battle_);
@@ -233,11 +235,14 @@ Routine TrophyPopupControl::ShowNewWin() {
   prize.SetLocalScale(Vector3(1));
   prizeTrophyRoot_->SetActive(true);
   mask_->SetActive(true);
-  Tween::MoveLocal(prizeTrophyRoot_, Vector3(0), 0.5f);
+  winner_->SetActive(true);
+  MivoAudio::PlaySound("sound_effect/achieve_one_achievement");
+  Tween::MoveLocal(prizeTrophyRoot_, kAboveWinner, 0.5f);
   Tween::Scale(prizeTrophyRoot_, Vector3(1.5f), 0.5f);
   co_await Seconds(2.5f);
 
   mask_->SetActive(false);
+  winner_->SetActive(false);
   light_->SetActive(false);
   Tween::Move(prizeTrophyRoot_, hero_->Transform().Position(), 0.5f);
   Tween::Scale(prizeTrophyRoot_, Vector3(0), 0.5f);

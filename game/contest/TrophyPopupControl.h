@@ -82,7 +82,8 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Ref<Label> battleInfo_, tips_;
   Ref<LineLayout> progressPanel_;
   Ref<SceneObject> prizeTrophyRoot_, mask_, light_;
-  Ref<SceneObject> hero_;  // the player, to whom a trophy flies
+  Ref<SceneObject> winner_;  // the player, who holds a new trophy up
+  Ref<SceneObject> hero_;    // and to whom it flies
   Ref<Image> nextTrophy_;
   Ref<SceneObject> nextSteps_;  // with a star for each win from one trophy to the next
   Ref<SceneObject> battle_;     // the way to the next win, on the map only
