@@ -1,5 +1,6 @@
 #include "game/common/ChallengePanel.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/core/Members.h"
@@ -74,6 +75,13 @@ void ChallengeTaskUI::ShowTick(bool isShown) {
     MivoSprite::SetSprite(*card_, isShown ? "ui/panels/task-done-212x178" : "ui/panels/task-212x178");
 }
 
+void ChallengeTaskUI::Beckon(bool isNext) {
+  if (!go_) return;
+  Tween::CancelAll(go_);
+  go_->Transform().SetLocalScale(Vector3(1));
+  if (isNext) Tween::Scale(go_, Vector3(1.15f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
+}
+
 Routine ChallengeTaskUI::PlayAnim(bool complete) {
   co_await Seconds(0.2f);
   ShowTick(complete);
@@ -117,6 +125,10 @@ void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
     UiRect::Of(tasks_[i]->Host())->SetHeight(height);
     tasks_[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
+  // One after the other: a child sees where to go first.
+  const auto next =
+      std::ranges::find_if(tasks_, [](const auto& task) { return task->Host().Active() && task->LeadsOn(); });
+  for (const auto& task : tasks_) task->Beckon(next != tasks_.end() && task == *next);
 }
 
 void ChallengeTasksView::ShowBattle(bool isReady) {

@@ -25,6 +25,9 @@ class ChallengeTaskUI : public GameView {
   // The tick of a task that was done just now.
   Routine PlayAnim(bool complete);
   void FreshAnim() { Run(PlayAnim(complete_)); }
+  bool LeadsOn() const { return go_ && go_->Active(); }
+  // Lets the button that leads on beat.
+  void Beckon(bool isNext);
 
   void Members(MemberList& list) override;
 

@@ -11,6 +11,7 @@ namespace Game {
 namespace {
 
 constexpr float kGrowTime = 0.35f;
+constexpr float kSlowest = 0.07f, kWhole = 0.3f;  // between two pieces; nobody waits longer for the last one
 constexpr std::size_t kNotes = 5;
 
 }  // namespace
@@ -19,7 +20,6 @@ void Parade::Members(MemberList& list) {
   Component::Members(list);
   list("pieces", pieces_);
   list("delay", delay_);
-  list("step", step_);
 }
 
 void Parade::OnStarted() {
@@ -35,13 +35,14 @@ Routine Parade::March() {
     sizes.push_back(piece->Transform().LocalScale());
     piece->Transform().SetLocalScale(Vector3(0));
   }
+  const float step = std::min(kSlowest, kWhole / static_cast<float>(pieces_.size()));
   co_await RealSeconds(delay_);
   for (std::size_t i = 0; i < pieces_.size(); ++i) {
     if (!pieces_[i]) continue;
     Tween::Scale(pieces_[i], sizes[i], kGrowTime).Ease(Ease::BackOut).RealTime();
     if (pieces_[i]->ActiveInHierarchy())
       MivoAudio::PlaySound("sound_effect/piece_" + std::to_string(std::min(i + 1, kNotes)));
-    co_await RealSeconds(step_);
+    co_await RealSeconds(step);
   }
 }
 

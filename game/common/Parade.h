@@ -19,7 +19,7 @@ class Parade : public Component {
   Routine March();
 
   std::vector<Ref<SceneObject>> pieces_;
-  float delay_ = 0.25f, step_ = 0.07f;  // seconds, also while the game is paused
+  float delay_ = 0.25f;  // seconds, also while the game is paused
 };
 
 }  // namespace Game
