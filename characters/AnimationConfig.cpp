@@ -25,6 +25,7 @@ constexpr Folder kFolders[] = {
 };
 
 constexpr std::string_view kLoops[] = {"COM_STANDBY", "DU_STANDBY_B",    "MAP_STAND_B",      "MAP_CHOOSE_B",
+                                       "WAIT_01",     "WAIT_02",         "WAIT_03",          "WAIT_04",
                                        "MAP_CHOOSE",  "CLINIC_OK_STAND", "CLINIC_OK_STAND_B"};
 
 }  // namespace
@@ -42,6 +43,11 @@ KvAnimation AnimationConfig::Row(const char* name) {
   const bool loops = std::ranges::count(kLoops, row) > 0;
   return std::make_shared<KvAnimationData>(clip, "", loops ? KvWrapMode::Loop : KvWrapMode::Once, 0.0f,
                                            folder);
+}
+
+const KvAnimation& AnimationConfig::Waiting(int place) {
+  const KvAnimation* ways[] = {&WAIT_01, &WAIT_02, &WAIT_03, &WAIT_04};
+  return *ways[place % std::size(ways)];
 }
 
 }  // namespace Tamsel

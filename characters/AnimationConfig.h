@@ -10,9 +10,17 @@ class AnimationConfig {
   static KvAnimation Row(const char* name);
 
  public:
+  // Girls and boys who stand side by side wait in different ways. There are four; any number from 0 on gets
+  // one.
+  static const KvAnimation& Waiting(int place);
+
 #define CLIP(name) static inline const KvAnimation name = Row(#name)
 
   CLIP(COM_STANDBY);
+  CLIP(WAIT_01);
+  CLIP(WAIT_02);
+  CLIP(WAIT_03);
+  CLIP(WAIT_04);
   CLIP(COM_POSE01);
   CLIP(COM_POSE02);
   CLIP(COM_POSE03);

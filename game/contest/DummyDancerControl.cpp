@@ -40,8 +40,8 @@ void DummyDancerControl::PlayOneOf(const std::vector<KvAnimation>& female,
   Play(MivoData::GetRandomItem(roleGender_ == RoleGender::Female ? female : male));
 }
 
-void DummyDancerControl::PlayStandBy() {
-  PlayAnim(A::COM_STANDBY, A::MATCH_WIN_STANDBY_B);
+void DummyDancerControl::PlayStandBy(int place) {
+  Play(A::Waiting(place));
 }
 
 void DummyDancerControl::PlayInter() {

@@ -20,7 +20,8 @@ class DummyDancerControl : public GameView {
   void Play(const KvAnimation& roleAnim);
   void PlayAnim(const KvAnimation& femaleAnim, const KvAnimation& maleAnim);
 
-  void PlayStandBy();
+  // Each place in the crew, from 0 on, has its own way to wait.
+  void PlayStandBy(int place = 0);
   // Dances onto the stage.
   void PlayInter();
   void PlayWin();

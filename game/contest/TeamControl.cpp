@@ -95,7 +95,8 @@ void TeamControl::Advance(float seconds) const {
 }
 
 void TeamControl::PlayStandBy() {
-  ForEach(&DummyDancerControl::PlayStandBy);
+  int place = 0;
+  ForEach([&place](DummyDancerControl& dancer) { dancer.PlayStandBy(place++); });
 }
 
 void TeamControl::PlayInter() {

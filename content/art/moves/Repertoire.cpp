@@ -13,6 +13,7 @@ constexpr Feel kPose = {.move = 1.1f, .wide = 0.6f};
 constexpr Feel kGesture = {.move = 1.3f};
 constexpr Feel kTalk = {.move = 1.6f, .bounce = 2};
 constexpr Feel kIdle = {.move = 3.2f};
+constexpr Feel kWait = {.move = 1.4f, .bounce = 3};
 constexpr Feel kSad = {.move = 2, .breath = 1.6f};
 constexpr Feel kPatient = {.move = 1.8f, .breath = 1.4f};
 constexpr Feel kFace = {.move = 1.6f, .breath = 0.5f};
@@ -21,9 +22,33 @@ constexpr Feel kStill = {.move = 0.6f, .breath = 0.3f};
 const Piece kPieces[] = {
     // Waiting.
     {Girl, "com_standby", kIdle,
-     "4 shiftR glanceR rearL / 4 shiftR tiltL laugh rearL / 4 stand glanceL / 4 stand", true},
+     "3 shiftR hipR glanceR looseL / 4 shiftR hipR tiltL laugh looseL / 3 shiftL hipL glanceL looseR / "
+     "4 shiftL hipL tiltR laugh looseR / 2 stand",
+     true},
     {Boy, "du_standby", kIdle,
-     "4 shiftR glanceR hipR / 4 shiftR tiltL hipR / 4 stand glanceL laugh / 4 stand", true},
+     "3 shiftR glanceR hipR looseL / 4 shiftR tiltL hipR looseL laugh / 3 shiftL folded proud / "
+     "4 shiftL folded glanceL laugh / 2 stand",
+     true},
+    // Each in an own way, side by side: a hand at the hip and a foot that taps, folded arms, hands behind the
+    // back, fingers in the hair.
+    {Both, "wait_01", kWait,
+     "1.5 shiftR hipR looseL laugh / 2.5 shiftR hipR looseL tiltR / 0.5 heelL hipR looseL / "
+     "0.5 shiftR hipR looseL / 0.5 heelL hipR looseL laugh / 0.5 shiftR hipR looseL / 0.5 heelL hipR looseL "
+     "/ "
+     "0.5 shiftR hipR looseL / 3 shiftR hip lookL laugh / 1.5 stand",
+     true},
+    {Both, "wait_02", kWait,
+     "1.5 shiftL folded proud / 3 shiftL folded proud lookR / 0.5 heelR folded / 0.5 shiftL folded / "
+     "0.5 heelR folded / 0.5 shiftL folded / 3 shiftL folded tiltL laugh / 1.5 stand",
+     true},
+    {Both, "wait_03", kWait,
+     "1.5 shiftL rear tiltL laugh / 2 shiftR rear tiltR laugh / 2 shiftL rear tiltL / "
+     "2 shiftR rear lookL laugh / 2 shiftL rear tiltL / 1.5 stand",
+     true},
+    {Both, "wait_04", kWait,
+     "1.5 shiftR earR hipL tiltR laugh / 3 shiftR earR hipL lookL / 1.5 shiftL hip wink / "
+     "3 shiftL hipL looseR tiltL laugh / 1.5 stand",
+     true},
     {Girl, "match_standby", kGroove,
      "2 shiftL hip laugh / 2 shiftR hipR cheekL tiltR / 2 shiftL hip laugh tiltL / 2 stand hipR"},
     {Both, "match_win_standby", kGroove,
@@ -62,13 +87,16 @@ const Piece kPieces[] = {
     {Girl, "com_pose02", kPose, "tap hipL highR laugh / 3 tap hipL highR bliss / 2 shiftR hip / 2 stand"},
     {Girl, "com_pose03", kPose,
      "close cheek tiltL laugh / 3 close cheek tiltR joy / 2 stand heart / 2 stand"},
-    {Girl, "du_head", kGesture,
-     "1.5 shiftR earR tiltR lookL / 2 shiftR earR earL laugh / 2.5 shiftL earL tiltL wink / 2 stand"},
-    {Girl, "du_jacket", kGesture,
-     "1.5 stand collar down / 2 shiftL collar twistL laugh / 2 shiftR collar twistR laugh / "
-     "1.5 step hip proud laugh / 1 stand"},
-    {Girl, "du_pants", kGesture,
-     "2 heelL thigh bend down lookL / 2 heelR thigh bend down lookR / 2 flickL hip lookL laugh / 2 stand"},
+    {Girl, "du_head", kCheer,
+     "0.75 bounce ear oh / 1.25 shiftL ear tiltL joy / 1 shiftR ear tiltR joy / 2.5 step hipR earL tiltL "
+     "wink / "
+     "1.5 stand"},
+    {Girl, "du_jacket", kCheer,
+     "0.5 squat collar oh / 0.5 pivot side laugh / 2.5 pivot spin:360 side joy / 1 step hip proud laugh / "
+     "2.5 step hipR earL tiltL wink / 1.5 stand"},
+    {Girl, "du_pants", kCheer,
+     "0.75 heelL hip down lookL laugh / 0.75 heelR hip down lookR laugh / 1 tapL hipR openL laugh / "
+     "1 bounce clap joy / 2 step hip tiltL laugh / 1.5 stand"},
     {Girl, "du_satisfied", kCheer,
      "bounce heart oh / jump high joy / bounce fist joy / 3 step thumbL hipR wink / 2 stand laugh"},
     {Girl, "du_not_satisfied", kGesture,
@@ -82,11 +110,13 @@ const Piece kPieces[] = {
      "2 heelL thigh bend down / 2 heelR thigh bend down lookR / 2 squat hip laugh / 2 stand"},
     {Girl, "du_buttom", kGesture,
      "2 heelL thigh bend down / 2 heelR thigh bend down lookR / 2 step hip laugh / 2 stand"},
-    {Boy, "du_shose", kGesture,
-     "2 heelL rearR thighL bend down lookL / 2 heelL rear down lookL laugh / 1 tapL hip laugh / "
-     "1 heelR hip laugh / 2 stand"},
-    {Boy, "du_top", kGesture,
-     "1.5 stand collar down / 2 shiftL collar twistL laugh / 2 shiftR hipL thumbR twistR laugh / 2.5 stand"},
+    {Boy, "du_shose", kCheer,
+     "0.75 heelL hip down lookL laugh / 0.75 heelR hip down lookR laugh / 1 kickL low laugh / 1 bounce clap "
+     "joy / "
+     "2 tapL hipR thumbL laugh / 1.5 stand"},
+    {Boy, "du_top", kCheer,
+     "0.5 squat collar oh / 0.5 pivot side laugh / 1.5 pivot spin:360 fist joy / 1 wide folded proud laugh / "
+     "2 wide folded proud wink / 1.5 stand"},
     {Boy, "du_ok", kCheer,
      "bounce fist laugh / 1 step thumbR hipL laugh / 3 step thumbR hipL wink / 2 stand laugh / 1 stand"},
     {Boy, "du_no", kGesture,

@@ -44,7 +44,7 @@ constexpr char kStrength[] = "_ConeStrength";
 
 constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button, in the world
 
-constexpr char kStandby[] = "standby";
+constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02";
 constexpr float kTeacherShadow = -0.01f;
 constexpr int kFullBar = 100;
 
@@ -170,7 +170,7 @@ void GameDanceStudioSceneManage::StandBy() const {
   for (const auto& role : {curRole_, roleTeacher_}) {
     if (!role || !role->Animation()) continue;
     role->Animation()->Stop();
-    role->Animation()->animator()->Fade(kStandby, kBlend);
+    role->Animation()->animator()->Fade(role == roleTeacher_ ? kCoachStandby : kStandby, kBlend);
   }
 }
 
