@@ -6,9 +6,11 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
+#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/ActivityRules.h"
+#include "engine/view/Particles.h"
 #include "game/common/PoseAnimationData.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
@@ -17,6 +19,7 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/KvCollider.h"
+#include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -31,6 +34,23 @@ constexpr float kShadowHeight = -0.02f;
 constexpr float kRisePerPixel = -0.08f;  // a second
 constexpr float kZoomPerPixel = 0.15f;   // a second
 constexpr float kLevelTime = 0.2f;
+
+constexpr float kHopTime = 0.5f, kHop = 0.06f;  // how much taller the character becomes for a moment
+constexpr float kBehind = -0.6f;                // the stars begin there: faces stay free
+
+// Where the character wears it, above the floor.
+float HeightOf(EDressupCategory category) {
+  switch (category) {
+    case EDressupCategory::Shoes:
+      return 0.1f;
+    case EDressupCategory::Bottom:
+      return 0.4f;
+    case EDressupCategory::Hat:
+      return 1.1f;
+    default:
+      return 0.65f;
+  }
+}
 
 }  // namespace
 
@@ -109,6 +129,7 @@ void GameDressupSceneManage::PlayEnd() {
   if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
   Tween::CancelAll(curRole_->Host());
+  if (stars_) Tween::CancelAll(stars_);
   Transform& place = curRole_->Host().Transform();
   place.SetLocalPosition(Vector3(0));
   place.SetLocalAngles(Vector3(0));
@@ -208,10 +229,24 @@ void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
     animation->Play(move);
   }
   const MivoRoleDressItemHolder& item = *button->DressItemData();
+  if (curRole_->Dress()->ItemIsDressed(item.id)) Celebrate();
   StarScore(item);
   GameCenterData::Instance()->SetFashionDesignerAchievements(item.id);
   GameCreateRoleTool::SetHairMorph(*curRole_);
   GameCreateRoleTool::SetNecklaceMorph(*curRole_);
+}
+
+void GameDressupSceneManage::Celebrate() {
+  if (!stars_) stars_ = MivoLoad::Instantiate("effects/dressed", Host().Transform());
+  stars_->Transform().SetPosition(kPlace + Vector3(0, HeightOf(curCategory_.m_category), kBehind));
+  for (const auto& shower : stars_->FindAll<Particles>()) shower->Play(false);
+  Tween::CancelAll(stars_);
+  Tween::Value(stars_, 0, kHop, kHopTime, [role = curRole_](float share) {
+    if (role) role->Host().Transform().SetLocalScale({1 - share / 2, 1 + share, 1 - share / 2});
+  }).Ease(Ease::Punch);
+  constexpr const char* kFriends[] = {"voice/player@du_pose01", "voice/player@du_pose02",
+                                      "voice/player@du_pose03"};
+  MivoAudio::PlaySound(kFriends[Random::Int(0, 3)]);
 }
 
 void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {

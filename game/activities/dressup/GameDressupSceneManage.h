@@ -41,6 +41,8 @@ class GameDressupSceneManage : public ActivitySceneBase {
 
   void OnCategoryBtnClick(Ref<MivoDressupCategoryButton> button);
   void OnItemBtnClick(Ref<MivoDressupItemButton> button);
+  // Something new is on: stars fly from behind it, and friends like it.
+  void Celebrate();
   void StarScore(const MivoRoleDressItemHolder& item);
   void FTUEShowChallengePopup();
   // One of the two stories that play in this scene has begun.
@@ -70,7 +72,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   Ref<Camera> mainCamera_;
   Vector3 cameraOriginAngles_{0}, charOriAngle_{0};
   GameDressCategory curCategory_;
-  Ref<SceneObject> dressGuide_;
+  Ref<SceneObject> dressGuide_, stars_;
   Vector3 recordScale_{1};
   std::optional<float> recordShadowAlpha_;
   bool isUGUITouched_ = false, isDragRotating_ = false;
