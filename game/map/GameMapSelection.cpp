@@ -18,7 +18,11 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
-constexpr float kPairSize = 1.5f, kPresetSize = 5.5f, kChosenSize = 6.2f;
+constexpr float kPairSize = 1.5f, kPresetSize = 6, kChosenSize = 6.8f;
+// The chosen one steps forward, and away from the screen's edge.
+Vector3 StepForward(int place) {
+  return {(static_cast<float>(place) - 1.5f) * 0.25f, -0.35f, 0.8f};
+}
 
 // The four stand as far apart as the screen lets them, and grow with the room they have.
 constexpr float kNarrowStep = 200, kWideStep = 250;  // from one to the next
@@ -163,10 +167,12 @@ Routine GameMapSelection::CreateRole() {
     role->Host().SetParent(stand, Keep::Nothing);
     Stand(*role, Vector3(0), kPresetSize);
     if (role->Shadow()) role->Shadow()->SetShadowAngles({10, 0, 0});
-    animDatas_[i] = std::make_shared<GameMapAnimationData>(girl_);
+    animDatas_[i] =
+        std::make_shared<GameMapAnimationData>(girl_, AnimationConfig::Waiting(static_cast<int>(i)));
     animDatas_[i]->m_action = {this, &GameMapSelection::SwithAnim};
     const auto& animation = role->Animation();
     animation->SetAnimatorController("Animator/character_base");
+    animation->SetCrossEnable(true);
     animation->SetAnimationData(animDatas_[i]);
     animation->SetAutoSwithEnable(true);
     animation->Play(animDatas_[i]->GetNextAnimData());
@@ -192,11 +198,13 @@ void GameMapSelection::PlaySelectEntity(int index) {
   index_ = index;
   tick_->SetParent(lookButtons_[static_cast<std::size_t>(index)], Keep::Local);
   tick_->SetActive(true);
-  PlaceFootParticle(selectRoleParent_->Child(index), Vector3(0), kPresetSize);
+  PlaceFootParticle(selectRoleParent_->Child(index), StepForward(index), kChosenSize);
   for (const auto& role : entities_) {
+    if (!role) continue;
     const bool isChosen = role == entities_[static_cast<std::size_t>(index)];
-    if (role)
-      Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
+    Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
+    Tween::MoveLocal(role->Host(), isChosen ? StepForward(index) : Vector3(0), 0.3f).Ease(Ease::QuadOut);
+    if (isChosen) role->Animation()->Play(girl_ ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
   }
   PointAtNextButton();
 }

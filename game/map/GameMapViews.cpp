@@ -143,9 +143,10 @@ void GameMapButton::OnClick() {
 
 // ---- GameMapAnimationData
 
-GameMapAnimationData::GameMapAnimationData(bool pIsGirl) : oldIndex_(Random::Float(0, 1) <= 0.5f ? -1 : 1) {
+GameMapAnimationData::GameMapAnimationData(bool pIsGirl, KvAnimation standby)
+    : standbyData_(std::move(standby)), oldIndex_(Random::Float(0, 1) <= 0.5f ? -1 : 1) {
   using A = AnimationConfig;
-  standbyData_ = pIsGirl ? A::COM_STANDBY : A::DU_STANDBY_B;
+  if (!standbyData_) standbyData_ = pIsGirl ? A::COM_STANDBY : A::DU_STANDBY_B;
   if (pIsGirl) {
     poseData_ = {A::DU_JACKET, A::DU_PANTS, A::DU_HEAD};
   } else {

@@ -77,7 +77,8 @@ class GameMapButton : public MivoUINormalButton {
 // A character that waits: it stands for a while, then strikes a pose, and so on.
 class GameMapAnimationData final : public Object, public ISceneAnimationData {
  public:
-  explicit GameMapAnimationData(bool pIsGirl);
+  // Stands in its own way, or as girls and boys do.
+  explicit GameMapAnimationData(bool pIsGirl, KvAnimation standby = nullptr);
 
   // Called when it has stood long enough: the next clip is due.
   Callback<GameMapAnimationData*> m_action;

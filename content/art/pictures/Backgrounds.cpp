@@ -165,6 +165,8 @@ void PaintCourt(Canvas& canvas) {
   PaintLight(canvas, kHalfWidth - 900, 40, 420, kWhite, 0.6f);
   for (float x : {150.0f, 620.0f, 1030.0f}) court.PaintCloud(x, 190, 210, kWhite.Faded(0.75f));
   for (float x : {400.0f, 1360.0f}) court.PaintCloud(x, 110, 160, kWhite.Faded(0.6f));
+  for (float left = kHalfWidth; left > 0; left -= 320)
+    court.PaintBunting(left - 320, left, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
   PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
