@@ -17,6 +17,7 @@ constexpr Feel kWait = {.move = 1.4f, .bounce = 3};
 constexpr Feel kSad = {.move = 2, .breath = 1.6f};
 constexpr Feel kPatient = {.move = 1.8f, .breath = 1.4f};
 constexpr Feel kFace = {.move = 1.6f, .breath = 0.5f};
+constexpr Feel kMien = {.move = 0.5f, .breath = 0.5f};
 constexpr Feel kStill = {.move = 0.6f, .breath = 0.3f};
 
 const Piece kPieces[] = {
@@ -333,6 +334,11 @@ const Piece kPieces[] = {
     // Close to the camera, while colour is put on the face: the head hardly moves.
     {Both, "face_standby", kStill, "from even / 6 even / 6 even"},
     {Both, "face_stop", kStill, "from even / 4 even"},
+    // What was put on is liked: a look into the mirror, then a wink or a laugh that shows the lids.
+    {Both, "face_like_01", kMien,
+     "from even / 0.5 even oh / 1 even glanceL laugh / 1.5 even wink tiltL / 1 even laugh"},
+    {Both, "face_like_02", kMien,
+     "from even / 0.5 even oh / 1 even glanceR laugh / 1.5 even joy tiltR / 1 even laugh"},
     {Both, "face_see", kFace, "from even / 2 even glanceL / 2 even glanceR laugh / 2 even"},
     {Both, "face_look", kFace,
      "from even / 1.5 even lookL / 2 even lookL laugh / 2 even lookR / 1 even lookR / 1.5 even"},

@@ -6,8 +6,10 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "engine/core/Members.h"
+#include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Pointers.h"
 #include "game/activities/ActivityRules.h"
 
@@ -20,6 +22,8 @@ using C = MivoMakeupCategory;
 constexpr float kTurnTime = 0.3f;
 constexpr float kMoveTimePerUnit = 2;  // a unit of length
 constexpr float kThere = 0.01f;
+constexpr float kPeekTime = 5;
+constexpr const char* kJoys[] = {"face_like_01", "face_like_02"};
 
 // What a face does while a category is open.
 enum class Pose { Free, Still, EyesClosed, Frozen };
@@ -41,6 +45,12 @@ Pose PoseFor(C category) {
     default:
       return Pose::Free;
   }
+}
+
+// The end of a joy, and what a finger paints on.
+const char* StillClip(C category) {
+  const Pose pose = PoseFor(category);
+  return pose == Pose::EyesClosed ? "face_close_eye" : pose == Pose::Frozen ? "face_stop" : "face_standby";
 }
 
 }  // namespace
@@ -203,10 +213,28 @@ void GameMakeupSceneManage::PlayCharacterAnimation(MivoMakeupCategory category, 
     onStart ? animation->Play("face_stop") : animation->SwitchAnimation();
   } else if (onStart) {
     close_ = true;
+    untilPeek_ = kPeekTime;
     animation->Play("face_close_eye");
   } else if (std::exchange(close_, false)) {
     animation->Play("face_open_eye");
   }
+}
+
+void GameMakeupSceneManage::ShowJoy() {
+  untilPeek_ = kPeekTime;
+  if (const auto& animation = curRole_->Animation()) {
+    const auto once = [](const char* clip) {
+      return std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once);
+    };
+    animation->PlayList(std::make_shared<std::vector<KvAnimation>>(
+        std::vector<KvAnimation>{once(kJoys[Random::Int(0, 2)]), once(StillClip(category_))}));
+  }
+}
+
+void GameMakeupSceneManage::SitStill() {
+  const auto& animation = curRole_->Animation();
+  const auto playing = animation ? animation->CurrAnimData() : nullptr;
+  if (playing && std::ranges::count(kJoys, playing->AnimName) > 0) animation->Play(StillClip(category_));
 }
 
 // ---- Fingers
@@ -215,12 +243,16 @@ void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
   isUGUITouched_ = Pointers::IsOver(gesture.position);
   if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
   isPainting_ = true;
+  SitStill();
   paintSignal_->Dispatch(gesture.position, category_);
 }
 
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
-  if (!isPainting_) return;
+  if (!isPainting_) {
+    if (close_ && (untilPeek_ -= Time::Delta()) <= 0) ShowJoy();
+    return;
+  }
   const auto& touches = Input::Touches();
   if (touches.size() != 1 || touches.front().phase == TouchPhase::Ended) return EndPaint();
   if (touches.front().phase == TouchPhase::Moved) paintSignal_->Dispatch(touches.front().position, category_);

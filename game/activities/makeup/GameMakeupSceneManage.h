@@ -32,6 +32,8 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   static bool IsFarCategory(MivoMakeupCategory category);
   // How it sits while its eyes or face are made up: still, and with closed eyes for what lies on the lids.
   void PlayCharacterAnimation(MivoMakeupCategory category, bool onStart);
+  // It likes what has just been put on, and then sits as before.
+  void ShowJoy();
   void PlayVButtonPop();
 
   void OnFrame() override;
@@ -60,6 +62,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnSceneDrag(DragGesture gesture);
   void OnScenePinch(PinchGesture gesture);
   void EndPaint();
+  void SitStill();
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
 
   Inject<DownEventSignal> downSignal_{this};
@@ -86,6 +89,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   bool isUGUITouched_ = false;  // the finger landed on the interface
   bool isPainting_ = false;     // it landed where makeup goes
   bool close_ = false;          // the eyes
+  float untilPeek_ = 0;         // seconds; closed eyes open now and then
 };
 
 }  // namespace Game

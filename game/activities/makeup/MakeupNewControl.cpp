@@ -84,6 +84,7 @@ void MakeupNewControl::Apply(const Ref<MakeupItemButton>& button) {
   if (effectControl_) effectControl_->Play(item.Category);
   OnItemButtonWork(button);
   SetZoom(item);
+  sceneManage_->ShowJoy();
 }
 
 void MakeupNewControl::Paint(const Item& item) {
@@ -174,6 +175,7 @@ void MakeupNewControl::PlayPaintEndEffect() {
   if (uiControl_) {
     if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
   }
+  sceneManage_->ShowJoy();
 }
 
 void MakeupNewControl::SaveStrokes(const Item& item) {
