@@ -1,7 +1,45 @@
+# Files of one folder read much the same headers, and that takes the compiler longer than their own code. With joined
+# sources it reads them once for several neighbours. Apart, a small change is compiled sooner, and a file that lacks an
+# include is noticed.
+option(JOIN_SOURCES "Compile several files of a folder at once" OFF)
+set(JOINED_SIZE 90000)  # bytes: small enough to keep all cores busy until the end
+
+# join_sources(VARIABLE NAME) replaces the list of files by files that include them, when sources are joined.
+# They name each other as seen from the project's root, so that all copies of the project share the compiler cache.
+function(join_sources variable name)
+  if(NOT JOIN_SOURCES)
+    return()
+  endif()
+  set(total 0)
+  foreach(source ${${variable}})
+    file(SIZE ${source} size)
+    math(EXPR total "${total} + ${size}")
+  endforeach()
+  math(EXPR count "1 + ${total} / ${JOINED_SIZE}")
+  set(before 0)
+  foreach(source ${${variable}})
+    file(SIZE ${source} size)
+    # Each goes where its middle lies when the whole is cut into even pieces.
+    math(EXPR piece "(${before} + ${size} / 2) * ${count} / ${total}")
+    math(EXPR before "${before} + ${size}")
+    file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${source})
+    string(APPEND text_${piece} "#include \"${path}\"\n")
+    list(APPEND pieces ${piece})
+  endforeach()
+  list(REMOVE_DUPLICATES pieces)
+  foreach(piece ${pieces})
+    set(file ${CMAKE_CURRENT_BINARY_DIR}/joined/${name}-${piece}.cpp)
+    file(CONFIGURE OUTPUT ${file} CONTENT "${text_${piece}}" @ONLY)
+    list(APPEND joined ${file})
+  endforeach()
+  set(${variable} ${joined} PARENT_SCOPE)
+endfunction()
+
 # folder_library(NAME LIBRARY...) makes one library of all sources below the current folder.
 function(folder_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   if(sources)
+    join_sources(sources ${name})
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ARGN})
     use_system_headers(${name} system-headers)
