@@ -13,7 +13,7 @@
 #include "content/art/dolls/Wardrobe.h"
 
 int main(int count, char** arguments) {
-  if (count != 2) {
+  if (count != 2 || *arguments[1] == '-') {
     std::fprintf(stderr, "usage: art-dolls <folder>\n");
     return 1;
   }

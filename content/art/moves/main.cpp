@@ -302,7 +302,7 @@ void MakeMoves(const std::filesystem::path& folder) {
 }  // namespace art
 
 int main(int count, char** arguments) {
-  if (count != 2) {
+  if (count != 2 || *arguments[1] == '-') {
     std::fprintf(stderr, "usage: art-moves <folder>\n");
     return 1;
   }

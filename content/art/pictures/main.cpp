@@ -4,7 +4,7 @@
 #include "content/art/pictures/Album.h"
 
 int main(int count, char** arguments) {
-  if (count != 2) {
+  if (count != 2 || *arguments[1] == '-') {
     std::fprintf(stderr, "usage: art-pictures <folder>\n");
     return 1;
   }

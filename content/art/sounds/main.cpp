@@ -84,7 +84,7 @@ bool MakeSounds(const std::filesystem::path& folder, std::string_view only) {
 }  // namespace art
 
 int main(int count, char** arguments) {
-  if (count != 2 && count != 3) {
+  if ((count != 2 && count != 3) || *arguments[1] == '-') {
     std::fprintf(stderr, "usage: art-sounds <folder> [name]\n");
     return 1;
   }
