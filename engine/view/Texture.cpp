@@ -465,15 +465,17 @@ Texture::Need Texture::NeedOf() const {
 }
 
 bool Texture::IsClearAround() const {
-  // Two pixels, as a copy of half the size then still has one.
-  const auto isClear = [&](int x, int y) {
-    return Bytes()[Count(width_, y) + static_cast<std::size_t>(x)].a == 0;
+  constexpr int kFaint = 64;  // the end of a shadow
+  const std::vector<Colour32>& pixels = Bytes();
+  const auto isFaint = [&](int x, int y) {
+    return pixels[Count(width_, y) + static_cast<std::size_t>(x)].a <= kFaint;
   };
+  // Two pixels, as a copy of half the size then still has one.
   bool isAll = width_ > 4 && height_ > 4;
   for (int y = 0; isAll && y < height_; ++y)
-    isAll = isClear(0, y) && isClear(1, y) && isClear(width_ - 2, y) && isClear(width_ - 1, y);
+    isAll = isFaint(0, y) && isFaint(1, y) && isFaint(width_ - 2, y) && isFaint(width_ - 1, y);
   for (int x = 0; isAll && x < width_; ++x)
-    isAll = isClear(x, 0) && isClear(x, 1) && isClear(x, height_ - 2) && isClear(x, height_ - 1);
+    isAll = isFaint(x, 0) && isFaint(x, 1) && isFaint(x, height_ - 2) && isFaint(x, height_ - 1);
   return isAll;
 }
 
