@@ -76,6 +76,12 @@ void RankCountries() {
   TapKey("RankCountries");
 }
 
+// The opponents stand on the side of whoever is in front.
+void OpenChallenge() {
+  for (const std::string side : {"Anchor_MiddleRight", "Anchor_MiddleLeft"})
+    if (const auto tab = Scenes::Find(kTabs + side + "/Trophy01")) return Play::Tap(tab);
+}
+
 void TellThatNothingIsSaved() {
   const auto data = std::make_shared<Orvane::GeneralDialogData>();
   data->title = "txt_prompt_title_oh_no";
@@ -125,7 +131,7 @@ const std::vector<Popup> kPopups = {
     {"studio-again", [] { MivoMainController::ShowPopup("prefabs/DanceStudioTryPopup"); },
      MivoSceneID::DanceStudio, "DanceStudio"},
     {"no-internet", [] { Orvane::SocialNotConnectedCanvas::Show("SocialNotConnectedCanvas"); }},
-    {"challenge", [] { Play::Tap(Scenes::Find(kTabs + "Anchor_MiddleRight/Trophy01")); }},
+    {"challenge", OpenChallenge},
 };
 
 class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Popup> {
