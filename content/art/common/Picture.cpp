@@ -138,7 +138,7 @@ std::vector<std::byte> EncodePng(const Picture& picture, Colours colours) {
   png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, fail, nullptr);
   png_infop info = png_create_info_struct(png);
   png_set_write_fn(png, &bytes, write, nullptr);
-  png_set_compression_level(png, 9);
+  png_set_compression_level(png, 1);  // the package holds another format
   const auto width = static_cast<std::size_t>(picture.width),
              height = static_cast<std::size_t>(picture.height);
   const auto begin = [&](int depth, int type) {

@@ -29,8 +29,17 @@ glm::vec2 Flatten(const glm::vec3& p, int view) {
 // What a piece already covers, seen flat. A fold that lies before or behind it needs a piece of its own.
 class Footprint {
  public:
-  bool Take(const std::array<glm::vec3, 3>& corners, int view) {
-    std::vector<std::pair<std::pair<int, int>, float>> cells;
+  // With room for all of the shape, from whichever side.
+  explicit Footprint(const Shape& shape) {
+    float reach = 0;
+    for (const glm::vec3& p : shape.points)
+      reach = std::max({reach, std::abs(p.x), std::abs(p.y), std::abs(p.z)});
+    half_ = static_cast<int>(reach / kCell) + 2;
+    cells_.resize(static_cast<std::size_t>(4 * half_ * half_));
+  }
+
+  bool Take(const std::array<glm::vec3, 3>& corners, int view, int piece) {
+    taken_.clear();
     const float size = std::max({glm::distance(corners[0], corners[1]), glm::distance(corners[1], corners[2]),
                                  glm::distance(corners[2], corners[0])});
     const int steps = 2 + static_cast<int>(size / kCell);
@@ -39,21 +48,28 @@ class Footprint {
         const glm::vec3 share(i, j, steps - i - j);
         const glm::vec3 p =
             (corners[0] * share.x + corners[1] * share.y + corners[2] * share.z) / static_cast<float>(steps);
-        const glm::vec2 flat = glm::floor(Flatten(p, view) / kCell);
-        cells.push_back({{static_cast<int>(flat.x), static_cast<int>(flat.y)}, p[view / 2]});
+        const glm::ivec2 flat = glm::ivec2(glm::floor(Flatten(p, view) / kCell)) + half_;
+        Cell& cell = cells_[static_cast<std::size_t>(flat.y * 2 * half_ + flat.x)];
+        const float depth = p[view / 2];
+        if (cell.piece == piece && std::abs(cell.depth - depth) > kFold) return false;
+        taken_.emplace_back(&cell, depth);
       }
     }
-    for (const auto& [cell, depth] : cells) {
-      const auto known = depths_.find(cell);
-      if (known != depths_.end() && std::abs(known->second - depth) > kFold) return false;
+    for (const auto& [cell, depth] : taken_) {
+      if (cell->piece != piece) *cell = {piece, depth};
     }
-    depths_.insert(cells.begin(), cells.end());
     return true;
   }
 
  private:
   static constexpr float kCell = 4, kFold = 12;
-  std::map<std::pair<int, int>, float> depths_;
+  struct Cell {
+    int piece = -1;  // the last one that was here
+    float depth = 0;
+  };
+  int half_;
+  std::vector<Cell> cells_;
+  std::vector<std::pair<Cell*, float>> taken_;  // by one triangle
 };
 
 // What lies between the pieces takes the colour of the nearest one in its row: seen from afar, pieces and
@@ -133,14 +149,14 @@ void Atlas::CutPieces(const Shape& shape) {
 
   std::vector<int> piece(count, -1), stack;
   int pieces = 0;
+  Footprint footprint(shape);
   for (int i = 0; i < count; ++i) {
     if (piece[i] >= 0) continue;
-    Footprint footprint;
     auto corners = [&](int triangle) {
       const std::uint32_t* corner = &shape.triangles[triangle * 3];
       return std::array{shape.points[corner[0]], shape.points[corner[1]], shape.points[corner[2]]};
     };
-    footprint.Take(corners(i), views[i]);
+    footprint.Take(corners(i), views[i], pieces);
     piece[i] = pieces;
     stack.push_back(i);
     while (!stack.empty()) {
@@ -149,7 +165,7 @@ void Atlas::CutPieces(const Shape& shape) {
       for (int k = 0; k < 3; ++k) {
         const int next = neighbour(at, k);
         if (next < 0 || piece[next] >= 0 || views[next] != views[at] ||
-            !footprint.Take(corners(next), views[at]))
+            !footprint.Take(corners(next), views[at], pieces))
           continue;
         piece[next] = pieces;
         stack.push_back(next);

@@ -113,20 +113,35 @@ class Drawing {
   }
 
  private:
-  float Shadow(const std::vector<float>& covers, int x, int y) const {
-    constexpr int kReach = 5, kDrop = 4;
-    float sum = 0, weights = 0;
-    for (int j = -kReach; j <= kReach; ++j) {
-      for (int i = -kReach; i <= kReach; ++i) {
-        const float weight =
-            std::max(0.0f, 1 - std::hypot(static_cast<float>(i), static_cast<float>(j)) / (kReach + 1));
-        weights += weight;
-        const int atX = x + i, atY = y + j - kDrop;
-        if (atX < 0 || atY < 0 || atX >= pixels_ || atY >= pixels_) continue;
-        sum += weight * covers[static_cast<std::size_t>(atY) * pixels_ + atX] / (kFine * kFine);
+  // How much a place in the middle of a square takes from each of its pixels.
+  struct Blur {
+    static constexpr int kReach = 5;
+
+    Blur() {
+      for (int j = -kReach; j <= kReach; ++j) {
+        for (int i = -kReach; i <= kReach; ++i) {
+          const float away = std::hypot(static_cast<float>(i), static_cast<float>(j));
+          const float weight = std::max(0.0f, 1 - away / (kReach + 1));
+          weights[j + kReach][i + kReach] = weight;
+          sum += weight;
+        }
       }
     }
-    return sum / weights;
+
+    float weights[2 * kReach + 1][2 * kReach + 1];
+    float sum = 0;
+  };
+
+  float Shadow(const std::vector<float>& covers, int x, int y) const {
+    static const Blur blur;
+    constexpr int kReach = Blur::kReach, kDrop = 4;
+    float sum = 0;
+    for (int j = std::max(-kReach, kDrop - y); j <= std::min(kReach, pixels_ - 1 + kDrop - y); ++j) {
+      const float* const row = &covers[static_cast<std::size_t>(y + j - kDrop) * pixels_];
+      for (int i = std::max(-kReach, -x); i <= std::min(kReach, pixels_ - 1 - x); ++i)
+        sum += blur.weights[j + kReach][i + kReach] * row[x + i] / (kFine * kFine);
+    }
+    return sum / blur.sum;
   }
 
   int pixels_, across_;
