@@ -68,19 +68,69 @@ void WriteValue(std::string& out, const DataValue& value, bool takesAll) {
       value);
 }
 
+template <class T>
+DataValue ToValue(const T& value) {
+  if constexpr (std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>) {
+    if constexpr (std::unsigned_integral<T> && sizeof(T) == 8)
+      return std::uint64_t{value};
+    else
+      return std::int64_t{value};
+  } else {
+    return value;
+  }
+}
+
 }  // namespace
 
-// ---- Making
+// ---- Making. All here: so many kinds of values take the compiler long wherever they are copied.
 
 std::uint64_t DataElement::NewId() {
   static std::uint64_t last = 0;
   return ++last;
 }
 
+DataElement::DataElement() = default;
+DataElement::DataElement(const DataElement& other) = default;
+DataElement::DataElement(DataElement&& other) noexcept = default;
+DataElement& DataElement::operator=(const DataElement& other) = default;
+DataElement& DataElement::operator=(DataElement&& other) noexcept = default;
+DataElement::~DataElement() = default;
+
+DataElement::DataElement(DataValue value, std::uint64_t id) : value_(std::move(value)), id_(id) {}
+DataElement::DataElement(std::shared_ptr<ObjectNode> node) : value_(std::move(node)) {}
+DataElement::DataElement(std::shared_ptr<ArrayNode> node) : value_(std::move(node)) {}
+
+template <DataScalar T>
+DataElement::DataElement(const T& value) : DataElement(ToValue(value), NewId()) {}
+template DataElement::DataElement(const bool&);
+template DataElement::DataElement(const std::int8_t&);
+template DataElement::DataElement(const std::uint8_t&);
+template DataElement::DataElement(const std::int16_t&);
+template DataElement::DataElement(const std::uint16_t&);
+template DataElement::DataElement(const std::int32_t&);
+template DataElement::DataElement(const std::uint32_t&);
+template DataElement::DataElement(const std::int64_t&);
+template DataElement::DataElement(const std::uint64_t&);
+template DataElement::DataElement(const float&);
+template DataElement::DataElement(const double&);
+template DataElement::DataElement(const Decimal&);
+template DataElement::DataElement(const char16_t&);
+template DataElement::DataElement(const DateTime&);
+template DataElement::DataElement(const DateOffset&);
+template DataElement::DataElement(const TimeSpan&);
+template DataElement::DataElement(const Guid&);
+template DataElement::DataElement(const Uri&);
+
+DataElement::DataElement(std::string text) : DataElement(DataValue(std::move(text)), NewId()) {}
+
 DataElement::DataElement(const char* text)
     : DataElement(text ? DataValue(std::string(text)) : Nothing::NoValue, NewId()) {}
 DataElement::DataElement(const std::optional<std::string>& text)
     : DataElement(text ? DataValue(*text) : Nothing::NoValue, NewId()) {}
+
+bool DataElement::IsSame(const DataElement& other) const {
+  return id_ == other.id_ && (id_ != 0 || value_ == other.value_);
+}
 
 const DataElement& DataElement::Null() {
   static const DataElement null = [] {

@@ -45,10 +45,15 @@ concept DataTarget = DataScalar<T> || std::same_as<T, std::string>;
 class DataElement {
  public:
   // Absent.
-  DataElement() = default;
+  DataElement();
+  DataElement(const DataElement& other);
+  DataElement(DataElement&& other) noexcept;
+  DataElement& operator=(const DataElement& other);
+  DataElement& operator=(DataElement&& other) noexcept;
+  ~DataElement();
   template <DataScalar T>
-  DataElement(const T& value) : DataElement(ToValue(value), NewId()) {}
-  DataElement(std::string text) : DataElement(DataValue(std::move(text)), NewId()) {}
+  DataElement(const T& value);
+  DataElement(std::string text);
   DataElement(std::string_view text) : DataElement(std::string(text)) {}
   // None makes an element without a value; its type is Null.
   DataElement(const char* text);
@@ -69,9 +74,7 @@ class DataElement {
   bool IsNull() const { return Holds(Nothing::Null); }
   bool IsAbsent() const { return Holds(Nothing::Absent); }
   // This element itself: its copies, but no other one that merely looks alike.
-  bool IsSame(const DataElement& other) const {
-    return id_ == other.id_ && (id_ != 0 || value_ == other.value_);
-  }
+  bool IsSame(const DataElement& other) const;
   Orvane::DataType DataType() const;
 
   // Members of an object, items of an array.
@@ -123,8 +126,8 @@ class DataElement {
   static const Uri& ErrorUri();
 
  protected:
-  explicit DataElement(std::shared_ptr<ObjectNode> node) : value_(std::move(node)) {}
-  explicit DataElement(std::shared_ptr<ArrayNode> node) : value_(std::move(node)) {}
+  explicit DataElement(std::shared_ptr<ObjectNode> node);
+  explicit DataElement(std::shared_ptr<ArrayNode> node);
   // None when it is something else.
   ObjectNode* Object() const;
   ArrayNode* Array() const;
@@ -133,20 +136,8 @@ class DataElement {
  private:
   friend class JsonTreeParser;
 
-  DataElement(DataValue value, std::uint64_t id) : value_(std::move(value)), id_(id) {}
+  DataElement(DataValue value, std::uint64_t id);
   static std::uint64_t NewId();
-
-  template <class T>
-  static DataValue ToValue(const T& value) {
-    if constexpr (std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>) {
-      if constexpr (std::unsigned_integral<T> && sizeof(T) == 8)
-        return std::uint64_t{value};
-      else
-        return std::int64_t{value};
-    } else {
-      return value;
-    }
-  }
 
   bool Holds(Nothing nothing) const {
     const auto* held = std::get_if<Nothing>(&value_);

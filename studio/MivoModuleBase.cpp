@@ -35,6 +35,10 @@ void MivoModuleBase::Clean() {
   run(Phase::Signals, &MivoModuleBase::CleanSignals);
 }
 
+void MivoModuleBase::Remember(const TypeTag& type, void (*unbind)(const BindingName&)) {
+  bound_.push_back({phase_, &type, [unbind, id = id_] { unbind(id); }, id_});
+}
+
 void MivoModuleBase::Forget(const TypeTag& type, const std::string& id) {
   std::erase_if(bound_, [&](const Bound& bound) { return bound.type == &type && bound.id == id; });
 }

@@ -124,8 +124,9 @@ class MivoModuleBase : public GameView {
   static MivoModuleContainer& Container();
   template <class T>
   void Remember() {
-    bound_.push_back({phase_, &kTypeTag<T>, [id = id_] { MivoRoot::Unbind<T>(id); }, id_});
+    Remember(kTypeTag<T>, &MivoRoot::Unbind<T>);
   }
+  void Remember(const TypeTag& type, void (*unbind)(const BindingName&));
   template <class T>
   void RememberModule(const BindingName& id);
   // It was taken back before its time.

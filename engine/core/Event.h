@@ -2,6 +2,8 @@
 #pragma once
 
 #include <any>
+#include <atomic>
+#include <concepts>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -14,36 +16,79 @@
 
 namespace engine {
 
+// What all callbacks have in common, so that lists of them need not know what they take. Copies share what is
+// called.
+class CallbackBase {
+ public:
+  CallbackBase() = default;
+  CallbackBase(const CallbackBase& other) : body_(other.body_) {
+    if (body_) ++body_->holders;
+  }
+  CallbackBase(CallbackBase&& other) noexcept : body_(std::exchange(other.body_, nullptr)) {}
+  CallbackBase& operator=(CallbackBase other) noexcept {
+    std::swap(body_, other.body_);
+    return *this;
+  }
+  ~CallbackBase() {
+    if (body_ && --body_->holders == 0) delete body_;
+  }
+
+  explicit operator bool() const { return body_ != nullptr; }
+
+  // The object whose member function is called; none for function objects and when it is gone.
+  Object* Target() const { return body_ ? body_->Target() : nullptr; }
+  // Made of a target that is gone: it will never do anything again.
+  bool Gone() const { return body_ && body_->Gone(); }
+  // Equal callbacks have the same; others seldom do. For quick searches.
+  const void* Key() const { return body_ ? body_->key : nullptr; }
+  bool Equals(const CallbackBase& other) const {
+    return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
+  }
+
+ protected:
+  struct Body {
+    const void* key = this;
+    std::atomic<int> holders = 1;
+    virtual ~Body() = default;
+    virtual bool Equals(const Body&) const { return false; }
+    virtual Object* Target() const { return nullptr; }
+    virtual bool Gone() const { return false; }
+  };
+
+  explicit CallbackBase(Body* body) : body_(body) {}
+
+  Body* body_ = nullptr;
+};
+
 // A function to call later. Made of a target and a member function, it equals every other callback of the
 // same two, and does nothing once its target is gone; a shared_ptr target is kept alive. Made of a function
 // object, it equals its own copies only.
 template <class... A>
-class Callback {
+class Callback : public CallbackBase {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
 
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>) Callback(T* target, M method)
-      : body_(std::make_shared<Method<T, Ref<T>, M>>(target, method)) {}
+      : CallbackBase(new Method<T, Ref<T>, M>(target, method)) {}
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
       Callback(const Ref<T>& target, M method)
-      : body_(std::make_shared<Method<T, Ref<T>, M>>(target, method)) {}
+      : CallbackBase(new Method<T, Ref<T>, M>(target, method)) {}
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
       Callback(std::shared_ptr<T> target, M method)
-      : body_(std::make_shared<Method<T, std::shared_ptr<T>, M>>(std::move(target), method)) {}
+      : CallbackBase(new Method<T, std::shared_ptr<T>, M>(std::move(target), method)) {}
 
   template <class F>
   requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::invocable<F&, A...>) Callback(F&& function)
-      : body_(std::make_shared<Function<std::decay_t<F>>>(std::forward<F>(function))) {}
-
-  explicit operator bool() const { return body_ != nullptr; }
+      : CallbackBase(new Function<std::decay_t<F>>(std::forward<F>(function))) {}
 
   void operator()(A... arguments) const {
     // The copy keeps the function alive when the call drops its last callback.
-    if (auto body = body_) body->Call(std::forward<A>(arguments)...);
+    const Callback own = *this;
+    if (own) static_cast<Taker*>(own.body_)->Call(std::forward<A>(arguments)...);
   }
 
   // The call inside the boundary. The target may end in it: only then is it looked at for the log.
@@ -56,29 +101,22 @@ class Callback {
     }
   }
 
-  // The object whose member function is called; none for function objects and when it is gone.
-  Object* Target() const { return body_ ? body_->Target() : nullptr; }
-  // Made of a target that is gone: it will never do anything again.
-  bool Gone() const { return body_ && body_->Gone(); }
-  // Equal callbacks have the same; others seldom do. For quick searches.
-  const void* Key() const { return body_ ? body_->key : nullptr; }
-
-  bool operator==(const Callback& other) const {
-    return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
-  }
+  bool operator==(const Callback& other) const { return Equals(other); }
 
  private:
-  struct Body {
-    const void* key = this;
-    virtual ~Body() = default;
+  template <class...>
+  friend class Event;
+  template <class...>
+  friend class Signal;
+  // Out of a list that holds only such ones.
+  explicit Callback(const CallbackBase& listed) : CallbackBase(listed) {}
+
+  struct Taker : Body {
     virtual void Call(A... arguments) = 0;
-    virtual bool Equals(const Body&) const { return false; }
-    virtual Object* Target() const { return nullptr; }
-    virtual bool Gone() const { return false; }
   };
 
   template <class T, class Hold, class M>
-  struct Method final : Body {
+  struct Method final : Taker {
     Method(Hold target, M method) : target(std::move(target)), method(method) { this->key = Target(); }
     void Call(A... arguments) override {
       if (target) ((*target).*method)(std::forward<A>(arguments)...);
@@ -94,14 +132,12 @@ class Callback {
   };
 
   template <class F>
-  struct Function final : Body {
+  struct Function final : Taker {
     template <class G>
     explicit Function(G&& function) : function(std::forward<G>(function)) {}
     void Call(A... arguments) override { function(std::forward<A>(arguments)...); }
     F function;
   };
-
-  std::shared_ptr<Body> body_;
 };
 
 struct Operation;
@@ -113,13 +149,25 @@ struct StoredCall {
   std::any value;
 };
 
-// What scenes and templates fill of an event, whatever its values are.
+// What all events have in common, whatever their values are.
 class EventBase {
  public:
+  // What scenes and templates fill.
   std::vector<StoredCall> storedCalls;
 
+  void Clear() { handlers_.reset(); }
+  bool Empty() const { return storedCalls.empty() && (!handlers_ || handlers_->empty()); }
+
  protected:
+  void AddHandler(CallbackBase handler);
+  void RemoveHandler(const CallbackBase& handler);
   void RaiseStored(const std::any& value) const;
+
+  // Nobody may see a change of the list that is being walked, so it is shared until it changes.
+  std::shared_ptr<std::vector<CallbackBase>> handlers_;
+
+ private:
+  std::vector<CallbackBase>& Own();
 };
 
 // Calls its handlers in the order of adding. A handler that is added twice is called twice. Raising walks the
@@ -130,42 +178,25 @@ class Event : public EventBase {
  public:
   using Handler = Callback<A...>;
 
-  void Add(Handler handler) {
-    if (!handler) return;
-    auto& own = Own();
-    // Who forgets to leave must not fill the memory.
-    if (own.size() == own.capacity()) std::erase_if(own, [](const Handler& old) { return old.Gone(); });
-    own.push_back(std::move(handler));
-  }
+  void Add(Handler handler) { AddHandler(std::move(handler)); }
   template <class T, class M>
   void Add(T&& target, M method) {
     Add(Handler(std::forward<T>(target), method));
   }
 
   // Removes one handler, the last equal one.
-  void Remove(const Handler& handler) {
-    if (!handlers_) return;
-    for (std::size_t i = handlers_->size(); i-- > 0;) {
-      if (!((*handlers_)[i] == handler)) continue;
-      auto& own = Own();
-      own.erase(own.begin() + static_cast<std::ptrdiff_t>(i));
-      return;
-    }
-  }
+  void Remove(const Handler& handler) { RemoveHandler(handler); }
   template <class T, class M>
   void Remove(T&& target, M method) {
     Remove(Handler(std::forward<T>(target), method));
   }
-
-  void Clear() { handlers_.reset(); }
-  bool Empty() const { return storedCalls.empty() && (!handlers_ || handlers_->empty()); }
 
   void Raise(A... arguments) const {
     // Taken before anything runs: the first call may already change the list, or end the event's owner.
     const auto snapshot = handlers_;
     if (!storedCalls.empty()) RaiseStored(FirstValue(arguments...));
     if (!snapshot) return;
-    for (const Handler& handler : *snapshot) handler.CallGuarded(arguments...);
+    for (const CallbackBase& handler : *snapshot) Handler(handler).CallGuarded(arguments...);
   }
 
  private:
@@ -174,18 +205,6 @@ class Event : public EventBase {
   static std::any FirstValue(const First& first, const Rest&...) {
     return std::any(first);
   }
-
-  // Nobody else may see a change of the list that is being walked.
-  std::vector<Handler>& Own() {
-    if (!handlers_) {
-      handlers_ = std::make_shared<std::vector<Handler>>();
-    } else if (handlers_.use_count() > 1) {
-      handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
-    }
-    return *handlers_;
-  }
-
-  std::shared_ptr<std::vector<Handler>> handlers_;
 };
 
 }  // namespace engine

@@ -155,6 +155,27 @@ void BindingBase::MoveToShared() {
   for (const BindingKey& key : keys) shared.Enter(key, record_);
 }
 
+std::shared_ptr<BindingRecord> Binder::Bind(const TypeTag& tag, const BindingName& name, const Type& type,
+                                            bool (*check)(const Object&)) {
+  return Add({&tag, name.Text()}, type, check);
+}
+
+void Binder::Unbind(const TypeTag& tag, const BindingName& name) {
+  Remove({&tag, name.Text()});
+}
+
+bool Binder::Has(const TypeTag& tag, const BindingName& name) const {
+  return Look({&tag, name.Text()}) != nullptr;
+}
+
+ProvidedContent Binder::Find(const TypeTag& tag, const BindingName& name) {
+  return Resolve({&tag, name.Text()}, *this);
+}
+
+ProvidedContent Binder::Get(const TypeTag& tag, const BindingName& name) {
+  return Demand({&tag, name.Text()}, *this);
+}
+
 std::shared_ptr<BindingRecord> Binder::Add(const BindingKey& key, const Type& type,
                                            bool (*check)(const Object&)) {
   auto record = std::make_shared<BindingRecord>();

@@ -152,7 +152,7 @@ class Binder : public Object, public std::enable_shared_from_this<Binder> {
   // Until more is said, each request and each member gets a new T.
   template <class T>
   Binding<T> Bind(const BindingName& name = {}) {
-    return Binding<T>(Add({&kTypeTag<T>, name.Text()}, TypeOf<T>(), &IsA<T>));
+    return Binding<T>(Bind(kTypeTag<T>, name, TypeOf<T>(), &IsA<T>));
   }
   // Makes a binding in place of the shared one, if there is one. Members that are filled already keep their
   // object.
@@ -164,24 +164,24 @@ class Binder : public Object, public std::enable_shared_from_this<Binder> {
   // Removes an own binding, no shared one. Objects that were handed out stay valid.
   template <class T>
   void Unbind(const BindingName& name = {}) {
-    Remove({&kTypeTag<T>, name.Text()});
+    Unbind(kTypeTag<T>, name);
   }
 
   // Whether a request would find a binding. Builds nothing.
   template <class T>
   bool Has(const BindingName& name = {}) const {
-    return Look({&kTypeTag<T>, name.Text()}) != nullptr;
+    return Has(kTypeTag<T>, name);
   }
 
   // The object; none when T is not bound.
   template <class T>
   Provided<T> Find(const BindingName& name = {}) {
-    return Provided<T>(Resolve({&kTypeTag<T>, name.Text()}, *this));
+    return Provided<T>(Find(kTypeTag<T>, name));
   }
   // The object, or an InjectionError.
   template <class T>
   Provided<T> Get(const BindingName& name = {}) {
-    return Provided<T>(Demand({&kTypeTag<T>, name.Text()}, *this));
+    return Provided<T>(Get(kTypeTag<T>, name));
   }
 
   // Fills the members of an object made by hand and calls its OnInjected(). Does nothing the second time.
@@ -200,6 +200,14 @@ class Binder : public Object, public std::enable_shared_from_this<Binder> {
   friend class BindingBase;
   friend class CommandBinder;
   friend class Context;
+
+  // The same for all types, so that a use costs its caller no more than a call.
+  std::shared_ptr<BindingRecord> Bind(const TypeTag& tag, const BindingName& name, const Type& type,
+                                      bool (*check)(const Object&));
+  void Unbind(const TypeTag& tag, const BindingName& name);
+  bool Has(const TypeTag& tag, const BindingName& name) const;
+  ProvidedContent Find(const TypeTag& tag, const BindingName& name);
+  ProvidedContent Get(const TypeTag& tag, const BindingName& name);
 
   std::shared_ptr<BindingRecord> Add(const BindingKey& key, const Type& type, bool (*check)(const Object&));
   void CheckFree(const BindingKey& key) const;

@@ -7,7 +7,6 @@
 // shared_ptr<T>.
 #pragma once
 
-#include <algorithm>
 #include <any>
 #include <cstddef>
 #include <memory>
@@ -36,9 +35,22 @@ class SignalBase : public Object {
   // std::invalid_argument.
   virtual void DispatchAny(const std::vector<std::any>& values) = 0;
   // Ends all calls of this object's member functions.
-  virtual void RemoveListenersOf(const Object& target) = 0;
+  void RemoveListenersOf(const Object& target);
+  void RemoveAll();
 
  protected:
+  struct Entry {
+    CallbackBase listener;
+    bool isOnce;
+    bool isListening = true;
+  };
+  using Entries = std::vector<std::shared_ptr<Entry>>;
+
+  void Add(CallbackBase listener, bool isOnce);
+  void Remove(const CallbackBase& listener);
+  // Calls those that are there now, without those that leave meanwhile. They may destroy this signal.
+  void Tell(void (*call)(const CallbackBase& listener, void* values), void* values);
+
   static void RunCommands(CommandChains& chains, const std::vector<SignalValue>& values);
   [[noreturn]] void ThrowMisfit(std::size_t given, std::size_t wanted) const;
 
@@ -47,6 +59,13 @@ class SignalBase : public Object {
 
  private:
   friend class CommandBinder;
+
+  Entry* Find(const CallbackBase& listener) const;
+  void ForgetGone();
+
+  Entries entries_;  // in the order of adding
+  // Every view of the game may listen to one signal: none must be compared with all others.
+  std::unordered_multimap<const void*, Entry*> byKey_;
 };
 
 template <class... P>
@@ -67,32 +86,17 @@ class Signal : public SignalBase {
     Add(Listener(std::forward<T>(target), method), true);
   }
 
-  void RemoveListener(const Listener& listener) {
-    if (Entry* entry = Find(listener)) entry->isListening = false;
-  }
+  void RemoveListener(const Listener& listener) { Remove(listener); }
   template <class T, class M>
   void RemoveListener(T&& target, M method) {
-    RemoveListener(Listener(std::forward<T>(target), method));
-  }
-  void RemoveListenersOf(const Object& target) override {
-    const auto [first, last] = byKey_.equal_range(&target);
-    for (auto at = first; at != last; ++at) at->second->isListening = false;
-  }
-  void RemoveAll() {
-    for (const auto& entry : entries_) entry->isListening = false;
+    Remove(Listener(std::forward<T>(target), method));
   }
 
   // Calls the listeners that are there at its start, without those that leave meanwhile. May be nested.
   void Dispatch(P... values) {
-    ForgetGone();
-    // A listener may destroy this signal.
-    const auto entries = entries_;
     const auto chains = chains_;
-    for (const auto& entry : entries) {
-      if (!entry->isListening) continue;
-      if (entry->isOnce) entry->isListening = false;
-      entry->listener.CallGuarded(values...);
-    }
+    auto call = [&](const Listener& listener) { listener(values...); };
+    Tell(&Signal::Call<decltype(call)>, &call);
     if (chains && !chains->empty()) RunCommands(*chains, {SignalValue::Of(values)...});
   }
 
@@ -106,48 +110,10 @@ class Signal : public SignalBase {
   }
 
  private:
-  struct Entry {
-    Listener listener;
-    bool isOnce;
-    bool isListening = true;
-  };
-
-  void Add(Listener listener, bool isOnce) {
-    if (!listener) return;
-    if (Entry* entry = Find(listener)) {
-      // Who asks to stay does not go after one call.
-      if (!isOnce) entry->isOnce = false;
-      return;
-    }
-    if (entries_.size() == entries_.capacity()) ForgetGone();
-    auto entry = std::make_shared<Entry>(std::move(listener), isOnce);
-    byKey_.emplace(entry->listener.Key(), entry.get());
-    entries_.push_back(std::move(entry));
+  template <class F>
+  static void Call(const CallbackBase& listener, void* call) {
+    (*static_cast<F*>(call))(Listener(listener));
   }
-
-  Entry* Find(const Listener& listener) const {
-    const auto [first, last] = byKey_.equal_range(listener.Key());
-    for (auto at = first; at != last; ++at) {
-      if (at->second->isListening && at->second->listener == listener) return at->second;
-    }
-    return nullptr;
-  }
-
-  void ForgetGone() {
-    // They go after they have left the list: what they hold may use this signal at its end.
-    std::vector<std::shared_ptr<Entry>> gone;
-    std::erase_if(entries_, [&](const auto& entry) {
-      if (entry->isListening && !entry->listener.Gone()) return false;
-      const auto [first, last] = byKey_.equal_range(entry->listener.Key());
-      byKey_.erase(std::find_if(first, last, [&](const auto& known) { return known.second == entry.get(); }));
-      gone.push_back(entry);
-      return true;
-    });
-  }
-
-  std::vector<std::shared_ptr<Entry>> entries_;  // in the order of adding
-  // Every view of the game may listen to one signal: none must be compared with all others.
-  std::unordered_multimap<const void*, Entry*> byKey_;
 };
 
 }  // namespace engine
