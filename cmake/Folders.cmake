@@ -1,6 +1,6 @@
 # Files of one folder read much the same headers, and that takes the compiler longer than their own code. With joined
 # sources it reads them once for several neighbours. Apart, a small change is compiled sooner, and a file that lacks an
-# include is noticed.
+# include is noticed. Joined files share their nameless namespaces: names there differ within a folder.
 option(JOIN_SOURCES "Compile several files of a folder at once" OFF)
 set(JOINED_SIZE 90000)  # bytes: small enough to keep all cores busy until the end
 
