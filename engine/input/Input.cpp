@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <array>
-#include <deque>
 #include <iterator>
 #include <optional>
 #include <set>
 #include <utility>
+#include <vector>
 
 #include "engine/scene/FrameLoop.h"
 #include "engine/view/Overlay.h"
@@ -50,7 +50,7 @@ struct Switch {
 };
 
 struct {
-  std::deque<Report> reports;
+  std::vector<Report> reports;
   std::vector<Finger> fingers;
   std::vector<Touch> touches;
   std::array<Switch, kKeys> keys;
@@ -187,7 +187,7 @@ void StartFrame() {
 // Makes this frame's state of what the devices have reported.
 void Sample() {
   StartFrame();
-  std::deque<Report> reports = std::exchange(input.reports, {});
+  std::vector<Report> reports = std::exchange(input.reports, {});
   std::set<std::pair<int, std::int64_t>> waiting;
   for (Report& report : reports) {
     const std::pair<int, std::int64_t> subject(report.kind, report.subject);

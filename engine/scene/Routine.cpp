@@ -208,18 +208,21 @@ void RoutineRunner::Timers::TakeDue(double now, std::int32_t frame, std::vector<
 
 void RoutineRunner::RunDue() {
   const std::int32_t frame = Time::Frame();
-  std::vector<Entry> due;
-  const auto rest = std::stable_partition(nextFrame_.begin(), nextFrame_.end(),
-                                          [&](const Entry& entry) { return entry.frame == frame; });
-  std::move(rest, nextFrame_.end(), std::back_inserter(due));
-  nextFrame_.erase(rest, nextFrame_.end());
+  std::vector<Entry> due = std::exchange(due_, {});
+  // Those that began in this frame stand last.
+  const auto rest = std::ranges::find(nextFrame_, frame, &Entry::frame);
+  std::move(nextFrame_.begin(), rest, std::back_inserter(due));
+  nextFrame_.erase(nextFrame_.begin(), rest);
   // Whoever is asked may start routines that wait for something, too.
-  for (Entry& entry : std::exchange(conditions_, {})) {
+  const std::size_t asked = conditions_.size();
+  for (std::size_t i = 0; i < asked; ++i) {
+    Entry entry = std::move(conditions_[i]);
     bool isDone = true;  // what cannot be asked will not tell later either
     if (entry.IsCurrent())
       Guard(entry.record->owner, [&] { isDone = entry.record->routine.Current().condition(); });
     (isDone ? due : conditions_).push_back(std::move(entry));
   }
+  conditions_.erase(conditions_.begin(), conditions_.begin() + static_cast<std::ptrdiff_t>(asked));
   const double now = Time::Clock(), real = Time::FrameReal();
   const std::size_t untimed = due.size();
   realTime_.TakeDue(real, frame, due);
@@ -244,6 +247,8 @@ void RoutineRunner::RunDue() {
     if (entry.IsCurrent()) Step(*entry.record);
     runWoken();
   }
+  due.clear();
+  due_ = std::move(due);
 }
 
 void RoutineRunner::RunEndOfFrame() {

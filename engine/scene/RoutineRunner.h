@@ -73,6 +73,7 @@ class RoutineRunner {
   void End(RoutineRecord& record);
 
   std::vector<Entry> nextFrame_, endOfFrame_, conditions_;
+  std::vector<Entry> due_;  // empty between frames, and kept for its memory
   Timers gameTime_, realTime_;
   std::vector<std::shared_ptr<RoutineRecord>> woken_;
   std::uint64_t waits_ = 0;

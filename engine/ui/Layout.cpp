@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "engine/ui/UiElement.h"
@@ -33,13 +34,16 @@ void Layout::Members(MemberList& list) {
 void Layout::Arrange() {
   const UiRect* own = UiRect::Of(Host());
   if (!own) return;
-  std::vector<UiRect*> children;
+  static std::vector<UiRect*> kept;  // for its memory
+  std::vector<UiRect*> children = std::exchange(kept, {});
   for (const auto& child : Host().Children()) {
     // What is about to go leaves its place now.
     UiRect* rect = child->Active() && !child->Going() ? UiRect::Of(*child) : nullptr;
     if (rect) children.push_back(rect);
   }
   Arrange(children, own->Size());
+  children.clear();
+  kept = std::move(children);
 }
 
 void GridLayout::Members(MemberList& list) {

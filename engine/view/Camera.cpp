@@ -18,6 +18,12 @@ namespace {
 std::vector<Camera*> activeCameras;
 std::int64_t camerasMade = 0;
 
+const std::vector<Camera*>& InOrder() {
+  std::ranges::sort(activeCameras, {},
+                    [](const Camera* camera) { return std::pair(camera->DrawOrder(), camera->Age()); });
+  return activeCameras;
+}
+
 Matrix FlipZ() {
   Matrix flip(1);
   flip[2][2] = -1;
@@ -27,18 +33,15 @@ Matrix FlipZ() {
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-  for (const Ref<Camera>& camera : All()) {
+  for (Camera* camera : InOrder()) {
     if (camera->IsMain()) return camera;
   }
   return nullptr;
 }
 
 std::vector<Ref<Camera>> Camera::All() {
-  std::vector<Camera*> sorted = activeCameras;
-  std::sort(sorted.begin(), sorted.end(), [](const Camera* a, const Camera* b) {
-    return a->DrawOrder() != b->DrawOrder() ? a->DrawOrder() < b->DrawOrder() : a->age_ < b->age_;
-  });
-  return {sorted.begin(), sorted.end()};
+  const std::vector<Camera*>& cameras = InOrder();
+  return {cameras.begin(), cameras.end()};
 }
 
 void Camera::OnCreated() {

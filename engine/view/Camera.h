@@ -31,6 +31,8 @@ class Camera : public Component {
   static Ref<Camera> Main();
   // Enabled cameras in the order of drawing, equal ones by age.
   static std::vector<Ref<Camera>> All();
+  // Younger cameras have higher numbers.
+  std::int64_t Age() const { return age_; }
 
   bool IsMain() const { return settings_.isMain; }
   void SetMain(bool isMain) { settings_.isMain = isMain; }

@@ -117,7 +117,7 @@ void Cloth::HoldVertices() {
 // ---- Each frame
 
 void Cloth::FindGoals(const SkinRenderer& renderer) {
-  const std::vector<Matrix> bones = renderer.BoneMatrices();
+  const std::vector<Matrix>& bones = renderer.BoneMatrices();
   const MeshData& data = mesh_->Data();
   const float scale = glm::length(Vector3(bones[0][1]));
   reach_ = kSwing * size_ * scale;

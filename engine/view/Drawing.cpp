@@ -103,6 +103,7 @@ struct Visible {
 
 Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
   Visible visible;
+  visible.inScene.reserve(Renderer::All().size());
   for (Renderer* renderer : Renderer::All()) {
     if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
@@ -133,11 +134,10 @@ std::vector<CanvasLayer*> CanvasesOf(const Camera* camera) {
   std::vector<CanvasLayer*> canvases;
   for (CanvasLayer* layer : CanvasLayer::AllLayers()) {
     // A camera that is switched off still draws when it is told to, but never through a canvas that is off.
-    if (layer->IsOn() && layer->DrawnBy() == camera) canvases.push_back(layer);
+    if (!layer->IsOn() || layer->DrawnBy() != camera) continue;
+    const auto place = std::ranges::upper_bound(canvases, layer->LayerOrder(), {}, &CanvasLayer::LayerOrder);
+    canvases.insert(place, layer);
   }
-  std::stable_sort(canvases.begin(), canvases.end(), [](const CanvasLayer* a, const CanvasLayer* b) {
-    return a->LayerOrder() < b->LayerOrder();
-  });
   return canvases;
 }
 

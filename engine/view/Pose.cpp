@@ -75,7 +75,7 @@ PoseBuffer::~PoseBuffer() {
   Graphics::DeleteBuffer(buffer_);
 }
 
-void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
+void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, const std::vector<Matrix>& bones,
                         const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
                         std::size_t count) {
   const std::int64_t version = sway ? sway->version : 0;
@@ -84,7 +84,7 @@ void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> b
     return;
   if (mesh_ != mesh) isLaidOut_ = false;
   mesh_ = mesh;
-  bones_ = std::move(bones);
+  bones_ = bones;
   blendShapes_ = blendShapes;
   sway_ = sway;
   swayVersion_ = version;
@@ -95,12 +95,16 @@ void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> b
 
 void PoseBuffer::Compute(std::size_t count) {
   const MeshData& data = mesh_->Data();
-  std::vector<Vector3> shapedPositions, shapedNormals;
+  // Kept for their memory, as there are dozens of meshes in each frame.
+  static std::vector<Vector3> shapedPositions, shapedNormals;
+  static std::vector<Bone> bones;
+  shapedPositions.clear();
+  shapedNormals.clear();
   AddBlendShapes(data, blendShapes_, count, shapedPositions, shapedNormals);
   const std::vector<Vector3>& positions = shapedPositions.empty() ? data.positions : shapedPositions;
   const std::vector<Vector3>& normals = shapedNormals.empty() ? data.normals : shapedNormals;
 
-  std::vector<Bone> bones(bones_.size());
+  bones.resize(bones_.size());
   for (std::size_t i = 0; i < bones.size(); ++i) {
     const float* m = &bones_[i][0][0];
     bones[i] = {Load(m), Load(m + 4), Load(m + 8), Load(m + 12)};

@@ -40,7 +40,7 @@ struct PoseBuffer {
   // Computes the mesh anew if it, a bone, a blend shape or its cloth has changed since the last call. "bones"
   // are whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none. Of the
   // mesh's vertices the first "count" are needed.
-  void Update(const std::shared_ptr<Mesh>& mesh, std::vector<Matrix> bones,
+  void Update(const std::shared_ptr<Mesh>& mesh, const std::vector<Matrix>& bones,
               const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
               std::size_t count);
 

@@ -114,8 +114,9 @@ Matrix SkinRenderer::BoneMatrix(std::size_t index) const {
   return index < bind.size() ? bone->WorldMatrix() * bind[index] : bone->WorldMatrix();
 }
 
-std::vector<Matrix> SkinRenderer::BoneMatrices() const {
-  std::vector<Matrix> bones(std::max<std::size_t>(mesh_->Data().bindMatrices.size(), 1));
+const std::vector<Matrix>& SkinRenderer::BoneMatrices() const {
+  static std::vector<Matrix> bones;
+  bones.resize(std::max<std::size_t>(mesh_->Data().bindMatrices.size(), 1));
   for (std::size_t i = 0; i < bones.size(); ++i) bones[i] = BoneMatrix(i);
   return bones;
 }

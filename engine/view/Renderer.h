@@ -100,8 +100,9 @@ class SkinRenderer : public Renderer {
   float BlendShape(int index) const;
   void SetBlendShape(int index, float strength);
 
-  // From the mesh's space into the world, one for each bone and at least one.
-  std::vector<Matrix> BoneMatrices() const;
+  // From the mesh's space into the world, one for each bone and at least one. They stand there until the next
+  // call for any renderer.
+  const std::vector<Matrix>& BoneMatrices() const;
   // For a Cloth: what it makes of this mesh's pose. None: the bones alone count.
   void SetSway(std::shared_ptr<const Sway> sway) { sway_ = std::move(sway); }
 
