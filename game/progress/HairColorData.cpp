@@ -1,6 +1,8 @@
 #include "game/progress/HairColorData.h"
 
+#include <algorithm>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,21 +43,19 @@ Colour32 Paint(Colour32 pixel, const HairPaintingData& tint) {
   if (saturation < tint.saturationFix.threshold)
     saturation = tint.saturationFix.offset + tint.saturationFix.factor * saturation;
   if (light > tint.lightFix.threshold) light = tint.lightFix.offset + tint.lightFix.factor * light;
-  Colour32 painted = Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
-  painted.a = pixel.a;
-  return painted;
+  return Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
 }
 
 std::shared_ptr<Texture> PaintAll(const Texture& hair, const HairPaintingData& tint) {
   std::vector<Colour32> pixels = hair.Pixels();
-  // Neighbours are often alike.
-  Colour32 last = {}, painted = Paint(last, tint);
+  // With its hue replaced, a pixel is told by the largest and the smallest of its colours.
+  constexpr std::size_t kShades = 256;
+  std::vector<std::optional<Colour32>> painted(kShades * kShades);
   for (Colour32& pixel : pixels) {
-    if (pixel != last) {
-      last = pixel;
-      painted = Paint(pixel, tint);
-    }
-    pixel = painted;
+    const auto [low, high] = std::minmax({pixel.r, pixel.g, pixel.b});
+    std::optional<Colour32>& known = painted[high * kShades + low];
+    if (!known) known = Paint(pixel, tint);
+    pixel = {known->r, known->g, known->b, pixel.a};
   }
   auto texture = std::make_shared<Texture>(hair.Width(), hair.Height());
   texture->SetPixels(pixels);
