@@ -309,17 +309,20 @@ std::vector<NamedIcon> MakeIcons() {
                  .Add(Line("M30 39 L7 54 M45 40 L70 25", 10) | Line("M37 60 L34 93", 12) |
                       Line("M42 58 C64 60 78 52 94 43", 12)));
   add("live", Icon()
-                  .Add(Line("M8 28 V8 H28 M72 8 H92 V28 M92 72 V92 H72 M28 92 H8 V72", 10))
-                  .Add(Circle(50, 38, 14) | Path("M26 78 C26 50 74 50 74 78Z", 4)));
+                  .Add(Rectangle(17, 0, 66, 100, 14))
+                  .Cut(Rectangle(26, 11, 48, 70, 5) | Circle(50, 90.5f, 4.5f))
+                  .Add(Circle(50, 39, 13) | Path("M29 77 C29 50 71 50 71 77Z", 3)));
   add("flip", Icon().Add(camera).Cut(Cycle(50, 57, 16.5f, 6.5f)));
   add("picture", Icon()
                      .Add(Rectangle(5, 13, 90, 74, 14))
                      .Cut(Path("M14 76 L40 36 L57 59 L66 48 L86 76Z", 5) | Circle(72, 32, 7)));
-  add("album", Icon()
-                   .Pale(Rectangle(28, 8, 68, 58, 12))
-                   .Cut(Rectangle(4, 26, 76, 64, 14).Grown(5))
-                   .Add(Rectangle(4, 26, 76, 64, 14))
-                   .Cut(Plus(42, 58, 36, 11, 3)));
+  add("album",
+      Icon()
+          .Pale(Rectangle(28, 8, 68, 58, 12))
+          .Cut(Rectangle(4, 24, 76, 64, 14).Grown(5))
+          .Add(Rectangle(4, 24, 76, 64, 14))
+          .Cut(Path("M13 78 L32 46 L46 62 L54 53 L71 78Z", 4) | Circle(59, 40, 6) | Circle(80, 80, 23))
+          .Add(Plus(80, 80, 36, 12, 4)));
   add("shutter", Icon().Add(Circle(50, 50, 45)).Cut(Ring(50, 50, 34, 6.5f)));
   const Shape sparkle =
       Path("M0 -46 C4 -16 16 -4 46 0 C16 4 4 16 0 46 C-4 16 -16 4 -46 0 C-16 -4 -4 -16 0 -46Z").Grown(4);
