@@ -1,7 +1,9 @@
 #include "game/activities/ActivitySceneBase.h"
 
 #include "engine/core/Members.h"
+#include "engine/view/Particles.h"
 #include "game/progress/GameChallengeControl.h"
+#include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 
 namespace Game {
@@ -80,6 +82,12 @@ void ActivitySceneBase::SetVisits(int count) {
 
 void ActivitySceneBase::HideChallengePanel() {
   if (challengePanel_) challengePanel_->HidePopup();
+}
+
+void ActivitySceneBase::ThrowStars(Vector3 place) {
+  if (!stars_) stars_ = MivoLoad::Instantiate("effects/reward", Host().Transform());
+  stars_->Transform().SetPosition(place);
+  for (const auto& shower : stars_->FindAll<Particles>()) shower->Play(false);
 }
 
 }  // namespace Game

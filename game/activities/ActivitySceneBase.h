@@ -42,6 +42,8 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
   void HideChallengePanel();
+  // Stars and hearts fly up from there, for something done well.
+  void ThrowStars(Vector3 place);
 
   Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
@@ -51,6 +53,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
 
  private:
   bool hasOpenTask_ = false;
+  Ref<SceneObject> stars_;
 };
 
 }  // namespace Game

@@ -339,6 +339,8 @@ const Piece kPieces[] = {
      "from even / 0.5 even oh / 1 even glanceL laugh / 1.5 even wink tiltL / 1 even laugh"},
     {Both, "face_like_02", kMien,
      "from even / 0.5 even oh / 1 even glanceR laugh / 1.5 even joy tiltR / 1 even laugh"},
+    {Both, "face_relief", kMien,
+     "from even bliss / 0.75 even bliss up / 1.5 even joy tiltL / 1.25 even laugh tiltR / 0.75 even"},
     {Both, "face_see", kFace, "from even / 2 even glanceL / 2 even glanceR laugh / 2 even"},
     {Both, "face_look", kFace,
      "from even / 1.5 even lookL / 2 even lookL laugh / 2 even lookR / 1 even lookR / 1.5 even"},
@@ -379,7 +381,9 @@ const Piece kPieces[] = {
      "from ache belly sad / 1.5 ache belly ouch up / 0.5 ache mouthR ouch bend / 1 ache mouthR ouch / "
      "0.5 ache mouthR ouch bend / 2 ache belly sad tiltR / 2.5 ache belly sad"},
     {Both, "clinic_smile", kPatient,
-     "from ache belly sad / 2 dangleL thigh tiltL / 3 dangleR thigh tiltR laugh / 3 ache belly sad"},
+     "from ache belly sad / 0.75 sit thigh bliss up / 1.25 dangleL fist joy tiltL / 1.25 dangleR fist joy "
+     "tiltR / "
+     "2 dangleL thigh laugh / 2.75 ache belly sad"},
     {Both, "clinic_chiyao", kPatient,
      "from ache belly sad / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
      "2 dangleL thigh laugh / 2 ache belly sad"},

@@ -83,16 +83,16 @@ const Shower kShowers[] = {
     {"water",     "drop",    kWhiteTint,    70, 0,  -1, 0.5f, 1.3f,  0.04f, 9,  1.5f},
     {"well",      "sparkle", kSunTint,      24, 10, 0.8f, 0.8f, 0.35f, 0.09f, 180, 0},
     {"well",      "star",    kWhiteTint,    10, 6,  0.8f, 0.8f, 0.40f, 0.05f, 180, 0},
-    // For any scene: round the feet of the chosen, and a small reward.
+    {"well",      "party-star-sun",   kWhiteTint, 0, 7, 0.1f, 1, 0.5f, 0.075f, 180, 0.2f},
+    {"well",      "party-heart-pink", kWhiteTint, 0, 5, 0.1f, 1, 0.5f, 0.075f, 180, 0.1f},
+    // For any scene: round the feet of the chosen.
     {"feet",      "sparkle", kSunTint,   18, 0, -1, 1.2f, 0.35f, 0.10f, 60, -0.1f},
     {"feet",      "dot",     kWhiteTint, 12, 0, -1, 1.3f, 0.30f, 0.06f, 70, -0.1f},
-    // Round new clothes, from behind whoever wears them.
-    {"dressed",   "party-star-sun",   kWhiteTint, 0, 9,  0.1f, 1.1f, 2.1f, 0.17f, 80, 1.6f},
-    {"dressed",   "party-heart-pink", kWhiteTint, 0, 6,  0.1f, 1.2f, 1.8f, 0.16f, 80, 1.2f},
-    {"dressed",   "party-star-teal",  kWhiteTint, 0, 6,  0.1f, 1.1f, 2.0f, 0.14f, 80, 1.6f},
-    {"dressed",   "sparkle",          kGoldTint,  0, 12, 0.1f, 0.8f, 2.2f, 0.12f, 180, 0.6f},
-    {"reward",    "star",    kSunTint,   0, 22, 0.6f, 1, 1.6f, 0.13f, 180, 1.4f},
-    {"reward",    "sparkle", kWhiteTint, 0, 14, 0.6f, 0.7f, 1.9f, 0.10f, 180, 1},
+    // Something is done well: from behind whoever is happy about it.
+    {"reward",    "party-star-sun",   kWhiteTint, 0, 9,  0.1f, 1.1f, 2.1f, 0.17f, 80, 1.6f},
+    {"reward",    "party-heart-pink", kWhiteTint, 0, 6,  0.1f, 1.2f, 1.8f, 0.16f, 80, 1.2f},
+    {"reward",    "party-star-teal",  kWhiteTint, 0, 6,  0.1f, 1.1f, 2.0f, 0.14f, 80, 1.6f},
+    {"reward",    "sparkle",          kGoldTint,  0, 12, 0.1f, 0.8f, 2.2f, 0.12f, 180, 0.6f},
 };
 // clang-format on
 

@@ -221,7 +221,7 @@ Strokes Firework() {
 std::vector<Effect> Effects() {
   constexpr float kClick = -14, kQuiet = -17, kLong = -20, kPiece = -23;
   constexpr float kCrowd = -21, kMurmur = -19.5f;  // several of them sound at once, above the music
-  constexpr float kTwice = -22;                 // both sides of the score sound at once
+  constexpr float kTwice = -22;                    // both sides of the score sound at once
   return {
       // Buttons and popups
       {"general_button", Hit(kBubble, 76), kClick},
@@ -266,7 +266,8 @@ std::vector<Effect> Effects() {
       {"sound_effect/firework", Firework(), kCrowd},
       {"sound_effect/gym_04_star_a", Play(kToyPiano, "C5 E5 6G5"), kClick},
       {"sound_effect/gym_05_star_b", Play(kToyPiano, "C5 E5 G5 6C6") + Play(kGlockenspiel, "6- 6C7")},
-      {"sound_effect/gym_06_star_c", Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Play(kBrass, "8- 8C5+E5+G5"), kQuiet},
+      {"sound_effect/gym_06_star_c", Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Play(kBrass, "8- 8C5+E5+G5"),
+       kQuiet},
 
       // The dance studio
       {"sound_effect/studio_01_hand", Hit(kClap, 89) + Softer(0.6f, Hit(kMarimba, 76)), kClick},
@@ -309,7 +310,8 @@ std::vector<Effect> Effects() {
        Play(kGlockenspiel, "1G5 1A5 1C6 1D6 1E6 5G6") + Softer(0.5f, Whoosh(0.5f, 80, 98)), kTwice},
       {"sound_effect/celabrate_sfx_1",
        Play(kBrass, "4G4+C5 G4+C5 G4+C5 4A4+C5 4C5+E5 12C5+E5+G5", 0.0625f) +
-           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24)), kQuiet},
+           Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24)),
+       kQuiet},
       {"sound_effect/lose_regret_2",
        Play(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
            Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),
@@ -344,6 +346,8 @@ std::vector<Effect> Effects() {
       {"sound_effect/spa_10_perfume",
        Whoosh(0.35f, 104, 98, 0.1f) + Later(0.6f, Whoosh(0.35f, 104, 98, 0.1f)), kLong, 1.2f},
       {"sound_effect/spa_11_cucumber", Hit(kBubble, 64) + Softer(0.5f, Hit(kThump, 55)), kClick},
+      {"sound_effect/spa_12_well",
+       Play(kGlockenspiel, "1G5 1C6 1E6 4G6") + Later(0.15f, Softer(0.5f, Say(74, 0.45f, -4, 0.7f))), kQuiet},
 
       // The clinic
       {"sound_effect/hospital_01_syringes",

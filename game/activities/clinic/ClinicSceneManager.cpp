@@ -23,6 +23,7 @@ namespace {
 
 using Id = GameClinicItemId;
 
+constexpr Vector3 kBehindHead(0, 0.9f, -0.4f);
 constexpr float kFirstPage = -386, kSecondPage = 386, kPageTime = 0.5f;
 constexpr float kUntilHeartbeat = 1;
 constexpr float kUntilCold = 1.5f;
@@ -174,6 +175,8 @@ bool ClinicSceneManager::AllComplete(std::initializer_list<GameClinicItemId> too
 
 // The case turns by itself once, from the page that is done to the other one.
 void ClinicSceneManager::ItemComplete() {
+  const Transform& patient = clinicModel_->Host().Transform();
+  ThrowStars(patient.ToWorld(kBehindHead));
   animationData_->SetIsBetter();
   if (!isAllFinished_) clinicModel_->Animation()->Play(animationData_->SmileData());
   if (hasTurned_) return;

@@ -10,7 +10,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/ActivityRules.h"
-#include "engine/view/Particles.h"
 #include "game/common/PoseAnimationData.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
@@ -129,7 +128,7 @@ void GameDressupSceneManage::PlayEnd() {
   if (!curRole_) return;
   // Nothing may move it any more once it is back at its place.
   Tween::CancelAll(curRole_->Host());
-  if (stars_) Tween::CancelAll(stars_);
+  Tween::Cancel(hop_);
   Transform& place = curRole_->Host().Transform();
   place.SetLocalPosition(Vector3(0));
   place.SetLocalAngles(Vector3(0));
@@ -237,13 +236,15 @@ void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
 }
 
 void GameDressupSceneManage::Celebrate() {
-  if (!stars_) stars_ = MivoLoad::Instantiate("effects/dressed", Host().Transform());
-  stars_->Transform().SetPosition(kPlace + Vector3(0, HeightOf(curCategory_.m_category), kBehind));
-  for (const auto& shower : stars_->FindAll<Particles>()) shower->Play(false);
-  Tween::CancelAll(stars_);
-  Tween::Value(stars_, 0, kHop, kHopTime, [role = curRole_](float share) {
-    if (role) role->Host().Transform().SetLocalScale({1 - share / 2, 1 + share, 1 - share / 2});
-  }).Ease(Ease::Punch);
+  ThrowStars(kPlace + Vector3(0, HeightOf(curCategory_.m_category), kBehind));
+  Tween::Cancel(hop_);
+  hop_ = Tween::Value(Host(), 0, kHop, kHopTime,
+                      [role = curRole_](float share) {
+                        if (role)
+                          role->Host().Transform().SetLocalScale({1 - share / 2, 1 + share, 1 - share / 2});
+                      })
+             .Ease(Ease::Punch)
+             .Id();
   constexpr const char* kFriends[] = {"voice/player@du_pose01", "voice/player@du_pose02",
                                       "voice/player@du_pose03"};
   MivoAudio::PlaySound(kFriends[Random::Int(0, 3)]);

@@ -72,7 +72,8 @@ class GameDressupSceneManage : public ActivitySceneBase {
   Ref<Camera> mainCamera_;
   Vector3 cameraOriginAngles_{0}, charOriAngle_{0};
   GameDressCategory curCategory_;
-  Ref<SceneObject> dressGuide_, stars_;
+  Ref<SceneObject> dressGuide_;
+  int hop_ = 0;  // the tween
   Vector3 recordScale_{1};
   std::optional<float> recordShadowAlpha_;
   bool isUGUITouched_ = false, isDragRotating_ = false;

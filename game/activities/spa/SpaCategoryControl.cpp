@@ -93,6 +93,7 @@ void SpaCategoryControl::SetCategory(SpaCategory category) {
   PrepareStep(category);
   categorySignal_->Dispatch(category);
   Character().SetEyeOpenEnable(true);
+  if (std::exchange(isRelieved_, false)) Character().ShowRelief();
   Character().FaceToCamera();
   CheckScorll();
 }
@@ -120,6 +121,7 @@ void SpaCategoryControl::PrepareStep(SpaCategory category) {
 
 void SpaCategoryControl::SetNext(SpaCategory category) {
   SetFinished(category);
+  isRelieved_ = true;
   Character().FaceToCamera();
   StarScore(category);
   SpaData::Instance().canDrag = true;

@@ -64,6 +64,7 @@ class SpaCategoryControl : public GameView {
   SpaCategory category_ = SpaCategory::Cleanser;
   std::optional<SpaCategory> requested_;
   Ref<SpaCategoryButton> selectedButton_;
+  bool isRelieved_ = false;  // a step has just been done
   std::vector<Ref<SpaCategoryButton>> buttonList_;
   std::set<SpaCategory> scored_;
   bool isUGUITouched_ = false, isDragRotating_ = false, inDragNozzle_ = false;

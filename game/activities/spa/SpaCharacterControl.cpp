@@ -10,6 +10,7 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/KvAction.h"
 #include "studio/KvCollider.h"
+#include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -208,6 +209,11 @@ void SpaCharacterControl::SetEyeOpenEnable(bool enable) {
 void SpaCharacterControl::PlayFaceEffect() {
   const auto effect = MivoLoad::Instantiate("particle_spa_face", Host().Transform());
   if (effect) effect->Transform().SetLocalPosition(kEffectPlace);
+  MivoAudio::PlaySound("sound_effect/spa_12_well");
+}
+
+void SpaCharacterControl::ShowRelief() {
+  animation_->Play("face_relief");
 }
 
 std::optional<RayHit> SpaCharacterControl::FaceHit(Vector2 screenPoint) const {

@@ -35,6 +35,8 @@ class SpaCharacterControl : public GameView {
   // What this step heals is gone from the whole face.
   void EraseTextures(SpaCategory category);
   void PlayFaceEffect();
+  // It feels better.
+  void ShowRelief();
   bool IsTouchFace(Vector2 screenPoint) const;
   // Where a point of the screen meets the face.
   std::optional<RayHit> FaceHit(Vector2 screenPoint) const;
