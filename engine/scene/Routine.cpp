@@ -206,7 +206,8 @@ void RoutineRunner::Timers::TakeDue(double now, std::int32_t frame, std::vector<
   for (Entry& entry : tooYoung) Add(std::move(entry));
 }
 
-void RoutineRunner::RunDue() {
+// All that is due in this frame, in the order in which it goes on.
+std::vector<RoutineRunner::Entry> RoutineRunner::TakeDue() {
   const std::int32_t frame = Time::Frame();
   std::vector<Entry> due = std::exchange(due_, {});
   // Those that began in this frame stand last.
@@ -234,18 +235,24 @@ void RoutineRunner::RunDue() {
   }
   // Entries with the earliest due time come last in this order.
   if (!std::is_sorted(due.rbegin(), due.rend())) std::sort(due.rbegin(), due.rend());
+  return due;
+}
 
-  auto runWoken = [this] {
-    while (!woken_.empty()) {
-      for (const auto& record : std::exchange(woken_, {})) {
-        if (!record->hasEnded) Step(*record);
-      }
+// Those that have waited for a routine that has ended.
+void RoutineRunner::RunWoken() {
+  while (!woken_.empty()) {
+    for (const auto& record : std::exchange(woken_, {})) {
+      if (!record->hasEnded) Step(*record);
     }
-  };
-  runWoken();
+  }
+}
+
+void RoutineRunner::RunDue() {
+  const std::vector<Entry> due = TakeDue();
+  RunWoken();
   for (const Entry& entry : due) {
     if (entry.IsCurrent()) Step(*entry.record);
-    runWoken();
+    RunWoken();
   }
   due.clear();
   due_ = std::move(due);

@@ -66,6 +66,8 @@ class RoutineRunner {
     void TakeDue(double now, std::int32_t frame, std::vector<Entry>& into);
   };
 
+  std::vector<Entry> TakeDue();
+  void RunWoken();
   static void Enter(RoutineRecord& record, RoutineRecord*& first);
   static void Leave(RoutineRecord& record, RoutineRecord*& first);
   void Step(RoutineRecord& record);

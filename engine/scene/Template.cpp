@@ -383,48 +383,54 @@ std::shared_ptr<Asset> TemplateReader::Load(const Type& type, std::string_view p
 void TemplateReader::ReadCalls(EventBase& event, JsonReader& in) {
   Expect(in, JsonToken::ArrayStart, "a list of calls");
   event.storedCalls.clear();
-  while (in.Next() != JsonToken::ArrayEnd) {
-    Expect(in, JsonToken::ObjectStart, "a call such as { \"target\": \".\", \"call\": \"OnClose\" }");
-    const auto [target, call] = PeekTexts(in, {"target", "call"});
-    std::string_view with;
-    const int line = in.Line();
-    while (in.Next() == JsonToken::Name) {
-      const std::string key(in.Text());
-      if (key == "with") {
-        in.Next();
-        with = in.Rest();
-        if (in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart) in.Skip();
-        continue;
-      }
-      if (key != "target" && key != "call") UnknownMember(key, in, "a call", {"target", "call", "with"});
-      in.Skip();
+  while (in.Next() != JsonToken::ArrayEnd) ReadCall(event, in);
+}
+
+void TemplateReader::ReadCall(EventBase& event, JsonReader& in) {
+  Expect(in, JsonToken::ObjectStart, "a call such as { \"target\": \".\", \"call\": \"OnClose\" }");
+  const auto [target, call] = PeekTexts(in, {"target", "call"});
+  std::string_view with;
+  const int line = in.Line();
+  while (in.Next() == JsonToken::Name) {
+    const std::string key(in.Text());
+    if (key == "with") {
+      in.Next();
+      with = in.Rest();
+      if (in.Token() == JsonToken::ObjectStart || in.Token() == JsonToken::ArrayStart) in.Skip();
+      continue;
     }
-    const std::size_t index = event.storedCalls.size();
-    event.storedCalls.emplace_back();
-    auto take = [this, &event, index, call, with, line, from = current_](Object& candidate) {
-      auto* component = dynamic_cast<Component*>(&candidate);
-      const Operation* operation =
-          component ? component->ClassType().Members(*component).FindOperation(call) : nullptr;
-      if (!operation) return false;
-      StoredCall& stored = event.storedCalls[index];
-      stored.target = component;
-      stored.operation = operation;
-      if (with.empty()) return true;
-      if (!operation->readValue) {
-        ReportAt(line, from->Path(), "\"" + call + "\" takes no value from a file");
-        return true;
-      }
-      JsonReader value(with);
-      value.Next();
-      try {
-        stored.value = operation->readValue(value, *this);
-      } catch (const WrongKind& error) {
-        ReportAt(line, from->Path(), call + ": " + error.reason);
-      }
-      return true;
-    };
-    links_.push_back(
-        {target, "component with the operation \"" + call + "\"", current_, line, std::move(take)});
+    if (key != "target" && key != "call") UnknownMember(key, in, "a call", {"target", "call", "with"});
+    in.Skip();
+  }
+  const std::size_t index = event.storedCalls.size();
+  event.storedCalls.emplace_back();
+  auto take = [this, &event, index, call, with, line, from = current_](Object& candidate) {
+    auto* component = dynamic_cast<Component*>(&candidate);
+    const Operation* operation =
+        component ? component->ClassType().Members(*component).FindOperation(call) : nullptr;
+    if (!operation) return false;
+    event.storedCalls[index] = {component, operation, ReadCallValue(*operation, with, line, *from)};
+    return true;
+  };
+  links_.push_back(
+      {target, "component with the operation \"" + call + "\"", current_, line, std::move(take)});
+}
+
+// None when the file gives none, and after an error line when it is of the wrong kind.
+std::any TemplateReader::ReadCallValue(const Operation& operation, std::string_view text, int line,
+                                       const SceneObject& from) {
+  if (text.empty()) return {};
+  if (!operation.readValue) {
+    ReportAt(line, from.Path(), "\"" + operation.name + "\" takes no value from a file");
+    return {};
+  }
+  JsonReader in(text);
+  in.Next();
+  try {
+    return operation.readValue(in, *this);
+  } catch (const WrongKind& error) {
+    ReportAt(line, from.Path(), operation.name + ": " + error.reason);
+    return {};
   }
 }
 

@@ -4,6 +4,7 @@
 // "./". A child that names no layer is on its parent's.
 #pragma once
 
+#include <any>
 #include <functional>
 #include <memory>
 #include <string>
@@ -55,6 +56,9 @@ class TemplateReader final : public TemplateLinks {
   void ReadComponent(SceneObject& object, std::vector<Component*>& inherited, JsonReader& in);
   void ReadChildren(SceneObject& object, JsonReader& in);
   void ReadMembers(Component& component, JsonReader& in);
+  void ReadCall(EventBase& event, JsonReader& in);
+  std::any ReadCallValue(const Operation& operation, std::string_view text, int line,
+                         const SceneObject& from);
   // An item that cannot be read is reported and left out; the others stay.
   void ReadItems(const std::string& name, JsonReader& in, const std::function<void()>& readItem);
   void ResolveLinks();

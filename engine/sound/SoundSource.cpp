@@ -15,7 +15,7 @@ void SoundSource::Members(MemberList& list) {
   list("loop", loops_);
   list("playOnActivation", playsOnActivation_);
   list("mute", isMuted_);
-  list("volume", volume_);
+  list.Property("volume", &SoundSource::Volume, &SoundSource::SetVolume);
   list("group", group_);
 }
 

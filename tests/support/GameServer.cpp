@@ -131,25 +131,9 @@ std::map<std::string, std::string> GameServer::States(std::int64_t playerId) con
   return states;
 }
 
-std::map<std::string, std::string> GameServer::SharedRows(std::int64_t playerId) const {
-  const std::lock_guard lock(mutex_);
-  std::map<std::string, std::string> found;
-  if (const auto player = players_.find(playerId); player != players_.end()) {
-    for (const auto& [table, rows] : player->second.tables) {
-      for (const auto& [id, row] : rows) found[table + "/" + id] = row.json;
-    }
-  }
-  return found;
-}
-
 void GameServer::SetState(std::int64_t playerId, const std::string& id, const std::string& json) {
   const std::lock_guard lock(mutex_);
   players_[playerId].states[id] = {json, NextChange()};
-}
-
-void GameServer::SetConfig(const std::string& table, const std::string& id, const std::string& json) {
-  const std::lock_guard lock(mutex_);
-  configs_[table][id] = {json, NextChange()};
 }
 
 std::vector<std::int64_t> GameServer::Players() const {

@@ -47,12 +47,9 @@ class GameServer {
   }
   std::chrono::milliseconds lateness{100};
 
-  // The JSON of a player's records by their ids, and of the rows of all shared tables as "table/id".
+  // The JSON of a player's records by their ids.
   std::map<std::string, std::string> States(std::int64_t playerId) const;
-  std::map<std::string, std::string> SharedRows(std::int64_t playerId) const;
   void SetState(std::int64_t playerId, const std::string& id, const std::string& json);
-  // Rows that every player gets.
-  void SetConfig(const std::string& table, const std::string& id, const std::string& json);
   std::vector<std::int64_t> Players() const;
   void ForgetPlayer(std::int64_t playerId);
   void AddTeam(const std::string& id, const std::string& name, const std::string& countryId);

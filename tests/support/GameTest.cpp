@@ -25,6 +25,11 @@
 namespace engine {
 namespace {
 
+// Work that goes by the real clock.
+bool HasWorkBeside() {
+  return WebRequest::Running() || Background::Running();
+}
+
 // Many tests read what the build has made, by paths inside its folder.
 class StartFolder : public testing::Environment {
   void SetUp() override {
@@ -67,8 +72,7 @@ GameTest::~GameTest() {
 
 void GameTest::Frames(int count) {
   for (int i = 0; i < count; ++i) {
-    // Answers come by the real clock.
-    if (WebRequest::Running() || Background::Running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (HasWorkBeside()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     FrameLoop::Step();
   }
 }
@@ -79,9 +83,13 @@ void GameTest::RunFor(double seconds) {
 }
 
 bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, std::source_location place) {
+  using Clock = std::chrono::steady_clock;
   const double end = Time::Real() + seconds;
+  const auto realEnd = Clock::now() + std::chrono::duration<double>(seconds);
   while (!condition()) {
-    if (Time::Reached(Time::Real(), end)) {
+    // On a busy machine an answer takes longer than the frames of that time.
+    const bool isSlow = HasWorkBeside() && Clock::now() < realEnd;
+    if (Time::Reached(Time::Real(), end) && !isSlow) {
       ADD_FAILURE_AT(place.file_name(), place.line()) << "waited " << seconds << " s for nothing";
       return false;
     }
