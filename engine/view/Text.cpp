@@ -146,11 +146,11 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
   };
   for (std::size_t first = 0, end = 0; first < letters.size(); first = end + 1) {
     end = SetInOneLine(letters, first);
-    const auto breakAt = [&](float width) {
+    const auto breakAt = [&](float width, bool keepsWords) {
       style_.width = width;
       std::vector<Line> lines;
       for (std::size_t start = first; lines.empty() || start < end; start = lines.back().next) {
-        const std::size_t last = LineEnd(letters, start, end);
+        const std::size_t last = LineEnd(letters, start, end, keepsWords);
         lines.push_back({start, last, last});
         while (lines.back().next < end && letters[lines.back().next].character == ' ') ++lines.back().next;
       }
@@ -167,12 +167,13 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
 
     // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
     // without one more line, unless a little wider keeps words whole.
-    std::vector<Line> lines = breakAt(style.width);
+    std::vector<Line> lines = breakAt(style.width, false);
     const float narrow = letters[end].x / static_cast<float>(lines.size());
     constexpr int kTries = 16;
     std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
-    for (int i = 0; i < kTries && lines.size() > 1 && fewest > 0; ++i) {
-      std::vector<Line> tried = breakAt(std::lerp(narrow, style.width, static_cast<float>(i) / kTries));
+    for (int i = 0; i < 2 * kTries && lines.size() > 1 && fewest > 0; ++i) {
+      const float share = static_cast<float>(i / 2) / kTries;
+      std::vector<Line> tried = breakAt(std::lerp(narrow, style.width, share), i % 2 == 1);
       if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;
       const std::ptrdiff_t cuts = countCuts(tried);
       if (cuts < fewest) fewest = cuts, lines = std::move(tried);
@@ -230,13 +231,20 @@ bool TextLayout::MayBreakBefore(const Letters& letters, std::size_t i) {
   return !Closes(letters[i].character);
 }
 
-std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end) const {
+std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end,
+                                bool keepsWords) const {
   const auto fitsUpTo = [&](std::size_t i) {
     return letters[i].x - letters[start].x <= style_.width + 0.01f;
   };
   if (style_.width <= 0 || fitsUpTo(end)) return end;
   std::size_t most = start;
   while (fitsUpTo(most + 1)) ++most;
+  if (keepsWords) {
+    for (std::size_t i = most; i > start; --i) {
+      const bool isCut = CutsJapanese(letters[i - 1].character, letters[i].character);
+      if (!isCut && MayBreakBefore(letters, i)) return i;
+    }
+  }
   for (std::size_t i = most; i > start; --i) {
     if (MayBreakBefore(letters, i)) return i;
   }

@@ -56,7 +56,7 @@ class TextLayout {
   std::size_t SetInOneLine(Letters& letters, std::size_t first);
   static bool MayBreakBefore(const Letters& letters, std::size_t i);
   // Where the line that begins at "start" has to break, or "end".
-  std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end) const;
+  std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end, bool keepsWords) const;
   // Shows the letters from "first" to "last"; what follows up to "next" is hidden.
   void AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next);
 

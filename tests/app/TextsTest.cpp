@@ -207,6 +207,8 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
       {"resources/TaskDialog.template", "TaskDialog/Text", {"txt_maptask_text"}, 30},
       {"resources/ui/ChallengePanel.template", "Scale/Title", {"txt_challenge_popup_titel"}, 30},
       {"resources/Popup/TrophyPopup.template", "Panel/Tip", {"txt_show_endwin"}, 30},
+      {"resources/ui/AchievementCard.template", "Face/Text", {"txt_goal_"}, 28},
+      {"resources/RankContryItem.template", "RankContryItem/Country", {"txt_country_"}, 30},
       {"resources/map_video_item.template", "map_video_item/Name", {"txt_map_performance"}, 30, 1},
       {"resources/prefabs/DanceStudioTryPopup.template",
        "Panel/Title",

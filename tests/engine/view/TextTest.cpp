@@ -63,6 +63,10 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
   EXPECT_EQ(japanese.LineCount(), 2);
   EXPECT_FLOAT_EQ(japanese.Size().x, std::min(Lay("なかまをえらぼう").PreferredWidth(),
                                               Lay("ダンスのなかまを").PreferredWidth()));
+  // The first line ends early rather than within a word.
+  const TextLayout early = Lay("このふくは ゲットできるよ", Lay("ゲットできるよ！").PreferredWidth());
+  EXPECT_EQ(early.LineCount(), 2);
+  EXPECT_FLOAT_EQ(early.Size().x, Lay("ゲットできるよ").PreferredWidth());
 }
 
 TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {
