@@ -30,10 +30,23 @@ void LockTouches(Component& owner, float seconds) {
   owner.Run(wait(seconds));
 }
 
-// Out of the floor.
-void PopUp(const Ref<SceneObject>& part) {
-  part->Transform().SetLocalScale({1, 0.2f, 1});
-  Tween::Scale(part, Vector3(1), 0.8f).Ease(Ease::ElasticOut);
+// From above, and it bounces.
+void Drop(const Ref<SceneObject>& part) {
+  constexpr float kHeight = 5, kTime = 0.9f;
+  Transform& place = part->Transform();
+  const float floor = place.LocalPosition().y;
+  MivoTransformExtensions::SetLocal_Y(place, floor + kHeight);
+  Tween::MoveLocalY(part, floor, kTime).Ease(Ease::BounceOut);
+}
+
+// To one side and back, over the whole stage.
+void Sweep(const Ref<SceneObject>& lights) {
+  constexpr float kAngle = 16, kTime = 0.45f;
+  Tween::CancelAll(lights);
+  lights->Transform().SetLocalAngles({0, 0, -kAngle});
+  Tween::RotateLocal(lights, {0, 0, kAngle}, kTime).Ease(Ease::SineInOut).OnEnd([lights] {
+    Tween::RotateLocal(lights, {0, 0, 0}, kTime).Ease(Ease::SineInOut);
+  });
 }
 
 void Pulse(const Ref<SceneObject>& button, float delay) {
@@ -47,6 +60,7 @@ void ContestDesignStageControl::Members(MemberList& list) {
   list("scrollCategory", scrollCategory_);
   list("scrollItem", scrollItem_);
   list("sceneRoot", sceneRoot_);
+  list("spotlights", spotlights_);
   list("homeButton", homeButton_);
   list("nextStepButton", nextStepButton_);
   list("designStageMainUIPanel", designStageMainUIPanel_);
@@ -108,8 +122,10 @@ void ContestDesignStageControl::Replace(ContestCategory category, const std::str
   part->SetName(path);
   const auto fade = isChange ? part->Find<ShowModelFadeView>(Scope::All) : nullptr;
   if (!fade) return;
+  Sweep(spotlights_);
+  MivoAudio::PlaySound("sound_effect/small_cheer");
   if (category == Decorate) {
-    PopUp(part);
+    Drop(part);
     fade->PlayParticle();
   } else {
     fade->Open();
@@ -150,6 +166,8 @@ void ContestDesignStageControl::OnCategoryClick(Ref<ContestCategoryButton> butto
   selectedCategoryButton_ = button;
   button->SetSelected(true);
   OnSelectCategory(button);
+  // They would hang between the camera and the wall.
+  if (button->category() != Music) spotlights_->SetActive(button->category() != Wall);
   Run(scrollItem_->LoadItemList({this, &ContestDesignStageControl::LoadItems}));
 }
 
@@ -234,6 +252,7 @@ void ContestDesignStageControl::PartyStepCommond(ContestStep step) {
 }
 
 void ContestDesignStageControl::ShowUI() {
+  spotlights_->SetActive(true);
   Tween::MoveLocalX(homeButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(musicButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(designStageMainUIPanel_, 0, kPanelSlideTime).OnEnd([this] {
@@ -246,6 +265,7 @@ void ContestDesignStageControl::ShowUI() {
 }
 
 void ContestDesignStageControl::HideUI() {
+  spotlights_->SetActive(false);
   nextStepButton_->SetActive(false);
   Tween::MoveLocalX(designStageMainUIPanel_, kPanelAway, kPanelSlideTime);
   Tween::MoveLocalX(homeButton_, kButtonAway, kPanelSlideTime);

@@ -64,6 +64,7 @@ class ContestDesignStageControl : public GameView {
 
   Ref<MivoScrollControl> scrollCategory_, scrollItem_;
   Ref<Transform> sceneRoot_;
+  Ref<SceneObject> spotlights_;  // meet where the dancers will stand
   Ref<SceneObject> homeButton_, nextStepButton_, designStageMainUIPanel_, musicButton_;
   Ref<ContestItemButton> appleMusicButton_;  // stands for the player's own song; may be missing
 

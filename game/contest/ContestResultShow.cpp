@@ -26,7 +26,7 @@ constexpr float kAboveTower = 175;  // the bonus counter must not cover the play
 constexpr float kWinnerLightX = 1.48f;
 constexpr Vector3 kWinnerView(0.24f, 1.11f, 4.18f), kWinnerAngles(0, 155, 0);
 constexpr float kWinnerCameraTime = 0.8f;
-constexpr float kWinnerFieldOfView = 39;  // whoever has won fills the picture
+constexpr float kWinnerFieldOfView = 32;  // whoever has won fills the picture
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -62,6 +62,12 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   panel.ShowPanel();
   co_await Seconds(2);
 
+  // Nobody knows yet on whom the light will stay.
+  party_->SetActive(false);
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), kWinnerLightX);
+  winnerLightEffect_->SetActive(true);
+  Tween::MoveLocalX(winnerLightEffect_, -kWinnerLightX, 0.8f).Ease(Ease::SineInOut).PingPong();
+
   const int base = fans.mine - fans.bonus;
   panel.SetMaxScore(fans.mine + fans.theirs);
   panel.AddScore(base, fans.theirs);
@@ -95,10 +101,10 @@ Routine ContestResultShow::ShowResultEffect() {
   const bool isWon = contestData_->ThisRoundWin;
   MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
                                         : "sound_effect/contest_07_handclap");
+  Tween::CancelAll(winnerLightEffect_);
   MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
                                       isWon ? kWinnerLightX : -kWinnerLightX);
   party_->SetActive(isWon);
-  winnerLightEffect_->SetActive(true);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();
   (isWon ? opponentTeam_ : myTeam_)->PlayFail();

@@ -45,7 +45,6 @@ namespace {
 
 using Pose = ContestSceneManager::Pose;
 
-constexpr Pose kStageView{{-0.77f, 1.45f, 1.54f}, {10, 162.78f, 0}};
 constexpr Pose kDancerView{{0, 1.35f, 3.35f}, {10, 180, 0}};
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
 // Where moves are tried, near enough to be the largest thing on the screen.
@@ -63,6 +62,13 @@ float Widened(float fieldOfView, float covered) {
   const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsual);
   const float share = (kUsual - covered) / (width - covered);
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
+}
+
+// Takes in the whole stage, its middle so far beside that of the screen that the lists don't hide it.
+Pose StageView() {
+  constexpr float kAside = 100 / (768 / 2.0f);
+  const float reach = std::tan(glm::radians(Widened(kDesignFieldOfView, kLists) / 2));
+  return {{0, 2.9f, 7.4f}, {9, 180 + glm::degrees(std::atan(kAside * reach)), 0}};
 }
 
 }  // namespace
@@ -127,7 +133,7 @@ void ContestSceneManager::initScene() {
   mainCamera_ = MivoMainController::MainCamera();
   recordView_ = Widened(mainCamera_->FieldOfView(), kTowers);
   GameCameraAniControl::mainCamera = mainCamera_;
-  SetCamera(contestData_->FirstTimeFlowFinished ? kStageView : kDancerView);
+  SetCamera(contestData_->FirstTimeFlowFinished ? StageView() : kDancerView);
 
   resultShow_ = Host().Get<ContestResultShow>();
   resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
@@ -308,7 +314,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
-  SetCamera(hasCategoryPose_ ? categoryPose_ : kStageView);
+  SetCamera(hasCategoryPose_ ? categoryPose_ : StageView());
   // In a narrower view the lists would hide a loudspeaker.
   mainCamera_->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
   myTeam_->SetRoleVisble(false);
@@ -453,7 +459,7 @@ void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
                                             : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
       break;
     case ContestCategory::Decorate:
-      categoryPose_ = kStageView;
+      categoryPose_ = StageView();
       break;
     case ContestCategory::Floor:
       categoryPose_ = {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};

@@ -25,22 +25,37 @@ constexpr int kRound = 18, kInFront = 13;
 constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
 constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
 
-// Each stage has one dark colour in a few shades.
-enum class Shade { Clothes, OtherClothes, Head, Front, Fence, FencePanel, Rail };
-constexpr std::size_t kShades = 7;
+// People are as colourful as the dancers. Each stage lays its own light over them, and more of it over those
+// in front, who stand in the dark.
+constexpr std::uint32_t kShirts[] = {0xF0609E, 0xFFC92E, 0x20B9C2, 0xFA8038, 0x5B8DF0, 0x6CCB7A, 0xFFFFFF},
+                        kSkins[] = {0xFFD3B0, 0xC98A5C, 0x8A5638},
+                        kHairs[] = {0x6B4030, 0x3A2A38, 0xF0B04A, 0xD8603A};
+// These shine by themselves.
+constexpr std::uint32_t kGlows[] = {0xFF7AB8, 0x6FF0F5, 0xFFE25A, 0xFFFFFF};
+
+using Shade = int;  // a cell of the picture
+constexpr Shade kShirt = 0, kSkin = kShirt + std::size(kShirts), kHair = kSkin + std::size(kSkins),
+                kFace = kHair + std::size(kHairs), kPeople = kFace + 1, kGlow = 2 * kPeople,
+                kFenceBoard = kGlow + std::size(kGlows), kFencePanel = kFenceBoard + 1,
+                kRail = kFencePanel + 1, kShades = kRail + 1;
+
 struct Palette {
   const char* stage;
-  std::array<std::uint32_t, kShades> shades;
+  std::uint32_t light;
+  float share;
+  std::uint32_t dark;  // over those in front
+  float darkShare;
+  std::array<std::uint32_t, 3> fence;
   const char* controller = "stage/crowd";
 };
 constexpr Palette kPalettes[] = {
-    {"day", {0x9C5A78, 0x8C5580, 0x80466A, 0x54305C, 0xF0CFA4, 0xF5DDBB, 0xFFF2DC}},
-    {"night", {0x40368C, 0x372E7E, 0x2C2468, 0x1C1748, 0x5A4EB0, 0x6558BC, 0x8F83E0}},
+    {"day", 0xC86A70, 0.08f, 0x4A2868, 0.74f, {0xFFB84A, 0xFFF3DC, 0xFFFFFF}},
+    {"night", 0x4A35B0, 0.36f, 0x231A62, 0.76f, {0x5A4EB0, 0x6E5FCC, 0xB9A6FF}},
     // Here the show has begun.
-    {"evening", {0xC4567E, 0xA8508E, 0x96476F, 0x6A2F5E, 0xFFD3A6, 0xFFE3BE, 0xFFF4E0}, "stage/crowd-party"}};
+    {"evening", 0xB0486E, 0.35f, 0x6A2F5E, 0.76f, {0xFFD3A6, 0xFFE3BE, 0xFFF4E0}, "stage/crowd-party"}};
 
 enum class Hair { Short, Buns, Curls, Pigtails, Cap };
-constexpr int kHairs = 5;
+constexpr int kStyles = 5;
 
 // What moves of a fan. Legs are hidden by the fence.
 constexpr const char* kBones[] = {"Spine1", "Head", "L UpperArm", "L Forearm", "R UpperArm", "R Forearm"};
@@ -104,8 +119,7 @@ class Crowd {
     const float turn = glm::radians(kHalfRound * (2 * share - 1)), way = kFence + (isBehind ? 1.1f : 0.5f);
     // Those behind stand on a step.
     const glm::vec3 at(way * std::sin(turn), isBehind ? 0.3f : 0.05f, -way * std::cos(turn));
-    AddFan(0, at, -turn + 0.2f * std::sin(2.4f * place), 1.2f + 0.1f * std::sin(1.7f * place),
-           index % 3 == 0 ? Shade::OtherClothes : Shade::Clothes, Shade::Head);
+    AddFan(0, at, -turn + 0.2f * std::sin(2.4f * place), 1.2f + 0.1f * std::sin(1.7f * place), false);
   }
 
   // Those nearest to the camera, seen from behind along the lower edge of the picture: the game moves this
@@ -121,11 +135,11 @@ class Crowd {
       AddFan(front_,
              {0.262f * (place - (kInFront - 1) / 2.0f) + 0.02f * std::sin(3.1f * place),
               -0.345f + 0.016f * std::sin(2.3f * place), i % 2 == 0 ? 0.0f : 0.12f},
-             0.25f * std::sin(1.9f * place), 0.38f, Shade::Front, Shade::Front);
+             0.25f * std::sin(1.9f * place), 0.38f, true);
     }
   }
 
-  void AddFan(int parent, const glm::vec3& place, float turn, float size, Shade clothes, Shade head) {
+  void AddFan(int parent, const glm::vec3& place, float turn, float size, bool isNear) {
     const int fan = static_cast<int>(file_.nodes.size()), index = static_cast<int>(bones_.size());
     file_.nodes.push_back({.name = fmt::format("Fan {}", index),
                            .parent = parent,
@@ -142,43 +156,85 @@ class Crowd {
       AddJoint(fan + 1 + i, rest);
     }
     bones_.push_back(fan + 1);
-    Model(first, static_cast<Hair>(index * 3 % kHairs), clothes, head);
+    Model(first, index, isNear);
   }
 
-  void Model(int body, Hair hair, Shade clothes, Shade head) {
-    // Of those in front one sees no more than the shoulders, but from near.
-    const bool isNear = clothes == Shade::Front;
+  // Of those in front one sees no more than the back, but from near.
+  void Model(int body, int index, bool isNear) {
+    const auto pick = [&](Shade first, auto& colours, int step) {
+      return first + index * step % static_cast<int>(std::size(colours)) + (isNear ? kPeople : 0);
+    };
+    const Shade shirt = pick(kShirt, kShirts, 3), skin = pick(kSkin, kSkins, 2),
+                hair = pick(kHair, kHairs, 3);
     const glm::vec3 neck = Joint("Neck"), shoulder = Joint("L UpperArm"), chest = Joint("Spine1");
-    std::vector<Ring> trunk = {{{0, chest.y + 0.02f, 0}, {0.094f, 0.066f}},
-                               {{0, shoulder.y + 0.022f, 0}, {0.092f, 0.046f}},
-                               {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}};
-    if (!isNear) trunk.insert(trunk.begin(), {{0, 0.0f, 0}, {0.086f, 0.064f}});
-    AddTube(body, clothes, 7, trunk);
-    AddArm(body + 2, clothes, {1, 1, 1}), AddArm(body + 4, clothes, {-1, 1, 1});
-    AddSkull(body + 1, head, hair == Hair::Curls ? 1.22f : 1, isNear);
-    AddHair(body + 1, head, hair);
+    AddTube(body, shirt, 7,
+            {{{0, isNear ? chest.y + 0.02f : 0.44f, 0}, {0.108f, 0.07f}},
+             {{0, shoulder.y + 0.022f, 0}, {0.1f, 0.05f}},
+             {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}});
+    if (!isNear)
+      AddTube(
+          body, pick(kShirt, kShirts, 2), 7,
+          {{{0, 0, 0}, {0.17f, 0.13f}}, {{0, 0.36f, 0}, {0.13f, 0.09f}}, {{0, 0.48f, 0}, {0.1f, 0.065f}}});
+    const bool hasStick = index % 3 == 0;
+    const Shade glow = kGlow + index / 3 % static_cast<int>(std::size(kGlows));
+    AddArm(body + 2, shirt, skin, {1, 1, 1}, hasStick ? glow : -1),
+        AddArm(body + 4, shirt, skin, {-1, 1, 1}, -1);
+    const Hair style = static_cast<Hair>(index * 3 % kStyles);
+    const float size = style == Hair::Curls ? 1.22f : 1;
+    if (isNear) {
+      AddSkull(body + 1, hair, kSkull, size, 8);
+    } else {  // the face looks out of the hair
+      AddSkull(body + 1, skin, kSkull, 1, 6);
+      AddSkull(body + 1, hair, kSkull + glm::vec3(0, 0.03f, -0.065f), 1.06f * size, 7);
+      AddFace(body + 1);
+    }
+    AddHair(body + 1, style == Hair::Cap ? shirt : hair, style);
   }
 
-  void AddArm(int joint, Shade shade, const glm::vec3& mirror) {
+  // A glowing stick in the hand, unless it is -1.
+  void AddArm(int joint, Shade sleeve, Shade skin, const glm::vec3& mirror, Shade stick) {
     const glm::vec3 elbow = Joint("L Forearm") * mirror, wrist = Joint("L Hand") * mirror;
     const glm::vec3 along = glm::normalize(wrist - elbow);
-    AddTube(joint, shade, 4,
-            {{Joint("L UpperArm") * mirror, {0.042f, 0.042f}},
-             {elbow, {0.036f, 0.036f}, 0.5f},
+    AddTube(joint, sleeve, 4,
+            {{Joint("L UpperArm") * mirror, {0.046f, 0.046f}}, {elbow, {0.042f, 0.042f}, 0.5f}});
+    AddTube(joint, skin, 4,
+            {{elbow, {0.034f, 0.034f}, 0.5f},
              {wrist, {0.032f, 0.032f}, 1},
              {wrist + along * 0.05f, {0.05f, 0.042f}, 1},
              {wrist + along * 0.1f, {0, 0}, 1}});
+    if (stick < 0) return;
+    AddTube(joint, stick, 3,
+            {{wrist + along * 0.06f, {0.026f, 0.026f}, 1}, {wrist + along * 0.42f, {0.022f, 0.022f}, 1}});
+  }
+
+  void AddFace(int joint) {
+    for (const float side : {1.0f, -1.0f})
+      AddPlate(joint, kFace, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
+    AddPlate(joint, kFace, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
+  }
+
+  // Flat, towards the front. What lies above its middle is cut off by that share.
+  void AddPlate(int joint, Shade shade, const glm::vec3& middle, const glm::vec2& size, float cut) {
+    constexpr int kCorners = 6;
+    std::vector<std::uint32_t> corners;
+    for (int i = 0; i < kCorners; ++i) {
+      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kCorners;
+      const float up = std::sin(turn);
+      corners.push_back(AddPoint(
+          middle + glm::vec3(size.x * std::cos(turn), size.y * (up > 0 ? up * (1 - 2 * cut) : up), 0), shade,
+          joint));
+    }
+    for (std::size_t i = 2; i < corners.size(); ++i) AddTriangle(corners[0], corners[i - 1], corners[i]);
   }
 
   // Round in outline, which takes many rings of few corners.
-  void AddSkull(int joint, Shade shade, float size, bool isNear) {
-    const int count = isNear ? 8 : 6;
+  void AddSkull(int joint, Shade shade, const glm::vec3& middle, float size, int count) {
     std::vector<Ring> rings;
     for (int i = 0; i <= count; ++i) {
       const float turn = glm::pi<float>() * static_cast<float>(i) / static_cast<float>(count);
       const float radius = i % count == 0 ? 0 : size * 0.158f * std::sin(turn);
       rings.push_back(
-          {kSkull + glm::vec3(0, 0.17f * (size - 1 - size * std::cos(turn)), 0), glm::vec2(radius)});
+          {middle + glm::vec3(0, 0.17f * (size - 1 - size * std::cos(turn)), 0), glm::vec2(radius)});
     }
     AddTube(joint, shade, count, rings);
   }
@@ -251,8 +307,8 @@ class Crowd {
       AddTriangle(a, b, c), AddTriangle(a, c, d);
     };
     for (int i = 0; i < kBoards; ++i) {
-      add(i % 2 == 0 ? Shade::Fence : Shade::FencePanel, i, 0, kFenceHeight, 0);
-      add(Shade::Rail, i, kFenceHeight, kFenceHeight + 0.05f, 0.03f);
+      add(i % 2 == 0 ? kFenceBoard : kFencePanel, i, 0, kFenceHeight, 0);
+      add(kRail, i, kFenceHeight, kFenceHeight + 0.05f, 0.03f);
     }
   }
 
@@ -260,7 +316,7 @@ class Crowd {
     Glb::Vertex vertex;
     vertex.position = place;
     vertex.normal = glm::vec3(0);
-    vertex.uv1 = {(static_cast<float>(shade) + 0.5f) / kShades, 0.5f};
+    vertex.uv1 = {(static_cast<float>(shade) + 0.5f) / static_cast<float>(kShades), 0.5f};
     vertex.joints = glm::u8vec4(joint, joint + 1, 0, 0);
     vertex.weights = {1 - next, next, 0, 0};
     part_.vertices.push_back(vertex);
@@ -315,13 +371,39 @@ class Crowd {
   int front_ = 0;
 };
 
+std::uint32_t Mix(std::uint32_t from, std::uint32_t to, float share) {
+  std::uint32_t mixed = 0;
+  for (const int shift : {16, 8, 0}) {
+    const float part =
+        glm::mix(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share);
+    mixed |= static_cast<std::uint32_t>(part) << shift;
+  }
+  return mixed;
+}
+
+std::vector<std::uint32_t> Colours(const Palette& palette) {
+  std::vector<std::uint32_t> colours;
+  for (const auto& [light, share] :
+       {std::pair(palette.light, palette.share), {palette.dark, palette.darkShare}}) {
+    const auto add = [&, light = light, share = share](auto& list) {
+      for (const std::uint32_t colour : list) colours.push_back(Mix(colour, light, share));
+    };
+    add(kShirts), add(kSkins), add(kHairs);
+    colours.push_back(0x4A2038);
+  }
+  colours.insert(colours.end(), std::begin(kGlows), std::end(kGlows));
+  colours.insert(colours.end(), palette.fence.begin(), palette.fence.end());
+  return colours;
+}
+
 void SavePalette(const std::filesystem::path& resources, const Palette& palette) {
   constexpr int kCell = 8;
   const std::string path = fmt::format("stage/{}-crowd", palette.stage);
-  Picture picture(kCell * static_cast<int>(palette.shades.size()), kCell);
+  const std::vector<std::uint32_t> colours = Colours(palette);
+  Picture picture(kCell * kShades, kCell);
   for (int y = 0; y < picture.height; ++y) {
     for (int x = 0; x < picture.width; ++x) {
-      const std::uint32_t colour = palette.shades[static_cast<std::size_t>(x / kCell)];
+      const std::uint32_t colour = colours[static_cast<std::size_t>(x / kCell)];
       picture.At(x, y) = {static_cast<std::uint8_t>(colour >> 16), static_cast<std::uint8_t>(colour >> 8),
                           static_cast<std::uint8_t>(colour), 255};
     }

@@ -75,6 +75,22 @@ void AddStickers(Album& album) {
   add("balloon-pink", balloon, kGirls, 0xC63F7C);
   add("balloon-sun", balloon, kSun.face, kSun.lip);
   add("balloon-blue", balloon, kBoys, 0x1A77BE);
+  // Many pieces for the price of one.
+  for (int number = 1; number <= 3; ++number) {
+    album.Add(fmt::format("ui/particles/party-confetti-{}", number), {96, 96}, "five pieces of confetti",
+              [number](Canvas& canvas) {
+                constexpr Colour kColours[] = {kGirls,     kSun.face, 0x20B9C2, 0x9B61E0,
+                                               kLeaf.face, kBoys,     0xFA8038};
+                constexpr Point kPlaces[] = {{20, 24}, {72, 18}, {48, 50}, {22, 76}, {76, 74}};
+                for (int i = 0; i < 5; ++i) {
+                  const Shape piece = ConfettiShape(static_cast<Confetti>((i + 2 * number) % 6));
+                  canvas.Paint(piece.Scaled(1.35f)
+                                   .Turned(static_cast<float>(70 * i + 50 * number), {0, 0})
+                                   .Moved(kPlaces[i].x, kPlaces[i].y),
+                               kColours[(i + 3 * number) % 7]);
+                }
+              });
+  }
   album.Add("ui/particles/party-bubble", {96, 96}, "soap bubble", [](Canvas& canvas) {
     canvas.Paint(Circle(48, 48, 42), Colour(0x7FE3F0, 0.35f));
     canvas.Paint(Ring(48, 48, 41, 5), kWhite);

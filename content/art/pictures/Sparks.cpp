@@ -28,9 +28,8 @@ struct Shower {
   float lean = 0;      // degrees, towards +x
 };
 
-constexpr std::string_view kPinkTint = "#F0609E", kSunTint = "#FFC92E", kTealTint = "#20B9C2",
-                           kBlueTint = "#2F9CEB", kWhiteTint = "#FFFFFF", kVioletTint = "#9B61E0",
-                           kLeafTint = "#35BF6B", kGoldTint = "#FF9D1E";
+constexpr std::string_view kPinkTint = "#F0609E", kSunTint = "#FFC92E", kWhiteTint = "#FFFFFF",
+                           kGoldTint = "#FF9D1E";
 
 // clang-format off
 const Shower kShowers[] = {
@@ -47,12 +46,18 @@ const Shower kShowers[] = {
     {"step",      "party-star-teal",    kWhiteTint, 0, 5,   0.1f, 0.6f, 1.1f, 0.16f, 70, 1.6f},
     {"step",      "sparkle",            kGoldTint,  0, 9,   0.1f, 0.5f, 0.9f, 0.14f, 80, 1},
     // Over the whole stage. Confetti flies up behind everybody and rains down, but not into the camera.
-    {"confetti",  "ring",     kPinkTint,   12, 30, 2.4f, 3.4f, 3.1f, 0.19f, 16, 1.7f, {-2.1f, 0.2f, -1.5f}, 8},
-    {"confetti",  "triangle", kTealTint,   12, 30, 2.4f, 3.4f, 3.2f, 0.17f, 16, 1.7f, {-1.2f, 0.2f, -1.5f}, -4},
-    {"confetti",  "star",     kSunTint,    12, 30, 2.4f, 3.4f, 2.9f, 0.20f, 16, 1.7f, {-0.4f, 0.2f, -1.5f}, -12},
-    {"confetti",  "wave",     kVioletTint, 12, 30, 2.4f, 3.4f, 3.1f, 0.20f, 16, 1.7f, {2.1f, 0.2f, -1.5f}, -8},
-    {"confetti",  "dot",      kLeafTint,   12, 30, 2.4f, 3.4f, 3.2f, 0.13f, 16, 1.7f, {1.2f, 0.2f, -1.5f}, 4},
-    {"confetti",  "triangle", kBlueTint,   12, 30, 2.4f, 3.4f, 2.9f, 0.19f, 16, 1.7f, {0.4f, 0.2f, -1.5f}, 12},
+    {"confetti",  "party-confetti-1", kWhiteTint, 3, 8, 2.4f, 3.4f, 3.1f, 0.62f, 16, 1.7f, {-2.1f, 0.2f, -1.5f}, 8},
+    {"confetti",  "party-confetti-2", kWhiteTint, 3, 8, 2.4f, 3.4f, 3.2f, 0.62f, 16, 1.7f, {-1.2f, 0.2f, -1.5f}, -4},
+    {"confetti",  "party-confetti-3", kWhiteTint, 3, 8, 2.4f, 3.4f, 2.9f, 0.62f, 16, 1.7f, {-0.4f, 0.2f, -1.5f}, -12},
+    {"confetti",  "party-confetti-3", kWhiteTint, 3, 8, 2.4f, 3.4f, 3.1f, 0.62f, 16, 1.7f, {2.1f, 0.2f, -1.5f}, -8},
+    {"confetti",  "party-confetti-1", kWhiteTint, 3, 8, 2.4f, 3.4f, 3.2f, 0.62f, 16, 1.7f, {1.2f, 0.2f, -1.5f}, 4},
+    {"confetti",  "party-confetti-2", kWhiteTint, 3, 8, 2.4f, 3.4f, 2.9f, 0.62f, 16, 1.7f, {0.4f, 0.2f, -1.5f}, 12},
+    // From above, before and behind those who have won.
+    {"victory",   "party-confetti-1", kWhiteTint, 14, 14, 9, 3.8f, 1.5f, 0.55f, 88, 1.1f, {-1.9f, 2.7f, -0.9f}},
+    {"victory",   "party-confetti-2", kWhiteTint, 14, 14, 9, 3.8f, 1.5f, 0.55f, 88, 1.1f, {0.1f, 2.8f, -1.3f}},
+    {"victory",   "party-confetti-3", kWhiteTint, 14, 14, 9, 3.8f, 1.5f, 0.55f, 88, 1.1f, {2.1f, 2.8f, -0.9f}},
+    {"victory",   "party-confetti-3", kWhiteTint, 8, 6, 9, 3.4f, 1, 0.4f, 88, 1.1f, {-0.9f, 2.3f, 0.9f}},
+    {"victory",   "party-confetti-1", kWhiteTint, 8, 6, 9, 3.4f, 1, 0.4f, 88, 1.1f, {0.6f, 2.3f, 0.7f}},
     {"bubbles",   "party-bubble", kWhiteTint, 5, 4, 3.2f, 3, 0.8f, 0.42f, 34, -0.1f, {-1.4f, 0.1f, -0.4f}},
     {"bubbles",   "party-bubble", kWhiteTint, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {-0.7f, 0.1f, -1.3f}},
     {"bubbles",   "party-bubble", kWhiteTint, 5, 4, 3.2f, 3, 0.9f, 0.34f, 34, -0.1f, {0.7f, 0.1f, -1.3f}},

@@ -6,22 +6,17 @@
 #include "content/art/common/Files.h"
 #include "content/art/common/Glb.h"
 #include "content/art/pictures/Album.h"
+#include "content/art/pictures/Arena.h"
 #include "content/art/pictures/Icons.h"
-#include "content/art/pictures/Letters.h"
 #include "content/art/pictures/Palette.h"
 #include "content/art/pictures/Props.h"
 
 // The contest's stage by day and by night: a painted scene all round, a floor, and what players choose for
-// it. Night is the day's picture below a violet light.
+// it. Also the intro's stage, in the evening.
 namespace art {
 namespace {
 
-constexpr float kRound = 2048, kRise = 576;  // the scene all round
-constexpr float kWallWide = 1024, kWallHigh = 512, kFloor = 768;
-
-void Darken(Canvas& canvas, float width, float height) {
-  canvas.Recolour(Rectangle(-2, -2, width + 4, height + 4), Colour(0x3A2C9A, 0.13f));
-}
+constexpr float kArchWide = 1024, kArchHigh = 512;
 
 void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour& window) {
   float x = -10;
@@ -34,66 +29,6 @@ void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour&
   }
 }
 
-void PaintRoundDay(Canvas& canvas) {
-  canvas.Paint(Rectangle(0, 0, kRound, kRise), 0xA9DBF8);
-  for (int i = 0; i < 9; ++i) {
-    const Shape cloud = Ellipse(-12, 8, 100, 28) | Ellipse(14, -3, 54, 30) | Ellipse(38, 10, 44, 20);
-    canvas.Paint(cloud.Scaled(1.3f + 0.2f * static_cast<float>(i % 3))
-                     .Moved(120 + 230 * static_cast<float>(i), 70 + static_cast<float>(i * 47 % 90)),
-                 kWhite.Faded(0.75f));
-  }
-  PaintHouses(canvas, 330, 0xBFE0F4, 0xDDF0FB);
-  canvas.Paint(Rectangle(0, 330, kRound, 250), 0xE69F83);
-  for (int row = 0; row < 11; ++row) {
-    for (int column = 0; column < 47; ++column) {
-      const float x = 45 * static_cast<float>(column) - (row % 2 == 0 ? 0.0f : 22.0f);
-      const bool isPale = (column * 7 + row * 4) % 19 == 3;
-      canvas.Paint(Rectangle(x, 341 + 21 * static_cast<float>(row), 42, 18, 3), isPale ? 0xF7C1A8 : 0xF2B094);
-    }
-  }
-  canvas.Paint(Rectangle(0, 322, kRound, 16, 6), 0xFAD2BD);
-  for (int i = 0; i < 8; ++i) {  // bunting along the wall
-    const float left = 256 * static_cast<float>(i);
-    for (int flag = 0; flag < 6; ++flag) {
-      const float share = (static_cast<float>(flag) + 0.5f) / 6, low = 300 + 90 * share * (1 - share);
-      constexpr Colour kFlags[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0xFFFFFF};
-      canvas.Paint(Path("M-14 0 H14 L0 30Z", 3).Moved(left + 256 * share, low), kFlags[(flag + i) % 4]);
-    }
-  }
-}
-
-void PaintRoundNight(Canvas& canvas) {
-  canvas.Paint(Rectangle(0, 0, kRound, kRise), 0x2A2560);
-  canvas.Paint(Ellipse(kRound / 2, 420, 1900, 560), Colour(0x5A4FB0, 0.6f), 360);
-  for (int i = 0; i < 130; ++i) {
-    const float x = static_cast<float>(i * 613 % 2048), y = static_cast<float>(i * 377 % 250);
-    canvas.Paint(Circle(x, y, i % 4 == 0 ? 3.2f : 1.7f), kWhite.Faded(0.7f));
-  }
-  PaintHouses(canvas, 350, 0x3A3376, 0xFFDE8A);
-  // The screen behind the dancers, and a wall of lamps to both sides.
-  const Shape screen = Rectangle(kRound / 2 - 250, 170, 500, 240, 24);
-  canvas.Paint(Rectangle(0, 350, kRound, 230), 0x3C3580);
-  canvas.Paint(screen, 0x8F83E0);
-  canvas.Paint(screen.Grown(-10), 0x4C42A0);
-  canvas.Paint(Star(kRound / 2, 292, 80, 5, 0.53f).Grown(10), 0xF0609E);
-  canvas.Paint(Star(kRound / 2, 292, 80, 5, 0.53f).Grown(1), 0xFF9DC6);
-  constexpr Colour kLamps[] = {0xF0609E, 0x20B9C2, 0xFFC92E, 0x9B61E0};
-  for (int i = 0; i < 32; ++i) canvas.Paint(Circle(32 + 64 * static_cast<float>(i), 372, 10), kLamps[i % 4]);
-}
-
-void PaintFloorDay(Canvas& canvas) {
-  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0xF2D6A4);
-  canvas.Paint(Circle(384, 384, 230), 0xF8E4C2);
-  canvas.Paint(Ring(384, 384, 214, 8), 0xF4705A);
-}
-
-void PaintFloorNight(Canvas& canvas) {
-  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0x453D8C);
-  canvas.Paint(Circle(384, 384, 240), 0x7A6DD0);
-  canvas.Paint(Circle(384, 384, 216), 0x8D80DC);
-}
-
-// The intro's stage, in the evening.
 void PaintRoundEvening(Canvas& canvas) {
   constexpr float kGround = 562;
   const Area area(canvas, 0, kRound);
@@ -151,7 +86,7 @@ constexpr int kBulbs = 15;
 
 // What stands behind it: an arch of lamps between loudspeakers.
 void PaintArch(Canvas& canvas) {
-  const Area area(canvas, 0, kWallWide);
+  const Area area(canvas, 0, kArchWide);
   area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 44), 0xC63F7C);
   area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 34), kGirls);
   area.Paint(Line("M150 516 V210 Q512 -62 874 210 V516", 12), 0xFF9CC4);
@@ -167,108 +102,6 @@ void PaintArch(Canvas& canvas) {
   area.Paint(Star(512, 74, 60, 5, 0.53f).Grown(16), kWhite);
   area.Paint(Star(512, 74, 60, 5, 0.53f).Grown(7), kSun.lip);
   area.Paint(Star(512, 71, 60, 5, 0.53f).Grown(3), kSun.face);
-}
-
-void Spray(Canvas& canvas, const Shape& shape, const Colour& rim, const Colour& face, const Colour& gleam) {
-  canvas.Paint(shape.Grown(20), kInk);
-  canvas.Paint(shape.Grown(12), rim);
-  canvas.Paint(shape, face);
-  const Shape inner = shape.Grown(-8);
-  canvas.Paint(inner - inner.Moved(5, 7), gleam);
-}
-
-// Four sprayed walls, each in one breath.
-void PaintWall(Canvas& canvas, int number) {
-  // A little more than shows, for those who look at it in another shape.
-  canvas.Paint(Rectangle(0, -100, kWallWide, kWallHigh + 200), 0xE2967A);
-  for (int row = -2; row < 13; ++row)
-    for (int column = -1; column < 12; ++column)
-      canvas.Paint(Rectangle(92 * static_cast<float>(column) + (row % 2 == 0 ? 0.0f : 46.0f),
-                             4 + 48 * static_cast<float>(row), 86, 42, 5),
-                   (column * 7 + row * 4) % 17 == 3 ? 0xF7C1A8 : 0xF2B094);
-  const Letters letters(kTitleFont);
-  switch (number) {
-    case 1:
-      canvas.Paint(Ellipse(512, 270, 900, 380), 0x20B9C2);
-      Spray(canvas, Centred(letters.Word("DANCE", 170, 22, 2), 512, 340), kGirls, kSun.face,
-            kWhite.Faded(0.8f));
-      for (float x : {110.0f, 914.0f})
-        Spray(canvas, Star(x, 130, 54, 5, 0.53f).Grown(6), kWhite, kGirls, kWhite.Faded(0.7f));
-      break;
-    case 2: {
-      constexpr Colour kBows[] = {0xF0584F, 0xFA8038, 0xFFC92E, 0x4FBC6C, 0x2F9CEB, 0x9B61E0};
-      for (int i = 0; i < 6; ++i)
-        canvas.Paint(Ring(512, 500, 440 - 46 * static_cast<float>(i), 47) & Rectangle(0, 0, 1024, 500),
-                     kBows[i]);
-      for (float x : {190.0f, 834.0f}) {
-        const Shape cloud =
-            Ellipse(0, 20, 300, 100) | Ellipse(-50, -14, 150, 110) | Ellipse(60, -6, 140, 100);
-        canvas.Paint(cloud.Moved(x, 440).Grown(10), kInk);
-        canvas.Paint(cloud.Moved(x, 440), kWhite);
-      }
-      Spray(canvas,
-            Path("M0 -70 C30 -120 110 -90 70 -20 L0 60 L-70 -20 C-110 -90 -30 -120 0 -70Z").Moved(512, 330),
-            kWhite, kGirls, kWhite.Faded(0.8f));
-      break;
-    }
-    case 3:
-      canvas.Paint(Path("M0 120 L260 60 L420 150 L700 40 L1024 130 V420 L760 470 L520 400 L240 480 L0 400Z"),
-                   0x5B66E6);
-      Spray(canvas, Centred(letters.Word("MOVE", 190, 26, 4), 512, 350), kSun.face, kWhite,
-            kBoys.Faded(0.5f));
-      for (float x : {90.0f, 934.0f})
-        Spray(canvas, Path("M10 -80 L-50 14 H-6 L-24 84 L50 -18 H4 L28 -80Z", 6).Moved(x, 240), kInk,
-              kSun.face, kWhite.Faded(0.8f));
-      break;
-    default:
-      canvas.Paint(Circle(512, 260, 220), 0xFA8038);
-      canvas.Paint(Line("M60 330 C200 120 300 480 430 300", 46), kGirls);
-      canvas.Paint(Line("M594 300 C730 120 820 480 964 230", 46), 0x35BF6B);
-      Spray(canvas, Path("M-130 70 L-160 -70 L-70 -10 L0 -110 L70 -10 L160 -70 L130 70Z", 14).Moved(512, 290),
-            kWhite, kSun.face, kWhite.Faded(0.85f));
-      for (float x : {-160.0f, 0.0f, 160.0f}) canvas.Paint(Circle(512 + x, x == 0 ? 165 : 208, 22), kGirls);
-  }
-}
-
-// What lies below the dancers' feet: round, and the same from all sides.
-void PaintGround(Canvas& canvas, int number) {
-  const float c = kFloor / 2;
-  canvas.Paint(Circle(c, c, 384), kWhite);
-  const Shape disc = Circle(c, c, 366);
-  switch (number) {
-    case 1:
-      canvas.Paint(disc, 0x20B9C2);
-      canvas.Paint(Star(c, c, 300, 5, 0.53f).Grown(30), kWhite);
-      canvas.Paint(Star(c, c, 300, 5, 0.53f).Grown(8), kSun.face);
-      break;
-    case 2: {
-      constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
-      for (int i = 0; i < 16; ++i)
-        canvas.Paint(
-            Path("M0 0 L-76 -380 H76Z").Turned(22.5f * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
-            kWedges[i % 4]);
-      canvas.Paint(Circle(c, c, 110), kWhite);
-      canvas.Paint(Circle(c, c, 86), kInk);
-      break;
-    }
-    case 3:
-      canvas.Paint(disc, 0x9B61E0);
-      for (int i = 0; i < 8; ++i)
-        canvas.Paint(Path("M0 -40 C18 -72 70 -54 44 -10 L0 40 L-44 -10 C-70 -54 -18 -72 0 -40Z")
-                         .Moved(0, -262)
-                         .Turned(45 * static_cast<float>(i), {0, 0})
-                         .Moved(c, c),
-                     i % 2 == 0 ? kWhite : 0xF582B8);
-      canvas.Paint(Circle(c, c, 150), 0xF0609E);
-      canvas.Paint(Circle(c, c, 118), 0xFBD3E4);
-      break;
-    default:
-      canvas.Paint(disc, kInk);  // a record
-      for (float radius = 170; radius < 360; radius += 27) canvas.Paint(Ring(c, c, radius, 4), 0x4A467E);
-      canvas.Paint(Circle(c, c, 140), 0xFA8038);
-      canvas.Paint(Circle(c, c, 104), kSun.face);
-      canvas.Paint(Circle(c, c, 22), kInk);
-  }
 }
 
 // What stands for each song, in white: its kind of music.
@@ -332,7 +165,14 @@ void PaintSong(Canvas& canvas, int number) {
   FindIcon("music").Draw(canvas, {83, 26}, 28, kWhite, face);
 }
 
-constexpr std::string_view kTimes[] = {"day", "night"};
+// The stage begins farther from the audience at night. The dancers stand on the floor's middle all the same.
+struct Time {
+  std::string_view name;
+  Hour hour;
+  float depth;
+};
+constexpr Time kTimes[] = {{"day", Hour::Day, 1.04f}, {"night", Hour::Night, 1.9f}};
+constexpr float kGroundSize = 13.2f;
 
 Glb::Vertex Corner(const glm::vec3& place, const glm::vec3& normal, const glm::vec2& uv) {
   return {.position = place, .normal = normal, .uv1 = uv};
@@ -358,15 +198,49 @@ Glb::Part Card() {
   return part;
 }
 
-Glb::Part Disc() {
+Glb::Part Disc(float size = 1) {
   constexpr std::uint32_t kSteps = 48;
   Glb::Part part;
   part.vertices.push_back(Corner({0, 0, 0}, {0, 1, 0}, {0.5f, 0.5f}));
   for (std::uint32_t i = 0; i < kSteps; ++i) {
     const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSteps;
-    const glm::vec2 out(std::sin(turn), std::cos(turn));
+    const glm::vec2 out = size * glm::vec2(std::sin(turn), std::cos(turn));
     part.vertices.push_back(Corner({out.x, 0, out.y}, {0, 1, 0}, out * 0.499f + 0.5f));
     part.triangles.insert(part.triangles.end(), {0, 1 + i, 1 + (i + 1) % kSteps});
+  }
+  return part;
+}
+
+// The outermost part of a disc, a little above the rest.
+Glb::Part Rim(float from) {
+  constexpr std::uint32_t kSteps = 80;
+  Glb::Part part;
+  for (std::uint32_t i = 0; i <= kSteps; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSteps;
+    const glm::vec2 way(std::sin(turn), std::cos(turn));
+    for (const glm::vec2& out : {way * from, way})
+      part.vertices.push_back(Corner({out.x, 0.008f, out.y}, {0, 1, 0}, out * 0.499f + 0.5f));
+    if (i == kSteps) break;
+    const std::uint32_t a = 2 * i;
+    part.triangles.insert(part.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
+  }
+  return part;
+}
+
+// A wall along the fence, one unit high: its picture twice, side by side.
+Glb::Part Mural() {
+  constexpr std::uint32_t kSteps = 10;
+  constexpr float kWay = 5.45f, kPicture = 46;  // degrees
+  Glb::Part part;
+  for (const float first : {-kPicture, 0.0f}) {
+    for (std::uint32_t i = 0; i <= kSteps; ++i) {
+      const float share = static_cast<float>(i) / kSteps, turn = glm::radians(first + kPicture * share);
+      const glm::vec3 out(std::sin(turn), 0, -std::cos(turn));
+      const auto a = static_cast<std::uint32_t>(part.vertices.size());
+      for (const float y : {0.0f, 1.0f})
+        part.vertices.push_back(Corner(out * kWay + glm::vec3(0, y, 0), -out, {share, 1 - y}));
+      if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
+    }
   }
   return part;
 }
@@ -460,6 +334,33 @@ std::string Moving(std::string_view name, const glm::vec3& place, std::string_vi
       name, place.x, place.y, place.z, tween, child);
 }
 
+// Two that sway and meet on the dance floor, seen from the audience. They hang where the template stands.
+std::vector<std::string> Spotlights(const std::filesystem::path& resources) {
+  for (const auto& [number, colour] : {std::pair(1, "#FFEFA878"), {2, "#DDF6FF78"}}) {
+    WriteFile(
+        resources / fmt::format("stage/spotlight-{}.material.json", number),
+        fmt::format(
+            "{{ \"shader\": \"Transparent\", \"_MainTex\": \"ui/effects/beam\", \"_Color\": \"{}\" }}\n",
+            colour));
+  }
+  constexpr float kHigh = 7, kAside = 6.4f, kSway = 5, kLength = 9.4f;
+  const float lean = glm::degrees(std::atan2(kAside, kHigh));
+  std::vector<std::string> pieces;
+  for (const float side : {1.0f, -1.0f}) {
+    pieces.push_back(Moving(
+        side > 0 ? "Left" : "Right", {kAside * side, 0, 0},
+        fmt::format(
+            "\"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {:g}], \"to\": [0, 0, {:g}] }}, "
+            "\"tweenTime\": 1.3, \"tweenEaseType\": \"SineInOut\" }}",
+            -side * (lean - kSway), -side * (lean + kSway)),
+        Piece("Light", "card", side > 0 ? "stage/spotlight-1" : "stage/spotlight-2", {0, -kLength, 0},
+              {0, 0, 0}, {2.2f, kLength, 1})));
+  }
+  pieces.push_back(
+      Piece("Pool", "disc", "effects/pool-3", {0, 0.03f - kHigh, 0}, {0, 0, 0}, {1.5f, 1, 1.5f}));
+  return pieces;
+}
+
 // Everybody has come: the crowd cheers, beams swing, and the arch's bulbs glow.
 std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
   const auto painted = [&](const std::string& path, int queue) {
@@ -493,8 +394,8 @@ std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
   for (int i = 0; i < kBulbs; ++i) {
     const Point place = BulbPlace(static_cast<float>(i) / (kBulbs - 1));
     constexpr float kSize = 0.42f;
-    const glm::vec3 at((place.x - kWallWide / 2) / kWallWide * kWide,
-                       (kWallHigh - place.y) / kWallHigh * kHigh - kSize / 2, kArch + 0.02f);
+    const glm::vec3 at((place.x - kArchWide / 2) / kArchWide * kWide,
+                       (kArchHigh - place.y) / kArchHigh * kHigh - kSize / 2, kArch + 0.02f);
     std::string glow =
         Piece(fmt::format("Glow {}", i + 1), "card", "stage/evening-glow", at, {0, 0, 0}, {kSize, kSize, 1});
     const std::string pulse = fmt::format(
@@ -509,38 +410,33 @@ std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
 }  // namespace
 
 void AddStage(Album& album) {
-  album.Add("stage/day-round", {static_cast<int>(kRound), static_cast<int>(kRise)}, "on the stage's model",
-            PaintRoundDay);
-  album.Add("stage/night-round", {static_cast<int>(kRound), static_cast<int>(kRise)}, "on the stage's model",
-            PaintRoundNight);
-  const int floor = static_cast<int>(kFloor);
-  album.Add("stage/day-floor", {floor, floor}, "on the stage's model", PaintFloorDay);
-  album.Add("stage/night-floor", {floor, floor}, "on the stage's model", PaintFloorNight);
-  const int wide = static_cast<int>(kWallWide), high = static_cast<int>(kWallHigh);
-  album.Add("stage/evening-round", {static_cast<int>(kRound), static_cast<int>(kRise)},
-            "on the stage's model", PaintRoundEvening);
+  const int round = static_cast<int>(kRound), rise = static_cast<int>(kRise),
+            floor = static_cast<int>(kFloor), field = static_cast<int>(kField);
+  for (const Time& time : kTimes) {
+    album.Add(fmt::format("stage/{}-round", time.name), {round, rise}, "on the stage's model",
+              [=](Canvas& canvas) { PaintRound(canvas, time.hour); });
+    album.Add(
+        fmt::format("stage/{}-floor", time.name), {field, field}, "on the stage's model",
+        [=](Canvas& canvas) { PaintField(canvas, time.hour, kField / 2 * (1 + time.depth / kGroundSize)); });
+  }
+  album.Add("stage/evening-round", {round, rise}, "on the stage's model", PaintRoundEvening);
   album.Add("stage/evening-floor", {floor, floor}, "on the stage's model", PaintFloorEvening);
   album.Add("stage/evening-ground", {floor, floor}, "on its model", PaintDanceFloor);
-  album.Add("stage/evening-arch", {wide, high}, "on its model", PaintArch);
+  album.Add("stage/evening-arch", {static_cast<int>(kArchWide), static_cast<int>(kArchHigh)}, "on its model",
+            PaintArch);
+  const int wide = static_cast<int>(kWallWide), high = static_cast<int>(kWallHigh);
   for (int number = 1; number <= 4; ++number) {
-    for (const std::string_view time : kTimes) {
-      const bool isNight = time == "night";
-      album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time, number), {wide, high},
-                "on its model", [=](Canvas& canvas) {
-                  PaintWall(canvas, number);
-                  if (isNight) Darken(canvas, kWallWide, kWallHigh);
-                });
-      album.Add(fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", time, number), {floor, floor},
-                "on its model", [=](Canvas& canvas) {
-                  PaintGround(canvas, number);
-                  if (isNight) Darken(canvas, kFloor, kFloor);
-                });
+    for (const Time& time : kTimes) {
+      album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
+                "on its model", [=](Canvas& canvas) { PaintWall(canvas, number, time.hour); });
     }
+    album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
+              [=](Canvas& canvas) { PaintGround(canvas, number); });
     album.Add(fmt::format("sprite/stage/wallgraffiti_{:02}", number), {122, 80}, "a wall to choose",
               [=](Canvas& canvas) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
                 Canvas whole(wide, high, 0, (wide * 80 / 122 - high) / 2);
-                PaintWall(whole, number);
+                PaintWall(whole, number, Hour::Day);
                 canvas.LayShrunk(whole, Rectangle(5, 5, 112, 70, 10));
               });
     album.Add(fmt::format("sprite/stage/floor_{:02}", number), {122, 80}, "a floor to choose",
@@ -565,28 +461,32 @@ void WriteStage(const std::filesystem::path& resources) {
   constexpr std::string_view kBehind = R"(, "queue": 2460, "_SrcBlend": 1, "_DstBlend": 0, "_ZWrite": 1)";
   SaveMesh(resources, "card", Card());
   SaveMesh(resources, "disc", Disc());
+  SaveMesh(resources, "floor", Disc(kLampsFrom + 0.006f));
+  SaveMesh(resources, "rim", Rim(kLampsFrom));
+  SaveMesh(resources, "mural", Mural());
   SaveMesh(resources, "round", Round());
   SaveMesh(resources, "mirrors", StudioMirrors());
-  for (const std::string_view time : kTimes) {
-    const std::string name(time);
+  for (const Time& time : kTimes) {
+    const std::string name(time.name);
+    const bool isNight = time.hour == Hour::Night;
     const std::string round = SaveMaterial(resources, "stage/" + name + "-round", "Transparent", kBehind);
     const std::string floor = SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", kBehind);
     const std::string sky = "stage/" + name + "-sky";
     WriteFile(resources / (sky + ".material.json"),
               fmt::format("{{ \"shader\": \"Transparent\", \"_Color\": \"{}\"{} }}\n",
-                          time == "night" ? "#2A2561" : "#A9DBF8", kBehind));
+                          isNight ? "#1D1856" : "#45AEF2", kBehind));
     std::vector<std::string> pieces = {
         // Goes on above the wall: titles stand there.
         Piece("Sky", "round", sky, {0, 10.5f, 0}, {0, 0, 0}, {13.1f, 15, 13.1f}),
         Piece("Round", "round", round, {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
-        Piece("Floor", "disc", floor, {0, -0.05f, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
+        Piece("Floor", "disc", floor, {0, -0.05f, 0}, {0, 0, 0}, {kGroundSize, 1, kGroundSize}),
         // Beside the sprayed wall.
         fmt::format("    {{ \"name\": \"Crowd\", \"extends\": \"stage/{}-crowd\", \"transform\": {{ "
                     "\"angles\": [0, {}, 0] }} }}",
-                    name, time == "night" ? -29 : 29)};
-    if (time == "night") {
-      for (int i = 0; i < 5; ++i) {
-        constexpr std::string_view kColours[] = {"#F0609E", "#20B9C2", "#FFFFFF", "#FFC92E", "#9B61E0"};
+                    name, isNight ? -29 : 29)};
+    if (isNight) {
+      for (int i = 0; i < 4; ++i) {
+        constexpr std::string_view kColours[] = {"#F0609E", "#20B9C2", "#FFC92E", "#9B61E0"};
         const std::string light = fmt::format("stage/light-{}", i + 1);
         WriteFile(resources / (light + ".material.json"),
                   fmt::format("{{ \"shader\": \"SpotLight\", \"_Color\": \"{}\" }}\n", kColours[i]));
@@ -595,30 +495,38 @@ void WriteStage(const std::filesystem::path& resources) {
             "\"components\": [ {{ \"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {}], \"to\": "
             "[0, 0, {}] }}, \"tweenTime\": {:g}, \"tweenEaseType\": \"SineInOut\" }} }} ],\n      "
             "\"children\": [ {} ] }}",
-            i + 1, -6 + 3.0f * static_cast<float>(i), i % 2 == 0 ? -14 : 14, i % 2 == 0 ? 14 : -14,
+            i + 1, -6 + 4.0f * static_cast<float>(i), i % 2 == 0 ? -14 : 14, i % 2 == 0 ? 14 : -14,
             1.6f + 0.3f * static_cast<float>(i),
             Piece(fmt::format("Light {}", i + 1), "card", light, {0, -6.4f, 0}, {0, 0, 0}, {3.4f, 6.4f, 1})));
       }
     }
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
-    // The stage begins farther from the audience at night; the dancers stand on the floor's middle all the
-    // same. The wall is where the camera looks when one is chosen.
-    const bool isNight = time == "night";
-    const glm::vec3 wallPlace = isNight ? glm::vec3(-4.6f, 0, -1.1f) : glm::vec3(4.6f, 0, -0.95f),
-                    floorPlace(0, -0.02f, isNight ? 1.9f : 1.04f);
+    const float side = isNight ? -1 : 1;
+    const glm::vec3 wallPlace(4.6f * side, 0, -0.95f), floorPlace(0, -0.02f, time.depth);
     for (int number = 1; number <= 4; ++number) {
-      const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time, number),
-                        ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", time, number);
-      SaveMaterial(resources, wall, "Dissolve"), SaveMaterial(resources, ground, "Dissolve");
+      const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", name, number),
+                        ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", name, number);
+      SaveMaterial(resources, wall, "Dissolve");
+      WriteFile(resources / (ground + ".material.json"),
+                fmt::format("{{ \"shader\": \"Dissolve\", \"_MainTex\": \"stage/ground_{:03}\", \"_Color\": "
+                            "\"{}\" }}\n",
+                            number, isNight ? "#F0EAFF" : "#FFFFFF"));
       SaveTemplate(resources, wall,
-                   {Piece("Wall", "card", wall, wallPlace, {0, isNight ? 50.0f : -46.0f, 0}, {4.8f, 2.4f, 1}),
-                    kSparks},
+                   {Piece("Wall", "mural", wall, {0, 0, 0}, {0, -68 * side, 0}, {1, 2.2f, 1}), kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
-      SaveTemplate(resources, ground,
-                   {Piece("Ground", "disc", ground, floorPlace, {0, 0, 0}, {3, 1, 3}), kSparks},
-                   Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
+      // The lamps run: after four of them the rim looks as before.
+      SaveTemplate(
+          resources, ground,
+          {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
+           Moving("Lamps", floorPlace,
+                  "\"MivoTweenRotate\": { \"angleRange\": { \"from\": [0, 0, 0], \"to\": [0, 36, 0] }, "
+                  "\"tweenTime\": 1.6, \"tweenEaseType\": \"Linear\", \"tweenWrapMode\": \"Loop\" }",
+                  Piece("Rim", "rim", ground, {0, 0, 0}, {0, 0, 0}, {3, 1, 3})),
+           kSparks},
+          Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
     }
   }
+  SaveTemplate(resources, "stage/spotlights", Spotlights(resources));
   SaveTemplate(resources, "Scene/intro_scene", IntroPieces(resources));
   for (int i = 1; i <= 10; ++i) {
     const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);

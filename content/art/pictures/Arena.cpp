@@ -1,0 +1,440 @@
+#include "content/art/pictures/Arena.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <glm/trigonometric.hpp>
+#include <numbers>
+#include <string>
+
+#include "content/art/pictures/Letters.h"
+#include "content/art/pictures/Palette.h"
+#include "content/art/pictures/Props.h"
+
+namespace art {
+namespace {
+
+constexpr Colour kTeal = 0x20B9C2, kCoral = 0xFA8038;
+
+// From 0 to 1, the same for the same number.
+float Chance(int number) {
+  return static_cast<float>((number * 7919 + number * number * 613) % 997) / 997;
+}
+
+// Its sides are straight, so that rims have the same width all along.
+Shape ClearStar(float x, float y, float radius, float waist = 0.5f) {
+  std::string path;
+  for (int i = 0; i < 10; ++i) {
+    const float turn = std::numbers::pi_v<float> * static_cast<float>(i) / 5,
+                far = i % 2 == 0 ? radius : radius * waist;
+    path += fmt::format("{}{:.2f} {:.2f}", i == 0 ? "M" : "L", far * std::sin(turn), -far * std::cos(turn));
+  }
+  return Path(path + "Z", radius * 0.05f).Moved(x, y);
+}
+
+// Each tip has a bright and a dark side.
+void PaintCutStar(Canvas& canvas, float x, float y, float radius, const Colour& light, const Colour& dark) {
+  const Shape star = ClearStar(x, y, radius);
+  canvas.Paint(star, light);
+  for (int i = 0; i < 5; ++i) {
+    const std::string half =
+        fmt::format("M0 0 L0 {:.2f} L{:.2f} {:.2f}Z", -1.1f * radius, 0.32f * radius, -0.42f * radius);
+    canvas.Paint(Path(half).Turned(72 * static_cast<float>(i), {0, 0}).Moved(x, y) & star, dark);
+  }
+}
+
+// ---- Night: an arena full of people
+
+void PaintStands(Canvas& canvas) {
+  constexpr Colour kShirts[] = {0x5B48B4, 0x7A3FA8, 0x4A55C0, 0x8C3F94, 0x3F6CB8};
+  constexpr Colour kGlows[] = {0xFF7AB8, 0x4FDDE8, 0xFFE36E, 0xC79AFF, 0xFFFFFF};
+  constexpr int kRows = 6;
+  for (int row = 0; row < kRows; ++row) {
+    const float far = static_cast<float>(kRows - 1 - row), ground = 396 + 33 * static_cast<float>(row),
+                size = 1.25f - 0.07f * far;
+    canvas.Paint(Rectangle(0, ground, kRound, kRise - ground), Mix(0x3A2F86, 0x2A2168, far / kRows));
+    for (int i = 0; i < 78; ++i) {
+      const int person = row * 100 + i;
+      const float x = 27 * static_cast<float>(i) + 16 * Chance(person), y = ground + 7 * Chance(person + 7);
+      const Colour shirt = Mix(kShirts[(person * 3 + row) % 5], 0x2A2168, 0.12f * far);
+      const Shape body = Ellipse(0, 20, 22, 32), arm = Line("M7 10 L15 -12", 5);
+      canvas.Paint((person % 3 == 0 ? body | arm : body).Scaled(size).Moved(x, y), shirt);
+      canvas.Paint(Circle(0, -3, 7.5f).Scaled(size).Moved(x, y), Mix(shirt, 0x1F1858, 0.45f));
+      if (person % 3 != 0) continue;
+      const Shape light = Circle(15 * size + x, y - 15 * size, 3.4f);
+      const Colour& glow = kGlows[person / 3 % 5];
+      canvas.Paint(light.Grown(5), glow.Faded(0.35f), 8);
+      canvas.Paint(light, glow);
+    }
+  }
+}
+
+// The screen above the stage: rays, a star, and the music's own bars.
+void PaintScreen(Canvas& canvas) {
+  constexpr float kX = kRound / 2, kTop = 120, kWide = 600, kHigh = 272, kY = kTop + kHigh / 2 - 8;
+  const Shape frame = Rectangle(kX - kWide / 2, kTop, kWide, kHigh, 26), screen = frame.Grown(-13);
+  canvas.Paint(frame.Grown(30), Colour(0xE45CC0, 0.35f), 70);
+  canvas.Paint(frame, 0xB9A6FF);
+  canvas.Paint(frame.Grown(-5), 0x3A2A86);
+  canvas.Paint(screen, 0x7A35B8);
+  for (int i = 0; i < 14; ++i)
+    canvas.Paint(
+        Path("M0 0 L-48 -420 H48Z").Turned(360.0f / 14 * static_cast<float>(i), {0, 0}).Moved(kX, kY) &
+            screen,
+        Colour(0xF0609E, 0.55f));
+  canvas.Paint(Circle(kX, kY, 150) & screen, Colour(0xFFC7E6, 0.5f), 110);
+  constexpr Colour kBars[] = {0x4FDDE8, 0xFFC92E, 0xFF7AB8};
+  for (int i = 0; i < 26; ++i) {
+    const float high = 24 + 62 * Chance(i + 3) * (0.4f + std::abs(static_cast<float>(i) - 12.5f) / 13);
+    canvas.Paint(
+        Rectangle(kX - 280 + 21.7f * static_cast<float>(i), kTop + kHigh - 14 - high, 15, high + 20, 4) &
+            screen,
+        kBars[i % 3].Faded(0.85f));
+  }
+  const Shape star = ClearStar(kX, kY, 92);
+  canvas.Paint(star.Grown(17), 0xF0609E);
+  canvas.Paint(star.Grown(10), kWhite);
+  PaintCutStar(canvas, kX, kY, 92, 0xFFE268, 0xFFBE2A);
+}
+
+void PaintRoundNight(Canvas& canvas) {
+  const Area area(canvas, 0, kRound);
+  area.PaintFade(0, 250, 0x1D1856, 0x43308E);
+  area.PaintFade(250, 420, 0x43308E, 0x8A3F9E);
+  for (int i = 0; i < 150; ++i)
+    canvas.Paint(Circle(kRound * Chance(i), 240 * Chance(i + 400), i % 5 == 0 ? 2.6f : 1.4f),
+                 kWhite.Faded(0.35f + 0.45f * Chance(i + 90)));
+  // A town far away, so that the stage is the brightest.
+  float x = -10;
+  for (int i = 0; x < kRound; ++i) {
+    const float wide = 54 + 46 * Chance(i), high = 60 + 130 * Chance(i + 31);
+    canvas.Paint(Rectangle(x, 420 - high, wide, high, 5), i % 2 == 0 ? 0x35297A : 0x3D2F86);
+    for (float y = 434 - high; y < 396; y += 21)
+      for (float at = x + 9; at < x + wide - 10; at += 17)
+        if (Chance(static_cast<int>(at * 3 + y)) < 0.42f)
+          canvas.Paint(Rectangle(at, y, 7, 10, 2), Colour(0xFFCF7A, 0.75f));
+    x += wide + 8;
+  }
+  PaintStands(canvas);
+  PaintScreen(canvas);
+  // Lamps on a string, from the screen's corners to both sides.
+  constexpr Colour kLamps[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
+  for (int span = 0; span < 6; ++span) {
+    const float left = span < 3 ? 241 * static_cast<float>(span) : 1324 + 241 * static_cast<float>(span - 3);
+    for (int i = 0; i < 9; ++i) {
+      const float share = (static_cast<float>(i) + 0.5f) / 9, y = 150 + 190 * share * (1 - share);
+      const Shape lamp = Circle(left + 241 * share, y, 6.5f);
+      canvas.Paint(lamp.Grown(7), kLamps[i % 4].Faded(0.4f), 12);
+      canvas.Paint(lamp, Mix(kLamps[i % 4], kWhite, 0.35f));
+    }
+  }
+}
+
+// ---- Day: a street festival
+
+void PaintTownHouse(Canvas& canvas, float x, float wide, float high, int number) {
+  constexpr Colour kWalls[] = {0xFF9F86, 0xFFCB6B, 0x7FD3CB, 0xB9A2EC, 0xF794B8, 0x8FC4F4};
+  constexpr float kGround = 420;
+  const Colour& wall = kWalls[number % 6];
+  const float top = kGround - high;
+  if (number % 3 == 1) {
+    canvas.Paint(Path(fmt::format("M{} {} L{} {} L{} {}Z", x - 6, top + 4, x + wide / 2, top - 42,
+                                  x + wide + 6, top + 4),
+                      4),
+                 Mix(wall, 0xA03A5E, 0.5f));
+  } else {
+    canvas.Paint(Rectangle(x - 5, top - 9, wide + 10, 14, 4), Mix(wall, kWhite, 0.55f));
+  }
+  canvas.Paint(Rectangle(x, top, wide, high + 10), wall);
+  canvas.Paint(Rectangle(x + wide * 0.78f, top, wide * 0.22f, high + 10), Mix(wall, 0x8A4A8E, 0.16f));
+  const int columns = static_cast<int>(wide / 34);
+  const float step = wide / static_cast<float>(columns);
+  for (int column = 0; column < columns; ++column) {
+    for (float y = top + 16; y < kGround - 30; y += 44) {
+      const float left = x + step * (static_cast<float>(column) + 0.5f) - 8;
+      canvas.Paint(Rectangle(left - 3, y - 3, 22, 30, 5), Mix(wall, kWhite, 0.7f));
+      canvas.Paint(Rectangle(left, y, 16, 24, 3), 0x5FA8DC);
+      canvas.Paint(Rectangle(left, y, 16, 10, 3), 0xA8DCF8);
+      canvas.Paint(Rectangle(left - 4, y + 25, 24, 5, 2), Mix(wall, 0xA03A5E, 0.35f));
+    }
+  }
+}
+
+// Bricks with a broad sprayed ribbon, all along.
+void PaintStreetWall(Canvas& canvas, float top) {
+  const Shape wall = Rectangle(0, top, kRound, kRise - top);
+  canvas.Paint(wall, 0xC9604F);
+  for (int row = 0; row < 11; ++row) {
+    for (int column = 0; column < 47; ++column) {
+      const float x = 45 * static_cast<float>(column) - (row % 2 == 0 ? 0.0f : 22.0f);
+      const float shade = Chance(row * 47 + column);
+      canvas.Paint(Rectangle(x, top + 10 + 21 * static_cast<float>(row), 42, 18, 3),
+                   Mix(0xEE8C70, shade > 0.85f ? 0xFFC09C : 0xDD7460, 0.7f * shade));
+    }
+  }
+  const auto ribbon = [&](float low, float width, const Colour& colour) {
+    std::string way = fmt::format("M-40 {}", low);
+    for (float x = -40; x < kRound + 40; x += 256) way += fmt::format(" q64 -46 128 0 q64 46 128 0");
+    canvas.Paint(Line(way, width) & wall, colour);
+  };
+  ribbon(top + 84, 66, kWhite);
+  ribbon(top + 66, 20, kGirls), ribbon(top + 84, 20, kSun.face), ribbon(top + 102, 20, kTeal);
+  for (int i = 0; i < 16; ++i) {
+    const float x = 64 + 128 * static_cast<float>(i), y = top + (i % 2 == 0 ? 36.0f : 138.0f);
+    constexpr Colour kStars[] = {0xFFFFFF, 0xFFE268, 0x8FE6E8};
+    canvas.Paint(ClearStar(x, y, 21).Grown(3), kStars[i % 3]);
+  }
+  canvas.Paint(Rectangle(0, top - 8, kRound, 17, 5), 0xFFE0C4);
+  canvas.Paint(Rectangle(0, top + 9, kRound, 9), Colour(0x8A2F4E, 0.25f), 8);
+}
+
+void PaintRoundDay(Canvas& canvas) {
+  const Area area(canvas, 0, kRound);
+  area.PaintFade(0, 330, 0x45AEF2, 0xC9EEFC);
+  canvas.Paint(Circle(1500, 90, 160), Colour(0xFFF3B8, 0.55f), 140);
+  canvas.Paint(Circle(1500, 90, 46), 0xFFF4C4, 4);
+  for (int i = 0; i < 9; ++i) {
+    const float x = 110 + 232 * static_cast<float>(i), y = 60 + 110 * Chance(i + 5),
+                wide = 150 + 80 * Chance(i);
+    area.PaintCloud(x, y + 7, wide, 0xA9D9F6);
+    area.PaintCloud(x, y, wide, kWhite);
+  }
+  constexpr float kWallTop = 372;
+  float x = -20;
+  for (int i = 0; x < kRound; ++i) {
+    const float wide = 84 + 60 * Chance(i + 2);
+    PaintTownHouse(canvas, x, wide, 110 + 120 * Chance(i + 11), i);
+    x += wide;
+    if (i % 2 == 1) {  // a tree between two of them
+      const Shape crown = Circle(0, 0, 34) | Circle(-25, 18, 26) | Circle(25, 18, 26);
+      canvas.Paint(crown.Moved(x + 24, 338), 0x3FA86A);
+      canvas.Paint(crown.Scaled(0.78f).Moved(x + 19, 330), 0x63C885);
+      x += 48;
+    }
+  }
+  PaintStreetWall(canvas, kWallTop);
+  for (int i = 0; i < 8; ++i) {
+    const float left = 256 * static_cast<float>(i);
+    area.PaintBunting(left, left + 256, 262, 312, 6, {kGirls, kSun.face, kBoys, kWhite, kLeaf.face});
+  }
+}
+
+// ---- Walls
+
+void Spray(Canvas& canvas, const Shape& shape, const Colour& rim, const Colour& face, const Colour& gleam) {
+  canvas.Paint(shape.Grown(15), kInk);
+  canvas.Paint(shape.Grown(9), rim);
+  canvas.Paint(shape, face);
+  const Shape inner = shape.Grown(-6);
+  canvas.Paint(inner - inner.Moved(4, 5), gleam);
+}
+
+// ---- Floors
+
+// Darker towards its edge.
+void PaintDisc(Canvas& canvas, float radius, const Colour& middle, const Colour& edge) {
+  constexpr float kStep = 6;
+  for (float at = radius; at > 0; at -= kStep) {
+    const float share = at / radius;
+    canvas.Paint(Circle(kFloor / 2, kFloor / 2, at), Mix(middle, edge, share * share));
+  }
+}
+
+// Polished tiles: each mirrors a little more or less light than its neighbours.
+void PaintTiles(Canvas& canvas, float from, float to, int rings, int tiles) {
+  constexpr float c = kFloor / 2;
+  const float step = (to - from) / static_cast<float>(rings), angle = 360.0f / static_cast<float>(tiles);
+  const float half = to * std::tan(glm::radians(angle / 2)) - 1.2f;
+  const Shape wedge = Path(fmt::format("M0 0 L{} {} H{}Z", -half, -to, half));
+  for (int ring = 0; ring < rings; ++ring) {
+    const Shape band = Ring(c, c, from + step * (static_cast<float>(ring) + 0.5f), step - 3);
+    for (int i = 0; i < tiles; ++i) {
+      const float light = Chance(ring * tiles + i);
+      canvas.Paint(
+          wedge.Turned(angle * (static_cast<float>(i) + 0.5f), {0, 0}).Moved(c, c) & band,
+          light > 0.5f ? kWhite.Faded(0.34f * (light - 0.4f)) : Colour(0x1A1050, 0.24f * (0.5f - light)));
+    }
+  }
+}
+
+// The light of the lamps above, in the middle, where everybody dances.
+void PaintShine(Canvas& canvas, float radius) {
+  constexpr float c = kFloor / 2;
+  canvas.Paint(Circle(c, c, radius * 0.45f), kWhite.Faded(0.3f), radius * 0.8f);
+}
+
+void PaintLamps(Canvas& canvas, const Colour& rim) {
+  constexpr float c = kFloor / 2, kInner = kFloor / 2 * kLampsFrom;
+  constexpr int kLamps = 40;
+  canvas.Paint(Ring(c, c, (c + kInner) / 2, c - kInner + 4), rim);
+  canvas.Paint(Ring(c, c, c - 3, 6), Mix(rim, kWhite, 0.6f));
+  canvas.Paint(Ring(c, c, kInner + 2, 6), Mix(rim, kWhite, 0.75f));
+  for (int i = 0; i < kLamps; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kLamps,
+                far = (c + kInner) / 2 + 1;
+    const Shape lamp = Circle(c + far * std::sin(turn), c + far * std::cos(turn), 8.5f);
+    const bool isOn = i % 4 != 3;
+    if (isOn) canvas.Paint(lamp.Grown(5), Colour(0xFFE27A, 0.6f), 9);
+    canvas.Paint(lamp, isOn ? (i % 4 == 1 ? Colour(0xFFFFFF) : Colour(0xFFE268)) : Mix(rim, 0x1A1050, 0.4f));
+  }
+}
+
+Shape Heart() {
+  return Path("M0 -40 C18 -72 70 -54 44 -10 L0 40 L-44 -10 C-70 -54 -18 -72 0 -40Z");
+}
+
+}  // namespace
+
+void PaintRound(Canvas& canvas, Hour hour) {
+  if (hour == Hour::Night) return PaintRoundNight(canvas);
+  PaintRoundDay(canvas);
+}
+
+void PaintField(Canvas& canvas, Hour hour, float middle) {
+  constexpr float c = kField / 2;
+  const bool isNight = hour == Hour::Night;
+  const Colour edge = isNight ? 0x2A2168 : 0xE59A62, near = isNight ? 0x8A6BE0 : 0xFFE2A6;
+  canvas.Paint(Rectangle(0, 0, kField, kField), edge);
+  for (float radius = 190; radius > 40; radius -= 3) {
+    const float share = (radius - 40) / 150;
+    canvas.Paint(Circle(c, middle, radius), Mix(near, edge, share * (2 - share)), 4);
+  }
+  constexpr Colour kPools[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
+  for (int i = 0; isNight && i < 14; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / 14;
+    canvas.Paint(Circle(c + 86 * std::sin(turn), middle + 86 * std::cos(turn), 7), kPools[i % 4].Faded(0.5f),
+                 20);
+  }
+  // Painted on the street.
+  for (const float radius : {66.0f, 74.0f})
+    canvas.Paint(Ring(c, middle, radius, 2.6f), isNight ? Colour(0xC9B6FF, 0.5f) : Colour(0xFFFFFF, 0.75f));
+}
+
+void PaintWall(Canvas& canvas, int number, Hour hour) {
+  constexpr float x = kWallWide / 2, y = kWallHigh / 2;
+  const bool isNight = hour == Hour::Night;
+  // A little more than shows, for those who look at it in another shape.
+  canvas.Paint(Rectangle(0, -100, kWallWide, kWallHigh + 200), isNight ? 0x453590 : 0xD0705A);
+  for (int row = -3; row < 14; ++row) {
+    for (int column = -1; column < 12; ++column) {
+      const float light = Chance((row + 3) * 12 + (column + 12) % 12);
+      canvas.Paint(Rectangle(64 * static_cast<float>(column) + (row % 2 == 0 ? 0.0f : 32.0f),
+                             3 + 32 * static_cast<float>(row), 60, 28, 4),
+                   isNight ? Mix(0x6A55C0, 0x5744A8, light) : Mix(0xF6A283, 0xE98A70, light));
+    }
+  }
+  const Letters letters(kTitleFont);
+  switch (number) {
+    case 1:
+      canvas.Paint(Ellipse(x, y + 6, 700, 290), kTeal);
+      canvas.Paint(Ellipse(x, y + 6, 640, 240), 0x45D3D6);
+      Spray(canvas, Centred(letters.Word("DANCE", 134, 16, 2), x, y + 56), kGirls, kSun.face,
+            kWhite.Faded(0.8f));
+      for (const float side : {-1.0f, 1.0f})
+        Spray(canvas, ClearStar(x + side * 316, 72, 42), kWhite, kGirls, kWhite.Faded(0.7f));
+      break;
+    case 2: {
+      constexpr Colour kBows[] = {0xF0584F, 0xFA8038, 0xFFC92E, 0x4FBC6C, 0x2F9CEB, 0x9B61E0};
+      for (int i = 0; i < 6; ++i)
+        canvas.Paint(Ring(x, kWallHigh - 4, 332 - 35 * static_cast<float>(i), 36) &
+                         Rectangle(0, -100, kWallWide, kWallHigh + 96),
+                     kBows[i]);
+      for (const float side : {-1.0f, 1.0f}) {
+        const Shape cloud = Ellipse(0, 15, 225, 75) | Ellipse(-38, -10, 112, 82) | Ellipse(45, -4, 105, 75);
+        canvas.Paint(cloud.Moved(x + side * 242, 326).Grown(8), kInk);
+        canvas.Paint(cloud.Moved(x + side * 242, 326), kWhite);
+      }
+      Spray(canvas, Heart().Scaled(1.35f).Moved(x, 250), kWhite, kGirls, kWhite.Faded(0.8f));
+      break;
+    }
+    case 3:
+      canvas.Paint(Path("M0 90 L195 45 L315 112 L525 30 L768 98 V315 L570 352 L390 300 L180 360 L0 300Z"),
+                   0x5B66E6);
+      canvas.Paint(Path("M0 130 L195 85 L315 152 L525 70 L768 138 V275 L570 312 L390 260 L180 320 L0 260Z"),
+                   0x7380F4);
+      Spray(canvas, Centred(letters.Word("MOVE", 142, 19, 3), x, y + 70), kSun.face, kWhite,
+            kBoys.Faded(0.5f));
+      for (const float side : {-1.0f, 1.0f})
+        Spray(canvas, Path("M8 -60 L-38 10 H-4 L-18 63 L38 -13 H3 L21 -60Z", 5).Moved(x + side * 316, y - 12),
+              kInk, kSun.face, kWhite.Faded(0.8f));
+      break;
+    default:
+      canvas.Paint(Line("M0 240 C110 90 220 350 322 226", 40), kGirls);
+      canvas.Paint(Line("M446 226 C548 90 658 350 768 240", 40), kLeaf.face);
+      canvas.Paint(Circle(x, y, 165), kCoral);
+      canvas.Paint(Circle(x, y, 138), 0xFF9E55);
+      Spray(canvas, Path("M-98 53 L-120 -53 L-53 -8 L0 -83 L53 -8 L120 -53 L98 53Z", 10).Moved(x, y + 26),
+            kWhite, kSun.face, kWhite.Faded(0.85f));
+      for (const float side : {-1.0f, 0.0f, 1.0f})
+        canvas.Paint(Circle(x + side * 120, y + (side == 0 ? -68.0f : -36.0f), 16), kGirls);
+  }
+}
+
+void PaintGround(Canvas& canvas, int number) {
+  constexpr float c = kFloor / 2, kInner = c * kLampsFrom;
+  switch (number) {
+    case 1: {
+      PaintDisc(canvas, kInner, 0x3FDDE0, 0x1193A8);
+      PaintTiles(canvas, 60, kInner, 5, 30);
+      const Shape star = ClearStar(c, c, 282);
+      canvas.Paint(star.Grown(24), Colour(0x0A4C66, 0.35f), 14);
+      canvas.Paint(star.Grown(15), kWhite);
+      PaintCutStar(canvas, c, c, 282, 0xFFE05A, 0xFFBF26);
+      PaintShine(canvas, kInner);
+      return PaintLamps(canvas, 0x7541B6);
+    }
+    case 2: {
+      constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
+      const Shape disc = Circle(c, c, kInner);
+      for (int i = 0; i < 16; ++i)
+        canvas.Paint(
+            Path("M0 0 L-76 -380 H76Z").Turned(22.5f * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
+            kWedges[i % 4]);
+      canvas.Paint(Ring(c, c, kInner - 20, 60), Colour(0x2D2A5C, 0.3f), 60);
+      PaintTiles(canvas, 118, kInner, 4, 16);
+      for (int i = 0; i < 16; ++i)
+        canvas.Paint(
+            Line("M0 -110 V-350", 4).Turned(22.5f * (static_cast<float>(i) + 0.5f), {0, 0}).Moved(c, c) &
+                disc,
+            kWhite.Faded(0.8f));
+      canvas.Paint(Circle(c, c, 118), kWhite);
+      canvas.Paint(Circle(c, c, 104), 0x6A4FD0);
+      PaintCutStar(canvas, c, c, 92, 0xFFE05A, 0xFFBF26);
+      PaintShine(canvas, kInner);
+      return PaintLamps(canvas, 0x4A3BA8);
+    }
+    case 3:
+      PaintDisc(canvas, kInner, 0xC08BFF, 0x7A3FC8);
+      PaintTiles(canvas, 170, kInner, 3, 32);
+      for (int i = 0; i < 8; ++i) {
+        const Shape heart = Heart().Moved(0, -258).Turned(45 * static_cast<float>(i), {0, 0}).Moved(c, c);
+        canvas.Paint(heart.Grown(9), i % 2 == 0 ? kGirls : Colour(0xFFFFFF));
+        canvas.Paint(heart, i % 2 == 0 ? Colour(0xFFFFFF) : Colour(0xFF7AB8));
+      }
+      canvas.Paint(Circle(c, c, 168), kWhite);
+      canvas.Paint(Circle(c, c, 154), kGirls);
+      canvas.Paint(Circle(c, c, 120), 0xFF8CBC);
+      canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14).Grown(8), kWhite);
+      canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14), kGirls);
+      PaintShine(canvas, kInner);
+      return PaintLamps(canvas, 0xB03A80);
+    default: {  // a record
+      PaintDisc(canvas, kInner, 0x4A4690, 0x1E1A4C);
+      for (float radius = 160; radius < kInner; radius += 15) canvas.Paint(Ring(c, c, radius, 3), 0x5A56A4);
+      const Shape disc = Circle(c, c, kInner);
+      constexpr Colour kGleams[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
+      for (int i = 0; i < 4; ++i)  // as it mirrors lamps
+        canvas.Paint(
+            Path("M0 0 L-52 -380 H52Z").Turned(90 * static_cast<float>(i) + 30, {0, 0}).Moved(c, c) & disc,
+            kGleams[i].Faded(0.4f), 34);
+      canvas.Paint(Circle(c, c, 148), kWhite);
+      canvas.Paint(Circle(c, c, 136), kCoral);
+      canvas.Paint(Circle(c, c, 106), kSun.face);
+      canvas.Paint(ClearStar(c, c, 76).Grown(4), kWhite);
+      PaintShine(canvas, kInner);
+      return PaintLamps(canvas, 0x2A2368);
+    }
+  }
+}
+
+}  // namespace art

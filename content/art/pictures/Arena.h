@@ -1,0 +1,28 @@
+// What is painted on the contest's stage by day and by night: the scene all round, what players choose for
+// it, and the ground.
+#pragma once
+
+#include "content/art/pictures/Canvas.h"
+
+namespace art {
+
+enum class Hour { Day, Night };
+
+// From the audience's left to its right, upright.
+inline constexpr float kRound = 2048, kRise = 576;
+void PaintRound(Canvas& canvas, Hour hour);
+
+// A square, seen from above with the audience below it. `middle` is the dance floor's.
+inline constexpr float kField = 512;
+void PaintField(Canvas& canvas, Hour hour, float middle);
+
+// A sprayed wall, which goes on to both sides as it began.
+inline constexpr float kWallWide = 768, kWallHigh = 384;
+void PaintWall(Canvas& canvas, int number, Hour hour);
+
+// What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
+// part, which turns.
+inline constexpr float kFloor = 768, kLampsFrom = 0.915f;
+void PaintGround(Canvas& canvas, int number);
+
+}  // namespace art
