@@ -47,7 +47,7 @@ std::string Bytes(const fs::path& file) {
 
 // Painted cloth and walls, where the eye does not miss what a camera's format leaves out.
 constexpr const char* kSoftPictures[] = {"resources/role/girl/", "resources/role/boy/", "resources/photo-",
-                                         "resources/ui/backgrounds/"};
+                                         "resources/ui/backgrounds/", "resources/stage/"};
 
 struct Picture {
   int width = 0, height = 0;

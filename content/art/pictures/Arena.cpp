@@ -191,8 +191,8 @@ void PaintStreetWall(Canvas& canvas, float top) {
 void PaintRoundDay(Canvas& canvas) {
   const Area area(canvas, 0, kRound);
   area.PaintFade(0, 330, 0x45AEF2, 0xC9EEFC);
-  canvas.Paint(Circle(1500, 90, 160), Colour(0xFFF3B8, 0.55f), 140);
-  canvas.Paint(Circle(1500, 90, 46), 0xFFF4C4, 4);
+  canvas.Paint(Circle(1490, 150, 84), Colour(0xFFF3B8, 0.6f), 110);
+  canvas.Paint(Circle(1490, 150, 44), 0xFFF4C4, 4);
   for (int i = 0; i < 9; ++i) {
     const float x = 110 + 232 * static_cast<float>(i), y = 60 + 110 * Chance(i + 5),
                 wide = 150 + 80 * Chance(i);
