@@ -22,14 +22,14 @@ bool EnterBattle() {
   return EnterScene(MivoSceneID::Contest, "Contest");
 }
 
-// From the map's button to the stage, without a screen to draw. The curtain's own time does not count here:
-// it passes in frames.
+// From the map's button to the stage's first picture.
 const Figure contest("contest", Milliseconds(1500), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartWithCrews();
     state.ResumeTiming();
-    if (!isStarted || !EnterBattle()) return state.SkipWithError("the battle does not open");
+    if (!isStarted || !OpenScene(MivoSceneID::Contest, "Contest"))
+      return state.SkipWithError("the battle does not open");
   }
   EndGame();
 });

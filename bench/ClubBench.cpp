@@ -21,13 +21,14 @@ bool StartWithCrew() {
   return true;
 }
 
-// From the map's button to the club, without a screen to draw.
+// From the map's button to the club's first picture.
 const Figure opening("club-opening", Milliseconds(1500), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartWithCrew();
     state.ResumeTiming();
-    if (!isStarted || !EnterClub()) return state.SkipWithError("the club does not open");
+    if (!isStarted || !OpenScene(MivoSceneID::TeamClub, "TeamClub"))
+      return state.SkipWithError("the club does not open");
   }
   EndGame();
 });

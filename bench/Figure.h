@@ -41,7 +41,8 @@ struct Figure {
 // A frame as players see it, merged and copied to a window. The program measures these alone when it is told
 // "--frames", and all others without.
 struct FrameFigure : Figure {
-  FrameFigure(const std::string& name, FigureLimit limit, Run measured);
+  FrameFigure(const std::string& name, FigureLimit limit, Run measured,
+              FigureClock clock = FigureClock::Real);
 };
 
 struct Amount {

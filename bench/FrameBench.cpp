@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
 #include <new>
 
 #include "bench/Figure.h"
@@ -191,6 +192,24 @@ const Counted changes("30 changes", [] {
   EndGame();
   return Amounts{{"MiB beside textures", heap, 92}};
 });
+
+// What the processor takes for a change of scenes, from the touch to the open curtain: the game's own threads,
+// and those of a driver that draws without a graphics card.
+const FrameFigure change(
+    "change", Milliseconds(100000),
+    [](benchmark::State& state) {
+      if (!StartIn(MivoSceneID::Map)) return state.SkipWithError("the map does not open");
+      Drawing::SetFrames(true);
+      Screen::Simulate(1280, 720);
+      for (auto _ : state) {
+        const std::clock_t start = std::clock();
+        if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
+          return state.SkipWithError("the studio does not open");
+        state.SetIterationTime(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+      }
+      EndGame();
+    },
+    FigureClock::Own);
 
 }  // namespace
 }  // namespace Game

@@ -9,6 +9,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Texture.h"
 #include "studio/MivoMainController.h"
@@ -40,6 +41,14 @@ bool EnterScene(MivoSceneID id, const std::string& name) {
     if (Scenes::Name() == name && !Tamsel::MivoMainController::SceneSwitchControl()) return true;
   }
   return false;
+}
+
+bool OpenScene(MivoSceneID id, const std::string& name) {
+  Drawing::SetFrames(false);
+  const bool isOpen = EnterScene(id, name);
+  Drawing::SetFrames(true);
+  FrameLoop::Step();
+  return isOpen;
 }
 
 void MeasureFrames(benchmark::State& state) {

@@ -12,6 +12,9 @@
 bool StartGame();
 // As a button does, until the curtain is open. False when the scene does not open.
 bool EnterScene(MivoSceneID id, const std::string& name);
+// The same, but only the scene's first picture is drawn: what it takes the machine to open the scene, without
+// the frames of the curtain that players see meanwhile.
+bool OpenScene(MivoSceneID id, const std::string& name);
 // Frames of the open scene on a screen of 1280 x 720, each drawn to its end.
 void MeasureFrames(benchmark::State& state);
 // Leaves the screen as other figures expect it.

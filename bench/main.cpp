@@ -119,8 +119,8 @@ Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run bas
   if (baseline) add(name + kBaseline, baseline);
 }
 
-FrameFigure::FrameFigure(const std::string& name, FigureLimit limit, Run measured)
-    : Figure(name, limit, std::move(measured)) {
+FrameFigure::FrameFigure(const std::string& name, FigureLimit limit, Run measured, FigureClock clock)
+    : Figure(name, limit, std::move(measured), nullptr, clock) {
   KnownFigures()[name].isFrame = true;
 }
 
