@@ -32,6 +32,14 @@ class DrawList {
   // Below canvases "isSorted" is off: the hierarchy alone decides there, after the sort order.
   DrawList(const DrawSpace& space, bool isSorted) : space_(space), isSorted_(isSorted) {}
 
+  // Begins anew, for another picture, in the memory that it has.
+  void Start(const DrawSpace& space) {
+    space_ = space;
+    items_.clear();
+    corners_.clear();
+    indices_.clear();
+  }
+
   // The mesh, or its lighter shape, with the renderer's materials. "vertices" may name others than the mesh's
   // own, which lie in the world already. Blended things are sorted by the place that stands for them.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,

@@ -247,7 +247,8 @@ void DrawCamera(Camera& camera, bool laysOut) {
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsBehind()) PaintCanvas(*canvas, space, camera.Layers());
   }
-  DrawList list(space, true);
+  static DrawList list(space, true);
+  list.Start(space);
   for (Renderer* renderer : visible.inScene) {
     // A handler may have switched it off meanwhile.
     if (renderer->IsOn()) Guard(renderer, [&] { renderer->Draw(list); });

@@ -190,10 +190,11 @@ void Particles::Draw(DrawList& list) {
   const float scale = isLocal_ ? glm::length(Vector3(toWorld[1])) : 1;
   const Matrix& view = list.Space().view;
   const Vector3 right(view[0][0], view[1][0], view[2][0]), up(view[0][1], view[1][1], view[2][1]);
-  std::vector<FlatVertex> corners;
-  std::vector<std::uint16_t> triangles;
-  corners.reserve(list_.size() * 4);
-  triangles.reserve(list_.size() * 6);
+  // Kept for their memory.
+  static std::vector<FlatVertex> corners;
+  static std::vector<std::uint16_t> triangles;
+  corners.clear();
+  triangles.clear();
   for (const Particle& particle : list_) {
     if (corners.size() + 4 > 65536) break;
     const float age = std::clamp(1 - particle.lifetime / particle.startLifetime, 0.0f, 1.0f);
