@@ -89,6 +89,11 @@ class Camera : public Component {
   Matrix Projection() const;
   void SetProjection(const std::optional<Matrix>& matrix) { settings_.projection = matrix; }
 
+  // The part of the screen, as fractions, where earlier cameras can still be seen, as this one's interface
+  // covers all else [all]. They draw nowhere else then.
+  const Rect& Gap() const { return gap_; }
+  void SetGap(const Rect& gap) { gap_ = gap; }
+
   // Draws once, now, from any handler or routine, also while disabled or inactive.
   void Render();
   void CopySettings(const Camera& other) { settings_ = other.settings_; }
@@ -121,6 +126,7 @@ class Camera : public Component {
     std::optional<Matrix> view, projection;
   };
   Settings settings_;
+  Rect gap_{0, 0, 1, 1};
   std::int64_t age_ = 0;
 };
 

@@ -158,6 +158,7 @@ void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target,
   }
   const Rect area = Overlap(whole, target->Whole());
   if (passes.empty() || area.width <= 0 || area.height <= 0) return;
+  Graphics::SetLimit(std::nullopt);  // they may read what lies beside
   const auto borrow = [&] {
     return RenderTarget::Borrow(static_cast<int>(area.width), static_cast<int>(area.height), 16,
                                 target->Format());
@@ -180,6 +181,21 @@ void RunImagePasses(Camera& camera, const std::shared_ptr<RenderTarget>& target,
 bool FillsScreen(const Camera& camera) {
   return !camera.Target() && camera.Viewport() == Rect{0, 0, 1, 1} &&
          (camera.Clear() == CameraClear::Colour || camera.Clear() == CameraClear::Sky);
+}
+
+// The pixels where something is left to see of what comes before that camera.
+std::optional<Rect> SeenBefore(const std::vector<Ref<Camera>>& cameras, std::size_t index,
+                               const Rect& screen) {
+  constexpr Rect all{0, 0, 1, 1};
+  Rect seen = all;
+  for (; index < cameras.size(); ++index) {
+    const Camera* camera = cameras[index].Get();
+    if (camera && !camera->Target()) seen = Overlap(seen, camera->Gap());
+  }
+  if (seen == all) return std::nullopt;
+  const Vector2 size(screen.width, screen.height);
+  const Vector2 low = glm::floor(seen.Low() * size), high = glm::ceil(seen.High() * size);
+  return Rect(low.x, low.y, high.x - low.x, high.y - low.y);
 }
 
 bool WritesDepth(const Renderer& renderer) {
@@ -288,8 +304,10 @@ void Drawing::Frame() {
     if (i == flat) screen->Flatten();
     const Ref<Camera>& camera = cameras[i];
     if (!camera || (i + 1 < first && !camera->Target())) continue;
+    Graphics::SetLimit(camera->Target() ? std::nullopt : SeenBefore(cameras, i + 1, whole));
     Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
   }
+  Graphics::SetLimit(std::nullopt);
 
   if (flat <= cameras.size()) screen->Flatten();
   DrawSpace space;

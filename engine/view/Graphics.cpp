@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/view/Screen.h"
+#include "engine/view/Shader.h"
 
 namespace engine {
 namespace {
@@ -26,7 +27,7 @@ struct State {
   unsigned textures[kUnits];
   int unit, level = -1;
   Rect area;
-  std::optional<Rect> clip;
+  std::optional<Rect> clip, limit;
   int blendSource, blendDestination;
   int testsDepth, writesDepth;
   int visible;
@@ -45,6 +46,7 @@ void Forget() {
   state.unit = state.level = -1;
   state.area = {-1, -1, -1, -1};
   state.clip.reset();
+  state.limit.reset();
   state.blendSource = state.blendDestination = -1;
   state.testsDepth = state.writesDepth = state.visible = -1;
 }
@@ -209,7 +211,15 @@ bool Graphics::IsInUse(unsigned frame) {
   return state.frame == frame;
 }
 
-void Graphics::SetClip(const std::optional<Rect>& pixels) {
+void Graphics::SetLimit(const std::optional<Rect>& pixels) {
+  state.limit = pixels;
+  SetClip(std::nullopt);
+}
+
+void Graphics::SetClip(const std::optional<Rect>& wanted) {
+  const std::optional<Rect> pixels = wanted && state.limit ? Overlap(*wanted, *state.limit)
+                                     : wanted              ? wanted
+                                                           : state.limit;
   if (state.clip == pixels) return;
   state.clip = pixels;
   Enable(GL_SCISSOR_TEST, pixels.has_value());
@@ -223,10 +233,12 @@ Graphics::FrameKeeper::FrameKeeper() {
   frame_ = state.frame;
   area_ = state.area;
   clip_ = state.clip;
-  SetClip(std::nullopt);
+  limit_ = state.limit;
+  SetLimit(std::nullopt);
 }
 
 Graphics::FrameKeeper::~FrameKeeper() {
+  state.limit = limit_;
   SetClip(clip_);
   if (frame_ != kUnknown) UseFrame(frame_, area_);
 }

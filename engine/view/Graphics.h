@@ -53,6 +53,8 @@ class Graphics {
   static bool IsInUse(unsigned frame);
   // Only these pixels of it change; none lets all change.
   static void SetClip(const std::optional<Rect>& pixels);
+  // Whatever clips are set from now on, nothing changes outside these pixels.
+  static void SetLimit(const std::optional<Rect>& pixels);
   // Drawing goes on where it went before, whatever happens while this object lives.
   class FrameKeeper {
    public:
@@ -64,7 +66,7 @@ class Graphics {
    private:
     unsigned frame_;
     Rect area_;
-    std::optional<Rect> clip_;
+    std::optional<Rect> clip_, limit_;
   };
   static void SetBlend(Blend source, Blend destination);
   static void SetDepth(bool tests, bool writes);

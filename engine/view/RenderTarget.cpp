@@ -230,6 +230,7 @@ unsigned RenderTarget::DeviceName() {
 }
 
 void RenderTarget::CopyToWindow(int width, int height) {
+  const Graphics::FrameKeeper keeper;  // the next picture may have begun
   CopyFrame(readFrame_, Graphics::kWindow, width, height);
 }
 

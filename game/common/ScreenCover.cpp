@@ -12,4 +12,9 @@ void HideWhatIsBehind(const SceneObject& object, bool hides) {
   canvas->Camera()->SetClear(hides ? CameraClear::Colour : CameraClear::Depth);
 }
 
+void HideAllBut(const SceneObject& object, const Rect& gap) {
+  const Ref<Canvas> canvas = Canvas::Above(object);
+  if (canvas && canvas->Camera()) canvas->Camera()->SetGap(gap);
+}
+
 }  // namespace Game

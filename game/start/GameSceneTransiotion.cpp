@@ -11,6 +11,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
+#include "engine/view/Screen.h"
 #include "game/common/ScreenCover.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/start/GameCoverSceneManage.h"
@@ -35,9 +36,10 @@ void GameSceneTransiotion::Members(MemberList& list) {
   list("right", right_);
   list("top", top_);
   list("stage", stage_);
-  list("dancers", dancers_);
   list("girl", girl_);
   list("boy", boy_);
+  list("camera", camera_);
+  list("film", film_);
 }
 
 void GameSceneTransiotion::OnCreated() {
@@ -46,6 +48,7 @@ void GameSceneTransiotion::OnCreated() {
     const float share = Canvas::ScreenWidth() / UiRect::Of(*cloth_)->Width();
     cloth_->Transform().SetLocalScale(Vector3(std::max(share, 1.0f)));
   }
+  StartFilm();
   MoveCurtain(0);
   ShowStage(0);
   Fill(0);
@@ -94,6 +97,18 @@ void GameSceneTransiotion::BringDancers() {
   }
 }
 
+void GameSceneTransiotion::StartFilm() {
+  if (!camera_ || !film_) return;
+  const Vector2 pixels =
+      UiRect::Of(film_->Host())->Size() * static_cast<float>(Screen::Height()) / Canvas::kHeight;
+  const auto target =
+      std::make_shared<RenderTarget>(static_cast<int>(std::lround(pixels.x)),
+                                     static_cast<int>(std::lround(pixels.y)), 24, TextureFormat::Rgba32, 4);
+  target->DrawOften();
+  camera_->SetTarget(target);
+  film_->SetTexture(target);
+}
+
 void GameSceneTransiotion::Fill(float share) {
   if (fillImage_) fillImage_->SetFill(share);
 }
@@ -105,6 +120,9 @@ void GameSceneTransiotion::MoveCurtain(float share) {
   UiRect::Of(*left_)->SetOffset({-way, 0, 0});
   UiRect::Of(*right_)->SetOffset({way, 0, 0});
   UiRect::Of(*top_)->SetOffset({0, UiRect::Of(*top_)->Height() * (1 - share), 0});
+  if (!cloth_) return;
+  const float gap = std::min((1 - share) * cloth_->Transform().LocalScale().x, 1.0f);
+  HideAllBut(*cloth_, {(1 - gap) / 2, 0, gap, 1});
 }
 
 void GameSceneTransiotion::ShowStage(float share) {
@@ -113,7 +131,7 @@ void GameSceneTransiotion::ShowStage(float share) {
     if (half) half->SetActive(share < 1);
   }
   if (stage_) stage_->SetOpacity(share);
-  if (dancers_) dancers_->Transform().SetLocalScale(Vector3(share));
+  if (camera_) camera_->SetEnabled(share > 0);
 }
 
 // Nothing, one, two, three.

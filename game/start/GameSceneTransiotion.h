@@ -5,6 +5,8 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextureImage.h"
+#include "engine/view/Camera.h"
 #include "game/Game.h"
 #include "studio/MivoSceneTransitionBase.h"
 
@@ -27,6 +29,9 @@ class GameSceneTransiotion : public MivoSceneTransitionBase {
   void ShowStage(float share);
   // Both of the player's characters, as the player dressed them.
   void BringDancers();
+  // The dancers are filmed for a picture on the curtain: so only their part of the screen needs depth and
+  // smooth outlines.
+  void StartFilm();
 
   Ref<Image> fillImage_;
   Ref<Label> loadingSpot_;
@@ -35,8 +40,9 @@ class GameSceneTransiotion : public MivoSceneTransitionBase {
 
   Ref<SceneObject> cloth_, left_, right_, top_;
   Ref<FadeGroup> stage_;
-  Ref<SceneObject> dancers_;     // they stand in space and cannot fade
-  Ref<SceneObject> girl_, boy_;  // their places
+  Ref<SceneObject> girl_, boy_;  // the dancers' places
+  Ref<Camera> camera_;           // sees only them
+  Ref<TextureImage> film_;
 };
 
 }  // namespace Game

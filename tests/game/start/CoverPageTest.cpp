@@ -127,6 +127,24 @@ TEST_F(CoverPageTest, NothingBehindTheClosedCurtainIsDrawn) {
   }
 }
 
+// Nor what it hides on its way.
+TEST_F(CoverPageTest, TheSceneIsDrawnOnlyBetweenTheHalvesOfTheCurtain) {
+  for (const auto& [width, height] : {std::pair(400, 300), std::pair(600, 250)}) {
+    Screen::Simulate(width, height);
+    OpenCover();
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    RunFor(0.2);
+    const Ref<Camera> camera = Canvas::Above(*Find("Curtain/Cloth"))->Camera();
+    const auto between = Play::Picture()->Pixels();
+    EXPECT_LT(camera->Gap().width, 0.5f);
+    EXPECT_GT(camera->Gap().width, 0.2f);
+    camera->SetGap({0, 0, 1, 1});
+    EXPECT_TRUE(LooksLike(Play::Picture()->Pixels(), between)) << width;
+    WaitFor([] { return !MivoMainController::SceneSwitchControl(); });
+    Frames(1);
+  }
+}
+
 // Whether a camera sees them is told from their bones: nothing of them may reach further.
 TEST_F(CoverPageTest, DancersStayWithinTheirReach) {
   OpenCover();
