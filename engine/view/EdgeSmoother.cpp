@@ -38,45 +38,51 @@ void main() {
 )";
 
 // An outline that is nearly level or upright is a stair of long steps. From the place on its step follows how
-// much of the pixel lies beyond it: half at the step's end, nothing in its middle.
+// much of the pixel lies beyond it: half at the step's end, nothing in its middle. Single pixels are read
+// because the processor needs four times as long for a place between them.
 constexpr const char* kSmoothCode = R"(#version 300 es
 precision highp float;
 uniform sampler2D uPicture;
-uniform vec2 uPixel;
-in vec2 vUv;
 out vec4 oColour;
-float Light(vec2 uv) { return dot(texture(uPicture, uv).rgb, vec3(0.3, 0.59, 0.11)); }
+vec4 Colour(ivec2 place) {
+  return texelFetch(uPicture, clamp(place, ivec2(0), textureSize(uPicture, 0) - 1), 0);
+}
+float LightOf(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.59, 0.11)); }
+float Light(ivec2 place) { return LightOf(Colour(place)); }
 void main() {
-  vec2 right = vec2(uPixel.x, 0.0), up = vec2(0.0, uPixel.y);
-  float here = Light(vUv), west = Light(vUv - right), east = Light(vUv + right), south = Light(vUv - up),
-        north = Light(vUv + up);
+  const ivec2 right = ivec2(1, 0), up = ivec2(0, 1);
+  ivec2 place = ivec2(gl_FragCoord.xy);
+  vec4 colour = Colour(place);
+  float here = LightOf(colour), west = Light(place - right), east = Light(place + right),
+        south = Light(place - up), north = Light(place + up);
   bool isLevel = abs(north + south - 2.0 * here) >= abs(west + east - 2.0 * here);
   float before = isLevel ? south : west, after = isLevel ? north : east;
   bool isAfter = abs(after - here) > abs(before - here);
   float beyond = isAfter ? after : before;
-  vec2 along = isLevel ? right : up, across = (isLevel ? up : right) * (isAfter ? 1.0 : -1.0);
+  ivec2 along = isLevel ? right : up, across = (isLevel ? up : right) * (isAfter ? 1 : -1);
 
   // Both ways along the outline, between the two rows of pixels, until their mean changes.
   float mean = 0.5 * (here + beyond), change = 0.25 * abs(beyond - here);
-  vec2 edge = vUv + 0.5 * across;
-  float back = 0.0, ahead = 0.0, backEnd = 0.0, aheadEnd = 0.0;
+  int back = 0, ahead = 0;
+  float backEnd = 0.0, aheadEnd = 0.0;
   bool goesBack = change > 0.01, goesAhead = goesBack;
-  for (int i = 0; i < 4 && (goesBack || goesAhead); ++i) {
-    float way = float(i + 1);
+  for (int way = 1; way <= 4 && (goesBack || goesAhead); ++way) {
     if (goesBack) {
       back += way;
-      backEnd = Light(edge - along * back) - mean;
+      ivec2 end = place - along * back;
+      backEnd = 0.5 * (Light(end) + Light(end + across)) - mean;
       goesBack = abs(backEnd) < change;
     }
     if (goesAhead) {
       ahead += way;
-      aheadEnd = Light(edge + along * ahead) - mean;
+      ivec2 end = place + along * ahead;
+      aheadEnd = 0.5 * (Light(end) + Light(end + across)) - mean;
       goesAhead = abs(aheadEnd) < change;
     }
   }
   // At one of the step's ends the other side of the outline gives way, at the other this one.
   bool givesWay = ((back < ahead ? backEnd : aheadEnd) < 0.0) != (here < mean);
-  float part = givesWay ? 0.5 - (min(back, ahead) - 0.5) / max(back + ahead - 1.0, 1.0) : 0.0;
+  float part = givesWay ? 0.5 - (float(min(back, ahead)) - 0.5) / max(float(back + ahead) - 1.0, 1.0) : 0.0;
 
   // Slanted outlines have steps of a single pixel, which stands out among its neighbours.
   float least = min(min(min(north, south), min(west, east)), here),
@@ -84,7 +90,7 @@ void main() {
   float others = 0.25 * (north + south + west + east);
   float alone = smoothstep(0.0, 1.0, abs(others - here) / max(most - least, 0.02));
   part = min(max(part, 0.75 * alone * alone), 0.49);  // each pixel stays on its side
-  oColour = texture(uPicture, vUv + across * part);
+  oColour = mix(colour, Colour(place + across), part);
 }
 )";
 
@@ -98,9 +104,8 @@ unsigned Build(const char* code) {
 
 }  // namespace
 
-void EdgeSmoother::Copy(unsigned picture, unsigned depth, int width, int height) {
+void EdgeSmoother::Copy(unsigned picture, unsigned depth) {
   static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
-  static const int pixel = glGetUniformLocation(smooth, "uPixel");
   Graphics::SetClip(std::nullopt);
   Graphics::SetBlend(Blend::One, Blend::Zero);
   Graphics::SetVisible(Graphics::Side::Both);
@@ -113,8 +118,6 @@ void EdgeSmoother::Copy(unsigned picture, unsigned depth, int width, int height)
   glDepthFunc(GL_LEQUAL);
 
   Graphics::SetDepth(true, false);
-  Graphics::UseProgram(smooth);
-  glUniform2f(pixel, 1 / static_cast<float>(width), 1 / static_cast<float>(height));
   Graphics::CoverFrame(smooth);
 }
 

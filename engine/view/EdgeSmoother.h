@@ -10,7 +10,7 @@ class EdgeSmoother {
  public:
   // Copies the picture into the frame that is in use, which is as large and has a depth of its own. Outlines
   // are where the picture's depth bends. Both are names of textures.
-  static void Copy(unsigned picture, unsigned depth, int width, int height);
+  static void Copy(unsigned picture, unsigned depth);
 };
 
 }  // namespace engine
