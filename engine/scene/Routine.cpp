@@ -248,7 +248,7 @@ void RoutineRunner::RunWoken() {
 }
 
 void RoutineRunner::RunDue() {
-  const std::vector<Entry> due = TakeDue();
+  std::vector<Entry> due = TakeDue();
   RunWoken();
   for (const Entry& entry : due) {
     if (entry.IsCurrent()) Step(*entry.record);

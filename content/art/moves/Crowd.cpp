@@ -35,7 +35,7 @@ constexpr std::uint32_t kGlows[] = {0xFF7AB8, 0x6FF0F5, 0xFFE25A, 0xFFFFFF};
 
 using Shade = int;  // a cell of the picture
 constexpr Shade kShirt = 0, kSkin = kShirt + std::size(kShirts), kHair = kSkin + std::size(kSkins),
-                kFace = kHair + std::size(kHairs), kPeople = kFace + 1, kGlow = 2 * kPeople,
+                kFaceShade = kHair + std::size(kHairs), kPeople = kFaceShade + 1, kGlow = 2 * kPeople,
                 kFenceBoard = kGlow + std::size(kGlows), kFencePanel = kFenceBoard + 1,
                 kRail = kFencePanel + 1, kShades = kRail + 1;
 
@@ -209,8 +209,8 @@ class Crowd {
 
   void AddFace(int joint) {
     for (const float side : {1.0f, -1.0f})
-      AddPlate(joint, kFace, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
-    AddPlate(joint, kFace, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
+      AddPlate(joint, kFaceShade, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
+    AddPlate(joint, kFaceShade, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
   }
 
   // Flat, towards the front. What lies above its middle is cut off by that share.

@@ -510,7 +510,7 @@ void PaintStudio(Canvas& canvas) {
   PaintMirrorBall(area, 1112, 92, 42);
 }
 
-void PaintWall(Canvas& canvas) {
+void PaintDay(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 200, 0x93D2F7, 0xC4E8FC);
   area.PaintCloud(290, 88, 250, kWhite.Faded(0.7f));
@@ -593,7 +593,7 @@ void AddBackgrounds(Album& album) {
     album.Add(std::string(scene.path), {kWide, kHigh, kMore, 0}, std::string(scene.use), scene.paint);
   }
   for (const Entry& place : {Entry{"ui/location", "a contest at night", PaintNight},
-                             Entry{"ui/location02", "a contest by day", PaintWall}}) {
+                             Entry{"ui/location02", "a contest by day", PaintDay}}) {
     album.Add(std::string(place.path), {212, 120}, std::string(place.use),
               [paint = place.paint](Canvas& canvas) {
                 Canvas whole(kWide, kHigh);
