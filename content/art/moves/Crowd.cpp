@@ -35,7 +35,7 @@ constexpr std::uint32_t kGlows[] = {0xFF7AB8, 0x6FF0F5, 0xFFE25A, 0xFFFFFF};
 
 using Shade = int;  // a cell of the picture
 constexpr Shade kShirt = 0, kSkin = kShirt + std::size(kShirts), kHair = kSkin + std::size(kSkins),
-                kFaceShade = kHair + std::size(kHairs), kPeople = kFaceShade + 1, kGlow = 2 * kPeople,
+                kFeatures = kHair + std::size(kHairs), kPeople = kFeatures + 1, kGlow = 2 * kPeople,
                 kFenceBoard = kGlow + std::size(kGlows), kFencePanel = kFenceBoard + 1,
                 kRail = kFencePanel + 1, kShades = kRail + 1;
 
@@ -167,14 +167,13 @@ class Crowd {
     const Shade shirt = pick(kShirt, kShirts, 3), skin = pick(kSkin, kSkins, 2),
                 hair = pick(kHair, kHairs, 3);
     const glm::vec3 neck = Joint("Neck"), shoulder = Joint("L UpperArm"), chest = Joint("Spine1");
-    AddTube(body, shirt, 7,
+    AddTube(body, shirt, 5,
             {{{0, isNear ? chest.y + 0.02f : 0.44f, 0}, {0.108f, 0.07f}},
              {{0, shoulder.y + 0.022f, 0}, {0.1f, 0.05f}},
              {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}});
     if (!isNear)
-      AddTube(
-          body, pick(kShirt, kShirts, 2), 7,
-          {{{0, 0, 0}, {0.17f, 0.13f}}, {{0, 0.36f, 0}, {0.13f, 0.09f}}, {{0, 0.48f, 0}, {0.1f, 0.065f}}});
+      AddTube(body, pick(kShirt, kShirts, 2), 7,
+              {{{0, 0, 0}, {0.17f, 0.13f}}, {{0, 0.48f, 0}, {0.105f, 0.07f}}});
     const bool hasStick = index % 3 == 0;
     const Shade glow = kGlow + index / 3 % static_cast<int>(std::size(kGlows));
     AddArm(body + 2, shirt, skin, {1, 1, 1}, hasStick ? glow : -1),
@@ -182,10 +181,10 @@ class Crowd {
     const Hair style = static_cast<Hair>(index * 3 % kStyles);
     const float size = style == Hair::Curls ? 1.22f : 1;
     if (isNear) {
-      AddSkull(body + 1, hair, kSkull, size, 8);
+      AddSkull(body + 1, hair, kSkull, size, 7);
     } else {  // the face looks out of the hair
-      AddSkull(body + 1, skin, kSkull, 1, 6);
-      AddSkull(body + 1, hair, kSkull + glm::vec3(0, 0.03f, -0.065f), 1.06f * size, 7);
+      AddSkull(body + 1, skin, kSkull, 1, 5);
+      AddSkull(body + 1, hair, kSkull + glm::vec3(0, 0.03f, -0.065f), 1.06f * size, 6);
       AddFace(body + 1);
     }
     AddHair(body + 1, style == Hair::Cap ? shirt : hair, style);
@@ -195,9 +194,9 @@ class Crowd {
   void AddArm(int joint, Shade sleeve, Shade skin, const glm::vec3& mirror, Shade stick) {
     const glm::vec3 elbow = Joint("L Forearm") * mirror, wrist = Joint("L Hand") * mirror;
     const glm::vec3 along = glm::normalize(wrist - elbow);
-    AddTube(joint, sleeve, 4,
+    AddTube(joint, sleeve, 3,
             {{Joint("L UpperArm") * mirror, {0.046f, 0.046f}}, {elbow, {0.042f, 0.042f}, 0.5f}});
-    AddTube(joint, skin, 4,
+    AddTube(joint, skin, 3,
             {{elbow, {0.034f, 0.034f}, 0.5f},
              {wrist, {0.032f, 0.032f}, 1},
              {wrist + along * 0.05f, {0.05f, 0.042f}, 1},
@@ -209,13 +208,13 @@ class Crowd {
 
   void AddFace(int joint) {
     for (const float side : {1.0f, -1.0f})
-      AddPlate(joint, kFaceShade, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
-    AddPlate(joint, kFaceShade, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
+      AddPlate(joint, kFeatures, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
+    AddPlate(joint, kFeatures, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
   }
 
   // Flat, towards the front. What lies above its middle is cut off by that share.
   void AddPlate(int joint, Shade shade, const glm::vec3& middle, const glm::vec2& size, float cut) {
-    constexpr int kCorners = 6;
+    constexpr int kCorners = 5;
     std::vector<std::uint32_t> corners;
     for (int i = 0; i < kCorners; ++i) {
       const float turn = glm::two_pi<float>() * static_cast<float>(i) / kCorners;

@@ -156,7 +156,7 @@ void SaveMoves(const std::filesystem::path& resources) {
 }  // namespace
 
 void MakeShow(const std::filesystem::path& resources) {
-  constexpr float kBattleView = 0.73f;
+  constexpr float kBattleView = 0.78f;
   const auto moved = [](std::vector<Key> keys, float share) {
     for (Key& key : keys) key.eye = key.look + (key.eye - key.look) * share;
     return keys;

@@ -14,10 +14,10 @@
 namespace art {
 namespace {
 
-constexpr Colour kTeal = 0x20B9C2, kCoral = 0xFA8038;
+constexpr Colour kLagoon = 0x20B9C2, kCoral = 0xFA8038;
 
 // From 0 to 1, the same for the same number.
-float Chance(int number) {
+float Scatter(int number) {
   return static_cast<float>((number * 7919 + number * number * 613) % 997) / 997;
 }
 
@@ -55,7 +55,7 @@ void PaintStands(Canvas& canvas) {
     canvas.Paint(Rectangle(0, ground, kRound, kRise - ground), Mix(0x3A2F86, 0x2A2168, far / kRows));
     for (int i = 0; i < 78; ++i) {
       const int person = row * 100 + i;
-      const float x = 27 * static_cast<float>(i) + 16 * Chance(person), y = ground + 7 * Chance(person + 7);
+      const float x = 27 * static_cast<float>(i) + 16 * Scatter(person), y = ground + 7 * Scatter(person + 7);
       const Colour shirt = Mix(kShirts[(person * 3 + row) % 5], 0x2A2168, 0.12f * far);
       const Shape body = Ellipse(0, 20, 22, 32), arm = Line("M7 10 L15 -12", 5);
       canvas.Paint((person % 3 == 0 ? body | arm : body).Scaled(size).Moved(x, y), shirt);
@@ -85,7 +85,7 @@ void PaintScreen(Canvas& canvas) {
   canvas.Paint(Circle(kX, kY, 150) & screen, Colour(0xFFC7E6, 0.5f), 110);
   constexpr Colour kBars[] = {0x4FDDE8, 0xFFC92E, 0xFF7AB8};
   for (int i = 0; i < 26; ++i) {
-    const float high = 24 + 62 * Chance(i + 3) * (0.4f + std::abs(static_cast<float>(i) - 12.5f) / 13);
+    const float high = 24 + 62 * Scatter(i + 3) * (0.4f + std::abs(static_cast<float>(i) - 12.5f) / 13);
     canvas.Paint(
         Rectangle(kX - 280 + 21.7f * static_cast<float>(i), kTop + kHigh - 14 - high, 15, high + 20, 4) &
             screen,
@@ -102,16 +102,16 @@ void PaintRoundNight(Canvas& canvas) {
   area.PaintFade(0, 250, 0x1D1856, 0x43308E);
   area.PaintFade(250, 420, 0x43308E, 0x8A3F9E);
   for (int i = 0; i < 150; ++i)
-    canvas.Paint(Circle(kRound * Chance(i), 240 * Chance(i + 400), i % 5 == 0 ? 2.6f : 1.4f),
-                 kWhite.Faded(0.35f + 0.45f * Chance(i + 90)));
+    canvas.Paint(Circle(kRound * Scatter(i), 240 * Scatter(i + 400), i % 5 == 0 ? 2.6f : 1.4f),
+                 kWhite.Faded(0.35f + 0.45f * Scatter(i + 90)));
   // A town far away, so that the stage is the brightest.
   float x = -10;
   for (int i = 0; x < kRound; ++i) {
-    const float wide = 54 + 46 * Chance(i), high = 60 + 130 * Chance(i + 31);
+    const float wide = 54 + 46 * Scatter(i), high = 60 + 130 * Scatter(i + 31);
     canvas.Paint(Rectangle(x, 420 - high, wide, high, 5), i % 2 == 0 ? 0x35297A : 0x3D2F86);
     for (float y = 434 - high; y < 396; y += 21)
       for (float at = x + 9; at < x + wide - 10; at += 17)
-        if (Chance(static_cast<int>(at * 3 + y)) < 0.42f)
+        if (Scatter(static_cast<int>(at * 3 + y)) < 0.42f)
           canvas.Paint(Rectangle(at, y, 7, 10, 2), Colour(0xFFCF7A, 0.75f));
     x += wide + 8;
   }
@@ -167,7 +167,7 @@ void PaintStreetWall(Canvas& canvas, float top) {
   for (int row = 0; row < 11; ++row) {
     for (int column = 0; column < 47; ++column) {
       const float x = 45 * static_cast<float>(column) - (row % 2 == 0 ? 0.0f : 22.0f);
-      const float shade = Chance(row * 47 + column);
+      const float shade = Scatter(row * 47 + column);
       canvas.Paint(Rectangle(x, top + 10 + 21 * static_cast<float>(row), 42, 18, 3),
                    Mix(0xEE8C70, shade > 0.85f ? 0xFFC09C : 0xDD7460, 0.7f * shade));
     }
@@ -178,7 +178,7 @@ void PaintStreetWall(Canvas& canvas, float top) {
     canvas.Paint(Line(way, width) & wall, colour);
   };
   ribbon(top + 84, 66, kWhite);
-  ribbon(top + 66, 20, kGirls), ribbon(top + 84, 20, kSun.face), ribbon(top + 102, 20, kTeal);
+  ribbon(top + 66, 20, kGirls), ribbon(top + 84, 20, kSun.face), ribbon(top + 102, 20, kLagoon);
   for (int i = 0; i < 16; ++i) {
     const float x = 64 + 128 * static_cast<float>(i), y = top + (i % 2 == 0 ? 36.0f : 138.0f);
     constexpr Colour kStars[] = {0xFFFFFF, 0xFFE268, 0x8FE6E8};
@@ -194,16 +194,16 @@ void PaintRoundDay(Canvas& canvas) {
   canvas.Paint(Circle(1490, 150, 84), Colour(0xFFF3B8, 0.6f), 110);
   canvas.Paint(Circle(1490, 150, 44), 0xFFF4C4, 4);
   for (int i = 0; i < 9; ++i) {
-    const float x = 110 + 232 * static_cast<float>(i), y = 60 + 110 * Chance(i + 5),
-                wide = 150 + 80 * Chance(i);
+    const float x = 110 + 232 * static_cast<float>(i), y = 60 + 110 * Scatter(i + 5),
+                wide = 150 + 80 * Scatter(i);
     area.PaintCloud(x, y + 7, wide, 0xA9D9F6);
     area.PaintCloud(x, y, wide, kWhite);
   }
   constexpr float kWallTop = 372;
   float x = -20;
   for (int i = 0; x < kRound; ++i) {
-    const float wide = 84 + 60 * Chance(i + 2);
-    PaintTownHouse(canvas, x, wide, 110 + 120 * Chance(i + 11), i);
+    const float wide = 84 + 60 * Scatter(i + 2);
+    PaintTownHouse(canvas, x, wide, 110 + 120 * Scatter(i + 11), i);
     x += wide;
     if (i % 2 == 1) {  // a tree between two of them
       const Shape crown = Circle(0, 0, 34) | Circle(-25, 18, 26) | Circle(25, 18, 26);
@@ -249,7 +249,7 @@ void PaintTiles(Canvas& canvas, float from, float to, int rings, int tiles) {
   for (int ring = 0; ring < rings; ++ring) {
     const Shape band = Ring(c, c, from + step * (static_cast<float>(ring) + 0.5f), step - 3);
     for (int i = 0; i < tiles; ++i) {
-      const float light = Chance(ring * tiles + i);
+      const float light = Scatter(ring * tiles + i);
       canvas.Paint(
           wedge.Turned(angle * (static_cast<float>(i) + 0.5f), {0, 0}).Moved(c, c) & band,
           light > 0.5f ? kWhite.Faded(0.34f * (light - 0.4f)) : Colour(0x1A1050, 0.24f * (0.5f - light)));
@@ -263,7 +263,7 @@ void PaintShine(Canvas& canvas, float radius) {
   canvas.Paint(Circle(c, c, radius * 0.45f), kWhite.Faded(0.3f), radius * 0.8f);
 }
 
-void PaintLamps(Canvas& canvas, const Colour& rim) {
+void PaintRimLamps(Canvas& canvas, const Colour& rim) {
   constexpr float c = kFloor / 2, kInner = kFloor / 2 * kLampsFrom;
   constexpr int kLamps = 40;
   canvas.Paint(Ring(c, c, (c + kInner) / 2, c - kInner + 4), rim);
@@ -310,14 +310,14 @@ void PaintField(Canvas& canvas, Hour hour, float middle) {
     canvas.Paint(Ring(c, middle, radius, 2.6f), isNight ? Colour(0xC9B6FF, 0.5f) : Colour(0xFFFFFF, 0.75f));
 }
 
-void PaintWall(Canvas& canvas, int number, Hour hour) {
+void PaintGraffiti(Canvas& canvas, int number, Hour hour) {
   constexpr float x = kWallWide / 2, y = kWallHigh / 2;
   const bool isNight = hour == Hour::Night;
   // A little more than shows, for those who look at it in another shape.
   canvas.Paint(Rectangle(0, -100, kWallWide, kWallHigh + 200), isNight ? 0x453590 : 0xD0705A);
   for (int row = -3; row < 14; ++row) {
     for (int column = -1; column < 12; ++column) {
-      const float light = Chance((row + 3) * 12 + (column + 12) % 12);
+      const float light = Scatter((row + 3) * 12 + (column + 12) % 12);
       canvas.Paint(Rectangle(64 * static_cast<float>(column) + (row % 2 == 0 ? 0.0f : 32.0f),
                              3 + 32 * static_cast<float>(row), 60, 28, 4),
                    isNight ? Mix(0x6A55C0, 0x5744A8, light) : Mix(0xF6A283, 0xE98A70, light));
@@ -326,7 +326,7 @@ void PaintWall(Canvas& canvas, int number, Hour hour) {
   const Letters letters(kTitleFont);
   switch (number) {
     case 1:
-      canvas.Paint(Ellipse(x, y + 6, 700, 290), kTeal);
+      canvas.Paint(Ellipse(x, y + 6, 700, 290), kLagoon);
       canvas.Paint(Ellipse(x, y + 6, 640, 240), 0x45D3D6);
       Spray(canvas, Centred(letters.Word("DANCE", 134, 16, 2), x, y + 56), kGirls, kSun.face,
             kWhite.Faded(0.8f));
@@ -381,7 +381,7 @@ void PaintGround(Canvas& canvas, int number) {
       canvas.Paint(star.Grown(15), kWhite);
       PaintCutStar(canvas, c, c, 282, 0xFFE05A, 0xFFBF26);
       PaintShine(canvas, kInner);
-      return PaintLamps(canvas, 0x7541B6);
+      return PaintRimLamps(canvas, 0x7541B6);
     }
     case 2: {
       constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
@@ -401,7 +401,7 @@ void PaintGround(Canvas& canvas, int number) {
       canvas.Paint(Circle(c, c, 104), 0x6A4FD0);
       PaintCutStar(canvas, c, c, 92, 0xFFE05A, 0xFFBF26);
       PaintShine(canvas, kInner);
-      return PaintLamps(canvas, 0x4A3BA8);
+      return PaintRimLamps(canvas, 0x4A3BA8);
     }
     case 3:
       PaintDisc(canvas, kInner, 0xC08BFF, 0x7A3FC8);
@@ -417,7 +417,7 @@ void PaintGround(Canvas& canvas, int number) {
       canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14).Grown(8), kWhite);
       canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14), kGirls);
       PaintShine(canvas, kInner);
-      return PaintLamps(canvas, 0xB03A80);
+      return PaintRimLamps(canvas, 0xB03A80);
     default: {  // a record
       PaintDisc(canvas, kInner, 0x4A4690, 0x1E1A4C);
       for (float radius = 160; radius < kInner; radius += 15) canvas.Paint(Ring(c, c, radius, 3), 0x5A56A4);
@@ -432,7 +432,7 @@ void PaintGround(Canvas& canvas, int number) {
       canvas.Paint(Circle(c, c, 106), kSun.face);
       canvas.Paint(ClearStar(c, c, 76).Grown(4), kWhite);
       PaintShine(canvas, kInner);
-      return PaintLamps(canvas, 0x2A2368);
+      return PaintRimLamps(canvas, 0x2A2368);
     }
   }
 }

@@ -18,7 +18,7 @@ void PaintField(Canvas& canvas, Hour hour, float middle);
 
 // A sprayed wall, which goes on to both sides as it began.
 inline constexpr float kWallWide = 768, kWallHigh = 384;
-void PaintWall(Canvas& canvas, int number, Hour hour);
+void PaintGraffiti(Canvas& canvas, int number, Hour hour);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
 // part, which turns.

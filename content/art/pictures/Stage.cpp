@@ -428,7 +428,7 @@ void AddStage(Album& album) {
   for (int number = 1; number <= 4; ++number) {
     for (const Time& time : kTimes) {
       album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
-                "on its model", [=](Canvas& canvas) { PaintWall(canvas, number, time.hour); });
+                "on its model", [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour); });
     }
     album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
               [=](Canvas& canvas) { PaintGround(canvas, number); });
@@ -436,7 +436,7 @@ void AddStage(Album& album) {
               [=](Canvas& canvas) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
                 Canvas whole(wide, high, 0, (wide * 80 / 122 - high) / 2);
-                PaintWall(whole, number, Hour::Day);
+                PaintGraffiti(whole, number, Hour::Day);
                 canvas.LayShrunk(whole, Rectangle(5, 5, 112, 70, 10));
               });
     album.Add(fmt::format("sprite/stage/floor_{:02}", number), {122, 80}, "a floor to choose",
