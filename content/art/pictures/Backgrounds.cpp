@@ -147,11 +147,14 @@ void PaintKiosk(const Area& area, float x) {
     area.Paint(stripe & Rectangle(x - 6, 326, 228, 60), Colour(0xB0416E, 0.16f));
   }
   area.Paint(Rectangle(x - 6, 292, 228, 12, 6), kWhite.Faded(0.4f));
-  const Shape sign = Circle(x + 108, 276, 36);
-  area.Paint(sign.Moved(0, 5), Colour(0xB0416E, 0.4f));
-  area.Paint(sign, kWhite);
-  area.Paint(sign.Grown(-6), 0xFFC93C);
-  area.Paint(FindIcon("heart").Outline().Scaled(0.4f).Moved(x + 88, 257), kWhite);
+  // A huge cup, so that nobody takes it for a button.
+  const Shape cup = Path("M-34 -62 H34 L24 10 H-24Z", 6).Moved(x + 108, 286);
+  area.Paint(Line("M10 -60 L24 -104 L42 -110", 8).Moved(x + 108, 286), kGirls);
+  area.Paint(cup.Moved(0, 5), Colour(0xB0416E, 0.3f));
+  area.Paint(cup, 0xFFF6E6);
+  area.Paint(cup & Rectangle(x, 244, 216, 60), 0xFFB347);
+  area.Paint(cup & Rectangle(x, 240, 216, 8), 0xFFD36B);
+  area.Paint(Circle(x + 94, 262, 5) | Circle(x + 118, 274, 6) | Circle(x + 104, 284, 4), 0xFFD899);
 }
 
 // The map's halves as wide as they can be seen. The border between them moves: the court ends there, and the
@@ -165,8 +168,9 @@ void PaintCourt(Canvas& canvas) {
   PaintLight(canvas, kHalfWidth - 900, 40, 420, kWhite, 0.6f);
   for (float x : {150.0f, 620.0f, 1030.0f}) court.PaintCloud(x, 190, 210, kWhite.Faded(0.75f));
   for (float x : {400.0f, 1360.0f}) court.PaintCloud(x, 110, 160, kWhite.Faded(0.6f));
-  for (float left = kHalfWidth; left > 0; left -= 320)
-    court.PaintBunting(left - 320, left, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
+  // Buttons stand where the map shows the court's end.
+  for (float right = kHalfWidth - 340; right > 0; right -= 320)
+    court.PaintBunting(right - 320, right, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
   PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);

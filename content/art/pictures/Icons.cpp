@@ -94,7 +94,10 @@ std::vector<NamedIcon> MakeIcons() {
                     .Cut(Line("M28 17 H72", 6).Turned(45, {50, 50}))
                     .Cut(Line("M40 90 L60 90", 3.5f).Turned(45, {50, 50})));
   add("swap", Icon().Add(Cycle(50, 50, 33, 12.5f)));
-  add("zoom", Icon().Add(Ring(41, 41, 29, 11)).Add(Line("M66 66 L88 88", 17)).Add(Plus(41, 41, 30, 8, 3)));
+  add("zoom", Icon()
+                  .Add(Ring(41, 41, 29, 11))
+                  .Add(Line("M66 66 L88 88", 17))
+                  .Add(Circle(32, 36, 5) | Circle(50, 36, 5) | Line("M30 46 C33 57 49 57 52 46", 6)));
   add("lock", Icon()
                   .Add(Rectangle(17, 42, 66, 50, 13) | Line("M32 50 V32 C32 8 68 8 68 32 V50", 12))
                   .Cut(Circle(50, 62, 7.5f) | Line("M50 64 V75", 7)));
