@@ -24,6 +24,8 @@ std::shared_ptr<ChallengeData> Current() {
   return control ? control->CurrentChallengeData() : nullptr;
 }
 
+}  // namespace
+
 std::string DiscOf(MivoSceneID scene) {
   switch (scene) {
     case MivoSceneID::DressUp:
@@ -42,8 +44,6 @@ std::string DiscOf(MivoSceneID scene) {
       return "ui/discs/dance";
   }
 }
-
-}  // namespace
 
 // ---- ChallengeTaskUI
 

@@ -18,6 +18,9 @@ namespace Game {
 
 class ChallengeTrophyButton;
 
+// The activity of a task, as a small disc.
+std::string DiscOf(MivoSceneID scene);
+
 // One card. Its button has the card's index as key.
 class ChallengeTaskUI : public GameView {
  public:

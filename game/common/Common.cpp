@@ -15,6 +15,7 @@
 #include "game/common/GameNextButtonChange.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/common/MivoUITweenScaleButton.h"
+#include "game/common/NextTaskPopup.h"
 #include "game/common/Parade.h"
 #include "game/common/PrivacySettingsButton.h"
 #include "game/common/ProgressBarControl.h"
@@ -57,6 +58,7 @@ void RegisterCommonTypes() {
   Types::Add<GameUINormalButton>("Game.GameUINormalButton");
   Types::Add<GoldScoreBarView>("Game.GoldScoreBarView");
   Types::Add<MivoUITweenScaleButton>("Game.MivoUITweenScaleButton");
+  Types::Add<NextTaskPopup>("Game.NextTaskPopup");
   Types::Add<Parade>("Game.Parade");
   Types::Add<PrivacySettingsButton>("Game.PrivacySettingsButton");
   Types::Add<ProgressBarControl>("Game.ProgressBarControl");

@@ -3,6 +3,7 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/device/Application.h"
+#include "engine/ui/Label.h"
 #include "game/common/CommonWidgets.h"
 #include "game/common/DebugItem.h"
 #include "game/contest/TrophyPopupControl.h"
@@ -12,6 +13,7 @@
 #include "game/map/MapVideoControl.h"
 #include "game/map/ProfilePopup.h"
 #include "game/map/RankPopupControl.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameVideoData.h"
 #include "game/progress/RoleData.h"
@@ -483,6 +485,46 @@ TEST_F(MapTest, TheProfileOffersWhatThePhoneHas) {
     RunFor(1);
   }
   Application::Simulate(std::nullopt);
+}
+
+// A child who cannot read gets from the trophies to what has to be done for the next one.
+TEST_F(MapTest, TheTrophiesLeadToTheNextTask) {
+  OpenMap(12);
+  MivoMainController::ShowPopup("Popup/TrophyPopup");
+  RunFor(1);
+  TapButton("TrophyBattle");
+  RunFor(1);
+  TapButton("NextTask");
+  WaitForScene("DanceStudio");
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+}
+
+// The card whose next star is nearest beckons. Each leads to where its things are done.
+TEST_F(MapTest, AchievementsShowTheWayToTheNextStar) {
+  OpenMap(12);
+  const auto counts = GameCenterData::Instance();
+  for (int i = 0; i < 50; ++i) counts->SetMakeUpAchievements(std::to_string(i));
+  for (int i = 0; i < 15; ++i) counts->SetFashionDesignerAchievements(std::to_string(i));
+  counts->SetCrewAchievements("one");
+  MivoMainController::ShowPopup("AchievementPopup");
+  RunFor(1);
+  const auto card = [this](const std::string& name) {
+    return Find("AchievementPopup(Clone)/Panel/" + name + "/Face");
+  };
+  std::string beckoning;
+  for (const std::string name : {"Training", "Clothes", "Crew", "Moves", "Makeup"})
+    if (card(name)->Child("Hint")->Active()) beckoning += name;
+  EXPECT_EQ(beckoning, "Clothes");
+  EXPECT_EQ(card("Clothes")->Find<Label>()->Text(), "15/25");
+  EXPECT_TRUE(card("Clothes")->Child("Star 1")->Child("Reached")->Active());
+  EXPECT_FALSE(card("Clothes")->Child("Star 2")->Child("Reached")->Active());
+  // There is nothing left to do for the makeup.
+  EXPECT_TRUE(card("Makeup")->Child("Done")->Active());
+  Play::Tap(card("Makeup"));
+  RunFor(0.5);
+  EXPECT_TRUE(MivoMainController::isPopupShowing());
+  Play::Tap(card("Clothes"));
+  WaitForScene("Dressup");
 }
 
 // Without a question. The popup hears the signal that it sends itself.

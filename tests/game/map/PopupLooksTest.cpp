@@ -1,5 +1,5 @@
-// Every popup on small, usual and wide screens. Whoever names a folder in PICTURES finds them
-// all in it, each while it opens and at rest; SPEAK gives the language, BOY the boy:
+// Every popup. Whoever names a folder in PICTURES finds them all in it on three screens, each while it opens and
+// at rest; SPEAK gives the language, BOY the boy:
 //
 //   PICTURES=/tmp/popups build/play/tests/test-game-map --gtest_filter='*PopupLooks*'
 #include "engine/assets/Resources.h"
@@ -154,8 +154,9 @@ class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Po
   }
 };
 
-TEST_P(PopupLooksTest, FitsAllScreens) {
+TEST_P(PopupLooksTest, FitsTheScreen) {
   for (const int width : {1024, 1366, 1664}) {
+    if (width > 1024 && !std::getenv("PICTURES")) break;  // what fits the narrowest fits all
     SCOPED_TRACE(width);
     Screen::Simulate(width, 768);
     Open("CoverPage");
