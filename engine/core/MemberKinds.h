@@ -217,6 +217,10 @@ struct MapKind final : MemberKind {
   }
 };
 
+// Texts are what most lists and maps hold: these are compiled once, too.
+extern template struct ListKind<std::string>;
+extern template struct MapKind<std::string>;
+
 // ---- What only scenes and templates fill
 
 [[noreturn]] void RefuseToStore();

@@ -244,6 +244,9 @@ template struct SimpleKind<Rect>;
 template struct SimpleKind<Colour>;
 template struct SimpleKind<Colour32>;
 
+template struct ListKind<std::string>;
+template struct MapKind<std::string>;
+
 void BoolListKind::Write(const void* value, JsonWriter& out) const {
   out.StartArray();
   for (const bool item : *static_cast<const std::vector<bool>*>(value)) out.Bool(item);
