@@ -18,7 +18,7 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
-constexpr float kPairSize = 1.5f, kPresetSize = 6, kChosenSize = 6.8f;
+constexpr float kPairSize = 1.5f, kPresetSize = 6, kChosenSize = 6.4f;
 // The chosen one steps forward, and away from the screen's edge.
 Vector3 StepForward(int place) {
   return {(static_cast<float>(place) - 1.5f) * 0.25f, -0.35f, 0.8f};
