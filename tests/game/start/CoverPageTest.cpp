@@ -117,6 +117,7 @@ TEST_F(CoverPageTest, NothingBehindTheClosedCurtainIsDrawn) {
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     RunFor(1);  // closed, with all that is seen before it, and the old scene still behind
     const Ref<Camera> camera = Canvas::Above(*Find("Curtain/Cloth"))->Camera();
+    Play::Picture();  // how soft a picture's edges are is known once it was drawn
     const auto alone = Play::Picture()->Pixels();
     const int calls = Drawing::LastFrame().drawCalls;
     camera->SetClear(CameraClear::Depth);
@@ -135,6 +136,7 @@ TEST_F(CoverPageTest, TheSceneIsDrawnOnlyBetweenTheHalvesOfTheCurtain) {
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     RunFor(0.2);
     const Ref<Camera> camera = Canvas::Above(*Find("Curtain/Cloth"))->Camera();
+    Play::Picture();  // how soft a picture's edges are is known once it was drawn
     const auto between = Play::Picture()->Pixels();
     EXPECT_LT(camera->Gap().width, 0.5f);
     EXPECT_GT(camera->Gap().width, 0.2f);
