@@ -23,7 +23,7 @@ bool EnterBattle() {
 }
 
 // From the map's button to the stage's first picture.
-const Figure contest("contest", Milliseconds(1500), [](benchmark::State& state) {
+const Figure contest("contest", Milliseconds(300), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartWithCrews();

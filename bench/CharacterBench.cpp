@@ -63,7 +63,7 @@ const Figure dress("dress", Milliseconds(5), [](benchmark::State& state) {
 });
 
 // The girls of the crew and the player's own, from their files to the screen.
-const Figure crew("crew", Milliseconds(700), [](benchmark::State& state) {
+const Figure crew("crew", Milliseconds(130), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto camera = MakeCamera();
   const TeamData team;

@@ -22,7 +22,7 @@ bool StartWithCrew() {
 }
 
 // From the map's button to the club's first picture.
-const Figure opening("club-opening", Milliseconds(1500), [](benchmark::State& state) {
+const Figure opening("club-opening", Milliseconds(450), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartWithCrew();
