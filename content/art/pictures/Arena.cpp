@@ -279,6 +279,14 @@ void PaintRimLamps(Canvas& canvas, const Colour& rim) {
   }
 }
 
+void PaintFloorStar(Canvas& canvas, float size, const Colour& shadow) {
+  constexpr float c = kFloor / 2;
+  const Shape star = ClearStar(c, c, size);
+  canvas.Paint(star.Grown(24), shadow.Faded(0.35f), 14);
+  canvas.Paint(star.Grown(15), kWhite);
+  PaintCutStar(canvas, c, c, size, 0xFFE05A, 0xFFBF26);
+}
+
 Shape Heart() {
   return Path("M0 -40 C18 -72 70 -54 44 -10 L0 40 L-44 -10 C-70 -54 -18 -72 0 -40Z");
 }
@@ -373,16 +381,23 @@ void PaintGraffiti(Canvas& canvas, int number, Hour hour) {
 void PaintGround(Canvas& canvas, int number) {
   constexpr float c = kFloor / 2, kInner = c * kLampsFrom;
   switch (number) {
-    case 1: {
+    case 0: {
+      PaintDisc(canvas, kInner, 0xFF9CC4, 0xE8508F);
+      const Shape disc = Circle(c, c, kInner);
+      for (int i = 0; i < 12; ++i)
+        canvas.Paint(
+            Path("M0 0 L-44 -360 H44Z").Turned(30 * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
+            kWhite.Faded(0.2f));
+      PaintFloorStar(canvas, 270, 0x8A1F56);
+      PaintShine(canvas, kInner);
+      return PaintRimLamps(canvas, 0xB03A80);
+    }
+    case 1:
       PaintDisc(canvas, kInner, 0x3FDDE0, 0x1193A8);
       PaintTiles(canvas, 60, kInner, 5, 30);
-      const Shape star = ClearStar(c, c, 282);
-      canvas.Paint(star.Grown(24), Colour(0x0A4C66, 0.35f), 14);
-      canvas.Paint(star.Grown(15), kWhite);
-      PaintCutStar(canvas, c, c, 282, 0xFFE05A, 0xFFBF26);
+      PaintFloorStar(canvas, 282, 0x0A4C66);
       PaintShine(canvas, kInner);
       return PaintRimLamps(canvas, 0x7541B6);
-    }
     case 2: {
       constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
       const Shape disc = Circle(c, c, kInner);

@@ -21,7 +21,7 @@ inline constexpr float kWallWide = 768, kWallHigh = 384;
 void PaintGraffiti(Canvas& canvas, int number, Hour hour);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
-// part, which turns.
+// part, which turns. 0 is the intro's; players choose among the others.
 inline constexpr float kFloor = 768, kLampsFrom = 0.915f;
 void PaintGround(Canvas& canvas, int number);
 

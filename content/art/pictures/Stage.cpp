@@ -54,30 +54,6 @@ void PaintFloorEvening(Canvas& canvas) {
     canvas.Paint(Circle(c, c, 90 + 11 * static_cast<float>(i)), Colour(0xFFC9A0, 0.07f), 6);
 }
 
-// Round, pink, with a star of light and lamps along its edge.
-void PaintDanceFloor(Canvas& canvas) {
-  const float c = kFloor / 2;
-  canvas.Paint(Circle(c, c, 384), 0xA63A6C);
-  canvas.Paint(Circle(c, c, 374), kWhite);
-  canvas.Paint(Circle(c, c, 366), kGirls);
-  const Shape disc = Circle(c, c, 326);
-  canvas.Paint(disc.Grown(5), 0xC63F7C);
-  canvas.Paint(disc, 0xF47DAE);
-  for (int i = 0; i < 12; ++i) {
-    const Shape ray = Path("M0 0 L-44 -330 H44Z").Turned(30 * static_cast<float>(i), {0, 0});
-    canvas.Paint(ray.Moved(c, c) & disc, 0xF895BF);
-  }
-  canvas.Paint(Star(c, c, 236, 5, 0.53f).Grown(18), kWhite);
-  canvas.Paint(Star(c, c, 236, 5, 0.53f).Grown(4), kSun.face);
-  canvas.Paint(Star(c, c, 150, 5, 0.53f).Grown(4), 0xFFDF7E);
-  for (int i = 0; i < 30; ++i) {
-    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / 30;
-    const Shape lamp = Circle(c + 346 * std::sin(turn), c + 346 * std::cos(turn), 11);
-    canvas.Paint(lamp.Grown(5), Colour(0xFFE9A0, 0.6f), 8);
-    canvas.Paint(lamp, i % 2 == 0 ? kSun.face : kWhite);
-  }
-}
-
 // The arch's bulbs, by their share of the way along it.
 Point BulbPlace(float share) {
   return {150 + 724 * share, 210 - 544 * share * (1 - share)};
@@ -334,6 +310,14 @@ std::string Moving(std::string_view name, const glm::vec3& place, std::string_vi
       name, place.x, place.y, place.z, tween, child);
 }
 
+// The rim of a dance floor turns: after four lamps it looks as before.
+std::string RunningLamps(const std::string& material, const glm::vec3& place, float size) {
+  return Moving("Lamps", place,
+                "\"MivoTweenRotate\": { \"angleRange\": { \"from\": [0, 0, 0], \"to\": [0, 36, 0] }, "
+                "\"tweenTime\": 1.6, \"tweenEaseType\": \"Linear\", \"tweenWrapMode\": \"Loop\" }",
+                Piece("Rim", "rim", material, {0, 0, 0}, {0, 0, 0}, {size, 1, size}));
+}
+
 // Two that sway and meet on the dance floor, seen from the audience. They hang where the template stands.
 std::vector<std::string> Spotlights(const std::filesystem::path& resources) {
   for (const auto& [number, colour] : {std::pair(1, "#FFEFA878"), {2, "#DDF6FF78"}}) {
@@ -370,7 +354,8 @@ std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
   std::vector<std::string> pieces = {
       Piece("Round", "round", painted("stage/evening-round", 1000), {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
       Piece("Floor", "disc", painted("stage/evening-floor", 1001), {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
-      Piece("Ground", "disc", painted("stage/evening-ground", 1002), {0, 0, 0}, {0, 0, 0}, {2.6f, 1, 2.6f}),
+      Piece("Ground", "floor", painted("stage/evening-ground", 1002), {0, 0, 0}, {0, 0, 0}, {2.6f, 1, 2.6f}),
+      RunningLamps("stage/evening-ground", {0, 0, 0}, 2.6f),
       "    { \"name\": \"Crowd\", \"extends\": \"stage/evening-crowd\",\n      \"transform\": "
       "{ \"angles\": [0, 14, 0], \"scale\": [0.8, 0.8, 0.8] } }",
       Piece("Arch", "card", painted("stage/evening-arch", 2470), {0, 0, kArch}, {0, 0, 0}, {kWide, kHigh, 1}),
@@ -421,7 +406,8 @@ void AddStage(Album& album) {
   }
   album.Add("stage/evening-round", {round, rise}, "on the stage's model", PaintRoundEvening);
   album.Add("stage/evening-floor", {floor, floor}, "on the stage's model", PaintFloorEvening);
-  album.Add("stage/evening-ground", {floor, floor}, "on its model", PaintDanceFloor);
+  album.Add("stage/evening-ground", {floor, floor}, "on its model",
+            [](Canvas& canvas) { PaintGround(canvas, 0); });
   album.Add("stage/evening-arch", {static_cast<int>(kArchWide), static_cast<int>(kArchHigh)}, "on its model",
             PaintArch);
   const int wide = static_cast<int>(kWallWide), high = static_cast<int>(kWallHigh);
@@ -497,7 +483,7 @@ void WriteStage(const std::filesystem::path& resources) {
             "\"children\": [ {} ] }}",
             i + 1, -6 + 4.0f * static_cast<float>(i), i % 2 == 0 ? -14 : 14, i % 2 == 0 ? 14 : -14,
             1.6f + 0.3f * static_cast<float>(i),
-            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -6.4f, 0}, {0, 0, 0}, {3.4f, 6.4f, 1})));
+            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -6.4f, 0}, {0, 0, 0}, {3, 6.4f, 1})));
       }
     }
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
@@ -514,16 +500,10 @@ void WriteStage(const std::filesystem::path& resources) {
       SaveTemplate(resources, wall,
                    {Piece("Wall", "mural", wall, {0, 0, 0}, {0, -68 * side, 0}, {1, 2.2f, 1}), kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
-      // The lamps run: after four of them the rim looks as before.
-      SaveTemplate(
-          resources, ground,
-          {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
-           Moving("Lamps", floorPlace,
-                  "\"MivoTweenRotate\": { \"angleRange\": { \"from\": [0, 0, 0], \"to\": [0, 36, 0] }, "
-                  "\"tweenTime\": 1.6, \"tweenEaseType\": \"Linear\", \"tweenWrapMode\": \"Loop\" }",
-                  Piece("Rim", "rim", ground, {0, 0, 0}, {0, 0, 0}, {3, 1, 3})),
-           kSparks},
-          Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
+      SaveTemplate(resources, ground,
+                   {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
+                    RunningLamps(ground, floorPlace, 3), kSparks},
+                   Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
     }
   }
   SaveTemplate(resources, "stage/spotlights", Spotlights(resources));
