@@ -1,5 +1,7 @@
 #include "developer/DebugLoadingView.h"
 
+#include <algorithm>
+
 #include "developer/GrowingText.h"
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
@@ -112,7 +114,11 @@ void DebugLoadingView::AppendLine(const std::string& text, const Colour& colour)
 
 void DebugLoadingView::AddStringBuilder() {
   pages_.emplace_back();
-  if (pages_.size() > MAX_PAGES) pages_.erase(pages_.begin());
+  if (pages_.size() > MAX_PAGES) {
+    pages_.erase(pages_.begin());
+    // The others have moved up, and with them the one that is being read.
+    if (isPaging_) SetCurrentPage(std::max(currentPage_ - 1, 0));
+  }
   lineCount_ = 0;
   scrollRect_->SetPartY(0);
   if (!isPaging_) SetCurrentPage(static_cast<int>(pages_.size()) - 1);

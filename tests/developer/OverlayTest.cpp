@@ -66,6 +66,13 @@ TEST_F(OverlayTest, OldPagesStayWithinReach) {
   EXPECT_EQ(Text("Page"), "3/3");
   Write(101 * 6);
   EXPECT_EQ(Text("Page"), "8/8") << "the oldest is gone";
+
+  DebugLoadingView::SetText("What is being read");
+  Write(101);
+  Tap("Left");
+  Write(101);
+  EXPECT_TRUE(view->CurrentDebugData().find("What is being read") != std::string::npos);
+  EXPECT_EQ(Text("Page"), "6/8");
 }
 
 TEST_F(OverlayTest, AFilterFindsLinesWhateverTheirCase) {
