@@ -186,6 +186,7 @@ void TextUnderLine::OnStarted() {
 void TaskDialog::Members(MemberList& list) {
   Component::Members(list);
   list("content", contentText_);
+  list("tail", tail_);
   list("position", position_);
 }
 
@@ -197,6 +198,12 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   Tween::Scale(Host(), Vector3(enable ? 1 : 0), 0.4f);
   Tween::MoveLocal(Host(), enable ? position_ : Vector3(0), 0.4f);
   if (enable && contentText_) contentText_->SetText(GameLocalization::Get(AnyHint()));
+  if (enable && tail_) {
+    const float side = position_.x < 0 ? 1.0f : -1.0f;
+    tail_->Transform().SetLocalPosition({side * (UiRect::Of(Host())->Width() / 2 + 6), 18, 0});
+    tail_->Transform().SetLocalAngles({0, 0, side * 90});
+    tail_->Transform().SetLocalScale({side, 1, 1});
+  }
   return true;
 }
 

@@ -163,7 +163,8 @@ class TaskDialog : public Component {
   static inline std::string showButtonName_;
 
   Ref<Label> contentText_;
-  Vector3 position_{0};  // while it shows
+  Ref<SceneObject> tail_;  // towards whoever speaks
+  Vector3 position_{0};    // while it shows
   bool isShown_ = false;
 };
 
