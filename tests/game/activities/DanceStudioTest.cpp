@@ -65,11 +65,13 @@ TEST_F(DanceStudioTest, TheDancersAreSeenFromBehindInTheMirrors) {
   const auto seen = Play::Picture();
   Find("Mirrors")->SetActive(false);
   const auto plain = Play::Picture();
+  constexpr int kRim = 4;
   int inside = 0, outside = 0;
   for (int y = 0; y < seen->Height(); ++y) {
     for (int x = 0; x < seen->Width(); ++x) {
       if (seen->Pixel(x, y) == plain->Pixel(x, y)) continue;
-      const bool isMirror = y >= 768 - 492 && y <= 768 - 92;
+      // Edges are smoothed at the end, and a rim's pixels look along it.
+      const bool isMirror = y >= 768 - 492 - kRim && y <= 768 - 92 + kRim;
       ++(isMirror ? inside : outside);
     }
   }
