@@ -22,7 +22,7 @@ using C = MivoMakeupCategory;
 constexpr float kTurnTime = 0.3f;
 constexpr float kMoveTimePerUnit = 2;  // a unit of length
 constexpr float kThere = 0.01f;
-constexpr float kPeekTime = 5;
+constexpr float kPeekTime = 2.5f;
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02"};
 
 // What a face does while a category is open.
