@@ -24,6 +24,7 @@
 #include "studio/MivoRoot.h"
 #include "studio/MivoSceneSwitchControl.h"
 #include "studio/MivoUINormalButton.h"
+#include "tests/game/map/Videos.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -312,17 +313,8 @@ TEST_F(MapTest, PopupsKeepClearOfNotches) {
 TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   OpenMap(12);
   const auto store = MivoRoot::GetInstance<GameVideoRecordModel>();
-  const Texture picture(62, 37, TextureFormat::Rgb24);
   const auto file = [](const std::string& name) { return KvShot::GetTexturePersistentDataPath(name); };
-  for (int i = 1; i <= 60; ++i) {
-    GameVideoData record;
-    record.m_VideoImagePath = "video" + std::to_string(i);
-    record.m_CurCharacterData = std::make_shared<GameCharacterVideoData>();
-    record.m_CurCharacterData->headpicPath = "head" + std::to_string(i);
-    KvShot::SaveTextureToPersistentDataPath(picture, *record.m_VideoImagePath);
-    KvShot::SaveTextureToPersistentDataPath(picture, record.m_CurCharacterData->headpicPath);
-    store->AddMyRankVideo(ToJson(record));
-  }
+  RecordVideos(60, Texture(62, 37, TextureFormat::Rgb24));
   MivoMainController::ShowPopup("Map_Video");
   RunFor(1.5);
   const auto items = [] { return Scenes::FindComponents<MapVideoItem>(); };

@@ -1,26 +1,21 @@
-// Every popup. Whoever names a folder in PICTURES finds them all in it on three screens, each while it opens and
-// at rest; SPEAK gives the language, BOY the boy:
+// Every popup. Whoever names a folder in PICTURES finds them all in it on three screens, each while it opens
+// and at rest; SPEAK gives the language, BOY the boy:
 //
 //   PICTURES=/tmp/popups build/play/tests/test-game-map --gtest_filter='*PopupLooks*'
 #include "engine/assets/Resources.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Groups.h"
-#include "game/common/GameDebugSkipRVPopup.h"
-#include "game/map/GameMapSceneManager.h"
 #include "game/progress/GameCenterData.h"
-#include "game/progress/GameVideoData.h"
-#include "game/progress/GameVideoRecordModel.h"
 #include "kernel/GameApplication.h"
 #include "publishing/SocialNotConnectedCanvas.h"
 #include "scenes-ui/GeneralDialogData.h"
 #include "scenes-ui/IGeneralDialogService.h"
-#include "studio/KvShot.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoPluginManager.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoUINormalButton.h"
-#include "studio/SimpleAlertView.h"
+#include "tests/game/map/Videos.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -56,17 +51,7 @@ void ReachSome() {
 }
 
 void ListVideos() {
-  const auto store = MivoRoot::GetInstance<GameVideoRecordModel>();
-  const Texture& picture = *Resources::Load<Texture>("ui/location");
-  for (int i = 1; i <= 4; ++i) {
-    GameVideoData record;
-    record.m_VideoImagePath = "video" + std::to_string(i);
-    record.m_CurCharacterData = std::make_shared<GameCharacterVideoData>();
-    record.m_CurCharacterData->headpicPath = "head" + std::to_string(i);
-    KvShot::SaveTextureToPersistentDataPath(picture, *record.m_VideoImagePath);
-    KvShot::SaveTextureToPersistentDataPath(picture, record.m_CurCharacterData->headpicPath);
-    store->AddMyRankVideo(ToJson(record));
-  }
+  RecordVideos(4, *Resources::Load<Texture>("ui/location"));
   MivoMainController::ShowPopup("Map_Video");
 }
 
