@@ -39,13 +39,13 @@ void Drop(const Ref<SceneObject>& part) {
   Tween::MoveLocalY(part, floor, kTime).Ease(Ease::BounceOut);
 }
 
-// To one side and back, over the whole stage.
+// From one side to the other and back, over the whole stage.
 void Sweep(const Ref<SceneObject>& lights) {
-  constexpr float kAngle = 16, kTime = 0.45f;
+  constexpr float kWay = 2.6f, kTime = 0.45f;
   Tween::CancelAll(lights);
-  lights->Transform().SetLocalAngles({0, 0, -kAngle});
-  Tween::RotateLocal(lights, {0, 0, kAngle}, kTime).Ease(Ease::SineInOut).OnEnd([lights] {
-    Tween::RotateLocal(lights, {0, 0, 0}, kTime).Ease(Ease::SineInOut);
+  MivoTransformExtensions::SetLocal_X(lights->Transform(), -kWay);
+  Tween::MoveLocalX(lights, kWay, kTime).Ease(Ease::SineInOut).OnEnd([lights] {
+    Tween::MoveLocalX(lights, 0, kTime).Ease(Ease::SineInOut);
   });
 }
 

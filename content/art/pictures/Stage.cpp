@@ -212,9 +212,11 @@ Glb::Part Mural() {
     for (std::uint32_t i = 0; i <= kSteps; ++i) {
       const float share = static_cast<float>(i) / kSteps, turn = glm::radians(first + kPicture * share);
       const glm::vec3 out(std::sin(turn), 0, -std::cos(turn));
+      // It leans back, into the light.
+      const glm::vec3 normal = glm::normalize(glm::vec3(0, 1.5f, 0) - out);
       const auto a = static_cast<std::uint32_t>(part.vertices.size());
       for (const float y : {0.0f, 1.0f})
-        part.vertices.push_back(Corner(out * kWay + glm::vec3(0, y, 0), -out, {share, 1 - y}));
+        part.vertices.push_back(Corner(out * kWay + glm::vec3(0, y, 0), normal, {share, 1 - y}));
       if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
     }
   }
