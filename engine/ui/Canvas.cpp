@@ -96,6 +96,14 @@ void Canvas::Made() {
   if (UiRect* rect = UiRect::Of(Host())) rect->canvas_ = this;
 }
 
+// Its object may stay, with a rectangle like any other.
+void Canvas::OnDestroyed() {
+  UiRect* rect = UiRect::Of(Host());
+  if (!rect) return;
+  rect->canvas_ = nullptr;
+  rect->Changed();
+}
+
 void Canvas::SetCamera(const Ref<engine::Camera>& camera) {
   camera_ = camera;
   Place();

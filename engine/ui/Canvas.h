@@ -50,6 +50,7 @@ class Canvas final : public CanvasLayer {
   void Made() override;
   void OnCreated() override { Place(); }
   void OnActivated() override { Place(); }
+  void OnDestroyed() override;
 
   engine::Camera* DrawnBy() const override { return camera_.Get(); }
   bool IsBehind() const override { return isBehind_; }

@@ -65,6 +65,18 @@ TEST_F(CanvasTest, ARectangleHangsOnItsParent) {
   EXPECT_THAT(lonely.Size(), Near(100, 100));
 }
 
+TEST_F(CanvasTest, ACanvasThatGoesLeavesAPlainRectangle) {
+  UiRect& box = AddBox(canvas->Host());
+  box.SetAnchorLow({0, 0.5f});
+  box.SetAnchorHigh({0, 0.5f});
+  UiRect& rect = *UiRect::Of(canvas->Host());
+  rect.SetExtraSize({100, 100});
+  EXPECT_THAT(box.Position(), Near(0, 384));
+  DestroyNow(canvas);
+  EXPECT_THAT(rect.Size(), Near(100, 100));
+  EXPECT_THAT(box.Position(), Near(462, 384));
+}
+
 TEST_F(CanvasTest, ANewRectangleLiesOnItsAnchors) {
   LoadScene(R"({"objects": [{"name": "top", "rect": {"pivot": [0, 1], "extraSize": [200, 100]}, "children": [
     {"name": "box", "rect": {"anchorLow": [1, 0], "anchorHigh": [1, 0]}}]}]})");
