@@ -218,6 +218,7 @@ Component* SceneObject::Insert(const Type& type) {
     } else {
       // An object has one transform: a rectangle takes the place of the plain one.
       transform->TakePose(Transform());
+      transform->isGone_ = components_[0]->isGone_;  // what has ended cannot come back
       std::swap(components_[0], owned);
       transform->isWorldStale_ = false;  // so that the change reaches the children
       transform->Changed();

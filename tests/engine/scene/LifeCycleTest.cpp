@@ -346,6 +346,21 @@ TEST_F(LifeCycleTest, AChildMovedOutOfADestroyedParentLives) {
   EXPECT_THAT(Take(), ElementsAre("c frame", "c late"));
 }
 
+// As rectangles do when something of the interface is added.
+class OtherTransform : public Transform {};
+
+TEST_F(LifeCycleTest, WhatHasEndedDoesNotComeBackWithAnotherTransform) {
+  const auto parent = SceneObject::Create("parent"), child = SceneObject::Create("child", parent);
+  child->Add<Tracer>()->act = [child](const std::string& what) {
+    if (what != "destroyed") return;
+    child->Add<OtherTransform>();
+    child->SetParent(nullptr);
+  };
+  Destroy(parent);
+  Frames(1);
+  EXPECT_FALSE(child);
+}
+
 TEST_F(LifeCycleTest, KeptObjectsSurviveAndTheRestGoesFirst) {
   LoadScene(R"({"objects": [{"name": "old", "components": [{"Tracer": {}}]}]})");
   auto kept = SceneObject::Create("kept");
