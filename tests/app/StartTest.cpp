@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cstdio>
+#include <cstdlib>
 
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
@@ -152,6 +153,33 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
     EXPECT_THAT(output, testing::HasSubstr(reason)) << command;
   }
   ::close(other);
+}
+
+// All other tests draw without a window.
+TEST(ProcessTest, ShowsTheSameInAWindow) {
+  if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
+  const TestFolder player;
+  const std::string game =
+      "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 3 --picture ";
+  const std::string inWindow =
+      "mkfifo " + (player / "number").string() + "; Xvfb -displayfd 3 -screen 0 1280x720x24 3> " +
+      (player / "number").string() + " 2> /dev/null & read -r number < " + (player / "number").string() +
+      "; DISPLAY=:$number " + game + "window.png; result=$?; kill $!; exit $result";
+  ASSERT_EQ(std::system((game + "none.png --headless").c_str()), 0);
+  ASSERT_EQ(std::system(inWindow.c_str()), 0);
+  Texture none, window;
+  for (const auto& [picture, name] : {std::pair(&none, "none.png"), std::pair(&window, "window.png")})
+    ASSERT_TRUE(picture->Decode(Files::Read(player / "dress-and-dance" / name).value()));
+  // Whoever dances there is never at the same place twice.
+  constexpr int kColumns = 16, kRows = 9;
+  int same = 0;
+  for (int cell = 0; cell < kColumns * kRows; ++cell) {
+    const float x = (static_cast<float>(cell % kColumns) + 0.5f) / kColumns,
+                y = (static_cast<float>(cell / kColumns) + 0.5f) / kRows;
+    const Colour a = none.Sample(x, y), b = window.Sample(x, y);
+    same += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
+  }
+  EXPECT_GT(same, kColumns * kRows * 3 / 4);
 }
 
 }  // namespace
