@@ -22,7 +22,13 @@ struct Loop {
   std::vector<std::function<bool()>> later;
   double fixedTime = 0;  // game time up to which fixed steps were made
   bool isPaused = false, isQuitting = false;
+  int depth = 0;
 } loop;
+
+struct Inside {
+  Inside() { ++loop.depth; }
+  ~Inside() { --loop.depth; }
+};
 
 void RunStage(Stage stage) {
   const auto& works = loop.work[static_cast<int>(stage)];
@@ -53,6 +59,7 @@ void FrameLoop::Later(std::function<bool()> work) {
 
 void FrameLoop::Step() {
   if (loop.isPaused) return;
+  const Inside inside;
   World& world = World::Get();
   RoutineRunner& routines = RoutineRunner::Get();
 
@@ -88,9 +95,12 @@ void FrameLoop::Step() {
 }
 
 void FrameLoop::Run(const std::function<void()>& betweenFrames) {
-  while (!loop.isQuitting) {
-    betweenFrames();
-    Step();
+  {
+    const Inside inside;
+    while (!loop.isQuitting) {
+      betweenFrames();
+      Step();
+    }
   }
   Shutdown();
 }
@@ -100,6 +110,10 @@ void FrameLoop::Quit() {
 }
 bool FrameLoop::Quitting() {
   return loop.isQuitting;
+}
+
+bool FrameLoop::IsInside() {
+  return loop.depth > 0;
 }
 
 void FrameLoop::SetFocus(bool hasFocus) {

@@ -33,6 +33,8 @@ class FrameLoop {
   // After this frame: OnQuit everywhere, then all objects are destroyed.
   static void Quit();
   static bool Quitting();
+  // Somebody further up the stack steps or runs.
+  static bool IsInside();
 
   // Reported between frames. A paused application runs no frames and its game time stands still.
   static void SetFocus(bool hasFocus);

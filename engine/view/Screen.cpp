@@ -12,6 +12,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/view/Graphics.h"
 #include "engine/view/RenderTarget.h"
 
@@ -104,6 +105,12 @@ void ShowInWindow(RenderTarget& target) {
   SDL_GL_SwapWindow(screen.window);
 }
 
+// A driver that draws on the processor may still be at work when the program ends. But a window system whose
+// connection breaks ends the program in the middle of a frame, and would never answer again.
+void CloseAtExit() {
+  if (!FrameLoop::IsInside()) Screen::Close();
+}
+
 }  // namespace
 
 void Screen::Open(std::string_view title, int width, int height) {
@@ -120,8 +127,7 @@ void Screen::Open(std::string_view title, int width, int height) {
     Log::Info("There is no display: the game runs without a window.");
   }
   MakeWindow(std::string(title));
-  // A driver that draws on the processor may still be at work when the program ends.
-  [[maybe_unused]] static const int closing = std::atexit(&Screen::Close);
+  [[maybe_unused]] static const int closing = std::atexit(&CloseAtExit);
   Graphics::Begin();
   if (!screen.isVisible) return;
   AllowSleep();

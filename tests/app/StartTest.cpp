@@ -155,18 +155,23 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
   ::close(other);
 }
 
+// The game's exit code in a window of its own. "during" is done to the window system, $screen, meanwhile.
+int RunInWindow(const TestFolder& folder, const std::string& game, const std::string& during = "true") {
+  const std::string number = (folder / "number").string();
+  const std::string script = "mkfifo " + number + "; Xvfb -displayfd 3 -screen 0 1280x720x24 3> " + number +
+                             " 2> /dev/null & screen=$!; read -r number < " + number + "; (" + during +
+                             ") & DISPLAY=:$number " + game + "; result=$?; kill $screen; exit $result";
+  return WEXITSTATUS(std::system(script.c_str()));
+}
+
 // All other tests draw without a window.
 TEST(ProcessTest, ShowsTheSameInAWindow) {
   if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
   const TestFolder player;
   const std::string game =
       "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 3 --picture ";
-  const std::string inWindow =
-      "mkfifo " + (player / "number").string() + "; Xvfb -displayfd 3 -screen 0 1280x720x24 3> " +
-      (player / "number").string() + " 2> /dev/null & read -r number < " + (player / "number").string() +
-      "; DISPLAY=:$number " + game + "window.png; result=$?; kill $!; exit $result";
   ASSERT_EQ(std::system((game + "none.png --headless").c_str()), 0);
-  ASSERT_EQ(std::system(inWindow.c_str()), 0);
+  ASSERT_EQ(RunInWindow(player, game + "window.png"), 0);
   Texture none, window;
   for (const auto& [picture, name] : {std::pair(&none, "none.png"), std::pair(&window, "window.png")})
     ASSERT_TRUE(picture->Decode(Files::Read(player / "dress-and-dance" / name).value()));
@@ -180,6 +185,16 @@ TEST(ProcessTest, ShowsTheSameInAWindow) {
     same += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
   }
   EXPECT_GT(same, kColumns * kRows * 3 / 4);
+}
+
+TEST(ProcessTest, EndsWhenItsWindowSystemDoes) {
+  if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
+  const TestFolder player;
+  constexpr int kKilled = 128 + 9;
+  const std::string game = "timeout -s KILL 40 ./dress-and-dance --seconds 300 2> /dev/null";
+  EXPECT_NE(
+      RunInWindow(player, "XDG_DATA_HOME=" + player.Path().string() + " " + game, "sleep 5; kill -9 $screen"),
+      kKilled);
 }
 
 }  // namespace
