@@ -18,26 +18,22 @@ void main() {
 }
 )";
 
-// The processor copies sooner in a pass of its own than in the one that marks.
-constexpr const char* kCopyCode = R"(#version 300 es
-precision highp float;
-uniform sampler2D uPicture;
-out vec4 oColour;
-void main() { oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0); }
-)";
-
-// Marks outlines in the depth of the new frame. Depth grows evenly along a flat surface, however steeply it
-// is seen, and bends at its ends. A step of 0.05 % of the distance counts: hair over a forehead.
+// Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
+// surface, however steeply it is seen, and bends at its ends. A step of 0.05 % of the
+// distance counts: hair over a forehead.
 constexpr const char* kMarkCode = R"(#version 300 es
 precision highp float;
+uniform sampler2D uPicture;
 uniform highp sampler2D uDepth;
 in vec2 vUv;
+out vec4 oColour;
 void main() {
   float here = texture(uDepth, vUv).r;
   float across = textureOffset(uDepth, vUv, ivec2(-1, 0)).r + textureOffset(uDepth, vUv, ivec2(1, 0)).r;
   float upwards = textureOffset(uDepth, vUv, ivec2(0, -1)).r + textureOffset(uDepth, vUv, ivec2(0, 1)).r;
   float bend = max(abs(across - 2.0 * here), abs(upwards - 2.0 * here));
   gl_FragDepth = bend > 0.0005 * (1.0 - here) ? 1.0 : 0.0;
+  oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0);
 }
 )";
 
@@ -109,21 +105,16 @@ unsigned Build(const char* code) {
 }  // namespace
 
 void EdgeSmoother::Copy(unsigned picture, unsigned depth) {
-  static const unsigned copy = Build(kCopyCode), mark = Build(kMarkCode), smooth = Build(kSmoothCode);
+  static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
   Graphics::SetClip(std::nullopt);
   Graphics::SetBlend(Blend::One, Blend::Zero);
   Graphics::SetVisible(Graphics::Side::Both);
   Graphics::UseTexture(0, picture);
   Graphics::UseTexture(1, depth);
 
-  Graphics::SetDepth(false, false);
-  Graphics::CoverFrame(copy);
-
   Graphics::SetDepth(true, true);
   glDepthFunc(GL_ALWAYS);
-  glColorMask(false, false, false, false);
   Graphics::CoverFrame(mark);
-  glColorMask(true, true, true, true);
   glDepthFunc(GL_LEQUAL);
 
   Graphics::SetDepth(true, false);
