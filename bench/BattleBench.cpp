@@ -49,8 +49,8 @@ void Draw(benchmark::State& state, int first) {
 }
 
 // Both crews dance; then the card that shows both leaders lies over them.
-const FrameFigure battle("battle", Milliseconds(14.5), [](benchmark::State& state) { Draw(state, 0); });
-const FrameFigure versus("versus", Milliseconds(10), [](benchmark::State& state) { Draw(state, 350); });
+const FrameFigure battle("battle", Milliseconds(8.5), [](benchmark::State& state) { Draw(state, 0); });
+const FrameFigure versus("versus", Milliseconds(3.6), [](benchmark::State& state) { Draw(state, 350); });
 
 }  // namespace
 }  // namespace Game

@@ -42,8 +42,8 @@ void Draw(benchmark::State& state, bool isRow) {
 }
 
 // A frame of the room, and of the row of friends.
-const FrameFigure room("club-room", Milliseconds(11), [](benchmark::State& state) { Draw(state, false); });
-const FrameFigure row("club-row", Milliseconds(11), [](benchmark::State& state) { Draw(state, true); });
+const FrameFigure room("club-room", Milliseconds(8), [](benchmark::State& state) { Draw(state, false); });
+const FrameFigure row("club-row", Milliseconds(9), [](benchmark::State& state) { Draw(state, true); });
 
 }  // namespace
 }  // namespace Game

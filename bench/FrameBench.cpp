@@ -127,12 +127,12 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
 // All limits leave a tenth for what comes next. The heap varies by as much: a driver without a graphics card
 // keeps 5 MiB more for each picture that had to wait for others once, as on a busy machine.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 19900, 25, 22, 50}),
-    Scene("in map", MivoSceneID::Map, {80, 21200, 15600, 32, 33, 64}),
+    Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 19900, 25, 22, 47}),
+    Scene("in map", MivoSceneID::Map, {80, 21200, 15600, 32, 33, 59}),
     Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 10100, 30, 29, 66}),
     Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 11400, 32, 34, 69}),
     Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 7700, 30, 42, 74}),
-    Scene("in spa", MivoSceneID::Spa, {69, 32200, 5400, 25, 43, 85}),
+    Scene("in spa", MivoSceneID::Spa, {69, 32200, 5400, 25, 43, 82}),
     Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 9500, 25, 39, 72}),
     Scene("in photo", MivoSceneID::Photo, {57, 14300, 10100, 25, 37, 62}),
     Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 22600, 25, 33, 77}),
@@ -147,7 +147,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {122, 48900, 36700, 33, 52, 92});
+  return Watch(30, {122, 48900, 36200, 33, 52, 86});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -177,7 +177,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 53400, 43800, 18, 42, 90});
+  return Watch(30, {108, 53400, 43400, 18, 42, 86});
 });
 
 // What thirty changes of scenes leave behind.
@@ -197,7 +197,7 @@ const Counted changes("30 changes", [] {
 // What the processor takes for a change of scenes, from the touch to the open curtain: the game's own
 // threads, and those of a driver that draws without a graphics card.
 const FrameFigure change(
-    "change", Milliseconds(7500),
+    "change", Milliseconds(6600),
     [](benchmark::State& state) {
       if (!StartIn(MivoSceneID::Map)) return state.SkipWithError("the map does not open");
       Drawing::SetFrames(true);

@@ -4,7 +4,7 @@
 
 namespace {
 
-const FrameFigure studio("studio", Milliseconds(12.5), [](benchmark::State& state) {
+const FrameFigure studio("studio", Milliseconds(9), [](benchmark::State& state) {
   if (!StartGame() || !EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
     return state.SkipWithError("the studio does not open");
   MeasureFrames(state);

@@ -30,7 +30,7 @@ Ref<GameSpaNozzleItemView> EnterSpa() {
   return nozzle;
 }
 
-const FrameFigure rinse("spa", Milliseconds(12), [](benchmark::State& state) {
+const FrameFigure rinse("spa", Milliseconds(9.5), [](benchmark::State& state) {
   const auto nozzle = EnterSpa();
   if (!nozzle) return state.SkipWithError("the spa does not open");
   Screen::Simulate(1280, 720);

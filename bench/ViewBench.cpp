@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 // Two dressed dancers with their shadows, a shower of stars, and sixty buttons.
-const FrameFigure scene("scene", Milliseconds(10), [](benchmark::State& state) {
+const FrameFigure scene("scene", Milliseconds(8), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   Drawing::SetFrames(true);
   Screen::Simulate(1280, 720);
