@@ -48,8 +48,8 @@ void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  // For the outlines of what the cameras drew into a picture of their own.
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 16);
+  // A window that is seen takes the outlines of what the cameras drew into a picture of their own.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, screen.isVisible ? 16 : 0);
   screen.window = SDL_CreateWindow(
       title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
