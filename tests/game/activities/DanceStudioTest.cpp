@@ -8,7 +8,9 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/view/Screen.h"
 #include "game/progress/GameChallengeControl.h"
+#include "studio/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -62,16 +64,20 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
 TEST_F(DanceStudioTest, TheDancersAreSeenFromBehindInTheMirrors) {
   Enter(GameRoleID::Mivo);
   RunFor(1);
-  const auto seen = Play::Picture();
+  // As the camera sees them: on the screen, outlines are smoothed over some pixels beyond the rims.
+  const auto look = [] {
+    const Tamsel::CameraShot shot(Screen::Width(), Screen::Height());
+    shot.Take(*Camera::Main());
+    return shot.Read(Texture(Screen::Width(), Screen::Height()).Whole(), TextureFormat::Rgb24);
+  };
+  const auto seen = look();
   Find("Mirrors")->SetActive(false);
-  const auto plain = Play::Picture();
-  constexpr int kRim = 4;
+  const auto plain = look();
   int inside = 0, outside = 0;
   for (int y = 0; y < seen->Height(); ++y) {
     for (int x = 0; x < seen->Width(); ++x) {
       if (seen->Pixel(x, y) == plain->Pixel(x, y)) continue;
-      // Edges are smoothed at the end, and a rim's pixels look along it.
-      const bool isMirror = y >= 768 - 492 - kRim && y <= 768 - 92 + kRim;
+      const bool isMirror = y >= 768 - 492 && y <= 768 - 92;
       ++(isMirror ? inside : outside);
     }
   }
