@@ -131,10 +131,10 @@ const Counted scenes[] = {
     Scene("in map", MivoSceneID::Map, {80, 21200, 15600, 32, 33, 59}),
     Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 10100, 30, 29, 66}),
     Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 11400, 32, 34, 69}),
-    Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 7700, 30, 42, 74}),
+    Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 2800, 30, 42, 74}),
     Scene("in spa", MivoSceneID::Spa, {69, 32200, 5400, 25, 43, 82}),
     Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 9500, 25, 39, 72}),
-    Scene("in photo", MivoSceneID::Photo, {57, 14300, 10100, 25, 37, 62}),
+    Scene("in photo", MivoSceneID::Photo, {57, 14300, 10100, 25, 37, 53}),
     Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 22600, 25, 33, 77}),
 };
 

@@ -31,6 +31,7 @@ void Parade::OnStarted() {
 Routine Parade::March() {
   co_await NextFrame();  // buttons have read their size by now
   std::vector<Vector3> sizes;
+  std::erase_if(pieces_, [](const Ref<SceneObject>& piece) { return !piece; });
   for (const auto& piece : pieces_) {
     sizes.push_back(piece->Transform().LocalScale());
     piece->Transform().SetLocalScale(Vector3(0));
