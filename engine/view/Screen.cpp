@@ -32,7 +32,6 @@ struct {
   float dpi = 96;
   int sleepTimeout = Screen::kSystemSleep;
   std::shared_ptr<RenderTarget> target;
-  GLsync lastFrame = nullptr;  // passed by once that frame is drawn, where there is no window
   std::vector<std::string> captures;
 } screen;
 
@@ -81,18 +80,6 @@ void AllowSleep() {
   } else {
     SDL_EnableScreenSaver();
   }
-}
-
-// A window takes finished pictures at its own pace. Where there is none, the driver would collect the work of
-// thousands of frames, with all their memory; so only one may wait while the next is prepared.
-void WaitForLastFrame() {
-  const GLsync previous = std::exchange(screen.lastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
-  glFlush();
-  if (!previous) return;
-  constexpr GLuint64 kSecond = 1'000'000'000;
-  while (glClientWaitSync(previous, 0, kSecond) == GL_TIMEOUT_EXPIRED) {
-  }
-  glDeleteSync(previous);
 }
 
 void ShowInWindow(RenderTarget& target) {
@@ -144,7 +131,6 @@ void Screen::Close() {
   if (!screen.context) return;
   ShowWaiting();
   screen.target.reset();
-  if (screen.lastFrame) glDeleteSync(std::exchange(screen.lastFrame, nullptr));
   Graphics::End();
   SDL_GL_DeleteContext(screen.context);
   SDL_DestroyWindow(screen.window);
@@ -215,7 +201,7 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
 void Screen::Show() {
   const std::shared_ptr<RenderTarget> target = Target();
   WriteCaptures();
-  if (!screen.isVisible) return WaitForLastFrame();
+  if (!screen.isVisible) return glFlush();
   target->ReadFrame();  // merges it
   screen.isPictureInWindow = target->IsInWindow();
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {

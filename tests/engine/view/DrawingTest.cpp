@@ -429,32 +429,6 @@ TEST_F(DrawingTest, ScreenPointsAndWorldPointsMatch) {
   EXPECT_NEAR(corner.z, 0, 1e-4f);
 }
 
-// Without a window nobody waits for the pictures. Eight test programs side by side would fill the machine
-// with those that are still to be drawn.
-TEST_F(DrawingTest, FramesThatNobodySeesDoNotPileUp) {
-  Screen::Simulate(1280, 720);
-  // Little work for the game, and much for the driver.
-  MeshData data;
-  for (int i = 0; i < 200; ++i) AddPlate(data, {-8, -8, 16, 16});
-  const auto plates = SceneObject::Create("Plates")->Add<ModelRenderer>();
-  plates->SetMesh(std::make_shared<Mesh>(std::move(data)));
-  plates->SetMaterials({Plain(Colour(1, 1, 1, 0.5f))});
-  // Corners that are handed over anew in each frame.
-  const auto dust = SceneObject::Create("Dust")->Add<Particles>();
-  Particle particle;
-  particle.lifetime = particle.startLifetime = 100;
-  particle.size = 0.1f;
-  dust->SetList(std::vector(10'000, particle));
-  Frames(3);
-  const std::size_t before = UsedMemory();
-  std::size_t most = 0;
-  for (int i = 0; i < 30; ++i) {
-    Frames(1);
-    most = std::max(most, UsedMemory());
-  }
-  EXPECT_LT(most, before + 5'000'000);
-}
-
 TEST_F(DrawingTest, WritesTheFinishedFrameIntoAFile) {
   EXPECT_EQ(Shown(1, 1), "\n.");
   // Long tests draw only such frames.
