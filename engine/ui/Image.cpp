@@ -36,29 +36,53 @@ struct Line {
 // evenly.
 class Lines {
  public:
-  static constexpr std::size_t kMost = 8;
+  static constexpr std::size_t kMost = 10;
+
+  // A part of the whole picture, from 0 to 1, that looks the same however it is stretched.
+  struct Same {
+    float from = 0, to = 0;
+  };
+  static Same SameOf(const Sprite::Stops& stops) {
+    return stops.count == 4 ? Same{stops.all[1].place, stops.all[2].place} : Same();
+  }
 
   // The side is "length" long, and of that the share shows. Borders of the picture, which is "size" long,
   // keep their size. At both ends the picture fades over twice as much as is soft.
-  Lines(const Sprite::Stops& stops, float length, float size, float low, float high, float share, float soft)
+  Lines(const Sprite::Stops& stops, const Same& same, float length, float size, float low, float high,
+        float share, float soft)
       : stops_(stops), length_(length), size_(size), low_(low), high_(high) {
+    // Files leave out whole groups of pixels: what is the same may begin a little behind a border.
+    if (stops.count == 4) {
+      const auto grow = [](float border, float same) {
+        return border > 0 && same > border && same < border + 4 ? same : border;
+      };
+      low_ = grow(low, stops.all[1].place * size);
+      high_ = grow(high, (1 - stops.all[2].place) * size);
+    }
     // What is too small for its borders has smaller ones.
-    if (low + high > length) shrink_ = length / (low + high);
+    if (low_ + high_ > length) shrink_ = length / (low_ + high_);
     const float first = Place(stops.begin()->place),
                 last = std::min(Place(stops.end()[-1].place), length * share);
     if (last <= first) return;
-    std::array<float, 4> inner;
+    std::array<float, 6> inner;
     std::size_t innerCount = 0;
-    if (stops.count == 4)
-      inner[innerCount++] = Place(stops.all[1].place), inner[innerCount++] = Place(stops.all[2].place);
-    if (low + high > 0) inner[innerCount++] = low * shrink_, inner[innerCount++] = length - high * shrink_;
+    const auto add = [&](float place) { inner[innerCount++] = place; };
+    if (same.from < same.to) {
+      add(sameFrom_ = Place(same.from));
+      add(sameTo_ = Place(same.to));
+    }
+    const auto addBend = [&](float place) {
+      if (place < sameFrom_ || place > sameTo_) add(place);
+    };
+    if (stops.count == 4) addBend(Place(stops.all[1].place)), addBend(Place(stops.all[2].place));
+    if (low_ + high_ > 0) addBend(low_ * shrink_), addBend(length - high_ * shrink_);
     std::sort(inner.begin(), inner.begin() + static_cast<std::ptrdiff_t>(innerCount));
 
     const float inset = std::min(soft, (last - first) / 2);
     if (soft > 0) Add(first - soft, first, 0);
     Add(first + inset, first + inset);
     for (std::size_t i = 0; i < innerCount; ++i) {
-      if (inner[i] > first + inset && inner[i] < last - inset) Add(inner[i], inner[i]);
+      if (inner[i] > all_[count_ - 1].place && inner[i] < last - inset) Add(inner[i], inner[i]);
     }
     Add(last - inset, last - inset);
     if (soft > 0) Add(last + soft, last, 0);
@@ -66,6 +90,8 @@ class Lines {
 
   std::size_t size() const { return count_; }
   const Line& operator[](std::size_t i) const { return all_[i]; }
+  // From this line to the next one.
+  bool IsSame(std::size_t i) const { return all_[i].place >= sameFrom_ && all_[i + 1].place <= sameTo_; }
 
  private:
   // From the whole picture, where a side goes from 0 to 1, to the image, and back.
@@ -90,6 +116,7 @@ class Lines {
 
   const Sprite::Stops stops_;
   float length_, size_, low_, high_, shrink_ = 1;
+  float sameFrom_ = 0, sameTo_ = 0;
   std::array<Line, kMost> all_;
   std::size_t count_ = 0;
 };
@@ -173,28 +200,37 @@ void Image::PaintGrid(Painter& painter, const UiRect& rect, Vector2 share,
   const Rect area = rect.Area();
   const bool fadesOut = sprite_->Texture() && sprite_->Texture()->FadesOut() && share == Vector2(1);
   const Vector2 size = sprite_->Size(), soft = fadesOut ? Vector2(0) : painter.Softness(rect.WorldMatrix());
-  const Lines across(sprite_->Across(), area.width, size.x, static_cast<float>(border_.left),
-                     static_cast<float>(border_.right), share.x, soft.x);
-  const Lines up(sprite_->Up(), area.height, size.y, static_cast<float>(border_.bottom),
+  const Sprite::Stops stopsAcross = sprite_->Across(), stopsUp = sprite_->Up();
+  const auto linesUp = [&](const Lines::Same& same) {
+    return Lines(stopsUp, same, area.height, size.y, static_cast<float>(border_.bottom),
                  static_cast<float>(border_.top), share.y, soft.y);
-  std::array<Painter::Corner, Lines::kMost * Lines::kMost> corners;
-  std::array<std::uint16_t, 6 * corners.size()> triangles;
-  const std::size_t columns = across.size();
-  std::size_t count = 0, triangleCount = 0;
-  for (std::size_t y = 0; y < up.size(); ++y) {
-    for (std::size_t x = 0; x < columns; ++x, ++count) {
-      corners[count] = {area.Low() + Vector2(across[x].place, up[y].place),
-                        {across[x].part, up[y].part},
-                        across[x].opacity * up[y].opacity};
-      if (x + 1 == columns || y + 1 == up.size()) continue;
-      for (const std::size_t next :
-           {std::size_t{0}, columns, columns + 1, std::size_t{0}, columns + 1, std::size_t{1}})
-        triangles[triangleCount++] = static_cast<std::uint16_t>(count + next);
+  };
+  const Lines across(stopsAcross, Lines::SameOf(stopsAcross), area.width, size.x,
+                     static_cast<float>(border_.left), static_cast<float>(border_.right), share.x, soft.x);
+  // The middle of most panels has a single colour, and its pixels need no look at the picture.
+  const Texture::Rows plain = sprite_->Texture() ? sprite_->Texture()->PlainRows() : Texture::Rows();
+  const Lines up = linesUp(Lines::SameOf(stopsUp)),
+              upMiddle = linesUp({stopsUp.PlaceOf(plain.from), stopsUp.PlaceOf(plain.to)});
+  // Kept, as there are many images in each frame.
+  static std::vector<Painter::Corner> corners;
+  static std::vector<std::uint16_t> triangles;
+  corners.clear();
+  triangles.clear();
+  for (std::size_t x = 0; x + 1 < across.size(); ++x) {
+    const bool isMiddle = plain.from < plain.to && across.IsSame(x);
+    const Lines& lines = isMiddle ? upMiddle : up;
+    for (std::size_t y = 0; y + 1 < lines.size(); ++y) {
+      for (const std::size_t next : {0, 2, 3, 0, 3, 1})
+        triangles.push_back(static_cast<std::uint16_t>(corners.size() + next));
+      for (std::size_t i = 0; i < 4; ++i) {
+        const Line &column = across[x + i % 2], &row = lines[y + i / 2];
+        corners.push_back({area.Low() + Vector2(column.place, row.place),
+                           {column.part, isMiddle && lines.IsSame(y) ? plain.from : row.part},
+                           column.opacity * row.opacity});
+      }
     }
   }
-  painter.Shape(rect.WorldMatrix(), std::span(corners).first(count),
-                std::span(triangles).first(triangleCount), sprite_->Texture().get(), colour,
-                Material().get());
+  painter.Shape(rect.WorldMatrix(), corners, triangles, sprite_->Texture().get(), colour, Material().get());
 }
 
 }  // namespace engine

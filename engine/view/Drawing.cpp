@@ -1,7 +1,5 @@
 #include "engine/view/Drawing.h"
 
-#include <GLES3/gl3.h>
-
 #include <algorithm>
 #include <glm/matrix.hpp>
 #include <vector>
@@ -28,9 +26,7 @@ Drawing::Counts lastFrame;
 void ClearFrame(const Rect& area, const Texture& picture, const Colour* colour) {
   const Rect inside = Overlap(area, picture.Whole());
   if (!(inside == picture.Whole())) Graphics::SetClip(inside);
-  Graphics::SetDepth(true, true);
-  if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
-  glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
+  Graphics::Clear(colour);
   Graphics::SetClip(std::nullopt);
 }
 

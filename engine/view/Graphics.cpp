@@ -7,6 +7,7 @@
 #include <cstddef>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/view/Screen.h"
 #include "engine/view/Shader.h"
@@ -33,6 +34,8 @@ struct State {
   int visible;
   bool invertCulling = false;
 
+  std::optional<Colour> windowColour;  // that it is still to be cleared to
+
   std::uint32_t waitingTriangles = 0;
   unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
   unsigned levels[Graphics::kMostLevels];
@@ -47,6 +50,7 @@ void Forget() {
   state.area = {-1, -1, -1, -1};
   state.clip.reset();
   state.limit.reset();
+  state.windowColour.reset();
   state.blendSource = state.blendDestination = -1;
   state.testsDepth = state.writesDepth = state.visible = -1;
 }
@@ -211,6 +215,31 @@ bool Graphics::IsInUse(unsigned frame) {
   return state.frame == frame;
 }
 
+void Graphics::Clear(const Colour* colour) {
+  if (state.frame == kWindow) {
+    if (!colour && state.windowColour) return;
+    if (colour && !state.clip && Screen::IsPictureWaiting()) {
+      state.windowColour = *colour;
+      return;
+    }
+    BeginWindow();
+  }
+  SetDepth(true, true);
+  if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
+  glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+void Graphics::BeginWindow() {
+  if (!state.windowColour) return;
+  const Colour colour = *std::exchange(state.windowColour, std::nullopt);
+  const bool testsDepth = state.testsDepth > 0, writesDepth = state.writesDepth > 0;
+  const FrameKeeper keeper;
+  Screen::ShowWaiting();
+  UseFrame(kWindow, state.area);
+  Clear(&colour);
+  SetDepth(testsDepth, writesDepth);
+}
+
 void Graphics::SetLimit(const std::optional<Rect>& pixels) {
   state.limit = pixels;
   SetClip(std::nullopt);
@@ -309,12 +338,14 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 }
 
 void Graphics::CoverFrame(unsigned program) {
+  if (state.frame == kWindow) BeginWindow();
   UseProgram(program);
   UseVertices(state.flatVertices);
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
+  if (state.frame == kWindow) BeginWindow();
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count),
                  hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
                  Offset(static_cast<std::uintptr_t>(first) * (hasShortIndices ? 2 : 4)));

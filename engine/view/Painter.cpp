@@ -1,7 +1,5 @@
 #include "engine/view/Painter.h"
 
-#include <GLES3/gl3.h>
-
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -322,19 +320,14 @@ struct Painter::State {
     // Only solid things need depth, and then one that nothing before them has left.
     const bool hasSolids = run.list.HasSolids();
     if (hasSolids) {
-      ClearDepth();
+      Graphics::Clear(nullptr);
       SpanDepth(run.near, run.far);
     }
     run.list.Draw(hasSolids ? deep : space, hasSolids);
     // Nor do they leave any: a scene may be drawn over this canvas.
-    if (hasSolids) ClearDepth();
+    if (hasSolids) Graphics::Clear(nullptr);
     Graphics::SetClip(std::nullopt);
     run = {DrawList(deep, false)};
-  }
-
-  static void ClearDepth() {
-    Graphics::SetDepth(true, true);
-    glClear(GL_DEPTH_BUFFER_BIT);
   }
 
   // Fits the depth to the renderers, wherever the canvas stands.

@@ -208,8 +208,8 @@ void RenderTarget::Flatten() {
 
 void RenderTarget::StartFlat() {
   if (!name_) Build();
-  if (isSmoothed_) Screen::ShowWaiting();
   isInWindow_ = isSmoothed_ && Screen::HasWindowOf(Width(), Height());
+  if (isSmoothed_ && !isInWindow_) Screen::ShowWaiting();
   isMergeDue_ = false;
   isFlat_ = true;
 }
@@ -218,6 +218,7 @@ unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
   Merge();
+  if (isInWindow_) Graphics::BeginWindow();
   return MergedFrame();
 }
 

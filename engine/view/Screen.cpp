@@ -228,6 +228,10 @@ void Screen::ShowWaiting() {
   if (screen.isPictureWaiting) ShowInWindow(*screen.target);
 }
 
+bool Screen::IsPictureWaiting() {
+  return screen.isPictureWaiting;
+}
+
 }  // namespace engine
 
 #if __has_feature(address_sanitizer)

@@ -49,6 +49,14 @@ float Sprite::Stops::PartAt(float place) const {
   return length > 0 ? from.part + (to.part - from.part) * (place - from.place) / length : from.part;
 }
 
+float Sprite::Stops::PlaceOf(float part) const {
+  std::size_t next = 1;
+  while (next + 1 < count && part > all[next].part) ++next;
+  const Stop &from = all[next - 1], &to = all[next];
+  const float length = to.part - from.part;
+  return length > 0 ? from.place + (to.place - from.place) * (part - from.part) / length : to.place;
+}
+
 Sprite::Stops Sprite::Across() const {
   if (trim_) return StopsOf(trim_->across);
   const Rect part = Part();

@@ -48,6 +48,7 @@ class Sprite : public Asset {
     const Stop* begin() const { return all.data(); }
     const Stop* end() const { return all.data() + count; }
     float PartAt(float place) const;
+    float PlaceOf(float part) const;
   };
   Stops Across() const;
   Stops Up() const;

@@ -447,6 +447,7 @@ void Texture::Transfer() {
   }
   changedLow_ = changedHigh_ = 0;
   fadesOut_ = source_ && IsClearAround();
+  plainRows_ = source_ && middleColumn_ >= 0 ? FindPlainRows() : Rows();
   if (!source_) return;
   DropBytes();
   if (isSpare_) spare.insert(this);
@@ -477,6 +478,22 @@ bool Texture::IsClearAround() const {
   for (int x = 0; isAll && x < width_; ++x)
     isAll = isFaint(x, 0) && isFaint(x, 1) && isFaint(x, height_ - 2) && isFaint(x, height_ - 1);
   return isAll;
+}
+
+Texture::Rows Texture::FindPlainRows() const {
+  const std::vector<Colour32>& pixels = Bytes();
+  const auto pixel = [&](int row) {
+    return pixels[Count(width_, row) + static_cast<std::size_t>(middleColumn_)];
+  };
+  const Colour32 colour = pixel(height_ / 2);
+  int from = height_ / 2, to = from + 1;
+  while (from > 0 && pixel(from - 1) == colour) --from;
+  while (to < height_ && pixel(to) == colour) ++to;
+  // Smaller copies mix the last rows with what lies beyond them.
+  constexpr int kMixed = 4;
+  if (to - from <= 4 * kMixed) return {};
+  const auto height = static_cast<float>(height_);
+  return {static_cast<float>(from + kMixed) / height, static_cast<float>(to - kMixed) / height};
 }
 
 // On a screen with half as many pixels as a picture, the device only draws its smaller copies.
@@ -625,6 +642,7 @@ bool Texture::DecodeLater(FileReader file, const std::string& name, std::optiona
   std::optional<PictureTrim> missing = PictureTrim::Of(bytes);
   if (trim) {
     *trim = std::exchange(missing, std::nullopt);
+    if (*trim && (*trim)->across.gap > 0) middleColumn_ = (*trim)->across.cut - (*trim)->across.from;
   } else if (missing) {
     width = missing->across.size;
     height = missing->up.size;

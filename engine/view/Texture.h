@@ -109,6 +109,12 @@ class Texture : public Asset {
   // A picture that is clear all around, and thus soft at its edges; as far as is known before the first
   // drawing.
   bool FadesOut() const { return fadesOut_; }
+  // Of a trimmed picture: where its middle columns, which are all alike, have a single colour, as shares of
+  // its height. Empty before the first drawing.
+  struct Rows {
+    float from = 0, to = 0;
+  };
+  const Rows& PlainRows() const { return plainRows_; }
 
  protected:
   struct NoPixels {};
@@ -136,6 +142,7 @@ class Texture : public Asset {
   enum class Need { Colours, Alpha, Pixel };
   Need NeedOf() const;
   bool IsClearAround() const;
+  Rows FindPlainRows() const;
   int FirstLevel() const;
   void Build();
   void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
@@ -160,6 +167,8 @@ class Texture : public Asset {
   bool isUploadDue_ = true;
   bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false, fadesOut_ = false;
   Need need_ = Need::Colours;
+  int middleColumn_ = -1;  // where columns like it are left out
+  Rows plainRows_;
   int firstLevel_ = 0;  // of the picture and its smaller copies, that the device has
   double lastUse_ = 0;  // when it was drawn
 };
