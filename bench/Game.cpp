@@ -2,9 +2,12 @@
 
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
 #include <string>
+#include <thread>
 
+#include "engine/assets/WebRequest.h"
 #include "engine/core/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
@@ -28,7 +31,11 @@ bool StartGame() {
   Screen::Simulate(1, 1);
   Scenes::Load("Startup");
   // The first scene takes away what was made before it.
-  for (int i = 0; i < 1000 && Scenes::Name() != "CoverPage"; ++i) FrameLoop::Step();
+  for (int i = 0; i < 1000 && Scenes::Name() != "CoverPage"; ++i) {
+    // What is asked of the network takes its time, however quickly frames pass.
+    if (WebRequest::Running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    FrameLoop::Step();
+  }
   // Its music, its dancers and its button begin in its first second, which is no part of what is measured.
   for (int i = 0; i < 90; ++i) FrameLoop::Step();
   return !!Tamsel::MivoMainController::Instance();

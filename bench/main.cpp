@@ -61,7 +61,12 @@ bool PrintCounted(const std::string& name, const Amounts& amounts) {
 bool CountAlone(const std::string& name, const std::function<Amounts()>& count) {
   std::fflush(stdout);
   const pid_t child = ::fork();
-  if (child == 0) ::_exit(PrintCounted(name, count()) ? 0 : 1);
+  if (child == 0) {
+    // A driver without a graphics card would keep 5 MiB for each picture that threads of its own still draw:
+    // the busier the machine, the more.
+    ::setenv("LP_NUM_THREADS", "0", 1);
+    ::_exit(PrintCounted(name, count()) ? 0 : 1);
+  }
   int status = 0;
   return child > 0 && ::waitpid(child, &status, 0) == child && WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
