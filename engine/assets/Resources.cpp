@@ -73,13 +73,14 @@ const AssetFiles& Package() {
   for (std::filesystem::recursive_directory_iterator at(root, error), end; !error && at != end;
        at.increment(error)) {
     if (!at->is_regular_file()) continue;
-    const std::filesystem::path file = at->path();
-    std::string name = file.lexically_relative(root).generic_string();
+    // Thousands of them are kept, and a path takes ten times the memory of its text.
+    std::string file = at->path().string();
+    std::string name = at->path().lexically_relative(root).generic_string();
     if (name.ends_with(kPackedEnding)) name.resize(name.size() - kPackedEnding.size());
     const std::string_view ending = Resources::EndingOf(name);
     if (ending.empty()) continue;
     files.Add({name.substr(0, name.size() - ending.size()), std::string(ending), "resources/" + name,
-               [file] { return ReadPacked(file); }});
+               [file = std::move(file)] { return ReadPacked(file); }});
   }
   return files;
 }
