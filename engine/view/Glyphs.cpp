@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
+#include <GLES3/gl3.h>
 
 #include <memory>
 #include <string>
@@ -12,6 +13,7 @@
 #include "engine/assets/Packed.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/view/Graphics.h"
 
 namespace engine {
 namespace {
@@ -35,9 +37,28 @@ constexpr FontFile kFiles[kFonts] = {{"Comfortaa-Bold.ttf", 0, kThicker},
                                      {"NotoSansCJK-Bold.ttc", 2, 0},
                                      {"NotoSansCJK-Bold.ttc", 3, 0}};
 
-// Letters lie in rows on pages.
+// Pictures of letters, which go straight to the graphics device: nobody reads them again.
+class Letters : public Texture {
+ public:
+  Letters() : Texture(kPageSize, kPageSize, TextureFormat::Alpha8, NoPixels()) {
+    Store();
+    const std::vector<std::uint8_t> clear(static_cast<std::size_t>(kPageSize) * kPageSize);
+    Send(0, 0, kPageSize, kPageSize, clear);
+  }
+  void Add(int x, int y, int width, int height, const std::vector<std::uint8_t>& alpha) {
+    Graphics::EditTexture(name_);
+    Send(x, y, width, height, alpha);
+  }
+
+ private:
+  static void Send(int x, int y, int width, int height, const std::vector<std::uint8_t>& alpha) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, alpha.data());
+  }
+};
+
+// They lie there in rows.
 struct Page {
-  std::unique_ptr<Texture> texture = std::make_unique<Texture>(kPageSize, kPageSize, TextureFormat::Alpha8);
+  std::unique_ptr<Letters> texture = std::make_unique<Letters>();
   int x = 1, y = 1, rowHeight = 0;
 };
 
@@ -120,13 +141,13 @@ GlyphPicture Draw(const GlyphKey& key) {
   if (width == 0 || height == 0 || width + 2 > kPageSize || height + 2 > kPageSize) return {};
 
   Page& page = PageFor(width, height);
-  std::vector<Colour32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-  for (int y = 0; y < height; ++y) {
-    const unsigned char* row = bitmap.buffer + static_cast<std::ptrdiff_t>(height - 1 - y) * bitmap.pitch;
-    for (int x = 0; x < width; ++x) pixels[static_cast<std::size_t>(y * width + x)] = {255, 255, 255, row[x]};
+  std::vector<std::uint8_t> alpha;
+  alpha.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+  for (int y = height - 1; y >= 0; --y) {
+    const unsigned char* row = bitmap.buffer + static_cast<std::ptrdiff_t>(y) * bitmap.pitch;
+    alpha.insert(alpha.end(), row, row + width);
   }
-  page.texture->SetPixels(page.x, page.y, width, height, pixels);
-  page.texture->Upload();
+  page.texture->Add(page.x, page.y, width, height, alpha);
 
   GlyphPicture picture;
   picture.size = Vector2(width, height);

@@ -545,6 +545,12 @@ void Texture::Build() {
   changedHigh_ = height_;
 }
 
+void Texture::Store() {
+  Graphics::Start();
+  need_ = NeedOf();
+  Build();
+}
+
 int Texture::DeviceLevel(int level) const {
   const int count = LevelCount() - firstLevel_;
   return repeats_ || count <= 1 ? -1 : std::clamp(level - firstLevel_, 0, count - 1);
@@ -605,7 +611,9 @@ std::vector<Colour32> Texture::Source::Decode(std::span<const std::byte> bytes) 
 }
 
 std::vector<Colour32> Texture::ReadSource() const {
-  std::vector<Colour32> pixels = coming_.valid() ? coming_.get() : source_->Decode(source_->file());
+  std::vector<Colour32> pixels = source_->paint    ? source_->paint()
+                                 : coming_.valid() ? coming_.get()
+                                                   : source_->Decode(source_->file());
   // Somebody may have put another file in its place.
   pixels.resize(Count(width_, height_));
   return pixels;
@@ -649,12 +657,17 @@ bool Texture::DecodeLater(FileReader file, const std::string& name, std::optiona
   }
   if (!Fits(width, height)) return Decode(bytes);
   Become(width, height, TextureFormat::Rgba32, {});
-  source_ = {std::move(file), name, missing};
+  source_ = {std::move(file), name, missing, {}};
   return true;
 }
 
+void Texture::PaintLater(int width, int height, PixelPainter paint) {
+  Become(width, height, TextureFormat::Rgba32, {});
+  source_ = {{}, {}, {}, std::move(paint)};
+}
+
 void Texture::Prepare() {
-  if (!source_ || name_ || coming_.valid() || !bytes_.empty()) return;
+  if (!source_ || source_->paint || name_ || coming_.valid() || !bytes_.empty()) return;
   // Where the system gives no more threads, whoever needs the pixels decodes them. Handed over as a copy:
   // a thread that fails to start takes along what was moved into it.
   const auto decode = [source = *source_, file = source_->file()] { return source.Decode(file); };

@@ -1,8 +1,9 @@
 // Pictures on meshes and in the interface. Row 0 is the bottom row, and (0, 0) the lower left corner,
 // everywhere: picture files are turned over when they are read and written.
 //
-// The game can read and paint the pixels of every texture until DropPixels. Those of a file are in main
-// memory only while somebody needs them; those that were written stay there.
+// The game can read and paint the pixels of every texture until DropPixels. Those of a file, and those that
+// can be painted again, are in main memory only while somebody needs them; those that were written stay
+// there.
 #pragma once
 
 #include <boost/describe/enum.hpp>
@@ -75,6 +76,10 @@ class Texture : public Asset {
   // transparent. Who can draw a picture from what its file keeps of it asks for the trim, and gets no more.
   using FileReader = std::function<std::vector<std::byte>()>;
   bool DecodeLater(FileReader file, const std::string& name, std::optional<PictureTrim>* trim = nullptr);
+  // Takes over a picture that this function paints, the same each time: as with files, whenever somebody
+  // needs the pixels.
+  using PixelPainter = std::function<std::vector<Colour32>()>;
+  void PaintLater(int width, int height, PixelPainter paint);
   // Somebody will need them soon: another thread decodes them, so that a scene's pictures are decoded side by
   // side.
   void Prepare();
@@ -121,6 +126,8 @@ class Texture : public Asset {
   Texture(int width, int height, TextureFormat format, NoPixels);
   // The pixels are lost.
   void SetSize(int width, int height);
+  // Makes room on the graphics device, and leaves it open for editing, for one without pixels here.
+  void Store();
   unsigned DeviceFormat() const;
 
   int width_, height_;
@@ -155,6 +162,7 @@ class Texture : public Asset {
     FileReader file;
     std::string name;
     std::optional<PictureTrim> missing;  // to be restored
+    PixelPainter paint;                  // in place of a file
     std::vector<Colour32> Decode(std::span<const std::byte> bytes) const;
   };
   std::optional<Source> source_;

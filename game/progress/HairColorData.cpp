@@ -46,7 +46,7 @@ Colour32 Paint(Colour32 pixel, const HairPaintingData& tint) {
   return Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
 }
 
-std::shared_ptr<Texture> PaintAll(const Texture& hair, const HairPaintingData& tint) {
+std::vector<Colour32> PaintAll(const Texture& hair, const HairPaintingData& tint) {
   std::vector<Colour32> pixels = hair.Pixels();
   // With its hue replaced, a pixel is told by the largest and the smallest of its colours.
   constexpr std::size_t kShades = 256;
@@ -57,10 +57,7 @@ std::shared_ptr<Texture> PaintAll(const Texture& hair, const HairPaintingData& t
     if (!known) known = Paint(pixel, tint);
     pixel = {known->r, known->g, known->b, pixel.a};
   }
-  auto texture = std::make_shared<Texture>(hair.Width(), hair.Height());
-  texture->SetPixels(pixels);
-  texture->Upload();
-  return texture;
+  return pixels;
 }
 
 // The same hair in the same colour is seen again and again, while painting it takes some milliseconds.
@@ -75,7 +72,8 @@ std::shared_ptr<Texture> Painted(const std::shared_ptr<Texture>& hair, int index
   for (const Known& known : all) {
     if (known.index == index && known.hair.lock() == hair) return known.painted.lock();
   }
-  auto texture = PaintAll(*hair, kTints[index]);
+  auto texture = std::make_shared<Texture>();
+  texture->PaintLater(hair->Width(), hair->Height(), [=] { return PaintAll(*hair, kTints[index]); });
   all.push_back({hair, index, texture});
   return texture;
 }

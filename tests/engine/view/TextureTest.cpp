@@ -94,6 +94,28 @@ TEST_F(TextureTest, PixelsOfAFileComeWhenTheyAreNeeded) {
   EXPECT_FALSE(texture.DecodeLater([] { return std::vector{std::byte(1)}; }, "picture"));
 }
 
+TEST_F(TextureTest, PicturesThatCanBePaintedAgainAreNotKept) {
+  int paintings = 0;
+  Texture texture;
+  texture.PaintLater(2, 2, [&] {
+    ++paintings;
+    return std::vector{kRed.Bytes(), kGreen.Bytes(), kBlue.Bytes(), kWhite.Bytes()};
+  });
+  texture.Prepare();
+  EXPECT_EQ(texture.Width(), 2);
+  EXPECT_EQ(paintings, 0);
+  texture.DeviceName();
+  EXPECT_EQ(paintings, 1);
+  EXPECT_EQ(texture.Pixels().size(), 4u);
+  EXPECT_EQ(paintings, 2);
+  // What somebody writes stays.
+  texture.SetPixel(1, 1, kRed);
+  texture.Upload();
+  texture.DeviceName();
+  EXPECT_EQ(Golden(texture, 2, 2), "\nbr\nrg");
+  EXPECT_EQ(paintings, 3);
+}
+
 TEST_F(TextureTest, GivesItsMemoryBack) {
   constexpr std::size_t kSize = 1024 * 1024 * 4;
   const auto file = PictureFile(Folder() / "picture", false, 1024, 1024);
