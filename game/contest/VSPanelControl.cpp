@@ -10,7 +10,11 @@
 namespace Game {
 namespace {
 
-constexpr Colour kGirls(0.78f, 0.25f, 0.49f), kBoys(0.1f, 0.47f, 0.75f);
+struct SideColours {
+  Colour field, fans;
+};
+constexpr SideColours kGirls{{0.86f, 0.29f, 0.54f}, {0.6f, 0.15f, 0.4f}};
+constexpr SideColours kBoys{{0.13f, 0.54f, 0.84f}, {0.09f, 0.32f, 0.6f}};
 
 }  // namespace
 
@@ -20,6 +24,7 @@ void VSTeamHeadControl::Members(MemberList& list) {
   Component::Members(list);
   list("bigBG", bigBG_);
   list("field", field_);
+  list("fans", fans_);
   list("smallBG", smallBG_);
   list("myHead", myHead_);
   list("name", name_);
@@ -34,7 +39,9 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
     bigBG_->Host().Transform().SetLocalScale({isMirrored ? -1.0f : 1.0f, 1, 1});
     MivoSprite::SetSprite(*bigBG_, isGirl ? "team_02_bg" : "team_01_bg");
   }
-  if (field_) field_->SetColour(isGirl ? kGirls : kBoys);
+  const SideColours& colours = isGirl ? kGirls : kBoys;
+  if (field_) field_->SetColour(colours.field);
+  for (const auto& fans : fans_) fans->SetColour(colours.fans);
   if (name_) name_->SetText(data.challengerName(data.roleGender));
   MivoSprite::SetSprite(*smallBG_, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
@@ -46,7 +53,7 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
 }
 
 void VSTeamHeadControl::OpenField() {
-  constexpr float kAway = 1640, kTime = 0.25f;
+  constexpr float kAway = 1460, kTime = 0.25f;
   if (field_) Tween::MoveLocalX(field_->Host(), posIndex_ == 1 ? -kAway : kAway, kTime).Ease(Ease::QuadIn);
 }
 

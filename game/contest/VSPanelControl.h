@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
@@ -23,6 +24,7 @@ class VSTeamHeadControl : public Component {
  private:
   Ref<Image> bigBG_;  // may be missing, like the field and the name
   Ref<Image> field_;  // its half of the screen
+  std::vector<Ref<Image>> fans_;
   Ref<Image> smallBG_, myHead_;
   Ref<Label> name_;
   int posIndex_ = 1;  // 1 for the left, 2 for the right

@@ -97,6 +97,50 @@ void DrawRays(Canvas& canvas) {
   }
 }
 
+// Half of a screen on which two sides meet, to be tinted. Its rays come from the middle of the right edge.
+// It is the same upside down, so that the other half is this one turned round.
+void DrawHalf(Canvas& canvas) {
+  constexpr float kWide = 480, kHigh = 510, kMiddle = kHigh / 2;
+  constexpr int kRays = 9;
+  const Shape all = Rectangle(0, 0, kWide, kHigh);
+  canvas.Paint(all, 0xD8D8D8);
+  for (int i = 0; i < kRays; ++i) {
+    const Shape ray = Path("M0 0 L-720 -62 V62Z").Moved(kWide, kMiddle);
+    canvas.Paint(ray.Turned(20.0f * static_cast<float>(i - kRays / 2), {kWide, kMiddle}) & all, kWhite);
+  }
+  // Further away it gets darker.
+  for (float radius = 300; radius < 540; radius += 8) {
+    canvas.Paint(all - Circle(kWide, kMiddle, radius), Colour(0x202020, 0.013f), 8);
+  }
+}
+
+// Fans who see only each other's backs, to be tinted. Whoever stands behind is brighter.
+void DrawCheering(Canvas& canvas) {
+  constexpr float kWide = 520, kHigh = 230;
+  struct Fan {
+    float x, y, size;
+    int hair, arms;  // 0 for none
+  };
+  constexpr Fan kBehind[] = {{38, 96, 0.9f, 1, 2},  {128, 82, 0.9f, 0, 1}, {216, 98, 0.9f, 2, 3},
+                             {304, 84, 0.9f, 0, 2}, {392, 98, 0.9f, 1, 1}, {482, 86, 0.9f, 2, 2}};
+  constexpr Fan kBefore[] = {{82, 152, 1.1f, 2, 1},
+                             {172, 142, 1.1f, 1, 0},
+                             {260, 156, 1.1f, 0, 2},
+                             {348, 144, 1.1f, 2, 1},
+                             {438, 154, 1.1f, 1, 3}};
+  const auto paint = [&](const Fan& fan, const Colour& colour) {
+    Shape shape = Circle(0, 0, 29) | Rectangle(-34, 34, 68, 200, 26) | Rectangle(-9, 20, 18, 30);
+    if (fan.hair == 1) shape = shape | Circle(-20, -26, 12) | Circle(20, -26, 12);
+    if (fan.hair == 2) shape = shape | Line("M-26 4 Q-46 8 -42 30 M26 4 Q46 8 42 30", 15);
+    if (fan.arms & 1) shape = shape | Line("M24 52 Q52 24 43 -34", 18) | Circle(43, -42, 14);
+    if (fan.arms & 2) shape = shape | Line("M-24 52 Q-52 24 -45 -28", 18) | Circle(-45, -36, 14);
+    canvas.Paint(shape.Scaled(fan.size).Moved(fan.x, fan.y) & Rectangle(-20, -20, kWide + 40, kHigh + 20),
+                 colour);
+  };
+  for (const Fan& fan : kBehind) paint(fan, kWhite);
+  for (const Fan& fan : kBefore) paint(fan, 0xB4B4B4);
+}
+
 }  // namespace
 
 void AddBattle(Album& album) {
@@ -125,6 +169,9 @@ void AddBattle(Album& album) {
   album.Add("ui/bars/way", {48, 24}, "way from win to win, to be tinted",
             [](Canvas& canvas) { canvas.Paint(Rectangle(0, 0, 48, 24, 12), kWhite); });
   album.Add("ui/effects/rays", {400, 400}, "white beams behind a winner", DrawRays);
+  album.Add("ui/effects/half", {480, 510}, "half of a screen on which two sides meet, to be tinted",
+            DrawHalf);
+  album.Add("ui/effects/cheering", {520, 230, 20, 0}, "fans seen from behind, to be tinted", DrawCheering);
 }
 
 }  // namespace art
