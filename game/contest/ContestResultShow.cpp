@@ -24,7 +24,7 @@ namespace {
 
 constexpr float kAboveTower = 175;  // the bonus counter must not cover the player's fans
 constexpr float kWinnerLightX = 1.48f;
-constexpr Vector3 kWinnerView(0.24f, 1.11f, 4.18f), kWinnerAngles(0, 155, 0);
+constexpr Vector3 kWinnerView(0.24f, 0.98f, 4.18f), kWinnerAngles(0, 158, 0);
 constexpr float kWinnerCameraTime = 0.8f;
 constexpr float kWinnerFieldOfView = 32;  // whoever has won fills the picture
 
@@ -41,6 +41,7 @@ void ContestResultShow::Members(MemberList& list) {
   list("roleScorePanel", roleScorePanel_);
   list("bounsView", bounsView_);
   list("winnerFollowName", winnerFollowName_);
+  list("winnerName", winnerName_);
 }
 
 void ContestResultShow::Prepare() {
@@ -110,6 +111,8 @@ Routine ContestResultShow::ShowResultEffect() {
   (isWon ? opponentTeam_ : myTeam_)->PlayFail();
   co_await Seconds(2);
 
+  // Now the whole picture is theirs.
+  scorePanelControl_->HidePanel();
   const Ref<Camera> camera = MivoMainController::MainCamera();
   Tween::MoveLocal(camera->Host(), kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);
@@ -119,6 +122,7 @@ Routine ContestResultShow::ShowResultEffect() {
   if (isWon) {  // once more, now that the winner is seen from near
     myTeam_->PlayWin();
     KvTool::PlayParticle(*party_);
+    ShowWinnerName();
   } else {  // the fans love them all the same
     comfort_->SetActive(true);
     KvTool::PlayParticle(*comfort_);
@@ -127,10 +131,23 @@ Routine ContestResultShow::ShowResultEffect() {
   co_await ShowGameOverPopup();
 }
 
+void ContestResultShow::ShowWinnerName() {
+  constexpr float kBesideName = 296, kNarrowest = 620;
+  const GameChallengerData& winner = *contestData_->MineChallengeData;
+  winnerName_->SetText(winner.challengerName(winner.roleGender));
+  const Ref<SceneObject> ribbon = winnerName_->Host().Parent();
+  UiRect::Of(*ribbon)->SetWidth(std::max(winnerName_->PreferredWidth() + kBesideName, kNarrowest));
+  ribbon->SetActive(true);
+  ribbon->Transform().SetLocalScale(Vector3(0));
+  Tween::Scale(ribbon, Vector3(1), 0.8f).Ease(Ease::ElasticOut);
+}
+
 // ---- The way back to the map
 
 Routine ContestResultShow::ShowGameOverPopup() {
   OnCelebrated();
+  // A popup would cover half of it.
+  Tween::Scale(winnerName_->Host().Parent(), Vector3(0), 0.2f);
   co_await PopupsClosed();
   const bool isWon = contestData_->ThisRoundWin;
   const bool isAsked =

@@ -33,6 +33,7 @@ class ContestResultShow : public GameView {
  private:
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
+  void ShowWinnerName();
   Routine ShowGameOverPopup();
   // Ends when no popup is left.
   static Routine ShowPopup(std::string name);
@@ -51,6 +52,7 @@ class ContestResultShow : public GameView {
   Ref<RoleScorePanelControl> roleScorePanel_;
   Ref<GameBounsView> bounsView_;
   Ref<WinnerFollowName> winnerFollowName_;
+  Ref<Label> winnerName_;  // on a ribbon, for players who win
 
   Ref<TeamControl> myTeam_, opponentTeam_;
 };

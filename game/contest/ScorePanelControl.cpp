@@ -108,4 +108,9 @@ void ScorePanelControl::PlayWinnerAnim(bool win) {
   (win ? _myScore : _opponentScore)->PlayWinnerEffect();
 }
 
+void ScorePanelControl::HidePanel() {
+  constexpr float kBelow = -960, kTime = 0.6f;
+  Tween::MoveLocalY(mainPanel_, kBelow, kTime).Ease(Ease::QuadIn);
+}
+
 }  // namespace Game

@@ -56,6 +56,8 @@ class ScorePanelControl : public GameView {
   void SetMaxScore(int score);
   void AddScore(int mine, int theirs);
   void PlayWinnerAnim(bool win);
+  // Both towers sink into the ground.
+  void HidePanel();
 
   Ref<Transform> FlyCenter1() const { return _myScore->FlyCenter(); }
   Ref<Transform> FlyCenter2() const { return _opponentScore->FlyCenter(); }

@@ -97,6 +97,40 @@ void DrawRays(Canvas& canvas) {
   }
 }
 
+// The sun rises behind whoever has won.
+void DrawSunburst(Canvas& canvas) {
+  constexpr float kMiddle = 160;
+  constexpr int kRays = 14;
+  for (int i = 0; i < kRays; ++i) {
+    const Shape ray = Path("M0 0 L-21 -157 H21Z").Moved(kMiddle, kMiddle);
+    canvas.Paint(ray.Turned(360.0f * static_cast<float>(i) / kRays, {kMiddle, kMiddle}), kSun.face);
+  }
+  canvas.Paint(Circle(kMiddle, kMiddle, 74), 0xFFDB5E, 48);
+  canvas.Paint(Circle(kMiddle, kMiddle, 40), 0xFFF3B8, 56);
+  for (float radius = 88; radius < 160; radius += 2.4f) {
+    canvas.Erase(Circle(kMiddle, kMiddle, 300) - Circle(kMiddle, kMiddle, radius), 0.1f);
+  }
+}
+
+// For the name of whoever has won. Its middle can be stretched.
+void DrawRibbon(Canvas& canvas) {
+  constexpr float kMiddle = 160;
+  const Shape end = Path("M8 40 H120 V122 H8 L34 81Z", 6), ends = end | end.Mirrored(kMiddle);
+  const Shape fold = Path("M66 96 H120 V122Z", 2), folds = fold | fold.Mirrored(kMiddle);
+  const Shape band = Rectangle(66, 6, 188, 92, 18);
+  canvas.Paint((ends | band).Grown(7).Moved(0, 7), kShadow, 5);
+  canvas.Paint((ends | band).Grown(7), kWhite);
+  canvas.Paint(ends, kSun.lip);
+  canvas.Paint(folds, 0xB8661A);
+  canvas.Paint(band, kSun.lip);
+  canvas.Paint(Rectangle(66, 6, 188, 84, 18), kSun.face);
+  canvas.Paint(Rectangle(90, 15, 140, 6, 3), kGlint);
+  for (const float x : {kMiddle - 52, kMiddle + 52}) {
+    canvas.Paint(Star(x, 54, 31, 5, 0.54f, 5), kSun.lip);
+    canvas.Paint(Star(x, 51, 27, 5, 0.54f, 4), kWhite);
+  }
+}
+
 // Half of a screen on which two sides meet, to be tinted. Its rays come from the middle of the right edge.
 // It is the same upside down, so that the other half is this one turned round.
 void DrawHalf(Canvas& canvas) {
@@ -169,6 +203,8 @@ void AddBattle(Album& album) {
   album.Add("ui/bars/way", {48, 24}, "way from win to win, to be tinted",
             [](Canvas& canvas) { canvas.Paint(Rectangle(0, 0, 48, 24, 12), kWhite); });
   album.Add("ui/effects/rays", {400, 400}, "white beams behind a winner", DrawRays);
+  album.Add("ui/effects/sunburst", {320, 320}, "behind a crew that has won", DrawSunburst);
+  album.Add("ui/panels/ribbon", {320, 130, 10}, "below whoever has won, for the name", DrawRibbon);
   album.Add("ui/effects/half", {480, 510}, "half of a screen on which two sides meet, to be tinted",
             DrawHalf);
   album.Add("ui/effects/cheering", {520, 230, 20, 0}, "fans seen from behind, to be tinted", DrawCheering);

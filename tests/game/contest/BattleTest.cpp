@@ -241,6 +241,28 @@ TEST_F(BattleTest, ALoserIsSoonOnTheMapAndCanGoOn) {
   EXPECT_TRUE(MivoMainController::isPopupShowing());
 }
 
+// A name of any length fits its ribbon.
+TEST_F(BattleTest, AWinnerStandsAboveTheOwnName) {
+  const std::string longest = "WMWMWMWMWMWM";
+  for (const bool isWon : {true, false}) {
+    // The first battle is always lost, the second one won.
+    Enter(GameRoleID::Mivo, isWon ? 1 : 0);
+    Battle().MineChallengeData->SetName(RoleGender::Female, longest);
+    MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+    const Ref<SceneObject> ribbon = Find(kInterface + "Winner name")->Child("Ribbon");
+    const auto isShown = [&] { return ribbon && ribbon->Active(); };
+    WaitFor([&] { return isShown() || Scenes::Name() == "Map"; }, 20);
+    EXPECT_EQ(Record().LastContestWin(), isWon);
+    ASSERT_EQ(isShown(), isWon);
+    if (!isWon) continue;
+    const Ref<Label> name = ribbon->Find<Label>(Scope::All);
+    EXPECT_EQ(name->Text(), longest);
+    EXPECT_LE(name->PreferredWidth(), UiRect::Of(name->Host())->Width());
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
 // By whatever way, at whatever moment: the map is whole, nothing counts, and the next battle begins.
 TEST_F(BattleTest, ABattleIsLeftAtAnyMoment) {
   const auto homeByPause = [this] {
