@@ -68,6 +68,16 @@ void AddFilm(Album& album) {
             });
 }
 
+// Along the upper and the lower edge of a battle that is shown again.
+void AddFilmEdge(Album& album) {
+  album.Add("ui/effects/film-edge", {700, 24}, "holes along the edge of a film", [](Canvas& canvas) {
+    constexpr int kHoles = 20;
+    canvas.Paint(Rectangle(-4, -4, 708, 32), kInk);
+    for (int i = 0; i < kHoles; ++i)
+      canvas.Paint(Rectangle(9 + 35.0f * static_cast<float>(i), 6, 17, 12, 4), kWhite);
+  });
+}
+
 // A place to go to for the next star: its colour above, where its disc shines, and paper below.
 void AddGoals(Album& album) {
   struct Goal {
@@ -167,6 +177,7 @@ void AddPopups(Album& album) {
   AddTroubles(album);
   AddGoals(album);
   AddFilm(album);
+  AddFilmEdge(album);
 }
 
 }  // namespace art

@@ -279,6 +279,11 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
         EXPECT_EQ(Time::Now(), stopped);
         EXPECT_EQ(Music(), Texts());
         if (byKey) Picture("paused");
+        // The large button lets it go on, too.
+        Play::Tap(Player().Host().Child("Interface")->Child("Safe")->Child("Paused")->Child("Go on"));
+        RunFor(1);
+        EXPECT_GT(Time::Now(), stopped);
+        TapButton("RecordPause");
       }
       if (byKey) {
         Play::PressKey(Key::Escape);
