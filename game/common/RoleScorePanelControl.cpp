@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/OneLine.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
@@ -15,13 +16,8 @@ namespace {
 constexpr float kSlideTime = 0.5f, kFlyTime = 0.5f, kCountTime = 1;
 constexpr float kLength = 350, kShortest = 120, kLongest = 220;  // of the girls' bar, and of both together
 
-// In one line: big numbers are smaller.
 void Write(Label& label, int number) {
-  constexpr float kFontSize = 28;
-  label.SetText(MivoLocalization::Number(number));
-  label.SetFontSize(kFontSize);
-  const float room = UiRect::Of(label.Host())->Width() / label.PreferredWidth();
-  if (room < 1) label.SetFontSize(kFontSize * room);
+  WriteInOneLine(label, MivoLocalization::Number(number), 28);
 }
 
 }  // namespace

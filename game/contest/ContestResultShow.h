@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "engine/ui/Label.h"
 #include "game/contest/ContestResult.h"
 #include "scenes-ui/GameView.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/OneLine.h"
 #include "game/common/ScreenCover.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoSprite.h"
@@ -42,7 +43,7 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
   const SideColours& colours = isGirl ? kGirls : kBoys;
   if (field_) field_->SetColour(colours.field);
   for (const auto& fans : fans_) fans->SetColour(colours.fans);
-  if (name_) name_->SetText(data.challengerName(data.roleGender));
+  if (name_) WriteInOneLine(*name_, data.challengerName(data.roleGender), 36);
   MivoSprite::SetSprite(*smallBG_, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
     myHead_->SetSprite(std::move(head));

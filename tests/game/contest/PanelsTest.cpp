@@ -135,6 +135,7 @@ TEST_F(PanelsTest, BannersPointOutwardsWhoeverStandsThere) {
     return data;
   };
   GameChallengerData girl = side(RoleGender::Female), boy = side(RoleGender::Male);
+  girl.SetName(RoleGender::Female, "WMWMWMWMWMWM");
   const auto isMirrored = [&](const char* name) {
     return panel->Host().Child(name)->Child("Banner")->Transform().LocalScale().x < 0;
   };
@@ -142,6 +143,9 @@ TEST_F(PanelsTest, BannersPointOutwardsWhoeverStandsThere) {
     panel->ShowCountry(isGirlLeft ? girl : boy, isGirlLeft ? boy : girl);
     EXPECT_EQ(isMirrored("Mine"), !isGirlLeft);
     EXPECT_EQ(isMirrored("Theirs"), !isGirlLeft);
+    const Label& name =
+        *Below(panel->Host(), isGirlLeft ? "Mine/Plate/Name" : "Theirs/Plate/Name")->Get<Label>();
+    EXPECT_LE(name.PreferredWidth(), UiRect::Of(name.Host())->Width() + 0.5f) << "it breaks";
     RunFor(1.2);
     Picture(isGirlLeft ? "vs-girl-left" : "vs-boy-left");
   }
