@@ -67,11 +67,13 @@ float Widened(float fieldOfView, float covered) {
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
 }
 
-// Takes in the whole stage, its middle so far beside that of the screen that the lists don't hide it.
-Pose StageView() {
+// From above the audience onto the stage, its middle so far beside that of the screen that the lists don't
+// hide it.
+constexpr Vector3 kWholeStage(0, 2.9f, 7.4f), kMusicView(0, 1.6f, 3.7f);
+Pose StageView(Vector3 from) {
   constexpr float kAside = 100 / (768 / 2.0f);
   const float reach = std::tan(glm::radians(Widened(kDesignFieldOfView, kLists) / 2));
-  return {{0, 2.9f, 7.4f}, {9, 180 + glm::degrees(std::atan(kAside * reach)), 0}};
+  return {from, {9, 180 + glm::degrees(std::atan(kAside * reach)), 0}};
 }
 
 }  // namespace
@@ -136,7 +138,7 @@ void ContestSceneManager::initScene() {
   mainCamera_ = MivoMainController::MainCamera();
   recordView_ = Widened(mainCamera_->FieldOfView(), kTowers);
   GameCameraAniControl::mainCamera = mainCamera_;
-  SetCamera(contestData_->FirstTimeFlowFinished ? StageView() : kDancerView);
+  SetCamera(contestData_->FirstTimeFlowFinished ? StageView(kWholeStage) : kDancerView);
 
   resultShow_ = Host().Get<ContestResultShow>();
   resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
@@ -317,10 +319,10 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
-  SetCamera(hasCategoryPose_ ? categoryPose_ : StageView());
+  SetCamera(CategoryView());
   // In a narrower view the lists would hide a loudspeaker.
   mainCamera_->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
-  myTeam_->SetRoleVisble(false);
+  TryMusic();
 }
 
 void ContestSceneManager::DesignDance() {
@@ -453,26 +455,44 @@ void ContestSceneManager::MoveCamera(const Pose& pose) {
   Tween::RotateLocal(camera, pose.angles, kCameraTime).Ease(Ease::QuadOut);
 }
 
-// Goes to where the player changes something.
+// Where the player changes something.
+Pose ContestSceneManager::CategoryView() const {
+  switch (category_) {
+    case ContestCategory::Wall:
+      return contestData_->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
+                                   : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
+    case ContestCategory::Floor:
+      return {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};
+    case ContestCategory::Music:
+      return StageView(kMusicView);
+    default:
+      return StageView(kWholeStage);
+  }
+}
+
 void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
   if (contestData_->curDanceStep != ContestStep::DesignStage) return;
-  switch (button->category()) {
-    case ContestCategory::Wall:
-      categoryPose_ = contestData_->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
-                                            : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
-      break;
-    case ContestCategory::Decorate:
-      categoryPose_ = StageView();
-      break;
-    case ContestCategory::Floor:
-      categoryPose_ = {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};
-      break;
-    default:
-      hasCategoryPose_ = false;
-      return;
+  category_ = button->category();
+  MoveCamera(CategoryView());
+  TryMusic();
+}
+
+// Whoever picks a song sees the crew dance to it.
+void ContestSceneManager::TryMusic() {
+  Stop(skillPreview_);
+  const bool isMusic = category_ == ContestCategory::Music;
+  myTeam_->SetRoleVisble(isMusic);
+  if (!isMusic) return;
+  myTeam_->Host().Transform().SetLocalPosition(Vector3(0));
+  skillPreview_ = Run(ShowAllMoves());
+}
+
+Routine ContestSceneManager::ShowAllMoves() {
+  const auto& moves = contestGlobalData_->GameSkillsConfigDatas(gameGlobalData_->CurRoleGender());
+  for (std::size_t i = 0; !moves.empty(); i = (i + 1) % moves.size()) {
+    myTeam_->Play(animationConfigData_->GetKvAnimationData(moves[i]->AnimName));
+    co_await Seconds(curRole_->Animation()->GetCurAnimationClipLength());
   }
-  hasCategoryPose_ = true;
-  MoveCamera(categoryPose_);
 }
 
 // Follows the dancer while moves are chosen.

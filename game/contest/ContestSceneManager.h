@@ -88,6 +88,9 @@ class ContestSceneManager : public GameGenericSceneBase {
   // The place of the winner, and the medal.
   Routine ShowGetPride();
   void OnSelectCategory(Ref<ContestCategoryButton> button);
+  Pose CategoryView() const;
+  void TryMusic();
+  Routine ShowAllMoves();
   void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,
                                 Ref<GameDanceSelectSkillItemButton> place);
   Routine ShowSkillDanceAni(std::shared_ptr<GameSkillsData> skillData);
@@ -140,8 +143,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   Ref<Camera> mainCamera_;
   std::unique_ptr<ContestPerformance> performance_;
   RoutineHandle skillPreview_;
-  Pose categoryPose_;  // of the stage design, for the way back
-  bool hasCategoryPose_ = false;
+  ContestCategory category_ = ContestCategory::Decorate;  // of the stage design, for the way back
   Ref<Transform> pFlowTrans_;  // the dancer's hips: the camera follows them while moves are chosen
   float offsetX_ = 0;
   bool todance_ = false;

@@ -119,8 +119,15 @@ void PaintSong(Canvas& canvas, int number) {
   constexpr Colour kFaces[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
                                0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
   const Colour& face = kFaces[number - 1];
-  canvas.Paint(Rectangle(0, 0, 107, 80, 14), face);
-  canvas.Paint(Rectangle(0, 0, 107, 80, 14) & Circle(20, 88, 70), Mix(face, kWhite, 0.18f));
+  // The record looks out of its sleeve.
+  constexpr Point kHole(69, 40);
+  canvas.Paint(Circle(kHole.x, kHole.y, 37), kInk);
+  for (const float groove : {31.0f, 25.0f})
+    canvas.Paint(Circle(kHole.x, kHole.y, groove) - Circle(kHole.x, kHole.y, groove - 2), kSoft);
+  const Shape sleeve = Rectangle(0, 0, 80, 80, 14);
+  canvas.Paint(sleeve.Moved(3, 0), kShadow, 3);
+  canvas.Paint(sleeve, face);
+  canvas.Paint(sleeve & Circle(14, 88, 66), Mix(face, kWhite, 0.18f));
   constexpr Point kSign(40, 41);
   switch (number) {
     case 3:
@@ -138,7 +145,6 @@ void PaintSong(Canvas& canvas, int number) {
     default:
       canvas.Paint(SongSign(number).Moved(kSign.x, kSign.y), kWhite);
   }
-  FindIcon("music").Draw(canvas, {83, 26}, 28, kWhite, face);
 }
 
 // The stage begins farther from the audience at night. The dancers stand on the floor's middle all the same.

@@ -6,6 +6,7 @@
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameMusicControl.h"
+#include "game/contest/TeamControl.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/GameAssetPreInitSample.h"
 #include "studio/MivoAudio.h"
@@ -105,7 +106,10 @@ TEST_F(DesignTest, AStageIsDressed) {
     RunFor(1);
     Picture(picture + "6-wall");
 
+    const SceneObject& dancer = Battle().MyTeam->MainDancerControl()->Host();
+    EXPECT_FALSE(dancer.Active());
     Tap(Category("Music"));
+    EXPECT_TRUE(dancer.Active()) << "the crew tries the song";
     Tap(Item("Music_003"));
     Picture(picture + "7-music");
     Scenes::FindComponents<ContestDesignStageControl>().at(0)->UpdateMusic(5);
