@@ -8,10 +8,11 @@ void Sway::OnStarted() {
   float time = 1;
   for (const auto& piece : Host().Children()) {
     const Transform& own = piece->Transform();
-    Tween::MoveLocalY(*piece, own.LocalPosition().y + 16, time).Ease(Ease::SineInOut).PingPong();
+    Tween::MoveLocalY(*piece, own.LocalPosition().y + 16, time).Ease(Ease::SineInOut).PingPong().RealTime();
     Tween::RotateLocal(*piece, own.LocalAngles() + Vector3(0, 0, 24), 2 * time)
         .Ease(Ease::SineInOut)
-        .PingPong();
+        .PingPong()
+        .RealTime();
     time = time < 2 ? time + 0.25f : 1;
   }
 }

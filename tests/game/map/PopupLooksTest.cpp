@@ -121,6 +121,13 @@ const std::vector<Popup> kPopups = {
 
 class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Popup> {
  protected:
+  // Whoever dances in a popup is drawn in every second frame.
+  void Show(const std::string& when) {
+    if (!std::getenv("PICTURES")) return;
+    Play::Picture();
+    Frames(1);
+    Picture(GetParam().name + "-" + when);
+  }
   // What a list shows in its window may go on beyond it.
   static bool IsInList(const SceneObject& object) {
     for (const SceneObject* above = &object; above; above = above->Parent().Get())
@@ -153,9 +160,9 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     RunFor(1);
     GetParam().open();
     RunFor(0.5);
-    Picture(GetParam().name + "-" + std::to_string(width) + "-opens");
+    Show(std::to_string(width) + "-opens");
     RunFor(2);
-    Picture(GetParam().name + "-" + std::to_string(width));
+    Show(std::to_string(width));
     ExpectButtonsInside({0, 0, static_cast<float>(width), 768});
     Time::SetScale(1);  // some pause the game
   }
