@@ -6,6 +6,17 @@
 
 namespace Orvane {
 
+namespace {
+
+// With all that belongs to it.
+void ShowIcon(const Ref<Image>& icon, bool isShown) {
+  if (!icon) return;
+  icon->SetEnabled(isShown);
+  for (const auto& part : icon->Host().Children()) part->SetActive(isShown);
+}
+
+}  // namespace
+
 // ---- SettingToggleView
 
 void SettingToggleView::Members(MemberList& list) {
@@ -18,8 +29,8 @@ void SettingToggleView::Members(MemberList& list) {
 
 void SettingToggleView::Show(const std::string& what, bool isOn) {
   if (label_) label_->SetText(what + (isOn ? " ON" : " OFF"));
-  if (onIcon_) onIcon_->SetEnabled(isOn);
-  if (offIcon_) offIcon_->SetEnabled(!isOn);
+  ShowIcon(onIcon_, isOn);
+  ShowIcon(offIcon_, !isOn);
 }
 
 void SettingToggleView::PlayClick(SoundLayer layer) {

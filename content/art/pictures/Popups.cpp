@@ -108,6 +108,33 @@ void AddGoals(Album& album) {
   }
 }
 
+// Its loudspeakers are the switches for music and sounds, and bars move in its window.
+void AddRadio(Album& album) {
+  album.Add("ui/panels/radio", {640, 452, 10}, "radio that holds the settings", [](Canvas& canvas) {
+    const Paint& paint = kScenes[kDressup].paint;
+    const Shape body = Rectangle(0, 72, 640, 380, 64), face = Rectangle(8, 80, 624, 348, 56);
+    const Shape antenna = Line("M92 100 L44 22", 9) | Circle(44, 18, 14);
+    canvas.Paint(antenna.Grown(6), kWhite);
+    canvas.Paint(antenna, kSun.face);
+    canvas.Paint(body.Moved(0, 8), kShadow, 6);
+    canvas.Paint(body, kWhite);
+    canvas.Paint(body.Grown(-8), paint.lip);
+    canvas.Paint(face, paint.face);
+    canvas.Paint(face - face.Moved(0, 10), kWhite.Faded(0.3f));
+    for (const float x : {164.0f, 476.0f}) {
+      const float y = 296;
+      canvas.Paint(Circle(x, y, 122), paint.lip);
+      canvas.Paint(Circle(x, y + 3, 112), 0x4A2C86);
+      canvas.Paint(Circle(x, y, 104) - Circle(x, y, 97), Colour(0xD9BEFA, 0.55f));
+      for (int i = 0; i < 8; ++i)
+        canvas.Paint(Circle(x, y - 117, 3.5f).Turned(45 * static_cast<float>(i) + 22.5f, {x, y}), kWhite);
+    }
+    canvas.Paint(Rectangle(282, 206, 76, 172, 22), 0x4A2C86);
+    canvas.Paint(Rectangle(130, 98, 380, 72, 36), paint.lip);
+    canvas.Paint(Rectangle(130, 94, 380, 72, 36), kPaper);
+  });
+}
+
 void AddEyes(Canvas& canvas, float x, float y, float apart) {
   for (const float side : {-1.0f, 1.0f}) {
     const float eye = x + side * apart;
@@ -178,6 +205,7 @@ void AddPopups(Album& album) {
   AddGoals(album);
   AddFilm(album);
   AddFilmEdge(album);
+  AddRadio(album);
 }
 
 }  // namespace art
