@@ -20,9 +20,9 @@ namespace {
 
 constexpr int kFreePlaces = 2;  // at the end of the list: there is room for more
 constexpr int kReserve = 3;     // items that are there on either side of the window
-constexpr int kEdge = 6;        // between the list's ends and its items
+constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
-constexpr int kPictureWidth = 496;  // pixels: twice the frame
+constexpr int kPictureWidth = 520;  // pixels: twice the frame
 
 }  // namespace
 

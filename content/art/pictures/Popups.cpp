@@ -43,29 +43,35 @@ void AddSpots(Album& album) {
   }
 }
 
-// A frame of a film that is not danced yet.
+// Battles on record are prints on a reel of film.
 void AddFilm(Album& album) {
-  album.Add("ui/panels/film-580x316", {580, 316, 10}, "stage in a film frame, before the first video",
-            [](Canvas& canvas) {
-              const Shape frame = Rectangle(0, 0, 580, 316, 30), stage = Rectangle(14, 42, 552, 232, 14);
-              canvas.Paint(frame.Moved(0, 7), kShadow);
-              canvas.Paint(frame, kInk);
-              for (int i = 0; i < 14; ++i)
-                for (const float y : {12.0f, 286.0f})
-                  canvas.Paint(Rectangle(19 + 39.6f * static_cast<float>(i), y, 25, 18, 6), kWhite);
-              for (float y = 42; y < 274; y += 2)
-                canvas.Paint(stage & Rectangle(0, y, 580, 3), Mix(0x3C2F8F, 0x9B7BEE, (y - 42) / 232));
-              constexpr Colour kLamps[] = {kGirls, 0x20B9C2, kWhite, 0xFFC92E, kGirls};
-              for (int i = 0; i < 5; ++i) {
-                const float x = 62 + 114 * static_cast<float>(i), to = 140 + 75 * static_cast<float>(i);
-                canvas.Paint(
-                    Path(fmt::format("M{} 40 H{} L{} 262 H{}Z", x - 9, x + 9, to + 62, to - 62)) & stage,
-                    kLamps[i].Faded(0.28f));
-              }
-              canvas.Paint(Ellipse(290, 262, 500, 74) & stage, 0x6B54D0);
-              canvas.Paint(Ellipse(290, 256, 500, 70) & stage, 0xC9B6FF);
-              canvas.Paint(Ellipse(290, 256, 430, 54) & stage, 0xE6DCFF);
-            });
+  // An empty stage, until there is a picture.
+  album.Add("ui/panels/stage-580x316", {580, 316, 10}, "stage that nobody has danced on", [](Canvas& canvas) {
+    const Shape frame = Rectangle(0, 0, 580, 316, 34), stage = frame.Grown(-10);
+    canvas.Paint(frame.Moved(0, 7), kShadow);
+    canvas.Paint(frame, kWhite);
+    for (float y = 10; y < 306; y += 2)
+      canvas.Paint(stage & Rectangle(0, y, 580, 3), Mix(0x3C2F8F, 0x9B7BEE, (y - 10) / 296));
+    constexpr Colour kLamps[] = {kGirls, 0x20B9C2, kWhite, 0xFFC92E, kGirls};
+    for (int i = 0; i < 5; ++i) {
+      const float x = 62 + 114 * static_cast<float>(i), to = 140 + 75 * static_cast<float>(i);
+      canvas.Paint(Path(fmt::format("M{} 8 H{} L{} 278 H{}Z", x - 9, x + 9, to + 62, to - 62)) & stage,
+                   kLamps[i].Faded(0.28f));
+    }
+    canvas.Paint(Ellipse(290, 274, 500, 74) & stage, 0x6B54D0);
+    canvas.Paint(Ellipse(290, 268, 500, 70) & stage, 0xC9B6FF);
+    canvas.Paint(Ellipse(290, 268, 430, 54) & stage, 0xE6DCFF);
+  });
+  // The picture lies behind its window.
+  album.Add("ui/panels/print-280x326", {280, 326, 10}, "print of a battle on record", [](Canvas& canvas) {
+    const Shape whole = Rectangle(0, 0, 280, 326, 32), window = Rectangle(12, 12, 256, 188, 22);
+    canvas.Paint(whole.Moved(0, 7) - whole, kShadow);
+    canvas.Paint(whole - window, kWhite);
+  });
+  album.Add("ui/panels/film-holes-900x24", {900, 24}, "along the edges of a reel", [](Canvas& canvas) {
+    for (int i = 0; i < 20; ++i)
+      canvas.Paint(Rectangle(7.5f + 45 * static_cast<float>(i), 0, 30, 24, 8), kWhite);
+  });
 }
 
 // Along the upper and the lower edge of a battle that is shown again.
