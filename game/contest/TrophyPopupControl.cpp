@@ -22,7 +22,8 @@ namespace Game {
 namespace {
 
 constexpr int kWins = 30;
-constexpr float kLargestStar = 60;
+constexpr float kLargestStar = 72;
+constexpr float kWidestPage = 1250;  // on wider screens its head would fall apart
 constexpr Vector3 kAboveWinner(0, 110, 0);
 constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
 
@@ -124,6 +125,8 @@ void TrophyPopupControl::Init() {
     profileImage_->SetSprite(portrait);
   battleInfo_->SetText(
       Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()));
+  UiRect& page = *UiRect::Of(*scrollRect_->Host().Parent());
+  page.SetWidth(std::min(page.Width(), kWidestPage));
   prizeTrophyRoot_->SetActive(false);
   mask_->SetActive(false);
   // The map celebrates a new trophy, however soon this popup is closed.
@@ -166,18 +169,23 @@ void TrophyPopupControl::UpdateTip(int count) {
   ShowNext(count);
 }
 
-void TrophyPopupControl::ShowNext(int count) {
-  const auto next = std::ranges::upper_bound(kTrophies, count);
+void TrophyPopupControl::ShowNext(int wins) {
+  const auto next = std::ranges::upper_bound(kTrophies, wins);
   const int last = next == kTrophies.begin() ? 0 : *(next - 1);
   const int goal = next == kTrophies.end() ? last : *next;
   MivoSprite::SetSprite(*nextTrophy_, Format("Trophy_{0:D2}", goal));
-  // As large as they fit.
-  const float room = UiRect::Of(*nextSteps_)->Width() / static_cast<float>(std::max(goal - last, 1));
+  // As large as they fit. Who has won them all sees all the trophies there.
+  const bool hasAll = next == kTrophies.end();
+  const int count = hasAll ? static_cast<int>(kTrophies.size()) : goal - last;
+  const float room = UiRect::Of(*nextSteps_)->Width() / static_cast<float>(count);
   for (int i = 0; i < nextSteps_->ChildCount(); ++i) {
-    SceneObject& star = *nextSteps_->Child(i);
-    star.SetActive(last + i < goal);
-    UiRect::Of(star)->SetExtraSize(Vector2(std::min(room, kLargestStar)));
-    MivoSprite::SetSprite(*star.Find<Image>(), last + i < count ? "ui/bars/star-52" : "ui/bars/star-off-52");
+    SceneObject& step = *nextSteps_->Child(i);
+    step.SetActive(i < count);
+    if (i >= count) continue;
+    UiRect::Of(step)->SetExtraSize(Vector2(std::min(room, kLargestStar)));
+    const std::string star = last + i < wins ? "ui/bars/star-52" : "ui/bars/star-off-52";
+    MivoSprite::SetSprite(*step.Find<Image>(),
+                          hasAll ? Format("Trophy_{0:D2}", kTrophies[static_cast<std::size_t>(i)]) : star);
   }
 }
 

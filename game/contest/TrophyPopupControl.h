@@ -70,7 +70,7 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Routine ShowNewWin();
   // After so many wins.
   void UpdateTip(int count);
-  void ShowNext(int count);
+  void ShowNext(int wins);
   // Puts the portrait on that step.
   void StandAt(int win, float time);
   bool IsAfterBattle() const { return globalData_->CurSceneID() == MivoSceneID::Contest; }
