@@ -98,18 +98,16 @@ void AddGoals(Album& album) {
   for (const Goal& goal : kGoals) {
     album.Add(fmt::format("ui/panels/goal-{}", goal.name), {180, 348, 8}, "card of an achievement",
               [goal](Canvas& canvas) {
-                const Shape whole = Rectangle(0, 0, 180, 348, 34), inside = whole.Grown(-6);
-                const Shape face = Rectangle(6, 6, 168, 326, 28);
+                const Shape whole = Rectangle(0, 0, 180, 348, 34), face = whole.Grown(-6);
                 canvas.Paint(whole.Moved(0, 6), kShadow, 5);
                 canvas.Paint(whole, kWhite);
-                canvas.Paint(inside, goal.paint.lip);
                 canvas.Paint(face, goal.paint.face);
                 for (int i = 0; i < 10; ++i) {
                   const Shape ray = Path("M0 0 L-26 -190 H26Z").Turned(static_cast<float>(i) * 36, {0, 0});
                   canvas.Paint(ray.Moved(90, 86) & face, kWhite.Faded(0.16f));
                 }
                 canvas.Paint(Circle(90, 86, 70), kWhite.Faded(0.3f), 30);
-                canvas.Paint(face & Path("M0 178 Q90 146 180 178 V340 H0Z"), kPaper);
+                canvas.Paint(face & Path("M0 178 Q90 146 180 178 V348 H0Z"), kPaper);
               });
   }
 }
