@@ -375,6 +375,15 @@ void DrawFrame(Canvas& canvas) {
   canvas.Erase(Rectangle(40, 55, 780, 438, 5));
 }
 
+// The same, small and empty: it waits for the first photo.
+void DrawPrint(Canvas& canvas) {
+  const Shape paper = Rectangle(0, 0, 96, 84, 12), field = Rectangle(8, 8, 80, 60, 5);
+  canvas.Paint(paper.Moved(0, 5), kShadow, 4);
+  canvas.Paint(paper, kWhite);
+  canvas.Paint(field, 0xDDD4EE);
+  FindIcon("picture").Draw(canvas, {48, 38}, 52, 0xA79CC9, 0xDDD4EE);
+}
+
 void DrawTape(Canvas& canvas) {
   Shape tape = Rectangle(0, 8, 190, 48);
   for (int i = 0; i < 6; ++i)
@@ -415,6 +424,7 @@ void AddPhotos(Album& album) {
     canvas.Paint(Circle(22, 22, 7), kWhite);
   });
   album.Add("ui/photo/frame", {860, 620, 30}, "round a finished photo", DrawFrame);
+  album.Add("ui/photo/print", {96, 84, 8}, "where the photo of a visit goes", DrawPrint);
   album.Add("ui/photo/tape", {190, 64}, "holds it", DrawTape);
 }
 

@@ -329,6 +329,12 @@ std::vector<Effect> Effects() {
       {"sound_effect/contest_15_big_jump",
        Hit(kThump, 41) + Softer(0.6f, Hit(kSnare, 47)) + Softer(0.5f, Whoosh(0.5f, 74, 64, 0.05f))},
 
+      // A camera that prints at once
+      {"sound_effect/photo_shutter",
+       Hit(kTick, 84) + Later(0.07f, Hit(kTick, 79)) + Later(0.15f, Softer(0.4f, Whoosh(0.4f, 74, 88))) +
+           Later(0.45f, Softer(0.6f, Play(kGlockenspiel, "1G5 4C6"))),
+       kClick},
+
       // Hair, nails and the spa
       {"sound_effect/hair_02_water", Stream(3, 92, 0.6f) + Softer(0.6f, Strew(kDrop, 3, 150, 76, 96, 5)),
        kLong, 3},

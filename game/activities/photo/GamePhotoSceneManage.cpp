@@ -43,8 +43,9 @@ constexpr float kDollyPerPixel = 0.1f;  // a second
 constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
-constexpr float kEffectTime = 2, kProgressTime = 0.7f, kTipSlideTime = 0.2f;
-constexpr float kOpenTaskTime = 0.4f;  // until the panel counts its time on the screen
+constexpr float kEffectTime = 2, kProgressTime = 0.7f;
+constexpr int kPrintWidth = 160, kPrintHeight = 120;  // pixels of the photo beside the progress
+constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts its time on the screen
 
 }  // namespace
 
@@ -60,6 +61,8 @@ void GamePhotoSceneManage::Members(MemberList& list) {
   list("pinchTip", pinchTip_);
   list("progressBarImage", progressBarImage_);
   list("progressBarText", progressBarText_);
+  list("progressPhoto", progressPhoto_);
+  list("hand", hand_);
 }
 
 // ---- Life
@@ -88,7 +91,8 @@ void GamePhotoSceneManage::cleanScene() {
 void GamePhotoSceneManage::initUI() {
   ActivitySceneBase::initUI();
   MivoMainController::SetFingerEnable(true);
-  InitGestureTips();
+  ShowNextGestureTip();
+  hand_->SetActive(true);
 }
 
 // ---- Characters
@@ -343,35 +347,32 @@ void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
 
 // ---- Tips
 
-void GamePhotoSceneManage::InitGestureTips() {
-  const std::string& used = recordStateModel_->GetFinishedPhotoGestureTips();
-  for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_})
-    tip->SetActive(used.find(tip->Name()) == std::string::npos);
-  MoveGestureTips();
+bool GamePhotoSceneManage::IsUsed(const SceneObject& tip) const {
+  return recordStateModel_->GetFinishedPhotoGestureTips().find(tip.Name()) != std::string::npos;
 }
 
 void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
-  if (!tip->Active()) return;
+  if (IsUsed(*tip)) return;
   recordStateModel_->SetFinishedPhotoGestureTips(tip->Name());
-  tip->SetActive(false);
-  MoveGestureTips();
+  ShowNextGestureTip();
 }
 
-// The others close up.
-void GamePhotoSceneManage::MoveGestureTips() {
-  const bool hasBg = bgTip_->Active(), hasOne = oneFingerDragTip_->Active(),
-             hasTwo = twoFingerDragTip_->Active();
-  const auto move = [](const Ref<SceneObject>& tip, float y) { Tween::MoveLocalY(tip, y, kTipSlideTime); };
-  move(oneFingerDragTip_, hasBg ? 10 : 160);
-  move(twoFingerDragTip_, hasBg && hasOne ? -90 : hasBg || hasOne ? 10 : 160);
-  const float lowest = hasOne && hasTwo ? -190 : hasOne || hasTwo ? -90 : 10;
-  move(pinchTip_, hasBg ? lowest : lowest + 150);
+void GamePhotoSceneManage::ShowNextGestureTip() {
+  bool isShown = false;
+  for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) {
+    const bool isNext = !isShown && !IsUsed(*tip);
+    tip->SetActive(isNext);
+    isShown |= isNext;
+  }
 }
 
 // ---- The task
 
 // Closed by its save button, a photo does not count. The player is to see that the task is still open.
 Routine GamePhotoSceneManage::ShowPhoto() {
+  hand_->SetActive(false);
+  const int width = std::max(kPrintWidth, kPrintHeight * Screen::Width() / Screen::Height());
+  smallPhoto_ = GamePhotoStudioData::TakeCameraScreenCapture(*mainCamera_, width, kPrintHeight);
   const auto photo = MivoMainController::ShowPopup<PhotoStudioPhotoPrefabView>(
       "UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
   while (photo) co_await NextFrame();
@@ -379,7 +380,18 @@ Routine GamePhotoSceneManage::ShowPhoto() {
 }
 
 void GamePhotoSceneManage::OnPopupClose(const std::string& key) {
-  if (key == "PhotoStudio_Photo") OnPhotoComplete();
+  if (key != "PhotoStudio_Photo") return;
+  HangUpPhoto();
+  OnPhotoComplete();
+}
+
+// Its middle, where the player's character stands.
+void GamePhotoSceneManage::HangUpPhoto() {
+  const float share = static_cast<float>(kPrintWidth) / static_cast<float>(smallPhoto_->Width());
+  progressPhoto_->SetTexture(smallPhoto_);
+  progressPhoto_->SetPart({(1 - share) / 2, 0, share, 1});
+  progressPhoto_->Host().SetActive(false);  // it appears anew each time
+  progressPhoto_->Host().SetActive(true);
 }
 
 void GamePhotoSceneManage::OnPhotoComplete() {

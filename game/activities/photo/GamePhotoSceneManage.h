@@ -7,6 +7,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextureImage.h"
 #include "engine/view/Camera.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/photo/GamePhotoModule.h"
@@ -65,13 +66,14 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   // Where the camera sees the point, at that depth of the scene.
   static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);
 
-  // ---- Tips: each goes for good once its gesture was used
-  void InitGestureTips();
+  // ---- Tips: one at a time, until its gesture was used. Who knows a gesture already never sees its tip.
+  bool IsUsed(const SceneObject& tip) const;
   void ProcessGestureTips(const Ref<SceneObject>& tip);
-  void MoveGestureTips();
+  void ShowNextGestureTip();
 
   // ---- The task
   Routine ShowPhoto();
+  void HangUpPhoto();
   void OnPhotoComplete();
   void UpdateProgressValue(float value);
 
@@ -88,6 +90,8 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   Ref<SceneObject> bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_;
   Ref<Image> progressBarImage_;
   Ref<Label> progressBarText_;
+  Ref<TextureImage> progressPhoto_;  // the last one of this visit
+  Ref<SceneObject> hand_;            // at the button that takes the first one
 
   Ref<Camera> mainCamera_;
   Ref<SceneObject> sceneRoot_;  // of the player's character: who moves her moves this
@@ -102,6 +106,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   bool isFriendTaken_ = false;       // the last one that it had
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
 
+  std::shared_ptr<Texture> smallPhoto_;
   bool isComplete_ = false;
 };
 

@@ -24,6 +24,7 @@ void PhotoStudioPhotoPrefabView::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("photoImage", photoImage_);
   list("shareButton", shareButton_);
+  list("album", album_);
   list("caption", caption_);
   list("boySprite", boySprite_);
   list("shareLink", shareLink_);
@@ -47,6 +48,7 @@ void PhotoStudioPhotoPrefabView::CaptureScreen() {
 }
 
 void PhotoStudioPhotoPrefabView::OnShowFinished() {
+  origin_ = album_;
   Save();
 }
 
@@ -61,6 +63,7 @@ void PhotoStudioPhotoPrefabView::OnButtonClickWithButtonId(MivoUIButtonID button
   if (buttonID != MivoUIButtonID::Photo_SavePhoto || GamePhotoStudioData::Instance().processSaveImage) return;
   Save();
   isSilent_ = true;
+  origin_ = nullptr;
   CloseBtnClick();
 }
 

@@ -34,6 +34,7 @@ class PhotoStudioPhotoPrefabView : public MivoGenericPopupBase {
 
   Ref<TextureImage> photoImage_;
   Ref<SceneObject> shareButton_;
+  Ref<SceneObject> album_;  // where a finished photo goes
   Ref<Image> caption_;
   std::shared_ptr<Sprite> boySprite_;  // the caption below a boy's photo
   std::string shareLink_;              // where friends get the game

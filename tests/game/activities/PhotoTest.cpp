@@ -31,6 +31,13 @@ class PhotoTest : public ActivityTest {
   static Ref<SceneObject> PopupPart(std::string_view name) {
     return Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed(name);
   }
+  // That is shown; none once all were used.
+  static std::string Tip() {
+    std::string shown;
+    for (const char* tip : {"bgTip", "oneFingerDragTip", "TwoFingerDragTip", "pinchTip"})
+      if (Part(tip)->Active()) shown += tip;
+    return shown;
+  }
   std::vector<std::string> Photos() const { return Files::List(Folder() / "Pictures"); }
 
   void Enter(GameRoleID role = GameRoleID::Mivo) {
@@ -109,6 +116,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   Picture(who + "-task");
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Photo));
   EXPECT_TRUE(Part("NextButton")->Active());
+  EXPECT_TRUE(Part("Progress")->FindNamed("Photo")->Active());
   Play::Tap(Part("BackButton"));
   WaitForScene("Map");
 }
@@ -180,6 +188,7 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
 TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   Enter();
   const Vector3 place = Player().Position(), view = View().Position();
+  EXPECT_EQ(Tip(), "bgTip");
   // Two fingers before any other: nobody has been taken yet.
   Input::Simulate({{0, {600, 300}, TouchPhase::Began}, {1, {700, 300}, TouchPhase::Began}});
   Frames(1);
@@ -188,29 +197,27 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   Input::Simulate({{0, {500, 300}, TouchPhase::Ended}, {1, {600, 300}, TouchPhase::Ended}});
   Frames(1);
   EXPECT_NEAR(Player().Angles().y, 50, 0.1f);
-  EXPECT_FALSE(Part("TwoFingerDragTip")->Active());
 
   Play::Drag({640, 350}, {840, 350});
   EXPECT_LT(Player().Position().x, place.x - 0.2f) << "the camera looks from the front";
   EXPECT_EQ(Places(), Around(1));
-  EXPECT_FALSE(Part("oneFingerDragTip")->Active());
-  EXPECT_TRUE(Part("bgTip")->Active());
+  EXPECT_EQ(Tip(), "bgTip");
 
   Play::Pinch({300, 300}, 100, 600, 60);
   EXPECT_LT(View().Position().z, view.z - 0.3f);
+  EXPECT_EQ(Tip(), "bgTip");
   for (int i = 0; i < 8; ++i) Play::Pinch({300, 300}, 100, 600, 60);
   EXPECT_EQ(View().Position().z, 2);
-  EXPECT_FALSE(Part("pinchTip")->Active());
 
   DragPlace(600);
   RunFor(2);
   EXPECT_EQ(Places(), Around(0));
+  EXPECT_EQ(Tip(), "");
   // Used once, none of them comes back.
   MivoMainController::EnterScene(MivoSceneID::CoverPage);
   WaitForScene("CoverPage");
   Enter();
-  for (const char* tip : {"bgTip", "oneFingerDragTip", "TwoFingerDragTip", "pinchTip"})
-    EXPECT_FALSE(Part(tip)->Active()) << tip;
+  EXPECT_EQ(Tip(), "");
 }
 
 class PhotoFriendTest : public Both<PhotoTest> {};
