@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <numbers>
 #include <set>
 
 #include "content/art/dolls/Catalogue.h"
@@ -57,7 +60,7 @@ void DrawCard(const Package& package, const Body& body, const std::vector<std::s
   package.Save(fmt::format("teamui/{}_{:02}@2", who, number), card);
 }
 
-// Who is still missing: a friend's outline in white, to be tinted.
+// Who is still missing: a friend's shape in white, to be tinted, with a bright rim.
 void DrawNobody(const Package& package, const Body& body) {
   constexpr int kPixels = 520, kAcross = 320;
   const bool isGirl = body.Kind() == Doll::Girl;
@@ -72,10 +75,24 @@ void DrawNobody(const Package& package, const Body& body) {
     layers.push_back({.parts = &parts[i], .texture = &package.Shown().At(names[i]).texture});
   const float top = (body.headCentre.y + 260) / 1000, low = -0.03f;
   const Picture scene = DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, kPixels);
+  constexpr int kLeft = (kPixels - kAcross) / 2;
+  const auto isDeep = [&scene](int x, int y) {
+    for (int i = 0; i < 8; ++i) {
+      const float angle = static_cast<float>(i) * std::numbers::pi_v<float> / 4;
+      const int besideX = x + static_cast<int>(std::lround(5 * std::cos(angle))),
+                besideY = y + static_cast<int>(std::lround(5 * std::sin(angle)));
+      if (besideY < 0 || besideY >= kPixels || scene.At(besideX, besideY).a < 128) return false;
+    }
+    return true;
+  };
   Picture outline(kAcross, kPixels);
-  for (int y = 0; y < kPixels; ++y)
-    for (int x = 0; x < kAcross; ++x)
-      outline.At(x, y) = {255, 255, 255, scene.At(x + (kPixels - kAcross) / 2, y).a};
+  for (int y = 0; y < kPixels; ++y) {
+    for (int x = 0; x < kAcross; ++x) {
+      const int solid = scene.At(x + kLeft, y).a;
+      outline.At(x, y) = {255, 255, 255,
+                          static_cast<std::uint8_t>(isDeep(x + kLeft, y) ? solid * 6 / 10 : solid)};
+    }
+  }
   package.Save("teamui/nobody-" + who, outline);
 }
 

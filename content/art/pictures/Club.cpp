@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "content/art/pictures/Album.h"
 #include "content/art/pictures/Confetti.h"
 #include "content/art/pictures/Icons.h"
@@ -35,6 +37,8 @@ void PaintLockers(const Area& area) {
     area.Paint(door, i % 2 == 0 ? 0x74B8F0 : 0x82C2F4);
     area.Paint(door - door.Moved(6, 5), kWhite.Faded(0.4f));
     area.Paint(door - door.Moved(-6, -5), Colour(0x1D62AE, 0.3f));
+    // Plain where friends stand: their heads and hands are seen better.
+    if (std::abs(std::abs(x + 52 - kMiddle) - 330) < 110) continue;
     area.Paint(Line("M28 204 H76 M28 220 H76 M28 236 H76", 7).Moved(x, 0), 0x4E9BE0);
     area.Paint(Rectangle(x + 80, 352, 11, 44, 5.5f), 0x3179C6);
     area.Paint(Rectangle(x + 80, 350, 11, 40, 5.5f), 0xEAF6FF);
@@ -50,8 +54,8 @@ void PaintStickers(const Area& area) {
   };
   constexpr Sticker kStickers[] = {
       {"star", -92, 300, -14, 0.5f, 0xFFE08A},   {"heart", 12, 420, 12, 0.46f, 0xFFB3D0},
-      {"star", 116, 318, 9, 0.56f, 0xFFE08A},    {"heart", 222, 446, -12, 0.5f, 0xFFB3D0},
-      {"star", 1152, 430, 14, 0.5f, 0xFFE08A},   {"heart", 1256, 312, -10, 0.5f, 0xFFB3D0},
+      {"star", 116, 318, 9, 0.56f, 0xFFE08A},    {"heart", 206, 516, -12, 0.5f, 0xFFB3D0},
+      {"star", 1160, 330, 14, 0.5f, 0xFFE08A},   {"heart", 1256, 312, -10, 0.5f, 0xFFB3D0},
       {"star", 1360, 440, -12, 0.46f, 0xFFE08A}, {"heart", 1464, 330, 10, 0.5f, 0xFFB3D0}};
   for (const Sticker& sticker : kStickers) {
     const Shape shape =
@@ -64,20 +68,22 @@ void PaintStickers(const Area& area) {
   }
 }
 
-// What the crew has won, plays with and dances to, on top of the lockers.
+// What the crew has won, plays with and dances to, on top of the lockers. On a tablet nothing of it lies
+// behind a button or the edge.
 void PaintTreasures(const Area& area, Canvas& canvas) {
-  for (const float x : {176.0f, 1290.0f}) {
-    canvas.Paint(Ellipse(x, 166, 90, 12), Colour(0x1D62AE, 0.5f), 8);
-    FindIcon("trophy").Draw(canvas, {x, 128}, 84, 0xFFC92E, 0xEE9420);
+  for (const float x : {300.0f, 1290.0f}) {
+    canvas.Paint(Ellipse(x, 168, 78, 10), Colour(0x1D62AE, 0.5f), 8);
+    FindIcon("trophy").Draw(canvas, {x, 136}, 72, 0xFFC92E, 0xEE9420);
   }
-  const Shape ball = Circle(262, 132, 35);
+  const Point place(226, 143);
+  const Shape ball = Circle(place.x, place.y, 26);
   area.Paint(ball, 0xFA8038);
-  area.Paint(ball & Circle(252, 118, 24), 0xFF9C5C);
+  area.Paint(ball & Circle(place.x - 7, place.y - 10, 18), 0xFF9C5C);
   area.Paint(
-      ball & (Line("M227 132 H297 M262 96 V168 M238 100 Q260 132 238 164 M286 100 Q264 132 286 164", 4)),
+      ball & Line("M-26 0 H26 M0 -26 V26 M-18 -24 Q0 0 -18 24 M18 -24 Q0 0 18 24", 3).Moved(place.x, place.y),
       0xB44E14);
   const auto radio = [&](const Shape& shape, const Colour& colour) {
-    area.Paint(shape.Moved(1076, 78), colour);
+    area.Paint(shape.Scaled(0.8f).Moved(1058, 96), colour);
   };
   radio(Line("M34 12 V-8 H126 V12", 9, 8), 0x3A3376);
   radio(Rectangle(0, 6, 160, 84, 16), 0xF0609E);
@@ -224,16 +230,20 @@ void AddFriendCards(Album& album) {
   }
   album.Add("ui/panels/friend-end", {252, 560, 12}, "beside the first friend's card and the last one's",
             [](Canvas& canvas) {
-              const Shape card = Rectangle(0, 0, kWide, kHigh, 36);
-              canvas.Paint(card, kWhite.Faded(0.4f));
-              canvas.Paint(card.Grown(-9), Colour(0x5FB2F2, 0.75f));
-              for (int row = 0; row < 7; ++row) {
-                for (int column = 0; column < 3; ++column) {
-                  const float x = 54 + 72 * static_cast<float>(column), y = 64 + 72 * static_cast<float>(row);
+              const Shape card = Rectangle(0, 0, kWide, kHigh, 36), field = card.Grown(-9);
+              canvas.Paint(card.Moved(0, 8), Colour(0x123F7E, 0.35f), 8);
+              canvas.Paint(card, 0xBFDFF9);
+              canvas.Paint(field, 0x4A9BE4);
+              for (int row = 0; row < 9; ++row) {
+                for (int column = 0; column < 4; ++column) {
+                  const float x = 30 + 64 * static_cast<float>(column), y = 24 + 64 * static_cast<float>(row);
                   const bool isStar = (row + column) % 2 == 0;
-                  canvas.Paint(isStar ? Star(x, y, 17, 5, 0.53f, 3) : Circle(x, y, 7), kWhite.Faded(0.3f));
+                  canvas.Paint((isStar ? Star(x, y, 16, 5, 0.53f, 3) : Circle(x, y, 6)) & field, 0x5FAAEB);
                 }
               }
+              canvas.Paint(Circle(126, 280, 84), 0xBFDFF9);
+              canvas.Paint(Circle(126, 280, 75), 0x3684D2);
+              FindIcon("team").Draw(canvas, {126, 280}, 96, 0xBFDFF9, 0x3684D2);
             });
   album.Add("ui/panels/friend-light", {276, 584, 30}, "frame of light round the friend in front",
             [](Canvas& canvas) {
@@ -249,18 +259,8 @@ void AddFriendCards(Album& album) {
     canvas.Paint(Ellipse(240, 62, 424, 96), 0xCBE6FB);
     canvas.Paint(Ellipse(240, 62, 280, 58), kWhite.Faded(0.6f), 12);
   });
-  album.Add("ui/panels/friend-rail", {330, 500, 10}, "clothes beside a friend who tries outfits",
+  album.Add("ui/panels/friend-rail", {330, 500, 10}, "for clothes beside a friend who tries outfits",
             [](Canvas& canvas) {
-              struct Piece {
-                std::string_view icon;
-                float x, y, size;
-                Colour colour, holes;
-              };
-              constexpr Piece kPieces[] = {
-                  {"top", 74, 104, 104, 0xF0609E, 0xFFFFFF},    {"coat", 165, 108, 112, 0xFFC92E, 0xEE9420},
-                  {"shirt", 256, 104, 104, 0x35BF6B, 0xFFFFFF}, {"bottom", 82, 262, 92, 0x5B66E6, 0xB9C0FF},
-                  {"hat", 168, 266, 100, 0xFA8038, 0xFFFFFF},   {"bottom", 252, 262, 92, 0x9B61E0, 0xE3CFF8},
-                  {"shoes", 96, 399, 92, 0x20B9C2, 0xFFFFFF},   {"shoes", 224, 399, 92, 0xF0584F, 0xFFFFFF}};
               for (const float x : {20.0f, 310.0f}) {
                 canvas.Paint(Ellipse(x, 488, 62, 16), Colour(0x123F7E, 0.35f));
                 canvas.Paint(Line("M0 22 V470", 14).Moved(x, 0), kWhite);
@@ -271,17 +271,10 @@ void AddFriendCards(Album& album) {
                 canvas.Paint(Rectangle(12, y - 7, 306, 15, 7), kWhite);
                 canvas.Paint(Rectangle(16, y + 3, 298, 4, 2), 0x9CC9EE);
               }
+              for (const float x : {81.0f, 165.0f, 249.0f})
+                canvas.Paint(Line("M0 30 V46 M0 200 V216", 5).Moved(x, 0), 0x173F80);
               canvas.Paint(Rectangle(14, 440, 302, 20, 6), kWhite);
               canvas.Paint(Rectangle(14, 453, 302, 8, 4), 0x9CC9EE);
-              for (const Piece& piece : kPieces) {
-                const bool hangs = piece.y < 300 && piece.icon != "hat";
-                if (hangs)
-                  canvas.Paint(Line("M0 0 V26", 5).Moved(piece.x, piece.y < 200 ? 26 : 196), 0x173F80);
-                FindIcon(piece.icon)
-                    .Draw(canvas, {piece.x + 4, piece.y + 6}, piece.size, Colour(0x123F7E, 0.25f),
-                          Colour(0, 0));
-                FindIcon(piece.icon).Draw(canvas, {piece.x, piece.y}, piece.size, piece.colour, piece.holes);
-              }
             });
   album.Add("ui/panels/side-300x768", {300, 768}, "outfits along the whole right edge", [](Canvas& canvas) {
     canvas.Paint(Rectangle(0, 0, 6, 768), kShadow);

@@ -10,8 +10,14 @@
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
+#include "studio/MivoAudio.h"
 
 namespace Game {
+namespace {
+
+constexpr Vector3 kBehindHead(0, 1, -0.8f);
+
+}  // namespace
 
 void TeamClubPlace::Members(MemberList& list) {
   list("roleUI", roleUI);
@@ -123,8 +129,9 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
   });
   if (const auto& old = PlaceAt(position).role) Destroy(Ref<SceneObject>(old->Host()));
   CreateTeamRole(position);
-  Cheer(*PlaceAt(position).role);
-  Cheer(*curRole_);
+  for (const auto& role : {curRole_, left_.role, right_.role})
+    if (role) Cheer(*role);
+  Celebrate(*PlaceAt(position).role);
 }
 
 void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
@@ -163,6 +170,11 @@ void GameTeamClubManager::Cheer(MivoRoleEntity& role) const {
   role.Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
 }
 
+void GameTeamClubManager::Celebrate(const MivoRoleEntity& role) {
+  ThrowStars(role.Host().Transform().ToWorld(kBehindHead));
+  MivoAudio::PlaySound("voice/player@du_pose02");
+}
+
 // ---- All friends
 
 Ref<GameTeamClubRoleItem> GameTeamClubManager::RoleUIItem(int crewIndex) const {
@@ -184,6 +196,7 @@ void GameTeamClubManager::AddDress(Ref<GameTeamClubDressItem> item) {
     roleStateModel_->SetRoleTeamDressIndex(IsGirl(), crewIndex, dressIndex);
   });
   Cheer(*uiControl_->CurrentMivoRoleEntity());
+  Celebrate(*uiControl_->CurrentMivoRoleEntity());
 }
 
 void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const {

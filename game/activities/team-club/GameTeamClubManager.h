@@ -61,6 +61,8 @@ class GameTeamClubManager : public ActivitySceneBase {
   void CreateTeamRole(TeamPosition position);
   void SetRoleAnim(MivoRoleEntity& role) const;
   void Cheer(MivoRoleEntity& role) const;
+  // Stars fly up behind who is the reason, and friends are heard.
+  void Celebrate(const MivoRoleEntity& role);
   void CompleteActivity();
 
   void AddDress(Ref<GameTeamClubDressItem> item);
