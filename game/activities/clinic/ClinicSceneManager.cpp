@@ -8,9 +8,11 @@
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
+#include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
@@ -169,8 +171,27 @@ Routine ClinicSceneManager::MovePage(float y) {
   co_await RealSeconds(kPageTime);
 }
 
-bool ClinicSceneManager::AllComplete(std::initializer_list<GameClinicItemId> tools) const {
-  return std::ranges::all_of(tools, [this](Id id) { return clinicData_->GetClinicItemState(id); });
+std::vector<Id> ClinicSceneManager::OpenTools() const {
+  std::vector<Id> tools = isDown_ ? std::vector{Id::Stethoscope, Id::Injector, Id::Thermometer, Id::Pill}
+                                  : std::vector{Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective};
+  std::erase_if(tools, [this](Id id) { return clinicData_->GetClinicItemState(id); });
+  return tools;
+}
+
+void ClinicSceneManager::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  restGuide_.OnFrame(isAtWork_ || isAllFinished_ || (challengePanel_ && challengePanel_->Show()), nullptr,
+                     [this](KvGuideManager& guide) { ShowWay(guide); });
+}
+
+void ClinicSceneManager::ShowWay(KvGuideManager& guide) const {
+  const std::vector<Id> tools = OpenTools();
+  if (tools.empty()) return;
+  for (const auto& place : Scenes::FindComponents<ClinicSickItemView>()) {
+    if (place->ItemId() != tools.front()) continue;
+    const Vector3 tool = clinicData_->GetTreatItem(tools.front())->Transform().Position();
+    return guide.PlayDrag(tool, place->Host().Transform().Position(), true);
+  }
 }
 
 // The case turns by itself once, from the page that is done to the other one.
@@ -180,8 +201,7 @@ void ClinicSceneManager::ItemComplete() {
   animationData_->SetIsBetter();
   if (!isAllFinished_) clinicModel_->Animation()->Play(animationData_->SmileData());
   if (hasTurned_) return;
-  hasTurned_ = isDown_ ? AllComplete({Id::Stethoscope, Id::Injector, Id::Thermometer, Id::Pill})
-                       : AllComplete({Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective});
+  hasTurned_ = OpenTools().empty();
   if (hasTurned_) TurnPage(!isDown_);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/TextureImage.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/clinic/ClinicData.h"
+#include "game/tutorial/RestGuide.h"
 
 namespace Game {
 
@@ -24,6 +25,7 @@ class ClinicSceneManager : public ActivitySceneBase {
  public:
   const Ref<MivoRoleEntity>& ClinicModel() const { return clinicModel_; }
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -46,7 +48,10 @@ class ClinicSceneManager : public ActivitySceneBase {
   void OnItemDragSignal(bool canDrag) { isAtWork_ = !canDrag; }
   void TurnPage(bool isDown);
   Routine MovePage(float y);
-  bool AllComplete(std::initializer_list<GameClinicItemId> tools) const;
+  // What the page that is shown still has to do: nothing once all of it is done.
+  std::vector<GameClinicItemId> OpenTools() const;
+  // To where the next tool helps.
+  void ShowWay(KvGuideManager& guide) const;
   void ItemComplete();
 
   // ---- Treatment
@@ -88,6 +93,7 @@ class ClinicSceneManager : public ActivitySceneBase {
   bool isDown_ = false;     // the second page is shown
   bool hasTurned_ = false;  // by itself, once a page was done
   bool isAllFinished_ = false;
+  RestGuide restGuide_{4};
 };
 
 }  // namespace Game

@@ -9,6 +9,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Pointers.h"
 #include "game/activities/ActivityRules.h"
 #include "game/common/PoseAnimationData.h"
 #include "game/progress/GameCenterData.h"
@@ -71,6 +72,12 @@ void GameDressupSceneManage::Members(MemberList& list) {
 void GameDressupSceneManage::OnStarted() {
   ActivitySceneBase::OnStarted();
   dressGuide_ = MivoLoad::Instantiate("character_rotate_arrow", Host().Transform(), TransStayOption::Local);
+}
+
+void GameDressupSceneManage::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  restGuide_.OnFrame(IsStoryTold() || (challengePanel_ && challengePanel_->Show()), nullptr,
+                     [this](KvGuideManager& guide) { PointAtItem(guide); });
 }
 
 void GameDressupSceneManage::AddListeners() {
@@ -248,6 +255,19 @@ void GameDressupSceneManage::Celebrate() {
   constexpr const char* kFriends[] = {"voice/player@du_pose01", "voice/player@du_pose02",
                                       "voice/player@du_pose03"};
   MivoAudio::PlaySound(kFriends[Random::Int(0, 3)]);
+}
+
+void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
+  if (!uiControl_) return;
+  for (const auto& item : uiControl_->ItemButtons()) {
+    const MivoRoleDressItemHolder& garment = *item->DressItemData();
+    if (garment.lockType != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(garment.id)) continue;
+    const Vector3 place = item->Host().Transform().Position();
+    // Somebody may speak over it.
+    const auto top = Pointers::Hit(MivoMainController::UICamera()->WorldToScreen(place));
+    if (top && top->FindAbove<MivoDressupItemButton>() == item) guide.ShowHandClick(place);
+    return;
+  }
 }
 
 void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {

@@ -10,6 +10,7 @@
 #include "engine/view/Rays.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
+#include "game/tutorial/RestGuide.h"
 #include "studio/GestureSignals.h"
 
 namespace Game {
@@ -17,6 +18,7 @@ namespace Game {
 class GameDressupSceneManage : public ActivitySceneBase {
  public:
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -43,6 +45,8 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void OnItemBtnClick(Ref<MivoDressupItemButton> button);
   // Something new is on: stars fly from behind it, and friends like it.
   void Celebrate();
+  // A garment that can be put on at once.
+  void PointAtItem(KvGuideManager& guide) const;
   void StarScore(const MivoRoleDressItemHolder& item);
   void FTUEShowChallengePopup();
   // One of the two stories that play in this scene has begun.
@@ -78,6 +82,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   std::optional<float> recordShadowAlpha_;
   bool isUGUITouched_ = false, isDragRotating_ = false;
   std::set<std::string> scored_;  // in this visit
+  RestGuide restGuide_{7};        // after the hint that the character can be turned
 };
 
 }  // namespace Game

@@ -1,21 +1,18 @@
 #include "game/activities/spa/SpaPlantControl.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
-#include "engine/input/Input.h"
-#include "engine/scene/Time.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
-#include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
 namespace {
 
 constexpr float kSwingTime = 0.3f;  // for the whole way
-constexpr float kLongestRest = 4;
 
 }  // namespace
 
@@ -81,24 +78,14 @@ Routine SpaPlantControl::MoveTo(Vector3 position) {
 // ---- Its hint
 
 void SpaPlantControl::OnFrame() {
-  if (isMoving_ || isUsedUp_ || !plant_ || !Input::Touches().empty()) return HideWay();
-  const bool isShown = restTime_ >= kLongestRest;
-  restTime_ += Time::Delta();
-  if (!isShown && restTime_ >= kLongestRest) ShowWay();
+  restGuide_.OnFrame(isMoving_ || isUsedUp_ || !plant_, dragRoot_,
+                     [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 
-void SpaPlantControl::ShowWay() {
-  for (const auto& tool : plant_->FindAll<SpaDragButton>()) {
-    if (!tool->IsWanted()) continue;
-    if (!guide_) guide_ = KvGuideManager::Create(dragRoot_);
-    guide_->PlayDrag(tool->Host().Transform().Position(), face_->Position(), true);
-    return;
-  }
-}
-
-void SpaPlantControl::HideWay() {
-  if (restTime_ >= kLongestRest && guide_) guide_->StopDrag();
-  restTime_ = 0;
+void SpaPlantControl::ShowWay(KvGuideManager& guide) const {
+  const auto tools = plant_->FindAll<SpaDragButton>();
+  const auto next = std::ranges::find_if(tools, [](const auto& tool) { return tool->IsWanted(); });
+  if (next != tools.end()) guide.PlayDrag((*next)->Host().Transform().Position(), face_->Position(), true);
 }
 
 }  // namespace Game

@@ -8,9 +8,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/activities/spa/SpaCategory.h"
 #include "game/progress/GameGlobalData.h"
+#include "game/tutorial/RestGuide.h"
 #include "scenes-ui/GameView.h"
-
-class KvGuideManager;
 
 namespace Game {
 
@@ -41,8 +40,7 @@ class SpaPlantControl : public GameView {
  private:
   Routine SwitchPlant(std::string name);
   Routine MoveTo(Vector3 position);
-  void ShowWay();
-  void HideWay();
+  void ShowWay(KvGuideManager& guide) const;
 
   Inject<SpaCategorySignal> categorySignal_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
@@ -60,8 +58,7 @@ class SpaPlantControl : public GameView {
   bool isUsedUp_ = false;  // hidden by a tool: even the same step needs new ones
   RoutineHandle switch_;
   Event<> leaving_;
-  Ref<KvGuideManager> guide_;  // none before the first rest
-  float restTime_ = 0;
+  RestGuide restGuide_{4};
 };
 
 }  // namespace Game

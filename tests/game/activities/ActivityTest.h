@@ -5,6 +5,7 @@
 
 #include "characters/MivoRoleControl.h"
 #include "game/progress/GameGlobalData.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "studio/MivoSceneSwitchControl.h"
@@ -27,6 +28,12 @@ class ActivityTest : public ProgramTest {
     Record().SetMissionID(mission);
     MivoMainController::EnterScene(scene);
     WaitForScene(name);
+  }
+  // A hand points at what could be done next.
+  static bool IsGuided() {
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    const auto drag = Scenes::FindComponent<KvGuideDrag>();
+    return guide && (guide->HandClick()->Active() || (drag && drag->Host().Active()));
   }
 };
 

@@ -157,6 +157,18 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
   ear.ExpectPleasant();
 }
 
+// Who does nothing is shown where the first tool goes, until a finger comes.
+TEST_F(ClinicTest, AHandShowsTheWayWhileThePlayerRests) {
+  Enter(GameRoleID::Mivo);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
+  RunFor(1.4);
+  Picture("clinic-hint");
+  const Vector2 finger = Take(Id::Cotton);
+  EXPECT_FALSE(IsGuided());
+  Play::Release(finger);
+}
+
 TEST_F(ClinicTest, ThePatientComesAsItIs) {
   const struct {
     GameRoleID role;

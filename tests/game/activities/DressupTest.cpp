@@ -191,6 +191,16 @@ TEST_F(DressupTest, ANecklaceGivesWayToACoat) {
   EXPECT_EQ(necklace->BlendShape(0), 100);
 }
 
+TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
+  Enter(GameRoleID::Mivo);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 10);
+  RunFor(0.3);
+  Picture("dressup-hint");
+  TapItem(1);
+  EXPECT_FALSE(IsGuided());
+}
+
 // One finger turns the character or lifts the view, but not when it began on the list of clothes.
 TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   Enter(GameRoleID::Mivo);

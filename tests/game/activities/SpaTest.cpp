@@ -333,24 +333,20 @@ TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
 
 // Who does nothing is shown where the tool goes, until a finger comes.
 TEST_F(SpaTest, AHandShowsTheWayWhileThePlayerRests) {
-  const auto isShown = [] {
-    const auto hand = Scenes::FindComponent<KvGuideDrag>();
-    return hand && hand->Host().Active();
-  };
   Enter(GameRoleID::Mivo);
   RunFor(1);
-  EXPECT_FALSE(isShown());
-  WaitFor(isShown, 5);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
   RunFor(1.2);
   Shot("hint-1");
   RunFor(0.6);
   Shot("hint-2");
   Take("Sponge");
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(IsGuided());
   Release();
   RunFor(2);
-  EXPECT_FALSE(isShown());
-  WaitFor(isShown, 5);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
 }
 
 TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
