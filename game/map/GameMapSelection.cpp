@@ -24,11 +24,13 @@ Vector3 StepForward(int place) {
   return {(static_cast<float>(place) - 1.5f) * 0.25f, -0.35f, 0.8f};
 }
 
-// The four stand as far apart as the screen lets them, and grow with the room they have.
-constexpr float kNarrowStep = 200, kWideStep = 250;  // from one to the next
+// The four stand in the middle, as far apart as the screen lets them, and grow with the room they have.
+constexpr float kBeside = 176;  // for the next button, and as much opposite
+constexpr float kNarrowStep = 170, kWideStep = 250, kFullStep = 200;  // from one to the next
 
 constexpr float kHandY = -45, kWalkTime = 0.8f, kTapTime = 1.8f;
-constexpr Vector3 kNextOffset(34, -40, 0);  // of the fingertip, on the next button
+constexpr Vector3 kNextOffset(-34, -26, 0);  // of the fingertip, on the next button
+constexpr Vector3 kLeftHand(-1, 1, 1);       // the right one would reach out of the corner
 
 void Stand(const MivoRoleEntity& role, Vector3 place, float size) {
   Transform& transform = role.Host().Transform();
@@ -138,13 +140,11 @@ Routine GameMapSelection::ShowPresets() {
   walk_ = Run(WalkHand(true));
 }
 
-// In the middle, but clear of the next button, which will be in the corner.
 void GameMapSelection::PlaceStands() {
-  const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width();
-  const float next = UiRect::Of(*nextButton_)->Width();
-  const float step = std::clamp((width - next) / 4, kNarrowStep, kWideStep);
-  const float row = 3 * step + UiRect::Of(*lookButtons_.front()->Child("Plate"))->Width();
-  float x = std::min(0.0f, (width - row) / 2 - next) - 1.5f * step;
+  const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width() - 2 * kBeside;
+  const float plate = UiRect::Of(*lookButtons_.front()->Child("Plate"))->Width();
+  const float step = std::clamp((width - plate) / 3, kNarrowStep, kWideStep);
+  float x = -1.5f * step;
   for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
     MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
     Transform& stand = selectRoleParent_->Child(static_cast<int>(i))->Transform();
@@ -152,7 +152,7 @@ void GameMapSelection::PlaceStands() {
     const float across = uiCamera_->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
     place.x = sceneCamera_->ViewportToWorld({across, 0.5f, place.z}).x;
     stand.SetPosition(place);
-    stand.SetLocalScale(Vector3(step / kNarrowStep));
+    stand.SetLocalScale(Vector3(std::max(step / kFullStep, 1.0f)));
   }
 }
 
@@ -301,6 +301,7 @@ void GameMapSelection::PointAtNextButton() {
   hand_->SetActive(true);
   hand_->Transform().SetPosition(nextButton_->Transform().Position());
   hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + kNextOffset);
+  hand_->Transform().SetLocalScale(kLeftHand);
   hand_->Get<SpriteAnimation>()->Play();
 }
 
@@ -308,6 +309,7 @@ void GameMapSelection::HideHand() {
   Stop(walk_);
   Tween::CancelAll(hand_);
   hand_->SetActive(false);
+  hand_->Transform().SetLocalScale(Vector3(1));
 }
 
 }  // namespace Game

@@ -188,7 +188,7 @@ TEST_F(MapTest, TheFourLooksFitAllScreens) {
     RunFor(1.5);
     TapButton("Select4");
     const auto next = Find("Pick/ButtonNext");
-    const float edge = Play::PointOf(*next).x - UiRect::Of(*next->Child("Halo"))->Width() / 2;
+    const float edge = Play::PointOf(*next).x - UiRect::Of(*next->Child("Face"))->Width() / 2;
     for (const std::string number : {"1", "2", "3", "4"}) {
       const auto name = Find("Select" + number + "/Plate");
       const float middle = Play::PointOf(*name).x, half = UiRect::Of(*name)->Width() / 2;
