@@ -16,8 +16,9 @@ namespace {
 
 constexpr float kFlagX = 78, kHeadX = 26;  // towards the middle of the screen
 constexpr float kHeadSize = 112;
-constexpr float kRest = 6;                                    // between two waves
-constexpr float kBubbleTime = 3;                              // that a hint stays
+constexpr float kStepIn = 30;     // of a tab of twice the size, so that the whole head is seen
+constexpr float kRest = 6;        // between two waves
+constexpr float kBubbleTime = 3;  // that a hint stays
 constexpr float kBubbleX = 291, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
 
 }  // namespace
@@ -29,6 +30,7 @@ void ChallengeTrophyButton::Members(MemberList& list) {
   list("trophy", trophy_);
   list("background", bg_);
   list("parent", parent_);
+  list("body", body_);
 }
 
 // ---- Life
@@ -92,6 +94,9 @@ void ChallengeTrophyButton::SetSide(bool boy) {
   if (trophy_) MivoTransformExtensions::SetLocal_X(trophy_->Host().Transform(), kHeadX * side);
   if (bg_) bg_->Host().Transform().SetLocalScale({-side, 1, 1});
   if (parent_) parent_->Transform().SetLocalAngles(Vector3(0));
+  if (!body_) return;
+  const float growth = body_->Transform().LocalScale().x - 1;
+  MivoTransformExtensions::SetLocal_X(body_->Transform(), kStepIn * growth * side);
 }
 
 void ChallengeTrophyButton::PlayTweenRotate() {

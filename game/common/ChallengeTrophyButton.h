@@ -20,6 +20,8 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   Callback<int, Challenge, Vector3> m_action;
 
   const Challenge& Data() const { return data_; }
+  // That of the battle, at a tab's corner.
+  const Ref<SceneObject>& Badge() const { return battle_; }
   void SetChallengeData(int index, const Challenge& data);
   void Fresh();
   // The boy's side is the left one.
@@ -51,6 +53,7 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   Ref<SceneObject> newFlag_, battle_;  // badges
   Ref<Image> trophy_, bg_;             // the opponent's head, and what lies behind it
   Ref<SceneObject> parent_;            // what wiggles
+  Ref<SceneObject> body_;              // all that is seen of a tab
   bool boy_ = false;
   RoutineHandle head_, wave_;
   Ref<TaskDialog> dialog_;  // with hints, on the map only

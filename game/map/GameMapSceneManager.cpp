@@ -36,7 +36,7 @@ struct Pose {
   float scale;
   Vector3 position;
 };
-constexpr Pose kGirlInFront{1.28f, {0, -0.83f, 0}}, kBoyInFront{1.18f, {0, -0.83f, 0}};
+constexpr Pose kGirlInFront{1.28f, {0, -0.77f, 0}}, kBoyInFront{1.18f, {0, -0.77f, 0}};
 constexpr Pose kGirlBehind{1.1f, {0, -0.93f, 0}}, kBoyBehind{1.36f, {0, -1.24f, 0}};
 constexpr Pose kGirlClose{1.5f, {0, -0.9f, 0}}, kBoyClose{1.4f, {0, -0.9f, 0}};
 
@@ -319,7 +319,11 @@ void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
   if (MivoMainController::IsPointerOverUIObject(pGesture.position)) return;
   const Ray sight = mainCamera_->ScreenToRay(pGesture.position);
   const Ref<Collider>& front = IsGirl() ? girlCollider_ : boyCollider_;
-  if (front->Hit(sight, kTapLength)) Run(LookAtRole());
+  if (front->Hit(sight, kTapLength)) return (void)Run(LookAtRole());
+  // The other one greets.
+  const Ref<Collider>& behind = IsGirl() ? boyCollider_ : girlCollider_;
+  const auto& moves = OtherEntity() == otherRole_ ? otherRoleAnimData_ : curRoleAnimData_;
+  if (behind->Hit(sight, kTapLength)) OtherEntity()->Animation()->Play(moves->GetNextAnimData());
 }
 
 Routine GameMapSceneManager::LookAtRole() {

@@ -1,5 +1,6 @@
 #include "game/map/GameMapUI.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -22,6 +23,8 @@ constexpr float kTabReach = 80;                      // from its middle to its r
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
+constexpr float kHandReach = 110;  // from the fingertip
+constexpr Vector2 kHandOnTab(14, -12);
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
@@ -30,7 +33,9 @@ void SetActive(const Ref<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
 }
 
-std::shared_ptr<ChallengeData> At(const ListOf<ChallengeData>& list, std::size_t index) {
+// Who is ready for the battle comes first, where the map shows what to go on with.
+std::shared_ptr<ChallengeData> At(ListOf<ChallengeData> list, std::size_t index) {
+  std::ranges::stable_partition(list, [](const auto& data) { return data->CheckTaskComplete(); });
   return index < list.size() ? list[index] : nullptr;
 }
 
@@ -214,6 +219,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     self->recordIndex_ = index;
     SetActive(self->roleButton_, false);  // it would look out behind the panel
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
+    self->UpateSceneLock();  // it is the current one now
   };
   if (!challengesPopup_->IsOpen()) {
     show();
@@ -273,10 +279,28 @@ Vector3 GameMapUI::TransferPosition(Vector3 position) const {
 
 // ---- The tutorial's hand
 
+void GameMapUI::PlaceHand(SceneObject& hand, const SceneObject& target, Vector2 offset) const {
+  hand.SetActive(true);
+  Transform& place = hand.Transform();
+  const auto tab = target.Get<ChallengeTrophyButton>();  // whose face is not to be covered
+  place.SetPosition((tab ? *tab->Badge() : target).Transform().Position());
+  place.SetLocalPosition(place.LocalPosition() + Vector3(offset, 0));
+  // Near the right edge it is a left one, so that all of it is seen.
+  const bool isLeft = place.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
+  place.SetLocalScale({isLeft ? -1 : 1, 1, 1});
+}
+
+bool GameMapUI::IsGuiding() const {
+  return handTips_->Active() || challengesPopup_->IsOpen();
+}
+
+void GameMapUI::PointAtFirst(SceneObject& hand) const {
+  const auto& first = trophyButtons_.front()->Host();
+  if (first.Active()) PlaceHand(hand, first, {boy_ ? kHandOnTab.x : -kHandOnTab.x, kHandOnTab.y});
+}
+
 void GameMapUI::PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha) {
-  handTips_->SetActive(true);
-  handTips_->Transform().SetPosition(target.Transform().Position());
-  handTips_->Transform().SetLocalPosition(handTips_->Transform().LocalPosition() + Vector3(offset, 0));
+  PlaceHand(*handTips_, target, offset);
   mask_->Host().SetActive(showMask);
   if (const auto& image = mask_->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
   button_ = target.Get<ChallengeTrophyButton>();

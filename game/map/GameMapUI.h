@@ -63,6 +63,10 @@ class GameMapUI : public GameView {
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
   void SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
   void HideHandTips();
+  // The hand points somewhere, or a challenge is open and shows what is next.
+  bool IsGuiding() const;
+  // Lets another hand show the first challenge.
+  void PointAtFirst(SceneObject& hand) const;
 
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -73,6 +77,7 @@ class GameMapUI : public GameView {
   void SlideIn();
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
+  void PlaceHand(SceneObject& hand, const SceneObject& target, Vector2 offset) const;
   void PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha);
   void OnMaskClick();
   void OnPanelClosed();

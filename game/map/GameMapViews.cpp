@@ -1,5 +1,9 @@
 #include "game/map/GameMapViews.h"
 
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
 #include "characters/AnimationConfig.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Log.h"
@@ -9,12 +13,15 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/common/CommonWidgets.h"
-#include "game/progress/GameGlobalData.h"
+#include "game/progress/GameChallengeControl.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoMainController.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {
 
+constexpr float kBallReach = 50;  // of a finger that means it
 constexpr float kScaleTime = 0.3f;
 constexpr float kOverlap = 10;  // of the halves, below the border
 constexpr float kBeyond = 200;  // how far the border leaves the screen
@@ -27,6 +34,14 @@ void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   } else {
     object->Transform().SetLocalScale(Vector3(size));
   }
+}
+
+bool HasTask(MivoSceneID scene) {
+  const auto control = GameChallengeControl::Instance();
+  const auto challenge = control ? control->CurrentChallengeData() : nullptr;
+  return challenge && std::ranges::any_of(challenge->Tasks(), [scene](const auto& task) {
+           return task->m_sceneID == scene && !task->m_complete;
+         });
 }
 
 }  // namespace
@@ -117,11 +132,52 @@ void GameMapRoleFollowUI::OnLateFrame() {
   stand.SetPosition(place);
 }
 
+// ---- MapBall
+
+void MapBall::Members(MemberList& list) {
+  GameView::Members(list);
+  list("camera", camera_);
+}
+
+void MapBall::AddListeners() {
+  GameView::AddListeners();
+  Listen(tapGestureSignal_, &MapBall::OnTap);
+}
+
+void MapBall::OnStarted() {
+  GameView::OnStarted();
+  ground_ = Host().Transform().LocalPosition().y;
+  Run(Play());
+}
+
+Routine MapBall::Play() {
+  for (;;) {
+    co_await Seconds(Random::Float(4, 7));
+    Jump(40);
+  }
+}
+
+void MapBall::OnTap(FingerGesture gesture) {
+  const Vector2 finger = UiRect::Of(Host())->FromScreen(gesture.position, camera_);
+  if (glm::length(finger) > kBallReach || MivoMainController::IsPointerOverUIObject(gesture.position)) return;
+  MivoAudio::PlaySound(MivoAudioID::DanceStudio_ButtonJump);
+  Jump(260);
+}
+
+void MapBall::Jump(float height) {
+  if (Tween::Running(Host())) return;
+  const float time = 0.035f * std::sqrt(height);
+  Tween::MoveLocalY(Host(), ground_ + height, time).Ease(Ease::QuadOut).PingPong(1);
+  Tween::MoveLocalY(Host(), ground_ + height / 4, time / 2).Ease(Ease::QuadOut).PingPong(1).Delay(2 * time);
+  Tween::TurnBy(Host(), {0, 0, 1}, -360, 3 * time);
+}
+
 // ---- GameMapButton
 
 void GameMapButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("lock", lock_);
+  list("task", task_);
 }
 
 void GameMapButton::OnStarted() {
@@ -134,6 +190,7 @@ void GameMapButton::UpdateLockState() {
   sceneID_ = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
   if (lock_) lock_->SetActive(GameGlobalData::IsSceneLock(sceneID_) || !GameGlobalData::HasScene(sceneID_));
+  if (task_) task_->SetActive(HasTask(sceneID_));
 }
 
 void GameMapButton::OnClick() {

@@ -8,6 +8,7 @@
 #include "characters/KvAnimationData.h"
 #include "engine/view/Camera.h"
 #include "game/progress/MapSignals.h"
+#include "studio/GestureSignals.h"
 #include "studio/MivoUINormalButton.h"
 
 namespace Game {
@@ -57,21 +58,41 @@ class GameMapRoleFollowUI : public GameView {
   bool left_ = false;
 };
 
-// Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head.
+// The ball on the court. It jumps when it is tapped, and now and then by itself.
+class MapBall : public GameView {
+ public:
+  void OnStarted() override;
+  void Members(MemberList& list) override;
+
+ protected:
+  void AddListeners() override;
+
+ private:
+  Routine Play();
+  void OnTap(FingerGesture gesture);
+  void Jump(float height);
+
+  Inject<TapGestureSignal> tapGestureSignal_{this};
+  Ref<Camera> camera_;
+  float ground_ = 0;
+};
+
+// Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head, and a
+// star marks where the current challenge has a task.
 class GameMapButton : public MivoUINormalButton {
  public:
   void OnClick() override;
   void OnStarted() override;
   void Members(MemberList& list) override;
 
-  // Shows the lock, or takes it away.
+  // Shows lock and star, or takes them away.
   void UpdateLockState();
 
  private:
   Inject<GameMapSceneButtonSignal> sceneSignal_{this};
 
   MivoSceneID sceneID_ = MivoSceneID::None;
-  Ref<SceneObject> lock_;
+  Ref<SceneObject> lock_, task_;
 };
 
 // A character that waits: it stands for a while, then strikes a pose, and so on.

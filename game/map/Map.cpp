@@ -6,6 +6,7 @@
 #include "game/map/GameMapSelection.h"
 #include "game/map/GameMapUI.h"
 #include "game/map/GameMapViews.h"
+#include "game/map/MapInvitation.h"
 #include "game/map/MapVideoControl.h"
 #include "game/map/ProfilePopup.h"
 #include "game/map/RankList.h"
@@ -29,6 +30,8 @@ void RegisterMapTypes() {
   Types::Add<GameMapSelection>("Game.GameMapSelection");
   Types::Add<GameMapUI>("Game.GameMapUI");
   Types::Add<GameVideoModul>("Game.GameVideoModul");
+  Types::Add<MapBall>("Game.MapBall");
+  Types::Add<MapInvitation>("Game.MapInvitation");
   Types::Add<MapVideoControl>("Game.MapVideoControl");
   Types::Add<MapVideoItem>("Game.MapVideoItem");
   Types::Add<ProfilePopup>("Game.ProfilePopup");

@@ -98,18 +98,6 @@ void PaintFlowers(const Area& area, float x, const Place& place) {
   area.Paint(Rectangle(x + 8, 571, 116, 4, 2), Colour(0x8F5530, 0.4f));
 }
 
-void PaintBall(const Area& area, float x, float y, float radius) {
-  area.Paint(Ellipse(x, y + radius, radius * 2.3f, radius * 0.5f), Colour(0x9A6238, 0.35f));
-  const Shape ball = Circle(x, y, radius);
-  area.Paint(ball, 0xF27C35);
-  area.Paint(Circle(x - radius * 0.3f, y - radius * 0.32f, radius * 0.5f), 0xFF9A55);
-  const Shape seams =
-      Line(fmt::format("M{0} {1} H{2} M{3} {4} V{5}", x - radius, y, x + radius, x, y - radius, y + radius),
-           3) |
-      Ring(x - radius * 1.3f, y, radius * 0.95f, 3) | Ring(x + radius * 1.3f, y, radius * 0.95f, 3);
-  area.Paint(seams & ball, 0xA94A1C);
-}
-
 void PaintHoop(const Area& area, float x) {
   const Colour steel = 0x4F93C9;
   area.Paint(Line(fmt::format("M{0} 552 V250 Q{0} 214 {1} 214", x, x + 40), 13), steel);
@@ -175,7 +163,8 @@ void PaintCourt(Canvas& canvas) {
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
   for (float x : {330.0f, 780.0f, 1220.0f}) PaintFlowers(court, x, kPlace);
-  PaintBall(court, kHalfWidth - 250, 600, 22);
+  // Of the ball, which jumps when it is tapped.
+  court.Paint(Ellipse(kHalfWidth - 250, 622, 50, 11), Colour(0x9A6238, 0.35f));
 }
 
 void PaintTerrace(Canvas& canvas) {

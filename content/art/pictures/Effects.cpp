@@ -229,6 +229,13 @@ void AddEffects(Album& album) {
     canvas.Paint(Circle(38, 38, 17), 0xB78AC9);
     canvas.Paint(Circle(33, 32, 5), 0xD9BBE4);
   });
+  album.Add("ui/stage/ball", {44, 44}, "on the map's court", [](Canvas& canvas) {
+    const Shape ball = Circle(22, 22, 22);
+    canvas.Paint(ball, 0xF27C35);
+    canvas.Paint(Circle(15.5f, 15, 11), 0xFF9A55);
+    canvas.Paint((Line("M0 22 H44 M22 0 V44", 3) | Ring(-6.5f, 22, 21, 3) | Ring(50.5f, 22, 21, 3)) & ball,
+                 0xA94A1C);
+  });
   album.Add("ui/effects/glow", {256, 256}, "soft white light",
             [](Canvas& canvas) { canvas.Paint(Circle(128, 128, 64), kWhite, 124); });
   album.Add("ui/effects/halo", {280, 280}, "two pale discs behind the start button", [](Canvas& canvas) {

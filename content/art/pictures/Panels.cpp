@@ -93,6 +93,13 @@ void AddPanelsAndBubbles(Album& album) {
               canvas.Paint(rim & Rectangle(-9, -9, 109, 142), kWhite);
               canvas.Paint(rim.Grown(-8), kPaper);
             });
+  album.Add("ui/panels/tab-sun-130x124", {130, 124, 0, 10}, "tab that leads on", [](Canvas& canvas) {
+    const Shape rim = Rectangle(0, 0, 200, 124, 44), inner = rim.Grown(-8);
+    canvas.Paint(rim.Moved(0, 10), kShadow);
+    canvas.Paint(rim, kWhite);
+    canvas.Paint(inner, kSun.face);
+    canvas.Paint(inner - inner.Moved(0, -8), kSun.lip);
+  });
 
   for (const Size& size : {Size{700, 172}, Size{440, 120}, Size{240, 92}}) {
     album.Add(fmt::format("ui/panels/bubble-{}x{}", size.width, size.height), {size.width, size.height, 8},

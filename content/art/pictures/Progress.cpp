@@ -117,12 +117,13 @@ void AddDiscs(Album& album) {
 void AddBadges(Album& album) {
   struct Badge {
     std::string_view name, icon, use;
-    Colour colour;
+    Colour colour, mark = kWhite;
   };
   const Badge badges[] = {{"done", "yes", "upper right: done", kLeaf.face},
                           {"lock", "lock", "lower right: locked", kSoft},
                           {"video", "clip", "lower right: after a video", kFilm},
                           {"bonus", "gift", "lower left: bonus", kGirls},
+                          {"task", "star", "upper left: a task waits there", kSun.face, kInk},
                           {"new", "", "upper left: new", kRed.face}};
   for (const Badge& badge : badges) {
     album.Add(fmt::format("ui/badges/{}", badge.name), {46, 46}, std::string(badge.use),
@@ -132,7 +133,7 @@ void AddBadges(Album& album) {
                 if (badge.icon.empty()) {
                   canvas.Paint(Line("M23 13.5 V24", 6.5f) | Circle(23, 32.5f, 3.6f), kWhite);
                 } else {
-                  FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, kWhite, badge.colour);
+                  FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, badge.mark, badge.colour);
                 }
               });
   }

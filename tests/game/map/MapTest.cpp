@@ -2,6 +2,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/core/Enum.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "game/common/CommonWidgets.h"
@@ -332,6 +333,55 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_EQ(items().back()->Index(), 1);
   EXPECT_FALSE(Files::Exists(file("video1")) || Files::Exists(file("head1")));
   EXPECT_TRUE(Files::Exists(file("video2")) && Files::Exists(file("head2")));
+}
+
+// Who does nothing for a while is shown what to go on with, until a finger comes or a challenge is open.
+TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
+  OpenMap(12);
+  const std::string hand = kBase + "Invitation";
+  RunFor(4);
+  EXPECT_FALSE(Scenes::Find(hand));
+  WaitFor([&] { return Scenes::Find(hand) != nullptr; }, 10);
+  // On the opponent's tab, and so that all of it is seen.
+  const auto tab = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  EXPECT_LT(glm::distance(Play::PointOf(*Find(hand)), Play::PointOf(*tab)), 180);
+  EXPECT_LT(Play::PointOf(*Find(hand)).x + 110, Screen::Width());
+  Play::Tap(tab);
+  EXPECT_FALSE(Scenes::Find(hand));
+  RunFor(10);
+  EXPECT_TRUE(Scenes::FindComponent<ChallengesPopupUI>());
+  EXPECT_FALSE(Scenes::Find(hand));
+}
+
+// The first tab is the large one.
+TEST_F(MapTest, WhoIsReadyForTheBattleComesFirst) {
+  OpenMap(12);
+  ListOf<ChallengeData> list = GameChallengeControl::Instance()->ChallengeDatas();
+  const auto open = list.front();
+  const auto ready = std::make_shared<ChallengeData>(*open);
+  ready->m_taskDatas = {std::make_shared<GameTaskData>(*open->m_taskDatas.front())};
+  ready->SetAllComplete();
+  open->m_isNew = false;
+  ready->m_isNew = false;
+  list = {open, ready};
+  Scenes::FindComponent<GameMapUI>()->SetChallengeButtons(list);
+  const std::string tabs = kBase + "Anchor_MiddleRight/";
+  EXPECT_EQ(Find(tabs + "Trophy01")->Get<ChallengeTrophyButton>()->Data(), ready);
+  EXPECT_EQ(Find(tabs + "Trophy02")->Get<ChallengeTrophyButton>()->Data(), open);
+  RunFor(1);
+  Picture("map-two-challenges");
+}
+
+TEST_F(MapTest, StarsMarkWhereTheTasksAre) {
+  OpenMap(12);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->SetComplete(challenge->m_taskDatas.front()->m_sceneID);
+  Scenes::FindComponent<GameMapUI>()->UpateSceneLock();
+  for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
+    const auto scene = ParseEnum<MivoSceneID>(button->ButtonKey()).value();
+    const bool isOpen = challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
+    EXPECT_EQ(button->Host().Child("Task")->Active(), isOpen) << button->ButtonKey();
+  }
 }
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
