@@ -139,9 +139,14 @@ void ChallengeTrophyButton::ResetRecordTime() {
   interval_ = static_cast<float>(Random::Int(20, 30));
 }
 
+void ChallengeTrophyButton::SetHints(bool areGiven) {
+  if (!areGiven && dialog_) dialog_->ShowDialog(false, Host().Name());
+  givesHints_ = areGiven;
+}
+
 // One trophy shows a hint at a time, and the same one takes it away.
 void ChallengeTrophyButton::OnFrame() {
-  if (!dialog_) return;
+  if (!dialog_ || !givesHints_) return;
   const bool isShowing = TaskDialog::Showing();
   recordTime_ += Time::UnscaledDelta();
   if (recordTime_ < (isShowing ? kBubbleTime : interval_)) return;

@@ -26,6 +26,8 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   void Fresh();
   // The boy's side is the left one.
   void SetSide(bool boy);
+  // On the map only. Without them, one that shows goes.
+  void SetHints(bool areGiven);
   void PlayTweenRotate();
   void StopTweenRotate();
   void Click();
@@ -56,7 +58,8 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   Ref<SceneObject> body_;              // all that is seen of a tab
   bool boy_ = false;
   RoutineHandle head_, wave_;
-  Ref<TaskDialog> dialog_;  // with hints, on the map only
+  Ref<TaskDialog> dialog_;  // with hints
+  bool givesHints_ = true;
   float interval_ = 0, recordTime_ = 0;
 };
 

@@ -36,7 +36,7 @@ struct Pose {
   float scale;
   Vector3 position;
 };
-constexpr Pose kGirlInFront{1.28f, {0, -0.77f, 0}}, kBoyInFront{1.18f, {0, -0.77f, 0}};
+constexpr Pose kGirlInFront{1.24f, {0, -0.77f, 0}}, kBoyInFront{1.15f, {0, -0.77f, 0}};
 constexpr Pose kGirlBehind{1.1f, {0, -0.93f, 0}}, kBoyBehind{1.36f, {0, -1.24f, 0}};
 constexpr Pose kGirlClose{1.5f, {0, -0.9f, 0}}, kBoyClose{1.4f, {0, -0.9f, 0}};
 

@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
+#include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLoad.h"
@@ -23,6 +24,7 @@ constexpr float kTabReach = 80;                      // from its middle to its r
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
+constexpr float kCornerTime = 0.25f;
 constexpr float kHandReach = 110;  // from the fingertip
 constexpr Vector2 kHandOnTab(14, -12);
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
@@ -62,6 +64,7 @@ void GameMapUI::Members(MemberList& list) {
   list("video", video_);
   list("head", headGraber_);
   list("star", star_);
+  list("corners", corners_);
   list("topPicture", renderTexture_);
   list("basePicture", baseTexture_);
   list("sceneCamera", sceneCamera_);
@@ -75,6 +78,12 @@ void GameMapUI::OnStarted() {
   SetActive(handTips_, false);
   mask_->Host().SetActive(false);
   mask_->Clicked().Add(this, &GameMapUI::OnMaskClick);
+}
+
+// Who speaks has the upper part of the screen.
+void GameMapUI::OnFrame() {
+  if (std::exchange(isTalking_, TaskDialog::storyTalks()) == isTalking_) return;
+  for (const auto& corner : corners_) Tween::Scale(corner, Vector3(isTalking_ ? 0 : 1), kCornerTime);
 }
 
 // ---- Layers
@@ -217,7 +226,9 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
   const float width = way - kTabReach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
-    SetActive(self->roleButton_, false);  // it would look out behind the panel
+    // These would look out behind the panel.
+    SetActive(self->roleButton_, false);
+    for (const auto& trophy : self->trophyButtons_) trophy->SetHints(false);
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
     self->UpateSceneLock();  // it is the current one now
   };
@@ -231,6 +242,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
 }
 
 void GameMapUI::OnPanelClosed() {
+  for (const auto& trophy : trophyButtons_) trophy->SetHints(true);
   SetActive(roleButton_, true);
   HideHandTips();
   recordIndex_ = -1;

@@ -69,6 +69,7 @@ class GameMapUI : public GameView {
   void PointAtFirst(SceneObject& hand) const;
 
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
@@ -99,6 +100,8 @@ class GameMapUI : public GameView {
   Ref<SceneObject> profile_, video_;
   Ref<Image> headGraber_;
   Ref<SceneObject> star_;  // the marker
+  std::vector<Ref<SceneObject>> corners_;
+  bool isTalking_ = false;
   Ref<TextureImage> renderTexture_, baseTexture_;
   Ref<Camera> sceneCamera_;
 

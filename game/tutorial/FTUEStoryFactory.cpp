@@ -150,7 +150,7 @@ Story FTUEStoryFactory::GetIntroSceneFTUE() {
 Story FTUEStoryFactory::GetMapSceneFTUE() {
   return MakeStory(
       2, {{Talk({Note("txt_ftue_mission1_talk5")})},
-          {PointAt({.path = kTrophy, .offset = {-30, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
+          {PointAt({.path = kTrophy, .offset = {-14, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
           // The hand still finds the button in its list: the task is lifted out at the end of the frame.
@@ -198,7 +198,7 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
       5, {{Make<FTUENotificationsEvent>()},
           {Talk({Note("txt_ftue_mission1_talk9b"),
                  Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black)})},
-          {PointAt({.path = kTrophy, .offset = {-30, -12}, .buttonName = "Trophy01"})},
+          {PointAt({.path = kTrophy, .offset = {-14, -12}, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
           {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});

@@ -164,7 +164,7 @@ void PaintCourt(Canvas& canvas) {
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
   for (float x : {330.0f, 780.0f, 1220.0f}) PaintFlowers(court, x, kPlace);
   // Of the ball, which jumps when it is tapped.
-  court.Paint(Ellipse(kHalfWidth - 250, 622, 50, 11), Colour(0x9A6238, 0.35f));
+  court.Paint(Ellipse(kHalfWidth - 236, 622, 50, 11), Colour(0x9A6238, 0.35f));
 }
 
 void PaintTerrace(Canvas& canvas) {
