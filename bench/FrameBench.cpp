@@ -120,14 +120,16 @@ bool StartIn(MivoSceneID id) {
   return id == MivoSceneID::CoverPage || Enter(id);
 }
 
-Counted Scene(const std::string& name, MivoSceneID id, const Most& most) {
-  return {name, [id, most] { return StartIn(id) ? Watch(5, most) : Amounts(); }};
+Counted Scene(const std::string& name, MivoSceneID id, const Most& most, int seconds = 5) {
+  return {name, [=] { return StartIn(id) ? Watch(seconds, most) : Amounts(); }};
 }
 
 // All limits leave a tenth for what comes next. The heap varies by as much: a driver without a graphics card
 // keeps 5 MiB more for each picture that had to wait for others once, as on a busy machine.
 const Counted scenes[] = {
     Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 19900, 25, 22, 47}),
+    // Until both crews are there and their speaker is, too.
+    Scene("in intro", MivoSceneID::Intro, {115, 52000, 38900, 25, 46, 85}, 20),
     Scene("in map", MivoSceneID::Map, {80, 21200, 15600, 32, 33, 59}),
     Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 10100, 30, 29, 66}),
     Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 11400, 32, 34, 69}),

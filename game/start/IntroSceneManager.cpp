@@ -13,11 +13,27 @@
 #include "game/contest/GameCameraAniControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
+#include "game/progress/RoleData.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 
 namespace Game {
+namespace {
+
+// From those among whom the player will choose.
+struct Friend {
+  std::size_t look;
+  Vector3 from, to;  // where they are before the crews meet, and then
+};
+// The first of each stands where its speaker comes to the front.
+constexpr Friend kGirls[] = {{1, {-0.95f, 0, -0.7f}, {-0.5f, 0, -0.9f}},
+                             {3, {0.95f, 0, -0.7f}, {0.46f, 0, -0.75f}}};
+constexpr Friend kBoys[] = {{1, {-2.45f, 3, 0.3f}, {-2.45f, 0, 0.3f}},
+                            {3, {-1.35f, 3, -0.6f}, {-1.35f, 0, -0.6f}}};
+constexpr float kTowardsBoys = -44.67f, kTowardsGirls = 82.69f;
+
+}  // namespace
 
 // ---- IntroAnimationData
 
@@ -50,12 +66,29 @@ void IntroSceneManager::initCharacter() {
     girl_->Animation()->Play(introAnimData_->StandbyData());
   }
   mark_ = CreateRole(GameRoleID::IntroMan, introAnimDataB_);
+  CreateFriends();
   if (!mark_) return;
   GameCreateRoleTool::ChangeHairColor(*mark_, 20);
   GameCreateRoleTool::SetSkinColor(*mark_, 5, false);
   mark_->Host().Transform().SetLocalPosition({-5.74f, 0, 0.66f});
-  mark_->Host().Transform().SetLocalAngles({0, 82.69f, 0});
+  mark_->Host().Transform().SetLocalAngles({0, kTowardsGirls, 0});
   mark_->Host().SetActive(false);
+}
+
+void IntroSceneManager::CreateFriends() {
+  const auto add = [this](const Friend& who, bool isGirl) {
+    const GameRoleID id = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
+    const auto moves = std::make_shared<IntroAnimationData>(isGirl);
+    const Ref<MivoRoleEntity> role = CreateRole(id, moves);
+    if (!role) return;
+    (isGirl ? RoleData::CreateGirlRole() : RoleData::CreateBoyRole())[who.look].AddDress(*role, id);
+    role->Host().Transform().SetLocalPosition(who.from);
+    if (!isGirl) role->Host().Transform().SetLocalAngles({0, kTowardsGirls, 0});
+    role->Host().SetActive(isGirl);
+    (isGirl ? girls_ : boys_).push_back(role);
+  };
+  for (const Friend& girl : kGirls) add(girl, true);
+  for (const Friend& boy : kBoys) add(boy, false);
 }
 
 Ref<MivoRoleEntity> IntroSceneManager::CreateRole(GameRoleID roleId,
@@ -90,6 +123,7 @@ void IntroSceneManager::OnLoadingFinished() {
 Routine IntroSceneManager::StartFTUE() {
   if (girl_) {
     GameCameraAniControl::CreateCameraAnim("camera@dance01_intro", cameraRoot_);
+    for (const auto& girl : girls_) girl->Animation()->Play(AnimationConfig::DANCE_01);
     co_await girl_->Animation()->StartPlay(introAnimData_->GetNextAnimData());
   }
   co_await Meet();
@@ -105,9 +139,10 @@ Routine IntroSceneManager::StepAside() {
       const auto speaker = talk->Entity() ? talk->Entity()->Get<MivoRoleEntity>() : nullptr;
       if (speaker) speakers.push_back(speaker->RoleHolder());
     }
-    for (const auto& role : {girl_, mark_}) {
+    for (const auto& [role, friends] : {std::pair(girl_, &girls_), std::pair(mark_, &boys_)}) {
       const bool speaks = role && std::ranges::count(speakers, role->RoleHolder()) > 0;
       if (role) role->Host().Transform().SetLocalScale(Vector3(speaks ? 0 : 1));
+      if (!friends->empty()) friends->front()->Host().SetActive(!speaks);
     }
     co_await Seconds(0.1f);
   }
@@ -125,7 +160,17 @@ Routine IntroSceneManager::Meet() {
   }
   if (girl_) {
     girl_->Animation()->Play(introAnimData_->GetNextAnimData());
-    Tween::RotateLocal(girl_->Host(), {0, -44.67f, 0}, 0.5f);
+    Tween::RotateLocal(girl_->Host(), {0, kTowardsBoys, 0}, 0.5f);
+  }
+  for (std::size_t i = 0; i < girls_.size(); ++i) {
+    Tween::RotateLocal(girls_[i]->Host(), {0, kTowardsBoys, 0}, 0.5f);
+    Tween::MoveLocal(girls_[i]->Host(), kGirls[i].to, 0.5f);
+  }
+  // They jump on to the stage.
+  for (std::size_t i = 0; i < boys_.size(); ++i) {
+    boys_[i]->Host().SetActive(true);
+    boys_[i]->Animation()->Play(AnimationConfig::MATCH_WIN_STANDBY_B);
+    Tween::MoveLocal(boys_[i]->Host(), kBoys[i].to, 0.4f).Ease(Ease::QuadIn).Delay(0.2f + 0.2f * i);
   }
   co_await Seconds(4.3f);
 }

@@ -1,9 +1,10 @@
-// The intro: Mivo dances while the camera goes round her, somebody comes, and the first story begins. It
-// leads the player on to the map.
+// The intro: Mivo and her friends dance while the camera goes round them, the boys' crew comes, and the first
+// story begins. It leads the player on to the map.
 #pragma once
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "characters/KvAnimationData.h"
 #include "game/common/GameGenericSceneBase.h"
@@ -41,6 +42,7 @@ class IntroSceneManager : public GameGenericSceneBase {
 
  private:
   Ref<MivoRoleEntity> CreateRole(GameRoleID roleId, const std::shared_ptr<IntroAnimationData>& moves);
+  void CreateFriends();
   Routine StartFTUE();
   Routine Meet();
   void StartStory();
@@ -50,7 +52,8 @@ class IntroSceneManager : public GameGenericSceneBase {
   std::shared_ptr<IntroAnimationData> introAnimData_ = std::make_shared<IntroAnimationData>(true);
   std::shared_ptr<IntroAnimationData> introAnimDataB_ = std::make_shared<IntroAnimationData>(false);
   Ref<MivoRoleEntity> girl_, mark_;
-  Ref<Transform> cameraRoot_;  // for the rig on which the camera rides
+  std::vector<Ref<MivoRoleEntity>> girls_, boys_;  // their friends
+  Ref<Transform> cameraRoot_;                      // for the rig on which the camera rides
   Ref<Camera> camera_;
 };
 

@@ -32,7 +32,7 @@ struct CameraRig {
 // clang-format off
 const CameraRig kRigs[] = {
     // The girl's dance before the first story.
-    {"camera@dance01_intro", {{0, {1.9f, 1.6f, 4.3f}, {0, 0.85f, 0}}, {5, {-1.2f, 0.75f, 2.6f}, {0, 0.64f, 0}},
+    {"camera@dance01_intro", {{0, {1.6f, 1.4f, 3.8f}, {0, 0.82f, 0}}, {5, {-1.2f, 0.75f, 2.6f}, {0, 0.64f, 0}},
                               {10, {1, 0.9f, 2.4f}, {0, 0.63f, 0}}, {14, {0, 0.95f, 2.6f}, {0, 0.63f, 0}}}},
     // Both crews face each other: the player's to the left of the picture.
     {"CameraAnim/camera@dance_day", {{0, {-2.4f, 2.3f, 5.8f}, {0, 0.9f, 0}}, {5, {-1, 1.5f, 5.3f}, {0, 0.8f, 0}},

@@ -32,15 +32,15 @@ void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour&
 void PaintRoundEvening(Canvas& canvas) {
   constexpr float kGround = 562;
   const Area area(canvas, 0, kRound);
-  area.PaintFade(0, kGround, 0xFF9E8E, 0xFFE9B8);
+  area.PaintFade(0, kGround, 0x8A6BE0, 0xFFB7A0);
   for (int i = 12; i > 0; --i)
-    canvas.Paint(Circle(kRound / 2, 372, 196 + 22 * static_cast<float>(i)), Colour(0xFFF1C2, 0.07f), 8);
-  canvas.Paint(Circle(kRound / 2, 372, 196), 0xFFF6D8);
+    canvas.Paint(Circle(kRound / 2, 372, 196 + 22 * static_cast<float>(i)), Colour(0xFFD9A8, 0.07f), 8);
+  canvas.Paint(Circle(kRound / 2, 372, 196), 0xFFE9B0);
   for (const Point& cloud : {Point(250, 150), Point(640, 96), Point(1420, 120), Point(1800, 176)})
-    area.PaintCloud(cloud.x, cloud.y, 210, Colour(0xFFD9C4, 0.8f));
-  PaintHouses(canvas, kGround - 26, 0xF7B096, 0xFFDDA6);
-  PaintHouses(canvas, kGround, 0xE88C86, 0xFFF0B0);
-  canvas.Paint(Rectangle(0, kGround, kRound, 20), 0xC9646F);
+    area.PaintCloud(cloud.x, cloud.y, 210, Colour(0xFFC4D4, 0.7f));
+  PaintHouses(canvas, kGround - 26, 0xC08BE0, 0xFFD9C0);
+  PaintHouses(canvas, kGround, 0x8B63CC, 0xFFE58A);
+  canvas.Paint(Rectangle(0, kGround, kRound, 20), 0x6B46A8);
   for (int i = 0; i < 8; ++i) {
     const float left = 256 * static_cast<float>(i);
     area.PaintBunting(left, left + 256, 236, 290, 7, {kGirls, kSun.face, 0x20B9C2, kWhite});
@@ -49,9 +49,9 @@ void PaintRoundEvening(Canvas& canvas) {
 
 void PaintFloorEvening(Canvas& canvas) {
   const float c = kFloor / 2;
-  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0xD87C78);
+  canvas.Paint(Rectangle(0, 0, kFloor, kFloor), 0x8E62C4);
   for (int i = 20; i > 0; --i)
-    canvas.Paint(Circle(c, c, 90 + 11 * static_cast<float>(i)), Colour(0xFFC9A0, 0.07f), 6);
+    canvas.Paint(Circle(c, c, 90 + 11 * static_cast<float>(i)), Colour(0xF0A8D8, 0.07f), 6);
 }
 
 // The arch's bulbs, by their share of the way along it.

@@ -1,3 +1,4 @@
+#include "characters/MivoRoleEntity.h"
 #include "engine/ui/DropDown.h"
 #include "engine/view/Camera.h"
 #include "game/common/SimpleSceneSwitcher.h"
@@ -44,6 +45,9 @@ TEST_F(IntroTest, ANewPlayerSeesItAndThenTheStoryBegins) {
   RunFor(2);
   EXPECT_GT(glm::distance(start, camera->Host().Transform().Position()), 0.5f);
   EXPECT_EQ(Record().MissionID(), 0);
+  // Three girls dance, and as many boys come.
+  EXPECT_EQ(Scenes::FindComponents<MivoRoleEntity>().size(), 3u);
+  WaitFor([] { return Scenes::FindComponents<MivoRoleEntity>().size() == 6; }, 25);
   WaitFor([] { return Record().MissionID() == -2; }, 25);
   EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Intro);
   EXPECT_TRUE(Record().GetBool(IntroSceneManager::IntroEnterKey));
