@@ -8,7 +8,7 @@ namespace Game {
 
 class GameMapUI;
 
-class MapInvitation : public GameView {
+class MapInvitation : public Orvane::GameView {
  public:
   void OnFrame() override;
   void OnDeactivated() override;
