@@ -20,13 +20,12 @@ namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
-constexpr float kTabReach = 80;                      // from its middle to its rim
+constexpr float kTabReach[] = {168, 80, 80};         // from their middles to their rims
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
 constexpr float kCornerTime = 0.25f;
-constexpr float kHandReach = 110;  // from the fingertip
-constexpr Vector2 kHandOnTab(14, -12);
+constexpr float kHandReach = 110;                   // from the fingertip
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
@@ -219,11 +218,12 @@ void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
 void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position) {
   HideHandTips();
   const float line = index >= 0 && index < 3 ? kLines[index] : 0;
+  const float reach = kTabReach[std::clamp(index, 0, 2)];
   // It may still be on its way in.
   const Ref<SceneObject>& anchor = boy_ ? middleLeft_ : middleRight_;
   position.x = anchor->Transform().LocalPosition().x + (boy_ ? kRestX : -kRestX);
   const float way = std::abs(position.x - challengesPopup_->Host().Transform().LocalPosition().x);
-  const float width = way - kTabReach;
+  const float width = way - reach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
     // These would look out behind the panel.
@@ -291,31 +291,26 @@ Vector3 GameMapUI::TransferPosition(Vector3 position) const {
 
 // ---- The tutorial's hand
 
-void GameMapUI::PlaceHand(SceneObject& hand, const SceneObject& target, Vector2 offset) const {
-  hand.SetActive(true);
-  Transform& place = hand.Transform();
-  const auto tab = target.Get<ChallengeTrophyButton>();  // whose face is not to be covered
-  place.SetPosition((tab ? *tab->Badge() : target).Transform().Position());
-  place.SetLocalPosition(place.LocalPosition() + Vector3(offset, 0));
-  // Near the right edge it is a left one, so that all of it is seen.
-  const bool isLeft = place.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
-  place.SetLocalScale({isLeft ? -1 : 1, 1, 1});
-}
-
 bool GameMapUI::IsGuiding() const {
   return handTips_->Active() || challengesPopup_->IsOpen();
 }
 
-void GameMapUI::PointAtFirst(SceneObject& hand) const {
-  const auto& first = trophyButtons_.front()->Host();
-  if (first.Active()) PlaceHand(hand, first, {boy_ ? kHandOnTab.x : -kHandOnTab.x, kHandOnTab.y});
+Ref<ChallengeTrophyButton> GameMapUI::FirstChallenge() const {
+  const auto& first = trophyButtons_.front();
+  return first->Host().Active() ? first : nullptr;
 }
 
 void GameMapUI::PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha) {
-  PlaceHand(*handTips_, target, offset);
+  handTips_->SetActive(true);
+  button_ = target.Get<ChallengeTrophyButton>();
+  Transform& hand = handTips_->Transform();
+  hand.SetPosition((button_ ? *button_->Badge() : target).Transform().Position());  // clear of the face
+  hand.SetLocalPosition(hand.LocalPosition() + Vector3(offset, 0));
+  // Near the right edge it is a left one, so that all of it is seen.
+  const bool isLeft = hand.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
+  hand.SetLocalScale({isLeft ? -1 : 1, 1, 1});
   mask_->Host().SetActive(showMask);
   if (const auto& image = mask_->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
-  button_ = target.Get<ChallengeTrophyButton>();
   if (button_) button_->PlayTweenRotate();
 }
 

@@ -65,8 +65,8 @@ class GameMapUI : public GameView {
   void HideHandTips();
   // The hand points somewhere, or a challenge is open and shows what is next.
   bool IsGuiding() const;
-  // Lets another hand show the first challenge.
-  void PointAtFirst(SceneObject& hand) const;
+  // The one to go on with, or none.
+  Ref<ChallengeTrophyButton> FirstChallenge() const;
 
   void OnStarted() override;
   void OnFrame() override;
@@ -78,7 +78,6 @@ class GameMapUI : public GameView {
   void SlideIn();
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
-  void PlaceHand(SceneObject& hand, const SceneObject& target, Vector2 offset) const;
   void PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha);
   void OnMaskClick();
   void OnPanelClosed();

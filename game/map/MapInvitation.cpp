@@ -13,7 +13,6 @@ namespace {
 
 constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
-constexpr float kPatience = 6;  // until the hand comes
 
 }  // namespace
 
@@ -21,30 +20,26 @@ void MapInvitation::Members(MemberList& list) {
   GameView::Members(list);
   list("mapUI", mapUI_);
   list("places", places_);
-  list("hand", hand_);
-}
-
-void MapInvitation::OnDeactivated() {
-  GameView::OnDeactivated();
-  hand_->SetActive(false);
-  quiet_ = 0;
 }
 
 bool MapInvitation::IsBusy() const {
-  return !Input::Touches().empty() || !MivoMainController::Instance()->TouchEnable() ||
-         MivoMainController::isPopupShowing() || TaskDialog::storyTalks() || mapUI_->IsGuiding();
+  return !MivoMainController::Instance()->TouchEnable() || MivoMainController::isPopupShowing() ||
+         TaskDialog::storyTalks() || mapUI_->IsGuiding();
 }
 
 void MapInvitation::OnFrame() {
-  if (IsBusy()) {
-    hand_->SetActive(false);
+  const bool isBusy = IsBusy();
+  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
+    if (const auto first = mapUI_->FirstChallenge())
+      guide.ShowHandClick(first->Badge()->Transform().Position());
+  });
+  if (isBusy || !Input::Touches().empty()) {
     quiet_ = 0;
     nextHop_ = kFirstHop;
     return;
   }
   quiet_ += Time::UnscaledDelta();
   if (quiet_ >= nextHop_) Hop();
-  if (quiet_ >= kPatience && !hand_->Active()) mapUI_->PointAtFirst(*hand_);
 }
 
 void MapInvitation::Hop() {

@@ -2,7 +2,7 @@
 // after a while a hand shows what to go on with.
 #pragma once
 
-#include "game/Game.h"
+#include "game/tutorial/RestGuide.h"
 #include "scenes-ui/GameView.h"
 
 namespace Game {
@@ -12,16 +12,16 @@ class GameMapUI;
 class MapInvitation : public Orvane::GameView {
  public:
   void OnFrame() override;
-  void OnDeactivated() override;
   void Members(MemberList& list) override;
 
  private:
-  // Somebody plays, speaks or points already.
+  // Somebody speaks or points already, or something hides the map.
   bool IsBusy() const;
   void Hop();
 
   Ref<GameMapUI> mapUI_;
-  Ref<SceneObject> places_, hand_;
+  Ref<SceneObject> places_;
+  RestGuide restGuide_{6};
   float quiet_ = 0;    // seconds without a touch
   float nextHop_ = 0;  // when they are so many
 };

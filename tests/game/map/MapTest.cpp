@@ -20,6 +20,7 @@
 #include "game/progress/RoleData.h"
 #include "game/start/IntroSceneManager.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/KvShot.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
@@ -338,19 +339,22 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
 // Who does nothing for a while is shown what to go on with, until a finger comes or a challenge is open.
 TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
   OpenMap(12);
-  const std::string hand = kBase + "Invitation";
+  const auto hand = [] {
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    return guide && guide->HandClick()->ActiveInHierarchy() ? guide->HandClick() : nullptr;
+  };
   RunFor(4);
-  EXPECT_FALSE(Scenes::Find(hand));
-  WaitFor([&] { return Scenes::Find(hand) != nullptr; }, 10);
+  EXPECT_FALSE(hand());
+  WaitFor([&] { return hand() != nullptr; }, 10);
   // On the opponent's tab, and so that all of it is seen.
   const auto tab = Find(kBase + "Anchor_MiddleRight/Trophy01");
-  EXPECT_LT(glm::distance(Play::PointOf(*Find(hand)), Play::PointOf(*tab)), 180);
-  EXPECT_LT(Play::PointOf(*Find(hand)).x + 110, Screen::Width());
+  EXPECT_LT(glm::distance(Play::PointOf(*hand()), Play::PointOf(*tab)), 180);
+  EXPECT_LT(Play::PointOf(*hand()).x + 110, Screen::Width());
   Play::Tap(tab);
-  EXPECT_FALSE(Scenes::Find(hand));
+  EXPECT_FALSE(hand());
   RunFor(10);
   EXPECT_TRUE(Scenes::FindComponent<ChallengesPopupUI>());
-  EXPECT_FALSE(Scenes::Find(hand));
+  EXPECT_FALSE(hand());
 }
 
 // The first tab is the large one.
