@@ -2,6 +2,7 @@
 // after a while a hand shows what to go on with.
 #pragma once
 
+#include "game/Game.h"
 #include "game/tutorial/RestGuide.h"
 #include "scenes-ui/GameView.h"
 
