@@ -17,6 +17,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
+#include "studio/MivoAudio.h"
 
 namespace Game {
 namespace {
@@ -124,6 +125,7 @@ Routine IntroSceneManager::StartFTUE() {
   if (girl_) {
     GameCameraAniControl::CreateCameraAnim("camera@dance01_intro", cameraRoot_);
     for (const auto& girl : girls_) girl->Animation()->Play(AnimationConfig::DANCE_01);
+    MivoAudio::PlaySound("sound_effect/small_cheer");
     co_await girl_->Animation()->StartPlay(introAnimData_->GetNextAnimData());
   }
   co_await Meet();
@@ -149,6 +151,7 @@ Routine IntroSceneManager::StepAside() {
 }
 
 Routine IntroSceneManager::Meet() {
+  MivoAudio::PlaySound("sound_effect/contest_08_applauded");
   if (camera_) {
     Tween::MoveLocal(camera_->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
     Tween::RotateLocal(camera_->Host(), {10, -162.74f, 0}, 0.5f);
@@ -170,7 +173,10 @@ Routine IntroSceneManager::Meet() {
   for (std::size_t i = 0; i < boys_.size(); ++i) {
     boys_[i]->Host().SetActive(true);
     boys_[i]->Animation()->Play(AnimationConfig::MATCH_WIN_STANDBY_B);
-    Tween::MoveLocal(boys_[i]->Host(), kBoys[i].to, 0.4f).Ease(Ease::QuadIn).Delay(0.2f + 0.2f * i);
+    Tween::MoveLocal(boys_[i]->Host(), kBoys[i].to, 0.4f)
+        .Ease(Ease::QuadIn)
+        .Delay(0.2f + 0.2f * static_cast<float>(i))
+        .OnEnd([] { MivoAudio::PlaySound("sound_effect/contest_17_small_jump"); });
   }
   co_await Seconds(4.3f);
 }
