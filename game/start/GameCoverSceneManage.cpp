@@ -11,15 +11,24 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Particles.h"
 #include "engine/view/Screen.h"
 #include "game/common/MivoUITweenScaleButton.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/start/IntroSceneManager.h"
+#include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 
 namespace Game {
+namespace {
+
+constexpr float kWaist = 0.65f, kBehind = 0.15f;  // of the way from the camera
+constexpr Vector2 kBody(0.13f, 0.36f);            // from there to its ends, as parts of the screen's height
+
+}  // namespace
 
 void GameCoverSceneManage::Members(MemberList& list) {
   GameGenericSceneBase::Members(list);
@@ -114,6 +123,25 @@ void GameCoverSceneManage::LetDance(MivoRoleEntity& role, GameRoleID roleId) {
   animation->SetAnimationData(again);
   animation->SetAutoSwithEnable(true);
   animation->Play(dance);
+}
+
+void GameCoverSceneManage::AddListeners() {
+  GameGenericSceneBase::AddListeners();
+  Listen(tapGestureSignal_, &GameCoverSceneManage::OnTap);
+}
+
+void GameCoverSceneManage::OnTap(FingerGesture tap) {
+  if (MivoMainController::IsPointerOverUIObject(tap.position)) return;
+  for (const auto& dancer : {girl_, boy_}) {
+    const Vector3 waist = dancer->Host().Transform().Position() + Vector3(0, kWaist, 0);
+    const Vector2 way = (tap.position - Vector2(camera_->WorldToScreen(waist))) / screen_.y;
+    if (std::abs(way.x) > kBody.x || std::abs(way.y) > kBody.y) continue;
+    dancer->Animation()->Play(dancer == girl_ ? AnimationConfig::DU_JACKET : AnimationConfig::DU_OK_B);
+    MivoAudio::PlaySound("sound_effect/gym_04_star_a");
+    if (!stars_) stars_ = MivoLoad::Instantiate("effects/reward", Host().Transform());
+    stars_->Transform().SetPosition(waist + (waist - camera_->Host().Transform().Position()) * kBehind);
+    for (const auto& shower : stars_->FindAll<Particles>()) shower->Play(false);
+  }
 }
 
 void GameCoverSceneManage::cleanCharacter() {

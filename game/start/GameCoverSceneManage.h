@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/common/GameGenericSceneBase.h"
+#include "studio/GestureSignals.h"
 
 namespace engine {
 class Camera;
@@ -24,6 +25,7 @@ class GameCoverSceneManage : public GameGenericSceneBase {
  protected:
   void initCharacter() override;
   void cleanCharacter() override;
+  void AddListeners() override;
   void OnLoadingFinished() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
 
@@ -31,11 +33,14 @@ class GameCoverSceneManage : public GameGenericSceneBase {
   Routine startButtonAnim();
   void Start();
   Ref<MivoRoleEntity> Bring(GameRoleID roleId);
+  // Who is tapped strikes a pose among stars, and dances on.
+  void OnTap(FingerGesture tap);
   // For the width of the screen: the dancers stand free beside the title, the picture behind them leaves no
   // gap, and the buttons keep clear of notches.
   void Arrange();
 
   Inject<HalvoSessionStartSignal> halvoSessionStartSignal_{this};
+  Inject<TapGestureSignal> tapGestureSignal_{this};
 
   Ref<MivoUITweenScaleButton> tweenButton_;
   Ref<SceneObject> introButton_;  // shows the intro again
@@ -44,6 +49,7 @@ class GameCoverSceneManage : public GameGenericSceneBase {
   float width_ = 0;  // of the floor that is always in sight
 
   Ref<MivoRoleEntity> girl_, boy_;
+  Ref<SceneObject> stars_;                 // none before the first tap
   float fieldOfView_ = 0, eyeHeight_ = 0;  // as the scene sets them
   Vector2 screen_{0};
   Rect safeArea_;

@@ -1,6 +1,8 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleEntity.h"
 #include "engine/ui/Image.h"
 #include "engine/view/Renderer.h"
 #include "scenes-ui/SoundManager.h"
@@ -63,6 +65,18 @@ TEST_F(CoverPageTest, ButtonsReactAtOnceAndAreHeard) {
     RunFor(1);
     EXPECT_EQ(Picture(image), rest);
   }
+}
+
+TEST_F(CoverPageTest, WhoIsTappedAnswersAndDancesOn) {
+  OpenCover();
+  const auto clip = [this](const std::string& who) {
+    return Find(who)->Get<Tamsel::MivoRoleEntity>()->Animation()->CurrAnimData();
+  };
+  const auto girl = clip("Mivo"), boy = clip("Vade");
+  Play::Tap(Camera::Main()->WorldToScreen(Find("Vade")->FindNamed("Bip001 Head")->Transform().Position()));
+  EXPECT_EQ(clip("Mivo"), girl);
+  EXPECT_NE(clip("Vade"), boy);
+  WaitFor([&] { return clip("Vade") == boy; }, 10);
 }
 
 TEST_F(CoverPageTest, SwitchesTheSoundOffAndOn) {
