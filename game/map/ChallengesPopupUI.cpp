@@ -1,5 +1,6 @@
 #include "game/map/ChallengesPopupUI.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 #include <utility>
@@ -15,6 +16,7 @@ namespace Game {
 namespace {
 
 constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f;
+constexpr float kClearOfTab = 540;  // between the middles of the panel and of the tab that it comes from
 
 }  // namespace
 
@@ -80,7 +82,9 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   scaleParent_->Transform().SetLocalScale(Vector3(0));
   scaleParent_->Transform().SetLocalPosition(position_);
   const Ref<ChallengesPopupUI> self = this;
-  Move(Vector3(0), 1, [self] {
+  // On narrow screens it steps aside, so as not to cover the tab.
+  const float aside = std::max(0.0f, kClearOfTab - std::abs(position_.x));
+  Move({boy ? aside : -aside, 0, 0}, 1, [self] {
     self->line_->SetActive(true);
     self->touchLock_.reset();
   });
