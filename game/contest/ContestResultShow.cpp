@@ -113,6 +113,7 @@ Routine ContestResultShow::ShowResultEffect() {
 
   // Now the whole picture is theirs.
   scorePanelControl_->HidePanel();
+  myTeam_->StepApart(kWinnerCameraTime);
   const Ref<Camera> camera = MivoMainController::MainCamera();
   Tween::MoveLocal(camera->Host(), kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);

@@ -5,6 +5,7 @@
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/motion/Tween.h"
 #include "game/contest/GameFollowName.h"
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
@@ -62,6 +63,13 @@ void TeamControl::InitRoleScorePos() {
 
 void TeamControl::InitRolesidebysidePos() {
   Stand({{{{0.4f, 0, 0}, {-0.4f, 0, 0}}}, {{{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}});
+}
+
+void TeamControl::StepApart(float time) {
+  constexpr float kAside = 0.62f, kBehind = -0.25f;
+  if (team_.size() < 2) return;
+  Tween::MoveLocal(team_[0]->Host(), {kAside, 0, kBehind}, time);
+  Tween::MoveLocal(team_[1]->Host(), {-kAside, 0, kBehind}, time);
 }
 
 void TeamControl::SetRoleVisble(bool enable) {

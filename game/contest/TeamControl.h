@@ -30,6 +30,8 @@ class TeamControl : public Component {
   void InitRoleCommonPos();
   void InitRoleScorePos();
   void InitRolesidebysidePos();
+  // A camera that comes near would see two members of a large crew behind their leader: they step out.
+  void StepApart(float time);
 
   void SetRoleVisble(bool enable);
   // How dark their shadows are, and at what height they lie.
