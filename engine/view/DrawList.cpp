@@ -39,7 +39,7 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
     const MeshData::SubMesh& part = subMeshes[std::min(i, subMeshes.size() - 1)];
     if (!material || part.count == 0) continue;
     Item item{};
-    item.toWorld = vertices ? Matrix(1) : toWorld;
+    item.toWorld = toWorld;
     item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
     item.first = part.first + (isLighter ? static_cast<std::uint32_t>(data.triangles.size()) : 0);

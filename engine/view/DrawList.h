@@ -41,7 +41,7 @@ class DrawList {
   }
 
   // The mesh, or its lighter shape, with the renderer's materials. "vertices" may name others than the mesh's
-  // own, which lie in the world already. Blended things are sorted by the place that stands for them.
+  // own. Blended things are sorted by the place that stands for them.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
                unsigned vertices = 0, bool isLighter = false);
   // Flat things, seen from both sides, in the world. Without a material they are unlit and blended. The

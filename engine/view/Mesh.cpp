@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <map>
 
 #include "engine/view/DrawList.h"
 #include "engine/view/Graphics.h"
@@ -97,10 +98,38 @@ const std::vector<Bounds>& Mesh::BoneBounds() const {
   return boneBounds_;
 }
 
+const MeshGroups& Mesh::Groups() const {
+  if (groups_) return *groups_;
+  groups_ = std::make_unique<MeshGroups>();
+  const std::size_t count = data_.positions.size();
+  std::map<MeshGroups::Bones, std::uint32_t> known;
+  std::vector<float> shares(std::max<std::size_t>(data_.bindMatrices.size(), 1));
+  groups_->places.reserve(count);
+  for (std::size_t v = 0; v < count; ++v) {
+    const MeshData::Skin skin = data_.skin.size() == count ? data_.skin[v] : MeshData::Skin{{0}, {1}};
+    MeshGroups::Bones bones;
+    bones.fill(skin.bones[0]);
+    for (std::size_t i = 0; i < 4 && (i == 0 || skin.weights[i] > 0); ++i) {
+      bones[i] = skin.bones[i];
+      shares[skin.bones[i]] += skin.weights[i];
+    }
+    std::ranges::sort(bones);
+    const auto [group, isNew] = known.try_emplace(bones, static_cast<std::uint32_t>(groups_->groups.size()));
+    if (isNew) groups_->groups.push_back(bones);
+    groups_->places.push_back(group->second);
+  }
+  for (std::size_t i = 0; i < shares.size(); ++i) {
+    if (shares[i] > 0) groups_->bones.push_back(static_cast<std::uint16_t>(i));
+  }
+  groups_->main = static_cast<std::uint16_t>(std::ranges::max_element(shares) - shares.begin());
+  return *groups_;
+}
+
 void Mesh::Free() {
   data_ = {};
   bounds_ = {};
   boneBounds_ = {};
+  groups_.reset();
   device_.reset();
 }
 

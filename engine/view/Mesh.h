@@ -1,6 +1,7 @@
 // A shape of triangles. It never changes once it is made: whoever needs another shape makes another mesh.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -55,6 +56,16 @@ struct MeshData {
   std::vector<Matrix> bindMatrices;  // from the mesh's space into each bone's
 };
 
+// Corners that the same bones move lie in one group.
+struct MeshGroups {
+  using Bones = std::array<std::uint16_t, 4>;  // the first one again where there are fewer
+
+  std::vector<std::uint32_t> places;  // of each corner, in the list of groups
+  std::vector<Bones> groups;
+  std::vector<std::uint16_t> bones;  // all that move anything
+  std::uint16_t main = 0;            // the one that moves most
+};
+
 class Mesh : public Asset {
  public:
   Mesh();
@@ -75,6 +86,7 @@ class Mesh : public Asset {
   // For each bind matrix a box round all that its bone moves, whatever the blend shapes do. Without bones it
   // is one box.
   const std::vector<engine::Bounds>& BoneBounds() const;
+  const MeshGroups& Groups() const;
 
   std::shared_ptr<Mesh> Copy() const;
   // Without these triangles, as a Cover counts them, and without the corners that nothing uses then.
@@ -89,6 +101,7 @@ class Mesh : public Asset {
   MeshData data_;
   engine::Bounds bounds_;
   mutable std::vector<engine::Bounds> boneBounds_;  // empty until they are asked for
+  mutable std::unique_ptr<MeshGroups> groups_;      // the same
   mutable std::unique_ptr<DeviceMesh> device_;
 };
 

@@ -3,7 +3,9 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <glm/gtc/matrix_inverse.hpp>
 
 #include "engine/view/DrawList.h"
 #include "engine/view/Graphics.h"
@@ -27,11 +29,33 @@ Four Load(const float* from) {
   return four;
 }
 
-Four Min(Four a, Four b) {
-  return a < b ? a : b;
+// Much less than a pixel, however near the camera is; and more than what rounding changes.
+constexpr float kStill = 1e-5f;
+
+bool IsSame(const Matrix& a, const Matrix& b) {
+  Four most = {};
+  for (int i = 0; i < 4; ++i) {
+    const Four way = Load(&a[i][0]) - Load(&b[i][0]);
+    const Four far = way > 0 ? way : -way;
+    most = far > most ? far : most;
+  }
+  return std::max({most[0], most[1], most[2], most[3]}) < kStill;
 }
-Four Max(Four a, Four b) {
-  return a > b ? a : b;
+
+// The space of a bone. The world's, as seen in a mirror if need be, when a bone squeezes what it moves: that
+// space would turn normals.
+Matrix SpaceOf(const Matrix& bone) {
+  const glm::mat3 m(bone);
+  const glm::mat3 angles = glm::transpose(m) * m;
+  const float size = angles[0][0], most = size * 1e-3f;
+  bool isEven = size > 1e-6f;
+  for (int i = 0; i < 3; ++i) {
+    for (int k = 0; k < 3; ++k) isEven = isEven && std::abs(angles[i][k] - (i == k ? size : 0)) <= most;
+  }
+  if (isEven) return bone;
+  Matrix world(1);
+  if (glm::determinant(m) < 0) world[0][0] = -1;
+  return world;
 }
 
 // One bone that moves the vertex as all of its bones together do.
@@ -50,23 +74,12 @@ Bone Merged(const std::vector<Bone>& bones, const MeshData::Skin& skin) {
   return all;
 }
 
-// For the first vertices. Leaves the lists empty when no shape is on.
-void AddBlendShapes(const MeshData& data, const std::vector<float>& strengths, std::size_t count,
-                    std::vector<Vector3>& positions, std::vector<Vector3>& normals) {
-  for (std::size_t i = 0; i < std::min(strengths.size(), data.blendShapes.size()); ++i) {
-    const float strength = strengths[i] / 100;
-    if (strength == 0) continue;
-    if (positions.empty()) {
-      positions.assign(data.positions.begin(), data.positions.begin() + static_cast<std::ptrdiff_t>(count));
-      normals.assign(data.normals.begin(), data.normals.begin() + static_cast<std::ptrdiff_t>(count));
-    }
-    const MeshData::BlendShape& shape = data.blendShapes[i];
-    for (std::size_t v = 0; v < std::min(shape.positions.size(), count); ++v)
-      positions[v] += shape.positions[v] * strength;
-    for (std::size_t v = 0; v < std::min(shape.normals.size(), count); ++v)
-      normals[v] += shape.normals[v] * strength;
-  }
-}
+// What is to be computed, kept for its memory, as there are dozens of meshes in each frame.
+struct {
+  std::vector<bool> bones, groups;
+  std::vector<Bone> matrices;
+  std::vector<std::pair<const MeshData::BlendShape*, float>> shapes;
+} due;
 
 }  // namespace
 
@@ -78,66 +91,97 @@ PoseBuffer::~PoseBuffer() {
 void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, const std::vector<Matrix>& bones,
                         const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
                         std::size_t count) {
+  if (mesh_ != mesh || blendShapes_ != blendShapes || sway_ != sway) Forget(mesh, blendShapes, sway);
+  const Matrix space = SpaceOf(bones[mesh->Groups().main]);
   const std::int64_t version = sway ? sway->version : 0;
-  if (mesh_ == mesh && bones_ == bones && blendShapes_ == blendShapes && sway_ == sway &&
-      swayVersion_ == version && corners.size() >= count)
-    return;
-  if (mesh_ != mesh) isLaidOut_ = false;
-  mesh_ = mesh;
-  bones_ = bones;
-  blendShapes_ = blendShapes;
-  sway_ = sway;
+  // The wind blows in the world, whichever way a head is turned.
+  const bool isSwaying = sway && (swayVersion_ != version || toWorld != space);
+  toWorld = space;
   swayVersion_ = version;
+  if (!Follow(bones) && !isSwaying && corners.size() >= count) return;
   isTransferDue_ = true;
   Compute(count);
-  if (sway_) Bend();
+  if (sway) Bend();
+}
+
+void PoseBuffer::Forget(const std::shared_ptr<Mesh>& mesh, const std::vector<float>& blendShapes,
+                        const std::shared_ptr<const Sway>& sway) {
+  if (mesh_ != mesh) isLaidOut_ = false;
+  mesh_ = mesh;
+  blendShapes_ = blendShapes;
+  sway_ = sway;
+  swayVersion_ = -1;
+  corners.clear();
+  bones_.assign(std::max<std::size_t>(mesh->Data().bindMatrices.size(), 1), Matrix(0));
+  const MeshGroups& groups = mesh->Groups();
+  sways_.assign(groups.groups.size(), false);
+  if (!sway) return;
+  for (const Sway::Vertex& vertex : sway->vertices) {
+    if (vertex.index < groups.places.size()) sways_[groups.places[vertex.index]] = true;
+  }
+}
+
+bool PoseBuffer::Follow(const std::vector<Matrix>& bones) {
+  const Matrix toCorners = glm::affineInverse(toWorld);
+  due.bones.assign(bones_.size(), false);
+  bool isAny = false;
+  for (const std::uint16_t i : mesh_->Groups().bones) {
+    const Matrix bone = toCorners * bones[i];
+    if (IsSame(bone, bones_[i])) continue;
+    bones_[i] = bone;
+    due.bones[i] = isAny = true;
+  }
+  return isAny;
 }
 
 void PoseBuffer::Compute(std::size_t count) {
   const MeshData& data = mesh_->Data();
-  // Kept for their memory, as there are dozens of meshes in each frame.
-  static std::vector<Vector3> shapedPositions, shapedNormals;
-  static std::vector<Bone> bones;
-  shapedPositions.clear();
-  shapedNormals.clear();
-  AddBlendShapes(data, blendShapes_, count, shapedPositions, shapedNormals);
-  const std::vector<Vector3>& positions = shapedPositions.empty() ? data.positions : shapedPositions;
-  const std::vector<Vector3>& normals = shapedNormals.empty() ? data.normals : shapedNormals;
-
-  bones.resize(bones_.size());
-  for (std::size_t i = 0; i < bones.size(); ++i) {
+  const MeshGroups& groups = mesh_->Groups();
+  due.matrices.resize(bones_.size());
+  for (std::size_t i = 0; i < bones_.size(); ++i) {
     const float* m = &bones_[i][0][0];
-    bones[i] = {Load(m), Load(m + 4), Load(m + 8), Load(m + 12)};
+    due.matrices[i] = {Load(m), Load(m + 4), Load(m + 8), Load(m + 12)};
+  }
+  due.shapes.clear();
+  for (std::size_t i = 0; i < std::min(blendShapes_.size(), data.blendShapes.size()); ++i) {
+    if (blendShapes_[i] != 0) due.shapes.emplace_back(&data.blendShapes[i], blendShapes_[i] / 100);
+  }
+  due.groups.resize(groups.groups.size());
+  for (std::size_t i = 0; i < due.groups.size(); ++i) {
+    due.groups[i] =
+        sways_[i] || std::ranges::any_of(groups.groups[i], [](auto bone) { return due.bones[bone]; });
   }
   const bool hasSkin = data.skin.size() == data.positions.size();
-  Graphics::movedCorners += static_cast<int>(count);
-
-  // Each vertex is written as two fours, of which the next one overwrites the last part: hence the spare one.
-  corners.resize(count + 1);
-  float* out = &corners[0].place.x;
-  Four low = Four{} + INFINITY, high = Four{} - INFINITY;
-  for (std::size_t v = 0; v < count; ++v, out += 6) {
-    const Bone bone = hasSkin ? Merged(bones, data.skin[v]) : bones[0];
-    const Vector3 p = positions[v], n = normals[v];
+  const std::size_t known = std::min(corners.size(), count);
+  corners.resize(count);
+  for (std::size_t v = 0; v < count; ++v) {
+    if (v < known && !due.groups[groups.places[v]]) continue;
+    ++Graphics::movedCorners;
+    const Bone bone = hasSkin ? Merged(due.matrices, data.skin[v]) : due.matrices[0];
+    Vector3 p = data.positions[v], n = data.normals[v];
+    for (const auto& [shape, strength] : due.shapes) {
+      if (v < shape->positions.size()) p += shape->positions[v] * strength;
+      if (v < shape->normals.size()) n += shape->normals[v] * strength;
+    }
     const Four place = bone.x * p.x + bone.y * p.y + bone.z * p.z + bone.w;
     const Four normal = bone.x * n.x + bone.y * n.y + bone.z * n.z;
-    low = Min(low, place);
-    high = Max(high, place);
+    // Two fours that share a number fill the six of a corner.
+    const Four rest = {place[2], normal[0], normal[1], normal[2]};
+    float* out = &corners[v].place.x;
     std::memcpy(out, &place, sizeof place);
-    std::memcpy(out + 3, &normal, sizeof normal);
+    std::memcpy(out + 2, &rest, sizeof rest);
   }
-  corners.resize(count);
-  bounds = {{low[0], low[1], low[2]}, {high[0], high[1], high[2]}};
 }
 
 void PoseBuffer::Bend() {
+  const glm::mat3 toCorners(glm::affineInverse(toWorld));
   std::size_t next = 0;
   for (const Sway::Vertex& vertex : sway_->vertices) {
     if (vertex.index >= corners.size()) break;
-    Vector3& place = corners[vertex.index].place;
+    Vector3 way(0);
     for (; next < vertex.end; ++next)
-      place += sway_->offsets[sway_->shares[next].point] * sway_->shares[next].part;
-    bounds.Add(place);
+      way += sway_->offsets[sway_->shares[next].point] * sway_->shares[next].part;
+    corners[vertex.index].place += toCorners * way;
   }
 }
 

@@ -37,9 +37,9 @@ struct PoseBuffer {
   PoseBuffer& operator=(const PoseBuffer&) = delete;
   ~PoseBuffer();
 
-  // Computes the mesh anew if it, a bone, a blend shape or its cloth has changed since the last call. "bones"
-  // are whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none. Of the
-  // mesh's vertices the first "count" are needed.
+  // Computes the corners whose bones, blend shapes or cloth have changed since the last call. "bones" are
+  // whole matrices from the mesh's space; blend shapes count from 0 to 100; "sway" may be none. Of the mesh's
+  // corners the first "count" are needed.
   void Update(const std::shared_ptr<Mesh>& mesh, const std::vector<Matrix>& bones,
               const std::vector<float>& blendShapes, const std::shared_ptr<const Sway>& sway,
               std::size_t count);
@@ -47,18 +47,25 @@ struct PoseBuffer {
   // For drawing: the posed vertices on the graphics device.
   unsigned Vertices();
 
+  // They go along with the bone that moves most of them: a head that turns, and all that is worn on it, stays
+  // as it is.
   std::vector<Corner> corners;
-  Bounds bounds;
+  Matrix toWorld{1};
 
  private:
+  void Forget(const std::shared_ptr<Mesh>& mesh, const std::vector<float>& blendShapes,
+              const std::shared_ptr<const Sway>& sway);
+  // Takes over those that have moved among each other. False: none.
+  bool Follow(const std::vector<Matrix>& bones);
   void Compute(std::size_t count);
   void Bend();
 
   std::shared_ptr<Mesh> mesh_;
-  std::vector<Matrix> bones_;
+  std::vector<Matrix> bones_;  // as the corners know them, in their space
   std::vector<float> blendShapes_;
   std::shared_ptr<const Sway> sway_;
   std::int64_t swayVersion_ = 0;
+  std::vector<bool> sways_;  // groups that have a part in the cloth
   unsigned vertices_ = 0, buffer_ = 0;
   bool isLaidOut_ = false, isTransferDue_ = true;
 };

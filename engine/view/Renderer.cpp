@@ -146,7 +146,12 @@ Bounds SkinRenderer::Reach() const {
 }
 
 Bounds SkinRenderer::Bounds() const {
-  return mesh_ && !mesh_->Positions().empty() ? Pose().bounds : engine::Bounds();
+  engine::Bounds bounds;
+  if (!mesh_ || mesh_->Positions().empty()) return bounds;
+  const PoseBuffer& pose = Pose();
+  for (const PoseBuffer::Corner& corner : pose.corners)
+    bounds.Add(Vector3(pose.toWorld * Vector4(corner.place, 1)));
+  return bounds;
 }
 
 std::shared_ptr<engine::Mesh> SkinRenderer::Bake() const {
@@ -159,7 +164,7 @@ std::shared_ptr<engine::Mesh> SkinRenderer::Bake() const {
   data.uv2 = source.uv2;
   data.triangles = source.triangles;
   data.subMeshes = source.subMeshes;
-  const Matrix toLocal = glm::inverse(Host().Transform().WorldMatrix());
+  const Matrix toLocal = glm::inverse(Host().Transform().WorldMatrix()) * pose.toWorld;
   data.positions.reserve(pose.corners.size());
   for (const PoseBuffer::Corner& corner : pose.corners) {
     data.positions.emplace_back(toLocal * Vector4(corner.place, 1));
@@ -177,7 +182,7 @@ void SkinRenderer::Draw(DrawList& list) {
   if (!pose_) pose_ = std::make_unique<PoseBuffer>();
   pose_->Update(mesh, BoneMatrices(), blendShapes_, sway_,
                 isLighter ? mesh->Data().lighter.corners : mesh->Positions().size());
-  list.AddMesh(*this, *mesh, root->WorldMatrix(), root->Position(), pose_->Vertices(), isLighter);
+  list.AddMesh(*this, *mesh, pose_->toWorld, root->Position(), pose_->Vertices(), isLighter);
 }
 
 void WorldSprite::Members(MemberList& list) {

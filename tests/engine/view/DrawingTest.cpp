@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/view/Particles.h"
+#include "engine/view/Pose.h"
 #include "tests/engine/view/ViewTest.h"
 
 namespace engine {
@@ -125,7 +126,100 @@ TEST_F(DrawingTest, MovesAMeshByBonesAndBlendShapes) {
   EXPECT_EQ(Golden(Read(target, 40, 40), 4, 4), "\n.r..\n....\n....\n..g.");
 }
 
-TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNeitherMovedNorDrawn) {
+// Whatever moved before, the corners lie where those of a renderer lie that sees the mesh for the first time.
+TEST_F(DrawingTest, OnlyWhatMovedIsMovedAgain) {
+  MeshData data;
+  for (int i = 0; i < 4; ++i) AddPlate(data, {static_cast<float>(i), 0, 1, 1});
+  data.skin.assign(16, {{0}, {1}});
+  for (std::size_t i = 4; i < 8; ++i) data.skin[i] = {{1, 0}, {0.75f, 0.25f}};
+  for (std::size_t i = 8; i < 12; ++i) data.skin[i] = {{2}, {1}};
+  data.bindMatrices.assign(3, Matrix(1));
+  MeshData::BlendShape shape;
+  shape.positions.assign(16, Vector3(0, 0.5f, 0));
+  data.blendShapes = {shape};
+  const auto mesh = std::make_shared<Mesh>(data);
+  const auto root = SceneObject::Create("Root");
+  SkinRenderer::BoneList bones;
+  for (int i = 0; i < 3; ++i) bones.push_back(SceneObject::Create("Bone", root)->Transform());
+  const auto add = [&] {
+    const auto skin = SceneObject::Create("Skin")->Add<SkinRenderer>();
+    skin->SetMesh(mesh);
+    skin->SetMaterials({Plain(kRed)});
+    skin->SetBones(bones);
+    return skin;
+  };
+  const auto skin = add();
+  std::shared_ptr<Sway> wind;
+  const auto sway = std::make_shared<Sway>();
+  sway->offsets = {{0, 0, 0}};
+  sway->vertices = {{9, 1}, {13, 2}};
+  sway->shares = {{0, 1}, {0, 0.5f}};
+  const auto turn = [](Transform& bone, float angle) { bone.SetLocalAngles({angle, angle / 2, angle}); };
+
+  const struct {
+    const char* what;
+    std::function<void()> change;
+    int moved;
+  } steps[] = {
+      {"all is new", [] {}, 16},
+      {"nothing", [] {}, 0},
+      {"one bone", [&] { turn(*bones[2], 30); }, 4},
+      {"one that moves corners together with another", [&] { turn(*bones[1], 20); }, 4},
+      {"all at once", [&] { turn(root->Transform(), 70); }, 0},
+      {"as in a mirror",
+       [&] {
+         root->Transform().SetLocalScale({-1, 1, 1});
+       },
+       0},
+      {"the bone that most hang on",
+       [&] {
+         bones[0]->SetLocalPosition({0, 0.25f, 0});
+       },
+       8},
+      {"so little that it counts only in the end",
+       [&] {
+         for (int i = 0; i < 1000; ++i) {
+           bones[2]->SetLocalPosition({static_cast<float>(i) * 4e-6f, 0, 0});
+           skin->Bounds();
+         }
+       },
+       0},
+      {"a shape", [&] { skin->SetBlendShape(0, 100); }, 16},
+      {"squeezed by a bone",
+       [&] {
+         bones[0]->SetLocalScale({1, 0.5f, 1});
+       },
+       16},
+      {"and let go", [&] { bones[0]->SetLocalScale(Vector3(1)); }, 16},
+      {"the wind comes", [&] { skin->SetSway(wind = sway); }, 16},
+      {"and blows",
+       [&] {
+         sway->offsets = {{1, 0, 0}}, ++sway->version;
+       },
+       12},
+      {"a bone moves in it", [&] { turn(*bones[1], 50); }, 16},
+      {"all turn in it", [&] { turn(root->Transform(), 10); }, 12},
+      {"and it ends", [&] { skin->SetSway(wind = nullptr); }, 16},
+  };
+  for (const auto& [what, change, moved] : steps) {
+    SCOPED_TRACE(what);
+    change();
+    Frames(1);
+    EXPECT_EQ(Drawing::LastFrame().movedCorners, moved);
+    const auto fresh = add();
+    fresh->SetBlendShape(0, skin->BlendShape(0));
+    fresh->SetSway(wind);
+    const auto place = [](const Mesh& baked, const SkinRenderer& of, std::size_t i) {
+      return of.Host().Transform().ToWorld(baked.Positions()[i]);
+    };
+    const auto here = skin->Bake(), there = fresh->Bake();
+    for (std::size_t i = 0; i < 16; ++i)
+      EXPECT_LT(glm::distance(place(*here, *skin, i), place(*there, *fresh, i)), 1e-4f) << i;
+    DestroyNow(fresh->Host());
+  }
+}
+
+TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNotDrawn) {
   MeshData data;
   AddPlate(data, {-1, -1, 2, 2});
   data.skin.assign(4, {{0}, {1}});
@@ -138,20 +232,19 @@ TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNeitherMovedNorDrawn) {
   skin->SetMaterials({Plain(kRed)});
   const auto bone = SceneObject::Create("Bone");
   skin->SetBones({bone->Transform()});
-  const auto corners = [this](float x, Vector3 scale = Vector3(1)) {
+  const auto calls = [this](float x, Vector3 scale = Vector3(1)) {
     Find("Bone")->Transform().SetPosition({x, 0, 0});
     Find("Bone")->Transform().SetLocalScale(scale);
     Frames(1);
-    EXPECT_EQ(Drawing::LastFrame().drawCalls > 0, Drawing::LastFrame().movedCorners > 0);
-    return Drawing::LastFrame().movedCorners;
+    return Drawing::LastFrame().drawCalls;
   };
-  EXPECT_EQ(corners(0), 4);
-  EXPECT_EQ(corners(4.9f), 4) << "a part of it is in sight";
-  EXPECT_EQ(corners(-20), 0);
-  EXPECT_EQ(corners(12), 0);
-  EXPECT_EQ(corners(12, {10, 1, 1}), 4);
+  EXPECT_EQ(calls(0), 1);
+  EXPECT_EQ(calls(4.9f), 1) << "a part of it is in sight";
+  EXPECT_EQ(calls(-20), 0);
+  EXPECT_EQ(calls(12), 0);
+  EXPECT_EQ(calls(12, {10, 1, 1}), 1);
   skin->SetBlendShape(0, 100);
-  EXPECT_EQ(corners(8.5f), 4);
+  EXPECT_EQ(calls(8.5f), 1);
 }
 
 // Far away nobody counts triangles.
@@ -166,11 +259,10 @@ TEST_F(DrawingTest, SmallFiguresShowTheirLighterShape) {
   figure->SetMaterials({Solid(kRed), Solid(kGreen)});
   camera->SetSize(0.9f);
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg");
-  EXPECT_EQ(Drawing::LastFrame().movedCorners, 8);
   camera->SetSize(2);
   figure->Host().Transform().SetPosition({0, 0, 1});
   EXPECT_EQ(Shown(4, 4), "\n....\n..g.\n....\n....");
-  EXPECT_EQ(Drawing::LastFrame().movedCorners, 3);
+  EXPECT_EQ(Drawing::LastFrame().triangles, 1);
   figure->Host().Transform().SetLocalScale(Vector3(2));
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg") << "a large figure is near";
 }
