@@ -76,7 +76,7 @@ Bone Merged(const std::vector<Bone>& bones, const MeshData::Skin& skin) {
 
 // What is to be computed, kept for its memory, as there are dozens of meshes in each frame.
 struct {
-  std::vector<bool> bones, groups;
+  std::vector<std::uint8_t> bones, groups;  // 1: due
   std::vector<Bone> matrices;
   std::vector<std::pair<const MeshData::BlendShape*, float>> shapes;
 } due;
@@ -123,13 +123,14 @@ void PoseBuffer::Forget(const std::shared_ptr<Mesh>& mesh, const std::vector<flo
 
 bool PoseBuffer::Follow(const std::vector<Matrix>& bones) {
   const Matrix toCorners = glm::affineInverse(toWorld);
-  due.bones.assign(bones_.size(), false);
+  due.bones.assign(bones_.size(), 0);
   bool isAny = false;
   for (const std::uint16_t i : mesh_->Groups().bones) {
     const Matrix bone = toCorners * bones[i];
     if (IsSame(bone, bones_[i])) continue;
     bones_[i] = bone;
-    due.bones[i] = isAny = true;
+    due.bones[i] = 1;
+    isAny = true;
   }
   return isAny;
 }
@@ -154,9 +155,10 @@ void PoseBuffer::Compute(std::size_t count) {
   const bool hasSkin = data.skin.size() == data.positions.size();
   const std::size_t known = std::min(corners.size(), count);
   corners.resize(count);
+  int moved = 0;
   for (std::size_t v = 0; v < count; ++v) {
     if (v < known && !due.groups[groups.places[v]]) continue;
-    ++Graphics::movedCorners;
+    ++moved;
     const Bone bone = hasSkin ? Merged(due.matrices, data.skin[v]) : due.matrices[0];
     Vector3 p = data.positions[v], n = data.normals[v];
     for (const auto& [shape, strength] : due.shapes) {
@@ -171,6 +173,7 @@ void PoseBuffer::Compute(std::size_t count) {
     std::memcpy(out, &place, sizeof place);
     std::memcpy(out + 2, &rest, sizeof rest);
   }
+  Graphics::movedCorners += moved;
 }
 
 void PoseBuffer::Bend() {
