@@ -41,20 +41,20 @@ Rect Sprite::Part() const {
   return {rectangle_.x / width, rectangle_.y / height, rectangle_.width / width, rectangle_.height / height};
 }
 
-float Sprite::Stops::PartAt(float place) const {
+float Sprite::Stops::Follow(float Stop::*given, float Stop::*wanted, float value) const {
   std::size_t next = 1;
-  while (next + 1 < count && place > all[next].place) ++next;
+  while (next + 1 < count && value > all[next].*given) ++next;
   const Stop &from = all[next - 1], &to = all[next];
-  const float length = to.place - from.place;
-  return length > 0 ? from.part + (to.part - from.part) * (place - from.place) / length : from.part;
+  const float length = to.*given - from.*given;
+  const float share = length > 0 ? (value - from.*given) / length : 0;
+  return from.*wanted + (to.*wanted - from.*wanted) * share;
 }
 
+float Sprite::Stops::PartAt(float place) const {
+  return Follow(&Stop::place, &Stop::part, place);
+}
 float Sprite::Stops::PlaceOf(float part) const {
-  std::size_t next = 1;
-  while (next + 1 < count && part > all[next].part) ++next;
-  const Stop &from = all[next - 1], &to = all[next];
-  const float length = to.part - from.part;
-  return length > 0 ? from.place + (to.place - from.place) * (part - from.part) / length : to.place;
+  return Follow(&Stop::part, &Stop::place, part);
 }
 
 Sprite::Stops Sprite::Across() const {

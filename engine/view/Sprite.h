@@ -49,6 +49,9 @@ class Sprite : public Asset {
     const Stop* end() const { return all.data() + count; }
     float PartAt(float place) const;
     float PlaceOf(float part) const;
+
+   private:
+    float Follow(float Stop::*given, float Stop::*wanted, float value) const;
   };
   Stops Across() const;
   Stops Up() const;
