@@ -278,6 +278,7 @@ void Drawing::Frame() {
   CameraTexture::UpdateAll();
   RenderTarget::TrimPool();
   GlyphPicture::Trim();
+  TrimCompiler();
   const std::vector<CanvasLayer*> canvases = CanvasLayer::AllLayers();
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });

@@ -5,11 +5,13 @@
 #include <algorithm>
 #include <glm/gtc/type_ptr.hpp>
 #include <glm/matrix.hpp>
+#include <optional>
 #include <stdexcept>
 #include <unordered_map>
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Time.h"
 
 namespace engine {
 namespace {
@@ -300,6 +302,8 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
   Fail(shader, part, glGetShaderInfoLog);
 }
 
+std::optional<double> compileTime;  // of the last program, as long as the driver keeps what it takes
+
 constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30, kPlain = 1u << 29;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
@@ -382,7 +386,16 @@ const Shader* Shader::Named(std::string_view name) {
   return nullptr;
 }
 
+void TrimCompiler() {
+  // Some 6 MiB, which are back in 3 ms.
+  constexpr double kIdleTime = 5;
+  if (!compileTime || Time::FrameReal() - *compileTime < kIdleTime) return;
+  compileTime.reset();
+  glReleaseShaderCompiler();
+}
+
 unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode) {
+  compileTime = Time::FrameReal();
   const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
   const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
   const GLuint program = glCreateProgram();

@@ -53,6 +53,8 @@ struct Shader {
 
 // A program of the graphics device. Throws what the device says against it.
 unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode);
+// Once a frame: gives back what the driver needs to make programs, when none was made for a while.
+void TrimCompiler();
 
 // The part that both have; without one, of size 0.
 Rect Overlap(const Rect& a, const Rect& b);

@@ -1,9 +1,6 @@
 #include "engine/view/View.h"
 
-#include <GLES3/gl3.h>
-
 #include <algorithm>
-#include <cmath>
 #include <optional>
 #include <utility>
 
@@ -14,11 +11,9 @@
 #include "engine/core/Text.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Template.h"
-#include "engine/scene/Time.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Cloth.h"
 #include "engine/view/Drawing.h"
-#include "engine/view/Graphics.h"
 #include "engine/view/LineStrip.h"
 #include "engine/view/ModelFile.h"
 #include "engine/view/Particles.h"
@@ -131,22 +126,6 @@ std::shared_ptr<Template> ReadModel(const AssetFile& file) {
   return std::make_shared<Template>(model->Build(file.path.substr(file.path.rfind('/') + 1)));
 }
 
-// Shaders are compiled when they are drawn first, most of them at a scene's start. What the driver keeps to
-// compile more of them are 6 MiB, which are back in 3 ms.
-void FreeCompiler() {
-  constexpr double kInterval = 5;
-  static double last = 0;
-  const double now = Time::FrameReal();
-  if (!Graphics::IsRunning() || std::abs(now - last) < kInterval) return;
-  last = now;
-  glReleaseShaderCompiler();
-}
-
-void DrawFrame() {
-  Drawing::Frame();
-  FreeCompiler();
-}
-
 void AddLoaders() {
   using Inner = std::string_view;
   const std::vector<std::string> pictureEndings = {"@2.webp", "@2.png", ".webp", ".png"};
@@ -203,7 +182,7 @@ void RegisterViewTypes() {
   Types::Add<ColliderCapsule, Collider>("engine.ColliderCapsule");
   Types::Add<ColliderMesh, Collider>("engine.ColliderMesh");
   AddLoaders();
-  FrameLoop::Add(Stage::Draw, &DrawFrame);
+  FrameLoop::Add(Stage::Draw, [] { Drawing::Frame(); });
 }
 
 }  // namespace engine
