@@ -9,6 +9,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/TextureImage.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Screen.h"
@@ -93,9 +94,24 @@ void RoleFigure::SetUpCamera(Vector3 place) {
   image->SetEnabled(true);
 }
 
+void RoleFigure::Rest(bool isResting) {
+  if (!camera_ || !role_ || role_->Host().Active() != isResting) return;
+  role_->Host().SetActive(!isResting);
+  camera_->SetEnabled(false);  // the next picture is drawn by OnFrame
+}
+
+void RoleFigure::OnDeactivated() {
+  GameView::OnDeactivated();
+  Rest(true);
+}
+
 // Round after round: the clip's end goes over into its beginning.
 void RoleFigure::OnFrame() {
   if (!camera_ || !role_) return;
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  const bool isSeen = canvas && canvas->Enabled();
+  Rest(!isSeen);
+  if (!isSeen) return;
   const float delta = Time::UnscaledDelta();
   seconds_ += delta;
   sinceRound_ += delta;

@@ -16,12 +16,15 @@ class RoleFigure : public GameView {
  public:
   void OnStarted() override;
   void OnFrame() override;
+  void OnDeactivated() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 
  private:
   Routine Enter();
   void SetUpCamera(Vector3 place);
+  // Nobody sees it while its popup is covered, or gives way to a film.
+  void Rest(bool isResting);
 
   Inject<MivoRoleControl> roleControl_{this};
   Inject<GameGlobalData> globalData_{this};

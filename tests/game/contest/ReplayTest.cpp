@@ -140,6 +140,17 @@ class ReplayTest : public ActivityTest {
     EXPECT_TRUE(Scenes::FindComponents<TeamControl>().empty());
     EXPECT_TRUE(Scenes::FindComponent<MapVideoControl>());
   }
+  // Whoever dances in a popup, every second frame.
+  bool DrawsPopupDancer() {
+    const auto draws = [] {
+      return std::ranges::any_of(Scenes::FindComponents<Camera>(), [](const auto& camera) {
+        return camera->DrawOrder() < 0 && camera->Enabled();
+      });
+    };
+    const bool drew = draws();
+    Frames(1);
+    return drew || draws();
+  }
 };
 
 // Who dances what in which clothes, on which stage, with which effects.
@@ -267,6 +278,7 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       TapButton("PlayVideo");
       RunFor(19);
       ASSERT_TRUE(Player().IsVideoing());
+      EXPECT_FALSE(DrawsPopupDancer()) << "the list is hidden";
       const Ref<SceneObject> show = Player().Host().Child("Show");
       EXPECT_THAT(Spectator(show->Child("Stage"), show->Child("Effects")).show.stage,
                   testing::Contains("night_graffiti_wall_002"));
@@ -293,6 +305,7 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       ExpectMap();
       EXPECT_EQ(GameCameraAniControl::mainCamera, rider);
       EXPECT_EQ(Music(), music);
+      EXPECT_TRUE(DrawsPopupDancer());
       RunFor(0.5);
     }
   }
