@@ -1,6 +1,7 @@
 #include "game/start/IntroSceneManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -153,6 +154,10 @@ Routine IntroSceneManager::StepAside() {
 Routine IntroSceneManager::Meet() {
   MivoAudio::PlaySound("sound_effect/contest_08_applauded");
   if (camera_) {
+    // A narrow screen shows both crews smaller, rather than without those at its edges.
+    constexpr float kNeeded = 1.6f;
+    const float half = std::tan(glm::radians(camera_->FieldOfView() / 2));
+    camera_->SetFieldOfView(glm::degrees(2 * std::atan(half * std::max(1.0f, kNeeded / camera_->Aspect()))));
     Tween::MoveLocal(camera_->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
     Tween::RotateLocal(camera_->Host(), {10, -162.74f, 0}, 0.5f);
   }
