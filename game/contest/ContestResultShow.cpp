@@ -27,6 +27,7 @@ constexpr float kWinnerLightX = 1.48f;
 constexpr Vector3 kWinnerView(0.24f, 0.98f, 4.18f), kWinnerAngles(0, 158, 0);
 constexpr float kWinnerCameraTime = 0.8f;
 constexpr float kWinnerFieldOfView = 32;  // whoever has won fills the picture
+constexpr float kRefereeAside = -1.3f;    // beyond the edge of the widest screen
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -51,9 +52,11 @@ void ContestResultShow::Prepare() {
   scorePanelControl_->Host().SetActive(false);
 }
 
-void ContestResultShow::Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs) {
+void ContestResultShow::Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs,
+                              const Ref<SceneObject>& referee) {
   myTeam_ = mine;
   opponentTeam_ = theirs;
+  referee_ = referee;
   Run(ShowScorePanel(result_->CalculateScore(Host().Name())));
 }
 
@@ -114,6 +117,7 @@ Routine ContestResultShow::ShowResultEffect() {
   // Now the whole picture is theirs.
   scorePanelControl_->HidePanel();
   myTeam_->StepApart(kWinnerCameraTime);
+  Tween::MoveLocalX(referee_, kRefereeAside, kWinnerCameraTime);
   const Ref<Camera> camera = MivoMainController::MainCamera();
   Tween::MoveLocal(camera->Host(), kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);

@@ -27,7 +27,7 @@ class ContestResultShow : public GameView {
   // Before the battle: nothing of it is seen.
   void Prepare();
   // Decides and stores the battle, and shows it. Both crews stand before the audience.
-  void Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs);
+  void Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs, const Ref<SceneObject>& referee);
 
   void Members(MemberList& list) override;
 
@@ -56,6 +56,7 @@ class ContestResultShow : public GameView {
   Ref<Label> winnerName_;  // on a ribbon, for players who win
 
   Ref<TeamControl> myTeam_, opponentTeam_;
+  Ref<SceneObject> referee_;
 };
 
 }  // namespace Game

@@ -420,7 +420,7 @@ void ContestSceneManager::OnDialogClose(DanceDialogType type) {
 }
 
 void ContestSceneManager::ShowResult() {
-  resultShow_->Begin(myTeam_, opponentTeam_);
+  resultShow_->Begin(myTeam_, opponentTeam_, judgment_->Host());
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_POSE_B->AnimName);
   mic_->Play("show_pose");
 }
