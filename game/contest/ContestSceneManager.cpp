@@ -47,8 +47,8 @@ using Pose = ContestSceneManager::Pose;
 
 // Where moves are chosen: from far through a long lens, so that the crew is hardly smaller than its leader.
 // Their feet clear the moves, and their hands the routine.
-constexpr Pose kDancerView{{0, 1.04f, 4.8f}, {6, 180, 0}};
-constexpr float kDancerFieldOfView = 29;
+constexpr Pose kDancerView{{0, 1.04f, 4.8f}, {5, 180, 0}};
+constexpr float kDancerFieldOfView = 32;
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
 // Where moves are tried, near enough to be the largest thing on the screen.
 constexpr Vector3 kTrialPlace(0, 0, 0.5f);

@@ -74,7 +74,7 @@ std::vector<GameDanceSelectDanceUIControl::Slide> GameDanceSelectDanceUIControl:
           {skillsTrans_, true, 40, -200},
           {backToStage_, false, 64, -200},
           {selectDone_, false, -75, 200},
-          {musicButton_, false, 64, -200}};
+          {musicButton_, false, -64, 200}};
 }
 
 void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
