@@ -99,13 +99,16 @@ bool Closes(char32_t c) {
       U"、。，．・：；？！）」』】〕〉》ーぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%";
   return kClosing.find(c) != kClosing.npos;
 }
-// Japanese has no blanks, but whoever learns to read needs whole words in a line. They begin with a change of
-// script, or after one of the two particles that are hardly ever part of a word.
-bool CutsJapanese(char32_t before, char32_t behind) {
+// Japanese and Chinese have no blanks, but whoever learns to read needs whole words in a line. They begin
+// after a mark, with a change of script, or after one of the two particles that are hardly ever part of a
+// word.
+bool CutsWord(char32_t before, char32_t behind) {
   const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c <= 0x3096; };
   const auto isKatakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC; };
-  constexpr std::u32string_view kEnds = U"をの、。！？… ";
+  const auto isChinese = [](char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
+  constexpr std::u32string_view kEnds = U"をの、，。！？… ";
   if (kEnds.find(before) != kEnds.npos) return false;
+  if (isChinese(before) && isChinese(behind)) return true;
   return isHiragana(behind) || (isKatakana(behind) && !isHiragana(before));
 }
 bool Opens(char32_t c) {
@@ -161,7 +164,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
     };
     const auto countCuts = [&](const std::vector<Line>& lines) {
       return std::ranges::count_if(lines, [&](const Line& line) {
-        return line.end < end && CutsJapanese(letters[line.end - 1].character, letters[line.end].character);
+        return line.end < end && CutsWord(letters[line.end - 1].character, letters[line.end].character);
       });
     };
 
@@ -241,7 +244,7 @@ std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::
   while (fitsUpTo(most + 1)) ++most;
   if (keepsWords) {
     for (std::size_t i = most; i > start; --i) {
-      const bool isCut = CutsJapanese(letters[i - 1].character, letters[i].character);
+      const bool isCut = CutsWord(letters[i - 1].character, letters[i].character);
       if (!isCut && MayBreakBefore(letters, i)) return i;
     }
   }

@@ -67,6 +67,10 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
   const TextLayout early = Lay("このふくは ゲットできるよ", Lay("ゲットできるよ！").PreferredWidth());
   EXPECT_EQ(early.LineCount(), 2);
   EXPECT_FLOAT_EQ(early.Size().x, Lay("ゲットできるよ").PreferredWidth());
+  const TextLayout chinese =
+      Lay("点你的头像！在那里可以换成女生。", Lay("在那里可以换成女生。 ").PreferredWidth());
+  EXPECT_EQ(chinese.LineCount(), 2);
+  EXPECT_FLOAT_EQ(chinese.Size().x, Lay("在那里可以换成女生。").PreferredWidth());
 }
 
 TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {
