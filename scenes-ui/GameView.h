@@ -38,7 +38,7 @@ class GameView : public View {
   virtual void RegisterWithContextType(ViewType type);
   virtual void OnRegister();
   virtual void OnUnRegister();
-  virtual void SetTag() { tag_ = ClassName(*this); }
+  virtual void SetTag() { tag_ = ClassType().Name(); }
   // Calls the member function at each dispatch, until the view is destroyed.
   template <std::derived_from<SignalBase> S, class T, class F>
   void Listen(const Provided<S>& signal, F T::*method) {

@@ -134,6 +134,7 @@ void BindingBase::SetProvider(const Type& type) {
 void BindingBase::SetValue(ProvidedContent value) {
   record_->provider = nullptr;
   record_->object = std::move(value);
+  record_->isFilled = false;
 }
 
 void BindingBase::AddKey(const TypeTag& type, const BindingName& name, bool (*check)(const Object&)) {
@@ -249,8 +250,11 @@ ProvidedContent Binder::Demand(const BindingKey& key, const Object& asker) {
 
 ProvidedContent Binder::Provide(const std::shared_ptr<BindingRecord>& record, const Object& asker) {
   if (!record->provider) {
-    auto* injected = dynamic_cast<Injected*>(record->object.object.Get());
-    if (injected) record->home->Inject(*injected);
+    if (!record->isFilled) {
+      auto* injected = dynamic_cast<Injected*>(record->object.object.Get());
+      if (injected) record->home->Inject(*injected);
+      record->isFilled = true;
+    }
     return record->object;
   }
   if (record->object.IsHere()) return record->object;

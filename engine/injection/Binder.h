@@ -64,6 +64,7 @@ struct BindingRecord {
   Binder* holder = nullptr;                     // whose list it is in
   bool isSingleton = false;
   bool isWeak = false;
+  bool isFilled = false;  // the value's own members
 };
 
 // Whether an object is what a key promises. T may be an interface.

@@ -1,5 +1,7 @@
 #include "engine/injection/Context.h"
 
+#include <vector>
+
 #include "engine/injection/View.h"
 #include "engine/scene/SceneObject.h"
 
@@ -7,6 +9,15 @@ namespace engine {
 namespace {
 
 Ref<Context> first;
+
+// Those below an object that no context has filled yet. Mostly there are none: each button is a view.
+void FindNew(const SceneObject& object, std::vector<Ref<View>>& found) {
+  for (const auto& component : object.Components()) {
+    View* view = As<View>(*component);
+    if (view && !view->Registered()) found.emplace_back(view);
+  }
+  for (const auto& child : object.Children()) FindNew(*child, found);
+}
 
 }  // namespace
 
@@ -38,8 +49,10 @@ void Context::Remove(Context& context) {
 void Context::AddView(View& view) {
   if (isRemoved_) return;
   Register(view);
-  for (const Ref<View>& below : view.Host().FindAll<View>(Scope::All)) {
-    if (below) Register(*below);
+  std::vector<Ref<View>> below;
+  FindNew(view.Host(), below);
+  for (const Ref<View>& one : below) {
+    if (one) Register(*one);
   }
 }
 
