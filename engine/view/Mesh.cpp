@@ -104,6 +104,7 @@ const MeshGroups& Mesh::Groups() const {
   const std::size_t count = data_.positions.size();
   std::map<MeshGroups::Bones, std::uint32_t> known;
   std::vector<float> shares(std::max<std::size_t>(data_.bindMatrices.size(), 1));
+  std::vector<bool> isUsed(shares.size());
   groups_->places.reserve(count);
   for (std::size_t v = 0; v < count; ++v) {
     const MeshData::Skin skin = data_.skin.size() == count ? data_.skin[v] : MeshData::Skin{{0}, {1}};
@@ -111,7 +112,8 @@ const MeshGroups& Mesh::Groups() const {
     bones.fill(skin.bones[0]);
     for (std::size_t i = 0; i < 4 && (i == 0 || skin.weights[i] > 0); ++i) {
       bones[i] = skin.bones[i];
-      shares[skin.bones[i]] += skin.weights[i];
+      isUsed[bones[i]] = true;
+      if (v >= data_.loose.size() || data_.loose[v] == 0) shares[bones[i]] += skin.weights[i];
     }
     std::ranges::sort(bones);
     const auto [group, isNew] = known.try_emplace(bones, static_cast<std::uint32_t>(groups_->groups.size()));
@@ -119,7 +121,7 @@ const MeshGroups& Mesh::Groups() const {
     groups_->places.push_back(group->second);
   }
   for (std::size_t i = 0; i < shares.size(); ++i) {
-    if (shares[i] > 0) groups_->bones.push_back(static_cast<std::uint16_t>(i));
+    if (isUsed[i]) groups_->bones.push_back(static_cast<std::uint16_t>(i));
   }
   groups_->main = static_cast<std::uint16_t>(std::ranges::max_element(shares) - shares.begin());
   return *groups_;

@@ -63,7 +63,7 @@ struct MeshGroups {
   std::vector<std::uint32_t> places;  // of each corner, in the list of groups
   std::vector<Bones> groups;
   std::vector<std::uint16_t> bones;  // all that move anything
-  std::uint16_t main = 0;            // the one that moves most
+  std::uint16_t main = 0;            // the one that moves most, but for those that a Cloth moves anyway
 };
 
 class Mesh : public Asset {

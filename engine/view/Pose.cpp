@@ -113,11 +113,10 @@ void PoseBuffer::Forget(const std::shared_ptr<Mesh>& mesh, const std::vector<flo
   swayVersion_ = -1;
   corners.clear();
   bones_.assign(std::max<std::size_t>(mesh->Data().bindMatrices.size(), 1), Matrix(0));
-  const MeshGroups& groups = mesh->Groups();
-  sways_.assign(groups.groups.size(), false);
+  sways_.assign(mesh->Positions().size(), 0);
   if (!sway) return;
   for (const Sway::Vertex& vertex : sway->vertices) {
-    if (vertex.index < groups.places.size()) sways_[groups.places[vertex.index]] = true;
+    if (vertex.index < sways_.size()) sways_[vertex.index] = 1;
   }
 }
 
@@ -149,15 +148,14 @@ void PoseBuffer::Compute(std::size_t count) {
   }
   due.groups.resize(groups.groups.size());
   for (std::size_t i = 0; i < due.groups.size(); ++i) {
-    due.groups[i] =
-        sways_[i] || std::ranges::any_of(groups.groups[i], [](auto bone) { return due.bones[bone]; });
+    due.groups[i] = std::ranges::any_of(groups.groups[i], [](auto bone) { return due.bones[bone]; });
   }
   const bool hasSkin = data.skin.size() == data.positions.size();
   const std::size_t known = std::min(corners.size(), count);
   corners.resize(count);
   int moved = 0;
   for (std::size_t v = 0; v < count; ++v) {
-    if (v < known && !due.groups[groups.places[v]]) continue;
+    if (v < known && !due.groups[groups.places[v]] && !sways_[v]) continue;
     ++moved;
     const Bone bone = hasSkin ? Merged(due.matrices, data.skin[v]) : due.matrices[0];
     Vector3 p = data.positions[v], n = data.normals[v];

@@ -65,7 +65,7 @@ struct PoseBuffer {
   std::vector<float> blendShapes_;
   std::shared_ptr<const Sway> sway_;
   std::int64_t swayVersion_ = 0;
-  std::vector<bool> sways_;  // groups that have a part in the cloth
+  std::vector<std::uint8_t> sways_;  // 1: a corner that has a part in the cloth
   unsigned vertices_ = 0, buffer_ = 0;
   bool isLaidOut_ = false, isTransferDue_ = true;
 };

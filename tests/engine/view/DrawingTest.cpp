@@ -196,9 +196,9 @@ TEST_F(DrawingTest, OnlyWhatMovedIsMovedAgain) {
        [&] {
          sway->offsets = {{1, 0, 0}}, ++sway->version;
        },
-       12},
-      {"a bone moves in it", [&] { turn(*bones[1], 50); }, 16},
-      {"all turn in it", [&] { turn(root->Transform(), 10); }, 12},
+       2},
+      {"a bone moves in it", [&] { turn(*bones[1], 50); }, 6},
+      {"all turn in it", [&] { turn(root->Transform(), 10); }, 2},
       {"and it ends", [&] { skin->SetSway(wind = nullptr); }, 16},
   };
   for (const auto& [what, change, moved] : steps) {
