@@ -90,6 +90,7 @@ Pose Motion::At(float beat) const {
   MoveFeet(from, to, share, pose);
   if (a.hips.jump > 0 || b.hips.jump > 0) Jump(from, to, beat, pose);
   KeepTime(beat, pose);
+  if (feel_.sits) Sit(pose);
   return pose;
 }
 
@@ -153,6 +154,18 @@ void Motion::KeepTime(float beat, Pose& pose) const {
     const float swing = arm.wave * std::sin(2 * kPi * beat);
     arm.hand += glm::vec3(swing, -0.35f * std::abs(swing), 0);
   }
+}
+
+// The body stays as it began, and the head is held as it would be.
+void Motion::Sit(Pose& pose) const {
+  const Pose& start = counts_.front().pose;
+  pose.head.nod += pose.chest.nod - start.chest.nod;
+  pose.head.yaw += pose.chest.yaw - start.chest.yaw;
+  pose.head.lean += pose.chest.lean - start.chest.lean;
+  pose.hips = start.hips;
+  pose.chest = start.chest;
+  pose.feet = start.feet;
+  pose.arms = start.arms;
 }
 
 }  // namespace art

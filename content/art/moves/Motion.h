@@ -15,6 +15,7 @@ struct Feel {
   float breath = 1;    // how much one sees the dancer breathe
   float wide = 0;      // from 0 to 1: how far the arms swing out between poses
   bool merry = false;  // laughs unless the score says otherwise
+  bool sits = false;   // only the head moves
 };
 
 class Motion {
@@ -28,6 +29,7 @@ class Motion {
   void MoveFeet(const Count& from, const Count& to, float share, Pose& pose) const;
   void Jump(const Count& from, const Count& to, float beat, Pose& pose) const;
   void KeepTime(float beat, Pose& pose) const;
+  void Sit(Pose& pose) const;
 
   std::vector<Count> counts_;
   Feel feel_;

@@ -17,8 +17,9 @@ constexpr Feel kWait = {.move = 1.4f, .bounce = 3};
 constexpr Feel kSad = {.move = 2, .breath = 1.6f};
 constexpr Feel kPatient = {.move = 1.8f, .breath = 1.4f};
 constexpr Feel kFace = {.move = 1.6f, .breath = 0.5f};
-constexpr Feel kMien = {.move = 0.5f, .breath = 0.5f};
-constexpr Feel kStill = {.move = 0.6f, .breath = 0.3f};
+// Close to the camera one sees the head alone.
+constexpr Feel kMien = {.move = 0.5f, .breath = 0.5f, .sits = true};
+constexpr Feel kStill = {.move = 0.6f, .breath = 0.3f, .sits = true};
 
 const Piece kPieces[] = {
     // Waiting.
