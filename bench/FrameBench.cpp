@@ -124,20 +124,19 @@ Counted Scene(const std::string& name, MivoSceneID id, const Most& most, int sec
   return {name, [=] { return StartIn(id) ? Watch(seconds, most) : Amounts(); }};
 }
 
-// All limits leave a tenth for what comes next. The heap varies by as much: a driver without a graphics card
-// keeps 5 MiB more for each picture that had to wait for others once, as on a busy machine.
+// All limits leave a tenth for what comes next.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 19900, 25, 22, 47}),
+    Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 13700, 25, 22, 32}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {115, 52000, 38900, 25, 46, 85}, 20),
-    Scene("in map", MivoSceneID::Map, {80, 21200, 15600, 32, 33, 59}),
-    Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 10100, 30, 29, 66}),
-    Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 11400, 32, 34, 69}),
-    Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 2800, 30, 42, 74}),
-    Scene("in spa", MivoSceneID::Spa, {69, 32200, 5400, 25, 43, 82}),
-    Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 9500, 25, 39, 72}),
-    Scene("in photo", MivoSceneID::Photo, {57, 14300, 10100, 25, 37, 53}),
-    Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 22600, 25, 33, 77}),
+    Scene("in intro", MivoSceneID::Intro, {115, 52000, 27500, 25, 46, 52}, 20),
+    Scene("in map", MivoSceneID::Map, {80, 21200, 10000, 32, 33, 40}),
+    Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 7700, 30, 29, 41}),
+    Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 6600, 32, 34, 43}),
+    Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 2800, 30, 42, 51}),
+    Scene("in spa", MivoSceneID::Spa, {69, 32200, 2700, 25, 43, 62}),
+    Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 6900, 25, 39, 44}),
+    Scene("in photo", MivoSceneID::Photo, {57, 14300, 7700, 25, 37, 38}),
+    Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 14800, 25, 33, 48}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -149,7 +148,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {122, 48900, 36200, 33, 52, 86});
+  return Watch(30, {122, 48900, 23500, 33, 52, 61});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -179,7 +178,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 53400, 43400, 18, 42, 86});
+  return Watch(30, {108, 53400, 31300, 18, 42, 58});
 });
 
 // What thirty changes of scenes leave behind.
@@ -193,7 +192,7 @@ const Counted changes("30 changes", [] {
   const double heap = Heap();
   Drawing::SetFrames(true);
   EndGame();
-  return Amounts{{"MiB beside textures", heap, 92}};
+  return Amounts{{"MiB beside textures", heap, 53}};
 });
 
 // What the processor takes for a change of scenes, from the touch to the open curtain: the game's own
