@@ -1,7 +1,6 @@
 #include "game/start/IntroSceneManager.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -11,6 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/view/Camera.h"
+#include "game/common/NarrowView.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
@@ -33,6 +33,7 @@ constexpr Friend kGirls[] = {{1, {-0.95f, 0, -0.7f}, {-0.5f, 0, -0.9f}},
                              {3, {0.95f, 0, -0.7f}, {0.46f, 0, -0.75f}}};
 constexpr Friend kBoys[] = {{1, {-2.45f, 3, 0.3f}, {-2.45f, 0, 0.3f}},
                             {3, {-1.35f, 3, -0.6f}, {-1.35f, 0, -0.6f}}};
+constexpr float kBothCrews = 1.6f;  // the width of their picture to its height
 constexpr float kTowardsBoys = -44.67f, kTowardsGirls = 82.69f;
 
 }  // namespace
@@ -154,10 +155,7 @@ Routine IntroSceneManager::StepAside() {
 Routine IntroSceneManager::Meet() {
   MivoAudio::PlaySound("sound_effect/contest_08_applauded");
   if (camera_) {
-    // A narrow screen shows both crews smaller, rather than without those at its edges.
-    constexpr float kNeeded = 1.6f;
-    const float half = std::tan(glm::radians(camera_->FieldOfView() / 2));
-    camera_->SetFieldOfView(glm::degrees(2 * std::atan(half * std::max(1.0f, kNeeded / camera_->Aspect()))));
+    ShowWhole(*camera_, kBothCrews);
     Tween::MoveLocal(camera_->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
     Tween::RotateLocal(camera_->Host(), {10, -162.74f, 0}, 0.5f);
   }

@@ -11,7 +11,9 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Pointers.h"
+#include "engine/view/Camera.h"
 #include "game/activities/ActivityRules.h"
+#include "game/common/NarrowView.h"
 
 namespace Game {
 namespace {
@@ -20,7 +22,8 @@ using A = AnimationConfig;
 using C = MivoMakeupCategory;
 
 constexpr float kTurnTime = 0.3f;
-constexpr float kMoveTimePerUnit = 2;  // a unit of length
+constexpr float kHairAndLists = 1.55f;  // the width to the height
+constexpr float kMoveTimePerUnit = 2;   // a unit of length
 constexpr float kThere = 0.01f;
 constexpr float kPeekTime = 2.5f;
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02"};
@@ -91,6 +94,7 @@ void GameMakeupSceneManage::initCharacter() {
   ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
   curRole_->Host().Transform().SetLocalPosition(NearPos());
+  ShowWhole(*Camera::Main(), kHairAndLists);
   curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());
   if (const auto& animation = curRole_->Animation()) {
     animation->SetAnimatorController("Animator/character_base");
