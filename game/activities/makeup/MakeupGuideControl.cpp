@@ -1,7 +1,9 @@
 #include "game/activities/makeup/MakeupGuideControl.h"
 
 #include "engine/core/Members.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Pointers.h"
+#include "game/common/ChallengePanel.h"
 
 namespace Game {
 namespace {
@@ -47,6 +49,9 @@ void MakeupGuideControl::Start(bool first) {
 
 Routine MakeupGuideControl::StartKeepTime(bool first) {
   co_await Seconds(first ? kFirstWait : kWait);
+  // It would hide what the hand points at.
+  const auto tasks = Scenes::FindComponent<ChallengePanel>();
+  while (tasks && tasks->Show()) co_await NextFrame();
   if (!uiControl_) co_return;
   const Ref<SceneObject> target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;
