@@ -111,6 +111,11 @@ void PhoneRun::TakeInput() {
 
 void PhoneRun::Update() {
   for (const auto& work : std::exchange(later_, {})) Guard(nullptr, work);
+  // Whoever goes on has read it, and wants to see what it hides.
+  const auto begins = [](const Touch& touch) { return touch.phase == TouchPhase::Began; };
+  if (std::ranges::any_of(Input::Touches(), begins)) {
+    toastAt_ = std::min(toastAt_, Time::FrameReal() - (kToastTime - kToastFade));
+  }
   if (toast_ != "" && Time::FrameReal() - toastAt_ > kToastTime) toast_.clear();
   if (cards_.empty()) return;
   if (shownAt_ < 0) {

@@ -113,6 +113,15 @@ TEST_F(ServicesTest, ToastsGoByThemselves) {
   EXPECT_EQ(Phone::Toast(), "");
 }
 
+TEST_F(ServicesTest, WhoeverGoesOnSendsAToastAway) {
+  Device::ShowToast("Saved");
+  RunFor(1);
+  EXPECT_EQ(Phone::Toast(), "Saved");
+  Input::Simulate({{0, {640, 300}, TouchPhase::Began}});
+  RunFor(0.5);
+  EXPECT_EQ(Phone::Toast(), "");
+}
+
 TEST_F(ServicesTest, PicturesLieWhereThePlayerKeepsThem) {
   Files::Write(
       Folder() / ".config/user-dirs.dirs",
