@@ -118,6 +118,8 @@ TEST_F(ServicesTest, WhoeverGoesOnSendsAToastAway) {
   RunFor(1);
   EXPECT_EQ(Phone::Toast(), "Saved");
   Input::Simulate({{0, {640, 300}, TouchPhase::Began}});
+  Frames();
+  Input::Simulate({{0, {640, 300}, TouchPhase::Ended}});
   RunFor(0.5);
   EXPECT_EQ(Phone::Toast(), "");
 }
