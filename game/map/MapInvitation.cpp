@@ -24,7 +24,7 @@ void MapInvitation::Members(MemberList& list) {
 
 bool MapInvitation::IsBusy() const {
   return !MivoMainController::Instance()->TouchEnable() || MivoMainController::isPopupShowing() ||
-         TaskDialog::storyTalks() || mapUI_->IsGuiding();
+         TaskDialog::storyTalks() || TaskDialog::Showing() || mapUI_->IsGuiding();
 }
 
 void MapInvitation::OnFrame() {
