@@ -80,13 +80,13 @@ const Wardrobe& BoyWardrobe() {
   .glasses = {
     {.id = "boy_glasses_001", .square = 6, .size = 42, .colours = {{0x4A3048, kWhite, 0x4A3048, kWhite}, {kRed, kWhite, kInk, kWhite}}}},
   .beards = {
-    {.id = "boy_beards_001", .width = 150, .length = 12},
-    {.id = "boy_beards_002", .width = 150, .length = 40, .thick = 13},
-    {.id = "boy_beards_003", .width = 60, .length = 10},
+    {.id = "boy_beards_001", .width = 42, .length = 22},
+    {.id = "boy_beards_002", .width = 60, .length = 10},
+    {.id = "boy_beards_003", .width = 150, .length = 12},
     {.id = "boy_beards_004", .width = 110, .length = 26, .thick = 11},
     {.id = "boy_beards_005", .width = 34, .length = 44, .thick = 10},
     {.id = "boy_beards_006", .width = 150, .length = 64, .thick = 14},
-    {.id = "boy_beards_007", .width = 42, .length = 22},
+    {.id = "boy_beards_007", .width = 150, .length = 40, .thick = 13},
     {.id = "boy_beards_008", .width = 80, .length = 0, .thick = 7},
     {.id = "boy_moustache_001", .ends = 34, .curl = -4},
     {.id = "boy_moustache_002", .ends = 56, .curl = 18},
