@@ -163,9 +163,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
       return line.end < end && !MayBreakBefore(letters, line.end);
     };
     const auto countCuts = [&](const std::vector<Line>& lines) {
-      return std::ranges::count_if(lines, [&](const Line& line) {
-        return line.end < end && CutsWord(letters[line.end - 1].character, letters[line.end].character);
-      });
+      return std::ranges::count_if(
+          lines, [&](const Line& line) { return line.end < end && CutsPhrase(letters, line.end); });
     };
 
     // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
@@ -175,7 +174,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(s
     constexpr int kTries = 16;
     std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
     for (int i = 0; i < 2 * kTries && lines.size() > 1 && fewest > 0; ++i) {
-      const float share = static_cast<float>(i / 2) / kTries;
+      const float share = static_cast<float>(i / 2) / (kTries - 1);
       std::vector<Line> tried = breakAt(std::lerp(narrow, style.width, share), i % 2 == 1);
       if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;
       const std::ptrdiff_t cuts = countCuts(tried);
@@ -234,6 +233,18 @@ bool TextLayout::MayBreakBefore(const Letters& letters, std::size_t i) {
   return !Closes(letters[i].character);
 }
 
+bool TextLayout::CutsPhrase(const Letters& letters, std::size_t i) {
+  if (CutsWord(letters[i - 1].character, letters[i].character)) return true;
+  while (i > 0 && letters[i - 1].character == ' ') --i;
+  if (i == 0 || Closes(letters[i - 1].character) || BreaksAnywhere(letters[i - 1].character)) return false;
+  std::size_t first = i;
+  while (first > 0 && letters[first - 1].character != ' ') --first;
+  if (first < 2) return false;
+  constexpr std::u32string_view kSentenceEnds = U".!?…";
+  const bool isShort = i - first <= 2 && letters[first].character < 0x530;  // two Korean letters say a lot
+  return isShort || kSentenceEnds.find(letters[first - 2].character) != kSentenceEnds.npos;
+}
+
 std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end,
                                 bool keepsWords) const {
   const auto fitsUpTo = [&](std::size_t i) {
@@ -244,8 +255,7 @@ std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::
   while (fitsUpTo(most + 1)) ++most;
   if (keepsWords) {
     for (std::size_t i = most; i > start; --i) {
-      const bool isCut = CutsWord(letters[i - 1].character, letters[i].character);
-      if (!isCut && MayBreakBefore(letters, i)) return i;
+      if (!CutsPhrase(letters, i) && MayBreakBefore(letters, i)) return i;
     }
   }
   for (std::size_t i = most; i > start; --i) {
