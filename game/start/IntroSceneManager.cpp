@@ -60,6 +60,7 @@ void IntroSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
   // The audience's first row stands before it when the curtain opens.
   GameCameraAniControl::mainCamera = camera_;
+  if (camera_) ShowWhole(*camera_, kBothCrews);
   // It is Mivo who dances, whoever the player is.
   gameGlobalData_->ShowRole(GameRoleID::Mivo);
 
@@ -155,7 +156,6 @@ Routine IntroSceneManager::StepAside() {
 Routine IntroSceneManager::Meet() {
   MivoAudio::PlaySound("sound_effect/contest_08_applauded");
   if (camera_) {
-    ShowWhole(*camera_, kBothCrews);
     Tween::MoveLocal(camera_->Host(), {0.004f, 1.35f, 3.35f}, 0.5f);
     Tween::RotateLocal(camera_->Host(), {10, -162.74f, 0}, 0.5f);
   }
