@@ -24,6 +24,9 @@ constexpr float kTabReach[] = {168, 80, 80};         // from their middles to th
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
+// So far the row of buttons moves aside, of the screen's width and in units: the border between the two
+// halves then stands between two buttons on every screen.
+constexpr float kRowX = 0.0608f, kRowBack = 116;
 constexpr float kCornerTime = 0.25f;
 constexpr float kHandReach = 110;                   // from the fingertip
 constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
@@ -53,6 +56,7 @@ void GameMapUI::Members(MemberList& list) {
   list("names", texts_);
   list("roleButton", roleButton_);
   list("switchButton", switchButton_);
+  list("activities", activities_);
   list("challengesPopup", challengesPopup_);
   list("trophyButtons", trophyButtons_);
   list("middleRight", middleRight_);
@@ -125,6 +129,13 @@ void GameMapUI::SwitchHead() {
     UiRect::Of(*button)->SetAnchorLow(anchor);
     UiRect::Of(*button)->SetAnchorHigh(anchor);
   };
+  if (activities_) {
+    const float side = isGirl ? -1 : 1;
+    UiRect& row = *UiRect::Of(*activities_);
+    row.SetAnchorLow({side * kRowX, 0.5f});
+    row.SetAnchorHigh({1 + side * kRowX, 0.5f});
+    row.SetOffset({-side * kRowBack, row.Offset().y, 0});
+  }
   if (switchButton_) hang(switchButton_, kSwitchX);
   if (!roleButton_) return;
   hang(roleButton_, kRoleX);

@@ -91,6 +91,7 @@ class GameMapUI : public GameView {
   std::vector<Ref<Label>> texts_;
   Ref<SceneObject> roleButton_;    // beside the character in front
   Ref<SceneObject> switchButton_;  // beside the character behind
+  Ref<SceneObject> activities_;    // the row of buttons below
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
   Ref<SceneObject> middleRight_, middleLeft_;
