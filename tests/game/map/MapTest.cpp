@@ -60,6 +60,14 @@ class MapTest : public ProgramTest {
       Play::Tap({30, 30});
     }
   }
+  // The border between the two halves passes between them.
+  void ExpectButtonsBesideTheBorder() {
+    const float border = Play::PointOf(*Find("Border/Post")).x;
+    for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
+      const float away = std::abs(Play::PointOf(button->Host()).x - border);
+      EXPECT_GT(away * 768 / static_cast<float>(Screen::Height()), 60) << button->ButtonKey();
+    }
+  }
 
   void Pick(bool girl);
   void PlayFirstVisit(bool girl);
@@ -174,6 +182,7 @@ TEST_F(MapTest, FitsAllScreens) {
     for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
       EXPECT_TRUE(screen.Contains(Play::PointOf(button->Host()))) << button->ButtonKey();
     }
+    ExpectButtonsBesideTheBorder();
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     WaitForScene("CoverPage");
   }
@@ -580,6 +589,7 @@ TEST_F(MapTest, SwitchesTheCharacterAtOnce) {
   RunFor(2);
   EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Vade);
   EXPECT_FALSE(MivoMainController::isPopupShowing());
+  ExpectButtonsBesideTheBorder();
 }
 
 TEST_F(MapTest, ShowsTheCharacterFromNear) {
