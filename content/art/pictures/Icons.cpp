@@ -142,7 +142,7 @@ std::vector<NamedIcon> MakeIcons() {
   add("top", Icon().Add(Shirt()).Cut(Star(50, 50, 15, 5, 0.5f, 2)));
   add("shirt", Icon().Add(Shirt()).Cut(Line("M34 14 L50 31 L66 14 M50 31 V80", 5.5f) | Circle(61, 50, 4) |
                                        Circle(61, 67, 4)));
-  add("bottom", Icon().Add(Path("M25 8 H75 L86 92 H56 L50 56 L44 92 H14Z", 5)).Cut(Line("M28 25 H72", 5.5f)));
+  add("bottom", Icon().Add(Path("M25 8 H75 L88 92 H62 L50 46 L38 92 H12Z", 5)).Cut(Line("M28 25 H72", 5.5f)));
   add("shoes", boot);
   add("coat",
       Icon()
