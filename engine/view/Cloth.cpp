@@ -54,8 +54,14 @@ void Cloth::OnLateFrame() {
   }
   if (Time::Delta() > 0) Swing(Time::Delta());
 
-  for (std::size_t i = 0; i < points_.size(); ++i) sway_->offsets[i] = points_[i].place - points_[i].goal;
-  ++sway_->version;
+  // Cloth that hangs still need not be computed again.
+  const auto isStill = [](const Point& point, const Vector3& offset) {
+    return glm::distance(point.place - point.goal, offset) < kStill;
+  };
+  if (!std::ranges::equal(points_, sway_->offsets, isStill)) {
+    for (std::size_t i = 0; i < points_.size(); ++i) sway_->offsets[i] = points_[i].place - points_[i].goal;
+    ++sway_->version;
+  }
   renderer->SetSway(sway_);
 }
 

@@ -29,9 +29,6 @@ Four Load(const float* from) {
   return four;
 }
 
-// Much less than a pixel, however near the camera is; and more than what rounding changes.
-constexpr float kStill = 1e-5f;
-
 bool IsSame(const Matrix& a, const Matrix& b) {
   Four most = {};
   for (int i = 0; i < 4; ++i) {

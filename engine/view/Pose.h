@@ -10,6 +10,10 @@
 
 namespace engine {
 
+// What moves less than this stays where it is. Much less than a pixel, however near the camera is; and more
+// than what rounding changes.
+constexpr float kStill = 1e-5f;
+
 // How cloth leaves the pose: a few points have moved in the world, and vertices take their shares of that.
 struct Sway {
   struct Share {

@@ -58,6 +58,12 @@ TEST_F(ClothTest, TrailsBehindAndComesToRest) {
   EXPECT_LT(most, 0.2f);
   RunFor(3);
   EXPECT_LT(glm::length(Away(kRows - 1)), 0.002f);
+  flag->SetMaterials({Plain(kRed)});
+  RunFor(5);
+  EXPECT_EQ(Drawing::LastFrame().movedCorners, 0) << "nothing is computed while it hangs still";
+  bone->Transform().SetPosition({0.61f, 0, 0});
+  Frames(1);
+  EXPECT_GT(Drawing::LastFrame().movedCorners, 0);
 }
 
 TEST_F(ClothTest, BeginsAnewWhereItsBonesArePut) {
