@@ -109,6 +109,7 @@ bool Enter(MivoSceneID id) {
 bool StartIn(MivoSceneID id) {
   Random::Simulate(1);
   if (!StartGame()) return false;
+  Screen::Simulate(16, 9);  // rooms fit themselves to its shape when they open
   const auto global = MivoRoot::GetInstance<GameGlobalData>();
   for (const auto& [side, dancer] : {std::pair(TeamPosition::Left, 1), std::pair(TeamPosition::Right, 4)})
     global->gameRoleStateModel()->TeamData()->SetIndex(side, true, dancer);
