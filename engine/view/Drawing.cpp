@@ -13,6 +13,7 @@
 #include "engine/view/Glyphs.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Painter.h"
+#include "engine/view/PictureSheet.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/Screen.h"
 
@@ -279,6 +280,7 @@ void Drawing::Frame() {
   RenderTarget::TrimPool();
   GlyphPicture::Trim();
   TrimCompiler();
+  PictureSheet::Trim();
   const std::vector<CanvasLayer*> canvases = CanvasLayer::AllLayers();
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });

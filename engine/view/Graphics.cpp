@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/view/PictureSheet.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Shader.h"
 
@@ -363,6 +364,7 @@ void Graphics::DeleteTexture(unsigned texture) {
   if (!state.isRunning || !texture) return;
   glDeleteTextures(1, &texture);
   textureBytes.erase(texture);
+  PictureSheet::Forget(texture);
   // The device may give the same name to the next one.
   for (unsigned& used : state.textures) {
     if (used == texture) used = kUnknown;

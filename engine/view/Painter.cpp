@@ -11,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/view/DrawList.h"
 #include "engine/view/Glyphs.h"
+#include "engine/view/PictureSheet.h"
 #include "engine/view/Renderer.h"
 
 namespace engine {
@@ -125,7 +126,7 @@ struct Scratch {
   std::vector<Batch> batches;
   std::size_t batchCount = 0;
   // For a single call.
-  std::vector<FlatVertex> placed, cut, next;
+  std::vector<FlatVertex> placed, onSheet, cut, next;
   std::vector<std::uint16_t> quads, part;
   std::vector<Vector2> places;
 };
@@ -210,6 +211,15 @@ struct Painter::State {
     const Box window{seen.Low(), seen.High()};
     const bool isPlaced = Place(shape);
     if (isPlaced && !BoxOf(own.places, triangles).Meets(window)) return;
+    const bool isIcon = isPlaced && shape.size() == 4 && texture && !material && texture->HasMipLevels();
+    if (const auto* place =
+            isIcon ? PictureSheet::Of(*texture, LevelOf(shape, triangles, *texture)) : nullptr) {
+      texture = place->sheet;
+      own.onSheet.assign(shape.begin(), shape.end());
+      for (FlatVertex& corner : own.onSheet)
+        corner.uv = place->part.Low() + corner.uv * Vector2(place->part.width, place->part.height);
+      shape = own.onSheet;
+    }
     const bool isInside = IsInside(shape);
     const std::size_t most = isInside ? shape.size() : triangles.size() / 3 * (3 + edges.size());
     DrawRenderers(renderers);

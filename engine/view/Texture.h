@@ -111,6 +111,8 @@ class Texture : public Asset {
   int DeviceLevel(int level) const;
   // All pixels have one colour, as far as is known before the first drawing.
   bool IsPlain() const { return need_ == Need::Pixel; }
+  // Its pixels are more than shades of white; the same.
+  bool HasColours() const { return need_ == Need::Colours; }
   // A picture that is clear all around, and thus soft at its edges; as far as is known before the first
   // drawing.
   bool FadesOut() const { return fadesOut_; }

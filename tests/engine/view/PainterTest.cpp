@@ -195,6 +195,47 @@ TEST_F(PainterTest, PicturesJoinThoseOfTheirTextureAndStillCoverWhatCameBefore) 
   EXPECT_EQ(Drawing::LastFrame().drawCalls, 3);
 }
 
+TEST_F(PainterTest, IconsAreDrawnAtOnceAndStayThemselves) {
+  const auto icon = [](const Colour& colour) {
+    auto texture = std::make_shared<Texture>();
+    texture->PaintLater(32, 32, [colour = colour.Bytes()] {
+      std::vector<Colour32> pixels(32 * 32, Colour32{0, 0, 0, 0});
+      for (int i = 0; i < 32 * 32; ++i) {
+        if (std::min(i % 32, i / 32) >= 4 && std::max(i % 32, i / 32) < 28) pixels[i] = colour;
+      }
+      return pixels;
+    });
+    texture->SetMipLevels(true);
+    return texture;
+  };
+  std::vector icons{icon(kRed), icon(kGreen), icon(kBlue)};
+  auto layer = AddLayer([&](Painter& painter) {
+    for (std::size_t i = 0; i < icons.size(); ++i) {
+      painter.Picture(Matrix(1), {-4 + 2 * static_cast<float>(i), -4, 2, 2}, icons[i].get(), {0, 0, 1, 1},
+                      kWhite);
+    }
+  });
+  Frames(1);
+  EXPECT_EQ(Shown(4, 4), "\n....\n....\n....\nrgb.");
+  Frames(1);
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
+  // The device may call the new one by the old one's name.
+  icons[1].reset();
+  icons[1] = icon(kYellow);
+  Frames(1);
+  EXPECT_EQ(Shown(4, 4), "\n....\n....\n....\nryb.");
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
+  // More of them than a sheet has room for, one after the other.
+  for (int i = 0; i < 400; ++i) {
+    icons[2] = icon(i % 2 ? kBlue : kYellow);
+    Frames(2);
+  }
+  RunFor(3);
+  EXPECT_EQ(Shown(4, 4), "\n....\n....\n....\nryb.");
+  Frames(1);
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
+}
+
 // The interface has a single sample for each pixel, and yet nothing jumps from one pixel to the next.
 TEST_F(PainterTest, APlateThatMovesSlowlyGlides) {
   float way = 0;
