@@ -23,7 +23,7 @@ struct Slot {
 
 struct {
   std::shared_ptr<RenderTarget> picture;
-  std::map<std::pair<unsigned, int>, Slot> slots;  // by name and level
+  std::map<std::pair<unsigned, int>, Slot> slots;  // by name and device level
   int x = 1, y = 1, rowHeight = 0;                 // pictures lie in rows
   bool isFull = false;
 } sheet;
@@ -54,10 +54,14 @@ void Copy(unsigned name, int level, int width, int height) {
 }  // namespace
 
 const PictureSheet::Place* PictureSheet::Of(Texture& picture, int level) {
-  const int width = std::max(picture.Width() >> level, 1), height = std::max(picture.Height() >> level, 1);
-  if (std::max(width, height) > kLargestPicture) return nullptr;
   const unsigned name = picture.DeviceName();
   if (!name || !picture.FadesOut() || !picture.HasColours()) return nullptr;
+  // The device may have no copy as large as that.
+  level = std::max(picture.DeviceLevel(level), 0);
+  const int halvings = level + picture.FirstDeviceLevel();
+  const int width = std::max(picture.Width() >> halvings, 1),
+            height = std::max(picture.Height() >> halvings, 1);
+  if (std::max(width, height) > kLargestPicture) return nullptr;
   const double now = Time::FrameReal();
   const auto known = sheet.slots.find({name, level});
   if (known != sheet.slots.end()) {
@@ -66,7 +70,7 @@ const PictureSheet::Place* PictureSheet::Of(Texture& picture, int level) {
   }
   if (sheet.isFull || !MakeRoom(width, height)) return nullptr;
   if (!sheet.picture) sheet.picture = std::make_shared<RenderTarget>(kSize, kSize, 16);
-  Copy(name, std::max(picture.DeviceLevel(level), 0), width, height);
+  Copy(name, level, width, height);
   constexpr float kUnit = 1.0f / kSize;
   const Rect part(static_cast<float>(sheet.x) * kUnit, static_cast<float>(sheet.y) * kUnit,
                   static_cast<float>(width) * kUnit, static_cast<float>(height) * kUnit);

@@ -109,6 +109,8 @@ class Texture : public Asset {
   // Which of the device's copies that is, counted from 0, the whole picture. -1 leaves the choice to the
   // device. After DeviceName.
   int DeviceLevel(int level) const;
+  // How often the largest of them was halved.
+  int FirstDeviceLevel() const { return firstLevel_; }
   // All pixels have one colour, as far as is known before the first drawing.
   bool IsPlain() const { return need_ == Need::Pixel; }
   // Its pixels are more than shades of white; the same.

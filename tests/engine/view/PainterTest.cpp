@@ -206,6 +206,9 @@ TEST_F(PainterTest, IconsAreDrawnAtOnceAndStayThemselves) {
       return pixels;
     });
     texture->SetMipLevels(true);
+    // The device has no copy of the full size.
+    texture->SetDensity(2);
+    texture->SetSpare(true);
     return texture;
   };
   std::vector icons{icon(kRed), icon(kGreen), icon(kBlue)};
