@@ -51,6 +51,7 @@ const Figure pictures("pictures", Milliseconds(3), [](benchmark::State& state) {
     image->SetSprite(sprite);
     rects.emplace_back(UiRect::Of(image->Host()));
   }
+  FrameLoop::Step();  // that the texture is plain is known once it was drawn
   float time = 0;
   for (auto _ : state) {
     time += 0.01f;
