@@ -176,11 +176,17 @@ void ContestDesignStageControl::LoadItems() {
   const bool hasOwnSong = category == Music && contestData_->havePickedSong;
   selectedItemButton_ = nullptr;
   GridInfo places = PartyCategoryExtensions::GetGridInfo(category);
-  // In the middle, however wide they are.
-  const float width = UiRect::Of(scrollItem_->Host())->Width();
-  places.padding.left = static_cast<int>((width - places.cellSize.x) / 2);
+  const int count = PartyCategoryExtensions::GetCount(category);
+  // In the middle, however wide they are; a few of them share the whole height.
+  const Vector2 size = UiRect::Of(scrollItem_->Host())->Size();
+  places.padding.left = static_cast<int>((size.x - places.cellSize.x) / 2);
+  const float gap = (size.y - static_cast<float>(count) * places.cellSize.y) / static_cast<float>(count + 1);
+  if (gap > places.spacing.y) {
+    places.spacing.y = gap;
+    places.padding.top = places.padding.bottom = static_cast<int>(gap);
+  }
   KvGridExtensions::SetInfo(*scrollItem_->GridGroup(), places);
-  for (int index = 1; index <= PartyCategoryExtensions::GetCount(category); ++index) {
+  for (int index = 1; index <= count; ++index) {
     const auto button =
         ContestItemButton::Create(category, index, scrollItem_->GridGroup()->Host().Transform());
     if (!button) return;
