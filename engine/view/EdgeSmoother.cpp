@@ -19,8 +19,8 @@ void main() {
 )";
 
 // Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
-// surface, however steeply it is seen, and bends at its ends. A step of 0.05 % of the
-// distance counts: hair over a forehead.
+// surface, however steeply it is seen, and bends at its ends. A step of 0.05 % of the distance counts: hair
+// over a forehead.
 constexpr const char* kMarkCode = R"(#version 300 es
 precision highp float;
 uniform sampler2D uPicture;

@@ -460,7 +460,7 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
 void Painter::Draw(Renderer& renderer) {
   if (!renderer.IsOn() || !(state_->layers & (1u << renderer.Host().Layer()))) return;
   State::Run& run = renderer.SortOrder() > 0 ? state_->last : state_->renderers;
-  const Bounds bounds = renderer.Bounds().Transformed(state_->space.view);
+  const Bounds bounds = renderer.Reach().Transformed(state_->space.view);
   if (!bounds.Empty()) {
     run.near = std::min(run.near, -bounds.high.z);
     run.far = std::max(run.far, -bounds.low.z);

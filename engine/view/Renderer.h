@@ -42,7 +42,7 @@ class Renderer : public Component {
 
   // In the world; empty when there is nothing to draw.
   virtual engine::Bounds Bounds() const { return {}; }
-  // The same or larger, when that is quicker to tell: what lies outside a camera's view is not drawn.
+  // The same or larger, when that is quicker to tell: for what is asked in each frame.
   virtual engine::Bounds Reach() const { return Bounds(); }
 
   void Members(MemberList& list) override;
