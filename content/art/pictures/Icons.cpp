@@ -129,7 +129,13 @@ std::vector<NamedIcon> MakeIcons() {
                         .Pale(Path("M8 62 H92 V76 C92 82 90 84 85 84 H15 C10 84 8 82 8 76Z"))
                         .Add(Boot())
                         .Cut(Line("M41 41 L53 30 M52 51 L64 40", 6.5f));
-  add("dance", boot);
+  // Somebody who dances, so that nobody looks for shoes there.
+  add("dance",
+      Icon()
+          .Add(Circle(47, 17, 13.5f) | Path("M35 35 H60 L57 66 H37Z", 5))
+          .Add(Line("M57 40 L74 32 L82 10 M38 40 L20 50 L32 64", 10.5f))
+          .Add(Line("M51 61 L72 70 L65 93 M43 62 L38 80 L20 92", 12))
+          .Add(Ellipse(8, 30, 15, 12).Turned(-15, {8, 30}) | Line("M13.5 28 V8 C15 14 23 13 23 21", 4.5f)));
   add("clinic", Icon().Add(Rectangle(11, 11, 78, 78, 18)).Cut(Plus(50, 50, 48, 18, 4)));
   const Shape leader = Bust(50, 10, 66);
   add("team", Icon().Add(Bust(24, 23, 45) | Bust(76, 23, 45)).Cut(leader.Grown(5)).Add(leader));
