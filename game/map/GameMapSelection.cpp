@@ -18,19 +18,20 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBoyPlace(0, -0.8f, 0), kGirlPlace(0, -0.8f, 0);  // on their stands
-constexpr float kPairSize = 1.5f, kPresetSize = 6, kChosenSize = 6.4f;
+constexpr float kPairSize = 1.5f, kGirlSize = 6, kBoySize = 5.5f, kGrowth = 1.07f;
 // The chosen one steps forward, and away from the screen's edge.
 Vector3 StepForward(int place) {
-  return {(static_cast<float>(place) - 1.5f) * 0.25f, -0.35f, 0.8f};
+  return {(static_cast<float>(place) - 1.5f) * -0.1f, -0.1f, 0.8f};
 }
 
-// The four stand in the middle, as far apart as the screen lets them, and grow with the room they have.
-constexpr float kBeside = 176;  // for the next button, and as much opposite
-constexpr float kNarrowStep = 170, kWideStep = 250, kFullStep = 200;  // from one to the next
+// The four share the screen, and grow with the room they have. The next button has its own below them.
+constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and from one to the next
+constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
 constexpr float kHandY = -45, kWalkTime = 0.8f, kTapTime = 1.8f;
-constexpr Vector3 kNextOffset(-34, -26, 0);  // of the fingertip, on the next button
-constexpr Vector3 kLeftHand(-1, 1, 1);       // the right one would reach out of the corner
+constexpr Vector3 kNextOffset(-38, 2, 0);  // of the fingertip, on the next button
+constexpr Vector3 kLeftHand(-1, 1, 1);
+constexpr float kLevel = -56;  // an upright one would reach over the screen's lower edge
 
 void Stand(const MivoRoleEntity& role, Vector3 place, float size) {
   Transform& transform = role.Host().Transform();
@@ -55,6 +56,7 @@ void GameMapSelection::Members(MemberList& list) {
   list("hand", hand_);
   list("camera", sceneCamera_);
   list("uiCamera", uiCamera_);
+  list("toys", toys_);
 }
 
 void GameMapSelection::AddListeners() {
@@ -81,6 +83,7 @@ void GameMapSelection::ShowMoveControl() {
   RoleData::DefaultBoyDress().AddDress(*boy, GameRoleID::Vade);
   moveControl_->MoveToMiddle(false);
   mapUI_->ShowSelection(true, ESelectType::Gender);
+  toys_->SetActive(false);
   Stand(*boy, kBoyPlace, kPairSize);
   Stand(*girl, kGirlPlace, kPairSize);
   walk_ = Run(WalkHand(false));
@@ -140,10 +143,14 @@ Routine GameMapSelection::ShowPresets() {
   walk_ = Run(WalkHand(true));
 }
 
+// Boys are taller.
+float GameMapSelection::PresetSize() const {
+  return girl_ ? kGirlSize : kBoySize;
+}
+
 void GameMapSelection::PlaceStands() {
-  const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width() - 2 * kBeside;
-  const float plate = UiRect::Of(*lookButtons_.front()->Child("Plate"))->Width();
-  const float step = std::clamp((width - plate) / 3, kNarrowStep, kWideStep);
+  const float width = UiRect::Of(*lookButtons_.front()->Parent())->Width() - 2 * kAtEdge;
+  const float step = std::min(width / 3, kWideStep);
   float x = -1.5f * step;
   for (std::size_t i = 0; i < lookButtons_.size(); ++i, x += step) {
     MivoTransformExtensions::SetLocal_X(lookButtons_[i]->Transform(), x);
@@ -152,7 +159,7 @@ void GameMapSelection::PlaceStands() {
     const float across = uiCamera_->WorldToViewport(lookButtons_[i]->Transform().Position()).x;
     place.x = sceneCamera_->ViewportToWorld({across, 0.5f, place.z}).x;
     stand.SetPosition(place);
-    stand.SetLocalScale(Vector3(std::max(step / kFullStep, 1.0f)));
+    stand.SetLocalScale(Vector3(std::min(step / kFullStep, kMostGrown)));
   }
 }
 
@@ -165,7 +172,7 @@ Routine GameMapSelection::CreateRole() {
     if (!role) continue;
     role->Host().SetActive(true);
     role->Host().SetParent(stand, Keep::Nothing);
-    Stand(*role, Vector3(0), kPresetSize);
+    Stand(*role, Vector3(0), PresetSize());
     if (role->Shadow()) role->Shadow()->SetShadowAngles({10, 0, 0});
     animDatas_[i] =
         std::make_shared<GameMapAnimationData>(girl_, AnimationConfig::Waiting(static_cast<int>(i)));
@@ -198,11 +205,11 @@ void GameMapSelection::PlaySelectEntity(int index) {
   index_ = index;
   tick_->SetParent(lookButtons_[static_cast<std::size_t>(index)], Keep::Local);
   tick_->SetActive(true);
-  PlaceFootParticle(selectRoleParent_->Child(index), StepForward(index), kChosenSize);
+  PlaceFootParticle(selectRoleParent_->Child(index), StepForward(index), PresetSize() * kGrowth);
   for (const auto& role : entities_) {
     if (!role) continue;
     const bool isChosen = role == entities_[static_cast<std::size_t>(index)];
-    Tween::Scale(role->Host(), Vector3(isChosen ? kChosenSize : kPresetSize), 0.3f).Ease(Ease::BackOut);
+    Tween::Scale(role->Host(), Vector3(PresetSize() * (isChosen ? kGrowth : 1)), 0.3f).Ease(Ease::BackOut);
     Tween::MoveLocal(role->Host(), isChosen ? StepForward(index) : Vector3(0), 0.3f).Ease(Ease::QuadOut);
     if (isChosen) role->Animation()->Play(girl_ ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
   }
@@ -233,6 +240,7 @@ Routine GameMapSelection::SelectCharacter() {
   sceneManger_->ShowRole();
   Chosen().AddDress(*sceneManger_->GetCurRole(roleID_), roleID_);
   mapUI_->ShowBase(true);
+  toys_->SetActive(true);
   if (globalData_->CurGameRoleId() == roleID_) {
     sceneManger_->CloseRole(true);
     sceneManger_->GrabPortrait();
@@ -302,6 +310,7 @@ void GameMapSelection::PointAtNextButton() {
   hand_->Transform().SetPosition(nextButton_->Transform().Position());
   hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + kNextOffset);
   hand_->Transform().SetLocalScale(kLeftHand);
+  hand_->Transform().SetLocalAngles({0, 0, kLevel});
   hand_->Get<SpriteAnimation>()->Play();
 }
 
@@ -310,6 +319,7 @@ void GameMapSelection::HideHand() {
   Tween::CancelAll(hand_);
   hand_->SetActive(false);
   hand_->Transform().SetLocalScale(Vector3(1));
+  hand_->Transform().SetLocalAngles(Vector3(0));
 }
 
 }  // namespace Game

@@ -44,6 +44,7 @@ class GameMapSelection : public GameView {
   void PlaceFootParticle(const Ref<SceneObject>& parent, Vector3 position, float size);
 
   const RoleData& Chosen() const { return presets()[static_cast<std::size_t>(index_)]; }
+  float PresetSize() const;
   const RoleData::Presets& presets() const {
     return girl_ ? RoleData::CreateGirlRole() : RoleData::CreateBoyRole();
   }
@@ -61,6 +62,7 @@ class GameMapSelection : public GameView {
   Ref<SceneObject> tick_;  // at the chosen one's name
   Ref<SceneObject> boyRoot_, girlRoot_;
   Ref<SceneObject> nextButton_, hand_;
+  Ref<SceneObject> toys_;  // what lies about on the court: it would lie at their feet
   Ref<Camera> sceneCamera_, uiCamera_;
 
   bool playing_ = false;  // a step is under way: buttons don't count

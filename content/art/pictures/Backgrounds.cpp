@@ -82,20 +82,21 @@ void PaintPlace(Canvas& canvas, const Area& area, const Place& place) {
                Colour(0x9A6238, 0.34f), 30);
 }
 
-// A box of flowers before the wall.
-void PaintFlowers(const Area& area, float x, const Place& place) {
+// A box of flowers, 156 wide with its shadow, that stands at `ground`.
+void PaintFlowers(const Area& area, float x, float ground, const Colour& leaves) {
   constexpr Colour kPetals[] = {0xFF7FA8, 0xFFD45C, 0xFFFFFF, 0xB98AF0, 0xFF9A6B};
-  area.Paint(Ellipse(x + 66, 590, 156, 18), Colour(0x9A6238, 0.3f));
+  area.Paint(Ellipse(x + 66, ground, 156, 18), Colour(0x9A6238, 0.3f));
   for (int i = 0; i < 5; ++i)
-    area.Paint(Circle(x + 14 + 26 * static_cast<float>(i), i % 2 == 0 ? 540.0f : 530.0f, 21), place.leaves);
+    area.Paint(Circle(x + 14 + 26 * static_cast<float>(i), ground - (i % 2 == 0 ? 50.0f : 60.0f), 21),
+               leaves);
   for (int i = 0; i < 5; ++i) {
-    const float middle = x + 14 + 26 * static_cast<float>(i), y = i % 2 == 0 ? 533.0f : 520.0f;
+    const float middle = x + 14 + 26 * static_cast<float>(i), y = ground - (i % 2 == 0 ? 57.0f : 70.0f);
     area.Paint(Star(middle, y, 13, 5, 0.7f, 4).Grown(1), kPetals[i]);
     area.Paint(Circle(middle, y, 4), i == 1 ? 0xFF9A3C : 0xFFE9A0);
   }
-  area.Paint(Rectangle(x, 546, 132, 44, 9), 0xC98250);
-  area.Paint(Rectangle(x, 546, 132, 13, 6), 0xE0A06C);
-  area.Paint(Rectangle(x + 8, 571, 116, 4, 2), Colour(0x8F5530, 0.4f));
+  area.Paint(Rectangle(x, ground - 44, 132, 44, 9), 0xC98250);
+  area.Paint(Rectangle(x, ground - 44, 132, 13, 6), 0xE0A06C);
+  area.Paint(Rectangle(x + 8, ground - 19, 116, 4, 2), Colour(0x8F5530, 0.4f));
 }
 
 void PaintHoop(const Area& area, float x) {
@@ -157,14 +158,11 @@ void PaintCourt(Canvas& canvas) {
   for (float x : {150.0f, 620.0f, 1030.0f}) court.PaintCloud(x, 190, 210, kWhite.Faded(0.75f));
   for (float x : {400.0f, 1360.0f}) court.PaintCloud(x, 110, 160, kWhite.Faded(0.6f));
   // Buttons stand where the map shows the court's end.
-  for (float right = kHalfWidth - 340; right > 0; right -= 320)
+  for (float right = kHalfWidth - 430; right > 0; right -= 320)
     court.PaintBunting(right - 320, right, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
   PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
-  for (float x : {330.0f, 780.0f, 1220.0f}) PaintFlowers(court, x, kPlace);
-  // Of the ball, which jumps when it is tapped.
-  court.Paint(Ellipse(kHalfWidth - 236, 622, 50, 11), Colour(0x9A6238, 0.35f));
 }
 
 void PaintTerrace(Canvas& canvas) {
@@ -178,7 +176,8 @@ void PaintTerrace(Canvas& canvas) {
   for (float left : {0.0f, 682.0f, 1364.0f}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
   PaintKiosk(terrace, 96);
   terrace.Paint(FloorRing(659, 698, 1010, 154, 10), 0xFFF6E2);
-  for (float x : {706.0f, 1290.0f}) PaintFlowers(terrace, x, kPlace);
+  // So far from the border, no button beside the girl covers them.
+  for (float x : {860.0f, 1500.0f}) PaintFlowers(terrace, x, 590, kPlace.leaves);
 }
 
 constexpr float kFold = kWidth / 16;
@@ -602,6 +601,8 @@ void AddBackgrounds(Album& album) {
   constexpr int kHalf = static_cast<int>(kHalfWidth);
   album.Add("ui/backgrounds/map-court", {kHalf, kHigh}, "the map's left half, up to its right edge",
             PaintCourt);
+  album.Add("ui/stage/flowers", {156, 112}, "on the map's court",
+            [](Canvas& canvas) { PaintFlowers(Area(canvas, 0, 156), 12, 100, 0x63C08B); });
   album.Add("ui/backgrounds/map-terrace", {kHalf, kHigh}, "the map's right half, from its left edge",
             PaintTerrace);
 

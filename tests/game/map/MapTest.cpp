@@ -198,12 +198,15 @@ TEST_F(MapTest, TheFourLooksFitAllScreens) {
     TapButton("ButtonNext");
     RunFor(1.5);
     TapButton("Select4");
-    const auto next = Find("Pick/ButtonNext");
-    const float edge = Play::PointOf(*next).x - UiRect::Of(*next->Child("Face"))->Width() / 2;
+    const auto face = Find("Pick/ButtonNext")->Child("Face");
+    const Vector2 next = Play::PointOf(*face), reach = UiRect::Of(*face)->Size() / 2.0f;
+    EXPECT_TRUE(next.x + reach.x <= static_cast<float>(width) && next.y - reach.y >= 0);
     for (const std::string number : {"1", "2", "3", "4"}) {
       const auto name = Find("Select" + number + "/Plate");
-      const float middle = Play::PointOf(*name).x, half = UiRect::Of(*name)->Width() / 2;
-      EXPECT_TRUE(middle - half > 0 && middle + half < edge) << number;
+      const Vector2 plate = Play::PointOf(*name), half = UiRect::Of(*name)->Size() / 2.0f;
+      const float middle = plate.x;
+      EXPECT_TRUE(middle - half.x > 0 && middle + half.x < static_cast<float>(width)) << number;
+      EXPECT_TRUE(plate.x + half.x < next.x - reach.x || plate.y - half.y > next.y + reach.y) << number;
       const Vector3 feet = Find("Looks/Look " + number)->Transform().Position();
       EXPECT_NEAR(Camera::Main()->WorldToScreen(feet).x, middle, 2) << number;
     }
