@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleShadow.h"
@@ -19,6 +20,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
+#include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/TouchLock.h"
 
@@ -38,7 +40,8 @@ struct Pose {
 };
 constexpr Pose kGirlInFront{1.24f, {0, -0.77f, 0}}, kBoyInFront{1.15f, {0, -0.77f, 0}};
 constexpr Pose kGirlBehind{1.1f, {0, -0.93f, 0}}, kBoyBehind{1.36f, {0, -1.24f, 0}};
-constexpr Pose kGirlClose{1.5f, {0, -0.9f, 0}}, kBoyClose{1.4f, {0, -0.9f, 0}};
+// In the middle of the screen.
+constexpr Pose kGirlClose{1.7f, {-0.305f, -0.99f, 0}}, kBoyClose{1.55f, {0.305f, -0.99f, 0}};
 
 void GoTo(MivoRoleEntity& role, const Pose& pose, bool withAnim) {
   Transform& place = role.Host().Transform();
@@ -330,14 +333,21 @@ Routine GameMapSceneManager::LookAtRole() {
   const TouchLock lock;
   mapUI_->ShowBase(false);
   IsGirl() ? moveControl_->MoveToRightEnd(true) : moveControl_->MoveToLeftEnd(true);
-  GoTo(*CurEntity(), IsGirl() ? kGirlClose : kBoyClose, true);
+  const Pose& pose = IsGirl() ? kGirlClose : kBoyClose;
+  GoTo(*CurEntity(), pose, true);
   co_await Seconds(moveControl_->MoveTime());
   mapUI_->ShowTop(true);
+  CurEntity()->Animation()->Play(IsGirl() ? AnimationConfig::COM_POSE01 : AnimationConfig::DU_OK_B);
+  spotlight_ = MivoLoad::Instantiate("MapRoleFootEffect", (IsGirl() ? girlRoot_ : boyRoot_)->Transform());
+  if (!spotlight_) co_return;
+  spotlight_->Transform().SetLocalPosition(pose.position);
+  spotlight_->Transform().SetLocalScale(Vector3(pose.scale));
 }
 
 void GameMapSceneManager::CloseRole(bool pUseAnim) {
   if (!mapUI_) return;
   mapUI_->ShowTop(false);
+  if (spotlight_) Destroy(spotlight_);
   Place(CurEntity(), true, pUseAnim);
   Place(OtherEntity(), false, false);
   SetUIPosition(true);

@@ -97,6 +97,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Ref<Collider> boyCollider_, girlCollider_;
   Ref<SceneObject> boyRoot_, girlRoot_;  // the stands
   Ref<SceneObject> trophyRoot_;
+  Ref<SceneObject> spotlight_;  // on a character that is looked at
 
   bool girlWasFirst_ = true;                     // when the characters were made
   Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time
