@@ -600,7 +600,8 @@ TEST_F(MapTest, ShowsTheCharacterFromNear) {
   WaitFor(&TaskDialog::Showing, 35);
   RunFor(1);
   Picture("map-6-hint");
-  Play::Tap({850, 400});
+  const auto body = Map()->CurEntity()->Body()->GetBone(MivoRoleBoneID::Body);
+  Play::Tap(Vector2(Camera::Main()->WorldToScreen(body->Position())));
   RunFor(1);
   Picture("map-7-near");
   EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
