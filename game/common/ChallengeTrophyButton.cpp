@@ -14,12 +14,12 @@
 namespace Game {
 namespace {
 
-constexpr float kFlagX = 78, kHeadX = 26;  // towards the middle of the screen
+constexpr float kFlagX = 86, kHeadX = 26;  // towards the middle of the screen
 constexpr float kHeadSize = 112;
 constexpr float kStepIn = 30;     // of a tab of twice the size, so that the whole head is seen
 constexpr float kRest = 6;        // between two waves
 constexpr float kBubbleTime = 3;  // that a hint stays
-constexpr float kBubbleX = 291, kBubbleY[] = {-76, -20, 40};  // clear of faces and of the buttons below
+constexpr float kBubbleX = 291, kBubbleY[] = {-100, -20, 26};  // clear of faces and of the buttons below
 
 }  // namespace
 
@@ -27,6 +27,7 @@ void ChallengeTrophyButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("newFlag", newFlag_);
   list("battle", battle_);
+  list("light", light_);
   list("trophy", trophy_);
   list("background", bg_);
   list("parent", parent_);
@@ -67,7 +68,9 @@ void ChallengeTrophyButton::SetChallengeData(int index, const Challenge& data) {
 
 void ChallengeTrophyButton::Fresh() {
   if (!data_) return;
-  if (newFlag_) newFlag_->SetActive(data_->m_isNew || data_->CheckTaskComplete());
+  const bool calls = data_->m_isNew || data_->CheckTaskComplete();
+  for (const auto& sign : {newFlag_, light_})
+    if (sign) sign->SetActive(calls);
   if (data_->m_isNew) {
     PlayTweenRotate();
   } else {
@@ -88,9 +91,11 @@ Routine ChallengeTrophyButton::FreshHead() {
 void ChallengeTrophyButton::SetSide(bool boy) {
   boy_ = boy;
   const float side = boy ? 1 : -1;
-  for (const auto& badge : {newFlag_, battle_}) {
-    if (badge) MivoTransformExtensions::SetLocal_X(badge->Transform(), kFlagX * side);
+  if (newFlag_) {
+    MivoTransformExtensions::SetLocal_X(newFlag_->Transform(), kFlagX * side);
+    newFlag_->Transform().SetLocalScale({-side, 1, 1});  // it points at the head
   }
+  if (battle_) MivoTransformExtensions::SetLocal_X(battle_->Transform(), kHeadX * side);
   if (trophy_) MivoTransformExtensions::SetLocal_X(trophy_->Host().Transform(), kHeadX * side);
   if (bg_) bg_->Host().Transform().SetLocalScale({-side, 1, 1});
   if (parent_) parent_->Transform().SetLocalAngles(Vector3(0));

@@ -53,6 +53,7 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   Challenge data_;
   int index_ = 0;
   Ref<SceneObject> newFlag_, battle_;  // badges
+  Ref<SceneObject> light_;             // shines with the flag
   Ref<Image> trophy_, bg_;             // the opponent's head, and what lies behind it
   Ref<SceneObject> parent_;            // what wiggles
   Ref<SceneObject> body_;              // all that is seen of a tab

@@ -28,8 +28,8 @@ constexpr float kAboveRole = 140;
 // halves then stands between two buttons on every screen.
 constexpr float kRowX = 0.0608f, kRowBack = 116;
 constexpr float kCornerTime = 0.25f;
-constexpr float kHandReach = 110;                   // from the fingertip
-constexpr float kLines[] = {140, 10.4f, -130.54f};  // to the tabs, from the middle of the panel
+constexpr float kHandReach = 110;               // from the fingertip
+constexpr float kLines[] = {140, 10.4f, -116};  // to the tabs, from the middle of the panel
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 

@@ -36,12 +36,23 @@ void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   }
 }
 
-bool HasTask(MivoSceneID scene) {
+std::shared_ptr<ChallengeData> CurrentChallenge() {
   const auto control = GameChallengeControl::Instance();
-  const auto challenge = control ? control->CurrentChallengeData() : nullptr;
+  return control ? control->CurrentChallengeData() : nullptr;
+}
+
+bool HasTask(MivoSceneID scene) {
+  const auto challenge = CurrentChallenge();
   return challenge && std::ranges::any_of(challenge->Tasks(), [scene](const auto& task) {
            return task->m_sceneID == scene && !task->m_complete;
          });
+}
+
+// As long as a challenge is new, its opponent is what comes next.
+bool IsNext(MivoSceneID scene) {
+  const auto challenge = CurrentChallenge();
+  const auto task = challenge && !challenge->m_isNew ? challenge->GetNextTask() : nullptr;
+  return task && task->m_sceneID == scene;
 }
 
 }  // namespace
@@ -178,6 +189,7 @@ void GameMapButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("lock", lock_);
   list("task", task_);
+  list("next", next_);
 }
 
 void GameMapButton::OnStarted() {
@@ -191,6 +203,7 @@ void GameMapButton::UpdateLockState() {
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
   if (lock_) lock_->SetActive(GameGlobalData::IsSceneLock(sceneID_) || !GameGlobalData::HasScene(sceneID_));
   if (task_) task_->SetActive(HasTask(sceneID_));
+  if (next_) next_->SetActive(IsNext(sceneID_));
 }
 
 void GameMapButton::OnClick() {

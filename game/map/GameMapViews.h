@@ -77,22 +77,22 @@ class MapBall : public GameView {
   float ground_ = 0;
 };
 
-// Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head, and a
-// star marks where the current challenge has a task.
+// Leads to the scene whose name is its key. The lock of one that does not exist yet shakes its head. A star
+// marks where the current challenge has a task, and the place of the next one shines.
 class GameMapButton : public MivoUINormalButton {
  public:
   void OnClick() override;
   void OnStarted() override;
   void Members(MemberList& list) override;
 
-  // Shows lock and star, or takes them away.
+  // Shows lock, star and light, or takes them away.
   void UpdateLockState();
 
  private:
   Inject<GameMapSceneButtonSignal> sceneSignal_{this};
 
   MivoSceneID sceneID_ = MivoSceneID::None;
-  Ref<SceneObject> lock_, task_;
+  Ref<SceneObject> lock_, task_, next_;
 };
 
 // A character that waits: it stands for a while, then strikes a pose, and so on.

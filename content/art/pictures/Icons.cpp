@@ -94,10 +94,12 @@ std::vector<NamedIcon> MakeIcons() {
                     .Cut(Line("M28 17 H72", 6).Turned(45, {50, 50}))
                     .Cut(Line("M40 90 L60 90", 3.5f).Turned(45, {50, 50})));
   add("swap", Icon().Add(Cycle(50, 50, 33, 12.5f)));
-  add("zoom", Icon()
-                  .Add(Ring(41, 41, 29, 11))
-                  .Add(Line("M66 66 L88 88", 17))
-                  .Add(Circle(32, 36, 5) | Circle(50, 36, 5) | Line("M30 46 C33 57 49 57 52 46", 6)));
+  // One that is held in the hand.
+  const Shape glass = Ellipse(50, 33, 58, 64);
+  add("mirror", Icon()
+                    .Pale(glass.Turned(20, {50, 50}))
+                    .Add(((glass.Grown(10) - glass) | Line("M50 74 V101", 16)).Turned(20, {50, 50}))
+                    .Add(Line("M41 41 L57 17 M55 49 L66 32", 7).Turned(20, {50, 50})));
   add("lock", Icon()
                   .Add(Rectangle(17, 42, 66, 50, 13) | Line("M32 50 V32 C32 8 68 8 68 32 V50", 12))
                   .Cut(Circle(50, 62, 7.5f) | Line("M50 64 V75", 7)));

@@ -117,13 +117,12 @@ void AddDiscs(Album& album) {
 void AddBadges(Album& album) {
   struct Badge {
     std::string_view name, icon, use;
-    Colour colour, mark = kWhite;
+    Colour colour;
   };
   const Badge badges[] = {{"done", "yes", "upper right: done", kLeaf.face},
                           {"lock", "lock", "lower right: locked", kSoft},
                           {"video", "clip", "lower right: after a video", kFilm},
                           {"bonus", "gift", "lower left: bonus", kGirls},
-                          {"task", "star", "upper left: a task waits there", kSun.face, kInk},
                           {"new", "", "upper left: new", kRed.face}};
   for (const Badge& badge : badges) {
     album.Add(fmt::format("ui/badges/{}", badge.name), {46, 46}, std::string(badge.use),
@@ -133,10 +132,21 @@ void AddBadges(Album& album) {
                 if (badge.icon.empty()) {
                   canvas.Paint(Line("M23 13.5 V24", 6.5f) | Circle(23, 32.5f, 3.6f), kWhite);
                 } else {
-                  FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, badge.mark, badge.colour);
+                  FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, kWhite, badge.colour);
                 }
               });
   }
+  album.Add("ui/badges/task", {46, 46}, "upper left: a task waits there", [](Canvas& canvas) {
+    canvas.Paint(Circle(23, 23, 23), kWhite);
+    canvas.Paint(Circle(23, 23, 19), kInk);
+    DrawStar(canvas, 23, 22.5f, 34, kSun);
+  });
+  album.Add("ui/badges/call", {68, 64}, "somebody to the lower right calls", [](Canvas& canvas) {
+    const Shape bubble = Ellipse(31, 27, 62, 54) | Path("M34 44 L56 36 L65 62Z", 3);
+    canvas.Paint(bubble, kWhite);
+    canvas.Paint(bubble.Grown(-4.5f), kRed.face);
+    canvas.Paint(Line("M31 14 V28", 8) | Circle(31, 39, 4.6f), kWhite);
+  });
   album.Add("ui/badges/price", {78, 38}, "below an item: its price stands to the right of the coin",
             [](Canvas& canvas) {
               canvas.Paint(Rectangle(0, 0, 78, 38, 19), kWhite);

@@ -388,15 +388,21 @@ TEST_F(MapTest, WhoIsReadyForTheBattleComesFirst) {
   Picture("map-two-challenges");
 }
 
+// One of them shines, but only after a look at who the tasks are for.
 TEST_F(MapTest, StarsMarkWhereTheTasksAre) {
   OpenMap(12);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   challenge->SetComplete(challenge->m_taskDatas.front()->m_sceneID);
-  Scenes::FindComponent<GameMapUI>()->UpateSceneLock();
-  for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
-    const auto scene = ParseEnum<MivoSceneID>(button->ButtonKey()).value();
-    const bool isOpen = challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
-    EXPECT_EQ(button->Host().Child("Task")->Active(), isOpen) << button->ButtonKey();
+  const MivoSceneID next = challenge->GetNextTask()->m_sceneID;
+  for (const bool isNew : {true, false}) {
+    challenge->m_isNew = isNew;
+    Scenes::FindComponent<GameMapUI>()->UpateSceneLock();
+    for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
+      const auto scene = ParseEnum<MivoSceneID>(button->ButtonKey()).value();
+      const bool isOpen = challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
+      EXPECT_EQ(button->Host().Child("Task")->Active(), isOpen) << button->ButtonKey();
+      EXPECT_EQ(button->Host().Child("Next")->Active(), !isNew && scene == next) << button->ButtonKey();
+    }
   }
 }
 
