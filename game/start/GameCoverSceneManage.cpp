@@ -182,7 +182,7 @@ void GameCoverSceneManage::Arrange() {
   boy_->Host().Transform().SetPosition({-aside, 0, 0});
 
   const float canvas = Canvas::kHeight * aspect;
-  constexpr float kHead = 0.3f;  // half as wide as hair gets
+  constexpr float kHead = 0.25f;  // half as wide as hair gets, above the title's lower edge
   const float room = (aside - kHead) / half * canvas;
   title_->Transform().SetLocalScale(Vector3(std::min(room / UiRect::Of(*title_)->Width(), 1.0f)));
   picture_->Transform().SetLocalScale(Vector3(std::max(canvas / UiRect::Of(*picture_)->Width(), 1.0f)));
