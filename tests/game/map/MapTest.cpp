@@ -404,6 +404,9 @@ TEST_F(MapTest, StarsMarkWhereTheTasksAre) {
       EXPECT_EQ(button->Host().Child("Next")->Active(), !isNew && scene == next) << button->ButtonKey();
     }
   }
+  Scenes::FindComponent<GameMapUI>()->SetChallengeButtons(GameChallengeControl::Instance()->ChallengeDatas());
+  RunFor(0.5);
+  Picture("map-next-task");
 }
 
 TEST_F(MapTest, AClosedPlaceShakesItsHead) {
