@@ -75,8 +75,13 @@ void GameStartup::OnStarted() {
 // One in each frame, so that the page goes on moving. What is worn is drawn once, too small to be seen: on
 // the first start ever, the graphics driver has to compile what it draws with.
 Routine GameStartup::Preload() {
+  const auto* downloader = ExpansionFileDownloader::Get();
+  // Else it shows what comes from the net.
+  const bool isBarFree = procressImage_ && downloader && downloader->GetMainOBBPath();
+  float loaded = 0;
   for (const std::string& path : preload_) {
     co_await NextFrame();
+    if (isBarFree) procressImage_->SetFill(++loaded / static_cast<float>(preload_.size()));
     Resources::Load<Asset>(path);
     const auto model = Resources::Load<Template>(path);
     if (!model || !model->Root().Find<SkinRenderer>(Scope::All)) continue;
