@@ -85,6 +85,7 @@ void GameMapSceneManager::Members(MemberList& list) {
   list("boyRoot", boyRoot_);
   list("girlRoot", girlRoot_);
   list("trophyRoot", trophyRoot_);
+  list("toys", toys_);
   list("roleScorePanel", roleScorePanel_);
 }
 
@@ -183,6 +184,10 @@ void GameMapSceneManager::ShowRole() {
   for (const auto& role : {currentRole_, otherRole_}) role->Host().SetActive(true);
   currentRole_->Animation()->Play(curRoleAnimData_->Stand());
   otherRole_->Animation()->Play(otherRoleAnimData_->Stand());
+}
+
+void GameMapSceneManager::ShowToys(bool show) {
+  for (const auto& toy : toys_) toy->SetActive(show);
 }
 
 void GameMapSceneManager::UpdateRoleSound() {
@@ -332,6 +337,7 @@ void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
 Routine GameMapSceneManager::LookAtRole() {
   const TouchLock lock;
   mapUI_->ShowBase(false);
+  ShowToys(false);
   IsGirl() ? moveControl_->MoveToRightEnd(true) : moveControl_->MoveToLeftEnd(true);
   const Pose& pose = IsGirl() ? kGirlClose : kBoyClose;
   GoTo(*CurEntity(), pose, true);
@@ -347,6 +353,7 @@ Routine GameMapSceneManager::LookAtRole() {
 void GameMapSceneManager::CloseRole(bool pUseAnim) {
   if (!mapUI_) return;
   mapUI_->ShowTop(false);
+  ShowToys(true);
   if (spotlight_) Destroy(spotlight_);
   Place(CurEntity(), true, pUseAnim);
   Place(OtherEntity(), false, false);

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/common/GameGenericSceneBase.h"
 #include "game/map/GameMapUI.h"
@@ -39,6 +40,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
   void ShowRole();
   // Plays the other character from now on.
   void SwitchCharacter(const std::string& id = "", const std::string& name = "");
+  // What lies about on the ground would lie at the feet of whoever stands in its middle.
+  void ShowToys(bool show);
   // Ends the close look.
   void CloseRole(bool pUseAnim);
   // Takes the player's portrait; it shows when it is ready.
@@ -97,6 +100,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Ref<Collider> boyCollider_, girlCollider_;
   Ref<SceneObject> boyRoot_, girlRoot_;  // the stands
   Ref<SceneObject> trophyRoot_;
+  std::vector<Ref<SceneObject>> toys_;
   Ref<SceneObject> spotlight_;  // on a character that is looked at
 
   bool girlWasFirst_ = true;                     // when the characters were made

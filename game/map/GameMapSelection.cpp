@@ -56,7 +56,6 @@ void GameMapSelection::Members(MemberList& list) {
   list("hand", hand_);
   list("camera", sceneCamera_);
   list("uiCamera", uiCamera_);
-  list("toys", toys_);
 }
 
 void GameMapSelection::AddListeners() {
@@ -83,7 +82,7 @@ void GameMapSelection::ShowMoveControl() {
   RoleData::DefaultBoyDress().AddDress(*boy, GameRoleID::Vade);
   moveControl_->MoveToMiddle(false);
   mapUI_->ShowSelection(true, ESelectType::Gender);
-  toys_->SetActive(false);
+  sceneManger_->ShowToys(false);
   Stand(*boy, kBoyPlace, kPairSize);
   Stand(*girl, kGirlPlace, kPairSize);
   walk_ = Run(WalkHand(false));
@@ -240,7 +239,6 @@ Routine GameMapSelection::SelectCharacter() {
   sceneManger_->ShowRole();
   Chosen().AddDress(*sceneManger_->GetCurRole(roleID_), roleID_);
   mapUI_->ShowBase(true);
-  toys_->SetActive(true);
   if (globalData_->CurGameRoleId() == roleID_) {
     sceneManger_->CloseRole(true);
     sceneManger_->GrabPortrait();

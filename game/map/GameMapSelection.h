@@ -62,7 +62,6 @@ class GameMapSelection : public GameView {
   Ref<SceneObject> tick_;  // at the chosen one's name
   Ref<SceneObject> boyRoot_, girlRoot_;
   Ref<SceneObject> nextButton_, hand_;
-  Ref<SceneObject> toys_;  // what lies about on the court: it would lie at their feet
   Ref<Camera> sceneCamera_, uiCamera_;
 
   bool playing_ = false;  // a step is under way: buttons don't count

@@ -158,6 +158,10 @@ void MapBall::AddListeners() {
 void MapBall::OnStarted() {
   GameView::OnStarted();
   ground_ = Host().Transform().LocalPosition().y;
+}
+
+void MapBall::OnActivated() {
+  GameView::OnActivated();
   Run(Play());
 }
 
@@ -177,6 +181,7 @@ void MapBall::OnTap(FingerGesture gesture) {
 
 void MapBall::Jump(float height) {
   if (Tween::Running(Host())) return;
+  MivoTransformExtensions::SetLocal_Y(Host().Transform(), ground_);  // it may have been hidden in the air
   const float time = 0.035f * std::sqrt(height);
   Tween::MoveLocalY(Host(), ground_ + height, time).Ease(Ease::QuadOut).PingPong(1);
   Tween::MoveLocalY(Host(), ground_ + height / 4, time / 2).Ease(Ease::QuadOut).PingPong(1).Delay(2 * time);

@@ -62,6 +62,7 @@ class GameMapRoleFollowUI : public GameView {
 class MapBall : public GameView {
  public:
   void OnStarted() override;
+  void OnActivated() override;
   void Members(MemberList& list) override;
 
  protected:

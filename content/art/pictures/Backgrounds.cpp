@@ -82,21 +82,20 @@ void PaintPlace(Canvas& canvas, const Area& area, const Place& place) {
                Colour(0x9A6238, 0.34f), 30);
 }
 
-// A box of flowers, 156 wide with its shadow, that stands at `ground`.
-void PaintFlowers(const Area& area, float x, float ground, const Colour& leaves) {
+// A box of flowers, whose shadow is as wide as the picture.
+void PaintFlowers(Canvas& canvas) {
   constexpr Colour kPetals[] = {0xFF7FA8, 0xFFD45C, 0xFFFFFF, 0xB98AF0, 0xFF9A6B};
-  area.Paint(Ellipse(x + 66, ground, 156, 18), Colour(0x9A6238, 0.3f));
+  canvas.Paint(Ellipse(78, 100, 156, 18), Colour(0x9A6238, 0.3f));
   for (int i = 0; i < 5; ++i)
-    area.Paint(Circle(x + 14 + 26 * static_cast<float>(i), ground - (i % 2 == 0 ? 50.0f : 60.0f), 21),
-               leaves);
+    canvas.Paint(Circle(26 + 26 * static_cast<float>(i), i % 2 == 0 ? 50.0f : 40.0f, 21), 0x63C08B);
   for (int i = 0; i < 5; ++i) {
-    const float middle = x + 14 + 26 * static_cast<float>(i), y = ground - (i % 2 == 0 ? 57.0f : 70.0f);
-    area.Paint(Star(middle, y, 13, 5, 0.7f, 4).Grown(1), kPetals[i]);
-    area.Paint(Circle(middle, y, 4), i == 1 ? 0xFF9A3C : 0xFFE9A0);
+    const float middle = 26 + 26 * static_cast<float>(i), y = i % 2 == 0 ? 43.0f : 30.0f;
+    canvas.Paint(Star(middle, y, 13, 5, 0.7f, 4).Grown(1), kPetals[i]);
+    canvas.Paint(Circle(middle, y, 4), i == 1 ? 0xFF9A3C : 0xFFE9A0);
   }
-  area.Paint(Rectangle(x, ground - 44, 132, 44, 9), 0xC98250);
-  area.Paint(Rectangle(x, ground - 44, 132, 13, 6), 0xE0A06C);
-  area.Paint(Rectangle(x + 8, ground - 19, 116, 4, 2), Colour(0x8F5530, 0.4f));
+  canvas.Paint(Rectangle(12, 56, 132, 44, 9), 0xC98250);
+  canvas.Paint(Rectangle(12, 56, 132, 13, 6), 0xE0A06C);
+  canvas.Paint(Rectangle(20, 81, 116, 4, 2), Colour(0x8F5530, 0.4f));
 }
 
 void PaintHoop(const Area& area, float x) {
@@ -176,8 +175,6 @@ void PaintTerrace(Canvas& canvas) {
   for (float left : {0.0f, 682.0f, 1364.0f}) terrace.PaintLights(left, left + 682, 97, 150, 0xFFF0C0);
   PaintKiosk(terrace, 96);
   terrace.Paint(FloorRing(659, 698, 1010, 154, 10), 0xFFF6E2);
-  // So far from the border, no button beside the girl covers them.
-  for (float x : {860.0f, 1500.0f}) PaintFlowers(terrace, x, 590, kPlace.leaves);
 }
 
 constexpr float kFold = kWidth / 16;
@@ -601,8 +598,7 @@ void AddBackgrounds(Album& album) {
   constexpr int kHalf = static_cast<int>(kHalfWidth);
   album.Add("ui/backgrounds/map-court", {kHalf, kHigh}, "the map's left half, up to its right edge",
             PaintCourt);
-  album.Add("ui/stage/flowers", {156, 112}, "on the map's court",
-            [](Canvas& canvas) { PaintFlowers(Area(canvas, 0, 156), 12, 100, 0x63C08B); });
+  album.Add("ui/stage/flowers", {156, 112}, "before the map's walls", PaintFlowers);
   album.Add("ui/backgrounds/map-terrace", {kHalf, kHigh}, "the map's right half, from its left edge",
             PaintTerrace);
 
