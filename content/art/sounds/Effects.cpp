@@ -210,6 +210,13 @@ Strokes Say(float pitch, float seconds, float slide, float mouth) {
   return {{{voice}, {.length = seconds, .pitch = pitch, .slide = slide}}};
 }
 
+// A duck's beak closes on each word.
+Strokes Quack(float pitch, float seconds) {
+  const Voice voice = {
+      .shape = Shape::Saw, .attack = 0.008f, .sustain = 1, .release = 0.05f, .vibrato = 0, .mouth = 0.9f};
+  return {{{voice}, {.length = seconds, .pitch = pitch, .slide = -5}}};
+}
+
 // A rocket, its burst and the sparks.
 Strokes Firework() {
   return Softer(0.35f, Hit(kWhistle, 76, 0.45f, 16)) + Later(0.5f, Hit(kThump, 40, 0.3f)) +
@@ -354,6 +361,8 @@ std::vector<Effect> Effects() {
       {"sound_effect/spa_11_cucumber", Hit(kBubble, 64) + Softer(0.5f, Hit(kThump, 55)), kClick},
       {"sound_effect/spa_12_well",
        Play(kGlockenspiel, "1G5 1C6 1E6 4G6") + Later(0.15f, Softer(0.5f, Say(74, 0.45f, -4, 0.7f))), kQuiet},
+      {"sound_effect/spa_13_duck", Quack(62, 0.1f) + Later(0.17f, Quack(60, 0.14f)), kQuiet},
+      {"sound_effect/spa_14_duckling", Quack(76, 0.07f), kQuiet},
 
       // The clinic
       {"sound_effect/hospital_01_syringes",

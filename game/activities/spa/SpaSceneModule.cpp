@@ -2,6 +2,7 @@
 
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaCleanserButton.h"
+#include "game/activities/spa/SpaDucks.h"
 #include "game/activities/spa/SpaMaskControl.h"
 #include "game/activities/spa/SpaNosestripControl.h"
 #include "game/activities/spa/SpaParticleControl.h"
@@ -27,6 +28,7 @@ void RegisterSpaTypes() {
   Types::Add<SpaCharacterControl>("Game.SpaCharacterControl");
   Types::Add<SpaCleanserButton>("Game.SpaCleanserButton");
   Types::Add<SpaConcealerButton>("Game.SpaConcealerButton");
+  Types::Add<SpaDucks>("Game.SpaDucks");
   Types::Add<SpaGuide>("Game.SpaGuide");
   Types::Add<SpaMaskControl>("Game.SpaMaskControl");
   Types::Add<SpaNosestripButton>("Game.SpaNosestripButton");

@@ -400,6 +400,28 @@ TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
 }
 
+// The touched one first. What lies under the tools' panel is out of reach.
+TEST_F(SpaTest, DucksAnswerEachOther) {
+  Enter(GameRoleID::Mivo);
+  const auto ducks = Scenes::Find("Room/Ducks");
+  const auto hops = [&](std::string_view duck) {
+    return ducks->Child(duck)->Child("Hop")->Transform().LocalPosition().y > 0;
+  };
+  const Vector3 head(0, 0.08f, 0);
+  const Transform& duckling = ducks->Child("Duckling")->Transform();
+  const auto touch = [&] { Play::Tap(Camera::Main()->WorldToScreen(duckling.Position() + head)); };
+  touch();
+  WaitFor([&] { return hops("Duckling"); }, 0.3f);
+  EXPECT_FALSE(hops("Duck"));
+  WaitFor([&] { return hops("Duck"); }, 1);
+  Shot("duck");
+  RunFor(2);
+  ducks->Transform().SetPosition({-1.4f, 0.1f, 0});
+  touch();
+  RunFor(0.1);
+  EXPECT_FALSE(hops("Duckling"));
+}
+
 // A little water rinses a little. But nobody looks for foam on a face that has none.
 TEST_F(SpaTest, AFaceWithoutFoamIsRinsed) {
   Enter(GameRoleID::Vade);

@@ -1,0 +1,65 @@
+#include "game/activities/spa/SpaDucks.h"
+
+#include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
+#include "studio/KvCollider.h"
+#include "studio/MivoAudio.h"
+
+namespace Game {
+namespace {
+
+constexpr float kHop = 0.045f, kHopTime = 0.16f;
+constexpr float kUntilAnswer = 0.28f;
+constexpr float kRest = 9;  // seconds without a word
+
+}  // namespace
+
+void SpaDucks::Members(MemberList& list) {
+  GameView::Members(list);
+  list("ducks", ducks_);
+}
+
+void SpaDucks::OnStarted() {
+  GameView::OnStarted();
+  Run(Chatter());
+}
+
+void SpaDucks::AddListeners() {
+  GameView::AddListeners();
+  Listen(tapSignal_, &SpaDucks::OnTap);
+}
+
+void SpaDucks::OnTap(FingerGesture finger) {
+  if (Pointers::IsOver(finger.position)) return;
+  // One of the little ones sits on its mother.
+  for (std::size_t i = ducks_.size(); i-- > 0;) {
+    if (!KvCollider::IsTouchCollider(Camera::Main(), ducks_[i], finger.position)) continue;
+    Stop(call_);
+    call_ = Run(Quack(i));
+    return;
+  }
+}
+
+Routine SpaDucks::Chatter() {
+  for (;;) {
+    co_await Seconds(kRest);
+    Stop(call_);
+    call_ = Run(Quack(0));
+  }
+}
+
+Routine SpaDucks::Quack(std::size_t first) {
+  for (std::size_t i = 0; i < ducks_.size(); ++i) {
+    const std::size_t duck = (first + i) % ducks_.size();
+    const Ref<SceneObject> body = ducks_[duck]->Host();
+    Tween::CancelAll(body);
+    body->Transform().SetLocalPosition(Vector3(0));
+    Tween::MoveLocalY(body, kHop, kHopTime).Ease(Ease::QuadOut).PingPong(1);
+    // The first one is their mother.
+    MivoAudio::PlayOnTarget(body, duck == 0 ? "sound_effect/spa_13_duck" : "sound_effect/spa_14_duckling");
+    co_await Seconds(kUntilAnswer);
+  }
+}
+
+}  // namespace Game
