@@ -8,7 +8,7 @@ namespace Game {
 void SpaSceneManager::Members(MemberList& list) {
   ActivitySceneBase::Members(list);
   list("characterController", characterController_);
-  list("shine", shine_);
+  list("well", well_);
 }
 
 void SpaSceneManager::OnStarted() {
@@ -39,7 +39,7 @@ void SpaSceneManager::PlayEnd() {
 
 void SpaSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
-  if (shine_) shine_->Play();
+  if (well_) well_->SetActive(true);
   SetVisits(Visits() + 1);
 }
 

@@ -2,7 +2,6 @@
 // it is treated.
 #pragma once
 
-#include "engine/view/Particles.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/spa/SpaCategoryControl.h"
 #include "game/activities/spa/SpaCharacterControl.h"
@@ -25,7 +24,7 @@ class SpaSceneManager : public ActivitySceneBase {
 
   Ref<SpaCharacterControl> characterController_;
   Ref<SpaCategoryControl> uiControl_;
-  Ref<Particles> shine_;  // behind the head, when all is done
+  Ref<SceneObject> well_;  // the shower behind the head, when all is done
 };
 
 }  // namespace Game
