@@ -32,7 +32,9 @@ struct Popup {
 
 template <int N>
 void WinTrophies() {
-  MivoRoot::GetInstance<GameRecordStateModel>()->SetContestWinCount(N);
+  const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
+  record->SetContestWinCount(N);
+  record->SetShowCompleteTimes(N + 3);
   MivoMainController::ShowPopup("Popup/TrophyPopup");
 }
 
