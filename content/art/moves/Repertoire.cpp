@@ -381,6 +381,9 @@ const Piece kPieces[] = {
     {Both, "clinic_standby02", kPatient,
      "from ache belly sad / 1.5 ache belly ouch up / 0.5 ache mouthR ouch bend / 1 ache mouthR ouch / "
      "0.5 ache mouthR ouch bend / 2 ache belly sad tiltR / 2.5 ache belly sad"},
+    // Wounds stay where they are, so it differs by its face only.
+    {Both, "clinic_better", kPatient,
+     "from ache belly bliss / 0.5 ache belly / 3.5 ache belly tiltL / 0.5 ache belly bliss / 3.5 ache belly"},
     {Both, "clinic_smile", kPatient,
      "from ache belly sad / 0.75 sit thigh bliss up / 1.25 dangleL fist joy tiltL / 1.25 dangleR fist joy "
      "tiltR / "

@@ -74,13 +74,16 @@ ClinicAnimationData::ClinicAnimationData(bool isGirl)
     : PoseAnimationData(isGirl ? A::CLINIC_STANDBY01 : A::CLINIC_STANDBY01_B,
                         {WithVoice(isGirl ? A::CLINIC_STANDBY02 : A::CLINIC_STANDBY02_B),
                          WithVoice(isGirl ? A::CLINIC_SMILE : A::CLINIC_SMILE_B)},
-                        kIdlesBetweenPoses) {
+                        kIdlesBetweenPoses),
+      betterData_(isGirl ? A::CLINIC_BETTER : A::CLINIC_BETTER_B) {
   BeginWithPose();
 }
 
 KvAnimation ClinicAnimationData::GetNextAnimData() {
   const KvAnimation next = PoseAnimationData::GetNextAnimData();
-  return next == SmileData() && !isBetter_ ? PoseData().front() : next;
+  if (next == StandbyData()) return RestData();
+  if (isHalfWell_) return SmileData();
+  return isBetter_ ? next : PoseData().front();
 }
 
 }  // namespace Game

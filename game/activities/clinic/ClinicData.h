@@ -19,6 +19,8 @@ class ClinicData : public Injectable {
   // The tool has done all that it can. The first time it earns its points; there is no way back.
   void SetClinicItemState(GameClinicItemId id);
   bool IsAllComplete() const { return completed_.size() == kTools; }
+  // From then on the patient looks forward to the rest.
+  bool IsHalfComplete() const { return completed_.size() >= kTools / 2; }
   // True once, after the last tool: the player is to see the patient cheer before anything else moves.
   bool TakeWinWait();
 
@@ -43,17 +45,21 @@ class ClinicData : public Injectable {
   bool hasWaited_ = false;
 };
 
-// How patients wait: a pose, and then they keep still for a while. Nobody smiles before something has helped.
+// How patients wait: a pose, and then they keep still for a while. Nobody smiles before something has helped,
+// and nobody suffers once half of it is over.
 class ClinicAnimationData final : public PoseAnimationData {
  public:
   explicit ClinicAnimationData(bool isGirl);
   KvAnimation GetNextAnimData() override;
   void SetIsBetter() { isBetter_ = true; }
+  void SetIsHalfWell() { isHalfWell_ = true; }
   void SetPoseEnable(bool isOn) { SetEnableSwitch(isOn); }
+  const KvAnimation& RestData() const { return isHalfWell_ ? betterData_ : StandbyData(); }
   const KvAnimation& SmileData() const { return PoseData().back(); }
 
  private:
-  bool isBetter_ = false;
+  KvAnimation betterData_;
+  bool isBetter_ = false, isHalfWell_ = false;
 };
 
 }  // namespace Game

@@ -199,6 +199,7 @@ void ClinicSceneManager::ItemComplete() {
   const Transform& patient = clinicModel_->Host().Transform();
   ThrowStars(patient.ToWorld(kBehindHead));
   animationData_->SetIsBetter();
+  if (clinicData_->IsHalfComplete()) animationData_->SetIsHalfWell();
   if (!isAllFinished_) clinicModel_->Animation()->Play(animationData_->SmileData());
   if (hasTurned_) return;
   hasTurned_ = OpenTools().empty();
@@ -210,7 +211,7 @@ void ClinicSceneManager::ItemComplete() {
 void ClinicSceneManager::ResetAnimation(bool standby) {
   if (isAllFinished_) return;
   animationData_->SetPoseEnable(!standby);
-  if (standby) clinicModel_->Animation()->Play(animationData_->StandbyData());
+  if (standby) clinicModel_->Animation()->Play(animationData_->RestData());
 }
 
 void ClinicSceneManager::PlayItemAnim(GameClinicItemId id) {

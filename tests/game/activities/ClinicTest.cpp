@@ -73,6 +73,8 @@ class ClinicTest : public ActivityTest {
 
 void ClinicTest::Use(Id id, const std::string& picture) {
   Vector2 finger = Take(id);
+  RunFor(0.5);
+  if (!picture.empty()) Picture(picture + "-taken");
   while (!PlacesOf(id).empty() && !Data().GetClinicItemState(id)) {
     const auto places = PlacesOf(id);
     finger = Reach(id, finger, *places.front());
@@ -186,7 +188,8 @@ TEST_F(ClinicTest, ThePatientComesAsItIs) {
   }
 }
 
-// A pose, then two times still, and so on. It smiles only once something has helped.
+// A pose, then two times still, and so on. It smiles only once something has helped, and looks sad only until
+// half of the treatment is over.
 TEST_F(ClinicTest, IllPatientsDoNotSmile) {
   ClinicAnimationData idle(true);
   const auto next = [&] { return idle.GetNextAnimData()->AnimName; };
@@ -199,6 +202,10 @@ TEST_F(ClinicTest, IllPatientsDoNotSmile) {
   std::set<std::string> poses;
   for (int i = 0; i < 6; ++i) poses.insert(next());
   EXPECT_TRUE(poses.contains("clinic_smile"));
+  idle.SetIsHalfWell();
+  poses.clear();
+  for (int i = 0; i < 9; ++i) poses.insert(next());
+  EXPECT_THAT(poses, testing::ElementsAre("clinic_better", "clinic_smile"));
 }
 
 // Whoever waits does not lose the tool, and the case does not turn under it.
