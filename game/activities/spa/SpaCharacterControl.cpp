@@ -17,7 +17,8 @@ namespace Game {
 namespace {
 
 constexpr char kSkin[] = "CUSTOM/Surface/Rim Wrapped Light Detail (3 Layer) SPA";
-constexpr float kStrokes = 0.63f;  // how much of cleanser and mask covers the skin
+constexpr float kStrokes = 0.63f;  // how much of cleanser and mask covers pale skin
+constexpr float kPale = 0.5f;      // as light as its texture
 constexpr int kStrokeTexture = 512;
 
 constexpr float kDot = 16, kEraser = 32;  // pixels of the head's texture
@@ -87,7 +88,10 @@ void SpaCharacterControl::InitFace(GameRoleID roleId) {
   skin.SetShader(kSkin);
   skin.SetTexture("_DetailTex2", nullptr);
   GameCreateRoleTool::SetSampleMakeupData(*role_, gameGlobalData_->roleInfos(roleId)->makeupData);
-  skin.SetNumber("_DetailTex1Factor", kStrokes);
+  // Foam would be grey on dark skin if as much of it shone through.
+  const Colour tone = skin.Colour();
+  const float light = std::min((tone.r + tone.g + tone.b) / 3 / kPale, 1.0f);
+  skin.SetNumber("_DetailTex1Factor", 1 - (1 - kStrokes) * light);
 }
 
 void SpaCharacterControl::InitAnimation() {
