@@ -1,6 +1,7 @@
 #include "engine/device/PhoneCard.h"
 
 #include <algorithm>
+#include <cmath>
 #include <system_error>
 #include <utility>
 
@@ -24,7 +25,7 @@ constexpr float kScreenHeight = 768, kScreenWidth = 1024, kRise = 24;
 constexpr float kButton = 240, kWideButton = 320;
 constexpr float kText = 28;  // beginners read nothing smaller
 constexpr Colour kInk(0.176f, 0.165f, 0.361f), kSoft(0.467f, 0.451f, 0.624f), kLeaf(0.208f, 0.749f, 0.42f),
-    kRed(0.949f, 0.329f, 0.357f), kGirls(0.941f, 0.376f, 0.62f), kSun(1, 0.788f, 0.18f), kWhite;
+    kRed(0.949f, 0.329f, 0.357f), kSun(1, 0.788f, 0.18f), kWhite;
 
 // Pixels for each unit. A narrow screen shows cards smaller.
 float Unit() {
@@ -233,19 +234,24 @@ PhoneCard AlertCard(const std::string& title, const std::string& message, const 
 
 // Stars that light up one after another show a child how long it takes.
 PhoneCard ThankYouCard(std::function<void()> end) {
-  constexpr float kWidth = 560, kHeight = 400, kSeconds = 3, kStar = 68, kFirst = 0.7f, kEach = 0.7f;
+  constexpr float kWidth = 560, kHeight = 330, kSeconds = 3, kStar = 76, kFirst = 0.7f, kEach = 0.7f;
+  constexpr float kSpot = 260, kGift = 190, kHopsPerSecond = 1.4f, kHop = 14;
   constexpr Colour kOff(0.855f, 0.839f, 0.925f);
   PhoneCard card{.name = "Thank you!", .size = {kWidth, kHeight}, .seconds = kSeconds, .end = std::move(end)};
-  card.items = {Icon("gift", {kWidth / 2, 112}, 140, kGirls),
-                Words(std::string(PhoneWords("Thank you!")), 196, kWidth, 56)};
+  // It stands in the light, over the card's upper edge.
+  card.items = {
+      {.place = {(kWidth - kSpot) / 2, -kSpot * 0.6f, kSpot, kSpot}, .picture = "ui/panels/spot-teal"},
+      {.place = {(kWidth - kGift) / 2, -kGift * 0.62f, kGift, kGift}, .picture = "ui/panels/gift"},
+      Words(std::string(PhoneWords("Thank you!")), 116, kWidth, 56)};
   const std::size_t firstStar = card.items.size();
   const auto place = [](int number) {
-    return Vector2(kWidth / 2 + 92 * static_cast<float>(number - 1), 328);
+    return Vector2(kWidth / 2 + 92 * static_cast<float>(number - 1), 252);
   };
   for (int i = 0; i < 3; ++i) card.items.push_back(Icon("star", place(i), kStar, kOff));
   card.update = [firstStar, place, start = -1.0](PhoneCard& shown) mutable {
     if (start < 0) start = Time::FrameReal();
     const auto time = static_cast<float>(Time::FrameReal() - start);
+    shown.items[1].place.y = -kGift * 0.62f - kHop * std::abs(std::sin(time * kHopsPerSecond * 3.14f));
     for (int i = 0; i < 3; ++i) {
       constexpr float kPop = 0.25f;
       const float lit = time - kFirst - kEach * static_cast<float>(i);

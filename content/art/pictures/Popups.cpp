@@ -151,6 +151,33 @@ void AddEyes(Canvas& canvas, float x, float y, float apart) {
   }
 }
 
+// Who has watched a video gets one.
+void AddGift(Album& album) {
+  album.Add("ui/panels/gift", {240, 250, 10}, "a gift that looks forward to its child", [](Canvas& canvas) {
+    const Shape box = Rectangle(42, 104, 156, 132, 24), lid = Rectangle(28, 78, 184, 48, 17);
+    const Shape loop = Path("M120 80 Q54 88 50 48 Q52 10 90 24 Q116 38 120 80Z"),
+                both = loop | loop.Mirrored(120);
+    const Shape hole = Path("M108 66 Q74 68 70 48 Q72 34 88 40 Q104 50 108 66Z");
+    const Shape whole = box | lid | both;
+    canvas.Paint(whole.Moved(0, 8), kShadow, 6);
+    canvas.Paint(whole.Grown(6), kWhite);
+    canvas.Paint(box, kGirls);
+    canvas.Paint(box & lid.Moved(0, 11), 0xC63F7C);
+    canvas.Paint(lid, 0xFF8DBB);
+    canvas.Paint(lid & Rectangle(102, 70, 36, 60), kSun.face);
+    canvas.Paint(both, kSun.face);
+    canvas.Paint(hole | hole.Mirrored(120), kSun.lip);
+    canvas.Paint(Circle(120, 76, 15), 0xFFE27A);
+    for (const float side : {-1.0f, 1.0f}) {
+      canvas.Paint(Circle(120 + side * 55, 186, 13), Colour(0xFFC2DA, 0.9f), 6);
+      canvas.Paint(Line("M-13 6 Q0 -11 13 6", 7).Moved(120 + side * 34, 166), kInk);
+    }
+    const Shape mouth = Path("M102 182 Q120 188 138 182 Q137 210 120 210 Q103 210 102 182Z");
+    canvas.Paint(mouth, kInk);
+    canvas.Paint(mouth & Circle(120, 212, 13), 0xFF7F8E);
+  });
+}
+
 // Things that went wrong are friends in need, not signs of warning.
 void AddTroubles(Album& album) {
   album.Add("ui/panels/phone-full", {240, 250, 10}, "a phone without any room left", [](Canvas& canvas) {
@@ -205,6 +232,7 @@ void AddTroubles(Album& album) {
 
 void AddPopups(Album& album) {
   AddSpots(album);
+  AddGift(album);
   AddTroubles(album);
   AddGoals(album);
   AddFilm(album);
