@@ -60,40 +60,87 @@ void DrawCard(const Package& package, const Body& body, const std::vector<std::s
   package.Save(fmt::format("teamui/{}_{:02}@2", who, number), card);
 }
 
-// Who is still missing: a friend's shape in white, to be tinted, with a bright rim.
-void DrawNobody(const Package& package, const Body& body) {
-  constexpr int kPixels = 520, kAcross = 320;
+// Who is still missing in the crew: friends cut out of paper, so that nobody takes them for one who is there.
+struct PaperFriend {
+  std::string_view place;
+  glm::vec3 hair, skin, shirt;
+};
+constexpr PaperFriend kPaperFriends[] = {{"left", {240, 84, 152}, {255, 219, 196}, {255, 196, 220}},
+                                         {"right", {24, 164, 176}, {206, 150, 112}, {178, 238, 232}}};
+
+// What is black keeps its colour, all else shows which of the three it belongs to.
+glm::vec3 PaperColour(const PaperFriend& person, const glm::vec3& seen) {
+  const float sum = seen.r + seen.g + seen.b;
+  return sum < 1 ? seen : (person.hair * seen.r + person.skin * seen.g + person.shirt * seen.b) / sum;
+}
+
+void DrawPaperFriend(const Package& package, const Body& body, const PaperFriend& person) {
+  constexpr int kPixels = 720, kAcross = 444, kLeft = (kPixels - kAcross) / 2, kRim = 9;
+  constexpr float kShade = 0.3f;
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl" : "boy";
-  std::vector<std::vector<Glb::Part>> parts;
-  std::vector<Layer> layers;
-  const std::string names[] = {
-      who + " body",        who + " head",           fmt::format("{}_hair_{:03}", who, isGirl ? 2 : 1),
-      who + "_top_003_001", who + "_bottom_001_001", who + "_shoes_004_001"};
-  for (const std::string& name : names) parts.push_back(HangArms(body, package.Shown().At(name).parts));
-  for (std::size_t i = 0; i < parts.size(); ++i)
-    layers.push_back({.parts = &parts[i], .texture = &package.Shown().At(names[i]).texture});
-  const float top = (body.headCentre.y + 260) / 1000, low = -0.03f;
-  const Picture scene = DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, kPixels);
-  constexpr int kLeft = (kPixels - kAcross) / 2;
-  const auto isDeep = [&scene](int x, int y) {
-    for (int i = 0; i < 8; ++i) {
-      const float angle = static_cast<float>(i) * std::numbers::pi_v<float> / 4;
-      const int besideX = x + static_cast<int>(std::lround(5 * std::cos(angle))),
-                besideY = y + static_cast<int>(std::lround(5 * std::sin(angle)));
-      if (besideY < 0 || besideY >= kPixels || scene.At(besideX, besideY).a < 128) return false;
-    }
-    return true;
+  const float top = (body.headCentre.y + 270) / 1000, low = -0.04f;
+  const auto draw = [&](const std::vector<Layer>& layers) {
+    return DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, kPixels);
   };
-  Picture outline(kAcross, kPixels);
+
+  const std::pair<std::string, glm::vec3> pieces[] = {
+      {who + " body", {0, 1, 0}},
+      {who + " head", {0, 1, 0}},
+      {fmt::format("{}_hair_{:03}", who, isGirl ? 2 : 1), {1, 0, 0}},
+      {who + "_top_003_001", {0, 0, 1}},
+      {who + "_bottom_001_001", {0.7f, 0, 0.3f}},
+      {who + "_shoes_004_001", {1, 0, 0}}};
+  std::vector<std::vector<Glb::Part>> parts;
+  for (const auto& [name, colour] : pieces) parts.push_back(HangArms(body, package.Shown().At(name).parts));
+  std::vector<Layer> layers;
+  for (std::size_t i = 0; i < parts.size(); ++i)
+    layers.push_back({.parts = &parts[i],
+                      .texture = &package.Shown().At(pieces[i].first).texture,
+                      .tint = [colour = pieces[i].second](const glm::vec3&) { return colour; }});
+  const Picture figure = draw(layers);
+  // Laughs with closed eyes. What a white head and a black one have in common is painted on them.
+  const auto& lashes = package.Shown().At(who + " eyelash");
+  const std::vector<Glb::Part> face =
+      WithoutPatches(body.Bones(), lashes.parts, {"Lash", "Mouth Oh", "Mouth Smile"});
+  const auto drawFace = [&](float head) {
+    return draw({{.parts = &parts[1],
+                  .texture = layers[1].texture,
+                  .tint = [head](const glm::vec3&) { return glm::vec3(head); }},
+                 {.parts = &face, .texture = &lashes.texture, .isClear = true}});
+  };
+  const Picture onWhite = drawFace(1), onBlack = drawFace(0);
+
+  const auto alphaAt = [&figure](int x, int y) {
+    return x < 0 || y < 0 || x >= kPixels || y >= kPixels ? 0 : static_cast<int>(figure.At(x, y).a);
+  };
+  // Of the paper, which goes on beyond the figure.
+  const auto paperAt = [&alphaAt](int x, int y) {
+    int alpha = alphaAt(x, y);
+    for (int i = 0; i < 24 && alpha < 255; ++i) {
+      const float angle = static_cast<float>(i) * std::numbers::pi_v<float> / 12;
+      alpha = std::max(alpha, alphaAt(x + static_cast<int>(std::lround(kRim * std::cos(angle))),
+                                      y + static_cast<int>(std::lround(kRim * std::sin(angle)))));
+    }
+    return alpha;
+  };
+  const auto rgb = [](const Pixel& pixel) { return glm::vec3(pixel.r, pixel.g, pixel.b); };
+  Picture paper(kAcross, kPixels);
   for (int y = 0; y < kPixels; ++y) {
     for (int x = 0; x < kAcross; ++x) {
-      const int solid = scene.At(x + kLeft, y).a;
-      outline.At(x, y) = {255, 255, 255,
-                          static_cast<std::uint8_t>(isDeep(x + kLeft, y) ? solid * 6 / 10 : solid)};
+      const Pixel& seen = figure.At(x + kLeft, y);
+      glm::vec3 colour =
+          glm::mix(glm::vec3(255), PaperColour(person, rgb(seen)), static_cast<float>(seen.a) / 255);
+      const glm::vec3 light = rgb(onWhite.At(x + kLeft, y)), dark = rgb(onBlack.At(x + kLeft, y));
+      const float paint = onWhite.At(x + kLeft, y).a < 255 ? 0 : 1 - (light.g - dark.g) / 255;
+      // Less is the head's own shade.
+      if (paint > kShade) colour = glm::mix(colour, dark / paint, (paint - kShade) / (1 - kShade));
+      paper.At(x, y) = {static_cast<std::uint8_t>(colour.r), static_cast<std::uint8_t>(colour.g),
+                        static_cast<std::uint8_t>(colour.b),
+                        static_cast<std::uint8_t>(paperAt(x + kLeft, y))};
     }
   }
-  package.Save("teamui/nobody-" + who, outline);
+  package.Save(fmt::format("teamui/nobody-{}-{}", who, person.place), paper);
 }
 
 }  // namespace
@@ -116,8 +163,10 @@ std::vector<std::function<void()>> MakeCards(const Package& package, const Body&
     work.push_back([=, &package, &girl] { DrawCard(package, girl, Game::kGirlDress[at], i + 1); });
     work.push_back([=, &package, &boy] { DrawCard(package, boy, Game::kBoyDress[at], i + 1); });
   }
-  work.push_back([&package, &girl] { DrawNobody(package, girl); });
-  work.push_back([&package, &boy] { DrawNobody(package, boy); });
+  for (const PaperFriend& person : kPaperFriends) {
+    work.push_back([&package, &girl, &person] { DrawPaperFriend(package, girl, person); });
+    work.push_back([&package, &boy, &person] { DrawPaperFriend(package, boy, person); });
+  }
   return work;
 }
 

@@ -68,6 +68,22 @@ void PaintStickers(const Area& area) {
   }
 }
 
+void PaintRadio(const Area& area, float x, float y, float size) {
+  const auto paint = [&](const Shape& shape, const Colour& colour) {
+    area.Paint(shape.Scaled(size).Moved(x, y), colour);
+  };
+  paint(Line("M34 12 V-8 H126 V12", 9, 8), 0x3A3376);
+  paint(Rectangle(0, 6, 160, 84, 16), 0xF0609E);
+  paint(Rectangle(0, 6, 160, 40, 16), 0xF78CB7);
+  paint(Rectangle(58, 20, 44, 22, 5), 0x3A3376);
+  for (const float cone : {34.0f, 126.0f}) {
+    paint(Circle(cone, 54, 27), 0x3A3376);
+    paint(Circle(cone, 54, 17), 0x6B60B9);
+    paint(Circle(cone, 54, 7), 0xFFC92E);
+  }
+  paint(Line("M66 58 H94 M66 70 H94", 6), kWhite);
+}
+
 // What the crew has won, plays with and dances to, on top of the lockers. On a tablet nothing of it lies
 // behind a button or the edge.
 void PaintTreasures(const Area& area, Canvas& canvas) {
@@ -82,19 +98,7 @@ void PaintTreasures(const Area& area, Canvas& canvas) {
   area.Paint(
       ball & Line("M-26 0 H26 M0 -26 V26 M-18 -24 Q0 0 -18 24 M18 -24 Q0 0 18 24", 3).Moved(place.x, place.y),
       0xB44E14);
-  const auto radio = [&](const Shape& shape, const Colour& colour) {
-    area.Paint(shape.Scaled(0.8f).Moved(1058, 96), colour);
-  };
-  radio(Line("M34 12 V-8 H126 V12", 9, 8), 0x3A3376);
-  radio(Rectangle(0, 6, 160, 84, 16), 0xF0609E);
-  radio(Rectangle(0, 6, 160, 40, 16), 0xF78CB7);
-  radio(Rectangle(58, 20, 44, 22, 5), 0x3A3376);
-  for (const float x : {34.0f, 126.0f}) {
-    radio(Circle(x, 54, 27), 0x3A3376);
-    radio(Circle(x, 54, 17), 0x6B60B9);
-    radio(Circle(x, 54, 7), 0xFFC92E);
-  }
-  radio(Line("M66 58 H94 M66 70 H94", 6), kWhite);
+  PaintRadio(area, 1058, 96, 0.8f);
 }
 
 void PaintStand(Canvas& canvas, const Podium& podium) {
@@ -230,20 +234,11 @@ void AddFriendCards(Album& album) {
   }
   album.Add("ui/panels/friend-end", {252, 560, 12}, "beside the first friend's card and the last one's",
             [](Canvas& canvas) {
-              const Shape card = Rectangle(0, 0, kWide, kHigh, 36), field = card.Grown(-9);
-              canvas.Paint(card.Moved(0, 8), Colour(0x123F7E, 0.35f), 8);
-              canvas.Paint(card, 0xBFDFF9);
-              canvas.Paint(field, 0x4A9BE4);
-              for (int row = 0; row < 9; ++row) {
-                for (int column = 0; column < 4; ++column) {
-                  const float x = 30 + 64 * static_cast<float>(column), y = 24 + 64 * static_cast<float>(row);
-                  const bool isStar = (row + column) % 2 == 0;
-                  canvas.Paint((isStar ? Star(x, y, 16, 5, 0.53f, 3) : Circle(x, y, 6)) & field, 0x5FAAEB);
-                }
-              }
-              canvas.Paint(Circle(126, 280, 84), 0xBFDFF9);
-              canvas.Paint(Circle(126, 280, 75), 0x3684D2);
-              FindIcon("team").Draw(canvas, {126, 280}, 96, 0xBFDFF9, 0x3684D2);
+              const Area area(canvas, -12, 264);
+              PaintPool(canvas, {126, 512}, 270, 52, Colour(0x123F7E, 0.7f));
+              area.PaintSpeaker(39, 262, 174, 0x7A5CD6, 0x35206F, kSun.face);
+              area.PaintSpeaker(66, 92, 120, 0x2BB7BE, 0x0D5563, kWhite);
+              PaintRadio(area, 60, 20, 0.82f);
             });
   album.Add("ui/panels/friend-light", {276, 584, 30}, "frame of light round the friend in front",
             [](Canvas& canvas) {

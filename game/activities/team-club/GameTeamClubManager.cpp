@@ -7,6 +7,7 @@
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
+#include "engine/motion/Tween.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
@@ -16,6 +17,7 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kBehindHead(0, 1, -0.8f);
+constexpr float kComingTime = 0.4f;
 
 }  // namespace
 
@@ -132,6 +134,10 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
   for (const auto& role : {curRole_, left_.role, right_.role})
     if (role) Cheer(*role);
   Celebrate(*PlaceAt(position).role);
+  Transform& comer = PlaceAt(position).role->Host().Transform();
+  const Vector3 size = comer.LocalScale();
+  comer.SetLocalScale(size * 0.4f);
+  Tween::Scale(comer.Host(), size, kComingTime).Ease(Ease::BackOut);
 }
 
 void GameTeamClubManager::DelateTeamRole(TeamPosition position) {

@@ -6,6 +6,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
 #include "game/activities/ActivityRules.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
@@ -22,6 +23,7 @@ constexpr float kBoy = 0.93f;                                   // boys are tall
 constexpr float kTime = 0.3f;                                   // of every change
 constexpr float kOutfitsAway = 300;                             // where the outfits wait
 constexpr float kShortestWay = 10;                              // of a finger, in pixels
+constexpr float kRoomForFive = 1500;                            // width of the interface
 
 }  // namespace
 
@@ -35,6 +37,8 @@ void GameTeamClubUIControl::Members(MemberList& list) {
   list("choice", choice_);
   list("wardrobe", wardrobe_);
   list("dressRoot", dressRoot_);
+  list("leftEnd", leftEnd_);
+  list("rightEnd", rightEnd_);
   list("leftButton", leftButton_);
   list("rightButton", rightButton_);
   list("uiCollider", uiCollider_);
@@ -92,7 +96,7 @@ bool GameTeamClubUIControl::GoBack() {
 void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
   const int index = item->Index();
   if (step_ != GameTeamSceneStep::SelectRole || index == currentRoleIndex_) return;
-  if (std::ranges::count(manager_->GetRolesIndex(), index) == 0) Move(index < currentRoleIndex_ ? -1 : 1);
+  if (std::ranges::count(manager_->GetRolesIndex(), index) == 0) MoveTo(index);
 }
 
 void GameTeamClubUIControl::OnSceneDrag(DragGesture gesture) {
@@ -201,11 +205,14 @@ void GameTeamClubUIControl::SetCurrentRoleIndex(int index) {
 }
 
 void GameTeamClubUIControl::Move(int direction) {
-  if (isMoving_) return;
   const std::vector<int> crew = manager_->GetRolesIndex();
   int index = currentRoleIndex_ + direction;
   while (std::ranges::count(crew, index) > 0) index += direction;
-  if (index < 0 || index >= roleRoot_->ChildCount()) return;
+  if (index >= 0 && index < roleRoot_->ChildCount()) MoveTo(index);
+}
+
+void GameTeamClubUIControl::MoveTo(int index) {
+  if (isMoving_) return;
   SetCurrentRoleIndex(index);
   onStartMove_->Dispatch();
   isMoving_ = true;
@@ -220,7 +227,11 @@ void GameTeamClubUIControl::OnMoved() {
 }
 
 void GameTeamClubUIControl::SetRolesEnable() {
-  for (int i = 0; i < roleRoot_->ChildCount(); ++i) ShowRole(i, std::abs(i - currentRoleIndex_) < 2);
+  const int beside = UiRect::Of(*choice_)->Width() < kRoomForFive ? 1 : 2;
+  const int count = roleRoot_->ChildCount();
+  for (int i = 0; i < count; ++i) ShowRole(i, std::abs(i - currentRoleIndex_) <= beside);
+  leftEnd_->SetActive(currentRoleIndex_ < beside);
+  rightEnd_->SetActive(currentRoleIndex_ + beside >= count);
   EnableArrow();
 }
 

@@ -58,9 +58,10 @@ class GameTeamClubUIControl : public GameView {
   // To the next friend in this direction who is not in the crew yet. Nothing happens on the way to another
   // one.
   void Move(int direction);
+  void MoveTo(int index);
   void OnMoved();
 
-  // Those beside the friend in front, and no others.
+  // Those beside the friend in front, as many as the screen has room for.
   void SetRolesEnable();
   void ShowRole(int index, bool isShown);
   void HideRoles(bool exceptCurrent);
@@ -85,6 +86,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<SceneObject> room_, mask_;         // the room's own buttons, and what covers all of it
   Ref<SceneObject> choice_, wardrobe_;   // what only one of the steps has
   Ref<SceneObject> dressRoot_;           // the outfits, which slide in
+  Ref<SceneObject> leftEnd_, rightEnd_;  // what stands where the row has no further friend
   Ref<SceneObject> leftButton_, rightButton_;
   Ref<Collider> uiCollider_;  // where fingers reach the friends
 

@@ -152,6 +152,19 @@ TEST_F(TeamClubTest, OpensWithWhoStandsThereOrCould) {
   EXPECT_EQ(first(TeamPosition::Left), 0);
 }
 
+TEST_F(TeamClubTest, AWideScreenShowsFive) {
+  Screen::Simulate(2340, 1080);
+  Enter();
+  Row().Open(TeamPosition::Left);
+  RunFor(0.5);
+  EXPECT_FALSE(Card(3)->Active());
+  Play::Tap(Card(2));
+  RunFor(0.5);
+  EXPECT_EQ(Row().CurrentRoleIndex(), 2);
+  EXPECT_TRUE(Card(0)->Active());
+  EXPECT_TRUE(Card(4)->Active());
+}
+
 // Each friend stands before the card that tells who it is, on every screen, also after fast fingers.
 class CardsTest : public Both<TeamClubTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, CardsTest, kBoth);
