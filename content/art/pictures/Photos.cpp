@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <tuple>
 
 #include "content/art/pictures/Album.h"
 #include "content/art/pictures/Icons.h"
@@ -290,6 +291,31 @@ void PaintRow(Canvas& canvas, float ground, float tallest, int salt, const Colou
   }
 }
 
+void PaintTub(Canvas& canvas, const Area& area, float x, const Colour& side, const Colour& rim) {
+  Glow(canvas, {x, 641}, 250, 56, Colour(0x2A1650, 0.6f));
+  area.Paint(Path("M-58 0 H58 L46 92 H-46Z", 10).Moved(x, 548), side);
+  area.Paint(Rectangle(x - 64, 540, 128, 22, 9), rim);
+}
+
+// Sits on the railing, and wants to be in the photo.
+void PaintCat(const Area& area, Point seat) {
+  const Shape ears = Path("M-22 -84 L-19 -112 L-2 -96Z M22 -84 L19 -112 L2 -96Z", 3);
+  const Shape cat = Ellipse(0, -32, 52, 68) | Ellipse(0, -82, 50, 42) | ears | Ellipse(-10, -3, 18, 12) |
+                    Ellipse(10, -3, 18, 12) | Line("M20 -10 C52 4 50 44 30 58", 9);
+  const auto paint = [&](const Shape& shape, const Colour& colour) {
+    area.Paint(shape.Moved(seat.x, seat.y), colour);
+  };
+  paint(cat, 0xF2935A);
+  paint(cat - cat.Moved(4, 5), 0xFFD2A6);
+  paint(Ellipse(2, -34, 26, 44), 0xFFE9D2);
+  paint(Line("M0 -101 V-94 M-8 -99 L-6 -93 M8 -99 L6 -93", 3), 0xC9652F);
+  for (const float x : {-11.0f, 11.0f}) {
+    paint(Ellipse(x, -84, 9, 12), 0x3A1B3C);
+    paint(Circle(x - 1.5f, -87, 2), kWhite);
+  }
+  paint(Path("M-4 -76 H4 L0 -71Z", 1), 0xE0507F);
+}
+
 void PaintRoof(Canvas& canvas) {
   const Area area(canvas);
   area.PaintFade(0, 210, 0x1B1C5C, 0x4C3AA0);
@@ -303,7 +329,7 @@ void PaintRoof(Canvas& canvas) {
   PaintRow(canvas, 470, 250, 3, 0x6A4BB4, 0xB863B4, 0.25f);
   PaintRow(canvas, 484, 190, 40, 0x41318E, 0x7C479F, 0.5f);
   PaintNeon(canvas, "music", {372, 318}, 78, 0x5FE6FF);
-  PaintNeon(canvas, "heart", {1020, 336}, 74, 0xFF5FA8);
+  PaintNeon(canvas, "heart", {1012, 312}, 74, 0xFF5FA8);
   PaintRow(canvas, 500, 112, 77, 0x2A2268, 0x4A348A, 0.6f);
 
   // The terrace: boards, a railing, lamps on strings.
@@ -331,38 +357,38 @@ void PaintRoof(Canvas& canvas) {
       area.Paint(Circle(x, y, 9.5f), 0xFFF7DA);
     }
   }
-  for (const float x : {214.0f, 1036.0f}) {  // bushes in tubs
-    Glow(canvas, {x, 641}, 250, 56, Colour(0x2A1650, 0.6f));
-    area.Paint(Path("M-58 0 H58 L46 92 H-46Z", 10).Moved(x, 548), 0xF2705E);
-    area.Paint(Rectangle(x - 64, 540, 128, 22, 9), 0xFF8F78);
-    const Shape bush =
-        Circle(x, 486, 60) | Circle(x - 46, 512, 40) | Circle(x + 46, 512, 40) | Circle(x, 440, 38);
-    area.Paint(bush, 0x2E8A78);
-    area.Paint(bush - bush.Moved(6, 10), 0x58B88C);
-    for (int i = 0; i < 9; ++i)
-      area.Paint(Circle(x - 66 + 132 * Chance(i, 2), 430 + 96 * Chance(i, 7), 5.5f) & bush, 0xFFE9A8);
+  PaintTub(canvas, area, 214, 0xF2705E, 0xFF8F78);
+  const Shape bush =
+      Circle(214, 486, 60) | Circle(168, 512, 40) | Circle(260, 512, 40) | Circle(214, 440, 38);
+  area.Paint(bush, 0x2E8A78);
+  area.Paint(bush - bush.Moved(6, 10), 0x58B88C);
+  for (int i = 0; i < 9; ++i)
+    area.Paint(Circle(148 + 132 * Chance(i, 2), 430 + 96 * Chance(i, 7), 5.5f) & bush, 0xFFE9A8);
+
+  PaintTub(canvas, area, 1036, 0x2FA7B8, 0x5CC9D2);
+  for (const auto& [x, y, size] :
+       {std::tuple(984.0f, 462.0f, 0.9f), {1086.0f, 452.0f, 0.96f}, {1034.0f, 424.0f, 1.2f}}) {
+    area.Paint(Line(fmt::format("M1036 552 Q{} 510 {} {}", (x + 1036) / 2, x, y), 7), 0x2E8A78);
+    area.Paint(Ellipse((x + 1036) / 2 + 14, (y + 552) / 2 + 12, 54, 24), 0x3E9F80);
+    for (int leaf = 0; leaf < 8; ++leaf)
+      area.Paint(
+          Ellipse(0, -23, 20, 32).Turned(45 * static_cast<float>(leaf), {0, 0}).Scaled(size).Moved(x, y),
+          leaf % 2 == 0 ? 0xFF7FB4 : 0xFF9CC6);
+    area.Paint(Circle(x, y, 14 * size), kSun.face);
   }
+  PaintCat(area, {1164, 400});
   PaintSparks(area, 250, 480, 30, {0xFFC56B, 0xFF8FC0, 0x9FE3FF});
 }
 
 // ---- Round the picture
 
-// What a finger can do; the fingers themselves move over it.
-void DrawTip(Canvas& canvas, std::string_view icon, std::string_view arrows) {
-  const Shape plate = Rectangle(0, 0, 156, 100, 36);
-  canvas.Paint(plate.Moved(0, 6), kShadow);
-  canvas.Paint(plate, kWhite);
-  canvas.Paint(plate.Grown(-6), 0xFFEDEA);
-  if (icon == "picture") {
-    const Shape place = Rectangle(47, 24, 62, 50, 10);
-    canvas.Paint(place.Grown(4), kWhite);
-    canvas.Paint(place, 0x8BD0F5);
-    canvas.Paint(Circle(92, 38, 7), kSun.face);
-    canvas.Paint((Ellipse(62, 76, 56, 44) | Ellipse(98, 80, 50, 40)) & place, 0x5CC08A);
-  } else {
-    FindIcon(icon).Draw(canvas, {78, 49}, 62, kScenes[kPhoto].paint.face, kWhite);
-  }
-  canvas.Paint(Line(arrows, 8), kInk);
+// A small photo in which fingers show what they can do.
+constexpr int kTipWide = 190, kTipHigh = 107;
+void DrawTip(Canvas& canvas) {
+  const Shape paper = Rectangle(0, 0, 214, 131, 22);
+  canvas.Paint(paper.Moved(0, 6), Colour(0x1A1640, 0.4f), 8);
+  canvas.Paint(paper, kWhite);
+  canvas.Paint(Rectangle(12, 12, kTipWide, kTipHigh, 10), 0xE4DCEC);
 }
 
 // As from a camera that prints at once. The photo shows through it.
@@ -403,21 +429,18 @@ void AddPhotos(Album& album) {
   };
   for (const Entry& place : {Entry{"photo-01", "photo studio: on stage", PaintStage},
                              Entry{"photo-02", "photo studio: at the sea", PaintBeach},
-                             Entry{"photo-03", "photo studio: over the roofs", PaintRoof}})
+                             Entry{"photo-03", "photo studio: over the roofs", PaintRoof}}) {
     album.Add(std::string(place.path),
               {static_cast<int>(kWidth), static_cast<int>(kHeight), static_cast<int>(kBleed), 0},
               std::string(place.use), place.paint);
-
-  struct Tip {
-    std::string_view name, icon, arrows;
-  };
-  for (const Tip& tip :
-       {Tip{"bgTip", "picture", "M30 38 L18 50 L30 62 M126 38 L138 50 L126 62"},
-        Tip{"oneFingerDragTip", "girlhead", "M30 38 L18 50 L30 62 M126 38 L138 50 L126 62"},
-        Tip{"TwoFingerDragTip", "girlhead", "M40 14 C26 18 18 28 16 40 M116 86 C130 82 138 72 140 60"},
-        Tip{"pinchTip", "girlhead", "M36 16 H20 V32 M120 84 H136 V68"}})
-    album.Add(fmt::format("ui/photo/tip-{}", tip.name), {156, 100, 8}, "what fingers can do",
-              [tip](Canvas& canvas) { DrawTip(canvas, tip.icon, tip.arrows); });
+    album.Add(fmt::format("ui/photo/tip-{}", place.path), {kTipWide, kTipHigh}, "the same, in the tips",
+              [paint = place.paint](Canvas& canvas) {
+                Canvas whole(static_cast<int>(kWidth), static_cast<int>(kHeight));
+                paint(whole);
+                canvas.LayShrunk(whole, Rectangle(0, 0, kTipWide, kTipHigh));
+              });
+  }
+  album.Add("ui/photo/tip", {214, 131, 12}, "round what fingers can do", DrawTip);
   album.Add("ui/photo/finger", {44, 44}, "a finger that touches", [](Canvas& canvas) {
     canvas.Paint(Circle(22, 22, 20), kWhite);
     canvas.Paint(Circle(22, 22, 16), kGirls);

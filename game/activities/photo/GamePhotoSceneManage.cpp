@@ -20,6 +20,7 @@
 #include "studio/MivoMainController.h"
 #include "studio/MivoNative.h"
 #include "studio/MivoPluginManager.h"
+#include "studio/MivoSprite.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
@@ -44,6 +45,7 @@ constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kEffectTime = 2, kProgressTime = 0.7f;
+constexpr float kTipTime = 8;                         // of the first tip, before the hand wants a photo
 constexpr int kPrintWidth = 160, kPrintHeight = 120;  // pixels of the photo beside the progress
 constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts its time on the screen
 
@@ -59,6 +61,7 @@ void GamePhotoSceneManage::Members(MemberList& list) {
   list("oneFingerDragTip", oneFingerDragTip_);
   list("twoFingerDragTip", twoFingerDragTip_);
   list("pinchTip", pinchTip_);
+  list("tipFigures", tipFigures_);
   list("progressBarImage", progressBarImage_);
   list("progressBarText", progressBarText_);
   list("progressPhoto", progressPhoto_);
@@ -91,8 +94,9 @@ void GamePhotoSceneManage::cleanScene() {
 void GamePhotoSceneManage::initUI() {
   ActivitySceneBase::initUI();
   MivoMainController::SetFingerEnable(true);
-  ShowNextGestureTip();
-  hand_->SetActive(true);
+  if (!gameGlobalData_->CurRoleIsGirl())
+    for (const auto& figure : tipFigures_) MivoSprite::SetSprite(*figure, "teamui/boy_01");
+  Tween::After(Host(), ShowNextGestureTip() ? kTipTime : 0, {this, &GamePhotoSceneManage::AskForPhoto});
 }
 
 // ---- Characters
@@ -354,16 +358,23 @@ bool GamePhotoSceneManage::IsUsed(const SceneObject& tip) const {
 void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
   if (IsUsed(*tip)) return;
   recordStateModel_->SetFinishedPhotoGestureTips(tip->Name());
+  // Whoever has understood one is asked for the photo; the others can wait.
+  if (tip->Active()) AskForPhoto();
+}
+
+void GamePhotoSceneManage::AskForPhoto() {
+  hand_->SetActive(!smallPhoto_);
   ShowNextGestureTip();
 }
 
-void GamePhotoSceneManage::ShowNextGestureTip() {
-  bool isShown = false;
+bool GamePhotoSceneManage::ShowNextGestureTip() {
+  bool isShown = hand_->Active();
   for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) {
     const bool isNext = !isShown && !IsUsed(*tip);
     tip->SetActive(isNext);
     isShown |= isNext;
   }
+  return isShown;
 }
 
 // ---- The task
@@ -373,6 +384,7 @@ Routine GamePhotoSceneManage::ShowPhoto() {
   hand_->SetActive(false);
   const int width = std::max(kPrintWidth, kPrintHeight * Screen::Width() / Screen::Height());
   smallPhoto_ = GamePhotoStudioData::TakeCameraScreenCapture(*mainCamera_, width, kPrintHeight);
+  ShowNextGestureTip();
   const auto photo = MivoMainController::ShowPopup<PhotoStudioPhotoPrefabView>(
       "UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
   while (photo) co_await NextFrame();

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -67,9 +68,13 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);
 
   // ---- Tips: one at a time, until its gesture was used. Who knows a gesture already never sees its tip.
+  // Never do two hands point at once: the one that asks for the first photo comes after the first tip, and
+  // the other tips after the photo.
   bool IsUsed(const SceneObject& tip) const;
   void ProcessGestureTips(const Ref<SceneObject>& tip);
-  void ShowNextGestureTip();
+  // Whether anything points.
+  bool ShowNextGestureTip();
+  void AskForPhoto();
 
   // ---- The task
   Routine ShowPhoto();
@@ -88,6 +93,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   Ref<SceneObject> switchCameraMode_, changeCamera_, switchImageMode_, pickImage_;  // buttons
   Ref<SceneObject> bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_;
+  std::vector<Ref<Image>> tipFigures_;  // girls, unless the player's character is a boy
   Ref<Image> progressBarImage_;
   Ref<Label> progressBarText_;
   Ref<TextureImage> progressPhoto_;  // the last one of this visit

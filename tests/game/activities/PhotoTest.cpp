@@ -220,6 +220,23 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   EXPECT_EQ(Tip(), "");
 }
 
+// The first tip, then the button that takes the photo, then the other tips.
+TEST_F(PhotoTest, OneHandPointsAtATime) {
+  Enter();
+  const auto hand = Part("Hand");
+  EXPECT_EQ(Tip(), "bgTip");
+  EXPECT_FALSE(hand->Active());
+  RunFor(8);
+  EXPECT_EQ(Tip(), "");
+  EXPECT_TRUE(hand->Active());
+  TakePhoto();
+  ClosePhoto();
+  EXPECT_EQ(Tip(), "bgTip");
+  DragPlace(600);
+  EXPECT_EQ(Tip(), "TwoFingerDragTip");
+  EXPECT_FALSE(hand->Active());
+}
+
 class PhotoFriendTest : public Both<PhotoTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, PhotoFriendTest, kBoth);
 
@@ -233,6 +250,7 @@ TEST_P(PhotoFriendTest, ComesAndGoes) {
     EXPECT_TRUE(Friend().Host().Active());
     EXPECT_NEAR((isGirl ? Player() : Friend()).Position().x, -0.74f, 0.001f);
     EXPECT_NEAR((isGirl ? Friend() : Player()).Position().x, 0.51f, 0.001f);
+    Picture(EnumName(GetParam()) + "-pair" + std::to_string(i));
     Play::Tap(Part("Friend"));
     RunFor(1);
     EXPECT_FALSE(Friend().Host().Active());
