@@ -376,7 +376,7 @@ void PaintRoof(Canvas& canvas) {
           leaf % 2 == 0 ? 0xFF7FB4 : 0xFF9CC6);
     area.Paint(Circle(x, y, 14 * size), kSun.face);
   }
-  PaintCat(area, {1164, 400});
+  PaintCat(area, {892, 400});
   PaintSparks(area, 250, 480, 30, {0xFFC56B, 0xFF8FC0, 0x9FE3FF});
 }
 
