@@ -56,7 +56,7 @@ void PaintStickers(const Area& area) {
       {"star", -92, 300, -14, 0.5f, 0xFFE08A},   {"heart", 12, 420, 12, 0.46f, 0xFFB3D0},
       {"star", 116, 318, 9, 0.56f, 0xFFE08A},    {"heart", 206, 516, -12, 0.5f, 0xFFB3D0},
       {"star", 1160, 330, 14, 0.5f, 0xFFE08A},   {"heart", 1256, 312, -10, 0.5f, 0xFFB3D0},
-      {"star", 1360, 440, -12, 0.46f, 0xFFE08A}, {"heart", 1464, 330, 10, 0.5f, 0xFFB3D0}};
+      {"star", 1420, 452, -12, 0.46f, 0xFFE08A}, {"heart", 1464, 330, 10, 0.5f, 0xFFB3D0}};
   for (const Sticker& sticker : kStickers) {
     const Shape shape =
         (sticker.sign == "star" ? Star(0, 0, 44, 5, 0.53f, 6) : FindIcon("heart").Outline().Moved(-50, -50))
@@ -99,6 +99,29 @@ void PaintTreasures(const Area& area, Canvas& canvas) {
       ball & Line("M-26 0 H26 M0 -26 V26 M-18 -24 Q0 0 -18 24 M18 -24 Q0 0 18 24", 3).Moved(place.x, place.y),
       0xB44E14);
   PaintRadio(area, 1058, 96, 0.8f);
+}
+
+// Beside the places of the crew. Tablets do not show it.
+void PaintCorners(const Area& area, Canvas& canvas) {
+  PaintPool(canvas, {62, 606}, 270, 40, Colour(0x123F7E, 0.7f));
+  for (const float x : {-30.0f, 136.0f}) {
+    area.Paint(Rectangle(x, 540, 16, 66, 5), 0x1F5CA8);
+    area.Paint(Rectangle(x + 3, 544, 5, 58, 2), 0x5E9FE2);
+  }
+  area.Paint(Rectangle(-52, 526, 226, 24, 9), 0xE59A2E);
+  area.Paint(Rectangle(-52, 526, 226, 15, 7), 0xFFC65A);
+  area.Paint(Line("M46 478 C52 430 106 430 112 478", 9), 0xB8347A);
+  const Shape bag = Rectangle(10, 466, 138, 62, 27);
+  area.Paint(bag, 0xF0609E);
+  area.Paint(bag & Rectangle(10, 466, 138, 20), 0xF98FBE);
+  area.Paint(bag & (Rectangle(38, 460, 11, 80) | Rectangle(109, 460, 11, 80)), 0xB8347A);
+  area.Paint(Star(79, 502, 17, 5, 0.53f, 3), kWhite);
+  area.Paint(Rectangle(-34, 482, 27, 45, 8), 0x2BB7BE);
+  area.Paint(Rectangle(-30, 488, 6, 32, 3), 0x8FE6E6);
+  area.Paint(Rectangle(-30, 470, 19, 14, 4), kWhite);
+
+  PaintPool(canvas, {1288, 604}, 220, 40, Colour(0x123F7E, 0.7f));
+  area.PaintSpeaker(1222, 418, 130, 0x7A5CD6, 0x35206F, kSun.face);
 }
 
 void PaintStand(Canvas& canvas, const Podium& podium) {
@@ -155,6 +178,7 @@ void PaintClub(Canvas& canvas) {
                Colour(0x1F66B2, 0.4f));
   }
   PaintPool(canvas, {kMiddle, 680}, 1300, 200, Colour(0xE4F4FF, 0.6f));
+  PaintCorners(area, canvas);
   for (const Podium& podium : kPodiums) PaintStand(canvas, podium);
   for (const Point& side : {Point(-214, 293), Point(413, 623), Point(743, 953), Point(1073, 1580)}) {
     area.Paint(Line(fmt::format("M{} 30 Q{} 92 {} 30", side.x, (side.x + side.y) / 2, side.y), 3),
