@@ -167,7 +167,7 @@ class Top {
 
   // Lies round the waist, from edge to edge of an open front.
   Shape Belt() const {
-    return Sheet({{belt_ - 10, 1}, {belt_ - 9, -5}, {belt_ + 9, -5}, {belt_ + 10, 1}}, 24, 1);
+    return Sheet({{belt_ - 10, 1}, {belt_ - 9, -9}, {belt_ + 9, -9}, {belt_ + 10, 1}}, 24, 1);
   }
   Colour PaintBelt(const Atlas::Spot& spot, const Colourway& colours) const {
     const glm::vec3& p = spot.point;
