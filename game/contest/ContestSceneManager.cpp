@@ -45,17 +45,15 @@ namespace {
 
 using Pose = ContestSceneManager::Pose;
 
-// Where moves are chosen: from far through a long lens, so that the crew is hardly smaller than its leader.
-// Their feet clear the moves, and their hands the routine.
-constexpr Pose kDancerView{{0, 1.04f, 4.8f}, {5, 180, 0}};
-constexpr float kDancerFieldOfView = 32;
+// Where moves are chosen: from as low as a child looks, so that the dancers' heads rise above the audience.
+// They fill what the trays of moves leave free.
+constexpr Pose kDancerView{{0, 0.7f, 3.9f}, {1, 180, 0}};
+constexpr float kDancerFieldOfView = 37.5f;
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
 // Where moves are tried, near enough to be the largest thing on the screen.
 constexpr Vector3 kTrialPlace(0, 0, 0.5f);
 constexpr float kDesignFieldOfView = 55, kShowFieldOfView = 50;
 constexpr float kCameraTime = 0.6f;
-// One dancer beside the leader: both are in the middle of the picture.
-constexpr float kPairOffset = -0.7f;
 
 // The interface covers as much of a narrow screen as of a usual one. So there the camera takes in more, or
 // part of the stage would be hidden.
@@ -187,7 +185,6 @@ Routine ContestSceneManager::BringDancers() {
     co_await NextFrame();
     crew.push_back(CreateTeamrole(*member));
   }
-  if (crew.size() == 1) offsetX_ = kPairOffset;
   myTeam_ = TeamControl::InitData(leader, std::move(crew), teammateParent_, "", true);
   myTeam_->SetShadows(needShadowStrength_, shadowFlowerY_);
   contestData_->MyTeam = myTeam_;
@@ -333,6 +330,10 @@ void ContestSceneManager::DesignDance() {
   }
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);
+  myTeam_->InitRoleTrialPos();
+  // Of two, both are in the middle of the picture.
+  offsetX_ =
+      myTeam_->TeamRoleNum() == 2 ? -myTeam_->MainDancerControl()->Host().Transform().LocalPosition().x : 0;
   myTeam_->PlayStandBy();
   // A tween to a part of the stage would go on.
   Tween::CancelAll(mainCamera_->Host());

@@ -57,6 +57,10 @@ void TeamControl::InitRoleCommonPos() {
   Stand({{{{0.7f, 0, 0}, {-0.7f, 0, 0}}}, {{{0, 0, 0}, {0.7f, 0, -1}, {-0.7f, 0, -1}}}});
 }
 
+void TeamControl::InitRoleTrialPos() {
+  Stand({{{{0.46f, 0, 0}, {-0.46f, 0, 0}}}, {{{0, 0, 0}, {0.58f, 0, -0.75f}, {-0.58f, 0, -0.75f}}}});
+}
+
 void TeamControl::InitRoleScorePos() {
   Stand({{{{0.3f, 0, 0}, {-0.3f, 0, 0}}}, {{{0, 0, 0}, {0.3f, 0, -0.5f}, {-0.3f, 0, -0.5f}}}});
 }

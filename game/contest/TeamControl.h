@@ -26,8 +26,10 @@ class TeamControl : public Component {
   const Ref<Game::GameFollowName>& GameFollowName() const { return followName_; }
   int TeamRoleNum() const { return static_cast<int>(team_.size()) + 1; }
 
-  // ---- Formations: for a dance, before the audience at the end, and to face or watch the other crew
+  // ---- Formations: for a dance, while its moves are chosen, before the audience at the end, and to face or
+  // watch the other crew
   void InitRoleCommonPos();
+  void InitRoleTrialPos();
   void InitRoleScorePos();
   void InitRolesidebysidePos();
   // A camera that comes near would see two members of a large crew behind their leader: they step out.

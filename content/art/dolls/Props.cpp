@@ -156,7 +156,7 @@ class ShowerHead {
 std::string Shadow(float x) {
   return fmt::format(
       ",\n    {{ \"name\": \"Shadow\", \"transform\": {{ \"position\": [{:g}, 0.012, -4.1], \"scale\": "
-      "[1.5, 1, 1.1] }},\n      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/disc\", "
+      "[1.3, 1, 0.95] }},\n      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/disc\", "
       "\"materials\": [\"role/role_shadow\"] }} }} ] }}",
       x);
 }
@@ -164,7 +164,7 @@ std::string Shadow(float x) {
 // The beat shakes it.
 constexpr std::string_view kBeat =
     R"(,
-      { "MivoTweenScale": { "scaleRange": { "from": [1.69, 1.67, 1.69], "to": [1.74, 1.8, 1.74] },
+      { "MivoTweenScale": { "scaleRange": { "from": [1.44, 1.42, 1.44], "to": [1.48, 1.53, 1.48] },
         "tweenTime": 0.25, "tweenEaseType": "QuadOut", "ignoreTimeScale": false } })";
 
 void MakeSpeaker(const Package& package, int number) {
@@ -172,17 +172,17 @@ void MakeSpeaker(const Package& package, int number) {
   const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
   const Made made =
       Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
-  // Behind the dancers, turned towards them, and behind the crew that watches: it stands before the right
-  // one.
+  // Behind the dancers, who have the middle for themselves, and behind the crew that watches: it stands
+  // before the right one.
   SaveTemplate(
       package, path,
-      Child("Left", path, R"("position": [1.5, 0, -4.3], "angles": [0, -14, 0], "scale": [1.7, 1.7, 1.7])",
+      Child("Left", path, R"("position": [2.05, 0, -4.3], "angles": [0, -18, 0], "scale": [1.45, 1.45, 1.45])",
             kBeat) +
           ",\n" +
           Child("Right", path,
-                R"("position": [-1.5, 0, -4.3], "angles": [0, 14, 0], "scale": [1.7, 1.7, 1.7])", kBeat) +
-          Shadow(1.5f) + Shadow(-1.5f) + ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
-      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [1.5, 0.8, -3.7], "targetParticlePos": [-1.5, 0.8, -3.7] } } ],)");
+                R"("position": [-2.05, 0, -4.3], "angles": [0, 18, 0], "scale": [1.45, 1.45, 1.45])", kBeat) +
+          Shadow(2.05f) + Shadow(-2.05f) + ",\n    { \"name\": \"Effect\", \"extends\": \"effects/fade\" }",
+      R"( "components": [ { "ShowModelFadeView": { "effectObj": "Effect", "initParticlePos": [2.05, 0.8, -3.7], "targetParticlePos": [-2.05, 0.8, -3.7] } } ],)");
   package.Save(fmt::format("sprite/stage/setting_audio_{:02}", number),
                DrawThumbnail({made.part}, made.texture, {.turn = 24, .rise = 8}));
 }

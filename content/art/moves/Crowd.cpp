@@ -49,7 +49,7 @@ struct Palette {
   const char* controller = "stage/crowd";
 };
 constexpr Palette kPalettes[] = {
-    {"day", 0xC86A70, 0.08f, 0x4A2868, 0.74f, {0xFFB84A, 0xFFF3DC, 0xFFFFFF}},
+    {"day", 0xE8927A, 0.26f, 0x4A2868, 0.74f, {0xFFC566, 0xFFE0A6, 0xFFF6E6}},
     {"night", 0x4A35B0, 0.36f, 0x231A62, 0.76f, {0x5A4EB0, 0x6E5FCC, 0xB9A6FF}},
     // Here the show has begun.
     {"evening", 0xB0486E, 0.35f, 0x6A2F5E, 0.76f, {0xFFD3A6, 0xFFE3BE, 0xFFF4E0}, "stage/crowd-party"}};

@@ -165,8 +165,8 @@ void MakeShow(const std::filesystem::path& resources) {
     SaveRig(resources, std::string(rig.name),
             moved(rig.keys, rig.name.starts_with("CameraAnim/") ? kBattleView : 1));
   }
-  // A leader would hide the two behind from a camera that stands far aside.
-  constexpr float kFurther[] = {1, 1.16f, 1.14f}, kAside[] = {1, 1, 0.35f};
+  // From a camera that stands far aside, a leader would be smaller than the friend, or hide the two behind.
+  constexpr float kFurther[] = {1, 1.22f, 1.14f}, kAside[] = {1, 0.5f, 0.35f};
   const auto saveMoveRig = [&](const CameraRig& rig) {
     for (int dancers = 1; dancers <= 3; ++dancers) {
       std::vector<Key> keys = moved(rig.keys, kBattleView * kFurther[dancers - 1]);

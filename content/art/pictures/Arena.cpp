@@ -7,7 +7,6 @@
 #include <numbers>
 #include <string>
 
-#include "content/art/pictures/Letters.h"
 #include "content/art/pictures/Palette.h"
 #include "content/art/pictures/Props.h"
 
@@ -71,7 +70,8 @@ void PaintStands(Canvas& canvas) {
 
 // The screen above the stage: rays, a star, and the music's own bars.
 void PaintScreen(Canvas& canvas) {
-  constexpr float kX = kRound / 2, kTop = 120, kWide = 600, kHigh = 272, kY = kTop + kHigh / 2 - 8;
+  // So small and high that the tray of chosen moves never cuts it.
+  constexpr float kX = kRound / 2, kTop = 119, kWide = 380, kHigh = 205, kY = kTop + kHigh / 2 - 10;
   const Shape frame = Rectangle(kX - kWide / 2, kTop, kWide, kHigh, 26), screen = frame.Grown(-13);
   canvas.Paint(frame.Grown(30), Colour(0xE45CC0, 0.35f), 70);
   canvas.Paint(frame, 0xB9A6FF);
@@ -84,17 +84,19 @@ void PaintScreen(Canvas& canvas) {
         Colour(0xF0609E, 0.55f));
   canvas.Paint(Circle(kX, kY, 150) & screen, Colour(0xFFC7E6, 0.5f), 110);
   constexpr Colour kBars[] = {0x4FDDE8, 0xFFC92E, 0xFF7AB8};
-  for (int i = 0; i < 26; ++i) {
-    const float high = 24 + 62 * Scatter(i + 3) * (0.4f + std::abs(static_cast<float>(i) - 12.5f) / 13);
+  constexpr int kCount = 18;
+  for (int i = 0; i < kCount; ++i) {
+    const float aside = std::abs(static_cast<float>(i) - (kCount - 1) / 2.0f) / (kCount / 2.0f);
+    const float high = 16 + 50 * Scatter(i + 3) * (0.4f + aside);
     canvas.Paint(
-        Rectangle(kX - 280 + 21.7f * static_cast<float>(i), kTop + kHigh - 14 - high, 15, high + 20, 4) &
+        Rectangle(kX - 172 + 19.4f * static_cast<float>(i), kTop + kHigh - 14 - high, 14, high + 20, 4) &
             screen,
         kBars[i % 3].Faded(0.85f));
   }
-  const Shape star = ClearStar(kX, kY, 92);
-  canvas.Paint(star.Grown(17), 0xF0609E);
-  canvas.Paint(star.Grown(10), kWhite);
-  PaintCutStar(canvas, kX, kY, 92, 0xFFE268, 0xFFBE2A);
+  const Shape star = ClearStar(kX, kY, 66);
+  canvas.Paint(star.Grown(13), 0xF0609E);
+  canvas.Paint(star.Grown(8), kWhite);
+  PaintCutStar(canvas, kX, kY, 66, 0xFFE268, 0xFFBE2A);
 }
 
 void PaintRoundNight(Canvas& canvas) {
@@ -120,10 +122,12 @@ void PaintRoundNight(Canvas& canvas) {
   // Lamps on a string, from the screen's corners to both sides.
   constexpr Colour kLamps[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
   for (int span = 0; span < 6; ++span) {
-    const float left = span < 3 ? 241 * static_cast<float>(span) : 1324 + 241 * static_cast<float>(span - 3);
+    constexpr float kSpan = 277, kScreenEnd = 1217;
+    const float left =
+        span < 3 ? kSpan * static_cast<float>(span) : kScreenEnd + kSpan * static_cast<float>(span - 3);
     for (int i = 0; i < 9; ++i) {
-      const float share = (static_cast<float>(i) + 0.5f) / 9, y = 150 + 190 * share * (1 - share);
-      const Shape lamp = Circle(left + 241 * share, y, 6.5f);
+      const float share = (static_cast<float>(i) + 0.5f) / 9, y = 148 + 200 * share * (1 - share);
+      const Shape lamp = Circle(left + kSpan * share, y, 6.5f);
       canvas.Paint(lamp.Grown(7), kLamps[i % 4].Faded(0.4f), 12);
       canvas.Paint(lamp, Mix(kLamps[i % 4], kWhite, 0.35f));
     }
@@ -163,13 +167,13 @@ void PaintTownHouse(Canvas& canvas, float x, float wide, float high, int number)
 // Bricks with a broad sprayed ribbon, all along.
 void PaintStreetWall(Canvas& canvas, float top) {
   const Shape wall = Rectangle(0, top, kRound, kRise - top);
-  canvas.Paint(wall, 0xC9604F);
+  canvas.Paint(wall, 0xE08A70);
   for (int row = 0; row < 11; ++row) {
     for (int column = 0; column < 47; ++column) {
       const float x = 45 * static_cast<float>(column) - (row % 2 == 0 ? 0.0f : 22.0f);
       const float shade = Scatter(row * 47 + column);
       canvas.Paint(Rectangle(x, top + 10 + 21 * static_cast<float>(row), 42, 18, 3),
-                   Mix(0xEE8C70, shade > 0.85f ? 0xFFC09C : 0xDD7460, 0.7f * shade));
+                   Mix(0xF3A084, shade > 0.85f ? 0xFFC09C : 0xE98E73, 0.7f * shade));
     }
   }
   const auto ribbon = [&](float low, float width, const Colour& colour) {
@@ -177,12 +181,13 @@ void PaintStreetWall(Canvas& canvas, float top) {
     for (float x = -40; x < kRound + 40; x += 256) way += fmt::format(" q64 -46 128 0 q64 46 128 0");
     canvas.Paint(Line(way, width) & wall, colour);
   };
-  ribbon(top + 84, 66, kWhite);
-  ribbon(top + 66, 20, kGirls), ribbon(top + 84, 20, kSun.face), ribbon(top + 102, 20, kLagoon);
-  for (int i = 0; i < 16; ++i) {
-    const float x = 64 + 128 * static_cast<float>(i), y = top + (i % 2 == 0 ? 36.0f : 138.0f);
-    constexpr Colour kStars[] = {0xFFFFFF, 0xFFE268, 0x8FE6E8};
-    canvas.Paint(ClearStar(x, y, 21).Grown(3), kStars[i % 3]);
+  // Pale, so that whoever dances before it stands out.
+  const auto pale = [](const Colour& colour) { return Mix(colour, 0xFFCDB4, 0.45f); };
+  ribbon(top + 66, 21, pale(kGirls)), ribbon(top + 85, 21, pale(kSun.face)),
+      ribbon(top + 104, 21, pale(0x5FD4CE));
+  for (int i = 0; i < 8; ++i) {
+    constexpr Colour kStars[] = {0xFFF3EA, 0xFFE6A0, 0xC9F0EC};
+    canvas.Paint(ClearStar(128 + 256 * static_cast<float>(i), top + 36, 18).Grown(3), kStars[i % 3]);
   }
   canvas.Paint(Rectangle(0, top - 8, kRound, 17, 5), 0xFFE0C4);
   canvas.Paint(Rectangle(0, top + 9, kRound, 9), Colour(0x8A2F4E, 0.25f), 8);
@@ -222,11 +227,81 @@ void PaintRoundDay(Canvas& canvas) {
 // ---- Walls
 
 void Spray(Canvas& canvas, const Shape& shape, const Colour& rim, const Colour& face, const Colour& gleam) {
-  canvas.Paint(shape.Grown(15), kInk);
-  canvas.Paint(shape.Grown(9), rim);
+  canvas.Paint(shape.Grown(12), kInk);
+  canvas.Paint(shape.Grown(7), rim);
   canvas.Paint(shape, face);
-  const Shape inner = shape.Grown(-6);
-  canvas.Paint(inner - inner.Moved(4, 5), gleam);
+  const Shape inner = shape.Grown(-5);
+  canvas.Paint(inner - inner.Moved(3, 4), gleam);
+}
+
+// A tube full of light.
+void Glow(Canvas& canvas, const Shape& edge, const Colour& colour) {
+  const Shape tube = edge.Grown(4) - edge.Grown(-4);
+  canvas.Paint(tube.Grown(9), colour.Faded(0.45f), 20);
+  canvas.Paint(tube, colour);
+  canvas.Paint(edge.Grown(1.4f) - edge.Grown(-1.4f), Mix(colour, kWhite, 0.8f));
+}
+
+Shape Heart() {
+  return Path("M0 -40 C18 -72 70 -54 44 -10 L0 40 L-44 -10 C-70 -54 -18 -72 0 -40Z");
+}
+
+// What each wall shows, for children of all languages. By day it is sprayed, at night it glows.
+struct WallStyle {
+  Shape emblem;  // as wide as a circle of 100
+  Colour disc, ring, face;
+  std::vector<Colour> bands;  // sprayed along the whole wall
+};
+
+const WallStyle& StyleOf(int number) {
+  static const WallStyle styles[] = {
+      {ClearStar(0, 3, 62), 0x20B9C2, 0x4FDDE8, kSun.face, {0x45D3D6, 0x20B9C2}},
+      {Heart().Moved(0, 10).Scaled(1.02f),
+       0x9B61E0,
+       0xC79AFF,
+       0xFF6FAE,
+       {0xF0584F, 0xFA8038, 0xFFC92E, 0x4FBC6C, 0x2F9CEB, 0x9B61E0}},
+      {Path("M-21 -42 L44 -56 V-32 L-21 -18Z", 4) | Rectangle(-21, -38, 11, 66, 3) |
+           Rectangle(33, -50, 11, 66, 3) | Ellipse(-29, 33, 40, 31).Turned(-15, {-29, 33}) |
+           Ellipse(25, 21, 40, 31).Turned(-15, {25, 21}),
+       0x4C6BEA,
+       0x6FA8FF,
+       0xFFFFFF,
+       {0x7380F4, 0x5B66E6}},
+      {Path("M-49 34 L-60 -24 L-27 -3 L0 -42 L27 -3 L60 -24 L49 34Z", 5) | Circle(-60, -27, 8) |
+           Circle(0, -45, 8) | Circle(60, -27, 8),
+       kCoral,
+       0xFFA45E,
+       kSun.face,
+       {kGirls, 0xFF9CC4}}};
+  return styles[number - 1];
+}
+
+void PaintBands(Canvas& canvas, const std::vector<Colour>& bands, const Colour& wall, float share) {
+  const float width = 62 / static_cast<float>(bands.size());
+  for (std::size_t i = 0; i < bands.size(); ++i) {
+    std::string way = fmt::format("M-256 {}", 196 + width * static_cast<float>(i));
+    for (float x = -256; x < kWallWide + 256; x += 512) way += " q128 -74 256 0 q128 74 256 0";
+    canvas.Paint(Line(way, width + 1), Mix(wall, bands[i], share));
+  }
+}
+
+void PaintSign(Canvas& canvas, const WallStyle& style, Hour hour, const WallSign& sign) {
+  const Shape disc = Circle(0, 0, sign.radius).Stretched(sign.wide, 1).Moved(sign.x, sign.y),
+              emblem = style.emblem.Scaled(sign.radius / 100).Stretched(sign.wide, 1).Moved(sign.x, sign.y);
+  if (hour == Hour::Night) {
+    canvas.Paint(disc.Grown(16), style.ring.Faded(0.35f), 44);
+    canvas.Paint(disc, 0x2C2070);
+    canvas.Paint(disc.Grown(-sign.radius * 0.4f), style.ring.Faded(0.3f), sign.radius * 0.9f);
+    Glow(canvas, disc.Grown(-9), style.ring);
+    canvas.Paint(emblem, style.face.Faded(0.42f));
+    return Glow(canvas, emblem, style.face);
+  }
+  canvas.Paint(disc.Moved(0, 5), Colour(0x7A2F3E, 0.35f), 8);
+  canvas.Paint(disc, kWhite);
+  canvas.Paint(disc.Grown(-8), style.disc);
+  canvas.Paint(disc.Grown(-sign.radius * 0.22f), Mix(style.disc, kWhite, 0.22f));
+  Spray(canvas, emblem, kWhite, style.face, kWhite.Faded(0.8f));
 }
 
 // ---- Floors
@@ -287,10 +362,6 @@ void PaintFloorStar(Canvas& canvas, float size, const Colour& shadow) {
   PaintCutStar(canvas, c, c, size, 0xFFE05A, 0xFFBF26);
 }
 
-Shape Heart() {
-  return Path("M0 -40 C18 -72 70 -54 44 -10 L0 40 L-44 -10 C-70 -54 -18 -72 0 -40Z");
-}
-
 }  // namespace
 
 void PaintRound(Canvas& canvas, Hour hour) {
@@ -318,64 +389,27 @@ void PaintField(Canvas& canvas, Hour hour, float middle) {
     canvas.Paint(Ring(c, middle, radius, 2.6f), isNight ? Colour(0xC9B6FF, 0.5f) : Colour(0xFFFFFF, 0.75f));
 }
 
-void PaintGraffiti(Canvas& canvas, int number, Hour hour) {
-  constexpr float x = kWallWide / 2, y = kWallHigh / 2;
+void PaintGraffiti(Canvas& canvas, int number, Hour hour, const std::vector<WallSign>& signs) {
   const bool isNight = hour == Hour::Night;
-  // A little more than shows, for those who look at it in another shape.
-  canvas.Paint(Rectangle(0, -100, kWallWide, kWallHigh + 200), isNight ? 0x453590 : 0xD0705A);
-  for (int row = -3; row < 14; ++row) {
-    for (int column = -1; column < 12; ++column) {
-      const float light = Scatter((row + 3) * 12 + (column + 12) % 12);
-      canvas.Paint(Rectangle(64 * static_cast<float>(column) + (row % 2 == 0 ? 0.0f : 32.0f),
+  // The bricks are quiet: people stand before them.
+  canvas.Paint(Rectangle(0, 0, kWallWide, kWallHigh), isNight ? 0x4D3C9C : 0xE08A70);
+  const int columns = static_cast<int>(kWallWide / 64) + 2;
+  for (int row = 0; row < 10; ++row) {
+    for (int column = 0; column < columns; ++column) {
+      const float light = Scatter(row * columns + column);
+      canvas.Paint(Rectangle(64 * static_cast<float>(column) - (row % 2 == 0 ? 0.0f : 32.0f),
                              3 + 32 * static_cast<float>(row), 60, 28, 4),
-                   isNight ? Mix(0x6A55C0, 0x5744A8, light) : Mix(0xF6A283, 0xE98A70, light));
+                   isNight ? Mix(0x6350B8, 0x5846A8, light) : Mix(0xF3A084, 0xEB9478, light));
     }
   }
-  const Letters letters(kTitleFont);
-  switch (number) {
-    case 1:
-      canvas.Paint(Ellipse(x, y + 6, 700, 290), kLagoon);
-      canvas.Paint(Ellipse(x, y + 6, 640, 240), 0x45D3D6);
-      Spray(canvas, Centred(letters.Word("DANCE", 134, 16, 2), x, y + 56), kGirls, kSun.face,
-            kWhite.Faded(0.8f));
-      for (const float side : {-1.0f, 1.0f})
-        Spray(canvas, ClearStar(x + side * 316, 72, 42), kWhite, kGirls, kWhite.Faded(0.7f));
-      break;
-    case 2: {
-      constexpr Colour kBows[] = {0xF0584F, 0xFA8038, 0xFFC92E, 0x4FBC6C, 0x2F9CEB, 0x9B61E0};
-      for (int i = 0; i < 6; ++i)
-        canvas.Paint(Ring(x, kWallHigh - 4, 332 - 35 * static_cast<float>(i), 36) &
-                         Rectangle(0, -100, kWallWide, kWallHigh + 96),
-                     kBows[i]);
-      for (const float side : {-1.0f, 1.0f}) {
-        const Shape cloud = Ellipse(0, 15, 225, 75) | Ellipse(-38, -10, 112, 82) | Ellipse(45, -4, 105, 75);
-        canvas.Paint(cloud.Moved(x + side * 242, 326).Grown(8), kInk);
-        canvas.Paint(cloud.Moved(x + side * 242, 326), kWhite);
-      }
-      Spray(canvas, Heart().Scaled(1.35f).Moved(x, 250), kWhite, kGirls, kWhite.Faded(0.8f));
-      break;
-    }
-    case 3:
-      canvas.Paint(Path("M0 90 L195 45 L315 112 L525 30 L768 98 V315 L570 352 L390 300 L180 360 L0 300Z"),
-                   0x5B66E6);
-      canvas.Paint(Path("M0 130 L195 85 L315 152 L525 70 L768 138 V275 L570 312 L390 260 L180 320 L0 260Z"),
-                   0x7380F4);
-      Spray(canvas, Centred(letters.Word("MOVE", 142, 19, 3), x, y + 70), kSun.face, kWhite,
-            kBoys.Faded(0.5f));
-      for (const float side : {-1.0f, 1.0f})
-        Spray(canvas, Path("M8 -60 L-38 10 H-4 L-18 63 L38 -13 H3 L21 -60Z", 5).Moved(x + side * 316, y - 12),
-              kInk, kSun.face, kWhite.Faded(0.8f));
-      break;
-    default:
-      canvas.Paint(Line("M0 240 C110 90 220 350 322 226", 40), kGirls);
-      canvas.Paint(Line("M446 226 C548 90 658 350 768 240", 40), kLeaf.face);
-      canvas.Paint(Circle(x, y, 165), kCoral);
-      canvas.Paint(Circle(x, y, 138), 0xFF9E55);
-      Spray(canvas, Path("M-98 53 L-120 -53 L-53 -8 L0 -83 L53 -8 L120 -53 L98 53Z", 10).Moved(x, y + 26),
-            kWhite, kSun.face, kWhite.Faded(0.85f));
-      for (const float side : {-1.0f, 0.0f, 1.0f})
-        canvas.Paint(Circle(x + side * 120, y + (side == 0 ? -68.0f : -36.0f), 16), kGirls);
-  }
+  const WallStyle& style = StyleOf(number);
+  PaintBands(canvas, style.bands, isNight ? 0x5E4CB0 : 0xFFC4A8, isNight ? 0.4f : 0.66f);
+  // Stone on top, and where one sees its end.
+  const Colour stone = isNight ? 0x8C78DC : 0xFFD9C0, shade = isNight ? 0x2A1D6E : 0xA8503C;
+  canvas.Paint(Rectangle(0, 16, kWallWide, 7), shade.Faded(0.35f), 6);
+  canvas.Paint(Rectangle(0, 0, kWallWide, 16), stone);
+  if (isNight) canvas.Paint(Rectangle(kWallWide - 22, 0, 22, kWallHigh), stone);
+  for (const WallSign& sign : signs) PaintSign(canvas, style, hour, sign);
 }
 
 void PaintGround(Canvas& canvas, int number) {

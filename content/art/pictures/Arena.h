@@ -2,6 +2,8 @@
 // it, and the ground.
 #pragma once
 
+#include <vector>
+
 #include "content/art/pictures/Canvas.h"
 
 namespace art {
@@ -16,9 +18,12 @@ void PaintRound(Canvas& canvas, Hour hour);
 inline constexpr float kField = 512;
 void PaintField(Canvas& canvas, Hour hour, float middle);
 
-// A sprayed wall, which goes on to both sides as it began.
-inline constexpr float kWallWide = 768, kWallHigh = 384;
-void PaintGraffiti(Canvas& canvas, int number, Hour hour);
+// A wall along one side of the stage, with round signs on it. Those that are seen aslant are made wider.
+struct WallSign {
+  float x, y, radius, wide = 1;
+};
+inline constexpr float kWallWide = 1536, kWallHigh = 308;
+void PaintGraffiti(Canvas& canvas, int number, Hour hour, const std::vector<WallSign>& signs);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
 // part, which turns. 0 is the intro's; players choose among the others.

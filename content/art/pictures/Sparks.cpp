@@ -74,6 +74,11 @@ const Shower kShowers[] = {
     {"notes",     "party-note-pink",   kWhiteTint, 3, 1, 3, 2.2f, 0.95f, 0.34f, 26, -0.1f, {-1.2f, 0.5f, -0.7f}, -8},
     {"notes",     "party-note-teal",   kWhiteTint, 3, 2, 3, 2.2f, 0.95f, 0.42f, 26, -0.1f, {1.2f, 0.5f, -0.7f}, -6},
     {"notes",     "party-note-pink",   kWhiteTint, 3, 1, 3, 2.2f, 0.95f, 0.34f, 26, -0.1f, {1.2f, 0.5f, -0.7f}, 8},
+    // Out of the stage's loudspeakers, no higher than they are.
+    {"song",      "party-note-violet", kWhiteTint, 0.7f, 1, -1, 2, 0.5f, 0.42f, 30, -0.05f, {-2.05f, 1.2f, -3.7f}, -14},
+    {"song",      "party-note-pink",   kWhiteTint, 0.6f, 0, -1, 2, 0.5f, 0.38f, 30, -0.05f, {-2.05f, 0.7f, -3.7f}, 14},
+    {"song",      "party-note-teal",   kWhiteTint, 0.7f, 1, -1, 2, 0.5f, 0.42f, 30, -0.05f, {2.05f, 1.2f, -3.7f}, 14},
+    {"song",      "party-note-pink",   kWhiteTint, 0.6f, 0, -1, 2, 0.5f, 0.38f, 30, -0.05f, {2.05f, 0.7f, -3.7f}, -14},
     // Dust in the light.
     {"gleam",     "sparkle", kWhiteTint, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {-0.2f, 0.9f, -0.25f}},
     {"gleam",     "sparkle", kWhiteTint, 9, 4, 8, 1.5f, 0.65f, 0.15f, 140, 0.05f, {0.2f, 1.3f, -0.25f}},

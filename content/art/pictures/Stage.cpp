@@ -156,6 +156,24 @@ struct Time {
 constexpr Time kTimes[] = {{"day", Hour::Day, 1.04f}, {"night", Hour::Night, 1.9f}};
 constexpr float kGroundSize = 13.2f;
 
+// The sprayed wall stands to the left of the audience by day and to the right at night. In degrees, from
+// straight ahead: where it begins, and how far it goes round the stage.
+constexpr float kWallFrom = 22, kWallTurn = 115.2f, kWallWay = 5.45f, kWallHeight = 2.2f;
+
+// No view of a battle that stands still cuts them, on whatever screen. Both first ones are seen whole between
+// a loudspeaker and the edge of the picture. The second ones are for those who choose a wall: by day it is
+// beyond all other pictures, at night beside the referee's.
+std::vector<WallSign> WallSigns(Hour hour) {
+  constexpr float kUnit = kWallHigh / kWallHeight;
+  const auto at = [&](float angle, float height, float radius, float wide) {
+    const float x = (angle - kWallFrom) / kWallTurn * kWallWide;
+    return WallSign{hour == Hour::Night ? x : kWallWide - x, (kWallHeight - height) * kUnit, radius * kUnit,
+                    wide};
+  };
+  return {at(36.5f, 1.4f, 0.62f, 1),
+          hour == Hour::Night ? at(81, 1.25f, 0.48f, 1.05f) : at(108.7f, 1.13f, 0.8f, 1.1f)};
+}
+
 Glb::Vertex Corner(const glm::vec3& place, const glm::vec3& normal, const glm::vec2& uv) {
   return {.position = place, .normal = normal, .uv1 = uv};
 }
@@ -209,22 +227,19 @@ Glb::Part Rim(float from) {
   return part;
 }
 
-// A wall along the fence, one unit high: its picture twice, side by side.
+// A wall along the fence, one unit high.
 Glb::Part Mural() {
-  constexpr std::uint32_t kSteps = 10;
-  constexpr float kWay = 5.45f, kPicture = 46;  // degrees
+  constexpr std::uint32_t kSteps = 24;
   Glb::Part part;
-  for (const float first : {-kPicture, 0.0f}) {
-    for (std::uint32_t i = 0; i <= kSteps; ++i) {
-      const float share = static_cast<float>(i) / kSteps, turn = glm::radians(first + kPicture * share);
-      const glm::vec3 out(std::sin(turn), 0, -std::cos(turn));
-      // It leans back, into the light.
-      const glm::vec3 normal = glm::normalize(glm::vec3(0, 1.5f, 0) - out);
-      const auto a = static_cast<std::uint32_t>(part.vertices.size());
-      for (const float y : {0.0f, 1.0f})
-        part.vertices.push_back(Corner(out * kWay + glm::vec3(0, y, 0), normal, {share, 1 - y}));
-      if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
-    }
+  for (std::uint32_t i = 0; i <= kSteps; ++i) {
+    const float share = static_cast<float>(i) / kSteps, turn = glm::radians(kWallTurn * (share - 0.5f));
+    const glm::vec3 out(std::sin(turn), 0, -std::cos(turn));
+    // It leans back, into the light.
+    const glm::vec3 normal = glm::normalize(glm::vec3(0, 1.5f, 0) - out);
+    const auto a = static_cast<std::uint32_t>(part.vertices.size());
+    for (const float y : {0.0f, 1.0f})
+      part.vertices.push_back(Corner(out * kWallWay + glm::vec3(0, y, 0), normal, {share, 1 - y}));
+    if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
   }
   return part;
 }
@@ -422,15 +437,17 @@ void AddStage(Album& album) {
   for (int number = 1; number <= 4; ++number) {
     for (const Time& time : kTimes) {
       album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
-                "on its model", [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour); });
+                "on its model",
+                [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour, WallSigns(time.hour)); });
     }
     album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
               [=](Canvas& canvas) { PaintGround(canvas, number); });
     album.Add(fmt::format("sprite/stage/wallgraffiti_{:02}", number), {122, 80}, "a wall to choose",
               [=](Canvas& canvas) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
-                Canvas whole(wide, high, 0, (wide * 80 / 122 - high) / 2);
-                PaintGraffiti(whole, number, Hour::Day);
+                constexpr float kPart = kWallHigh * 122 / 80;
+                Canvas whole(static_cast<int>(kPart), high);
+                PaintGraffiti(whole, number, Hour::Day, {{kPart / 2, kWallHigh / 2, 122}});
                 canvas.LayShrunk(whole, Rectangle(5, 5, 112, 70, 10));
               });
     album.Add(fmt::format("sprite/stage/floor_{:02}", number), {122, 80}, "a floor to choose",
@@ -506,7 +523,9 @@ void WriteStage(const std::filesystem::path& resources) {
                             "\"{}\" }}\n",
                             number, isNight ? "#F0EAFF" : "#FFFFFF"));
       SaveTemplate(resources, wall,
-                   {Piece("Wall", "mural", wall, {0, 0, 0}, {0, -68 * side, 0}, {1, 2.2f, 1}), kSparks},
+                   {Piece("Wall", "mural", wall, {0, 0, 0}, {0, -(kWallFrom + kWallTurn / 2) * side, 0},
+                          {1, kWallHeight, 1}),
+                    kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
       SaveTemplate(resources, ground,
                    {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
@@ -520,12 +539,10 @@ void WriteStage(const std::filesystem::path& resources) {
     const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);
     WriteFile(
         resources / (path + ".template.json"),
-        fmt::format(
-            "{{ \"name\": \"audio_{:03}\",\n  \"components\": [ {{ \"SoundSource\": {{ \"clip\": "
-            "\"Sounds/stage/song_{:02}\", \"loop\": true, \"playOnActivation\": false }} }} ],\n"
-            "  \"children\": [ {{ \"name\": \"Notes\", \"transform\": {{ \"position\": [0, 0.2, 0.4] }}, "
-            "\"extends\": \"effects/notes\" }} ] }}\n",
-            i, i));
+        fmt::format("{{ \"name\": \"audio_{:03}\",\n  \"components\": [ {{ \"SoundSource\": {{ \"clip\": "
+                    "\"Sounds/stage/song_{:02}\", \"loop\": true, \"playOnActivation\": false }} }} ],\n"
+                    "  \"children\": [ {{ \"name\": \"Notes\", \"extends\": \"effects/song\" }} ] }}\n",
+                    i, i));
   }
 }
 

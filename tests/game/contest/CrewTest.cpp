@@ -79,14 +79,17 @@ class CrewTest : public ActivityTest {
 TEST_F(CrewTest, CrewsStandInTheirFormations) {
   using Places = std::vector<Vector3>;
   struct Crew {
-    Places dance, score, face;
+    Places dance, trial, score, face;
   };
-  const Crew kCrews[] = {
-      {{{0, 0, 0}}, {{0, 0, 0}}, {{0, 0, 0}}},
-      {{{0.7f, 0, 0}, {-0.7f, 0, 0}}, {{0.3f, 0, 0}, {-0.3f, 0, 0}}, {{0.4f, 0, 0}, {-0.4f, 0, 0}}},
-      {{{0, 0, 0}, {0.7f, 0, -1}, {-0.7f, 0, -1}},
-       {{0, 0, 0}, {0.3f, 0, -0.5f}, {-0.3f, 0, -0.5f}},
-       {{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}};
+  const Crew kCrews[] = {{{{0, 0, 0}}, {{0, 0, 0}}, {{0, 0, 0}}, {{0, 0, 0}}},
+                         {{{0.7f, 0, 0}, {-0.7f, 0, 0}},
+                          {{0.46f, 0, 0}, {-0.46f, 0, 0}},
+                          {{0.3f, 0, 0}, {-0.3f, 0, 0}},
+                          {{0.4f, 0, 0}, {-0.4f, 0, 0}}},
+                         {{{0, 0, 0}, {0.7f, 0, -1}, {-0.7f, 0, -1}},
+                          {{0, 0, 0}, {0.58f, 0, -0.75f}, {-0.58f, 0, -0.75f}},
+                          {{0, 0, 0}, {0.3f, 0, -0.5f}, {-0.3f, 0, -0.5f}},
+                          {{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}};
   Open("CoverPage");
   for (const Crew& crew : kCrews) {
     SCOPED_TRACE(crew.dance.size());
@@ -103,6 +106,8 @@ TEST_F(CrewTest, CrewsStandInTheirFormations) {
       return found;
     };
     EXPECT_EQ(places(), crew.dance);
+    team->InitRoleTrialPos();
+    EXPECT_EQ(places(), crew.trial);
     team->InitRoleScorePos();
     EXPECT_EQ(places(), crew.score);
     team->InitRolesidebysidePos();
@@ -144,6 +149,36 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   RunFor(1.4);
   theirs->ForEach(expectJoke);
   Picture("result");
+}
+
+// While moves are chosen, the trays above and below leave them their heads and feet.
+TEST_F(CrewTest, TheWholeCrewIsSeenWhileMovesAreChosen) {
+  constexpr GameRoleID kLeaders[] = {GameRoleID::Vade, GameRoleID::Mivo, GameRoleID::Vade};
+  for (int dancers = 1; dancers <= 3; ++dancers) {
+    SCOPED_TRACE(dancers);
+    Enter(kLeaders[dancers - 1], dancers,
+          dancers == 1 ? EChallengeLocationType::Subway : EChallengeLocationType::Street);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::DesignDance);
+    RunFor(2);
+    Picture("moves-" + std::to_string(dancers));
+    const std::string picker = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/MovePicker/";
+    const auto edge = [&](const std::string& tray, float side) {
+      const UiRect& rect = *UiRect::Of(*Find(picker + tray));
+      const Vector3 point = rect.ToWorld({0, rect.Area().Centre().y + side * rect.Height() / 2, 0});
+      return MivoMainController::UICamera()->WorldToScreen(point).y;
+    };
+    const float above = edge("Top/Slots/Tray", -1), below = edge("Bottom/Moves/Tray", 1);
+    ASSERT_GT(above, below);
+    mine->ForEach([&](const DummyDancerControl& dancer) {
+      const auto height = [&](Vector3 place) {
+        return MivoMainController::MainCamera()->WorldToScreen(place).y;
+      };
+      EXPECT_LT(height(HeadOf(dancer) + Vector3(0, 0.2f, 0)), above);
+      EXPECT_GT(height(dancer.Host().Transform().Position()), below);
+    });
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
 }
 
 TEST_F(CrewTest, NobodyHidesBehindATowerOfFans) {
