@@ -52,7 +52,7 @@ constexpr float kDancerFieldOfView = 37.5f;
 constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
 // Where moves are tried, near enough to be the largest thing on the screen.
 constexpr Vector3 kTrialPlace(0, 0, 0.5f);
-constexpr float kDesignFieldOfView = 55, kShowFieldOfView = 50;
+constexpr float kShowFieldOfView = 50;
 constexpr float kCameraTime = 0.6f;
 
 // The interface covers as much of a narrow screen as of a usual one. So there the camera takes in more, or
@@ -65,13 +65,11 @@ float Widened(float fieldOfView, float covered) {
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
 }
 
-// From above the audience onto the stage, its middle so far beside that of the screen that the lists don't
-// hide it.
-constexpr Vector3 kWholeStage(0, 2.9f, 7.4f), kMusicView(0, 1.6f, 3.7f);
-Pose StageView(Vector3 from) {
-  constexpr float kAside = 100 / (768 / 2.0f);
-  const float reach = std::tan(glm::radians(Widened(kDesignFieldOfView, kLists) / 2));
-  return {from, {9, 180 + glm::degrees(std::atan(kAside * reach)), 0}};
+// From above the audience onto the stage, its middle so far beside that of the screen, in units, that the
+// lists don't hide it.
+Pose StageView(Vector3 from, float tilt, float fieldOfView, float aside) {
+  const float reach = std::tan(glm::radians(fieldOfView / 2)) / (768 / 2.0f);
+  return {from, {tilt, 180 + glm::degrees(std::atan(aside * reach)), 0}};
 }
 
 }  // namespace
@@ -136,7 +134,7 @@ void ContestSceneManager::initScene() {
   mainCamera_ = MivoMainController::MainCamera();
   recordView_ = Widened(mainCamera_->FieldOfView(), kTowers);
   GameCameraAniControl::mainCamera = mainCamera_;
-  SetCamera(contestData_->FirstTimeFlowFinished ? StageView(kWholeStage) : kDancerView);
+  SetCamera(contestData_->FirstTimeFlowFinished ? CategoryView() : kDancerView);
 
   resultShow_ = Host().Get<ContestResultShow>();
   resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
@@ -317,8 +315,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(CategoryView());
-  // In a narrower view the lists would hide a loudspeaker.
-  mainCamera_->SetFieldOfView(Widened(kDesignFieldOfView, kLists));
+  mainCamera_->SetFieldOfView(CategoryFieldOfView());
   TryMusic();
 }
 
@@ -465,9 +462,21 @@ Pose ContestSceneManager::CategoryView() const {
     case ContestCategory::Floor:
       return {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};
     case ContestCategory::Music:
-      return StageView(kMusicView);
+      return StageView({0, 1.6f, 3.7f}, 10, CategoryFieldOfView(), 60);
     default:
-      return StageView(kWholeStage);
+      return StageView({0, 2.9f, 7.4f}, 9, CategoryFieldOfView(), 100);
+  }
+}
+
+// So much that the edges of no screen cut a loudspeaker, the sign on the wall or the large screen above all.
+float ContestSceneManager::CategoryFieldOfView() const {
+  switch (category_) {
+    case ContestCategory::Floor:
+      return Widened(33, 0);
+    case ContestCategory::Music:
+      return Widened(38, kLists + 230);
+    default:
+      return Widened(55, kLists);
   }
 }
 
@@ -475,6 +484,9 @@ void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
   if (contestData_->curDanceStep != ContestStep::DesignStage) return;
   category_ = button->category();
   MoveCamera(CategoryView());
+  Tween::Value(mainCamera_->Host(), mainCamera_->FieldOfView(), CategoryFieldOfView(), kCameraTime,
+               {mainCamera_, &Camera::SetFieldOfView})
+      .Ease(Ease::QuadOut);
   TryMusic();
 }
 

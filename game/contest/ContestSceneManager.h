@@ -89,6 +89,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   Routine ShowGetPride();
   void OnSelectCategory(Ref<ContestCategoryButton> button);
   Pose CategoryView() const;
+  float CategoryFieldOfView() const;
   void TryMusic();
   Routine ShowAllMoves();
   void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,

@@ -286,9 +286,29 @@ void PaintBands(Canvas& canvas, const std::vector<Colour>& bands, const Colour& 
   }
 }
 
+// Small ones fly along the bands, away from the large one.
+void PaintTrail(Canvas& canvas, const WallStyle& style, Hour hour, const WallSign& sign) {
+  constexpr float kStep = 92;
+  for (int i = 0; static_cast<float>(i) * kStep < kWallWide; ++i) {
+    const float x = kStep * (static_cast<float>(i) + 0.5f),
+                wave = std::sin((x / 256 + 1) * std::numbers::pi_v<float>);
+    if (std::abs(x - sign.x) < sign.radius + 50) continue;
+    const float size = 0.19f + 0.13f * Scatter(i + 3), y = 227 - 37 * wave + (i % 2 == 0 ? -66.0f : 4.0f);
+    const Shape one = style.emblem.Scaled(size).Turned(40 * Scatter(i) - 20, {0, 0}).Moved(x, y);
+    const Colour face = i % 2 == 1 ? style.ring : hour == Hour::Night ? style.face : style.disc;
+    if (hour == Hour::Night) {
+      canvas.Paint(one.Grown(6), face.Faded(0.4f), 14);
+      canvas.Paint(one, Mix(face, kWhite, 0.35f));
+    } else {
+      canvas.Paint(one.Grown(4), kWhite);
+      canvas.Paint(one, face);
+    }
+  }
+}
+
 void PaintSign(Canvas& canvas, const WallStyle& style, Hour hour, const WallSign& sign) {
-  const Shape disc = Circle(0, 0, sign.radius).Stretched(sign.wide, 1).Moved(sign.x, sign.y),
-              emblem = style.emblem.Scaled(sign.radius / 100).Stretched(sign.wide, 1).Moved(sign.x, sign.y);
+  const Shape disc = Circle(sign.x, sign.y, sign.radius),
+              emblem = style.emblem.Scaled(sign.radius / 100).Moved(sign.x, sign.y);
   if (hour == Hour::Night) {
     canvas.Paint(disc.Grown(16), style.ring.Faded(0.35f), 44);
     canvas.Paint(disc, 0x2C2070);
@@ -389,7 +409,7 @@ void PaintField(Canvas& canvas, Hour hour, float middle) {
     canvas.Paint(Ring(c, middle, radius, 2.6f), isNight ? Colour(0xC9B6FF, 0.5f) : Colour(0xFFFFFF, 0.75f));
 }
 
-void PaintGraffiti(Canvas& canvas, int number, Hour hour, const std::vector<WallSign>& signs) {
+void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign) {
   const bool isNight = hour == Hour::Night;
   // The bricks are quiet: people stand before them.
   canvas.Paint(Rectangle(0, 0, kWallWide, kWallHigh), isNight ? 0x4D3C9C : 0xE08A70);
@@ -409,7 +429,8 @@ void PaintGraffiti(Canvas& canvas, int number, Hour hour, const std::vector<Wall
   canvas.Paint(Rectangle(0, 16, kWallWide, 7), shade.Faded(0.35f), 6);
   canvas.Paint(Rectangle(0, 0, kWallWide, 16), stone);
   if (isNight) canvas.Paint(Rectangle(kWallWide - 22, 0, 22, kWallHigh), stone);
-  for (const WallSign& sign : signs) PaintSign(canvas, style, hour, sign);
+  PaintTrail(canvas, style, hour, sign);
+  PaintSign(canvas, style, hour, sign);
 }
 
 void PaintGround(Canvas& canvas, int number) {

@@ -2,8 +2,6 @@
 // it, and the ground.
 #pragma once
 
-#include <vector>
-
 #include "content/art/pictures/Canvas.h"
 
 namespace art {
@@ -18,12 +16,12 @@ void PaintRound(Canvas& canvas, Hour hour);
 inline constexpr float kField = 512;
 void PaintField(Canvas& canvas, Hour hour, float middle);
 
-// A wall along one side of the stage, with round signs on it. Those that are seen aslant are made wider.
+// A wall along one side of the stage, with a round sign on it.
 struct WallSign {
-  float x, y, radius, wide = 1;
+  float x, y, radius;
 };
 inline constexpr float kWallWide = 1536, kWallHigh = 308;
-void PaintGraffiti(Canvas& canvas, int number, Hour hour, const std::vector<WallSign>& signs);
+void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
 // part, which turns. 0 is the intro's; players choose among the others.

@@ -160,18 +160,12 @@ constexpr float kGroundSize = 13.2f;
 // straight ahead: where it begins, and how far it goes round the stage.
 constexpr float kWallFrom = 22, kWallTurn = 115.2f, kWallWay = 5.45f, kWallHeight = 2.2f;
 
-// No view of a battle that stands still cuts them, on whatever screen. Both first ones are seen whole between
-// a loudspeaker and the edge of the picture. The second ones are for those who choose a wall: by day it is
-// beyond all other pictures, at night beside the referee's.
-std::vector<WallSign> WallSigns(Hour hour) {
-  constexpr float kUnit = kWallHigh / kWallHeight;
-  const auto at = [&](float angle, float height, float radius, float wide) {
-    const float x = (angle - kWallFrom) / kWallTurn * kWallWide;
-    return WallSign{hour == Hour::Night ? x : kWallWide - x, (kWallHeight - height) * kUnit, radius * kUnit,
-                    wide};
-  };
-  return {at(36.5f, 1.4f, 0.62f, 1),
-          hour == Hour::Night ? at(81, 1.25f, 0.48f, 1.05f) : at(108.7f, 1.13f, 0.8f, 1.1f)};
+// No view of a battle cuts it: while moves are chosen, even the narrowest screen has room for it between its
+// edge and a loudspeaker.
+WallSign SignOf(Hour hour) {
+  constexpr float kUnit = kWallHigh / kWallHeight, kAngle = 36.5f, kRise = 1.4f, kRadius = 0.62f;
+  constexpr float x = (kAngle - kWallFrom) / kWallTurn * kWallWide;
+  return {hour == Hour::Night ? x : kWallWide - x, (kWallHeight - kRise) * kUnit, kRadius * kUnit};
 }
 
 Glb::Vertex Corner(const glm::vec3& place, const glm::vec3& normal, const glm::vec2& uv) {
@@ -438,7 +432,7 @@ void AddStage(Album& album) {
     for (const Time& time : kTimes) {
       album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
                 "on its model",
-                [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour, WallSigns(time.hour)); });
+                [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour, SignOf(time.hour)); });
     }
     album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
               [=](Canvas& canvas) { PaintGround(canvas, number); });
@@ -447,7 +441,7 @@ void AddStage(Album& album) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
                 constexpr float kPart = kWallHigh * 122 / 80;
                 Canvas whole(static_cast<int>(kPart), high);
-                PaintGraffiti(whole, number, Hour::Day, {{kPart / 2, kWallHigh / 2, 122}});
+                PaintGraffiti(whole, number, Hour::Day, {kPart / 2, kWallHigh / 2, 122});
                 canvas.LayShrunk(whole, Rectangle(5, 5, 112, 70, 10));
               });
     album.Add(fmt::format("sprite/stage/floor_{:02}", number), {122, 80}, "a floor to choose",
