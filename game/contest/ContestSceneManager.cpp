@@ -468,7 +468,7 @@ Pose ContestSceneManager::CategoryView() const {
   }
 }
 
-// So much that the edges of no screen cut a loudspeaker, the sign on the wall or the large screen above all.
+// So much that the edges of no screen cut a loudspeaker or the sign on the wall.
 float ContestSceneManager::CategoryFieldOfView() const {
   switch (category_) {
     case ContestCategory::Floor:

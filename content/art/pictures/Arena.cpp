@@ -68,35 +68,19 @@ void PaintStands(Canvas& canvas) {
   }
 }
 
-// The screen above the stage: rays, a star, and the music's own bars.
-void PaintScreen(Canvas& canvas) {
-  // So small and high that the tray of chosen moves never cuts it.
-  constexpr float kX = kRound / 2, kTop = 119, kWide = 380, kHigh = 205, kY = kTop + kHigh / 2 - 10;
-  const Shape frame = Rectangle(kX - kWide / 2, kTop, kWide, kHigh, 26), screen = frame.Grown(-13);
-  canvas.Paint(frame.Grown(30), Colour(0xE45CC0, 0.35f), 70);
-  canvas.Paint(frame, 0xB9A6FF);
-  canvas.Paint(frame.Grown(-5), 0x3A2A86);
-  canvas.Paint(screen, 0x7A35B8);
-  for (int i = 0; i < 14; ++i)
-    canvas.Paint(
-        Path("M0 0 L-48 -420 H48Z").Turned(360.0f / 14 * static_cast<float>(i), {0, 0}).Moved(kX, kY) &
-            screen,
-        Colour(0xF0609E, 0.55f));
-  canvas.Paint(Circle(kX, kY, 150) & screen, Colour(0xFFC7E6, 0.5f), 110);
-  constexpr Colour kBars[] = {0x4FDDE8, 0xFFC92E, 0xFF7AB8};
-  constexpr int kCount = 18;
-  for (int i = 0; i < kCount; ++i) {
-    const float aside = std::abs(static_cast<float>(i) - (kCount - 1) / 2.0f) / (kCount / 2.0f);
-    const float high = 16 + 50 * Scatter(i + 3) * (0.4f + aside);
-    canvas.Paint(
-        Rectangle(kX - 172 + 19.4f * static_cast<float>(i), kTop + kHigh - 14 - high, 14, high + 20, 4) &
-            screen,
-        kBars[i % 3].Faded(0.85f));
+// Sparks that fly apart, the outermost with a bright head.
+void PaintFirework(Canvas& canvas, float x, float y, float radius, const Colour& colour) {
+  constexpr int kSparks = 14;
+  canvas.Paint(Circle(x, y, radius * 0.5f), colour.Faded(0.35f), radius * 0.9f);
+  for (int i = 0; i < 2 * kSparks; ++i) {
+    const bool isFar = i % 2 == 0;
+    const float to = radius * (isFar ? 1 : 0.62f), from = to * 0.55f;
+    const auto turned = [&](const Shape& shape) {
+      return shape.Turned(180.0f * static_cast<float>(i) / kSparks, {0, 0}).Moved(x, y);
+    };
+    canvas.Paint(turned(Line(fmt::format("M0 {} V{}", -from, -to), 3)), colour.Faded(isFar ? 0.75f : 0.5f));
+    canvas.Paint(turned(Circle(0, -to, isFar ? 4 : 2.6f)), Mix(colour, kWhite, 0.55f));
   }
-  const Shape star = ClearStar(kX, kY, 66);
-  canvas.Paint(star.Grown(13), 0xF0609E);
-  canvas.Paint(star.Grown(8), kWhite);
-  PaintCutStar(canvas, kX, kY, 66, 0xFFE268, 0xFFBE2A);
 }
 
 void PaintRoundNight(Canvas& canvas) {
@@ -106,6 +90,15 @@ void PaintRoundNight(Canvas& canvas) {
   for (int i = 0; i < 150; ++i)
     canvas.Paint(Circle(kRound * Scatter(i), 240 * Scatter(i + 400), i % 5 == 0 ? 2.6f : 1.4f),
                  kWhite.Faded(0.35f + 0.45f * Scatter(i + 90)));
+  struct Firework {
+    float x, y, radius;
+    Colour colour;
+  };
+  constexpr Firework kFireworks[] = {
+      {130, 84, 62, 0xFF7AB8},  {352, 66, 50, 0x4FDDE8},  {560, 92, 70, 0xFFD84A},  {742, 60, 48, 0xC79AFF},
+      {905, 96, 74, 0xFF7AB8},  {1088, 58, 46, 0xFFD84A}, {1238, 94, 70, 0x4FDDE8}, {1432, 62, 52, 0xFF7AB8},
+      {1620, 90, 66, 0xC79AFF}, {1800, 62, 50, 0xFFD84A}, {1950, 92, 60, 0x4FDDE8}};
+  for (const Firework& one : kFireworks) PaintFirework(canvas, one.x, one.y, one.radius, one.colour);
   // A town far away, so that the stage is the brightest.
   float x = -10;
   for (int i = 0; x < kRound; ++i) {
@@ -118,16 +111,14 @@ void PaintRoundNight(Canvas& canvas) {
     x += wide + 8;
   }
   PaintStands(canvas);
-  PaintScreen(canvas);
-  // Lamps on a string, from the screen's corners to both sides.
+  // Lamps on a string, all round.
   constexpr Colour kLamps[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
-  for (int span = 0; span < 6; ++span) {
-    constexpr float kSpan = 277, kScreenEnd = 1217;
-    const float left =
-        span < 3 ? kSpan * static_cast<float>(span) : kScreenEnd + kSpan * static_cast<float>(span - 3);
+  constexpr int kSpans = 8;
+  constexpr float kSpan = kRound / kSpans;
+  for (int span = 0; span < kSpans; ++span) {
     for (int i = 0; i < 9; ++i) {
-      const float share = (static_cast<float>(i) + 0.5f) / 9, y = 148 + 200 * share * (1 - share);
-      const Shape lamp = Circle(left + kSpan * share, y, 6.5f);
+      const float share = (static_cast<float>(i) + 0.5f) / 9, y = 168 + 180 * share * (1 - share);
+      const Shape lamp = Circle(kSpan * (static_cast<float>(span) + share), y, 6.5f);
       canvas.Paint(lamp.Grown(7), kLamps[i % 4].Faded(0.4f), 12);
       canvas.Paint(lamp, Mix(kLamps[i % 4], kWhite, 0.35f));
     }
@@ -255,18 +246,18 @@ struct WallStyle {
 
 const WallStyle& StyleOf(int number) {
   static const WallStyle styles[] = {
-      {ClearStar(0, 3, 62), 0x20B9C2, 0x4FDDE8, kSun.face, {0x45D3D6, 0x20B9C2}},
+      {ClearStar(0, 3, 62), kLagoon, 0x4FDDE8, kSun.face, {0x45D3D6, kLagoon}},
       {Heart().Moved(0, 10).Scaled(1.02f),
        0x9B61E0,
        0xC79AFF,
        0xFF6FAE,
        {0xF0584F, 0xFA8038, 0xFFC92E, 0x4FBC6C, 0x2F9CEB, 0x9B61E0}},
-      {Path("M-21 -42 L44 -56 V-32 L-21 -18Z", 4) | Rectangle(-21, -38, 11, 66, 3) |
-           Rectangle(33, -50, 11, 66, 3) | Ellipse(-29, 33, 40, 31).Turned(-15, {-29, 33}) |
-           Ellipse(25, 21, 40, 31).Turned(-15, {25, 21}),
+      {Path("M-27 -42 L48 -58 V-38 L-27 -22Z", 4) | Rectangle(-27, -38, 10, 76, 3) |
+           Rectangle(38, -52, 10, 76, 3) | Ellipse(-36, 42, 40, 30).Turned(-15, {-36, 42}) |
+           Ellipse(29, 28, 40, 30).Turned(-15, {29, 28}),
        0x4C6BEA,
        0x6FA8FF,
-       0xFFFFFF,
+       0x8CF5E6,
        {0x7380F4, 0x5B66E6}},
       {Path("M-49 34 L-60 -24 L-27 -3 L0 -42 L27 -3 L60 -24 L49 34Z", 5) | Circle(-60, -27, 8) |
            Circle(0, -45, 8) | Circle(60, -27, 8),
