@@ -46,8 +46,10 @@ std::string Bytes(const fs::path& file) {
 // ---- What is made smaller
 
 // Painted cloth and walls, where the eye does not miss what a camera's format leaves out.
-constexpr const char* kSoftPictures[] = {"resources/role/girl/", "resources/role/boy/", "resources/photo-",
-                                         "resources/ui/backgrounds/", "resources/stage/"};
+constexpr const char* kSoftPictures[] = {"resources/role/girl/",    "resources/role/boy/",
+                                         "resources/photo-",        "resources/ui/backgrounds/",
+                                         "resources/stage/",        "resources/ui/panels/friend-",
+                                         "resources/teamui/nobody-"};
 
 struct Picture {
   int width = 0, height = 0;

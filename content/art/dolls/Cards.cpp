@@ -75,7 +75,7 @@ glm::vec3 PaperColour(const PaperFriend& person, const glm::vec3& seen) {
 }
 
 void DrawPaperFriend(const Package& package, const Body& body, const PaperFriend& person) {
-  constexpr int kPixels = 720, kAcross = 444, kLeft = (kPixels - kAcross) / 2, kRim = 9;
+  constexpr int kPixels = 600, kAcross = 370, kLeft = (kPixels - kAcross) / 2, kRim = 8;
   constexpr float kShade = 0.3f;
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl" : "boy";

@@ -56,7 +56,7 @@ void Album::Write(const std::filesystem::path& resources) const {
     entry.draw(canvas);
     // Only backgrounds have more colours than a palette holds.
     const bool isBackground = entry.path.starts_with("ui/backgrounds/") || entry.path.starts_with("photo-") ||
-                              entry.path.starts_with("stage/");
+                              entry.path.starts_with("stage/") || entry.path.starts_with("ui/panels/friend-");
     WritePng(resources / (entry.path + (isFine ? "@2.png" : ".png")), canvas.Finish(),
              isBackground ? Colours::All : Colours::Few);
   });

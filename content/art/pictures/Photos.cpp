@@ -383,12 +383,11 @@ void PaintRoof(Canvas& canvas) {
 // ---- Round the picture
 
 // A small photo in which fingers show what they can do.
-constexpr int kTipWide = 190, kTipHigh = 107;
 void DrawTip(Canvas& canvas) {
   const Shape paper = Rectangle(0, 0, 214, 131, 22);
   canvas.Paint(paper.Moved(0, 6), Colour(0x1A1640, 0.4f), 8);
   canvas.Paint(paper, kWhite);
-  canvas.Paint(Rectangle(12, 12, kTipWide, kTipHigh, 10), 0xE4DCEC);
+  canvas.Paint(Rectangle(12, 12, 190, 107, 10), 0xE4DCEC);
 }
 
 // As from a camera that prints at once. The photo shows through it.
@@ -429,17 +428,17 @@ void AddPhotos(Album& album) {
   };
   for (const Entry& place : {Entry{"photo-01", "photo studio: on stage", PaintStage},
                              Entry{"photo-02", "photo studio: at the sea", PaintBeach},
-                             Entry{"photo-03", "photo studio: over the roofs", PaintRoof}}) {
+                             Entry{"photo-03", "photo studio: over the roofs", PaintRoof}})
     album.Add(std::string(place.path),
               {static_cast<int>(kWidth), static_cast<int>(kHeight), static_cast<int>(kBleed), 0},
               std::string(place.use), place.paint);
-    album.Add(fmt::format("ui/photo/tip-{}", place.path), {kTipWide, kTipHigh}, "the same, in the tips",
-              [paint = place.paint](Canvas& canvas) {
-                Canvas whole(static_cast<int>(kWidth), static_cast<int>(kHeight));
-                paint(whole);
-                canvas.LayShrunk(whole, Rectangle(0, 0, kTipWide, kTipHigh));
-              });
-  }
+  for (const auto& [path, paint] :
+       {std::pair("photo-tip-beach", &PaintBeach), {"photo-tip-roof", &PaintRoof}})
+    album.Add(path, {285, 160}, "a place, in the tips", [paint = paint](Canvas& canvas) {
+      Canvas whole(static_cast<int>(kWidth), static_cast<int>(kHeight));
+      paint(whole);
+      canvas.LayShrunk(whole, Rectangle(0, 0, 285, 160));
+    });
   album.Add("ui/photo/tip", {214, 131, 12}, "round what fingers can do", DrawTip);
   album.Add("ui/photo/finger", {44, 44}, "a finger that touches", [](Canvas& canvas) {
     canvas.Paint(Circle(22, 22, 20), kWhite);
