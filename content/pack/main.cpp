@@ -75,7 +75,7 @@ std::string EncodeWebp(const Picture& picture, bool isExact) {
   WebPConfigInit(&config);
   config.lossless = isExact;
   config.quality = isExact ? 40 : 92;
-  config.method = 3;
+  config.method = 6;
   config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
   config.use_sharp_yuv = 1;
   WebPPicture source;
