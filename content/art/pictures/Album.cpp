@@ -18,7 +18,7 @@ constexpr std::string_view kCoarse[] = {
     "ui/backgrounds/", "photo-", "stage/", "Contest_Scene/", "role/", "ui/particles/",
     // Light.
     "ui/effects/glow", "ui/effects/halo", "ui/effects/rays", "ui/effects/beam", "ui/effects/pool",
-    "ui/effects/half", "ui/effects/cheering", "ui/effects/sunburst"};
+    "Bath/ripples", "ui/effects/half", "ui/effects/cheering", "ui/effects/sunburst"};
 
 bool IsFine(std::string_view path) {
   return std::none_of(std::begin(kCoarse), std::end(kCoarse),
