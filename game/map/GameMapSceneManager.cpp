@@ -86,6 +86,7 @@ void GameMapSceneManager::Members(MemberList& list) {
   list("girlRoot", girlRoot_);
   list("trophyRoot", trophyRoot_);
   list("toys", toys_);
+  list("flags", flags_);
   list("roleScorePanel", roleScorePanel_);
 }
 
@@ -188,6 +189,7 @@ void GameMapSceneManager::ShowRole() {
 
 void GameMapSceneManager::ShowToys(bool show) {
   for (const auto& toy : toys_) toy->SetActive(show);
+  flags_->SetActive(!show);
 }
 
 void GameMapSceneManager::UpdateRoleSound() {

@@ -40,7 +40,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
   void ShowRole();
   // Plays the other character from now on.
   void SwitchCharacter(const std::string& id = "", const std::string& name = "");
-  // What lies about on the ground would lie at the feet of whoever stands in its middle.
+  // What lies about on the ground would lie at the feet of whoever stands in its middle. There are flags
+  // instead, which would hang behind the map's buttons.
   void ShowToys(bool show);
   // Ends the close look.
   void CloseRole(bool pUseAnim);
@@ -101,6 +102,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   Ref<SceneObject> boyRoot_, girlRoot_;  // the stands
   Ref<SceneObject> trophyRoot_;
   std::vector<Ref<SceneObject>> toys_;
+  Ref<SceneObject> flags_;
   Ref<SceneObject> spotlight_;  // on a character that is looked at
 
   bool girlWasFirst_ = true;                     // when the characters were made

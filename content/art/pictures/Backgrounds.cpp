@@ -156,9 +156,6 @@ void PaintCourt(Canvas& canvas) {
   PaintLight(canvas, kHalfWidth - 900, 40, 420, kWhite, 0.6f);
   for (float x : {150.0f, 620.0f, 1030.0f}) court.PaintCloud(x, 190, 210, kWhite.Faded(0.75f));
   for (float x : {400.0f, 1360.0f}) court.PaintCloud(x, 110, 160, kWhite.Faded(0.6f));
-  // Buttons stand where the map shows the court's end.
-  for (float right = kHalfWidth - 430; right > 0; right -= 320)
-    court.PaintBunting(right - 320, right, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
   PaintPlace(canvas, court, kPlace);
   PaintHoop(court, kHalfWidth - 180);
   court.Paint(FloorRing(kHalfWidth - 540, 698, 940, 154, 10), 0xFFF6E2);
@@ -598,6 +595,9 @@ void AddBackgrounds(Album& album) {
   constexpr int kHalf = static_cast<int>(kHalfWidth);
   album.Add("ui/backgrounds/map-court", {kHalf, kHigh}, "the map's left half, up to its right edge",
             PaintCourt);
+  album.Add("ui/stage/flags", {320, 100}, "a row of them hangs over the map's court", [](Canvas& canvas) {
+    Area(canvas, 0, 320).PaintBunting(0, 320, -6, 64, 6, {kSun.face, kGirls, kWhite, 0xFF9A5C});
+  });
   album.Add("ui/stage/flowers", {156, 112}, "before the map's walls", PaintFlowers);
   album.Add("ui/backgrounds/map-terrace", {kHalf, kHigh}, "the map's right half, from its left edge",
             PaintTerrace);
