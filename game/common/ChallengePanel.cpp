@@ -24,6 +24,18 @@ std::shared_ptr<ChallengeData> Current() {
   return control ? control->CurrentChallengeData() : nullptr;
 }
 
+// Together the cards fill their line, whichever way it runs; one alone would be a giant.
+void ShareLine(const ChallengeTaskUI& card, std::size_t count) {
+  const SceneObject& grid = *card.Host().Parent();
+  const auto line = grid.Get<LineLayout>();
+  if (!line) return;  // a story has lifted it out
+  const auto cards = static_cast<float>(std::max<std::size_t>(count, 2));
+  const Vector2 room = UiRect::Of(grid)->Size();
+  const auto share = [&](float length) { return (length + line->Spacing()) / cards - line->Spacing(); };
+  UiRect& rect = *UiRect::Of(card.Host());
+  line->Vertical() ? rect.SetHeight(share(room.y)) : rect.SetWidth(share(room.x));
+}
+
 }  // namespace
 
 std::string DiscOf(MivoSceneID scene) {
@@ -116,13 +128,11 @@ void ChallengeTasksView::RemoveListeners() {
 }
 
 void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
-  // Together they fill their side of the panel; one alone would be a giant.
-  const float height = tasks.size() <= 1 ? 168.0f : tasks.size() == 2 ? 128.0f : 82.0f;
   for (std::size_t i = 0; i < tasks_.size(); ++i) {
     const bool hasTask = i < tasks.size();
     tasks_[i]->Host().SetActive(hasTask);
     if (!hasTask) continue;
-    UiRect::Of(tasks_[i]->Host())->SetHeight(height);
+    ShareLine(*tasks_[i], tasks.size());
     tasks_[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
   // One after the other: a child sees where to go first.

@@ -204,8 +204,11 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
     int lines = 2;
   } kPlaces[] = {
       {"resources/ui/TaskCard.template", "TaskCard/Text", {"txt_missions"}, 30},
+      {"resources/ui/TaskLine.template", "TaskLine/Text", {"txt_missions"}, 30},
+      {"resources/ui/TaskColumn.template", "TaskColumn/Text", {"txt_missions"}, 30},
       {"resources/TaskDialog.template", "TaskDialog/Text", {"txt_maptask_text"}, 30},
-      {"resources/ui/ChallengePanel.template", "Scale/Title", {"txt_challenge_popup_titel"}, 30},
+      {"resources/ui/ChallengePanel.template", "Banner/Title", {"txt_challenge_popup_titel"}, 30},
+      {"resources/ui/ChallengeBar.template", "Banner/Title", {"txt_challenge_popup_titel"}, 30},
       {"resources/Popup/TrophyPopup.template", "Panel/Tip", {"txt_show_endwin"}, 30},
       {"resources/ui/AchievementCard.template", "Face/Text", {"txt_goal_"}, 28},
       {"resources/RankContryItem.template", "RankContryItem/Country", {"txt_country_"}, 30},
@@ -218,7 +221,10 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
       {"resources/GamePopups/GenericDialog.template", "Middle/Message", {"txt_prompt_info"}, 30, 4},
       {"resources/GamePopups/DialogButton.template", "Label", {"txt_prompt_button"}, 28},
       {"resources/contest/Talk.template", "Bubble/Text", {"txt_ftue_referee", "txt_show_judge"}, 40},
-      {"scenes/DanceStudio.scene", "Talk/Text", {"txt_ftue_mission1_gym", "txt_studio_go"}, 40},
+      {"scenes/DanceStudio.scene",
+       "Talk/Text",
+       {"txt_ftue_mission1_gym", "txt_studio_go", "txt_result_"},
+       40},
       {"scenes/DanceStudio.scene", "Round/Text", {"txt_studio_learn"}, 40, 1}};
   for (const auto& place : kPlaces) {
     const Labels labels = LabelsIn("package/" + place.file + ".json");

@@ -75,7 +75,8 @@ void AddButtons(Album& album) {
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
   AddButton(album, "white", Quiet(kInk), {84, 60, false}, "next");
   AddButton(album, "sun", kSun, {200, 76, false}, "contest", true);
-  for (std::string_view icon : {"next", "contest", "yes"}) AddButton(album, "sun", kSun, Round(104), icon);
+  for (std::string_view icon : {"next", "yes"}) AddButton(album, "sun", kSun, Round(104), icon);
+  AddButton(album, "sun", kSun, Round(104), "contest", true);
 
   // Quiet ones. Where several stand together, each icon has its own colour.
   auto quiet = [&](int size, const Colour& icon, const Names& icons) {

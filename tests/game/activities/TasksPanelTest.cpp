@@ -1,0 +1,83 @@
+#include "game/common/ChallengePanel.h"
+
+#include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleEntity.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Screen.h"
+#include "game/progress/GameChallengeControl.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+class TasksPanelTest : public Both<ActivityTest> {
+ protected:
+  // Three tasks with long names; that of this activity is done just now.
+  static void OpenPanel(MivoSceneID activity) {
+    const MivoSceneID next = activity == MivoSceneID::Makeup ? MivoSceneID::DressUp : MivoSceneID::Makeup;
+    const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+    challenge->m_taskDatas.clear();
+    for (const auto& [scene, name] :
+         {std::pair(activity, "txt_missions3_1"), std::pair(next, "txt_missions5_2"),
+          std::pair(next, "txt_missions8_2")}) {
+      const auto task = std::make_shared<GameTaskData>();
+      task->m_sceneID = scene;
+      task->m_taskName = name;
+      challenge->m_taskDatas.push_back(task);
+    }
+    const auto panel = Scenes::FindComponent<ChallengePanel>();
+    panel->ShowPopup(
+        Vector3(0), 0.4f, [=] { GameChallengeControl::Instance()->OnSceneComplete(activity); }, true);
+  }
+  static bool Covers(const SceneObject& part, Vector2 point) {
+    constexpr float kShadow = 10;
+    const Rect area = UiRect::Of(part)->Area();
+    const auto corner = [&](Vector2 place) {
+      return Vector2(MivoMainController::UICamera()->WorldToScreen(part.Transform().ToWorld({place, 0})));
+    };
+    const Vector2 low = corner(area.Low() + kShadow), high = corner(area.High() - kShadow);
+    return point.x > low.x && point.x < high.x && point.y > low.y && point.y < high.y;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, TasksPanelTest, kBoth);
+
+// The moment of success belongs to the player, on the narrowest screen too.
+TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
+  const std::pair<MivoSceneID, std::string> kActivities[] = {{MivoSceneID::DanceStudio, "DanceStudio"},
+                                                             {MivoSceneID::DressUp, "Dressup"},
+                                                             {MivoSceneID::Photo, "Photo"},
+                                                             {MivoSceneID::TeamClub, "TeamClub"},
+                                                             {MivoSceneID::Makeup, "Makeup"},
+                                                             {MivoSceneID::Spa, "Spa"},
+                                                             {MivoSceneID::Clinic, "Clinic"}};
+  Screen::Simulate(1024, 768);
+  for (const auto& [id, name] : kActivities) {
+    SCOPED_TRACE(name);
+    Enter(id, name, GetParam(), kAfterTutorial);
+    RunFor(1);
+    OpenPanel(id);
+    RunFor(2.5);
+    Picture("tasks-" + name);
+
+    const auto panel = Scenes::FindComponent<ChallengePanel>();
+    const auto expectSeen = [&](Vector3 place) {
+      const Vector2 point(Camera::Main()->WorldToScreen(place));
+      for (const char* part : {"Panel", "Banner"})
+        EXPECT_FALSE(Covers(*panel->Host().FindNamed(part), point))
+            << part << " at " << point.x << ", " << point.y;
+    };
+    int count = 0;
+    for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
+      if (!role->Host().ActiveInHierarchy()) continue;
+      ++count;
+      const Vector3 hip = role->Body()->GetBone(MivoRoleBoneID::Body)->Position();
+      expectSeen(role->Body()->GetBone(MivoRoleBoneID::Head)->Position());
+      expectSeen(hip);
+      expectSeen(glm::mix(hip, role->Host().Transform().Position(), 0.85f));
+    }
+    EXPECT_GT(count, 0);
+  }
+}
+
+}  // namespace
+}  // namespace Game
