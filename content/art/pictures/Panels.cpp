@@ -121,6 +121,8 @@ void AddPanelsAndBubbles(Album& album) {
                 canvas.Paint(tail, kWhite);
               });
   }
+  album.Add("ui/panels/tail-up", {84, 64}, "bubble's tail towards the upper left; it ends at the upper edge",
+            [](Canvas& canvas) { canvas.Paint(Path("M36 64 L3 8 C1 2 6 0 11 3 L82 64Z"), kWhite); });
 }
 
 void AddFieldsAndCards(Album& album) {

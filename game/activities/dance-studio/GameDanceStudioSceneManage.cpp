@@ -38,13 +38,18 @@ constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;   // for the panel with the tasks
 constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
-constexpr Vector3 kTeacherLight(0.83f, -0.16f, 0.06f), kPlayerLight(-0.85f, -0.16f, 0.06f);
+constexpr float kDancerSize = 1.09f;  // of both: their heads reach up to the bar, their feet down to the tray
+
+constexpr Vector3 kTeacherLight(0.75f, -0.16f, 0.06f), kPlayerLight(-0.77f, -0.16f, 0.06f);
 constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
 constexpr char kStrength[] = "_ConeStrength";
 
 constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button, in the world
+constexpr float kHandAngle = 35;                  // from the side: the screen ends below the buttons
 
-constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02";
+constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok";
+constexpr float kPraiseTime = 1;
+constexpr Vector3 kBehindPlayer(0, 1.2f, -0.25f);  // of the player
 constexpr float kTeacherShadow = -0.01f;
 constexpr int kFullBar = 100;
 
@@ -71,15 +76,18 @@ void GameDanceStudioSceneManage::initScene() {
   camera.SetLocalAngles(Data::MainCameraInitEulerAngles);
   if (lightTrans_) lightTrans_->SetActive(false);
   if (guidParent_) guideManager_ = KvGuideManager::Create(guidParent_->Transform());
-  // The ring would hide the small button below it.
   const Ref<SceneObject> hand = guideManager_ ? guideManager_->HandClick() : nullptr;
-  if (const Ref<SceneObject> ring = hand ? hand->Child("Ring") : nullptr) ring->SetActive(false);
+  if (!hand) return;
+  hand->Transform().SetLocalAngles({0, 0, kHandAngle});
+  // It would hide the small button below it.
+  if (const Ref<SceneObject> ring = hand->Child("Ring")) ring->SetActive(false);
 }
 
 void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::string& controller,
                                        Vector3 position, Vector3 angles) {
   role.Host().Transform().SetLocalPosition(position);
   role.Host().Transform().SetLocalAngles(angles);
+  role.Host().Transform().SetLocalScale(Vector3(kDancerSize));
   const auto animation = role.Host().Find<KvCharacterAnimation>(Scope::All);
   if (!animation) return;
   animation->SetAnimatorController(controller);
@@ -209,10 +217,12 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
     co_await Seconds(UntilBeat());
+    view.PointAt(move.m_Skill);
     view.ShowSkillIconSelect(move.m_Skill);
     PlayDanceClickEffect(move.m_Skill);
     co_await Dance(roleTeacher_, move.m_AnimationData);
   }
+  view.PointAt(SkillIcon::SkillIcon_None);
   co_await Seconds(kSlack);
   StandBy();
   view.Run(view.ShowTeacherTalk("txt_studio_go", 0.5f));
@@ -224,6 +234,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   curSkillIconIndex_ = -1;
   studioData_->m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
   studioData_->m_SkillIconCanTouch = true;
+  view.InviteToTap();
   if (teacherRound_ == 1 || IsTutorial()) ShowHandClickGuide();
   co_await ShowPlayerDance();
   StandBy();
@@ -296,6 +307,15 @@ void GameDanceStudioSceneManage::OnRightMove() {
   HideHandClickGuide();
   danceStudioUIControl_->SetDanceStudioStarBar();
   if (studioData_->m_CurRounds >= sequenceLength_) finished_ = true;
+  Praise();
+}
+
+// While the player still dances.
+void GameDanceStudioSceneManage::Praise() {
+  GameDanceStudioUIControl& view = *danceStudioUIControl_;
+  view.Run(view.ShowTeacherTalk(finished_ ? "txt_result_amazing" : "txt_result_nicework", kPraiseTime));
+  ThrowStars(curRole_->Host().Transform().ToWorld(kBehindPlayer));
+  if (roleTeacher_) roleTeacher_->Animation()->animator()->Fade(kCoachPraise, kBlend);
 }
 
 void GameDanceStudioSceneManage::OnWrongMove() {

@@ -66,6 +66,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button);
   void OnRightMove();
   void OnWrongMove();
+  void Praise();
   static void PlayDanceClickEffect(SkillIcon icon);
   void ShowHandClickGuide();
   void HideHandClickGuide();

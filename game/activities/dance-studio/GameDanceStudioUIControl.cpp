@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoTransformExtensions.h"
@@ -14,6 +15,8 @@ namespace Game {
 namespace {
 
 constexpr float kSelectTime = 0.5f;
+constexpr float kPale = 0.4f, kPaleTime = 0.3f;
+constexpr float kInviteTime = 0.14f, kUntilNextMove = 0.07f, kInviteSize = 1.18f;
 constexpr float kMarkTime = 0.3f;
 constexpr float kIconsTime = 0.5f;
 constexpr float kTipTime = 0.4f;
@@ -73,7 +76,18 @@ void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
   if (!press || CanBeTapped()) MivoUINormalButton::OnButtonPress(press);
 }
 
+// Only what can be tapped, or is danced just now, has its full colour.
+void GameDanceStudioSkillIconButton::OnFrame() {
+  MivoUINormalButton::OnFrame();
+  if (!iconImage_) return;
+  const float target = isLit_ || isPointedAt_ || CanBeTapped() ? 1 : kPale, step = Time::Delta() / kPaleTime;
+  Colour colour = iconImage_->Colour();
+  colour.a += std::clamp(target - colour.a, -step, step);
+  iconImage_->SetColour(colour);
+}
+
 void GameDanceStudioSkillIconButton::ChangeButtonStatus(bool select) {
+  isLit_ = select;
   if (iconImage_ && selectIcon_) iconImage_->SetSprite(select ? selectIcon_ : normalIcon_);
   if (selectObj_) {
     selectObj_->SetActive(select);
@@ -156,6 +170,7 @@ void GameDanceStudioUIControl::OnStarted() {
   GameView::OnStarted();
   skillIconParent_->Transform().SetLocalScale(Vector3(0));
   teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
+  talkWidth_ = UiRect::Of(*teacherTalkObj_)->Width();
   if (countDown_) countDown_->SetActive(false);
   InitDanceStudioStarBar();
   FTUEHandCircleEvent::GuideHandToButton = {this, &GameDanceStudioUIControl::SetHandOnTheTarget};
@@ -183,7 +198,13 @@ float GameDanceStudioUIControl::HideRoundTip() {
 }
 
 Routine GameDanceStudioUIControl::ShowTeacherTalk(std::string key, float seconds) {
-  if (talkText_) talkText_->SetText(MivoLocalization::Get(key));
+  if (talkText_) {
+    talkText_->SetText(MivoLocalization::Get(key));
+    // As wide as its words need.
+    UiRect& bubble = *UiRect::Of(*teacherTalkObj_);
+    const float margin = bubble.Width() - UiRect::Of(talkText_->Host())->Width();
+    bubble.SetWidth(std::min(talkText_->PreferredWidth() + margin, talkWidth_));
+  }
   PopUp(teacherTalkObj_, kTalkTime);
   co_await Seconds(seconds);
   Tween::CancelAll(teacherTalkObj_);
@@ -209,6 +230,17 @@ Routine GameDanceStudioUIControl::ShowCountDownIEnumerator() {
 }
 
 // ---- Moves
+
+void GameDanceStudioUIControl::InviteToTap() {
+  float delay = 0;
+  for (const auto& button : skillIconButtons_) {
+    Tween::Scale(button->Host(), Vector3(kInviteSize), kInviteTime)
+        .Delay(delay)
+        .Ease(Ease::SineInOut)
+        .PingPong(1);
+    delay += kUntilNextMove;
+  }
+}
 
 Ref<GameDanceStudioSkillIconButton> GameDanceStudioUIControl::GetSkillIconButton(SkillIcon icon) const {
   const auto found =

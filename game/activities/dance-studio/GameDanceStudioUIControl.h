@@ -26,6 +26,7 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
 
   void OnClick() override;
   void OnButtonPress(bool press) override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
@@ -43,7 +44,7 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
   Ref<Particles> buttonEffect_;
   Ref<SceneObject> v_, x_;
   RoutineHandle result_;
-  bool isPointedAt_ = false;
+  bool isPointedAt_ = false, isLit_ = false;
 };
 
 // Its object's text counts the rounds that are done.
@@ -68,6 +69,8 @@ class GameDanceStudioUIControl : public GameView {
   void ShowSkillIconSelect(SkillIcon icon);
   // None for none.
   void PointAt(SkillIcon icon);
+  // The player's turn: the moves hop, one after the other.
+  void InviteToTap();
   // Until the bubble has gone.
   Routine ShowTeacherTalk(std::string key, float seconds);
   // Three, two, one, start. For studios that have the pictures for it.
@@ -98,6 +101,7 @@ class GameDanceStudioUIControl : public GameView {
   Ref<Label> roundTxt_;
   Ref<SceneObject> teacherTalkObj_;
   Ref<Label> talkText_;
+  float talkWidth_ = 0;  // at most
   Ref<SceneObject> hand_, mask_;
   Ref<Image> danceStudioStar_;
   std::vector<Ref<SceneObject>> starTrans_;

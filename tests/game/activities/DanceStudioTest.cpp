@@ -104,7 +104,10 @@ TEST_P(FirstTrainingTest, TeachesTwoMoves) {
   // Only the move that the hand points at can be tapped.
   TapWrongMove();
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
-  RepeatSequence();
+  TapMove(Data().m_CurStudioAnimationDatas.front().m_Skill);
+  RunFor(0.7);
+  Picture("studio-praise");
+  WaitFor([] { return !Data().m_SkillIconCanTouch; }, 40);
   RepeatSequence();
   WaitFor([] { return Record().GYMLevel() == 2; }, 10);
   EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::DressUp);
