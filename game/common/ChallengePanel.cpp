@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
+constexpr float kTrophySize = 1.6f;
 
 std::shared_ptr<ChallengeData> Current() {
   const auto control = GameChallengeControl::Instance();
@@ -161,6 +162,7 @@ void ChallengePanel::Members(MemberList& list) {
   list("rival", rival_);
   list("rivalHead", rivalHead_);
   list("grid", grid_);
+  list("battle", battle_);
 }
 
 void ChallengePanel::OnCreated() {
@@ -214,6 +216,7 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   if (!show_) return;
   const Ref<ChallengePanel> self = this;
   ScaleTo(1, [self, time, action, needHide] {
+    self->MakeRoom();
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
   });
 }
@@ -223,6 +226,14 @@ void ChallengePanel::HidePopup() {
   show_ = false;
   StopAll();
   ScaleTo(0, nullptr);
+  if (trophy_) trophy_->Host().Transform().SetLocalScale(Vector3(1));
+}
+
+void ChallengePanel::MakeRoom() {
+  if (!trophy_ || !battle_) return;
+  Transform& trophy = trophy_->Host().Transform();
+  const float distance = glm::distance(trophy.Position(), battle_->Transform().Position());
+  if (distance < kTrophySize) trophy.SetLocalScale(Vector3(0));
 }
 
 Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide) {

@@ -32,8 +32,8 @@ class GameDanceStudioData : public Injectable {
 
   // Where everything stands.
   static constexpr Vector3 MainCameraInitPos{0, 1.055f, 3.286f}, MainCameraInitEulerAngles{5, -180, 0};
-  static constexpr Vector3 PlayerInitPos{-0.78f, 0, 0}, PlayerInitEulerAngles{0, 15, 0};
-  static constexpr Vector3 TeacheInitPos{0.78f, 0, 0}, TeacheInitEulerAngles{0, -15, 0};
+  static constexpr Vector3 PlayerInitPos{-0.81f, 0, -0.08f}, PlayerInitEulerAngles{0, 15, 0};
+  static constexpr Vector3 TeacheInitPos{0.78f, 0, -0.08f}, TeacheInitEulerAngles{0, -15, 0};
 
   static constexpr int m_FirstStarRounds = 1, m_SecondStarRounds = 2, m_ThirdStarRounds = 3;
 

@@ -38,9 +38,9 @@ constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;   // for the panel with the tasks
 constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
-constexpr float kDancerSize = 1.09f;  // of both: their heads reach up to the bar, their feet down to the tray
+constexpr float kDancerSize = 1.07f;  // of both: their heads reach up to the bar, their feet down to the tray
 
-constexpr Vector3 kTeacherLight(0.75f, -0.16f, 0.06f), kPlayerLight(-0.77f, -0.16f, 0.06f);
+constexpr Vector3 kTeacherLight(0.75f, -0.16f, 0.06f), kPlayerLight(-0.8f, -0.16f, 0.06f);
 constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
 constexpr char kStrength[] = "_ConeStrength";
 
@@ -147,6 +147,11 @@ void GameDanceStudioSceneManage::OnLoadingFinished() {
   if (challengePanel_ && IsTutorial()) challengePanel_->Host().SetActive(false);
   sequenceLength_ = studioData_->GetStudioSkillData().m_sequenceLength;
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Teaching);
+}
+
+void GameDanceStudioSceneManage::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
 }
 
 // ---- A training

@@ -27,6 +27,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   DanceStudioSceneStatus SceneStatus() const { return sceneStatus_; }
   const Ref<MivoRoleEntity>& RoleTeacher() const { return roleTeacher_; }
 
+  void OnFrame() override;
   void OnPause(bool isPaused) override;
   void Members(MemberList& list) override;
 

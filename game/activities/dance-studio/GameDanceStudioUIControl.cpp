@@ -19,6 +19,7 @@ constexpr float kPale = 0.4f, kPaleTime = 0.3f;
 constexpr float kInviteTime = 0.14f, kUntilNextMove = 0.07f, kInviteSize = 1.18f;
 constexpr float kMarkTime = 0.3f;
 constexpr float kIconsTime = 0.5f;
+constexpr float kTrayTime = 0.3f;
 constexpr float kTipTime = 0.4f;
 constexpr float kTalkTime = 0.3f;
 constexpr float kStarFillTime = 1;
@@ -170,6 +171,7 @@ void GameDanceStudioUIControl::OnStarted() {
   GameView::OnStarted();
   skillIconParent_->Transform().SetLocalScale(Vector3(0));
   teacherTalkObj_->Transform().SetLocalScale(Vector3(0));
+  trayHeight_ = UiRect::Of(*skillIconParent_)->Offset().y;
   talkWidth_ = UiRect::Of(*teacherTalkObj_)->Width();
   if (countDown_) countDown_->SetActive(false);
   InitDanceStudioStarBar();
@@ -182,6 +184,15 @@ float GameDanceStudioUIControl::ScaleIcons(float size) {
   // They go slowly at first: a wrong tap has just got its cross.
   Tween::Scale(skillIconParent_, Vector3(size), kIconsTime).Ease(size > 0 ? Ease::BackOut : Ease::BackIn);
   return kIconsTime;
+}
+
+void GameDanceStudioUIControl::MoveTray(bool areTasksShown) {
+  UiRect& tray = *UiRect::Of(*skillIconParent_);
+  const float target = areTasksShown ? -trayHeight_ * 2 : trayHeight_;
+  const float step = trayHeight_ * 3 / kTrayTime * Time::Delta();
+  Vector3 place = tray.Offset();
+  place.y += std::clamp(target - place.y, -step, step);
+  tray.SetOffset(place);
 }
 
 float GameDanceStudioUIControl::ShowRoundTip(int roundIndex) {

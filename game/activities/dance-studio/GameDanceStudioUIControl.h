@@ -63,6 +63,8 @@ class GameDanceStudioUIControl : public GameView {
   // These return how long they take.
   float ShowSkillIcon() { return ScaleIcons(1); }
   float HideSkillIcon() { return ScaleIcons(0); }
+  // Once a frame: the moves sink out of sight while the tasks are shown in their place.
+  void MoveTray(bool areTasksShown);
   float ShowRoundTip(int roundIndex);
   float HideRoundTip();
 
@@ -96,6 +98,7 @@ class GameDanceStudioUIControl : public GameView {
   Inject<GameDanceStudioData> studioData_{this};
 
   Ref<SceneObject> skillIconParent_;
+  float trayHeight_ = 0;  // at rest
   std::vector<Ref<GameDanceStudioSkillIconButton>> skillIconButtons_;
   Ref<SceneObject> roundTip_;
   Ref<Label> roundTxt_;
