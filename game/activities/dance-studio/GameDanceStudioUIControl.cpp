@@ -83,7 +83,8 @@ void GameDanceStudioSkillIconButton::OnFrame() {
   if (!iconImage_) return;
   const float target = isLit_ || isPointedAt_ || CanBeTapped() ? 1 : kPale, step = Time::Delta() / kPaleTime;
   Colour colour = iconImage_->Colour();
-  colour.a += std::clamp(target - colour.a, -step, step);
+  // The full colour comes at once: the frame would shine through a pale one.
+  colour.a = std::max(target, colour.a - step);
   iconImage_->SetColour(colour);
 }
 
