@@ -149,6 +149,13 @@ void AddLoaders() {
                                               : std::make_shared<Sprite>(std::move(texture));
                                 },
                                 {}});
+  // A second name: the file holds the path of the other one.
+  Resources::AddLoader<Sprite>({{".same"},
+                                [](const AssetFile& file, Inner) -> std::shared_ptr<Asset> {
+                                  const auto other = Resources::Load<Sprite>(file.Text());
+                                  return other ? std::make_shared<Sprite>(*other) : nullptr;
+                                },
+                                {}});
   Resources::AddLoader<Material>(
       {{".material.json"}, [](const AssetFile& file, Inner) { return MaterialReader(file).Read(); }, {}});
   Resources::AddLoader<Mesh>({{".glb"},

@@ -185,7 +185,7 @@ void Package::Save(const std::string& path, const Picture& picture, Colours colo
 }
 
 void Package::Copy(const std::string& picture, const std::string& path) const {
-  WritePng(File(path, ".png"), ReadPng(File(picture, ".png")), Colours::Few);
+  WriteFile(File(path, ".same"), picture);
 }
 
 void Package::SaveText(const std::string& file, const std::string& text) const {
