@@ -46,8 +46,28 @@ Colour32 Paint(Colour32 pixel, const HairPaintingData& tint) {
   return Colour::FromHsv(tint.hue / 359, saturation, light).Bytes();
 }
 
+// Black and brown darken nearly every pixel.
+bool IsDark(const HairPaintingData& tint) {
+  return tint.lightFix.threshold < 0.2f;
+}
+
+// As bright as fair hair: on dark hair, orange would be brown, and blue nearly black.
+void Bleach(std::vector<Colour32>& pixels) {
+  constexpr double kFair = 0.7;
+  double light = 0;
+  for (const Colour32& pixel : pixels) light += std::max({pixel.r, pixel.g, pixel.b}) / 255.0;
+  if (light <= 0) return;
+  const double more = kFair * static_cast<double>(pixels.size()) / light;
+  if (more <= 1) return;
+  const auto bleached = [more](std::uint8_t part) {
+    return static_cast<std::uint8_t>(std::min(255.0, more * part));
+  };
+  for (Colour32& pixel : pixels) pixel = {bleached(pixel.r), bleached(pixel.g), bleached(pixel.b), pixel.a};
+}
+
 std::vector<Colour32> PaintAll(const Texture& hair, const HairPaintingData& tint) {
   std::vector<Colour32> pixels = hair.Pixels();
+  if (!IsDark(tint)) Bleach(pixels);
   // With its hue replaced, a pixel is told by the largest and the smallest of its colours.
   constexpr std::size_t kShades = 256;
   std::vector<std::optional<Colour32>> painted(kShades * kShades);

@@ -296,6 +296,18 @@ TEST_F(LooksTest, ColourBeardsWithTheHair) {
   EXPECT_NE(pixels("boy_moustache_003"), moustache);
 }
 
+TEST_F(LooksTest, ColourDarkHairAsBrightlyAsFairHair) {
+  const auto brightness = [&](const char* who) {
+    const auto role = Make(who);
+    HairColorData::SetHairMaterial(*role, 8);
+    double sum = 0;
+    const auto pixels = Part(role, MivoRoleRendererID::Hair)->Materials().front()->Texture()->Pixels();
+    for (const Colour32 pixel : pixels) sum += pixel.b;
+    return sum / static_cast<double>(pixels.size());
+  };
+  EXPECT_GT(brightness("Vade"), 0.85 * brightness("Mivo"));
+}
+
 TEST_F(LooksTest, ColourHairAnewEachTime) {
   const auto role = Make("Mivo");
   const auto pixels = [&] {
