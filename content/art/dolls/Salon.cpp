@@ -1,3 +1,8 @@
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <glm/gtc/constants.hpp>
+
 #include "content/art/dolls/Cloth.h"
 #include "content/art/dolls/Prop.h"
 #include "content/art/dolls/Rooms.h"
@@ -246,6 +251,36 @@ class Tail {
   }
 };
 
+// For his room: a ball, on its table.
+class SalonBall {
+ public:
+  static constexpr float kRadius = 66;
+
+  float operator()(const glm::vec3& p) const { return Ball(p, {0, kRadius, 0}, kRadius); }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3 p = glm::normalize(spot.point - glm::vec3(0, kRadius, 0));
+    // The dark pieces lie round the corners of a solid with twenty sides, the seams along its edges.
+    std::array<glm::vec3, 12> corners;
+    for (int i = 0; i < 12; ++i) {
+      const float a = i & 1 ? 1 : -1, b = i & 2 ? glm::golden_ratio<float>() : -glm::golden_ratio<float>();
+      const glm::vec3 corner = i < 4 ? glm::vec3(0, a, b) : i < 8 ? glm::vec3(a, b, 0) : glm::vec3(b, 0, a);
+      corners[static_cast<std::size_t>(i)] = glm::normalize(corner);
+    }
+    std::ranges::partial_sort(corners, corners.begin() + 2, std::greater(),
+                              [&](const glm::vec3& corner) { return glm::dot(corner, p); });
+    const glm::vec3& next = corners.front();
+    float dark = -1;
+    for (const glm::vec3& corner : corners) {
+      if (glm::dot(corner, next) > 0.4f && glm::dot(corner, next) < 0.5f)
+        dark = std::max(dark, -glm::dot(p, glm::normalize(corner - next * glm::dot(corner, next))) - 0.29f);
+    }
+    const float seam = std::abs(glm::dot(p, glm::normalize(glm::cross(next, corners[1])))) - 0.02f;
+    Colour colour = Hex(kWhite);
+    Lay(colour, Hex(0x35335C), std::min(dark, seam) * kRadius, spot.soft);
+    return colour;
+  }
+};
+
 // The light round lamps, as pictures that face the viewer: only there does it cost anything.
 void MakeGlow(const Package& package, const std::string& name, const std::vector<glm::vec3>& lamps,
               float size) {
@@ -293,6 +328,29 @@ void MakeWardrobeGlow(const Package& package) {
   MakeBlinkingGlow(package, "Scene", lamps, 74);
 }
 
+// What is pink in her room is blue in his.
+Picture InBlue(Picture picture) {
+  for (Pixel& pixel : picture.pixels) {
+    const Colour pink = Colour(pixel.r, pixel.g, pixel.b) / 255.0f, blue(pink.g, pink.b, pink.r);
+    const float share = Ramp(0, 0.06f, pink.b - pink.g) * Ramp(0, 0.06f, pink.r - pink.b);
+    pixel = ToPixel(glm::vec4(glm::mix(pink, blue, share), static_cast<float>(pixel.a) / 255));
+  }
+  return picture;
+}
+
+// With a second material.
+template <class Prop>
+std::function<void()> ThingOfBoth(const Package& package, const std::string& path, const Prop& prop,
+                                  const Box& box, float cell, std::size_t triangles, int texture = 320) {
+  return [=, &package] {
+    const Made made = Make(package, prop, {path, box, cell, triangles, texture});
+    SaveTemplate(package, path, Child("Thing", path, ""));
+    const std::string blue = path + "-blue";
+    package.Save(blue, InBlue(made.texture));
+    package.Save(blue, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = blue});
+  };
+}
+
 }  // namespace
 
 std::vector<std::function<void()>> MakeSalon(const Package& package) {
@@ -300,14 +358,17 @@ std::vector<std::function<void()>> MakeSalon(const Package& package) {
   return {
       [&package] { MakeSalonGlow(package); },
       [&package] { MakeWardrobeGlow(package); },
-      Thing(package, "Salon/mirror", LampMirror(), {{-kOut, -kOut, -60}, {kOut, kOut, 130}}, 13, 3600, 512),
-      Thing(package, "Salon/table", DressingTable(),
-            {{-DressingTable::kWide - 20, -500, -220}, {DressingTable::kWide + 20, 20, 240}}, 14, 1300, 512),
-      Thing(package, "Salon/counter", Counter(), {{-600, -140, -100}, {600, 20, 100}}, 8, 700),
-      Thing(package, "Salon/flask", Flask(), {{-140, -10, -70}, {100, 200, 70}}, 6, 900),
+      ThingOfBoth(package, "Salon/mirror", LampMirror(), {{-kOut, -kOut, -60}, {kOut, kOut, 130}}, 13, 3600,
+                  512),
+      ThingOfBoth(package, "Salon/table", DressingTable(),
+                  {{-DressingTable::kWide - 20, -500, -220}, {DressingTable::kWide + 20, 20, 240}}, 14, 1300,
+                  512),
+      ThingOfBoth(package, "Salon/counter", Counter(), {{-600, -140, -100}, {600, 20, 100}}, 8, 700),
+      ThingOfBoth(package, "Salon/flask", Flask(), {{-140, -10, -70}, {100, 200, 70}}, 6, 900),
       Thing(package, "Salon/lipstick", LipstickTube(), {{-50, -10, -50}, {50, 200, 50}}, 5, 700),
-      Thing(package, "Salon/brushes", BrushCup(), {{-130, -10, -80}, {130, 350, 80}}, 6, 1600),
-      Thing(package, "Salon/powder", PowderBox(), {{-100, -10, -100}, {100, 160, 100}}, 6, 900),
+      ThingOfBoth(package, "Salon/brushes", BrushCup(), {{-130, -10, -80}, {130, 350, 80}}, 6, 1600),
+      ThingOfBoth(package, "Salon/powder", PowderBox(), {{-100, -10, -100}, {100, 160, 100}}, 6, 900),
+      Thing(package, "Salon/ball", SalonBall(), {{-76, -10, -76}, {76, 142, 76}}, 6, 700),
       Thing(package, "Salon/cat", SalonCat(), {{-150, -10, -120}, {150, 430, 130}}, 7, 3200, 512),
       Thing(package, "Salon/tail", Tail(), {{-40, -40, -40}, {190, 220, 40}}, 6, 500),
   };

@@ -340,6 +340,9 @@ const Piece kPieces[] = {
      "from even / 0.5 even oh / 1 even glanceL laugh / 1.5 even wink tiltL / 1 even laugh"},
     {Both, "face_like_02", kMien,
      "from even / 0.5 even oh / 1 even glanceR laugh / 1.5 even joy tiltR / 1 even laugh"},
+    // The same with the lips closed, for what is on them.
+    {Both, "face_like_lips", kMien,
+     "from even / 0.5 even glanceL / 1 even glanceR up / 1.5 even bliss tiltL / 1 even"},
     {Both, "face_relief", kMien,
      "from even bliss / 0.75 even bliss up / 1.5 even joy tiltL / 1.25 even laugh tiltR / 0.75 even"},
     {Both, "face_see", kFace, "from even / 2 even glanceL / 2 even glanceR laugh / 2 even"},

@@ -115,7 +115,7 @@ void AddButtons(Album& album) {
     AddButton(album, "sun", kSun, Round(size), "");
     AddButton(album, "dressup", kScenes[kDressup].paint, Round(size), "");
   }
-  for (SceneIndex scene : {kMakeup, kSpa}) {
+  for (SceneIndex scene : {kMakeup, kSpa, kTeam}) {
     AddButton(album, kScenes[scene].name, kScenes[scene].paint, Round(88), "");
     AddChosen(album, kScenes[scene]);
   }

@@ -12,8 +12,10 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Pointers.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Screen.h"
 #include "game/activities/ActivityRules.h"
 #include "game/common/NarrowView.h"
+#include "studio/MivoLoad.h"
 
 namespace Game {
 namespace {
@@ -22,11 +24,13 @@ using A = AnimationConfig;
 using C = MivoMakeupCategory;
 
 constexpr float kTurnTime = 0.3f;
-constexpr float kHairAndLists = 1.55f;  // the width to the height
-constexpr float kMoveTimePerUnit = 2;   // a unit of length
+constexpr float kHairAndLists = 1.55f;                 // the width to the height
+constexpr float kNarrowest = 1.33f, kGapTurn = -1.8f;  // degrees
+constexpr float kMoveTimePerUnit = 2;                  // a unit of length
 constexpr float kThere = 0.01f;
 constexpr float kPeekTime = 2.5f;
-constexpr const char* kJoys[] = {"face_like_01", "face_like_02"};
+constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
+constexpr const char* kJoys[] = {"face_like_01", "face_like_02", "face_like_lips"};
 
 // What a face does while a category is open.
 enum class Pose { Free, Still, EyesClosed, Frozen };
@@ -94,7 +98,9 @@ void GameMakeupSceneManage::initCharacter() {
   ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
   curRole_->Host().Transform().SetLocalPosition(NearPos());
+  MivoLoad::Instantiate(gameGlobalData_->CurRoleIsGirl() ? kHerRoom : kHisRoom);
   ShowWhole(*Camera::Main(), kHairAndLists);
+  FaceTheGap();
   curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());
   if (const auto& animation = curRole_->Animation()) {
     animation->SetAnimatorController("Animator/character_base");
@@ -104,6 +110,13 @@ void GameMakeupSceneManage::initCharacter() {
     animation->SetAutoSwithEnable(true);
   }
   Init();
+}
+
+// Where the lists leave little room beside them, the head stands amid it: long hair needs it all.
+void GameMakeupSceneManage::FaceTheGap() const {
+  const auto wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+  const float lack = std::clamp((kHairAndLists - wide) / (kHairAndLists - kNarrowest), 0.0f, 1.0f);
+  Camera::Main()->Host().Transform().Turn({0, kGapTurn * lack, 0});
 }
 
 void GameMakeupSceneManage::Init() {
@@ -230,8 +243,9 @@ void GameMakeupSceneManage::ShowJoy() {
     const auto once = [](const char* clip) {
       return std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once);
     };
+    const bool isOnLips = category_ == C::Lipstick || category_ == C::Lipgloss;
     animation->PlayList(std::make_shared<std::vector<KvAnimation>>(
-        std::vector<KvAnimation>{once(kJoys[Random::Int(0, 2)]), once(StillClip(category_))}));
+        std::vector<KvAnimation>{once(kJoys[isOnLips ? 2 : Random::Int(0, 2)]), once(StillClip(category_))}));
   }
 }
 

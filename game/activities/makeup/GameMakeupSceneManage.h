@@ -47,6 +47,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void SceneComplete() override;
 
  private:
+  void FaceTheGap() const;
   void Init();
   // Wipes the face clean.
   void Clean();

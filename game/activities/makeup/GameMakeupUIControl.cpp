@@ -5,8 +5,6 @@
 
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Members.h"
-#include "engine/motion/Tween.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRect.h"
 #include "game/activities/makeup/MakeupNewControl.h"
 #include "game/progress/GameMakeupData.h"
@@ -17,7 +15,10 @@ namespace {
 using C = MivoMakeupCategory;
 
 constexpr int kHatColours = 4;
-constexpr float kRevealTime = 0.3f;
+constexpr float kCategoryStep = 98;                           // from one to the next
+constexpr float kSmallestRow = 0.78f, kTwoRowsScale = 0.84f;  // of the usual size
+constexpr Vector2 kTwoRowsStep(140, 94);
+constexpr float kTwoRowsRise = 25;
 
 // The item behind a thing that is worn, such as "girl_hair_005" or "girl_hat_002_003".
 int IndexOf(const std::string& dressId, C category) {
@@ -43,7 +44,7 @@ void GameMakeupUIControl::AddListeners() {
 
 void GameMakeupUIControl::Init() {
   InitCategories();
-  AlignRow();
+  PlaceCategories();
   if (!categoryButtonList_.empty()) categoryClickSignal_->Dispatch(categoryButtonList_.front());
 }
 
@@ -60,32 +61,28 @@ void GameMakeupUIControl::InitCategories() {
   }
 }
 
-void GameMakeupUIControl::AlignRow() {
-  UiRect& row = *UiRect::Of(*categoryGrid_);
-  float width = 0;
-  for (const auto& button : categoryButtonList_) width += UiRect::Of(button->Host())->Width();
-  if (width <= row.Width()) return;
-  row.SetAnchorHigh({0, 1});
-  row.SetPivot({0, 0.5f});
-  row.SetExtraSize({width, 0});
-  row.SetOffset(Vector3(0));
-}
-
-// Where the row is longer than the screen, it moves on with what is chosen.
-void GameMakeupUIControl::RevealCategory() {
-  const auto row = categoryGrid_->FindAbove<ScrollView>();
-  const auto chosen = std::ranges::find(categoryButtonList_, curCategoryButton_);
-  if (!row || chosen == categoryButtonList_.end() || categoryButtonList_.size() < 2) return;
-  const float part = static_cast<float>(chosen - categoryButtonList_.begin()) /
-                     static_cast<float>(categoryButtonList_.size() - 1);
-  Tween::Value(categoryGrid_, row->PartX(), part, kRevealTime, {row, &ScrollView::SetPartX})
-      .Ease(Ease::QuadOut);
+// All are seen at once: a little smaller where a row is short, and in two rows where it is very short.
+void GameMakeupUIControl::PlaceCategories() {
+  const Ref<Transform> grid = categoryGrid_->Transform();
+  const float room = UiRect::Of(grid->Parent()->Host())->Width();
+  const auto count = static_cast<int>(categoryButtonList_.size());
+  const float fit = room / (kCategoryStep * static_cast<float>(count));
+  const bool isShort = fit < kSmallestRow;
+  const int columns = isShort ? (count + 1) / 2 : count;
+  const Vector2 step = isShort ? kTwoRowsStep : Vector2(kCategoryStep, 0);
+  UiRect::Of(*categoryGrid_)->SetOffset({0, isShort ? kTwoRowsRise : 0, 0});
+  grid->SetLocalScale(Vector3(isShort ? kTwoRowsScale : std::min(fit, 1.0f)));
+  for (int i = 0; i < count; ++i) {
+    const int row = i / columns, inRow = std::min(columns, count - row * columns);
+    const float x = static_cast<float>(i % columns) - static_cast<float>(inRow - 1) / 2;
+    const float y = isShort ? 0.5f - static_cast<float>(row) : 0;
+    UiRect::Of(categoryButtonList_[i]->Host())->SetOffset(Vector3(step * Vector2(x, y), 0));
+  }
 }
 
 void GameMakeupUIControl::OnCategoryClick(Ref<MakeupCategoryButton> button) {
   if (button == curCategoryButton_) return;
   curCategoryButton_ = button;
-  RevealCategory();
   Run(itemScroll_->LoadItemList({this, &GameMakeupUIControl::InitCategoryItems}));
   if (makeupControl_) makeupControl_->SetCategoryData(button->CategoryData());
 }

@@ -1,4 +1,4 @@
-// The lists of the makeup scene: one row of categories, and the items of the chosen one, with marks on what
+// The lists of the makeup scene: the categories, and the items of the chosen one, with marks on what
 // the character wears. It stands beside the scene's manager.
 #pragma once
 
@@ -33,9 +33,7 @@ class GameMakeupUIControl : public GameView {
 
  private:
   void InitCategories();
-  // A row that is too long for the screen begins at its left end.
-  void AlignRow();
-  void RevealCategory();
+  void PlaceCategories();
   void OnCategoryClick(Ref<MakeupCategoryButton> button);
   void InitCategoryItems();
   // What is worn of a category.

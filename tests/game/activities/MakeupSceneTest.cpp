@@ -127,7 +127,7 @@ INSTANTIATE_TEST_SUITE_P(GirlAndBoy, MakeupKindsTest, kBoth);
 
 TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
   Open("CoverPage");
-  // Here her row of categories is too long for the screen, and follows her choice.
+  // Here her categories stand in two rows.
   if (GetParam() == GameRoleID::Mivo) Screen::Simulate(1024, 768);
   Enter(GetParam());
   const auto isWorn = [](C category, int index) {
