@@ -274,7 +274,7 @@ class Hair {
       case Back::Long:
         return Along({{0, 30}, {40, 16}, {62, -50}, {180, -60}}, turn);
       case Back::Curls:
-        return Along({{0, 17}, {36, 13}, {62, -20}, {78, -14}, {100, 0}, {122, -40}, {180, -56}}, turn);
+        return Along({{0, 25}, {36, 20}, {62, -18}, {78, -14}, {100, 0}, {122, -40}, {180, -56}}, turn);
       case Back::Undercut:
         return Along({{0, 32}, {44, 24}, {70, 26}, {110, 32}, {180, 20}}, turn);
       case Back::Short:

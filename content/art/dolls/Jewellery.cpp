@@ -158,9 +158,12 @@ class Headband {
         Lay(colour, print, std::abs(std::hypot(c.y, c.z) - 21) - 5, soft);
         break;
       }
-      case Headdress::Feelers:
-        if (Ends(q) < Stems(q)) colour = print;
+      case Headdress::Horns: {
+        const float high = Left(q).y - kRoot.y;
+        Lay(colour, second, std::abs(high - 26) - 7, soft);
+        Lay(colour, print, kTip.y - 26 - Left(q).y, 5);
         break;
+      }
     }
     return colour;
   }
@@ -204,8 +207,10 @@ class Headband {
         const glm::vec3 c = Left(q) - Cup();
         return Join(Egg(c, {12, 0, 0}, {24, 45, 45}), Egg(c, {-6, 0, 0}, {17, 50, 50}), 4);
       }
-      case Headdress::Feelers:
-        return std::min(Stems(q), Ends(q));
+      case Headdress::Horns: {  // out, then up
+        const glm::vec3 p = Left(q);
+        return Join(Cone(p, kRoot, kBend, 30, 24), Cone(p, kBend, kTip, 24, 5), 8);
+      }
     }
     return 1e9f;
   }
@@ -236,16 +241,8 @@ class Headband {
 
   glm::vec3 Cup() const { return {184, -36, -2}; }
 
-  static constexpr glm::vec3 kFoot{46, 158, kForward}, kTip{84, 268, kForward + 14};
-  float Stems(const glm::vec3& q) const {
-    const glm::vec3 p = Left(q);
-    const float along = glm::dot(p - kFoot, glm::normalize(kTip - kFoot));
-    return Cone(p, kFoot, kTip, 6, 6) - 1.8f * std::sin(along * 0.5f);  // springs
-  }
-  float Ends(const glm::vec3& q) const {
-    const glm::vec3 p = Left(q) - kTip;
-    return Meet(MotifShape(style_.motif, glm::vec2(std::copysign(p.x, q.x), p.y), 36), std::abs(p.z) - 8, 5);
-  }
+  static constexpr glm::vec3 kRoot{104, 104, kForward}, kBend{176, 152, kForward + 6},
+      kTip{186, 256, kForward + 24};
 
   const Body& body_;
   const HeadbandStyle& style_;

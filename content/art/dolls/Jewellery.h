@@ -23,13 +23,12 @@ struct BraceletStyle {
   Colourway colours{};  // two for beads, in turn; a band's four stripes
 };
 
-enum class Headdress { Bow, Ears, Crown, Headphones, Feelers };
+enum class Headdress { Bow, Ears, Crown, Headphones, Horns };
 
 struct HeadbandStyle {
   const char* id;
   Headdress kind;
-  Motif motif = Motif::None;  // at the ends of feelers
-  Colourway colours{};        // the thing, its inner side or knot, band, stones or motif
+  Colourway colours{};  // the thing, its inner side, knot or rings, band, stones or tips
 };
 
 void MakeEarring(const Package& package, const Body& body, const EarringStyle& style);

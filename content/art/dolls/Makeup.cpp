@@ -327,7 +327,7 @@ Picture PaintBrush() {
 }
 
 // The salon's own names for the pictures of what its dolls put on.
-void AddWornIcons(const Package& package, std::vector<std::function<void()>>& work) {
+void AddWornIcons(const Package& package, const Body& boy, std::vector<std::function<void()>>& work) {
   const auto add = [&](const auto& styles, std::string_view prefix, std::string_view name) {
     for (const auto& style : styles) {
       const std::string id = style.id;
@@ -345,8 +345,21 @@ void AddWornIcons(const Package& package, std::vector<std::function<void()>>& wo
   };
   addAccessories(GirlWardrobe(), "girl_accessory_", "girls_accessories/girl_accessory_");
   addAccessories(BoyWardrobe(), "boy_accessory_", "boys_accessories/boy_accessory_");
-  add(BoyWardrobe().beards, "boy_beards_", "boys_beards/beards_");
-  add(BoyWardrobe().beards, "boy_moustache_", "boys_moustache/boy_moustache_");
+  // Beards look like nothing without a face.
+  const auto addBeards = [&](std::string_view prefix, std::string_view name, const CloseUp& view) {
+    for (const BeardStyle& style : BoyWardrobe().beards) {
+      const std::string id = style.id;
+      if (!id.starts_with(prefix)) continue;
+      work.push_back(
+          [&package, &boy, id, view, icon = "sprite/" + std::string(name) + id.substr(prefix.size(), 3)] {
+            package.Save(icon, DrawCloseUp(package, boy, view, id));
+          });
+    }
+  };
+  addBeards("boy_beards_", "boys_beards/beards_",
+            {.middle = {0, -84}, .across = 264, .width = 148, .height = 124});
+  addBeards("boy_moustache_", "boys_moustache/boy_moustache_",
+            {.middle = {0, -62}, .across = 200, .width = 148, .height = 124});
   // Hats have two: one of the shape, and one of each colour.
   const auto copy = [&](std::string from, std::string to) {
     work.push_back([&package, from, to] { package.Copy("role/icon/" + from, "sprite/girl_hat/" + to); });
@@ -425,15 +438,17 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   add("eyelash/eyelash", kLashes, [=](const Lashes& row) { return around(PaintLashes(row)); });
   addIcons("eyelash/eyelash", "eyelash/eyelash{:02}", kLashes, closeUp(girl, eye, Worn::Layer2));
 
-  static const std::vector<Painting> kPaintings = MakePaintings();
-  add("painting/girl_tattoo", kPaintings, [=](const Painting& row) { return her(row.paint); });
-  add("boypainting/boy_tattoo", kPaintings,
+  static const std::vector<Painting> kHers = MakePaintings(Doll::Girl), kHis = MakePaintings(Doll::Boy);
+  add("painting/girl_tattoo", kHers, [=](const Painting& row) { return her(row.paint); });
+  add("boypainting/boy_tattoo", kHis,
       [&boy](const Painting& row) { return PaintLayer(row.paint, boy, Layout::Boy); });
-  for (std::size_t i = 0; i < kPaintings.size(); ++i) {  // the same for both
-    work.icons.push_back([&package, i] {
-      package.Save(fmt::format("sprite/tattoo/tattoo_{:03}", i + 1),
-                   DrawSticker(kPaintings[i].sticker, 148, 132));
-    });
+  for (const auto& [paintings, name] : {std::pair(&kHers, "tattoo"), {&kHis, "boy_tattoo"}}) {
+    for (std::size_t i = 0; i < paintings->size(); ++i) {
+      work.icons.push_back(
+          [&package, &row = (*paintings)[i], icon = fmt::format("sprite/tattoo/{}_{:03}", name, i + 1)] {
+            package.Save(icon, DrawSticker(row.sticker, 148, 132));
+          });
+    }
   }
 
   work.textures.push_back([&package, her, &girl] {
@@ -442,7 +457,7 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
     package.Save("mask/cheek_mask", her(Area(kCheek, {46, 46})));
     package.Save("mask/Eyeshadow_mask", PaintLayer(Area(kEye + vec2(4, 18), {76, 56}), girl, Layout::Both));
   });
-  AddWornIcons(package, work.icons);
+  AddWornIcons(package, boy, work.icons);
   return work;
 }
 

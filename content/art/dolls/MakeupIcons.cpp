@@ -40,17 +40,20 @@ Picture CutCard(const Picture& scene, int width, int height) {
   return card;
 }
 
-}  // namespace
+std::string WhoIs(const Body& body) {
+  return body.Kind() == Doll::Girl ? "girl " : "boy ";
+}
 
-Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, Worn worn,
-                    const Picture& makeup) {
-  const bool isGirl = body.Kind() == Doll::Girl;
-  const std::string who = isGirl ? "girl " : "boy ";
+// With something on the skin, or with other brows.
+Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, const Layer& worn,
+                 const Picture* brow = nullptr) {
+  const std::string who = WhoIs(body);
   const auto& shown = package.Shown();
   const Gallery::Exhibit &head = shown.At(who + "head"), &eyes = shown.At(who + "eyeball"),
                          &brows = shown.At(who + "eyebrow"), &lashes = shown.At(who + "eyelash");
-  const auto skin = [&](const Colour& colour) { return colour * (isGirl ? kGirlSkin : kBoySkin) / 127.5f; };
-  const std::vector<Glb::Part> painted = Above(head.parts, worn == Worn::Layer2);
+  const auto skin = [&](const Colour& colour) {
+    return colour * (body.Kind() == Doll::Girl ? kGirlSkin : kBoySkin) / 127.5f;
+  };
   const std::vector<Glb::Part> lines = WithoutPatches(
       body.Bones(), lashes.parts, {"Mouth Oh", "Mouth Laugh", view.isShut ? "Lash" : "Closed"});
 
@@ -58,9 +61,9 @@ Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& vie
   const auto add = [&](const std::vector<Glb::Part>& parts, const Picture& texture) {
     layers.push_back({.parts = &parts, .texture = &texture, .isClear = true});
   };
-  if (worn != Worn::Brows) add(painted, makeup);
+  if (worn.parts) layers.push_back(worn);
   if (!view.isShut) add(eyes.parts, eyes.texture);
-  add(brows.parts, worn == Worn::Brows ? makeup : brows.texture);
+  add(brows.parts, brow ? *brow : brows.texture);
   add(lines, lashes.texture);
 
   const glm::vec3 eye = body.Joint("L Eye");
@@ -68,6 +71,21 @@ Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& vie
   const Picture scene =
       DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height));
   return CutCard(scene, view.width, view.height);
+}
+
+}  // namespace
+
+Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, Worn worn,
+                    const Picture& makeup) {
+  if (worn == Worn::Brows) return DrawFace(package, body, view, {}, &makeup);
+  const std::vector<Glb::Part> painted =
+      Above(package.Shown().At(WhoIs(body) + "head").parts, worn == Worn::Layer2);
+  return DrawFace(package, body, view, {.parts = &painted, .texture = &makeup, .isClear = true});
+}
+
+Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, const std::string& id) {
+  const Gallery::Exhibit& thing = package.Shown().At(id);
+  return DrawFace(package, body, view, {.parts = &thing.parts, .texture = &thing.texture});
 }
 
 Picture DrawLens(const Picture& eye) {

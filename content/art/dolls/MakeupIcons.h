@@ -1,6 +1,8 @@
 // Pictures of makeup for lists: close-ups of the doll who wears it, on cards with a white edge.
 #pragma once
 
+#include <string>
+
 #include "content/art/common/Picture.h"
 #include "content/art/dolls/Body.h"
 #include "content/art/dolls/Model.h"
@@ -21,6 +23,9 @@ enum class Worn { Layer1, Layer2, Brows };
 // Works once the heads are made.
 Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, Worn worn,
                     const Picture& makeup);
+
+// Works once the wardrobe is made.
+Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, const std::string& id);
 
 // One eye alone, as it fits both dolls.
 Picture DrawLens(const Picture& eye);

@@ -64,41 +64,215 @@ void AddLines(FacePaint& paint, const std::vector<glm::vec3>& points, std::uint3
   }
 }
 
+constexpr std::uint32_t kFur = 0x3A2420;
+
+// White cheeks below a nose, with the roots of whiskers.
+void AddMuzzle(FacePaint& paint) {
+  for (const float side : {1.0f, -1.0f}) {
+    const auto cheek = [side](const vec2& p) { return flat::Oval(Turned({p.x * side, p.y}, -12), {35, 25}); };
+    paint.push_back({{22 * side, -66}, 60, cheek, Plain(0xFFF8EC), 3});
+  }
+  AddLines(paint, {{0, -50, 1.8f}, {0, -66, 1.6f}}, kFur, 0);
+  for (const vec2& dot : {vec2(30, -60), {42, -68}, {30, -74}, {-30, -60}, {-42, -68}, {-30, -74}})
+    paint.push_back({dot, 5, [](const vec2& p) { return glm::length(p) - 2.3f; }, Plain(kFur)});
+  Add(paint, {flat::Heart, {0, -43}, 18, 0, 0xFF8FB4, 0xF0507E});
+}
+
 FacePaint Cat() {
   FacePaint paint;
-  AddLines(paint, {{54, -58, 2.6f}, {92, -50, 2.2f}, {132, -34, 0.5f}}, 0x3B2A4A, 1.4f);
-  AddLines(paint, {{50, -70, 2.6f}, {92, -70, 2.2f}, {136, -64, 0.5f}}, 0x3B2A4A, 1.4f);
-  AddLines(paint, {{54, -82, 2.6f}, {90, -89, 2.2f}, {122, -98, 0.5f}}, 0x3B2A4A, 1.4f);
-  for (const vec2& dot : {vec2(34, -58), {42, -68}, {30, -70}, {-34, -58}, {-42, -68}, {-30, -70}})
-    paint.push_back({dot, 5, [](const vec2& p) { return glm::length(p) - 2.4f; }, Plain(0x3B2A4A)});
-  Add(paint, {flat::Heart, {0, -44}, 22, 0, 0xFF9AC0, 0xF0609E});
+  AddMuzzle(paint);
+  AddLines(paint, {{62, -56, 2.8f}, {96, -48, 2.4f}, {136, -32, 0.5f}}, 0x3B2A4A, 1.6f);
+  AddLines(paint, {{64, -69, 2.8f}, {98, -69, 2.4f}, {140, -62, 0.5f}}, 0x3B2A4A, 1.6f);
+  AddLines(paint, {{62, -82, 2.8f}, {92, -89, 2.4f}, {126, -98, 0.5f}}, 0x3B2A4A, 1.6f);
   return paint;
 }
 
-FacePaint Tiger() {
+// Down to the chin, and as far to the sides and up.
+Canvas::Shape WholeFace(const vec2& reach) {
+  constexpr float kChin = 116;
+  const vec2 middle(0, (reach.y - kChin) / 2), radii(reach.x, (reach.y + kChin) / 2);
+  return [=](const vec2& p) { return flat::Squircle(p - middle, radii, 2.3f); };
+}
+
+FacePaint Tiger(const vec2& reach) {
+  FacePaint paint = {{{0, 0}, 170, WholeFace(reach), Fade(0xFFB53C, 0xFF8420, 90), 4}};
+  for (const float side : {1.0f, -1.0f}) {
+    const auto brow = [side](const vec2& p) { return flat::Oval(Turned({p.x * side, p.y}, 14), {30, 13}); };
+    paint.push_back({{64 * side, 60}, 60, brow, Plain(0xFFF8EC), 3});
+  }
+  AddLines(paint, {{150, -2, 5}, {128, -14, 4.4f}, {116, -16, 0.5f}}, kFur, 0);
+  AddLines(paint, {{150, -32, 5.5f}, {122, -42, 4.8f}, {96, -42, 0.5f}}, kFur, 0);
+  AddLines(paint, {{144, -62, 5.5f}, {116, -66, 4.8f}, {84, -58, 0.5f}}, kFur, 0);
+  AddLines(paint, {{126, -92, 5}, {104, -86, 4.2f}, {80, -76, 0.5f}}, kFur, 0);
+  AddLines(paint, {{0, 96, 4}, {0, 62, 4.4f}, {0, 26, 0.5f}}, kFur, 0);
+  AddLines(paint, {{22, 92, 4}, {17, 66, 3.8f}, {14, 42, 0.5f}}, kFur, 0);
+  AddMuzzle(paint);
+  return paint;
+}
+
+// The same on both sides, from the outer edge inwards.
+using Edge = std::pair<float, std::uint32_t>;
+void AddBoth(FacePaint& paint, const std::vector<flat::Stroke>& strokes, std::initializer_list<Edge> edges) {
+  const auto shape = [strokes](const vec2& p) {
+    float shape = 1e9f;
+    for (const flat::Stroke& stroke : strokes) shape = Join(shape, stroke({std::abs(p.x), p.y}), 6);
+    return shape;
+  };
+  for (const auto& [inwards, colour] : edges)
+    paint.push_back(
+        {{0, 0}, 175, [=, way = inwards](const vec2& p) { return shape(p) + way; }, Plain(colour)});
+}
+
+FacePaint Flames() {
   FacePaint paint;
-  for (const float side : {1.0f, -1.0f})
-    paint.push_back({{side * 104, -52},
-                     90,
-                     [](const vec2& p) {
-                       return flat::Oval(p, {40, 46});
-                     },
-                     Plain(0xFF9A2E, 0.85f),
-                     16});
-  paint.push_back({{0, 46},
-                   60,
+  AddBoth(paint,
+          {flat::Stroke({{104, -104, 24}, {128, -64, 20}, {122, -14, 12}, {138, 44, 0.5f}}),
+           flat::Stroke({{92, -100, 20}, {90, -74, 15}, {72, -60, 8}, {70, -46, 0.5f}}),
+           flat::Stroke({{136, -70, 20}, {154, -30, 12}, {150, 14, 0.5f}}),
+           flat::Stroke({{84, -108, 16}, {56, -104, 11}, {44, -88, 0.5f}})},
+          {{-2, 0xFFF3D0}, {0, 0xE8303A}, {6, 0xFF8A1F}, {12, 0xFFD83A}});
+  return paint;
+}
+
+FacePaint Dinosaur() {
+  FacePaint paint = {{{0, 0}, 170, WholeFace({142, 100}), Fade(0x7ED957, 0x2FA34B, 100), 4}};
+  paint.push_back({{0, -66},
+                   80,
                    [](const vec2& p) {
-                     return flat::Oval(p, {26, 30});
+                     return flat::Squircle(p, {62, 34}, 2.5f);
                    },
-                   Plain(0xFF9A2E, 0.85f),
-                   12});
-  constexpr std::uint32_t kStripe = 0x3A2420;
-  AddLines(paint, {{140, -26, 4.5f}, {122, -38, 4}, {106, -44, 0.5f}}, kStripe, 0);
-  AddLines(paint, {{140, -54, 5}, {112, -60, 4.2f}, {84, -58, 0.5f}}, kStripe, 0);
-  AddLines(paint, {{126, -86, 4.5f}, {102, -80, 3.8f}, {80, -76, 0.5f}}, kStripe, 0);
-  AddLines(paint, {{0, 72, 3.2f}, {0, 44, 3.4f}, {0, 20, 0.5f}}, kStripe, 0);
-  AddLines(paint, {{16, 70, 3}, {12, 52, 2.8f}, {11, 34, 0.5f}}, kStripe, 0);
-  paint.push_back({{0, -44}, 20, [](const vec2& p) { return flat::Heart(p, 21); }, Plain(kStripe)});
+                   Fade(0xE4F58A, 0xB5E060, 34),
+                   2});
+  for (const vec2& scale : {vec2(112, 28),
+                            {134, 10},
+                            {120, -56},
+                            {136, -34},
+                            {100, -74},
+                            {124, -82},
+                            {30, 66},
+                            {54, 80},
+                            {12, 42},
+                            {84, 72}})
+    for (const float side : {1.0f, -1.0f})
+      paint.push_back({scale * vec2(side, 1), 14,
+                       [](const vec2& p) {
+                         return flat::Oval(p, {8, 6.5f});
+                       },
+                       Plain(0x1E8240)});
+  for (const float side : {1.0f, -1.0f}) {
+    paint.push_back({{side * 10, -42},
+                     10,
+                     [=](const vec2& p) {
+                       return flat::Oval(Turned(p, 24 * side), {4.4f, 3});
+                     },
+                     Plain(0x1B5A34)});
+    for (const vec2& fang : {vec2(15, -98), {34, -92}, {50, -82}}) {
+      const auto tooth = [](const vec2& p) { return flat::Polygon(p, {{-8, 7}, {8, 7}, {0, -11}}) - 1; };
+      paint.push_back(
+          {fang * vec2(side, 1), 20, [=](const vec2& p) { return tooth(p) - 2; }, Plain(0x1B5A34)});
+      paint.push_back({fang * vec2(side, 1), 20, tooth, Plain(0xFFFFFF)});
+    }
+  }
+  return paint;
+}
+
+FacePaint Pirate() {
+  constexpr std::uint32_t kInk = 0x2A2230;
+  FacePaint paint;
+  // A patch with the eye in its middle, and its strap.
+  const flat::Stroke strap({{-150, 96, 5}, {-20, 66, 5}, {60, 40, 5}, {150, -10, 5}});
+  const auto patch = [](const vec2& p) {
+    return Meet(flat::Squircle(p - vec2(74, 0), {55, 52}, 2.6f), p.y - 44, 12);
+  };
+  const auto both = [=](const vec2& p) { return std::min(strap(p), patch(p)); };
+  paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) - 2.4f; }, Plain(0xFFF3DE)});
+  paint.push_back({{0, 0}, 175, both, Plain(kInk)});
+  // A moustache with curls, and a small beard.
+  AddLines(paint,
+           {{2, -64, 5}, {26, -67, 6.5f}, {50, -76, 4.6f}, {70, -74, 3.2f}, {73, -63, 2}, {64, -62, 0.8f}},
+           kInk, 1.6f);
+  const flat::Stroke beard({{0, -98, 8}, {0, -112, 7}, {3, -128, 0.8f}});
+  paint.push_back({{0, 0}, 150, [=](const vec2& p) { return beard(p) - 1.6f; }, Plain(0xFFF3DE, 0.85f)});
+  paint.push_back({{0, 0}, 150, beard, Plain(kInk)});
+  // A scar from his last adventure.
+  const auto scar = [&](const std::vector<glm::vec3>& points) {
+    paint.push_back({{0, 0}, 170, flat::Stroke(points), Plain(0xE0405A)});
+  };
+  scar({{-122, -40, 1.5f}, {-104, -58, 3.2f}, {-88, -84, 1.2f}});
+  for (const vec2& stitch : {vec2(-114, -48), {-104, -59}, {-95, -72}})
+    scar({{stitch.x - 8, stitch.y - 6, 1.8f}, {stitch.x + 8, stitch.y + 5, 1.8f}});
+  return paint;
+}
+
+// Light leaves a halo of its colour.
+FacePaint Glow() {
+  FacePaint paint;
+  const auto add = [&](const std::vector<glm::vec3>& points, std::uint32_t colour, std::uint32_t core) {
+    const flat::Stroke line(points);
+    const auto both = [=](const vec2& p) { return line({std::abs(p.x), p.y}); };
+    paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) - 4; }, Plain(colour, 0.5f), 7});
+    paint.push_back({{0, 0}, 175, both, Plain(colour)});
+    paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) + 2.6f; }, Plain(core)});
+  };
+  add({{48, -58, 4}, {84, -64, 5}, {134, -44, 4}}, 0xFF2E9A, 0xFFC0E4);
+  add({{56, -74, 4}, {86, -80, 5}, {126, -66, 4}}, 0x19E04A, 0xD4FFC8);
+  add({{66, -90, 4}, {88, -95, 5}, {114, -86, 4}}, 0x18B4FF, 0xCDF4FF);
+  for (const vec2& dot : {vec2(118, 30), {130, 8}, {134, -16}, {100, 48}})
+    add({{dot.x, dot.y, 5.5f}, {dot.x + 0.1f, dot.y, 5.5f}}, 0xFFD91A, 0xFFFBD0);
+  add({{0, 64, 4.5f}, {0, 20, 4.5f}, {0, -22, 3.5f}}, 0xFF7A18, 0xFFE6C0);
+  return paint;
+}
+
+// The colours of a club on both cheeks, and a ball.
+FacePaint Football() {
+  FacePaint paint;
+  const auto flag = [&](const vec2& place, float turn) {
+    const auto field = [=](const vec2& p) { return flat::Box(Turned(p, turn), {38, 27}, 7); };
+    paint.push_back({place, 60, [=](const vec2& p) { return field(p) - 2.4f; }, Plain(0xFFFFFF)});
+    paint.push_back({place, 60, field, [=](const vec2& p) {
+                       const auto stripe = static_cast<int>(std::floor((Turned(p, turn).x + 40) / 16));
+                       return vec4(Hex(stripe % 2 == 0 ? 0x2459D6 : 0xFFD02E), 1);
+                     }});
+  };
+  flag({-94, -72}, 10);
+  constexpr float kBall = 33;
+  const vec2 ball(92, -74);
+  paint.push_back({ball, 50, [](const vec2& p) { return glm::length(p) - kBall - 2.6f; }, Plain(0x2A2A44)});
+  paint.push_back(
+      {ball, 50, [](const vec2& p) { return glm::length(p) - kBall; }, Fade(0xFFFFFF, 0xDCE4F4, kBall)});
+  const auto patches = [](const vec2& p) {
+    const auto pentagon = [](const vec2& q, float radius) {
+      float edge = -1e9f;
+      for (int i = 0; i < 5; ++i) {
+        const float turn = (static_cast<float>(i) + 0.5f) * glm::two_pi<float>() / 5;
+        edge = std::max(edge, glm::dot(q, {std::sin(turn), std::cos(turn)}) - radius);
+      }
+      return edge;
+    };
+    float dark = pentagon(p, 10);
+    for (int i = 0; i < 5; ++i) {
+      const float turn = static_cast<float>(i) * glm::two_pi<float>() / 5;
+      const vec2 way(std::sin(turn), std::cos(turn));
+      dark =
+          std::min({dark, flat::Line(p, way * 10.0f, way * 26.0f) - 1.3f, pentagon(-(p - way * 33.0f), 10)});
+    }
+    return std::max(dark, glm::length(p) - kBall);
+  };
+  paint.push_back({ball, 50, patches, Plain(0x2A2A44)});
+  return paint;
+}
+
+// From the forehead over one eye to the cheek.
+FacePaint GreatBolt() {
+  FacePaint paint;
+  const auto bolt = [](const vec2& p) {
+    return flat::Bolt(Turned(p - vec2(76, -8), -6) / vec2(1.5f, 1), 100);
+  };
+  paint.push_back({{0, 0}, 175, [=](const vec2& p) { return bolt(p) - 7; }, Plain(0xFFFFFF)});
+  paint.push_back({{0, 0}, 175, [=](const vec2& p) { return bolt(p) - 5; }, Plain(0x2450C8)});
+  paint.push_back({{0, 0}, 175, bolt, Fade(0xFFF07A, 0xFFB01A, 90)});
+  Add(paint, {flat::Bolt, {-98, -70}, 30, 10, 0x8FE4FF, 0x2F8CEB});
+  Add(paint, {flat::Star, {-62, -90}, 12, 10, 0xFFF07A, 0xFFB81F});
   return paint;
 }
 
@@ -182,6 +356,36 @@ FacePaint Butterflies() {
   return paint;
 }
 
+// Scales from the temples to the cheeks, and pearls.
+FacePaint Mermaid() {
+  constexpr float kScale = 15;
+  const auto place = [](const vec2& p) { return vec2(std::abs(p.x), p.y); };
+  const auto area = [=](const vec2& p) {
+    return std::min(
+        flat::Stroke({{106, 66, 12}, {132, 22, 24}, {124, -42, 26}, {84, -74, 13}, {58, -78, 2}})(place(p)),
+        flat::Stroke({{30, 78, 3}, {66, 72, 11}, {106, 66, 12}})(place(p)));
+  };
+  // Each scale hides the upper edge of the one below.
+  const auto tint = [=](const vec2& p) {
+    const vec2 q = place(p);
+    float depth = 1;
+    for (float row = std::floor(q.y / kScale) + 1; depth >= 1 && row > std::floor(q.y / kScale) - 2; --row) {
+      const float shift = std::fmod(std::abs(row), 2.0f) * 0.5f;
+      const float column = std::round(q.x / (1.5f * kScale) - shift) + shift;
+      depth = glm::length(q - vec2(column * 1.5f * kScale, row * kScale)) / kScale;
+    }
+    const Colour colour = glm::mix(Hex(0xB45CF0), Hex(0x1FC8C4), Ramp(-80, 70, p.y));
+    return vec4(glm::mix(glm::mix(colour, Colour(1), 0.42f), colour * 0.82f, Ramp(0.35f, 1.0f, depth)), 1);
+  };
+  FacePaint paint = {{{0, 0}, 175, [=](const vec2& p) { return area(p) - 2; }, Plain(0xFFFFFF)},
+                     {{0, 0}, 175, area, tint}};
+  for (const vec2& pearl : {vec2(92, -96), {70, -94}, {112, -90}, {24, 64}, {10, 54}})
+    for (const float side : {1.0f, -1.0f})
+      Add(paint, {[](const vec2& p, float radius) { return glm::length(p) - radius; }, pearl * vec2(side, 1),
+                  5, 0, 0xFFFFFF, 0xFFD0EC});
+  return paint;
+}
+
 FacePaint LeftCheek(const FacePaint& paint) {
   FacePaint left;
   for (const Dab& dab : paint)
@@ -191,13 +395,15 @@ FacePaint LeftCheek(const FacePaint& paint) {
 
 // A plain face to show what belongs all over one.
 FacePaint OnFace(const FacePaint& paint) {
-  FacePaint all = {{{0, -24},
-                    170,
-                    [](const vec2& p) {
-                      return flat::Squircle(p, {146, 128}, 2.3f);
-                    },
-                    Fade(0xFFDDBE, 0xF9B792, 150)}};
-  all.insert(all.end(), paint.begin(), paint.end());
+  constexpr vec2 kMiddle(0, -24);
+  const auto face = [](const vec2& p) { return flat::Squircle(p, {146, 128}, 2.3f); };
+  FacePaint all = {{kMiddle, 170, face, Fade(0xFFDDBE, 0xF9B792, 150)}};
+  for (Dab dab : paint) {
+    dab.shape = [=, shape = dab.shape, middle = dab.middle](const vec2& p) {
+      return std::max(shape(p), face(p + middle - kMiddle));
+    };
+    all.push_back(std::move(dab));
+  }
   for (const float x : {-72.0f, 72.0f}) {
     all.push_back({{x, 0}, 60, [](const vec2& p) { return flat::Oval(p, {25, 31}); }, Plain(0x3B2026)});
     all.push_back({{x - 8, 12}, 20, [](const vec2& p) { return flat::Oval(p, {9, 10}); }, Plain(0xFFFFFF)});
@@ -209,15 +415,25 @@ FacePaint OnFace(const FacePaint& paint) {
 
 }  // namespace
 
-std::vector<Painting> MakePaintings() {
+std::vector<Painting> MakePaintings(Doll doll) {
   std::vector<Painting> paintings;
   const auto addCheeks = [&](FacePaint paint) {
     for (Dab& dab : paint) dab.wraps = true;
     paintings.push_back({paint, LeftCheek(paint)});
   };
   const auto addFace = [&](FacePaint paint) { paintings.push_back({paint, OnFace(paint)}); };
-  // Saved looks count them. The referee wears the first one, above a full beard.
+  // Saved looks count them. The referee wears his first one, above a full beard.
   addFace(Hero());
+  if (doll == Doll::Boy) {
+    addCheeks(Football());
+    addFace(Pirate());
+    addFace(Dinosaur());
+    addFace(GreatBolt());
+    addFace(Glow());
+    addFace(Flames());
+    addFace(Tiger({142, 100}));
+    return paintings;
+  }
   addCheeks(Figures({{flat::Star, {90, -72}, 33, 8, 0xFFEF7A, 0xFFB31F},
                      {flat::Star, {54, -100}, 11, -12, 0xFF8FC4, 0xF0609E},
                      {flat::Star, {128, -46}, 13, 14, 0x7FE8E0, 0x20B9C2},
@@ -228,12 +444,10 @@ std::vector<Painting> MakePaintings() {
                      {flat::Heart, {-102, -64}, 29, 14, 0xFFB3D0, 0xFF7FB0},
                      {flat::Heart, {-66, -84}, 18, -12, 0xFF7FA6, 0xE83A6A}}));
   addFace(Cat());
-  addCheeks(Figures({{flat::Bolt, {90, -74}, 38, -8, 0xFFF07A, 0xFFB81F},
-                     {flat::Bolt, {-98, -68}, 26, 10, 0x8FD8FF, 0x2F8CEB},
-                     {flat::Star, {-64, -86}, 13, 10, 0xFFF07A, 0xFFB81F}}));
+  addFace(Mermaid());
   addCheeks(Butterflies());
   addCheeks(Rainbow());
-  addFace(Tiger());
+  addFace(Tiger({124, 82}));
   return paintings;
 }
 

@@ -1,4 +1,4 @@
-// The paintings for faces: stars, hearts, a cat and their like. Each fits both dolls.
+// The paintings for faces: stars, hearts, a cat and their like for her, a pirate and flames for him.
 #pragma once
 
 #include <vector>
@@ -12,6 +12,6 @@ struct Painting {
   FacePaint sticker;  // what its button shows: all of it, or the cheek that says more
 };
 
-std::vector<Painting> MakePaintings();
+std::vector<Painting> MakePaintings(Doll doll);
 
 }  // namespace art

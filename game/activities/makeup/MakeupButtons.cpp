@@ -17,7 +17,9 @@ namespace {
 
 using C = MivoMakeupCategory;
 
-constexpr char kCategoryPath[] = "prefabs/Makeup_Category";
+constexpr char kCategoryPath[] = "prefabs/Makeup_Category",
+               kBoyCategoryPath[] = "prefabs/Makeup_Category_Boy";
+constexpr char kBoyPainting[] = "Sprite/tattoo/boy_tattoo_{0:D3}";
 constexpr char kClearPath[] = "prefabs/makeup_item_clear";
 
 // As wide or high as pictures are, at most.
@@ -31,6 +33,11 @@ constexpr float kBrushScale = 0.6f;
 
 std::string IdOf(const MivoMakeupItemData& item) {
   return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
+}
+
+// The catalogue has one picture of each painting, but boys have paintings of their own.
+std::string PictureOf(const MivoMakeupItemData& item) {
+  return item.Category == C::Painting_Boy ? Format(kBoyPainting, item.m_Index + 1) : item.m_IconPaths.front();
 }
 
 bool IsHair(C category) {
@@ -48,7 +55,9 @@ void MakeupCategoryButton::Members(MemberList& list) {
 
 Ref<MakeupCategoryButton> MakeupCategoryButton::Create(const Category& category,
                                                        const Ref<Transform>& parent) {
-  const auto button = MivoLoad::Instantiate<MakeupCategoryButton>(kCategoryPath, parent);
+  const bool isForGirls = GameMakeupData::IsGirlMakeupItem(category->Category);
+  const auto button =
+      MivoLoad::Instantiate<MakeupCategoryButton>(isForGirls ? kCategoryPath : kBoyCategoryPath, parent);
   if (button) button->InitInfo(category);
   return button;
 }
@@ -101,7 +110,7 @@ void MakeupItemButton::InitInfo(const Item& item) {
 void MakeupItemButton::SetSprite() {
   if (!icon_) return;
   icon_->SetSprite(nullptr);
-  MivoSprite::SetSprite(*icon_, itemData_->m_IconPaths.front(), true);
+  MivoSprite::SetSprite(*icon_, PictureOf(*itemData_), true);
   UiRect& rect = *UiRect::Of(icon_->Host());
   const float most = IsHair(itemData_->Category) ? kHairPicture : HasPlate() ? kPlatePicture : kPicture;
   const Vector2 size = rect.Size();
@@ -130,8 +139,8 @@ MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
 }
 
 bool MakeupItemButton::HasPlate() const {
-  constexpr C kFaces[] = {C::Eyebrow, C::boy_eyebrow, C::Cheek,    C::Cheek_Boy,
-                          C::Eyelash, C::Eyeshadow,   C::Lipgloss, C::Lipstick};
+  constexpr C kFaces[] = {C::Eyebrow,   C::boy_eyebrow, C::Cheek,    C::Cheek_Boy, C::Eyelash,
+                          C::Eyeshadow, C::Lipgloss,    C::Lipstick, C::Beards,    C::Moustache};
   return plate_ && std::ranges::find(kFaces, itemData_->Category) == std::end(kFaces);
 }
 
@@ -152,6 +161,7 @@ void MakeupItemButton::PlaceMark() {
   const MakeupItemBGInfo info = GameMakeupData::GetSelectBGinfo(itemData_->Category, itemData_->m_Index);
   if (!info.init || !selected_) return;
   Vector2 size = info.size + kMarkRim;
+  if (icon_) size = glm::min(size, UiRect::Of(icon_->Host())->Size() + 2.2f * kMarkRim);
   size.x = std::min(size.x, kMarkWidth);
   UiRect::Of(*selected_)->SetExtraSize(size);
 }

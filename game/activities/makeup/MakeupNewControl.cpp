@@ -36,10 +36,9 @@ bool IsAccessory(C category) {
   return category == C::Accessories || category == C::Accessories_Boy;
 }
 
-// These reach below the chin.
+// These reach below the chin, or high above the hair.
 bool IsFarAccessory(const MivoMakeupItemData& item) {
-  const int i = item.m_Index;
-  return item.Category == C::Accessories ? i >= 4 && i <= 6 : i >= 2 && i <= 5;
+  return item.m_Index >= (item.Category == C::Accessories ? 4 : 2);
 }
 
 }  // namespace
