@@ -82,6 +82,7 @@ void GameMakeupSceneManage::Members(MemberList& list) {
   list("eyelashTexture", eyelashTexture_);
   list("vbutton", vbutton_);
   list("hideGO", hideGO_);
+  list("room", room_);
 }
 
 // ---- Life
@@ -98,7 +99,7 @@ void GameMakeupSceneManage::initCharacter() {
   ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
   curRole_->Host().Transform().SetLocalPosition(NearPos());
-  MivoLoad::Instantiate(gameGlobalData_->CurRoleIsGirl() ? kHerRoom : kHisRoom);
+  MivoLoad::Instantiate(gameGlobalData_->CurRoleIsGirl() ? kHerRoom : kHisRoom, room_);
   ShowWhole(*Camera::Main(), kHairAndLists);
   FaceTheGap();
   curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());

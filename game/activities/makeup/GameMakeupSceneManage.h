@@ -81,6 +81,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   // Clean faces: the skin, both layers for paint, and lashes.
   std::shared_ptr<Texture> headTexture_, headTextureBoy_, headDetailLayer_, headUV2_, eyelashTexture_;
   Ref<MivoUITweenScaleButton> vbutton_;
+  Ref<Transform> room_;  // furnished for whoever comes
 
   Ref<MakeupNewControl> makeupControl_;
   std::shared_ptr<MakeupAnimationData> curAniData_;
