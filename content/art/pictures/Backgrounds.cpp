@@ -207,12 +207,12 @@ void PaintLoading(Canvas& canvas) {
   area.Paint(Ellipse(kMiddle, 462, 264, 36), 0xF3D09F);
 }
 
-// Its clothes hang before it and swing.
-void PaintRail(const Area& area, float left, float right) {
+// Its clothes hang before it and swing, one from each hook.
+void PaintRail(const Area& area, float left, float right, std::initializer_list<float> hooks) {
   constexpr Colour kMetal = 0xC9A2EC;
   area.Paint(Rectangle(left, 200, right - left, 11, 5.5f), kMetal);
   area.Paint(Rectangle(left + 4, 202, right - left - 8, 3, 1.5f), kWhite.Faded(0.5f));
-  for (float x = left + 34; x < right - 20; x += 88) area.Paint(Rectangle(x - 2, 208, 4, 26), kMetal);
+  for (const float x : hooks) area.Paint(Rectangle(x - 2, 208, 4, 42, 2), kMetal);
 }
 
 // Hats and presents, in piles by the wall.
@@ -278,8 +278,8 @@ void PaintDressup(Canvas& canvas) {
       area.Paint(Star(x + 128, y, 9, 5, 0.53f, 2) - frame.Grown(10), 0xE0CCF7);
   }
   canvas.Paint(Circle(kFigure, 300, 290) - frame, Colour(0xFFF3D8, 0.4f), 280);
-  PaintRail(area, -214, 257);
-  PaintRail(area, 671, kRight + 10);
+  PaintRail(area, -214, 257, {-176, -54, 68, 190});
+  PaintRail(area, 671, kRight + 10, {735, 857});
   area.Paint(frame - glass, 0xCFA6F1);
   area.Paint(frame.Grown(-3) - frame.Grown(-6), 0xE9D2FB);
   area.Paint(glass.Grown(3) - glass, 0xB98BE0);

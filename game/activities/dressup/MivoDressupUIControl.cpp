@@ -1,8 +1,11 @@
 #include "game/activities/dressup/MivoDressupUIControl.h"
 
 #include <algorithm>
+#include <array>
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Members.h"
+#include "engine/view/Renderer.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
 
@@ -18,6 +21,7 @@ void MivoDressupUIControl::Members(MemberList& list) {
   GameView::Members(list);
   list("categoryScroll", categoryScroll_);
   list("itemScroll", itemScroll_);
+  list("rails", rails_);
   list("drag", drag_);
   list("mask", mask_);
   list("hand", hand_);
@@ -35,7 +39,24 @@ void MivoDressupUIControl::Init(const std::vector<GameDressCategory>& categories
   FTUEHandCircleEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHand};
   FTUEHandRectEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHandRect};
   if (drag_) drag_->SetActive(true);
+  HangClothes();
   InitCategories(categories);
+}
+
+void MivoDressupUIControl::HangClothes() {
+  if (!rails_) return;
+  const std::array wardrobe = {ItemsOf(EDressupCategory::Coat), ItemsOf(EDressupCategory::Tops)};
+  std::vector<Ref<Renderer>> hung;
+  for (const auto& hook : rails_->Children()) {
+    if (const auto garment = hook->FindNamed("Garment")) hung.push_back(garment->Get<Renderer>());
+  }
+  // Coats and shirts in turn, from the whole length of their lists: neighbours differ in shape and colour.
+  for (std::size_t i = 0; i < hung.size(); ++i) {
+    const RoleItems& items = wardrobe[i % wardrobe.size()];
+    if (items.empty()) continue;
+    const std::string& id = items[i * items.size() / hung.size()]->id;
+    hung[i]->OwnMaterial()->SetTexture(Resources::Load<Texture>("role/icon/" + id));
+  }
 }
 
 // ---- Tabs and their lists
@@ -61,7 +82,7 @@ void MivoDressupUIControl::UpdateItemList() {
   if (itemScroll_) Run(itemScroll_->LoadItemList({this, &MivoDressupUIControl::InitCategoryItems}));
 }
 
-RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const {
+RoleItems MivoDressupUIControl::ItemsOf(EDressupCategory category) const {
   const auto& role = roleControl_->CurRole;
   const auto scene =
       role ? role->Dress()->GetDressSceneHolder(dressupData_->SceneIDOf(MivoSceneID::DressUp)) : nullptr;
@@ -70,8 +91,8 @@ RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const
     return scene->GetItemHolders(
         GameDressupData::GetHolderKeyByRoleIdAndCategory(gameGlobalData_->GetRoleId(), kind));
   };
-  RoleItems all = items(category.m_category);
-  if (all.empty() || category.m_category != EDressupCategory::Hat) return all;
+  RoleItems all = items(category);
+  if (all.empty() || category != EDressupCategory::Hat) return all;
   for (const EDressupCategory extra : {EDressupCategory::Bracelet, EDressupCategory::Glasses}) {
     std::ranges::copy(items(extra), std::back_inserter(all));
   }
@@ -81,7 +102,7 @@ RoleItems MivoDressupUIControl::ItemsOf(const GameDressCategory& category) const
 void MivoDressupUIControl::InitCategoryItems() {
   itemButtons_.clear();
   int i = 0;
-  for (const auto& item : ItemsOf(category_)) {
+  for (const auto& item : ItemsOf(category_.m_category)) {
     item->lockType = GameDressupData::LockOf(category_.m_category, i);
     item->order = i++;
     const auto button =

@@ -33,7 +33,9 @@ class MivoDressupUIControl : public GameView {
   void OnDressupCategoryBtnClick(Ref<MivoDressupCategoryButton> button);
   void UpdateItemList();
   void InitCategoryItems();
-  RoleItems ItemsOf(const GameDressCategory& category) const;
+  RoleItems ItemsOf(EDressupCategory category) const;
+  // On the rails behind the character hangs what it could wear.
+  void HangClothes();
   void OnLoadingFinished();
 
   // The tutorial has one thing to point at here; its place is the scene's.
@@ -50,6 +52,7 @@ class MivoDressupUIControl : public GameView {
 
   Ref<SceneObject> categoryScroll_;
   Ref<MivoScrollControl> itemScroll_;
+  Ref<SceneObject> rails_;
   Ref<SceneObject> drag_;  // shows that the character can be turned
   Ref<SceneObject> mask_, hand_;
   std::vector<Ref<MivoDressupCategoryButton>> categoryButtons_;

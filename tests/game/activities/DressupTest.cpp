@@ -97,6 +97,21 @@ TEST_F(DressupTest, AllClothesAreInTheirTabs) {
   }
 }
 
+TEST_F(DressupTest, WhatTheCharacterCouldWearHangsOnTheRails) {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    Enter(role);
+    const auto& hooks = Scenes::Find("Rails")->Children();
+    std::set<std::string> hung;
+    for (const auto& hook : hooks) {
+      const auto garment = hook->FindNamed("Garment");
+      if (garment) hung.insert(garment->Get<Renderer>()->OwnMaterial()->Texture()->AssetPath());
+    }
+    EXPECT_GT(hung.size(), 4u);
+    for (const std::string& picture : hung)
+      EXPECT_NE(picture.find("/" + GameDressupData::GetPrefix(role) + "_"), std::string::npos) << picture;
+  }
+}
+
 TEST_F(DressupTest, TheCameraGoesToWhereTheChangeIs) {
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     Enter(role);
