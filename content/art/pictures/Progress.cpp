@@ -121,7 +121,7 @@ void AddBadges(Album& album) {
   };
   const Badge badges[] = {{"done", "yes", "upper right: done", kLeaf.face},
                           {"lock", "lock", "lower right: locked", kSoft},
-                          {"video", "clip", "lower right: after a video", kFilm},
+                          {"video", "play", "lower right: after a video", kFilm},
                           {"bonus", "gift", "lower left: bonus", kGirls},
                           {"new", "", "upper left: new", kRed.face}};
   for (const Badge& badge : badges) {
@@ -147,6 +147,17 @@ void AddBadges(Album& album) {
     canvas.Paint(bubble.Grown(-4.5f), kRed.face);
     canvas.Paint(Line("M31 14 V28", 8) | Circle(31, 39, 4.6f), kWhite);
   });
+  // A present comes with what a video opens: its badge is tied up like one.
+  album.Add("ui/badges/bow", {46, 30}, "on the upper edge of a badge: there is a bonus, too",
+            [](Canvas& canvas) {
+              const Shape loop = Ellipse(12.5f, 13.5f, 19, 14).Turned(18, {12.5f, 13.5f});
+              const Shape loops = loop | loop.Mirrored(23), knot = Circle(23, 16.5f, 5.5f);
+              canvas.Paint((loops | knot).Grown(3.5f), kWhite);
+              canvas.Paint(loops, kGirls);
+              canvas.Paint(loops.Grown(-4.5f), kScenes[kMakeup].paint.lip);
+              canvas.Paint(knot.Grown(1.2f), kWhite);
+              canvas.Paint(knot, kGirls);
+            });
   album.Add("ui/badges/price", {78, 38}, "below an item: its price stands to the right of the coin",
             [](Canvas& canvas) {
               canvas.Paint(Rectangle(0, 0, 78, 38, 19), kWhite);
