@@ -129,7 +129,14 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     if (kInPortraits.contains(garment.renderer) || IsOnCard(item.name))
       package.Shown().Keep(item.name, worn, texture);
     package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view));
-    package.Save(path, Material{.texture = path});
+    Material material{.texture = path};
+    if (garment.shine) {
+      material.layer1 = path + "_shine";
+      package.Save(
+          material.layer1,
+          HairShine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(garment.shine(spot)); })));
+    }
+    package.Save(path, material);
     package.SaveTemplate(path, modelPath, model, {std::vector<std::string>(count, path)});
   }
 }

@@ -44,6 +44,7 @@ struct Garment {
   Span otherPiece{};
   Weigh weighOther{};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
+  std::function<float(const Atlas::Spot&)> shine{};  // see HairShine
   // A blend shape, and where it takes each point.
   std::string morph{};
   std::function<glm::vec3(const glm::vec3&)> moved{};

@@ -638,21 +638,6 @@ Colour Paint(const HairStyle& style, float tone) {
   return glm::mix(lower, Hex(style.light), Ramp(0.60f, 1.0f, tone));
 }
 
-// Light that lies on the hair whatever its colour: on black hair nothing else shows the strands. `tones` are
-// painted in grey. So faint a picture needs half as many pixels in a row.
-Picture Shine(const Picture& tones) {
-  Picture shine(tones.width / 2, tones.height / 2);
-  for (int y = 0; y < shine.height; ++y) {
-    for (int x = 0; x < shine.width; ++x) {
-      int sum = 0;
-      for (const int i : {0, 1, 2, 3}) sum += tones.At(2 * x + i % 2, 2 * y + i / 2).r;
-      const float tone = static_cast<float>(sum) / (4 * 255);
-      shine.At(x, y) = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
-    }
-  }
-  return shine;
-}
-
 // `owners` are the pieces to which the shape's points belong.
 Glb::Part Hang(const Body& body, const Hair& hair, bool isLong, const Atlas& atlas,
                const std::vector<const Piece*>& owners) {
@@ -701,9 +686,9 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   const Picture texture = atlas.Paint(
       [&](const Atlas::Spot& spot) { return isRibbon(spot) ? spot.Shadow() : Paint(style, tone(spot)); });
   package.Save(path, texture);
-  package.Save(
-      path + "_shine",
-      Shine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(isRibbon(spot) ? 0 : tone(spot)); })));
+  package.Save(path + "_shine", HairShine(atlas.Paint([&](const Atlas::Spot& spot) {
+                 return Colour(isRibbon(spot) ? 0 : tone(spot));
+               })));
   package.Save(path, Material{.texture = path, .layer1 = path + "_shine"});
   Model model(body);
   std::vector<Glb::Part> parts = {Hang(body, hair, style.back == Back::Long, atlas, owners)};

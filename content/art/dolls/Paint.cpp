@@ -174,6 +174,19 @@ Picture Canvas::Finish() const {
   return picture;
 }
 
+Picture HairShine(const Picture& tones) {
+  Picture shine(tones.width / 2, tones.height / 2);
+  for (int y = 0; y < shine.height; ++y) {
+    for (int x = 0; x < shine.width; ++x) {
+      int sum = 0;
+      for (const int i : {0, 1, 2, 3}) sum += tones.At(2 * x + i % 2, 2 * y + i / 2).r;
+      const float tone = static_cast<float>(sum) / (4 * 255);
+      shine.At(x, y) = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
+    }
+  }
+  return shine;
+}
+
 Pixel ToPixel(const glm::vec4& colour) {
   const glm::vec4 bytes = glm::round(glm::clamp(colour, 0.0f, 1.0f) * 255.0f);
   return {static_cast<std::uint8_t>(bytes.r), static_cast<std::uint8_t>(bytes.g),

@@ -86,4 +86,8 @@ class Canvas {
 
 Pixel ToPixel(const glm::vec4& colour);
 
+// Light that lies on hair and beards whatever their colour: on black ones nothing else shows the strands.
+// `tones` are painted in grey. So faint a picture needs half as many pixels in a row.
+Picture HairShine(const Picture& tones);
+
 }  // namespace art

@@ -87,13 +87,21 @@ class Beard {
     return hair;
   }
 
-  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
-    // Strands run down from the mouth, and outwards on the lip.
+  // From the shadows between strands, 0, to where light falls on them, 1, as hair is drawn.
+  float Tone(const Atlas::Spot& spot) const {
+    // They run down from the mouth, and outwards on the lip.
     const glm::vec3 q = spot.point - body_.headCentre;
     const bool isLip = style_.ends > 0 && q.y > -92;
     const float across = isLip ? q.y * 0.9f : std::atan2(q.x, -q.y - 60) * 22;
-    const float dark = 0.24f + 0.11f * std::sin(across * 1.4f) + 0.09f * std::sin(across * 3.1f + 1);
-    return glm::mix(Hex(colours.main), Hex(colours.second), dark);
+    const float strand = 0.6f * std::sin(across * 1.4f) + 0.4f * std::sin(across * 3.1f + 1);
+    const float light = Ramp(-0.5f, 0.9f, 0.85f * spot.normal.y + 0.35f * spot.normal.z);
+    return std::clamp(0.3f + 0.1f * strand + 0.5f * light * spot.light, 0.0f, 1.0f);
+  }
+
+  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
+    const float tone = Tone(spot);
+    const Colour lower = glm::mix(Hex(colours.second), Hex(colours.main), Ramp(0.05f, 0.56f, tone));
+    return glm::mix(lower, Hex(colours.trim), 0.8f * Ramp(0.6f, 1.0f, tone));
   }
 
  private:
@@ -276,6 +284,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
       garment.field,
       {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
       style.width > 0 ? 4.0f : 2.5f);  // a moustache's tips are thin
+  garment.shine = [&](const Atlas::Spot& spot) { return 0.2f + beard.Tone(spot); };
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
   if (style.width > 0) {
     Simplify(garment.shape, kBeardTriangles, 1.4f);

@@ -25,7 +25,7 @@ struct BeardStyle {
   float ends = 0;    // of the moustache, from the middle; 0 for none
   float curl = 0;    // how far those ends are up
   float thick = 9;
-  Colourway colours{0x6E3F2C, 0x30191A, 0, 0};  // hair, and the shadows in it
+  Colourway colours{0x6E3F2C, 0x30191A, 0xB87A4C, 0};  // hair, the shadows in it and the light on it
 };
 
 struct NecklaceStyle {
