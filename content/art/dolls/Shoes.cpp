@@ -136,6 +136,10 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.texture = 256;
   garment.view = {.turn = 28, .rise = 14};
   garment.fold = 7;
+  // Most of the sock is rolled down there, or all shoes would be small below the same white socks.
+  garment.packed = [&](const glm::vec3& p) {
+    return p - glm::vec3(0, 0.65f * std::max(p.y - style.collar - 10, 0.0f), 0);
+  };
   garment.lighter = 4;
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, style.open ? 4 : 5.8f);
   garment.shape.Remove([&](const glm::vec3& p) {
