@@ -42,7 +42,9 @@ Colour Trousers::Paint(const Atlas::Spot& spot, const Colourway& colours) const 
   const Colour trim = Hex(colours.trim), print = Hex(colours.print);
   const float turn =
       std::atan2(std::abs(p.x) - glm::mix(0.0f, 66.0f, Ramp(body_.hip.y + 20, body_.hip.y - 60, p.y)), p.z);
-  Colour colour = WeaveColour(style_.weave, Hex(colours.main), Hex(colours.second), {turn * 58, p.y}, soft);
+  const float low = style_.weave == Weave::Flames ? hem_ + 8 : 0;
+  Colour colour =
+      WeaveColour(style_.weave, Hex(colours.main), Hex(colours.second), {turn * 58, p.y - low}, soft);
   const float side = std::abs(turn - glm::half_pi<float>()) * 55;
   const float outer = p.x == 0 ? 99 : side;
   if (style_.sideStripe) {

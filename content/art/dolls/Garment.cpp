@@ -203,6 +203,32 @@ Colour SequinColour(const Colour& main, const Colour& second, const glm::vec2& a
   return colour;
 }
 
+// Large soft patches of three colours that belong together.
+Colour PatchColour(const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
+  auto patch = [&](float turn) {
+    const float x = at.x * 0.043f + turn, y = at.y * 0.055f - turn;
+    return std::sin(x + 1.4f * std::sin(y * 0.8f)) + std::sin(1.2f * y + 1.3f * std::sin(x * 0.9f + 2));
+  };
+  constexpr float kSlope = 0.1f;  // of the waves, so that edges stay clean
+  Colour colour = main;
+  Lay(colour, glm::mix(main, second, 0.5f) * 0.82f, (0.45f - patch(2.1f)) / kSlope, soft);
+  Lay(colour, second, (0.6f - patch(0)) / kSlope, soft);
+  return colour;
+}
+
+// Tongues of different heights that lean to and fro, brighter inside.
+Colour FlameColour(const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
+  constexpr float kEvery = 50, kSlope = 4.5f;
+  const float x = (at.x + 9 * std::sin(at.y / 21)) / kEvery, tongue = std::round(x);
+  const float high = 112 + 36 * std::sin(tongue * 2.4f);
+  const float height = 26 + high * std::pow(1 - 2 * std::abs(x - tongue), 1.25f);
+  Colour colour = main;
+  Lay(colour, second, (at.y - height) / kSlope, soft);
+  Lay(colour, glm::min(second + Colour(0.06f, 0.27f, 0.08f), Colour(1)), (at.y - 0.6f * height + 8) / kSlope,
+      soft);
+  return colour;
+}
+
 }  // namespace
 
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft) {
@@ -232,6 +258,12 @@ Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const 
     case Weave::Sequins:
       colour = SequinColour(main, second, at, soft);
       break;
+    case Weave::Patches:
+      colour = PatchColour(main, second, at, soft);
+      break;
+    case Weave::Flames:
+      colour = FlameColour(main, second, at, soft);
+      break;
     case Weave::Denim:
       colour *= 1 + 0.05f * std::sin(at.y * 0.021f + 1) * std::cos(at.x * 0.03f);
       break;
@@ -255,6 +287,31 @@ float MotifShape(Motif motif, const glm::vec2& at, float radius) {
       const glm::vec2 p = at / radius;
       const float mouth = flat::Box(p - glm::vec2(0.35f, 0.36f), {0.7f, 0.24f}, 0.06f);
       return radius * std::min(flat::Oval(p + glm::vec2(0.25f, 0.1f), {0.7f, 0.7f}), mouth);
+    }
+    case Motif::Seven: {
+      static const std::vector<glm::vec2> kCorners = {{-0.58f, 0.9f}, {0.6f, 0.9f},    {0.6f, 0.52f},
+                                                      {0.06f, -0.9f}, {-0.42f, -0.9f}, {0.1f, 0.46f},
+                                                      {-0.58f, 0.46f}};
+      return radius * (flat::Polygon(at / radius, kCorners) - 0.05f);
+    }
+    case Motif::Rocket: {
+      const glm::vec2 p = at / radius;
+      static const std::vector<glm::vec2> kFins = {{-0.66f, -0.66f}, {-0.2f, 0.14f}, {0.2f, 0.14f},
+                                                   {0.66f, -0.66f},  {0.26f, -0.5f}, {-0.26f, -0.5f}};
+      const float hull =
+          std::min(flat::Oval(p - glm::vec2(0, 0.2f), {0.34f, 0.8f}), flat::Polygon(p, kFins) - 0.04f);
+      const float fire = flat::Oval(p + glm::vec2(0, 0.84f), {0.13f, 0.22f});
+      return radius * std::min(std::max(hull, 0.17f - glm::distance(p, {0, 0.36f})), fire);
+    }
+    case Motif::Gamepad: {
+      const glm::vec2 p = at / radius, q(std::abs(p.x), p.y);
+      const float grip = flat::Line(q, {0.6f, 0.1f}, {0.8f, -0.42f}) - 0.27f;
+      const glm::vec2 cross = glm::abs(p - glm::vec2(-0.46f, 0.1f));
+      const float holes =
+          std::min({std::max(std::min(cross.x, cross.y) - 0.07f, std::max(cross.x, cross.y) - 0.2f),
+                    glm::distance(p, {0.34f, 0.02f}) - 0.1f, glm::distance(p, {0.58f, 0.2f}) - 0.1f});
+      return radius *
+             std::max(std::min(flat::Box(p - glm::vec2(0, 0.1f), {0.7f, 0.36f}, 0.2f), grip), -holes);
     }
     case Motif::None:
       break;

@@ -15,8 +15,8 @@
 namespace art {
 
 // Weaves and prints that any garment can carry.
-enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim, Sequins };
-enum class Motif { None, Star, Heart, Bolt, Flower, Moon, Whistle };
+enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim, Sequins, Patches, Flames };
+enum class Motif { None, Star, Heart, Bolt, Flower, Moon, Whistle, Seven, Rocket, Gamepad };
 
 // The colours of one item. Every style uses all four in its own way.
 struct Colourway {
@@ -78,7 +78,7 @@ std::vector<Glb::Part> HangArms(const Body& body, std::vector<Glb::Part> parts);
 
 // From a place on the cloth to the middle of the nearest dot.
 glm::vec2 ToDot(const glm::vec2& at);
-// The cloth's own colour at a place that lies `across` and `up` on it.
+// The cloth's own colour at a place that lies so far across and up on it. Flames burn from height 0.
 Colour WeaveColour(Weave weave, const Colour& main, const Colour& second, const glm::vec2& at, float soft);
 float MotifShape(Motif motif, const glm::vec2& at, float radius);
 

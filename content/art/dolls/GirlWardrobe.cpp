@@ -31,7 +31,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_top_004", .hem = -10, .sleeve = 0, .neck = Neckline::Wide, .weave = Weave::Dots, .colours = {{kCoral, kCream, kCream, kSun}, {kTeal, kCream, kCream, kSun}, {kLavender, kWhite, kWhite, kSun}}},
     {.id = "girl_top_006", .fit = 11, .hem = 6, .sleeve = 0.34f, .neck = Neckline::Collar, .weave = Weave::Checks, .colours = {{kMint, kTeal, kTeal, kCream}, {kPink, kCoral, kCoral, kCream}, {kCream, kDenim, kDenim, kCream}}},
     {.id = "girl_top_007", .fit = 14, .hem = 12, .sleeve = 1, .neck = Neckline::Roll, .ribbed = true, .weave = Weave::Wide, .colours = {{kSun, kSun, kCoral, kCream}, {kCream, kCream, kLavender, kCream}, {kTeal, kTeal, kCream, kCream}}},
-    {.id = "girl_top_008", .hem = 26, .flare = 14, .sleeve = 0.3f, .neck = Neckline::Wide, .motif = Motif::Flower, .colours = {{kSky, kSky, kWhite, kSun}, {kCream, kPink, kPink, kBerry}, {kMint, kMint, kWhite, kCoral}}},
+    {.id = "girl_top_008", .hem = 26, .flare = 14, .sleeve = 0.3f, .neck = Neckline::Wide, .motif = Motif::Flower, .colours = {{kCream, kPink, kPink, kBerry}, {kSky, kSky, kWhite, kSun}, {kMint, kMint, kWhite, kCoral}}},
     {.id = "girl_top_009", .fit = 12, .hem = -22, .sleeve = 0.5f, .neck = Neckline::Wide, .motif = Motif::Bolt, .colours = {{kBerry, kInk, kInk, kSun}, {kWhite, kViolet, kViolet, kTeal}, {kInk, kCoral, kCoral, kCream}}},
     {.id = "girl_top_010", .hem = 0, .sleeve = 0, .motif = Motif::Moon, .colours = {{kNavy, kNavy, kSun, kSun}, {kCoral, kCoral, kCream, kCream}, {kMint, kMint, kWhite, kViolet}}},
     // Worn by patients.
@@ -84,7 +84,8 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_hat_006", .shape = HatShape::Brim, .brim = 36, .weave = Weave::Dots, .colours = {{kTeal, kCream, kCream, kSun}, {kCoral, kCream, kCream, kSun}, {kDenim, kWhite, kWhite, kSun}, {kViolet, kSun, kSun, kSun}}},
     {.id = "girl_hat_007", .shape = HatShape::Knitted, .crown = 16, .weave = Weave::Wide, .colours = {{kBerry, kCream, kCream, kCream}, {kTeal, kSun, kCream, kCream}, {kNavy, kSky, kWhite, kCream}, {kOrange, kCream, kBrown, kCream}}}},
   .glasses = {
-    {.id = "girl_glasses_001", .colours = {{kCoral, kWhite, kCoral, kWhite}, {kViolet, kWhite, kViolet, kWhite}}}},
+    {.id = "girl_glasses_001", .colours = {{kCoral, kWhite, kCoral, kWhite}, {kViolet, kWhite, kViolet, kWhite}}},
+    {.id = "girl_glasses_002", .lens = Motif::Heart, .dark = true, .colours = {{kRed, 0xF2789B, kRed, kWhite}, {kViolet, kLavender, kViolet, kWhite}}}},
   .necklaces = {
     {.id = "girl_accessory_005", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
     {.id = "girl_accessory_006", .drop = 56, .thick = 8, .beads = 16, .pendant = Motif::Flower, .colours = {kWhite, kSky, kBerry, kPink}}},

@@ -12,6 +12,7 @@ class Hat {
 
   float operator()(const glm::vec3& p) const {
     const glm::vec3 q = Own(p);
+    if (style_.crest) return Join(Crown(q), Crest(q), 6);
     return style_.ears ? Join(Crown(q), Ear(q), 8) : Crown(q);
   }
 
@@ -23,6 +24,7 @@ class Hat {
         const float bent = q.y - (kEdge + 10 - 0.0017f * q.x * q.x - 0.10f * (q.z - 150));
         const float outline = flat::Oval({q.x, q.z - 118}, {132, 145});
         cap = Join(cap, Meet(std::abs(bent) - 7, std::max(outline, 60 - q.z), 6), 4);
+        if (style_.back) cap = Meet(cap, -Gap(q), 4);
         return Join(cap, Egg(q, {0, radii.y + 3, 0}, {13, 8, 13}), 3);
       }
       case HatShape::Knitted: {
@@ -65,6 +67,15 @@ class Hat {
       }
     }
     if (style_.shape == HatShape::Brim) Lay(colour, trim, std::abs(q.y - kEdge - 18) - 8, soft);
+    if (style_.crest) {
+      Lay(colour, second, Crest(q) - Crown(q) - 3, soft);
+      const glm::vec2 eye = glm::vec2(Left(q)) - glm::vec2(44, kEdge + 75);
+      if (q.z > 0) {
+        Lay(colour, Colour(1, 0.99f, 0.95f), flat::Oval(eye, {23, 27}), soft);
+        Lay(colour, Hex(0x35335E), flat::Oval(eye + glm::vec2(5, 3), {11, 15}), soft);
+        Lay(colour, Colour(1), flat::Oval(eye + glm::vec2(q.x > 0 ? 8 : 0, -2), {4.5f, 5}), soft);
+      }
+    }
     if (style_.ears && q.z > 0) {
       const glm::vec2 ear = glm::vec2(Left(q) - EarAt());
       if (Ear(q) < 2) Lay(colour, second, std::max(glm::length(ear) - 28, 4 - out), soft);
@@ -77,7 +88,27 @@ class Hat {
   }
 
  private:
-  glm::vec3 Own(const glm::vec3& p) const { return Tilt(p - body_.skullCentre, kTilt); }
+  glm::vec3 Own(const glm::vec3& p) const {
+    const glm::vec3 q = Tilt(p - body_.skullCentre, kTilt);
+    return style_.back ? glm::vec3(q.x, q.y, -q.z) : q;
+  }
+  // Above the strap by which a cap is made tighter.
+  static float Gap(const glm::vec3& q) {
+    return std::max({flat::Oval({q.x, q.y - kEdge - 17}, {46, 34}), kEdge + 17 - q.y, q.z + 60});
+  }
+  // A row of spikes from the brow to the nape.
+  float Crest(const glm::vec3& q) const {
+    constexpr float kThin = 1.8f;
+    float crest = 1e9f;
+    for (int i = 0; i < 4; ++i) {
+      const float turn = glm::radians(30 - 29 * static_cast<float>(i));
+      const glm::vec3 way(0, std::cos(turn), std::sin(turn)), foot = way * (Radii() + glm::vec3(0, 8, 0));
+      const float size = i == 0 ? 0.75f : 1.05f - 0.07f * static_cast<float>(i);
+      crest = std::min(crest, Cone({q.x * kThin, q.y, q.z}, foot,
+                                   foot + size * (way * 62.0f - glm::vec3(0, 0, 22)), size * 32, 4));
+    }
+    return crest / kThin;
+  }
   glm::vec3 Radii() const { return body_.skullRadii + 18.0f + glm::vec3(0, style_.crown, 0); }
   // Round and flat, half sunk into the crown.
   float Ear(const glm::vec3& q) const { return Egg(Left(q), EarAt(), {44, 44, 13}); }
@@ -93,10 +124,11 @@ void MakeHat(const Package& package, const Body& body, const HatStyle& style) {
   const Hat hat(body, style);
   Garment garment = MakeGarment("hat", style.id, hat);
   garment.texture = 320;
-  garment.view = {.turn = 24, .rise = 20};
-  garment.shape =
-      Skin(garment.field,
-           {body.skullCentre - glm::vec3(260, 60, 260), body.skullCentre + glm::vec3(260, 270, 300)}, 7);
+  garment.view = {.turn = style.back ? 66.0f : 24.0f, .rise = style.crest ? 10.0f : 20.0f};
+  garment.shape = Skin(garment.field,
+                       {body.skullCentre - glm::vec3(260, 60, style.back ? 300 : 260),
+                        body.skullCentre + glm::vec3(260, 270, 300)},
+                       7);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Skull(p) < 6; });
   Simplify(garment.shape, kHatTriangles, 2.2f);
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };

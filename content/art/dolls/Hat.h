@@ -16,6 +16,8 @@ struct HatStyle {
   float brim = 62;     // how wide that is
   bool pompom = true;  // on a knitted hat
   bool ears = false;   // an animal's, on any hat
+  bool crest = false;  // a dragon's, with its eyes, on a knitted hat; as the pompom's colour
+  bool back = false;   // a cap worn the other way round
   Weave weave = Weave::Plain;
   Motif motif = Motif::None;
   std::vector<Colourway> colours{};  // crown, peak or pompom or inner ears, edge, print

@@ -52,8 +52,8 @@ class Top {
                 along = body_.AlongArm(p);
     const bool bare = p.z < 0;
     const Colour main = Hex(colours.main), second = Hex(colours.second), trim = Hex(colours.trim);
-    const bool patterned =
-        style_.weave == Weave::Stripes || style_.weave == Weave::Wide || style_.weave == Weave::Upright;
+    const bool patterned = style_.weave == Weave::Stripes || style_.weave == Weave::Wide ||
+                           style_.weave == Weave::Upright || style_.weave == Weave::Flames;
     const glm::vec2 at(std::atan2(p.x, p.z) * 84, p.y - hem_ - 4);
     Colour colour = style_.weave == Weave::Dots && IsDotCut(p, ToDot(at))
                         ? main
@@ -61,7 +61,7 @@ class Top {
     if (style_.neck == Neckline::Roll) Lay(colour, main, neck_.y - 22 - p.y, soft);
 
     if (style_.motif != Motif::None && !bare && style_.open == 0) {
-      const float shape = MotifShape(style_.motif, {p.x, p.y - chest_ + 24}, 33);
+      const float shape = MotifShape(style_.motif, {p.x, p.y - chest_ + 24}, style_.motifSize);
       Lay(colour, glm::mix(Hex(colours.print), Colour(0.45f, 0.2f, 0.1f), 0.28f), shape - 2.2f, soft);
       Lay(colour, Hex(colours.print), shape, soft);
     }
@@ -83,7 +83,7 @@ class Top {
       Colour sleeve = second;
       float border = 99;
       if (style_.weave == Weave::Checks || style_.weave == Weave::Dots || style_.weave == Weave::Denim ||
-          style_.weave == Weave::Sequins)
+          style_.weave == Weave::Sequins || style_.weave == Weave::Patches)
         sleeve = WeaveColour(style_.weave, main, second, {along, body_.RoundArm(p) * 38}, soft);
       const float end = sleeveEnd_ - along;
       if (style_.bands) {
@@ -373,9 +373,18 @@ class Top {
   glm::vec2 half_, hips_;  // of the chest, and at the hem
 };
 
-// Patterns show how the cloth bends; sequins hide it.
+// Lines show how the cloth bends; others hide it.
 bool IsPatterned(const TopStyle& style) {
-  return style.weave != Weave::Plain && style.weave != Weave::Denim && style.weave != Weave::Sequins;
+  switch (style.weave) {
+    case Weave::Stripes:
+    case Weave::Wide:
+    case Weave::Upright:
+    case Weave::Checks:
+    case Weave::Dots:
+      return true;
+    default:
+      return false;
+  }
 }
 
 // The cloth alone. What dungarees cover is left out.
