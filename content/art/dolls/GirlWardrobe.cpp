@@ -85,7 +85,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_hat_007", .shape = HatShape::Knitted, .crown = 16, .weave = Weave::Wide, .colours = {{kBerry, kCream, kCream, kCream}, {kTeal, kSun, kCream, kCream}, {kNavy, kSky, kWhite, kCream}, {kOrange, kCream, kBrown, kCream}}}},
   .glasses = {
     {.id = "girl_glasses_001", .colours = {{kCoral, kWhite, kCoral, kWhite}, {kViolet, kWhite, kViolet, kWhite}}},
-    {.id = "girl_glasses_002", .lens = Motif::Heart, .dark = true, .colours = {{kRed, 0xF2789B, kRed, kWhite}, {kViolet, kLavender, kViolet, kWhite}}}},
+    {.id = "girl_glasses_002", .lens = Motif::Heart, .size = 66, .dark = true, .colours = {{kRed, 0xF2789B, kRed, kWhite}, {kViolet, kLavender, kViolet, kWhite}}}},
   .necklaces = {
     {.id = "girl_accessory_005", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
     {.id = "girl_accessory_006", .drop = 56, .thick = 8, .beads = 16, .pendant = Motif::Flower, .colours = {kWhite, kSky, kBerry, kPink}}},

@@ -29,7 +29,7 @@ class Glasses {
     const float outline = Outline(q), depth = q.z - Plane(q.x);
     float glasses = std::hypot(outline, depth) - style_.thick;
     if (style_.dark) glasses = std::min(glasses, Meet(outline, std::abs(depth) - 2.6f, 2));
-    const float inner = eye_.x - style_.size, outer = eye_.x + style_.size;
+    const float inner = eye_.x - Half(), outer = eye_.x + Half();
     auto rim = [&](float x, float up) { return glm::vec3(x, eye_.y + up, Plane(x)); };
     glasses = Join(glasses, Cone(q, rim(0, 9), rim(inner + 3, 5), style_.thick, style_.thick), 3);
     return Join(glasses, Cone(q, rim(outer - 2, 8), ear_, style_.thick, style_.thick * 0.8f), 3);
@@ -37,7 +37,7 @@ class Glasses {
 
   Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
     const glm::vec3 q = Left(spot.point);
-    Colour colour = Hex(q.x > eye_.x + style_.size + 6 ? colours.trim : colours.main);
+    Colour colour = Hex(q.x > eye_.x + Half() + 6 ? colours.trim : colours.main);
     if (!style_.dark) return colour;
     const float glass = Outline(q) + style_.thick * 0.8f;
     Lay(colour, Hex(colours.second), glass, spot.soft);
@@ -48,11 +48,14 @@ class Glasses {
   }
 
  private:
+  float Half() const { return style_.lens == Motif::None ? style_.size : 0.77f * style_.size; }
   // They bend round the face, clear of the lashes.
   float Plane(float x) const { return eye_.z + 27 - 0.0021f * x * x; }
   float Outline(const glm::vec3& q) const {
     const glm::vec2 at(q.x - eye_.x, q.y - eye_.y);
-    if (style_.lens != Motif::None) return MotifShape(style_.lens, at, style_.size * 1.25f);
+    // A heart or a star reaches as far below the eye as above it.
+    if (style_.lens != Motif::None)
+      return MotifShape(style_.lens, at + glm::vec2(0, 0.12f * style_.size), style_.size * 1.25f);
     return flat::Squircle(at, {style_.size, style_.size * 0.95f}, style_.square);
   }
 
