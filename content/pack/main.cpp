@@ -45,11 +45,16 @@ std::string Bytes(const fs::path& file) {
 
 // ---- What is made smaller
 
-// Painted cloth and walls, where the eye does not miss what a camera's format leaves out.
-constexpr const char* kSoftPictures[] = {"resources/role/girl/",    "resources/role/boy/",
-                                         "resources/photo-",        "resources/ui/backgrounds/",
-                                         "resources/stage/",        "resources/ui/panels/friend-",
-                                         "resources/teamui/nobody-"};
+// Painted cloth and walls, where the eye does not miss what a camera's format leaves out. A wall fills the
+// screen; cloth, of which there is most, is seen smaller than it is painted.
+struct SoftPictures {
+  const char* folder;
+  float quality;  // up to 100
+};
+constexpr SoftPictures kSoftPictures[] = {
+    {"resources/role/girl/", 86},      {"resources/role/boy/", 86}, {"resources/photo-", 92},
+    {"resources/ui/backgrounds/", 92}, {"resources/stage/", 92},    {"resources/ui/panels/friend-", 92},
+    {"resources/teamui/nobody-", 92}};
 
 struct Picture {
   int width = 0, height = 0;
@@ -70,11 +75,11 @@ Picture ReadPng(const fs::path& file) {
   return picture;
 }
 
-std::string EncodeWebp(const Picture& picture, bool isExact) {
+std::string EncodeWebp(const Picture& picture, bool isExact, float quality) {
   WebPConfig config;
   WebPConfigInit(&config);
   config.lossless = isExact;
-  config.quality = isExact ? 40 : 92;
+  config.quality = quality;
   config.method = 6;
   config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
   config.use_sharp_yuv = 1;
@@ -97,10 +102,12 @@ std::string EncodeWebp(const Picture& picture, bool isExact) {
 }
 
 std::string Encode(const Source& source, const Picture& picture) {
-  std::string best = EncodeWebp(picture, true);
-  const auto isIn = [&](const char* folder) { return source.name.starts_with(folder); };
-  if (std::ranges::none_of(kSoftPictures, isIn)) return best;
-  std::string soft = EncodeWebp(picture, false);
+  constexpr float kEffort = 40;
+  std::string best = EncodeWebp(picture, true, kEffort);
+  const auto kind = std::ranges::find_if(
+      kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.folder); });
+  if (kind == std::end(kSoftPictures)) return best;
+  std::string soft = EncodeWebp(picture, false, kind->quality);
   return soft.size() < best.size() ? soft : best;
 }
 
