@@ -426,6 +426,8 @@ void LoadOne(const std::shared_ptr<Gallery>& gallery) {
     if (entries[i].small) continue;
     entries[i].small = Thumbnail(entries[i].file);
     if (!entries[i].small) entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(i));
+    // That may have been all that the last page had.
+    if (gallery->first > 0 && gallery->first >= entries.size()) gallery->first -= kTiles;
     gallery->hasChanged = true;
     return;
   }

@@ -1,7 +1,9 @@
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
+#include "engine/device/PhoneRun.h"
 #include "engine/input/Input.h"
 #include "engine/view/Camera.h"
 #include "engine/view/RenderTarget.h"
@@ -162,6 +164,24 @@ TEST_F(ServicesTest, ThePlayerPicksAPicture) {
   Device::PickPicture();
   Frames(2);
   EXPECT_THAT(told, ElementsAre("picked 2.png", "not picked", "not picked"));
+}
+
+TEST_F(ServicesTest, APageOfDamagedPicturesGivesWayToTheOneBefore) {
+  const auto pictures = Folder() / "Pictures";
+  const auto now = std::filesystem::file_time_type::clock::now();
+  for (int i = 0; i < 8; ++i) MakePicture(pictures / (std::to_string(i) + ".png"));
+  Files::Write(pictures / "damaged.png", "no picture");
+  std::filesystem::last_write_time(pictures / "damaged.png", now - std::chrono::hours(1));
+
+  Device::PickPicture();
+  Frames(2);
+  auto& items = PhoneRun::Now().Card()->items;
+  const auto next = std::ranges::find(items, "ui/buttons/sun-104-next", &PhoneCard::Item::picture);
+  ASSERT_NE(next, items.end());
+  PhoneRun::Now().Press(*next);
+  Phone::PressPicture(0);
+  Frames();
+  EXPECT_EQ(told.size(), 1u);
 }
 
 }  // namespace
