@@ -8,6 +8,7 @@
 #include <functional>
 #include <limits>
 #include <map>
+#include <numeric>
 #include <stdexcept>
 
 #include "engine/core/Log.h"
@@ -275,29 +276,38 @@ class Reader {
     return entry;
   }
 
+  // What one part lacks another one may have: lists that hold anything get one entry for each corner.
   void ReadPart(const tinygltf::Primitive& part, MeshData& data) {
-    const auto start = data.positions.size();
+    const std::size_t start = data.positions.size();
+    ReadCorners(part, data);
+    ReadShapes(part, start, data);
+    ReadTriangles(part, start, data);
+  }
+
+  void ReadCorners(const tinygltf::Primitive& part, MeshData& data) const {
+    const std::size_t start = data.positions.size();
     const auto attribute = [&](const char* name) {
       const auto found = part.attributes.find(name);
       return found == part.attributes.end() ? -1 : found->second;
     };
-    const auto positions = Vectors<Vector3>(attribute("POSITION"));
-    const std::size_t count = start + positions.size();
-    for (const Vector3& position : positions) data.positions.push_back(Flip(position));
+    for (const Vector3& position : Vectors<Vector3>(attribute("POSITION")))
+      data.positions.push_back(Flip(position));
+    const std::size_t count = data.positions.size();
+    // Where some are missing, the mesh computes all of them.
     if (attribute("NORMAL") >= 0) {
       for (const Vector3& normal : Vectors<Vector3>(attribute("NORMAL")))
         data.normals.push_back(Flip(normal));
     }
+
     const auto uvs = [&](const char* name, std::vector<Vector2>& to) {
-      if (attribute(name) < 0) return;
-      to.resize(start);
-      for (const Vector2& uv : Vectors<Vector2>(attribute(name))) to.emplace_back(uv.x, 1 - uv.y);
-      to.resize(count);
+      if (attribute(name) >= 0) {
+        to.resize(start);
+        for (const Vector2& uv : Vectors<Vector2>(attribute(name))) to.emplace_back(uv.x, 1 - uv.y);
+      }
+      if (!to.empty()) to.resize(count);
     };
     uvs("TEXCOORD_0", data.uv1);
     uvs("TEXCOORD_1", data.uv2);
-    if (!data.uv1.empty()) data.uv1.resize(count);
-    if (!data.uv2.empty()) data.uv2.resize(count);
 
     if (attribute("JOINTS_0") >= 0 && attribute("WEIGHTS_0") >= 0) {
       const auto bones = Vectors<Vector4>(attribute("JOINTS_0")),
@@ -314,29 +324,35 @@ class Reader {
       data.loose.insert(data.loose.end(), more.begin(), more.end());
     }
     if (!data.loose.empty()) data.loose.resize(count);
+  }
 
+  void ReadShapes(const tinygltf::Primitive& part, std::size_t start, MeshData& data) const {
+    const auto read = [&](const std::map<std::string, int>& target, const char* name,
+                          std::vector<Vector3>& to) {
+      to.resize(start);
+      const auto found = target.find(name);
+      if (found == target.end()) return;
+      for (const Vector3& change : Vectors<Vector3>(found->second)) to.push_back(Flip(change));
+    };
+    if (data.blendShapes.size() < part.targets.size()) data.blendShapes.resize(part.targets.size());
     for (std::size_t i = 0; i < part.targets.size(); ++i) {
-      if (data.blendShapes.size() <= i) data.blendShapes.emplace_back();
-      MeshData::BlendShape& shape = data.blendShapes[i];
-      shape.positions.resize(start);
-      shape.normals.resize(start);
-      if (const auto found = part.targets[i].find("POSITION"); found != part.targets[i].end()) {
-        for (const Vector3& move : Vectors<Vector3>(found->second)) shape.positions.push_back(Flip(move));
-      }
-      if (const auto found = part.targets[i].find("NORMAL"); found != part.targets[i].end()) {
-        for (const Vector3& turn : Vectors<Vector3>(found->second)) shape.normals.push_back(Flip(turn));
-      }
+      read(part.targets[i], "POSITION", data.blendShapes[i].positions);
+      read(part.targets[i], "NORMAL", data.blendShapes[i].normals);
     }
     for (MeshData::BlendShape& shape : data.blendShapes) {
-      shape.positions.resize(count);
-      shape.normals.resize(count);
+      shape.positions.resize(data.positions.size());
+      shape.normals.resize(data.positions.size());
     }
+  }
 
+  void ReadTriangles(const tinygltf::Primitive& part, std::size_t start, MeshData& data) {
+    const std::size_t count = data.positions.size();
     std::vector<std::uint32_t> triangles;
     if (part.indices >= 0) {
       ReadIndices(part.indices, triangles);
     } else {
-      for (std::size_t i = 0; i < positions.size(); ++i) triangles.push_back(static_cast<std::uint32_t>(i));
+      triangles.resize(count - start);
+      std::iota(triangles.begin(), triangles.end(), 0u);
     }
     data.subMeshes.push_back(AddTriangles(triangles, start, count, data.triangles));
     if (part.extras.Has("covers")) ReadCovers(part.extras.Get("covers"), data);

@@ -134,6 +134,10 @@ struct TextLayout::Letter {
   Vector2 place{0};
 };
 
+struct TextLayout::Line {
+  std::size_t first, end, next;  // where it begins and breaks, and where the next one begins
+};
+
 void SetTextLanguage(std::string_view language) {
   textLanguage = language;
 }
@@ -144,45 +148,9 @@ float TextLayout::LineHeight() const {
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style) : style_(style) {
   Letters letters = Read(text);
-  struct Line {
-    std::size_t first, end, next;  // where it begins and breaks, and where the next one begins
-  };
   for (std::size_t first = 0, end = 0; first < letters.size(); first = end + 1) {
     end = SetInOneLine(letters, first);
-    const auto breakAt = [&](float width, bool keepsWords) {
-      style_.width = width;
-      std::vector<Line> lines;
-      for (std::size_t start = first; lines.empty() || start < end; start = lines.back().next) {
-        const std::size_t last = LineEnd(letters, start, end, keepsWords);
-        lines.push_back({start, last, last});
-        while (lines.back().next < end && letters[lines.back().next].character == ' ') ++lines.back().next;
-      }
-      return lines;
-    };
-    const auto breaksWord = [&](const Line& line) {
-      return line.end < end && !MayBreakBefore(letters, line.end);
-    };
-    const auto countCuts = [&](const std::vector<Line>& lines) {
-      return std::ranges::count_if(
-          lines, [&](const Line& line) { return line.end < end && CutsPhrase(letters, line.end); });
-    };
-
-    // Lines of the same length read best, and leave no word alone in the last one: as narrow as it goes
-    // without one more line, unless a little wider keeps words whole.
-    std::vector<Line> lines = breakAt(style.width, false);
-    const float narrow = letters[end].x / static_cast<float>(lines.size());
-    constexpr int kTries = 16;
-    std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
-    for (int i = 0; i < 2 * kTries && lines.size() > 1 && fewest > 0; ++i) {
-      const float share = static_cast<float>(i / 2) / (kTries - 1);
-      std::vector<Line> tried = breakAt(std::lerp(narrow, style.width, share), i % 2 == 1);
-      if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;
-      const std::ptrdiff_t cuts = countCuts(tried);
-      if (cuts < fewest) fewest = cuts, lines = std::move(tried);
-    }
-    style_.width = style.width;
-
-    for (const Line& line : lines) {
+    for (const Line& line : BreakEvenly(letters, first, end)) {
       std::size_t last = line.end;
       // Blanks vanish where a line breaks.
       while (line.end < end && last > line.first && letters[last - 1].character == ' ') --last;
@@ -245,12 +213,10 @@ bool TextLayout::CutsPhrase(const Letters& letters, std::size_t i) {
   return isShort || kSentenceEnds.find(letters[first - 2].character) != kSentenceEnds.npos;
 }
 
-std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end,
-                                bool keepsWords) const {
-  const auto fitsUpTo = [&](std::size_t i) {
-    return letters[i].x - letters[start].x <= style_.width + 0.01f;
-  };
-  if (style_.width <= 0 || fitsUpTo(end)) return end;
+std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end, float width,
+                                bool keepsWords) {
+  const auto fitsUpTo = [&](std::size_t i) { return letters[i].x - letters[start].x <= width + 0.01f; };
+  if (width <= 0 || fitsUpTo(end)) return end;
   std::size_t most = start;
   while (fitsUpTo(most + 1)) ++most;
   if (keepsWords) {
@@ -263,6 +229,39 @@ std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::
   }
   // A word that is longer than the line breaks anywhere.
   return std::max(most, start + 1);
+}
+
+std::vector<TextLayout::Line> TextLayout::BreakAt(const Letters& letters, std::size_t first, std::size_t end,
+                                                  float width, bool keepsWords) {
+  std::vector<Line> lines;
+  for (std::size_t start = first; lines.empty() || start < end; start = lines.back().next) {
+    const std::size_t last = LineEnd(letters, start, end, width, keepsWords);
+    lines.push_back({start, last, last});
+    while (lines.back().next < end && letters[lines.back().next].character == ' ') ++lines.back().next;
+  }
+  return lines;
+}
+
+std::vector<TextLayout::Line> TextLayout::BreakEvenly(const Letters& letters, std::size_t first,
+                                                      std::size_t end) const {
+  const auto breaksWord = [&](const Line& line) {
+    return line.end < end && !MayBreakBefore(letters, line.end);
+  };
+  const auto cutsPhrase = [&](const Line& line) { return line.end < end && CutsPhrase(letters, line.end); };
+
+  std::vector<Line> lines = BreakAt(letters, first, end, style_.width, false);
+  // As narrow as it goes without one more line, unless a little wider keeps words whole.
+  const float narrow = letters[end].x / static_cast<float>(lines.size());
+  constexpr int kTries = 16;
+  std::ptrdiff_t fewest = std::numeric_limits<std::ptrdiff_t>::max();
+  for (int i = 0; i < 2 * kTries && lines.size() > 1 && fewest > 0; ++i) {
+    const float width = std::lerp(narrow, style_.width, static_cast<float>(i / 2) / (kTries - 1));
+    std::vector<Line> tried = BreakAt(letters, first, end, width, i % 2 == 1);
+    if (tried.size() != lines.size() || std::ranges::any_of(tried, breaksWord)) continue;
+    const std::ptrdiff_t cuts = std::ranges::count_if(tried, cutsPhrase);
+    if (cuts < fewest) fewest = cuts, lines = std::move(tried);
+  }
+  return lines;
 }
 
 void TextLayout::AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next) {

@@ -49,6 +49,7 @@ class TextLayout {
 
  private:
   struct Letter;
+  struct Line;
   using Letters = std::vector<Letter>;
 
   Letters Read(std::string_view text) const;
@@ -59,7 +60,12 @@ class TextLayout {
   // follows, as the first of a sentence and those of one or two letters do.
   static bool CutsPhrase(const Letters& letters, std::size_t i);
   // Where the line that begins at "start" has to break, or "end".
-  std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end, bool keepsWords) const;
+  static std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end, float width,
+                             bool keepsWords);
+  static std::vector<Line> BreakAt(const Letters& letters, std::size_t first, std::size_t end, float width,
+                                   bool keepsWords);
+  // Lines of the same length read best, and leave no word alone in the last one.
+  std::vector<Line> BreakEvenly(const Letters& letters, std::size_t first, std::size_t end) const;
   // Shows the letters from "first" to "last"; what follows up to "next" is hidden.
   void AddLine(Letters& letters, std::size_t first, std::size_t last, std::size_t next);
 
