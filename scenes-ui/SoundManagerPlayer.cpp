@@ -21,7 +21,7 @@ void SoundManagerPlayer::SoundManagerClip::PauseClip() {
 
 void SoundManagerPlayer::SoundManagerClip::UnPauseClip() {
   isPaused = false;
-  // Another place may have woken the source that they share.
+  // The whole layer may have been started meanwhile.
   if (!audioSource->Playing()) audioSource->Play();
 }
 
@@ -41,32 +41,24 @@ std::shared_ptr<MixerGroup> SoundManagerPlayer::SetAudioGroup(SoundLayer layer) 
 
 SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::FindFreeAudioSource(SoundLayer layer,
                                                                               const std::string& clipName) {
-  Ref<SoundSource> source;
+  SoundManagerClip* same = nullptr;
   for (SoundManagerClip& clip : Of(layer)) {
     if (!clip.audioSource->Playing() && !clip.isPaused) return clip;
-    if (clip.audioClipPath == clipName) source = clip.audioSource;
+    if (clip.audioClipPath == clipName) same = &clip;
   }
-  if (!source) source = Host().Add<SoundSource>();
-  source->SetGroup(SetAudioGroup(layer));
+  if (same) return *same;
   SoundManagerClip& clip = Of(layer).emplace_back();
-  clip.audioSource = source;
+  clip.audioSource = Host().Add<SoundSource>();
+  clip.audioSource->SetGroup(SetAudioGroup(layer));
   return clip;
 }
 
-void SoundManagerPlayer::Start(SoundManagerClip& clip, SoundLayer layer, const std::string& clipName,
-                               bool isLooping) {
-  // Who shared the source does not play there any more: stopping it, or its time running out, must not end
-  // this sound.
-  for (SoundManagerClip& other : Of(layer)) {
-    if (other.audioSource == clip.audioSource) other.audioClipPath.clear();
-  }
-  std::vector<std::string> ended;
-  for (const auto& [path, timed] : continuosLooping_) {
-    if (timed->audioSource == clip.audioSource) ended.push_back(path);
-  }
-  for (const std::string& path : ended) continuosLooping_.Remove(path);
-
+void SoundManagerPlayer::Start(SoundManagerClip& clip, const std::string& clipName, bool isLooping) {
+  // The time of a sound that played there means nothing to this one.
+  const auto* timed = continuosLooping_.Find(clip.audioClipPath);
+  if (timed && *timed == &clip) continuosLooping_.Remove(clip.audioClipPath);
   clip.audioClipPath = clipName;
+  clip.isPaused = false;
   clip.LoadSoundClip();
   clip.audioSource->SetLoop(isLooping);
   clip.audioSource->Play();
@@ -75,7 +67,7 @@ void SoundManagerPlayer::Start(SoundManagerClip& clip, SoundLayer layer, const s
 SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlaySound(const std::string& clipName,
                                                                     SoundLayer layer, bool isLooping) {
   SoundManagerClip& clip = FindFreeAudioSource(layer, clipName);
-  Start(clip, layer, clipName, isLooping);
+  Start(clip, clipName, isLooping);
   return clip;
 }
 
@@ -85,7 +77,7 @@ SoundManagerPlayer::SoundManagerClip& SoundManagerPlayer::PlayTimedSound(const s
   SoundManagerClip& clip = running ? **running : FindFreeAudioSource(layer, clipName);
   clip.playUntil = Time::Now() + timeToPlay;
   if (running) return clip;
-  Start(clip, layer, clipName, true);
+  Start(clip, clipName, true);
   continuosLooping_[clipName] = &clip;
   return clip;
 }

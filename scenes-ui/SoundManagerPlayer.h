@@ -15,7 +15,7 @@ namespace Orvane {
 
 class SoundManagerPlayer : public Component {
  public:
-  // A place for one sound of a layer. Several may share a source.
+  // A place for one sound of a layer.
   class SoundManagerClip {
    public:
     // A path without a sound leaves the source empty.
@@ -26,7 +26,7 @@ class SoundManagerPlayer : public Component {
     void MuteClip() { audioSource->SetMute(true); }
     void UnmuteClip() { audioSource->SetMute(false); }
 
-    std::string audioClipPath;  // "Sounds/" and the name; empty once its source plays something else
+    std::string audioClipPath;  // "Sounds/" and the name of what it played last
     Ref<SoundSource> audioSource;
     bool isPaused = false;
     float playUntil = 0;  // in game time, for a timed sound
@@ -55,7 +55,7 @@ class SoundManagerPlayer : public Component {
   Layer& Of(SoundLayer layer) { return layers_[static_cast<std::size_t>(layer)]; }
   const Layer& Of(SoundLayer layer) const { return layers_[static_cast<std::size_t>(layer)]; }
   SoundManagerClip& FindFreeAudioSource(SoundLayer layer, const std::string& clipName);
-  void Start(SoundManagerClip& clip, SoundLayer layer, const std::string& clipName, bool isLooping);
+  void Start(SoundManagerClip& clip, const std::string& clipName, bool isLooping);
   void RemoveExpiredContinuosClips();
 
   std::array<Layer, 2> layers_;

@@ -67,6 +67,15 @@ TEST_F(SoundManagerTest, ClicksLeaveOtherSoundsAlone) {
   EXPECT_FALSE(IsPlaying("cheer"));
 }
 
+TEST_F(SoundManagerTest, ASoundThatStartsAgainStaysInItsPlace) {
+  const auto player = Find("SoundManagerPlayer")->Get<SoundManagerPlayer>();
+  const auto* place = &player->PlaySound("Sounds/cheer", kMain, false);
+  RunFor(2);
+  EXPECT_EQ(&player->PlaySound("Sounds/cheer", kMain, false), place) << "each tap would take one more";
+  RunFor(2);
+  EXPECT_TRUE(IsPlaying("cheer")) << "it went on from where it was";
+}
+
 TEST_F(SoundManagerTest, KeepsWhatThePlayerHasMuted) {
   EXPECT_FALSE(sounds->IsLayerMuted(kMain));
   sounds->MuteSoundLayer(kMain);
