@@ -1,9 +1,9 @@
 #include "publishing/AndroidPermissionsWrapper.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Preferences.h"
 #include "engine/core/Text.h"
 #include "engine/device/PhoneNames.h"
+#include "foundation/QvPlayerPrefs.h"
 
 namespace {
 
@@ -84,12 +84,12 @@ std::optional<int> AndroidPermissionsWrapper::RefusedBit(std::string_view permis
 }
 
 bool AndroidPermissionsWrapper::WasRefused(int bit) {
-  return (Preferences::GetInt(kRefused).value_or(0) & bit) != 0;
+  return (Orvane::QvPlayerPrefs::GetValue(kRefused, 0) & bit) != 0;
 }
 
 void AndroidPermissionsWrapper::RememberRefusal(int bit) {
-  Preferences::Set(kRefused, Preferences::GetInt(kRefused).value_or(0) | bit);
-  Preferences::Save();
+  Orvane::QvPlayerPrefs::SetValue(kRefused, Orvane::QvPlayerPrefs::GetValue(kRefused, 0) | bit);
+  Orvane::QvPlayerPrefs::Save();
 }
 
 void AndroidPermissionsWrapper::OpenAppSettings() {

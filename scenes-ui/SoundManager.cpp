@@ -1,7 +1,7 @@
 #include "scenes-ui/SoundManager.h"
 
 #include "engine/core/Enum.h"
-#include "engine/core/Preferences.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "foundation/TransformExtensions.h"
 #include "kernel/LifeSignals.h"
 #include "scenes-ui/SoundManagerPlayer.h"
@@ -19,7 +19,8 @@ std::string MuteKey(SoundLayer layer) {
 }  // namespace
 
 void SoundManager::Init() {
-  for (const SoundLayer layer : kLayers) StateOf(layer).isMuted = Preferences::GetInt(MuteKey(layer)) == 1;
+  for (const SoundLayer layer : kLayers)
+    StateOf(layer).isMuted = QvPlayerPrefs::GetValue(MuteKey(layer), false);
 
   constexpr const char* kName = "SoundManagerPlayer";
   Ref<SceneObject> object = Scenes::Find(kName);
@@ -76,8 +77,8 @@ void SoundManager::UnMuteSoundLayer(SoundLayer layer) {
 
 void SoundManager::KeepMuted(SoundLayer layer, bool isMuted) {
   StateOf(layer).isMuted = isMuted;
-  Preferences::Set(MuteKey(layer), isMuted ? 1 : 0);
-  Preferences::Save();
+  QvPlayerPrefs::SetValue(MuteKey(layer), isMuted);
+  QvPlayerPrefs::Save();
 }
 
 void SoundManager::MuteAllLayers() {

@@ -1,6 +1,8 @@
 // What the game asks of the phone, with the game's own alerts between.
 #include <cstdlib>
+#include <filesystem>
 
+#include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/device/PhoneNames.h"
 #include "publishing/AndroidPermissionsWrapper.h"
@@ -59,6 +61,17 @@ TEST_F(PhoneServicesTest, WhatIsAllowedNeedsNoQuestion) {
   phone.RemoveClass(PhoneNames::kPermissions);
   Ask(MivoPluginManager::PERMISSION_CAMERA);
   EXPECT_EQ(answer, false) << "this phone has no permissions to give";
+}
+
+// Whoever waits for the answer must get it, or the game would not go on.
+TEST_F(PhoneServicesTest, AFullDiskSwallowsNoRefusal) {
+  const auto file = Files::PersistentFolder() / "preferences.json";
+  std::filesystem::remove(file);
+  std::filesystem::create_directory(file);  // which cannot be replaced
+  Phone::Refuse(MivoPluginManager::PERMISSION_CAMERA);
+  Ask(MivoPluginManager::PERMISSION_CAMERA);
+  EXPECT_EQ(answer, false);
+  std::filesystem::remove(file);
 }
 
 TEST_F(PhoneServicesTest, WhoRefusedOnceIsShownTheSettings) {

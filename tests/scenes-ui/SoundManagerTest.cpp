@@ -1,7 +1,9 @@
 #include "scenes-ui/SoundManager.h"
 
+#include <filesystem>
 #include <set>
 
+#include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
@@ -95,6 +97,15 @@ TEST_F(SoundManagerTest, KeepsWhatThePlayerHasMuted) {
   EXPECT_TRUE(IsPlaying("cheer")) << "it went on unheard";
   Restart();
   EXPECT_FALSE(sounds->IsLayerMuted(kMain));
+}
+
+TEST_F(SoundManagerTest, AFullDiskKeepsNoLayerFromFallingSilent) {
+  const auto file = Files::PersistentFolder() / "preferences.json";
+  std::filesystem::create_directory(file);  // which cannot be replaced
+  sounds->MuteAllLayers();
+  EXPECT_TRUE(sounds->IsLayerMuted(kMain));
+  EXPECT_TRUE(sounds->IsLayerMuted(kMusic));
+  std::filesystem::remove(file);
 }
 
 TEST_F(SoundManagerTest, APausedLayerWaits) {
