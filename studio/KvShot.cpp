@@ -1,5 +1,8 @@
 #include "studio/KvShot.h"
 
+#include <cstddef>
+#include <vector>
+
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/view/Screen.h"
@@ -18,6 +21,12 @@ bool IsFileName(const std::string& name) {
   if (name.find_first_of("/\\") == std::string::npos && name.find("..") == std::string::npos) return true;
   Log::Error("\"" + name + "\" is no name for a picture");
   return false;
+}
+
+// A texture whose pixels were dropped has no picture to save.
+bool Save(const Texture& texture, const std::filesystem::path& file) {
+  const std::vector<std::byte> picture = texture.EncodePng();
+  return !picture.empty() && Files::Write(file, picture);
 }
 
 }  // namespace
@@ -74,12 +83,12 @@ std::shared_ptr<Texture> KvShot::ScaleTexture(const Texture& source, int targetW
 std::string KvShot::SaveTexture(const std::string& fileName, const std::shared_ptr<Texture>& texture) {
   if (!texture || !IsFileName(fileName)) return "";
   const std::filesystem::path file = Files::CacheFolder() / fileName;
-  return Files::Write(file, texture->EncodePng()) ? file.string() : "";
+  return Save(*texture, file) ? file.string() : "";
 }
 
 bool KvShot::SaveTextureToPersistentDataPath(const Texture& targetTexture, const std::string& textureName) {
   const std::string file = GetTexturePersistentDataPath(textureName);
-  return !file.empty() && Files::Write(file, targetTexture.EncodePng());
+  return !file.empty() && Save(targetTexture, file);
 }
 
 std::string KvShot::GetTexturePersistentDataPath(const std::string& textureName) {

@@ -87,6 +87,14 @@ TEST_F(PicturesTest, ASavedPictureComesBackAsItWas) {
   EXPECT_FALSE(KvTool::GetSprite(KvShot::GetTexturePersistentDataPath("battle1")));
 }
 
+TEST_F(PicturesTest, APictureWithoutPixelsIsNotSaved) {
+  const auto picture = std::make_shared<Texture>(2, 2);
+  picture->Free();
+  EXPECT_EQ(KvShot::SaveTexture("a.png", picture), "");
+  EXPECT_FALSE(KvShot::SaveTextureToPersistentDataPath(*picture, "a"));
+  EXPECT_FALSE(Files::Exists(KvShot::GetTexturePersistentDataPath("a")));
+}
+
 // Names of pictures stand in stored rows, which a server may have written.
 TEST_F(PicturesTest, ANameNeverLeadsOutOfTheFolder) {
   const auto outside = Files::PersistentFolder().parent_path() / "prey.png";
