@@ -1,6 +1,5 @@
 #include "data/MatchStateModel.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Number.h"

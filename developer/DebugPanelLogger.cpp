@@ -1,7 +1,5 @@
 #include "developer/DebugPanelLogger.h"
 
-#include <utility>
-
 namespace Orvane {
 namespace {
 

@@ -1,9 +1,7 @@
 #include "scenes-ui/SceneController.h"
 
 #include <algorithm>
-#include <ranges>
 
-#include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"

@@ -1,6 +1,5 @@
 #include "scenes-ui/SceneTransition.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"

@@ -7,7 +7,6 @@
 #include "engine/ui/Gestures.h"
 #include "engine/ui/Pointers.h"
 #include "engine/view/Camera.h"
-#include "online/NetworkCheck.h"
 #include "scenes-ui/AppModalHandle.h"
 #include "scenes-ui/AppModalView.h"
 #include "studio/MivoAdsControl.h"

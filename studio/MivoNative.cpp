@@ -1,6 +1,5 @@
 #include "studio/MivoNative.h"
 
-#include <memory>
 #include <optional>
 
 #include "engine/core/Log.h"

@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <string_view>
-#include <vector>
 
 #include "engine/core/Log.h"
 #include "engine/device/Application.h"

@@ -7,7 +7,6 @@
 #include "engine/core/Members.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/UiRect.h"
-#include "engine/view/Camera.h"
 #include "studio/MivoLoad.h"
 
 namespace Tamsel {

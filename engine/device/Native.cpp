@@ -2,7 +2,6 @@
 
 #include <any>
 #include <utility>
-#include <vector>
 
 #include "engine/device/NativeMembers.h"
 #include "engine/device/PhoneClasses.h"

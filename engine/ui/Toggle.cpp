@@ -1,6 +1,5 @@
 #include "engine/ui/Toggle.h"
 
-#include <utility>
 #include <vector>
 
 #include "engine/core/Members.h"

@@ -1,7 +1,5 @@
 #include "engine/view/Clothes.h"
 
-#include <algorithm>
-
 #include "engine/view/Renderer.h"
 #include "engine/view/Shader.h"
 

@@ -143,11 +143,6 @@ std::vector<std::int64_t> GameServer::Players() const {
   return ids;
 }
 
-void GameServer::ForgetPlayer(std::int64_t playerId) {
-  const std::lock_guard lock(mutex_);
-  players_.erase(playerId);
-}
-
 void GameServer::AddTeam(const std::string& id, const std::string& name, const std::string& countryId) {
   const std::lock_guard lock(mutex_);
   teams_[id] = {name, countryId};

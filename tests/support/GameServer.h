@@ -51,7 +51,6 @@ class GameServer {
   std::map<std::string, std::string> States(std::int64_t playerId) const;
   void SetState(std::int64_t playerId, const std::string& id, const std::string& json);
   std::vector<std::int64_t> Players() const;
-  void ForgetPlayer(std::int64_t playerId);
   void AddTeam(const std::string& id, const std::string& name, const std::string& countryId);
   int TeamScore(const std::string& id) const;
 

@@ -13,7 +13,6 @@
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
-#include "studio/MivoSceneSwitchControl.h"
 
 using Tamsel::MivoMainController;
 using Tamsel::MivoRoot;
