@@ -425,7 +425,7 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
   const float sharpness = state_->pixels * std::exp2(std::round(std::log2(std::max(scale, 0.01f)) * 2) / 2);
   const int pixels = std::clamp(static_cast<int>(std::lround(size * sharpness)), 6, 200);
   const float unit = size / static_cast<float>(pixels);
-  // All its letters are one shape, unless their pictures lie on several pages.
+  // All its letters are one shape, unless their pictures lie on several pages or they are too many.
   std::vector<FlatVertex>& corners = state_->own.placed;
   std::vector<std::uint16_t>& triangles = state_->own.quads;
   Texture* page = nullptr;
@@ -446,7 +446,7 @@ void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text
       tint.a *= colour.a;
     }
     if (tint.a <= 0) continue;
-    if (picture.page != page) add();
+    if (picture.page != page || corners.size() + 4 > kMostCorners) add();
     page = picture.page;
     for (const std::uint16_t index : kQuad)
       triangles.push_back(static_cast<std::uint16_t>(corners.size() + index));

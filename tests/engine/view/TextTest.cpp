@@ -7,6 +7,18 @@
 namespace engine {
 namespace {
 
+struct ScreenText : CanvasLayer {
+  std::string text;
+  float size = 32, left = 4;
+  Camera* DrawnBy() const override { return nullptr; }
+  bool IsBehind() const override { return false; }
+  int LayerOrder() const override { return 0; }
+  void LayOut() override {}
+  void Paint(Painter& painter) override {
+    painter.Text(Matrix(1), {left, 64}, TextLayout(text, {size, 0, 0}), kWhite);
+  }
+};
+
 class TextTest : public ViewTest {
  protected:
   // The letters come from the system's fonts, as they do in the package.
@@ -109,18 +121,7 @@ TEST_F(TextTest, TheCursorStandsBetweenLetters) {
 }
 
 TEST_F(TextTest, HasLettersForEveryLanguage) {
-  struct Layer : CanvasLayer {
-    std::string text;
-    float size = 32;
-    Camera* DrawnBy() const override { return nullptr; }
-    bool IsBehind() const override { return false; }
-    int LayerOrder() const override { return 0; }
-    void LayOut() override {}
-    void Paint(Painter& painter) override {
-      painter.Text(Matrix(1), {4, 64}, TextLayout(text, {size, 0, 0}), kWhite);
-    }
-  };
-  auto layer = SceneObject::Create("Canvas")->Add<Layer>();
+  auto layer = SceneObject::Create("Canvas")->Add<ScreenText>();
   const auto covered = [&](std::string text) {
     layer->text = std::move(text);
     Frames(1);
@@ -149,6 +150,16 @@ TEST_F(TextTest, HasLettersForEveryLanguage) {
   const auto simplified = Lay("骨").Glyphs()[0], japanese = Lay("骨の").Glyphs()[0];
   EXPECT_NE(traditional.font, simplified.font);
   EXPECT_NE(japanese.font, simplified.font);
+}
+
+TEST_F(TextTest, ALongTextIsDrawnToItsEnd) {
+  auto layer = SceneObject::Create("Canvas")->Add<ScreenText>();
+  layer->text = std::string(17000, 'H');  // more corners than can be drawn at once
+  layer->left = 80 - Lay(layer->text).PreferredWidth();
+  Frames(1);
+  int count = 0;
+  for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) count += pixel.r > 128;
+  EXPECT_GT(count, 100);
 }
 
 }  // namespace
