@@ -1,5 +1,5 @@
-// The player's small settings. A store that fails is logged and never takes the caller down: what cannot be
-// read is the caller's default.
+// The player's small settings. When the store fails, Save, SetValue and GetValue log it and go on, the last
+// with the caller's default; the others throw PreferencesError.
 #pragma once
 
 #include <cstdint>
