@@ -193,4 +193,8 @@ Pixel ToPixel(const glm::vec4& colour) {
           static_cast<std::uint8_t>(bytes.b), static_cast<std::uint8_t>(bytes.a)};
 }
 
+Colour InnerSide(const Colour& cloth) {
+  return glm::pow(cloth, Colour(1.5f)) * Colour(0.78f, 0.74f, 0.80f);
+}
+
 }  // namespace art

@@ -85,6 +85,8 @@ class Canvas {
 };
 
 Pixel ToPixel(const glm::vec4& colour);
+// Cloth seen from inside: dark, but never grey, or an open jacket would seem to have a hole.
+Colour InnerSide(const Colour& cloth);
 
 // Light that lies on hair and beards whatever their colour: on black ones nothing else shows the strands.
 // `tones` are painted in grey. So faint a picture needs half as many pixels in a row.

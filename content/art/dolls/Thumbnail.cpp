@@ -82,7 +82,7 @@ class Drawing {
         depths_[at] = depth;
         const glm::vec3 normal =
             glm::normalize(first * corners[0].normal + s * corners[1].normal + t * corners[2].normal);
-        colours_[at] = isInside ? colour * Colour(0.60f, 0.50f, 0.60f) : Lit(colour, normal);
+        colours_[at] = isInside ? InnerSide(colour) : Lit(colour, normal);
       }
     }
   }

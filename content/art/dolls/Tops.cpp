@@ -219,8 +219,9 @@ class Top {
     const glm::vec3 middle = (corners[0] + corners[1] + corners[2]) / 3.0f;
     return body_.ArmSide(middle) > -10 || middle.y > body_.Joint("Pelvis").y + 26;
   }
-  // How far the widest collar of a coat stands off the neck.
-  float CoatCollar() const { return body_.Kind() == Doll::Girl ? 62 : 66; }
+  // How far the widest collar of a coat stands off the neck. A wide neckline keeps its band, or one sees the
+  // torn ends in an open front.
+  float CoatCollar() const { return std::max(body_.Kind() == Doll::Girl ? 62.0f : 66.0f, neckRadius_ + 12); }
   float Hem() const { return hem_; }
   float SleeveEnd() const { return sleeveEnd_; }
   // The cloth without openings and edges.
@@ -327,8 +328,10 @@ class Top {
 
   // Negative where the front stands open.
   float Opening(const glm::vec3& p) const { return std::max(std::abs(p.x) - Gap(p.y), -p.z); }
+  // It widens upwards, but never so far that one sees where the shirt's covered part begins.
   float Gap(float y) const {
-    return std::max(style_.open, 5.0f) * (1 + 0.5f * Ramp(chest_ - 10, neck_.y - 20, y));
+    const float open = std::max(style_.open, 5.0f);
+    return glm::mix(open, std::max(open, std::min(1.5f * open, 46.0f)), Ramp(chest_ - 10, neck_.y - 20, y));
   }
 
   float Roll(const glm::vec3& p) const { return Ring(p - (neck_ + glm::vec3(0, 0, -8)), {41, 41}, 15); }
@@ -501,7 +504,7 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
     // Linings lie in the dark of the cloth; they and the inner edge of an open front look alike.
-    const Colour inside = Hex(colours.main) * Colour(0.70f, 0.60f, 0.68f) / spot.Shadow();
+    const Colour inside = InnerSide(Hex(colours.main)) / spot.Shadow();
     if (lining.Has(spot.source)) return inside;
     if (belt.Has(spot.source)) return top.PaintBelt(spot, colours);
     if (dungarees && garment.otherPiece.Has(spot.source)) return dungarees->Paint(spot, colours.print);
