@@ -45,16 +45,19 @@ std::string Bytes(const fs::path& file) {
 
 // ---- What is made smaller
 
-// Painted cloth and walls, where the eye does not miss what a camera's format leaves out. A wall fills the
-// screen; cloth, of which there is most, is seen smaller than it is painted.
+// Painted cloth, powder and walls, where the eye does not miss what a camera's format leaves out. A wall
+// fills the screen; cloth, of which there is most, is seen smaller than it is painted.
 struct SoftPictures {
   const char* folder;
   float quality;  // up to 100
 };
 constexpr SoftPictures kSoftPictures[] = {
-    {"resources/role/girl/", 86},      {"resources/role/boy/", 86}, {"resources/photo-", 92},
-    {"resources/ui/backgrounds/", 92}, {"resources/stage/", 92},    {"resources/ui/panels/friend-", 92},
-    {"resources/teamui/nobody-", 92}};
+    {"resources/role/girl/", 86},     {"resources/role/boy/", 86},
+    {"resources/photo-", 92},         {"resources/ui/backgrounds/", 92},
+    {"resources/stage/", 92},         {"resources/ui/panels/friend-", 92},
+    {"resources/teamui/nobody-", 92}, {"resources/texture/eyeshadow/", 90},
+    {"resources/texture/cheek/", 90}, {"resources/sprite/eyeshadow/", 92},
+    {"resources/sprite/cheek/", 92}};
 
 struct Picture {
   int width = 0, height = 0;

@@ -199,9 +199,14 @@ FacePaint PaintShadow(const Shadow& shadow) {
                      [=](const vec2& p) {
                        const float out = Ramp(-30, 40, p.x * side);
                        // Powder: most of it lies by the lashes, and none has an edge.
-                       const float strength = glm::mix(0.85f, 0.3f, Ramp(12, 56, p.y)) *
-                                              glm::mix(0.5f, 1.0f, Ramp(-46, 0, p.x * side));
-                       return vec4(glm::mix(Hex(shadow.inner), Hex(shadow.outer), out), strength);
+                       const float strength = glm::mix(0.9f, 0.36f, Ramp(12, 56, p.y)) *
+                                              glm::mix(0.6f, 1.0f, Ramp(-46, 0, p.x * side));
+                       // Where it is thin it is purer, or it would look like ash on dark skin.
+                       const Colour colour =
+                           glm::mix(Hex(shadow.inner), Hex(shadow.outer), std::max(out, 1.15f - strength));
+                       const float grey = (colour.r + colour.g + colour.b) / 3;
+                       const Colour pure = glm::mix(Colour(grey), colour, 1 + 0.8f * (1 - strength));
+                       return vec4(glm::clamp(pure, 0.0f, 1.0f), strength);
                      },
                      13});
     if (!shadow.glitters) continue;
@@ -389,11 +394,12 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
       });
     }
   };
-  const auto addIcons = [&](const char* path, const char* icons, const auto& rows, const auto& draw) {
+  const auto addIcons = [&](const char* path, const char* icons, const auto& rows, const auto& draw,
+                            Colours colours = Colours::Few) {
     for (std::size_t i = 0; i < std::size(rows); ++i) {
       const std::string icon = "sprite/" + fmt::format(fmt::runtime(icons), i + 1);
-      work.icons.push_back([&package, icon, draw, name = nameOf(path, i)] {
-        package.Save(icon, draw(package.Shown().At(name).texture));
+      work.icons.push_back([&package, icon, draw, colours, name = nameOf(path, i)] {
+        package.Save(icon, draw(package.Shown().At(name).texture), colours);
       });
     }
   };
@@ -422,14 +428,15 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   // Powder fades: with few colours it would show steps.
   add(
       "cheek/cheek", kBlushes, [=](const Blush& row) { return her(PaintBlush(row)); }, Colours::All);
-  addIcons("cheek/cheek", "cheek/cheek_{:02}", kBlushes, closeUp(girl, cheek, Worn::Layer1));
+  addIcons("cheek/cheek", "cheek/cheek_{:02}", kBlushes, closeUp(girl, cheek, Worn::Layer1), Colours::All);
 
   const CloseUp lid = {
       .middle = {76, 20}, .across = 150, .width = 148, .height = 112, .turn = 15, .isShut = true};
   add(
       "eyeshadow/eyeshadow", kShadows,
       [&girl](const Shadow& row) { return PaintLayer(PaintShadow(row), girl, Layout::Both); }, Colours::All);
-  addIcons("eyeshadow/eyeshadow", "eyeshadow/eyeshadow_{:02}", kShadows, closeUp(girl, lid, Worn::Layer2));
+  addIcons("eyeshadow/eyeshadow", "eyeshadow/eyeshadow_{:02}", kShadows, closeUp(girl, lid, Worn::Layer2),
+           Colours::All);
 
   const auto around = [&girl](const auto& paint) { return PaintLayer(paint, girl, Layout::Both); };
   const CloseUp eye = {.middle = {80, 6}, .across = 150, .width = 148, .height = 112, .turn = 15};

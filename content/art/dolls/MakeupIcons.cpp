@@ -10,6 +10,9 @@ namespace art {
 namespace {
 
 constexpr glm::vec3 kGirlSkin(140, 110, 107), kBoySkin(125, 101, 88);
+// What light makes of white skin where it is brightest. The list's tiles have this colour times the player's
+// skin below their pictures.
+constexpr Colour kLitSkin(0.90f, 0.865f, 0.76f);
 
 // The skin once more, a hair's breadth above itself, for what is painted on it.
 std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
@@ -23,7 +26,7 @@ std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
 }
 
 Picture CutCard(const Picture& scene, int width, int height) {
-  constexpr float kCorner = 26, kEdge = 5;
+  constexpr float kCorner = 26, kEdge = 8;
   Picture card(width, height);
   const glm::vec2 half = glm::vec2(width, height) / 2.0f;
   for (int y = 0; y < height; ++y) {
@@ -40,6 +43,23 @@ Picture CutCard(const Picture& scene, int width, int height) {
   return card;
 }
 
+// Leaves the skin out: `full` shows it in one colour, `dark` black. What stays covers it, or darkens it where
+// it lies in shadow, so that the picture fits a face of any colour.
+Picture WithoutSkin(const Picture& full, const Picture& dark, const Colour& skin) {
+  Picture rest(full.width, full.height);
+  const auto read = [](const Pixel& p) { return Colour(p.r, p.g, p.b) / 255.0f; };
+  for (int y = 0; y < full.height; ++y) {
+    for (int x = 0; x < full.width; ++x) {
+      const Colour seen = read(full.At(x, y)), share = (seen - read(dark.At(x, y))) / skin;
+      const float clear = std::clamp(std::min({share.r, share.g, share.b}), 0.0f, 1.0f), cover = 1 - clear;
+      const Colour colour = cover > 0 ? (seen - clear * skin) / cover : Colour(0);
+      const float edge = static_cast<float>(full.At(x, y).a) / 255;
+      rest.At(x, y) = ToPixel(glm::vec4(glm::clamp(colour, 0.0f, 1.0f), cover * edge));
+    }
+  }
+  return rest;
+}
+
 std::string WhoIs(const Body& body) {
   return body.Kind() == Doll::Girl ? "girl " : "boy ";
 }
@@ -51,13 +71,11 @@ Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, 
   const auto& shown = package.Shown();
   const Gallery::Exhibit &head = shown.At(who + "head"), &eyes = shown.At(who + "eyeball"),
                          &brows = shown.At(who + "eyebrow"), &lashes = shown.At(who + "eyelash");
-  const auto skin = [&](const Colour& colour) {
-    return colour * (body.Kind() == Doll::Girl ? kGirlSkin : kBoySkin) / 127.5f;
-  };
+  const Colour skin = (body.Kind() == Doll::Girl ? kGirlSkin : kBoySkin) / 127.5f;
   const std::vector<Glb::Part> lines = WithoutPatches(
       body.Bones(), lashes.parts, {"Mouth Oh", "Mouth Laugh", view.isShut ? "Lash" : "Closed"});
 
-  std::vector<Layer> layers = {{.parts = &head.parts, .texture = &head.texture, .tint = skin}};
+  std::vector<Layer> layers = {{.parts = &head.parts, .texture = &head.texture}};
   const auto add = [&](const std::vector<Glb::Part>& parts, const Picture& texture) {
     layers.push_back({.parts = &parts, .texture = &texture, .isClear = true});
   };
@@ -68,9 +86,13 @@ Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, 
 
   const glm::vec3 eye = body.Joint("L Eye");
   const glm::vec3 middle = glm::vec3(view.middle.x, eye.y + view.middle.y, eye.z) / 1000.0f;
-  const Picture scene =
-      DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height));
-  return CutCard(scene, view.width, view.height);
+  const auto draw = [&](const Colour& tint) {
+    layers.front().tint = [tint](const Colour& colour) { return colour * tint; };
+    return CutCard(
+        DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height)),
+        view.width, view.height);
+  };
+  return WithoutSkin(draw(skin), draw(Colour(0)), skin * kLitSkin);
 }
 
 }  // namespace

@@ -64,12 +64,22 @@ void DrawHairColour(Canvas& canvas, int index) {
   canvas.Paint(Line("M52 18 C64 20 74 30 78 42", 6) & lock, kGlint);
 }
 
+// Somebody who has it, as on the tab.
 void DrawSkinColour(Canvas& canvas, const Colour& skin) {
-  const Shape pan = Circle(54, 54, 46);
-  canvas.Paint(pan.Grown(6).Moved(0, 4), kShadow);
-  canvas.Paint(pan.Grown(6), kWhite);
-  canvas.Paint(pan, skin);
-  canvas.Paint(Arc(54, 54, 35, 7, -70, -20), kGlint);
+  constexpr Colour kLine(0x3B2026), kCheek(0xF0506A, 0.32f);
+  const Shape head = Ellipse(66, 66, 98, 102) | Circle(17, 72, 13) | Circle(115, 72, 13);
+  const Shape neck = Rectangle(50, 100, 32, 50, 8);
+  const Shape body = (Ellipse(66, 178, 118, 108) | neck) & Rectangle(0, 0, 132, 174, 16);
+  canvas.Paint(body, skin);
+  canvas.Paint(head.Moved(0, 9) & body, Colour(0x5A1E28, 0.28f));
+  canvas.Paint(head, skin);
+  canvas.Paint(Arc(66, 64, 38, 6, -75, -35), kGlint);
+  for (const float side : {-1.0f, 1.0f}) {
+    canvas.Paint(Ellipse(66 + 21 * side, 68, 12, 17), kLine);
+    canvas.Paint(Circle(68 + 21 * side, 63, 2.6f), kWhite);
+    canvas.Paint(Ellipse(66 + 34 * side, 86, 18, 11), kCheek, 5);
+  }
+  canvas.Paint(Arc(66, 80, 15, 4.5f, 120, 240), kLine);
 }
 
 }  // namespace
@@ -80,7 +90,7 @@ void AddMakeup(Album& album) {
               [&tab](Canvas& canvas) { FindIcon(tab.icon).DrawPlain(canvas, 100); });
   }
   for (int i = 0; i < static_cast<int>(std::size(kSkins)); ++i) {
-    album.Add(fmt::format("sprite/skin/skincolor_{:03}", i + 1), {108, 112}, "a colour of skin",
+    album.Add(fmt::format("sprite/skin/skincolor_{:03}", i + 1), {132, 180}, "a colour of skin",
               [i](Canvas& canvas) { DrawSkinColour(canvas, kSkins[i]); });
   }
   for (int i = 0; i < static_cast<int>(std::size(kHairs)); ++i) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Members.h"
 #include "engine/ui/UiRect.h"
@@ -91,18 +92,29 @@ void GameMakeupUIControl::OnCategoryClick(Ref<MakeupCategoryButton> button) {
 
 void GameMakeupUIControl::InitCategoryItems() {
   const MivoMakeupCategoryData& category = *curCategoryButton_->CategoryData();
-  KvGridExtensions::SetInfo(*itemScroll_->GridGroup(), GameMakeupData::GetGridInfo(category.Category));
+  KvGridExtensions::SetInfo(*itemScroll_->GridGroup(), MakeupItemButton::GridOf(category.Category));
   const std::vector<int> worn = GetItemIndexs(category.Category);
+  const Colour skin = SkinColour();
   buttonList_.clear();
   for (const auto& item : makeupData_->GetItemList(category.Category)) {
     const auto button = MakeupItemButton::Create(category.m_ItemTemplatesPath, item,
                                                  itemScroll_->GridGroup()->Host().Transform());
     if (!button) return;
+    button->SetSkin(skin);
     buttonList_.push_back(button);
     if (makeupControl_ && std::ranges::count(worn, item->m_Index) > 0)
       makeupControl_->SetSelectButton(button);
   }
   itemScroll_->InitSize();
+}
+
+Colour GameMakeupUIControl::SkinColour() const {
+  const auto& role = roleControl_->CurRole;
+  const auto head = role ? role->Body()->GetRenderer(MivoRoleRendererID::Head) : nullptr;
+  if (!head) return {};
+  Colour skin = head->OwnMaterial()->Colour() * 2;  // the shader doubles it, too
+  skin.a = 1;
+  return skin;
 }
 
 std::vector<int> GameMakeupUIControl::GetItemIndexs(MivoMakeupCategory category) const {

@@ -36,6 +36,7 @@ class GameMakeupUIControl : public GameView {
   void PlaceCategories();
   void OnCategoryClick(Ref<MakeupCategoryButton> button);
   void InitCategoryItems();
+  Colour SkinColour() const;
   // What is worn of a category.
   std::vector<int> GetItemIndexs(MivoMakeupCategory category) const;
 

@@ -23,13 +23,15 @@ constexpr char kBoyPainting[] = "Sprite/tattoo/boy_tattoo_{0:D3}";
 constexpr char kClearPath[] = "prefabs/makeup_item_clear";
 
 // As wide or high as pictures are, at most.
-constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156;
-constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196);
+constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156, kSkinPicture = 180;
+constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196), kSkinPlate(160, 222);
+constexpr float kSkinRow = 254;  // three of them fill the list
 constexpr Vector3 kOnPlate(0, 4, 0), kHairState(0, -22, 0);
 constexpr float kMarkRim = 10, kMarkWidth = 170;  // wider marks would be cut off at the list's edge
 constexpr Vector3 kLipBonus(50, -35, 0);          // these tiles are flat
 constexpr Vector2 kBrushOffset(70, 60);           // from the finger, which would hide it
 constexpr float kBrushScale = 0.6f;
+constexpr float kSkinEdge = 8;  // of the picture, which covers it
 
 std::string IdOf(const MivoMakeupItemData& item) {
   return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
@@ -42,6 +44,15 @@ std::string PictureOf(const MivoMakeupItemData& item) {
 
 bool IsHair(C category) {
   return category == C::Hair || category == C::Hair_Boy;
+}
+bool IsSkin(C category) {
+  return category == C::GirlSkinColor || category == C::BoySkinColor;
+}
+Vector2 PlateOf(C category) {
+  return IsHair(category) ? kHairPlate : IsSkin(category) ? kSkinPlate : kPlate;
+}
+float LargestPicture(C category) {
+  return IsHair(category) ? kHairPicture : IsSkin(category) ? kSkinPicture : kPlatePicture;
 }
 
 }  // namespace
@@ -84,8 +95,11 @@ void MakeupItemButton::Members(MemberList& list) {
   MivoUINormalButton::Members(list);
   list("icon", icon_);
   list("plate", plate_);
+  list("skin", skin_);
   list("selected", selected_);
   list("dragBrush", dragBrush_);
+  list("dragSkin", dragSkin_);
+  list("dragPicture", dragPicture_);
 }
 
 Ref<MakeupItemButton> MakeupItemButton::Create(const std::string& path, const Item& item,
@@ -93,6 +107,15 @@ Ref<MakeupItemButton> MakeupItemButton::Create(const std::string& path, const It
   const auto button = MivoLoad::Instantiate<MakeupItemButton>(path, parent);
   if (button) button->InitInfo(item);
   return button;
+}
+
+GridInfo MakeupItemButton::GridOf(MivoMakeupCategory category) {
+  GridInfo grid = GameMakeupData::GetGridInfo(category);
+  if (IsSkin(category)) {
+    grid.padding.top = grid.padding.bottom = kSkinRow / 2 - grid.cellSize.y / 2;
+    grid.spacing.y = kSkinRow - grid.cellSize.y;
+  }
+  return grid;
 }
 
 void MakeupItemButton::InitInfo(const Item& item) {
@@ -103,7 +126,7 @@ void MakeupItemButton::InitInfo(const Item& item) {
   InitLockStatus();
   PlaceMark();
   // It is touched up to the next one, and no farther: lips lie close together.
-  const GridInfo grid = GameMakeupData::GetGridInfo(item->Category);
+  const GridInfo grid = GridOf(item->Category);
   if (MainImage()) UiRect::Of(MainImage()->Host())->SetExtraSize(grid.cellSize + grid.spacing);
 }
 
@@ -112,9 +135,16 @@ void MakeupItemButton::SetSprite() {
   icon_->SetSprite(nullptr);
   MivoSprite::SetSprite(*icon_, PictureOf(*itemData_), true);
   UiRect& rect = *UiRect::Of(icon_->Host());
-  const float most = IsHair(itemData_->Category) ? kHairPicture : HasPlate() ? kPlatePicture : kPicture;
+  const float most = HasPlate() ? LargestPicture(itemData_->Category) : kPicture;
   const Vector2 size = rect.Size();
   rect.SetExtraSize(size * std::min(1.0f, most / std::max(size.x, size.y)));
+}
+
+void MakeupItemButton::SetSkin(const Colour& skin) {
+  if (!skin_ || !icon_ || HasPlate()) return;
+  skin_->SetColour(skin_->Colour() * skin);
+  UiRect::Of(skin_->Host())->SetExtraSize(UiRect::Of(icon_->Host())->Size() - 2 * kSkinEdge);
+  skin_->Host().SetActive(true);
 }
 
 void MakeupItemButton::InitLockStatus() {
@@ -130,8 +160,8 @@ void MakeupItemButton::InitLockStatus() {
 
 MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
   const C category = itemData_->Category;
-  const bool isSkin = category == C::BoySkinColor || category == C::GirlSkinColor;
-  const bool hasVideo = !GameMakeupData::MakeupRVCategory(category) && !isSkin && itemData_->m_Index % 3 == 1;
+  const bool hasVideo =
+      !GameMakeupData::MakeupRVCategory(category) && !IsSkin(category) && itemData_->m_Index % 3 == 1;
   const std::string id = IdOf(*itemData_);
   return {.itemId = id,
           .lockType = hasVideo ? MivoLockType::RV : MivoLockType::Non,
@@ -148,7 +178,7 @@ bool MakeupItemButton::HasPlate() const {
 void MakeupItemButton::PlaceMark() {
   if (plate_) plate_->SetActive(HasPlate());
   if (HasPlate()) {
-    const Vector2 size = IsHair(itemData_->Category) ? kHairPlate : kPlate;
+    const Vector2 size = PlateOf(itemData_->Category);
     for (const auto& part : {plate_, selected_}) {
       if (part) UiRect::Of(*part)->SetExtraSize(size);
     }
@@ -197,10 +227,7 @@ void MakeupItemButton::OnBeginDrag(const PointerEvent& event) {
   if (isPulledOut && !ItemIsLocked()) {
     drag_ = Drag::Paints;
     dragStartSignal_->Dispatch(this);
-    if (dragBrush_ && icon_) {
-      dragBrush_->SetSprite(icon_->Sprite());
-      UiRect::Of(dragBrush_->Host())->SetExtraSize(UiRect::Of(icon_->Host())->Size() * kBrushScale);
-    }
+    ShowBrush();
     Paint(event);
   } else {
     drag_ = Drag::Scrolls;
@@ -225,19 +252,29 @@ void MakeupItemButton::OnDeactivated() {
   MivoUINormalButton::OnDeactivated();
 }
 
+void MakeupItemButton::ShowBrush() {
+  for (const auto& [from, to] : {std::pair(skin_, dragSkin_), {icon_, dragPicture_}}) {
+    if (!from || !to) continue;
+    to->SetSprite(from->Sprite());
+    to->SetColour(from->Colour());
+    UiRect::Of(to->Host())->SetExtraSize(UiRect::Of(from->Host())->Size() * kBrushScale);
+    to->Host().SetActive(from->Host().Active());
+  }
+}
+
 void MakeupItemButton::Paint(const PointerEvent& event) {
   if (dragBrush_) {
-    UiRect& brush = *UiRect::Of(dragBrush_->Host());
+    UiRect& brush = *UiRect::Of(*dragBrush_);
     const UiRect& tile = *UiRect::Of(Host());
     brush.SetLocalPosition(Vector3(tile.FromScreen(event.position, uiCamera()) + kBrushOffset, 0));
-    dragBrush_->Host().SetActive(true);
+    dragBrush_->SetActive(true);
   }
   paintSignal_->Dispatch(event.position, itemData_->Category);
 }
 
 void MakeupItemButton::EndPaint() {
   if (drag_ != Drag::Paints) return;
-  if (dragBrush_) dragBrush_->Host().SetActive(false);
+  if (dragBrush_) dragBrush_->SetActive(false);
   paintEndSignal_->Dispatch(itemData_->Category);
 }
 

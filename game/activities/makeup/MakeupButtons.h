@@ -9,6 +9,7 @@
 #include "characters/MivoMakeupSignals.h"
 #include "game/activities/CategoryButton.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
+#include "studio/KvTool.h"
 #include "studio/MivoScrollControl.h"
 
 namespace Game {
@@ -48,8 +49,12 @@ class MakeupItemButton : public MivoUINormalButton,
 
   static Ref<MakeupItemButton> Create(const std::string& path, const Item& item,
                                       const Ref<Transform>& parent);
+  // How the list places them. The few colours of skin share all its height.
+  static GridInfo GridOf(MivoMakeupCategory category);
 
   const Item& MakeupItemData() const { return itemData_; }
+  // Pictures of a part of the face show this skin.
+  void SetSkin(const Colour& skin);
   void SetSelected() { Mark(true); }
   void SetUnselected() { Mark(false); }
   bool GetSelectState() const { return selected_ && selected_->Active(); }
@@ -81,6 +86,7 @@ class MakeupItemButton : public MivoUINormalButton,
   void Mark(bool isOn) {
     if (selected_) selected_->SetActive(isOn);
   }
+  void ShowBrush();
   void Paint(const PointerEvent& event);
   void EndPaint();
 
@@ -91,9 +97,10 @@ class MakeupItemButton : public MivoUINormalButton,
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoDressStateModel> dressStateModel_{this};
 
-  Ref<Image> icon_;
+  Ref<Image> icon_, skin_;
   Ref<SceneObject> plate_, selected_;
-  Ref<Image> dragBrush_;  // shows beside the finger what it paints
+  Ref<SceneObject> dragBrush_;  // shows beside the finger what it paints
+  Ref<Image> dragSkin_, dragPicture_;
   Item itemData_;
   Ref<GameBounsButtonStateControl> lockStateControl_;
   Ref<MivoScrollControl> list_;

@@ -281,6 +281,21 @@ TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
   for (int i = 0; i < 6; ++i) EXPECT_FALSE(isLocked(C::GirlSkinColor, i)) << i;
 }
 
+// A child sees beforehand what a colour does on her own face.
+TEST_F(MakeupSceneTest, PicturesOfFacesHaveThePlayersSkin) {
+  Enter(GameRoleID::Mivo);
+  const auto brightness = [&](C category, int skin) {
+    OpenCategory(C::GirlSkinColor);
+    TapItem(C::GirlSkinColor, skin);
+    OpenCategory(category);
+    const Ref<SceneObject> shown = Item(category, 0)->Host().Child("Skin");
+    return shown->Active() ? shown->Find<Image>()->Colour().g : -1;
+  };
+  EXPECT_GT(brightness(C::Cheek, 0), 0.8f);
+  EXPECT_NEAR(brightness(C::Cheek, 5), 0.31f, 0.03f);
+  EXPECT_EQ(brightness(C::Painting, 5), -1) << "it lies on a plate";
+}
+
 TEST_F(MakeupSceneTest, FingersTurnTheHeadAndTakeItFartherAway) {
   Enter(GameRoleID::Mivo);
   RunFor(1);
