@@ -10,6 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Rays.h"
+#include "engine/view/Renderer.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/map/MapVideoControl.h"
@@ -144,6 +145,19 @@ void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
 void GameMapSceneManager::OnFixedStep() {
   if (otherRoleAnimData_) otherRoleAnimData_->Update();
   if (curRoleAnimData_) curRoleAnimData_->Update();
+  HideBehindPopup(MivoMainController::isPopupShowing());
+}
+
+void GameMapSceneManager::HideBehindPopup(bool isCovered) {
+  if (isCovered != hidden_.empty() || !currentRole_) return;
+  for (const auto& part : std::exchange(hidden_, {}))
+    if (part) part->SetEnabled(true);
+  if (!isCovered) return;
+  for (const auto& part : CurEntity()->Host().FindAll<Renderer>()) {
+    if (!part->Enabled()) continue;
+    part->SetEnabled(false);
+    hidden_.push_back(part);
+  }
 }
 
 void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim) {
@@ -200,6 +214,7 @@ void GameMapSceneManager::UpdateRoleSound() {
 void GameMapSceneManager::cleanCharacter() {
   const GameRoleID otherId = GetReplaceRoleId();
   const std::string other = gameGlobalData_->GetRoleConfigID(otherId);
+  HideBehindPopup(false);
   roleControl_->DestoryMainRole(other, other);
   if (curRole_) {
     Tween::CancelAll(curRole_->Host());

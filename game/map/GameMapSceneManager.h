@@ -13,7 +13,8 @@
 
 namespace engine {
 class Collider;
-}
+class Renderer;
+}  // namespace engine
 
 namespace Game {
 
@@ -75,6 +76,8 @@ class GameMapSceneManager : public GameGenericSceneBase {
   // The border leaves room for both.
   void SetUIPosition(bool pWithAnim);
   void UpdateRoleSound();
+  // Popups have a portrait of the player, who would look out from behind it.
+  void HideBehindPopup(bool isCovered);
   void GraberEnd();
 
   // The story that is due, or none.
@@ -108,6 +111,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   bool girlWasFirst_ = true;                     // when the characters were made
   Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time
   std::shared_ptr<GameMapAnimationData> curRoleAnimData_, otherRoleAnimData_;
+  std::vector<Ref<Renderer>> hidden_;  // while a popup is open
   Ref<CharacterImageGraber> graber_;
 };
 
