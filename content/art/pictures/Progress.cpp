@@ -98,6 +98,13 @@ void AddDiscs(Album& album) {
     });
   }
 
+  album.Add("ui/discs/moves", {96, 96}, "new moves, among the achievements", [](Canvas& canvas) {
+    const Paint& paint = kScenes[kPhoto].paint;
+    canvas.Paint(Circle(48, 48, 48), kWhite);
+    canvas.Paint(Circle(48, 48, 43), paint.face);
+    FindIcon("jump").Draw(canvas, {48, 48}, 58, kWhite, paint.lip);
+  });
+
   struct Move {
     std::string_view name, use;
     Colour rim, face;
