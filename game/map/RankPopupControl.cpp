@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/DebugItem.h"
 #include "game/progress/GameVideoData.h"
@@ -95,6 +96,10 @@ void CountryItemButtton::SetData(const CountryData& data) {
   constexpr std::size_t kFolder = std::string_view("Flags/").size();
   const std::string key = "txt_country_" + data.countrySimpleName.substr(kFolder);
   countryText_->SetText(MivoLocalization::Exists(key) ? MivoLocalization::Get(key) : data.countryName);
+  // Long names get smaller before they need a second line.
+  constexpr float kLongNameSize = 25;
+  if (countryText_->PreferredWidth() > UiRect::Of(countryText_->Host())->Width())
+    countryText_->SetFontSize(kLongNameSize);
   scoreText_->SetText(MivoLocalization::Number(data.score));
   MivoSprite::SetSprite(*flagImage_, data.countrySimpleName);
   mine_->SetActive(data.isMy);
