@@ -49,6 +49,13 @@ void GameMakeupUIControl::Init() {
   if (!categoryButtonList_.empty()) categoryClickSignal_->Dispatch(categoryButtonList_.front());
 }
 
+// A window may get another size, and a phone may be unfolded.
+void GameMakeupUIControl::OnFrame() {
+  GameView::OnFrame();
+  const float room = UiRect::Of(*categoryGrid_->Parent())->Width();
+  if (!categoryButtonList_.empty() && room != categoryRoom_) PlaceCategories();
+}
+
 // ---- Categories
 
 void GameMakeupUIControl::InitCategories() {
@@ -65,9 +72,9 @@ void GameMakeupUIControl::InitCategories() {
 // All are seen at once: a little smaller where a row is short, and in two rows where it is very short.
 void GameMakeupUIControl::PlaceCategories() {
   const Ref<Transform> grid = categoryGrid_->Transform();
-  const float room = UiRect::Of(grid->Parent()->Host())->Width();
+  categoryRoom_ = UiRect::Of(grid->Parent()->Host())->Width();
   const auto count = static_cast<int>(categoryButtonList_.size());
-  const float fit = room / (kCategoryStep * static_cast<float>(count));
+  const float fit = categoryRoom_ / (kCategoryStep * static_cast<float>(count));
   const bool isShort = fit < kSmallestRow;
   const int columns = isShort ? (count + 1) / 2 : count;
   const Vector2 step = isShort ? kTwoRowsStep : Vector2(kCategoryStep, 0);

@@ -26,6 +26,7 @@ class GameMakeupUIControl : public GameView {
   const std::vector<Ref<MakeupItemButton>>& ButtonList() const { return buttonList_; }
   const std::vector<Ref<MakeupCategoryButton>>& CategoryButtonList() const { return categoryButtonList_; }
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -51,6 +52,7 @@ class GameMakeupUIControl : public GameView {
   Ref<MivoScrollControl> itemScroll_;
   Ref<MakeupCategoryButton> curCategoryButton_;
   std::vector<Ref<MakeupCategoryButton>> categoryButtonList_;
+  float categoryRoom_ = 0;  // for which they are placed
   std::vector<Ref<MakeupItemButton>> buttonList_;
 };
 

@@ -296,6 +296,19 @@ TEST_F(MakeupSceneTest, PicturesOfFacesHaveThePlayersSkin) {
   EXPECT_EQ(brightness(C::Painting, 5), -1) << "it lies on a plate";
 }
 
+TEST_F(MakeupSceneTest, ANarrowerWindowStillShowsAllCategories) {
+  Enter(GameRoleID::Vade);
+  Screen::Resize(1024, 768);
+  Frames(2);
+  const SceneObject& room = *Lists().CategoryButtonList().front()->Host().Parent()->Parent();
+  const float middle = Play::PointOf(room).x, reach = UiRect::Of(room)->Width() / 2;
+  for (const auto& button : Lists().CategoryButtonList()) {
+    const float half = UiRect::Of(button->Host())->Width() / 2 *
+                       button->Host().Parent()->Transform().Scale().x / room.Transform().Scale().x;
+    EXPECT_LE(std::abs(Play::PointOf(button->Host()).x - middle) + half, reach) << button->Host().Name();
+  }
+}
+
 TEST_F(MakeupSceneTest, FingersTurnTheHeadAndTakeItFartherAway) {
   Enter(GameRoleID::Mivo);
   RunFor(1);
