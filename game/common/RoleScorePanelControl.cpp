@@ -51,8 +51,23 @@ void RoleScorePanelControl::OnStarted() {
 
 void RoleScorePanelControl::InitUI() {
   MivoTransformExtensions::SetLocal_Y(Host().Transform(), posY_);
+  if (gameGlobalData_->CurRoleIsGirl() != girlsAreLeft_) ChangeSides();
   ShowNumber(girl_, gameRecordStateModel_->GirlFans());
   ShowNumber(boy_, gameRecordStateModel_->BoyFans());
+}
+
+void RoleScorePanelControl::ChangeSides() {
+  girlsAreLeft_ = !girlsAreLeft_;
+  for (const auto& part : Host().Children()) {
+    UiRect& rect = *UiRect::Of(*part);
+    rect.SetPivot({1 - rect.Pivot().x, rect.Pivot().y});
+    rect.SetOffset({-rect.Offset().x, rect.Offset().y, 0});
+  }
+  // The heart, where both bars meet.
+  for (const auto& mark : boy_.progress->Host().Children()) {
+    UiRect::Of(*mark)->SetAnchorLow({girlsAreLeft_ ? 0 : 1, 0.5f});
+    UiRect::Of(*mark)->SetAnchorHigh({girlsAreLeft_ ? 0 : 1, 0.5f});
+  }
 }
 
 void RoleScorePanelControl::ShowNumber(Side& side, int number) {

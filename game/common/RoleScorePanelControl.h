@@ -1,11 +1,12 @@
-// Girls against boys: the fans of both over all battles, and who has won the last one. It slides in from
-// above.
+// Girls against boys: the fans of both over all battles, and who has won the last one. The player's side is
+// the left one. It slides in from above.
 #pragma once
 
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Particles.h"
+#include "game/progress/GameGlobalData.h"
 #include "game/progress/GameRecordStateModel.h"
 #include "scenes-ui/GameView.h"
 
@@ -43,11 +44,14 @@ class RoleScorePanelControl : public GameView {
   void Count(Side& side, int score);
   void ShowNumber(Side& side, int number);
   void SetProgress(float girlShare);
+  void ChangeSides();
   void Slide(bool isIn, Callback<> then = nullptr);
 
   Inject<Game::GameRecordStateModel> gameRecordStateModel_{this};
+  Inject<GameGlobalData> gameGlobalData_{this};
 
   Side girl_, boy_;
+  bool girlsAreLeft_ = true;
   Ref<Camera> renderCamera_;
   float posY_ = 60;  // in it is so far below its edge, out so far above
 };

@@ -181,6 +181,10 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     const auto& bar = The<RoleScorePanelControl>().Host();
     EXPECT_EQ(bar.Child("Girl number")->Get<Label>()->Text(), isGirl ? "571" : "834");
     EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1,034" : "771");
+    const auto across = [&bar](const char* part) { return Play::PointOf(*bar.Child(part)).x; };
+    for (const auto& [girls, boys] : {std::pair{"Girl face", "Boy face"}, {"Girl number", "Boy number"}}) {
+      EXPECT_EQ(across(girls) < across(boys), isGirl) << "the towers stand the other way round";
+    }
     EXPECT_EQ(bar.Child("Girl crown")->Active(), !isGirl);
     EXPECT_EQ(bar.Child("Boy crown")->Active(), isGirl);
     WaitForScene("Map");
