@@ -7,6 +7,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoSprite.h"
@@ -16,6 +17,7 @@ namespace Game {
 namespace {
 
 constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f;
+constexpr float kTabHeight = 60;    // from its middle to its rim
 constexpr float kClearOfTab = 540;  // between the middles of the panel and of the tab that it comes from
 
 }  // namespace
@@ -84,6 +86,8 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   const Ref<ChallengesPopupUI> self = this;
   // On narrow screens it steps aside, so as not to cover the tab.
   const float aside = std::max(0.0f, kClearOfTab - std::abs(position_.x));
+  // A tab above the panel's edge is out of the line's reach.
+  line_->Get<Image>()->SetEnabled(std::abs(position_.y - linePosition.y) < kTabHeight);
   Move({boy ? aside : -aside, 0, 0}, 1, [self] {
     self->line_->SetActive(true);
     self->touchLock_.reset();

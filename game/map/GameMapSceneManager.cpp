@@ -281,6 +281,7 @@ void GameMapSceneManager::OnLoadingFinished() {
 void GameMapSceneManager::InitFTUEAction() {
   FTUEHandCircleEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTarget};
   FTUEHandRectEvent::GuideHandToButton = {mapUI_, &GameMapUI::SetHandOnTheTargetRect};
+  FTUEHandRectEvent::HideGuideHandToButton = {mapUI_, &GameMapUI::HideHandOnTheTarget};
 }
 
 Routine GameMapSceneManager::Tell(std::shared_ptr<FTUEStory> lastWords, std::shared_ptr<FTUEStory> next) {

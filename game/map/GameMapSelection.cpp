@@ -28,8 +28,9 @@ Vector3 StepForward(int place) {
 constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and from one to the next
 constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
-constexpr float kHandY = -45, kWalkTime = 0.8f, kTapTime = 1.8f;
+constexpr float kHandY = -45, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
 constexpr Vector3 kNextOffset(-38, 2, 0);  // of the fingertip, on the next button
+constexpr float kDiscOffset = 40;          // on the girl's and the boy's
 constexpr Vector3 kLeftHand(-1, 1, 1);
 constexpr float kLevel = -56;  // an upright one would reach over the screen's lower edge
 
@@ -290,8 +291,10 @@ Routine GameMapSelection::WalkHand(bool isAtPresets) {
     Ref<MivoRoleEntity> target = i % 2 == 0 ? sceneManger_->CurEntity() : sceneManger_->OtherEntity();
     if (isAtPresets) target = entities_[i % entities_.size()];
     if (!target) co_return;
-    const Vector3 place = TransferPosition(*target);
+    Vector3 place = TransferPosition(*target);
+    if (!isAtPresets) place = {place.x + kDiscOffset, kDiscY, 0};
     if (i == 0) hand_->Transform().SetLocalPosition(place);
+    hand_->Transform().SetLocalAngles({0, 0, isAtPresets ? 0 : -kLevel});
     hand_->SetActive(true);
     taps->Stop();
     Tween::MoveLocal(hand_, place, kWalkTime);

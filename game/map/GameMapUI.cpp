@@ -20,13 +20,18 @@ namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
-constexpr float kTabReach[] = {168, 80, 80};         // from their middles to their rims
+constexpr float kTabReach = 80;                      // from their middles to their rims
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
-// So far the row of buttons moves aside, of the screen's width and in units: the border between the two
-// halves then stands between two buttons on every screen.
-constexpr float kRowX = 0.0608f, kRowBack = 116;
+// What the player uses stands on the player's side of the border, on every screen. All of it in units.
+constexpr float kMargin = 14;                          // from the edge: signs stick out of the activities
+constexpr float kBorder = 14;                          // to both sides of its middle
+constexpr float kStep = 124, kWidestStep = 150;        // from one activity to the next, in full size
+constexpr float kCornerButtons = 326, kProfile = 142;  // widths of the upper corners
+constexpr float kScores = 500;                         // and of what stands between them
+constexpr Vector3 kVideoBeside(272, -62, 0), kVideoBelow(60, -168, 0);
+constexpr float kRoomForAll = 1150, kCoverTime = 0.3f;  // of the panel of a challenge
 constexpr float kCornerTime = 0.25f;
 constexpr float kHandReach = 110;               // from the fingertip
 constexpr float kLines[] = {140, 10.4f, -116};  // to the tabs, from the middle of the panel
@@ -57,8 +62,11 @@ void GameMapUI::Members(MemberList& list) {
   list("roleButton", roleButton_);
   list("switchButton", switchButton_);
   list("activities", activities_);
+  list("scores", scores_);
   list("challengesPopup", challengesPopup_);
   list("trophyButtons", trophyButtons_);
+  list("boyStand", boyStand_);
+  list("girlStand", girlStand_);
   list("middleRight", middleRight_);
   list("middleLeft", middleLeft_);
   list("hand", handTips_);
@@ -129,17 +137,37 @@ void GameMapUI::SwitchHead() {
     UiRect::Of(*button)->SetAnchorLow(anchor);
     UiRect::Of(*button)->SetAnchorHigh(anchor);
   };
-  if (activities_) {
-    const float side = isGirl ? -1 : 1;
-    UiRect& row = *UiRect::Of(*activities_);
-    row.SetAnchorLow({side * kRowX, 0.5f});
-    row.SetAnchorHigh({1 + side * kRowX, 0.5f});
-    row.SetOffset({-side * kRowBack, row.Offset().y, 0});
-  }
+  Arrange(isGirl);
   if (switchButton_) hang(switchButton_, kSwitchX);
   if (!roleButton_) return;
   hang(roleButton_, kRoleX);
   UiRect::Of(*roleButton_)->SetOffset(Vector3(isGirl ? kBesideRole.x : -kBesideRole.x, kBesideRole.y, 0));
+}
+
+void GameMapUI::Arrange(bool isGirl) {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  if (!canvas || !activities_) return;
+  const float edge = UiRect::Of(*base_)->Width() / 2, border = canvas->Size().x / 4;
+  const float left = isGirl ? kBorder - border : kMargin - edge, right = isGirl ? edge : border - kBorder;
+
+  const auto& places = activities_->Children();
+  const float step = std::min((right - left) / static_cast<float>(places.size()), kWidestStep);
+  const float size = std::min(step / kStep, 1.0f);
+  float x = -step * static_cast<float>(places.size() - 1) / 2;
+  for (const auto& place : places) {
+    MivoTransformExtensions::SetLocal_X(place->Transform(), x / size);
+    x += step;
+  }
+  MivoTransformExtensions::SetLocal_X(activities_->Transform(), (left + right) / 2);
+  activities_->Transform().SetLocalScale({size, size, 1});
+
+  const bool isNarrow = isGirl && kCornerButtons - edge > -border;
+  if (video_) UiRect::Of(*video_)->SetOffset(isNarrow ? kVideoBelow : kVideoBeside);
+  if (!scores_) return;
+  const float from = isNarrow ? left : kCornerButtons - edge, to = std::min(right, edge - kProfile);
+  const float fit = std::min((to - from) / kScores, 1.0f);
+  MivoTransformExtensions::SetLocal_X(scores_->Transform(), (from + to) / 2);
+  scores_->Transform().SetLocalScale({fit, fit, 1});
 }
 
 void GameMapUI::SetHeadActive(bool active) {
@@ -229,12 +257,11 @@ void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
 void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position) {
   HideHandTips();
   const float line = index >= 0 && index < 3 ? kLines[index] : 0;
-  const float reach = kTabReach[std::clamp(index, 0, 2)];
   // It may still be on its way in.
   const Ref<SceneObject>& anchor = boy_ ? middleLeft_ : middleRight_;
   position.x = anchor->Transform().LocalPosition().x + (boy_ ? kRestX : -kRestX);
   const float way = std::abs(position.x - challengesPopup_->Host().Transform().LocalPosition().x);
-  const float width = way - reach;
+  const float width = way - kTabReach;
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
     // These would look out behind the panel.
@@ -242,6 +269,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     for (const auto& trophy : self->trophyButtons_) trophy->SetHints(false);
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
     self->UpateSceneLock();  // it is the current one now
+    self->Run(self->HideWhoIsBehind());
   };
   if (!challengesPopup_->IsOpen()) {
     show();
@@ -255,8 +283,30 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
 void GameMapUI::OnPanelClosed() {
   for (const auto& trophy : trophyButtons_) trophy->SetHints(true);
   SetActive(roleButton_, true);
+  ShowWhoIsBehind();
   HideHandTips();
   recordIndex_ = -1;
+}
+
+// Narrow screens have no room for the other one beside the panel.
+Routine GameMapUI::HideWhoIsBehind() {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  const Ref<SceneObject>& stand = boy_ ? girlStand_ : boyStand_;
+  if (!stand || !canvas || canvas->Size().x > kRoomForAll) co_return;
+  co_await Seconds(kCoverTime);
+  if (!challengesPopup_->IsOpen() || !hidden_.empty()) co_return;
+  for (const auto& renderer : stand->FindAll<Renderer>()) {
+    if (!renderer->Enabled()) continue;
+    renderer->SetEnabled(false);
+    hidden_.push_back(renderer);
+  }
+}
+
+void GameMapUI::ShowWhoIsBehind() {
+  for (const auto& renderer : hidden_) {
+    if (renderer) renderer->SetEnabled(true);
+  }
+  hidden_.clear();
 }
 
 void GameMapUI::ShowChallengePopup() {

@@ -7,6 +7,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/TextureImage.h"
+#include "engine/view/Renderer.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/map/ChallengesPopupUI.h"
 #include "game/map/GameMapViews.h"
@@ -62,6 +63,7 @@ class GameMapUI : public GameView {
 
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
   void SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
+  void HideHandOnTheTarget(std::string /*path*/) { HideHandTips(); }
   void HideHandTips();
   // The hand points somewhere, or a challenge is open and shows what is next.
   bool IsGuiding() const;
@@ -73,12 +75,15 @@ class GameMapUI : public GameView {
   void Members(MemberList& list) override;
 
  private:
+  void Arrange(bool isGirl);
   void SetSide(bool boy);
   void SwithSide(bool boy);
   void SlideIn();
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
   void PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha);
+  Routine HideWhoIsBehind();
+  void ShowWhoIsBehind();
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
@@ -92,8 +97,11 @@ class GameMapUI : public GameView {
   Ref<SceneObject> roleButton_;    // beside the character in front
   Ref<SceneObject> switchButton_;  // beside the character behind
   Ref<SceneObject> activities_;    // the row of buttons below
+  Ref<SceneObject> scores_;        // girls against boys, above
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
+  Ref<SceneObject> boyStand_, girlStand_;
+  std::vector<Ref<Renderer>> hidden_;  // of who would look out behind a challenge
   Ref<SceneObject> middleRight_, middleLeft_;
   Ref<SceneObject> handTips_;
   Ref<Button> mask_;

@@ -86,6 +86,11 @@ Dialog PlayerToBoth(const std::string& key, Mask mask) {
 Dialog Note(const std::string& key) {
   return Finish(MivoStoryDialogDB::GeneralCenter("", Boy(key), Girl(key)), Mask::Clear);
 }
+// A text about something on the screen.
+Dialog About(const std::string& path, Dialog dialog) {
+  dialog->pointsAt = path;
+  return dialog;
+}
 Dialog NoteToBoth(const std::string& key) {
   return Finish(MivoStoryDialogDB::GeneralCenter("", {key}, {key}), Mask::Clear);
 }
@@ -149,7 +154,7 @@ Story FTUEStoryFactory::GetIntroSceneFTUE() {
 
 Story FTUEStoryFactory::GetMapSceneFTUE() {
   return MakeStory(
-      2, {{Talk({Note("txt_ftue_mission1_talk5")})},
+      2, {{Talk({About(kTrophy, Note("txt_ftue_mission1_talk5"))})},
           {PointAt({.path = kTrophy, .offset = {-14, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
@@ -197,7 +202,8 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
   return MakeStory(
       5, {{Make<FTUENotificationsEvent>()},
           {Talk({Note("txt_ftue_mission1_talk9b"),
-                 Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black)})},
+                 About(kTrophy,
+                       Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black))})},
           {PointAt({.path = kTrophy, .offset = {-14, -12}, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},

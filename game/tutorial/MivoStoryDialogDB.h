@@ -51,6 +51,7 @@ class MivoStoryDialogDataModel {
 
   bool tipEnable = false;  // a hint that a tap leads on
   float tipDelayTime = 4;
+  std::string pointsAt;  // path of what the texts speak of: the tutorial's hand shows it meanwhile
   bool buttonEnable = false;
   bool autoClose = false;
   float autoCloseTime = 8;

@@ -11,6 +11,7 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
@@ -20,6 +21,8 @@ namespace Game {
 namespace {
 
 constexpr float kSlideTime = 0.3f, kBubbleTime = 0.31f, kLeaveTime = 0.8f;
+constexpr float kPointTime = 0.6f;  // what it points at may still be on its way in
+constexpr Vector2 kFingertip(-14, -12);
 
 // Where speakers stand, from their camera; those on the right mirror it.
 struct Place {
@@ -176,6 +179,11 @@ Routine MivoStoryDialogItemControl::AutoClose() {
 }
 
 Routine MivoStoryDialogItemControl::ShowTip() {
+  if (!data_->pointsAt.empty()) {
+    co_await Seconds(kPointTime);
+    FTUEHandRectEvent::GuideHandToButton(data_->pointsAt, kFingertip, Vector4(0), false, 0);
+    co_return;  // one hand is enough
+  }
   co_await Seconds(data_->tipDelayTime);
   tip_->SetActive(true);
 }
@@ -192,6 +200,7 @@ void MivoStoryDialogItemControl::OnCloseButtonClick() {
   Stop(autoClose_);
   Stop(showingTip_);
   tip_->SetActive(false);
+  if (!data_->pointsAt.empty()) FTUEHandRectEvent::HideGuideHandToButton(data_->pointsAt);
 }
 
 void MivoStoryDialogItemControl::OnMaskClick() {

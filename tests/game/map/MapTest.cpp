@@ -1,10 +1,13 @@
 
+#include <algorithm>
+
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Enum.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Label.h"
+#include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
 #include "game/common/DebugItem.h"
 #include "game/contest/TrophyPopupControl.h"
@@ -60,11 +63,11 @@ class MapTest : public ProgramTest {
       Play::Tap({30, 30});
     }
   }
-  // The border between the two halves passes between them.
+  // What the player uses stands on the player's side.
   void ExpectButtonsBesideTheBorder() {
-    const float border = Play::PointOf(*Find("Border/Post")).x;
+    const float border = Play::PointOf(*Find("Border/Post")).x, side = Global().CurRoleIsGirl() ? 1 : -1;
     for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
-      const float away = std::abs(Play::PointOf(button->Host()).x - border);
+      const float away = side * (Play::PointOf(button->Host()).x - border);
       EXPECT_GT(away * 768 / static_cast<float>(Screen::Height()), 60) << button->ButtonKey();
     }
   }
@@ -126,6 +129,9 @@ void MapTest::PlayFirstVisit(bool girl) {
   }
 
   // The story: a text, a hand at the first opponent, another text, a hand at the first task.
+  // Two children are in sight: the hand shows already with the words which one they mean.
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
@@ -183,6 +189,15 @@ TEST_F(MapTest, FitsAllScreens) {
       EXPECT_TRUE(screen.Contains(Play::PointOf(button->Host()))) << button->ButtonKey();
     }
     ExpectButtonsBesideTheBorder();
+    // The boy would look out behind the panel where it reaches him.
+    const auto boyIsSeen = [this] {
+      return std::ranges::any_of(Find("Boy stand")->FindAll<Renderer>(),
+                                 [](const auto& renderer) { return renderer->Enabled(); });
+    };
+    EXPECT_EQ(boyIsSeen(), width > 1024);
+    TapButton("CloseChallenge");
+    RunFor(1);
+    EXPECT_TRUE(boyIsSeen());
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     WaitForScene("CoverPage");
   }
