@@ -129,6 +129,8 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
     if (std::ranges::count(GetRolesIndex(), crewIndex) == 0) CompleteActivity();
     StoreRole(position, crewIndex);
   });
+  // Who was in the crew already does not count: the player sees that the task is still open.
+  if (HasOpenTask()) ShowChallengePanel(kPanelTime, nullptr);
   if (const auto& old = PlaceAt(position).role) Destroy(Ref<SceneObject>(old->Host()));
   CreateTeamRole(position);
   for (const auto& role : {curRole_, left_.role, right_.role})

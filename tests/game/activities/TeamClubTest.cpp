@@ -255,6 +255,19 @@ TEST_F(TeamClubTest, OnlyANewMemberCompletesTheTask) {
   EXPECT_TRUE(isDone([] { Club().CreateTeamRole(TeamPosition::Right, 5); }));
 }
 
+TEST_F(TeamClubTest, WhoInvitesAnOldFriendAgainSeesTheOpenTask) {
+  SetCrew(0, -1);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->m_taskDatas[0]->m_sceneID = MivoSceneID::TeamClub;
+  Enter();
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  Invite("left", 0, 2);
+  EXPECT_TRUE(panel->Show());
+  EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
+  Invite("left", 2, 2);
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
+}
+
 // ---- Leaving
 
 TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
