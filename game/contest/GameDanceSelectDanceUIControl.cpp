@@ -22,6 +22,7 @@ namespace {
 constexpr float kMovesSlideTime = 0.5f;
 // On wider screens there would be more room than moves.
 constexpr float kWidestList = 1500;
+constexpr Colour kLocked(0.78f, 0.76f, 0.88f, 1);  // the face of a button that waits
 
 }  // namespace
 
@@ -225,6 +226,7 @@ void GameDanceShowSkillButton::Members(MemberList& list) {
 void GameDanceShowSkillButton::ChangeButtonStatus(bool enable) {
   enable_ = enable;
   icon_->SetColour(enable ? onColour_ : offColour_);
+  if (const auto face = Host().Get<Image>()) face->SetColour(enable ? Colour() : kLocked);
 }
 
 }  // namespace Game

@@ -38,7 +38,7 @@ Ref<TeamControl> TeamControl::InitData(const Ref<Game::MainDancerControl>& main,
     const auto label = FollowNameControl::Instance()->CreateGameFollowName();
     label->InitFollowParent(main->Host().Transform(),
                             name.empty() ? MivoLocalization::Get("txt_battle_you") : name);
-    label->SetOffsetPos({0, main->roleGender() == RoleGender::Female ? 0.7f : 0.75f, 0});
+    label->SetOffsetPos({0, main->roleGender() == RoleGender::Female ? 0.79f : 0.8f, 0});
     label->Host().SetActive(false);
     crew->followName_ = label;
   }

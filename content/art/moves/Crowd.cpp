@@ -167,13 +167,15 @@ class Crowd {
     const Shade shirt = pick(kShirt, kShirts, 3), skin = pick(kSkin, kSkins, 2),
                 hair = pick(kHair, kHairs, 3);
     const glm::vec3 neck = Joint("Neck"), shoulder = Joint("L UpperArm"), chest = Joint("Spine1");
-    AddTube(body, shirt, 5,
+    // Shirts hang over trousers, whose corners lie below theirs: so their hem is one clean line.
+    constexpr int kSides = 6;
+    AddTube(body, shirt, kSides,
             {{{0, isNear ? chest.y + 0.02f : 0.44f, 0}, {0.108f, 0.07f}},
              {{0, shoulder.y + 0.022f, 0}, {0.1f, 0.05f}},
              {neck + glm::vec3(0, 0.03f, 0), {0.034f, 0.034f}}});
     if (!isNear)
-      AddTube(body, pick(kShirt, kShirts, 2), 7,
-              {{{0, 0, 0}, {0.17f, 0.13f}}, {{0, 0.48f, 0}, {0.105f, 0.07f}}});
+      AddTube(body, pick(kShirt, kShirts, 2), kSides,
+              {{{0, 0, 0}, {0.17f, 0.13f}}, {{0, 0.46f, 0}, {0.095f, 0.06f}}});
     const bool hasStick = index % 3 == 0;
     const Shade glow = kGlow + index / 3 % static_cast<int>(std::size(kGlows));
     AddArm(body + 2, shirt, skin, {1, 1, 1}, hasStick ? glow : -1),
@@ -292,11 +294,15 @@ class Crowd {
 
   // Boards in two colours with a rail on top.
   void AddFence() {
-    // No camera sees its ends.
+    // Beside the stage it goes straight on, past the audience: no camera sees its ends.
     constexpr int kBoards = 34;
+    constexpr float kBend = 61;
     const auto at = [](int board, float height, float out) {
-      const float turn = glm::radians((kHalfRound + 34) * (2 * static_cast<float>(board) / kBoards - 1));
-      return glm::vec3((kFence + out) * std::sin(turn), height, -(kFence + out) * std::cos(turn));
+      const float turn = (kHalfRound + 34) * (2 * static_cast<float>(board) / kBoards - 1),
+                  bent = glm::radians(glm::clamp(turn, -kBend, kBend)), on = glm::radians(turn) - bent;
+      const glm::vec2 way(std::sin(bent), -std::cos(bent)), along(-way.y, way.x);
+      const glm::vec2 place = (kFence + out) * way + kFence * on * along;
+      return glm::vec3(place.x, height, place.y);
     };
     const auto add = [&](Shade shade, int board, float low, float high, float out) {
       const std::uint32_t a = AddPoint(at(board, low, 0), shade, 0),

@@ -221,20 +221,56 @@ Glb::Part Rim(float from) {
   return part;
 }
 
-// A wall along the fence, one unit high.
-Glb::Part Mural() {
+// A ball on a round post, which ends the sprayed wall.
+void AddPost(Glb::Part& part, const glm::vec3& foot, float u) {
+  struct Ring {
+    float radius, height, v;
+  };
+  constexpr float kTop = kWallHeight + 0.16f;
+  constexpr Ring kRings[] = {
+      {0.19f, 0, 0.96f},          {0.19f, kTop - 0.14f, 0.4f},  {0.25f, kTop - 0.14f, 0.3f},
+      {0.25f, kTop, 0.26f},       {0.1f, kTop, 0.15f},          {0.2f, kTop + 0.12f, 0.12f},
+      {0.2f, kTop + 0.25f, 0.1f}, {0.12f, kTop + 0.36f, 0.06f}, {0, kTop + 0.4f, 0.04f}};
+  constexpr std::uint32_t kSides = 10;
+  const auto first = static_cast<std::uint32_t>(part.vertices.size());
+  for (std::uint32_t ring = 0; ring < std::size(kRings); ++ring) {
+    for (std::uint32_t i = 0; i < kSides; ++i) {
+      const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSides;
+      const glm::vec3 out(std::sin(turn), 0, std::cos(turn));
+      const auto& [radius, height, v] = kRings[ring];
+      part.vertices.push_back(Corner(foot + out * radius + glm::vec3(0, height, 0),
+                                     glm::normalize(out + glm::vec3(0, 1, 0)), {u, v}));
+      if (ring == 0) continue;
+      const std::uint32_t now = first + ring * kSides, next = (i + 1) % kSides;
+      part.triangles.insert(part.triangles.end(), {now - kSides + i, now - kSides + next, now + next,
+                                                   now - kSides + i, now + next, now + i});
+    }
+  }
+}
+
+// A wall along the fence: from a post behind the stage to its side, and straight on past the audience, where
+// no camera sees its end.
+Glb::Part Mural(Hour hour) {
   constexpr std::uint32_t kSteps = 24;
+  const float side = hour == Hour::Night ? 1.0f : -1.0f;
+  const auto place = [&](float angle) {
+    const float bent = glm::radians(std::min(angle, 90.0f)), on = glm::radians(angle) - bent;
+    return kWallWay * glm::vec3(side * std::sin(bent), 0, on - std::cos(bent));
+  };
   Glb::Part part;
   for (std::uint32_t i = 0; i <= kSteps; ++i) {
-    const float share = static_cast<float>(i) / kSteps, turn = glm::radians(kWallTurn * (share - 0.5f));
-    const glm::vec3 out(std::sin(turn), 0, -std::cos(turn));
+    const float share = static_cast<float>(i) / kSteps,
+                angle = kWallFrom + kWallTurn * (side > 0 ? share : 1 - share),
+                turn = glm::radians(std::min(angle, 90.0f));
     // It leans back, into the light.
-    const glm::vec3 normal = glm::normalize(glm::vec3(0, 1.5f, 0) - out);
+    const glm::vec3 normal = glm::normalize(glm::vec3(-side * std::sin(turn), 1.5f, std::cos(turn)));
     const auto a = static_cast<std::uint32_t>(part.vertices.size());
     for (const float y : {0.0f, 1.0f})
-      part.vertices.push_back(Corner(out * kWallWay + glm::vec3(0, y, 0), normal, {share, 1 - y}));
+      part.vertices.push_back(
+          Corner(place(angle) + glm::vec3(0, y * kWallHeight, 0), normal, {share, 1 - y}));
     if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
   }
+  AddPost(part, place(kWallFrom), (side > 0 ? kWallPost / 2 : kWallWide - kWallPost / 2) / kWallWide);
   return part;
 }
 
@@ -468,12 +504,12 @@ void WriteStage(const std::filesystem::path& resources) {
   SaveMesh(resources, "disc", Disc());
   SaveMesh(resources, "floor", Disc(kLampsFrom + 0.006f));
   SaveMesh(resources, "rim", Rim(kLampsFrom));
-  SaveMesh(resources, "mural", Mural());
   SaveMesh(resources, "round", Round());
   SaveMesh(resources, "mirrors", StudioMirrors());
   for (const Time& time : kTimes) {
     const std::string name(time.name);
     const bool isNight = time.hour == Hour::Night;
+    SaveMesh(resources, name + "-mural", Mural(time.hour));
     const std::string round = SaveMaterial(resources, "stage/" + name + "-round", "Transparent", kBehind);
     const std::string floor = SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", kBehind);
     const std::string sky = "stage/" + name + "-sky";
@@ -490,19 +526,21 @@ void WriteStage(const std::filesystem::path& resources) {
                     "\"angles\": [0, {}, 0] }} }}",
                     name, isNight ? -29 : 29)};
     if (isNight) {
+      constexpr float kLampsHigh = 8.6f;  // above all pictures
       for (int i = 0; i < 4; ++i) {
         constexpr std::string_view kColours[] = {"#F0609E", "#20B9C2", "#FFC92E", "#9B61E0"};
         const std::string light = fmt::format("stage/light-{}", i + 1);
         WriteFile(resources / (light + ".material.json"),
                   fmt::format("{{ \"shader\": \"SpotLight\", \"_Color\": \"{}\" }}\n", kColours[i]));
         pieces.push_back(fmt::format(
-            "    {{ \"name\": \"Lamp {}\", \"transform\": {{ \"position\": [{:g}, 6.4, -4.9] }},\n      "
+            "    {{ \"name\": \"Lamp {}\", \"transform\": {{ \"position\": [{:g}, {:g}, -4.9] }},\n      "
             "\"components\": [ {{ \"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {}], \"to\": "
             "[0, 0, {}] }}, \"tweenTime\": {:g}, \"tweenEaseType\": \"SineInOut\" }} }} ],\n      "
             "\"children\": [ {} ] }}",
-            i + 1, -6 + 4.0f * static_cast<float>(i), i % 2 == 0 ? -14 : 14, i % 2 == 0 ? 14 : -14,
-            1.6f + 0.3f * static_cast<float>(i),
-            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -6.4f, 0}, {0, 0, 0}, {3, 6.4f, 1})));
+            i + 1, -6 + 4.0f * static_cast<float>(i), kLampsHigh, i % 2 == 0 ? -14 : 14,
+            i % 2 == 0 ? 14 : -14, 1.6f + 0.3f * static_cast<float>(i),
+            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -kLampsHigh, 0}, {0, 0, 0},
+                  {3.6f, kLampsHigh, 1})));
       }
     }
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
@@ -517,9 +555,7 @@ void WriteStage(const std::filesystem::path& resources) {
                             "\"{}\" }}\n",
                             number, isNight ? "#F0EAFF" : "#FFFFFF"));
       SaveTemplate(resources, wall,
-                   {Piece("Wall", "mural", wall, {0, 0, 0}, {0, -(kWallFrom + kWallTurn / 2) * side, 0},
-                          {1, kWallHeight, 1}),
-                    kSparks},
+                   {Piece("Wall", name + "-mural", wall, {0, 0, 0}, {0, 0, 0}, {1, 1, 1}), kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
       SaveTemplate(resources, ground,
                    {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
