@@ -6,6 +6,7 @@
 #include "engine/core/Number.h"
 #include "engine/scene/Time.h"
 #include "studio/CameraShot.h"
+#include "studio/KvShot.h"
 
 namespace Game {
 namespace {
@@ -13,15 +14,6 @@ namespace {
 const std::string kAlbumName = "albumtexture_";
 constexpr int kSamples = 8;
 constexpr std::size_t kLargestFile = 64 << 20;
-
-std::string PathIn(const Files::Path& folder, const std::string& name) {
-  return (folder / (name + ".png")).string();
-}
-
-bool Save(const Texture& texture, const std::string& path) {
-  Files::Delete(path);
-  return Files::Write(path, texture.EncodePng());
-}
 
 }  // namespace
 
@@ -54,19 +46,22 @@ std::shared_ptr<Texture> GamePhotoStudioData::TakeCameraScreenCapture(Camera& ca
 }
 
 std::string GamePhotoStudioData::GetTextureTemporaryCachePath(const std::string& name) {
-  return PathIn(Files::CacheFolder(), name);
+  return (Files::CacheFolder() / (name + ".png")).string();
 }
 
 std::string GamePhotoStudioData::GetTexturePersistentDataPath(const std::string& name) {
-  return PathIn(Files::PersistentFolder(), name);
+  return KvShot::GetTexturePersistentDataPath(name);
 }
 
 bool GamePhotoStudioData::SaveTextureToTemporaryCachePath(const Texture& texture, const std::string& name) {
-  return Save(texture, GetTextureTemporaryCachePath(name));
+  const std::string path = GetTextureTemporaryCachePath(name);
+  Files::Delete(path);
+  const std::vector<std::byte> picture = texture.EncodePng();
+  return !picture.empty() && Files::Write(path, picture);
 }
 
 bool GamePhotoStudioData::SaveTextureToPersistentDataPath(const Texture& texture, const std::string& name) {
-  return Save(texture, GetTexturePersistentDataPath(name));
+  return KvShot::SaveTextureToPersistentDataPath(texture, name);
 }
 
 Routine GamePhotoStudioData::ProcessDownloadImage(std::string path,

@@ -54,8 +54,8 @@ class GamePhotoStudioData {
   // Of a PNG, in the folder for what may go at any time, or for what stays.
   static std::string GetTextureTemporaryCachePath(const std::string& name);
   static std::string GetTexturePersistentDataPath(const std::string& name);
-  // False when the disk is full; an older picture of that name is then gone as well, so that nobody takes it
-  // for this one.
+  // False when the picture has no pixels or the disk is full. An older one of that name stays in the lasting
+  // folder; in the other it is gone as well, so that nobody takes it for this one.
   static bool SaveTextureToTemporaryCachePath(const Texture& texture, const std::string& name);
   static bool SaveTextureToPersistentDataPath(const Texture& texture, const std::string& name);
 

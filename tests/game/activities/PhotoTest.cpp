@@ -143,6 +143,17 @@ TEST_F(PhotoTest, SaysWhenAPhotoCannotBeSaved) {
   EXPECT_EQ(Photos().size(), 1u);
 }
 
+TEST_F(PhotoTest, APictureWithoutPixelsReplacesNoneThatShouldStay) {
+  Texture picture(2, 2);
+  EXPECT_TRUE(Data().SaveTextureToPersistentDataPath(picture, "a"));
+  EXPECT_TRUE(Data().SaveTextureToTemporaryCachePath(picture, "a"));
+  picture.Free();
+  EXPECT_FALSE(Data().SaveTextureToPersistentDataPath(picture, "a"));
+  EXPECT_FALSE(Data().SaveTextureToTemporaryCachePath(picture, "a"));
+  EXPECT_TRUE(Texture().Decode(*Files::Read(Data().GetTexturePersistentDataPath("a"))));
+  EXPECT_FALSE(Files::Exists(Data().GetTextureTemporaryCachePath("a")));
+}
+
 TEST_F(PhotoTest, ANotchHidesNoButton) {
   const Rect safeArea(0, 0, 2208, 1080);
   Screen::Simulate(2340, 1080, safeArea);
