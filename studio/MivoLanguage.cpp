@@ -4,9 +4,9 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/core/Preferences.h"
 #include "engine/device/Application.h"
 #include "engine/view/Text.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "studio/MivoCommonAndroid.h"
 #include "studio/MivoLocalization.h"
 
@@ -46,10 +46,9 @@ constexpr Names kSystemLanguages[] = {
 };
 
 std::optional<MivoLanguage> SavedLanguage() {
-  const auto name = Preferences::GetText(kSaveKey);
-  if (!name) return std::nullopt;
+  const std::string name = QvPlayerPrefs::GetValue(kSaveKey, "");
   for (const std::string& known : EnumNames<MivoLanguage>()) {
-    if (known == *name) return ParseEnum<MivoLanguage>(known);
+    if (known == name) return ParseEnum<MivoLanguage>(known);
   }
   return std::nullopt;
 }
@@ -69,7 +68,7 @@ MivoLanguage MivoLanguageSetting::Language() {
 }
 
 void MivoLanguageSetting::SetLanguage(MivoLanguage chosen) {
-  Preferences::Set(kSaveKey, EnumName(chosen));
+  QvPlayerPrefs::SetValue(kSaveKey, EnumName(chosen));
   Use(chosen);
 }
 

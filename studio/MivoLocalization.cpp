@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/core/Preferences.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "studio/GameByteReader.h"
 
 namespace Tamsel {
@@ -15,8 +15,8 @@ constexpr char kPreference[] = "Language";
 constexpr char kHeader[] = "KEY";
 constexpr char kMobile[] = " Mobile";
 
-std::string PreferredLanguage() {
-  return Preferences::GetText(kPreference).value_or(kDefaultLanguage);
+std::string PreferredLanguage(const std::string& otherwise = kDefaultLanguage) {
+  return QvPlayerPrefs::GetValue(kPreference, otherwise);
 }
 
 }  // namespace
@@ -72,7 +72,7 @@ bool MivoLocalization::Exists(const std::string& key) {
 const std::string& MivoLocalization::Language() {
   if (Shared().language.empty()) {
     const auto& known = Shared().languages;
-    SetLanguage(Preferences::GetText(kPreference).value_or(known.empty() ? kDefaultLanguage : known.front()));
+    SetLanguage(PreferredLanguage(known.empty() ? kDefaultLanguage : known.front()));
   }
   return Shared().language;
 }
@@ -105,7 +105,7 @@ bool MivoLocalization::LoadAndSelect(const std::string& name) {
   }
   if (!state.list.empty()) return true;
   state.table.clear();
-  if (name.empty()) Preferences::Delete(kPreference);
+  if (name.empty()) QvPlayerPrefs::DeleteKey(kPreference);
   return false;
 }
 
@@ -119,7 +119,7 @@ bool MivoLocalization::SelectLanguage(const std::string& name) {
   state.list.clear();
   state.column = static_cast<int>(found - header->second.begin());
   state.language = name;
-  Preferences::Set(kPreference, name);
+  QvPlayerPrefs::SetValue(kPreference, name);
   return true;
 }
 
@@ -172,7 +172,7 @@ void MivoLocalization::AddCSV(const std::vector<std::string>& row) {
 void MivoLocalization::Set(const std::string& name, const std::string& text) {
   State& state = Shared();
   state.language = name;
-  Preferences::Set(kPreference, name);
+  QvPlayerPrefs::SetValue(kPreference, name);
   state.list = GameByteReader(text).ReadDictionary();
   state.column = -1;
   state.languages = {name};

@@ -3,8 +3,8 @@
 #include <array>
 #include <span>
 
-#include "engine/core/Preferences.h"
 #include "engine/core/Random.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/MivoLoad.h"
 
@@ -54,9 +54,9 @@ std::string GameChallengerData::GetChallengerName(RoleGender gender) {
   const bool isGirl = gender == RoleGender::Female;
   const std::span<const char* const> names = isGirl ? std::span<const char* const>(kGirlNames) : kBoyNames;
   const std::string key = isGirl ? "_GirlChallengerNameIndexKey" : "_BoyChallengerNameIndexKey";
-  int next = Preferences::GetInt(key).value_or(0);
+  int next = QvPlayerPrefs::GetValue(key, 0);
   if (next < 0 || next >= static_cast<int>(names.size())) next = 0;
-  Preferences::Set(key, next + 1);
+  QvPlayerPrefs::SetValue(key, next + 1);
   return names[static_cast<std::size_t>(next)];
 }
 

@@ -128,13 +128,15 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateTeamRoleEntity(const Ref<SceneObje
                                                              const TeamRoleData* data) {
   const Ref<MivoRoleEntity> role = data ? CreateRole(parent, *data->roleDB, true) : nullptr;
   if (!role) return nullptr;
-  // Its own clothes go on once; after that the player decides.
-  if (!Preferences::Has(role->DressRecordKey())) {
+  // Its own clothes go on once; after that the player decides. Without the settings nobody knows whether it
+  // has them: it stays as it is.
+  Guard(role.Get(), [&] {
+    if (Preferences::Has(role->DressRecordKey())) return;
     role->Dress()->AddDressItem(data->dressItems);
     Preferences::Set(role->DressRecordKey(), 1);
     // The outfit is on the disk already. Without this sign the next start would put the old one back.
-    Guard(role.Get(), Preferences::Save);
-  }
+    Preferences::Save();
+  });
   ApplyTeamLooks(*role, *data);
   return role;
 }

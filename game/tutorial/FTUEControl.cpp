@@ -1,6 +1,6 @@
 #include "game/tutorial/FTUEControl.h"
 
-#include "engine/core/Preferences.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "studio/MivoDebugSettingsData.h"
 
 namespace Game {
@@ -9,7 +9,7 @@ namespace Game {
 
 void FTUEControl::OnStarted() {
   GameView::OnStarted();
-  isSkipping_ = Preferences::GetInt("SkipFTUE") == 1;
+  isSkipping_ = QvPlayerPrefs::GetValue("SkipFTUE", false);
   FTUEStory::StoryEndAction = {this, &FTUEControl::StoryEndAction};
   FTUEStep::StepStartAction = {this, &FTUEControl::StepStartAction};
   if (!story_) return;

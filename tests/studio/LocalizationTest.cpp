@@ -1,3 +1,6 @@
+#include <filesystem>
+
+#include "engine/core/Files.h"
 #include "engine/core/Preferences.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
@@ -118,6 +121,23 @@ TEST_F(LocalizationTest, TheSavedLanguageGoesBeforeThatOfThePhone) {
     MivoLanguageSetting::LoadLanguage();
     EXPECT_EQ(MivoLanguageSetting::Language(), test.language) << test.saved << " " << test.device;
   }
+}
+
+// A folder in the file's place cannot be read.
+TEST_F(LocalizationTest, TextsComeWithoutTheSettings) {
+  WriteTable();
+  const Files::Path settings = Files::PersistentFolder() / "preferences.json";
+  std::filesystem::remove(settings);
+  std::filesystem::create_directory(settings);
+  Preferences::Reload();
+  phone_.Answer("getCurrentLanguage", "fr_FR");
+  EXPECT_EQ(MivoLocalization::Get("hello"), "Hello");
+  MivoLanguageSetting::LoadLanguage();
+  EXPECT_EQ(MivoLocalization::Get("hello"), "Salut");
+  MivoLanguageSetting::SetLanguage(MivoLanguage::Japanese);
+  EXPECT_EQ(MivoLocalization::Get("hello"), "やあ");
+  std::filesystem::remove(settings);
+  Preferences::Reload();
 }
 
 TEST_F(LocalizationTest, ViewsFollowAChange) {
