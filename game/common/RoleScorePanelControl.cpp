@@ -110,9 +110,10 @@ void RoleScorePanelControl::UpdateScore(Side& side, int score, Vector3 point) {
   MivoAudio::PlaySound("sound_effect/button_click_11");
   // Along with the panel, which may still be on its way.
   Tween::MoveLocal(swarm, side.score->Host().Transform().LocalPosition(), kFlyTime)
-      .OnEnd([this, &side, score] {
+      .OnEnd([self = Ref(this), &side, score] {
+        if (!self) return;
         side.effect->Stop();
-        Count(side, score);
+        self->Count(side, score);
       });
 }
 
@@ -120,7 +121,9 @@ void RoleScorePanelControl::Count(Side& side, int score) {
   const Ref<SceneObject> text = side.score->Host();
   MivoAudio::PlayOnTarget(text, "sound_effect/button_click_10", true);
   Tween::Value(text, static_cast<float>(side.number), static_cast<float>(side.number + score), kCountTime,
-               [this, &side](float number) { ShowNumber(side, static_cast<int>(number)); })
+               [self = Ref(this), &side](float number) {
+                 if (self) self->ShowNumber(side, static_cast<int>(number));
+               })
       .OnEnd([text] { MivoAudio::StopOnTarget(text); });
 }
 

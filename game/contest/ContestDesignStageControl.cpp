@@ -261,12 +261,13 @@ void ContestDesignStageControl::ShowUI() {
   spotlights_->SetActive(true);
   Tween::MoveLocalX(homeButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(musicButton_, kButtonPlace, kPanelSlideTime);
-  Tween::MoveLocalX(designStageMainUIPanel_, 0, kPanelSlideTime).OnEnd([this] {
-    if (!haveShowNextButton_) return;
-    nextStepButton_->SetActive(true);
-    Tween::CancelAll(nextStepButton_);
-    nextStepButton_->Transform().SetLocalScale(Vector3(1));
-    Pulse(nextStepButton_, 0);
+  Tween::MoveLocalX(designStageMainUIPanel_, 0, kPanelSlideTime).OnEnd([self = Ref(this)] {
+    if (!self->haveShowNextButton_) return;
+    const Ref<SceneObject> next = self->nextStepButton_;
+    next->SetActive(true);
+    Tween::CancelAll(next);
+    next->Transform().SetLocalScale(Vector3(1));
+    Pulse(next, 0);
   });
 }
 

@@ -49,12 +49,12 @@ void ScoreProgress::Show(float score) {
 void ScoreProgress::ShowScore(int score, bool anim) {
   Tween::CancelAll(text_->Host());
   const float whole = static_cast<float>(score), time = whole / 100;
-  const auto rest = [this, whole] {
-    Show(whole);
-    text_->Host().Transform().SetLocalScale(Vector3(1));
+  const auto rest = [self = Ref(this), whole] {
+    self->Show(whole);
+    self->text_->Host().Transform().SetLocalScale(Vector3(1));
   };
   if (!anim) return rest();
-  Tween::Value(text_->Host(), 0, whole, time, [this](float now) { Show(now); }).OnEnd(rest);
+  Tween::Value(text_->Host(), 0, whole, time, {this, &ScoreProgress::Show}).OnEnd(rest);
   Tween::Scale(text_->Host(), Vector3(1.2f), 0.1f).PingPong(static_cast<int>(time / 0.2f) + 1);
 }
 
@@ -136,7 +136,7 @@ Routine FinalScorePopup::ShowAll() {
     if (i < medals_.size()) medals_[i]->ShowMedal(marks_[i]);
     co_await Seconds(0.6f);
   }
-  Tween::Value(fansText_->Host(), 0, static_cast<float>(fans_), 2, [this](float fans) { ShowFans(fans); });
+  Tween::Value(fansText_->Host(), 0, static_cast<float>(fans_), 2, {this, &FinalScorePopup::ShowFans});
   co_await Seconds(2);
   Finish();
 }
@@ -180,7 +180,7 @@ void ResultPopup::Members(MemberList& list) {
 }
 
 void ResultPopup::OnShowFinished() {
-  if (maskButton_) Tween::After(Host(), 0.8f, [this] { maskButton_->SetActive(true); });
+  if (maskButton_) Tween::After(Host(), 0.8f, [button = maskButton_] { button->SetActive(true); });
   Tween::After(Host(), delay_, {this, &ResultPopup::CloseBtnClick});
 }
 
@@ -271,11 +271,12 @@ void PrizePanelControl::ShowMedal(Callback<> action) {
   medal_->onPlaced = {this, &PrizePanelControl::OnPlaced};
   const Ref<SceneObject> medal = medal_->Host();
   medal->Transform().SetLocalScale(Vector3(5));
-  Tween::Scale(medal, Vector3(1), 0.6f).OnEnd([this, medal] {
-    Tween::MoveLocalX(panel_->Host(), kPanelX, 0.8f);
+  Tween::Scale(medal, Vector3(1), 0.6f).OnEnd([self = Ref(this), medal] {
+    const Transform& panel = *self->panel_;
+    Tween::MoveLocalX(panel.Host(), kPanelX, 0.8f);
     Tween::Scale(medal, Vector3(0.4f), 0.8f);
-    const Vector3 inPanel = panel_->Parent()->ToWorld({kPanelX, panel_->LocalPosition().y, 0});
-    Tween::Move(medal, inPanel, 0.8f).OnEnd([this] { medal_->Begin(target_); });
+    const Vector3 inPanel = panel.Parent()->ToWorld({kPanelX, panel.LocalPosition().y, 0});
+    Tween::Move(medal, inPanel, 0.8f).OnEnd([self] { self->medal_->Begin(self->target_); });
   });
 }
 
@@ -304,7 +305,7 @@ void ScoreProgressControl::SetProgress(float score) {
 Routine ScoreProgressControl::PlayProgress(int score) {
   constexpr float kFill = 0.8f, kFly = 0.5f;
   MivoAudio::PlayOnTarget(Host(), "sound_effect/4.score_counter_loop", true);
-  Tween::Value(Host(), 0, static_cast<float>(score), kFill, [this](float now) { SetProgress(now); });
+  Tween::Value(Host(), 0, static_cast<float>(score), kFill, {this, &ScoreProgressControl::SetProgress});
   co_await Seconds(kFill);
   MivoAudio::StopOnTarget(Host());
   if (!icon_ || !target_) co_return;
