@@ -460,8 +460,8 @@ void PaintStudio(Canvas& canvas) {
   area.PaintFade(kMirrorTop, 400, 0xB9D9EC, 0xE3EFF3);
   area.PaintFade(400, kMirrorBottom, 0xE3EFF3, 0xEFD6BC);  // the floor before them
   Shape wall = Rectangle(kLeft, 64, kRight - kLeft, 446), rims = Rectangle(0, 0, 0, 0);
-  for (int i = -1; i < 7; ++i) {
-    const float x = kMirrorStep * static_cast<float>(i);
+  for (int i = -3; i < 3; ++i) {
+    const float x = kMiddle + kMirrorStep * static_cast<float>(i);
     const Shape mirror = Rectangle(x + 8, kMirrorTop, kMirrorStep - 16, kMirrorBottom - kMirrorTop, 12);
     area.Paint(Path("M164 112 H200 L66 470 H30Z").Moved(x, 0), kWhite.Faded(0.5f));
     area.Paint(Path("M212 136 H218 L92 470 H84Z").Moved(x, 0), kWhite.Faded(0.4f));
@@ -472,8 +472,8 @@ void PaintStudio(Canvas& canvas) {
   area.Paint(rims, 0xFFEBD2);
   area.PaintBand(kBarTop, kBarBottom, 0xC46A3A);
   area.PaintBand(kBarTop + 1, kBarTop + 4, 0xE39A68);
-  for (int i = -1; i < 8; ++i)
-    area.Paint(Rectangle(kMirrorStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
+  for (int i = -3; i <= 3; ++i)
+    area.Paint(Rectangle(kMiddle + kMirrorStep * static_cast<float>(i) - 5, 380, 10, 34, 4), 0xA6522A);
   area.PaintBand(510, 526, 0xE38A52);
   area.PaintBand(510, 513, 0xF4AE7C);
   area.PaintFade(526, kHeight, 0xDE9C6C, 0xF5C9A1);

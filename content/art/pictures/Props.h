@@ -17,7 +17,7 @@ inline constexpr Album::Size kScene = {static_cast<int>(kWidth), static_cast<int
 inline constexpr float kFace = 440;  // the middle of a face seen close up, beside a panel
 
 // The mirrors on the dance studio's wall, side by side behind a bar. The dancers are seen in them.
-inline constexpr float kMirrorStep = kWidth / 6, kMirrorTop = 92, kMirrorBottom = 492;
+inline constexpr float kMirrorStep = 300, kMirrorTop = 92, kMirrorBottom = 492;
 inline constexpr float kBarTop = 382, kBarBottom = 394;
 
 // The scene, or a part of it from one upright edge to another. Nothing is painted beyond them.

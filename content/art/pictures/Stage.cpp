@@ -288,8 +288,8 @@ Glb::Part StudioMirrors() {
     return Corner({place.x, 0, -place.y}, {0, 1, 0}, {0, 0});
   };
   Glb::Part part;
-  for (int i = -1; i < 7; ++i) {
-    const float left = kMirrorStep * static_cast<float>(i) + 8, right = left + kMirrorStep - 16;
+  for (int i = -3; i < 3; ++i) {
+    const float left = kMiddle + kMirrorStep * static_cast<float>(i) + 8, right = left + kMirrorStep - 16;
     for (const auto& [top, bottom] : {std::pair(kMirrorTop, kBarTop), {kBarBottom, kMirrorBottom}}) {
       const auto first = static_cast<std::uint32_t>(part.vertices.size());
       for (const float y : {bottom, top})
