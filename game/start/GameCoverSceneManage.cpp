@@ -177,7 +177,7 @@ void GameCoverSceneManage::Arrange() {
   eye.SetPosition(view);
 
   // The camera looks back at them.
-  const float aside = std::min(0.64f * half, 1.3f);
+  const float aside = std::min(0.67f * half, 1.3f);
   girl_->Host().Transform().SetPosition({aside, 0, 0});
   boy_->Host().Transform().SetPosition({-aside, 0, 0});
 
