@@ -226,6 +226,7 @@ Story FTUEStoryFactory::GetHintBattleFTUE() {
 
 Story FTUEStoryFactory::GetHintDUFTUE() {
   const Dialog hint = PlayerToBoth("txt_ftue_mission2_hint3", Mask::Clear);
+  hint->ItemPerfabPath = "StoryDialogLeftDU";  // beside the clothes it speaks of
   hint->m_action = &ShowBonusItemsSoon;
   return MakeStory(8, {{Talk({hint})}});
 }

@@ -196,6 +196,10 @@ void AddTiles(Album& album) {
     add(fmt::format("ui/panels/{}", state.name), state, 136, 136);
     add(fmt::format("ui/panels/wide-{}", state.name), state, 144, 116);
   }
+  album.Add("ui/panels/tile-glow", {136, 136, 8}, "golden rim over a list item", [](Canvas& canvas) {
+    const Shape tile = Rectangle(0, 0, 136, 136, 30);
+    canvas.Paint(tile.Grown(5) - tile.Grown(-4), kSun.face);
+  });
 }
 
 void AddPlates(Album& album) {

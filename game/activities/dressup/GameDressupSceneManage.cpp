@@ -328,6 +328,7 @@ void GameDressupSceneManage::StartStories() {
   if (Visits() == 1 && !recordStateModel_->HintDU()) {
     if (uiControl_) uiControl_->HideDrag();
     FTUEStoryFactory::GetHintDUFTUE()->DoNextStep(this, gameGlobalData_);
+    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();  // the words speak of it
     recordStateModel_->SetHintDU(true);
     return;
   }

@@ -216,6 +216,20 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   EXPECT_FALSE(IsGuided());
 }
 
+TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
+  Open("CoverPage");
+  Record().SetData("DressUp", 1);
+  Enter(GameRoleID::Mivo);
+  ASSERT_TRUE(Scenes::Find("Bubble")) << "nobody speaks";
+  int count = 0;
+  for (const auto& item : Interface().ItemButtons()) {
+    const bool isLocked = item->DressItemData()->lockType != MivoLockType::Non;
+    EXPECT_EQ(item->Host().FindNamed("light")->Active(), isLocked) << item->DressItemData()->id;
+    count += isLocked;
+  }
+  EXPECT_GT(count, 0);
+}
+
 // One finger turns the character or lifts the view, but not when it began on the list of clothes.
 TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   Enter(GameRoleID::Mivo);

@@ -176,16 +176,19 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
         ->FindNamed("Bubble")
         ->FindNamed("Text");
   };
-  const Ref<SceneObject> large = bubble("StoryDialogLeft"), small = bubble("StoryDialogLeftTask");
+  const Ref<SceneObject> large = bubble("StoryDialogLeft"), small = bubble("StoryDialogLeftTask"),
+                         note = bubble("StoryDialogCenterDU"), hint = bubble("StoryDialogLeftDU");
   int count = 0;
   for (const auto& [key, texts] : MivoLocalization::GetDictionary()) {
     const bool isStory = key.starts_with("txt_ftue_intro_") || key.starts_with("txt_ftue_mission") ||
                          key.starts_with("txt_battle4_");
     if (!isStory || key.ends_with("_coach")) continue;
     const bool isSmall = key.find("talk10") + 1 || key.find("talk13") + 1 || key.find("talk14") + 1;
-    const Ref<SceneObject>& text = isSmall ? small : large;
+    const bool isNote = key.find("mission1_talk7") + 1 || key.find("mission1_talk8") + 1;
+    const bool isHint = key.find("hint3") + 1;  // clothes stand beside these two
+    const Ref<SceneObject>& text = isHint ? hint : isNote ? note : isSmall ? small : large;
     const Vector2 room = UiRect::Of(*text)->Size();
-    EXPECT_GE(text->Get<Label>()->FontSize(), 40);
+    EXPECT_GE(text->Get<Label>()->FontSize(), isHint ? 34 : isNote ? 36 : 40);
     for (const std::string& words : texts) {
       const TextLayout lines(words, {text->Get<Label>()->FontSize(), room.x});
       EXPECT_LE(lines.Size().y, room.y) << key << ": " << words;
