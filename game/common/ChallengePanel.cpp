@@ -18,7 +18,6 @@ namespace {
 
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
-constexpr float kTrophySize = 1.6f;
 
 std::shared_ptr<ChallengeData> Current() {
   const auto control = GameChallengeControl::Instance();
@@ -92,6 +91,8 @@ void ChallengeTaskUI::Beckon(bool isNext) {
   if (!go_) return;
   Tween::CancelAll(go_);
   go_->Transform().SetLocalScale(Vector3(1));
+  if (const auto face = go_->Get<Image>())
+    MivoSprite::SetSprite(*face, isNext ? "ui/buttons/sun-84x60-next" : "ui/buttons/white-84x60-next");
   if (isNext) Tween::Scale(go_, Vector3(1.15f), 0.5f).Ease(Ease::SineInOut).RealTime().PingPong();
 }
 
@@ -162,7 +163,6 @@ void ChallengePanel::Members(MemberList& list) {
   list("rival", rival_);
   list("rivalHead", rivalHead_);
   list("grid", grid_);
-  list("battle", battle_);
 }
 
 void ChallengePanel::OnCreated() {
@@ -216,7 +216,6 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   if (!show_) return;
   const Ref<ChallengePanel> self = this;
   ScaleTo(1, [self, time, action, needHide] {
-    self->MakeRoom();
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
   });
 }
@@ -226,14 +225,6 @@ void ChallengePanel::HidePopup() {
   show_ = false;
   StopAll();
   ScaleTo(0, nullptr);
-  if (trophy_) trophy_->Host().Transform().SetLocalScale(Vector3(1));
-}
-
-void ChallengePanel::MakeRoom() {
-  if (!trophy_ || !battle_) return;
-  Transform& trophy = trophy_->Host().Transform();
-  const float distance = glm::distance(trophy.Position(), battle_->Transform().Position());
-  if (distance < kTrophySize) trophy.SetLocalScale(Vector3(0));
 }
 
 Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide) {

@@ -100,8 +100,6 @@ class ChallengePanel : public ChallengeTasksView {
   Routine DelayFresh(float time, Callback<> action, bool needHide);
   void ScaleTo(float size, Callback<> then);
   void FreshTrophy();
-  // On a narrow screen the button to the battle takes the opponent's place.
-  void MakeRoom();
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
 
   Ref<ChallengeTrophyButton> trophy_;  // the opponent, who opens and closes the panel
@@ -109,7 +107,7 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<SceneObject> parent_;            // grows and shrinks
   Ref<Label> title_;
   Ref<Image> rival_, rivalHead_;  // above the title
-  Ref<SceneObject> grid_, battle_;
+  Ref<SceneObject> grid_;
   bool show_ = false;
 };
 

@@ -23,6 +23,7 @@
 #include "game/common/RoleFigure.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/common/SimpleSceneSwitcher.h"
+#include "game/common/StepAside.h"
 #include "game/common/Sway.h"
 #include "game/common/TryAgainLockableState.h"
 #include "game/progress/GameChallengerData.h"
@@ -67,6 +68,7 @@ void RegisterCommonTypes() {
   Types::Add<RoleScorePanelControl>("Game.RoleScorePanelControl");
   Types::Add<SimpleSceneSwitcher>("Game.SimpleSceneSwitcher");
   Types::Add<SpriteAnimation>("Game.SpriteAnimation");
+  Types::Add<StepAside>("Game.StepAside");
   Types::Add<Sway>("Game.Sway");
   Types::Add<TaskDialog>("Game.TaskDialog");
   Types::Add<TextPopup>("Game.TextPopup");

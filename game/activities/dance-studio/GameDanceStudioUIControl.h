@@ -63,7 +63,7 @@ class GameDanceStudioUIControl : public GameView {
   // These return how long they take.
   float ShowSkillIcon() { return ScaleIcons(1); }
   float HideSkillIcon() { return ScaleIcons(0); }
-  // Once a frame: the moves sink out of sight while the tasks are shown in their place.
+  // Once a frame: the moves sink out of sight while the tasks are shown.
   void MoveTray(bool areTasksShown);
   float ShowRoundTip(int roundIndex);
   float HideRoundTip();

@@ -408,6 +408,9 @@ void GamePhotoSceneManage::HangUpPhoto() {
 
 void GamePhotoSceneManage::OnPhotoComplete() {
   if (std::exchange(isComplete_, true)) return;
+  // After its task the way leads on: nothing points elsewhere.
+  if (HasOpenTask())
+    for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) tip->SetActive(false);
   Tween::Value(Host(), 0, 1, kProgressTime, {this, &GamePhotoSceneManage::UpdateProgressValue});
 }
 

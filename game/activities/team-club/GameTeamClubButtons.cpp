@@ -16,7 +16,7 @@ constexpr int kLastLocked = 6;  // of the outfits
 
 // Where the interface shows what the camera sees there.
 Vector3 PointOf(const Camera& camera, Vector3 place, const Camera& interface) {
-  return interface.ViewportToWorld(camera.WorldToViewport(place));
+  return interface.ScreenToWorld(camera.WorldToScreen(place));
 }
 
 }  // namespace

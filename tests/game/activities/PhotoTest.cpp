@@ -117,6 +117,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Photo));
   EXPECT_TRUE(Part("NextButton")->Active());
   EXPECT_TRUE(Part("Progress")->FindNamed("Photo")->Active());
+  EXPECT_EQ(Tip(), "") << "it points away from the battle";
   Play::Tap(Part("BackButton"));
   WaitForScene("Map");
 }

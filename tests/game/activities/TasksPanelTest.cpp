@@ -60,8 +60,9 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
     Picture("tasks-" + name);
 
     const auto panel = Scenes::FindComponent<ChallengePanel>();
-    const auto expectSeen = [&](Vector3 place) {
+    const auto expectSeen = [&](Vector3 place, bool isPlayer) {
       const Vector2 point(Camera::Main()->WorldToScreen(place));
+      if (isPlayer) EXPECT_GT(point.x, 0) << "the player has left the screen";
       for (const char* part : {"Panel", "Banner"})
         EXPECT_FALSE(Covers(*panel->Host().FindNamed(part), point))
             << part << " at " << point.x << ", " << point.y;
@@ -70,10 +71,11 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
     for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
       if (!role->Host().ActiveInHierarchy()) continue;
       ++count;
+      const bool isPlayer = role == MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
       const Vector3 hip = role->Body()->GetBone(MivoRoleBoneID::Body)->Position();
-      expectSeen(role->Body()->GetBone(MivoRoleBoneID::Head)->Position());
-      expectSeen(hip);
-      expectSeen(glm::mix(hip, role->Host().Transform().Position(), 0.85f));
+      expectSeen(role->Body()->GetBone(MivoRoleBoneID::Head)->Position(), isPlayer);
+      expectSeen(hip, isPlayer);
+      expectSeen(glm::mix(hip, role->Host().Transform().Position(), 0.85f), isPlayer);
     }
     EXPECT_GT(count, 0);
   }

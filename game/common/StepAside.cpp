@@ -1,0 +1,44 @@
+#include "game/common/StepAside.h"
+
+#include <algorithm>
+
+#include "engine/core/Members.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
+
+namespace Game {
+namespace {
+
+constexpr float kTime = 0.5f;
+
+}  // namespace
+
+void StepAside::Members(MemberList& list) {
+  Component::Members(list);
+  list("panel", panel_);
+  list("camera", camera_);
+  list("interface", interface_);
+  list("width", width_);
+  list("longest", longest_);
+}
+
+void StepAside::OnStarted() {
+  for (const auto& object : interface_) places_.push_back(UiRect::Of(*object)->Offset().x);
+}
+
+void StepAside::OnFrame() {
+  const float target = panel_ && panel_->Show() ? 1.0f : 0.0f, step = Time::Delta() / kTime;
+  if (!camera_ || share_ == target) return;
+  share_ += std::clamp(target - share_, -step, step);
+  const float screen = Canvas::ScreenWidth();
+  const float way = std::clamp((width_ - screen) / 2, 0.0f, longest_) * share_ * share_ * (3 - 2 * share_);
+  // The view becomes wider on the left, beyond the screen's edge, and its middle moves there.
+  camera_->SetViewport({-2 * way / screen, 0, 1 + 2 * way / screen, 1});
+  for (std::size_t i = 0; i < interface_.size(); ++i) {
+    UiRect& rect = *UiRect::Of(*interface_[i]);
+    rect.SetOffset({places_[i] - way, rect.Offset().y, rect.Offset().z});
+  }
+}
+
+}  // namespace Game
