@@ -188,7 +188,7 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
     const bool isHint = key.find("hint3") + 1;  // clothes stand beside these two
     const Ref<SceneObject>& text = isHint ? hint : isNote ? note : isSmall ? small : large;
     const Vector2 room = UiRect::Of(*text)->Size();
-    EXPECT_GE(text->Get<Label>()->FontSize(), isHint ? 34 : isNote ? 36 : 40);
+    EXPECT_GE(text->Get<Label>()->FontSize(), 40);
     for (const std::string& words : texts) {
       const TextLayout lines(words, {text->Get<Label>()->FontSize(), room.x});
       EXPECT_LE(lines.Size().y, room.y) << key << ": " << words;
