@@ -176,8 +176,8 @@ void MakeSpeaker(const Package& package, int number) {
   // before the right one.
   SaveTemplate(
       package, path,
-      Child("Left", path, R"("position": [2.05, 0, -4.3], "angles": [0, -18, 0], "scale": [1.45, 1.45, 1.45])",
-            kBeat) +
+      Child("Left", path,
+            R"("position": [2.05, 0, -4.3], "angles": [0, -18, 0], "scale": [1.45, 1.45, 1.45])", kBeat) +
           ",\n" +
           Child("Right", path,
                 R"("position": [-2.05, 0, -4.3], "angles": [0, 18, 0], "scale": [1.45, 1.45, 1.45])", kBeat) +
