@@ -10,7 +10,6 @@
 #include "game/progress/GameGlobalData.h"
 #include "kernel/GameInitializer.h"
 #include "scenes-ui/ISceneManager.h"
-#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 
@@ -34,6 +33,7 @@ ProgramTest::ProgramTest() {
   Files::Write(Folder() / "user-dirs.dirs",
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
   ::setenv("XDG_CONFIG_HOME", Folder().c_str(), 1);
+  if (const char* language = std::getenv("SPEAK")) ::setenv("LC_ALL", language, 1);
   // A canvas unit is a pixel here, too.
   int width = 1366, height = 768;
   if (const char* screen = std::getenv("SCREEN")) std::sscanf(screen, "%dx%d", &width, &height);
@@ -61,7 +61,6 @@ void ProgramTest::Open(std::string scene, std::source_location place) {
   const auto old = SceneObject::Create("The test waits for the next scene");
   if (isRunning) Orvane::GameApplication::Instance()->SceneManager()->SwitchScene(scene);
   WaitFor([&] { return !old && Scenes::Name() == scene; }, kPatience, place);
-  if (const char* language = std::getenv("SPEAK")) Tamsel::MivoLocalization::SetLanguage(language);
   Frames(1);
 }
 

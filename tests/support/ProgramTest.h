@@ -39,7 +39,7 @@ class ProgramTest : public PlayTest {
   static Game::GameGlobalData& Global();
 
   // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES. SCREEN
-  // and SPEAK show it on another screen and in another language: 1024x768, language_de.
+  // and SPEAK show it on another screen and in another language: 1024x768, de_DE.
   static void Picture(const std::string& name);
 
   // To the end of the one that has begun.
