@@ -255,6 +255,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
   if (hasColour || (camera.Clear() == CameraClear::Depth && !target->IsFlat())) {
     ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
     if (hasColour) target->SetPremultiplied(camera.ClearColour() == Colour(0, 0, 0, 0));
+    target->SetProjection(space.projection);
   }
   if (hasSky) Cover(*camera.SkyMaterial(), nullptr, space.area);
   for (CanvasLayer* canvas : canvases) {

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <cmath>
 #include <string>
 
 #include "engine/view/Graphics.h"
@@ -19,12 +20,13 @@ void main() {
 )";
 
 // Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
-// surface, however steeply it is seen, and bends at its ends. A step of 0.05 % of the distance counts: hair
-// over a forehead.
+// surface, however steeply it is seen, and bends at its ends. A step of 0.7 pixels' width counts: hair over a
+// forehead.
 constexpr const char* kMarkCode = R"(#version 300 es
 precision highp float;
 uniform sampler2D uPicture;
 uniform highp sampler2D uDepth;
+uniform vec2 uStep;
 in vec2 vUv;
 out vec4 oColour;
 void main() {
@@ -32,7 +34,7 @@ void main() {
   float across = textureOffset(uDepth, vUv, ivec2(-1, 0)).r + textureOffset(uDepth, vUv, ivec2(1, 0)).r;
   float upwards = textureOffset(uDepth, vUv, ivec2(0, -1)).r + textureOffset(uDepth, vUv, ivec2(0, 1)).r;
   float bend = max(abs(across - 2.0 * here), abs(upwards - 2.0 * here));
-  gl_FragDepth = bend > 0.0005 * (1.0 - here) ? 1.0 : 0.0;
+  gl_FragDepth = bend > uStep.x + uStep.y * here ? 1.0 : 0.0;
   oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0);
 }
 )";
@@ -102,10 +104,18 @@ unsigned Build(const char* code) {
   return program;
 }
 
+// How far depth grows from a pixel to the next on a surface that rises by 0.7 pixels' width: at the depth 0,
+// and how that changes until the depth 1.
+Vector2 StepOf(const Matrix& projection, int height) {
+  const float narrowing = projection[2][3], width = 0.7f / (projection[1][1] * static_cast<float>(height));
+  return {std::abs(narrowing + projection[2][2]) * width, 2 * narrowing * width};
+}
+
 }  // namespace
 
-void EdgeSmoother::Copy(unsigned picture, unsigned depth) {
+void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Matrix& projection, int height) {
   static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
+  static const int step = glGetUniformLocation(mark, "uStep");
   Graphics::SetClip(std::nullopt);
   Graphics::SetBlend(Blend::One, Blend::Zero);
   Graphics::SetVisible(Graphics::Side::Both);
@@ -114,6 +124,9 @@ void EdgeSmoother::Copy(unsigned picture, unsigned depth) {
 
   Graphics::SetDepth(true, true);
   glDepthFunc(GL_ALWAYS);
+  const Vector2 least = StepOf(projection, height);
+  Graphics::UseProgram(mark);
+  glUniform2f(step, least.x, least.y);
   Graphics::CoverFrame(mark);
   glDepthFunc(GL_LEQUAL);
 

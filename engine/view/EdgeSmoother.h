@@ -4,13 +4,16 @@
 // keep their colour. For the sources of this folder.
 #pragma once
 
+#include "engine/core/Math.h"
+
 namespace engine {
 
 class EdgeSmoother {
  public:
   // Copies the picture into the frame that is in use, which is as large and has a depth of its own. Outlines
-  // are where the picture's depth bends. Both are names of textures.
-  static void Copy(unsigned picture, unsigned depth);
+  // are where the picture's depth bends. Both are names of textures; they are so many pixels high and were
+  // drawn through that projection.
+  static void Copy(unsigned picture, unsigned depth, const Matrix& projection, int height);
 };
 
 }  // namespace engine

@@ -36,6 +36,8 @@ class RenderTarget : public Texture {
   // smoothed when it is merged instead of by more samples. Before it is drawn into.
   void DrawOften() { isDrawnOften_ = true; }
   bool IsSmoothed() const { return isSmoothed_; }
+  // What its depth is drawn through from now on: that tells an outline from a slope.
+  void SetProjection(const Matrix& projection) { projection_ = projection; }
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
@@ -67,6 +69,7 @@ class RenderTarget : public Texture {
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   unsigned marks_ = 0;  // a depth that tells outlines
+  Matrix projection_{1};
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false, isInWindow_ = false;
   bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
 };

@@ -408,6 +408,22 @@ TEST_F(DrawingTest, EdgesAreSmoothInEveryFrame) {
   }
 }
 
+TEST_F(DrawingTest, EdgesAreSmoothCloseBeforeSomethingElse) {
+  MeshData data;
+  AddPlate(data, {-9, -9, 18, 18});
+  AddPlate(data, {-2, -2, 4, 4}, -0.2f);  // two pixels before it
+  auto model = AddModel(data, {Solid(kRed), Solid(kWhite)});
+  model->Host().Transform().SetAngles({0, 0, 20});
+  camera->SetFieldOfView(2 * glm::degrees(std::atan(4.0f / 50)));
+  for (const bool isFlat : {true, false}) {
+    camera->SetOrthographic(isFlat);
+    Frames(1);
+    int between = 0;
+    for (const Colour32& pixel : Read(nullptr, 80, 80).Pixels()) between += pixel.g > 20 && pixel.g < 235;
+    EXPECT_GT(between, 80) << (isFlat ? "orthographic" : "perspective");
+  }
+}
+
 TEST_F(DrawingTest, ATargetThatWasFreedIsNotBorrowedAgain) {
   const auto borrow = [] { return RenderTarget::Borrow(40, 40, 24, TextureFormat::RgbaHalf); };
   auto target = borrow();
