@@ -1,6 +1,7 @@
 #include "game/common/ChallengeTrophyButton.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Members.h"
 #include "engine/core/Random.h"
@@ -86,6 +87,11 @@ Routine ChallengeTrophyButton::FreshHead() {
   if (!trophy_ || !data_ || !data_->GetChallengerData()) co_return;
   trophy_->SetSprite(data_->GetChallengerData()->challengerHead(gameGlobalData_->ConverseRoleGender(), true));
   UiRect::Of(trophy_->Host())->SetExtraSize(Vector2(kHeadSize));
+}
+
+float ChallengeTrophyButton::Reach() const {
+  const Transform& body = body_->Transform();
+  return std::abs(body.LocalPosition().x) + UiRect::Of(bg_->Host())->Width() / 2 * body.LocalScale().x;
 }
 
 void ChallengeTrophyButton::SetSide(bool boy) {

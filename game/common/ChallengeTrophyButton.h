@@ -22,6 +22,8 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   const Challenge& Data() const { return data_; }
   // That of the battle, at a tab's corner.
   const Ref<SceneObject>& Badge() const { return battle_; }
+  // From its middle to the rim that faces the screen's middle.
+  float Reach() const;
   void SetChallengeData(int index, const Challenge& data);
   void Fresh();
   // The boy's side is the left one.

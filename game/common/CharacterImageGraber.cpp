@@ -180,9 +180,23 @@ void ChallengCharacterImageGraber::Members(MemberList& list) {
 }
 
 std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameChallengerData& data, RoleGender gender) {
-  if (!avatarCamera_) return nullptr;
-  const Ref<MivoRoleEntity> role = CreatRole(data, gender);
-  if (!role) return nullptr;
+  return Grab(CreatRole(data, gender), gender == RoleGender::Female);
+}
+
+std::shared_ptr<Sprite> ChallengCharacterImageGraber::StartGrab(GameRoleID roleId) {
+  const std::string name = globalData_->GetRoleConfigID(roleId);
+  const Ref<MivoRoleEntity> role = roleCtrl_->CreateTempRole(name, name, Host(), true);
+  if (role) GameCreateRoleTool::RestoreLooks(*role, roleId);
+  return Grab(role, GenderOf(roleId) == RoleGender::Female);
+}
+
+std::shared_ptr<Sprite> ChallengCharacterImageGraber::Grab(const Ref<MivoRoleEntity>& role, bool isGirl) {
+  if (!role || !avatarCamera_) return nullptr;
+  MivoTransformExtensions::SetSelfAndChildLayer(role->Host().Transform(), Host().Layer());
+  role->Host().Transform().SetLocalPosition(isGirl ? girlPosition_ : boyPosition_);
+  role->Host().Transform().SetLocalAngles({1, 180, 0});
+  Pose(*role, isGirl);
+  role->Animation()->animator()->Advance(0);
   const Rect whole{0, 0, kPictureSize, kPictureSize};
   const auto picture = CharacterImageGraber::CaptureScreenBySize(*avatarCamera_, whole);
   DestroyNow(role->Host());
@@ -204,11 +218,6 @@ Ref<MivoRoleEntity> ChallengCharacterImageGraber::CreatRole(GameChallengerData& 
   }
   GameCreateRoleTool::SetAllMakeupData(*role, *data.GetRoleDB(gender));
   GameDressupData::ReplaceDoubleMaterials(*role, isGirl ? GameRoleID::Mivo : GameRoleID::Vade);
-  MivoTransformExtensions::SetSelfAndChildLayer(role->Host().Transform(), Host().Layer());
-  role->Host().Transform().SetLocalPosition(isGirl ? girlPosition_ : boyPosition_);
-  role->Host().Transform().SetLocalAngles({1, 180, 0});
-  Pose(*role, isGirl);
-  role->Animation()->animator()->Advance(0);
   return role;
 }
 

@@ -86,13 +86,17 @@ class ChallengCharacterImageGraber : public GameView {
 
   // None when the character cannot be dressed at once.
   std::shared_ptr<Sprite> StartGrab(GameChallengerData& data, RoleGender gender);
+  // The same of the girl or the boy who can be played, as they look now.
+  std::shared_ptr<Sprite> StartGrab(GameRoleID roleId);
 
   void Members(MemberList& list) override;
 
  private:
   Ref<MivoRoleEntity> CreatRole(GameChallengerData& data, RoleGender gender);
+  std::shared_ptr<Sprite> Grab(const Ref<MivoRoleEntity>& role, bool isGirl);
 
   Inject<MivoRoleControl> roleCtrl_{this};
+  Inject<GameGlobalData> globalData_{this};
 
   static inline Ref<ChallengCharacterImageGraber> instance_;
 

@@ -1,9 +1,11 @@
 #include "game/common/RoleScorePanelControl.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/CharacterImageGraber.h"
 #include "game/common/OneLine.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
@@ -15,10 +17,7 @@ namespace {
 
 constexpr float kSlideTime = 0.5f, kFlyTime = 0.5f, kCountTime = 1;
 constexpr float kLength = 350, kShortest = 120, kLongest = 220;  // of the girls' bar, and of both together
-
-void Write(Label& label, int number) {
-  WriteInOneLine(label, MivoLocalization::Number(number), 28);
-}
+constexpr float kUnderFace = 8, kUnderHeart = 22;                // so much of a bar is hidden at its ends
 
 }  // namespace
 
@@ -30,6 +29,8 @@ void RoleScorePanelControl::Members(MemberList& list) {
   list("otherProgress", boy_.progress);
   list("girlScoreEffect", girl_.effect);
   list("boyScoreEffect", boy_.effect);
+  list("girlHead", girl_.head);
+  list("boyHead", boy_.head);
   list("girlCrown", girl_.crown);
   list("boyCrown", boy_.crown);
   list("renderCamera", renderCamera_);
@@ -47,6 +48,14 @@ void RoleScorePanelControl::OnStarted() {
   GameView::OnStarted();
   if (!renderCamera_) renderCamera_ = MivoMainController::UICamera();
   InitUI();
+  const auto graber = ChallengCharacterImageGraber::Instance();
+  ShowHead(RoleGender::Female, graber->StartGrab(GameRoleID::Mivo));
+  ShowHead(RoleGender::Male, graber->StartGrab(GameRoleID::Vade));
+}
+
+void RoleScorePanelControl::ShowHead(RoleGender gender, std::shared_ptr<Sprite> head) {
+  const Side& side = gender == RoleGender::Female ? girl_ : boy_;
+  if (head && side.head) side.head->SetSprite(std::move(head));
 }
 
 void RoleScorePanelControl::InitUI() {
@@ -72,15 +81,24 @@ void RoleScorePanelControl::ChangeSides() {
 
 void RoleScorePanelControl::ShowNumber(Side& side, int number) {
   side.number = number;
-  Write(*side.score, number);
   const int all = girl_.number + boy_.number;
   SetProgress(all == 0 ? 0.5f : static_cast<float>(girl_.number) / static_cast<float>(all));
 }
 
 void RoleScorePanelControl::SetProgress(float girlShare) {
   const float girls = std::clamp(kLength * girlShare, kShortest, kLongest);
-  girl_.progress->SetWidth(girls);
-  boy_.progress->SetWidth(kLength - girls);
+  ShowBar(girl_, girls, girlsAreLeft_);
+  ShowBar(boy_, kLength - girls, !girlsAreLeft_);
+}
+
+// The number stands in the middle of what is seen of its bar.
+void RoleScorePanelControl::ShowBar(const Side& side, float length, bool isLeft) {
+  side.progress->SetWidth(length);
+  const float room = length - kUnderFace - kUnderHeart, x = kLength / 2 - kUnderFace - room / 2;
+  UiRect& place = *UiRect::Of(side.score->Host());
+  place.SetWidth(room);
+  place.SetOffset({isLeft ? -x : x, place.Offset().y, 0});
+  WriteInOneLine(*side.score, MivoLocalization::Number(side.number), 30);
 }
 
 // ---- Coming and going

@@ -2,6 +2,9 @@
 // the left one. It slides in from above.
 #pragma once
 
+#include <memory>
+
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
@@ -17,6 +20,8 @@ class RoleScorePanelControl : public GameView {
   // Shows what the record says, beside the screen.
   void InitUI();
   void SetPanelEnable(bool enable);
+  // Who stands for a side: at first the girl and the boy who can be played, as they look now.
+  void ShowHead(RoleGender gender, std::shared_ptr<Sprite> head);
   // Leaves, and comes back with new numbers.
   void RefreshScore();
 
@@ -36,6 +41,7 @@ class RoleScorePanelControl : public GameView {
     Ref<Label> score;
     Ref<UiRect> progress;
     Ref<Particles> effect;
+    Ref<Image> head;
     Ref<SceneObject> crown;  // may be missing
     int number = 0;
   };
@@ -44,6 +50,7 @@ class RoleScorePanelControl : public GameView {
   void Count(Side& side, int score);
   void ShowNumber(Side& side, int number);
   void SetProgress(float girlShare);
+  static void ShowBar(const Side& side, float length, bool isLeft);
   void ChangeSides();
   void Slide(bool isIn, Callback<> then = nullptr);
 

@@ -89,6 +89,8 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   }
 
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  GameChallengerData& opponent = *contestData_->OpponentChallengeData;
+  roleScorePanel_->ShowHead(opponent.roleGender, opponent.challengerHead(opponent.roleGender, true));
   roleScorePanel_->SetPanelEnable(true);
   roleScorePanel_->UpdateGirlScore(isGirl ? fans.mine : fans.theirs, isGirl ? mine : theirs);
   roleScorePanel_->UpdateBoyScore(isGirl ? fans.theirs : fans.mine, isGirl ? theirs : mine);

@@ -1,7 +1,5 @@
 #include "game/map/ChallengesPopupUI.h"
 
-#include <algorithm>
-#include <cmath>
 #include <string>
 #include <utility>
 
@@ -17,8 +15,8 @@ namespace Game {
 namespace {
 
 constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f;
-constexpr float kTabHeight = 60;    // from its middle to its rim
-constexpr float kClearOfTab = 540;  // between the middles of the panel and of the tab that it comes from
+constexpr float kFromTab = 410;   // to the middle of the panel
+constexpr float kUnderRims = 10;  // so far the line reaches under panel and tab
 
 }  // namespace
 
@@ -73,25 +71,30 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
 
   Host().SetActive(true);
   line_->SetActive(false);
+  const float side = boy ? 1 : -1;  // of the panel, seen from the tab
   UiRect* line = UiRect::Of(*line_);
   line->SetLocalAngles({0, boy ? 180 : 0, 0});
-  line->SetPivot({1, 0.5f});
-  line->SetWidth(width);
-  line->SetLocalPosition({std::abs(width) * (boy ? -1.0f : 1.0f), linePosition.y, linePosition.z});
+  line->SetPivot({0, 0.5f});
+  line->SetWidth(width + 2 * kUnderRims);
+  line->SetLocalPosition({position_.x + side * (NearEdge() + kUnderRims), linePosition.y, linePosition.z});
   line->SetLocalScale(Vector3(0));
 
   InitUI(*data);
   scaleParent_->Transform().SetLocalScale(Vector3(0));
   scaleParent_->Transform().SetLocalPosition(position_);
   const Ref<ChallengesPopupUI> self = this;
-  // On narrow screens it steps aside, so as not to cover the tab.
-  const float aside = std::max(0.0f, kClearOfTab - std::abs(position_.x));
-  // A tab above the panel's edge is out of the line's reach.
-  line_->Get<Image>()->SetEnabled(std::abs(position_.y - linePosition.y) < kTabHeight);
-  Move({boy ? aside : -aside, 0, 0}, 1, [self] {
+  Move({position_.x + side * kFromTab, 0, 0}, 1, [self] {
     self->line_->SetActive(true);
     self->touchLock_.reset();
   });
+}
+
+float ChallengesPopupUI::NearEdge() const {
+  return kFromTab - UiRect::Of(*scaleParent_)->Width() / 2;
+}
+
+float ChallengesPopupUI::FarEdge() const {
+  return kFromTab + UiRect::Of(*scaleParent_)->Width() / 2;
 }
 
 void ChallengesPopupUI::ClosePopup(Callback<> showPopup) {

@@ -37,7 +37,11 @@ class ChallengesPopupUI : public ChallengeTasksView {
   Callback<> m_closeAction;
 
   bool IsOpen() const { return active_; }
-  // "linePosition" and "width" are those of the line to the tab; the popup grows out of "position".
+  // From the middle of the tab to the panel's two edges.
+  float NearEdge() const;
+  float FarEdge() const;
+  // "linePosition" and "width" are those of the line to the tab; the popup grows out of "position" and stays
+  // close to it, so that the one who is challenged is seen, too.
   void ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition, float width,
                  Vector3 position, bool boy);
   // The action follows once it has gone.

@@ -10,7 +10,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Rays.h"
-#include "engine/view/Renderer.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/map/MapVideoControl.h"
@@ -143,21 +142,17 @@ void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
 }
 
 void GameMapSceneManager::OnFixedStep() {
-  if (otherRoleAnimData_) otherRoleAnimData_->Update();
-  if (curRoleAnimData_) curRoleAnimData_->Update();
+  for (const auto& moves : {curRoleAnimData_, otherRoleAnimData_}) {
+    if (!moves) continue;
+    moves->LeavePointing(mapUI_ && mapUI_->HandPoints());
+    moves->Update();
+  }
   HideBehindPopup(MivoMainController::isPopupShowing());
 }
 
 void GameMapSceneManager::HideBehindPopup(bool isCovered) {
-  if (isCovered != hidden_.empty() || !currentRole_) return;
-  for (const auto& part : std::exchange(hidden_, {}))
-    if (part) part->SetEnabled(true);
-  if (!isCovered) return;
-  for (const auto& part : CurEntity()->Host().FindAll<Renderer>()) {
-    if (!part->Enabled()) continue;
-    part->SetEnabled(false);
-    hidden_.push_back(part);
-  }
+  if (isCovered == behindPopup_.IsHidden() || !currentRole_) return;
+  isCovered ? behindPopup_.Hide(CurEntity()->Host()) : behindPopup_.Show();
 }
 
 void GameMapSceneManager::Place(const Ref<MivoRoleEntity>& role, bool isInFront, bool withAnim) {

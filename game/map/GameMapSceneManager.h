@@ -7,13 +7,13 @@
 #include <vector>
 
 #include "game/common/GameGenericSceneBase.h"
+#include "game/common/HiddenFigure.h"
 #include "game/map/GameMapUI.h"
 #include "studio/GestureSignals.h"
 #include "studio/MivoSceneModuleBase.h"
 
 namespace engine {
 class Collider;
-class Renderer;
 }  // namespace engine
 
 namespace Game {
@@ -111,7 +111,7 @@ class GameMapSceneManager : public GameGenericSceneBase {
   bool girlWasFirst_ = true;                     // when the characters were made
   Ref<MivoRoleEntity> currentRole_, otherRole_;  // of that time
   std::shared_ptr<GameMapAnimationData> curRoleAnimData_, otherRoleAnimData_;
-  std::vector<Ref<Renderer>> hidden_;  // while a popup is open
+  HiddenFigure behindPopup_;
   Ref<CharacterImageGraber> graber_;
 };
 

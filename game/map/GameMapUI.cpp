@@ -20,21 +20,18 @@ namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
-constexpr float kTabReach = 80;                      // from their middles to their rims
 constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
 constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
 // What the player uses stands on the player's side of the border, on every screen. All of it in units.
-constexpr float kMargin = 14;                          // from the edge: signs stick out of the activities
-constexpr float kBorder = 14;                          // to both sides of its middle
-constexpr float kStep = 124, kWidestStep = 150;        // from one activity to the next, in full size
-constexpr float kCornerButtons = 326, kProfile = 142;  // widths of the upper corners
-constexpr float kScores = 500;                         // and of what stands between them
-constexpr Vector3 kVideoBeside(272, -62, 0), kVideoBelow(60, -168, 0);
-constexpr float kRoomForAll = 1150, kCoverTime = 0.3f;  // of the panel of a challenge
+constexpr float kMargin = 14;                           // from the edge: signs stick out of the activities
+constexpr float kBorder = 14;                           // to both sides of its middle
+constexpr float kStep = 124, kWidestStep = 150;         // from one activity to the next, in full size
+constexpr float kCornerButtons = 326, kProfile = 142;   // widths of the upper corners
+constexpr float kScores = 540;                          // and of what stands between them
+constexpr float kRoomForOne = 240, kBesidePanel = 190;  // of a challenge
 constexpr float kCornerTime = 0.25f;
-constexpr float kHandReach = 110;               // from the fingertip
-constexpr float kLines[] = {140, 10.4f, -116};  // to the tabs, from the middle of the panel
+constexpr float kHandReach = 110;  // from the fingertip
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
@@ -67,6 +64,7 @@ void GameMapUI::Members(MemberList& list) {
   list("trophyButtons", trophyButtons_);
   list("boyStand", boyStand_);
   list("girlStand", girlStand_);
+  list("border", border_);
   list("middleRight", middleRight_);
   list("middleLeft", middleLeft_);
   list("hand", handTips_);
@@ -75,6 +73,7 @@ void GameMapUI::Members(MemberList& list) {
   list("video", video_);
   list("head", headGraber_);
   list("star", star_);
+  list("leftCorner", leftCorner_);
   list("corners", corners_);
   list("topPicture", renderTexture_);
   list("basePicture", baseTexture_);
@@ -91,10 +90,17 @@ void GameMapUI::OnStarted() {
   mask_->Clicked().Add(this, &GameMapUI::OnMaskClick);
 }
 
-// Who speaks has the upper part of the screen.
+// Who speaks has the upper part of the screen. Buttons at the characters go for a challenge, too.
 void GameMapUI::OnFrame() {
-  if (std::exchange(isTalking_, TaskDialog::storyTalks()) == isTalking_) return;
-  for (const auto& corner : corners_) Tween::Scale(corner, Vector3(isTalking_ ? 0 : 1), kCornerTime);
+  PlaceHand();
+  const auto show = [](const Ref<SceneObject>& object, bool isShown) {
+    if (object) Tween::Scale(object, Vector3(isShown ? 1 : 0), kCornerTime);
+  };
+  const bool isTalking = TaskDialog::storyTalks(), isBusy = isTalking || challengesPopup_->IsOpen();
+  if (std::exchange(isTalking_, isTalking) != isTalking)
+    for (const auto& corner : corners_) show(corner, !isTalking);
+  if (std::exchange(isBusy_, isBusy) != isBusy)
+    for (const auto& button : {roleButton_, switchButton_}) show(button, !isBusy);
 }
 
 // ---- Layers
@@ -148,7 +154,8 @@ void GameMapUI::Arrange(bool isGirl) {
   const Ref<Canvas> canvas = Canvas::Above(Host());
   if (!canvas || !activities_) return;
   const float edge = UiRect::Of(*base_)->Width() / 2, border = canvas->Size().x / 4;
-  const float left = isGirl ? kBorder - border : kMargin - edge, right = isGirl ? edge : border - kBorder;
+  const float left = isGirl ? kBorder - border : kMargin - edge;
+  const float right = isGirl ? edge - kMargin / 2 : border - kBorder;
 
   const auto& places = activities_->Children();
   const float step = std::min((right - left) / static_cast<float>(places.size()), kWidestStep);
@@ -161,10 +168,11 @@ void GameMapUI::Arrange(bool isGirl) {
   MivoTransformExtensions::SetLocal_X(activities_->Transform(), (left + right) / 2);
   activities_->Transform().SetLocalScale({size, size, 1});
 
-  const bool isNarrow = isGirl && kCornerButtons - edge > -border;
-  if (video_) UiRect::Of(*video_)->SetOffset(isNarrow ? kVideoBelow : kVideoBeside);
+  // These stay in their corner, which is small where the boy has a quarter of a narrow screen.
+  const float corner = isGirl ? std::min((edge - border - kBorder) / kCornerButtons, 1.0f) : 1;
+  if (leftCorner_) leftCorner_->Transform().SetLocalScale({corner, corner, 1});
   if (!scores_) return;
-  const float from = isNarrow ? left : kCornerButtons - edge, to = std::min(right, edge - kProfile);
+  const float from = isGirl ? left : kCornerButtons - edge, to = std::min(right, edge - kProfile);
   const float fit = std::min((to - from) / kScores, 1.0f);
   MivoTransformExtensions::SetLocal_X(scores_->Transform(), (from + to) / 2);
   scores_->Transform().SetLocalScale({fit, fit, 1});
@@ -256,20 +264,17 @@ void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
 
 void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position) {
   HideHandTips();
-  const float line = index >= 0 && index < 3 ? kLines[index] : 0;
   // It may still be on its way in.
   const Ref<SceneObject>& anchor = boy_ ? middleLeft_ : middleRight_;
   position.x = anchor->Transform().LocalPosition().x + (boy_ ? kRestX : -kRestX);
-  const float way = std::abs(position.x - challengesPopup_->Host().Transform().LocalPosition().x);
-  const float width = way - kTabReach;
+  const float line = position.y - challengesPopup_->Host().Transform().LocalPosition().y;
+  const float width = challengesPopup_->NearEdge() - trophyButtons_[static_cast<std::size_t>(index)]->Reach();
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
-    // These would look out behind the panel.
-    SetActive(self->roleButton_, false);
     for (const auto& trophy : self->trophyButtons_) trophy->SetHints(false);
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
     self->UpateSceneLock();  // it is the current one now
-    self->Run(self->HideWhoIsBehind());
+    self->MakeRoom(position);
   };
   if (!challengesPopup_->IsOpen()) {
     show();
@@ -277,36 +282,30 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     challengesPopup_->ClosePopup();
   } else {
     challengesPopup_->ClosePopup(show);
+    MakeRoom(position);  // nobody needs to step back meanwhile
   }
 }
 
 void GameMapUI::OnPanelClosed() {
   for (const auto& trophy : trophyButtons_) trophy->SetHints(true);
-  SetActive(roleButton_, true);
-  ShowWhoIsBehind();
+  boy_ ? boyStand_->StepBack() : girlStand_->StepBack();
+  boy_ ? border_->MoveToLeft(true) : border_->MoveToRight(true);
   HideHandTips();
   recordIndex_ = -1;
 }
 
-// Narrow screens have no room for the other one beside the panel.
-Routine GameMapUI::HideWhoIsBehind() {
+// Whoever is challenged stands beside the panel. Narrow screens have no room for it there: the border goes,
+// and the other one with it.
+void GameMapUI::MakeRoom(Vector3 tab) {
   const Ref<Canvas> canvas = Canvas::Above(Host());
-  const Ref<SceneObject>& stand = boy_ ? girlStand_ : boyStand_;
-  if (!stand || !canvas || canvas->Size().x > kRoomForAll) co_return;
-  co_await Seconds(kCoverTime);
-  if (!challengesPopup_->IsOpen() || !hidden_.empty()) co_return;
-  for (const auto& renderer : stand->FindAll<Renderer>()) {
-    if (!renderer->Enabled()) continue;
-    renderer->SetEnabled(false);
-    hidden_.push_back(renderer);
-  }
-}
-
-void GameMapUI::ShowWhoIsBehind() {
-  for (const auto& renderer : hidden_) {
-    if (renderer) renderer->SetEnabled(true);
-  }
-  hidden_.clear();
+  const Ref<GameMapRoleFollowUI>& stand = boy_ ? boyStand_ : girlStand_;
+  if (!canvas || !stand) return;
+  const float half = canvas->Size().x / 2, panel = std::abs(tab.x) - challengesPopup_->FarEdge();
+  const bool isNarrow = panel + half / 2 < kRoomForOne;
+  const float middle = panel - std::min((panel + (isNarrow ? half : half / 2)) / 2, kBesidePanel);
+  const Vector3 place = base_->Transform().ToWorld({boy_ ? -middle : middle, 0, 0});
+  stand->StepAside(canvas->Camera()->WorldToViewport(place).x);
+  if (isNarrow) boy_ ? border_->MoveToLeftEnd(true) : border_->MoveToRightEnd(true);
 }
 
 void GameMapUI::ShowChallengePopup() {
@@ -353,7 +352,7 @@ Vector3 GameMapUI::TransferPosition(Vector3 position) const {
 // ---- The tutorial's hand
 
 bool GameMapUI::IsGuiding() const {
-  return handTips_->Active() || challengesPopup_->IsOpen();
+  return HandPoints() || challengesPopup_->IsOpen();
 }
 
 Ref<ChallengeTrophyButton> GameMapUI::FirstChallenge() const {
@@ -361,22 +360,30 @@ Ref<ChallengeTrophyButton> GameMapUI::FirstChallenge() const {
   return first->Host().Active() ? first : nullptr;
 }
 
-void GameMapUI::PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha) {
+void GameMapUI::PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha) {
   handTips_->SetActive(true);
-  button_ = target.Get<ChallengeTrophyButton>();
-  Transform& hand = handTips_->Transform();
-  hand.SetPosition((button_ ? *button_->Badge() : target).Transform().Position());  // clear of the face
-  hand.SetLocalPosition(hand.LocalPosition() + Vector3(offset, 0));
-  // Near the right edge it is a left one, so that all of it is seen.
-  const bool isLeft = hand.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
-  hand.SetLocalScale({isLeft ? -1 : 1, 1, 1});
+  button_ = target->Get<ChallengeTrophyButton>();
+  pointedAt_ = button_ ? button_->Badge() : target;  // clear of the face
+  fingertip_ = offset;
+  PlaceHand();
   mask_->Host().SetActive(showMask);
   if (const auto& image = mask_->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
   if (button_) button_->PlayTweenRotate();
 }
 
+// What it points at may still be on its way in.
+void GameMapUI::PlaceHand() {
+  if (!handTips_->Active() || !pointedAt_) return;
+  Transform& hand = handTips_->Transform();
+  hand.SetPosition(pointedAt_->Transform().Position());
+  hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
+  // Near the right edge it is a left one, so that all of it is seen.
+  const bool isLeft = hand.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
+  hand.SetLocalScale({isLeft ? -1 : 1, 1, 1});
+}
+
 void GameMapUI::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool showMask) {
-  if (const Ref<SceneObject> target = Scenes::Find(path)) PointAt(*target, Vector2(0), showMask, 0);
+  if (const Ref<SceneObject> target = Scenes::Find(path)) PointAt(target, Vector2(0), showMask, 0);
 }
 
 void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 /*rect*/, bool showMask,
@@ -396,7 +403,7 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
     particle_ = MivoLoad::Instantiate("EffectRoot", target->Parent()->Transform());
     if (particle_) particle_->Transform().SetLocalPosition(target->Transform().LocalPosition());
   }
-  PointAt(*target, offset, showMask, alpha);
+  PointAt(target, offset, showMask, alpha);
 }
 
 void GameMapUI::RemoveParticle() {

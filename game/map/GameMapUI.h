@@ -7,7 +7,6 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/TextureImage.h"
-#include "engine/view/Renderer.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/map/ChallengesPopupUI.h"
 #include "game/map/GameMapViews.h"
@@ -65,7 +64,8 @@ class GameMapUI : public GameView {
   void SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
   void HideHandOnTheTarget(std::string /*path*/) { HideHandTips(); }
   void HideHandTips();
-  // The hand points somewhere, or a challenge is open and shows what is next.
+  bool HandPoints() const { return handTips_ && handTips_->Active(); }
+  // It does, or a challenge is open and shows what is next.
   bool IsGuiding() const;
   // The one to go on with, or none.
   Ref<ChallengeTrophyButton> FirstChallenge() const;
@@ -81,9 +81,9 @@ class GameMapUI : public GameView {
   void SlideIn();
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
-  void PointAt(const SceneObject& target, Vector2 offset, bool showMask, float alpha);
-  Routine HideWhoIsBehind();
-  void ShowWhoIsBehind();
+  void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
+  void MakeRoom(Vector3 tab);
+  void PlaceHand();
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
@@ -100,21 +100,24 @@ class GameMapUI : public GameView {
   Ref<SceneObject> scores_;        // girls against boys, above
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
-  Ref<SceneObject> boyStand_, girlStand_;
-  std::vector<Ref<Renderer>> hidden_;  // of who would look out behind a challenge
+  Ref<GameMapRoleFollowUI> boyStand_, girlStand_;
+  Ref<GameMapBackgrounMoveControl> border_;
   Ref<SceneObject> middleRight_, middleLeft_;
   Ref<SceneObject> handTips_;
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
   Ref<Image> headGraber_;
   Ref<SceneObject> star_;  // the marker
-  std::vector<Ref<SceneObject>> corners_;
-  bool isTalking_ = false;
+  Ref<SceneObject> leftCorner_;
+  std::vector<Ref<SceneObject>> corners_;    // what gives way to words
+  bool isTalking_ = false, isBusy_ = false;  // somebody is; or a challenge is open
   Ref<TextureImage> renderTexture_, baseTexture_;
   Ref<Camera> sceneCamera_;
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
+  Ref<SceneObject> pointedAt_;         // just there
+  Vector2 fingertip_{0};               // from its middle
   bool isAtProfile_ = false;           // the hand is
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

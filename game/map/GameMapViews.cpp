@@ -25,6 +25,7 @@ constexpr float kBallReach = 50;  // of a finger that means it
 constexpr float kScaleTime = 0.3f;
 constexpr float kOverlap = 10;  // of the halves, below the border
 constexpr float kBeyond = 200;  // how far the border leaves the screen
+constexpr float kStepTime = 0.5f;
 
 void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   if (!object) return;
@@ -132,10 +133,18 @@ void GameMapRoleFollowUI::Members(MemberList& list) {
   list("left", left_);
 }
 
+void GameMapRoleFollowUI::StepAside(float place) {
+  isAside_ = true;
+  place_ = place;
+}
+
 void GameMapRoleFollowUI::OnLateFrame() {
   if (!middleTrans_ || !sceneCamera_ || !uiCamera_) return;
   const Vector3 middle = uiCamera_->WorldToViewport(middleTrans_->Position());
-  const float x = left_ ? middle.x * 0.5f : middle.x + (1 - middle.x) * 0.5f;
+  const float step = Time::UnscaledDelta() / kStepTime;
+  way_ += std::clamp((isAside_ ? 1 : 0) - way_, -step, step);
+  const float home = left_ ? middle.x * 0.5f : middle.x + (1 - middle.x) * 0.5f;
+  const float x = home + (place_ - home) * way_ * way_ * (3 - 2 * way_);
   Transform& stand = Host().Transform();
   const float depth = stand.Position().z;
   Vector3 place = sceneCamera_->ViewportToWorld({x, middle.y, depth});
@@ -232,7 +241,8 @@ GameMapAnimationData::GameMapAnimationData(bool pIsGirl, KvAnimation standby)
 KvAnimation GameMapAnimationData::GetNextAnimData() {
   if (oldIndex_ != -1) return Stand();
   oldIndex_ = Random::Int(0, static_cast<int>(poseData_.size()));
-  return poseData_[static_cast<std::size_t>(oldIndex_)];
+  const KvAnimation pose = poseData_[static_cast<std::size_t>(oldIndex_)];
+  return pointsNowhere_ && pose == AnimationConfig::PHOTO_02_B ? poseData_.front() : pose;
 }
 
 KvAnimation GameMapAnimationData::Stand() {

@@ -49,6 +49,10 @@ class GameMapBackgrounMoveControl : public GameView {
 // Keeps a character's stand, on its own object, in the middle of its half of the screen.
 class GameMapRoleFollowUI : public GameView {
  public:
+  // Walks to another place, given as a part of the screen's width, until it is called back.
+  void StepAside(float place);
+  void StepBack() { isAside_ = false; }
+
   void OnLateFrame() override;
   void Members(MemberList& list) override;
 
@@ -56,6 +60,8 @@ class GameMapRoleFollowUI : public GameView {
   Ref<Transform> middleTrans_;  // the border
   Ref<Camera> sceneCamera_, uiCamera_;
   bool left_ = false;
+  bool isAside_ = false;
+  float place_ = 0, way_ = 0;  // there, and how much of the way lies behind
 };
 
 // The ball on the court. It jumps when it is tapped, and now and then by itself.
@@ -108,13 +114,15 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
   KvAnimation GetNextAnimData() override;
   // For a character that has just come.
   KvAnimation Stand();
+  // Points nowhere itself while the tutorial's hand does.
+  void LeavePointing(bool toTheHand) { pointsNowhere_ = toTheHand; }
   // At every fixed step.
   void Update();
 
  private:
   KvAnimation standbyData_;
   std::vector<KvAnimation> poseData_;
-  bool start_ = false;
+  bool start_ = false, pointsNowhere_ = false;
   float waitTime_ = 0;
   int oldIndex_;
 };

@@ -35,6 +35,8 @@ const std::string kTrophy = kMap + "Anchor_MiddleRight/Trophy01|" + kMap + "Anch
 const std::string kDanceStudio = "SceneManager/UI/Camera_UI/Canvas_DanceStudio/iphonexAdapt/";
 const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAdapt/Anchor_BottomLeft/";
 
+constexpr Vector2 kBelowArrow(12, -20);  // a child sees what the hand is about to press
+
 // ---- Events
 
 template <class Event, class... Arguments>
@@ -160,7 +162,7 @@ Story FTUEStoryFactory::GetMapSceneFTUE() {
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
           // The hand still finds the button in its list: the task is lifted out at the end of the frame.
           {Make<FTUECloseGirdGroup>(kTasks), Make<FTUETransformParent>(kTasks + "/Task", kMapFront),
-           PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go"})}});
+           PointAt({.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go"})}});
 }
 
 Story FTUEStoryFactory::GymSceneFTUE() {
@@ -207,17 +209,19 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
           {PointAt({.path = kTrophy, .offset = {-14, -12}, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
-          {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
+          {PointAt(
+              {.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
   const std::string corner = kMap + "Anchor_TopRight";
-  return MakeStory(6, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
-                       {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
-                       {PointAt({.path = kMapFront + "/Profile", .buttonName = "Profile"})},
-                       {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
-                       {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
-                              Opponent("txt_ftue_mission2_talk14")})}});
+  return MakeStory(
+      6, {{Talk({About(corner + "/Profile", NoteToBoth("txt_ftue_mission2_hint1"))})},
+          {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
+          {PointAt({.path = kMapFront + "/Profile", .offset = {-18, -24}, .buttonName = "Profile"})},
+          {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
+          {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
+                 Opponent("txt_ftue_mission2_talk14")})}});
 }
 
 Story FTUEStoryFactory::GetHintBattleFTUE() {
@@ -240,8 +244,11 @@ Story FTUEStoryFactory::GetBattle3LoseFTUE() {
 }
 
 Story FTUEStoryFactory::GetBattle3WinMapFTUE() {
-  return MakeStory(11, {{Make<FTUEShowChallengePanel>()},
-                        {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
+  return MakeStory(
+      11,
+      {{Make<FTUEShowChallengePanel>()},
+       {PointAt(
+           {.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetBattle4FTUE() {
@@ -266,8 +273,10 @@ Story FTUEStoryFactory::GetLastWordsFTUE() {
 }
 
 Story FTUEStoryFactory::GetHintMapFTUE() {
-  return MakeStory(99, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
-                        {PointAt({.path = kMap + "Anchor_TopRight/Profile", .buttonName = "Profile"})}});
+  return MakeStory(
+      99,
+      {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
+       {PointAt({.path = kMap + "Anchor_TopRight/Profile", .offset = {-18, -24}, .buttonName = "Profile"})}});
 }
 
 }  // namespace Game

@@ -6,8 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
-#include "engine/view/Renderer.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
@@ -21,8 +21,7 @@ namespace Game {
 namespace {
 
 constexpr float kSlideTime = 0.3f, kBubbleTime = 0.31f, kLeaveTime = 0.8f;
-constexpr float kPointTime = 0.6f;  // what it points at may still be on its way in
-constexpr Vector2 kFingertip(-14, -12);
+constexpr Vector2 kFingertip(-18, -24);  // the picture is seen above it
 
 // Where speakers stand, from their camera; those on the right mirror it.
 struct Place {
@@ -58,7 +57,7 @@ void MivoStoryDialogItemControl::RemoveListeners() {
 }
 
 void MivoStoryDialogItemControl::OnDestroyed() {
-  ShowInScene();
+  inScene_.Show();
   if (cameraParent_) Destroy(cameraParent_);
   BackButtonView::OnDestroyed();
 }
@@ -94,7 +93,7 @@ Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
   }
 
   Host().Transform().SetLocalScale(Vector3(1));
-  textTransform_->Transform().SetLocalPosition(dialog->TextRootPosition);
+  UiRect::Of(*textTransform_)->SetOffset(dialog->TextRootPosition);
   textTransform_->Transform().SetLocalScale(Vector3(0));
   co_await InAnimation();
 }
@@ -133,7 +132,7 @@ Routine MivoStoryDialogItemControl::InAnimation() {
 }
 
 Routine MivoStoryDialogItemControl::OutAnimation() {
-  ShowInScene();
+  inScene_.Show();
   Tween::MoveLocalX(Host(), Outside(), kSlideTime);
   const Ref<Camera> camera = StageCamera();
   if (camera && !data_->isUIRole) {
@@ -180,7 +179,6 @@ Routine MivoStoryDialogItemControl::AutoClose() {
 
 Routine MivoStoryDialogItemControl::ShowTip() {
   if (!data_->pointsAt.empty()) {
-    co_await Seconds(kPointTime);
     FTUEHandRectEvent::GuideHandToButton(data_->pointsAt, kFingertip, Vector4(0), false, 0);
     co_return;  // one hand is enough
   }
@@ -242,23 +240,7 @@ void MivoStoryDialogItemControl::CreateRole() {
   entity_->Transform().SetLocalAngles({0, place.angle, 0});
   entity_->Transform().SetLocalScale(Vector3(1));
   PlaySpeaker(GenderOf(speaker) == RoleGender::Female);
-  if (IsPlayer()) HideInScene();
-}
-
-void MivoStoryDialogItemControl::HideInScene() {
-  if (!roleControl_->CurRole) return;
-  for (const auto& renderer : roleControl_->CurRole->Host().FindAll<Renderer>()) {
-    if (!renderer->Enabled()) continue;
-    renderer->SetEnabled(false);
-    hidden_.push_back(renderer);
-  }
-}
-
-void MivoStoryDialogItemControl::ShowInScene() {
-  for (const auto& renderer : hidden_) {
-    if (renderer) renderer->SetEnabled(true);
-  }
-  hidden_.clear();
+  if (IsPlayer() && roleControl_->CurRole) inScene_.Hide(roleControl_->CurRole->Host());
 }
 
 // The player's own character, as the player has dressed it.

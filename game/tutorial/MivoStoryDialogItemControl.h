@@ -6,17 +6,16 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/common/HiddenFigure.h"
 #include "game/ids/MivoAudioID.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "scenes-ui/BackButtonView.h"
 
 namespace engine {
 class Camera;
-class Renderer;
 }  // namespace engine
 
 namespace Tamsel {
@@ -69,9 +68,6 @@ class MivoStoryDialogItemControl : public BackButtonView {
   bool IsPlayer() const;
   Ref<MivoRoleEntity> CreateSpeaker(GameRoleID speaker, const Ref<SceneObject>& stage);
   void PlaySpeaker(bool isGirl);
-  // The player's character does not stand in the scene as well while it speaks in front.
-  void HideInScene();
-  void ShowInScene();
   void PlayChild(const MivoStoryDialogDataModel::Clips& clips);
   Ref<KvCharacterAnimation> SpeakerAnimation() const;
   Ref<Camera> StageCamera() const;
@@ -89,8 +85,8 @@ class MivoStoryDialogItemControl : public BackButtonView {
   Dialog data_;
   Ref<SceneObject> cameraParent_;  // the speaker's stage
   Ref<SceneObject> entity_;
-  std::vector<Ref<Renderer>> hidden_;  // in the scene
-  bool isDialogShowing_ = false;       // the text can be closed
+  HiddenFigure inScene_;          // the player's character, while it speaks in front
+  bool isDialogShowing_ = false;  // the text can be closed
   RoutineHandle autoClose_, showingTip_;
 };
 

@@ -89,11 +89,11 @@ void AddButtons(Album& album) {
   quiet(88, kInk, {"globe", "sound", "mute", "film", "bin"});
   quiet(88, kRed.face, {"close"});
   quiet(88, kGirls, {"heart"});
-  quiet(72, kInk, {"shield", "swap", "terms"});
+  quiet(72, kInk, {"shield", "other", "terms"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
   quiet(72, kSun.lip, {"trophy"});
-  quiet(72, kScenes[kDressup].paint.face, {"mirror", "rank"});
+  quiet(72, kScenes[kDressup].paint.face, {"look", "rank"});
 
   // Scenes and what they offer, in the scene's colour.
   auto offers = [&](SceneIndex scene, int size, const Names& icons) {

@@ -93,13 +93,11 @@ std::vector<NamedIcon> MakeIcons() {
                     .Add(Path("M35 -2 H65 V74 L50 104 L35 74Z", 4.5f).Turned(45, {50, 50}))
                     .Cut(Line("M28 17 H72", 6).Turned(45, {50, 50}))
                     .Cut(Line("M40 90 L60 90", 3.5f).Turned(45, {50, 50})));
-  add("swap", Icon().Add(Cycle(50, 50, 33, 12.5f)));
-  // One that is held in the hand.
-  const Shape glass = Ellipse(50, 33, 58, 64);
-  add("mirror", Icon()
-                    .Pale(glass.Turned(20, {50, 50}))
-                    .Add(((glass.Grown(10) - glass) | Line("M50 74 V101", 16)).Turned(20, {50, 50}))
-                    .Add(Line("M41 41 L57 17 M55 49 L66 32", 7).Turned(20, {50, 50})));
+  add("other", Icon().Add(Cycle(50, 50, 43, 9.5f)).Add(Bust(50, 24, 48)));
+  add("look", Icon()
+                  .Pale(Circle(43, 43, 28))
+                  .Add(Ring(43, 43, 36, 10) | Line("M71 71 L90 90", 16))
+                  .Add(Line("M43 28 V58 M28 43 H58", 9)));
   add("lock", Icon()
                   .Add(Rectangle(17, 42, 66, 50, 13) | Line("M32 50 V32 C32 8 68 8 68 32 V50", 12))
                   .Cut(Circle(50, 62, 7.5f) | Line("M50 64 V75", 7)));

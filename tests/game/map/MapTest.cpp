@@ -189,15 +189,20 @@ TEST_F(MapTest, FitsAllScreens) {
       EXPECT_TRUE(screen.Contains(Play::PointOf(button->Host()))) << button->ButtonKey();
     }
     ExpectButtonsBesideTheBorder();
-    // The boy would look out behind the panel where it reaches him.
-    const auto boyIsSeen = [this] {
-      return std::ranges::any_of(Find("Boy stand")->FindAll<Renderer>(),
-                                 [](const auto& renderer) { return renderer->Enabled(); });
+    // Whoever is challenged is seen beside the panel, and the boy where there is room for him.
+    const auto placeOf = [](const Ref<MivoRoleEntity>& role) {
+      const auto head = role->Body()->GetBone(MivoRoleBoneID::Head);
+      return Camera::Main()->WorldToScreen(head->Position()).x;
     };
-    EXPECT_EQ(boyIsSeen(), width > 1024);
+    const Ref<SceneObject> panel = Scenes::FindComponent<ChallengesPopupUI>()->Host().Child("ScaleParent");
+    const float edge = Play::PointOf(*panel).x - UiRect::Of(*panel)->Width() / 2;
+    EXPECT_GT(placeOf(Map()->CurEntity()), 100);
+    EXPECT_LT(placeOf(Map()->CurEntity()), edge - 100);
+    EXPECT_EQ(placeOf(Map()->OtherEntity()) > 0, width > 1024);
     TapButton("CloseChallenge");
     RunFor(1);
-    EXPECT_TRUE(boyIsSeen());
+    EXPECT_GT(placeOf(Map()->OtherEntity()), 0);
+    EXPECT_GT(placeOf(Map()->CurEntity()), static_cast<float>(width) / 2);
     MivoMainController::EnterScene(MivoSceneID::CoverPage);
     WaitForScene("CoverPage");
   }
@@ -302,8 +307,9 @@ TEST_F(MapTest, AChallengeClosesWithTheSwitchOfCharacters) {
   Play::Tap(trophy);
   RunFor(0.7);
   ASSERT_TRUE(popup());
-  // A tap on the boy's face brings a close look in its place, and one press of the back key ends that.
-  Play::Tap({500, 548});
+  // A tap on the boy beside it brings a close look in its place, and one press of the back key ends that.
+  const auto head = Map()->CurEntity()->Body()->GetBone(MivoRoleBoneID::Head);
+  Play::Tap(Vector2(Camera::Main()->WorldToScreen(head->Position())));
   RunFor(1);
   EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
   Picture("map-near-button");

@@ -256,6 +256,7 @@ TEST_F(StoryTest, EveryStoryHasItsTextsAndHands) {
           WaitForText();
           EXPECT_FALSE(Spoken().starts_with("txt_")) << Spoken();
           TapMask();
+          hand->paths.clear();  // it may have shown what the text is about
           WaitFor([] { return Spoken().empty(); });
         } else {
           WaitFor([&] { return !hand->paths.empty(); });

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
@@ -176,17 +178,22 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
         ->FindNamed("Bubble")
         ->FindNamed("Text");
   };
-  const Ref<SceneObject> large = bubble("StoryDialogLeft"), small = bubble("StoryDialogLeftTask"),
-                         note = bubble("StoryDialogCenterDU"), hint = bubble("StoryDialogLeftDU");
+  const Ref<SceneObject> large = bubble("StoryDialogLeft"), opponent = bubble("StoryDialogLeftOpponent"),
+                         map = bubble("StoryDialogCenter"), note = bubble("StoryDialogCenterDU"),
+                         hint = bubble("StoryDialogLeftDU");
   int count = 0;
   for (const auto& [key, texts] : MivoLocalization::GetDictionary()) {
     const bool isStory = key.starts_with("txt_ftue_intro_") || key.starts_with("txt_ftue_mission") ||
                          key.starts_with("txt_battle4_");
     if (!isStory || key.ends_with("_coach")) continue;
-    const bool isSmall = key.find("talk10") + 1 || key.find("talk13") + 1 || key.find("talk14") + 1;
-    const bool isNote = key.find("mission1_talk7") + 1 || key.find("mission1_talk8") + 1;
-    const bool isHint = key.find("hint3") + 1;  // clothes stand beside these two
-    const Ref<SceneObject>& text = isHint ? hint : isNote ? note : isSmall ? small : large;
+    const auto isOneOf = [&key](std::initializer_list<const char*> parts) {
+      return std::ranges::any_of(parts, [&key](const char* part) { return key.find(part) + 1 > 0; });
+    };
+    const Ref<SceneObject>& text = isOneOf({"talk13", "talk14"})                               ? opponent
+                                   : isOneOf({"talk5", "talk9b", "talk10", "hint1", "talk12"}) ? map
+                                   : isOneOf({"mission1_talk7", "mission1_talk8"})             ? note
+                                   : isOneOf({"hint3"})                                        ? hint
+                                                                                               : large;
     const Vector2 room = UiRect::Of(*text)->Size();
     EXPECT_GE(text->Get<Label>()->FontSize(), 40);
     for (const std::string& words : texts) {
