@@ -9,6 +9,7 @@ void GameDanceStudioTryAgainPopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("lockState", lockState_);
   list("title", title_);
+  list("stars", stars_);
 }
 
 void GameDanceStudioTryAgainPopup::OnStarted() {
@@ -18,6 +19,8 @@ void GameDanceStudioTryAgainPopup::OnStarted() {
   if (title_)
     title_->SetText(
         MivoLocalization::Get(lockState_->HasVideo() ? "txt_studio_continue" : "txt_studio_tryagain"));
+  for (std::size_t i = 0; i < stars_.size(); ++i)
+    stars_[i]->SetActive(static_cast<int>(i) < studioData_->m_CurStarCount);
 }
 
 void GameDanceStudioTryAgainPopup::OnTempUnlocked() {

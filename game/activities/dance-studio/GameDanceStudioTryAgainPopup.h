@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/ui/Label.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
@@ -26,6 +27,7 @@ class GameDanceStudioTryAgainPopup : public MivoGenericPopupBase {
   Inject<GameDanceStudioData> studioData_{this};
   Ref<TryAgainLockableState> lockState_;
   Ref<Label> title_;
+  std::vector<Ref<SceneObject>> stars_;  // kept by who dances on from here
 };
 
 }  // namespace Game
