@@ -22,7 +22,9 @@ constexpr int kFreePlaces = 2;  // at the end of the list: there is room for mor
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
-constexpr int kPictureWidth = 520;  // pixels: twice the frame
+constexpr int kPictureWidth = 640;  // pixels
+// The crew dances in the middle of the picture, low enough that its sky can go. Two stand further apart.
+constexpr float kNear = 0.76f, kNearTwo = 0.92f, kBelow = 0.05f;
 
 }  // namespace
 
@@ -93,7 +95,10 @@ void MapVideoItem::LoadSaveImage() {
   texture->DropPixels();
   const UiRect& frame = *UiRect::Of(recordVideoImage_->Host());
   recordVideoImage_->SetTexture(texture);
-  recordVideoImage_->SetPart(KvTool::AutoAdaptImage({frame.Width(), frame.Height()}, *texture));
+  const Rect part = KvTool::AutoAdaptImage({frame.Width(), frame.Height()}, *texture);
+  const float near = videoData_->MyTeamRoleDatas.size() == 1 ? kNearTwo : kNear;
+  recordVideoImage_->SetPart({part.x + part.width * (1 - near) / 2, part.y + part.height * kBelow,
+                              part.width * near, part.height * near});
   recordVideoImage_->Host().SetActive(true);
 }
 
