@@ -64,7 +64,7 @@ void AddFilm(Album& album) {
   });
   // The picture lies behind its window.
   album.Add("ui/panels/print-280x326", {280, 326, 10}, "print of a battle on record", [](Canvas& canvas) {
-    const Shape whole = Rectangle(0, 0, 280, 326, 32), window = Rectangle(12, 12, 256, 188, 22);
+    const Shape whole = Rectangle(0, 0, 280, 326, 32), window = Rectangle(12, 12, 256, 228, 22);
     canvas.Paint(whole.Moved(0, 7) - whole, kShadow);
     canvas.Paint(whole - window, kWhite);
   });
@@ -181,13 +181,12 @@ void AddGift(Album& album) {
 // Things that went wrong are friends in need, not signs of warning.
 void AddTroubles(Album& album) {
   album.Add("ui/panels/phone-full", {240, 250, 10}, "a phone without any room left", [](Canvas& canvas) {
-    // Its cheeks are full, too.
     const Shape body = Path(
-        "M88 34 H152 Q186 34 187 72 Q188 96 206 106 Q234 124 233 162 Q230 200 196 208 Q188 240 152 240 "
-        "H88 Q52 240 44 208 Q10 200 7 162 Q6 124 34 106 Q52 96 53 72 Q54 34 88 34Z");
-    for (const auto& [x, y, turn, colour] : {std::tuple(78.0f, 30.0f, -24.0f, kSun.face),
-                                             {120.0f, 20.0f, 4.0f, kGirls},
-                                             {162.0f, 32.0f, 26.0f, kLeaf.face}}) {
+        "M80 42 H160 Q190 42 192 72 Q200 140 192 210 Q190 240 160 240 "
+        "H80 Q50 240 48 210 Q40 140 48 72 Q50 42 80 42Z");
+    for (const auto& [x, y, turn, colour] : {std::tuple(70.0f, 36.0f, -26.0f, kSun.face),
+                                             {120.0f, 24.0f, 4.0f, kGirls},
+                                             {170.0f, 36.0f, 28.0f, kLeaf.face}}) {
       const Shape card = Rectangle(x - 20, y - 16, 40, 46, 9).Turned(turn, {x, y});
       canvas.Paint(card.Grown(4), kWhite);
       canvas.Paint(card, colour);
@@ -195,14 +194,16 @@ void AddTroubles(Album& album) {
     }
     canvas.Paint(body.Moved(0, 8), kShadow, 6);
     canvas.Paint(body.Grown(6), kWhite);
-    canvas.Paint(body, 0x6250BE);
-    const Shape screen = body.Grown(-13);
+    canvas.Paint(body, kInk);
+    const Shape screen = body.Grown(-11);
     canvas.Paint(screen, 0xBFE6FB);
     canvas.Paint(screen & Path("M0 0 H150 L60 250 H0Z"), kWhite.Faded(0.35f));
-    for (const float x : {48.0f, 192.0f}) canvas.Paint(Circle(x, 172, 26), Colour(0xFF8FB0, 0.75f), 12);
-    AddEyes(canvas, 120, 134, 34);
+    canvas.Paint(Rectangle(94, 46, 52, 18, 9), kInk);  // its camera
+    canvas.Paint(Rectangle(96, 214, 48, 6, 3), kInk);  // and its home line
+    for (const float x : {78.0f, 162.0f}) canvas.Paint(Circle(x, 166, 17), Colour(0xFF8FB0, 0.75f), 9);
+    AddEyes(canvas, 120, 130, 34);
     canvas.Paint(Line("M106 178 Q113 170 120 178 Q127 186 134 178", 6), kInk);
-    const Shape drop = Path("M0 -17 Q15 3 0 13 Q-15 3 0 -17Z").Moved(192, 84);
+    const Shape drop = Path("M0 -17 Q15 3 0 13 Q-15 3 0 -17Z").Moved(174, 92);
     canvas.Paint(drop.Grown(3), kWhite);
     canvas.Paint(drop, kBoys);
   });
