@@ -15,7 +15,7 @@ Ref<SocialNotConnectedCanvas> SocialNotConnectedCanvas::Show(const std::string& 
     Log::Error("The template " + name + " is missing");
     return nullptr;
   }
-  return Instantiate(source)->Find<SocialNotConnectedCanvas>();
+  return shown_ = Instantiate(source)->Find<SocialNotConnectedCanvas>();
 }
 
 void SocialNotConnectedCanvas::Members(MemberList& list) {

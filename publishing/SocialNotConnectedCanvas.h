@@ -12,12 +12,15 @@ class SocialNotConnectedCanvas : public Component {
  public:
   // A new one from the template; none, after an error, when that is missing.
   static Ref<SocialNotConnectedCanvas> Show(const std::string& name);
+  static bool IsShown() { return shown_ != nullptr; }
   void Close();
 
   void OnStarted() override;
   void Members(MemberList& list) override;
 
  private:
+  static inline Ref<SocialNotConnectedCanvas> shown_;  // the last one
+
   Ref<UiRect> mainPanelRectTransform_;
 };
 

@@ -20,6 +20,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
+#include "publishing/SocialNotConnectedCanvas.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 #include "studio/TouchLock.h"
@@ -147,7 +148,7 @@ void GameMapSceneManager::OnFixedStep() {
     moves->LeavePointing(mapUI_ && mapUI_->HandPoints());
     moves->Update();
   }
-  HideBehindPopup(MivoMainController::isPopupShowing());
+  HideBehindPopup(MivoMainController::isPopupShowing() || Orvane::SocialNotConnectedCanvas::IsShown());
 }
 
 void GameMapSceneManager::HideBehindPopup(bool isCovered) {
