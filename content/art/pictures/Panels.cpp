@@ -139,7 +139,11 @@ void AddFieldsAndCards(Album& album) {
   flat("field-mine", 560, 76, 30, 0xFFD968, "the player's own row");
   flat("task", 212, 178, 30, kInset, "open task");
   flat("task-done", 212, 178, 30, kTaskDone, "done task");
-  flat("tick-box", 56, 56, 16, kLine, "box for a tick");
+  album.Add("ui/panels/tick-box-56x56", {56, 56}, "box for a tick", [](Canvas& canvas) {
+    const Shape box = Rectangle(0, 0, 56, 56, 16);
+    canvas.Paint(box, 0xA79FD0);
+    canvas.Paint(box.Grown(-5), kWhite);
+  });
   album.Add("ui/panels/card-220x96", {220, 96}, "number with its icon", [](Canvas& canvas) {
     const Shape card = Rectangle(0, 0, 220, 96, 30);
     canvas.Paint(card, kLine);
