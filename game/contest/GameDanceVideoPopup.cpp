@@ -22,7 +22,6 @@ void GameDanceVideoPopup::Watch(const Ref<GameRecordManage>& player,
   player_ = player;
   record_ = record;
   picture_->SetTexture(std::move(picture));
-  picture_->SetEnabled(true);
   ShowTime(0);
 }
 
@@ -48,7 +47,6 @@ Routine GameDanceVideoPopup::CountTime() {
     co_await NextFrame();
   }
   ShowTime(PreviewTime);
-  picture_->SetEnabled(false);  // nothing is drawn there any more
   isSeen_ = true;
   if (votes_ > 0) LeaveSoon();
 }
