@@ -2,10 +2,17 @@
 // and at rest; SPEAK gives the language, BOY the boy:
 //
 //   PICTURES=/tmp/popups build/play/tests/test-game-map --gtest_filter='*PopupLooks*'
-#include "engine/assets/Resources.h"
+#include "characters/MivoRoleControl.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Groups.h"
+#include "game/activities/dance-studio/GameDanceStudioData.h"
+#include "game/contest/ContestData.h"
+#include "game/contest/ContestGlobalData.h"
+#include "game/contest/ContestSignals.h"
+#include "game/contest/GameRecordManage.h"
+#include "game/map/GameCenter.h"
 #include "game/progress/GameCenterData.h"
+#include "game/progress/GameVideoRecordModel.h"
 #include "kernel/GameApplication.h"
 #include "publishing/SocialNotConnectedCanvas.h"
 #include "scenes-ui/GeneralDialogData.h"
@@ -14,8 +21,8 @@
 #include "studio/MivoMainController.h"
 #include "studio/MivoPluginManager.h"
 #include "studio/MivoRoot.h"
+#include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
-#include "tests/game/map/Videos.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -52,9 +59,63 @@ void ReachSome() {
   MivoMainController::ShowPopup("AchievementPopup");
 }
 
+void StepUntil(const std::function<bool()>& isDone) {
+  for (int i = 0; i < 60 * 60 && !isDone(); ++i) FrameLoop::Step();
+  EXPECT_TRUE(isDone());
+}
+
+void Enter(MivoSceneID scene) {
+  MivoMainController::EnterScene(scene);
+  StepUntil([scene] {
+    return MivoRoot::GetInstance<GameGlobalData>()->CurSceneID() == scene &&
+           !MivoMainController::SceneSwitchControl();
+  });
+}
+
+// Until the battle has taken its picture, which is then saved.
+void SaveDance() {
+  const auto battle = MivoRoot::GetInstance<ContestData>();
+  const RoleGender gender =
+      MivoRoot::GetInstance<GameGlobalData>()->CurRoleIsGirl() ? RoleGender::Female : RoleGender::Male;
+  battle->m_SelectSkills = MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(gender, 3);
+  const auto signal = MivoRoot::GetInstance<ContestStepControlSignal>();
+  signal->Dispatch(ContestStep::PlayDance);
+  StepUntil([&] { return battle->m_CurVideoImage != nullptr; });
+  signal->Dispatch(ContestStep::SaveVideo);
+}
+
+void Dance() {
+  Enter(MivoSceneID::Contest);
+  SaveDance();
+  StepUntil([] { return MivoRoot::GetInstance<ContestData>()->curDanceStep == ContestStep::ShowFinalScore; });
+}
+
 void ListVideos() {
-  RecordVideos(4, *Resources::Load<Texture>("ui/location"));
+  for (int i = 0; i < 4; ++i) Dance();
+  Enter(MivoSceneID::Map);
   MivoMainController::ShowPopup("Map_Video");
+}
+
+// As its button among the clothes does.
+void OfferOutfit() {
+  MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup");
+  const auto popup = Scenes::FindComponent<ViewAchievementsPopup>();
+  const bool isGirl = MivoRoot::GetInstance<GameGlobalData>()->CurRoleIsGirl();
+  MivoSprite::SetSprite(*popup->Host().FindNamed("Item")->Get<Image>(),
+                        isGirl ? "role/icon/girl_top_009_001" : "role/icon/boy_top_009_001");
+}
+
+void Vote() {
+  Dance();
+  Enter(MivoSceneID::Map);
+  const std::string record = MivoRoot::GetInstance<GameVideoRecordModel>()->GetMyNewVideo();
+  Scenes::FindComponent<GameRecordManage>()->ShowVideo(record, "Mia", true);
+}
+
+// Two rounds were right.
+void FailInTheStudio() {
+  MivoRoot::GetInstance<GameDanceStudioData>()->m_CurStarCount = 2;
+  MivoMainController::ShowPopup("prefabs/DanceStudioTryPopup");
 }
 
 void RankCountries() {
@@ -96,7 +157,7 @@ void PrintTo(const Popup& popup, std::ostream* out) {
 const std::vector<Popup> kPopups = {
     {"achievements-none", [] { MivoMainController::ShowPopup("AchievementPopup"); }},
     {"achievements-some", ReachSome},
-    {"achievements-offer", [] { MivoMainController::ShowPopup("prefabs/ViewAchievementsPopup"); }},
+    {"achievements-offer", OfferOutfit},
     {"trophies-0", WinTrophies<0>},
     {"trophies-5", WinTrophies<5>},
     {"trophies-30", WinTrophies<30>},
@@ -107,6 +168,8 @@ const std::vector<Popup> kPopups = {
     {"name", [] { MivoMainController::ShowPopup("popups/ShapingNamePopup"); }},
     {"videos-none", [] { MivoMainController::ShowPopup("Map_Video"); }},
     {"videos-four", ListVideos},
+    {"vote", Vote},
+    {"save-dance", SaveDance, MivoSceneID::Contest, "Contest"},
     {"age", [] { MivoMainController::ShowPopup("GameAgeGatePopup"); }},
     {"rate", [] { MivoMainController::ShowPopup("GamePopups/RateUsModal", IModalMaskType::Masked); }},
     {"rate-after-battle", [] { MivoMainController::ShowPopup("Panel_RateUSPop"); }},
@@ -115,8 +178,7 @@ const std::vector<Popup> kPopups = {
     {"text", [] { MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked); }},
     {"error", TellThatNothingIsSaved},
     {"alert", AskForThePhotos},
-    {"studio-again", [] { MivoMainController::ShowPopup("prefabs/DanceStudioTryPopup"); },
-     MivoSceneID::DanceStudio, "DanceStudio"},
+    {"studio-again", FailInTheStudio, MivoSceneID::DanceStudio, "DanceStudio"},
     {"no-internet", [] { Orvane::SocialNotConnectedCanvas::Show("SocialNotConnectedCanvas"); }},
     {"challenge", OpenChallenge},
 };
@@ -154,7 +216,11 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     SCOPED_TRACE(width);
     Screen::Simulate(width, 768);
     Open("CoverPage");
-    if (std::getenv("BOY")) Global().SetCurGameRoleId(GameRoleID::Vade);
+    if (std::getenv("BOY")) {
+      const std::string girl = Global().GetRoleConfigID(GameRoleID::Mivo);
+      MivoRoot::GetInstance<MivoRoleControl>()->DestoryMainRole(girl, girl);
+      Global().SetCurGameRoleId(GameRoleID::Vade);
+    }
     Record().SetMissionID(12);
     Record().SetShowCompleteTimes(8);
     MivoMainController::EnterScene(GetParam().scene);
