@@ -202,6 +202,7 @@ void ContestDesignStageControl::OnItemClick(Ref<ContestItemButton> button) {
   if (button == selectedItemButton_) return;
   SelectItem(button);
   SetScene(button->category(), button->index());
+  OnPick(button->category());
 }
 
 void ContestDesignStageControl::SelectItem(const Ref<ContestItemButton>& button) {

@@ -19,6 +19,8 @@ class ContestDesignStageControl : public GameView {
  public:
   // Another kind of things was chosen.
   Callback<Ref<ContestCategoryButton>> OnSelectCategory;
+  // A part of the stage was replaced.
+  Callback<ContestCategory> OnPick;
 
   // The picked item of each kind, in the order in which battle records have them.
   const std::vector<std::pair<ContestCategory, int>>& PartyDict() const { return partyDict_; }

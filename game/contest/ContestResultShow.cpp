@@ -22,12 +22,13 @@
 namespace Game {
 namespace {
 
-constexpr float kAboveTower = 175;  // the bonus counter must not cover the player's fans
-constexpr float kWinnerLightX = 1.48f;
-constexpr Vector3 kWinnerView(0.24f, 0.98f, 4.18f), kWinnerAngles(0, 158, 0);
-constexpr float kWinnerCameraTime = 0.8f;
-constexpr float kWinnerFieldOfView = 32;  // whoever has won fills the picture
-constexpr float kRefereeAside = -1.3f;    // beyond the edge of the widest screen
+constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
+constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
+// From the player's crew, which fills the picture down to the knees: there the ribbon lies.
+constexpr Vector3 kWinnerView(-1.35f, 0.98f, 3.18f), kWinnerAngles(0, 158, 0);
+constexpr float kWinnerCameraTime = 0.8f, kWinnerFieldOfView = 28.5f;
+constexpr float kWinnerCrown = 140;
+constexpr float kRefereeAside = -1.3f;  // beyond the edge of the widest screen
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -68,9 +69,10 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
 
   // Nobody knows yet on whom the light will stay.
   party_->SetActive(false);
-  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), kWinnerLightX);
+  const float lightX = LightX();
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), lightX);
   winnerLightEffect_->SetActive(true);
-  Tween::MoveLocalX(winnerLightEffect_, -kWinnerLightX, 0.8f).Ease(Ease::SineInOut).PingPong();
+  Tween::MoveLocalX(winnerLightEffect_, -lightX, 0.8f).Ease(Ease::SineInOut).PingPong();
 
   const int base = fans.mine - fans.bonus;
   panel.SetMaxScore(fans.mine + fans.theirs);
@@ -103,13 +105,17 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
 }
 
+// On the player's side.
+float ContestResultShow::LightX() const {
+  return myTeam_->Host().Transform().LocalPosition().x + kLightBeside;
+}
+
 Routine ContestResultShow::ShowResultEffect() {
   const bool isWon = contestData_->ThisRoundWin;
   MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
                                         : "sound_effect/contest_07_handclap");
   Tween::CancelAll(winnerLightEffect_);
-  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
-                                      isWon ? kWinnerLightX : -kWinnerLightX);
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), isWon ? LightX() : -LightX());
   party_->SetActive(isWon);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();
@@ -121,16 +127,21 @@ Routine ContestResultShow::ShowResultEffect() {
   myTeam_->StepApart(kWinnerCameraTime);
   Tween::MoveLocalX(referee_, kRefereeAside, kWinnerCameraTime);
   const Ref<Camera> camera = MivoMainController::MainCamera();
-  Tween::MoveLocal(camera->Host(), kWinnerView, kWinnerCameraTime);
+  const Vector3 place = myTeam_->Host().Transform().LocalPosition();
+  Tween::MoveLocal(camera->Host(), place + kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);
   Tween::Value(camera->Host(), camera->FieldOfView(), kWinnerFieldOfView, kWinnerCameraTime,
                {camera, &Camera::SetFieldOfView});
+  UiRect& crown = *UiRect::Of(winnerFollowName_->Host());
+  Tween::Value(winnerFollowName_->Host(), crown.Width(), kWinnerCrown, kWinnerCameraTime,
+               [&crown](float size) { crown.SetExtraSize(Vector2(size)); });
   co_await Seconds(kWinnerCameraTime);
   if (isWon) {  // once more, now that the winner is seen from near
     myTeam_->PlayWin();
     KvTool::PlayParticle(*party_);
     ShowWinnerName();
   } else {  // the fans love them all the same
+    comfort_->Transform().SetLocalPosition(place);
     comfort_->SetActive(true);
     KvTool::PlayParticle(*comfort_);
   }

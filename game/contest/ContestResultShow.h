@@ -34,6 +34,7 @@ class ContestResultShow : public GameView {
  private:
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
+  float LightX() const;
   void ShowWinnerName();
   Routine ShowGameOverPopup();
   // Ends when no popup is left.

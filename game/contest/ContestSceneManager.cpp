@@ -32,6 +32,7 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/TutorialPosition.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/KvTool.h"
@@ -63,6 +64,15 @@ float Widened(float fieldOfView, float covered) {
   const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsual);
   const float share = (kUsual - covered) / (width - covered);
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
+}
+
+// Of the crews, from the middle, while the fans decide. They come together where the screen is narrow, so
+// that the camera can come nearer.
+constexpr float kScoreAside = 1.59f, kScoreAsideNarrow = 1.24f;
+float ScoreAside() {
+  constexpr float kUsual = 1366, kNarrow = 1024;
+  const float share = std::clamp((Canvas::ScreenWidth() - kNarrow) / (kUsual - kNarrow), 0.0f, 1.0f);
+  return glm::mix(kScoreAsideNarrow, kScoreAside, share);
 }
 
 // From above the audience onto the stage, its middle so far beside that of the screen, in units, that the
@@ -127,6 +137,7 @@ void ContestSceneManager::OnStarted() {
   danceSkillUIControl_ = Host().Find<GameDanceSelectDanceUIControl>(Scope::All);
   designStageControl_ = Host().Find<ContestDesignStageControl>(Scope::All);
   designStageControl_->OnSelectCategory = {this, &ContestSceneManager::OnSelectCategory};
+  designStageControl_->OnPick = {this, &ContestSceneManager::OnPick};
   if (podium_) podium_->SetActive(false);
 }
 
@@ -316,11 +327,13 @@ void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
   SetCamera(CategoryView());
   mainCamera_->SetFieldOfView(CategoryFieldOfView());
+  hasNewSpeakers_ = false;
   TryMusic();
 }
 
 void ContestSceneManager::DesignDance() {
-  if (!recordStateModel_->HintBattle() && recordStateModel_->ShowCompleteTimes() == 1) {
+  const bool hasHint = !recordStateModel_->HintBattle() && recordStateModel_->ShowCompleteTimes() == 1;
+  if (hasHint) {
     recordStateModel_->SetHintBattle(true);
     FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData_);
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
@@ -332,10 +345,21 @@ void ContestSceneManager::DesignDance() {
   offsetX_ =
       myTeam_->TeamRoleNum() == 2 ? -myTeam_->MainDancerControl()->Host().Transform().LocalPosition().x : 0;
   myTeam_->PlayStandBy();
+  if (hasHint) Run(HideSpeaker());
   // A tween to a part of the stage would go on.
   Tween::CancelAll(mainCamera_->Host());
   SetCamera(kDancerView);
   mainCamera_->SetFieldOfView(kDancerFieldOfView);
+}
+
+// Whoever speaks of the moves stands in front already.
+Routine ContestSceneManager::HideSpeaker() {
+  myTeam_->SetRoleVisble(false);
+  danceSkillUIControl_->ShowHint(true);
+  co_await FTUEDoDialogEvent::AllSaid();
+  danceSkillUIControl_->ShowHint(false);
+  myTeam_->SetRoleVisble(true);
+  myTeam_->PlayStandBy();
 }
 
 void ContestSceneManager::PlayDance() {
@@ -393,6 +417,9 @@ void ContestSceneManager::UpdateSceneAssets() {
 
 void ContestSceneManager::ShowSoreViewPos() {
   SetCamera(kScoreView);
+  const float aside = ScoreAside();
+  const float reach = std::tan(glm::radians(recordView_ / 2)) * aside / kScoreAside;
+  mainCamera_->SetFieldOfView(glm::degrees(2 * std::atan(reach)));
   const auto stand = [](TeamControl& team, Vector3 place, float angle) {
     team.SetRoleVisble(true);
     team.PlayStandBy();
@@ -400,8 +427,8 @@ void ContestSceneManager::ShowSoreViewPos() {
     team.Host().Transform().SetLocalPosition(place);
     team.Host().Transform().SetLocalAngles({0, angle, 0});
   };
-  stand(*myTeam_, {1.59f, 0, 1}, -25);
-  stand(*opponentTeam_, {-1.59f, 0, 1}, 25);
+  stand(*myTeam_, {aside, 0, 1}, -25);
+  stand(*opponentTeam_, {-aside, 0, 1}, 25);
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
   mic_->Play("show_standby");
@@ -464,7 +491,7 @@ Pose ContestSceneManager::CategoryView() const {
     case ContestCategory::Music:
       return StageView({0, 1.6f, 3.7f}, 10, CategoryFieldOfView(), 60);
     default:
-      return StageView({0, 2.9f, 7.4f}, 9, CategoryFieldOfView(), 100);
+      return StageView({0, 1.8f, 7.1f}, 5.5f, CategoryFieldOfView(), 100);
   }
 }
 
@@ -476,7 +503,7 @@ float ContestSceneManager::CategoryFieldOfView() const {
     case ContestCategory::Music:
       return Widened(38, kLists + 230);
     default:
-      return Widened(55, kLists);
+      return Widened(34, kLists);
   }
 }
 
@@ -490,12 +517,18 @@ void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
   TryMusic();
 }
 
-// Whoever picks a song sees the crew dance to it.
+void ContestSceneManager::OnPick(ContestCategory category) {
+  if (category != ContestCategory::Decorate || std::exchange(hasNewSpeakers_, true)) return;
+  TryMusic();
+}
+
+// Whoever picks a song, or what it comes out of, sees the crew dance to it.
 void ContestSceneManager::TryMusic() {
   Stop(skillPreview_);
-  const bool isMusic = category_ == ContestCategory::Music;
-  myTeam_->SetRoleVisble(isMusic);
-  if (!isMusic) return;
+  const bool isTried =
+      category_ == ContestCategory::Music || (category_ == ContestCategory::Decorate && hasNewSpeakers_);
+  myTeam_->SetRoleVisble(isTried);
+  if (!isTried) return;
   myTeam_->Host().Transform().SetLocalPosition(Vector3(0));
   skillPreview_ = Run(ShowAllMoves());
 }

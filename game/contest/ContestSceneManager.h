@@ -82,6 +82,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   void PartyStepCommond(ContestStep step);
   void DesignStage();
   void DesignDance();
+  Routine HideSpeaker();
   void PlayDance();
   Routine Perform();
   void ShowFinalScore();
@@ -90,6 +91,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   void OnSelectCategory(Ref<ContestCategoryButton> button);
   Pose CategoryView() const;
   float CategoryFieldOfView() const;
+  void OnPick(ContestCategory category);
   void TryMusic();
   Routine ShowAllMoves();
   void OnDanceSkillItemBtnClick(Ref<GameDanceSkillListItemButton> button,
@@ -145,6 +147,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   std::unique_ptr<ContestPerformance> performance_;
   RoutineHandle skillPreview_;
   ContestCategory category_ = ContestCategory::Decorate;  // of the stage design, for the way back
+  bool hasNewSpeakers_ = false;
   Ref<Transform> pFlowTrans_;  // the dancer's hips: the camera follows them while moves are chosen
   float offsetX_ = 0;
   bool todance_ = false;

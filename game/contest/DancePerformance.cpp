@@ -1,5 +1,7 @@
 #include "game/contest/DancePerformance.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "characters/DressClothControl.h"
@@ -96,13 +98,18 @@ Routine DancePerformance::ShowBothCrews() {
   co_await Seconds(Film(stage_.isDay ? "CameraAnim/camera@dance_day" : "CameraAnim/camera@dance_night"));
 }
 
+// Three side by side, the nearest one large, need the width of a usual screen.
 Routine DancePerformance::Tease() {
+  constexpr float kUsual = 16 / 9.0f;
+  const float usual = stage_.camera->FieldOfView(), more = std::max(kUsual / stage_.camera->Aspect(), 1.0f);
+  stage_.camera->SetFieldOfView(glm::degrees(2 * std::atan(std::tan(glm::radians(usual / 2)) * more)));
   const float mine = Film("CameraAnim/camera@dance_right");
   mine_.team->Playprovoke();
   co_await Seconds(mine);
   const float theirs = Film("CameraAnim/camera@dance_left");
   opponent_.team->Playprovoke();
   co_await Seconds(theirs);
+  stage_.camera->SetFieldOfView(usual);
 }
 
 Routine DancePerformance::Turn(Side side) {

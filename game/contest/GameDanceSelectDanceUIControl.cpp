@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Groups.h"
 #include "engine/view/Particles.h"
+#include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
@@ -21,7 +22,7 @@ namespace {
 
 constexpr float kMovesSlideTime = 0.5f;
 // On wider screens there would be more room than moves.
-constexpr float kWidestList = 1500;
+constexpr float kWidestList = 1456;
 constexpr Colour kLocked(0.78f, 0.76f, 0.88f, 1);  // the face of a button that waits
 
 }  // namespace
@@ -87,6 +88,20 @@ void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
                 : Tween::MoveLocalX(panel, to, kMovesSlideTime))
         .Ease(Ease::BackOut);
   }
+}
+
+void GameDanceSelectDanceUIControl::ShowHint(bool isOn) {
+  backToStage_->SetActive(!isOn);
+  const auto bonus = std::ranges::find_if(buttonList_, [](const auto& button) {
+    const auto state = button->Host().template Find<GameBounsButtonStateControl>(Scope::All);
+    return state && state->BounsObj()->Active();
+  });
+  if (!isOn || bonus == buttonList_.end()) return;
+  ScrollView& list = *skillItemScroll_->ScrollRect();
+  const UiRect& move = *UiRect::Of((*bonus)->Host());
+  const float window = list.Viewport()->Width(), hidden = list.Content()->Width() - window;
+  const float beyond = move.LocalPosition().x + move.Width() - window;
+  if (hidden > 0) list.SetPartX(std::clamp(beyond / hidden, 0.0f, 1.0f));
 }
 
 // ---- The routine

@@ -37,6 +37,10 @@ class GameDanceSelectDanceUIControl : public GameView {
   // For the places, whenever one is filled or emptied.
   void ShowPlayDanceButton();
 
+  // While somebody speaks of the moves that bring extra fans: one of them is in sight, and nothing looks out
+  // from behind the words.
+  void ShowHint(bool isOn);
+
   void OnStarted() override;
   void Members(MemberList& list) override;
 

@@ -225,7 +225,8 @@ Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
 }
 
 Story FTUEStoryFactory::GetHintBattleFTUE() {
-  return MakeStory(7, {{Talk({PlayerToBoth("txt_ftue_mission2_hint2", Mask::Black)})}});
+  // The moves that it speaks of glow.
+  return MakeStory(7, {{Talk({PlayerToBoth("txt_ftue_mission2_hint2", Mask::Clear)})}});
 }
 
 Story FTUEStoryFactory::GetHintDUFTUE() {

@@ -104,13 +104,15 @@ class Headgear {
     const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}),
                 hollow = Egg(p, {0, isNest_ ? 120.0f : -40.0f, 0}, {146, 96, 136});
     if (isNest_) return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
-    // It points up: others stand close by.
-    const float handle = Cone(p, {140, 34, 30}, {330, 170, 70}, 19, 27);
-    return Join(Meet(Meet(bowl, 10 - p.y, 8), -hollow, 8), handle, 12);
+    // Its flat bottom tells it from a cap. The handle points up: others stand close by.
+    const float pot = Meet(Egg(p, {0, 40, 0}, {190, 330, 180}), p.y - 196, 24),
+                rim = Egg(p, {0, 20, 0}, {204, 18, 194}),
+                handle = Cone(p, {150, 44, 30}, {330, 164, 70}, 24, 33);
+    return Join(Meet(Join(Meet(pot, 10 - p.y, 8), rim, 6), -hollow, 8), handle, 12);
   }
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
-    if (!isNest_) return Hex(p.x > 196 ? kBrown : p.y < 34 ? 0xC9CEE2 : 0x8790B0);
+    if (!isNest_) return Hex(p.x > 212 ? kBrown : p.y < 40 ? kCream : kBerry);
     if (Beak(p) < 3) return Hex(kOrange);
     if (Bird(p) < 3) {
       const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);

@@ -25,7 +25,7 @@ void PaintHouses(Canvas& canvas, float ground, const Colour& wall, const Colour&
     canvas.Paint(Rectangle(x, ground - high, wide + 24, high + 20, 4), wall);
     for (float y = ground - high + 14; y < ground - 16; y += 24)
       for (float at = x + 12; at < x + wide; at += 22) canvas.Paint(Rectangle(at, y, 9, 12, 2), window);
-    x += wide + 30;
+    x += wide + 24;  // a gap would look like a post
   }
 }
 
@@ -413,6 +413,9 @@ std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
       "{ \"angles\": [0, 14, 0], \"scale\": [0.8, 0.8, 0.8] } }",
       Piece("Arch", "card", painted("stage/evening-arch", 2470), {0, 0, kArch}, {0, 0, 0}, {kWide, kHigh, 1}),
       "    { \"name\": \"Confetti\", \"extends\": \"effects/confetti\" }"};
+  for (const float x : {-2.36f, 2.36f})
+    pieces.push_back(
+        Piece("Shadow", "disc", "role/role_shadow", {x, 0.012f, kArch}, {0, 0, 0}, {1.2f, 1, 0.7f}));
   constexpr std::string_view kBeams[] = {"#FF9CC470", "#FFF0B060", "#8FF0E470", "#FFE27A60"};
   for (int i = 0; i < 4; ++i) {
     const std::string light = fmt::format("stage/evening-light-{}", i + 1);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "characters/MivoRoleBody.h"
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
 #include "studio/MivoLocalization.h"
@@ -148,7 +147,7 @@ void GameTeamClubDelateRoleButton::Members(MemberList& list) {
 }
 
 void GameTeamClubDelateRoleButton::SetRole(const MivoRoleEntity& role, TeamPosition position) {
-  followTransform_ = role.Body()->GetBone(MivoRoleBoneID::Body);
+  followTransform_ = role.Host().Transform();
   SetPosition(position, gameGlobalData_->CurRoleIsGirl());
 }
 

@@ -96,7 +96,7 @@ class GameTeamClubDressItem : public GameTeamClubLockedButton {
   Ref<SceneObject> select_;
 };
 
-// Moves with the friend whom it sends away, beside the body.
+// Lies on the stand of the friend whom it sends away.
 class GameTeamClubDelateRoleButton : public MivoUINormalButton {
  public:
   void SetRole(const MivoRoleEntity& role, TeamPosition position);
@@ -108,8 +108,8 @@ class GameTeamClubDelateRoleButton : public MivoUINormalButton {
  private:
   Inject<GameGlobalData> gameGlobalData_{this};
 
-  // From the middle of the left friend's body, in the world. On the right it is the other way round.
-  Vector2 girlOffset_{0.315f, -0.1f}, boyOffset_{0.315f, -0.1f};
+  // From the left friend's feet, in the world: towards the player. On the right it is the other way round.
+  Vector2 girlOffset_{-0.25f, -0.1f}, boyOffset_{-0.25f, -0.1f};
   Ref<Transform> followTransform_;
   Vector2 offset_{0};
 };

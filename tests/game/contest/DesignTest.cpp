@@ -86,7 +86,10 @@ TEST_F(DesignTest, AStageIsDressed) {
     Tap(Item("Decorate_001"));
     EXPECT_TRUE(next->Active());
     EXPECT_TRUE(speaker) << "the one that was there already";
+    const SceneObject& dancer = Battle().MyTeam->MainDancerControl()->Host();
+    EXPECT_FALSE(dancer.Active());
     Tap(Item("Decorate_003"), 0.3);
+    EXPECT_TRUE(dancer.Active()) << "the crew tries the loudspeakers";
     Picture(picture + "2-speaker");
     EXPECT_EQ(Parts("speaker"), std::vector<std::string>{"Contest_Scene/speaker_003"});
     RunFor(1);
@@ -106,7 +109,6 @@ TEST_F(DesignTest, AStageIsDressed) {
     RunFor(1);
     Picture(picture + "6-wall");
 
-    const SceneObject& dancer = Battle().MyTeam->MainDancerControl()->Host();
     EXPECT_FALSE(dancer.Active());
     Tap(Category("Music"));
     EXPECT_TRUE(dancer.Active()) << "the crew tries the song";
