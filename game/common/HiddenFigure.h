@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
+#include "game/Game.h"
 
 namespace engine {
 class Renderer;
