@@ -81,12 +81,12 @@ Routine ECGAnim::PlayToolEffect() {
   Tween::MoveLocalX(heartBeatParentObj_, kMonitorIn, 0.5f).Ease(Ease::BackOut);
   co_await Seconds(0.5f);
   for (const Ref<SceneObject>& heart : hearts_) {
+    waveImg_->SetFill(0);  // the last wave stays
     while (waveImg_->Fill() < 1) {
       waveImg_->SetFill(waveImg_->Fill() + Time::Delta() * speed_);
       if (waveImg_->Fill() >= kBeatAt) Beat(heart);
       co_await EndOfFrame();
     }
-    waveImg_->SetFill(0);
   }
   co_await Seconds(0.5f);
   Tween::MoveLocalX(heartBeatParentObj_, kMonitorOut, 1).Ease(Ease::BackIn);
