@@ -35,7 +35,7 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_top_009", .fit = 12, .hem = -22, .sleeve = 0.5f, .neck = Neckline::Wide, .motif = Motif::Bolt, .colours = {{kBerry, kInk, kInk, kSun}, {kWhite, kViolet, kViolet, kTeal}, {kInk, kCoral, kCoral, kCream}}},
     {.id = "girl_top_010", .hem = 0, .sleeve = 0, .motif = Motif::Moon, .colours = {{kNavy, kNavy, kSun, kSun}, {kCoral, kCoral, kCream, kCream}, {kMint, kMint, kWhite, kViolet}}},
     // Worn by patients.
-    {.id = "girl_gown_001", .fit = 14, .hem = 132, .flare = 8, .sleeve = 0.5f, .motif = Motif::Heart, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kBerry}}},
+    {.id = "girl_gown_001", .fit = 14, .hem = 132, .flare = 8, .sleeve = 0.5f, .cap = true, .motif = Motif::Heart, .colours = {{0xA6D9FA, 0xA6D9FA, kWhite, kBerry}}},
     {.id = "girl_outfitter_001", .fit = 22, .hem = 10, .flare = 8, .sleeve = 1, .neck = Neckline::Collar, .open = 26, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kSun}, {kPink, kPink, kWhite, kSun}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kSun}}},
     {.id = "girl_outfitter_010", .fit = 22, .hem = 12, .flare = 8, .sleeve = 1, .open = 30, .ribbed = true, .weave = Weave::Sequins, .colours = {{kSun, kOrange, kInk, kWhite}, {0xFF8FC0, kLavender, kViolet, kWhite}}},
     {.id = "girl_outfitter_002", .fit = 27, .hem = 120, .flare = 56, .sleeve = 1, .open = 26, .colours = {{kPink, kPink, kCream, kBrown}, {kRed, kRed, kCream, kSun}, {kTeal, kTeal, kCream, kSun}}},

@@ -119,8 +119,10 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
   std::vector<std::function<void()>> work;
   const std::vector<HairStyle>& hair = GirlWardrobe().hair;
   std::vector<TopStyle> tops = GirlWardrobe().tops;
-  // Below the picture begin those that leave the shoulders free, and what one wears under a coat.
-  std::erase_if(tops, [](const TopStyle& top) { return top.neck == Neckline::Bare || top.open > 0; });
+  // Below the picture begin those that leave the shoulders free, and what one wears under a coat. Nobody is
+  // pictured as a patient.
+  std::erase_if(tops,
+                [](const TopStyle& top) { return top.neck == Neckline::Bare || top.open > 0 || top.cap; });
   for (int i = 0; i <= kHeads; ++i) {
     // The same girls each time, as the ranking's names are theirs, but in no order that one sees.
     std::uint32_t chance = 2166136261u;

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "content/art/dolls/Dungarees.h"
+#include "content/art/dolls/PatientCap.h"
 
 namespace art {
 namespace {
@@ -494,15 +495,27 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
     garment.field = [&](const glm::vec3& p) { return std::min(top(p), top.Hood(p)); };
   }
 
-  if (!coat) garment.hidden = [&](const auto& corners) { return top.UnderCoat(corners); };
+  std::optional<PatientCap> cap;
+  if (style.cap) {
+    cap.emplace(body);
+    shape.Add(cap->Sew());
+    garment.field = [&](const glm::vec3& p) { return cap->Has(p) ? (*cap)(p) : top(p); };
+    garment.texture = 512;
+  }
+  const auto isCap = [&](const glm::vec3& p) { return cap && cap->Has(p); };
+
+  if (!coat)
+    garment.hidden = [&](const auto& corners) { return !isCap(corners[0]) && top.UnderCoat(corners); };
   // A raised knee pushes the hem up and out. A short one gives way mostly in front, or it would stand off the
   // hips like a frill.
   const float beside = glm::mix(0.45f, 1.0f, Ramp(20, 70, body.Joint("Pelvis").y - top.Hem()));
   garment.weigh = [&, beside](const glm::vec3& p, Glb::Vertex& vertex) {
+    if (isCap(p)) return body.Fix("Head", vertex);
     const float front = Ramp(-0.4f, 0.9f, p.z / std::hypot(p.x, p.z));
     body.WeighSkirt(p, vertex, glm::mix(beside, 1 - style.stiff, front));
   };
   garment.paint = [&](const Atlas::Spot& spot, const Colourway& colours) {
+    if (isCap(spot.point)) return cap->Paint(spot, colours);
     // Linings lie in the dark of the cloth; they and the inner edge of an open front look alike.
     const Colour inside = InnerSide(Hex(colours.main)) / spot.Shadow();
     if (lining.Has(spot.source)) return inside;

@@ -23,6 +23,7 @@ struct TopStyle {
   bool bands = false;   // three coloured bands round each sleeve
   bool ribbed = false;  // hem and cuffs are gathered by a band
   bool belt = false;    // in the colour of the edges, with a buckle in the print's
+  bool cap = false;     // a patient's, on the head
   float legs = 0;       // share of the leg that dungarees over it cover; they have the print's colour
   Weave weave = Weave::Plain;
   Motif motif = Motif::None;

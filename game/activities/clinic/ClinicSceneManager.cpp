@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
@@ -26,6 +27,8 @@ namespace {
 using Id = GameClinicItemId;
 
 constexpr Vector3 kBehindHead(0, 0.9f, -0.4f);
+constexpr const char* kTail = "Bip001 L Hair";
+constexpr float kTucked = 0.01f;
 constexpr float kFirstPage = -386, kSecondPage = 386, kPageTime = 0.5f;
 constexpr float kUntilHeartbeat = 1;
 constexpr float kUntilCold = 1.5f;
@@ -87,6 +90,7 @@ void ClinicSceneManager::initCharacter() {
   clinicModel_ = roleControl_->CreateTempRole(name, name, nullptr, false);
   isGirl_ ? DressGirl() : DressBoy();
   GameCreateRoleTool::SetHairMorph(*clinicModel_);
+  if (isGirl_) TuckHair();
   GameCreateRoleTool::SetSampleMakeupData(*clinicModel_, gameGlobalData_->curRoleInfos()->makeupData);
   AddRedSkin();
   Seat();
@@ -104,6 +108,15 @@ void ClinicSceneManager::DressGirl() {
   dress.AddDressItem(std::vector<std::string>{"hospital_gown", "girl_hair_009"});
   for (const char* hidden : {"girl_top", "girl_bottom", "girl_outfitter"})
     dress.SetDressItemsActiveByCategory(hidden, false);
+}
+
+// The gown brings a cap: hair lies flat below it, and the tail is gone in there.
+void ClinicSceneManager::TuckHair() {
+  const MivoRoleBody& body = *clinicModel_->Body();
+  if (const auto hair = body.GetRenderer(MivoRoleRendererID::Hair)) hair->SetBlendShape(0, 100);
+  const auto head = body.GetBone(MivoRoleBoneID::Head);
+  if (const auto tail = head ? head->Host().FindNamed(kTail) : nullptr)
+    tail->Transform().SetLocalScale(Vector3(kTucked));
 }
 
 void ClinicSceneManager::DressBoy() {

@@ -38,6 +38,7 @@ class ClinicSceneManager : public ActivitySceneBase {
  private:
   // ---- The patient
   void DressGirl();
+  void TuckHair();
   void DressBoy();
   void Seat();
   void AddRedSkin();

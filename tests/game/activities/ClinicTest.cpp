@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/view/Renderer.h"
 #include "game/activities/clinic/ClinicBoneGame.h"
 #include "game/activities/clinic/ClinicItemView.h"
 #include "game/activities/clinic/ClinicSickItemView.h"
@@ -186,6 +188,17 @@ TEST_F(ClinicTest, ThePatientComesAsItIs) {
         for (const auto& renderer : item->ItemRenderers) EXPECT_FALSE(renderer->Host().ActiveInHierarchy());
     }
   }
+}
+
+// The cap holds all hair but the fringe.
+TEST_F(ClinicTest, NoTailHangsOutOfTheCap) {
+  Enter(GameRoleID::Mivo);
+  const auto& patient = *Clinic().ClinicModel();
+  const Bounds hair = patient.Body()->GetRenderer(MivoRoleRendererID::Hair)->Bounds(),
+               gown = patient.Dress()->GetDressItem("hospital_gown")->ItemRenderers.front()->Bounds();
+  EXPECT_GT(hair.low.x, gown.low.x);
+  EXPECT_LT(hair.high.x, gown.high.x);
+  EXPECT_LT(hair.high.y, gown.high.y);
 }
 
 // A pose, then two times still, and so on. It smiles only once something has helped, and looks sad only until
