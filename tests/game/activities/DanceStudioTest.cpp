@@ -9,6 +9,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
+#include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -208,6 +209,11 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   RepeatSequence();
   EXPECT_EQ(Data().m_CurRounds, 2);
   TapWrongMove();
+  WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+  RunFor(0.1);
+  const auto stars =
+      Scenes::FindComponent<GameDanceStudioTryAgainPopup>()->Host().FindNamed("From here")->Child("Stars");
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(stars->Child(i)->Child("Reached")->Active(), i < 2) << i;
 
   // After a video it goes on with the moves that were right, and a new one.
   TapPopup("RVtryagain_v");
@@ -216,16 +222,16 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_EQ(Data().m_CurRounds, 2);
 
   const auto gold = Part("GoldScoreBar")->Child("Bar")->Child("Fill")->Get<Image>();
-  const auto stars = Part("Tray")->Child("Stars")->Child("Fill")->Get<Image>();
+  const auto bar = Part("Tray")->Child("Stars")->Child("Fill")->Get<Image>();
   EXPECT_GT(gold->Fill(), 0.5f);
-  EXPECT_GT(stars->Fill(), 0.5f);
+  EXPECT_GT(bar->Fill(), 0.5f);
   TapWrongMove();
   TapPopup("tryagain_v");
   WaitForTurn();
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 1u);
   EXPECT_EQ(Data().m_CurRounds, 0);
   EXPECT_EQ(gold->Fill(), 0);
-  EXPECT_EQ(stars->Fill(), 0);
+  EXPECT_EQ(bar->Fill(), 0);
 
   TapWrongMove();
   TapPopup("tryagain_x");

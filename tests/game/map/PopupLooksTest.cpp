@@ -91,7 +91,7 @@ void Dance() {
 }
 
 void ListVideos() {
-  for (int i = 0; i < 4; ++i) Dance();
+  for (int i = 0; i < (std::getenv("PICTURES") ? 4 : 1); ++i) Dance();
   Enter(MivoSceneID::Map);
   MivoMainController::ShowPopup("Map_Video");
 }
