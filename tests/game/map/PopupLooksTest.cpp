@@ -118,6 +118,12 @@ void FailInTheStudio() {
   MivoMainController::ShowPopup("prefabs/DanceStudioTryPopup");
 }
 
+void FailWithoutVideo() {
+  Phone::SetReady("RewardedAds", false);
+  for (int i = 0; i < 5; ++i) FrameLoop::Step();  // until the game knows
+  FailInTheStudio();
+}
+
 void RankCountries() {
   TapKey("Rank");
   for (int i = 0; i < 240; ++i) FrameLoop::Step();
@@ -179,6 +185,7 @@ const std::vector<Popup> kPopups = {
     {"error", TellThatNothingIsSaved},
     {"alert", AskForThePhotos},
     {"studio-again", FailInTheStudio, MivoSceneID::DanceStudio, "DanceStudio"},
+    {"studio-no-video", FailWithoutVideo, MivoSceneID::DanceStudio, "DanceStudio"},
     {"no-internet", [] { Orvane::SocialNotConnectedCanvas::Show("SocialNotConnectedCanvas"); }},
     {"challenge", OpenChallenge},
 };
