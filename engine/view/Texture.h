@@ -141,12 +141,17 @@ class Texture : public Asset {
   bool isFreed_ = false;
 
  private:
+  static constexpr double kMostIdleTime = 5;  // seconds
+
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
   std::vector<Colour32>& Bytes() const;
   std::vector<Colour32> ReadSource() const;
   void DropBytes();
   void Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels);
   void Touch(int y, int rows);
+  // On the graphics device.
+  static void TrimDevice();
+  void LeaveDevice();
   void Transfer();
   // What the device has to hold of all pixels: their colours; how much of white shows; or, as they are all
   // the same, a single one.
