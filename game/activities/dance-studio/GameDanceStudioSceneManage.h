@@ -24,7 +24,6 @@ enum class DanceStudioSceneStatus {
 
 class GameDanceStudioSceneManage : public ActivitySceneBase {
  public:
-  DanceStudioSceneStatus SceneStatus() const { return sceneStatus_; }
   const Ref<MivoRoleEntity>& RoleTeacher() const { return roleTeacher_; }
 
   void OnFrame() override;
