@@ -24,6 +24,7 @@
 #include "engine/view/Camera.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
+#include "studio/CameraShot.h"
 #include "studio/MivoRoot.h"
 
 using namespace engine;
@@ -121,16 +122,9 @@ std::vector<Colour32> Shoot(const MivoRoleEntity& role, const View& view, Camera
   animator->Play(view.clip, view.part);
   animator->Advance(0);
   role.Host().Transform().SetAngles({0, view.turn, 0});
-  const auto target = RenderTarget::Borrow(kWidth, kHeight);
-  camera.SetTarget(target);
-  camera.Render();
-  camera.SetTarget(nullptr);
-  Texture picture(kWidth, kHeight);
-  RenderTarget::SetActive(target);
-  picture.ReadActive(picture.Whole());
-  RenderTarget::SetActive(nullptr);
-  RenderTarget::GiveBack(target);
-  return picture.Pixels();
+  const CameraShot shot(kWidth, kHeight);
+  shot.Take(camera);
+  return shot.Read({0, 0, kWidth, kHeight}, TextureFormat::Rgba32)->Pixels();
 }
 
 // Everything that is worn in a colour of its own, flat, so that the picture tells what is seen where.

@@ -23,6 +23,7 @@
 #include <vector>
 
 #include "content/look/MakeUp.h"
+#include "content/look/SaveScreen.h"
 #include "content/look/Wear.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
@@ -157,9 +158,7 @@ bool Save(const std::string& picture, const Wishes& wishes) {
     }
   }
   FrameLoop::Step();
-  Texture shown(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
-  shown.ReadActive(shown.Whole());
-  return Files::Write(picture, shown.EncodePng());
+  return SaveScreen(picture);
 }
 
 // Eight pictures of a dance on the stage, as the audience sees it.

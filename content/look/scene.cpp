@@ -47,6 +47,7 @@
 #include "characters/MivoRoleDress.h"
 #include "content/look/MakeUp.h"
 #include "content/look/Program.h"
+#include "content/look/SaveScreen.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPose.h"
 #include "engine/scene/Template.h"
@@ -57,11 +58,11 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/Particles.h"
-#include "engine/view/RenderTarget.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/TeamData.h"
+#include "studio/CameraShot.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 
@@ -182,19 +183,9 @@ bool Stand(const Ref<SceneObject>& place, const std::string& words) {
 
 // The scene alone, without its interface.
 std::shared_ptr<Texture> TakePhoto() {
-  const Ref<Camera> camera = Camera::Main();
-  const int width = Screen::Width(), height = Screen::Height();
-  const auto target = RenderTarget::Borrow(width, height);
-  camera->SetTarget(target);
-  camera->Render();
-  camera->SetTarget(nullptr);
-  const auto photo = std::make_shared<Texture>(width, height, TextureFormat::Rgb24);
-  RenderTarget::SetActive(target);
-  photo->ReadActive(photo->Whole());
-  RenderTarget::SetActive(nullptr);
-  RenderTarget::GiveBack(target);
-  photo->Upload();
-  return photo;
+  const CameraShot shot(Screen::Width(), Screen::Height());
+  shot.Take(*Camera::Main());
+  return shot.Read(Screen::Target()->Whole(), TextureFormat::Rgb24);
 }
 
 bool Put(const std::string& path, const Ref<SceneObject>& parent) {
@@ -302,9 +293,7 @@ bool Save(const std::string& picture, const std::vector<std::string>& changes) {
   const auto waits = [](const std::string& word) { return word.starts_with("wait:"); };
   if (std::ranges::none_of(changes, waits)) Wait(2);
   FrameLoop::Step();
-  Texture shown(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
-  shown.ReadActive(shown.Whole());
-  return Files::Write(picture, shown.EncodePng());
+  return SaveScreen(picture);
 }
 
 }  // namespace

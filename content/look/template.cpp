@@ -12,6 +12,7 @@
 #include <string>
 
 #include "content/look/Program.h"
+#include "content/look/SaveScreen.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
@@ -48,9 +49,7 @@ bool Save(const std::string& picture, const std::string& path) {
     StandBefore(*object, *Scenes::Find("Camera")->Get<Camera>());
     FrameLoop::Step();
   }
-  Texture shown(Screen::Width(), Screen::Height(), TextureFormat::Rgb24);
-  shown.ReadActive(shown.Whole());
-  return Files::Write(picture, shown.EncodePng());
+  return SaveScreen(picture);
 }
 
 }  // namespace
