@@ -212,6 +212,7 @@ void GameRecordManage::ShowFullScreen() {
 void GameRecordManage::ShowInPopup(const std::shared_ptr<GameVideoData>& record) {
   const auto window =
       std::make_shared<RenderTarget>(kWindowWidth, kWindowHeight, 24, TextureFormat::Rgba32, 4);
+  window->DrawOften();
   recordCamera_->SetTarget(window);
   recordCamera_->SetDrawOrder(kBelowAll);
   if (!popup_) popup_ = MivoMainController::ShowPopup<GameDanceVideoPopup>("Popup/Panel_VotePop");
