@@ -1,17 +1,8 @@
 #include "characters/KvAnimationData.h"
 
 #include "studio/MivoAudioData.h"
-#include "studio/MivoRoot.h"
 
 namespace Tamsel {
-namespace {
-
-std::string NameOf(MivoAudioID audio) {
-  const auto table = MivoRoot::GetInstance<IMivoAudioData>();
-  return table ? table->GetAudioName(audio) : "";
-}
-
-}  // namespace
 
 KvAnimationData::KvAnimationData(std::string animName, std::string audio, KvWrapMode wrapMode,
                                  float normalizedTime, std::string assetsPath)

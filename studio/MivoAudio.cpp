@@ -32,11 +32,6 @@ Provided<SoundManager> Manager() {
   return MivoRoot::GetInstance<SoundManager>();
 }
 
-std::string NameOf(MivoAudioID id) {
-  const auto data = MivoRoot::GetInstance<IMivoAudioData>();
-  return data ? data->GetAudioName(id) : "";
-}
-
 void Apply(const LayerSwitch& layer) {
   const bool isMuted = !layer.isOn || !state.isOn;
   // What sounds on objects belongs to the effects.

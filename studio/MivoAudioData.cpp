@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "studio/MivoData.h"
 #include "studio/MivoDataExtensions.h"
+#include "studio/MivoRoot.h"
 
 namespace Tamsel {
 
@@ -18,6 +19,11 @@ std::vector<std::string> MivoAudioBaseData::GetAudioNames(MivoAudioID audioId) {
 void MivoAudioBaseData::AddAudioData(MivoAudioID audioId, std::vector<std::string> names) {
   if (names_.emplace(audioId, std::move(names)).second) return;
   Log::Error("The sound " + EnumName(audioId) + " is listed twice.");
+}
+
+std::string NameOf(MivoAudioID audioId) {
+  const auto table = MivoRoot::GetInstance<IMivoAudioData>();
+  return table ? table->GetAudioName(audioId) : "";
 }
 
 }  // namespace Tamsel

@@ -35,4 +35,7 @@ class MivoAudioBaseData : public Injectable, public IMivoAudioData {
   std::map<MivoAudioID, std::vector<std::string>> names_;
 };
 
+// In the game's table. Empty while there is none.
+std::string NameOf(MivoAudioID audioId);
+
 }  // namespace Tamsel
