@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "game/common/CommonWidgets.h"
+#include "game/common/PopUp.h"
 #include "game/progress/GameAudioData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
@@ -93,14 +94,9 @@ void GameGenericSceneBase::OnButtonClickWithButtonId(const Ref<MivoUINormalButto
 
 void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
   if (!nextButton_ || nextButton_->Active() == enable) return;
-  nextButton_->SetActive(enable);
+  if (enable) return PopUpAndPulse(nextButton_, 1);
   Tween::CancelAll(nextButton_);
-  if (!enable) return;
-  nextButton_->Transform().SetLocalScale(Vector3(0));
-  const Ref<SceneObject> button = nextButton_;
-  Tween::Scale(button, Vector3(1), 1).Ease(Ease::ElasticOut).OnEnd([button] {
-    Tween::Scale(button, Vector3(1.1f), 1).PingPong();
-  });
+  nextButton_->SetActive(false);
 }
 
 void GameGenericSceneBase::UpdateChallenge() {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/PopUp.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestItemButton.h"
 #include "game/contest/ShowModelFadeView.h"
@@ -47,10 +48,6 @@ void Sweep(const Ref<SceneObject>& lights) {
   Tween::MoveLocalX(lights, kWay, kTime).Ease(Ease::SineInOut).OnEnd([lights] {
     Tween::MoveLocalX(lights, 0, kTime).Ease(Ease::SineInOut);
   });
-}
-
-void Pulse(const Ref<SceneObject>& button, float delay) {
-  Tween::Scale(button, Vector3(1.1f), 1).Delay(delay).PingPong();
 }
 
 }  // namespace
@@ -213,11 +210,7 @@ void ContestDesignStageControl::SelectItem(const Ref<ContestItemButton>& button)
 
 void ContestDesignStageControl::RevealNextButton() {
   if (std::exchange(haveShowNextButton_, true)) return;
-  nextStepButton_->Transform().SetLocalScale(Vector3(0));
-  nextStepButton_->SetActive(true);
-  Tween::Scale(nextStepButton_, Vector3(1), kPanelSlideTime)
-      .Ease(Ease::ElasticOut)
-      .OnEnd([button = nextStepButton_] { Pulse(button, 0.3f); });
+  PopUpAndPulse(nextStepButton_, kPanelSlideTime, 0.3f);
 }
 
 // ---- Music
@@ -268,7 +261,7 @@ void ContestDesignStageControl::ShowUI() {
     next->SetActive(true);
     Tween::CancelAll(next);
     next->Transform().SetLocalScale(Vector3(1));
-    Pulse(next, 0);
+    Pulse(next);
   });
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/common/GameBounsView.h"
+#include "game/common/PopUp.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/ScorePanelControl.h"
@@ -155,9 +156,7 @@ void ContestResultShow::ShowWinnerName() {
   winnerName_->SetText(winner.challengerName(winner.roleGender));
   const Ref<SceneObject> ribbon = winnerName_->Host().Parent();
   UiRect::Of(*ribbon)->SetWidth(std::max(winnerName_->PreferredWidth() + kBesideName, kNarrowest));
-  ribbon->SetActive(true);
-  ribbon->Transform().SetLocalScale(Vector3(0));
-  Tween::Scale(ribbon, Vector3(1), 0.8f).Ease(Ease::ElasticOut);
+  PopUp(ribbon, 0.8f, Ease::ElasticOut);
 }
 
 // ---- The way back to the map

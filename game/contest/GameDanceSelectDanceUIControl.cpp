@@ -8,6 +8,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/view/Particles.h"
 #include "game/common/GameButtonStateControl.h"
+#include "game/common/PopUp.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
@@ -203,15 +204,9 @@ void GameDanceNextButton::Members(MemberList& list) {
 
 void GameDanceNextButton::Show() {
   if (std::exchange(inShow_, true)) return;
-  const Ref<SceneObject> button = Host();
-  button->SetActive(true);
   if (tip_) tip_->SetActive(false);
-  button->Transform().SetLocalScale(Vector3(0));
-  Tween::CancelAll(button);
-  Tween::Scale(button, Vector3(1), 0.8f).Ease(Ease::ElasticOut).OnEnd([button] {
-    Tween::Scale(button, Vector3(1.1f), 1).PingPong();
-  });
-  KvTool::PlayParticle(*button);
+  PopUpAndPulse(Host(), 0.8f);
+  KvTool::PlayParticle(Host());
   Run(MivoWait::WaitForTime(0.5f, [this] {
     if (tip_ && inShow_) tip_->SetActive(true);
   }));

@@ -9,19 +9,13 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/Camera.h"
+#include "game/common/PopUp.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
 
 namespace Game {
 namespace {
-
-// Lets something pop up from nothing.
-void PopUp(const Ref<SceneObject>& object, float time) {
-  object->SetActive(true);
-  object->Transform().SetLocalScale(Vector3(0));
-  Tween::Scale(object, Vector3(1), time).Ease(Ease::ElasticOut);
-}
 
 // In the plane of the object's parent.
 Vector3 UnderFinger(const SceneObject& object, const PointerEvent& event) {
@@ -75,7 +69,7 @@ void ShowNpcMedal::ShowMedal(float score) {
   const float mark = std::clamp(score, 0.0f, 10.0f);
   scoreText_->SetText(Format("{0:F1}", mark));
   if (perfectTip_) perfectTip_->SetActive(mark >= 10);
-  PopUp(Host(), 0.6f);
+  PopUp(Host(), 0.6f, Ease::ElasticOut);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
   const auto effect = MivoLoad::Instantiate("particle/medalShowEffect", Host().Transform());
   if (effect) effect->Transform().SetLocalPosition({0, 55, 0});
@@ -153,7 +147,7 @@ void FinalScorePopup::Finish() {
     if (fireworks_) fireworks_->Play();
     MivoAudio::PlaySound("sound_effect/contest_08_applauded");
   }
-  if (closeButton_) PopUp(closeButton_, 0.6f);
+  if (closeButton_) PopUp(closeButton_, 0.6f, Ease::ElasticOut);
 }
 
 void FinalScorePopup::OnButtonClickWithButtonName(const std::string& buttonName) {

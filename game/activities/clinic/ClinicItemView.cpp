@@ -8,6 +8,7 @@
 #include "engine/view/Material.h"
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/activities/clinic/ClinicToolAnims.h"
+#include "game/common/PopUp.h"
 #include "studio/KvCollider.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -196,9 +197,7 @@ void ClinicItemView::ShowUsed() {
 void ClinicItemView::OnCompleted() {
   if (completeObj_->Active()) return;
   if (clinicData_->IsAllComplete()) Run(TellWin());
-  completeObj_->SetActive(true);
-  completeObj_->Transform().SetLocalScale(Vector3(0));
-  Tween::Scale(completeObj_, Vector3(1), kTickTime).Ease(Ease::BackOut);
+  PopUp(completeObj_, kTickTime);
   itemCompleteSignal_->Dispatch();
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/PopUp.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
@@ -120,9 +121,7 @@ Routine GameDanceStudioResultPopup::ShowResult() {
   for (const auto& star : stars_) FlyToTitle(*star);
   co_await RealSeconds(kFlyTime);
 
-  vBtnObj_->Transform().SetLocalScale(Vector3(0));
-  vBtnObj_->SetActive(true);
-  Tween::Scale(vBtnObj_, Vector3(1), kButtonTime).Ease(Ease::ElasticOut).RealTime();
+  PopUp(vBtnObj_, kButtonTime, Ease::ElasticOut).RealTime();
   MivoAudio::PlaySound(MivoAudioID::Button_Click_16);
   co_await RealSeconds(kButtonTime);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "game/common/PopUp.h"
 
 namespace Game {
 
@@ -32,10 +33,7 @@ void GameDanceStudioCircleButton::ShowCircle() {
 
 void GameDanceStudioCircleButton::OnMoveTapped(Ref<GameDanceStudioSkillIconButton> button) {
   studioData_->m_SkillIconCanTouch = false;
-  const auto& mark = button->Icon() == skillIcon_ ? right_ : wrong_;
-  mark->SetActive(true);
-  mark->Transform().SetLocalScale(Vector3(0));
-  Tween::Scale(mark, Vector3(1), 0.5f).Ease(Ease::BackOut);
+  PopUp(button->Icon() == skillIcon_ ? right_ : wrong_, 0.5f);
 }
 
 }  // namespace Game

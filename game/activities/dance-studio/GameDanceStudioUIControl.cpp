@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "game/common/PopUp.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoTransformExtensions.h"
@@ -31,14 +32,6 @@ constexpr int kStarRounds[] = {GameDanceStudioData::m_FirstStarRounds,
                                GameDanceStudioData::m_SecondStarRounds,
                                GameDanceStudioData::m_ThirdStarRounds};
 constexpr float kFullBarRounds = GameDanceStudioData::m_ThirdStarRounds;
-
-// Lets it grow from nothing.
-void PopUp(const Ref<SceneObject>& object, float time) {
-  Tween::CancelAll(object);
-  object->Transform().SetLocalScale(Vector3(0));
-  object->SetActive(true);
-  Tween::Scale(object, Vector3(1), time).Ease(Ease::BackOut);
-}
 
 void SetAlpha(const Ref<SceneObject>& object, float alpha) {
   const auto image = object->Get<Image>();
