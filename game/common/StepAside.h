@@ -20,6 +20,8 @@ class StepAside : public Component {
   Ref<Camera> camera_;
   std::vector<Ref<SceneObject>> interface_;  // moves along
   std::vector<float> places_;                // of these, at rest
+  Ref<SceneObject> hung_;                    // is pulled up, or it would hang behind the interface
+  float height_ = 0;                         // of that, at rest
   float width_ = 1794;                       // of the picture behind the scene
   float longest_ = 1000;                     // way that it may move
   float share_ = 0;                          // of the way

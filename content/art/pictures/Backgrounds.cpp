@@ -401,30 +401,6 @@ void PaintGarden(Canvas& canvas) {
   area.Paint(Rectangle(211, 214, 14, 24, 4), 0x6FB4E6);
 }
 
-void PaintMirrorBall(const Area& area, float x, float y, float radius) {
-  constexpr Colour kTiles[] = {0xCFE3F2, 0xF6FBFF, 0xF7B9D6, 0xBFD2EC, 0xFFE6A6, 0xAEE3E2};
-  area.Paint(Rectangle(x - 2, 0, 4, y - radius), 0xA6522A);
-  const Shape ball = Circle(x, y, radius);
-  area.Paint(ball, 0x8FA6C8);
-  std::size_t i = 0;
-  for (int row = -4; row <= 4; ++row) {
-    // Tiles narrow towards the rim, as they turn away.
-    const float up = std::sin(static_cast<float>(row) * 0.35f);
-    const float wide = std::sqrt(1 - up * up);
-    for (int column = -4; column <= 4; ++column, i += 5) {
-      const float across = std::sin(static_cast<float>(column) * 0.35f);
-      const float width = 0.31f * radius * wide * std::sqrt(1 - across * across);
-      const float height = 0.31f * radius * wide;
-      area.Paint(Rectangle(x + across * wide * radius - width / 2, y + up * radius - height / 2, width,
-                           height, 1.5f) &
-                     ball,
-                 kTiles[i % std::size(kTiles)]);
-    }
-  }
-  area.Paint(Ellipse(x - radius * 0.35f, y - radius * 0.4f, radius * 0.5f, radius * 0.34f),
-             kWhite.Faded(0.7f));
-}
-
 // To sit and bounce on.
 void PaintBall(Canvas& canvas, float x, float ground, float radius, const Colour& colour) {
   const Shape ball = Circle(x, ground - radius, radius);
@@ -493,7 +469,6 @@ void PaintStudio(Canvas& canvas) {
   PaintBall(canvas, -62, 590, 52, 0x5B9CE6);
   PaintBall(canvas, 1430, 590, 52, 0xFFC23A);
   PaintSportsBag(area, 1106, 590);
-  PaintMirrorBall(area, 1112, 92, 42);
 }
 
 void PaintDay(Canvas& canvas) {

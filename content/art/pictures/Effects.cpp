@@ -1,5 +1,8 @@
 #include <fmt/format.h>
 
+#include <cmath>
+#include <iterator>
+
 #include "content/art/pictures/Album.h"
 #include "content/art/pictures/Confetti.h"
 #include "content/art/pictures/Icons.h"
@@ -7,6 +10,31 @@
 
 namespace art {
 namespace {
+
+// On its cord.
+void DrawMirrorBall(Canvas& canvas, float x, float y, float radius) {
+  constexpr Colour kTiles[] = {0xCFE3F2, 0xF6FBFF, 0xF7B9D6, 0xBFD2EC, 0xFFE6A6, 0xAEE3E2};
+  canvas.Paint(Rectangle(x - 2, 0, 4, y - radius), 0xA6522A);
+  const Shape ball = Circle(x, y, radius);
+  canvas.Paint(ball, 0x8FA6C8);
+  std::size_t i = 0;
+  for (int row = -4; row <= 4; ++row) {
+    // Tiles narrow towards the rim, as they turn away.
+    const float up = std::sin(static_cast<float>(row) * 0.35f);
+    const float wide = std::sqrt(1 - up * up);
+    for (int column = -4; column <= 4; ++column, i += 5) {
+      const float across = std::sin(static_cast<float>(column) * 0.35f);
+      const float width = 0.31f * radius * wide * std::sqrt(1 - across * across);
+      const float height = 0.31f * radius * wide;
+      canvas.Paint(Rectangle(x + across * wide * radius - width / 2, y + up * radius - height / 2, width,
+                             height, 1.5f) &
+                       ball,
+                   kTiles[i % std::size(kTiles)]);
+    }
+  }
+  canvas.Paint(Ellipse(x - radius * 0.35f, y - radius * 0.4f, radius * 0.5f, radius * 0.34f),
+               kWhite.Faded(0.7f));
+}
 
 // The hand that shows what to press. Its fingertip rests at (0, 0).
 void DrawHand(Canvas& canvas, Point tip, float size) {
@@ -229,6 +257,8 @@ void AddEffects(Album& album) {
     canvas.Paint(Circle(38, 38, 17), 0xB78AC9);
     canvas.Paint(Circle(33, 32, 5), 0xD9BBE4);
   });
+  album.Add("ui/stage/mirror-ball", {84, 134}, "hangs in the dance studio",
+            [](Canvas& canvas) { DrawMirrorBall(canvas, 42, 92, 42); });
   album.Add("ui/stage/ball", {44, 44}, "on the map's court", [](Canvas& canvas) {
     const Shape ball = Circle(22, 22, 22);
     canvas.Paint(ball, 0xF27C35);

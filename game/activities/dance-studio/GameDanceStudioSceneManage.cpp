@@ -14,6 +14,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
+#include "engine/view/Screen.h"
 #include "game/activities/dance-studio/DanceStudioPopups.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/progress/GameCenterData.h"
@@ -38,7 +39,9 @@ constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;   // for the panel with the tasks
 constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
-constexpr float kDancerSize = 1.07f;  // of both: their heads reach up to the bar, their feet down to the tray
+// Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
+constexpr float kDancerSize = 1.05f, kBoySize = 1.02f;
+constexpr float kTeacherMargin = 0.16f;  // of the screen's height, from its left edge to his middle
 
 constexpr Vector3 kTeacherLight(0.75f, -0.16f, 0.06f), kPlayerLight(-0.8f, -0.16f, 0.06f);
 constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
@@ -84,10 +87,10 @@ void GameDanceStudioSceneManage::initScene() {
 }
 
 void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::string& controller,
-                                       Vector3 position, Vector3 angles) {
+                                       Vector3 position, Vector3 angles, float size) {
   role.Host().Transform().SetLocalPosition(position);
   role.Host().Transform().SetLocalAngles(angles);
-  role.Host().Transform().SetLocalScale(Vector3(kDancerSize));
+  role.Host().Transform().SetLocalScale(Vector3(size));
   const auto animation = role.Host().Find<KvCharacterAnimation>(Scope::All);
   if (!animation) return;
   animation->SetAnimatorController(controller);
@@ -97,8 +100,9 @@ void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::st
 void GameDanceStudioSceneManage::initCharacter() {
   ActivitySceneBase::initCharacter();
   curRole_->Host().SetActive(true);
-  Place(*curRole_, Data::GetAnimatorControl(gameGlobalData_->CurRoleIsGirl()), Data::PlayerInitPos,
-        Data::PlayerInitEulerAngles);
+  const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  Place(*curRole_, Data::GetAnimatorControl(isGirl), Data::PlayerInitPos, Data::PlayerInitEulerAngles,
+        isGirl ? kDancerSize : kBoySize);
   CreateTeacher();
 }
 
@@ -112,7 +116,8 @@ void GameDanceStudioSceneManage::CreateTeacher() {
                                              MivoRoleRendererID::EyeBall);
   GameDressupData::ReplaceDoubleMaterials(*roleTeacher_, GameRoleID::Teacher);
   GameCreateRoleTool::SetHairMorph(*roleTeacher_);
-  Place(*roleTeacher_, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles);
+  Place(*roleTeacher_, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles,
+        kDancerSize);
   if (const auto& shadow = roleTeacher_->Shadow()) shadow->EnableFollowFreezeY(kTeacherShadow);
 }
 
@@ -152,6 +157,19 @@ void GameDanceStudioSceneManage::OnLoadingFinished() {
 void GameDanceStudioSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
   danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
+  KeepTeacherInView();
+}
+
+// When the room moves aside for the tasks, narrow screens would lose him: he stays, and it passes behind him.
+void GameDanceStudioSceneManage::KeepTeacherInView() const {
+  if (!roleTeacher_) return;
+  const Camera& camera = *Camera::Main();
+  const float place = camera.WorldToScreen(Data::TeacheInitPos).x;
+  const float way = camera.WorldToScreen(Data::PlayerInitPos).x - place;
+  const float missing = kTeacherMargin * static_cast<float>(Screen::Height()) - place;
+  const float share = std::clamp(missing / way, 0.0f, 1.0f);
+  roleTeacher_->Host().Transform().SetLocalPosition(
+      glm::mix(Data::TeacheInitPos, Data::PlayerInitPos, share));
 }
 
 // ---- A training

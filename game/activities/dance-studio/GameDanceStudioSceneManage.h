@@ -47,7 +47,9 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
 
   void CreateTeacher();
   static void Place(const MivoRoleEntity& role, const std::string& controller, Vector3 position,
-                    Vector3 angles);
+                    Vector3 angles, float size);
+
+  void KeepTeacherInView() const;
 
   void ChangeSceneStatus(DanceStudioSceneStatus status);
 

@@ -60,9 +60,9 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
     Picture("tasks-" + name);
 
     const auto panel = Scenes::FindComponent<ChallengePanel>();
-    const auto expectSeen = [&](Vector3 place, bool isPlayer) {
+    const auto expectSeen = [&](Vector3 place, bool isInView) {
       const Vector2 point(Camera::Main()->WorldToScreen(place));
-      if (isPlayer) EXPECT_GT(point.x, 0) << "the player has left the screen";
+      if (isInView) EXPECT_GT(point.x, 0) << "somebody has left the screen";
       for (const char* part : {"Panel", "Banner"})
         EXPECT_FALSE(Covers(*panel->Host().FindNamed(part), point))
             << part << " at " << point.x << ", " << point.y;
@@ -72,10 +72,11 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
       if (!role->Host().ActiveInHierarchy()) continue;
       ++count;
       const bool isPlayer = role == MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
+      const bool isInView = isPlayer || id == MivoSceneID::DanceStudio;  // the coach belongs to the lesson
       const Vector3 hip = role->Body()->GetBone(MivoRoleBoneID::Body)->Position();
-      expectSeen(role->Body()->GetBone(MivoRoleBoneID::Head)->Position(), isPlayer);
-      expectSeen(hip, isPlayer);
-      expectSeen(glm::mix(hip, role->Host().Transform().Position(), 0.85f), isPlayer);
+      expectSeen(role->Body()->GetBone(MivoRoleBoneID::Head)->Position(), isInView);
+      expectSeen(hip, isInView);
+      expectSeen(glm::mix(hip, role->Host().Transform().Position(), 0.85f), isInView);
     }
     EXPECT_GT(count, 0);
   }
