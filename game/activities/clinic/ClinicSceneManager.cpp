@@ -39,6 +39,7 @@ constexpr float kRedPerSecond = 0.5f;
 void ClinicBoyPlace::Members(MemberList& list) {
   list("object", object);
   list("position", position);
+  list("size", size);
 }
 
 void ClinicSceneManager::Members(MemberList& list) {
@@ -132,7 +133,10 @@ void ClinicSceneManager::DressBoy() {
 
 void ClinicSceneManager::Seat() {
   if (!isGirl_) {
-    for (const ClinicBoyPlace& there : boyPlaces_) there.object->SetLocalPosition(there.position);
+    for (const ClinicBoyPlace& there : boyPlaces_) {
+      there.object->SetLocalPosition(there.position);
+      there.object->SetLocalScale(Vector3(there.size));
+    }
     boneRawImg_->SetTexture(boneBoySprite_);
   }
   for (const auto& object : hurtGirl_) object->SetActive(isGirl_);

@@ -13,10 +13,11 @@
 
 namespace Game {
 
-// Where something is when the patient is a boy, who is taller.
+// Where something is when the patient is a boy, who is taller, and of what size.
 struct ClinicBoyPlace {
   Ref<Transform> object;
   Vector3 position{0};
+  float size = 1;
 
   void Members(MemberList& list);
 };
