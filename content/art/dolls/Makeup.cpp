@@ -7,6 +7,7 @@
 #include "content/art/dolls/Face.h"
 #include "content/art/dolls/MakeupIcons.h"
 #include "content/art/dolls/Paintings.h"
+#include "content/art/dolls/Portraits.h"
 #include "content/art/dolls/Wardrobe.h"
 
 namespace art {
@@ -177,7 +178,7 @@ struct Shadow {
 constexpr Shadow kShadows[] = {
     {0xFFB3C9, 0xF0609E},       {0xC9AEF0, 0x8450D0},       {0x9FDCFF, 0x2F8CEB},
     {0xA8F0DC, 0x20B9A8},       {0xFFE27A, 0xFF9A2E},       {0xFFC2A8, 0xE0604A},
-    {0xE8D2B8, 0x9A6844},       {0xD6DCEC, 0x6E7A9C},       {0xFF8FC4, 0x8450D0},
+    {0xFFE2B8, 0xBC8A5E},       {0xD6DCEC, 0x6E7A9C},       {0xFF8FC4, 0x8450D0},
     {0xFFDF5C, 0xF0559A},       {0x7FE8C0, 0x3F7CF0},       {0xB8F070, 0x25A86B},
     {0xFFD0E4, 0xF078B8, true}, {0xD8C4FF, 0x7B5FE8, true}, {0xBDEBFF, 0x4FA2FF, true},
     {0xFFE9A0, 0xEEA828, true},
@@ -444,6 +445,18 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   addIcons("eyeline/eyeline", "eyeline/eyeline{:02}", kLiners, closeUp(girl, eye, Worn::Layer2));
   add("eyelash/eyelash", kLashes, [=](const Lashes& row) { return around(PaintLashes(row)); });
   addIcons("eyelash/eyelash", "eyelash/eyelash{:02}", kLashes, closeUp(girl, eye, Worn::Layer2));
+
+  // Eyes shut: only the skin is to be chosen.
+  const CloseUp face = {.middle = {0, -8}, .across = 342, .width = 148, .height = 192, .isShut = true};
+  for (const Body* body : {&girl, &boy}) {
+    const char* name = body->Kind() == Doll::Girl ? "skincolor" : "boy_skincolor";
+    for (int i = 0; i < static_cast<int>(std::size(kGirlSkins)); ++i) {
+      work.icons.push_back(
+          [&package, body, face, i, icon = fmt::format("sprite/skin/{}_{:03}", name, i + 1)] {
+            package.Save(icon, DrawSkin(package, *body, face, i));
+          });
+    }
+  }
 
   static const std::vector<Painting> kHers = MakePaintings(Doll::Girl), kHis = MakePaintings(Doll::Boy);
   add("painting/girl_tattoo", kHers, [=](const Painting& row) { return her(row.paint); });

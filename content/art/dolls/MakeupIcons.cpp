@@ -3,16 +3,15 @@
 #include <algorithm>
 #include <string>
 
-#include "content/art/dolls/Paint.h"
 #include "content/art/dolls/Portraits.h"
 
 namespace art {
 namespace {
 
-constexpr glm::vec3 kGirlSkin(140, 110, 107), kBoySkin(125, 101, 88);
+const Colour kGirlSkin = kGirlSkins[1] / 127.5f, kBoySkin = kBoySkins[2] / 127.5f;
 // What light makes of white skin where it is brightest. The list's tiles have this colour times the player's
 // skin below their pictures.
-constexpr Colour kLitSkin(0.90f, 0.865f, 0.76f);
+constexpr Colour kLitSkin(0.90f, 0.865f, 0.76f), kShade(0.86f, 0.78f, 0.8f);
 
 // The skin once more, a hair's breadth above itself, for what is painted on it.
 std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
@@ -25,7 +24,8 @@ std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
   return skin;
 }
 
-Picture CutCard(const Picture& scene, int width, int height) {
+Picture CutCard(const Picture& scene, const CloseUp& view) {
+  const int width = view.width, height = view.height;
   constexpr float kCorner = 26, kEdge = 8;
   Picture card(width, height);
   const glm::vec2 half = glm::vec2(width, height) / 2.0f;
@@ -33,9 +33,8 @@ Picture CutCard(const Picture& scene, int width, int height) {
     for (int x = 0; x < width; ++x) {
       const float distance = flat::Box(glm::vec2(x, y) + 0.5f - half, half, kCorner);
       const Pixel& p = scene.At(x + (scene.width - width) / 2, y + (scene.height - height) / 2);
-      // What lies beside the head is the sky.
       const Colour seen =
-          glm::mix(Hex(0xBFE6F5), Colour(p.r, p.g, p.b) / 255.0f, static_cast<float>(p.a) / 255);
+          glm::mix(view.ground, Colour(p.r, p.g, p.b) / 255.0f, static_cast<float>(p.a) / 255);
       const Colour colour = glm::mix(Colour(1), seen, std::clamp(0.5f - distance - kEdge, 0.0f, 1.0f));
       card.At(x, y) = ToPixel(glm::vec4(colour, std::clamp(0.5f - distance, 0.0f, 1.0f)));
     }
@@ -65,17 +64,17 @@ std::string WhoIs(const Body& body) {
 }
 
 // With something on the skin, or with other brows.
-Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, const Layer& worn,
-                 const Picture* brow = nullptr) {
+Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, const Colour& skin,
+                 const Layer& worn = {}, const Picture* brow = nullptr) {
   const std::string who = WhoIs(body);
   const auto& shown = package.Shown();
   const Gallery::Exhibit &head = shown.At(who + "head"), &eyes = shown.At(who + "eyeball"),
                          &brows = shown.At(who + "eyebrow"), &lashes = shown.At(who + "eyelash");
-  const Colour skin = (body.Kind() == Doll::Girl ? kGirlSkin : kBoySkin) / 127.5f;
   const std::vector<Glb::Part> lines = WithoutPatches(
       body.Bones(), lashes.parts, {"Mouth Oh", "Mouth Laugh", view.isShut ? "Lash" : "Closed"});
 
-  std::vector<Layer> layers = {{.parts = &head.parts, .texture = &head.texture}};
+  const auto tint = [skin](const Colour& colour) { return colour * skin; };
+  std::vector<Layer> layers = {{.parts = &head.parts, .texture = &head.texture, .tint = tint}};
   const auto add = [&](const std::vector<Glb::Part>& parts, const Picture& texture) {
     layers.push_back({.parts = &parts, .texture = &texture, .isClear = true});
   };
@@ -86,28 +85,37 @@ Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, 
 
   const glm::vec3 eye = body.Joint("L Eye");
   const glm::vec3 middle = glm::vec3(view.middle.x, eye.y + view.middle.y, eye.z) / 1000.0f;
-  const auto draw = [&](const Colour& tint) {
-    layers.front().tint = [tint](const Colour& colour) { return colour * tint; };
-    return CutCard(
-        DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height)),
-        view.width, view.height);
-  };
-  return WithoutSkin(draw(skin), draw(Colour(0)), skin * kLitSkin);
+  return CutCard(
+      DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height)),
+      view);
+}
+
+Picture DrawForAnySkin(const Package& package, const Body& body, const CloseUp& view, const Layer& worn,
+                       const Picture* brow = nullptr) {
+  const Colour skin = body.Kind() == Doll::Girl ? kGirlSkin : kBoySkin;
+  return WithoutSkin(DrawFace(package, body, view, skin, worn, brow),
+                     DrawFace(package, body, view, Colour(0), worn, brow), skin * kLitSkin);
 }
 
 }  // namespace
 
 Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, Worn worn,
                     const Picture& makeup) {
-  if (worn == Worn::Brows) return DrawFace(package, body, view, {}, &makeup);
+  if (worn == Worn::Brows) return DrawForAnySkin(package, body, view, {}, &makeup);
   const std::vector<Glb::Part> painted =
       Above(package.Shown().At(WhoIs(body) + "head").parts, worn == Worn::Layer2);
-  return DrawFace(package, body, view, {.parts = &painted, .texture = &makeup, .isClear = true});
+  return DrawForAnySkin(package, body, view, {.parts = &painted, .texture = &makeup, .isClear = true});
 }
 
 Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& view, const std::string& id) {
   const Gallery::Exhibit& thing = package.Shown().At(id);
-  return DrawFace(package, body, view, {.parts = &thing.parts, .texture = &thing.texture});
+  return DrawForAnySkin(package, body, view, {.parts = &thing.parts, .texture = &thing.texture});
+}
+
+Picture DrawSkin(const Package& package, const Body& body, CloseUp view, int index) {
+  const Colour skin = (body.Kind() == Doll::Girl ? kGirlSkins : kBoySkins)[index] / 127.5f;
+  view.ground = skin * kLitSkin * kShade;
+  return DrawFace(package, body, view, skin);
 }
 
 Picture DrawLens(const Picture& eye) {

@@ -20,8 +20,6 @@ struct Dye {
 constexpr Dye kDyes[] = {{0x1E1520, 0x3A2A38, 0x77617A}, {0x30191A, 0x6E3F2C, 0xB87A4C},
                          {0x7A2C18, 0xD0622E, 0xFFB56A}, {0x9A6420, 0xE8B04A, 0xFFE9A0},
                          {0x4A2430, 0x93424E, 0xD98A84}, {0x3A2A78, 0x7A5FD0, 0xC6B4FF}};
-constexpr glm::vec3 kSkins[] = {{147, 130, 130}, {140, 110, 107}, {120, 95, 82},
-                                {100, 74, 65},   {90, 67, 51},    {70, 46, 34}};
 constexpr std::uint32_t kGrounds[] = {0xF7A9CB, 0x93CDF5, 0xFFDF8A, 0xA5E3C0, 0xC9AEF0, 0xFFB99A};
 
 struct Person {
@@ -134,22 +132,22 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
                             .hair = pick(hair).id,
                             .top = std::string(pick(tops).id) + "_001",
                             .dye = pick(kDyes),
-                            .skin = pick(kSkins),
+                            .skin = pick(kGirlSkins),
                             .ground = pick(kGrounds),
                             .laughs = i % 3 != 1};
-    const Person player = {&girl, "girl_hair_001", "girl_top_001_001", kDyes[2], kSkins[1], kGrounds[0],
+    const Person player = {&girl, "girl_hair_001", "girl_top_001_001", kDyes[2], kGirlSkins[1], kGrounds[0],
                            true};
     const Person& person = i == 0 ? player : someone;
     const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
     work.push_back([&package, person, path] { DrawPortrait(package, person, path); });
   }
-  const Person boys = {&boy, "boy_hair_001", "boy_top_001_001", kDyes[1], kSkins[1], kGrounds[1], true};
+  const Person boys = {&boy, "boy_hair_001", "boy_top_001_001", kDyes[1], kGirlSkins[1], kGrounds[1], true};
   work.push_back([&package, boys] { DrawPortrait(package, boys, "50head/boy"); });
   const Person referee = {&boy,
                           "boy_hair_003",
                           "boy_top_012_001",
                           kDyes[1],
-                          kSkins[2],
+                          kGirlSkins[2],
                           kGrounds[2],
                           true,
                           {"boy_beards_006", "boy_moustache_003"}};

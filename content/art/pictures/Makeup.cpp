@@ -4,7 +4,7 @@
 #include "content/art/pictures/Icons.h"
 #include "content/art/pictures/Palette.h"
 
-// The beauty salon's tabs, and its colours for skin and hair. All that is put on a face has a picture of
+// The beauty salon's tabs, and its colours for hair. All that is put on a face has a picture of
 // itself.
 namespace art {
 namespace {
@@ -31,9 +31,6 @@ constexpr Tab kTabs[] = {
     {"boy_lenses", "lens"},
     {"hat", "hat"},
 };
-
-// As girls wear them, in the light of the game.
-constexpr Colour kSkins[] = {0xFFDEC3, 0xF9BB9F, 0xD6A27A, 0xB27E61, 0xA1724C, 0x7D4F32};
 
 // The first one is the hair's own, of which nobody knows the colour.
 constexpr Colour kHairs[] = {0xFFFFFF, 0xE8482A, 0xEE8A3A, 0xCFA05A, 0xC8DC4A, 0x8ED84A, 0x3FC84A,
@@ -64,34 +61,12 @@ void DrawHairColour(Canvas& canvas, int index) {
   canvas.Paint(Line("M52 18 C64 20 74 30 78 42", 6) & lock, kGlint);
 }
 
-// Somebody who has it, as on the tab.
-void DrawSkinColour(Canvas& canvas, const Colour& skin) {
-  constexpr Colour kLine(0x3B2026), kCheek(0xF0506A, 0.32f);
-  const Shape head = Ellipse(66, 66, 98, 102) | Circle(17, 72, 13) | Circle(115, 72, 13);
-  const Shape neck = Rectangle(50, 100, 32, 50, 8);
-  const Shape body = (Ellipse(66, 178, 118, 108) | neck) & Rectangle(0, 0, 132, 174, 16);
-  canvas.Paint(body, skin);
-  canvas.Paint(head.Moved(0, 9) & body, Colour(0x5A1E28, 0.28f));
-  canvas.Paint(head, skin);
-  canvas.Paint(Arc(66, 64, 38, 6, -75, -35), kGlint);
-  for (const float side : {-1.0f, 1.0f}) {
-    canvas.Paint(Ellipse(66 + 21 * side, 68, 12, 17), kLine);
-    canvas.Paint(Circle(68 + 21 * side, 63, 2.6f), kWhite);
-    canvas.Paint(Ellipse(66 + 34 * side, 86, 18, 11), kCheek, 5);
-  }
-  canvas.Paint(Arc(66, 80, 15, 4.5f, 120, 240), kLine);
-}
-
 }  // namespace
 
 void AddMakeup(Album& album) {
   for (const Tab& tab : kTabs) {
     album.Add(fmt::format("sprite/category/{}", tab.name), {100, 100}, "tab of the beauty salon",
               [&tab](Canvas& canvas) { FindIcon(tab.icon).DrawPlain(canvas, 100); });
-  }
-  for (int i = 0; i < static_cast<int>(std::size(kSkins)); ++i) {
-    album.Add(fmt::format("sprite/skin/skincolor_{:03}", i + 1), {132, 180}, "a colour of skin",
-              [i](Canvas& canvas) { DrawSkinColour(canvas, kSkins[i]); });
   }
   for (int i = 0; i < static_cast<int>(std::size(kHairs)); ++i) {
     album.Add(fmt::format("sprite/hair/hair_color_{:03}", i + 1), {108, 126}, "a colour of hair",

@@ -19,12 +19,13 @@ using C = MivoMakeupCategory;
 
 constexpr char kCategoryPath[] = "prefabs/Makeup_Category",
                kBoyCategoryPath[] = "prefabs/Makeup_Category_Boy";
-constexpr char kBoyPainting[] = "Sprite/tattoo/boy_tattoo_{0:D3}";
+constexpr char kBoyPainting[] = "Sprite/tattoo/boy_tattoo_{0:D3}",
+               kBoySkin[] = "Sprite/skin/boy_skincolor_{0:D3}";
 constexpr char kClearPath[] = "prefabs/makeup_item_clear";
 
 // As wide or high as pictures are, at most.
-constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156, kSkinPicture = 180;
-constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196), kSkinPlate(160, 222);
+constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156, kSkinPicture = 192;
+constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196);
 constexpr float kSkinRow = 254;  // three of them fill the list
 constexpr Vector3 kOnPlate(0, 4, 0), kHairState(0, -22, 0);
 constexpr float kMarkRim = 10, kMarkWidth = 170;  // wider marks would be cut off at the list's edge
@@ -37,9 +38,11 @@ std::string IdOf(const MivoMakeupItemData& item) {
   return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
 }
 
-// The catalogue has one picture of each painting, but boys have paintings of their own.
+// The catalogue has the same pictures for both, but boys have paintings and a face of their own.
 std::string PictureOf(const MivoMakeupItemData& item) {
-  return item.Category == C::Painting_Boy ? Format(kBoyPainting, item.m_Index + 1) : item.m_IconPaths.front();
+  if (item.Category == C::Painting_Boy) return Format(kBoyPainting, item.m_Index + 1);
+  if (item.Category == C::BoySkinColor) return Format(kBoySkin, item.m_Index + 1);
+  return item.m_IconPaths.front();
 }
 
 bool IsHair(C category) {
@@ -49,10 +52,19 @@ bool IsSkin(C category) {
   return category == C::GirlSkinColor || category == C::BoySkinColor;
 }
 Vector2 PlateOf(C category) {
-  return IsHair(category) ? kHairPlate : IsSkin(category) ? kSkinPlate : kPlate;
+  return IsHair(category) ? kHairPlate : kPlate;
+}
+// Pictures of faces need no plate below them.
+bool IsFace(C category) {
+  constexpr C kFaces[] = {C::Eyebrow, C::boy_eyebrow, C::Cheek,         C::Cheek_Boy,
+                          C::Eyelash, C::Eyeshadow,   C::Lipgloss,      C::Lipstick,
+                          C::Beards,  C::Moustache,   C::GirlSkinColor, C::BoySkinColor};
+  return std::ranges::find(kFaces, category) != std::end(kFaces);
 }
 float LargestPicture(C category) {
-  return IsHair(category) ? kHairPicture : IsSkin(category) ? kSkinPicture : kPlatePicture;
+  if (IsSkin(category)) return kSkinPicture;
+  if (IsFace(category)) return kPicture;
+  return IsHair(category) ? kHairPicture : kPlatePicture;
 }
 
 }  // namespace
@@ -135,13 +147,13 @@ void MakeupItemButton::SetSprite() {
   icon_->SetSprite(nullptr);
   MivoSprite::SetSprite(*icon_, PictureOf(*itemData_), true);
   UiRect& rect = *UiRect::Of(icon_->Host());
-  const float most = HasPlate() ? LargestPicture(itemData_->Category) : kPicture;
+  const float most = LargestPicture(itemData_->Category);
   const Vector2 size = rect.Size();
   rect.SetExtraSize(size * std::min(1.0f, most / std::max(size.x, size.y)));
 }
 
 void MakeupItemButton::SetSkin(const Colour& skin) {
-  if (!skin_ || !icon_ || HasPlate()) return;
+  if (!skin_ || !icon_ || HasPlate() || IsSkin(itemData_->Category)) return;
   skin_->SetColour(skin_->Colour() * skin);
   UiRect::Of(skin_->Host())->SetExtraSize(UiRect::Of(icon_->Host())->Size() - 2 * kSkinEdge);
   skin_->Host().SetActive(true);
@@ -169,9 +181,7 @@ MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
 }
 
 bool MakeupItemButton::HasPlate() const {
-  constexpr C kFaces[] = {C::Eyebrow,   C::boy_eyebrow, C::Cheek,    C::Cheek_Boy, C::Eyelash,
-                          C::Eyeshadow, C::Lipgloss,    C::Lipstick, C::Beards,    C::Moustache};
-  return plate_ && std::ranges::find(kFaces, itemData_->Category) == std::end(kFaces);
+  return plate_ && !IsFace(itemData_->Category);
 }
 
 // The frame goes round the plate, or the picture, whatever its size.
@@ -188,10 +198,10 @@ void MakeupItemButton::PlaceMark() {
       lockStateControl_->Host().Transform().SetLocalPosition(kHairState);
     return;
   }
+  if (!icon_ || !selected_) return;
   const MakeupItemBGInfo info = GameMakeupData::GetSelectBGinfo(itemData_->Category, itemData_->m_Index);
-  if (!info.init || !selected_) return;
-  Vector2 size = info.size + kMarkRim;
-  if (icon_) size = glm::min(size, UiRect::Of(icon_->Host())->Size() + 2.2f * kMarkRim);
+  Vector2 size = UiRect::Of(icon_->Host())->Size() + 2.2f * kMarkRim;
+  if (info.init) size = glm::min(size, info.size + kMarkRim);
   size.x = std::min(size.x, kMarkWidth);
   UiRect::Of(*selected_)->SetExtraSize(size);
 }
