@@ -23,33 +23,34 @@ Canvas::Shape Oval(const vec2& radii) {
   return [radii](const vec2& p) { return flat::Oval(p, radii); };
 }
 
-// Small dots round a place, without rows.
+// Small dots round a place, without rows, each in the next colour.
 void AddDots(FacePaint& paint, const vec2& middle, const vec2& radii, int count, float size,
-             std::uint32_t colour, float opacity) {
+             const std::vector<std::uint32_t>& colours, float opacity) {
   for (int i = 1; i <= count; ++i) {
     const vec2 place = Strewn(radii, i, (static_cast<float>(i) - 0.5f) / static_cast<float>(count));
     const float radius = size * (i % 3 == 0 ? 1.35f : i % 3 == 1 ? 1.0f : 0.75f);
-    paint.push_back({middle + place, radius + 2, Oval(vec2(radius)), Plain(colour, opacity)});
+    paint.push_back({middle + place, radius + 2, Oval(vec2(radius)),
+                     Plain(colours[static_cast<std::size_t>(i) % colours.size()], opacity)});
   }
 }
 
 using DrawTrouble = void (*)(FacePaint&, const vec2& place);
 
-// Mud from playing outside: a round smudge, wet enough to shine.
+// Mud from playing outside: a round smudge, wet enough to shine. Its rim is darker than any skin, and its
+// middle lighter than the darkest.
 void Mud(FacePaint& paint, const vec2& at) {
   const float side = at.x < 0 ? -1 : 1, size = at.y > 0 ? 0.72f : 1;
   const auto add = [&](const Canvas::Shape& shape, std::uint32_t colour, float opacity, float soft) {
     paint.push_back({at, 40, [=](const vec2& p) { return size * shape(vec2(p.x * side, p.y) / size); },
                      Plain(colour, opacity), soft});
   };
-  add(
-      [](const vec2& p) {
-        const float lobes =
-            std::min(flat::Oval(p - vec2(11, 6), {10, 8}), flat::Oval(p - vec2(-8, -5), {9, 8}));
-        return std::min(Join(flat::Oval(p, {17, 11}), lobes, 9), flat::Oval(p - vec2(-22, 12), vec2(3.4f)));
-      },
-      0x9E7858, 0.88f, 2.6f);
-  add([](const vec2& p) { return flat::Line(p, {-9, 5}, {-4, 7}) - 1.7f; }, 0xCBAA86, 0.75f, 1.8f);
+  const auto smudge = [](const vec2& p) {
+    const float lobes = std::min(flat::Oval(p - vec2(11, 6), {10, 8}), flat::Oval(p - vec2(-8, -5), {9, 8}));
+    return std::min(Join(flat::Oval(p, {17, 11}), lobes, 9), flat::Oval(p - vec2(-22, 12), vec2(3.4f)));
+  };
+  add(smudge, 0x5E3C28, 0.8f, 3);
+  add([smudge](const vec2& p) { return smudge(p - vec2(1, 2)) + 3; }, 0x9E7350, 0.95f, 4);
+  add([](const vec2& p) { return flat::Line(p, {-9, 5}, {-4, 7}) - 1.7f; }, 0xCBAA86, 0.8f, 1.8f);
 }
 
 // Fingers full of street chalk were here.
@@ -79,12 +80,13 @@ void Bag(FacePaint& paint, const vec2& at) {
        Plain(0x9C86CE, 0.62f), 3.5f});
 }
 
-void Freckles(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {17, 11}, 6, 2.2f, 0xA8714E, 0.75f);
+// Somebody has played with felt pens.
+void Ink(FacePaint& paint, const vec2& at) {
+  AddDots(paint, at, {17, 11}, 6, 2.8f, {0xE8408C, 0x18B0A0, 0xFFB01E}, 0.9f);
 }
 
 void Pores(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {18, 11}, 8, 1.7f, 0x7A5C58, 0.8f);
+  AddDots(paint, at, {18, 11}, 8, 1.7f, {0x7A5C58}, 0.8f);
 }
 
 struct Trouble {
@@ -100,7 +102,7 @@ const Trouble kTroubles[] = {
     {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", Pores, kNose, kNose},
     {"Spa/steam_001", "Spa_boy/steam_001", Shine, kShine, kShine},
     {"Spa/pouch_001", "Spa_boy/eyebags", Bag, kGirlBags, kBoyBags, true},
-    {"Spa/concealer", "Spa_boy/freckle", Freckles, kGirlMarks, kBoyMarks, true},
+    {"Spa/concealer", "Spa_boy/freckle", Ink, kGirlMarks, kBoyMarks, true},
 };
 
 // A spot has two layers: the needle takes the inner one, the swab the outer one.

@@ -7,6 +7,7 @@
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
+#include "game/common/ChallengePanel.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -23,6 +24,7 @@ void SpaPlantControl::Members(MemberList& list) {
   list("nozzle", nozzle_);
   list("dragRoot", dragRoot_);
   list("face", face_);
+  list("tasks", tasks_);
 }
 
 void SpaPlantControl::OnRegister() {
@@ -78,8 +80,8 @@ Routine SpaPlantControl::MoveTo(Vector3 position) {
 // ---- Its hint
 
 void SpaPlantControl::OnFrame() {
-  restGuide_.OnFrame(isMoving_ || isUsedUp_ || !plant_, dragRoot_,
-                     [this](KvGuideManager& guide) { ShowWay(guide); });
+  const bool isBusy = isMoving_ || isUsedUp_ || !plant_ || (tasks_ && tasks_->Show());
+  restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 
 void SpaPlantControl::ShowWay(KvGuideManager& guide) const {

@@ -13,6 +13,7 @@
 
 namespace Game {
 
+class ChallengePanel;
 class GameSpaNozzleItemView;
 
 class SpaPlantControl : public GameView {
@@ -50,6 +51,7 @@ class SpaPlantControl : public GameView {
   Ref<GameSpaNozzleItemView> nozzle_;
   Ref<Transform> dragRoot_;
   Ref<Transform> face_;  // its middle, in the interface
+  Ref<ChallengePanel> tasks_;
 
   SpaCategory curCategory_ = SpaCategory::None;
   Ref<SceneObject> plant_;

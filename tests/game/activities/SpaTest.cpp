@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
+#include "game/common/ChallengePanel.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoUINormalButton.h"
@@ -347,6 +348,14 @@ TEST_F(SpaTest, AHandShowsTheWayWhileThePlayerRests) {
   RunFor(2);
   EXPECT_FALSE(IsGuided());
   WaitFor(IsGuided, 5);
+
+  // The card with the tasks lies there.
+  const auto tasks = Scenes::FindComponent<ChallengePanel>();
+  Play::Tap(*tasks->Host().Child("Trophy"));
+  WaitFor([&] { return tasks->Show(); }, 2);
+  RunFor(5);
+  EXPECT_TRUE(tasks->Show());
+  EXPECT_FALSE(IsGuided());
 }
 
 TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
