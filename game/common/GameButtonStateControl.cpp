@@ -130,6 +130,7 @@ void GameBounsButtonStateControl::OnBounsWork() {
     recordStateModel_->AddBounsItem(StateData().itemId);
     ShowBonusEffect();
   });
+  Light(false);
 }
 
 void GameBounsButtonStateControl::ShowBonusEffect() {
@@ -142,8 +143,11 @@ void GameBounsButtonStateControl::Send(const Ref<SceneObject>& badge) {
 }
 
 void GameBounsButtonStateControl::ShowEffect() {
-  if (StateData().lockType == MivoLockType::Non) return;
-  if (const Ref<SceneObject> light = Host().FindNamed("light")) light->SetActive(true);
+  if (StateData().lockType != MivoLockType::Non) Light(true);
+}
+
+void GameBounsButtonStateControl::Light(bool isOn) const {
+  if (const Ref<SceneObject> light = Host().FindNamed("light")) light->SetActive(isOn);
 }
 
 // ---- GameMultiBounsButtonStateControl

@@ -86,6 +86,7 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
 
  private:
   void ShowEffect();
+  void Light(bool isOn) const;
 
   Ref<SceneObject> bounsObj_;
   std::vector<Ref<SceneObject>> extraBounsObj_;

@@ -202,6 +202,7 @@ void AddTiles(Album& album) {
   }
   album.Add("ui/panels/tile-glow", {136, 136, 8}, "golden rim over a list item", [](Canvas& canvas) {
     const Shape tile = Rectangle(0, 0, 136, 136, 30);
+    canvas.Paint(tile - tile.Grown(-18), kSun.face.Faded(0.45f), 16);
     canvas.Paint(tile.Grown(5) - tile.Grown(-4), kSun.face);
   });
 }

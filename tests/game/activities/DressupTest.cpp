@@ -3,6 +3,7 @@
 #include <set>
 
 #include "characters/MivoRoleDress.h"
+#include "game/common/GameButtonStateControl.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameMakeupData.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -224,8 +225,12 @@ TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
   int count = 0;
   for (const auto& item : Interface().ItemButtons()) {
     const bool isLocked = item->DressItemData()->lockType != MivoLockType::Non;
-    EXPECT_EQ(item->Host().FindNamed("light")->Active(), isLocked) << item->DressItemData()->id;
+    const Ref<SceneObject> light = item->Host().FindNamed("light");
+    EXPECT_EQ(light->Active(), isLocked) << item->DressItemData()->id;
     count += isLocked;
+    // Until the fans have come.
+    item->Host().Find<GameBounsButtonStateControl>(Scope::All)->OnBounsWork();
+    EXPECT_FALSE(light->Active());
   }
   EXPECT_GT(count, 0);
 }
