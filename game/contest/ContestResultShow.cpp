@@ -25,9 +25,9 @@ namespace {
 
 constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
-// From the player's crew, which fills the picture down to the knees: there the ribbon lies.
+// From the player's crew, which fills the picture. Of winners, the ribbon hides the feet.
 constexpr Vector3 kWinnerView(-1.35f, 0.98f, 3.18f), kWinnerAngles(0, 158, 0);
-constexpr float kWinnerCameraTime = 0.8f, kWinnerFieldOfView = 28.5f;
+constexpr float kWinnerCameraTime = 0.8f, kWinnerFieldOfView = 28.5f, kLoserFieldOfView = 33;
 constexpr float kWinnerCrown = 140;
 constexpr float kRefereeAside = -1.3f;  // beyond the edge of the widest screen
 
@@ -131,8 +131,8 @@ Routine ContestResultShow::ShowResultEffect() {
   const Vector3 place = myTeam_->Host().Transform().LocalPosition();
   Tween::MoveLocal(camera->Host(), place + kWinnerView, kWinnerCameraTime);
   Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);
-  Tween::Value(camera->Host(), camera->FieldOfView(), kWinnerFieldOfView, kWinnerCameraTime,
-               {camera, &Camera::SetFieldOfView});
+  Tween::Value(camera->Host(), camera->FieldOfView(), isWon ? kWinnerFieldOfView : kLoserFieldOfView,
+               kWinnerCameraTime, {camera, &Camera::SetFieldOfView});
   UiRect& crown = *UiRect::Of(winnerFollowName_->Host());
   Tween::Value(winnerFollowName_->Host(), crown.Width(), kWinnerCrown, kWinnerCameraTime,
                [&crown](float size) { crown.SetExtraSize(Vector2(size)); });

@@ -485,7 +485,7 @@ Pose ContestSceneManager::CategoryView() const {
   switch (category_) {
     case ContestCategory::Wall:
       return contestData_->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
-                                   : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -118.68f, 0}};
+                                   : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -126, 0}};
     case ContestCategory::Floor:
       return {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};
     case ContestCategory::Music:
@@ -502,6 +502,8 @@ float ContestSceneManager::CategoryFieldOfView() const {
       return Widened(33, 0);
     case ContestCategory::Music:
       return Widened(38, kLists + 230);
+    case ContestCategory::Wall:
+      return Widened(55, kLists);
     default:
       return Widened(34, kLists);
   }

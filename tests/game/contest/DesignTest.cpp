@@ -7,6 +7,7 @@
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/GameMusicControl.h"
 #include "game/contest/TeamControl.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/GameAssetPreInitSample.h"
 #include "studio/MivoAudio.h"
@@ -231,6 +232,28 @@ TEST_F(DesignTest, AWideScreenDoesNotStretchTheMoves) {
   EXPECT_LE(window.Width(), 1500);
   EXPECT_GE(moves.Width(), window.Width()) << "there is a gap";
   EXPECT_NEAR(Play::PointOf(*list).x, 1792 / 2, 1);
+}
+
+TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
+  Screen::Simulate(1024, 768);
+  Open("CoverPage");
+  Record().SetHintBattle(false);
+  Enter(GameRoleID::Vade, EChallengeLocationType::Subway, 1);
+  Tap(Item("Decorate_001"));
+  Tap(Find(kStage + "/Next"));
+  ASSERT_TRUE(FTUEDoDialogEvent::m_isRunning);
+  Picture("spoken-of");
+  const SceneObject& dancer = Battle().MyTeam->MainDancerControl()->Host();
+  EXPECT_FALSE(dancer.Active()) << "the speaker's twin";
+  EXPECT_TRUE(
+      std::ranges::any_of(Scenes::FindComponents<GameDanceSkillListItemButton>(), [](const auto& move) {
+        return move->Host().FindNamed("light")->Active() && Play::PointOf(move->Host()).x < 1000;
+      }));
+  RunFor(1);
+  Tap(Find(kMoves));
+  WaitFor([] { return !FTUEDoDialogEvent::m_isRunning; }, 5);
+  Frames(2);
+  EXPECT_TRUE(dancer.Active());
 }
 
 TEST_F(DesignTest, ADanceIsPutTogether) {
