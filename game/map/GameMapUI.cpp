@@ -413,6 +413,8 @@ void GameMapUI::RemoveParticle() {
 
 void GameMapUI::HideHandTips() {
   SetActive(handTips_, false);
+  // The profile was lifted above it, and whoever taps that does not tap the mask away.
+  if (isAtProfile_) mask_->Host().SetActive(false);
   RemoveParticle();
   if (button_) button_->StopTweenRotate();
   button_ = nullptr;

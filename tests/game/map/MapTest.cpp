@@ -250,6 +250,24 @@ TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
   EXPECT_TRUE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
 }
 
+// After the second one the hand leads to the profile. Whoever has followed it and read on can tap anything.
+TEST_F(MapTest, NothingLiesOverTheMapAfterTheLookAtTheProfile) {
+  Open("CoverPage");
+  Record().SetHintMap(true);
+  OpenMap(6);
+  CloseTexts(1);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  RunFor(1);
+  Play::Tap(Find(kBase + "Parent/Profile"));
+  RunFor(1);
+  Play::PressKey(Key::Escape);
+  CloseTexts(3);
+  WaitFor([] { return !FTUEDoDialogEvent::m_isRunning; });
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(1);
+  EXPECT_TRUE(Scenes::FindComponent<ChallengesPopupUI>());
+}
+
 // Which story the map tells, by the mission with which it opens, and what it leaves.
 TEST_F(MapTest, TellsTheStoryThatIsDue) {
   OpenMap(3);
