@@ -59,7 +59,25 @@ std::vector<Limb> Draw(const Rig& rig, const Pose& pose, float aside) {
   return limbs;
 }
 
+// On a small button a dancer has to step and lean farther than on the stage.
+Pose Bolder(Pose pose) {
+  const float aside = pose.hips.centre.x;
+  for (int side = 0; side < 2; ++side) {
+    Foot& foot = pose.feet[side];
+    const float place = side == 0 ? aside : -aside;
+    foot.out = place + (foot.out - place) * 1.7f;
+    foot.up *= 1.8f;
+    foot.forward *= 1.5f;
+  }
+  pose.hips.place.x = aside + (pose.hips.place.x - aside) * 1.4f;
+  pose.hips.place.y *= 2;
+  for (Turn* turn : {&pose.hips.turn, &pose.chest}) turn->lean *= 1.4f;
+  return pose;
+}
+
 constexpr std::size_t kEnds[] = {kForearms[0], kForearms[1], kFeet[0], kFeet[1]};
+
+constexpr float kApart = 6;  // what it counts that a figure differs from the others
 
 // How well hands and feet can be seen. Those before the body or the face cannot.
 float Clearness(const std::vector<Limb>& limbs) {
@@ -67,9 +85,11 @@ float Clearness(const std::vector<Limb>& limbs) {
   for (const std::size_t end : kEnds) {
     const glm::vec2& place = limbs[end].to;
     const float free = std::min(limbs[kTrunk].Distance(place), limbs[kHead].Distance(place));
-    sum += std::clamp(free, -0.1f, 0.35f);
+    sum += std::clamp(free, -0.1f, 0.2f);
   }
-  return sum;
+  // Legs that only stand say little.
+  const glm::vec2 step = glm::abs(limbs[kFeet[0]].to - limbs[kFeet[1]].to);
+  return sum + 0.6f * step.x + 1.8f * step.y;
 }
 
 // Where the face looks.
@@ -77,56 +97,6 @@ glm::vec3 Gaze(const Rig& rig, const Pose& pose, float aside) {
   const std::vector<Joint> joints = rig.Joints(rig.Take(pose, 0));
   return Seen(joints[static_cast<std::size_t>(rig.Bones().Find("Head"))].turn * glm::vec3(0, 0, 1), aside);
 }
-
-// Where hands, feet and head are, against the size of the whole figure.
-using Outline = std::array<glm::vec2, 5>;
-
-Outline OutlineOf(const std::vector<Limb>& limbs) {
-  const glm::vec2& waist = limbs[kTrunk].from;
-  Outline outline;
-  for (std::size_t i = 0; i < std::size(kEnds); ++i) outline[i] = limbs[kEnds[i]].to - waist;
-  // Which hand it is cannot be seen.
-  if (outline[0].x > outline[1].x) std::swap(outline[0], outline[1]);
-  if (outline[2].x > outline[3].x) std::swap(outline[2], outline[3]);
-  outline[4] = limbs[kHead].to - waist;
-  return outline;
-}
-
-float Difference(const Outline& a, const Outline& b) {
-  float sum = 0;
-  for (std::size_t i = 0; i < a.size(); ++i) sum += glm::distance(a[i], b[i]);
-  return sum;
-}
-
-// The moment and the side that show a move best, and unlike those of the others. A spin is what one knows a
-// move by.
-Figure Look(const Rig& rig, const Motion& motion, std::vector<Outline>& others) {
-  constexpr float kAsides[] = {0, -38, 38};
-  const Outline standing = OutlineOf(Draw(rig, motion.At(0), 0));
-  Figure figure;
-  float best = -1;
-  for (float beat = 1; beat < motion.Beats(); ++beat) {
-    const Pose pose = motion.At(beat);
-    const bool spins = pose.hips.spin != motion.At(beat - 1).hips.spin;
-    for (const float aside : kAsides) {
-      std::vector<Limb> limbs = Draw(rig, pose, aside);
-      const glm::vec3 gaze = Gaze(rig, pose, aside);
-      if (gaze.z < 0 && !spins) continue;
-      float apart = Difference(OutlineOf(limbs), standing);
-      for (const Outline& other : others) apart = std::min(apart, Difference(OutlineOf(limbs), other));
-      const float value = Clearness(limbs) + 1.5f * apart + (aside == 0 ? 0.15f : 0) + (spins ? 2 : 0);
-      if (value <= best) continue;
-      best = value;
-      figure = {std::move(limbs), spins ? glm::vec2(0) : glm::vec2(gaze), pose.hips.jump > 20, spins};
-    }
-  }
-  others.push_back(OutlineOf(figure.limbs));
-  return figure;
-}
-
-// ---- Painting
-
-constexpr int kSize = 96;
 
 struct Round {
   glm::vec2 centre{0};
@@ -149,6 +119,104 @@ Round Enclose(const std::vector<Limb>& limbs) {
   }
   return round;
 }
+
+// What of the button the figure covers, in rows from below.
+constexpr int kRaster = 20;
+using Outline = std::array<float, kRaster * kRaster>;
+
+Outline OutlineOf(const std::vector<Limb>& limbs) {
+  const Round round = Enclose(limbs);
+  Outline outline;
+  for (int i = 0; i < kRaster * kRaster; ++i) {
+    const glm::vec2 cell(i % kRaster, i / kRaster);
+    const glm::vec2 place = round.centre + ((cell + 0.5f) * (2.0f / kRaster) - 1.0f) * round.radius;
+    float distance = 1;
+    for (const Limb& limb : limbs) distance = std::min(distance, limb.Distance(place));
+    outline[static_cast<std::size_t>(i)] = std::clamp(0.5f - distance * 8, 0.0f, 1.0f);
+  }
+  return outline;
+}
+
+// The share of the two figures that they do not have in common. A figure in a mirror looks much the same.
+float Difference(const Outline& a, const Outline& b) {
+  float all = 0, same = 0, mirrored = 0;
+  for (std::size_t i = 0; i < a.size(); ++i) {
+    const std::size_t across = i / kRaster * kRaster + (kRaster - 1 - i % kRaster);
+    all += a[i] + b[i];
+    same += std::abs(a[i] - b[i]);
+    mirrored += std::abs(a[i] - b[across]);
+  }
+  return std::min(same, mirrored) / all;
+}
+
+// A moment of a move, seen from one side.
+struct Candidate {
+  Figure figure;
+  Outline outline;
+  float clear;  // how well it shows the move by itself
+};
+
+// A spin is what one knows a move by.
+std::vector<Candidate> Candidates(const Rig& rig, const Motion& motion) {
+  constexpr float kAsides[] = {0, -38, 38, -60, 60};
+  std::vector<Candidate> candidates;
+  for (float beat = 1; beat < motion.Beats(); ++beat) {
+    const Pose pose = Bolder(motion.At(beat));
+    const bool jumps = pose.hips.jump > 20, spins = pose.hips.spin != motion.At(beat - 1).hips.spin;
+    for (const float aside : kAsides) {
+      std::vector<Limb> limbs = Draw(rig, pose, aside);
+      const glm::vec3 gaze = Gaze(rig, pose, aside);
+      if (gaze.z < 0 && !spins) continue;
+      const float clear = Clearness(limbs) + 0.25f * std::cos(glm::radians(1.5f * aside)) +
+                          (spins   ? 2
+                           : jumps ? 0.4f
+                                   : 0);
+      const Outline outline = OutlineOf(limbs);
+      candidates.push_back(
+          {{std::move(limbs), spins ? glm::vec2(0) : glm::vec2(gaze), jumps, spins}, outline, clear});
+    }
+  }
+  return candidates;
+}
+
+// For each move the moment and the side that show it best and unlike all others. Each choice changes what is
+// best for the others, so they choose in turn until nobody wants to change.
+std::vector<Figure> Choose(const Rig& rig, const std::vector<Motion>& motions) {
+  constexpr int kRounds = 12;
+  constexpr std::size_t kSeenTogether = 8;
+  std::vector<std::vector<Candidate>> all;
+  for (const Motion& motion : motions) all.push_back(Candidates(rig, motion));
+  const Outline standing = OutlineOf(Draw(rig, motions.front().At(0), 0));
+  std::vector<const Candidate*> chosen(all.size());
+  for (int round = 0; round < kRounds; ++round) {
+    for (std::size_t i = 0; i < all.size(); ++i) {
+      float best = -1;
+      const Candidate* choice = nullptr;
+      for (const Candidate& candidate : all[i]) {
+        float apart = Difference(candidate.outline, standing);
+        for (std::size_t other = 0; other < all.size(); ++other) {
+          if (other == i || !chosen[other]) continue;
+          const std::size_t between = std::max(i, other) - std::min(i, other);
+          // Two jumps of one colour are taken for the same one.
+          const bool isTwin =
+              between % std::size(kScenes) == 0 && candidate.figure.jumps && chosen[other]->figure.jumps;
+          const float weight = between >= kSeenTogether ? 1.4f : isTwin ? 0 : 1;
+          apart = std::min(apart, weight * Difference(candidate.outline, chosen[other]->outline));
+        }
+        const float value = candidate.clear + kApart * apart;
+        if (value > best) best = value, choice = &candidate;
+      }
+      chosen[i] = choice;
+    }
+  }
+  std::vector<Figure> figures;
+  for (const Candidate* candidate : chosen) figures.push_back(candidate->figure);
+  return figures;
+}
+
+// ---- Painting
+
+constexpr int kSize = 96;
 
 Shape ShapeOf(const Limb& limb) {
   const float reach = std::max(limb.fromRadius, limb.toRadius);
@@ -233,10 +301,9 @@ Picture PaintButton(const Figure& figure, const Paint& paint) {
 
 std::vector<Picture> DrawPictograms(const Rig& rig, const std::vector<Motion>& motions) {
   std::vector<Picture> pictures;
-  std::vector<Outline> shown;
-  for (const Motion& motion : motions) {
+  for (const Figure& figure : Choose(rig, motions)) {
     const Scene& scene = kScenes[pictures.size() % std::size(kScenes)];
-    pictures.push_back(PaintButton(Look(rig, motion, shown), scene.paint));
+    pictures.push_back(PaintButton(figure, scene.paint));
   }
   return pictures;
 }
