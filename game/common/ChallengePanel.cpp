@@ -251,7 +251,7 @@ void ChallengePanel::FreshBasePanel() {
   }
   FreshTrophy();
   if (title_ && challenge->GetChallengerData()) {
-    const std::string& name =
+    const std::string name =
         challenge->GetChallengerData()->challengerName(gameGlobalData_->ConverseRoleGender());
     title_->SetText(MivoLocalization::Format("txt_challenge_popup_titel", name));
   }

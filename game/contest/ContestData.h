@@ -28,7 +28,7 @@ class ContestData : public Injectable {
   void AddSelectSkill(const std::shared_ptr<GameSkillsData>& skill) { m_SelectSkills.push_back(skill); }
 
   bool IsDay() const { return ChallengeLocationData->m_locationType == EChallengeLocationType::Street; }
-  const std::string& OpponentName() const {
+  std::string OpponentName() const {
     return OpponentChallengeData->challengerName(OpponentChallengeData->roleGender);
   }
 

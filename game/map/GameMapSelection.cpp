@@ -12,6 +12,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoTransformExtensions.h"
 
 namespace Game {
@@ -224,8 +225,8 @@ Routine GameMapSelection::SelectCharacter() {
   nextButton_->SetActive(false);
   const RoleData::Presets& others = girl_ ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole();
   const GameRoleID otherID = girl_ ? GameRoleID::Vade : GameRoleID::Mivo;
-  recordStateModel_->SetRecordRoleName(roleID_, Chosen().name);
-  recordStateModel_->SetRecordRoleName(otherID, others.front().name);
+  recordStateModel_->SetRecordRoleName(roleID_, MivoLocalization::Get(Chosen().name));
+  recordStateModel_->SetRecordRoleName(otherID, MivoLocalization::Get(others.front().name));
 
   animDatas_ = {};
   if (const auto& chosen = entities_[static_cast<std::size_t>(index_)]) {

@@ -12,6 +12,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoTransformExtensions.h"
 
@@ -130,7 +131,8 @@ void GameMapUI::ShowSelection(bool show, ESelectType selectType, bool girl, cons
   SetActive(selectRole_, selectType == ESelectType::Role);
   for (const auto& plate : images_) MivoSprite::SetSprite(*plate, girl ? "bg_girl_name" : "bg_boy_name");
   if (!names) return;
-  for (std::size_t i = 0; i < texts_.size() && i < names->size(); ++i) texts_[i]->SetText((*names)[i].name);
+  for (std::size_t i = 0; i < texts_.size() && i < names->size(); ++i)
+    texts_[i]->SetText(MivoLocalization::Get((*names)[i].name));
 }
 
 void GameMapUI::SwitchHead() {

@@ -46,7 +46,7 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 }
 
 void RankItemButton::SetData(const RankCharacterData& data) {
-  UpdateName(data.Name);
+  UpdateName(data.isMy ? data.Name : MivoLocalization::Get(data.Name));
   scoreText_->SetText(MivoLocalization::Number(data.fansNum));
   mine_->SetActive(data.isMy);
   const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;

@@ -7,6 +7,7 @@
 #include "foundation/QvPlayerPrefs.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoLocalization.h"
 
 namespace Game {
 namespace {
@@ -48,6 +49,11 @@ void GameChallengerData::Init() {
   boy_.dress = GameCreateRoleTool::GetRandomDressData(RoleGender::Male);
   hairColorIndex = Random::Int(0, 21);
   SkinColorIndex = Random::Int(0, 6);
+}
+
+std::string GameChallengerData::challengerName(RoleGender gender) const {
+  const Identity& side = Side(gender);
+  return side.isGiven ? side.name : MivoLocalization::Get(side.name);
 }
 
 std::string GameChallengerData::GetChallengerName(RoleGender gender) {

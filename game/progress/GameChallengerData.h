@@ -22,8 +22,13 @@ class GameChallengerData : public std::enable_shared_from_this<GameChallengerDat
   // Draws names, clothes and colours.
   void Init();
 
-  const std::string& challengerName(RoleGender gender) const { return Side(gender).name; }
-  void SetName(RoleGender gender, std::string name) { Side(gender).name = std::move(name); }
+  // As it is written in the player's language.
+  std::string challengerName(RoleGender gender) const;
+  // For the player's own character, whose name stays as it was given.
+  void SetName(RoleGender gender, std::string name) {
+    Side(gender).name = std::move(name);
+    Side(gender).isGiven = true;
+  }
   const std::vector<std::string>& challengerDress(RoleGender gender) const { return Side(gender).dress; }
   void SetDressData(std::vector<std::string> ids, RoleGender gender) { Side(gender).dress = std::move(ids); }
   // Made when it is first asked for.
@@ -42,6 +47,7 @@ class GameChallengerData : public std::enable_shared_from_this<GameChallengerDat
  private:
   struct Identity {
     std::string name;
+    bool isGiven = false;
     std::vector<std::string> dress;  // ids: top, bottom, shoes, hair
     std::shared_ptr<Sprite> head;
     std::shared_ptr<GameRoleDB> roleDB;

@@ -183,7 +183,7 @@ void GameRecordStateModel::SetRecordRoleName(GameRoleID role, const std::string&
 
 std::string GameRecordStateModel::GetRoleNameByRoleID(GameRoleID role) const {
   const std::string* name = data_->roleNameDic.Find(EnumName(role));
-  return name ? *name : std::string(EnumName(role));
+  return name ? *name : MivoLocalization::Get(std::string(EnumName(role)));
 }
 
 bool GameRecordStateModel::HasKey(const std::string& key) const {

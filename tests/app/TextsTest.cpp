@@ -14,12 +14,19 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Glyphs.h"
+#include "game/progress/GameChallengerData.h"
+#include "game/progress/RankData.h"
+#include "game/progress/RoleData.h"
+#include "game/progress/TeamData.h"
 #include "studio/MivoLanguage.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoLocalizeView.h"
 #include "tests/support/GameTest.h"
 
 namespace Tamsel {
+
+using Game::GameChallengerData, Game::GameTeamClubRolesData, Game::RankData, Game::RoleData, Game::RoleGender;
+
 namespace {
 
 // Every text in quotes that is named like a key, in the code and in what ships.
@@ -152,6 +159,30 @@ TEST_F(GameTextsTest, NumbersAreWrittenAsTheLanguageDoes) {
   }
   MivoLocalization::SetLanguage("language_de");
   EXPECT_EQ(MivoLocalization::Number(12480), "12.480");
+}
+
+// A child who has just learnt these letters reads no others.
+TEST_F(GameTextsTest, EverybodyHasANameInTheLettersOfTheLanguage) {
+  std::set<std::string> names = {"Mivo", "Vade", "IntroMan"};
+  for (const std::string_view name : RankData::GamePlayersName) names.emplace(name);
+  for (const auto* presets : {&RoleData::CreateGirlRole(), &RoleData::CreateBoyRole()}) {
+    for (const RoleData& preset : *presets) names.insert(preset.name);
+  }
+  const GameTeamClubRolesData friends;
+  for (const bool isGirl : {false, true}) {
+    for (const auto& role : friends.GetRoleDatas(isGirl)) names.insert(role->roleDB->name);
+    const RoleGender gender = isGirl ? RoleGender::Female : RoleGender::Male;
+    for (int i = 0; i < 70; ++i) names.insert(GameChallengerData::GetChallengerName(gender));  // all in turn
+  }
+  for (const char* language :
+       {"language_ja", "language_ko", "language_zh_hans", "language_zh_hant", "language_ru"}) {
+    MivoLocalization::SetLanguage(language);
+    for (const std::string& name : names) {
+      const std::string shown = MivoLocalization::Get(name);
+      EXPECT_TRUE(std::ranges::none_of(shown, [](char c) { return c >= 'A' && c <= 'z'; }))
+          << language << ": " << shown;
+    }
+  }
 }
 
 TEST_F(GameTextsTest, TheFontsHaveEveryLetter) {
