@@ -104,7 +104,8 @@ void AddButtons(Album& album) {
   AddButton(album, "girls", Bright(kGirls, 0xC63F7C), Round(124), "girlhead");
   AddButton(album, "boys", Bright(kBoys, 0x1A77BE), Round(124), "boyhead");
   for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
-  offers(kPhoto, 96, {"flip", "picture", "album", "live"});
+  offers(kSpa, 96, {"flip", "live"});
+  offers(kClinic, 96, {"picture", "album"});
   offers(kTeam, 96, {"friend", "share"});
   offers(kDressup, 96, {"sparkle"});
   for (const Skill& skill : kSkills) offers(skill.colour, 108, {skill.icon});

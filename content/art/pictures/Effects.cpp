@@ -272,6 +272,13 @@ void AddEffects(Album& album) {
     canvas.Paint(Circle(140, 140, 140), kWhite.Faded(0.25f));
     canvas.Paint(Circle(140, 140, 121), kWhite.Faded(0.3f));
   });
+  album.Add("role/turn", {440, 150}, "round somebody's feet: they can be turned, to be tinted",
+            [](Canvas& canvas) {
+              const Shape line =
+                  Ellipse(220, 78, 410, 116) - Ellipse(220, 74, 378, 84) - Rectangle(114, 0, 212, 60);
+              const Shape tip = Path("M0 -27 L46 0 L0 27Z", 6).Turned(-12, {0, 0}).Moved(102, 33);
+              canvas.Paint(line | tip | tip.Mirrored(220), kWhite);
+            });
   // Figures stand on it. White, so that the material sets how dark it is.
   album.Add("role/shadow", {128, 128}, "soft round shadow, to be tinted",
             [](Canvas& canvas) { canvas.Paint(Circle(64, 64, 46), kWhite, 30); });

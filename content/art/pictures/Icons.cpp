@@ -93,11 +93,14 @@ std::vector<NamedIcon> MakeIcons() {
                     .Add(Path("M35 -2 H65 V74 L50 104 L35 74Z", 4.5f).Turned(45, {50, 50}))
                     .Cut(Line("M28 17 H72", 6).Turned(45, {50, 50}))
                     .Cut(Line("M40 90 L60 90", 3.5f).Turned(45, {50, 50})));
-  add("other", Icon().Add(Cycle(50, 50, 43, 9.5f)).Add(Bust(50, 24, 48)));
+  add("swap", Icon().Add(Cycle(50, 50, 33, 12.5f)));
+  add("other", Icon().Add(Cycle(50, 50, 43, 9.5f)).Add(Bust(50, 26, 37)));
   add("look", Icon()
                   .Pale(Circle(43, 43, 28))
                   .Add(Ring(43, 43, 36, 10) | Line("M71 71 L90 90", 16))
                   .Add(Line("M43 28 V58 M28 43 H58", 9)));
+  add("again", Icon().Add(Arc(50, 52, 34, 13.5f, 32, 318) |
+                          Path("M0 -1 L1.1 0 L0 1Z", 0.14f).Scaled(23).Moved(50, 18).Turned(-44, {50, 52})));
   add("lock", Icon()
                   .Add(Rectangle(17, 42, 66, 50, 13) | Line("M32 50 V32 C32 8 68 8 68 32 V50", 12))
                   .Cut(Circle(50, 62, 7.5f) | Line("M50 64 V75", 7)));
@@ -162,14 +165,11 @@ std::vector<NamedIcon> MakeIcons() {
                  .Cut(Line("M49 24 C59 34 62 48 61 66", 4.5f)));
 
   // Faces.
-  const Shape eye = Path("M-46 0 C-26 -34 26 -34 46 0 C26 34 -26 34 -46 0Z").Grown(2);
-  add("eyeshadow",
-      Icon()
-          .Add(Path("M4 50 C18 20 36 13 50 13 C64 13 82 20 96 50 C80 36 64 32 50 32 C36 32 20 36 4 50Z")
-                   .Grown(2.5f))
-          .Add(eye.Scaled(0.84f).Moved(50, 62))
-          .Cut(Circle(50, 62, 12))
-          .Add(Circle(54, 58, 4)));
+  // The lid of a closed eye, with its colour.
+  add("eyeshadow", Icon()
+                       .Pale(Path("M9 50 C12 22 32 11 50 11 C68 11 88 22 91 50 C74 72 26 72 9 50Z").Grown(2))
+                       .Add(Line("M7 50 C24 73 76 73 93 50", 9))
+                       .Add(Line("M17 61 L9 73 M33 67 L28 81 M50 69 V84 M67 67 L72 81 M83 61 L91 73", 6.5f)));
   add("lipstick",
       Icon()
           .Add(Path("M36 44 V22 L64 3 V44Z", 5) | Rectangle(36, 38, 28, 18) | Rectangle(29, 52, 42, 44, 7))
@@ -194,16 +194,14 @@ std::vector<NamedIcon> MakeIcons() {
                        .Add(Line("M15 9 C17 36 33 50 50 56 C67 50 83 36 85 9", 8.5f))
                        .Add(Rectangle(-15, -15, 30, 30, 4).Turned(45, {0, 0}).Moved(50, 74))
                        .Cut(Rectangle(-6, -6, 12, 12, 1).Turned(45, {0, 0}).Moved(50, 74)));
-  add("eyebrow", Icon()
-                     .Add(Path("M7 44 C18 20 52 10 92 33 C62 28 34 32 13 50 C9 52 5 49 7 44Z").Grown(2))
-                     .Add(eye.Scaled(0.62f).Moved(50, 68))
-                     .Cut(Circle(50, 68, 9)));
+  const Shape brow = Path("M41 25 C31 14 15 16 3 38 C17 30 28 31 39 40 C44 39 45 30 41 25Z").Grown(2);
+  add("eyebrow", Icon().Add(brow | brow.Mirrored(50)).Add(Circle(28, 69, 9) | Circle(72, 69, 9)));
+  const Shape eye = Path("M-46 0 C-26 -34 26 -34 46 0 C26 34 -26 34 -46 0Z").Grown(2);
   add("lens", Icon()
-                  .Add(eye.Moved(50, 50))
-                  .Cut(Circle(50, 50, 20))
-                  .Add(Circle(50, 50, 13))
-                  .Cut(Circle(50, 50, 7))
-                  .Add(Circle(56, 44, 4)));
+                  .Add(eye.Scaled(1.06f).Moved(50, 50).Grown(3))
+                  .PaleCut(Circle(50, 50, 26))
+                  .Cut(Ring(50, 50, 25, 4) | Circle(50, 50, 12))
+                  .Add(Circle(59, 41, 7)));
   add("skin", Icon()
                   .Add(Circle(50, 42, 34) | Circle(14, 46, 10) | Circle(86, 46, 10) |
                        Path("M38 66 H62 C62 84 66 90 76 96 H24 C34 90 38 84 38 66Z"))
@@ -317,10 +315,12 @@ std::vector<NamedIcon> MakeIcons() {
                  .Add(Circle(39, 14, 13) | Path("M25 31 H50 L47 64 H29Z", 4))
                  .Add(Line("M30 39 L7 54 M45 40 L70 25", 10) | Line("M37 60 L34 93", 12) |
                       Line("M42 58 C64 60 78 52 94 43", 12)));
-  add("live", Icon()
-                  .Add(Rectangle(17, 0, 66, 100, 14))
-                  .Cut(Rectangle(26, 11, 48, 70, 5) | Circle(50, 90.5f, 4.5f))
-                  .Add(Circle(50, 39, 13) | Path("M29 77 C29 50 71 50 71 77Z", 3)));
+  add("live",
+      Icon()
+          .Add(Rectangle(15, -2, 70, 104, 15))
+          .Cut(Rectangle(23, 9, 54, 78, 6))
+          .Add(Circle(50, 48, 23))
+          .Cut(Circle(42, 44, 3.6f) | Circle(58, 44, 3.6f) | Line("M41 54 C45 60 55 60 59 54", 4.5f)));
   add("flip", Icon().Add(camera).Cut(Cycle(50, 57, 16.5f, 6.5f)));
   add("picture", Icon()
                      .Add(Rectangle(5, 13, 90, 74, 14))

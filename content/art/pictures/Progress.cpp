@@ -76,6 +76,14 @@ void AddBars(Album& album) {
   star("star", 52, kSun, "star that is reached");
   star("star-off", 52, kStarOff, "star to come");
 
+  // In place of the star where photos are what counts. It is cut out like a sticker: nobody should press it.
+  album.Add("ui/bars/photo-74", {74, 74, 4}, "what the bar of the photo studio counts", [](Canvas& canvas) {
+    const Icon& camera = FindIcon("photo");
+    const Shape rim = camera.Outline().Scaled(0.74f).Grown(6);
+    canvas.Paint(rim, kWhite);
+    camera.Draw(canvas, {37, 37}, 74, kNight, kSun.face);
+  });
+
   album.Add("ui/bars/ring", {148, 148}, "closes round a disc while something is done, to be tinted",
             [](Canvas& canvas) { canvas.Paint(Ring(74, 74, 66, 15), kWhite); });
 
