@@ -127,7 +127,7 @@ void TurnPanelControl::Members(MemberList& list) {
 
 void TurnPanelControl::Play(const std::string& name, GameChallengerData& who) {
   who_->SetHeadInfo(who);
-  turnName_->SetText(name);
+  WriteInOneLine(*turnName_, name, 72);
   turnName_->Host().Transform().SetLocalScale(Vector3(2));
   Tween::Scale(turnName_->Host(), Vector3(1), 0.3f).Ease(Ease::CircIn);
   MivoAudio::PlayOnTarget(Host(), MivoAudioID::Button_Click_06);
