@@ -5,8 +5,10 @@
 #include FT_OUTLINE_H
 #include <GLES3/gl3.h>
 
+#include <cmath>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -24,18 +26,23 @@ constexpr int kPageSize = 1024;
 // One screen never needs as many, even in Chinese.
 constexpr std::size_t kMostPages = 6;
 
-enum FontId : std::uint16_t { kLatin, kJapanese, kKorean, kSimplified, kTraditional, kFonts };
+enum FontId : std::uint16_t { kLatin, kPrinted, kJapanese, kKorean, kSimplified, kTraditional, kFonts };
 
 struct FontFile {
   const char* name;
   int face;
   float thicker;
+  float scale = 1;
+  float stroke = 0;  // what scaling takes from the width of its strokes
 };
-constexpr FontFile kFiles[kFonts] = {{"Comfortaa-Bold.ttf", 0, kThicker},
-                                     {"MTLmr3m.ttf", 0, kThicker},
-                                     {"BMJUA_ttf.ttf", 0, 0},
-                                     {"NotoSansCJK-Bold.ttc", 2, 0},
-                                     {"NotoSansCJK-Bold.ttc", 3, 0}};
+// The first font writes some small Cyrillic letters by hand, which children who have learnt the printed ones
+// take for others. Those look like their capitals, made as high as the other small letters.
+constexpr std::u32string_view kHandwritten = U"дийптцшщ";
+constexpr float kSmallCapital = 0.667f;
+constexpr FontFile kFiles[kFonts] = {
+    {"Comfortaa-Bold.ttf", 0, kThicker}, {"Comfortaa-Bold.ttf", 0, kThicker, kSmallCapital, 0.03f},
+    {"MTLmr3m.ttf", 0, kThicker},        {"BMJUA_ttf.ttf", 0, 0},
+    {"NotoSansCJK-Bold.ttc", 2, 0},      {"NotoSansCJK-Bold.ttc", 3, 0}};
 
 // Pictures of letters, which go straight to the graphics device: nobody reads them again.
 class Letters : public Texture {
@@ -126,14 +133,16 @@ Page& PageFor(int width, int height) {
 // Draws the letter onto a page.
 GlyphPicture Draw(const GlyphKey& key) {
   const FT_Face face = Face(key.font);
-  if (!face || FT_Set_Pixel_Sizes(face, 0, key.pixels) != 0) return {};
+  const FontFile& file = kFiles[key.font];
+  const float unit = 64 * static_cast<float>(key.pixels);  // the letters' size
+  if (!face || FT_Set_Char_Size(face, 0, std::lround(unit * file.scale), 0, 0) != 0) return {};
   if (FT_Load_Glyph(face, key.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
-  const float thicker = kFiles[key.font].thicker + (key.isBold ? kBold : 0);
+  const float thicker = file.thicker + (key.isBold ? kBold : 0);
   if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE && thicker > 0) {
-    const auto all = static_cast<FT_Pos>(thicker * 2 * 64 * static_cast<float>(key.pixels));
-    FT_Outline_Embolden(&face->glyph->outline, all);
+    FT_Outline_Embolden(&face->glyph->outline, static_cast<FT_Pos>((thicker * 2 + file.stroke) * unit));
     // It grows to the right and up only.
-    FT_Outline_Translate(&face->glyph->outline, -all / 2, -all / 2);
+    const auto back = static_cast<FT_Pos>(-thicker * unit);
+    FT_Outline_Translate(&face->glyph->outline, back, back);
   }
   if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
   const FT_Bitmap& bitmap = face->glyph->bitmap;
@@ -153,9 +162,9 @@ GlyphPicture Draw(const GlyphKey& key) {
   picture.size = Vector2(width, height);
   picture.offset = Vector2(face->glyph->bitmap_left, face->glyph->bitmap_top - height);
   picture.page = page.texture.get();
-  constexpr float unit = 1.0f / kPageSize;
-  picture.part = {static_cast<float>(page.x) * unit, static_cast<float>(page.y) * unit,
-                  static_cast<float>(width) * unit, static_cast<float>(height) * unit};
+  constexpr float pixel = 1.0f / kPageSize;
+  picture.part = {static_cast<float>(page.x) * pixel, static_cast<float>(page.y) * pixel,
+                  static_cast<float>(width) * pixel, static_cast<float>(height) * pixel};
   page.x += width + 1;
   page.rowHeight = std::max(page.rowHeight, height);
   return picture;
@@ -165,7 +174,10 @@ GlyphPicture Draw(const GlyphKey& key) {
 
 GlyphPlace FindGlyph(char32_t character, std::string_view language) {
   std::uint16_t order[3] = {kLatin, kSimplified, kJapanese};
-  if (IsHangul(character)) {
+  if (kHandwritten.find(character) != kHandwritten.npos) {
+    order[0] = kPrinted;
+    character -= U'д' - U'Д';
+  } else if (IsHangul(character)) {
     order[0] = kKorean;
   } else if (language == "ja") {
     order[1] = kJapanese;
@@ -178,8 +190,9 @@ GlyphPlace FindGlyph(char32_t character, std::string_view language) {
     const FT_UInt index = face ? FT_Get_Char_Index(face, character) : 0;
     if (index == 0) continue;
     FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE);
-    return {font, index,
-            static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM)};
+    const float advance =
+        static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM);
+    return {font, index, advance * kFiles[font].scale + kFiles[font].stroke};
   }
   return {kLatin, 0, 0.5f};
 }

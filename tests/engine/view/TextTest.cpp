@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
+#include "engine/view/Glyphs.h"
 #include "tests/engine/view/ViewTest.h"
 
 namespace engine {
@@ -92,6 +93,19 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
     EXPECT_EQ(lines.Cursor(first.size() - 1).y, lines.Cursor(0).y) << first;
     EXPECT_LT(lines.Cursor(first.size() + 1).y, lines.Cursor(0).y) << second;
   }
+}
+
+// Small Cyrillic letters that children know from print, and not as the font writes them by hand.
+TEST_F(TextTest, PrintedLettersFitTheOthers) {
+  const auto picture = [](char32_t letter) {
+    const GlyphPlace place = FindGlyph(letter, "ru");
+    return GlyphPicture::Of(place.font, place.index, 100, false);
+  };
+  for (const char32_t letter : std::u32string_view(U"ипт")) {
+    EXPECT_NEAR(picture(letter).size.y, picture(U'н').size.y, 2) << static_cast<int>(letter);
+    EXPECT_NEAR(picture(letter).offset.y, picture(U'н').offset.y, 1) << static_cast<int>(letter);
+  }
+  EXPECT_LT(picture(U'т').size.x, picture(U'ш').size.x) << "by hand it has three strokes, too";
 }
 
 TEST_F(TextTest, MarksChangeLettersAndAreNotShown) {
