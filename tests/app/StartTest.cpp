@@ -164,27 +164,42 @@ int RunInWindow(const TestFolder& folder, const std::string& game, const std::st
   return WEXITSTATUS(std::system(script.c_str()));
 }
 
+// Of a cell of the picture.
+constexpr int kColumns = 16, kRows = 9;
+Colour MeanOf(const Texture& picture, int column, int row) {
+  constexpr int kPoints = 8;  // each way
+  Colour sum(0, 0, 0, 0);
+  for (int x = 0; x < kPoints; ++x) {
+    for (int y = 0; y < kPoints; ++y) {
+      sum = sum +
+            picture.Sample((static_cast<float>(column) + (static_cast<float>(x) + 0.5f) / kPoints) / kColumns,
+                           (static_cast<float>(row) + (static_cast<float>(y) + 0.5f) / kPoints) / kRows);
+    }
+  }
+  return sum * (1.0f / (kPoints * kPoints));
+}
+
 // All other tests draw without a window.
 TEST(ProcessTest, ShowsTheSameInAWindow) {
   if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
   const TestFolder player;
   const std::string game =
-      "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 3 --picture ";
+      "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 6 --picture ";
   ASSERT_EQ(std::system((game + "none.png --headless").c_str()), 0);
   ASSERT_EQ(RunInWindow(player, game + "window.png"), 0);
   Texture none, window;
   for (const auto& [picture, name] : {std::pair(&none, "none.png"), std::pair(&window, "window.png")})
     ASSERT_TRUE(picture->Decode(Files::Read(player / "dress-and-dance" / name).value()));
-  // Whoever dances there is never at the same place twice.
-  constexpr int kColumns = 16, kRows = 9;
+  // The dancers at both sides are never at the same place twice.
+  constexpr int kFirst = 6, kLast = 9;
   int same = 0;
-  for (int cell = 0; cell < kColumns * kRows; ++cell) {
-    const float x = (static_cast<float>(cell % kColumns) + 0.5f) / kColumns,
-                y = (static_cast<float>(cell / kColumns) + 0.5f) / kRows;
-    const Colour a = none.Sample(x, y), b = window.Sample(x, y);
-    same += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
+  for (int column = kFirst; column <= kLast; ++column) {
+    for (int row = 0; row < kRows; ++row) {
+      const Colour a = MeanOf(none, column, row), b = MeanOf(window, column, row);
+      same += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
+    }
   }
-  EXPECT_GT(same, kColumns * kRows * 3 / 4);
+  EXPECT_GT(same, (kLast + 1 - kFirst) * kRows * 9 / 10);
 }
 
 TEST(ProcessTest, EndsWhenItsWindowSystemDoes) {
