@@ -28,7 +28,7 @@ constexpr float kHairAndLists = 1.55f;                 // the width to the heigh
 constexpr float kNarrowest = 1.33f, kGapTurn = -1.8f;  // degrees
 constexpr float kMoveTimePerUnit = 2;                  // a unit of length
 constexpr float kThere = 0.01f;
-constexpr float kPeekTime = 2.5f;
+constexpr float kPeekTime = 2.2f;  // that eyes stay closed
 constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02", "face_like_lips"};
 
@@ -239,14 +239,22 @@ void GameMakeupSceneManage::PlayCharacterAnimation(MivoMakeupCategory category, 
 }
 
 void GameMakeupSceneManage::ShowJoy() {
+  if (!close_) return LookIntoMirror();
+  // What lies on the lids is seen only while they are closed.
   untilPeek_ = kPeekTime;
+  SitStill();
+}
+
+void GameMakeupSceneManage::LookIntoMirror() {
   if (const auto& animation = curRole_->Animation()) {
     const auto once = [](const char* clip) {
       return std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once);
     };
     const bool isOnLips = category_ == C::Lipstick || category_ == C::Lipgloss;
+    const KvAnimation joy = once(kJoys[isOnLips ? 2 : Random::Int(0, 2)]);
+    untilPeek_ = animation->GetAnimatinClipLength(*joy) + kPeekTime;
     animation->PlayList(std::make_shared<std::vector<KvAnimation>>(
-        std::vector<KvAnimation>{once(kJoys[isOnLips ? 2 : Random::Int(0, 2)]), once(StillClip(category_))}));
+        std::vector<KvAnimation>{joy, once(StillClip(category_))}));
   }
 }
 
@@ -269,7 +277,7 @@ void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
   if (!isPainting_) {
-    if (close_ && (untilPeek_ -= Time::Delta()) <= 0) ShowJoy();
+    if (close_ && (untilPeek_ -= Time::Delta()) <= 0) LookIntoMirror();
     return;
   }
   const auto& touches = Input::Touches();

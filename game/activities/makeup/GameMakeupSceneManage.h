@@ -32,7 +32,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   static bool IsFarCategory(MivoMakeupCategory category);
   // How it sits while its eyes or face are made up: still, and with closed eyes for what lies on the lids.
   void PlayCharacterAnimation(MivoMakeupCategory category, bool onStart);
-  // It likes what has just been put on, and then sits as before.
+  // It likes what has just been put on, once the player has seen it, and then sits as before.
   void ShowJoy();
   void PlayVButtonPop();
 
@@ -63,6 +63,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnSceneDrag(DragGesture gesture);
   void OnScenePinch(PinchGesture gesture);
   void EndPaint();
+  void LookIntoMirror();
   void SitStill();
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Record.h"
@@ -326,6 +327,22 @@ TEST_F(MakeupSceneTest, FingersTurnTheHeadAndTakeItFartherAway) {
   RunFor(1);
   EXPECT_NEAR(angle(), 0, 0.01f);
   EXPECT_NEAR(depth(), -0.95f, 0.01f);
+}
+
+// Or the player would not see what lies on the lids.
+TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
+  Enter(GameRoleID::Mivo);
+  const auto areOpen = [] {
+    const auto playing = Role()->Animation()->CurrAnimData();
+    return playing && playing->AnimName.starts_with("face_like");
+  };
+  WaitFor(areOpen, 5);
+  TapItem(C::Eyeshadow, 2);
+  for (int i = 0; i < 20; ++i) {
+    EXPECT_FALSE(areOpen()) << i;
+    RunFor(0.1);
+  }
+  WaitFor(areOpen, 1);
 }
 
 // The hand shows what to try next, but never while a finger is down.
