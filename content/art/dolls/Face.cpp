@@ -316,7 +316,8 @@ Picture PaintLashes(const FaceLook& look) {
     stroke({{34, 22, 3}, {44, 23, 1.9f}, {52, 28, 0.3f}}, ink);
     stroke({{39, 10, 2.8f}, {47, 9, 1.9f}, {55, 12, 0.3f}}, ink);
   }
-  stroke({{13, -42, 0.4f}, {26, -37, 1.1f}, {36, -26, 1.2f}, {40, -12, 0.5f}}, Hex(0xA9695C), 0.85f);
+  // It only deepens the skin: a colour of its own would look like a scratch on dark ones.
+  stroke({{13, -42, 0.4f}, {26, -37, 1.1f}, {36, -26, 1.2f}, {40, -12, 0.5f}}, Hex(0x5A1E1E), 0.45f);
 
   canvas.Within(kClosed.low, kClosed.high);
   stroke({{-37, -13, 1}, {-22, 1, 2.8f}, {0, 9, 4}, {22, 4, 4}, {39, -11, 2.2f}}, ink);
