@@ -34,6 +34,7 @@ constexpr float kShadowHeight = -0.02f;
 constexpr float kRisePerPixel = -0.08f;  // a second
 constexpr float kZoomPerPixel = 0.15f;   // a second
 constexpr float kLevelTime = 0.2f;
+constexpr float kBarFadeTime = 0.2f;
 
 constexpr float kHopTime = 0.5f, kHop = 0.06f;  // how much taller the character becomes for a moment
 constexpr float kBehind = -0.6f;                // the stars begin there: faces stay free
@@ -65,6 +66,7 @@ void GameDressupSceneManage::Members(MemberList& list) {
   list("dragMinY", dragMinY_);
   list("cameraAnimTime", cameraAnimTime_);
   list("uiCollider", uiCollider_);
+  list("scoreBar", scoreBar_);
 }
 
 // ---- Life
@@ -76,8 +78,17 @@ void GameDressupSceneManage::OnStarted() {
 
 void GameDressupSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
+  MakeRoomForWords();
   restGuide_.OnFrame(IsStoryTold() || (challengePanel_ && challengePanel_->Show()), nullptr,
                      [this](KvGuideManager& guide) { PointAtItem(guide); });
+}
+
+// They take the place of the star bar.
+void GameDressupSceneManage::MakeRoomForWords() {
+  if (!scoreBar_) return;
+  const float step = Time::Delta() / kBarFadeTime;
+  const float opacity = scoreBar_->Opacity() + (FTUEDoDialogEvent::m_isRunning ? -step : step);
+  scoreBar_->SetOpacity(std::clamp(opacity, 0.0f, 1.0f));
 }
 
 void GameDressupSceneManage::AddListeners() {

@@ -6,6 +6,7 @@
 #include <set>
 #include <string>
 
+#include "engine/ui/Groups.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Rays.h"
 #include "game/activities/ActivitySceneBase.h"
@@ -32,6 +33,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void HandleGlodBarComplete() override;
 
  private:
+  void MakeRoomForWords();
   void PoseCharacter();
   Vector3 GetNearPos() const;
   void ResetCameraAndCharaceter();
@@ -71,6 +73,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   float dragMaxY_ = 1.95f, dragMinY_ = 1.2f;
   float cameraAnimTime_ = 0.8f;
   Ref<Collider> uiCollider_;  // the panel with the clothes
+  Ref<FadeGroup> scoreBar_;
 
   Ref<MivoDressupUIControl> uiControl_;
   Ref<Camera> mainCamera_;

@@ -289,8 +289,11 @@ TEST_P(FirstOutfitTest, IsForTheFirstBattle) {
   challenge->SetComplete(MivoSceneID::DanceStudio);
   RunFor(1);
   Picture("tutorial-talk");
+  const auto bar = Part("GoldScoreBar")->Get<FadeGroup>();
+  EXPECT_EQ(bar->Opacity(), 0) << "half of it shows beside the words";
   Play::Tap(Vector2(300, 300));
   RunFor(2);
+  EXPECT_EQ(bar->Opacity(), 1);
   for (const std::size_t index : {0, 1, 3}) {
     TapItem(index);
     RunFor(0.5);
