@@ -71,6 +71,7 @@ void AddButtons(Album& album) {
   // Those that lead on.
   AddButton(album, "sun", kSun, Round(204), "play");
   for (std::string_view icon : {"photo", "yes"}) AddButton(album, "sun", kSun, Round(148), icon);
+  AddButton(album, "white", Quiet(kInk), Round(148), "photo");
   AddButton(album, "sun", kSun, Round(72), "next");
   AddButton(album, "sun", kSun, {84, 60, false}, "next");
   AddButton(album, "white", Quiet(kInk), {84, 60, false}, "next");
@@ -121,7 +122,6 @@ void AddButtons(Album& album) {
     AddChosen(album, kScenes[scene]);
   }
   AddButton(album, "leaf", kLeaf, Round(96), "");
-  AddButton(album, "leaf", kLeaf, Round(96), "save");
   AddButton(album, "red", kRed, Round(72), "");
   AddButton(album, "off", kOff, Round(96), "");
   for (int width : {160, 240}) {

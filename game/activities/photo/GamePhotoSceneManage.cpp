@@ -66,6 +66,8 @@ void GamePhotoSceneManage::Members(MemberList& list) {
   list("progressBarText", progressBarText_);
   list("progressPhoto", progressPhoto_);
   list("hand", hand_);
+  list("shutter", shutter_);
+  list("quietShutter", quietShutter_);
 }
 
 // ---- Life
@@ -420,6 +422,9 @@ void GamePhotoSceneManage::UpdateProgressValue(float value) {
   progressBarText_->SetText("1/1");
   progressBarText_->SetColour(kInk);
   SetNextButtonStatus(true);
+  // The way on calls now, and nothing beside it.
+  shutter_->SetActive(false);
+  quietShutter_->SetActive(true);
   HandleGlodBarComplete();
 }
 

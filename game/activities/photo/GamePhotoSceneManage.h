@@ -96,8 +96,9 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   std::vector<Ref<Image>> tipFigures_;  // girls, unless the player's character is a boy
   Ref<Image> progressBarImage_;
   Ref<Label> progressBarText_;
-  Ref<TextureImage> progressPhoto_;  // the last one of this visit
-  Ref<SceneObject> hand_;            // at the button that takes the first one
+  Ref<TextureImage> progressPhoto_;          // the last one of this visit
+  Ref<SceneObject> hand_;                    // at the button that takes the first one
+  Ref<SceneObject> shutter_, quietShutter_;  // that button, and what takes its place after it
 
   Ref<Camera> mainCamera_;
   Ref<SceneObject> sceneRoot_;  // of the player's character: who moves her moves this

@@ -40,6 +40,7 @@ class GamePhotoStudioData {
   std::vector<PhotoAssetsData> listPhotoImageData;
   int PhotoStudioCenterImageIndex = 0;  // of the one in view
   bool processSaveImage = false;        // a photo is being saved
+  bool isImageSaved = false;            // the last one has come to the player's pictures
 
   // Begins anew with the places that ship.
   void ResetPlaces();

@@ -29,7 +29,8 @@ void PhotoAlbumSaveImageCommand::Execute() {
 
 Routine PhotoAlbumSaveImageCommand::Save(std::shared_ptr<PhotoAlbumSaveImageCommand> self) {
   const SaveMark mark;
-  co_await SaveImageCommand::CopyToPhotos(*self->imagePath_, nullptr);
+  co_await SaveImageCommand::CopyToPhotos(
+      *self->imagePath_, [](bool isSaved) { GamePhotoStudioData::Instance().isImageSaved = isSaved; });
   self->Release();
 }
 

@@ -24,6 +24,7 @@ void PhotoStudioPhotoPrefabView::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("photoImage", photoImage_);
   list("shareButton", shareButton_);
+  list("savedMark", savedMark_);
   list("album", album_);
   list("caption", caption_);
   list("boySprite", boySprite_);
@@ -35,7 +36,13 @@ void PhotoStudioPhotoPrefabView::OnStarted() {
   Tween::Scale(scaleParent_, Vector3(1), normalAniTime_).Ease(Ease::BackOut).RealTime();
   if (!globalData_->CurRoleIsGirl()) caption_->SetSprite(boySprite_);
   shareButton_->SetActive(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
+  GamePhotoStudioData::Instance().isImageSaved = false;
   CaptureScreen();
+}
+
+void PhotoStudioPhotoPrefabView::OnFrame() {
+  MivoGenericPopupBase::OnFrame();
+  savedMark_->SetActive(GamePhotoStudioData::Instance().isImageSaved);
 }
 
 void PhotoStudioPhotoPrefabView::CaptureScreen() {

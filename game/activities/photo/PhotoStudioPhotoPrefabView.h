@@ -16,6 +16,7 @@ namespace Game {
 class PhotoStudioPhotoPrefabView : public MivoGenericPopupBase {
  public:
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -34,6 +35,7 @@ class PhotoStudioPhotoPrefabView : public MivoGenericPopupBase {
 
   Ref<TextureImage> photoImage_;
   Ref<SceneObject> shareButton_;
+  Ref<SceneObject> savedMark_;
   Ref<SceneObject> album_;  // where a finished photo goes
   Ref<Image> caption_;
   std::shared_ptr<Sprite> boySprite_;  // the caption below a boy's photo

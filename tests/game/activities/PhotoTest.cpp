@@ -102,6 +102,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   TakePhoto();
   Picture(who + "-photo");
   EXPECT_EQ(Phone::Toast(), "Your photo is saved!");
+  EXPECT_TRUE(PopupPart("Saved")->Active());
   ASSERT_THAT(Photos(), testing::ElementsAre(kPhoto));
   Texture photo;
   ASSERT_TRUE(photo.Decode(*Files::Read(Folder() / "Pictures" / kPhoto)));
@@ -118,6 +119,8 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   EXPECT_TRUE(Part("NextButton")->Active());
   EXPECT_TRUE(Part("Progress")->FindNamed("Photo")->Active());
   EXPECT_EQ(Tip(), "") << "it points away from the battle";
+  EXPECT_FALSE(Part("ScreenShot")->Active()) << "it calls louder than the way on";
+  EXPECT_TRUE(Part("Quiet ScreenShot")->Active());
   Play::Tap(Part("BackButton"));
   WaitForScene("Map");
 }
@@ -134,6 +137,7 @@ TEST_F(PhotoTest, SaysWhenAPhotoCannotBeSaved) {
   Files::SetCacheFolder(Folder() / "full/cache");
   TakePhoto();
   EXPECT_EQ(Phone::Toast(), failure);
+  EXPECT_FALSE(PopupPart("Saved")->Active());
   ClosePhoto();
   Files::SetCacheFolder(Folder() / "cache");
 
