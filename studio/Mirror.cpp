@@ -52,6 +52,7 @@ void Mirror::Members(MemberList& list) {
   Component::Members(list);
   list("disablePixelLights", disablePixelLights_);
   list("textureSize", textureSize_);
+  list("textureRows", textureRows_);
   list("clipPlaneOffset", clipPlaneOffset_);
   list("isFlatMirror", isFlatMirror_);
   list("reflectLayers", reflectLayers_);
@@ -82,9 +83,11 @@ void Mirror::OnBeforeDraw(Camera& camera) {
 }
 
 void Mirror::CreateMirrorObjects(Camera& camera) {
-  if (!reflectionTexture_ || reflectionTexture_->Width() != textureSize_) {
+  const int rows = textureRows_ > 0 ? textureRows_ : textureSize_;
+  if (!reflectionTexture_ || reflectionTexture_->Width() != textureSize_ ||
+      reflectionTexture_->Height() != rows) {
     if (reflectionTexture_) reflectionTexture_->Free();
-    reflectionTexture_ = std::make_shared<RenderTarget>(textureSize_, textureSize_, 16);
+    reflectionTexture_ = std::make_shared<RenderTarget>(textureSize_, rows, 16);
   }
   std::erase_if(reflectionCameras_, [](const auto& pair) {
     if (!pair.first && pair.second) Destroy(pair.second->Host());

@@ -34,6 +34,7 @@ class Mirror : public Component, public BeforeDrawHandler {
 
   bool disablePixelLights_ = true;
   int textureSize_ = 256;  // pixels in a row
+  int textureRows_ = 0;    // as many, unless it is set: a wide view wants fewer
   float clipPlaneOffset_ = 0.07f;
   bool isFlatMirror_ = true;  // off: it faces whoever looks
   std::uint32_t reflectLayers_ = Camera::kAllLayers;

@@ -121,8 +121,8 @@ void AddPanelsAndBubbles(Album& album) {
                 canvas.Paint(tail, kWhite);
               });
   }
-  album.Add("ui/panels/tail-up", {84, 64}, "bubble's tail towards the upper left; it ends at the upper edge",
-            [](Canvas& canvas) { canvas.Paint(Path("M36 64 L3 8 C1 2 6 0 11 3 L82 64Z"), kWhite); });
+  album.Add("ui/panels/tail-side", {40, 40}, "bubble's tail to the left; it ends at the bubble's edge",
+            [](Canvas& canvas) { canvas.Paint(Path("M40 2 L4 13 C0 15 0 19 4 21 L40 38Z"), kWhite); });
 }
 
 void AddFieldsAndCards(Album& album) {
