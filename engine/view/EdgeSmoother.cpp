@@ -49,7 +49,8 @@ out vec4 oColour;
 vec4 Colour(ivec2 place) {
   return texelFetch(uPicture, clamp(place, ivec2(0), textureSize(uPicture, 0) - 1), 0);
 }
-float LightOf(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.59, 0.11)); }
+// Where nothing was drawn, even black ends.
+float LightOf(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.59, 0.11)) + 2.0 * (1.0 - colour.a); }
 float Light(ivec2 place) { return LightOf(Colour(place)); }
 void main() {
   const ivec2 right = ivec2(1, 0), up = ivec2(0, 1);

@@ -408,6 +408,25 @@ TEST_F(DrawingTest, EdgesAreSmoothInEveryFrame) {
   }
 }
 
+// Black hair, before what shows through the picture.
+TEST_F(DrawingTest, EdgesAreSmoothWhereNothingLiesBehind) {
+  MeshData data;
+  AddPlate(data, {-2, -2, 4, 4});
+  for (const Colour& colour : {kWhite, Colour(0, 0, 0, 1)}) {
+    auto model = AddModel(data, {Solid(colour)});
+    model->Host().Transform().SetAngles({0, 0, 20});
+    const auto target = std::make_shared<RenderTarget>(80, 80, 24, TextureFormat::Rgba32, 4);
+    target->DrawOften();
+    camera->SetClearColour({0, 0, 0, 0});
+    camera->SetTarget(target);
+    camera->Render();
+    int between = 0;
+    for (const Colour32& pixel : Read(target, 80, 80).Pixels()) between += pixel.a > 20 && pixel.a < 235;
+    EXPECT_GT(between, 80) << colour.r;
+    model->Host().SetActive(false);
+  }
+}
+
 TEST_F(DrawingTest, EdgesAreSmoothCloseBeforeSomethingElse) {
   MeshData data;
   AddPlate(data, {-9, -9, 18, 18});
