@@ -73,6 +73,7 @@ Routine GameDanceVideoSavePopup::FlyIntoAlbum() {
   constexpr float kFlyTime = 0.5f;
   MivoAudio::PlaySound(MivoAudioID::Button_Click_06);
   fly_->SetActive(true);
+  captureImage_->Host().SetActive(false);
   Tween::Move(fly_, target_->Transform().Position(), kFlyTime);
   Tween::Scale(fly_, Vector3(0), kFlyTime);
   co_await Seconds(kFlyTime);
