@@ -230,6 +230,9 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     }
     Record().SetMissionID(12);
     Record().SetShowCompleteTimes(8);
+    Record().SetGirlFans(1499);
+    Record().SetBoyFans(1246);
+    Record().SetLastContesGirltWin(true);
     MivoMainController::EnterScene(GetParam().scene);
     WaitForScene(GetParam().sceneName);
     RunFor(1);
