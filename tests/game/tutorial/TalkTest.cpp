@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
@@ -171,6 +172,18 @@ TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
   }
 }
 
+// Where there are no blanks, a word may go on in the next line, but not with its last letter alone.
+bool LeavesALetterBehind(const std::string& words, const TextLayout& lines) {
+  for (std::string_view rest = words; !rest.empty();) {
+    const std::size_t start = words.size() - rest.size();
+    engine::TakeCharacter(rest);
+    const bool isFirst = start > 0 && lines.Cursor(start).y < lines.Cursor(start - 1).y;
+    for (const char* mark : {"！", "？", "。", "、"})
+      if (isFirst && rest.starts_with(mark)) return true;
+  }
+  return false;
+}
+
 TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
   OpenScene();
   const auto bubble = [this](const std::string& name) {
@@ -200,6 +213,7 @@ TEST_F(TalkTest, EveryTextFitsItsBubbleInEveryLanguage) {
       const TextLayout lines(words, {text->Get<Label>()->FontSize(), room.x});
       EXPECT_LE(lines.Size().y, room.y) << key << ": " << words;
       EXPECT_LE(lines.LineCount(), 2) << key << ": " << words;
+      EXPECT_FALSE(LeavesALetterBehind(words, lines)) << key << ": " << words;
       ++count;
     }
   }
