@@ -43,6 +43,7 @@ void MivoStoryDialogItemControl::Members(MemberList& list) {
   list("headIcon", headIcon_);
   list("bubble", textTransform_);
   list("tip", tip_);
+  list("next", next_);
   list("button", button_);
   list("close", close_);
   list("text", text_);
@@ -79,6 +80,7 @@ Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
   if (close_ && !dialog->canClickDialogClose) close_->Transform().SetLocalScale(Vector3(0));
   if (button_) button_->SetActive(dialog->buttonEnable);
   tip_->SetActive(false);
+  next_->SetActive(dialog->pointsAt.empty());  // the way on is where the hand points
 
   nameText_->Host().Parent()->SetActive(!dialog->name.empty());
   // The player's character has the name that the player gave it.

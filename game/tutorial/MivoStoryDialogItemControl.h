@@ -79,6 +79,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
   Ref<Image> headIcon_;
   Ref<SceneObject> textTransform_;  // the bubble
   Ref<SceneObject> tip_;
+  Ref<SceneObject> next_;            // the arrow: a tap leads on
   Ref<SceneObject> button_, close_;  // may be missing
   Ref<Label> text_, nameText_;       // the name stands on a plate
 
