@@ -14,7 +14,7 @@
 namespace Game {
 namespace {
 
-constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f;
+constexpr float kMoveTime = 0.5f, kUnfoldTime = 0.4f, kFadeTime = 0.2f;
 constexpr float kFromTab = 410;   // to the middle of the panel
 constexpr float kUnderRims = 10;  // so far the line reaches under panel and tab
 
@@ -34,6 +34,7 @@ void ChallengesPopupUI::Members(MemberList& list) {
   ChallengeTasksView::Members(list);
   list("scaleParent", scaleParent_);
   list("line", line_);
+  list("fade", fade_);
   list("challengerName", challengerName_);
   list("rankingText", rankingText_);
   list("winBattleText", winBattleText_);
@@ -108,6 +109,10 @@ void ChallengesPopupUI::ClosePopup(Callback<> showPopup) {
     self->Host().SetActive(false);
     showPopup();
   });
+}
+
+void ChallengesPopupUI::SetVisible(bool visible) {
+  Tween::Value(Host(), fade_->Opacity(), visible ? 1 : 0, kFadeTime, {fade_, &FadeGroup::SetOpacity});
 }
 
 bool ChallengesPopupUI::OnBackButtonPress() {

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/ui/Groups.h"
 #include "game/common/ChallengePanel.h"
 #include "studio/TouchLock.h"
 
@@ -46,6 +47,8 @@ class ChallengesPopupUI : public ChallengeTasksView {
                  Vector3 position, bool boy);
   // The action follows once it has gone.
   void ClosePopup(Callback<> showPopup = nullptr);
+  // Unseen while somebody speaks in front of it. It stays open and in its place.
+  void SetVisible(bool visible);
 
   void OnDeactivated() override;
   void Members(MemberList& list) override;
@@ -60,6 +63,7 @@ class ChallengesPopupUI : public ChallengeTasksView {
   void Move(Vector3 place, float size, Callback<> then);
 
   Ref<SceneObject> scaleParent_, line_;
+  Ref<FadeGroup> fade_;
   Ref<Label> challengerName_, rankingText_, winBattleText_;
   Ref<Image> headBg_, head_, locationSpr_;
 

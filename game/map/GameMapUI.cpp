@@ -31,7 +31,7 @@ constexpr float kStep = 124, kWidestStep = 150;         // from one activity to 
 constexpr float kCornerButtons = 326, kProfile = 142;   // widths of the upper corners
 constexpr float kScores = 540;                          // and of what stands between them
 constexpr float kRoomForOne = 240, kBesidePanel = 190;  // of a challenge
-constexpr float kCornerTime = 0.25f;
+constexpr float kCornerTime = 0.25f, kHandIsAway = 1.3f;
 constexpr float kHandReach = 110;  // from the fingertip
 constexpr char kFirstGo[] =
     "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
@@ -98,8 +98,18 @@ void GameMapUI::OnFrame() {
     if (object) Tween::Scale(object, Vector3(isShown ? 1 : 0), kCornerTime);
   };
   const bool isTalking = TaskDialog::storyTalks(), isBusy = isTalking || challengesPopup_->IsOpen();
-  if (std::exchange(isTalking_, isTalking) != isTalking)
+  if (std::exchange(isTalking_, isTalking) != isTalking) {
     for (const auto& corner : corners_) show(corner, !isTalking);
+    challengesPopup_->SetVisible(!isTalking);
+  }
+  // The hand at the player's picture lies where the first opponent is. It goes for a moment between the words
+  // about the picture and its wait for the tap.
+  const bool isAtPicture = HandPoints() && pointedAt_ == profile_;
+  if (std::exchange(isAtPicture_, isAtPicture) != isAtPicture) {
+    Tween::CancelAll(middleRight_);
+    Tween::Scale(middleRight_, Vector3(isAtPicture ? 0 : 1), kCornerTime)
+        .Delay(isAtPicture ? 0 : kHandIsAway);
+  }
   if (std::exchange(isBusy_, isBusy) != isBusy)
     for (const auto& button : {roleButton_, switchButton_}) show(button, !isBusy);
 }

@@ -118,7 +118,8 @@ class GameMapUI : public GameView {
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
   Ref<SceneObject> pointedAt_;         // just there
   Vector2 fingertip_{0};               // from its middle
-  bool isAtProfile_ = false;           // the hand is
+  bool isAtProfile_ = false;           // the hand is, or was when it last pointed
+  bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side
   int recordIndex_ = -1;               // of the open challenge

@@ -132,6 +132,7 @@ void MapTest::PlayFirstVisit(bool girl) {
   // Two children are in sight: the hand shows already with the words which one they mean.
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
+  EXPECT_FALSE(Scenes::Find("Bubble/Next")) << "two places call for a tap";
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
@@ -142,8 +143,12 @@ void MapTest::PlayFirstVisit(bool girl) {
   Play::Tap({30, 30});
   WaitFor([&] { return Global().m_curChallengeData == challenge; });
   EXPECT_FALSE(challenge->m_isNew);
+  // Nothing of the challenge is seen behind whoever speaks of it.
+  const auto challengeFade = Scenes::FindComponent<ChallengesPopupUI>()->Host().Get<FadeGroup>();
+  WaitFor([&] { return challengeFade->Opacity() == 0; });
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") && Scenes::Find(kBase + "Parent/Task/Go"); });
+  WaitFor([&] { return challengeFade->Opacity() == 1; }, 1);
   RunFor(1);
   Picture(girl ? "map-2-girl" : "map-2-boy");
   EXPECT_EQ(Record().MissionID(), 2);
@@ -258,6 +263,8 @@ TEST_F(MapTest, NothingLiesOverTheMapAfterTheLookAtTheProfile) {
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
+  Picture("map-hand-at-picture");
+  EXPECT_EQ(Find(kBase + "Anchor_MiddleRight")->Transform().LocalScale(), Vector3(0)) << "the hand hides it";
   Play::Tap(Find(kBase + "Parent/Profile"));
   RunFor(1);
   Play::PressKey(Key::Escape);
