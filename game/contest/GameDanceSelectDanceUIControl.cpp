@@ -22,7 +22,7 @@ namespace Game {
 namespace {
 
 constexpr float kMovesSlideTime = 0.5f;
-// On wider screens there would be more room than moves.
+// On the widest screens the moves keep together.
 constexpr float kWidestList = 1456;
 constexpr Colour kLocked(0.78f, 0.76f, 0.88f, 1);  // the face of a button that waits
 
@@ -60,8 +60,15 @@ void GameDanceSelectDanceUIControl::OnStarted() {
 }
 
 void GameDanceSelectDanceUIControl::InitMoves() {
-  UiRect::Of(*skillsTrans_)->SetWidth(std::min(UiRect::Of(Host())->Width(), kWidestList));
-  const Ref<Transform> grid = skillItemScroll_->GridGroup()->Host().Transform();
+  const float width = std::min(UiRect::Of(Host())->Width(), kWidestList);
+  UiRect::Of(*skillsTrans_)->SetWidth(width);
+  GridLayout& layout = *skillItemScroll_->GridGroup();
+  // The last one in view is cut in half: there are more.
+  constexpr float kBeforeFirst = 40;
+  const float room = width - kBeforeFirst;
+  const float inView = std::round(room / layout.CellSize().x - 0.5f) + 0.5f;
+  layout.SetCellSize({room / inView, layout.CellSize().y});
+  const Ref<Transform> grid = layout.Host().Transform();
   for (const auto& move : contestGlobalData_->GameSkillsConfigDatas(gameGlobalData_->CurRoleGender())) {
     if (const auto button = GameDanceSkillListItemButton::Create(this, move, grid))
       buttonList_.push_back(button);
