@@ -98,17 +98,19 @@ Routine DancePerformance::ShowBothCrews() {
   co_await Seconds(Film(stage_.isDay ? "CameraAnim/camera@dance_day" : "CameraAnim/camera@dance_night"));
 }
 
-// Three side by side, the nearest one large, need the width of a usual screen.
+// Three side by side, the nearest one large, need the width of a usual screen. One alone is seen from nearer.
 Routine DancePerformance::Tease() {
-  constexpr float kUsual = 16 / 9.0f;
-  const float usual = stage_.camera->FieldOfView(), more = std::max(kUsual / stage_.camera->Aspect(), 1.0f);
-  stage_.camera->SetFieldOfView(glm::degrees(2 * std::atan(std::tan(glm::radians(usual / 2)) * more)));
-  const float mine = Film("CameraAnim/camera@dance_right");
-  mine_.team->Playprovoke();
-  co_await Seconds(mine);
-  const float theirs = Film("CameraAnim/camera@dance_left");
-  opponent_.team->Playprovoke();
-  co_await Seconds(theirs);
+  const float usual = stage_.camera->FieldOfView();
+  const auto film = [this, usual](TeamControl& team, const std::string& rig) {
+    constexpr float kUsual = 16 / 9.0f, kNearer = 0.9f;
+    const float share = team.TeamRoleNum() == 1 ? kNearer : std::max(kUsual / stage_.camera->Aspect(), 1.0f);
+    stage_.camera->SetFieldOfView(glm::degrees(2 * std::atan(std::tan(glm::radians(usual / 2)) * share)));
+    const float length = Film(rig);
+    team.Playprovoke();
+    return Seconds(length);
+  };
+  co_await film(*mine_.team, "CameraAnim/camera@dance_right");
+  co_await film(*opponent_.team, "CameraAnim/camera@dance_left");
   stage_.camera->SetFieldOfView(usual);
 }
 

@@ -181,6 +181,34 @@ TEST_F(CrewTest, TheWholeCrewIsSeenWhileMovesAreChosen) {
   }
 }
 
+// First both crews, then each for itself: a narrow screen cuts nobody off, and one alone is in the middle.
+TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
+  constexpr float kWidth = 1024, kHalfHead = 50;
+  Screen::Simulate(static_cast<int>(kWidth), 768);
+  for (const int dancers : {1, 3}) {
+    SCOPED_TRACE(dancers);
+    Enter(GameRoleID::Mivo, dancers);
+    Battle().m_SelectSkills =
+        MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 5);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+    const auto expectInView = [&](const TeamControl& team, float room) {
+      team.ForEach([&](const DummyDancerControl& dancer) {
+        EXPECT_NEAR(MivoMainController::MainCamera()->WorldToScreen(HeadOf(dancer)).x, kWidth / 2, room);
+      });
+    };
+    RunFor(5);
+    for (const auto& team : {mine, theirs}) expectInView(*team, kWidth / 2 - kHalfHead);
+    for (const auto& team : {mine, theirs}) {
+      RunFor(team == mine ? 4 : 3);
+      for (int i = 0; i < 2; ++i, RunFor(0.5))
+        expectInView(*team, dancers == 1 ? kWidth / 10 : kWidth / 2 - kHalfHead);
+      Picture((team == mine ? "mine-" : "theirs-") + std::to_string(dancers));
+    }
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
 TEST_F(CrewTest, NobodyHidesBehindATowerOfFans) {
   Screen::Simulate(1024, 768);
   Enter(GameRoleID::Mivo, 3);
