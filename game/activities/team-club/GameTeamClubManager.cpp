@@ -23,6 +23,7 @@ constexpr float kComingTime = 0.4f;
 
 void TeamClubPlace::Members(MemberList& list) {
   list("roleUI", roleUI);
+  list("calm", calm);
   list("delateRoleButton", delateRoleButton);
   list("position", position);
   list("angles", angles);
@@ -122,6 +123,7 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
   place.roleUI->SetActive(false);
   place.delateRoleButton->Host().SetActive(true);
   place.delateRoleButton->SetRole(*place.role, position);
+  CalmOffers();
 }
 
 void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
@@ -149,11 +151,16 @@ void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
     place.delateRoleButton->Host().SetActive(false);
     Destroy(Ref<SceneObject>(place.role->Host()));
     place.role = nullptr;
+    CalmOffers();
   }
   gameDB_->Batch([&] {
     StoreRole(position, -1);
     if (left_.role || right_.role) CompleteActivity();
   });
+}
+
+void GameTeamClubManager::CalmOffers() const {
+  for (const TeamClubPlace& place : {left_, right_}) place.calm->SetActive(left_.role || right_.role);
 }
 
 void GameTeamClubManager::CompleteActivity() {

@@ -18,6 +18,7 @@ namespace Game {
 // One of the two places of the crew.
 struct TeamClubPlace {
   Ref<SceneObject> roleUI;  // offers to fill it
+  Ref<SceneObject> calm;    // over the offer's face when the crew has somebody already
   Ref<GameTeamClubDelateRoleButton> delateRoleButton;
   Vector3 position{0}, angles{0};  // of who stands there
   Ref<MivoRoleEntity> role;        // none while it is empty; not the scene's
@@ -64,6 +65,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   // Stars fly up behind who is the reason, and friends are heard.
   void Celebrate(const MivoRoleEntity& role);
   void CompleteActivity();
+  void CalmOffers() const;
 
   void AddDress(Ref<GameTeamClubDressItem> item);
   void PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const;
