@@ -30,20 +30,17 @@ std::string SaveHead(const std::string& prefix, GameChallengerData& who) {
 void GameDanceVideoSavePopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("captureImage", captureImage_);
-  list("flyImage", flyImage_);
   list("fly", fly_);
   list("particles", particles_);
   list("target", target_);
 }
 
 void GameDanceVideoSavePopup::Init() {
-  fly_->SetActive(false);
   MivoGenericPopupBase::Init();
   const auto& picture = contestData_->m_CurVideoImage;
   if (!picture) return;
   thumbnailName_ = SavePicture("PlayerVideoDance_", picture);
   captureImage_->SetTexture(picture);
-  flyImage_->SetTexture(picture);
 }
 
 void GameDanceVideoSavePopup::OnUnRegister() {
@@ -72,8 +69,6 @@ Routine GameDanceVideoSavePopup::FlyIntoAlbum() {
 
   constexpr float kFlyTime = 0.5f;
   MivoAudio::PlaySound(MivoAudioID::Button_Click_06);
-  fly_->SetActive(true);
-  captureImage_->Host().SetActive(false);
   Tween::Move(fly_, target_->Transform().Position(), kFlyTime);
   Tween::Scale(fly_, Vector3(0), kFlyTime);
   co_await Seconds(kFlyTime);

@@ -36,7 +36,7 @@ class GameDanceVideoSavePopup : public MivoGenericPopupBase {
   Inject<ContestData> contestData_{this};
   Inject<MivoRoleControl> roleControl_{this};
 
-  Ref<TextureImage> captureImage_, flyImage_;
+  Ref<TextureImage> captureImage_;
   Ref<SceneObject> fly_, particles_, target_;
   std::optional<std::string> thumbnailName_;  // none when no picture was taken
   bool isStored_ = false;
