@@ -45,7 +45,7 @@ constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kEffectTime = 2, kProgressTime = 0.7f;
-constexpr float kTipTime = 8;                         // of the first tip, before the hand wants a photo
+constexpr float kTipTime = 5;                         // of the first tip, before the hand wants a photo
 constexpr int kPrintWidth = 160, kPrintHeight = 120;  // pixels of the photo beside the progress
 constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts its time on the screen
 
@@ -361,11 +361,14 @@ void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
   if (IsUsed(*tip)) return;
   recordStateModel_->SetFinishedPhotoGestureTips(tip->Name());
   // Whoever has understood one is asked for the photo; the others can wait.
-  if (tip->Active()) AskForPhoto();
+  if (!tip->Active()) return;
+  AskForPhoto();
+  ShowNextGestureTip();
 }
 
 void GamePhotoSceneManage::AskForPhoto() {
-  hand_->SetActive(!smallPhoto_);
+  if (smallPhoto_) return;  // a quick player has taken it before the hand came
+  hand_->SetActive(true);
   ShowNextGestureTip();
 }
 

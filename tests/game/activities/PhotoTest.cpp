@@ -113,7 +113,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
 
   EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::Photo));
   ClosePhoto();
-  RunFor(2);
+  RunFor(3);
   Picture(who + "-task");
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Photo));
   EXPECT_TRUE(Part("NextButton")->Active());
@@ -242,7 +242,7 @@ TEST_F(PhotoTest, OneHandPointsAtATime) {
   const auto hand = Part("Hand");
   EXPECT_EQ(Tip(), "bgTip");
   EXPECT_FALSE(hand->Active());
-  RunFor(8);
+  RunFor(5);
   EXPECT_EQ(Tip(), "");
   EXPECT_TRUE(hand->Active());
   TakePhoto();
