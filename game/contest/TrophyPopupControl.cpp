@@ -191,7 +191,7 @@ void TrophyPopupControl::ShowNext(int wins) {
 
 void TrophyPopupControl::StandAt(int win, float time) {
   if (allNodeControls_.empty()) return;
-  constexpr float kAbove = 94;
+  constexpr float kAbove = 84;
   const int last = static_cast<int>(allNodeControls_.size());
   SceneObject& step = allNodeControls_[static_cast<std::size_t>(std::clamp(win, 1, last) - 1)]->Host();
   const Ref<SceneObject> portrait = profileBG_->Host();
