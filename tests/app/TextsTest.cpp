@@ -248,6 +248,7 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
        30},
       {"resources/ShowAlertViewUIPrefab.template", "Panel/Message", {"txt_permission_rat"}, 30, 4},
       {"resources/GamePopups/GenericDialog.template", "Middle/Message", {"txt_prompt_info"}, 30, 4},
+      {"resources/GamePopups/GenericDialog.template", "Middle/Message", {"txt_prompt_info_not_saved"}, 32},
       {"resources/GamePopups/DialogButton.template", "Label", {"txt_prompt_button"}, 28},
       {"resources/contest/Talk.template", "Bubble/Text", {"txt_ftue_referee", "txt_show_judge"}, 40},
       {"scenes/DanceStudio.scene",
