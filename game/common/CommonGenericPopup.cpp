@@ -1,6 +1,9 @@
 #include "game/common/CommonGenericPopup.h"
 
+#include <cmath>
+
 #include "engine/core/Members.h"
+#include "engine/ui/UiRect.h"
 #include "kernel/IRateUsService.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
@@ -26,12 +29,22 @@ bool CommonGenericPopup::OnBackButtonPress() {
 void GameRateUsPopup::Members(MemberList& list) {
   MivoGenericPopupBase::Members(list);
   list("askTick", askTrue_);
+  list("askText", askText_);
   list("askStatus", askStatus_);
 }
 
 void GameRateUsPopup::OnStarted() {
   SetAskStatus(askStatus_);
   MivoGenericPopupBase::OnStarted();
+  if (askText_) Run(FitAskField());
+}
+
+// As wide as it needs to be in the player's language.
+Routine GameRateUsPopup::FitAskField() {
+  co_await NextFrame();  // the text has been translated by then
+  UiRect& field = *UiRect::Of(*askText_->Host().Parent());
+  field.SetWidth(field.Width() + std::ceil(askText_->PreferredWidth()) -
+                 UiRect::Of(askText_->Host())->Width());
 }
 
 void GameRateUsPopup::SetAskStatus(bool isTicked) {

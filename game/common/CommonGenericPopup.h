@@ -1,6 +1,7 @@
 // The game's plain popups: with a close button, for which the back key stands.
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "game/Game.h"
 #include "studio/MivoGenericPopupBase.h"
 
@@ -35,10 +36,12 @@ class GameRateUsPopup : public MivoGenericPopupBase {
 
  private:
   void SetAskStatus(bool isTicked);
+  Routine FitAskField();
 
   Inject<IRateUsService> rateUsService_{this};
 
   Ref<SceneObject> askTrue_;  // the tick: never ask again
+  Ref<Label> askText_;
   bool askStatus_ = false;
 };
 
