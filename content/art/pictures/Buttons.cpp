@@ -93,7 +93,6 @@ void AddButtons(Album& album) {
   quiet(72, kInk, {"shield", "other", "terms"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
-  quiet(72, kSun.lip, {"trophy"});
   quiet(72, kScenes[kDressup].paint.face, {"look", "rank"});
 
   // Scenes and what they offer, in the scene's colour.
