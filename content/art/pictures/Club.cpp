@@ -138,8 +138,9 @@ void PaintStand(Canvas& canvas, const Podium& podium) {
                podium.light);
   canvas.Paint(disc(1, 0), kWhite);
   canvas.Paint(disc(0.94f, 0), 0xCBE6FB);
+  // In the middle the player stands: on yellow, a shadow would look like dirt.
   PaintPool(canvas, {podium.x, podium.y}, podium.width * 0.92f, height * 0.92f,
-            Mix(podium.light, kWhite, 0.5f));
+            podium.x == kMiddle ? Colour(0xEAF6FF) : Mix(podium.light, kWhite, 0.5f));
 }
 
 // The friends' own room. Flags, bulbs and beams of light are not painted: they move.
