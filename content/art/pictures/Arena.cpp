@@ -415,16 +415,11 @@ void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign) 
   }
   const WallStyle& style = StyleOf(number);
   PaintBands(canvas, style.bands, isNight ? 0x5E4CB0 : 0xFFC4A8, isNight ? 0.4f : 0.66f);
-  // Stone on top and at its end.
   const Colour stone = isNight ? 0x8C78DC : 0xFFD9C0, shade = isNight ? 0x2A1D6E : 0xA8503C;
   canvas.Paint(Rectangle(0, 16, kWallWide, 7), shade.Faded(0.35f), 6);
   canvas.Paint(Rectangle(0, 0, kWallWide, 16), stone);
   PaintTrail(canvas, style, hour, sign);
   PaintSign(canvas, style, hour, sign);
-  const float post = isNight ? 0 : kWallWide - kWallPost;
-  canvas.Paint(Rectangle(post, 0, kWallPost, kWallHigh), Mix(stone, shade, 0.2f));
-  canvas.Paint(Rectangle(post, 0, kWallPost, kPostCapital * kWallHigh), stone);
-  canvas.Paint(Rectangle(post, 0, kWallPost, kPostBall * kWallHigh), isNight ? 0xFFE27A : kSun.face);
 }
 
 void PaintGround(Canvas& canvas, int number) {

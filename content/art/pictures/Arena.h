@@ -21,9 +21,7 @@ struct WallSign {
   float x, y, radius;
 };
 inline constexpr float kWallWide = 1536, kWallHigh = 308;
-// The strip for the post that ends it behind the stage, to the right by day and to the left at night: from
-// above a ball, a capital and the shaft.
-inline constexpr float kWallPost = 28, kPostBall = 0.18f, kPostCapital = 0.35f;
+inline constexpr float kWallStone = 26;  // on top, with its shadow
 void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost

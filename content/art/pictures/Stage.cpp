@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <cmath>
+#include <glm/common.hpp>
 #include <numbers>
 
 #include "content/art/common/Files.h"
@@ -158,12 +159,12 @@ constexpr float kGroundSize = 13.2f;
 
 // The sprayed wall stands to the left of the audience by day and to the right at night. In degrees, from
 // straight ahead: where it begins, and how far it goes round the stage.
-constexpr float kWallFrom = 22, kWallTurn = 115.2f, kWallWay = 5.45f, kWallHeight = 2.2f;
+constexpr float kWallFrom = 19, kWallTurn = 115.2f, kWallWay = 5.45f, kWallHeight = 2.2f;
 
 // No view of a battle cuts it: while moves are chosen, even the narrowest screen has room for it between its
-// edge and a loudspeaker.
+// edge and a loudspeaker. In the result, the losers' funny hats are above it.
 WallSign SignOf(Hour hour) {
-  constexpr float kUnit = kWallHigh / kWallHeight, kAngle = 36.5f, kRise = 1.4f, kRadius = 0.62f;
+  constexpr float kUnit = kWallHigh / kWallHeight, kAngle = 36.5f, kRise = 0.85f, kRadius = 0.62f;
   constexpr float x = (kAngle - kWallFrom) / kWallTurn * kWallWide;
   return {hour == Hour::Night ? x : kWallWide - x, (kWallHeight - kRise) * kUnit, kRadius * kUnit};
 }
@@ -221,37 +222,17 @@ Glb::Part Rim(float from) {
   return part;
 }
 
-// A ball on a round post, which ends the sprayed wall.
-void AddPost(Glb::Part& part, const glm::vec3& foot, float u) {
-  struct Ring {
-    float radius, height, v;
-  };
-  constexpr float kTop = kWallHeight + 0.16f;
-  constexpr Ring kRings[] = {
-      {0.19f, 0, 0.96f},          {0.19f, kTop - 0.14f, 0.4f},  {0.25f, kTop - 0.14f, 0.3f},
-      {0.25f, kTop, 0.26f},       {0.1f, kTop, 0.15f},          {0.2f, kTop + 0.12f, 0.12f},
-      {0.2f, kTop + 0.25f, 0.1f}, {0.12f, kTop + 0.36f, 0.06f}, {0, kTop + 0.4f, 0.04f}};
-  constexpr std::uint32_t kSides = 10;
-  const auto first = static_cast<std::uint32_t>(part.vertices.size());
-  for (std::uint32_t ring = 0; ring < std::size(kRings); ++ring) {
-    for (std::uint32_t i = 0; i < kSides; ++i) {
-      const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSides;
-      const glm::vec3 out(std::sin(turn), 0, std::cos(turn));
-      const auto& [radius, height, v] = kRings[ring];
-      part.vertices.push_back(Corner(foot + out * radius + glm::vec3(0, height, 0),
-                                     glm::normalize(out + glm::vec3(0, 1, 0)), {u, v}));
-      if (ring == 0) continue;
-      const std::uint32_t now = first + ring * kSides, next = (i + 1) % kSides;
-      part.triangles.insert(part.triangles.end(), {now - kSides + i, now - kSides + next, now + next,
-                                                   now - kSides + i, now + next, now + i});
-    }
-  }
+// By its angle. Behind a loudspeaker it sweeps down to the fence: nothing looks out above the speaker.
+float WallTop(float angle) {
+  constexpr float kLow = 0.62f, kSweep = 12;
+  return glm::mix(kLow, kWallHeight, glm::smoothstep(kWallFrom, kWallFrom + kSweep, angle));
 }
 
-// A wall along the fence: from a post behind the stage to its side, and straight on past the audience, where
-// no camera sees its end.
+// A wall along the fence: from behind the stage to its side, and straight on past the audience, where no
+// camera sees its end.
 Glb::Part Mural(Hour hour) {
-  constexpr std::uint32_t kSteps = 24;
+  constexpr std::uint32_t kSteps = 72, kRows = 4;
+  constexpr float kStone = kWallStone / kWallHigh;  // on top, all along
   const float side = hour == Hour::Night ? 1.0f : -1.0f;
   const auto place = [&](float angle) {
     const float bent = glm::radians(std::min(angle, 90.0f)), on = glm::radians(angle) - bent;
@@ -264,13 +245,18 @@ Glb::Part Mural(Hour hour) {
                 turn = glm::radians(std::min(angle, 90.0f));
     // It leans back, into the light.
     const glm::vec3 normal = glm::normalize(glm::vec3(-side * std::sin(turn), 1.5f, std::cos(turn)));
+    // Where the wall is steep, its stone is as thick as elsewhere.
+    const float top = WallTop(angle) / kWallHeight,
+                steep = (WallTop(angle + 0.5f) - WallTop(angle - 0.5f)) / (kWallWay * glm::radians(1.0f)),
+                bricks = std::max(top - kStone * std::sqrt(1 + steep * steep), 0.0f);
     const auto a = static_cast<std::uint32_t>(part.vertices.size());
-    for (const float y : {0.0f, 1.0f})
-      part.vertices.push_back(
-          Corner(place(angle) + glm::vec3(0, y * kWallHeight, 0), normal, {share, 1 - y}));
-    if (i < kSteps) part.triangles.insert(part.triangles.end(), {a, a + 2, a + 3, a, a + 3, a + 1});
+    for (const auto& [y, v] : {std::pair(0.0f, 1.0f), {bricks, 1 - bricks}, {bricks, kStone}, {top, 0.0f}})
+      part.vertices.push_back(Corner(place(angle) + glm::vec3(0, y * kWallHeight, 0), normal, {share, v}));
+    if (i == kSteps) continue;
+    for (const std::uint32_t low : {a, a + 2})
+      part.triangles.insert(part.triangles.end(),
+                            {low, low + kRows, low + kRows + 1, low, low + kRows + 1, low + 1});
   }
-  AddPost(part, place(kWallFrom), (side > 0 ? kWallPost / 2 : kWallWide - kWallPost / 2) / kWallWide);
   return part;
 }
 
