@@ -9,6 +9,7 @@
 #include <glm/gtc/constants.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
+#include <glm/gtx/quaternion.hpp>
 #include <string>
 #include <vector>
 
@@ -340,6 +341,12 @@ class Crowd {
     for (Glb::Vertex& vertex : part_.vertices) vertex.normal = glm::normalize(vertex.normal);
   }
 
+  // Half as far aside as dancers: without their legs, people would seem to fall over.
+  static glm::quat Upright(const glm::quat& turn) {
+    const glm::quat tilt = glm::rotation(glm::vec3(0, 1, 0), turn * glm::vec3(0, 1, 0));
+    return glm::slerp(glm::quat(1, 0, 0, 0), glm::inverse(tilt), 0.5f) * turn;
+  }
+
   void AddTracks(Glb::Animation& clip, int fan, const Motion& motion) {
     constexpr int kKeys = 4;  // in a beat
     const Skeleton& bones = rig_.Bones();
@@ -354,7 +361,8 @@ class Crowd {
       way.values.emplace_back(joints[bones.Find(kBones[0])].place, 0);
       for (int bone = 0; bone < kBoneCount; ++bone) {
         glm::quat turn = joints[bones.Find(kBones[bone])].turn;
-        if (kParents[bone] >= 0) turn = glm::inverse(joints[bones.Find(kBones[kParents[bone]])].turn) * turn;
+        turn = kParents[bone] < 0 ? Upright(turn)
+                                  : glm::inverse(joints[bones.Find(kBones[kParents[bone]])].turn) * turn;
         Glb::Track& track = turns[static_cast<std::size_t>(bone)];
         track.node = way.node + bone;
         track.path = Glb::Path::Rotation;
