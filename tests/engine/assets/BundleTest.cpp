@@ -26,7 +26,7 @@ class BundleTest : public GameTest {
   }
 
   std::string TextOf(const std::shared_ptr<Job>& job, const char* name) {
-    if (!WaitFor([&] { return job->Done(); })) return "";
+    if (!WaitFor([&] { return job->Done(); }, 60)) return "";  // of a large one on a busy machine
     const auto bundle = job->AssetAs<Bundle>();
     const auto text = bundle ? bundle->Load<TextAsset>(name) : nullptr;
     return text ? text->Text() : "none: " + job->Error();
