@@ -39,7 +39,7 @@ struct Pose {
   float scale;
   Vector3 position;
 };
-constexpr Pose kGirlInFront{1.19f, {0, -0.77f, 0}}, kBoyInFront{1.1f, {0, -0.77f, 0}};
+constexpr Pose kGirlInFront{1.19f, {0, -0.74f, 0}}, kBoyInFront{1.1f, {0, -0.74f, 0}};
 constexpr Pose kGirlBehind{1.1f, {0, -0.93f, 0}}, kBoyBehind{1.36f, {0, -1.24f, 0}};
 // In the middle of the screen.
 constexpr Pose kGirlClose{1.7f, {-0.305f, -0.99f, 0}}, kBoyClose{1.55f, {0.305f, -0.99f, 0}};
