@@ -237,6 +237,12 @@ void main() {
 }
 )";
 
+// Black turns sunny colours into mud. Whatever dims the screen with this is as black as its owner says, and
+// still lets the colour of the night through.
+constexpr const char* kVeil = R"(
+void main() { oColour = vec4(max(vColour.rgb, _Night.rgb), vColour.a); }
+)";
+
 using Kind = Shader::Kind;
 
 const std::vector<Shader>& All() {
@@ -274,6 +280,7 @@ const std::vector<Shader>& All() {
          kCrossFade,
          {picture("_tex1"), number("_startTime"), number("_endTime"), number("_now")}},
         {"Hole", 3000, blended, false, kHole, {{"_Center", Kind::Vector}, number("_Silder")}},
+        {"Veil", 3000, blended, false, kVeil, {{"_Night", Kind::Colour}}},
     };
     for (Shader& shader : shaders) {
       const Shader::Property usual[] = {picture("_MainTex"), {"_Color", Kind::Colour, Vector4(1)}};

@@ -272,6 +272,19 @@ TEST_F(PainterTest, AHoleLetsOneSeeThrough) {
   EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nrrrr\nrrrr");
 }
 
+TEST_F(PainterTest, AVeilHasTheColourOfItsNightAndTheOpacityOfItsOwner) {
+  Material veil("Veil");
+  veil.SetColour("_Night", kRed);
+  camera->SetClearColour(kGreen);
+  camera->SetSize(64);
+  auto layer = AddLayer([&](Painter& painter) {
+    painter.Picture(Matrix(1), {-64, -64, 64, 128}, nullptr, {0, 0, 1, 1}, {0, 0, 0, 1}, &veil);
+    painter.Picture(Matrix(1), {0, -64, 64, 128}, nullptr, {0, 0, 1, 1}, {0, 0, 0, 0}, &veil);
+  });
+  SetHeight(*layer, 768);
+  EXPECT_EQ(Shown(4, 1), "\nrrgg");
+}
+
 TEST_F(PainterTest, TheOverlayCountsFromTheUpperLeft) {
   struct Curtain : Component, OverlayHandler {
     std::shared_ptr<Texture> picture = std::make_shared<Texture>(1, 2);
