@@ -205,12 +205,23 @@ bool TextLayout::CutsPhrase(const Letters& letters, std::size_t i) {
   if (CutsWord(letters[i - 1].character, letters[i].character)) return true;
   while (i > 0 && letters[i - 1].character == ' ') --i;
   if (i == 0 || Closes(letters[i - 1].character) || BreaksAnywhere(letters[i - 1].character)) return false;
+  const auto isSentenceEnd = [](const Letter& letter) {
+    constexpr std::u32string_view kSentenceEnds = U".!?…";
+    return kSentenceEnds.find(letter.character) != kSentenceEnds.npos;
+  };
+  // Alone before the next sentence, the last word of one is taken for a part of that.
+  std::size_t last = i;
+  while (letters[last].character == ' ') ++last;
+  while (letters[last].character != '\n' &&
+         (letters[last].character != ' ' || Closes(letters[last + 1].character)))
+    ++last;
+  if (letters[last].character == ' ' && isSentenceEnd(letters[last - 1])) return true;
+
   std::size_t first = i;
   while (first > 0 && letters[first - 1].character != ' ') --first;
   if (first < 2) return false;
-  constexpr std::u32string_view kSentenceEnds = U".!?…";
   const bool isShort = i - first <= 2 && letters[first].character < 0x530;  // two Korean letters say a lot
-  return isShort || kSentenceEnds.find(letters[first - 2].character) != kSentenceEnds.npos;
+  return isShort || isSentenceEnd(letters[first - 2]);
 }
 
 std::size_t TextLayout::LineEnd(const Letters& letters, std::size_t start, std::size_t end, float width,

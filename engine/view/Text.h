@@ -57,7 +57,7 @@ class TextLayout {
   std::size_t SetInOneLine(Letters& letters, std::size_t first);
   static bool MayBreakBefore(const Letters& letters, std::size_t i);
   // Whether a line that ends there is hard to read on: within a word, or after one that belongs to what
-  // follows, as the first of a sentence and those of one or two letters do.
+  // follows, as the first of a sentence and those of one or two letters do, or before the last of a sentence.
   static bool CutsPhrase(const Letters& letters, std::size_t i);
   // Where the line that begins at "start" has to break, or "end".
   static std::size_t LineEnd(const Letters& letters, std::size_t start, std::size_t end, float width,

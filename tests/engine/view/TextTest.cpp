@@ -84,12 +84,15 @@ TEST_F(TextTest, NoWordStandsAloneInTheLastLine) {
       Lay("点你的头像！在那里可以换成女生。", Lay("在那里可以换成女生。 ").PreferredWidth());
   EXPECT_EQ(chinese.LineCount(), 2);
   EXPECT_FLOAT_EQ(chinese.Size().x, Lay("在那里可以换成女生。").PreferredWidth());
-  // Nor does it end with the first word of a sentence, or with a short one that belongs to the next.
+  // Nor does it end with the first word of a sentence or before its last one, or with a short one that
+  // belongs to the next.
   const std::pair<std::string, std::string> kPhrases[] = {{"What a night!", "So many new fans!"},
+                                                          {"Neue Mädchen sind da!", "Tipp auf das Bild!"},
                                                           {"Antigua", "y Barbuda"},
                                                           {"Я покажу девочкам!", "Но сначала тренировка."}};
   for (const auto& [first, second] : kPhrases) {
-    const TextLayout lines = Lay(first + " " + second, Lay(second).PreferredWidth() + 2);
+    const float width = std::max(Lay(first).PreferredWidth(), Lay(second).PreferredWidth());
+    const TextLayout lines = Lay(first + " " + second, width + 2);
     EXPECT_EQ(lines.Cursor(first.size() - 1).y, lines.Cursor(0).y) << first;
     EXPECT_LT(lines.Cursor(first.size() + 1).y, lines.Cursor(0).y) << second;
   }
