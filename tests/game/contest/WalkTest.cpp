@@ -153,7 +153,8 @@ void WalkTest::Battle(int number) {
     RunFor(2);
   }
   See("moves");
-  for (std::size_t i = 0; i < 4; ++i) {
+  // These are in sight on each screen, also when the row has moved to one that glows.
+  for (std::size_t i = 2; i < 6; ++i) {
     Play::Tap(Scenes::FindComponents<GameDanceSkillListItemButton>().at(i)->Host());
     RunFor(0.6);
   }
