@@ -31,7 +31,7 @@ void QvPRateUs::Button() {
   }
   LogPopUpEvent(false, "NA");
   Log::Info("QvPRateUs::InformNoInternet:");
-  notConnectedCanvas_ = SocialNotConnectedCanvas::Show("QvPRateUsNotConnectedCanvas");
+  SocialNotConnectedCanvas::Show("QvPRateUsNotConnectedCanvas");
 }
 
 void QvPRateUs::LogPopUpEvent(bool isShown, const std::string& response) {
@@ -48,12 +48,6 @@ void QvPRateUs::GoToRate() {
   if (!launcher) return Log::Error("QvPRateUs:: Could not initiate appLauncher - class not found");
   launcher.New().Call("OpenAppImpl", "google", nullptr, nullptr, QvPCore::Instance()->GetCurrentActivity());
   Log::Info("QvPRateUs:: call appLauncher");
-}
-
-bool QvPRateUs::HandleAndroidBackPressed() {
-  if (!notConnectedCanvas_) return false;
-  notConnectedCanvas_->Close();
-  return true;
 }
 
 // ---- QvPShare

@@ -10,14 +10,12 @@ namespace Orvane {
 class QvPRateUs : public Component {
  public:
   void Button();
-  // Closes the word that there is no internet; false when it is not open.
-  bool HandleAndroidBackPressed();
+  // Closes the word that there is no internet, whoever said it; false when it is not open.
+  bool HandleAndroidBackPressed() { return SocialNotConnectedCanvas::CloseShown(); }
 
  private:
   void LogPopUpEvent(bool isShown, const std::string& response);
   void GoToRate();
-
-  Ref<SocialNotConnectedCanvas> notConnectedCanvas_;
 };
 
 // Hands something to the phone, which lets the player choose where it goes.

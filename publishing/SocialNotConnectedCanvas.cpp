@@ -18,6 +18,12 @@ Ref<SocialNotConnectedCanvas> SocialNotConnectedCanvas::Show(const std::string& 
   return shown_ = Instantiate(source)->Find<SocialNotConnectedCanvas>();
 }
 
+bool SocialNotConnectedCanvas::CloseShown() {
+  if (!shown_) return false;
+  shown_->Close();
+  return true;
+}
+
 void SocialNotConnectedCanvas::Members(MemberList& list) {
   Component::Members(list);
   list("mainPanelRectTransform", mainPanelRectTransform_);

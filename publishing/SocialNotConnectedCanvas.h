@@ -13,6 +13,8 @@ class SocialNotConnectedCanvas : public Component {
   // A new one from the template; none, after an error, when that is missing.
   static Ref<SocialNotConnectedCanvas> Show(const std::string& name);
   static bool IsShown() { return shown_ != nullptr; }
+  // For the back key; false when none is shown.
+  static bool CloseShown();
   void Close();
 
   void OnStarted() override;

@@ -120,7 +120,8 @@ void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameEleme
 
 // The list may have been filled anew while the video played: the item then has another badge.
 Ref<IMivoLockableStateControl> MivoAdsControl::RequestingStateControl() const {
-  if (requestingStateControl_) return requestingStateControl_;
+  if (requestingStateControl_ && requestingStateControl_->GetRVKey() == requestedKey_)
+    return requestingStateControl_;
   for (const auto& control : Scenes::FindComponents<IMivoLockableStateControl>()) {
     if (control->GetRVKey() == requestedKey_) return control;
   }

@@ -67,7 +67,10 @@ std::int64_t PhoneRun::Session() {
 }
 
 void PhoneRun::OnPause(bool isPaused) {
-  if (!isPaused) Native::Send(PhoneNames::kEventObject, "OnNativeAndroidResume");
+  if (isPaused) return;
+  // A card is shown for as long as it can be seen.
+  if (shownAt_ >= 0) shownAt_ += Time::Real() - Time::FrameReal();
+  Native::Send(PhoneNames::kEventObject, "OnNativeAndroidResume");
 }
 
 void PhoneRun::Close() {

@@ -133,8 +133,13 @@ void MivoDressupItemButton::InitStateControl() {
                            .lockType = item.lockType,
                            .flurryKey = Format("{0}_{1}_{2:D3}", scene, category, item.order + 1)},
                           dressStateModel_);
-  // What a video has opened is put on at once.
-  buttonState_->OnReleased = {this, &MivoDressupItemButton::OnClick};
+  buttonState_->OnReleased = {this, &MivoDressupItemButton::OnReleased};
+}
+
+// What a video has opened is put on at once. It may be on already: clothes stay on when they are locked again.
+void MivoDressupItemButton::OnReleased() {
+  const auto& role = roleControl_->CurRole;
+  if (!role || !role->Dress()->ItemIsDressed(dressItemData_->id)) OnClick();
 }
 
 void MivoDressupItemButton::OnClick() {

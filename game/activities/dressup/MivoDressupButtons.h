@@ -66,6 +66,7 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   // Clothes that can only be won.
   void InitAcievementLock();
   void InitStateControl();
+  void OnReleased();
   void MarkAsRead();
   // In a popup that says how to win it.
   void ShowPrize() const;

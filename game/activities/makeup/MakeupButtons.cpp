@@ -163,8 +163,10 @@ void MakeupItemButton::InitLockStatus() {
   lockStateControl_ = Host().Find<GameBounsButtonStateControl>(Scope::All);
   if (!lockStateControl_) return Log::Error("There is no MivoLockableStateControl !!! ");
   lockStateControl_->InitState(GetButtonStateData(), dressStateModel_);
-  // What a video has opened is put on at once.
-  lockStateControl_->OnReleased = {this, &MakeupItemButton::OnWork};
+  // What a video has opened is put on at once. It may be on already: makeup stays when it is locked again.
+  lockStateControl_->OnReleased = [this] {
+    if (!GetSelectState()) OnWork();
+  };
   const bool isLip = itemData_->Category == C::Lipgloss || itemData_->Category == C::Lipstick;
   if (const auto& bonus = lockStateControl_->BounsObj(); bonus && isLip)
     bonus->Transform().SetLocalPosition(kLipBonus);
