@@ -10,6 +10,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Format.h"
+#include "engine/core/JsonReader.h"
 #include "engine/core/Number.h"
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
@@ -53,6 +54,27 @@ bool HasJournal(const std::filesystem::path& file) {
   std::error_code missing;
   const auto size = std::filesystem::file_size(file.string() + "-journal", missing);
   return !missing && size > 0;
+}
+
+// Whether the members that both records have hold values of the same kind. A record that the game cannot read
+// would cost the player all that is in it.
+bool HasSameKinds(const std::string& own, const std::string& other) {
+  std::map<std::string, JsonToken> kinds;
+  try {
+    for (const std::string* text : {&own, &other}) {
+      JsonReader in(*text);
+      if (in.Next() != JsonToken::ObjectStart) return true;
+      while (in.Next() != JsonToken::ObjectEnd) {
+        const std::string name(in.Text());
+        const JsonToken kind = in.Next();
+        const auto [known, isNew] = kinds.try_emplace(name, kind);
+        if (known->second != kind && known->second != JsonToken::Null && kind != JsonToken::Null) return false;
+        in.Skip();
+      }
+    }
+  } catch (const JsonError&) {
+  }
+  return true;
 }
 
 }  // namespace
@@ -339,6 +361,14 @@ bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
 }
 
 bool GameDB::SyncState(const std::string& stateId, const std::string& data) {
+  const std::lock_guard lock(accessLock_);
+  Rows rows;
+  Read(rows, "SELECT state_data FROM state WHERE state_id = ?", stateId);
+  if (!rows.empty() && !HasSameKinds(rows[0][0], data)) {
+    CoreLogger::LogError("GameDB - the server has something else than the record " + stateId);
+    SaveState(stateId, rows[0][0], SyncStatus::Outdated);  // it gets the player's own
+    return false;
+  }
   return SaveState(stateId, data, SyncStatus::Updated);
 }
 

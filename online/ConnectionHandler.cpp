@@ -28,6 +28,8 @@ namespace {
 using Result = ConnectionHandler::RequestResult;
 
 constexpr char kHidden[] = "(hidden)";
+// An answer without an end must not fill the memory.
+constexpr std::size_t kLargestAnswer = 64 << 20;
 
 const std::string& ConnectionTag() {
   static const std::string tag = Bold(Colored("ConnectionHandler", Colors::green));
@@ -195,8 +197,9 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
     co_return;
   }
   self->LogRequest(request, url, headers);
-  const WebRequest transfer =
+  WebRequest transfer =
       request.body ? WebRequest::Post(url, *request.body, headers) : WebRequest::Get(url, headers);
+  transfer.SetLimit(kLargestAnswer);
   co_await transfer;
   reply->text = transfer.Error().empty() ? transfer.Text() : transfer.Error();
   if (transfer.Error().empty()) {
@@ -204,7 +207,8 @@ Routine ConnectionHandler::SendOnce(std::shared_ptr<ConnectionHandler> self,
   } else if (transfer.Received() > 0) {
     reply->result = Result::InternalServerError;
   } else {
-    const WebRequest check = WebRequest::Get(NetworkCheck::NetworkCheckUrl());
+    WebRequest check = WebRequest::Get(NetworkCheck::NetworkCheckUrl());
+    check.SetLimit(kLargestAnswer);
     co_await check;
     const bool hasInternet = check.Received() > 0;
     Log::Info(ConnectionTag(),

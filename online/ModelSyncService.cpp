@@ -229,6 +229,7 @@ void ModelSyncService::HandleServerError(const std::string& reply) {
               "ModelSync.HandleErrorResponse() - PlayerId not found on server => staring new game");
     QvPlayerPrefs::SetValue("playerId", "0");
     QvPlayerPrefs::Save();
+    SentRows::Forget();
     gameDB_->SaveSyncInfo("lastStateUpdate", "");
     LogInAnew();
   }

@@ -63,16 +63,11 @@ std::vector<std::string> TablesOf(const std::vector<SyncReply::Row>& rows) {
   return Select(rows, [](const SyncReply::Row& row) { return row.table; });
 }
 
-// Whether the player has changed the row since this copy of it was sent.
-bool IsOldCopy(const SyncReply::Row& row, const SyncUpdates& own) {
-  if (row.table.empty()) {
-    if (!own.playerData.Has(row.id)) return false;
-  } else {
-    const auto* rows = own.listStateData.Find(row.table);
-    if (!rows || std::ranges::none_of(*rows, [&](const std::string& text) { return ReadId(text) == row.id; }))
-      return false;
-  }
-  return SentRows::Hold(row.table, row.id, row.data);
+// Whether there is a change of the row that the server has not got.
+bool IsChanged(const SyncReply::Row& row, const SyncUpdates& own) {
+  if (row.table.empty()) return own.playerData.Has(row.id);
+  const auto* rows = own.listStateData.Find(row.table);
+  return rows && std::ranges::any_of(*rows, [&](const std::string& text) { return ReadId(text) == row.id; });
 }
 
 // May run on any thread.
@@ -156,6 +151,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
   co_await turn;
   if (self->syncState_ != SyncLoopState::GettingSync) co_return;
   Log::Info(ModelSyncTag(), "TryGetPlayerData");
+  SentRows::BeginDownload(*self->gameDB_);
   const auto answer = std::make_shared<Answer>();
   co_await Ask(self, RequestType::GetData, answer);
   if (self->IsTooLate(*answer)) co_return;
@@ -178,6 +174,7 @@ Routine ModelSyncService::TryGetPlayerData(Self self) {
     self->HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read or stored");
     co_return;
   }
+  SentRows::EndDownload(**reply);
   self->FinishSync(**reply);
 }
 
@@ -210,11 +207,17 @@ bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
     if (reply.shared.empty() && reply.states.empty()) return;
     // They are in progress while they are being looked at.
     const SyncUpdates own = gameDB_->GetOutdatedData();
+    // An upload's answer is about what was sent; what has changed meanwhile is newer. A download may bring what
+    // another phone did, but also old copies of our own.
+    const auto isOld = [&](const SyncReply::Row& row) {
+      return IsChanged(row, own) &&
+             (sent == SyncStatus::Updated || SentRows::Hold(row.table, row.id, row.data));
+    };
     for (const SyncReply::Row& row : reply.shared) {
-      if (!IsOldCopy(row, own)) gameDB_->SaveSharedState(row.table, row.id, row.data);
+      if (!isOld(row)) gameDB_->SaveSharedState(row.table, row.id, row.data);
     }
     for (const SyncReply::Row& row : reply.states) {
-      if (!IsOldCopy(row, own)) gameDB_->SyncState(row.id, row.data);
+      if (!isOld(row)) gameDB_->SyncState(row.id, row.data);
     }
     gameDB_->SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
   });

@@ -19,6 +19,7 @@ namespace {
 constexpr char kNetworkTag[] = "NetworkCheck";
 constexpr float kCheckDelayTime = 5;
 constexpr int kGreatestNumber = 99'999'999;
+constexpr std::size_t kLargestSign = 1 << 20;  // the first byte says all
 
 // From the general parameters; empty when they name none.
 std::string ownUrl;
@@ -43,7 +44,8 @@ void NetworkCheck::Init() {
 Routine NetworkCheck::Poll(Ref<NetworkCheck> self) {
   for (;;) {
     const int number = Random::Int(1, kGreatestNumber + 1);
-    const WebRequest request = WebRequest::Get(NetworkCheckUrl() + "?p=" + std::to_string(number));
+    WebRequest request = WebRequest::Get(NetworkCheckUrl() + "?p=" + std::to_string(number));
+    request.SetLimit(kLargestSign);
     co_await request;
     if (!self) co_return;
     const bool isConnected = request.Received() > 0;

@@ -104,7 +104,7 @@ ServerRequest ConnectionHandler::BuildConnectToNetworkRequest(const SocialConnec
                            "&playerImage=" + escaped(data.photoUrl);
   ServerRequest request = data.firstTimeConnect ? Post("ConnectToNetworkRequest", path, "FirstTimeConnect")
                                                 : Get("ConnectToNetworkRequest", path);
-  request.isSecret = !data.userToken.value_or("").empty();
+  request.isSecret = true;  // a name and an e-mail address
   return request;
 }
 

@@ -37,6 +37,11 @@ Routine BundleManager::DownloadAndCache(std::string bundleName, BundleHandler ha
   const std::string address = "http://" + bundleServerAddress.ToString() + "/" + bundleName + ".bundle";
   const std::shared_ptr<Job> download = Bundle::Download(address, version);
   co_await download;
+  // Another may have fetched it meanwhile, and somebody may be loading from that one.
+  if (const auto known = GetBundle(bundleName, version)) {
+    handler(known);
+    co_return;
+  }
   const auto bundle = download->AssetAs<Bundle>();
   if (bundle) {
     Keep(bundleName, bundle, version);
