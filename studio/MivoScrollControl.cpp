@@ -171,7 +171,10 @@ void MivoScrollControl::InitSize() {
   if (!Scrolls()) return;
   const GridLayout& grid = *gridGroup_;
   UiRect& rect = *UiRect::Of(grid.Host());
-  const int count = static_cast<int>(Items().size());
+  // Not all lists are of buttons that can be dragged out.
+  const auto& children = grid.Host().Children();
+  const int count = static_cast<int>(
+      std::ranges::count_if(children, [](const auto& child) { return child->Active() && !child->Going(); }));
   const Vector2 cell = grid.CellSize(), spacing = grid.Spacing();
   const Edges& padding = grid.Padding();
   const auto lines = [count](int inLine) { return static_cast<float>((count + inLine - 1) / inLine); };

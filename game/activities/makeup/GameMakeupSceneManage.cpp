@@ -163,7 +163,8 @@ void GameMakeupSceneManage::HideGlasses() {
 }
 
 void GameMakeupSceneManage::PlayEnd() {
-  EndPaint();
+  isPainting_ = false;
+  paintEndSignal_->Dispatch(category_);  // whoever painted: the face stays as it is
   ActivitySceneBase::PlayEnd();
   for (const auto& hidden : {glassesObject_, hideGO_}) {
     if (hidden) hidden->SetActive(true);

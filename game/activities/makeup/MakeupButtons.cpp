@@ -238,6 +238,7 @@ void MakeupItemButton::OnBeginDrag(const PointerEvent& event) {
   const bool isPulledOut = -way.x > std::abs(way.y) && GameMakeupData::IsPaintingType(itemData_->Category);
   if (isPulledOut && !ItemIsLocked()) {
     drag_ = Drag::Paints;
+    touchLock_.emplace();
     dragStartSignal_->Dispatch(this);
     ShowBrush();
     Paint(event);
@@ -286,6 +287,7 @@ void MakeupItemButton::Paint(const PointerEvent& event) {
 
 void MakeupItemButton::EndPaint() {
   if (drag_ != Drag::Paints) return;
+  touchLock_.reset();
   if (dragBrush_) dragBrush_->SetActive(false);
   paintEndSignal_->Dispatch(itemData_->Category);
 }

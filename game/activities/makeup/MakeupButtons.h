@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "characters/MivoDressStateModel.h"
@@ -11,6 +12,7 @@
 #include "game/activities/makeup/GameMakeupSceneModule.h"
 #include "studio/KvTool.h"
 #include "studio/MivoScrollControl.h"
+#include "studio/TouchLock.h"
 
 namespace Game {
 
@@ -106,6 +108,7 @@ class MakeupItemButton : public MivoUINormalButton,
   Ref<MivoScrollControl> list_;
   Vector2 start_{0};  // where the finger landed
   Drag drag_ = Drag::None;
+  std::optional<TouchLock> touchLock_;  // no other touch counts while it paints
 };
 
 class MakeupClearButton : public MivoUINormalButton {

@@ -65,6 +65,8 @@ Ref<SceneObject> MakeupGuideControl::GetItem() const {
   const auto scroll = items.front()->Host().FindAbove<ScrollView>();
   const float top = scroll ? scroll->Host().Transform().Position().y : 0;
   for (const auto& item : items) {
+    const auto lock = item->Host().Find<MivoLockableStateControl>(Scope::All);
+    if (lock && !lock->IsPurchased()) continue;
     if (!item->GetSelectState() && item->Host().Transform().Position().y < top - kBelowTop)
       return item->Host();
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
@@ -11,6 +12,7 @@
 #include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/MivoAudio.h"
@@ -39,6 +41,29 @@ bool IsAccessory(C category) {
 // These reach below the chin, or high above the hair.
 bool IsFarAccessory(const MivoMakeupItemData& item) {
   return item.m_Index >= (item.Category == C::Accessories ? 4 : 2);
+}
+
+bool IsBracelet(const MivoMakeupItemData& item) {
+  return (item.Category == C::Accessories && item.m_Index == 6) ||
+         (item.Category == C::Accessories_Boy && item.m_Index == 4);
+}
+
+// A record that is longer is not read. The oldest strokes go first: most later ones lie over them. False when
+// all are kept.
+bool Shorten(std::vector<MakeupCoat>& coats) {
+  constexpr std::size_t kMost = 90000, kLeft = 70000;
+  std::size_t length = WriteCoats(coats).size();
+  if (length <= kMost) return false;
+  for (auto coat = coats.begin(); length > kLeft && coat != coats.end();) {
+    if (coat->strokes.empty()) {
+      ++coat;
+      continue;
+    }
+    length -= std::min(length, 4 * coat->strokes.front().size() + 1);
+    coat->strokes.erase(coat->strokes.begin());
+    if (coat->strokes.empty()) coat = coats.erase(coat);
+  }
+  return true;
 }
 
 }  // namespace
@@ -84,6 +109,8 @@ void MakeupNewControl::Apply(const Ref<MakeupItemButton>& button) {
   OnItemButtonWork(button);
   SetZoom(item);
   sceneManage_->ShowJoy();
+  // The wrists are below the picture: a wave shows them.
+  if (IsBracelet(item)) roleControl_->CurRole->Animation()->Play("face_hi");
 }
 
 void MakeupNewControl::Paint(const Item& item) {
@@ -171,6 +198,8 @@ void MakeupNewControl::PlayPaintEndEffect() {
   if (!item) return;
   if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
   if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
+  GameCenterData::Instance()->SetMakeUpAchievements(
+      Format("{0}_{1:D3}", EnumName(item->Category), item->m_Index));
   if (uiControl_) {
     if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
   }
@@ -190,8 +219,13 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
   } else {
     coats.push_back({item.m_Index, std::move(strokes)});
   }
+  const bool isShorter = Shorten(coats);
   GameCharacterMakeupData saved(item.Category, item.m_Index);
   saved.m_Coats.text = WriteCoats(coats);
+  if (isShorter) {
+    CurrControlExecutor()->ClearPatting();
+    GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
+  }
   gameGlobalData_->AddMakeupItem(saved);
   makeupRoleData_->SetData(item);
 }
@@ -207,7 +241,12 @@ void MakeupNewControl::AddDress(const Item& item) {
       return dress.AddDressItem(id, {this, &MakeupNewControl::OnAccessoryAdded});
     case C::Beards:
     case C::Moustache:
-      return dress.AddDressItem(id);
+      // Beards have the hair's colour.
+      return dress.AddDressItem(id, [self = Ref(this)](const auto&) {
+        if (self)
+          GameCreateRoleTool::ChangeHairColor(self->Role(),
+                                              self->gameGlobalData_->MakeupItemIndex(C::BoyHairColor));
+      });
     case C::Hair:
       return AddHair(id, C::GirlHairColor);
     case C::Hair_Boy:
@@ -240,6 +279,7 @@ void MakeupNewControl::OnHairAdded(std::shared_ptr<MivoDressItemModelSet> /*item
   const C colour = gameGlobalData_->CurRoleIsGirl() ? C::GirlHairColor : C::BoyHairColor;
   makeupRoleData_->SetData(colour, 0);
   gameGlobalData_->AddMakeupItem({colour, 0});
+  GameCreateRoleTool::ChangeHairColor(Role(), 0);
 }
 
 void MakeupNewControl::OnAccessoryAdded(std::shared_ptr<MivoDressItemModelSet> item) {
@@ -254,6 +294,7 @@ void MakeupNewControl::OnAccessoryAdded(std::shared_ptr<MivoDressItemModelSet> i
 void MakeupNewControl::OnAccessoryRemoved() {
   if (uiControl_) uiControl_->SetAccessaryEnable();
   GameCreateRoleTool::SetNecklaceMorph(Role());
+  GameCreateRoleTool::SetHairMorph(Role());  // what sits on the hair takes the place of a hat
 }
 
 void MakeupNewControl::OnHatChanged() {
