@@ -77,7 +77,10 @@ void TeamControl::StepApart(float time) {
 }
 
 void TeamControl::SetRoleVisble(bool enable) {
-  ForEach([enable](DummyDancerControl& dancer) { dancer.Host().SetActive(enable); });
+  ForEach([enable](DummyDancerControl& dancer) {
+    dancer.Host().SetActive(enable);
+    if (enable) dancer.Role()->Animation()->animator()->Advance(0);
+  });
 }
 
 void TeamControl::SetShadows(float strength, float y) {

@@ -70,6 +70,7 @@ void ClinicItemView::OnButtonPress(bool press) {
   } else {
     tipsSignal_->Dispatch(itemID_, false);
     if (Wipes()) handSignal_->Dispatch(GameClinicItemId::None);
+    resetAnim_->Dispatch(false);
   }
 }
 

@@ -110,7 +110,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   bool hasBegunOnUI_ = false;
   bool isOperateCharacter_ = false;  // the finger has one
-  bool isFriendTaken_ = false;       // the last one that it had
+  bool isFriendTaken_ = true;        // the last one that it had
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
 
   std::shared_ptr<Texture> smallPhoto_;
