@@ -26,6 +26,8 @@ ContestResult::Fans ContestResult::CountFans() {
   recordStateModel_->SetGirlFans(recordStateModel_->GirlFans() + (isGirl ? fans.mine : fans.theirs));
   recordStateModel_->SetBoyFans(recordStateModel_->BoyFans() + (isGirl ? fans.theirs : fans.mine));
 
+  recordStateModel_->SetCharacterFans(recordStateModel_->CharacterFans() + fans.mine);
+
   contestData_->ThisRoundWin = fans.mine >= fans.theirs;
   recordStateModel_->SetLastContestWin(contestData_->ThisRoundWin);
   recordStateModel_->SetLastContesGirltWin(isGirl == contestData_->ThisRoundWin);

@@ -337,6 +337,8 @@ void ContestSceneManager::DesignDance() {
     recordStateModel_->SetHintBattle(true);
     FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData_);
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
+  } else if (recordStateModel_->ShowCompleteTimes() > 3 && !recordStateModel_->LastContestWin()) {
+    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   }
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);

@@ -139,6 +139,18 @@ bool GameDanceSelectDanceUIControl::IsFillOver() const {
 void GameDanceSelectDanceUIControl::ShowPlayDanceButton() {
   const bool isComplete = IsFillOver();
   showSkillBtn_->ChangeButtonStatus(isComplete);
+  if (const auto gift = GetLastSelectSkill(); isComplete && gift) {
+    PopUpAndPulse(gift->Host(), 0.8f);
+    const auto other = std::ranges::find_if(buttonList_, [&](const auto& button) {
+      return std::ranges::none_of(selectSkills_, [&](const auto& place) {
+        return place->IsFill() && place->SkillData()->AnimName == button->m_DanceSkillData->AnimName;
+      });
+    });
+    if (other != buttonList_.end()) (*other)->ShowTip();
+  } else {
+    Tween::CancelAll(selectSkills_.back()->Host());
+    selectSkills_.back()->Host().Transform().SetLocalScale(Vector3(1));
+  }
   if (isComplete) {
     nextBtn_->Show();
   } else {

@@ -288,12 +288,12 @@ const Piece kPieces[] = {
      "flickL high joy / 2 flickL high joy lookL / 3 close heart bliss / 2 stand"},
 
     // Losing, with dignity.
-    {Both, "match_lose01", kSad, "2 slump sad / 2 slump earR tiltR sad / 2 shiftL shrug tiltL sad / 2 stand"},
+    {Both, "match_lose01", kSad, "2 even cheek oh / 2 shiftR earR tiltR laugh / 2 shiftL shrug tiltL laugh / 2 stand"},
     {Girl, "match_lose01_tao", kSad, "2 slump mouthR sulk / 3 slump mouthR lookL sad / 3 stand"},
     {Girl, "match_lose02", kGesture,
      "1 even cheek oh / 2 even cheek oh tiltL / 1.5 slump sad / 1.5 stand shrug laugh / 1 stand"},
     {Girl, "match_lose03", kSad,
-     "2 slump cheek sad / 2 slump cheek lookL sulk / 2 slump hang lookR sad / 2 stand"},
+     "2 even cheek oh / 2 shiftL shrug laugh / 2 shiftR earR tiltR laugh / 2 stand"},
 
     // Teasing the other crew, never nastily.
     {Both, "match_provocation", kGesture,
