@@ -91,7 +91,9 @@ void GameCenterData::Reach(AchievementFamily family, int count) {
 }
 
 void GameCenterData::Count(AchievementFamily family, const std::string& id) {
-  if (recordModel_->AddNew(Of(family).ids, id)) Reach(family, recordModel_->CountOf(Of(family).ids));
+  MivoRoot::GetInstance<IGameDB>()->Batch([&] {
+    if (recordModel_->AddNew(Of(family).ids, id)) Reach(family, recordModel_->CountOf(Of(family).ids));
+  });
 }
 
 void GameCenterData::AddGymCompleteTimes() {

@@ -247,6 +247,16 @@ TEST_F(LocationTest, NoTouchGoesThroughAnAd) {
   EXPECT_FALSE(mask->Usable()) << "a mask that let nothing be used does so again";
 }
 
+// The one on the screen goes on, and still ends.
+TEST_F(LocationTest, ASecondOneIsRefused) {
+  NoteCloses();
+  Show(ApplicationLocation::SceneTransitions);
+  Show(ApplicationLocation::MoreApps);
+  EXPECT_EQ(phone.Count("showStand"), 0);
+  Close("OnInterstitialClosed");
+  EXPECT_THAT(events, ElementsAre("shown", "refused", "closed sceneTransitions"));
+}
+
 TEST_F(LocationTest, ASessionBeginsWithOneAd) {
   for (int i = 0; i < 2; ++i) {
     Show(ApplicationLocation::AppLoaded);

@@ -75,6 +75,21 @@ class MakeupSceneTest : public ActivityTest {
   }
 };
 
+// They would hide the eyes that are painted.
+TEST_F(MakeupSceneTest, GlassesComeBackAfterwards) {
+  ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
+  Role()->Dress()->AddDressItem("girl_glasses_001_001", nullptr);
+  const auto glasses = [] {
+    const auto worn = Role()->Dress()->GetDressItem("girl_glasses_001_001");
+    return worn && worn->ItemRenderers.front()->Host().Active();
+  };
+  ASSERT_TRUE(glasses());
+  Enter(GameRoleID::Mivo);
+  EXPECT_FALSE(glasses());
+  ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
+  EXPECT_TRUE(glasses());
+}
+
 class MakeupRoadTest : public Both<MakeupSceneTest> {
  protected:
   // The second challenge is the first one that asks for makeup.

@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/contest/ContestResult.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
 #include "tests/support/SuddenEnd.h"
@@ -55,6 +56,15 @@ TEST_F(ResultTest, ABattleEndsWholeOrNotAtAll) {
   // The tutorial goes on from here, also without the words on the stage.
   EXPECT_THAT(after, testing::ContainsRegex("\"m_missionID\":(9|10),"));
   EXPECT_THAT(after, testing::HasSubstr("\"showCompleteTimes\":3,"));
+}
+
+// The fifth garment brings 25 fans, and never again.
+TEST_F(ResultTest, AnAchievementComesWithItsFans) {
+  Open("Empty");
+  const auto achievements = GameCenterData::Instance();
+  for (const char* id : {"a", "b", "c", "d"}) achievements->SetFashionDesignerAchievements(id);
+  const std::string after = ExpectOneChange([&] { achievements->SetFashionDesignerAchievements("e"); });
+  EXPECT_THAT(after, testing::ContainsRegex("\"(girl|boy)Fans\":25,"));
 }
 
 // The task is ticked, the visit counts, and the studio's next training is harder.

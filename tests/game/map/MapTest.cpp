@@ -121,6 +121,10 @@ void MapTest::PlayFirstVisit(bool girl) {
   EXPECT_EQ(Record().GetRoleNameByRoleID(chosen), look.name);
   EXPECT_EQ(Record().GetRoleNameByRoleID(girl ? GameRoleID::Vade : GameRoleID::Mivo),
             (girl ? RoleData::CreateBoyRole() : RoleData::CreateGirlRole())[0].name);
+  // The boy keeps the colours in which he was seen beside her.
+  const auto skin = Global().roleInfos(GameRoleID::Vade)->FindMakeupData(MivoMakeupCategory::BoySkinColor);
+  ASSERT_TRUE(skin);
+  EXPECT_EQ(skin->m_Index, girl ? RoleData::DefaultBoyDress().skinColor : look.skinColor);
   // Worn, not only counted as worn.
   for (const std::string& thing : look.things) {
     const auto worn = Map()->CurEntity()->Dress()->GetDressItem(thing);
