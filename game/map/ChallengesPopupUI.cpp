@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "game/common/OneLine.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
@@ -135,7 +136,7 @@ void ChallengesPopupUI::InitUI(const ChallengeData& data) {
 void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
   const RoleGender gender = gameGlobalData_->ConverseRoleGender();
   if (const auto& challenger = data.GetChallengerData()) {
-    challengerName_->SetText(challenger->challengerName(gender));
+    WriteInOneLine(*challengerName_, challenger->challengerName(gender), 32);
     if (auto head = challenger->challengerHead(gender, true)) head_->SetSprite(std::move(head));
   }
   MivoSprite::SetSprite(*headBg_, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");

@@ -119,16 +119,17 @@ Routine GameStartup::Start() {
 
 Routine GameStartup::DownLoadObb() {
   ExpansionFileDownloader* downloader = ExpansionFileDownloader::Get();
+  // Nearly always it is there, and a child needs no words for that.
+  if (downloader && downloader->GetMainOBBPath()) {
+    co_await RealSeconds(1);  // frames that load something take longer than game time counts
+    co_return;
+  }
   Write(severState_,
         GetOBBDownloadStateStr(downloader ? downloader->GetDownloadState() : OBBDownloadState()));
   Write(procressText_, "Checking assets...");
   if (!downloader) {
     Write(procressText_, "Connecting server failed...");
     for (;;) co_await NextFrame();
-  }
-  if (downloader->GetMainOBBPath()) {
-    co_await RealSeconds(1);  // frames that load something take longer than game time counts
-    co_return;
   }
 
   downloader->FetchOBB();

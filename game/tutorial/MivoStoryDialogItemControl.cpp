@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Camera.h"
+#include "game/common/OneLine.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
@@ -84,9 +85,11 @@ Routine MivoStoryDialogItemControl::Init(Dialog dialog) {
 
   nameText_->Host().Parent()->SetActive(!dialog->name.empty());
   // The player's character has the name that the player gave it.
-  nameText_->SetText(
-      IsPlayer() ? gameGlobalData_->recordStateModel()->GetRoleNameByRoleID(gameGlobalData_->GetRoleId())
-                 : MivoLocalization::Get(dialog->name));
+  WriteInOneLine(*nameText_,
+                 IsPlayer()
+                     ? gameGlobalData_->recordStateModel()->GetRoleNameByRoleID(gameGlobalData_->GetRoleId())
+                     : MivoLocalization::Get(dialog->name),
+                 30);
 
   headIcon_->Host().SetActive(!dialog->headIconPath.empty());
   if (!dialog->headIconPath.empty()) {

@@ -75,7 +75,7 @@ void GameTeamClubRoleItem::OnRegister() {
 
 void GameTeamClubRoleItem::Introduce(const TeamRoleData& role) {
   const auto line = [](const char* title, const auto& text) {
-    return Format("{0} : {1}", MivoLocalization::Get(title), text);
+    return Format("{0}{1}", MivoLocalization::Get(title), text);
   };
   roleNameText_->SetText(MivoLocalization::Get(role.roleDB->name));
   ageText_->SetText(line("txt_crews_title1", role.age));

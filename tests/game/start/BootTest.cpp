@@ -34,7 +34,7 @@ class BootTest : public ProgramTest {
 
 TEST_F(BootTest, OpensTheGameAfterASecond) {
   Boot();
-  EXPECT_EQ(Text("Progress"), "Checking assets...");
+  EXPECT_EQ(Text("Progress") + Text("State"), "") << "there is nothing to tell a child";
   RunFor(0.9);
   EXPECT_FALSE(HasStarted());
   RunFor(0.2);

@@ -158,13 +158,15 @@ TEST_F(TalkTest, AnEndingSceneTakesItsTalkAlong) {
 
 TEST_F(TalkTest, ThePlayersCharacterSpeaksUnderItsName) {
   OpenScene();
-  Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Kim");
+  Global().recordStateModel()->SetRecordRoleName(GameRoleID::Mivo, "Christopher");
   for (const auto& [player, name] :
-       {std::pair(GameRoleID::Mivo, "Kim"), std::pair(GameRoleID::Vade, "Vade")}) {
+       {std::pair(GameRoleID::Mivo, "Christopher"), std::pair(GameRoleID::Vade, "Vade")}) {
     Global().SetCurGameRoleId(player);
     Run({MivoStoryDialogDB::GeneralLeft(GameRoleID::Mivo, {"one"}, {"one"})});
     WaitForText();
-    EXPECT_EQ(Find("Bubble/Name/Text")->Get<Label>()->Text(), name);
+    const Ref<Label> label = Find("Bubble/Name/Text")->Get<Label>();
+    EXPECT_EQ(label->Text(), name);
+    EXPECT_EQ(label->Lines().LineCount(), 1) << "it leaves its plate";
     EXPECT_TRUE(Find("Stage")->Child(EnumName(player))) << "nobody stands there";
     TapMask();
     RunFor(2);
