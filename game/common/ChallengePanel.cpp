@@ -5,6 +5,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Layout.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/progress/GameChallengeControl.h"
@@ -18,6 +19,8 @@ namespace {
 
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
+// It comes over what the player was busy with: until it has been seen, a tap was meant for that.
+constexpr double kSeenAfter = 1;
 
 std::shared_ptr<ChallengeData> Current() {
   const auto control = GameChallengeControl::Instance();
@@ -211,6 +214,7 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   MivoAudio::PlaySound("showPopupAudio");
   StopAll();
   show_ = true;
+  shownSince_ = Time::Real();
   parent_->Transform().SetLocalScale(Vector3(0));
   Fresh();
   if (!show_) return;
@@ -278,6 +282,7 @@ void ChallengePanel::FreshTaskAnim() {
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   const auto challenge = Current();
+  if (Time::Real() - shownSince_ < kSeenAfter) return;
   if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }
 

@@ -109,6 +109,7 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_;
   bool show_ = false;
+  double shownSince_ = -1;  // in real time
 };
 
 }  // namespace Game

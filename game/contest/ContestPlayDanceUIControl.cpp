@@ -2,8 +2,8 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Time.h"
 #include "game/contest/ContestEffectControl.h"
+#include "game/contest/ShownEffects.h"
 #include "game/contest/VSPanelControl.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoTransformExtensions.h"
@@ -93,9 +93,9 @@ void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
 }
 
 Routine ContestPlayDanceUIControl::CountFrames() {
-  for (time_ = 0;;) {
+  for (EffectClock clock;; clock.Tick()) {
+    time_ = clock.Now();
     co_await EndOfFrame();
-    if (Time::Scale() > 0) ++time_;
   }
 }
 

@@ -190,16 +190,16 @@ void DancePerformance::StartEffects(Side side, ListOf<GameSceneEffectData> effec
 
 // One a frame at most: those of one time come one after another.
 Routine DancePerformance::ReplayEffects(Side side, ListOf<GameSceneEffectData> effects) {
-  int frame = 0;
+  EffectClock clock;
   for (const auto& effect : effects) {
     if (!effect) continue;
-    while (frame < effect->m_Time) {
+    while (clock.Now() < effect->m_Time) {
       co_await EndOfFrame();
-      if (Time::Scale() > 0) ++frame;
+      clock.Tick();
     }
     shownEffects_.Show(effect->Category(), effect->m_Index, *Of(side).team, stage_.effects);
     co_await EndOfFrame();
-    ++frame;
+    clock.Tick();
   }
 }
 

@@ -6,6 +6,12 @@
 
 namespace Game {
 
+void EffectClock::Tick() {
+  const double now = Time::FrameReal();
+  if (Time::Scale() > 0) passed_ += now - last_;
+  last_ = now;
+}
+
 bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& team,
                         const Ref<Transform>& root) {
   const bool isLight = category == ContestCategory::SceneLight;

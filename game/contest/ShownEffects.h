@@ -7,11 +7,23 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "game/progress/ContestCategory.h"
 
 namespace Game {
 
 class TeamControl;
+
+// Counts the sixtieths of a second since a side began to dance, however many frames they take. It stands still
+// while the game is paused.
+class EffectClock {
+ public:
+  void Tick();
+  int Now() const { return static_cast<int>(passed_ * 60 + 0.5); }
+
+ private:
+  double last_ = Time::FrameReal(), passed_ = 0;
+};
 
 class ShownEffects {
  public:

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
@@ -21,6 +22,11 @@ constexpr float kAboveKeyboard = 70;
 
 std::size_t BytesOf(char32_t character) {
   return character < 0x80 ? 1 : character < 0x800 ? 2 : character < 0x10000 ? 3 : 4;
+}
+
+// Blanks alone would leave the child without a name.
+bool IsName(const std::string& text) {
+  return text.find_first_not_of(' ') != std::string::npos;
 }
 
 // A field to stand before, in a girl's or a boy's colour.
@@ -81,10 +87,12 @@ void ShapingNamePopup::ClosePopup() {
 }
 
 void ShapingNamePopup::LockInput(std::string text) {
-  if (grayButton_) grayButton_->SetActive(text.empty());
+  if (grayButton_) grayButton_->SetActive(!IsName(text));
 }
 
+// A finger ends the typing where it lands: what it has landed on stays below it.
 void ShapingNamePopup::OnFrame() {
+  if (!inputField_->Editing() && !Input::Touches().empty()) return;
   scaleParent_->Transform().SetLocalPosition({0, inputField_->Editing() ? kAboveKeyboard : 0, 0});
 }
 
@@ -93,7 +101,7 @@ void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   const std::string key = button->ButtonKey();
   if (key == "AllowEdit") inputField_->Begin();
   if (key == "ClosePopup") ClosePopup();
-  if (key != "NameOk" || inputField_->Text().empty()) return;
+  if (key != "NameOk" || !IsName(inputField_->Text())) return;
   const std::string name = inputField_->Text();
   ClosePopup();
   recordStateModel_->SetRecordRoleName(roleStateModel_->curGameRoleId(), name);

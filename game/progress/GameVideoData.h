@@ -30,7 +30,7 @@ struct GameSkillsData {
 
 // An effect that is set off during a dance.
 struct GameSceneEffectData {
-  int m_Time = 0;  // frames since the side began to dance
+  int m_Time = 0;  // sixtieths of a second since the side began to dance
   int m_EffectCategory = 0;
   int m_Index = 0;
 

@@ -216,7 +216,7 @@ const Piece kPieces[] = {
 
     // The dance school: one short move for each part of the body.
     {Both, "study_rotate", kDance, "pivot side laugh / 2 pivot spin:360 top joy / stand"},
-    {Both, "study_hand", kDance, "swayL highL lowR laugh / swayR highR lowL laugh / bounce clap joy / stand"},
+    {Both, "study_hand", kDance, "swayL top laugh / swayR top laugh / bounce clap joy / stand"},
     {Both, "study_jump", kDance, "bounce fist laugh / star high joy / bounce fist laugh / stand"},
     {Both, "study_leg", kDance, "kickL hip laugh / bounce hip / kickR hip laugh / stand"},
 
