@@ -19,6 +19,7 @@
 #include "app/Program.h"
 #include "app/Visit.h"
 #include "data/GameDB.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
@@ -29,6 +30,7 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
+#include "engine/view/Texture.h"
 #include "kernel/StartFailure.h"
 #include "studio/MivoMainController.h"
 
@@ -95,6 +97,7 @@ void Play(const Options& options) {
     throw std::runtime_error("There is nothing to play in the folder " + Files::PackagedFolder().string());
   Orvane::GameDB::ClaimFolder();
   Screen::Open(Application::ProductName());
+  if (const auto icon = Resources::Load<Texture>("ui/icon_dance_01")) Screen::SetIcon(*icon);
   Input::SetLetterKeys(options.hasLetterKeys);
   CountExceptions();
 

@@ -109,7 +109,8 @@ bool IsLastLifting() {
 bool TakeFinger(const Report& report) {
   Finger* finger = FindFinger(report.subject);
   if (!finger) {
-    if (report.phase != TouchPhase::Began) return true;
+    const bool isInBar = report.position.y < 0 || report.position.y > static_cast<float>(Screen::Height());
+    if (report.phase != TouchPhase::Began || isInBar) return true;
     if (IsLastLifting()) return false;
     Land(report);
     return true;
@@ -244,9 +245,8 @@ Vector2 MousePoint(std::uint32_t windowId, int x, int y) {
   int width = 0, height = 0;
   if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
   if (width <= 0 || height <= 0) width = Screen::Width(), height = Screen::Height();
-  const float scale = static_cast<float>(Screen::Height()) / static_cast<float>(height);
-  return {static_cast<float>(x) * static_cast<float>(Screen::Width()) / static_cast<float>(width),
-          static_cast<float>(height - 1 - y) * scale};
+  return Screen::FromWindow({static_cast<float>(x) / static_cast<float>(width),
+                             static_cast<float>(y + 1) / static_cast<float>(height)});
 }
 
 void SetPaused(bool isPaused) {
@@ -262,7 +262,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
       int width = event.data1, height = event.data2;
       if (SDL_Window* window = SDL_GetWindowFromID(event.windowID))
         SDL_GL_GetDrawableSize(window, &width, &height);
-      return Screen::Resize(width, height);
+      return Screen::ResizeWindow(width, height);
     }
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return FrameLoop::SetFocus(true);
@@ -284,8 +284,7 @@ void TakeEvent(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-      const Vector2 size(Screen::Width(), Screen::Height());
-      const Vector2 position = Vector2(event.tfinger.x, 1 - event.tfinger.y) * size;
+      const Vector2 position = Screen::FromWindow({event.tfinger.x, event.tfinger.y});
       const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                                : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                             : TouchPhase::Moved;
@@ -315,11 +314,18 @@ void TakeEvent(const SDL_Event& event) {
       return;
     }
     case SDL_MOUSEWHEEL:
-      reports.push_back({Report::Wheel, 0, TouchPhase::Moved, Vector2(0), event.wheel.preciseY});
+      // To the right is onward, as down is.
+      reports.push_back(
+          {Report::Wheel, 0, TouchPhase::Moved, Vector2(0), event.wheel.preciseY - event.wheel.preciseX});
       return;
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-      const std::optional<Key> key = KeyOf(event.key.keysym.sym);
+      const SDL_Keysym& typed = event.key.keysym;
+      if (typed.sym == SDLK_F11 || (typed.sym == SDLK_RETURN && typed.mod & KMOD_ALT)) {
+        if (event.type == SDL_KEYDOWN && !event.key.repeat) Screen::SwitchFullScreen();
+        return;
+      }
+      const std::optional<Key> key = KeyOf(typed.sym);
       // Keys that repeat themselves do so for typing only.
       if (!key || (event.key.repeat && !input.isTyping)) return;
       const TouchPhase phase = event.type == SDL_KEYDOWN ? TouchPhase::Began : TouchPhase::Ended;

@@ -66,6 +66,7 @@ void RegisterSoundTypes() {
   FrameLoop::Add(Stage::Input, [] {
     static bool isFirst = true;
     if (std::exchange(isFirst, false)) SoundOutput::Open();
+    SoundOutput::KeepOpen();
   });
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -28,6 +29,18 @@ Output& Get() {
 
 void Fill(void*, Uint8* bytes, int size) {
   SoundOutput::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
+}
+
+SDL_AudioDeviceID device = 0;
+
+SDL_AudioDeviceID OpenDevice() {
+  SDL_AudioSpec wanted{};
+  wanted.freq = SoundStream::kRate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.callback = Fill;
+  return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
 }
 
 // Adds the voice's next samples; false when it has ended.
@@ -58,19 +71,24 @@ float Limited(float sample) {
 
 void SoundOutput::Open() {
   if (Get().isOpen || Time::Simulated()) return;
-  SDL_AudioSpec wanted{};
-  wanted.freq = SoundStream::kRate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 1024;
-  wanted.callback = Fill;
-  SDL_AudioDeviceID device = 0;
   // The system's sound libraries write a dozen lines about every device that cannot be opened.
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0) {
-    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    device = OpenDevice();
   }
   if (device == 0) return Log::Info("No sound device: the game runs in silence.");
   Get().isOpen = true;
+  SDL_PauseAudioDevice(device, 0);
+}
+
+void SoundOutput::KeepOpen() {
+  constexpr Uint32 kPause = 3000;  // milliseconds between attempts
+  static Uint32 last = 0;
+  if (device == 0 || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+  if (SDL_GetTicks() - last < kPause) return;
+  last = SDL_GetTicks();
+  const SDL_AudioDeviceID next = OpenDevice();
+  if (next == 0) return;
+  SDL_CloseAudioDevice(std::exchange(device, next));
   SDL_PauseAudioDevice(device, 0);
 }
 

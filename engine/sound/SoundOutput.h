@@ -25,6 +25,9 @@ class SoundOutput {
  public:
   // Opens the device, once; a line says so when there is none. On the simulated clock it stays closed.
   static void Open();
+  // Once in each frame: takes another device when this one is gone, as when the desktop's sound was
+  // restarted.
+  static void KeepOpen();
   static bool IsOpen();
   // For tests: sources are heard by Mix() alone.
   static void OpenWithoutDevice(bool isOpen);

@@ -22,6 +22,8 @@ constexpr float kSpringTime = 0.1f;
 constexpr float kRest = 1;
 // Content this near to its end lies there. Sums of places in the world are no more exact.
 constexpr float kExact = 0.01f;
+// What a notch of the wheel moves, in units.
+constexpr float kNotch = 100;
 
 // How far content is pulled beyond its end by a finger that has gone "way" beyond it: less and less.
 float Stretch(float way, float size) {
@@ -137,6 +139,20 @@ void ScrollView::OnDeactivated() {
   velocity_ = Vector2(0);
 }
 
+void ScrollView::TurnWheel(float notches) {
+  const Ref<SceneObject> hit = Pointers::Hit(Input::PointerPosition());
+  if (!hit || !hit->IsBelow(Host())) return;
+  const int axis = isVertical_ ? 1 : 0;
+  Frame frame = Measure();
+  if (!(isVertical_ || isHorizontal_) || frame.Hidden(axis) <= 0) return;
+  Vector2 way(0);
+  way[axis] = isVertical_ ? -notches * kNotch : notches * kNotch;
+  frame.content.x += way.x;
+  frame.content.y += way.y;
+  velocity_ = Vector2(0);
+  MoveBy(way + Overhang(frame));
+}
+
 // The way of one frame along one axis, when no finger drags.
 float ScrollView::Glide(int axis, float back, float delta) {
   float& velocity = velocity_[axis];
@@ -165,6 +181,7 @@ void ScrollView::OnLateFrame() {
     velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
     return;
   }
+  if (Input::Wheel() != 0) return TurnWheel(Input::Wheel());
   if (!isHorizontal_) velocity_.x = 0;
   if (!isVertical_) velocity_.y = 0;
   const Vector2 back = Overhang(frame);

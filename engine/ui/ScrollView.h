@@ -61,6 +61,8 @@ class ScrollView final : public Component,
   // The way back inside the ends.
   Vector2 Overhang(const Frame& frame) const;
   void MoveBy(Vector2 way);
+  // Inside its ends.
+  void TurnWheel(float notches);
   float Glide(int axis, float back, float delta);
   Vector2 PointAt(const PointerEvent& event) const;
   float Part(int axis) const;

@@ -230,9 +230,15 @@ unsigned RenderTarget::DeviceName() {
   return name_;
 }
 
-void RenderTarget::CopyToWindow(int width, int height) {
+void RenderTarget::CopyToWindow(int width, int height, int bar) {
   const Graphics::FrameKeeper keeper;  // the next picture may have begun
-  CopyFrame(readFrame_, Graphics::kWindow, width, height);
+  if (bar == 0) return CopyFrame(readFrame_, Graphics::kWindow, width, height);
+  Graphics::UseFrame(readFrame_, {});
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glBlitFramebuffer(0, 0, Width(), Height(), 0, bar, width, height - bar, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, readFrame_);
 }
 
 }  // namespace engine

@@ -55,7 +55,7 @@ class RenderTarget : public Texture {
   // Who draws flat things must soften their edges by hand.
   bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
   // Stretches the picture over the window, as it was merged last.
-  void CopyToWindow(int width, int height);
+  void CopyToWindow(int width, int height, int bar);
 
  private:
   void Build();

@@ -26,7 +26,8 @@ struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   bool isVisible = false, isPictureWaiting = false, isPictureInWindow = false;
-  int width = 1280, height = 720;
+  int width = 1280, height = 720, bar = 0;
+  int x = SDL_WINDOWPOS_CENTERED, y = SDL_WINDOWPOS_CENTERED;
   bool isSimulated = false;
   Rect safeArea;  // empty: all of it
   float dpi = 96;
@@ -34,6 +35,11 @@ struct {
   std::shared_ptr<RenderTarget> target;
   std::vector<std::string> captures;
 } screen;
+
+// What a picture leaves free above and below in a window of this size.
+int BarIn(int width, int height) {
+  return std::max(height - width * 3 / 4, 0) / 2;
+}
 
 bool HasDisplay() {
   const auto isSet = [](const char* name) {
@@ -43,6 +49,18 @@ bool HasDisplay() {
   return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
 }
 
+// Two thirds of a large screen, and no more than a small one has room for beside bars and frames.
+void ChooseSize() {
+  constexpr int kFrame = 40;
+  SDL_Rect free;
+  if (SDL_GetDisplayUsableBounds(0, &free) != 0) return;
+  const int height = std::min({std::max(screen.height, free.h * 2 / 3), free.h - kFrame, free.w * 9 / 16});
+  if (height <= 0) return;
+  Screen::Resize(height * 16 / 9, height);
+  screen.x = free.x + (free.w - screen.width) / 2;
+  screen.y = free.y + (free.h - screen.height) / 2;
+}
+
 void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -50,7 +68,7 @@ void MakeWindow(const std::string& title) {
   // A window that is seen takes the outlines of what the cameras drew into a picture of their own.
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, screen.isVisible ? 16 : 0);
   screen.window = SDL_CreateWindow(
-      title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
+      title.c_str(), screen.x, screen.y, screen.width, screen.height,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
   if (screen.context) return;
@@ -87,7 +105,7 @@ void ShowInWindow(RenderTarget& target) {
   if (!screen.isPictureInWindow) {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(screen.window, &width, &height);
-    target.CopyToWindow(width, height);
+    target.CopyToWindow(width, height, BarIn(width, height));
   }
   SDL_GL_SwapWindow(screen.window);
 }
@@ -106,6 +124,9 @@ void Screen::Open(std::string_view title, int width, int height) {
     return;
   }
   if (!screen.isSimulated) Resize(width, height);
+  SDL_SetHint(SDL_HINT_APP_NAME, std::string(title).c_str());
+  // A game in a window leaves the desktop its shadows and see-through panels.
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // Looked up first: the window system's own search writes a dozen lines of errors, and may settle for a
   // display that nobody sees.
   screen.isVisible = HasDisplay() && SDL_VideoInit("x11,wayland") == 0;
@@ -113,6 +134,7 @@ void Screen::Open(std::string_view title, int width, int height) {
     if (SDL_VideoInit("offscreen") != 0) throw std::runtime_error(SDL_GetError());
     Log::Info("There is no display: the game runs without a window.");
   }
+  if (screen.isVisible && !screen.isSimulated) ChooseSize();
   MakeWindow(std::string(title));
   [[maybe_unused]] static const int closing = std::atexit(&CloseAtExit);
   Graphics::Begin();
@@ -120,7 +142,8 @@ void Screen::Open(std::string_view title, int width, int height) {
   AllowSleep();
   SDL_GL_SetSwapInterval(1);
   if (screen.isSimulated) return;
-  SDL_GL_GetDrawableSize(screen.window, &screen.width, &screen.height);
+  SDL_GL_GetDrawableSize(screen.window, &width, &height);
+  ResizeWindow(width, height);
   float dpi = 0;
   if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(screen.window), &dpi, nullptr, nullptr) == 0 && dpi > 0) {
     screen.dpi = dpi;
@@ -178,6 +201,38 @@ void Screen::Simulate(int width, int height, Rect safeArea, float dpi) {
 void Screen::Resize(int width, int height) {
   screen.width = std::max(width, 1);
   screen.height = std::max(height, 1);
+  screen.bar = 0;
+}
+
+void Screen::ResizeWindow(int width, int height) {
+  const int bar = BarIn(width, height);
+  Resize(width, height - 2 * bar);
+  screen.bar = bar;
+}
+
+Vector2 Screen::FromWindow(Vector2 part) {
+  const auto bar = static_cast<float>(screen.bar);
+  return {part.x * static_cast<float>(screen.width),
+          (1 - part.y) * (static_cast<float>(screen.height) + 2 * bar) - bar};
+}
+
+void Screen::SetIcon(const Texture& picture) {
+  if (!screen.isVisible) return;
+  const int width = picture.Width(), height = picture.Height();
+  std::vector<Colour32> pixels;
+  const std::vector<Colour32> upward = picture.Pixels();
+  for (auto row = upward.end(); row != upward.begin(); row -= width)
+    pixels.insert(pixels.end(), row - width, row);
+  SDL_Surface* icon =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(screen.window, icon);
+  SDL_FreeSurface(icon);
+}
+
+void Screen::SwitchFullScreen() {
+  if (!screen.isVisible) return;
+  const bool isFull = SDL_GetWindowFlags(screen.window) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(screen.window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Screen::Capture(std::string name) {

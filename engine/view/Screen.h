@@ -14,6 +14,7 @@
 namespace engine {
 
 class RenderTarget;
+class Texture;
 
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 BOOST_DESCRIBE_ENUM(ScreenOrientation, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight)
@@ -40,8 +41,16 @@ class Screen {
 
   // For tests, also while the game runs. An empty safe area means all of it.
   static void Simulate(int width, int height, Rect safeArea = {}, float dpi = 96);
-  // What the window's system tells about its size, in pixels.
   static void Resize(int width, int height);
+
+  // What the window's system tells about its size, in pixels. Scenes need the width of a 4:3 screen: in a
+  // narrower window the picture is as wide, with bars above and below.
+  static void ResizeWindow(int width, int height);
+  // From parts of the window, counted from its upper left corner. Bars lie outside of the screen.
+  static Vector2 FromWindow(Vector2 part);
+  static void SwitchFullScreen();
+  // What stands for the window in lists of windows.
+  static void SetIcon(const Texture& picture);
 
   // Writes the finished frame as a PNG into the persistent folder. The file appears when it is complete:
   // callers wait for it and use it at once.

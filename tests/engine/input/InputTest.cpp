@@ -91,6 +91,18 @@ TEST_F(InputTest, AFastTapIsNotLost) {
   EXPECT_THAT(Input::Touches(), IsEmpty());
 }
 
+TEST_F(InputTest, ANarrowWindowHasBarsThatNobodyTouches) {
+  Screen::ResizeWindow(600, 900);
+  EXPECT_EQ(Screen::Height(), 450);
+  Finger(SDL_FINGERDOWN, 1, 0.5f, 0.1f);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), IsEmpty());
+  Finger(SDL_FINGERUP, 1, 0.5f, 0.1f);
+  Finger(SDL_FINGERDOWN, 2, 0.5f, 0.5f);
+  NextFrame();
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {300, 225}, Began}));
+}
+
 TEST_F(InputTest, TheLeftMouseButtonIsAFinger) {
   int width = 0, height = 0;
   SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);

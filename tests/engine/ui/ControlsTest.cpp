@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <glm/geometric.hpp>
 
 #include "engine/core/Text.h"
@@ -248,6 +250,25 @@ TEST_F(ScrollTest, AListDraggedByItsButtonsSelectsNothing) {
   EXPECT_NEAR(Scrolled(), 48, 0.1f) << "from where the drag began";
   Play::Tap(button->Host());
   EXPECT_THAT(Take(), ElementsAre("click"));
+}
+
+TEST_F(ScrollTest, TheWheelMovesWhatThePointerIsOver) {
+  const auto turn = [this](float notches) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEWHEEL;
+    event.wheel.preciseY = notches;
+    SDL_PushEvent(&event);
+    Input::Poll();
+    Frames(2);
+  };
+  Play::Tap(Vector2(512, 300));
+  turn(-2);
+  EXPECT_NEAR(Scrolled(), 200, 0.01f);
+  turn(-20);
+  EXPECT_NEAR(Scrolled(), 600, 0.01f) << "no further than its end";
+  Play::Tap(Vector2(10, 10));
+  turn(2);
+  EXPECT_NEAR(Scrolled(), 600, 0.01f);
 }
 
 TEST_F(ScrollTest, GlidesAndIsHeld) {
