@@ -1,6 +1,8 @@
 #include "characters/MakeupStrokes.h"
 
+#include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/core/Number.h"
 
@@ -10,7 +12,8 @@ namespace {
 constexpr std::string_view kDigits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr int kSteps = 4095;           // two digits for each coordinate
 constexpr std::size_t kPointSize = 4;  // in digits
-constexpr std::size_t kMostText = 100000;
+// Minutes of painting. Even one stroke for each point is no longer as a text.
+constexpr std::size_t kMostPoints = 20000, kMostText = 20 * kMostPoints;
 
 void WriteNumber(std::string& text, float part) {
   const auto steps = static_cast<std::size_t>(std::lround(part * kSteps));
@@ -45,13 +48,30 @@ std::vector<Vector2> ReadStroke(std::string_view text) {
   return points;
 }
 
+// What was painted first goes: much lies over it by then.
+void DropOldest(std::vector<MakeupCoat>& coats) {
+  std::size_t room = kMostPoints;
+  for (MakeupCoat& coat : coats | std::views::reverse) {
+    for (auto& stroke : coat.strokes | std::views::reverse) {
+      const std::size_t kept = std::min(stroke.size(), room);
+      stroke.erase(stroke.begin(), stroke.end() - static_cast<std::ptrdiff_t>(kept));
+      room -= kept;
+    }
+  }
+  std::erase_if(coats, [](MakeupCoat& coat) {
+    return std::erase_if(coat.strokes, [](const auto& stroke) { return stroke.empty(); }) > 0 &&
+           coat.strokes.empty();
+  });
+}
+
 }  // namespace
 
 Vector2 SnapStroke(Vector2 point) {
   return glm::round(glm::clamp(point, 0.0f, 1.0f) * static_cast<float>(kSteps)) / static_cast<float>(kSteps);
 }
 
-std::string WriteCoats(const std::vector<MakeupCoat>& coats) {
+std::string WriteCoats(std::vector<MakeupCoat> coats) {
+  DropOldest(coats);
   std::string text;
   for (const MakeupCoat& coat : coats) {
     if (!text.empty()) text += ';';

@@ -22,8 +22,9 @@ struct MakeupCoat {
 // A point as the record keeps it. Who paints with these gets the same picture again.
 Vector2 SnapStroke(Vector2 point);
 
-// Short texts, such as "3;5:AbCdEfGh". What makes no sense in one is left out: it may come from elsewhere.
-std::string WriteCoats(const std::vector<MakeupCoat>& coats);
+// Short texts, such as "3;5:AbCdEfGh". Of very many points the last ones are kept. What makes no sense in a
+// text is left out: it may come from elsewhere.
+std::string WriteCoats(std::vector<MakeupCoat> coats);
 std::vector<MakeupCoat> ReadCoats(std::string_view text);
 
 }  // namespace Tamsel

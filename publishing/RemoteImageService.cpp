@@ -31,6 +31,12 @@ std::string NameOf(const std::string& url) {
   return ToBase64(url).substr(0, std::min(kLongest, url.size()));
 }
 
+// Redirects are not followed, and a network may answer with a page of its own that asks for a login.
+bool IsPicture(const WebRequest& answer) {
+  return answer.Status() == 200 &&
+         (answer.Text().starts_with("\x89PNG") || answer.Text().starts_with("\xFF\xD8"));
+}
+
 bool IsWebAddress(const std::string& url) {
   const std::string start = Lower(url.substr(0, 8));
   return start.starts_with("http://") || start == "https://";
@@ -81,7 +87,7 @@ Routine RemoteImageService::Keep(Ref<RemoteImageService> self, std::shared_ptr<W
                                  std::string url, std::string name, bool isFromCache) {
   co_await download;
   const std::string path = FileOf(name).string();
-  if (!download->Error().empty() || download->Status() >= 400) {
+  if (!IsPicture(*download)) {
     if (isFromCache) Files::Delete(path);
     Log::Info("RemoteImageService - WWW ERROR " + download->Error());
   } else if (isFromCache) {

@@ -1,5 +1,7 @@
 #include "engine/assets/Bundle.h"
 
+#include <sqlite3.h>
+
 #include <algorithm>
 #include <cstdint>
 #include <cstdlib>
@@ -78,7 +80,15 @@ std::shared_ptr<Bundle> Bundle::Open(const Path& file, std::string name) {
   bundle->isOpen_ = true;
   try {
     const auto database = std::make_shared<SQLite::Database>(OpenDatabase(file, DatabaseMode::Read));
-    // The file may come from anywhere: its tables must not call functions on their own.
+    // The file may come from anywhere. What it calls a table may be a question that never ends, or make more
+    // of a few bytes than the memory holds.
+    constexpr int kMostSteps = 5'000'000;  // of one statement: a hundred thousand files need a fifth
+    sqlite3_progress_handler(
+        database->getHandle(), kMostSteps, [](void*) { return 1; }, nullptr);
+    std::error_code ignored;
+    const auto size = std::clamp<std::uintmax_t>(std::filesystem::file_size(file, ignored), 1 << 20, 1 << 30);
+    sqlite3_limit(database->getHandle(), SQLITE_LIMIT_LENGTH, static_cast<int>(size));
+    // Nor may its tables call functions on their own.
     database->exec("PRAGMA trusted_schema = OFF");
     SQLite::Statement row(*database, "SELECT path FROM files ORDER BY path");
     while (row.executeStep()) bundle->AddFile(database, row.getColumn(0).getString());

@@ -55,6 +55,11 @@ class VorbisFile {
   bool isOpen_ = false;
 };
 
+// With a lower rate, a few samples would fill the memory as soon as they are brought to that of the output.
+bool IsRate(long rate) {
+  return rate >= 1000 && rate <= 400000;
+}
+
 }  // namespace
 
 std::shared_ptr<const SoundData> SoundData::Read(std::vector<std::byte> file) {
@@ -63,7 +68,7 @@ std::shared_ptr<const SoundData> SoundData::Read(std::vector<std::byte> file) {
     const vorbis_info* info = ov_info(&vorbis, -1);
     const ogg_int64_t frames = ov_pcm_total(&vorbis, -1);
     // A file that changes its kind on the way is none of ours.
-    if (!info || frames <= 0 || ov_streams(&vorbis) != 1) return nullptr;
+    if (!info || frames <= 0 || ov_streams(&vorbis) != 1 || !IsRate(info->rate)) return nullptr;
     data->isPacked = true;
     data->format = AUDIO_S16SYS;
     data->channels = info->channels;
@@ -80,7 +85,7 @@ std::shared_ptr<const SoundData> SoundData::Read(std::vector<std::byte> file) {
   const auto* start = reinterpret_cast<const std::byte*>(samples);
   data->bytes.assign(start, start + size);
   SDL_FreeWAV(samples);
-  if (size == 0) return nullptr;
+  if (size == 0 || !IsRate(kind.freq)) return nullptr;
   data->format = kind.format;
   data->channels = kind.channels;
   data->rate = kind.freq;

@@ -105,7 +105,8 @@ FT_Face Face(std::uint16_t font) {
       bytes.empty() ? FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font])
                     : FT_New_Memory_Face(fonts.library, reinterpret_cast<const FT_Byte*>(bytes.data()),
                                          static_cast<FT_Long>(bytes.size()), file.face, &fonts.faces[font]);
-  if (error != 0) {
+  // Letters that are pictures have no measures of their own, and another kind of pixels.
+  if (error != 0 || !FT_IS_SCALABLE(fonts.faces[font]) || fonts.faces[font]->units_per_EM == 0) {
     fonts.faces[font] = nullptr;
     Log::Error("the font \"" + path + "\" is missing or damaged");
   }

@@ -45,6 +45,8 @@ const T& At(const std::vector<T>& list, int index, const char* what) {
 
 // Sizes as files may claim them; no sum or product of sound ones can wrap.
 constexpr std::size_t kMostRows = std::size_t(1) << 24, kFarthest = std::size_t(1) << 40;
+// In all lists of a file. A few bytes may claim any size, and name the same numbers again and again.
+constexpr std::size_t kMostNumbers = std::size_t(1) << 24;
 constexpr int kDeepest = 200;  // nodes below nodes
 
 class Reader {
@@ -74,6 +76,11 @@ class Reader {
     return start;
   }
 
+  void Count(std::size_t numbers) const {
+    count_ += numbers;
+    if (count_ > kMostNumbers) throw Damaged("it is too large");
+  }
+
   // Whatever is stored, as rows of "width" numbers.
   std::vector<float> Numbers(int accessorIndex, int width) const {
     const tinygltf::Accessor& accessor = At(model_.accessors, accessorIndex, "accessor");
@@ -82,6 +89,7 @@ class Reader {
               size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(type));
     const int columns = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type));
     if (accessor.count > kMostRows) throw Damaged("an accessor has too many rows");
+    Count(accessor.count * static_cast<std::size_t>(width));
     std::vector<float> numbers(accessor.count * static_cast<std::size_t>(width));
     if (accessor.bufferView < 0) return numbers;
     const tinygltf::BufferView& view = At(model_.bufferViews, accessor.bufferView, "buffer view");
@@ -335,6 +343,7 @@ class Reader {
       for (const Vector3& change : Vectors<Vector3>(found->second)) to.push_back(Flip(change));
     };
     if (data.blendShapes.size() < part.targets.size()) data.blendShapes.resize(part.targets.size());
+    Count(data.blendShapes.size() * data.positions.size());
     for (std::size_t i = 0; i < part.targets.size(); ++i) {
       read(part.targets[i], "POSITION", data.blendShapes[i].positions);
       read(part.targets[i], "NORMAL", data.blendShapes[i].normals);
@@ -378,7 +387,7 @@ class Reader {
 
   // Of each mesh that the last part covers, by its name: how many triangles are seen, how many are covered,
   // how many are seen again, and so on.
-  static void ReadCovers(const tinygltf::Value& covers, MeshData& data) {
+  void ReadCovers(const tinygltf::Value& covers, MeshData& data) const {
     if (!covers.IsObject()) return;
     for (const std::string& name : covers.Keys()) {
       MeshData::Cover cover{static_cast<int>(data.subMeshes.size()) - 1, name, {}};
@@ -388,6 +397,7 @@ class Reader {
         const std::size_t most = kMostRows - cover.triangles.size();
         if (!run.IsInt() || run.GetNumberAsInt() < 0 || static_cast<std::size_t>(run.GetNumberAsInt()) > most)
           throw Damaged("a part covers what no mesh has");
+        Count(static_cast<std::size_t>(run.GetNumberAsInt()));
         cover.triangles.insert(cover.triangles.end(), static_cast<std::size_t>(run.GetNumberAsInt()),
                                i % 2 == 1);
       }
@@ -499,7 +509,8 @@ class Reader {
   const tinygltf::Model& model_;
   std::string_view path_;
   ModelFile file_;
-  std::vector<int> places_;  // of the file's nodes among ours
+  mutable std::size_t count_ = 0;  // of the numbers read so far
+  std::vector<int> places_;        // of the file's nodes among ours
   std::vector<std::shared_ptr<Material>> materials_;
   std::map<const tinygltf::Image*, std::shared_ptr<Texture>> textures_;
   std::shared_ptr<Material> plain_;

@@ -27,6 +27,8 @@ std::span<const std::byte> JpegPart(std::span<const std::byte> file,
       ++at;
       continue;
     }
+    // These have no length. Whoever read one would find other parts behind it than the decoder does.
+    if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xD9)) break;
     const auto length = static_cast<std::size_t>(Byte(file[at + 2]) * 256 + Byte(file[at + 3]));
     if (length < 2 || at + 2 + length > file.size()) break;
     const auto content = file.subspan(at + 4, length - 2);
@@ -74,6 +76,16 @@ int JpegOrientation(std::span<const std::byte> file) {
 
 bool IsJpeg(std::span<const std::byte> file) {
   return file.size() >= 2 && Byte(file[0]) == 0xFF && Byte(file[1]) == 0xD8;
+}
+
+// A picture that shows early comes in about ten passes over all of it. Each can be as short as 16 bytes: a
+// small file with thousands of them would keep the game busy for hours.
+bool HasFewPasses(std::span<const std::byte> file) {
+  constexpr int kMostPasses = 50;
+  int count = 0;
+  for (std::size_t i = 0; i + 1 < file.size(); ++i)
+    count += Byte(file[i]) == 0xFF && Byte(file[i + 1]) == 0xDA;
+  return count <= kMostPasses;
 }
 
 // The header alone. 0 when it cannot be read.
@@ -150,11 +162,14 @@ bool DecodePicture(std::span<const std::byte> file, Picture& picture) {
 }
 
 bool DecodePhoto(std::span<const std::byte> file, Picture& picture) {
-  if (!IsJpeg(file)) return false;
+  if (!IsJpeg(file) || !HasFewPasses(file)) return false;
   const auto [width, height] = JpegSize(file);
   if (!IsPictureSize(width, height)) return false;
-  SDL_Surface* read =
-      IMG_LoadTyped_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, "JPG");
+  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  if (!source) return false;
+  // Asked for a type, the library still lets its other decoders look for a picture in the file.
+  SDL_Surface* read = IMG_isJPG(source) ? IMG_LoadJPG_RW(source) : nullptr;
+  SDL_RWclose(source);
   if (!read) return false;
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
   SDL_FreeSurface(read);

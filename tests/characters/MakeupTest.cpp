@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "characters/MakeupStrokes.h"
 #include "characters/MivoMakeupControl.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
@@ -164,6 +165,20 @@ TEST_F(MakeupTest, ExchangesTexturesAndPutsThemBack) {
   EXPECT_NE(eyes->OwnMaterial()->Texture(), own);
   lenses.ResetTexture();
   EXPECT_EQ(eyes->OwnMaterial()->Texture(), own);
+}
+
+// A child may paint for months on one face.
+TEST(MakeupStrokesTest, KeepTheLastOfVeryManyPoints) {
+  constexpr std::size_t kStrokes = 500, kPoints = 100;
+  std::vector<MakeupCoat> coats{{1, {}}, {2, {}}};
+  for (std::size_t i = 0; i < kStrokes; ++i) {
+    const float height = SnapStroke({0, static_cast<float>(i) / kStrokes}).y;
+    coats.back().strokes.emplace_back(kPoints, Vector2(0, height));
+  }
+  const auto read = ReadCoats(WriteCoats(coats));
+  ASSERT_EQ(read.size(), 2u);
+  EXPECT_GT(read[1].strokes.size(), 100u);
+  EXPECT_EQ(read[1].strokes.back(), coats[1].strokes.back());
 }
 
 }  // namespace

@@ -304,20 +304,23 @@ class PicturesTest : public ServerTest {
 };
 
 TEST_F(PicturesTest, EachIsFetchedOnceAndKept) {
+  const std::string kOne = "\x89PNG one", kTwo = "\x89PNG two", kLate = "\xFF\xD8 late";
   // So long that their names in the cache are the same.
   const std::string path = "/" + std::string(150, 'p');
-  web.Answer(path + "1", {.body = "one"});
-  web.Answer(path + "2", {.body = "two"});
+  web.Answer(path + "1", {.body = kOne});
+  web.Answer(path + "2", {.body = kTwo});
   web.Answer("/late", {.status = 404, .body = "not there"});
-  web.Answer("/late", {.body = "late"});
-  EXPECT_EQ(Load(web.Address(path + "1")), "one");
-  EXPECT_EQ(Load(web.Address(path + "1")), "one");
+  web.Answer("/late", {.status = 302});
+  web.Answer("/late", {.body = "<html>Welcome to the hotel! Please log in</html>"});
+  web.Answer("/late", {.body = kLate});
+  EXPECT_EQ(Load(web.Address(path + "1")), kOne);
+  EXPECT_EQ(Load(web.Address(path + "1")), kOne);
   EXPECT_EQ(web.Requests().size(), 1u);
-  EXPECT_EQ(Load(web.Address(path + "2")), "two");
+  EXPECT_EQ(Load(web.Address(path + "2")), kTwo);
   images = Make<RemoteImageService>();
-  EXPECT_EQ(Load(web.Address(path + "1")), "one") << "the other one's file";
-  Load(web.Address("/late"));
-  EXPECT_EQ(Load(web.Address("/late")), "late") << "a page that says no is no picture";
+  EXPECT_EQ(Load(web.Address(path + "1")), kOne) << "the other one's file";
+  for (int i = 0; i < 3; ++i) Load(web.Address("/late"));
+  EXPECT_EQ(Load(web.Address("/late")), kLate) << "a page is no picture";
 }
 
 TEST_F(PicturesTest, OnlyTheWebIsAsked) {

@@ -102,6 +102,17 @@ TEST_F(BundleTest, DamagedFilesGiveNone) {
     EXPECT_FALSE(Bundle::Open(Folder() / name)) << name;
     EXPECT_TRUE(HasLogged(name));
   }
+  OpenDatabase(Folder() / "endless", DatabaseMode::Create)
+      .exec(
+          "CREATE VIEW files AS WITH RECURSIVE n(path) AS (SELECT 1 UNION ALL SELECT path + 1 FROM n) "
+          "SELECT path, path AS data FROM n");
+  EXPECT_FALSE(Bundle::Open(Folder() / "endless"));
+  OpenDatabase(Folder() / "large", DatabaseMode::Create)
+      .exec(
+          "CREATE TABLE files(path TEXT PRIMARY KEY, data AS (zeroblob(900000000)));"
+          "INSERT INTO files VALUES ('a.txt')");
+  EXPECT_EQ(Bundle::Open(Folder() / "large")->Load<TextAsset>("a")->Text(), "") << "more than the file holds";
+
   const auto job = Bundle::OpenAsync(Folder() / "missing");
   EXPECT_FALSE(job->Done());
   Frames();

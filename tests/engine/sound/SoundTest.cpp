@@ -20,7 +20,7 @@ namespace {
 constexpr int kRate = SoundStream::kRate;
 
 // A WAV file; each sample tells its own place.
-std::string Wav(int count, std::uint32_t channels = 1) {
+std::string Wav(int count, std::uint32_t channels = 1, std::uint32_t rate = kRate) {
   const auto number = [](std::uint32_t value, std::size_t size) {
     return std::string(reinterpret_cast<const char*>(&value), size);
   };
@@ -28,8 +28,8 @@ std::string Wav(int count, std::uint32_t channels = 1) {
   for (int i = 0; i < count; ++i) samples += number(static_cast<std::uint32_t>(i + 1), 2);
   const auto size = static_cast<std::uint32_t>(samples.size());
   return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(channels, 2) +
-         number(kRate, 4) + number(kRate * 2 * channels, 4) + number(2 * channels, 2) + number(16, 2) +
-         "data" + number(size, 4) + samples;
+         number(rate, 4) + number(rate * 2 * channels, 4) + number(2 * channels, 2) + number(16, 2) + "data" +
+         number(size, 4) + samples;
 }
 
 // An OGG Vorbis file with a tone that fits exactly into it.
@@ -270,7 +270,8 @@ TEST_F(SoundTest, ManyChannelsBecomeTwo) {
 
 TEST_F(SoundTest, DamagedFilesAreReported) {
   const std::string song = Ogg(30000, 300);
-  for (const std::string& content : {std::string(), std::string("no sound"), song.substr(0, 100), Wav(0)}) {
+  for (const std::string& content : {std::string(), std::string("no sound"), song.substr(0, 100), Wav(0),
+                                     Wav(1000, 1, 1), Wav(1000, 1, 50'000'000)}) {
     Add("bad.ogg", content);
     ForgetLog();
     EXPECT_FALSE(Load("bad"));

@@ -173,6 +173,9 @@ TEST_F(ModelTest, AFileCannotClaimMoreThanItHolds) {
       {"nodes as deep as the stack", deep + "]}"},
       {"a lighter shape of foreign indices",
        with("\"material\": 0}", "\"material\": 0, \"extras\": {\"lighter\": 77}}")},
+      {"numbers that no buffer has to hold",
+       with("\"bufferView\": 0, \"componentType\": 5126, " + positions,
+            "\"componentType\": 5126, \"type\": \"VEC3\", \"count\": 16000000}")},
       {"more covered triangles than there is memory",
        with("\"material\": 0}", R"("material": 0, "extras": {"covers": {"arm": [0, 2000000000]}}})")},
   };

@@ -40,6 +40,30 @@ TEST_F(TextureTest, ReadsPicturesWithTheirBottomRowFirst) {
   }
 }
 
+// Pictures come from strangers, too.
+TEST_F(TextureTest, PhotosCannotHideTheirSize) {
+  const auto bytes = [](std::initializer_list<int> values) {
+    std::vector<std::byte> list;
+    for (const int value : values) list.push_back(std::byte(value));
+    return list;
+  };
+  const auto append = [](std::vector<std::byte>& file, const auto& more) {
+    file.insert(file.end(), more.begin(), more.end());
+  };
+  // A part that has no length. Whoever takes what follows for one finds a small size far behind.
+  auto skipping = bytes({0xFF, 0xD8, 0xFF, 0xD0});
+  const auto large = PictureFile(Folder() / "picture", true, 4097, 2);
+  append(skipping, std::span(large).subspan(2));
+  skipping.resize(4 + 0xFFE0);
+  append(skipping, bytes({0xFF, 0xC0, 0, 17, 8, 0, 16, 0, 16, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
+  // No photo behind its first bytes, but a drawing.
+  auto drawing = bytes({0xFF, 0xD8, 0xFF, 0xC0, 1, 17, 8, 1, 1, 1, 1});
+  drawing.resize(300, std::byte(' '));
+  append(drawing, std::as_bytes(std::span(std::string_view(
+                      "<svg xmlns='http://www.w3.org/2000/svg' width='5000' height='5000'></svg>"))));
+  for (const auto& file : {skipping, drawing}) EXPECT_FALSE(Texture().Decode(file));
+}
+
 // A phone that is held on its side turns no pixels: it notes down how they want to be seen.
 TEST_F(TextureTest, PhotosAreUpright) {
   const struct {
