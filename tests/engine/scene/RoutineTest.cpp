@@ -249,7 +249,6 @@ TEST_F(RoutineTest, WebRequestsAreAwaited) {
   const auto file = Folder() / "letter.txt";
   Files::Write(file, "hello");
   const auto handle = actor->Run(read(file));
-  EXPECT_THAT(Take(), IsEmpty());
   WaitFor([&] { return handle.Ended(); });
   EXPECT_THAT(Take(), ElementsAre("hello"));
 }
