@@ -48,24 +48,6 @@ bool IsBracelet(const MivoMakeupItemData& item) {
          (item.Category == C::Accessories_Boy && item.m_Index == 4);
 }
 
-// A record that is longer is not read. The oldest strokes go first: most later ones lie over them. False when
-// all are kept.
-bool Shorten(std::vector<MakeupCoat>& coats) {
-  constexpr std::size_t kMost = 90000, kLeft = 70000;
-  std::size_t length = WriteCoats(coats).size();
-  if (length <= kMost) return false;
-  for (auto coat = coats.begin(); length > kLeft && coat != coats.end();) {
-    if (coat->strokes.empty()) {
-      ++coat;
-      continue;
-    }
-    length -= std::min(length, 4 * coat->strokes.front().size() + 1);
-    coat->strokes.erase(coat->strokes.begin());
-    if (coat->strokes.empty()) coat = coats.erase(coat);
-  }
-  return true;
-}
-
 }  // namespace
 
 void MakeupNewControl::Members(MemberList& list) {
@@ -219,13 +201,8 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
   } else {
     coats.push_back({item.m_Index, std::move(strokes)});
   }
-  const bool isShorter = Shorten(coats);
   GameCharacterMakeupData saved(item.Category, item.m_Index);
   saved.m_Coats.text = WriteCoats(coats);
-  if (isShorter) {
-    CurrControlExecutor()->ClearPatting();
-    GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
-  }
   gameGlobalData_->AddMakeupItem(saved);
   makeupRoleData_->SetData(item);
 }
