@@ -15,13 +15,14 @@
 #include "game/common/Common.h"
 #include "game/contest/Contest.h"
 #include "game/map/Map.h"
-#include "game/start/Start.h"
+#include "game/opening/Opening.h"
 #include "game/tutorial/Tutorial.h"
-#include "kernel/Contexts.h"
 #include "kernel/Kernel.h"
 #include "online/Online.h"
 #include "publishing/Publishing.h"
 #include "scenes-ui/ScenesUi.h"
+#include "startup/Contexts.h"
+#include "startup/Startup.h"
 #include "studio/Studio.h"
 
 void RegisterAllTypes() {
@@ -38,6 +39,7 @@ void RegisterAllTypes() {
   Orvane::RegisterDataTypes();
   Orvane::RegisterPublishingTypes();
   Orvane::RegisterOnlineTypes();
+  Orvane::RegisterStartupTypes();
   Tamsel::RegisterStudioTypes();
   Orvane::GameContext::AddBindings(&Tamsel::BindStudio);
   Tamsel::RegisterCharacterTypes();
@@ -46,7 +48,7 @@ void RegisterAllTypes() {
   Game::RegisterActivityTypes();
   Game::RegisterContestTypes();
   Game::RegisterMapTypes();
-  Game::RegisterStartTypes();
+  Game::RegisterOpeningTypes();
   Orvane::RegisterDeveloperTypes();
   Orvane::MainContext::AddBindings(&Orvane::BindDeveloper);
 }

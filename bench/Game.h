@@ -6,7 +6,7 @@
 
 #include <string>
 
-#include "game/ids/MivoSceneID.h"
+#include "studio/MivoSceneID.h"
 
 // Starts the game with a player of its own, until buttons can be injected. False when it does not start.
 bool StartGame();

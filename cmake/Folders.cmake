@@ -35,7 +35,8 @@ function(join_sources variable name)
   set(${variable} ${joined} PARENT_SCOPE)
 endfunction()
 
-# folder_library(NAME LIBRARY...) makes one library of all sources below the current folder.
+# folder_library(NAME LIBRARY...) makes one library of all sources below the current folder. What it uses must lie in
+# the libraries that it names: see stands_alone.
 function(folder_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   if(sources)
@@ -47,6 +48,15 @@ function(folder_library name)
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE ${ARGN})
   endif()
+endfunction()
+
+# stands_alone(FOLDER) links all of a folder's library with what it names, and nothing else: a use of a folder that it
+# does not stand on fails here.
+function(stands_alone folder)
+  string(REPLACE "/" "-" name ${folder})
+  add_executable(${name}-alone ${CMAKE_SOURCE_DIR}/cmake/alone.cpp)
+  target_link_libraries(${name}-alone PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,${name}>)
+  target_link_options(${name}-alone PRIVATE -s)
 endfunction()
 
 # folder_tests(FOLDER LIBRARY...) makes one test program of all sources in tests/FOLDER.

@@ -8,6 +8,7 @@
 #include "data/GameStateModel.h"
 #include "data/ItemGroupConfigModel.h"
 #include "data/MatchStateModel.h"
+#include "data/PlayerInfoService.h"
 #include "data/RateUsStateModel.h"
 #include "data/RequestStateModel.h"
 #include "data/RewardStateModel.h"
@@ -20,8 +21,9 @@
 namespace Orvane {
 
 void BindData(Binder& binder) {
-  BindShared<ServerTime, ConfigurationService, UpdateCurrencySignal, InsufficientCurrencySignal,
-             CurrencyIncreasingSignal, CurrencyDecreasingSignal, RankUpSignal, TopScoreSignal>(binder);
+  BindShared<ServerTime, ConfigurationService, PlayerInfoService, UpdateCurrencySignal,
+             InsufficientCurrencySignal, CurrencyIncreasingSignal, CurrencyDecreasingSignal, RankUpSignal,
+             TopScoreSignal>(binder);
   BindShared<GeneralParameterConfigModel, TovoConfigModel, ItemConfigModel, AchievementsConfigModel,
              LeaderboardConfigModel, CategoryConfigModel, ItemGroupConfigModel, TextConfigModel,
              RankConfigModel, CollectibleConfigModel, EventConfigModel, RewardConfigModel,

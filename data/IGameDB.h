@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "data/StoredData.h"
-#include "online/SyncUpdates.h"
+#include "data/SyncUpdates.h"
 
 namespace Orvane {
 

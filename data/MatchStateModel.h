@@ -14,8 +14,8 @@
 #include "data/SocialStateModel.h"
 #include "data/StateModel.h"
 #include "engine/core/Random.h"
-#include "online/ISyncService.h"
-#include "publishing/AnalyticsService.h"
+#include "kernel/ISyncService.h"
+#include "kernel/ITovoAnalyticsProvider.h"
 
 namespace Orvane {
 
@@ -134,7 +134,7 @@ class MatchStateModel : public StateModel<MatchStateData> {
   Inject<CurrencyStateModel> currencyStateModel_{this};
   Inject<InventoryStateModel> inventoryStateModel_{this};
   Inject<SocialStateModel> socialStateModel_{this};
-  Inject<AnalyticsService> analyticsService_{this};
+  Inject<ITovoAnalyticsProvider> analyticsService_{this};
   Inject<ISyncService> syncService_{this};
 
   Random::Generator random_{0};

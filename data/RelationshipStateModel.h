@@ -9,7 +9,7 @@
 #include "data/ProgressStateModel.h"
 #include "data/ScoreData.h"
 #include "data/SharedStateModel.h"
-#include "online/SocialNetwork.h"
+#include "data/SocialNetwork.h"
 
 namespace Orvane {
 

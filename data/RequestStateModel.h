@@ -9,11 +9,11 @@
 
 #include "data/GeneralParameterConfigModel.h"
 #include "data/GenericPropertyData.h"
+#include "data/PlayerInfoService.h"
 #include "data/RelationshipStateModel.h"
 #include "data/ServerTime.h"
 #include "data/SharedStateModel.h"
 #include "kernel/ISocialNetworkService.h"
-#include "publishing/PlayerInfoService.h"
 
 namespace Orvane {
 

@@ -9,9 +9,9 @@
 #include "engine/injection/Inject.h"
 #include "engine/scene/Routine.h"
 #include "foundation/Foundation.h"
+#include "kernel/IRoutineRunner.h"
+#include "kernel/ISyncService.h"
 #include "kernel/ModelSignals.h"
-#include "online/ISyncService.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 

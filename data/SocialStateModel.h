@@ -8,8 +8,8 @@
 
 #include "data/AssetData.h"
 #include "data/GenericPropertyData.h"
+#include "data/SocialNetwork.h"
 #include "data/StateModel.h"
-#include "online/SocialNetwork.h"
 
 namespace Orvane {
 

@@ -9,7 +9,7 @@
 
 #include "data/GenericPropertyData.h"
 #include "data/StateModel.h"
-#include "online/TeamInfo.h"
+#include "data/TeamInfo.h"
 
 namespace Orvane {
 

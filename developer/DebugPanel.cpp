@@ -4,6 +4,7 @@
 
 #include "data/ConfigurationService.h"
 #include "data/GeneralParameterConfigModel.h"
+#include "data/PlayerInfoService.h"
 #include "data/ServerTime.h"
 #include "developer/GrowingText.h"
 #include "developer/TestSuites.h"
@@ -13,10 +14,9 @@
 #include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "engine/scene/Template.h"
-#include "kernel/ISocialService.h"
-#include "online/NetworkCheck.h"
+#include "network/NetworkCheck.h"
 #include "online/SocialSync.h"
-#include "publishing/PlayerInfoService.h"
+#include "publishing/ISocialService.h"
 
 namespace Orvane {
 namespace {

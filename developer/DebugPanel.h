@@ -13,7 +13,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/GameView.h"
 
 namespace Orvane {

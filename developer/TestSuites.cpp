@@ -6,16 +6,16 @@
 #include "engine/core/Random.h"
 #include "engine/device/Application.h"
 #include "foundation/SequenceExtensions.h"
-#include "kernel/ISocialService.h"
+#include "network/NetworkCheck.h"
+#include "network/RegionalService.h"
 #include "online/EnergySystemService.h"
 #include "online/EventSystemService.h"
 #include "online/IStoreManager.h"
 #include "online/ITeamSyncService.h"
-#include "online/NetworkCheck.h"
 #include "publishing/IBannerAds.h"
 #include "publishing/ILocationManager.h"
 #include "publishing/IRewardedAds.h"
-#include "publishing/RegionalService.h"
+#include "publishing/ISocialService.h"
 
 namespace Orvane {
 namespace {

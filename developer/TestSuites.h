@@ -6,7 +6,7 @@
 
 #include "data/StoredData.h"
 #include "developer/TestSuite.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 
 namespace Orvane {
 

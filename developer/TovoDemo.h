@@ -1,7 +1,7 @@
 // Buttons for trying banners and full-screen ads by hand.
 #pragma once
 
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/GameView.h"
 
 namespace Orvane {

@@ -16,16 +16,16 @@
 #include "foundation/ModuleLog.h"
 #include "foundation/ServerLoggerProvider.h"
 #include "foundation/TransformExtensions.h"
+#include "kernel/EngineAssetManager.h"
+#include "kernel/EngineSceneManager.h"
+#include "kernel/IBackButtonService.h"
 #include "kernel/IConfigurationService.h"
+#include "kernel/IGeneralDialogService.h"
+#include "kernel/IModalityManager.h"
 #include "kernel/InjectionContexts.h"
+#include "kernel/LocalNotifications.h"
 #include "kernel/RealtimeMultiplayerService.h"
 #include "kernel/StartFailure.h"
-#include "publishing/LocalNotifications.h"
-#include "scenes-ui/EngineAssetManager.h"
-#include "scenes-ui/EngineSceneManager.h"
-#include "scenes-ui/IBackButtonService.h"
-#include "scenes-ui/IGeneralDialogService.h"
-#include "scenes-ui/IModalityManager.h"
 
 namespace Orvane {
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/Foundation.h"
-#include "publishing/PopupResult.h"
+#include "kernel/PopupResult.h"
 
 namespace Orvane {
 

@@ -1,5 +1,5 @@
-// The application: its start in stages, the services and modules that it is made of, the framework's signals,
-// and the contracts that the other folders keep.
+// The application object: the services and modules that it is made of, the framework's signals, and the
+// contracts through which lower folders ask higher ones, with a stand-in for each.
 //
 // It promises that a fault in one module or service leaves the others working. All of it belongs to the main
 // thread.

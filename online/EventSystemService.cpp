@@ -4,15 +4,15 @@
 #include <optional>
 #include <utility>
 
+#include "data/PlayerInfoService.h"
 #include "data/ServerTime.h"
 #include "engine/core/JsonWriter.h"
 #include "foundation/CoreLogger.h"
 #include "foundation/StringLoggingExtensions.h"
+#include "kernel/IRoutineRunner.h"
+#include "network/NetworkCheck.h"
+#include "network/RemoteImageService.h"
 #include "online/ModelSyncService.h"
-#include "online/NetworkCheck.h"
-#include "publishing/PlayerInfoService.h"
-#include "publishing/RemoteImageService.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 

@@ -13,7 +13,7 @@
 #include "data/EventStateModel.h"
 #include "data/ScoreData.h"
 #include "engine/injection/Promise.h"
-#include "online/ConnectionHandler.h"
+#include "network/ConnectionHandler.h"
 
 namespace Orvane {
 

@@ -4,9 +4,9 @@
 #include "engine/assets/WebRequest.h"
 #include "engine/core/Members.h"
 #include "engine/core/Text.h"
+#include "network/NetworkCheck.h"
+#include "network/RemoteImageService.h"
 #include "online/EventSystemService.h"
-#include "online/NetworkCheck.h"
-#include "publishing/RemoteImageService.h"
 
 namespace Orvane {
 namespace {

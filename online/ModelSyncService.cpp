@@ -14,10 +14,10 @@
 #include "foundation/DataElement.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "kernel/GameApplication.h"
+#include "kernel/IRoutineRunner.h"
 #include "kernel/ModelSignals.h"
 #include "online/ModelSyncTag.h"
 #include "online/SentRows.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 namespace {

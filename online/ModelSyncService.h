@@ -14,9 +14,9 @@
 #include "engine/injection/Inject.h"
 #include "engine/injection/Promise.h"
 #include "engine/scene/Routine.h"
-#include "online/ConnectionHandler.h"
-#include "online/ISyncService.h"
-#include "online/Turns.h"
+#include "kernel/ISyncService.h"
+#include "network/ConnectionHandler.h"
+#include "network/Turns.h"
 
 namespace Orvane {
 

@@ -17,12 +17,12 @@
 #include "foundation/DataElement.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "foundation/SequenceExtensions.h"
+#include "kernel/IRoutineRunner.h"
 #include "kernel/ModelSignals.h"
 #include "online/ModelSyncService.h"
 #include "online/ModelSyncTag.h"
 #include "online/SentRows.h"
 #include "online/SyncReply.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 
@@ -207,8 +207,8 @@ bool ModelSyncService::StoreRows(const SyncReply& reply, SyncStatus sent) {
     if (reply.shared.empty() && reply.states.empty()) return;
     // They are in progress while they are being looked at.
     const SyncUpdates own = gameDB_->GetOutdatedData();
-    // An upload's answer is about what was sent; what has changed meanwhile is newer. A download may bring what
-    // another phone did, but also old copies of our own.
+    // An upload's answer is about what was sent; what has changed meanwhile is newer. A download may bring
+    // what another phone did, but also old copies of our own.
     const auto isOld = [&](const SyncReply::Row& row) {
       return IsChanged(row, own) &&
              (sent == SyncStatus::Updated || SentRows::Hold(row.table, row.id, row.data));

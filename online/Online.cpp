@@ -2,13 +2,11 @@
 
 #include "engine/core/Types.h"
 #include "kernel/BindShared.h"
-#include "online/ConnectionHandler.h"
 #include "online/CounterViews.h"
 #include "online/EnergySystemService.h"
 #include "online/EventSystemService.h"
 #include "online/EventViews.h"
 #include "online/ModelSyncService.h"
-#include "online/NetworkCheck.h"
 #include "online/OnlineButtons.h"
 #include "online/RequestsManager.h"
 #include "online/RestrictionVerifier.h"
@@ -18,6 +16,7 @@
 #include "online/StoreManager.h"
 #include "online/TeamSyncService.h"
 #include "online/TickerService.h"
+#include "online/UploadConfig.h"
 
 namespace Orvane {
 
@@ -37,21 +36,20 @@ void RegisterOnlineTypes() {
   Types::Add<MultiplayerButtonView>("Orvane.MultiplayerButtonView");
   Types::Add<AndroidMultiplayerView>("Orvane.AndroidMultiplayerView");
   Types::Add<SendRequestView>("Orvane.SendRequestView");
+  Types::Add<UploadConfig>("Orvane.UploadConfig");
 }
 
 void BindOnline(Binder& binder) {
-  // Requests of one handler wait for each other: each user gets its own.
-  binder.Bind<ConnectionHandler>().CrossContext();
+  // Like a connection handler: each user gets its own.
   binder.Bind<TeamSyncConnectionHandler>().CrossContext();
   binder.Bind<ISyncService>().To<ModelSyncService>().Also<ModelSyncService>().Singleton().CrossContext();
   binder.Bind<ISocialSync>().To<SocialSync>().Also<SocialSync>().Singleton().CrossContext();
   binder.Bind<ITeamSyncService>().To<TeamSyncService>().Singleton().CrossContext();
   binder.Bind<IStoreManager>().To<StoreManager>().Also<StoreManager>().Singleton().CrossContext();
   // Each is made when it is first asked for: a game that has no use for them does not pay for them.
-  BindShared<NetworkCheck, RestrictionVerifier, RewardService, EnergySystemService, TickerService,
-             EventSystemService, RequestsManager, RequestMultiplayerMatchSignal,
-             RequestMultiplayerQuickMatchSignal, RequestMultiplayerInviteSignal,
-             RequestMultiplayerWaitingRoomSignal>(binder);
+  BindShared<RestrictionVerifier, RewardService, EnergySystemService, TickerService, EventSystemService,
+             RequestsManager, RequestMultiplayerMatchSignal, RequestMultiplayerQuickMatchSignal,
+             RequestMultiplayerInviteSignal, RequestMultiplayerWaitingRoomSignal>(binder);
 }
 
 }  // namespace Orvane

@@ -4,10 +4,10 @@
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "kernel/ISocialService.h"
-#include "online/NetworkCheck.h"
+#include "network/NetworkCheck.h"
 #include "online/RequestsManager.h"
 #include "online/StoreManager.h"
+#include "publishing/ISocialService.h"
 #include "scenes-ui/SoundManager.h"
 #include "scenes-ui/SoundMapping.h"
 

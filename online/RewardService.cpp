@@ -11,8 +11,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "foundation/SequenceExtensions.h"
-#include "kernel/RewardSignals.h"
 #include "online/RestrictionVerifier.h"
+#include "online/RewardSignals.h"
 
 namespace Orvane {
 namespace {

@@ -5,20 +5,20 @@
 #include <vector>
 
 #include "data/IGameDB.h"
+#include "data/SyncUpdates.h"
 #include "engine/core/JsonReader.h"
 #include "engine/core/JsonWriter.h"
 #include "engine/core/Number.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "online/SyncReply.h"
-#include "online/SyncUpdates.h"
 
 namespace Orvane {
 namespace {
 
 constexpr char kKey[] = "SentRows";
 // The times of the last download, by the names that the sync has for them.
-constexpr std::pair<const char*, const char*> kTimes[] = {{"lastStateUpdate", "DownloadedStates"},
-                                                          {"lastSharedStateUpdate", "DownloadedSharedStates"}};
+constexpr std::pair<const char*, const char*> kTimes[] = {
+    {"lastStateUpdate", "DownloadedStates"}, {"lastSharedStateUpdate", "DownloadedSharedStates"}};
 
 // The same for all texts that hold the same values: servers keep values, not texts.
 std::size_t ValueOf(std::string_view json) {

@@ -21,10 +21,10 @@
 #include "foundation/QvPlayerPrefs.h"
 #include "foundation/StringExtensions.h"
 #include "kernel/GameApplication.h"
+#include "kernel/IRoutineRunner.h"
 #include "kernel/ModelSignals.h"
 #include "online/ModelSyncService.h"
 #include "online/SyncReply.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 namespace {

@@ -7,8 +7,8 @@
 
 #include "engine/injection/Inject.h"
 #include "engine/scene/Routine.h"
-#include "online/ConnectionHandler.h"
-#include "online/SocialConnectData.h"
+#include "network/ConnectionHandler.h"
+#include "network/SocialConnectData.h"
 
 namespace Orvane {
 

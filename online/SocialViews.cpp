@@ -12,8 +12,8 @@
 #include "engine/view/Texture.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/ISocialNetworkService.h"
-#include "online/ISyncService.h"
-#include "publishing/RemoteImageService.h"
+#include "kernel/ISyncService.h"
+#include "network/RemoteImageService.h"
 
 namespace Orvane {
 

@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "data/SocialNetwork.h"
 #include "kernel/SocialSignals.h"
-#include "online/SocialNetwork.h"
 #include "scenes-ui/GameView.h"
 
 namespace engine {

@@ -7,8 +7,8 @@
 #include "data/InventoryStateModel.h"
 #include "data/ItemGroupConfigModel.h"
 #include "engine/core/Log.h"
-#include "kernel/RewardSignals.h"
 #include "online/RestrictionVerifier.h"
+#include "online/RewardSignals.h"
 
 namespace Orvane {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Text.h"
-#include "online/ServerRequest.h"
+#include "network/ServerRequest.h"
 
 namespace Orvane {
 namespace {

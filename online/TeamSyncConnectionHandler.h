@@ -3,7 +3,7 @@
 #include <string>
 
 #include "data/TeamStateModel.h"
-#include "online/ConnectionHandler.h"
+#include "network/ConnectionHandler.h"
 
 namespace Orvane {
 

@@ -9,10 +9,10 @@
 #include "foundation/CoreLogger.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "foundation/StringLoggingExtensions.h"
+#include "kernel/IRoutineRunner.h"
 #include "kernel/ModelSignals.h"
+#include "network/RegionalService.h"
 #include "online/TeamRecords.h"
-#include "publishing/RegionalService.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 

@@ -11,8 +11,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/scene/Time.h"
-#include "online/NetworkCheck.h"
-#include "scenes-ui/IRoutineRunner.h"
+#include "kernel/IRoutineRunner.h"
+#include "network/NetworkCheck.h"
 
 namespace Orvane {
 namespace {

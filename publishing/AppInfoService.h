@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/device/Application.h"
-#include "kernel/IAppInfo.h"
+#include "publishing/IAppInfo.h"
 
 namespace Orvane {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "publishing/LocalNotifications.h"
+#include "kernel/LocalNotifications.h"
 
 namespace Orvane {
 

@@ -6,7 +6,7 @@
 
 #include "data/GameElementData.h"
 #include "engine/ui/Toggle.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/GameView.h"
 
 namespace Orvane {

@@ -5,8 +5,8 @@
 #include "engine/injection/Inject.h"
 #include "kernel/HalvoCore.h"
 #include "kernel/LifeSignals.h"
-#include "kernel/PublishingSignals.h"
 #include "publishing/HalvoAppLifeCycle.h"
+#include "publishing/PublishingSignals.h"
 
 namespace Orvane {
 

@@ -10,9 +10,9 @@
 #include "engine/device/Application.h"
 #include "foundation/DataElement.h"
 #include "foundation/QvPlayerPrefs.h"
-#include "kernel/IPopupHandle.h"
 #include "publishing/HalvoEventSystem.h"
 #include "publishing/HalvoMgr.h"
+#include "publishing/IPopupHandle.h"
 #include "publishing/QvPAds.h"
 
 namespace Orvane {

@@ -8,8 +8,8 @@
 
 #include "engine/injection/Binder.h"
 #include "engine/injection/Inject.h"
-#include "kernel/ICrashTools.h"
 #include "publishing/HalvoServices.h"
+#include "publishing/ICrashTools.h"
 #include "publishing/ILocationManager.h"
 
 namespace Orvane {

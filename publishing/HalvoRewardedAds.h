@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/injection/Inject.h"
-#include "kernel/PublishingSignals.h"
 #include "publishing/HalvoServices.h"
 #include "publishing/IRewardedAds.h"
+#include "publishing/PublishingSignals.h"
 
 namespace Orvane {
 

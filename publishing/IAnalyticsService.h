@@ -8,7 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/OrderedMap.h"
 #include "foundation/Foundation.h"
-#include "publishing/ITovoAnalyticsProvider.h"
+#include "kernel/ITovoAnalyticsProvider.h"
 
 namespace Orvane {
 

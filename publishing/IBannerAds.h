@@ -2,7 +2,7 @@
 
 #include "engine/injection/Inject.h"
 #include "engine/injection/Promise.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 
 namespace Orvane {
 

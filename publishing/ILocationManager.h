@@ -5,8 +5,8 @@
 #include <string>
 
 #include "engine/injection/Promise.h"
-#include "kernel/ApplicationLocation.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/ApplicationLocation.h"
+#include "publishing/PublishingSignals.h"
 
 namespace Orvane {
 

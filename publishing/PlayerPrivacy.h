@@ -5,7 +5,7 @@
 #include <boost/describe/enum.hpp>
 
 #include "engine/core/Object.h"
-#include "kernel/IAudience.h"
+#include "publishing/IAudience.h"
 
 namespace Orvane {
 

@@ -12,11 +12,8 @@
 #include "publishing/HalvoLocations.h"
 #include "publishing/HalvoRewardedAds.h"
 #include "publishing/HalvoUtils.h"
-#include "publishing/PlayerInfoService.h"
 #include "publishing/PlayerPrivacy.h"
 #include "publishing/QvPAds.h"
-#include "publishing/RegionalService.h"
-#include "publishing/RemoteImageService.h"
 #include "publishing/SocialNotConnectedCanvas.h"
 #include "publishing/SocialService.h"
 #include "publishing/TovoAnalyticsProvider.h"
@@ -60,7 +57,7 @@ void RegisterPublishingTypes() {
 }
 
 void BindPublishing(Binder& binder) {
-  BindShared<PlayerInfoService, AnalyticsService, RemoteImageService, RegionalService>(binder);
+  BindShared<AnalyticsService>(binder);
   binder.Bind<IHalvoEventSystem>()
       .ToValue(Ref<IHalvoEventSystem>(HalvoEventSystem::Instance()))
       .CrossContext();

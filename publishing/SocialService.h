@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/injection/Inject.h"
-#include "kernel/IRateUsService.h"
-#include "kernel/IShareService.h"
-#include "kernel/ISocialService.h"
+#include "publishing/IRateUsService.h"
+#include "publishing/IShareService.h"
+#include "publishing/ISocialService.h"
 
 namespace Orvane {
 

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "data/IGameDB.h"
+#include "data/PlayerInfoService.h"
 #include "engine/core/JsonWriter.h"
 #include "engine/core/Number.h"
-#include "online/ConnectionHandler.h"
-#include "publishing/PlayerInfoService.h"
-#include "scenes-ui/IRoutineRunner.h"
+#include "kernel/IRoutineRunner.h"
+#include "network/ConnectionHandler.h"
 
 namespace Orvane {
 

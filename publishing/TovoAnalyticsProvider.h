@@ -2,7 +2,7 @@
 
 #include "engine/injection/Inject.h"
 #include "foundation/Foundation.h"
-#include "publishing/ITovoAnalyticsProvider.h"
+#include "kernel/ITovoAnalyticsProvider.h"
 
 namespace Orvane {
 

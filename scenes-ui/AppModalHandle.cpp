@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
 #include "kernel/GameApplication.h"
-#include "scenes-ui/IAssetManager.h"
+#include "kernel/IAssetManager.h"
 #include "scenes-ui/ObjectPool.h"
 
 using namespace Orvane;

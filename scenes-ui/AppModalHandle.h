@@ -14,8 +14,8 @@
 #include <string>
 #include <utility>
 
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/AppModalView.h"
-#include "scenes-ui/IModalityManager.h"
 
 namespace engine {
 class Template;

@@ -9,8 +9,8 @@
 #include <optional>
 #include <string>
 
+#include "kernel/IAssetManager.h"
 #include "scenes-ui/BundleManager.h"
-#include "scenes-ui/IAssetManager.h"
 
 namespace Orvane {
 

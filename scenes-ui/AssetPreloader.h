@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "scenes-ui/IAssetManager.h"
+#include "kernel/IAssetManager.h"
 #include "scenes-ui/SceneParts.h"
 
 namespace Orvane {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "kernel/IBackButtonService.h"
 #include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
 
 namespace Orvane {
 

@@ -1,8 +1,8 @@
 // The base of views that answer the phone's back key. They say themselves from when to when they hear it.
 #pragma once
 
+#include "kernel/IBackButtonService.h"
 #include "scenes-ui/GameView.h"
-#include "scenes-ui/IBackButtonService.h"
 
 namespace Orvane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "kernel/IGeneralDialogService.h"
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/GeneralDialogData.h"
-#include "scenes-ui/IGeneralDialogService.h"
-#include "scenes-ui/IModalityManager.h"
 
 namespace Orvane {
 

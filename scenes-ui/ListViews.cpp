@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Pointers.h"
 #include "kernel/GameApplication.h"
-#include "scenes-ui/IAssetManager.h"
+#include "kernel/IAssetManager.h"
 
 namespace Orvane {
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "scenes-ui/IModalityManager.h"
+#include "kernel/IModalityManager.h"
 
 namespace Orvane {
 

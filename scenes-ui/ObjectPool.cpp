@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "kernel/GameApplication.h"
-#include "scenes-ui/IAssetManager.h"
+#include "kernel/IAssetManager.h"
 
 namespace Orvane {
 

@@ -2,7 +2,7 @@
 
 #include "engine/injection/Inject.h"
 #include "engine/scene/SceneObject.h"
-#include "scenes-ui/IRoutineRunner.h"
+#include "kernel/IRoutineRunner.h"
 
 namespace Orvane {
 

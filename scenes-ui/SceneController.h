@@ -11,9 +11,9 @@
 #include <vector>
 
 #include "foundation/TaskFactory.h"
+#include "kernel/IAssetManager.h"
+#include "kernel/IBackButtonService.h"
 #include "kernel/IGameApplication.h"
-#include "scenes-ui/IAssetManager.h"
-#include "scenes-ui/IBackButtonService.h"
 #include "scenes-ui/SceneParts.h"
 
 namespace Orvane {

@@ -8,7 +8,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/Template.h"
-#include "scenes-ui/ISceneManager.h"
+#include "kernel/ISceneManager.h"
 
 namespace Orvane {
 

@@ -5,8 +5,8 @@
 #include "engine/scene/Time.h"
 #include "foundation/CoreLogger.h"
 #include "kernel/GameApplication.h"
-#include "scenes-ui/IAssetManager.h"
-#include "scenes-ui/ISceneManager.h"
+#include "kernel/IAssetManager.h"
+#include "kernel/ISceneManager.h"
 
 namespace Orvane {
 namespace {

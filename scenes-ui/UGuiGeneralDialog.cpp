@@ -9,7 +9,7 @@
 #include "foundation/CoreLogger.h"
 #include "foundation/TransformExtensions.h"
 #include "kernel/GameApplication.h"
-#include "scenes-ui/IAssetManager.h"
+#include "kernel/IAssetManager.h"
 
 namespace Orvane {
 

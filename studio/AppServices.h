@@ -8,7 +8,7 @@
 #include "engine/injection/Command.h"
 #include "engine/injection/Signal.h"
 #include "engine/scene/Routine.h"
-#include "kernel/SessionCommands.h"
+#include "startup/SessionCommands.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {

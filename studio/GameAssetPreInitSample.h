@@ -7,7 +7,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "kernel/GameInitializer.h"
+#include "startup/GameInitializer.h"
 #include "studio/LoadRequest.h"
 
 namespace Game {

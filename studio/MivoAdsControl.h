@@ -7,8 +7,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "kernel/ApplicationLocation.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/ApplicationLocation.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/GameView.h"
 #include "studio/Studio.h"
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "game/ids/MivoAudioID.h"
+#include "studio/MivoAudioID.h"
 #include "studio/Studio.h"
 
 namespace engine {

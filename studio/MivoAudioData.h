@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/injection/Inject.h"
-#include "game/ids/MivoAudioID.h"
+#include "studio/MivoAudioID.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/GameView.h"
-#include "scenes-ui/IModalityManager.h"
 #include "studio/GestureSignals.h"
 
 namespace Tamsel {

@@ -10,8 +10,8 @@
 #include <string>
 
 #include "engine/core/Event.h"
-#include "game/ids/MivoUIButtonID.h"
 #include "scenes-ui/BackButtonView.h"
+#include "studio/MivoUIButtonID.h"
 #include "studio/MivoUIButtonSignals.h"
 #include "studio/PopupSignals.h"
 

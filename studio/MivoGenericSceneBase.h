@@ -10,10 +10,10 @@
 
 #include <string>
 
-#include "game/ids/MivoSceneID.h"
-#include "game/ids/MivoUIButtonID.h"
 #include "scenes-ui/BackButtonView.h"
 #include "studio/MivoGlobalData.h"
+#include "studio/MivoSceneID.h"
+#include "studio/MivoUIButtonID.h"
 #include "studio/MivoUIButtonSignals.h"
 #include "studio/SceneSignals.h"
 

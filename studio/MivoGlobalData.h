@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/injection/Inject.h"
-#include "game/ids/MivoSceneID.h"
 #include "studio/MivoGlobalRecordModel.h"
+#include "studio/MivoSceneID.h"
 
 namespace Tamsel {
 

@@ -7,11 +7,11 @@
 #include <string>
 
 #include "engine/scene/Routine.h"
-#include "game/ids/MivoAudioID.h"
-#include "game/ids/MivoSceneID.h"
-#include "scenes-ui/IModalityManager.h"
+#include "kernel/IModalityManager.h"
+#include "studio/MivoAudioID.h"
 #include "studio/MivoGlobalRecordModel.h"
 #include "studio/MivoModuleContainer.h"
+#include "studio/MivoSceneID.h"
 
 namespace engine {
 class Camera;

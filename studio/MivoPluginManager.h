@@ -7,8 +7,8 @@
 #include "engine/core/Event.h"
 #include "engine/device/PhoneNames.h"
 #include "engine/scene/Routine.h"
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/GameView.h"
-#include "scenes-ui/IModalityManager.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "game/ids/MivoSceneID.h"
 #include "studio/MivoModuleBase.h"
+#include "studio/MivoSceneID.h"
 
 namespace Tamsel {
 

@@ -7,8 +7,8 @@
 
 #include <string>
 
-#include "game/ids/MivoSceneID.h"
 #include "scenes-ui/GameView.h"
+#include "studio/MivoSceneID.h"
 #include "studio/PopupSignals.h"
 #include "studio/SceneSignals.h"
 #include "studio/Studio.h"

@@ -5,7 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "studio/MivoAudioMuteCommand.h"
 #include "studio/MivoGenericSceneBase.h"
 #include "studio/MivoLocalizationModule.h"

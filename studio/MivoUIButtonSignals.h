@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/injection/Signal.h"
-#include "game/ids/MivoUIButtonID.h"
 #include "studio/MivoAlternativeProperty.h"
+#include "studio/MivoUIButtonID.h"
 
 namespace Tamsel {
 

@@ -11,8 +11,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/view/Sprite.h"
-#include "game/ids/MivoAudioID.h"
 #include "scenes-ui/GameView.h"
+#include "studio/MivoAudioID.h"
 #include "studio/MivoOptionalProperty.h"
 #include "studio/MivoUIButtonSignals.h"
 

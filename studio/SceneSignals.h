@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/injection/Signal.h"
-#include "game/ids/MivoSceneID.h"
+#include "studio/MivoSceneID.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {

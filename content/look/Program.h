@@ -13,7 +13,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
-#include "kernel/GameInitializer.h"
+#include "startup/GameInitializer.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/ui/UiRect.h"
-#include "kernel/IRateUsService.h"
+#include "publishing/IRateUsService.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoUINormalButton.h"
 

@@ -9,7 +9,7 @@
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/ProgressSignals.h"
 #include "game/progress/SmallStateModels.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "studio/MivoAdsControl.h"
 #include "studio/MivoGenericSceneBase.h"
 #include "studio/PopupSignals.h"

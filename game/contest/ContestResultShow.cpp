@@ -12,7 +12,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
-#include "kernel/IRateUsService.h"
+#include "publishing/IRateUsService.h"
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"

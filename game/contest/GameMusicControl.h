@@ -5,7 +5,7 @@
 #include "engine/sound/SoundSource.h"
 #include "game/common/CommonWidgets.h"
 #include "game/contest/ContestData.h"
-#include "scenes-ui/IModalityManager.h"
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/MivoModuleBase.h"
 

@@ -14,7 +14,7 @@
 #include "game/contest/GamePauseButtonView.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/VSPanelControl.h"
-#include "online/NetworkCheck.h"
+#include "network/NetworkCheck.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/KvRandom.h"
 #include "studio/KvShot.h"

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "game/ids/MivoSceneID.h"
 #include "game/progress/GameChallengerData.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

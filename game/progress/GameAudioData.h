@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/Game.h"
-#include "game/ids/MivoSceneID.h"
 #include "studio/MivoAudioData.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

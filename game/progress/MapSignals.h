@@ -5,7 +5,7 @@
 
 #include "engine/injection/Signal.h"
 #include "game/Game.h"
-#include "game/ids/MivoSceneID.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

@@ -5,9 +5,9 @@
 #include <string>
 
 #include "game/progress/GameRecordStateModel.h"
-#include "kernel/ISocialService.h"
+#include "kernel/IModalityManager.h"
+#include "publishing/ISocialService.h"
 #include "scenes-ui/GameView.h"
-#include "scenes-ui/IModalityManager.h"
 
 namespace Orvane {
 class AchievementsConfigModel;

@@ -13,10 +13,10 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "game/ids/MivoAudioID.h"
-#include "game/ids/MivoSceneID.h"
 #include "game/tutorial/FTUEStory.h"
-#include "scenes-ui/IModalityManager.h"
+#include "kernel/IModalityManager.h"
+#include "studio/MivoAudioID.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

@@ -14,7 +14,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "game/Game.h"
-#include "game/ids/MivoSceneID.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

@@ -10,7 +10,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoWait.h"
 

@@ -10,8 +10,8 @@
 #include "characters/KvAnimationData.h"
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
-#include "game/ids/MivoSceneID.h"
 #include "game/progress/GameRoleID.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

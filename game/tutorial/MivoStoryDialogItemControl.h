@@ -10,9 +10,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/common/HiddenFigure.h"
-#include "game/ids/MivoAudioID.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "scenes-ui/BackButtonView.h"
+#include "studio/MivoAudioID.h"
 
 namespace engine {
 class Camera;

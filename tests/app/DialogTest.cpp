@@ -1,8 +1,8 @@
 #include "engine/ui/Label.h"
 #include "kernel/GameApplication.h"
+#include "kernel/IGeneralDialogService.h"
+#include "kernel/IModalityManager.h"
 #include "scenes-ui/GeneralDialogData.h"
-#include "scenes-ui/IGeneralDialogService.h"
-#include "scenes-ui/IModalityManager.h"
 #include "studio/MivoLocalization.h"
 #include "tests/support/ProgramTest.h"
 

@@ -8,7 +8,7 @@
 
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
-#include "kernel/GameInitializer.h"
+#include "startup/GameInitializer.h"
 #include "studio/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 

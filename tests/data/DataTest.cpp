@@ -3,12 +3,10 @@
 #include "data/Data.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/BindShared.h"
+#include "kernel/IRoutineRunner.h"
 #include "kernel/ISocialNetworkService.h"
 #include "kernel/LifeSignals.h"
 #include "kernel/ModelSignals.h"
-#include "publishing/AnalyticsService.h"
-#include "publishing/PlayerInfoService.h"
-#include "scenes-ui/IRoutineRunner.h"
 
 namespace Orvane {
 namespace {
@@ -30,7 +28,6 @@ void DataTest::BindModels() {
              MatchStartSignal, MatchEndSignal, MatchScoreUpdatedSignal, FirstWinInLevelSignal,
              SocialProgressUpdatedSignal, SocialImageReadySignal, RelationshipsUpdateSignal,
              RequestReceivedSignal, TeamStateUpdatedSignal, EventConcludedSignal>(*binder);
-  BindShared<AnalyticsService, PlayerInfoService>(*binder);
   BindData(*binder);
 }
 

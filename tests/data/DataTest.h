@@ -12,8 +12,8 @@
 #include "engine/core/Files.h"
 #include "engine/injection/Binder.h"
 #include "foundation/CoreLogger.h"
-#include "online/ISyncService.h"
-#include "publishing/ITovoAnalyticsProvider.h"
+#include "kernel/ISyncService.h"
+#include "kernel/ITovoAnalyticsProvider.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/SignalNotes.h"
 

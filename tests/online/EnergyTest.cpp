@@ -4,7 +4,7 @@
 #include "data/ServerTime.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "online/EnergySystemService.h"
-#include "tests/kernel/ContextsTest.h"
+#include "tests/startup/ContextsTest.h"
 
 namespace Orvane {
 namespace {

@@ -2,7 +2,7 @@
 #include "data/RelationshipStateModel.h"
 #include "kernel/ISocialNetworkService.h"
 #include "online/RequestsManager.h"
-#include "tests/kernel/ContextsTest.h"
+#include "tests/startup/ContextsTest.h"
 
 namespace Orvane {
 namespace {

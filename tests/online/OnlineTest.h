@@ -8,8 +8,8 @@
 #include "engine/core/Preferences.h"
 #include "engine/scene/FrameLoop.h"
 #include "foundation/QvPlayerPrefs.h"
-#include "online/ConnectionHandler.h"
-#include "tests/kernel/ContextsTest.h"
+#include "network/ConnectionHandler.h"
+#include "tests/startup/ContextsTest.h"
 #include "tests/support/GameServer.h"
 
 namespace Orvane {

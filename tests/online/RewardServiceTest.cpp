@@ -1,9 +1,9 @@
 // What rewards give, and when.
 #include "data/CurrencyStateModel.h"
 #include "data/RewardStateModel.h"
-#include "kernel/RewardSignals.h"
 #include "online/RewardService.h"
-#include "tests/kernel/ContextsTest.h"
+#include "online/RewardSignals.h"
+#include "tests/startup/ContextsTest.h"
 
 namespace Orvane {
 namespace {

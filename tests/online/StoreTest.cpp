@@ -2,7 +2,7 @@
 #include "data/CurrencyStateModel.h"
 #include "data/InventoryStateModel.h"
 #include "online/IStoreManager.h"
-#include "tests/kernel/ContextsTest.h"
+#include "tests/startup/ContextsTest.h"
 #include "tests/support/SuddenEnd.h"
 
 namespace Orvane {

@@ -1,7 +1,7 @@
 // Countdowns and stopwatches.
 #include "data/RewardStateModel.h"
 #include "online/TickerService.h"
-#include "tests/kernel/ContextsTest.h"
+#include "tests/startup/ContextsTest.h"
 
 namespace Orvane {
 namespace {

@@ -7,15 +7,15 @@
 #include "engine/ui/Ui.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/View.h"
-#include "kernel/ISocialService.h"
+#include "network/NetworkCheck.h"
 #include "online/CounterViews.h"
 #include "online/EnergySystemService.h"
 #include "online/EventSystemService.h"
 #include "online/EventViews.h"
-#include "online/NetworkCheck.h"
 #include "online/Online.h"
 #include "online/OnlineButtons.h"
 #include "online/RequestsManager.h"
+#include "publishing/ISocialService.h"
 #include "tests/online/OnlineTest.h"
 
 namespace Orvane {

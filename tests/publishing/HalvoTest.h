@@ -8,11 +8,11 @@
 
 #include "engine/injection/Binder.h"
 #include "kernel/BindShared.h"
-#include "kernel/ICrashTools.h"
-#include "kernel/PopupHandle.h"
-#include "kernel/PublishingSignals.h"
 #include "publishing/HalvoEventSystem.h"
 #include "publishing/HalvoMgr.h"
+#include "publishing/ICrashTools.h"
+#include "publishing/PopupHandle.h"
+#include "publishing/PublishingSignals.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Orvane {

@@ -2,8 +2,8 @@
 #include "data/CurrencyStateModel.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Groups.h"
-#include "kernel/IRateUsService.h"
 #include "publishing/FeatureViews.h"
+#include "publishing/IRateUsService.h"
 #include "studio/MivoRoot.h"
 #include "tests/publishing/HalvoTest.h"
 

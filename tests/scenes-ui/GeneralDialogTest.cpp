@@ -1,8 +1,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "kernel/IGeneralDialogService.h"
 #include "scenes-ui/AppModalHandle.h"
 #include "scenes-ui/GeneralDialogData.h"
-#include "scenes-ui/IGeneralDialogService.h"
 #include "tests/scenes-ui/ScenesUiTest.h"
 
 namespace Orvane {

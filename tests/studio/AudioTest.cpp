@@ -4,8 +4,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/sound/SoundSource.h"
-#include "kernel/PublishingSignals.h"
 #include "publishing/IHalvoEventSystem.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudioData.h"
 #include "tests/studio/StudioTest.h"

@@ -13,10 +13,10 @@
 
 #include "data/GameDB.h"
 #include "engine/injection/Context.h"
+#include "kernel/IModalityManager.h"
 #include "kernel/InjectionContexts.h"
 #include "publishing/ILocationManager.h"
 #include "publishing/IRewardedAds.h"
-#include "scenes-ui/IModalityManager.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoStartModule.h"
 #include "tests/kernel/KernelTest.h"

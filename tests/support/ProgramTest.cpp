@@ -8,8 +8,8 @@
 #include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "game/progress/GameGlobalData.h"
-#include "kernel/GameInitializer.h"
-#include "scenes-ui/ISceneManager.h"
+#include "kernel/ISceneManager.h"
+#include "startup/GameInitializer.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 

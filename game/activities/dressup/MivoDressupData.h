@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "characters/KvAnimationData.h"
-#include "game/ids/MivoSceneID.h"
 #include "game/progress/GameDressupData.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 

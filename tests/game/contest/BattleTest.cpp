@@ -18,7 +18,7 @@
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameVideoRecordModel.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "kernel/IRateUsService.h"
+#include "publishing/IRateUsService.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -3,8 +3,8 @@
 #include <set>
 #include <vector>
 
+#include "game/opening/GameStartModule.h"
 #include "game/progress/GameCenterData.h"
-#include "game/start/GameStartModule.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 #include "tests/support/ProgramTest.h"

@@ -5,7 +5,7 @@
 #include "game/tutorial/FTUEStepCondition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
-#include "kernel/PublishingSignals.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"

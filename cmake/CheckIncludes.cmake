@@ -1,0 +1,13 @@
+# A script: none of FOLDERS may include a header of a later one. The linker does not see those that hold all their code.
+set(later ${FOLDERS} app)
+foreach(folder engine ${FOLDERS})
+  list(REMOVE_ITEM later ${folder})
+  list(JOIN later "|" names)
+  file(GLOB_RECURSE files ${folder}/*.h ${folder}/*.cpp)
+  foreach(file ${files})
+    file(STRINGS ${file} lines REGEX "^#include \"(${names})/")
+    foreach(line ${lines})
+      message(SEND_ERROR "${file} may not use this folder: ${line}")
+    endforeach()
+  endforeach()
+endforeach()

@@ -1,0 +1,21 @@
+#include "game/opening/Opening.h"
+
+#include "game/opening/GameCoverSceneManage.h"
+#include "game/opening/GameSceneTransiotion.h"
+#include "game/opening/GameStartModule.h"
+#include "game/opening/GameStartup.h"
+#include "game/opening/IntroSceneManager.h"
+#include "studio/MivoMainController.h"
+
+namespace Game {
+
+void RegisterOpeningTypes() {
+  Types::Add<GameCoverSceneManage>("Game.GameCoverSceneManage");
+  Types::Add<GameSceneTransiotion>("Game.GameSceneTransiotion");
+  Types::Add<GameStartModule>("Game.GameStartModule");
+  Types::Add<GameStartup>("Game.GameStartup");
+  Types::Add<IntroSceneManager>("Game.IntroSceneManager");
+  MivoMainController::SetStartModuleType(TypeOf<GameStartModule>());
+}
+
+}  // namespace Game
