@@ -56,21 +56,33 @@ bool HasJournal(const std::filesystem::path& file) {
   return !missing && size > 0;
 }
 
-// Whether the members that both records have hold values of the same kind. A record that the game cannot read
-// would cost the player all that is in it.
-bool HasSameKinds(const std::string& own, const std::string& other) {
-  std::map<std::string, JsonToken> kinds;
+using Kinds = std::map<std::string, JsonToken>;  // of a record's values, by their places in it
+
+// Of the value on which the reader stands. False when another kind is known for one of them.
+bool AddKinds(JsonReader& in, const std::string& place, Kinds& kinds) {
+  const JsonToken kind = in.Token(), known = kinds.try_emplace(place, kind).first->second;
+  if (known != kind && known != JsonToken::Null && kind != JsonToken::Null) return false;
+  if (kind != JsonToken::ObjectStart) {
+    in.Skip();
+    return true;
+  }
+  while (in.Next() != JsonToken::ObjectEnd) {
+    const std::string member = place + "/" + std::string(in.Text());
+    in.Next();
+    if (!AddKinds(in, member, kinds)) return false;
+  }
+  return true;
+}
+
+// Whether what both records have is of the same kind. A value that the game cannot read would take the place
+// of the player's.
+bool HaveSameKinds(const std::string& own, const std::string& other) {
+  Kinds kinds;
   try {
     for (const std::string* text : {&own, &other}) {
       JsonReader in(*text);
-      if (in.Next() != JsonToken::ObjectStart) return true;
-      while (in.Next() != JsonToken::ObjectEnd) {
-        const std::string name(in.Text());
-        const JsonToken kind = in.Next();
-        const auto [known, isNew] = kinds.try_emplace(name, kind);
-        if (known->second != kind && known->second != JsonToken::Null && kind != JsonToken::Null) return false;
-        in.Skip();
-      }
+      in.Next();
+      if (!AddKinds(in, "", kinds)) return false;
     }
   } catch (const JsonError&) {
   }
@@ -134,11 +146,51 @@ Result GameDB::Operate(Result onFailure, Action action) {
   }
 }
 
-template <class Action>
-bool GameDB::Store(Action action) {
-  const auto isStored = Operate(std::optional<bool>(), [&] { return std::optional<bool>(action()); });
-  if (!isStored) hasLostSave_ = true;
-  return isStored.value_or(false);
+bool GameDB::Store(Change change) {
+  const std::lock_guard lock(accessLock_);
+  const auto count = Operate(std::optional<int>(), [&] { return Write(change); });
+  if (!count) hasLostSave_ = true;
+  change.isWritten = count.has_value();
+  if (isBatch_) {
+    batchChanges_.push_back(std::move(change));
+  } else {
+    KeepUntilStored(std::move(change));
+    if (count) StoreLost();
+  }
+  return count > 0;
+}
+
+std::optional<int> GameDB::Write(const Change& change) {
+  const Columns in(change.table);
+  if (!change.data)
+    return ExecuteQueryWithLockCheck("DELETE FROM " + in.table + " WHERE " + in.id + " = ?", change.id);
+  const bool isState = change.table == StateRawData::GetTableName();
+  if (isState && change.sync == SyncStatus::Outdated && !IsReplaceable(change.id)) return std::nullopt;
+  const int sync = static_cast<int>(change.sync);
+  const auto updated = ExecuteQueryWithLockCheck(
+      "UPDATE " + in.table + " SET " + in.data + " = ?, " + in.sync + " = ? WHERE " + in.id + " = ?",
+      *change.data, sync, change.id);
+  if (updated != 0 || isState) return updated;
+  return ExecuteQueryWithLockCheck(
+      "INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " + in.sync + ") VALUES (?, ?, ?)",
+      change.id, *change.data, sync);
+}
+
+void GameDB::KeepUntilStored(Change change) {
+  const std::pair row(change.table, change.id);
+  if (change.isWritten) {
+    lostChanges_.erase(row);
+  } else if (change.sync == SyncStatus::Outdated) {  // all else the server sends again
+    lostChanges_.insert_or_assign(row, std::move(change));
+  }
+}
+
+bool GameDB::StoreLost() {
+  const std::lock_guard lock(accessLock_);
+  if (lostChanges_.empty()) return true;
+  return Batch([this] {
+    for (const auto& [_, change] : std::exchange(lostChanges_, {})) Store(change);
+  });
 }
 
 template <class... Values>
@@ -223,6 +275,9 @@ void GameDB::LogQuery(const std::string& line) const {
 }
 
 bool GameDB::Batch(const std::function<void()>& operations) {
+  const std::lock_guard lock(accessLock_);
+  const bool isInner = isBatch_;
+  const std::size_t first = batchChanges_.size();
   bool isRun = false;
   std::exception_ptr fault;
   const auto run = [&] {
@@ -257,7 +312,15 @@ bool GameDB::Batch(const std::function<void()>& operations) {
     if (isBatchWhole_ && ExecuteQueryWithLockCheck("COMMIT")) return true;
     throw std::runtime_error("GameDB - the batch could not be stored");
   });
-  if (!isStored) hasLostSave_ = true;
+  if (!isStored) {
+    hasLostSave_ = true;
+    for (std::size_t i = first; i < batchChanges_.size(); ++i) batchChanges_[i].isWritten = false;
+  }
+  if (!isInner) {
+    const bool hasRoom = std::ranges::all_of(batchChanges_, &Change::isWritten);
+    for (Change& change : std::exchange(batchChanges_, {})) KeepUntilStored(std::move(change));
+    if (isStored && hasRoom) StoreLost();
+  }
   if (fault) std::rethrow_exception(fault);
   if (!isRun) operations();
   return isStored;
@@ -266,6 +329,7 @@ bool GameDB::Batch(const std::function<void()>& operations) {
 void GameDB::Terminate() {
   CoreLogger::LogInfo("GameDB.Terminate()");
   const std::lock_guard lock(accessLock_);
+  StoreLost();
   DisconnectDB();
 }
 
@@ -346,37 +410,33 @@ bool GameDB::PutAside(const Path& file, const std::string& content) {
   return Files::Write(place, content);
 }
 
-bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
-  const std::lock_guard lock(accessLock_);
-  if (const auto unread = unreadStates_.find(stateId); unread != unreadStates_.end()) {
-    // A disk that was full at the start may have room by now.
-    if (!unread->second || !PutStateAside(stateId, *unread->second)) {
-      CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
-      hasLostSave_ = true;
-      return false;
-    }
-    unreadStates_.erase(unread);
+bool GameDB::IsReplaceable(const std::string& stateId) {
+  const auto unread = unreadStates_.find(stateId);
+  if (unread == unreadStates_.end()) return true;
+  // A disk that was full at the start may have room by now.
+  if (!unread->second || !PutStateAside(stateId, *unread->second)) {
+    CoreLogger::LogError("GameDB - not saved, since the stored one could not be read: " + stateId);
+    return false;
   }
-  return SaveState(stateId, data, SyncStatus::Outdated);
+  unreadStates_.erase(unread);
+  return true;
+}
+
+bool GameDB::UpdateState(const std::string& stateId, const std::string& data) {
+  return Store({.table = StateRawData::GetTableName(), .id = stateId, .data = data});
 }
 
 bool GameDB::SyncState(const std::string& stateId, const std::string& data) {
   const std::lock_guard lock(accessLock_);
   Rows rows;
   Read(rows, "SELECT state_data FROM state WHERE state_id = ?", stateId);
-  if (!rows.empty() && !HasSameKinds(rows[0][0], data)) {
+  if (!rows.empty() && !HaveSameKinds(rows[0][0], data)) {
     CoreLogger::LogError("GameDB - the server has something else than the record " + stateId);
-    SaveState(stateId, rows[0][0], SyncStatus::Outdated);  // it gets the player's own
+    UpdateState(stateId, rows[0][0]);  // it gets the player's own
     return false;
   }
-  return SaveState(stateId, data, SyncStatus::Updated);
-}
-
-bool GameDB::SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync) {
-  return Store([&] {
-    return ExecuteQueryWithLockCheck("UPDATE state SET state_data = ?, state_sync = ? WHERE state_id = ?",
-                                     data, static_cast<int>(stateSync), stateId) > 0;
-  });
+  return Store(
+      {.table = StateRawData::GetTableName(), .id = stateId, .data = data, .sync = SyncStatus::Updated});
 }
 
 // ---- Configs
@@ -470,26 +530,14 @@ ListOf<Record> GameDB::LoadSharedStateLike(const ISharedData& sample) {
 }
 
 bool GameDB::UpdateSharedState(const ISharedData& shared) {
-  return SaveSharedState(shared, SyncStatus::Outdated);
+  return Store({.table = shared.GetTableName(), .id = shared.GetId(), .data = ToJson(shared)});
 }
 
 bool GameDB::SyncSharedState(const ISharedData& shared) {
-  return SaveSharedState(shared, SyncStatus::Updated);
-}
-
-bool GameDB::SaveSharedState(const ISharedData& shared, SyncStatus sharedSync) {
-  const std::string text = ToJson(shared), id = shared.GetId();
-  const int sync = static_cast<int>(sharedSync);
-  const Columns in(shared.GetTableName());
-  return Store([&] {
-    const auto updated = ExecuteQueryWithLockCheck(
-        "UPDATE " + in.table + " SET " + in.data + " = ?, " + in.sync + " = ? WHERE " + in.id + " = ?", text,
-        sync, id);
-    if (updated != 0) return updated > 0;
-    return ExecuteQueryWithLockCheck("INSERT INTO " + in.table + " (" + in.id + ", " + in.data + ", " +
-                                         in.sync + ") VALUES (?, ?, ?)",
-                                     id, text, sync) > 0;
-  });
+  return Store({.table = shared.GetTableName(),
+                .id = shared.GetId(),
+                .data = ToJson(shared),
+                .sync = SyncStatus::Updated});
 }
 
 bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& sharedId,
@@ -504,16 +552,13 @@ bool GameDB::SaveSharedState(const std::string& sharedTable, const std::string& 
 }
 
 bool GameDB::DeleteSharedState(const ISharedData& shared) {
-  const Columns in(shared.GetTableName());
-  return Store([&] {
-    return ExecuteQueryWithLockCheck("DELETE FROM " + in.table + " WHERE " + in.id + " = ?", shared.GetId()) >
-           0;
-  });
+  return Store({.table = shared.GetTableName(), .id = shared.GetId(), .data = std::nullopt});
 }
 
 bool GameDB::ClearSharedStateLike(const ISharedData& sample) {
   const std::string table = sample.GetTableName();
   return Operate(false, [&] {
+    std::erase_if(lostChanges_, [&](const auto& change) { return change.first.first == table; });
     const auto count = ExecuteQueryWithLockCheck("DELETE FROM " + QuoteName(table));
     CoreLogger::LogInfo(Format("Clear shared table \"{0}\" - {1} rows", table, count.value_or(0)));
     return count.has_value();
@@ -579,6 +624,7 @@ int GameDB::GetOutdatedData(TextMap<std::string>& outdatedStates) {
 
 SyncUpdates GameDB::GetOutdatedData() {
   SyncUpdates updates;
+  StoreLost();
   Operate(false, [&] {
     int changed = 0;
     TakeOutdatedStates(updates.playerData, changed);

@@ -52,6 +52,9 @@ class GameDB : public Object, public IGameDB {
 
   // Whether something that the player has done could not be stored since the start.
   bool HasLostSave() const { return hasLostSave_; }
+  // Tries again what could not be stored, such as on a disk that was full. Every save that succeeds does so
+  // by itself, and so does Terminate.
+  bool StoreLost();
 
   void Terminate() override;
   void InitDB() override;
@@ -109,15 +112,24 @@ class GameDB : public Object, public IGameDB {
  private:
   using Rows = std::vector<std::vector<std::string>>;  // the columns as texts
   struct Frame;
+  // Of a state or a shared state. Without data its row is deleted.
+  struct Change {
+    std::string table, id;
+    std::optional<std::string> data;
+    SyncStatus sync = SyncStatus::Outdated;
+    bool isWritten = false;
+  };
 
   void ConnectDB();
   void DisconnectDB();
   // Runs one operation. What it throws is logged, and the result is then "onFailure".
   template <class Result, class Action>
   Result Operate(Result onFailure, Action action);
-  // The same for what the player has done: an operation that throws has lost it.
-  template <class Action>
-  bool Store(Action action);
+  // The same for one change. What the player has done is kept until it is stored.
+  bool Store(Change change);
+  // The number of rows that have changed; none when it failed.
+  std::optional<int> Write(const Change& change);
+  void KeepUntilStored(Change change);
 
   // The number of rows that a changing statement has changed; none when it failed three times. None is not
   // more than 0.
@@ -134,8 +146,8 @@ class GameDB : public Object, public IGameDB {
   bool Read(Rows& rows, const std::string& query, const Values&... values);
 
   bool TableExists(const std::string& tableName);
-  bool SaveState(const std::string& stateId, const std::string& data, SyncStatus stateSync);
-  bool SaveSharedState(const ISharedData& shared, SyncStatus sharedSync);
+  // Whether the stored row may be replaced, because nothing is in it that could not be read.
+  bool IsReplaceable(const std::string& stateId);
   // Updates or adds a row. Its flag stays as it is: what came from the server is not sent back.
   bool SaveRow(const std::string& table, const std::string& id, const std::string& data);
   void TakeOutdatedStates(TextMap<std::string>& into, int& changed);
@@ -166,6 +178,8 @@ class GameDB : public Object, public IGameDB {
   std::optional<SQLite::Database> connection_;  // of the operation that is running
   bool isBatch_ = false;
   bool isBatchWhole_ = false;  // so far each of its changes was made
+  std::vector<Change> batchChanges_;
+  std::map<std::pair<std::string, std::string>, Change> lostChanges_;  // by table and id
 
   Path dbFolder_, dbPath_, dbStreamingAsset_;
   std::vector<std::string> sharedTables_;

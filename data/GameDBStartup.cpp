@@ -25,6 +25,8 @@ namespace {
 
 constexpr char kDbName[] = "game.db";
 constexpr char kShippedFile[] = "DB/game.db";
+// For a game that was just closed, or killed.
+constexpr std::chrono::seconds kLongestEnd{5};
 
 // A journal that is left behind would be taken for a part of the next file of that name.
 void DeleteJournal(const std::filesystem::path& file) {
@@ -108,10 +110,11 @@ void GameDB::ClaimFolder() {
   const int file = ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   // Nothing could be saved there either.
   if (file < 0) throw std::runtime_error("Cannot write " + folder.string() + ": " + std::strerror(errno));
-  // The system lets go of the file however the program ends. A game that was just closed still needs a
-  // moment.
-  for (int attempt = 0; ::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++attempt) {
-    if (attempt == 20) {
+  // The system lets go of the file however the program ends, though it may first have to write a picture of
+  // its memory.
+  const auto end = std::chrono::steady_clock::now() + kLongestEnd;
+  while (::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    if (std::chrono::steady_clock::now() > end) {
       ::close(file);
       throw std::runtime_error("The game is already running.");
     }
@@ -204,6 +207,7 @@ void GameDB::SetupDbConnectionAndStatus() {
   sharedTables_ = GetAllStateTableNames();
   SetSyncStatus(SyncStatus::InProgress, SyncStatus::Outdated);
   hasLostSave_ = false;  // so far the player has done nothing
+  lostChanges_.clear();
 }
 
 int GameDB::CheckDBVersion(const Path& file) {

@@ -52,6 +52,7 @@ void GameDbInitializer::OnFrame() {
 void GameDbInitializer::OnPause(bool isPaused) {
   Module::OnPause(isPaused);
   CoreLogger::LogDebug(kModule, isPaused ? "OnPause True" : "OnPause False");
+  if (isPaused && gameDB_) gameDB_->StoreLost();
 }
 
 void GameDbInitializer::OnDestroyed() {

@@ -96,12 +96,8 @@ class DataTest : public GameTest {
   std::string Sql(const std::string& statement) const { return Sql(File(), statement); }
 
   // From now on the player's file can only be read, as if its rights were wrong.
-  void ForbidWriting() const {
-    constexpr std::size_t kWriteVersion = 18;
-    std::string bytes = Files::ReadText(File()).value();
-    bytes[kWriteVersion] = 9;
-    Files::Write(File(), bytes);
-  }
+  void ForbidWriting() const { SetWriteVersion(9); }
+  void AllowWriting() const { SetWriteVersion(1); }
 
   // Config rows for models that are not loaded yet. The order of the texts is that of the table.
   void Configure(const std::string& table, const std::vector<std::string>& rows) {
@@ -118,6 +114,12 @@ class DataTest : public GameTest {
 
  private:
   void BindModels();
+  void SetWriteVersion(char version) const {
+    constexpr std::size_t kPlace = 18;
+    std::string bytes = Files::ReadText(File()).value();
+    bytes[kPlace] = version;
+    Files::Write(File(), bytes);
+  }
 
   // Every save waits for the disk. What is tested here needs none: memory does, and is quick.
   const std::filesystem::path memory_ = "/dev/shm/" + Folder().filename().string();

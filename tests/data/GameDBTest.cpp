@@ -4,6 +4,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <optional>
+#include <thread>
+
 #include "engine/device/Application.h"
 #include "tests/data/DataTest.h"
 
@@ -155,10 +159,11 @@ TEST_F(GameDBTest, ReplacesNoStateThatItCouldNotPutAside) {
   EXPECT_FALSE(db->HasLostSave());
   EXPECT_FALSE(db->UpdateState("settingsState", "{}"));
   EXPECT_TRUE(db->HasLostSave());
+  EXPECT_TRUE(db->UpdateState("progressState", "{}"));
   EXPECT_EQ(Stored("settingsState"), "{\"level\":\"high\"}");
 
   std::filesystem::remove(copy);
-  EXPECT_TRUE(db->UpdateState("settingsState", "{}")) << "there is room again";
+  EXPECT_TRUE(db->StoreLost()) << "there is room again";
   EXPECT_EQ(Files::ReadText(copy), "{\"level\":\"high\"}");
   EXPECT_EQ(Stored("settingsState"), "{}");
 }
@@ -174,6 +179,53 @@ TEST_F(GameDBTest, KnowsThatAFileCannotBeWritten) {
   }));
   EXPECT_EQ(runs, 1) << "the game goes on";
   EXPECT_TRUE(db->HasLostSave());
+}
+
+// As on a disk that was full for a while.
+TEST_F(GameDBTest, StoresWhatWasLostOnceItCan) {
+  const auto play = [&](int level) {
+    EXPECT_TRUE(db->UpdateState("settingsState", "{}"));
+    EXPECT_TRUE(db->UpdateSharedState(Friend("ann", 3)));
+    ForbidWriting();
+    EXPECT_FALSE(db->Batch([&] {
+      db->UpdateState("settingsState", "{\"level\":1}");
+      db->UpdateSharedState(Friend("bob", level));
+    }));
+    EXPECT_FALSE(db->UpdateState("settingsState", "{\"level\":" + std::to_string(level) + "}"));
+    EXPECT_FALSE(db->DeleteSharedState(Friend("ann", 3)));
+    EXPECT_FALSE(db->StoreLost());
+    AllowWriting();
+  };
+  const auto expect = [&](int level) {
+    EXPECT_EQ(db->LoadState<Settings>()->level, level);
+    const auto friends = db->LoadSharedState<Friend>();
+    ASSERT_THAT(friends, SizeIs(1));
+    EXPECT_EQ(friends[0]->id, "bob");
+    EXPECT_EQ(friends[0]->score, level);
+  };
+  play(2);
+  EXPECT_TRUE(db->StoreLost());
+  expect(2);
+  play(3);
+  EXPECT_TRUE(db->UpdateState("progressState", "{}")) << "another record finds room";
+  expect(3);
+  play(4);
+  db->Terminate();
+  expect(4);
+}
+
+// A player would lose what the wrong value takes the place of.
+TEST_F(GameDBTest, AServerReplacesNoValueByOneOfAnotherKind) {
+  constexpr char kOwn[] = R"({"level":8,"note":"mine","more":{"a":null,"b":1}})";
+  EXPECT_TRUE(db->UpdateState("settingsState", kOwn));
+  for (const char* wrong : {R"({"level":"9"})", R"({"more":{"b":[]}})", R"({"more":7})", "[]"}) {
+    db->SetSyncStatus(SyncStatus::Outdated, SyncStatus::Updated);
+    EXPECT_FALSE(db->SyncState("settingsState", wrong)) << wrong;
+    EXPECT_EQ(Stored("settingsState"), kOwn);
+    EXPECT_TRUE(db->GetOutdatedData().playerData.Has("settingsState")) << "the server gets the player's";
+  }
+  EXPECT_TRUE(db->SyncState("settingsState", R"({"new":[],"level":9,"more":{"a":2,"b":null}})"));
+  EXPECT_EQ(db->LoadState<Settings>()->level, 9);
 }
 
 TEST_F(GameDBTest, KnowsThatItsFileIsGone) {
@@ -205,6 +257,21 @@ TEST_F(GameDBTest, RefusesASecondGameOnThePlayersFolder) {
   GameDB first, second;
   first.InitDB();
   second.InitDB();  // of this very program
+}
+
+// A large program needs a moment to end, and the player starts it again at once.
+TEST_F(GameDBTest, WaitsForAGameThatIsEnding) {
+  Files::SetPersistentFolder(Folder() / "other player");
+  const auto lock = Files::PersistentFolder() / "running";
+  std::optional<OtherProgram> game(std::in_place, [&](const auto& hold) {
+    ::flock(::open(lock.c_str(), O_RDWR | O_CREAT, 0600), LOCK_EX);
+    hold();
+  });
+  const std::jthread end([&] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    game.reset();
+  });
+  EXPECT_NO_THROW(GameDB().InitDB());
 }
 
 TEST_F(GameDBTest, KeepsNotesOfTheSyncButNoToken) {

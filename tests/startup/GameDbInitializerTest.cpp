@@ -82,7 +82,7 @@ class Dialogs : public BehaviourService, public IGeneralDialogService {
   inline static std::vector<std::string> messages;
 };
 
-TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSaved) {
+TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSavedAndTriesAgain) {
   [[maybe_unused]] static const bool areTypesKnown = [] {
     RegisterFoundationTypes();
     RegisterKernelTypes();
@@ -101,10 +101,15 @@ TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSaved) {
 
   ForbidWriting();
   for (int i = 0; i < 2; ++i) {
-    EXPECT_FALSE(game->UpdateState("settingsState", "{}"));
+    EXPECT_FALSE(game->UpdateState("settingsState", "{\"music\":false}"));
     Frames();
   }
   EXPECT_THAT(Dialogs::messages, testing::ElementsAre("txt_prompt_info_not_saved"));
+
+  AllowWriting();
+  FrameLoop::SetPaused(true);
+  EXPECT_EQ(Stored("settingsState"), "{\"music\":false}") << "the disk has room again";
+  FrameLoop::SetPaused(false);
 }
 
 TEST_F(GameDbInitializerTest, OtherSettingsComeFromTheFrameworksResources) {
