@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "publishing/SocialNotConnectedCanvas.h"
 #include "studio/MivoGenericPopupBase.h"
 #include "studio/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
@@ -65,6 +66,24 @@ TEST_F(StudioPopupTest, TheLatestPopupHasTheBackKey) {
   RunFor(1);
   EXPECT_FALSE(second);
   EXPECT_TRUE(first);
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_TRUE(IsSceneFree());
+}
+
+// It lies over all popups, whoever said it.
+TEST_F(StudioPopupTest, TheBackKeyClosesNoInternetFirst) {
+  Open();
+  RunFor(1);
+  const auto popup = ShowAlert();
+  RunFor(0.6);
+  const auto notConnected = Orvane::SocialNotConnectedCanvas::Show("SocialNotConnectedCanvas");
+  ASSERT_TRUE(notConnected);
+  RunFor(0.6);
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_FALSE(notConnected);
+  EXPECT_TRUE(popup);
   Play::PressKey(Key::Escape);
   RunFor(1);
   EXPECT_TRUE(IsSceneFree());
