@@ -73,7 +73,7 @@ std::shared_ptr<WebRequest> RemoteImageService::getCachedWWW(const std::string& 
   if (!IsWebAddress(url)) return std::make_shared<WebRequest>();
   const std::string name = NameOf(url);
   const auto noted = addresses_.find(name);
-  const bool isFromCache = Files::Exists(FileOf(name)) && (noted == addresses_.end() || noted->second == url);
+  const bool isFromCache = noted != addresses_.end() && noted->second == url && Files::Exists(FileOf(name));
   const std::string source = isFromCache ? "file://" + FileOf(name).string() : url;
   // No line names the address: it may say whose picture this is.
   if (isFromCache) Log::Info("RemoteImageService - TRYING FROM CACHE");

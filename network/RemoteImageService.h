@@ -39,8 +39,8 @@ class RemoteImageService : public Injectable {
   Inject<IRoutineRunner> routineRunner_{this};
 
   std::string storageBucketId_;
-  // Names are cut, so that several addresses may share one: which of them the file is of. Files without an
-  // entry are taken as they are.
+  // Names are cut, so that several addresses may share one: which of them the file is of. A file without an
+  // entry may be anybody's picture, and is loaded anew.
   std::map<std::string, std::string> addresses_;
 };
 

@@ -319,6 +319,9 @@ TEST_F(PicturesTest, EachIsFetchedOnceAndKept) {
   EXPECT_EQ(Load(web.Address(path + "2")), kTwo);
   images = Make<RemoteImageService>();
   EXPECT_EQ(Load(web.Address(path + "1")), kOne) << "the other one's file";
+  Files::Delete(Files::PersistentFolder() / "remote-images.json");
+  images = Make<RemoteImageService>();
+  EXPECT_EQ(Load(web.Address(path + "2")), kTwo) << "nobody knows whose the file is";
   for (int i = 0; i < 3; ++i) Load(web.Address("/late"));
   EXPECT_EQ(Load(web.Address("/late")), kLate) << "a page is no picture";
 }
