@@ -38,9 +38,9 @@ bool RewardService::VerifyDelayPassed(const std::string& rewardConfigId) const {
   if (!rewardStateModel_->HasBeenRewarded(rewardConfigId)) return true;
   const TimeSpan wait = rewardStateModel_->NextWait(rewardConfigId);
   const DateTime last = serverTime_->ToLocal(rewardStateModel_->GetLastRewardedDate(rewardConfigId));
-  // The clock may have been ahead when the last one was claimed.
   const TimeSpan passed = serverTime_->GetLocalTime() - last;
-  return wait == TimeSpan() || passed >= wait || passed < TimeSpan();
+  // A clock that was far ahead when the last one was claimed must not hold back the next for a year.
+  return passed >= wait || -passed >= wait;
 }
 
 bool RewardService::VerifyRestrictions(const std::string& rewardConfigId) {

@@ -185,8 +185,7 @@ bool SocialSync::IsRefreshDue(const std::string& levelConfigId) const {
   const auto last = ParseInt64(QvPlayerPrefs::GetValue(kLastRefresh + levelConfigId, "0")).value_or(0);
   const float hours = generalParameterConfigModel_->GetFloat("RelationsScoreRequestInterval", 1);
   // The phone's clock may have been ahead then.
-  const std::int64_t now = FileTime(DateTime::UtcNow());
-  if (now > last + TimeSpan::FromHours(hours).Ticks() || now < last) {
+  if (std::abs(FileTime(DateTime::UtcNow()) - last) > TimeSpan::FromHours(hours).Ticks()) {
     Log::Info("SocialSync.RefreshRelationsScores - Relations score request interval time passed");
     isDue = true;
   }

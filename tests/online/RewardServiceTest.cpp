@@ -57,6 +57,17 @@ INSTANTIATE_TEST_SUITE_P(
                     DelayCase{"Minutes", "2", "2024-05-01T12:09:59Z", "2024-05-01T12:10:00Z"}),
     [](const auto& info) { return info.param.name; });
 
+// The phone's clock was a year ahead for a while.
+TEST_F(RewardServiceTest, AWrongClockHoldsNothingBackForLong) {
+  Configure(R"("rewardType":2,"delayType":0,"delays":[10])", {Gives(3)});
+  ItIs("2025-05-01T12:00:00Z");
+  EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1));
+  ItIs("2025-05-01T11:59:00Z");
+  EXPECT_THAT(Rewards().CollectReward("r"), IsEmpty()) << "only set right";
+  ItIs("2024-05-01T12:00:00Z");
+  EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1));
+}
+
 TEST_F(RewardServiceTest, WithoutAServersTimeTheFirstOneIsThereAtOnce) {
   Configure(R"("rewardType":2,"delays":[10])", {Gives(3)});
   EXPECT_THAT(Rewards().CollectReward("r"), testing::SizeIs(1));

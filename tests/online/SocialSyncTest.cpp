@@ -103,6 +103,9 @@ TEST_F(SocialSyncTest, FriendsScoresAreAskedForOnceAnHour) {
   DateTime::SkipClock(3700);
   Get<SocialSync>().RefreshRelationsScores("3");
   WaitFor([&] { return scores->size() == 2; });
+  DateTime::SkipClock(-3700);  // it was an hour ahead
+  Get<SocialSync>().RefreshRelationsScores("3");
+  WaitFor([&] { return scores->size() == 3; });
 }
 
 }  // namespace
