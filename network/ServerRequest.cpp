@@ -24,9 +24,10 @@ std::string Escape(std::string_view value, std::string_view unsafe) {
 }  // namespace
 
 std::string InPath(std::string_view value) {
-  // Servers read an escaped dot as a dot.
-  const std::string dots = Replace(Lower(value), "%2e", ".");
-  if (dots == "." || dots == "..")
+  // Servers read an escaped dot or slash as what it stands for.
+  const std::string plain = Lower(value), dots = Replace(plain, "%2e", ".");
+  if (dots == "." || dots == ".." || plain.find("%2f") != std::string::npos ||
+      plain.find("%5c") != std::string::npos)
     throw BadPathValue(Format("\"{0}\" cannot be a part of a path", ForLog(value)));
   return Escape(value, "\"#&<>/?\\");
 }

@@ -18,7 +18,7 @@ struct ServerRequest {
   std::string path;                            // behind the server's address, with the query
   std::optional<std::string> body = {};        // with one it is a POST
   std::optional<std::string> loggedBody = {};  // what the log says in its place
-  bool isSecret = false;                       // it carries a token, or its answer does
+  bool isSecret = false;                       // it carries a token or a name, or its answer does
 };
 
 // The one body of those that post nothing.
@@ -29,8 +29,8 @@ struct BadPathValue : std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
 
-// Ordinary values stay byte for byte: the server takes them as they are. "." and ".." would lead elsewhere,
-// and throw a BadPathValue.
+// Ordinary values stay byte for byte: the server takes them as they are. "." and "..", and slashes that are
+// escaped already, would lead elsewhere and throw a BadPathValue.
 std::string InPath(std::string_view value);
 std::string InQuery(std::string_view value);
 // For names and addresses use EscapeForm.

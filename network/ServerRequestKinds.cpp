@@ -109,9 +109,11 @@ ServerRequest ConnectionHandler::BuildConnectToNetworkRequest(const SocialConnec
 }
 
 ServerRequest ConnectionHandler::BuildEventRegistrationRequest(const std::string& eventId) {
-  return Post("RegisterEventRequest",
-              "events/" + InPath(eventId) + "/" + Player(PlayerId()) +
-                  "?playerName=" + EscapeForm(socialStateModel_->GetPlayerName().value_or("")));
+  ServerRequest request =
+      Post("RegisterEventRequest", "events/" + InPath(eventId) + "/" + Player(PlayerId()) + "?playerName=" +
+                                       EscapeForm(socialStateModel_->GetPlayerName().value_or("")));
+  request.isSecret = true;
+  return request;
 }
 
 ServerRequest ConnectionHandler::BuildTopLeaderboardRequest(const std::string& eventId) {

@@ -51,14 +51,16 @@ ServerRequest TeamSyncConnectionHandler::BuildAddTeamRequest(const TeamData& tea
   return {.name = "AddTeamRequest",
           .path = "teams" + AboutPlayer(),
           .body = ToJson(team, JsonStyle::Ascii),
-          .loggedBody = ""};
+          .loggedBody = "",
+          .isSecret = true};
 }
 
 ServerRequest TeamSyncConnectionHandler::BuildJoinTeamRequest(const TeamData& team) const {
   return {.name = "JoinTeamRequest",
           .path = Team(team) + "/players" + AboutPlayer(),
           .body = kEmptyBody,
-          .loggedBody = ""};
+          .loggedBody = "",
+          .isSecret = true};
 }
 
 ServerRequest TeamSyncConnectionHandler::BuildUpdateScoreRequest(int score) const {

@@ -95,6 +95,11 @@ TEST_F(ConnectionHandlerTest, AsksAgainUntilThereIsAnAnswer) {
   EXPECT_EQ(answers.size(), 3u);
 }
 
+TEST_F(ConnectionHandlerTest, ReadsNoAnswerWithoutAnEnd) {
+  server.web.Answer("/version", {.body = std::string((64 << 20) + 1, 'x')});
+  EXPECT_THAT(Send(Request::GetVersion), testing::StartsWith("InternalServerError "));
+}
+
 // Nobody may get the answer of the request before it.
 TEST_F(ConnectionHandlerTest, TellsABrokenTransferFromASilentServer) {
   server.web.Answer("/country", {.body = "the answer of another"});
@@ -183,6 +188,7 @@ INSTANTIATE_TEST_SUITE_P(
         RequestCase{Request::GetAvatar, "7", "GET /players/7/avatar"},
         RequestCase{Request::GetAvatar, "7/../8?x#y z", "GET /players/7%2F..%2F8%3Fx%23y%20z/avatar"},
         RequestCase{Request::GetAvatar, "..", ""}, RequestCase{Request::GetAvatar, "%2E%2e", ""},
+        RequestCase{Request::GetAvatar, "7%2f..%2F8", ""}, RequestCase{Request::GetAvatar, "7%5c8", ""},
         RequestCase{Request::UploadConfig, "[1]", "POST /admin/gamedata/ItemGroup |[1]|"},
         RequestCase{Request::GetRelationshipsScores, "3", "GET /players/42/realtionshipsScore/3"},
         RequestCase{Request::PushNotificationData, "abc", "GET /players42pushToken?registerToken=abc"},
@@ -214,7 +220,7 @@ TEST_F(ConnectionHandlerTest, SendsReportsOnceAndAtOnce) {
 
 // ---- Where nothing is sent
 
-TEST_F(ConnectionHandlerTest, TokensAreSentEncryptedOnly) {
+TEST_F(ConnectionHandlerTest, TokensAndNamesAreSentEncryptedOnly) {
   for (const char* address :
        {"http://127.evil.test/", "http://127.0.0.1:80@evil.test/", "http://evil.test?/"}) {
     WriteResource("Framework/Config/connection.json",
@@ -225,7 +231,11 @@ TEST_F(ConnectionHandlerTest, TokensAreSentEncryptedOnly) {
     handler = std::shared_ptr<ConnectionHandler>(Main().Get<ConnectionHandler>());
     ForgetLog();
     EXPECT_EQ(Send(Request::Login), "CantReachServer");
-    EXPECT_EQ(Logged("The server's address is not encrypted"), 1);
+    const SocialConnectData withoutToken{.userName = "Zoé", .userId = "g1"};
+    EXPECT_EQ(Send(Request::ConnectToSocialNetwork, "", withoutToken), "CantReachServer");
+    Get<SocialStateModel>().SetPlayerName("Zoé");
+    EXPECT_EQ(Send(Request::EventSystemRegistration, "summer"), "CantReachServer");
+    EXPECT_EQ(Logged("The server's address is not encrypted"), 3);
   }
 }
 
