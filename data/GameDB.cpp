@@ -583,6 +583,9 @@ bool GameDB::RegisterAndInitSharedState(const std::string& tableName) {
 
 int GameDB::SetSyncStatus(SyncStatus oldStatus, SyncStatus newStatus) {
   return Operate(0, [&] {
+    for (auto& [_, change] : lostChanges_) {
+      if (change.sync == oldStatus) change.sync = newStatus;
+    }
     int count = 0;
     std::vector<std::string> tables = sharedTables_;
     tables.insert(tables.begin(), "state");

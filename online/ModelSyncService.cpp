@@ -165,6 +165,9 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
   QvPlayerPrefs::SetValue("playerId", newPlayerId);
   QvPlayerPrefs::Save();
   gameDB_->Batch([&] {
+    // What the player before has done, and nobody has sent yet, is not the next one's.
+    for (const SyncStatus unsent : {SyncStatus::Outdated, SyncStatus::InProgress})
+      gameDB_->SetSyncStatus(unsent, SyncStatus::Updated);
     gameDB_->SaveSyncInfo("token", "");
     gameDB_->SaveSyncInfo("lastStateUpdate", kLongAgo);
     gameDB_->SaveSyncInfo("lastSharedStateUpdate", kLongAgo);

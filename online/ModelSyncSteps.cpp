@@ -285,6 +285,7 @@ void ModelSyncService::HandleSyncStateResponse(const Answer& answer) {
   if (answer.result != RequestResult::Ok) return HandleErrorResponse(answer.result, answer.text);
   const auto reply = SyncReply::Read(answer.text);
   if (!reply) return HandleErrorResponse(RequestResult::InternalServerError, "the answer cannot be read");
+  SentRows::NoteArrival();
   StoreRows(*reply, SyncStatus::Updated);
   if (reply->maxProgress) ReportMaxProgress(*reply->maxProgress);
   if (reply->serverTime) SetServerTime(*reply->serverTime);

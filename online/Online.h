@@ -1,6 +1,9 @@
 // The game server: the player's records on it, friends, teams and rewards. A game without a server, which is
 // how this one ships, sends nothing and waits for nothing: everything stays on the device.
 //
+// All of the player's records are sent to it. One of them holds the age that a child has typed, others the
+// names of its dancers: a server may be named only where the law and the parents allow that.
+//
 // Some things the server itself must see to, because the client cannot:
 //
 //   A login names a player and proves nothing, and logins of the phone's game service carry no token: who may

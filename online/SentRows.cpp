@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "data/IGameDB.h"
@@ -9,7 +10,9 @@
 #include "engine/core/JsonReader.h"
 #include "engine/core/JsonWriter.h"
 #include "engine/core/Number.h"
+#include "engine/core/Text.h"
 #include "foundation/QvPlayerPrefs.h"
+#include "foundation/SequenceExtensions.h"
 #include "online/SyncReply.h"
 
 namespace Orvane {
@@ -43,38 +46,52 @@ std::size_t ValueOf(std::string_view json) {
   return std::hash<std::string>()(all);
 }
 
-// " row=values ", both as numbers.
-std::string Row(const std::string& table, const std::string& id) {
-  return " " + std::to_string(std::hash<std::string>()(table + "/" + id)) + "=";
+// The mark of a row is "row=values", both as numbers.
+std::string NameOf(const std::string& table, const std::string& id) {
+  return std::to_string(std::hash<std::string>()(table + "/" + id)) + "=";
 }
-std::string Values(const std::string& text) {
+std::string MarkOf(const std::string& table, const std::string& id, const std::string& text) {
   try {
-    return std::to_string(ValueOf(text)) + " ";
+    return NameOf(table, id) + std::to_string(ValueOf(text));
   } catch (const JsonError&) {
-    return "damaged ";  // it was not sent
+    return "";  // it is damaged, and is not sent
   }
+}
+
+std::vector<std::string> LoadMarks() {
+  return Split(QvPlayerPrefs::GetValue(kKey, ""), " ");
+}
+void SaveMarks(const std::vector<std::string>& marks) {
+  std::string text;
+  for (const std::string& mark : marks) text += (text.empty() ? "" : " ") + mark;
+  QvPlayerPrefs::SetValue(kKey, text);
+  QvPlayerPrefs::Save();
 }
 
 }  // namespace
 
 void SentRows::Remember(const SyncUpdates& updates) {
-  std::string marks = QvPlayerPrefs::GetValue(kKey, "");
-  const auto note = [&](const std::string& table, const std::string& id, const std::string& text) {
-    const std::string row = Row(table, id);
-    if (const std::size_t old = marks.find(row); old != std::string::npos)
-      marks.erase(old, marks.find(' ', old + 1) + 1 - old);
-    marks += row + Values(text);
+  std::vector<std::string> marks = LoadMarks();
+  const auto note = [&](const std::string& mark) {
+    std::erase(marks, mark);
+    if (!mark.empty()) marks.push_back(mark);
   };
-  for (const auto& [id, text] : updates.playerData) note("", id, text);
+  for (const auto& [id, text] : updates.playerData) note(MarkOf("", id, text));
   for (const auto& [table, rows] : updates.listStateData) {
-    for (const std::string& row : rows) note(table, ReadId(row).value_or(""), row);
+    for (const std::string& row : rows) note(MarkOf(table, ReadId(row).value_or(""), row));
   }
-  QvPlayerPrefs::SetValue(kKey, marks);
-  QvPlayerPrefs::Save();
+  SaveMarks(marks);
+}
+
+void SentRows::NoteArrival() {
+  const std::vector<std::string> marks = LoadMarks();
+  std::map<std::string, std::string> latest;  // by row
+  for (const std::string& mark : marks) latest[mark.substr(0, mark.find('='))] = mark;
+  if (latest.size() < marks.size()) SaveMarks(Select(latest, [](const auto& row) { return row.second; }));
 }
 
 bool SentRows::Hold(const std::string& table, const std::string& id, const std::string& text) {
-  return QvPlayerPrefs::GetValue(kKey, "").find(Row(table, id) + Values(text)) != std::string::npos;
+  return std::ranges::count(LoadMarks(), MarkOf(table, id, text)) > 0;
 }
 
 void SentRows::BeginDownload(IGameDB& gameDB) {

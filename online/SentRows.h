@@ -10,18 +10,21 @@ class IGameDB;
 struct SyncReply;
 struct SyncUpdates;
 
-// What was uploaded since the last download. The server sends it all back at the next login: old copies of our
-// own, which must not take the place of what the player has done since. Kept with the player's settings, since
-// the program may end in between.
+// What was uploaded since the last download. The server sends it all back at the next login: old copies of
+// our own, which must not take the place of what the player has done since. Kept with the player's settings,
+// since the program may end in between.
 class SentRows {
  public:
+  // Before an upload. What was sent before may still be what the server has, until an answer says that it has
+  // got this.
   static void Remember(const SyncUpdates& updates);
+  static void NoteArrival();
   // Whether the row was sent with these values, in whatever order and form they are written. "table" is empty
   // for states.
   static bool Hold(const std::string& table, const std::string& id, const std::string& text);
 
-  // The answers to uploads move the times of the sync on, past what other phones have done meanwhile. A download
-  // asks for all since the last one.
+  // The answers to uploads move the times of the sync on, past what other phones have done meanwhile. A
+  // download asks for all since the last one.
   static void BeginDownload(IGameDB& gameDB);
   static void EndDownload(const SyncReply& reply);
   // For another player.

@@ -140,18 +140,114 @@ TEST_F(ModelSyncTest, AnOldCopyOfOurOwnReplacesNothing) {
   server.SetFaults([](const WebServer::Request& request) {
     return request.method == "POST" ? Fault::LoseAnswer : Fault::None;
   });
-  Db().UpdateState("currencyState", R"({"coins":1})");
+  Db().UpdateState("currencyState", R"({"coins":1,"more":{"a":[2,"b"],"c":null}})");
   Db().UpdateState("settingsState", R"({"music":false})");
   WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
   EXPECT_THAT(*disconnects, ElementsAre(FlowDisconnectReason::CantReachServer));
   Db().UpdateState("currencyState", R"({"coins":2})");
   Kill();
   server.SetFault(Fault::None);
+  // A server that keeps values writes them in its own way.
+  server.SetState(1, "currencyState", R"({"more":{"c":null,"a":[2.0,"b"]},"coins":1})");
   StartGame();
   EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
   WaitForUpload();
   EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":2})");
   EXPECT_EQ(server.States(1)["settingsState"], R"({"music":false})");
+}
+
+// The last upload never arrives: what the server has is the copy before it.
+TEST_F(ModelSyncTest, AnOlderCopyOfOurOwnReplacesNothing) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  WaitForUpload();
+  server.SetFaults([](const WebServer::Request& request) {
+    return request.body.find("coins") != std::string::npos ? Fault::LoseRequest : Fault::None;
+  });
+  Db().UpdateState("currencyState", R"({"coins":2})");
+  WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
+  Kill();
+  server.SetFault(Fault::None);
+  StartGame();
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+  WaitForUpload();
+  EXPECT_EQ(server.States(1)["currencyState"], R"({"coins":2})");
+}
+
+// The answers to this phone's uploads say nothing of what the other one sends in between.
+TEST_F(ModelSyncTest, WhatAnotherPhoneDoesMeanwhileArrivesAtTheNextStart) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  server.SetState(1, "settingsState", R"({"music":false})");
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  WaitForUpload();
+  Db().UpdateState("currencyState", R"({"coins":2})");
+  Kill();
+  StartGame();
+  EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
+  EXPECT_EQ(Stored("currencyState"), R"({"coins":2})");
+}
+
+TEST_F(ModelSyncTest, ABetterScoreIsKeptWhileTheLastOneIsSent) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  const auto play = [&](int score) {
+    EventStateData event;
+    event.id = "summer";
+    event.score = score;
+    Get<EventStateModel>().SaveEvent(event);
+  };
+  server.web.Answer("/players/1", {.body = R"({"sharedData":{"event_state":[{"id":"summer","score":5}]}})"});
+  server.web.Answer("/players/1", {.body = "{}"});
+  server.web.Hold();
+  play(5);
+  WaitFor([&] { return server.web.Requests().back().body.find("summer") != std::string::npos; });
+  play(9);
+  server.web.Release();
+  const auto stored = Listen<SyncSharedStateSignal, std::vector<std::string>>();
+  WaitFor([&] { return !stored->empty(); });
+  EXPECT_EQ(Get<EventStateModel>().GetEventScore("summer"), 9);
+}
+
+TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  server.SetState(7, "settingsState", R"({"music":false})");
+  server.SetFaults([](const WebServer::Request& request) {
+    return request.body.size() > 1 ? Fault::LoseRequest : Fault::None;
+  });
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  WaitFor([&] { return Sync().State() == State::DisconnectedOnHold; }, 30);
+  server.SetFault(Fault::None);
+  Db().UpdateState("progressState", R"({"level":1})");
+  Sync().SwitchUserAndRestartFlow("7");
+  WaitFor([&] { return Sync().State() == State::Connected; });
+  WaitForUpload();
+  EXPECT_THAT(server.States(7), ElementsAre(testing::Pair("settingsState", R"({"music":false})")));
+  Db().UpdateState("progressState", R"({"level":2})");
+  WaitForUpload();
+  EXPECT_EQ(server.States(7)["progressState"], R"({"level":2})");
+}
+
+// The answer is stored on another thread, and the player may change meanwhile.
+TEST_F(ModelSyncTest, AnAnswerForTheFormerPlayerIsDropped) {
+  Configure("Continuous");
+  StartGame();
+  WaitForUpload();
+  server.SetState(1, "currencyState", R"({"coins":1})");
+  server.SetState(7, "settingsState", R"({"music":false})");
+  ForgetLog();
+  Sync().RestartFlow(false);
+  WaitFor([&] { return Logged("HandleGetdataResponse") == 1; });
+  Sync().SwitchUserAndRestartFlow("7");
+  WaitFor([&] { return Sync().State() == State::Connected; });
+  EXPECT_EQ(Stored("settingsState"), R"({"music":false})");
+  EXPECT_THAT(Stored("currencyState"), testing::Not(HasSubstr("coins")));
 }
 
 TEST_F(ModelSyncTest, ADamagedRecordKeepsNothingFromTheServer) {

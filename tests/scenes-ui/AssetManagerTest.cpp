@@ -78,6 +78,18 @@ TEST_F(AssetManagerTest, TheCatalogueTellsWhereAnAssetIs) {
   EXPECT_TRUE(all["role/shoe"]);
 }
 
+TEST_F(AssetManagerTest, ManyAssetsOfABundleMayBeAskedForAtOnce) {
+  TakeCatalog(kCatalog);
+  int loaded = 0;
+  std::vector<decltype(manager->LoadResource<TextAsset>(""))> tasks;
+  for (int i = 0; i < 12; ++i) {
+    const auto task = tasks.emplace_back(manager->LoadResource<TextAsset>("role/coat")).get();
+    task->Start([&loaded, task](TaskEnding) { loaded += task->Result() != nullptr; });
+  }
+  RunFor(3);
+  EXPECT_EQ(loaded, 12);
+}
+
 TEST_F(AssetManagerTest, WithoutACatalogueThePackageServes) {
   TakeCatalog("<html>");
   EXPECT_EQ(Load("hat"), "from the package");
