@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 
 namespace Tamsel {
@@ -38,8 +39,9 @@ std::optional<std::vector<std::string>> GameByteReader::ReadCSV() {
   std::string line;
   std::size_t start = 0;  // of the present cell
   bool isQuoted = false;
-  while (const auto next = ReadLine(!isQuoted)) {
-    line = (isQuoted ? line + "\n" : "") + Replace(*next, "\\n", "\n");
+  std::size_t length = 0, next = 0;  // of the line in which the quote begins, and the place behind it
+  while (const auto read = ReadLine(!isQuoted)) {
+    line = (isQuoted ? line + "\n" : "") + Replace(*read, "\\n", "\n");
     for (std::size_t i = start; i < line.size(); ++i) {
       if (line[i] == ',' && !isQuoted) {
         row.push_back(line.substr(start, i - start));
@@ -47,6 +49,8 @@ std::optional<std::vector<std::string>> GameByteReader::ReadCSV() {
       } else if (line[i] == '"' && !isQuoted) {
         start = i + 1;
         isQuoted = true;
+        length = line.size();
+        next = offset_;
       } else if (line[i] == '"' && i + 1 < line.size() && line[i + 1] == '"') {
         ++i;
       } else if (line[i] == '"') {
@@ -61,7 +65,12 @@ std::optional<std::vector<std::string>> GameByteReader::ReadCSV() {
     row.push_back(line.substr(start));
     return row;
   }
-  return std::nullopt;
+  if (!isQuoted) return std::nullopt;
+  // One slip of whoever writes a table must not cost all rows behind it.
+  Log::Error("A quote is never closed: " + line.substr(0, length));
+  offset_ = next;
+  row.push_back(line.substr(start, length - start));
+  return row;
 }
 
 }  // namespace Tamsel

@@ -27,7 +27,8 @@ class GameByteReader {
   // All entries from here on. Lines that begin with "//" are comments; the last one of several with the same
   // key counts.
   std::unordered_map<std::string, std::string> ReadDictionary();
-  // The cells of the next row; none at the end, and when a quote is never closed.
+  // The cells of the next row; none at the end. A quote that is never closed ends with its line, after an
+  // error.
   std::optional<std::vector<std::string>> ReadCSV();
 
  private:

@@ -38,7 +38,9 @@ TEST(GameByteReaderTest, Tables) {
       {"a,\"two\r\nlines\"", {{"a", "two\n\nlines"}}},
       {"a,one\\ntwo", {{"a", "one\ntwo"}}},
       {"a,\"", {{"a"}}},
-      {"a,\"never closed", {}},
+      {"a,\"never closed", {{"a", "never closed"}}},
+      {"a,\"two\nlines\",\"never closed\nb,c\nd,e",
+       {{"a", "two\nlines", "never closed"}, {"b", "c"}, {"d", "e"}}},
   };
   for (const auto& [text, rows] : cases) EXPECT_EQ(RowsOf(text), rows) << text;
 }
