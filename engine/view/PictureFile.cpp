@@ -83,8 +83,17 @@ bool IsJpeg(std::span<const std::byte> file) {
 bool HasFewPasses(std::span<const std::byte> file) {
   constexpr int kMostPasses = 50;
   int count = 0;
-  for (std::size_t i = 0; i + 1 < file.size(); ++i)
-    count += Byte(file[i]) == 0xFF && Byte(file[i + 1]) == 0xDA;
+  for (std::size_t at = 2; at + 4 <= file.size() && count <= kMostPasses;) {
+    const int marker = Byte(file[at]) == 0xFF ? Byte(file[at + 1]) : 0;
+    // What follows the end is none of the picture's: phones hang short films there.
+    if (marker == 0xD9) break;
+    if (marker < 0xC0 || marker == 0xFF || (marker >= 0xD0 && marker <= 0xD8)) {
+      ++at;
+      continue;
+    }
+    count += marker == 0xDA;
+    at += 2 + static_cast<std::size_t>(Byte(file[at + 2]) * 256 + Byte(file[at + 3]));
+  }
   return count <= kMostPasses;
 }
 

@@ -2,6 +2,9 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
+#include <array>
+
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/view/Sprite.h"
@@ -62,6 +65,21 @@ TEST_F(TextureTest, PhotosCannotHideTheirSize) {
   append(drawing, std::as_bytes(std::span(std::string_view(
                       "<svg xmlns='http://www.w3.org/2000/svg' width='5000' height='5000'></svg>"))));
   for (const auto& file : {skipping, drawing}) EXPECT_FALSE(Texture().Decode(file));
+}
+
+TEST_F(TextureTest, APhotoCannotBePaintedForHours) {
+  const auto photo = PictureFile(Folder() / "picture", true, 32, 16);
+  const auto pass = std::ranges::search(photo, std::array{std::byte(0xFF), std::byte(0xDA)});
+  const std::vector drawn(pass.begin(), photo.end() - 2), end(photo.end() - 2, photo.end());
+  // Passes over the same picture, before its end or in a film that a phone hangs behind it.
+  auto busy = photo, film = photo;
+  busy.resize(photo.size() - 2);
+  for (auto* file : {&busy, &film}) {
+    for (int i = 0; i < 100; ++i) file->insert(file->end(), drawn.begin(), drawn.end());
+  }
+  busy.insert(busy.end(), end.begin(), end.end());
+  EXPECT_FALSE(Texture().Decode(busy));
+  EXPECT_TRUE(Texture().Decode(film));
 }
 
 // A phone that is held on its side turns no pixels: it notes down how they want to be seen.
