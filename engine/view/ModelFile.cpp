@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <cstring>
 #include <functional>
 #include <limits>
@@ -43,8 +44,9 @@ const T& At(const std::vector<T>& list, int index, const char* what) {
   return list[static_cast<std::size_t>(index)];
 }
 
-// Sizes as files may claim them; no sum or product of sound ones can wrap.
-constexpr std::size_t kMostRows = std::size_t(1) << 24, kFarthest = std::size_t(1) << 40;
+// Sizes as files may claim them; in 64 bits no sum or product of sound ones can wrap.
+constexpr std::size_t kMostRows = std::size_t(1) << 24;
+constexpr std::uint64_t kFarthest = std::uint64_t(1) << 40;
 // In all lists of a file. A few bytes may claim any size, and name the same numbers again and again.
 constexpr std::size_t kMostNumbers = std::size_t(1) << 24;
 constexpr int kDeepest = 200;  // nodes below nodes
@@ -70,10 +72,10 @@ class Reader {
                            const tinygltf::Buffer& buffer, std::size_t step, std::size_t row) {
     const bool isSound =
         accessor.count <= kMostRows && view.byteOffset <= kFarthest && accessor.byteOffset <= kFarthest;
-    const std::size_t start = view.byteOffset + accessor.byteOffset;
-    if (!isSound || start + (accessor.count - 1) * step + row > buffer.data.size())
+    const std::uint64_t start = std::uint64_t(view.byteOffset) + accessor.byteOffset;
+    if (!isSound || start + std::uint64_t(accessor.count - 1) * step + row > buffer.data.size())
       throw Damaged("an accessor reaches past its buffer");
-    return start;
+    return static_cast<std::size_t>(start);
   }
 
   void Count(std::size_t numbers) const {
