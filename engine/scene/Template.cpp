@@ -36,6 +36,12 @@ void Expect(const JsonReader& in, JsonToken token, const char* expected) {
   if (in.Token() != token) throw WrongKind(in, expected);
 }
 
+int CountObjects(const SceneObject& object) {
+  int count = 1;
+  for (const auto& child : object.Children()) count += CountObjects(*child);
+  return count;
+}
+
 constexpr const char* kKeys[] = {"name",      "extends", "active",     "tag",     "layer",
                                  "transform", "rect",    "components", "children"};
 
@@ -221,7 +227,7 @@ std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadScene() {
 // The object before its entry changes it: a copy of what it extends, or an empty one. None when it cannot be
 // made.
 std::unique_ptr<SceneObject> TemplateReader::Start(const std::string& name, const std::string& base, int line,
-                                                   const SceneObject* above) const {
+                                                   const SceneObject* above) {
   if (base.empty()) {
     if (name.empty()) Report(line, "expected a \"name\" or \"extends\"");
     return TemplateBuilder::Object(name.empty() ? "unnamed" : name);
@@ -232,6 +238,10 @@ std::unique_ptr<SceneObject> TemplateReader::Start(const std::string& name, cons
              "expected a template, found none at \"" + base + "\"");
     return nullptr;
   }
+  // A few files that extend each other twice could ask for more objects than there is memory.
+  constexpr int kMost = 20000;
+  copied_ += CountObjects(found->Root());
+  if (copied_ > kMost) throw JsonError("the templates that it extends have too many objects", line, 1);
   auto object = Copy(found->Root());
   if (!name.empty()) object->SetName(name);
   return object;

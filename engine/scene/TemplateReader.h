@@ -48,7 +48,7 @@ class TemplateReader final : public TemplateLinks {
 
   std::unique_ptr<SceneObject> ReadObject(JsonReader& in, SceneObject* above);
   std::unique_ptr<SceneObject> Start(const std::string& name, const std::string& base, int line,
-                                     const SceneObject* above) const;
+                                     const SceneObject* above);
   void ReadEntry(SceneObject& object, JsonReader& in);
   void ReadKey(SceneObject& object, const std::string& key, JsonReader& in);
   void ReadPose(SceneObject& object, JsonReader& in, bool isRect);
@@ -71,6 +71,7 @@ class TemplateReader final : public TemplateLinks {
   std::vector<std::unique_ptr<SceneObject>> roots_;
   bool isScene_ = false;
   std::vector<Pending> links_;
+  int copied_ = 0;  // objects, from other templates
 };
 
 }  // namespace engine

@@ -167,6 +167,23 @@ TEST_F(TemplateTest, ExtendsChangesWhatItNames) {
   EXPECT_TRUE(HasLogged("needs itself"));
 }
 
+TEST_F(TemplateTest, ASmallFileCannotAskForMillionsOfObjects) {
+  Files::SetPackagedFolder(Folder() / "package");
+  const auto write = [&](int number, const std::string& children) {
+    Files::Write(Folder() / ("package/resources/" + std::to_string(number) + ".template.json"),
+                 std::string_view(R"({ "name": "root", "children": [)" + children + "] }"));
+  };
+  write(0, "");
+  for (int i = 1; i <= 30; ++i) {
+    const std::string child = R"({ "extends": ")" + std::to_string(i - 1) + "\" }";
+    write(i, child + ", " + child);
+  }
+  Resources::Reset();
+  EXPECT_TRUE(Resources::Load<Template>("10"));
+  Resources::Load<Template>("30");
+  EXPECT_TRUE(HasLogged("too many objects"));
+}
+
 // As when a prototype is destroyed by mistake, in place of its copy.
 TEST_F(TemplateTest, WhatATemplateIsMadeOfStays) {
   auto made = Template::FromJson(R"({ "name": "root", "children": [ { "name": "child" } ] })", "test.json");
