@@ -10,7 +10,6 @@
 #include "engine/core/Text.h"
 #include "engine/device/PhoneNames.h"
 #include "engine/device/PhoneWords.h"
-#include "engine/scene/Time.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Text.h"
@@ -248,9 +247,7 @@ PhoneCard ThankYouCard(std::function<void()> end) {
     return Vector2(kWidth / 2 + 92 * static_cast<float>(number - 1), 252);
   };
   for (int i = 0; i < 3; ++i) card.items.push_back(Icon("star", place(i), kStar, kOff));
-  card.update = [firstStar, place, start = -1.0](PhoneCard& shown) mutable {
-    if (start < 0) start = Time::FrameReal();
-    const auto time = static_cast<float>(Time::FrameReal() - start);
+  card.update = [firstStar, place](PhoneCard& shown, float time) {
     shown.items[1].place.y = -kGift * 0.62f - kHop * std::abs(std::sin(time * kHopsPerSecond * 3.14f));
     for (int i = 0; i < 3; ++i) {
       constexpr float kPop = 0.25f;
@@ -315,7 +312,7 @@ PhoneCard PermissionCard(std::function<bool(const std::string&)> isAllowed,
     card.items.push_back(Icon("yes", {452, y}, 44, kLeaf));
     y += kRow;
   }
-  card.update = [isAllowed, ticks](PhoneCard& shown) {
+  card.update = [isAllowed, ticks](PhoneCard& shown, float /*time*/) {
     for (std::size_t i = 0; i < ticks.size(); ++i) {
       const bool isOn = isAllowed(kRows[i].permissions[0]) && isAllowed(kRows[i].permissions[1]);
       shown.items[ticks[i]].picture = isOn ? "ui/icons/yes" : "ui/icons/close";
@@ -442,7 +439,7 @@ PhoneCard GalleryCard(const std::filesystem::path& folder,
   gallery->answer = std::move(answer);
   PhoneCard card{.name = "Choose a picture", .size = {800, 480}};
   card.cancel = [gallery] { gallery->answer(std::nullopt); };
-  card.update = [gallery](PhoneCard& shown) {
+  card.update = [gallery](PhoneCard& shown, float /*time*/) {
     if (std::exchange(gallery->hasChanged, false)) FillGallery(shown, gallery);
     LoadOne(gallery);
   };

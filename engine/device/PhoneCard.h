@@ -36,8 +36,8 @@ struct PhoneCard {
   // Closes by itself after so many seconds, and then calls this.
   float seconds = 0;
   std::function<void()> end = {};
-  // Once a frame, for cards that go on changing.
-  std::function<void(PhoneCard&)> update = {};
+  // Once a frame, for cards that go on changing, with the seconds for which the player has seen it.
+  std::function<void(PhoneCard&, float time)> update = {};
 
   // None beside the buttons.
   Item* ButtonAt(Vector2 point);

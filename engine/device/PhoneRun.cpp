@@ -126,7 +126,7 @@ void PhoneRun::Update() {
     ToFront();
   }
   PhoneCard& card = cards_.front();
-  if (card.update) card.update(card);
+  if (card.update) card.update(card, static_cast<float>(Time::FrameReal() - shownAt_));
   if (pressed_ >= static_cast<int>(card.items.size())) pressed_ = -1;
   if (card.seconds > 0 && Time::Reached(Time::FrameReal(), shownAt_ + card.seconds)) {
     const std::function<void()> end = card.end;

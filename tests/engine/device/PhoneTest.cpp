@@ -4,6 +4,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/PhoneNames.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
 #include "tests/engine/device/DeviceTest.h"
 
@@ -126,6 +127,18 @@ TEST_F(PhoneTest, AVideoEndsWithItsReward) {
   RunFor(4);
   EXPECT_EQ(told.size(), 2u);
   EXPECT_TRUE(videos.Call<bool>("show", "hat"));
+}
+
+TEST_F(PhoneTest, AVideoRestsWhileThePlayerIsAway) {
+  Service("getRewardedAds").Call<bool>("show", "shoes");
+  RunFor(0.5);
+  FrameLoop::SetPaused(true);
+  Time::Skip(10);
+  FrameLoop::SetPaused(false);
+  RunFor(2.3);
+  EXPECT_EQ(Phone::Shown(), "Thank you!") << "the rest of it is still to be seen";
+  RunFor(0.4);
+  EXPECT_EQ(Phone::Shown(), "");
 }
 
 TEST_F(PhoneTest, NothingElseIsReadyUnlessATestSaysSo) {
