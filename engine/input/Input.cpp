@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <optional>
 #include <set>
 #include <utility>
@@ -145,7 +146,8 @@ bool TakeKey(const Report& report) {
   // A key that is typed with does nothing else: the phone's back key only puts the keyboard away.
   if (isDown && input.isTyping && key != Key::Delete && !IsForCursor(key)) {
     if (key == Key::Backspace) input.typed += '\b';
-    if (key == Key::Return || key == Key::Escape) input.typed += '\n';
+    if (key == Key::Return) input.typed += '\n';
+    if (key == Key::Escape) input.typed += '\x1b';
     return true;
   }
   return TakeSwitch(input.keys[static_cast<std::size_t>(report.subject)], isDown);
@@ -313,19 +315,16 @@ void TakeEvent(const SDL_Event& event) {
       if (event.button.button == SDL_BUTTON_MIDDLE) reports.push_back({Report::Button, 2, phase});
       return;
     }
-    case SDL_MOUSEWHEEL:
+    case SDL_MOUSEWHEEL: {
       // To the right is onward, as down is.
+      const float x = event.wheel.preciseX, y = event.wheel.preciseY;
       reports.push_back(
-          {Report::Wheel, 0, TouchPhase::Moved, Vector2(0), event.wheel.preciseY - event.wheel.preciseX});
+          {Report::Wheel, 0, TouchPhase::Moved, Vector2(0), std::abs(x) > std::abs(y) ? -x : y});
       return;
+    }
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-      const SDL_Keysym& typed = event.key.keysym;
-      if (typed.sym == SDLK_F11 || (typed.sym == SDLK_RETURN && typed.mod & KMOD_ALT)) {
-        if (event.type == SDL_KEYDOWN && !event.key.repeat) Screen::SwitchFullScreen();
-        return;
-      }
-      const std::optional<Key> key = KeyOf(typed.sym);
+      const std::optional<Key> key = KeyOf(event.key.keysym.sym);
       // Keys that repeat themselves do so for typing only.
       if (!key || (event.key.repeat && !input.isTyping)) return;
       const TouchPhase phase = event.type == SDL_KEYDOWN ? TouchPhase::Began : TouchPhase::Ended;
@@ -386,9 +385,6 @@ void Input::SetMultiTouch(bool multiTouch) {
   if (multiTouch) return;
   for (Finger& finger : input.fingers) finger.counts = finger.counts && finger.device == input.first;
 }
-bool Input::LetterKeys() {
-  return input.hasLetterKeys;
-}
 void Input::SetLetterKeys(bool letterKeys) {
   input.hasLetterKeys = letterKeys;
 }
@@ -404,6 +400,9 @@ void Input::SetTyping(bool isTyping) {
     SDL_StopTextInput();
   }
 }
+bool Input::HasKeyboard() {
+  return !SDL_HasScreenKeyboardSupport();
+}
 
 void Input::Simulate(const std::vector<Touch>& touches, const std::vector<Key>& keys) {
   for (const Touch& touch : touches) {
@@ -417,6 +416,11 @@ void Input::Simulate(const std::vector<Touch>& touches, const std::vector<Key>& 
 
 void Input::SimulateTyping(const std::string& text) {
   input.reports.push_back({Report::Text, 0, TouchPhase::Began, Vector2(0), 0, text});
+}
+
+void Input::SimulateWheel(Vector2 pointer, float notches) {
+  input.reports.push_back({Report::PointerMove, 0, TouchPhase::Moved, pointer});
+  input.reports.push_back({Report::Wheel, 0, TouchPhase::Moved, Vector2(0), notches});
 }
 
 void Input::Poll() {

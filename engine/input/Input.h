@@ -56,18 +56,20 @@ class Input {
   static bool MultiTouch();
   static void SetMultiTouch(bool multiTouch);
   // Letter keys are developers' short cuts, silent until this is on. Typing into texts is not concerned.
-  static bool LetterKeys();
   static void SetLetterKeys(bool letterKeys);
 
   // What was typed in this frame, while somebody takes it: characters, "\b" for one that is taken back, "\n"
-  // for the end. On phones the keyboard shows.
+  // for Return, "\x1b" for Escape. On phones the keyboard shows.
   static const std::string& Typed();
   static void SetTyping(bool isTyping);
+  // It lies before the player at all times, and covers nothing of the screen.
+  static bool HasKeyboard();
 
   // For tests; all of it takes the same way as what the devices report. Fingers that are not mentioned stay
   // as they are. Each key goes down in the next frame and up in the one after it.
   static void Simulate(const std::vector<Touch>& touches, const std::vector<Key>& keys = {});
   static void SimulateTyping(const std::string& text);
+  static void SimulateWheel(Vector2 pointer, float notches);
 
   // To be called between frames: takes what the devices report, tells about size, focus and pause, and ends
   // the game when its window is closed. While the game is paused it waits a little for something to happen.

@@ -19,6 +19,7 @@ struct Output {
   std::vector<std::shared_ptr<Voice>> voices;
   std::vector<float> samples;  // of one voice
   bool isOpen = false;
+  SDL_AudioDeviceID device = 0;
 };
 
 // Never destroyed: the device may still ask for a buffer while the program ends.
@@ -30,8 +31,6 @@ Output& Get() {
 void Fill(void*, Uint8* bytes, int size) {
   SoundOutput::Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)});
 }
-
-SDL_AudioDeviceID device = 0;
 
 SDL_AudioDeviceID OpenDevice() {
   SDL_AudioSpec wanted{};
@@ -70,26 +69,26 @@ float Limited(float sample) {
 }  // namespace
 
 void SoundOutput::Open() {
-  if (Get().isOpen || Time::Simulated()) return;
+  Output& output = Get();
+  if (output.isOpen || Time::Simulated()) return;
   // The system's sound libraries write a dozen lines about every device that cannot be opened.
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0) {
-    device = OpenDevice();
-  }
-  if (device == 0) return Log::Info("No sound device: the game runs in silence.");
-  Get().isOpen = true;
-  SDL_PauseAudioDevice(device, 0);
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0) output.device = OpenDevice();
+  if (output.device == 0) return Log::Info("No sound device: the game runs in silence.");
+  output.isOpen = true;
+  SDL_PauseAudioDevice(output.device, 0);
 }
 
 void SoundOutput::KeepOpen() {
-  constexpr Uint32 kPause = 3000;  // milliseconds between attempts
+  constexpr Uint32 kPause = 1000;  // milliseconds between attempts
   static Uint32 last = 0;
-  if (device == 0 || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+  Output& output = Get();
+  if (output.device == 0 || SDL_GetAudioDeviceStatus(output.device) != SDL_AUDIO_STOPPED) return;
   if (SDL_GetTicks() - last < kPause) return;
   last = SDL_GetTicks();
   const SDL_AudioDeviceID next = OpenDevice();
   if (next == 0) return;
-  SDL_CloseAudioDevice(std::exchange(device, next));
-  SDL_PauseAudioDevice(device, 0);
+  SDL_CloseAudioDevice(std::exchange(output.device, next));
+  SDL_PauseAudioDevice(next, 0);
 }
 
 bool SoundOutput::IsOpen() {

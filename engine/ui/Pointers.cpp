@@ -182,6 +182,18 @@ void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
   if (press.isDragging) Send(press.dragged, PointerKind::EndDrag, event);
 }
 
+void TurnWheel(float notches) {
+  for (SceneObject* above = Pointers::Hit(Input::PointerPosition()).Get(); above;
+       above = above->ParentObject()) {
+    for (const auto& component : above->Components()) {
+      auto* handler = dynamic_cast<WheelHandler*>(component.get());
+      if (!handler || !component->TakesEvents()) continue;
+      Guard(component.get(), [&] { handler->OnWheel(notches); });
+      return;
+    }
+  }
+}
+
 }  // namespace
 
 void PointerHook::Members(MemberList& list) {
@@ -270,6 +282,7 @@ void Pointers::Update() {
     pointers.presses.erase(place);
     Lift(press, event, true);
   }
+  if (Input::Wheel() != 0 && pointers.isEnabled && pointers.presses.empty()) TurnWheel(Input::Wheel());
 }
 
 }  // namespace engine

@@ -15,6 +15,8 @@
 //      EndDrag clears.
 //
 // A target that is switched off or destroyed by then gets nothing more.
+//
+// The mouse wheel, or two fingers on a touchpad, turn what the pointer lies over, while nothing is pressed.
 #pragma once
 
 #include <boost/describe/enum.hpp>
@@ -56,6 +58,11 @@ struct DragHandler {
 struct EndDragHandler {
   virtual ~EndDragHandler() = default;
   virtual void OnEndDrag(const PointerEvent& event) = 0;
+};
+struct WheelHandler {
+  virtual ~WheelHandler() = default;
+  // In notches or parts of one, away from the player.
+  virtual void OnWheel(float notches) = 0;
 };
 
 enum class PointerKind { Down, Up, Click, BeginDrag, Drag, EndDrag };

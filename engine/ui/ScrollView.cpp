@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/core/Members.h"
@@ -22,8 +23,8 @@ constexpr float kSpringTime = 0.1f;
 constexpr float kRest = 1;
 // Content this near to its end lies there. Sums of places in the world are no more exact.
 constexpr float kExact = 0.01f;
-// What a notch of the wheel moves, in units.
-constexpr float kNotch = 100;
+// What a notch of the wheel moves, in units, and how much of its way it would go in a second.
+constexpr float kNotch = 100, kWheelSpeed = 20;
 
 // How far content is pulled beyond its end by a finger that has gone "way" beyond it: less and less.
 float Stretch(float way, float size) {
@@ -109,7 +110,7 @@ Vector2 ScrollView::PointAt(const PointerEvent& event) const {
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   if (!IsOn() || !content_) return;
   const Vector2 place = Measure().place;
-  velocity_ = Vector2(0);
+  SetVelocity(Vector2(0));
   drag_ = Drag{event.finger, IsDown(event.finger), PointAt(event) - place, place};
 }
 
@@ -134,23 +135,26 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
   if (drag_ && event.finger == drag_->finger) drag_.reset();
 }
 
-void ScrollView::OnDeactivated() {
-  drag_.reset();
+void ScrollView::OnWheel(float notches) {
+  const int axis = isVertical_ ? 1 : 0;
+  if (!content_ || !(isVertical_ || isHorizontal_)) return;
+  Frame frame = Measure();
+  if (frame.Hidden(axis) <= 0) return;
   velocity_ = Vector2(0);
+  turned_[axis] += isVertical_ ? -notches * kNotch : notches * kNotch;
+  frame.content.x += turned_.x;
+  frame.content.y += turned_.y;
+  turned_ += Overhang(frame);
 }
 
-void ScrollView::TurnWheel(float notches) {
-  const Ref<SceneObject> hit = Pointers::Hit(Input::PointerPosition());
-  if (!hit || !hit->IsBelow(Host())) return;
-  const int axis = isVertical_ ? 1 : 0;
-  Frame frame = Measure();
-  if (!(isVertical_ || isHorizontal_) || frame.Hidden(axis) <= 0) return;
-  Vector2 way(0);
-  way[axis] = isVertical_ ? -notches * kNotch : notches * kNotch;
-  frame.content.x += way.x;
-  frame.content.y += way.y;
-  velocity_ = Vector2(0);
-  MoveBy(way + Overhang(frame));
+void ScrollView::SetVelocity(Vector2 velocity) {
+  velocity_ = velocity;
+  turned_ = Vector2(0);
+}
+
+void ScrollView::OnDeactivated() {
+  drag_.reset();
+  SetVelocity(Vector2(0));
 }
 
 // The way of one frame along one axis, when no finger drags.
@@ -181,7 +185,12 @@ void ScrollView::OnLateFrame() {
     velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
     return;
   }
-  if (Input::Wheel() != 0) return TurnWheel(Input::Wheel());
+  if (turned_ != Vector2(0)) {
+    const float part = std::min(delta * kWheelSpeed, 1.0f);
+    const Vector2 way = glm::length(turned_) < 1 ? turned_ : turned_ * part;
+    turned_ -= way;
+    return MoveBy(way);
+  }
   if (!isHorizontal_) velocity_.x = 0;
   if (!isVertical_) velocity_.y = 0;
   const Vector2 back = Overhang(frame);
@@ -209,7 +218,7 @@ void ScrollView::SetPart(int axis, float part) {
   if (hidden <= 0) return;
   Vector2 way(0);
   way[axis] = frame.window.Low()[axis] - part * hidden - frame.content.Low()[axis];
-  velocity_[axis] = 0;
+  velocity_[axis] = turned_[axis] = 0;
   MoveBy(way);
 }
 

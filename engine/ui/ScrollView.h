@@ -14,7 +14,8 @@ class UiRect;
 class ScrollView final : public Component,
                          public BeginDragHandler,
                          public DragHandler,
-                         public EndDragHandler {
+                         public EndDragHandler,
+                         public WheelHandler {
  public:
   const Ref<UiRect>& Content() const { return content_; }
   void SetContent(const Ref<UiRect>& content) { content_ = content; }
@@ -32,7 +33,7 @@ class ScrollView final : public Component,
 
   // Of the content, in units a second. 0 stops it.
   Vector2 Velocity() const { return velocity_; }
-  void SetVelocity(Vector2 velocity) { velocity_ = velocity; }
+  void SetVelocity(Vector2 velocity);
   // How far it is scrolled: 0 shows the left or lower end, 1 the right or upper one.
   float PartX() const { return Part(0); }
   void SetPartX(float part) { SetPart(0, part); }
@@ -43,6 +44,8 @@ class ScrollView final : public Component,
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
+  // Inside its ends.
+  void OnWheel(float notches) override;
 
   void Members(MemberList& list) override;
   void OnLateFrame() override;
@@ -61,8 +64,6 @@ class ScrollView final : public Component,
   // The way back inside the ends.
   Vector2 Overhang(const Frame& frame) const;
   void MoveBy(Vector2 way);
-  // Inside its ends.
-  void TurnWheel(float notches);
   float Glide(int axis, float back, float delta);
   Vector2 PointAt(const PointerEvent& event) const;
   float Part(int axis) const;
@@ -71,6 +72,7 @@ class ScrollView final : public Component,
   Ref<UiRect> content_, viewport_;
   bool isHorizontal_ = true, isVertical_ = true, isElastic_ = true;
   Vector2 velocity_{0};
+  Vector2 turned_{0};  // what the wheel has still to move
 
   struct Drag {
     int finger;

@@ -133,7 +133,11 @@ void TextInput::OnFrame() {
   const std::string typed = Input::Typed();
   for (std::string_view rest = typed; !rest.empty() && isEditing_;) {
     const char32_t character = TakeCharacter(rest);
-    if (character == '\n') return End();
+    if (character == '\n' || character == '\x1b') {
+      End();
+      if (character == '\n') entered_.Raise(text_);
+      return;
+    }
     if (character == '\b') {
       const std::size_t from = Before(text_, cursor_);
       text_.erase(from, cursor_ - from);

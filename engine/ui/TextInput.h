@@ -19,6 +19,8 @@ class TextInput final : public Control {
   void SetLabel(const Ref<engine::Label>& label);
   // Gets the text when the editing has ended.
   Event<std::string>& Ended() { return ended_; }
+  // The same after that, when it was Return that ended it.
+  Event<std::string>& Entered() { return entered_; }
 
   // Asked for each character that is typed, with the text before it and the place in characters. Gives the
   // character that shall stand there, or 0 to refuse it.
@@ -46,7 +48,7 @@ class TextInput final : public Control {
 
   std::string text_;
   Ref<engine::Label> label_;
-  Event<std::string> ended_;
+  Event<std::string> ended_, entered_;
   Check validator_;
   bool isEditing_ = false;
   std::size_t cursor_ = 0;  // in bytes

@@ -159,10 +159,10 @@ void RenderTarget::Build() {
   isMergeDue_ = samples > 1;
 }
 
-void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height) const {
+void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height, int bar) const {
   Graphics::UseFrame(from, {});
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to == Graphics::kWindow ? 0 : to);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+  glBlitFramebuffer(0, 0, Width(), Height(), 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT,
                     width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from == Graphics::kWindow ? 0 : from);
 }
@@ -232,13 +232,12 @@ unsigned RenderTarget::DeviceName() {
 
 void RenderTarget::CopyToWindow(int width, int height, int bar) {
   const Graphics::FrameKeeper keeper;  // the next picture may have begun
-  if (bar == 0) return CopyFrame(readFrame_, Graphics::kWindow, width, height);
-  Graphics::UseFrame(readFrame_, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, bar, width, height - bar, GL_COLOR_BUFFER_BIT, GL_LINEAR);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, readFrame_);
+  if (bar > 0) {
+    Graphics::UseFrame(Graphics::kWindow, {});
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  CopyFrame(readFrame_, Graphics::kWindow, width, height - 2 * bar, bar);
 }
 
 }  // namespace engine

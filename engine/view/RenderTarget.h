@@ -54,7 +54,7 @@ class RenderTarget : public Texture {
   bool IsInWindow() const { return isInWindow_; }
   // Who draws flat things must soften their edges by hand.
   bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
-  // Stretches the picture over the window, as it was merged last.
+  // Stretches the picture over a window of this size, as it was merged last, between two black bars.
   void CopyToWindow(int width, int height, int bar);
 
  private:
@@ -63,8 +63,8 @@ class RenderTarget : public Texture {
   unsigned MergedFrame() const;
   // Gives the frame in use a depth or colour of its own.
   unsigned Attach(unsigned place, unsigned format, int samples) const;
-  // Stretches all of a frame of this size over the lower left of another one.
-  void CopyFrame(unsigned from, unsigned to, int width, int height) const;
+  // Stretches all of a frame of this size over a part of another one that begins above a bar.
+  void CopyFrame(unsigned from, unsigned to, int width, int height, int bar = 0) const;
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;

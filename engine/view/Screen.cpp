@@ -19,6 +19,7 @@
 namespace engine {
 namespace {
 
+constexpr int kWidth = 1280, kHeight = 720;
 // For smooth edges.
 constexpr int kSamples = 4;
 
@@ -26,8 +27,8 @@ struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   bool isVisible = false, isPictureWaiting = false, isPictureInWindow = false;
-  int width = 1280, height = 720, bar = 0;
-  int x = SDL_WINDOWPOS_CENTERED, y = SDL_WINDOWPOS_CENTERED;
+  int width = kWidth, height = kHeight;
+  int bar = 0;  // of the window's height, above the picture and below it
   bool isSimulated = false;
   Rect safeArea;  // empty: all of it
   float dpi = 96;
@@ -36,7 +37,6 @@ struct {
   std::vector<std::string> captures;
 } screen;
 
-// What a picture leaves free above and below in a window of this size.
 int BarIn(int width, int height) {
   return std::max(height - width * 3 / 4, 0) / 2;
 }
@@ -49,16 +49,16 @@ bool HasDisplay() {
   return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
 }
 
-// Two thirds of a large screen, and no more than a small one has room for beside bars and frames.
-void ChooseSize() {
+// Two thirds of a large desktop. On a small one, what panels and the window's own frame leave free.
+SDL_Rect PlaceForWindow() {
   constexpr int kFrame = 40;
-  SDL_Rect free;
-  if (SDL_GetDisplayUsableBounds(0, &free) != 0) return;
-  const int height = std::min({std::max(screen.height, free.h * 2 / 3), free.h - kFrame, free.w * 9 / 16});
-  if (height <= 0) return;
-  Screen::Resize(height * 16 / 9, height);
-  screen.x = free.x + (free.w - screen.width) / 2;
-  screen.y = free.y + (free.h - screen.height) / 2;
+  SDL_Rect free, place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height};
+  if (!screen.isVisible || screen.isSimulated || SDL_GetDisplayUsableBounds(0, &free) != 0) return place;
+  const int height =
+      std::min({std::max(kHeight, free.h * 2 / 3), free.h - kFrame, free.w * kHeight / kWidth});
+  if (height <= 0) return place;
+  const int width = height * kWidth / kHeight;
+  return {free.x + (free.w - width) / 2, free.y + (free.h - height - kFrame) / 2, width, height};
 }
 
 void MakeWindow(const std::string& title) {
@@ -67,8 +67,9 @@ void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   // A window that is seen takes the outlines of what the cameras drew into a picture of their own.
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, screen.isVisible ? 16 : 0);
+  const SDL_Rect place = PlaceForWindow();
   screen.window = SDL_CreateWindow(
-      title.c_str(), screen.x, screen.y, screen.width, screen.height,
+      title.c_str(), place.x, place.y, place.w, place.h,
       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
   if (screen.context) return;
@@ -118,12 +119,13 @@ void CloseAtExit() {
 
 }  // namespace
 
-void Screen::Open(std::string_view title, int width, int height) {
+void Screen::Open(std::string_view title) {
   if (screen.context) {
     SDL_SetWindowTitle(screen.window, std::string(title).c_str());
     return;
   }
-  if (!screen.isSimulated) Resize(width, height);
+  if (!screen.isSimulated) Resize(kWidth, kHeight);
+  // What the desktop calls the game where it lists who plays sounds.
   SDL_SetHint(SDL_HINT_APP_NAME, std::string(title).c_str());
   // A game in a window leaves the desktop its shadows and see-through panels.
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
@@ -132,9 +134,8 @@ void Screen::Open(std::string_view title, int width, int height) {
   screen.isVisible = HasDisplay() && SDL_VideoInit("x11,wayland") == 0;
   if (!screen.isVisible) {
     if (SDL_VideoInit("offscreen") != 0) throw std::runtime_error(SDL_GetError());
-    Log::Info("There is no display: the game runs without a window.");
+    Log::Warning("There is no display: the game runs without a window.");
   }
-  if (screen.isVisible && !screen.isSimulated) ChooseSize();
   MakeWindow(std::string(title));
   [[maybe_unused]] static const int closing = std::atexit(&CloseAtExit);
   Graphics::Begin();
@@ -142,6 +143,7 @@ void Screen::Open(std::string_view title, int width, int height) {
   AllowSleep();
   SDL_GL_SetSwapInterval(1);
   if (screen.isSimulated) return;
+  int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
   ResizeWindow(width, height);
   float dpi = 0;
@@ -227,12 +229,6 @@ void Screen::SetIcon(const Texture& picture) {
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(screen.window, icon);
   SDL_FreeSurface(icon);
-}
-
-void Screen::SwitchFullScreen() {
-  if (!screen.isVisible) return;
-  const bool isFull = SDL_GetWindowFlags(screen.window) & SDL_WINDOW_FULLSCREEN;
-  SDL_SetWindowFullscreen(screen.window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Screen::Capture(std::string name) {

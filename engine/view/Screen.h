@@ -22,7 +22,7 @@ BOOST_DESCRIBE_ENUM(ScreenOrientation, Portrait, PortraitUpsideDown, LandscapeLe
 class Screen {
  public:
   // Opens the window, or the picture in memory. Drawing before this call opens a screen of the usual size.
-  static void Open(std::string_view title, int width = 1280, int height = 720);
+  static void Open(std::string_view title);
   static void Close();
 
   static int Width();
@@ -48,7 +48,6 @@ class Screen {
   static void ResizeWindow(int width, int height);
   // From parts of the window, counted from its upper left corner. Bars lie outside of the screen.
   static Vector2 FromWindow(Vector2 part);
-  static void SwitchFullScreen();
   // What stands for the window in lists of windows.
   static void SetIcon(const Texture& picture);
 

@@ -63,6 +63,11 @@ struct Play {
     place(TouchPhase::Ended, to);
   }
 
+  static void TurnWheel(Vector2 pointer, float notches) {
+    Input::SimulateWheel(pointer, notches);
+    FrameLoop::Step();
+  }
+
   static void PressKey(Key key) {
     Input::Simulate({}, {key});
     FrameLoop::Step();

@@ -134,6 +134,19 @@ TEST_F(InputTest, TheLeftMouseButtonIsAFinger) {
   EXPECT_FALSE(Input::MouseDown(MouseButton::Middle));
 }
 
+TEST_F(InputTest, TwoFingersOnATouchpadAreAWheel) {
+  for (const auto& [x, y, expected] :
+       {std::tuple(0.0f, -1.0f, -1.0f), {0.1f, 0.5f, 0.5f}, {2.0f, 1.0f, -2.0f}}) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEWHEEL;
+    event.wheel.preciseX = x;
+    event.wheel.preciseY = y;
+    Push(event);
+    NextFrame();
+    EXPECT_EQ(Input::Wheel(), expected) << "to the right is onward, as down is";
+  }
+}
+
 TEST_F(InputTest, OnlyTheFirstFingerCounts) {
   Input::Simulate({{0, {1, 1}, Began}, {1, {2, 2}, Began}});
   Frames(1);

@@ -1,9 +1,14 @@
 #include "engine/sound/Sound.h"
 
+#include <SDL.h>
 #include <vorbis/vorbisenc.h>
 
+#include <chrono>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 #include <numbers>
+#include <thread>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
@@ -266,6 +271,27 @@ TEST_F(SoundTest, ManyChannelsBecomeTwo) {
   std::vector<float> heard(2 * 7000);
   EXPECT_EQ(stream.Read(heard, true), heard.size());
   EXPECT_GT(heard.back(), 0);
+}
+
+// The desktop's sound was started anew, or the headphones are plugged in again.
+TEST_F(SoundTest, ADeviceThatIsBackIsHeardAgain) {
+  const auto file = Folder() / "heard";
+  const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+  // A device that writes into a file is gone when the disk is full.
+  ::setenv("SDL_AUDIODRIVER", "disk", 1);
+  ::setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  Time::Simulate(0);
+  SoundOutput::Open();
+  EXPECT_TRUE(SoundOutput::IsOpen());
+  ::setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+  for (int i = 0; i < 100 && size() == 0; ++i) {
+    SoundOutput::KeepOpen();
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  }
+  EXPECT_GT(size(), 0u);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  ::unsetenv("SDL_AUDIODRIVER");
+  ::unsetenv("SDL_DISKAUDIOFILE");
 }
 
 TEST_F(SoundTest, DamagedFilesAreReported) {

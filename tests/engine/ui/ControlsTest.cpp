@@ -1,5 +1,3 @@
-#include <SDL.h>
-
 #include <glm/geometric.hpp>
 
 #include "engine/core/Text.h"
@@ -252,23 +250,26 @@ TEST_F(ScrollTest, AListDraggedByItsButtonsSelectsNothing) {
   EXPECT_THAT(Take(), ElementsAre("click"));
 }
 
-TEST_F(ScrollTest, TheWheelMovesWhatThePointerIsOver) {
-  const auto turn = [this](float notches) {
-    SDL_Event event{};
-    event.type = SDL_MOUSEWHEEL;
-    event.wheel.preciseY = notches;
-    SDL_PushEvent(&event);
-    Input::Poll();
-    Frames(2);
+TEST_F(ScrollTest, TheWheelMovesTheNearestListUnderThePointer) {
+  auto row = AddBox("row", {0, -200}, {200, 100}, content->Host());
+  auto items = UiRect::Of(*AddBox("items", {200, 0}, {600, 100}, row));
+  row->Add<ScrollView>()->SetContent(items);
+  row->Get<ScrollView>()->SetVertical(false);
+  const Vector2 onRow = Play::PointOf(*row), onList(512, 200), beside(10, 10);
+  const auto after = [&](Vector2 point, float notches) {
+    Play::TurnWheel(point, notches);
+    Frames(60);
+    return Scrolled();
   };
-  Play::Tap(Vector2(512, 300));
-  turn(-2);
-  EXPECT_NEAR(Scrolled(), 200, 0.01f);
-  turn(-20);
-  EXPECT_NEAR(Scrolled(), 600, 0.01f) << "no further than its end";
-  Play::Tap(Vector2(10, 10));
-  turn(2);
-  EXPECT_NEAR(Scrolled(), 600, 0.01f);
+  EXPECT_NEAR(after(onRow, -1), 0, 0.01f);
+  EXPECT_NEAR(items->Offset().x, 100, 0.01f);
+  EXPECT_NEAR(after(onList, -0.5f), 50, 0.01f);
+  EXPECT_NEAR(after(beside, -1), 50, 0.01f);
+  EXPECT_NEAR(after(onList, -50), 600, 0.01f) << "no further than its end";
+  Play::Press(onList);
+  EXPECT_NEAR(after(onList, 1), 600, 0.01f) << "a finger holds it";
+  Play::Release(onList);
+  EXPECT_NEAR(after(onList, 1), 500, 0.01f);
 }
 
 TEST_F(ScrollTest, GlidesAndIsHeld) {
