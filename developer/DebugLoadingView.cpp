@@ -34,6 +34,7 @@ void DebugLoadingView::Members(MemberList& list) {
   list("pageLeft", pageLeft_);
   list("pageRight", pageRight_);
   list("extraInfoText", extraInfoText_);
+  list("debugActive", isDebugActive_);
   list("maxLines", maxLines);
   list.Operation("ToggleLogPanel", &DebugLoadingView::ToggleLogPanel);
   list.Operation("PageLeft", &DebugLoadingView::PageLeft);

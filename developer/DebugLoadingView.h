@@ -30,9 +30,8 @@ class DebugLoadingView : public Component {
   static void SetText(const std::string& text, const Colour& colour);
   static void SetWarning(const std::string& text);
   static void SetError(const std::string& text);
-  // A line of its own, with the seconds since it was set. Only while it is switched on.
+  // A line of its own, with the seconds since it was set. Only where the template switches it on.
   static void SetExtraLoadingInfo(const std::string& text);
-  void SetDebugActive(bool isActive) { isDebugActive_ = isActive; }
   // Takes a line of the program's log; only warnings and worse are shown.
   static void Orvane_Logger_MessageLogged(const std::string& message, const std::string& stackTrace,
                                           LogKind kind);

@@ -40,11 +40,9 @@ class TimeSpan {
   int Seconds() const { return static_cast<int>(ticks_ / kSecond % 60); }
   int Milliseconds() const { return static_cast<int>(ticks_ / (kSecond / 1000) % 1000); }
   // The whole span in one unit.
-  double TotalDays() const { return static_cast<double>(ticks_) / kDay; }
   double TotalHours() const { return static_cast<double>(ticks_) / kHour; }
   double TotalMinutes() const { return static_cast<double>(ticks_) / kMinute; }
   double TotalSeconds() const { return static_cast<double>(ticks_) / kSecond; }
-  double TotalMilliseconds() const { return static_cast<double>(ticks_) / (kSecond / 1000); }
 
   // "02:03:04", "-1.02:03:04.5000000".
   std::string Text() const;
@@ -96,7 +94,6 @@ class DateTime {
   int Hour() const { return static_cast<int>(ticks_ / TimeSpan::kHour % 24); }
   int Minute() const { return static_cast<int>(ticks_ / TimeSpan::kMinute % 60); }
   int Second() const { return static_cast<int>(ticks_ / TimeSpan::kSecond % 60); }
-  int Millisecond() const { return static_cast<int>(ticks_ / (TimeSpan::kSecond / 1000) % 1000); }
   // 0 is Sunday.
   int DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::kDay + 1) % 7); }
   DateTime Date() const { return DateTime(ticks_ - ticks_ % TimeSpan::kDay); }

@@ -69,7 +69,6 @@ class Camera : public Component {
   const Colour& ClearColour() const { return settings_.clearColour; }
   void SetClearColour(const Colour& colour) { settings_.clearColour = colour; }
   const std::shared_ptr<Material>& SkyMaterial() const { return settings_.skyMaterial; }
-  void SetSkyMaterial(std::shared_ptr<Material> material) { settings_.skyMaterial = std::move(material); }
 
   // One bit for each layer that it draws.
   std::uint32_t Layers() const { return settings_.layers; }

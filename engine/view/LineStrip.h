@@ -12,7 +12,6 @@ class LineStrip : public Renderer {
   const std::vector<Vector3>& Points() const { return points_; }
   void SetPoints(std::vector<Vector3> points) { points_ = std::move(points); }
   // Off: the points are in the world.
-  bool LocalPoints() const { return isLocal_; }
   void SetLocalPoints(bool isLocal) { isLocal_ = isLocal; }
   float Width() const { return width_; }
   void SetWidth(float width) { width_ = width; }

@@ -73,12 +73,6 @@ void Particles::Stop(bool below) {
   isPlaying_ = false;
 }
 
-void Particles::SetLocalSpace(bool isLocal) {
-  if (isLocal_ == isLocal) return;
-  isLocal_ = isLocal;
-  list_.clear();
-}
-
 void Particles::OnLateFrame() {
   if (!Alive()) return;
   const float seconds = Time::Delta();

@@ -68,12 +68,6 @@ class Particles : public Renderer {
   // From the first to the last over the life of each particle.
   const std::vector<engine::Colour>& Colours() const { return colours_; }
   void SetColours(std::vector<engine::Colour> colours) { colours_ = std::move(colours); }
-  // A factor over the life, whose time runs from 0 to 1; without points it stays 1.
-  const Curve& SizeOverLife() const { return sizeOverLife_; }
-  void SetSizeOverLife(Curve curve) { sizeOverLife_ = std::move(curve); }
-  // Off: particles stay behind when the object moves.
-  bool LocalSpace() const { return isLocal_; }
-  void SetLocalSpace(bool isLocal);
   // With colliders on all layers but layer 2: a shower must not hit its own nozzle. A hit ends the particle.
   bool Collides() const { return collides_; }
   void SetCollides(bool collides) { collides_ = collides; }
@@ -92,10 +86,11 @@ class Particles : public Renderer {
 
   float duration_ = 1, rate_ = 10, spread_ = 0, gravity_ = 0;
   int burst_ = 0;
-  bool loops_ = false, playsOnActivation_ = true, isLocal_ = true, collides_ = false;
+  bool loops_ = false, playsOnActivation_ = true, collides_ = false;
+  bool isLocal_ = true;  // off: particles stay behind when the object moves
   Vector2 lifetime_{1}, speed_{1}, startSize_{1};
   std::vector<engine::Colour> colours_;
-  Curve sizeOverLife_;
+  Curve sizeOverLife_;  // a factor; its time runs from 0 to 1, and without points it stays 1
 
   std::vector<Particle> list_;
   bool isPlaying_ = false;
