@@ -18,6 +18,7 @@ namespace {
 
 constexpr Vector3 kBehindHead(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
+constexpr Vector3 kBelowCross(0, -26, 0);  // the hand leaves it in sight
 
 }  // namespace
 
@@ -84,6 +85,10 @@ void GameTeamClubManager::initUI() {
   ActivitySceneBase::initUI();
   for (const auto& part : girlParts_) part->SetActive(IsGirl());
   for (const auto& part : boyParts_) part->SetActive(!IsGirl());
+}
+
+void GameTeamClubManager::OnLoadingFinished() {
+  ActivitySceneBase::OnLoadingFinished();
   TipEnable(true);
 }
 
@@ -230,10 +235,13 @@ void GameTeamClubManager::TipEnable(bool isShown) {
     guideManager_ = KvGuideManager::Create(tipTransform_);
     guideManager_->HandClick()->Child(0)->SetActive(false);
   }
+  const std::size_t friends = GetRolesIndex().size();
   if (!isShown) {
     guideManager_->HideHandClick();
-  } else if (GetRolesIndex().empty()) {
+  } else if (friends == 0) {
     guideManager_->ShowHandClick(tipTransform_->Position());
+  } else if (friends == 2 && HasOpenTask()) {
+    guideManager_->ShowHandClick(left_.delateRoleButton->Host().Transform().ToWorld(kBelowCross));
   }
 }
 

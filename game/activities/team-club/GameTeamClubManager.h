@@ -49,6 +49,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   void initCharacter() override;
   void cleanCharacter() override;
   void initUI() override;
+  void OnLoadingFinished() override;
   void OnBackButtonClick() override;
 
  private:
@@ -70,7 +71,8 @@ class GameTeamClubManager : public ActivitySceneBase {
   void AddDress(Ref<GameTeamClubDressItem> item);
   void PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const;
 
-  // The hand that points at an empty place, while both are.
+  // The hand that shows how a crew begins. When the task asks for a new friend and there is no place left, it
+  // shows how one leaves.
   void TipEnable(bool isShown);
   void OnSceneTapHandle(FingerGesture /*tap*/) { TipEnable(false); }
 

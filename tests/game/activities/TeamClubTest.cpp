@@ -268,6 +268,35 @@ TEST_F(TeamClubTest, WhoInvitesAnOldFriendAgainSeesTheOpenTask) {
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
 }
 
+// A new friend can only join a full crew once another one has left it.
+TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
+  const auto handOver = [](const SceneObject& button) {
+    const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+    return hand->Active() && glm::distance(Play::PointOf(*hand), Play::PointOf(button)) < 60;
+  };
+  SetCrew(0, 3);
+  Enter();
+  EXPECT_FALSE(IsGuided()) << "nothing is asked for";
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto enterWithTask = [&](int left, int right) {
+    MivoMainController::EnterScene(MivoSceneID::CoverPage);
+    WaitForScene("CoverPage");
+    challenge->ResetTaskComplete();
+    challenge->m_taskDatas[0]->m_sceneID = MivoSceneID::TeamClub;
+    SetCrew(left, right);
+    Enter();
+  };
+  enterWithTask(0, -1);
+  EXPECT_FALSE(IsGuided()) << "there is a place, and its button calls";
+  enterWithTask(-1, -1);
+  EXPECT_TRUE(handOver(*Find("Add left")->Child("Button")));
+  enterWithTask(0, 3);
+  Picture("full-crew");
+  EXPECT_TRUE(handOver(FindByKey<MivoUINormalButton>("deleteLeft")->Host()));
+  TapKey("deleteLeft");
+  EXPECT_FALSE(IsGuided());
+}
+
 // ---- Leaving
 
 TEST_F(TeamClubTest, CrewAndClothesSurviveARestart) {
