@@ -106,7 +106,7 @@ void AddButtons(Album& album) {
   for (const Scene& scene : kScenes) AddButton(album, scene.name, scene.paint, Round(108), scene.name);
   offers(kSpa, 96, {"flip", "live"});
   offers(kClinic, 96, {"picture", "album"});
-  offers(kTeam, 96, {"friend", "share"});
+  offers(kTeam, 96, {"friend", "nofriend", "share"});
   offers(kDressup, 96, {"sparkle"});
   for (const Skill& skill : kSkills) offers(skill.colour, 108, {skill.icon});
 

@@ -338,6 +338,7 @@ std::vector<NamedIcon> MakeIcons() {
   add("sparkle", Icon().Add(sparkle.Scaled(0.76f).Moved(39, 56) | sparkle.Scaled(0.38f).Moved(81, 21) |
                             sparkle.Scaled(0.32f).Moved(82, 82)));
   add("friend", Icon().Add(Bust(35, 9, 63)).Add(Plus(83, 44, 32, 10, 4)));
+  add("nofriend", Icon().Add(Bust(35, 9, 63)).Add(Rectangle(67, 39, 32, 10, 4)));
 
   // Stage.
   add("wall",

@@ -53,6 +53,8 @@ constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts 
 
 void GamePhotoSceneManage::Members(MemberList& list) {
   ActivitySceneBase::Members(list);
+  list("friendComes", friendComes_);
+  list("friendGoes", friendGoes_);
   list("switchCameraMode", switchCameraMode_);
   list("changeCamera", changeCamera_);
   list("switchImageMode", switchImageMode_);
@@ -260,6 +262,8 @@ void GamePhotoSceneManage::OnButtonClickWithButtonId(const Ref<MivoUINormalButto
       break;
     case Photo_ChangeRole:
       HasFriend() ? SendFriendAway() : InviteFriend();
+      friendComes_->SetActive(!HasFriend());
+      friendGoes_->SetActive(HasFriend());
       break;
     default:
       ActivitySceneBase::OnButtonClickWithButtonId(button, buttonID);

@@ -92,6 +92,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   Inject<SwipeGestureSignal> swipeGestureSignal_{this};
 
   Ref<SceneObject> switchCameraMode_, changeCamera_, switchImageMode_, pickImage_;  // buttons
+  Ref<SceneObject> friendComes_, friendGoes_;  // what a tap would bring about; they share their place
   Ref<SceneObject> bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_;
   std::vector<Ref<Image>> tipFigures_;  // girls, unless the player's character is a boy
   Ref<Image> progressBarImage_;
@@ -110,7 +111,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   bool hasBegunOnUI_ = false;
   bool isOperateCharacter_ = false;  // the finger has one
-  bool isFriendTaken_ = true;        // the last one that it had
+  bool isFriendTaken_ = true;        // not the player's character: by the last finger that took one
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
 
   std::shared_ptr<Texture> smallPhoto_;

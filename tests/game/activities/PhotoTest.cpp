@@ -52,6 +52,15 @@ class PhotoTest : public ActivityTest {
     Play::Tap(PopupPart("Close"));
     WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
   }
+  void DragTwoFingers(float way) {
+    const auto touch = [this](float x, TouchPhase phase) {
+      Input::Simulate({{0, {x, 300}, phase}, {1, {x + 100, 300}, phase}});
+      Frames(1);
+    };
+    touch(600, TouchPhase::Began);
+    touch(600 + way, TouchPhase::Moved);
+    touch(600 + way, TouchPhase::Ended);
+  }
   // On the sky, where nobody stands.
   static void DragPlace(float way) { Play::Drag({680 - way / 2, 700}, {680 + way / 2, 700}); }
 
@@ -205,13 +214,8 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   Enter();
   const Vector3 place = Player().Position(), view = View().Position();
   EXPECT_EQ(Tip(), "bgTip");
-  // Two fingers before any other: nobody has been taken yet.
-  Input::Simulate({{0, {600, 300}, TouchPhase::Began}, {1, {700, 300}, TouchPhase::Began}});
-  Frames(1);
-  Input::Simulate({{0, {500, 300}, TouchPhase::Moved}, {1, {600, 300}, TouchPhase::Moved}});
-  Frames(1);
-  Input::Simulate({{0, {500, 300}, TouchPhase::Ended}, {1, {600, 300}, TouchPhase::Ended}});
-  Frames(1);
+  // Before any other finger: nobody has been taken yet.
+  DragTwoFingers(-100);
   EXPECT_NEAR(Player().Angles().y, 50, 0.1f);
 
   Play::Drag({640, 350}, {840, 350});
@@ -264,15 +268,33 @@ TEST_P(PhotoFriendTest, ComesAndGoes) {
     Play::Tap(Part("Friend"));
     RunFor(1);
     EXPECT_TRUE(Friend().Host().Active());
+    EXPECT_FALSE(Part("Friend")->Active()) << "it would say that another one comes";
     EXPECT_NEAR((isGirl ? Player() : Friend()).Position().x, -0.74f, 0.001f);
     EXPECT_NEAR((isGirl ? Friend() : Player()).Position().x, 0.51f, 0.001f);
     Picture(EnumName(GetParam()) + "-pair" + std::to_string(i));
-    Play::Tap(Part("Friend"));
+    Play::Tap(Part("Friend goes"));
     RunFor(1);
     EXPECT_FALSE(Friend().Host().Active());
+    EXPECT_TRUE(Part("Friend")->Active());
     EXPECT_EQ(Player().Position(), Vector3(0));
     EXPECT_EQ(Player().LocalScale(), Vector3(1));
   }
+}
+
+// Who has just come, until one finger has taken somebody.
+TEST_F(PhotoTest, TwoFingersTurnOneOfTwo) {
+  Enter();
+  Play::Tap(Part("Friend"));
+  RunFor(1);
+  const float friendsWay = Friend().Angles().y, ownWay = Player().Angles().y;
+  DragTwoFingers(-100);
+  EXPECT_NEAR(Friend().Angles().y, friendsWay + 50, 0.1f);
+  EXPECT_NEAR(Player().Angles().y, ownWay, 0.1f);
+  const Vector2 player(View().Host().Get<Camera>()->WorldToScreen(Player().Position() + Vector3(0, 0.7f, 0)));
+  Play::Drag(player, player + Vector2(40, 0));
+  DragTwoFingers(-100);
+  EXPECT_NEAR(Friend().Angles().y, friendsWay + 50, 0.1f);
+  EXPECT_NEAR(Player().Angles().y, ownWay + 50, 0.1f);
 }
 
 // ---- Places
