@@ -78,6 +78,7 @@ void ClinicItemView::OnKvDragStart(const PointerEvent& eventData) {
   dragStartSignal_->Dispatch();
   if (clinicData_->TakeWinWait()) Run(WinAnimWaintTime(kWinTime));
   if (!canDraged_ || InDrag()) return;
+  Host().SetSiblingIndex(Host().Parent()->ChildCount());  // above all that stays in the case
   showNormalState(false);
   MivoUIDragButton::OnKvDragStart(eventData);
   PlayTapSound();

@@ -221,6 +221,31 @@ TEST_F(ClinicTest, IllPatientsDoNotSmile) {
   EXPECT_THAT(poses, testing::ElementsAre("clinic_better", "clinic_smile"));
 }
 
+TEST_F(ClinicTest, ThePatientMovesOnAfterATap) {
+  Enter(GameRoleID::Mivo);
+  Play::Tap(Tool(Id::IceBag).Host());
+  WaitFor([] { return Clinic().ClinicModel()->Animation()->CurrAnimData()->AnimName == "clinic_standby02"; },
+          20);
+}
+
+// Nothing that stays in the case covers it.
+TEST_F(ClinicTest, TheToolInTheHandIsSeen) {
+  Enter(GameRoleID::Mivo);
+  const auto arrow = FindByKey<MivoUINormalButton>("upArrow");
+  const Vector2 middle = Play::PointOf(arrow->Host());
+  Take(Id::IceBag);
+  Play::Move(middle);
+  const auto seen = [&] {
+    Frames(2);
+    return Play::Picture()->Pixel(static_cast<int>(middle.x), static_cast<int>(middle.y));
+  };
+  const Colour tool = seen();
+  Picture("tool-above-arrow");
+  arrow->Host().SetActive(false);
+  EXPECT_EQ(seen(), tool);
+  Play::Release(middle);
+}
+
 // Whoever waits does not lose the tool, and the case does not turn under it.
 TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
   Enter(GameRoleID::Mivo);
