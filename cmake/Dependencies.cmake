@@ -21,6 +21,7 @@ pkg_library(png libpng)
 pkg_library(webp libwebp)
 pkg_library(zstd libzstd)
 pkg_library(freetype freetype2)
+pkg_library(harfbuzz harfbuzz-subset)
 pkg_library(vorbis vorbisfile vorbisenc vorbis ogg)
 
 find_library(SQLITECPP SQLiteCpp REQUIRED)

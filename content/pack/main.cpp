@@ -229,7 +229,7 @@ struct Kind {
 constexpr Kind kPacked[] = {{".png", ".webp", PackPicture},
                             {".glb", ".glb.zst", PackFile},
                             {".ttf", ".ttf.zst", PackFile},
-                            {".ttc", ".ttc.zst", PackFile}};
+                            {".otf", ".otf.zst", PackFile}};
 
 const Kind* KindOf(const Source& source) {
   const auto found =

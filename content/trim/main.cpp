@@ -1,123 +1,41 @@
-// trim OUTPUT COLLECTION FACE=STANDARD...: copies a collection of fonts without what only a typesetter needs,
-// without the faces that nobody asks for, and without the outlines of rare letters. All others keep their
-// numbers. Ideographs that a region's own standard does not know look there as they do where they are at
-// home.
+// trim FOLDER: writes the fonts that the game draws its letters with. They are the system's, with only those
+// letters that texts and keyboards can ask them for (see FindGlyph), and without what serves typesetters.
+#include <hb-subset.h>
 #include <iconv.h>
 
-#include <algorithm>
-#include <cstdint>
 #include <cstdio>
-#include <cstdlib>
-#include <cstring>
+#include <exception>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
-#include <map>
-#include <set>
+#include <functional>
+#include <memory>
+#include <stdexcept>
 #include <string>
-#include <vector>
 
 namespace {
 
-using Bytes = std::vector<unsigned char>;
-
-std::uint32_t Read(const Bytes& bytes, std::size_t at, int size = 4) {
-  if (at + static_cast<std::size_t>(size) > bytes.size()) {
-    std::fprintf(stderr, "trim: the collection ends too early\n");
-    std::exit(1);
-  }
-  std::uint32_t value = 0;
-  for (int i = 0; i < size; ++i) value = value << 8 | bytes[at + static_cast<std::size_t>(i)];
-  return value;
-}
-
-void Put(Bytes& bytes, std::uint32_t value, int size = 4) {
-  for (int i = size - 1; i >= 0; --i) bytes.push_back(static_cast<unsigned char>(value >> (8 * i)));
-}
-
-struct Table {
-  std::uint32_t tag, from, length;
+template <auto Destroy>
+struct Destroyer {
+  void operator()(auto* object) const { Destroy(object); }
 };
-
-// Tables for upright writing and for exchanging letters by rules.
-bool IsNeeded(std::uint32_t tag) {
-  static const std::set<std::string> kOthers = {"GSUB", "GPOS", "GDEF", "BASE", "VORG", "vhea", "vmtx"};
-  std::string name;
-  for (int shift = 24; shift >= 0; shift -= 8) name += static_cast<char>(tag >> shift);
-  return !kOthers.contains(name);
-}
-
-std::vector<Table> ReadFace(const Bytes& file, std::uint32_t at) {
-  std::vector<Table> tables;
-  const std::uint32_t count = Read(file, at + 4, 2);
-  for (std::uint32_t i = 0; i < count; ++i) {
-    const std::size_t row = at + 12 + 16 * i;
-    const Table table = {Read(file, row), Read(file, row + 8), Read(file, row + 12)};
-    if (IsNeeded(table.tag)) tables.push_back(table);
-  }
-  return tables;
-}
-
-// Leaves out ideographs beyond the 20,902 of everyday life and names. Korean letters have a font of their
-// own.
-bool IsUsed(std::uint32_t letter) {
-  const auto isWithin = [letter](std::uint32_t first, std::uint32_t last) {
-    return letter >= first && letter <= last;
-  };
-  return !isWithin(0x3400, 0x4DBF) && !isWithin(0x9FA6, 0x9FFF) && !isWithin(0xAC00, 0xFAFF) &&
-         letter < 0x20000;
-}
-
-// The letters of a face, and their glyphs.
-using Letters = std::map<std::uint32_t, std::uint32_t>;
-
-Letters ReadLetters(const Bytes& file, std::uint32_t from) {
-  Letters letters;
-  const std::uint32_t kinds = Read(file, from + 2, 2);
-  for (std::uint32_t i = 0; i < kinds; ++i) {
-    const std::size_t kind = from + Read(file, from + 8 + 8 * i);
-    if (Read(file, kind, 2) != 12) continue;  // the one that knows all letters
-    const std::uint32_t groups = Read(file, kind + 12);
-    for (std::size_t group = kind + 16; group < kind + 16 + 12 * std::size_t{groups}; group += 12) {
-      const std::uint32_t first = Read(file, group), last = Read(file, group + 4);
-      for (std::uint32_t letter = first; letter <= last; ++letter)
-        if (IsUsed(letter)) letters[letter] = Read(file, group + 8) + letter - first;
-    }
-  }
-  return letters;
-}
-
-// In the one form that knows all letters. Neighbours with neighbouring glyphs make one group.
-Bytes WriteLetters(const Letters& letters) {
-  Bytes groups;
-  std::uint32_t count = 0;
-  for (auto first = letters.begin(); first != letters.end(); ++count) {
-    auto last = first, next = std::next(first);
-    while (next != letters.end() && next->first == last->first + 1 && next->second == last->second + 1)
-      last = next++;
-    Put(groups, first->first), Put(groups, last->first), Put(groups, first->second);
-    first = next;
-  }
-  Bytes table;
-  Put(table, 0, 2), Put(table, 1, 2), Put(table, 3, 2), Put(table, 10, 2), Put(table, 12);
-  Put(table, 12, 2), Put(table, 0, 2), Put(table, 16 + 12 * count), Put(table, 0), Put(table, count);
-  table.insert(table.end(), groups.begin(), groups.end());
-  return table;
-}
+using Blob = std::unique_ptr<hb_blob_t, Destroyer<hb_blob_destroy>>;
+using Face = std::unique_ptr<hb_face_t, Destroyer<hb_face_destroy>>;
+using Font = std::unique_ptr<hb_font_t, Destroyer<hb_font_destroy>>;
+using Letters = std::unique_ptr<hb_set_t, Destroyer<hb_set_destroy>>;
+using Wishes = std::unique_ptr<hb_subset_input_t, Destroyer<hb_subset_input_destroy>>;
 
 // Which letters a region uses, as its old character set has them.
 class Standard {
  public:
-  explicit Standard(const std::string& name) : converter_(iconv_open(name.c_str(), "UTF-32LE")) {
-    if (converter_ != reinterpret_cast<iconv_t>(-1)) return;
-    std::fprintf(stderr, "trim: there is no standard %s\n", name.c_str());
-    std::exit(1);
+  explicit Standard(const char* name) : converter_(iconv_open(name, "UTF-32LE")) {
+    if (converter_ == reinterpret_cast<iconv_t>(-1))
+      throw std::runtime_error(std::string("no standard ") + name);
   }
   ~Standard() { iconv_close(converter_); }
   Standard(const Standard&) = delete;
   Standard& operator=(const Standard&) = delete;
 
-  bool Knows(std::uint32_t letter) const {
+  bool Knows(char32_t letter) const {
     char text[4], result[8];
     for (int i = 0; i < 4; ++i) text[i] = static_cast<char>(letter >> (8 * i));
     char *from = text, *to = result;
@@ -129,186 +47,82 @@ class Standard {
   iconv_t converter_;
 };
 
-using Faces = std::map<std::uint32_t, Standard>;
-
-// Most ideographs have an outline for each region. Only those are kept that their own region uses.
-void ShareOutlines(std::map<std::uint32_t, Letters>& letters, const Faces& faces) {
-  const std::map<std::uint32_t, Letters> own = letters;
-  for (auto& [face, glyphs] : letters) {
-    for (auto& [letter, glyph] : glyphs) {
-      const std::uint32_t wanted = letter;
-      if (wanted < 0x4E00 || wanted > 0x9FFF || faces.at(face).Knows(wanted)) continue;
-      const auto home = std::ranges::find_if(faces, [&](const auto& other) {
-        return other.second.Knows(wanted) && own.at(other.first).contains(wanted);
-      });
-      const Letters& source = own.at(home != faces.end() ? home->first : faces.begin()->first);
-      if (source.contains(wanted)) glyph = source.at(wanted);
-    }
-  }
+Face Open(const std::string& file, unsigned face) {
+  const Blob blob(hb_blob_create_from_file_or_fail(("/usr/share/fonts/" + file).c_str()));
+  if (!blob) throw std::runtime_error("cannot read " + file);
+  return Face(hb_face_create(blob.get(), face));
 }
 
-// A list inside the table of outlines: a count, the places of the entries, the entries.
-struct List {
-  List(const Bytes& bytes, std::size_t at) : bytes(bytes), at(at), count(Read(bytes, at, 2)) {}
-  std::size_t Start(std::uint32_t entry) const {
-    const int size = static_cast<int>(Read(bytes, at + 2, 1));
-    const std::size_t places = at + 3, step = static_cast<std::size_t>(size);
-    return places + (count + 1) * step - 1 + Read(bytes, places + entry * step, size);
-  }
-  std::size_t End() const { return count == 0 ? at + 2 : Start(count); }
-
-  const Bytes& bytes;
-  std::size_t at;
-  std::uint32_t count;
-};
-
-// Where the last number before an entry's key lies; it is written in full, as places are.
-std::size_t FindPlace(const Bytes& bytes, std::size_t from, std::size_t to, std::uint32_t key) {
-  std::size_t last = from;
-  while (from < to) {
-    const std::uint32_t first = Read(bytes, from, 1);
-    if (first < 28) {
-      const std::uint32_t found = first == 12 ? Read(bytes, from, 2) : first;
-      if (found == key && bytes[last] == 29) return last + 1;
-      from += first == 12 ? 2 : 1;
-      continue;
-    }
-    last = from;
-    if (first == 30) {  // a fraction, half a byte for each digit
-      while ((Read(bytes, ++from, 1) & 15) != 15) continue;
-      ++from;
-    } else {
-      from += first == 28 ? 3 : first == 29 ? 5 : first < 247 ? 1 : 2;
-    }
-  }
-  std::fprintf(stderr, "trim: the outlines are not laid out as expected\n");
-  std::exit(1);
+void Write(
+    const std::filesystem::path& target, const Face& face,
+    const std::function<bool(char32_t)>& isKept = [](char32_t) { return true; }) {
+  const Wishes wishes(hb_subset_input_create_or_fail());
+  const Letters all(hb_set_create());
+  hb_face_collect_unicodes(face.get(), all.get());
+  for (hb_codepoint_t letter = HB_SET_VALUE_INVALID; hb_set_next(all.get(), &letter);)
+    if (isKept(letter)) hb_set_add(hb_subset_input_unicode_set(wishes.get()), letter);
+  // Outlines that share parts take more space once they are packed.
+  hb_subset_input_set_flags(wishes.get(), HB_SUBSET_FLAGS_NO_HINTING | HB_SUBSET_FLAGS_DESUBROUTINIZE);
+  for (const char* table : {"BASE", "GDEF", "GPOS", "GSUB", "VORG", "vhea", "vmtx"})
+    hb_set_add(hb_subset_input_set(wishes.get(), HB_SUBSET_SETS_DROP_TABLE_TAG),
+               hb_tag_from_string(table, 4));
+  const Face trimmed(hb_subset_or_fail(face.get(), wishes.get()));
+  if (!trimmed) throw std::runtime_error("cannot trim a font to " + target.string());
+  const Blob bytes(hb_face_reference_blob(trimmed.get()));
+  unsigned size = 0;
+  const char* const start = hb_blob_get_data(bytes.get(), &size);
+  if (!std::ofstream(target, std::ios::binary).write(start, size).flush())
+    throw std::runtime_error("cannot write " + target.string());
 }
 
-// The table of outlines, in which all other glyphs are empty.
-Bytes KeepOutlines(Bytes table, const std::set<std::uint32_t>& glyphs) {
-  constexpr std::uint32_t kOutlines = 17, kParts = 12 << 8 | 36, kPrivate = 18;
-  constexpr unsigned char kEmpty = 14;
-  const List names(table, Read(table, 2, 1)), head(table, names.End());
-  const std::size_t start = head.Start(0), end = head.End();
-  const std::size_t parts = FindPlace(table, start, end, kParts);
-  // What lies before the outlines stays where it is, so only what comes behind them has to be found anew.
-  std::size_t outlines = start;
-  for (std::size_t at = start; at < end; ++at) {
-    if (table[at] == 28 && Read(table, at + 3, 1) == kOutlines) outlines = Read(table, at + 1, 2);
-    if (table[at] == 29 && Read(table, at + 5, 1) == kOutlines) outlines = Read(table, at + 1);
-  }
-  const List all(table, outlines);
-  Bytes places, kept;
-  for (std::uint32_t glyph = 0; glyph < all.count; ++glyph) {
-    Put(places, static_cast<std::uint32_t>(kept.size()) + 1);
-    if (glyph == 0 || glyphs.contains(glyph)) {
-      kept.insert(kept.end(), table.begin() + static_cast<std::ptrdiff_t>(all.Start(glyph)),
-                  table.begin() + static_cast<std::ptrdiff_t>(all.Start(glyph + 1)));
-    } else {
-      kept.push_back(kEmpty);
-    }
-  }
-  Put(places, static_cast<std::uint32_t>(kept.size()) + 1);
+bool IsWithin(char32_t letter, char32_t first, char32_t last) {
+  return letter >= first && letter <= last;
+}
+bool IsHangul(char32_t letter) {
+  return IsWithin(letter, 0x1100, 0x11FF) || IsWithin(letter, 0x3130, 0x318F) ||
+         IsWithin(letter, 0xA960, 0xA97F) || IsWithin(letter, 0xAC00, 0xD7FF);
+}
+// Ideographs beyond the 20,902 of everyday life and names, and the parts that dictionaries sort them by.
+bool IsRare(char32_t letter) {
+  return IsWithin(letter, 0x2E80, 0x2FDF) || IsWithin(letter, 0x3400, 0x4DBF) ||
+         IsWithin(letter, 0x9FA6, 0x9FFF) || IsWithin(letter, 0xF900, 0xFAFF) || letter >= 0x20000;
+}
 
-  Bytes result(table.begin(), table.begin() + static_cast<std::ptrdiff_t>(outlines));
-  Put(result, all.count, 2), Put(result, 4, 1);
-  result.insert(result.end(), places.begin(), places.end());
-  result.insert(result.end(), kept.begin(), kept.end());
-  const auto shift = static_cast<std::uint32_t>(all.End() - result.size());
-  result.insert(result.end(), table.begin() + static_cast<std::ptrdiff_t>(all.End()), table.end());
-  const auto move = [&](std::size_t place) {
-    const std::uint32_t moved = Read(result, place) - shift;
-    for (int i = 0; i < 4; ++i)
-      result[place + static_cast<std::size_t>(i)] = static_cast<unsigned char>(moved >> (24 - 8 * i));
-    return moved;
+// Many ideographs look different in both regions. Each font has those of its own region, and of what looks
+// the same in both, the first one has it.
+void WriteChinese(const std::filesystem::path& folder) {
+  const std::string file = "opentype/noto/NotoSansCJK-Bold.ttc";
+  const Face simplified = Open(file, 2), traditional = Open(file, 3);
+  const Standard mainland("GB2312"), taiwan("BIG5");
+  const Font fonts[] = {Font(hb_font_create(simplified.get())), Font(hb_font_create(traditional.get()))};
+  const auto looksTheSame = [&](char32_t letter) {
+    hb_codepoint_t glyphs[2] = {};
+    for (int i = 0; i < 2; ++i) hb_font_get_nominal_glyph(fonts[i].get(), letter, &glyphs[i]);
+    return glyphs[0] == glyphs[1];
   };
-  const List groups(result, move(parts));
-  for (std::uint32_t i = 0; i < groups.count; ++i)
-    move(FindPlace(result, groups.Start(i), groups.Start(i + 1), kPrivate));
-  return result;
-}
-
-std::uint32_t Sum(const Bytes& table) {
-  std::uint32_t sum = 0;
-  for (std::size_t i = 0; i < table.size(); ++i) sum += std::uint32_t{table[i]} << (24 - 8 * (i % 4));
-  return sum;
-}
-
-Bytes Trim(const Bytes& file, const Faces& wanted) {
-  const std::uint32_t faces = Read(file, 8);
-  std::map<std::uint32_t, std::vector<Table>> kept;
-  std::map<std::uint32_t, std::uint32_t> starts;
-  std::uint32_t end = 12 + 4 * faces;
-  for (const auto& [face, standard] : wanted) {
-    kept[face] = ReadFace(file, Read(file, 12 + 4 * face));
-    starts[face] = end;
-    end += 12 + 16 * static_cast<std::uint32_t>(kept[face].size());
-  }
-  constexpr std::uint32_t kLetters = 0x636D6170, kOutlines = 0x43464620;  // "cmap", "CFF "
-  std::map<std::uint32_t, Letters> letters;
-  for (const auto& [face, tables] : kept) {
-    for (const Table& table : tables)
-      if (table.tag == kLetters) letters[face] = ReadLetters(file, table.from);
-  }
-  ShareOutlines(letters, wanted);
-  std::set<std::uint32_t> glyphs;
-  for (const auto& [face, all] : letters)
-    for (const auto& [letter, glyph] : all) glyphs.insert(glyph);
-  // Most tables belong to several faces.
-  std::map<std::uint32_t, std::uint32_t> places, lengths, sums;
-  Bytes content;
-  for (const auto& [face, tables] : kept) {
-    for (const Table& table : tables) {
-      if (places.contains(table.from)) continue;
-      Read(file, table.from + table.length, 0);
-      places[table.from] = end + static_cast<std::uint32_t>(content.size());
-      Bytes own(file.begin() + table.from, file.begin() + table.from + table.length);
-      if (table.tag == kOutlines) own = KeepOutlines(std::move(own), glyphs);
-      if (table.tag == kLetters) own = WriteLetters(letters[face]);
-      lengths[table.from] = static_cast<std::uint32_t>(own.size()), sums[table.from] = Sum(own);
-      content.insert(content.end(), own.begin(), own.end());
-      while (content.size() % 4 != 0) content.push_back(0);
-    }
-  }
-  Bytes result(file.begin(), file.begin() + 4);
-  Put(result, 0x00010000), Put(result, faces);
-  for (std::uint32_t face = 0; face < faces; ++face)
-    Put(result, starts.contains(face) ? starts[face] : starts.begin()->second);
-  for (const auto& [face, tables] : kept) {
-    const std::uint32_t at = Read(file, 12 + 4 * face), count = static_cast<std::uint32_t>(tables.size());
-    std::uint32_t power = 0;
-    while (2u << power <= count) ++power;
-    Put(result, Read(file, at)), Put(result, count, 2), Put(result, 16u << power, 2), Put(result, power, 2);
-    Put(result, 16 * count - (16u << power), 2);
-    for (const Table& table : tables)
-      Put(result, table.tag), Put(result, sums[table.from]), Put(result, places[table.from]),
-          Put(result, lengths[table.from]);
-  }
-  result.insert(result.end(), content.begin(), content.end());
-  return result;
-}
-
-int Explain() {
-  std::fprintf(stderr, "usage: trim OUTPUT COLLECTION FACE=STANDARD...\n");
-  return 2;
+  Write(folder / "NotoSansCJK-Simplified.otf", simplified, [&](char32_t letter) {
+    return !IsHangul(letter) && !IsRare(letter) &&
+           (looksTheSame(letter) || mainland.Knows(letter) || !taiwan.Knows(letter));
+  });
+  Write(folder / "NotoSansCJK-Traditional.otf", traditional,
+        [&](char32_t letter) { return !IsRare(letter) && !looksTheSame(letter) && taiwan.Knows(letter); });
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-  if (count < 4) return Explain();
-  std::ifstream in(arguments[2], std::ios::binary);
-  const Bytes file{std::istreambuf_iterator<char>(in), {}};
-  Faces wanted;
-  for (int i = 3; i < count; ++i) {
-    const char* standard = std::strchr(arguments[i], '=');
-    if (!standard) return Explain();
-    wanted.try_emplace(static_cast<std::uint32_t>(std::atoi(arguments[i])), standard + 1);
+int main(int count, char** arguments) try {
+  if (count != 2) {
+    std::fprintf(stderr, "usage: trim FOLDER\n");
+    return 2;
   }
-  const Bytes trimmed = Trim(file, wanted);
-  std::filesystem::create_directories(std::filesystem::path(arguments[1]).parent_path());
-  std::ofstream out(arguments[1], std::ios::binary);
-  out.write(reinterpret_cast<const char*>(trimmed.data()), static_cast<std::streamsize>(trimmed.size()));
-  return out.flush() ? 0 : 1;
+  const std::filesystem::path folder = arguments[1];
+  std::filesystem::create_directories(folder);
+  Write(folder / "Comfortaa-Bold.ttf", Open("truetype/comfortaa/Comfortaa-Bold.ttf", 0));
+  Write(folder / "MTLmr3m.ttf", Open("truetype/motoya-l-maruberi/MTLmr3m.ttf", 0));
+  Write(folder / "BMJUA_ttf.ttf", Open("truetype/woowa-bm/BMJUA_ttf.ttf", 0), IsHangul);
+  WriteChinese(folder);
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "trim: %s\n", error.what());
+  return 1;
 }

@@ -30,7 +30,6 @@ enum FontId : std::uint16_t { kLatin, kPrinted, kJapanese, kKorean, kSimplified,
 
 struct FontFile {
   const char* name;
-  int face;
   float thicker;
   float scale = 1;
   float stroke = 0;  // what scaling takes from the width of its strokes
@@ -40,9 +39,9 @@ struct FontFile {
 constexpr std::u32string_view kHandwritten = U"дийптцшщ";
 constexpr float kSmallCapital = 0.667f;
 constexpr FontFile kFiles[kFonts] = {
-    {"Comfortaa-Bold.ttf", 0, kThicker}, {"Comfortaa-Bold.ttf", 0, kThicker, kSmallCapital, 0.03f},
-    {"MTLmr3m.ttf", 0, kThicker},        {"BMJUA_ttf.ttf", 0, 0},
-    {"NotoSansCJK-Bold.ttc", 2, 0},      {"NotoSansCJK-Bold.ttc", 3, 0}};
+    {"Comfortaa-Bold.ttf", kThicker},  {"Comfortaa-Bold.ttf", kThicker, kSmallCapital, 0.03f},
+    {"MTLmr3m.ttf", kThicker},         {"BMJUA_ttf.ttf", 0},
+    {"NotoSansCJK-Simplified.otf", 0}, {"NotoSansCJK-Traditional.otf", 0}};
 
 // Pictures of letters, which go straight to the graphics device: nobody reads them again.
 class Letters : public Texture {
@@ -102,9 +101,9 @@ FT_Face Face(std::uint16_t font) {
   std::vector<std::byte>& bytes = fonts.unpacked[file.name];
   if (bytes.empty() && !Files::Exists(path)) bytes = ReadPacked(path + std::string(kPackedEnding));
   const FT_Error error =
-      bytes.empty() ? FT_New_Face(fonts.library, path.c_str(), file.face, &fonts.faces[font])
+      bytes.empty() ? FT_New_Face(fonts.library, path.c_str(), 0, &fonts.faces[font])
                     : FT_New_Memory_Face(fonts.library, reinterpret_cast<const FT_Byte*>(bytes.data()),
-                                         static_cast<FT_Long>(bytes.size()), file.face, &fonts.faces[font]);
+                                         static_cast<FT_Long>(bytes.size()), 0, &fonts.faces[font]);
   // Letters that are pictures have no measures of their own, and another kind of pixels.
   if (error != 0 || !FT_IS_SCALABLE(fonts.faces[font]) || fonts.faces[font]->units_per_EM == 0) {
     fonts.faces[font] = nullptr;
@@ -174,7 +173,8 @@ GlyphPicture Draw(const GlyphKey& key) {
 }  // namespace
 
 GlyphPlace FindGlyph(char32_t character, std::string_view language) {
-  std::uint16_t order[3] = {kLatin, kSimplified, kJapanese};
+  // Both Chinese fonts are asked: what looks the same in their regions lies in one of them.
+  std::uint16_t order[] = {kLatin, kSimplified, kTraditional, kJapanese};
   if (kHandwritten.find(character) != kHandwritten.npos) {
     order[0] = kPrinted;
     character -= U'д' - U'Д';
@@ -182,9 +182,9 @@ GlyphPlace FindGlyph(char32_t character, std::string_view language) {
     order[0] = kKorean;
   } else if (language == "ja") {
     order[1] = kJapanese;
-    order[2] = kTraditional;  // for old forms in names
+    order[3] = kSimplified;
   } else if (language == "zh-Hant") {
-    order[1] = kTraditional;
+    std::swap(order[1], order[2]);
   }
   for (const std::uint16_t font : order) {
     const FT_Face face = Face(font);

@@ -19,7 +19,7 @@ TEST_F(LettersTest, DrawAllThatPlayersType) {
     EXPECT_EQ(missing, 0) << language;
   }
   // What both regions use looks in each as it is written there.
-  EXPECT_NE(FindGlyph(U'骨', "zh-Hans").index, FindGlyph(U'骨', "zh-Hant").index);
+  EXPECT_NE(FindGlyph(U'骨', "zh-Hans").font, FindGlyph(U'骨', "zh-Hant").font);
 }
 
 }  // namespace

@@ -56,12 +56,12 @@ TEST_F(MakingTest, GivesTheSameBytesOnTwoThreads) {
 }
 
 // People with a small phone and a slow line play, too.
-TEST_F(MakingTest, FitsIntoFortyMegabytes) {
+TEST_F(MakingTest, FitsThroughASlowLine) {
   std::uintmax_t size = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator("package"))
     if (file.is_regular_file()) size += file.file_size();
   EXPECT_GT(size, 10'000'000u);
-  EXPECT_LE(size, 40u << 20);
+  EXPECT_LE(size, 38u << 20);
 }
 
 // On their way into the package pictures are made smaller. Nobody must see it.

@@ -22,17 +22,7 @@ struct ScreenText : CanvasLayer {
 
 class TextTest : public ViewTest {
  protected:
-  // The letters come from the system's fonts, as they do in the package.
-  TextTest() {
-    const std::filesystem::path fonts = Folder() / "package/fonts", system = "/usr/share/fonts";
-    std::filesystem::create_directories(fonts);
-    for (const char* file :
-         {"truetype/comfortaa/Comfortaa-Bold.ttf", "truetype/motoya-l-maruberi/MTLmr3m.ttf",
-          "truetype/woowa-bm/BMJUA_ttf.ttf", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
-      std::filesystem::create_symlink(system / file, fonts / std::filesystem::path(file).filename());
-    }
-    Files::SetPackagedFolder(Folder() / "package");
-  }
+  TextTest() { Files::SetPackagedFolder(std::filesystem::absolute("generated/fonts")); }
   ~TextTest() override { Files::SetPackagedFolder({}); }
 
   static TextLayout Lay(std::string_view text, float width = 0, float align = 0) {
