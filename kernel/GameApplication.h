@@ -35,6 +35,8 @@ class GameApplication : public TaskFactory, public IGameApplication, public Appl
   // None before the start-up has begun. Until its last stage each call is worth a warning: services may still
   // be replaced.
   static Ref<IGameApplication> Instance();
+  // The same, without a warning, for those who can do without its services: the first page shows views, too.
+  static Ref<IGameApplication> IfPresent() { return TheShared().instance; }
   // The one in the loaded scenes, or a new one, which is registered by its start-up.
   static Ref<GameApplication> CreateOrGet();
   // Starts everything within this call. None when the application's settings do not permit it.

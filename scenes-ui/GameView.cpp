@@ -10,7 +10,7 @@ namespace {
 const Ref<IInjectionContexts>& Contexts() {
   static Ref<IInjectionContexts> contexts;
   if (contexts) return contexts;
-  const Ref<IGameApplication> application = GameApplication::Instance();
+  const Ref<IGameApplication> application = GameApplication::IfPresent();
   if (application) contexts = application->GetComponent<IInjectionContexts>();
   return contexts;
 }

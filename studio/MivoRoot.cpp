@@ -8,7 +8,7 @@ namespace Tamsel {
 Ref<engine::Context> MivoRoot::Context() {
   static Ref<engine::Context> context;
   if (context) return context;
-  const Ref<IGameApplication> application = GameApplication::Instance();
+  const Ref<IGameApplication> application = GameApplication::IfPresent();
   const Ref<IInjectionContexts> contexts =
       application ? application->GetComponent<IInjectionContexts>() : nullptr;
   if (contexts) context = contexts->GameContext();

@@ -266,6 +266,7 @@ TEST_F(GameApplicationTest, TellsThatItIsLate) {
   Boot();
   RunFor(19);
   EXPECT_EQ(Logged("timeout in creating GameApplication object"), 0);
+  EXPECT_TRUE(GameApplication::IfPresent());
   EXPECT_EQ(Logged("early access to application singleton"), 0) << "the start-up itself knows better";
   GameApplication::Instance();
   EXPECT_EQ(Logged("early access to application singleton"), 1);

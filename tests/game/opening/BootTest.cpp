@@ -1,5 +1,6 @@
 #include "engine/device/PhoneNames.h"
 #include "engine/ui/Label.h"
+#include "foundation/CoreLogger.h"
 #include "game/opening/ExpansionFileDownloader.h"
 #include "game/opening/GameStartup.h"
 #include "publishing/AndroidPermissionsWrapper.h"
@@ -33,6 +34,7 @@ class BootTest : public ProgramTest {
 };
 
 TEST_F(BootTest, OpensTheGameAfterASecond) {
+  Orvane::CoreLogger::SetEnabled(true);
   Boot();
   EXPECT_EQ(Text("Progress") + Text("State"), "") << "there is nothing to tell a child";
   RunFor(0.9);
@@ -40,6 +42,8 @@ TEST_F(BootTest, OpensTheGameAfterASecond) {
   RunFor(0.2);
   EXPECT_TRUE(HasStarted());
   EXPECT_EQ(phone.Count("requestPermissions"), 0);
+  EXPECT_FALSE(HasLogged("early access")) << "no view that it loads ahead needs the application";
+  Orvane::CoreLogger::SetEnabled(false);
 }
 
 TEST_F(BootTest, DownloadsWhatIsMissing) {
