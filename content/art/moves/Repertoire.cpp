@@ -14,7 +14,6 @@ constexpr Feel kGesture = {.move = 1.3f};
 constexpr Feel kTalk = {.move = 1.6f, .bounce = 2};
 constexpr Feel kIdle = {.move = 3.2f};
 constexpr Feel kWait = {.move = 1.4f, .bounce = 3};
-constexpr Feel kSad = {.move = 2, .breath = 1.6f};
 constexpr Feel kPatient = {.move = 1.8f, .breath = 1.4f};
 constexpr Feel kFace = {.move = 1.6f, .breath = 0.5f};
 // Close to the camera one sees the head alone.
@@ -287,13 +286,20 @@ const Piece kPieces[] = {
     {Girl, "match_pose03", kPose,
      "flickL high joy / 2 flickL high joy lookL / 3 close heart bliss / 2 stand"},
 
-    // Losing, with dignity.
-    {Both, "match_lose01", kSad, "2 even cheek oh / 2 shiftR earR tiltR laugh / 2 shiftL shrug tiltL laugh / 2 stand"},
-    {Girl, "match_lose01_tao", kSad, "2 slump mouthR sulk / 3 slump mouthR lookL sad / 3 stand"},
+    // Losing is a joke with a pan on the head: surprised, they feel for it, laugh about it, shrug and wave.
+    {Both, "match_lose01", kGesture,
+     "1 even cheek oh / 1 even cheek oh up / 1.5 shiftR earR hipL oh up / 1.5 shiftR ear tiltR laugh / "
+     "1 bounce ear joy / 2 shiftL shrug tiltL laugh / 2 shiftL thumbL hipR joy / 2 shiftL thumbL hipR laugh "
+     "/ "
+     "2 stand laugh"},
+    {Girl, "match_lose01_tao", kGesture, "2 even mouthR oh / 3 shiftR mouthR lookL laugh / 3 stand laugh"},
     {Girl, "match_lose02", kGesture,
-     "1 even cheek oh / 2 even cheek oh tiltL / 1.5 slump sad / 1.5 stand shrug laugh / 1 stand"},
-    {Girl, "match_lose03", kSad,
-     "2 even cheek oh / 2 shiftL shrug laugh / 2 shiftR earR tiltR laugh / 2 stand"},
+     "1 even cheek oh / 2 even cheek oh tiltL / 1.5 stand shrug laugh / 1.5 stand heart bliss / "
+     "1 stand laugh"},
+    {Girl, "match_lose03", kGesture,
+     "1 even cheek oh / 1 even cheek oh up / 1.5 shiftL earL oh up / 1.5 shiftL ear tiltL laugh / "
+     "1 bounce mouthR joy / 2 shiftR shrug tiltR laugh / 2 shiftR waveL hipR joy / 2 shiftR waveL hipR laugh "
+     "/ 2 stand laugh"},
 
     // Teasing the other crew, never nastily.
     {Both, "match_provocation", kGesture,
