@@ -1,5 +1,6 @@
 #include "game/contest/Contest.h"
 
+#include "game/contest/ContestCamera.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestDesignStageControl.h"
@@ -39,6 +40,7 @@ namespace Game {
 void RegisterContestTypes() {
   Types::Add<AppleMusicSoundControl>("Game.AppleMusicSoundControl");
   Types::Add<CircleEffect>("Game.CircleEffect");
+  Types::Add<ContestCamera>("Game.ContestCamera");
   Types::Add<ContestCategoryButton>("Game.ContestCategoryButton");
   Types::Add<ContestDesignStageControl>("Game.ContestDesignStageControl");
   Types::Add<ContestEffect>("Game.ContestEffect");

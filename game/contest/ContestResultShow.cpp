@@ -6,6 +6,7 @@
 #include "game/common/GameBounsView.h"
 #include "game/common/PopUp.h"
 #include "game/common/RoleScorePanelControl.h"
+#include "game/contest/ContestCamera.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TeamControl.h"
@@ -25,13 +26,15 @@ namespace {
 
 constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
-// From the player's crew, which fills the picture. Of winners, the ribbon hides the feet.
-constexpr Vector3 kWinnerView(-1.35f, 0.98f, 3.18f), kWinnerAngles(0, 158, 0);
-constexpr float kWinnerCameraTime = 0.8f, kWinnerFieldOfView = 28.5f, kLoserFieldOfView = 33;
+constexpr float kStepTime = 0.4f, kBetweenTowers = 0.43f, kFromNear = 0.62f;
 constexpr float kWinnerCrown = 140;
 constexpr float kRefereeAside = -1.3f;  // beyond the edge of the widest screen
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
+
+ContestCamera& LastCamera() {
+  return *MivoMainController::MainCamera()->Host().Get<ContestCamera>();
+}
 
 }  // namespace
 
@@ -121,33 +124,52 @@ Routine ContestResultShow::ShowResultEffect() {
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();
   (isWon ? opponentTeam_ : myTeam_)->PlayFail();
+  // Each face shows whether it laughs.
+  for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
   co_await Seconds(2);
 
   // Now the whole picture is theirs.
   scorePanelControl_->HidePanel();
-  myTeam_->StepApart(kWinnerCameraTime);
-  Tween::MoveLocalX(referee_, kRefereeAside, kWinnerCameraTime);
-  const Ref<Camera> camera = MivoMainController::MainCamera();
-  const Vector3 place = myTeam_->Host().Transform().LocalPosition();
-  Tween::MoveLocal(camera->Host(), place + kWinnerView, kWinnerCameraTime);
-  Tween::Rotate(camera->Host(), kWinnerAngles, kWinnerCameraTime);
-  Tween::Value(camera->Host(), camera->FieldOfView(), isWon ? kWinnerFieldOfView : kLoserFieldOfView,
-               kWinnerCameraTime, {camera, &Camera::SetFieldOfView});
-  UiRect& crown = *UiRect::Of(winnerFollowName_->Host());
-  Tween::Value(winnerFollowName_->Host(), crown.Width(), kWinnerCrown, kWinnerCameraTime,
-               [&crown](float size) { crown.SetExtraSize(Vector2(size)); });
-  co_await Seconds(kWinnerCameraTime);
+  Tween::MoveLocalX(referee_, kRefereeAside, ContestCamera::kLastTime);
+  isWon ? ComeNearer() : ComeTogether();
+  co_await Seconds(ContestCamera::kLastTime);
   if (isWon) {  // once more, now that the winner is seen from near
     myTeam_->PlayWin();
     KvTool::PlayParticle(*party_);
     ShowWinnerName();
   } else {  // the fans love them all the same
-    comfort_->Transform().SetLocalPosition(place);
+    comfort_->Transform().SetLocalPosition(myTeam_->Host().Transform().ToWorld({-0.4f, 0.3f, -0.5f}));
     comfort_->SetActive(true);
     KvTool::PlayParticle(*comfort_);
   }
-  co_await Seconds(4 - kWinnerCameraTime);
+  co_await Seconds(4 - ContestCamera::kLastTime);
   co_await ShowGameOverPopup();
+}
+
+void ContestResultShow::ComeNearer() {
+  LastCamera().GoToWinners(myTeam_->Host().Transform().LocalPosition());
+  myTeam_->StepApart(kFromNear, ContestCamera::kLastTime);
+  UiRect& crown = *UiRect::Of(winnerFollowName_->Host());
+  Tween::Value(winnerFollowName_->Host(), crown.Width(), kWinnerCrown, ContestCamera::kLastTime,
+               [&crown](float size) { crown.SetExtraSize(Vector2(size)); });
+}
+
+// The winners hop over to those who lost and cheer with them. Nobody wears a crown among friends.
+void ContestResultShow::ComeTogether() {
+  constexpr float kBetween = 0.78f, kBehind = -0.2f, kMargin = 0.8f, kTowards = 35;
+  constexpr float kTime = ContestCamera::kLastTime;
+  const Transform& mine = myTeam_->Host().Transform();
+  const float width = (myTeam_->Width() + opponentTeam_->Width()) / 2, apart = width + kBetween;
+  const Vector3 middle = mine.ToWorld({-apart / 2, 0, 0});
+  winnerFollowName_->Host().SetActive(false);
+  opponentTeam_->PlayWin();
+  Tween::MoveLocal(opponentTeam_->Host(), mine.ToWorld({-apart, 0, kBehind}), kTime);
+  Tween::RotateLocal(opponentTeam_->Host(), mine.LocalAngles(), kTime);
+  opponentTeam_->ForEach([](DummyDancerControl& dancer) {
+    Tween::RotateLocal(dancer.Host(), {0, kTowards, 0}, kTime);
+  });
+  Tween::MoveLocalX(winnerLightEffect_, middle.x, kTime);
+  LastCamera().GoToBothCrews(middle, apart + width + kMargin);
 }
 
 void ContestResultShow::ShowWinnerName() {

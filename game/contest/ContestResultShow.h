@@ -35,6 +35,8 @@ class ContestResultShow : public GameView {
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
   float LightX() const;
+  void ComeNearer();
+  void ComeTogether();
   void ShowWinnerName();
   Routine ShowGameOverPopup();
   // Ends when no popup is left.

@@ -1,7 +1,6 @@
 #include "game/contest/ContestSceneManager.h"
 
-#include <algorithm>
-#include <cmath>
+#include <utility>
 
 #include "characters/AnimationConfig.h"
 #include "characters/DressClothControl.h"
@@ -9,11 +8,11 @@
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Log.h"
-#include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Screen.h"
 #include "foundation/TransformExtensions.h"
 #include "game/common/CharacterImageGraber.h"
+#include "game/contest/ContestCamera.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestEffectControl.h"
@@ -44,43 +43,8 @@
 namespace Game {
 namespace {
 
-using Pose = ContestSceneManager::Pose;
-
-// Where moves are chosen: from as low as a child looks, so that the dancers' heads rise above the audience.
-// They fill what the trays of moves leave free.
-constexpr Pose kDancerView{{0, 0.7f, 3.9f}, {1, 180, 0}};
-constexpr float kDancerFieldOfView = 37.5f;
-constexpr Pose kScoreView{{0, 1.34f, 5.39f}, {0, 180, 0}};
 // Where moves are tried, near enough to be the largest thing on the screen.
 constexpr Vector3 kTrialPlace(0, 0, 0.5f);
-constexpr float kShowFieldOfView = 50;
-constexpr float kCameraTime = 0.6f;
-
-// The interface covers as much of a narrow screen as of a usual one. So there the camera takes in more, or
-// part of the stage would be hidden.
-constexpr float kTowers = 380, kLists = 350;
-float Widened(float fieldOfView, float covered) {
-  constexpr float kUsual = 1366, kNarrowest = 768;
-  const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsual);
-  const float share = (kUsual - covered) / (width - covered);
-  return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
-}
-
-// Of the crews, from the middle, while the fans decide. They come together where the screen is narrow, so
-// that the camera can come nearer.
-constexpr float kScoreAside = 1.59f, kScoreAsideNarrow = 1.24f;
-float ScoreAside() {
-  constexpr float kUsual = 1366, kNarrow = 1024;
-  const float share = std::clamp((Canvas::ScreenWidth() - kNarrow) / (kUsual - kNarrow), 0.0f, 1.0f);
-  return glm::mix(kScoreAsideNarrow, kScoreAside, share);
-}
-
-// From above the audience onto the stage, its middle so far beside that of the screen, in units, that the
-// lists don't hide it.
-Pose StageView(Vector3 from, float tilt, float fieldOfView, float aside) {
-  const float reach = std::tan(glm::radians(fieldOfView / 2)) / (768 / 2.0f);
-  return {from, {tilt, 180 + glm::degrees(std::atan(aside * reach)), 0}};
-}
 
 }  // namespace
 
@@ -143,9 +107,13 @@ void ContestSceneManager::OnStarted() {
 
 void ContestSceneManager::initScene() {
   mainCamera_ = MivoMainController::MainCamera();
-  recordView_ = Widened(mainCamera_->FieldOfView(), kTowers);
+  camera_ = mainCamera_->Host().Get<ContestCamera>();
   GameCameraAniControl::mainCamera = mainCamera_;
-  SetCamera(contestData_->FirstTimeFlowFinished ? CategoryView() : kDancerView);
+  if (contestData_->FirstTimeFlowFinished) {
+    camera_->ShowPart(category_, contestData_->IsDay());
+  } else {
+    camera_->ShowMoves(nullptr, 0);
+  }
 
   resultShow_ = Host().Get<ContestResultShow>();
   resultShow_->OnCelebrated = {this, &ContestSceneManager::PlayOwnMusic};
@@ -227,7 +195,6 @@ Ref<MainDancerControl> ContestSceneManager::InitMainDancer() {
   animation->SetAnimatorController("Animator/character_base");
   animation->SetAutoSwithEnable(false);
   animation->SetCrossEnable(false);
-  pFlowTrans_ = FindNode(curRole_->Host().Transform(), "Bip001", true);
   if (const auto& shadow = curRole_->Shadow()) {
     recordShadowStrength_ = shadow->ShadowStrength();
     shadowFlowerRecord_ = shadow->FollowFreezeY();
@@ -299,7 +266,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
   if (step == contestData_->curDanceStep) return;
   contestData_->curDanceStep = step;
   Stop(skillPreview_);
-  mainCamera_->SetFieldOfView(recordView_);
+  camera_->Rest();
   switch (step) {
     case ContestStep::DesignStage:
       return DesignStage();
@@ -325,8 +292,7 @@ void ContestSceneManager::PartyStepCommond(ContestStep step) {
 
 void ContestSceneManager::DesignStage() {
   GameCameraAniControl::ClearCameraAnim();
-  SetCamera(CategoryView());
-  mainCamera_->SetFieldOfView(CategoryFieldOfView());
+  camera_->ShowPart(category_, contestData_->IsDay());
   hasNewSpeakers_ = false;
   TryMusic();
 }
@@ -343,15 +309,12 @@ void ContestSceneManager::DesignDance() {
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);
   myTeam_->InitRoleTrialPos();
-  // Of two, both are in the middle of the picture.
-  offsetX_ =
-      myTeam_->TeamRoleNum() == 2 ? -myTeam_->MainDancerControl()->Host().Transform().LocalPosition().x : 0;
   myTeam_->PlayStandBy();
   if (hasHint) Run(HideSpeaker());
-  // A tween to a part of the stage would go on.
-  Tween::CancelAll(mainCamera_->Host());
-  SetCamera(kDancerView);
-  mainCamera_->SetFieldOfView(kDancerFieldOfView);
+  // Of two, both are in the middle of the picture.
+  const Transform& leader = myTeam_->MainDancerControl()->Host().Transform();
+  camera_->ShowMoves(FindNode(curRole_->Host().Transform(), "Bip001", true),
+                     myTeam_->TeamRoleNum() == 2 ? -leader.LocalPosition().x : 0);
 }
 
 // Whoever speaks of the moves stands in front already.
@@ -367,7 +330,7 @@ Routine ContestSceneManager::HideSpeaker() {
 void ContestSceneManager::PlayDance() {
   UpdateSceneAssets();
   recordStateModel_->SetCurrentStar(0);
-  mainCamera_->SetFieldOfView(kShowFieldOfView);
+  camera_->ShowDance();
   performance_ = std::make_unique<ContestPerformance>(*this);
   Run(Perform());
 }
@@ -390,8 +353,7 @@ Routine ContestSceneManager::ShowGetPride() {
   constexpr float kTime = 2;
   if (podium_) podium_->SetActive(true);
   MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
-  Tween::Move(mainCamera_->Host(), {0, 1.32f, 3.01f}, kTime);
-  Tween::Rotate(mainCamera_->Host(), {6.5f, 180, 0}, kTime);
+  camera_->GoToPodium(kTime);
   co_await Seconds(kTime);
   KvTool::DestroySceneObject(playDanceUIControl_);
   co_await NextFrame();
@@ -418,10 +380,7 @@ void ContestSceneManager::UpdateSceneAssets() {
 }
 
 void ContestSceneManager::ShowSoreViewPos() {
-  SetCamera(kScoreView);
-  const float aside = ScoreAside();
-  const float reach = std::tan(glm::radians(recordView_ / 2)) * aside / kScoreAside;
-  mainCamera_->SetFieldOfView(glm::degrees(2 * std::atan(reach)));
+  const float aside = camera_->ShowCrews();
   const auto stand = [](TeamControl& team, Vector3 place, float angle) {
     team.SetRoleVisble(true);
     team.PlayStandBy();
@@ -467,57 +426,12 @@ void ContestSceneManager::OnPopupClose(const std::string& key) {
   }
 }
 
-// ---- Camera
-
-void ContestSceneManager::SetCamera(const Pose& pose) {
-  Transform& camera = mainCamera_->Host().Transform();
-  camera.SetLocalPosition(pose.position);
-  camera.SetLocalAngles(pose.angles);
-}
-
-void ContestSceneManager::MoveCamera(const Pose& pose) {
-  const Ref<SceneObject> camera = mainCamera_->Host();
-  Tween::CancelAll(camera);
-  Tween::MoveLocal(camera, pose.position, kCameraTime).Ease(Ease::QuadOut);
-  Tween::RotateLocal(camera, pose.angles, kCameraTime).Ease(Ease::QuadOut);
-}
-
-// Where the player changes something.
-Pose ContestSceneManager::CategoryView() const {
-  switch (category_) {
-    case ContestCategory::Wall:
-      return contestData_->IsDay() ? Pose{{-0.2f, 1.5f, 3.29f}, {10.6f, 141.2f, 0}}
-                                   : Pose{{1.56f, 1.5f, 2.73f}, {10.6f, -126, 0}};
-    case ContestCategory::Floor:
-      return {{-0.91f, 6.57f, 5.66f}, {52.7f, 180, 0}};
-    case ContestCategory::Music:
-      return StageView({0, 1.6f, 3.7f}, 10, CategoryFieldOfView(), 60);
-    default:
-      return StageView({0, 1.8f, 7.1f}, 5.5f, CategoryFieldOfView(), 100);
-  }
-}
-
-// So much that the edges of no screen cut a loudspeaker or the sign on the wall.
-float ContestSceneManager::CategoryFieldOfView() const {
-  switch (category_) {
-    case ContestCategory::Floor:
-      return Widened(33, 0);
-    case ContestCategory::Music:
-      return Widened(38, kLists + 230);
-    case ContestCategory::Wall:
-      return Widened(55, kLists);
-    default:
-      return Widened(34, kLists);
-  }
-}
+// ---- The stage
 
 void ContestSceneManager::OnSelectCategory(Ref<ContestCategoryButton> button) {
   if (contestData_->curDanceStep != ContestStep::DesignStage) return;
   category_ = button->category();
-  MoveCamera(CategoryView());
-  Tween::Value(mainCamera_->Host(), mainCamera_->FieldOfView(), CategoryFieldOfView(), kCameraTime,
-               {mainCamera_, &Camera::SetFieldOfView})
-      .Ease(Ease::QuadOut);
+  camera_->GoToPart(category_, contestData_->IsDay());
   TryMusic();
 }
 
@@ -543,15 +457,6 @@ Routine ContestSceneManager::ShowAllMoves() {
     myTeam_->Play(animationConfigData_->GetKvAnimationData(moves[i]->AnimName));
     co_await Seconds(curRole_->Animation()->GetCurAnimationClipLength());
   }
-}
-
-// Follows the dancer while moves are chosen.
-void ContestSceneManager::OnLateFrame() {
-  if (contestData_->curDanceStep != ContestStep::DesignDance || !pFlowTrans_) return;
-  Transform& camera = mainCamera_->Host().Transform();
-  Vector3 place = camera.Position();
-  place.x = pFlowTrans_->Position().x + offsetX_;
-  camera.SetPosition(place);
 }
 
 // ---- Moves

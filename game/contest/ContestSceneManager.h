@@ -18,6 +18,7 @@
 
 namespace Game {
 
+class ContestCamera;
 class ContestCategoryButton;
 class ContestDesignStageControl;
 class ContestPerformance;
@@ -31,11 +32,6 @@ class PlayerPositionControl;
 
 class ContestSceneManager : public GameGenericSceneBase {
  public:
-  // Where the camera stands, in its parent's space.
-  struct Pose {
-    Vector3 position{0}, angles{0};
-  };
-
   ContestSceneManager();
   ~ContestSceneManager() override;
 
@@ -43,7 +39,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   void ShowCurSkill(const std::shared_ptr<GameSkillsData>& skillData);
 
   void OnStarted() override;
-  void OnLateFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -89,8 +84,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   // The place of the winner, and the medal.
   Routine ShowGetPride();
   void OnSelectCategory(Ref<ContestCategoryButton> button);
-  Pose CategoryView() const;
-  float CategoryFieldOfView() const;
   void OnPick(ContestCategory category);
   void TryMusic();
   Routine ShowAllMoves();
@@ -101,8 +94,6 @@ class ContestSceneManager : public GameGenericSceneBase {
   void UpdateSceneAssets();
   // Both crews and the referee stand before the audience.
   void ShowSoreViewPos();
-  void SetCamera(const Pose& pose);
-  void MoveCamera(const Pose& pose);
 
   // ---- Music: a song of the player's own, or that of the stage
   void SetBGMEnable(bool enable);
@@ -144,18 +135,16 @@ class ContestSceneManager : public GameGenericSceneBase {
   Ref<MivoRoleEntity> judgment_;
   Ref<Animator> mic_;
   Ref<Camera> mainCamera_;
+  Ref<ContestCamera> camera_;
   std::unique_ptr<ContestPerformance> performance_;
   RoutineHandle skillPreview_;
   ContestCategory category_ = ContestCategory::Decorate;  // of the stage design, for the way back
   bool hasNewSpeakers_ = false;
-  Ref<Transform> pFlowTrans_;  // the dancer's hips: the camera follows them while moves are chosen
-  float offsetX_ = 0;
   bool todance_ = false;
   bool curPlayMusicSong_ = false;  // the player's own song was playing before the pause
 
   // ---- To be put back as it was
   Ref<Transform> originParent_;
-  float recordView_ = 0;
   int recordSleepTimeOut_ = 0;
   float recordShadowStrength_ = 0, shadowFlowerRecord_ = 0;
 };

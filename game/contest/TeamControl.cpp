@@ -1,5 +1,6 @@
 #include "game/contest/TeamControl.h"
 
+#include <algorithm>
 #include <array>
 
 #include "characters/AnimationConfig.h"
@@ -69,11 +70,21 @@ void TeamControl::InitRolesidebysidePos() {
   Stand({{{{0.4f, 0, 0}, {-0.4f, 0, 0}}}, {{{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}});
 }
 
-void TeamControl::StepApart(float time) {
-  constexpr float kAside = 0.62f, kBehind = -0.25f;
+void TeamControl::StepApart(float aside, float time) {
+  constexpr float kBehind = -0.25f;
   if (team_.size() < 2) return;
-  Tween::MoveLocal(team_[0]->Host(), {kAside, 0, kBehind}, time);
-  Tween::MoveLocal(team_[1]->Host(), {-kAside, 0, kBehind}, time);
+  Tween::MoveLocal(team_[0]->Host(), {aside, 0, kBehind}, time);
+  Tween::MoveLocal(team_[1]->Host(), {-aside, 0, kBehind}, time);
+}
+
+float TeamControl::Width() const {
+  float left = 0, right = 0;
+  ForEach([&](const DummyDancerControl& dancer) {
+    const float x = dancer.Host().Transform().LocalPosition().x;
+    left = std::min(left, x);
+    right = std::max(right, x);
+  });
+  return right - left;
 }
 
 void TeamControl::SetRoleVisble(bool enable) {

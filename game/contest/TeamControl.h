@@ -32,8 +32,10 @@ class TeamControl : public Component {
   void InitRoleTrialPos();
   void InitRoleScorePos();
   void InitRolesidebysidePos();
-  // A camera that comes near would see two members of a large crew behind their leader: they step out.
-  void StepApart(float time);
+  // Two members of a large crew would hide behind their leader: they step so far out.
+  void StepApart(float aside, float time);
+  // Between those who stand farthest apart.
+  float Width() const;
 
   void SetRoleVisble(bool enable);
   // How dark their shadows are, and at what height they lie.

@@ -233,6 +233,52 @@ TEST_F(CrewTest, NobodyHidesBehindATowerOfFans) {
   }
 }
 
+// Lost or won: each dancer of both crews shows that it laughs, from far and from near.
+TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
+  constexpr int kBeforeLoss = 7, kBeforeWin = 3;
+  constexpr float kFace = 0.26f;
+  Screen::Simulate(1024, 768);
+  struct End {
+    GameRoleID role;
+    int dancers;
+    bool isWon;
+  };
+  constexpr End kEnds[] = {{GameRoleID::Vade, 1, false},
+                           {GameRoleID::Mivo, 3, false},
+                           {GameRoleID::Vade, 2, false},
+                           {GameRoleID::Mivo, 3, true}};
+  for (const auto& [role, dancers, isWon] : kEnds) {
+    SCOPED_TRACE(std::to_string(dancers) + (isWon ? " won" : " lost"));
+    Enter(role, dancers);
+    Record().SetShowCompleteTimes(isWon ? kBeforeWin : kBeforeLoss);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+    const Ref<SceneObject> crown = Find("SceneManager/UI/Camera_UI/Canvas_UI/adapt")->Child("Winner");
+    WaitFor([&] { return crown->Active(); }, 30);
+    ASSERT_EQ(Battle().ThisRoundWin, isWon);
+    for (int i = 0; i < 12; ++i) {
+      RunFor(0.5);
+      Picture("end-" + std::to_string(dancers) + (isWon ? "-won-" : "-lost-") + std::to_string(10 + i));
+      const bool isNear = i >= 6, isSeen = !(isNear && isWon);
+      if (i < 2 || i == 4 || i == 5) continue;  // they still move
+      std::vector<float> faces;
+      const Ref<Camera> camera = MivoMainController::MainCamera();
+      const Vector3 width = camera->Host().Transform().Right() * kFace;
+      const auto look = [&](const DummyDancerControl& dancer) {
+        const Vector3 head = HeadOf(dancer);
+        const float x = camera->WorldToScreen(head).x, half = camera->WorldToScreen(head + width).x - x;
+        for (const float other : faces) EXPECT_GT(std::abs(other - x), half) << dancer.Host().Path() << i;
+        EXPECT_GT(x, half / 2) << i;
+        EXPECT_LT(x, 1024 - half / 2) << i;
+        faces.push_back(x);
+      };
+      mine->ForEach(look);
+      if (isSeen) theirs->ForEach(look);
+    }
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
+}
+
 TEST_F(CrewTest, TheClosingPoseChoosesItsCamera) {
   const std::string usual = "usual";
   for (const int dancers : {1, 2, 3}) {
