@@ -93,8 +93,7 @@ Ref<CountryItemButtton> CountryItemButtton::Create(const Ref<Transform>& parent,
 }
 
 void CountryItemButtton::SetData(const CountryData& data) {
-  constexpr std::size_t kFolder = std::string_view("Flags/").size();
-  const std::string key = "txt_country_" + data.countrySimpleName.substr(kFolder);
+  const std::string key = "txt_country_" + data.Code();
   countryText_->SetText(MivoLocalization::Exists(key) ? MivoLocalization::Get(key) : data.countryName);
   // Long names get smaller before they need a second line.
   constexpr float kLongNameSize = 25;

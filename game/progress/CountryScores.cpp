@@ -11,7 +11,15 @@ void CountryData::Members(MemberList& list) {
   list("isMy", isMy);
 }
 
+std::string CountryData::Code() const {
+  constexpr std::string_view kFolder = "Flags/";
+  return countrySimpleName.starts_with(kFolder) ? countrySimpleName.substr(kFolder.size()) : "";
+}
+
 bool GameCountryScoreStateModel::ValidateInit() {
+  // A country without its flag cannot be shown. The list is made anew when it is next asked for.
+  const auto isKnown = [](const auto& country) { return !country->Code().empty(); };
+  if (!std::ranges::all_of(data_->countryDataList, isKnown)) data_->countryDataList.clear();
   constexpr int kMost = 1'000'000'000;  // battles add to it
   for (const auto& country : data_->countryDataList) country->score = std::clamp(country->score, 0, kMost);
   return true;

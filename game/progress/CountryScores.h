@@ -15,6 +15,8 @@ struct CountryData {
   bool isMy = false;
 
   void Members(MemberList& list);
+  // In lower case, as the flag is called; empty when it has none.
+  std::string Code() const;
 };
 
 class GameCountryScoreData : public Stored<GameCountryScoreData, IStateData> {

@@ -82,6 +82,24 @@ TEST_F(RankTest, SharesPointsOut) {
   EXPECT_EQ(scores->CountryDataList().front()->countrySimpleName, "Flags/us");
 }
 
+// The popup could not show it. All others are as good as new ones.
+TEST_F(RankTest, AStoredCountryWithoutItsFlagBringsANewList) {
+  const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
+  const std::size_t count = scores->CountryDataList().size();
+  const std::string whole =
+      R"({"countryName":"France","countrySimpleName":"Flags/fr","score":7,"isMy":false})";
+  for (const std::string& damaged : {R"({"countryName":"Germany","score":9})",
+                                     R"({"countrySimpleName":"Fl"})", R"({"countrySimpleName":"Flags/"})"}) {
+    SCOPED_TRACE(damaged);
+    MivoRoot::GetInstance<IGameDB>()->UpdateState(GameCountryScoreData().GetStateName(),
+                                                  R"({"countryDataList":[)" + whole + "," + damaged + "]}");
+    scores->Init();
+    const auto& list = scores->CountryDataList();
+    EXPECT_EQ(list.size(), count);
+    EXPECT_TRUE(std::ranges::none_of(list, [](const auto& country) { return country->Code().empty(); }));
+  }
+}
+
 TEST_F(RankTest, NoticesThatThePlayerHasClimbed) {
   EXPECT_FALSE(View().isLevelChanged());
   Record().SetCharacterFans(5000);
