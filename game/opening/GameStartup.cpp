@@ -22,9 +22,11 @@
 namespace Game {
 namespace {
 
-constexpr char kRationale[] =
-    "Beatrun requires access to external storage in order to install and save game data, such as progress "
-    "and preferences.";
+std::string Rationale() {
+  return Application::ProductName() +
+         " requires access to external storage in order to install and save game data, such as progress and "
+         "preferences.";
+}
 
 // Remembers how the player closed the phone's alert.
 class AlertAnswer : public Object {
@@ -103,7 +105,7 @@ Routine GameStartup::Start() {
   // Earlier phones ask when the game is installed, later ones give it a folder of its own.
   bool isAllowed = version != 23 && version != 24;
   while (!isAllowed) {
-    co_await RequestPremission(PhoneNames::kWritePermission, kRationale,
+    co_await RequestPremission(PhoneNames::kWritePermission, Rationale(),
                                [&isAllowed](bool isGranted) { isAllowed = isGranted; });
   }
   co_await DownLoadObb();

@@ -101,6 +101,7 @@ TEST_F(BootTest, ExplainsWhenThePhoneWantsIt) {
   phone.Answer("shouldShowRequestPermissionRationale", true);
   BootRefused();
   EXPECT_EQ(phone.Count("requestPermissions"), 0);
+  EXPECT_TRUE(HasLogged("Dress & Dance requires access to external storage"));
   Phone::Allow(PhoneNames::kWritePermission);
   Phone::Press("OK");
   WaitFor(HasStarted, 3);
