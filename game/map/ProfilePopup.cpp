@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Members.h"
+#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "game/tutorial/FTUEEvents.h"
@@ -17,16 +18,23 @@ namespace Game {
 namespace {
 
 constexpr float kPopupTime = 0.5f;
-constexpr std::size_t kLongestName = 12;  // bytes
+constexpr int kLongestName = 12;  // letters
 constexpr float kAboveKeyboard = 70;
 
-std::size_t BytesOf(char32_t character) {
-  return character < 0x80 ? 1 : character < 0x800 ? 2 : character < 0x10000 ? 3 : 4;
+// In letters: signs of Japanese, Chinese and Korean take the room of two.
+int LengthOf(std::string_view text) {
+  constexpr char32_t kFirstWide = 0x2E80;
+  int length = 0;
+  while (!text.empty()) length += TakeCharacter(text) < kFirstWide ? 1 : 2;
+  return length;
 }
 
-// Blanks alone would leave the child without a name.
-bool IsName(const std::string& text) {
-  return text.find_first_not_of(' ') != std::string::npos;
+// Blanks alone would leave the child without a name. A Japanese keyboard has a wide one.
+bool IsName(std::string_view text) {
+  while (!text.empty())
+    if (const char32_t character = TakeCharacter(text); character != U' ' && character != U'\u3000')
+      return true;
+  return false;
 }
 
 // A field to stand before, in a girl's or a boy's colour.
@@ -56,16 +64,17 @@ void ShapingNamePopup::AddListeners() {
 
 void ShapingNamePopup::OnStarted() {
   GameView::OnStarted();
-  inputField_->Ended().Add(this, &ShapingNamePopup::LockInput);
   inputField_->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
-    return text.size() + BytesOf(character) <= kLongestName ? character : U'\0';
+    std::string longer = text;
+    AppendCharacter(longer, character);
+    return LengthOf(longer) <= kLongestName ? character : U'\0';
   });
   if (Host().Get<CommonGenericPopup>()) ShowName();
 }
 
 void ShapingNamePopup::ShowName() {
   inputField_->SetText(recordStateModel_->GetRoleNameByRoleID(roleStateModel_->curGameRoleId()));
-  LockInput(inputField_->Text());
+  LockInput();
 }
 
 void ShapingNamePopup::ShowPopup() {
@@ -86,12 +95,13 @@ void ShapingNamePopup::ClosePopup() {
       .OnEnd([object = Ref<SceneObject>(Host())] { object->SetActive(false); });
 }
 
-void ShapingNamePopup::LockInput(std::string text) {
-  if (grayButton_) grayButton_->SetActive(!IsName(text));
+void ShapingNamePopup::LockInput() {
+  if (grayButton_) grayButton_->SetActive(!IsName(inputField_->Text()));
 }
 
 // A finger ends the typing where it lands: what it has landed on stays below it.
 void ShapingNamePopup::OnFrame() {
+  LockInput();
   if (!inputField_->Editing() && !Input::Touches().empty()) return;
   scaleParent_->Transform().SetLocalPosition({0, inputField_->Editing() ? kAboveKeyboard : 0, 0});
 }

@@ -28,7 +28,7 @@ class ShapingNamePopup : public GameView {
 
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
-  void LockInput(std::string text);
+  void LockInput();
   void ShowName();
 
   Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};

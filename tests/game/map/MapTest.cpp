@@ -80,7 +80,9 @@ void MapTest::Pick(bool girl) {
   const std::string who = girl ? "girl" : "boy";
   RunFor(1);
   Picture("pick-1-" + who);
-  TapButton(girl ? "Girl" : "Boy");
+  // All of the round button, down to its lower edge.
+  const auto disc = Find(girl ? "Pick/Gender/Girl/Disc" : "Pick/Gender/Boy/Disc");
+  Play::Tap(Play::PointOf(*disc) - Vector2(0, 0.42f * UiRect::Of(*disc)->Height()));
   RunFor(0.5);
   Picture("pick-2-" + who);
   TapButton("ButtonNext");
@@ -155,6 +157,7 @@ void MapTest::PlayFirstVisit(bool girl) {
   WaitFor([&] { return challengeFade->Opacity() == 1; }, 1);
   RunFor(1);
   Picture(girl ? "map-2-girl" : "map-2-boy");
+  EXPECT_TRUE(Scenes::Find(kBase + "Parent/Task/EffectRoot(Clone)")) << "the way to the task sparkles";
   EXPECT_EQ(Record().MissionID(), 2);
   Play::Tap(Find(kBase + "Parent/Task/Go"));
   EXPECT_TRUE(HasLogged("EnterScene is DanceStudio"));
@@ -561,23 +564,38 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   RunFor(1);
   Picture("name");
   const auto field = Scenes::FindComponent<TextInput>();
+  const auto name = [] { return Record().GetRoleNameByRoleID(GameRoleID::Mivo); };
+  for (const std::string blank : {"", "  ", "\u3000"}) {
+    field->SetText(blank);
+    Frames(1);
+    TapButton("NameOk");
+    EXPECT_EQ(name(), "Mivo");
+  }
+  // The first tap on the tick counts, though it ends the typing, and the board comes down under the finger.
   field->SetText("");
-  TapButton("NameOk");
-  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Mivo");
   Play::Tap(field->Host());
-  // Twelve bytes fit: three characters of three, three of one.
-  Play::Type("\u7f8e\u7f8e\u7f8eabcd");
-  Play::Tap({30, 30});
+  Play::Type("Анастасия");
   RunFor(0.2);
   TapButton("NameOk");
   RunFor(1);
-  EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "\u7f8e\u7f8e\u7f8eabc");
+  EXPECT_EQ(name(), "Анастасия");
   EXPECT_TRUE(MivoMainController::isPopupShowing());
 
   // The same field in a popup of its own.
   MivoMainController::ShowPopup("popups/ShapingNamePopup");
   RunFor(1);
   Picture("name-popup");
+  // Twelve letters fit. Each of these signs has the room of two.
+  for (const auto& [typed, kept] : {std::pair("Maximiliana B", "Maximiliana "),
+                                    {"美美美abcdefgh", "美美美abcdef"},
+                                    {"ゆうきゆうきゆ", "ゆうきゆうき"}}) {
+    const auto own = Scenes::FindComponent<TextInput>();
+    own->SetText("");
+    own->Begin();
+    Play::Type(typed);
+    EXPECT_EQ(own->Text(), kept);
+    own->End();
+  }
   Scenes::FindComponent<TextInput>()->SetText("Zoe");
   TapButton("NameOk");
   RunFor(1);
