@@ -19,7 +19,6 @@ namespace {
 
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
-// It comes over what the player was busy with: until it has been seen, a tap was meant for that.
 constexpr double kSeenAfter = 1;
 
 std::shared_ptr<ChallengeData> Current() {
@@ -196,6 +195,7 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
     HidePopup();
   } else {
     ShowPopup(position, kStay, nullptr, true);
+    seenAt_ = 0;  // whoever calls it knows what comes
   }
 }
 
@@ -214,7 +214,7 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   MivoAudio::PlaySound("showPopupAudio");
   StopAll();
   show_ = true;
-  shownSince_ = Time::Real();
+  seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
   Fresh();
   if (!show_) return;
@@ -281,8 +281,8 @@ void ChallengePanel::FreshTaskAnim() {
 }
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
+  if (Time::Real() < seenAt_) return;
   const auto challenge = Current();
-  if (Time::Real() - shownSince_ < kSeenAfter) return;
   if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }
 

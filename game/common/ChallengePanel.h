@@ -109,7 +109,8 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_;
   bool show_ = false;
-  double shownSince_ = -1;  // in real time
+  // It comes over what the player is busy with, such as clothes. Taps until then were meant for that.
+  double seenAt_ = 0;
 };
 
 }  // namespace Game

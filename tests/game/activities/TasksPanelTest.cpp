@@ -82,5 +82,18 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
   }
 }
 
+// It opens by itself, over the clothes that a finger is about to tap.
+TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
+  Enter(MivoSceneID::DressUp, "Dressup", GetParam(), kAfterTutorial);
+  RunFor(1);
+  for (const float wait : {0.7f, 1.2f}) {
+    OpenPanel(MivoSceneID::DressUp);
+    RunFor(wait);
+    Play::Tap(*Scenes::FindComponent<ChallengePanel>()->Host().FindNamed("Task1"));
+    RunFor(0.3);
+    EXPECT_EQ(HasLogged("EnterScene is Makeup"), wait > 1) << wait;
+  }
+}
+
 }  // namespace
 }  // namespace Game
