@@ -48,14 +48,20 @@ void RoleScorePanelControl::OnStarted() {
   GameView::OnStarted();
   if (!renderCamera_) renderCamera_ = MivoMainController::UICamera();
   InitUI();
-  const auto graber = ChallengCharacterImageGraber::Instance();
-  ShowHead(RoleGender::Female, graber->StartGrab(GameRoleID::Mivo));
-  ShowHead(RoleGender::Male, graber->StartGrab(GameRoleID::Vade));
 }
 
 void RoleScorePanelControl::ShowHead(RoleGender gender, std::shared_ptr<Sprite> head) {
-  const Side& side = gender == RoleGender::Female ? girl_ : boy_;
-  if (head && side.head) side.head->SetSprite(std::move(head));
+  Side& side = gender == RoleGender::Female ? girl_ : boy_;
+  if (!head || !side.head) return;
+  side.head->SetSprite(std::move(head));
+  side.hasHead = true;
+}
+
+// Each portrait costs a frame or two.
+void RoleScorePanelControl::TakeMissingHeads() {
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade})
+    if (const RoleGender gender = GenderOf(role); !(gender == RoleGender::Female ? girl_ : boy_).hasHead)
+      ShowHead(gender, ChallengCharacterImageGraber::Instance()->StartGrab(role));
 }
 
 void RoleScorePanelControl::InitUI() {
@@ -108,6 +114,7 @@ void RoleScorePanelControl::Slide(bool isIn, Callback<> then) {
 }
 
 void RoleScorePanelControl::SetPanelEnable(bool enable) {
+  if (enable) TakeMissingHeads();
   Slide(enable);
 }
 

@@ -20,7 +20,7 @@ class RoleScorePanelControl : public GameView {
   // Shows what the record says, beside the screen.
   void InitUI();
   void SetPanelEnable(bool enable);
-  // Who stands for a side: at first the girl and the boy who can be played, as they look now.
+  // Who stands for a side. Where nobody does when it slides in, it is the girl or the boy who can be played.
   void ShowHead(RoleGender gender, std::shared_ptr<Sprite> head);
   // Leaves, and comes back with new numbers.
   void RefreshScore();
@@ -42,10 +42,12 @@ class RoleScorePanelControl : public GameView {
     Ref<UiRect> progress;
     Ref<Particles> effect;
     Ref<Image> head;
+    bool hasHead = false;
     Ref<SceneObject> crown;  // may be missing
     int number = 0;
   };
 
+  void TakeMissingHeads();
   void UpdateScore(Side& side, int score, Vector3 point);
   void Count(Side& side, int score);
   void ShowNumber(Side& side, int number);

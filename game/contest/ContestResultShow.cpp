@@ -95,7 +95,9 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   }
 
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
+  GameChallengerData& own = *contestData_->MineChallengeData;
   GameChallengerData& opponent = *contestData_->OpponentChallengeData;
+  roleScorePanel_->ShowHead(own.roleGender, own.challengerHead(own.roleGender, false));
   roleScorePanel_->ShowHead(opponent.roleGender, opponent.challengerHead(opponent.roleGender, true));
   roleScorePanel_->SetPanelEnable(true);
   roleScorePanel_->UpdateGirlScore(isGirl ? fans.mine : fans.theirs, isGirl ? mine : theirs);

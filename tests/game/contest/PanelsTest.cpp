@@ -187,6 +187,13 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     }
     EXPECT_EQ(bar.Child("Girl crown")->Active(), !isGirl);
     EXPECT_EQ(bar.Child("Boy crown")->Active(), isGirl);
+    for (const auto& side : {Battle().MineChallengeData, Battle().OpponentChallengeData}) {
+      const bool isGirlSide = side->roleGender == RoleGender::Female;
+      const auto head = side->challengerHead(side->roleGender, false);
+      EXPECT_TRUE(head);
+      const auto face = bar.Child(isGirlSide ? "Girl face" : "Boy face");
+      EXPECT_EQ(face->Child("Head")->Get<Image>()->Sprite(), head);
+    }
     WaitForScene("Map");
   }
 }
@@ -198,6 +205,11 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
   RunFor(1);
   const auto height = [] { return The<RoleScorePanelControl>().Host().Transform().LocalPosition().y; };
   EXPECT_EQ(height(), 60);  // above the screen
+  const auto hasPortrait = [] {
+    const auto head = The<RoleScorePanelControl>().Host().Child("Boy face")->Child("Head")->Get<Image>();
+    return head->Sprite()->AssetPath().empty();
+  };
+  EXPECT_FALSE(hasPortrait()) << "nobody sees it";
 
   Record().SetShowCompleteTimes(5);
   Record().SetLastContesGirltWin(true);
@@ -207,6 +219,7 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
   WaitForScene("Map");
   RunFor(1);
   EXPECT_EQ(height(), -60);
+  EXPECT_TRUE(hasPortrait());
 
   struct Share {
     int girls, boys;
