@@ -1,7 +1,6 @@
 #include "game/map/GameMapUI.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/core/Members.h"
@@ -21,20 +20,9 @@ namespace {
 
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
-constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
-constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
 constexpr float kAboveRole = 140;
-// What the player uses stands on the player's side of the border, on every screen. All of it in units.
-constexpr float kMargin = 14;                           // from the edge: signs stick out of the activities
-constexpr float kBorder = 14;                           // to both sides of its middle
-constexpr float kStep = 124, kWidestStep = 150;         // from one activity to the next, in full size
-constexpr float kCornerButtons = 326, kProfile = 142;   // widths of the upper corners
-constexpr float kScores = 540;                          // and of what stands between them
-constexpr float kRoomForOne = 240, kBesidePanel = 190;  // of a challenge
 constexpr float kCornerTime = 0.25f, kHandIsAway = 1.3f;
 constexpr float kHandReach = 110;  // from the fingertip
-constexpr char kFirstGo[] =
-    "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/ChallengesPopup/ScaleParent/Tasks/Task/Go";
 
 void SetActive(const Ref<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
@@ -57,15 +45,11 @@ void GameMapUI::Members(MemberList& list) {
   list("selectRole", selectRole_);
   list("namePlates", images_);
   list("names", texts_);
+  list("layout", layout_);
   list("roleButton", roleButton_);
   list("switchButton", switchButton_);
-  list("activities", activities_);
-  list("scores", scores_);
   list("challengesPopup", challengesPopup_);
   list("trophyButtons", trophyButtons_);
-  list("boyStand", boyStand_);
-  list("girlStand", girlStand_);
-  list("border", border_);
   list("middleRight", middleRight_);
   list("middleLeft", middleLeft_);
   list("hand", handTips_);
@@ -74,7 +58,6 @@ void GameMapUI::Members(MemberList& list) {
   list("video", video_);
   list("head", headGraber_);
   list("star", star_);
-  list("leftCorner", leftCorner_);
   list("corners", corners_);
   list("topPicture", renderTexture_);
   list("basePicture", baseTexture_);
@@ -104,7 +87,7 @@ void GameMapUI::OnFrame() {
   }
   // The hand at the player's picture lies where the first opponent is. It goes for a moment between the words
   // about the picture and its wait for the tap.
-  const bool isAtPicture = HandPoints() && pointedAt_ == profile_;
+  const bool isAtPicture = HandPoints() && PointsAtProfile();
   if (std::exchange(isAtPicture_, isAtPicture) != isAtPicture) {
     Tween::CancelAll(middleRight_);
     Tween::Scale(middleRight_, Vector3(isAtPicture ? 0 : 1), kCornerTime)
@@ -150,44 +133,7 @@ void GameMapUI::SwitchHead() {
   if (const auto& portrait = profile_ ? profile_->Get<Image>() : nullptr) {
     MivoSprite::SetSprite(*portrait, isGirl ? "sprite/head_bg_01" : "sprite/head_bg_02");
   }
-  const auto hang = [isGirl](const Ref<SceneObject>& button, float x) {
-    const Vector2 anchor(isGirl ? x : 1 - x, 0.5f);
-    UiRect::Of(*button)->SetAnchorLow(anchor);
-    UiRect::Of(*button)->SetAnchorHigh(anchor);
-  };
-  Arrange(isGirl);
-  if (switchButton_) hang(switchButton_, kSwitchX);
-  if (!roleButton_) return;
-  hang(roleButton_, kRoleX);
-  UiRect::Of(*roleButton_)->SetOffset(Vector3(isGirl ? kBesideRole.x : -kBesideRole.x, kBesideRole.y, 0));
-}
-
-void GameMapUI::Arrange(bool isGirl) {
-  const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (!canvas || !activities_) return;
-  const float edge = UiRect::Of(*base_)->Width() / 2, border = canvas->Size().x / 4;
-  const float left = isGirl ? kBorder - border : kMargin - edge;
-  const float right = isGirl ? edge - kMargin / 2 : border - kBorder;
-
-  const auto& places = activities_->Children();
-  const float step = std::min((right - left) / static_cast<float>(places.size()), kWidestStep);
-  const float size = std::min(step / kStep, 1.0f);
-  float x = -step * static_cast<float>(places.size() - 1) / 2;
-  for (const auto& place : places) {
-    MivoTransformExtensions::SetLocal_X(place->Transform(), x / size);
-    x += step;
-  }
-  MivoTransformExtensions::SetLocal_X(activities_->Transform(), (left + right) / 2);
-  activities_->Transform().SetLocalScale({size, size, 1});
-
-  // These stay in their corner, which is small where the boy has a quarter of a narrow screen.
-  const float corner = isGirl ? std::min((edge - border - kBorder) / kCornerButtons, 1.0f) : 1;
-  if (leftCorner_) leftCorner_->Transform().SetLocalScale({corner, corner, 1});
-  if (!scores_) return;
-  const float from = isGirl ? left : kCornerButtons - edge, to = std::min(right, edge - kProfile);
-  const float fit = std::min((to - from) / kScores, 1.0f);
-  MivoTransformExtensions::SetLocal_X(scores_->Transform(), (from + to) / 2);
-  scores_->Transform().SetLocalScale({fit, fit, 1});
+  layout_->Arrange(isGirl);
 }
 
 void GameMapUI::SetHeadActive(bool active) {
@@ -286,7 +232,7 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     for (const auto& trophy : self->trophyButtons_) trophy->SetHints(false);
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
     self->UpateSceneLock();  // it is the current one now
-    self->MakeRoom(position);
+    self->layout_->MakeRoom(self->boy_, position.x, *self->challengesPopup_);
   };
   if (!challengesPopup_->IsOpen()) {
     show();
@@ -294,30 +240,15 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     challengesPopup_->ClosePopup();
   } else {
     challengesPopup_->ClosePopup(show);
-    MakeRoom(position);  // nobody needs to step back meanwhile
+    layout_->MakeRoom(boy_, position.x, *challengesPopup_);  // nobody needs to step back meanwhile
   }
 }
 
 void GameMapUI::OnPanelClosed() {
   for (const auto& trophy : trophyButtons_) trophy->SetHints(true);
-  boy_ ? boyStand_->StepBack() : girlStand_->StepBack();
-  boy_ ? border_->MoveToLeft(true) : border_->MoveToRight(true);
+  layout_->TakeRoomBack(boy_);
   HideHandTips();
   recordIndex_ = -1;
-}
-
-// Whoever is challenged stands beside the panel. Narrow screens have no room for it there: the border goes,
-// and the other one with it.
-void GameMapUI::MakeRoom(Vector3 tab) {
-  const Ref<Canvas> canvas = Canvas::Above(Host());
-  const Ref<GameMapRoleFollowUI>& stand = boy_ ? boyStand_ : girlStand_;
-  if (!canvas || !stand) return;
-  const float half = canvas->Size().x / 2, panel = std::abs(tab.x) - challengesPopup_->FarEdge();
-  const bool isNarrow = panel + half / 2 < kRoomForOne;
-  const float middle = panel - std::min((panel + (isNarrow ? half : half / 2)) / 2, kBesidePanel);
-  const Vector3 place = base_->Transform().ToWorld({boy_ ? -middle : middle, 0, 0});
-  stand->StepAside(canvas->Camera()->WorldToViewport(place).x);
-  if (isNarrow) boy_ ? border_->MoveToLeftEnd(true) : border_->MoveToRightEnd(true);
 }
 
 void GameMapUI::ShowChallengePopup() {
@@ -400,7 +331,6 @@ void GameMapUI::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool sh
 
 void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 /*rect*/, bool showMask,
                                        float alpha) {
-  isAtProfile_ = path.find("Profile") != std::string::npos;
   Ref<SceneObject> target;
   // The second place is the first one in a mirror.
   const std::size_t split = path.find('|');
@@ -410,8 +340,8 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
     offset.x = -offset.x;
   }
   if (!target) return;
-  if (path == kFirstGo) {
-    RemoveParticle();
+  RemoveParticle();
+  if (target->FindAbove<ChallengeTaskUI>()) {  // the way to a task
     particle_ = MivoLoad::Instantiate("EffectRoot", target->Parent()->Transform());
     if (particle_) particle_->Transform().SetLocalPosition(target->Transform().LocalPosition());
   }
@@ -426,18 +356,18 @@ void GameMapUI::RemoveParticle() {
 void GameMapUI::HideHandTips() {
   SetActive(handTips_, false);
   // The profile was lifted above it, and whoever taps that does not tap the mask away.
-  if (isAtProfile_) mask_->Host().SetActive(false);
+  if (PointsAtProfile()) mask_->Host().SetActive(false);
   RemoveParticle();
   if (button_) button_->StopTweenRotate();
   button_ = nullptr;
 }
 
 void GameMapUI::OnMaskClick() {
-  if (isAtProfile_ || !show_) {
+  if (PointsAtProfile() || !show_) {
     SetActive(handTips_, false);
     mask_->Host().SetActive(false);
   }
-  if (!isAtProfile_ && !std::exchange(show_, true)) ShowChallengePopup();
+  if (!PointsAtProfile() && !std::exchange(show_, true)) ShowChallengePopup();
   FTUEHandCircleEvent::EndRunning();
   FTUEHandRectEvent::EndRunning();
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/TextureImage.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/map/ChallengesPopupUI.h"
+#include "game/map/GameMapLayout.h"
 #include "game/map/GameMapViews.h"
 #include "game/progress/RoleData.h"
 
@@ -75,40 +76,36 @@ class GameMapUI : public GameView {
   void Members(MemberList& list) override;
 
  private:
-  void Arrange(bool isGirl);
   void SetSide(bool boy);
   void SwithSide(bool boy);
   void SlideIn();
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
-  void MakeRoom(Vector3 tab);
   void PlaceHand();
+  // It does, or did when it last pointed.
+  bool PointsAtProfile() const { return pointedAt_ == profile_; }
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
 
   Inject<GameGlobalData> globalData_{this};
 
+  Ref<GameMapLayout> layout_;
   Ref<SceneObject> base_, top_;
   Ref<SceneObject> selection_, selectGender_, selectRole_;
   std::vector<Ref<Image>> images_;  // name plates
   std::vector<Ref<Label>> texts_;
   Ref<SceneObject> roleButton_;    // beside the character in front
   Ref<SceneObject> switchButton_;  // beside the character behind
-  Ref<SceneObject> activities_;    // the row of buttons below
-  Ref<SceneObject> scores_;        // girls against boys, above
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
-  Ref<GameMapRoleFollowUI> boyStand_, girlStand_;
-  Ref<GameMapBackgrounMoveControl> border_;
   Ref<SceneObject> middleRight_, middleLeft_;
   Ref<SceneObject> handTips_;
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
   Ref<Image> headGraber_;
-  Ref<SceneObject> star_;  // the marker
-  Ref<SceneObject> leftCorner_;
+  Ref<SceneObject> star_;                    // the marker
   std::vector<Ref<SceneObject>> corners_;    // what gives way to words
   bool isTalking_ = false, isBusy_ = false;  // somebody is; or a challenge is open
   Ref<TextureImage> renderTexture_, baseTexture_;
@@ -118,7 +115,6 @@ class GameMapUI : public GameView {
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
   Ref<SceneObject> pointedAt_;         // just there
   Vector2 fingertip_{0};               // from its middle
-  bool isAtProfile_ = false;           // the hand is, or was when it last pointed
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

@@ -2,6 +2,7 @@
 
 #include "game/map/ChallengesPopupUI.h"
 #include "game/map/GameCenter.h"
+#include "game/map/GameMapLayout.h"
 #include "game/map/GameMapSceneManager.h"
 #include "game/map/GameMapSelection.h"
 #include "game/map/GameMapUI.h"
@@ -24,6 +25,7 @@ void RegisterMapTypes() {
   Types::Add<GameCenter>("Game.GameCenter");
   Types::Add<GameMapBackgrounMoveControl>("Game.GameMapBackgrounMoveControl");
   Types::Add<GameMapButton>("Game.GameMapButton");
+  Types::Add<GameMapLayout>("Game.GameMapLayout");
   Types::Add<GameMapModule>("Game.GameMapModule");
   Types::Add<GameMapRoleFollowUI>("Game.GameMapRoleFollowUI");
   Types::Add<GameMapSceneManager>("Game.GameMapSceneManager");
