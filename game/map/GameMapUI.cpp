@@ -10,6 +10,7 @@
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoSprite.h"
@@ -318,7 +319,7 @@ void GameMapUI::PointAt(const Ref<SceneObject>& target, Vector2 offset, bool sho
 void GameMapUI::PlaceHand() {
   if (!handTips_->Active() || !pointedAt_) return;
   Transform& hand = handTips_->Transform();
-  hand.SetPosition(pointedAt_->Transform().Position());
+  hand.SetPosition(KvGuideManager::FingertipAt(*pointedAt_));
   hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
   // Near the right edge it is a left one, so that all of it is seen.
   const bool isLeft = hand.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;

@@ -114,7 +114,7 @@ class GameMapUI : public GameView {
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
   Ref<SceneObject> pointedAt_;         // just there
-  Vector2 fingertip_{0};               // from its middle
+  Vector2 fingertip_{0};               // from its lower edge
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

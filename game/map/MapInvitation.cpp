@@ -12,8 +12,7 @@ namespace Game {
 namespace {
 
 constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
-// On the badge, so that the whole hand is seen at the right edge.
-constexpr Vector3 kFingertip(-0.36f, -0.1f, 0);
+constexpr Vector3 kAside(-0.36f, 0, 0);  // so that the whole hand is seen at the right edge
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
 
 }  // namespace
@@ -33,7 +32,7 @@ void MapInvitation::OnFrame() {
   const bool isBusy = IsBusy();
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto first = mapUI_->FirstChallenge())
-      guide.ShowHandClick(first->Badge()->Transform().Position() + kFingertip);
+      guide.ShowHandClick(KvGuideManager::FingertipAt(*first->Badge()) + kAside);
   });
   if (isBusy || !Input::Touches().empty()) {
     quiet_ = 0;

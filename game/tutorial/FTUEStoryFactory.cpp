@@ -35,7 +35,7 @@ const std::string kTrophy = kMap + "Anchor_MiddleRight/Trophy01|" + kMap + "Anch
 const std::string kDanceStudio = "SceneManager/UI/Camera_UI/Canvas_DanceStudio/iphonexAdapt/";
 const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAdapt/Anchor_BottomLeft/";
 
-constexpr Vector2 kBelowArrow(12, -20);  // a child sees what the hand is about to press
+constexpr Vector2 kBelowArrow(12, 0);  // a child sees what the hand is about to press
 
 // ---- Events
 
@@ -157,7 +157,7 @@ Story FTUEStoryFactory::GetIntroSceneFTUE() {
 Story FTUEStoryFactory::GetMapSceneFTUE() {
   return MakeStory(
       2, {{Talk({About(kTrophy, Note("txt_ftue_mission1_talk5"))})},
-          {PointAt({.path = kTrophy, .offset = {-14, -12}, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
+          {PointAt({.path = kTrophy, .alpha = 1 / 255.0f, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
           // The hand still finds the button in its list: the task is lifted out at the end of the frame.
@@ -206,7 +206,7 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
           {Talk({Note("txt_ftue_mission1_talk9b"),
                  About(kTrophy,
                        Finish(MivoStoryDialogDB::GeneralCenterTask(Boy(next), Girl(next)), Mask::Black))})},
-          {PointAt({.path = kTrophy, .offset = {-14, -12}, .buttonName = "Trophy01"})},
+          {PointAt({.path = kTrophy, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
           {PointAt(
@@ -215,13 +215,12 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
 
 Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
   const std::string corner = kMap + "Anchor_TopRight";
-  return MakeStory(
-      6, {{Talk({About(corner + "/Profile", NoteToBoth("txt_ftue_mission2_hint1"))})},
-          {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
-          {PointAt({.path = kMapFront + "/Profile", .offset = {-18, -24}, .buttonName = "Profile"})},
-          {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
-          {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
-                 Opponent("txt_ftue_mission2_talk14")})}});
+  return MakeStory(6, {{Talk({About(corner + "/Profile", NoteToBoth("txt_ftue_mission2_hint1"))})},
+                       {Make<FTUETransformParent>(corner + "/Profile", kMapFront)},
+                       {PointAt({.path = kMapFront + "/Profile", .buttonName = "Profile"})},
+                       {Make<FTUETransformParent>(kMapFront + "/Profile", corner)},
+                       {Talk({Note("txt_ftue_mission2_talk12"), Opponent("txt_ftue_mission2_talk13"),
+                              Opponent("txt_ftue_mission2_talk14")})}});
 }
 
 Story FTUEStoryFactory::GetHintBattleFTUE() {
@@ -274,10 +273,8 @@ Story FTUEStoryFactory::GetLastWordsFTUE() {
 }
 
 Story FTUEStoryFactory::GetHintMapFTUE() {
-  return MakeStory(
-      99,
-      {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
-       {PointAt({.path = kMap + "Anchor_TopRight/Profile", .offset = {-18, -24}, .buttonName = "Profile"})}});
+  return MakeStory(99, {{Talk({NoteToBoth("txt_ftue_mission2_hint1")})},
+                        {PointAt({.path = kMap + "Anchor_TopRight/Profile", .buttonName = "Profile"})}});
 }
 
 }  // namespace Game

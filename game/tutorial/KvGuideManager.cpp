@@ -189,6 +189,12 @@ void KvGuideManager::ShowHandClick(Vector3 position) {
   ShowAt(handClick_, position);
 }
 
+Vector3 KvGuideManager::FingertipAt(const SceneObject& button) {
+  constexpr float kInside = 0.1f;  // of its height
+  const Rect area = UiRect::Of(button)->Area();
+  return button.Transform().ToWorld({area.Centre().x, area.Low().y + kInside * area.height, 0});
+}
+
 void KvGuideManager::HideTouch() {
   targetTouch_->SetActive(false);
   guideArea_->Host().SetActive(false);

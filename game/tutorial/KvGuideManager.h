@@ -3,7 +3,7 @@
 // the interface in the world.
 //
 //   guide = KvGuideManager::Create(Canvas->Transform());
-//   guide->ShowHandClick(button->Transform().Position());
+//   guide->ShowHandClick(*button);
 //   ...
 //   guide->Stop();
 #pragma once
@@ -85,6 +85,9 @@ class KvGuideManager : public Component {
   void ShowMirrorTouch(Vector3 position);
   void ShowTouchAnimation(Vector3 position, Vector2 size);
   void ShowHandClick(Vector3 position);
+  // Where the whole sign of a button stays in sight: at its lower edge.
+  void ShowHandClick(const SceneObject& button) { ShowHandClick(FingertipAt(button)); }
+  static Vector3 FingertipAt(const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();
   void HideTouchAnimation();

@@ -22,7 +22,6 @@ namespace Game {
 namespace {
 
 constexpr float kSlideTime = 0.3f, kBubbleTime = 0.31f, kLeaveTime = 0.8f;
-constexpr Vector2 kFingertip(-18, -24);  // the picture is seen above it
 
 // Where speakers stand, from their camera; those on the right mirror it.
 struct Place {
@@ -184,7 +183,7 @@ Routine MivoStoryDialogItemControl::AutoClose() {
 
 Routine MivoStoryDialogItemControl::ShowTip() {
   if (!data_->pointsAt.empty()) {
-    FTUEHandRectEvent::GuideHandToButton(data_->pointsAt, kFingertip, Vector4(0), false, 0);
+    FTUEHandRectEvent::GuideHandToButton(data_->pointsAt, Vector2(0), Vector4(0), false, 0);
     co_return;  // one hand is enough
   }
   co_await Seconds(data_->tipDelayTime);
