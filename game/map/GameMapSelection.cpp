@@ -30,7 +30,7 @@ constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and f
 constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
 constexpr float kHandY = -45, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
-constexpr Vector3 kNextOffset(-38, 2, 0);  // of the fingertip, on the next button
+constexpr Vector3 kNextOffset(-56, 2, 0);  // of the fingertip, at the edge of the next button
 constexpr float kDiscOffset = 40;          // on the girl's and the boy's
 constexpr Vector3 kLeftHand(-1, 1, 1);
 constexpr float kLevel = -56;  // an upright one would reach over the screen's lower edge
@@ -132,7 +132,7 @@ Routine GameMapSelection::ShowPresets() {
   HideHand();
   nextButton_->SetActive(false);
   if (footParticle_) footParticle_->SetActive(false);
-  moveControl_->MoveToLeftEnd(true);
+  girl_ ? moveControl_->MoveToRightEnd(true) : moveControl_->MoveToLeftEnd(true);
   sceneManger_->HideRole();
   mapUI_->ShowSelection(true, ESelectType::Role, girl_, &presets());
   PlaceStands();
