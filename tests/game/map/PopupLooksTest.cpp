@@ -213,7 +213,21 @@ class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Po
       const Vector2 middle = Play::PointOf(button->Host()), finger(36);
       EXPECT_TRUE(screen.Contains(middle - finger) && screen.Contains(middle + finger))
           << button->Host().Path();
+      ExpectWhole(*button);
     }
+  }
+  // Nothing else lies over a part of it: a child's finger is not exact.
+  static void ExpectWhole(const MivoUINormalButton& button) {
+    const Vector2 middle = Play::PointOf(button.Host());
+    if (ButtonAt(middle) != &button) return;  // asleep, or below another popup
+    const Vector2 reach = 0.27f * UiRect::Of(button.Host())->Size();
+    for (const Vector2& side : {Vector2(-1), Vector2(1), Vector2(-1, 1), Vector2(1, -1)})
+      EXPECT_EQ(ButtonAt(middle + side * reach), &button)
+          << button.Host().Path() << " at " << side.x << ", " << side.y;
+  }
+  static const MivoUINormalButton* ButtonAt(Vector2 point) {
+    const auto hit = Pointers::Hit(point);
+    return hit ? hit->FindAbove<MivoUINormalButton>().Get() : nullptr;
   }
 };
 
