@@ -101,7 +101,6 @@ void GameButtonStateControl::Sparkle() {
 void GameBounsButtonStateControl::Members(MemberList& list) {
   GameButtonStateControl::Members(list);
   list("bounsObj", bounsObj_);
-  list("extraBounsObj", extraBounsObj_);
 }
 
 void GameBounsButtonStateControl::AddListeners() {

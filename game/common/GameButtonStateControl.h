@@ -68,7 +68,6 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   // For who shows it: how many bonuses the badge stands for, and what belongs to it.
   int BounsStateNum() const { return bounsStateNum_; }
   void SetBounsNum(int num) { bounsStateNum_ = num; }
-  const std::vector<Ref<SceneObject>>& ExtraBounsObj() const { return extraBounsObj_; }
 
   void Members(MemberList& list) override;
 
@@ -89,7 +88,6 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   void Light(bool isOn) const;
 
   Ref<SceneObject> bounsObj_;
-  std::vector<Ref<SceneObject>> extraBounsObj_;
   int bounsStateNum_ = 1;
 };
 
