@@ -55,6 +55,10 @@ class SpaTest : public ActivityTest {
     return Vector2(0);
   }
 
+  static bool HasOpenEyes() {
+    return Patient().Character()->Host().FindNamed("Bip001 L Closed")->Transform().LocalScale().x < 0.5f;
+  }
+
   // The step that the player sees chosen; None when there is none.
   static SpaCategory Chosen() {
     for (const auto& button : Scenes::FindComponents<SpaCategoryButton>()) {
@@ -170,9 +174,12 @@ void SpaTest::PutSlicesOn() {
 void SpaTest::TakeMaskOff() {
   Shot("tray");
   for (const char* name : {"Slice", "Other slice"}) {
+    EXPECT_FALSE(HasOpenEyes());
     Play::Tap(Find(name));
     RunFor(1);
   }
+  WaitFor(HasOpenEyes, 0.5f);  // it may just blink
+  Shot("slices-off");
   Rinse();
 }
 
