@@ -14,6 +14,7 @@
 #include "game/common/GameGenerateStarView.h"
 #include "game/common/GameNextButtonChange.h"
 #include "game/common/GoldScoreBarView.h"
+#include "game/common/HangingRow.h"
 #include "game/common/MivoUITweenScaleButton.h"
 #include "game/common/NextTaskPopup.h"
 #include "game/common/Parade.h"
@@ -57,6 +58,7 @@ void RegisterCommonTypes() {
   Types::Add<GameSoundButton>("Game.GameSoundButton");
   Types::Add<GameStarMoveView>("Game.GameStarMoveView");
   Types::Add<GameUINormalButton>("Game.GameUINormalButton");
+  Types::Add<Garland>("Game.Garland");
   Types::Add<GoldScoreBarView>("Game.GoldScoreBarView");
   Types::Add<MivoUITweenScaleButton>("Game.MivoUITweenScaleButton");
   Types::Add<NextTaskPopup>("Game.NextTaskPopup");
@@ -74,6 +76,7 @@ void RegisterCommonTypes() {
   Types::Add<TextPopup>("Game.TextPopup");
   Types::Add<TextUnderLine>("Game.TextUnderLine");
   Types::Add<TryAgainLockableState>("Game.TryAgainLockableState");
+  Types::Add<Wreath>("Game.Wreath");
   GameChallengerData::TakePortrait = [](GameChallengerData& data, RoleGender gender) {
     return ChallengCharacterImageGraber::Instance()->StartGrab(data, gender);
   };

@@ -1,4 +1,4 @@
-// Marks on a face, one for each place that a tool has to treat.
+// Marks on a face: one child for each place that a tool has to treat, in their order.
 #pragma once
 
 #include <vector>
@@ -12,11 +12,6 @@ class SpaGuide : public Component {
  public:
   // Shows all but those of the finished places.
   void InitState(const std::vector<int>& finished);
-
-  void Members(MemberList& list) override;
-
- private:
-  std::vector<Ref<SceneObject>> icons_;
 };
 
 }  // namespace Game
