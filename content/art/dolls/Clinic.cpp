@@ -54,31 +54,32 @@ class Chair {
   static constexpr float kSeat = 375, kFloor = -240;
 };
 
-// What lies on the patient's lap, and hangs down before it in folds.
+// What lies on the patient's lap: over both thighs, and down before the knees.
 class LapTowel {
  public:
-  explicit LapTowel(Doll doll)
-      : size_(doll == Doll::Girl ? 1 : 1.13f), wide_(doll == Doll::Girl ? 172 : 156) {}
+  explicit LapTowel(Doll doll) : size_(doll == Doll::Girl ? 1 : 1.13f) {}
   float operator()(const glm::vec3& place) const {
-    const glm::vec3 p = place / size_;
-    const float legs = Cone(Left(p), {66, 330, -40}, {70, 330, 140}, 70, 66),
-                lap = Join(Block(p, {0, 336, 56}, {wide_, 40, 128}, 38), legs, 44);
-    const glm::vec3 fold(0, 5 * std::sin(p.x * 0.043f + 0.6f), 9 * std::sin(p.x * 0.058f));
-    const float flap = Block(p - fold, {0, 310, 190}, {wide_ - 6, 78, 13}, 12);
-    return size_ * 0.9f * Join(lap, flap, 46);
+    const glm::vec3 p = place / size_, leg = Left(p);
+    const float thigh = Cone(leg, {72, 328, -60}, {74, 322, 142}, 74, 66),
+                shin = Cone(leg, {76, 318, 146}, {88, 190, 156}, 64, 74);
+    // It sags between them.
+    const float lap = Cone(p, {0, 330, -50}, {0, 306, 126}, 72, 58),
+                front = Cone(p, {0, 300, 130}, {0, 190, 146}, 56, 66);
+    const float fold = 4 * std::sin(p.x * 0.09f + 0.6f) * (1 - Ramp(250, 330, p.y));
+    const float cloth = Join(Join(thigh, shin, 24), Join(lap, front, 20), 30) + fold;
+    return size_ * 0.9f * Meet(cloth, -AboveHem(p), 10);
   }
   Colour Paint(const Atlas::Spot& spot) const {
-    const glm::vec3 p = spot.point / size_;
-    const float fromHem = p.y - 232 - 5 * std::sin(p.x * 0.043f + 0.6f);
+    const float height = AboveHem(spot.point / size_);
     Colour colour = Hex(0xFFDC86);
-    if (p.z > 130)
-      Lay(colour, Hex(kWhite), std::min(std::abs(fromHem - 28) - 8, std::abs(fromHem - 48) - 3.5f),
-          spot.soft);
+    Lay(colour, Hex(kWhite), std::min(std::abs(height - 24) - 8, std::abs(height - 44) - 3.5f), spot.soft);
     return colour;
   }
 
  private:
-  float size_, wide_;
+  static float AboveHem(const glm::vec3& p) { return p.y - 252 - 6 * std::sin(p.x * 0.045f + 0.6f); }
+
+  float size_;
 };
 
 // Another patient, who is well again: with a bandage round the head and one on the foot.
