@@ -217,7 +217,7 @@ const Piece kPieces[] = {
     {Both, "study_rotate", kDance, "pivot side laugh / 2 pivot spin:360 top joy / stand"},
     {Both, "study_hand", kDance, "swayL top laugh / swayR top laugh / bounce clap joy / stand"},
     {Both, "study_jump", kDance, "bounce fist laugh / star high joy / bounce fist laugh / stand"},
-    {Both, "study_leg", kDance, "kickL hip laugh / bounce hip / kickR hip laugh / stand"},
+    {Both, "study_leg", kDance, "highkickL side laugh / bounce hip joy / highkickR side laugh / stand"},
 
     // The end of a dance. The last pose is held.
     {Both, "dance_end_single", kCheer,
