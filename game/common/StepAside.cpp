@@ -11,6 +11,7 @@ namespace Game {
 namespace {
 
 constexpr float kTime = 0.5f;
+constexpr float kBody = 140;  // from its middle to its side
 
 }  // namespace
 
@@ -35,7 +36,8 @@ void StepAside::OnFrame() {
   share_ += std::clamp(target - share_, -step, step);
   const float screen = Canvas::ScreenWidth();
   const float part = share_ * share_ * (3 - 2 * share_);
-  const float way = std::clamp((width_ - screen) / 2, 0.0f, longest_) * part;
+  const float most = std::min({(width_ - screen) / 2, longest_, screen / 2 + kept_ - kBody});
+  const float way = std::max(most, 0.0f) * part;
   // The view becomes wider on the left, beyond the screen's edge, and its middle moves there.
   camera_->SetViewport({-2 * way / screen, 0, 1 + 2 * way / screen, 1});
   for (std::size_t i = 0; i < interface_.size(); ++i) {

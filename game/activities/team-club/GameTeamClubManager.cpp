@@ -9,6 +9,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
+#include "game/common/StepAside.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr Vector3 kBehindHead(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
+constexpr float kBeside = 330;             // from the player's character to a friend, in the interface
 constexpr Vector3 kBelowCross(0, -26, 0);  // the hand leaves it in sight
 
 }  // namespace
@@ -128,6 +130,7 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
   place.roleUI->SetActive(false);
   place.delateRoleButton->Host().SetActive(true);
   place.delateRoleButton->SetRole(*place.role, position);
+  KeepInView(position);
   CalmOffers();
 }
 
@@ -156,6 +159,7 @@ void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
     place.delateRoleButton->Host().SetActive(false);
     Destroy(Ref<SceneObject>(place.role->Host()));
     place.role = nullptr;
+    KeepInView(position == TeamPosition::Left ? TeamPosition::Right : TeamPosition::Left);
     CalmOffers();
   }
   gameDB_->Batch([&] {
@@ -166,6 +170,10 @@ void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
 
 void GameTeamClubManager::CalmOffers() const {
   for (const TeamClubPlace& place : {left_, right_}) place.calm->SetActive(left_.role || right_.role);
+}
+
+void GameTeamClubManager::KeepInView(TeamPosition position) const {
+  Host().Get<StepAside>()->Keep(position == TeamPosition::Left ? -kBeside : kBeside);
 }
 
 void GameTeamClubManager::CompleteActivity() {

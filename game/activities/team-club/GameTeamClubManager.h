@@ -67,6 +67,8 @@ class GameTeamClubManager : public ActivitySceneBase {
   void Celebrate(const MivoRoleEntity& role);
   void CompleteActivity();
   void CalmOffers() const;
+  // While the tasks cover a part of a narrow screen: who came last, or who is left.
+  void KeepInView(TeamPosition position) const;
 
   void AddDress(Ref<GameTeamClubDressItem> item);
   void PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const;

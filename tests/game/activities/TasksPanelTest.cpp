@@ -1,9 +1,9 @@
-#include "game/common/ChallengePanel.h"
-
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleEntity.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Screen.h"
+#include "game/activities/team-club/GameTeamClubManager.h"
+#include "game/common/ChallengePanel.h"
 #include "game/progress/GameChallengeControl.h"
 #include "tests/game/activities/ActivityTest.h"
 
@@ -92,6 +92,27 @@ TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
     Play::Tap(*Scenes::FindComponent<ChallengePanel>()->Host().FindNamed("Task1"));
     RunFor(0.3);
     EXPECT_EQ(HasLogged("EnterScene is Makeup"), wait > 1) << wait;
+  }
+}
+
+// Three do not fit beside the panel there. Who has just come does.
+TEST_P(TasksPanelTest, LeavesANewFriendInView) {
+  Screen::Simulate(1024, 768);
+  for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
+    const std::string side(EnumName(position));
+    Enter(MivoSceneID::TeamClub, "TeamClub", GetParam(), kAfterTutorial);
+    RunFor(1);
+    const auto club = Scenes::FindComponent<GameTeamClubManager>();
+    club->CreateTeamRole(position, position == TeamPosition::Left ? 2 : 4);
+    OpenPanel(MivoSceneID::TeamClub);
+    RunFor(2.5);
+    Picture("new-friend-" + side);
+    const auto panel = Scenes::FindComponent<ChallengePanel>();
+    const auto friends = Find("Crew")->FindAll<MivoRoleEntity>();
+    const Vector2 head(Camera::Main()->WorldToScreen(
+        friends.back()->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
+    EXPECT_GT(head.x, 60) << side;
+    EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
   }
 }
 
