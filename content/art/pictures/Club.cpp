@@ -303,6 +303,93 @@ void AddFriendCards(Album& album) {
   });
 }
 
+Shape Note() {
+  return Ellipse(0, 27, 20, 15).Turned(-15, {0, 27}) | Line("M8 25 V0 C10 10 22 8 21 20", 5.5f);
+}
+
+// What a friend dances, for whoever does not read yet.
+struct Talent {
+  std::string_view name;
+  Colour colour;
+  Icon icon;
+};
+
+std::vector<Talent> Talents() {
+  const Shape cap = Path("M11 62 C9 38 25 22 47 22 C69 22 84 38 83 62Z").Grown(3) | Circle(47, 18, 7),
+              peak = Path("M45 69 H88 C102 69 102 84 90 84 H61 C51 84 46 78 45 69Z");
+  const Icon hiphop = Icon().Add(cap).Add(peak).Cut(Star(45, 46, 13, 5, 0.5f, 2));
+
+  const Shape horn =
+      Line("M17 12 L32 17 V64 C32 90 68 90 68 64 V50", 12) | Path("M51 46 L58 28 H92 L79 58Z", 5);
+  const Icon jazz = Icon()
+                        .Add(horn)
+                        .Cut(Circle(32, 36, 3.6f) | Circle(32, 49, 3.6f) | Circle(32, 62, 3.6f))
+                        .Add(Note().Scaled(0.8f).Moved(78, 0));
+
+  const Icon street = Icon()
+                          .Add(Rectangle(3, 32, 94, 56, 11) | Line("M20 36 V16 H80 V36", 8, 6))
+                          .Cut(Ring(26, 62, 13, 7) | Ring(74, 62, 13, 7) | Rectangle(42, 44, 16, 9, 3) |
+                               Rectangle(42, 66, 16, 6, 3));
+
+  Shape skirt = Ellipse(50, 63, 84, 26);
+  for (int i = 0; i < 6; ++i)
+    skirt =
+        skirt | Circle(10 + 16 * static_cast<float>(i), 70 + 6 * std::sin(static_cast<float>(i) * 0.63f), 10);
+  const Icon ballet = Icon()
+                          .Add(Path("M34 8 H41 C43 24 57 24 59 8 H66 L62 52 H38Z", 2).Grown(1) | skirt)
+                          .Cut(Line("M34 49 H66", 5.5f));
+
+  const Icon gymnastics =
+      Icon().Add(Circle(50, 77, 12) | Line("M50 62 V42 M50 60 L25 68 L16 92 M50 60 L75 68 L84 92", 11) |
+                 Line("M48 42 L21 9 M52 42 L79 9", 12));
+
+  const Shape ball = Circle(50, 58, 37);
+  Shape seams = Rectangle(0, 41, 100, 5) | Rectangle(0, 56, 100, 5) | Rectangle(0, 71, 100, 5);
+  for (const float width : {26.0f, 56.0f})
+    seams = seams | (Ellipse(50, 58, width + 5, 80) - Ellipse(50, 58, width - 5, 76));
+  const Icon disco = Icon().Add(ball | Line("M50 0 V24", 6)).Cut(seams & ball);
+
+  const Icon breakdance =
+      Icon()
+          .Add(Line("M50 6 V24", 10) | Path("M12 28 H88 C86 54 64 60 50 90 C36 60 14 54 12 28Z").Grown(3))
+          .Cut(Line("M14 40 C36 52 64 52 86 40", 6))
+          .Add(Line("M22 80 C12 88 16 96 32 98 M78 80 C88 88 84 96 68 98", 5.5f));
+
+  const Icon robot = Icon()
+                         .Add(Rectangle(15, 26, 70, 62, 13) | Line("M50 28 V10", 7) | Circle(50, 9, 8) |
+                              Rectangle(2, 46, 11, 22, 5) | Rectangle(87, 46, 11, 22, 5))
+                         .Cut(Circle(35, 48, 8) | Circle(65, 48, 8) | Line("M35 70 H65", 7));
+
+  const Icon popping =
+      Icon()
+          .Add(Line("M8 84 H76 C90 84 88 66 88 52", 15) | Line("M84 48 L76 28 M91 48 L97 28", 5.5f))
+          .Add(Circle(43, 51, 31))
+          .Cut(Line("M43 54 C37 54 37 44 45 44 C57 44 58 64 43 65 C24 65 24 35 45 33", 6));
+
+  const Icon freestyle = FindIcon("star");
+
+  const Icon tap = Icon()
+                       .Add(Path("M11 46 H37 C39 62 54 68 76 73 C85 75 89 80 89 87 H11Z").Grown(3))
+                       .Cut(Line("M42 63 L52 54", 6) | Line("M7 82 H93", 4))
+                       .Add(Note().Moved(60, 8) | Note().Scaled(0.8f).Moved(90, 24));
+
+  return {{"girl_01", 0xF0609E, hiphop},    {"girl_02", 0xEE9420, jazz},       {"girl_03", 0x9B61E0, street},
+          {"girl_04", 0x20B9C2, ballet},    {"girl_05", 0xFA8038, gymnastics}, {"girl_06", 0x35BF6B, disco},
+          {"boy_01", 0xF0609E, breakdance}, {"boy_02", 0xEE9420, robot},       {"boy_03", 0x9B61E0, hiphop},
+          {"boy_04", 0x20B9C2, popping},    {"boy_05", 0xFA8038, freestyle},   {"boy_06", 0x35BF6B, tap}};
+}
+
+void AddTalents(Album& album) {
+  for (const Talent& talent : Talents()) {
+    album.Add(fmt::format("teamui/talent_{}", talent.name), {104, 104}, "what a friend dances",
+              [talent](Canvas& canvas) {
+                canvas.Paint(Circle(52, 52, 52), kWhite);
+                canvas.Paint(Circle(52, 52, 46), talent.colour);
+                talent.icon.Draw(canvas, {52, 52}, 62, kWhite, talent.colour);
+              });
+  }
+}
+
 }  // namespace
 
 void AddClub(Album& album) {
@@ -311,6 +398,7 @@ void AddClub(Album& album) {
   album.Add("ui/backgrounds/team", kRoom, "team club", PaintClub);
   album.Add("ui/backgrounds/team-cards", kRoom, "team club, while a friend is chosen", PaintCasting);
   AddFriendCards(album);
+  AddTalents(album);
 }
 
 }  // namespace art

@@ -60,6 +60,7 @@ void GameTeamClubRoleItem::Members(MemberList& list) {
   list("roleNameText", roleNameText_);
   list("ageText", ageText_);
   list("infosText", infosText_);
+  list("talent", talent_);
 }
 
 void GameTeamClubRoleItem::OnRegister() {
@@ -80,6 +81,8 @@ void GameTeamClubRoleItem::Introduce(const TeamRoleData& role) {
   roleNameText_->SetText(MivoLocalization::Get(role.roleDB->name));
   ageText_->SetText(line("txt_crews_title1", role.age));
   infosText_->SetText(line("txt_crews_title2", MivoLocalization::Get(role.infos)));
+  const char* who = gameGlobalData_->CurRoleIsGirl() ? "girl" : "boy";
+  MivoSprite::SetSprite(*talent_, Format("teamui/talent_{0}_0{1}", who, Index() + 1));
 }
 
 void GameTeamClubRoleItem::AddListeners() {

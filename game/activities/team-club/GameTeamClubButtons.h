@@ -71,6 +71,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
 
   Ref<SceneObject> light_, title_, select_;
   Ref<Label> roleNameText_, ageText_, infosText_;
+  Ref<Image> talent_;  // says the same in a picture
   Ref<Transform> role_;
   Ref<Camera> roleCamera_;
 };

@@ -183,6 +183,7 @@ TEST_P(CardsTest, GoWithTheirFriends) {
       const Vector3 role = Row().CurrentMivoRoleEntity()->Host().Transform().Position();
       EXPECT_NEAR(Row().RoleCamera()->WorldToScreen(role).x, static_cast<float>(width) / 2, 1);
       EXPECT_NEAR(Play::PointOf(*Card(i)).x, static_cast<float>(width) / 2, 1);
+      EXPECT_TRUE(Card(i)->Child("Style")->Get<Image>()->Sprite()) << "no picture of what the friend dances";
       Picture(name + "-card" + std::to_string(i + 1));
       if (i == 5) break;
       // The second tap comes too soon.
