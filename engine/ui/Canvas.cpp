@@ -7,6 +7,7 @@
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/UiElement.h"
 #include "engine/ui/UiRect.h"
@@ -26,6 +27,30 @@ void LayOutBelow(const SceneObject& object) {
   for (const auto& child : object.Children()) {
     if (BelongsToParent(*child)) LayOutBelow(*child);
   }
+}
+
+bool Covers(const UiRect& rect, const UiRect& canvas) {
+  const auto corners = [](const UiRect& of) {
+    const Rect area = of.Area();
+    return std::pair(Vector3(of.WorldMatrix() * Vector4(area.Low(), 0, 1)),
+                     Vector3(of.WorldMatrix() * Vector4(area.High(), 0, 1)));
+  };
+  const auto [low, high] = corners(rect);
+  const auto [canvasLow, canvasHigh] = corners(canvas);
+  const float most = 0.001f * glm::length(canvasHigh - canvasLow);
+  return glm::length(low - canvasLow) < most && glm::length(high - canvasHigh) < most;
+}
+
+bool HasVeil(const SceneObject& object, const UiRect& canvas) {
+  constexpr float kThick = 0.7f;
+  const UiRect* rect = UiRect::Of(object);
+  if (!rect || !Covers(*rect, canvas)) return false;
+  const auto* image = Part<Image>(object);
+  if (image && image->Enabled() && !image->Sprite() && !image->Material() && image->Colour().a > kThick)
+    return true;
+  return std::ranges::any_of(object.Children(), [&canvas](const auto& child) {
+    return BelongsToParent(*child) && !Part<FadeGroup>(*child) && HasVeil(*child, canvas);
+  });
 }
 
 void PaintObject(const SceneObject& object, Painter& painter, float opacity) {
@@ -147,6 +172,11 @@ void Canvas::Place() {
   if (rect->LocalScale() != scale) rect->SetLocalScale(scale);
   if (rect->Rotation() != rotation) rect->SetRotation(rotation);
   if (rect->Position() != position) rect->SetPosition(position);
+}
+
+bool Canvas::IsVeiled() const {
+  const UiRect* rect = UiRect::Of(Host());
+  return rect && HasVeil(Host(), *rect);
 }
 
 void Canvas::LayOut() {

@@ -55,6 +55,7 @@ class Canvas final : public CanvasLayer {
   engine::Camera* DrawnBy() const override { return camera_.Get(); }
   bool IsBehind() const override { return isBehind_; }
   int LayerOrder() const override { return order_; }
+  bool IsVeiled() const override;
   void LayOut() override;
   void Paint(Painter& painter) override;
 

@@ -227,6 +227,68 @@ std::size_t FirstFlat(const std::vector<Ref<Camera>>& cameras) {
   return first;
 }
 
+// Who looks up from a popup sees the scene through its veil. While the same things stand there, it shows the
+// picture that was there when the popup came, and costs next to nothing.
+class KeptScene {
+ public:
+  // The scene is what the cameras before "flat" draw.
+  bool Shows(const std::vector<Ref<Camera>>& cameras, std::size_t flat, const Rect& screen) {
+    isVeiled_ = flat > 0 && flat <= cameras.size() && IsVeiled(cameras, flat);
+    if (!isVeiled_) {
+      picture_ = nullptr;
+      return false;
+    }
+    return LookOf(cameras, flat, screen) == std::exchange(look_, LookOf(cameras, flat, screen)) && picture_;
+  }
+  void Show(const std::shared_ptr<RenderTarget>& screen) const { Drawing::Copy(picture_, screen); }
+  void Take(const std::shared_ptr<RenderTarget>& screen) {
+    if (!isVeiled_) return;
+    if (!picture_ || !(picture_->Whole() == screen->Whole()))
+      picture_ = std::make_shared<RenderTarget>(screen->Width(), screen->Height(), 16);
+    Drawing::Copy(screen, picture_);
+  }
+
+ private:
+  // By something that is drawn later.
+  static bool IsVeiled(const std::vector<Ref<Camera>>& cameras, std::size_t flat) {
+    return std::ranges::any_of(CanvasLayer::AllLayers(), [&](const CanvasLayer* canvas) {
+      const auto scene = cameras.begin() + static_cast<std::ptrdiff_t>(flat);
+      return canvas->IsOn() && std::find(cameras.begin(), scene, canvas->DrawnBy()) == scene &&
+             canvas->IsVeiled();
+    });
+  }
+
+  // Tells what stands there, and from where it is seen. How it moves does not count.
+  static std::size_t LookOf(const std::vector<Ref<Camera>>& cameras, std::size_t flat, const Rect& screen) {
+    std::size_t look = 0;
+    const auto add = [&look](auto value) {
+      look = (look ^ std::hash<decltype(value)>()(value)) * 0x9E3779B97F4A7C15u;
+      look ^= look >> 32;
+    };
+    add(screen.width), add(screen.height);
+    std::uint32_t layers = 0;
+    for (std::size_t i = 0; i < flat; ++i) {
+      const Camera& camera = *cameras[i];
+      if (camera.Target()) continue;
+      const Matrix toClip = camera.Projection() * camera.ViewMatrix();
+      for (int k = 0; k < 16; ++k) add(toClip[k / 4][k % 4]);
+      add(camera.Age());
+      layers |= camera.Layers();
+    }
+    for (const Renderer* renderer : Renderer::All()) {
+      if (!(layers & (1u << renderer->Host().Layer())) || CanvasAbove(renderer->Host())) continue;
+      add(renderer->Age());
+      for (const auto& material : renderer->Materials()) add(material.get());
+    }
+    return look;
+  }
+
+  std::shared_ptr<RenderTarget> picture_;
+  std::size_t look_ = 0;
+  bool isVeiled_ = false;
+};
+KeptScene keptScene;
+
 }  // namespace
 
 void DrawCamera(Camera& camera, bool laysOut) {
@@ -296,20 +358,27 @@ void Drawing::Frame() {
   // Edges that need several samples for each pixel are rare in the interface, so it is drawn over the merged
   // picture.
   const std::size_t flat = FirstFlat(cameras);
-  if (flat < std::max<std::size_t>(first, 1)) screen->StartFlat();
+  const bool isKept = keptScene.Shows(cameras, flat, whole);
+  if (isKept || flat < std::max<std::size_t>(first, 1)) screen->StartFlat();
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
+  if (isKept) keptScene.Show(screen);
+  const auto endScene = [&] {
+    if (isKept) return;
+    screen->Flatten();
+    keptScene.Take(screen);
+  };
   for (std::size_t i = 0; i < cameras.size(); ++i) {
-    if (i == flat) screen->Flatten();
+    if (i == flat) endScene();
     const Ref<Camera>& camera = cameras[i];
-    if (!camera || (i + 1 < first && !camera->Target())) continue;
+    if (!camera || ((i + 1 < first || (isKept && i < flat)) && !camera->Target())) continue;
     Graphics::SetLimit(camera->Target() ? std::nullopt : SeenBefore(cameras, i + 1, whole));
     Guard(camera.Get(), [&] { DrawCamera(*camera, false); });
   }
   Graphics::SetLimit(std::nullopt);
 
-  if (flat <= cameras.size()) screen->Flatten();
+  if (flat == cameras.size()) endScene();
   DrawSpace space;
   space.area = whole;
   space.isFlat = screen->HasSingleSamples();

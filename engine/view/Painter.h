@@ -89,6 +89,8 @@ class CanvasLayer : public Component {
   virtual bool IsBehind() const = 0;
   // Lower ones are drawn first.
   virtual int LayerOrder() const = 0;
+  // A colour lies over the whole canvas and lets little through, as behind popups.
+  virtual bool IsVeiled() const { return false; }
   // Places the canvas before its camera, and everything in it.
   virtual void LayOut() = 0;
   virtual void Paint(Painter& painter) = 0;

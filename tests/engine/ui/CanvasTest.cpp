@@ -11,6 +11,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Renderer.h"
 #include "tests/support/Play.h"
 
 namespace engine {
@@ -373,6 +375,44 @@ TEST_F(CanvasTest, WhatFliesIsSeenOutsideItsList) {
   EXPECT_EQ(Play::Picture()->Pixel(712, 384), Colour(1, 1, 1));
   open->SetEnabled(false);
   EXPECT_EQ(Play::Picture()->Pixel(712, 384), Colour(0, 0, 0));
+}
+
+TEST_F(CanvasTest, BehindAPopupTheSceneStandsStill) {
+  const auto eye = SceneObject::Create("eye")->Add<Camera>();
+  eye->SetOrthographic(true);
+  eye->Host().Transform().SetPosition({0, 0, -50});
+  const auto white = std::make_shared<Texture>(100, 100);
+  white->SetPixels(std::vector<Colour32>(100 * 100, {255, 255, 255, 255}));
+  const auto sprite = std::make_shared<Sprite>(white);
+  const auto add = [&sprite](float x) {
+    const auto thing = SceneObject::Create("thing")->Add<WorldSprite>();
+    thing->SetSprite(sprite);
+    thing->Host().Transform().SetPosition({x, 0, 0});
+    return thing;
+  };
+  const auto dancer = add(0), friendly = add(3);
+  UiRect& popup = AddBox(canvas->Host());
+  popup.SetAnchorLow({0, 0});
+  popup.SetAnchorHigh({1, 1});
+  popup.SetExtraSize({0, 0});
+  const auto veil = popup.Host().Add<Image>();
+  veil->SetColour({0, 0, 0, 0.75f});
+  const auto isDancerSeen = [] { return Play::Picture()->Pixel(512, 384).r > 0.2f; };
+
+  EXPECT_TRUE(isDancerSeen());
+  dancer->Host().Transform().SetPosition({-3, 0, 0});
+  EXPECT_TRUE(isDancerSeen()) << "as the popup found it";
+  friendly->Host().SetActive(false);
+  EXPECT_FALSE(isDancerSeen()) << "something else stands there now";
+  dancer->Host().Transform().SetPosition({0, 0, 0});
+  EXPECT_FALSE(isDancerSeen());
+  veil->SetColour({0, 0, 0, 0.5f});
+  EXPECT_TRUE(isDancerSeen()) << "a thin veil hides nothing";
+  veil->SetColour({0, 0, 0, 0.75f});
+  EXPECT_TRUE(isDancerSeen());
+  popup.Host().SetActive(false);
+  dancer->Host().Transform().SetPosition({-3, 0, 0});
+  EXPECT_FALSE(isDancerSeen()) << "the popup is gone";
 }
 
 TEST_F(CanvasTest, AnImageTakesTheSizeOfItsSprite) {
