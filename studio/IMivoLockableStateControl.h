@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "studio/Studio.h"
+#include "studio/MivoLockableItem.h"
 
 namespace Tamsel {
 
@@ -12,6 +12,8 @@ class IMivoLockableStateControl {
   virtual ~IMivoLockableStateControl() = default;
   // Names the reward.
   virtual std::string GetRVKey() const = 0;
+  // Knows that it is open, also when the control has gone by then. None for what nobody keeps.
+  virtual Ref<IMivoLockStateModel> StateModel() const { return nullptr; }
   // The video was watched to its end.
   virtual void OnRvReleased() = 0;
 };

@@ -99,6 +99,7 @@ bool MivoAdsControl::RequesetRV(const Ref<IMivoLockableStateControl>& stateContr
   isRequesting_ = true;
   requestingStateControl_ = stateControl;
   requestedKey_ = stateControl->GetRVKey();
+  requestedModel_ = stateControl->StateModel();
   requestRewardAdsSignal_->Dispatch(GameElementData::CreateState(requestedKey_, 0));
   return true;
 }
@@ -111,14 +112,22 @@ void MivoAdsControl::RewardAdReady(bool isReady) {
 
 void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward) {
   rvResultFrameCount_ = Time::Frame();
-  if (isRequesting_ && isWatched && reward && reward->key == requestedKey_) {
-    if (const auto control = RequestingStateControl()) control->OnRvReleased();
-  }
+  if (isRequesting_ && isWatched && reward && reward->key == requestedKey_) Unlock();
   isRequesting_ = false;
   updateRvStatusSignal_->Dispatch();
 }
 
-// The list may have been filled anew while the video played: the item then has another badge.
+// Who has watched it gets the item, even when nothing on the screen stands for it any more.
+void MivoAdsControl::Unlock() {
+  if (const auto control = RequestingStateControl()) {
+    control->OnRvReleased();
+  } else if (requestedModel_) {
+    requestedModel_->TempUnlockItem(requestedKey_);
+  }
+}
+
+// The list may have been filled anew while the video played: the item then has another badge, and the old one
+// may stand for another item.
 Ref<IMivoLockableStateControl> MivoAdsControl::RequestingStateControl() const {
   if (requestingStateControl_ && requestingStateControl_->GetRVKey() == requestedKey_)
     return requestingStateControl_;

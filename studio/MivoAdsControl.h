@@ -20,6 +20,7 @@ class IRewardedAds;
 namespace Tamsel {
 
 class IMivoLockableStateControl;
+class IMivoLockStateModel;
 
 // Whether videos are there has changed, or what they unlocked.
 struct UpdateRvStatusSignal : Signal<> {};
@@ -58,6 +59,7 @@ class MivoAdsControl : public GameView {
 
   void RewardAdReady(bool isReady);
   void RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward);
+  void Unlock();
   Ref<IMivoLockableStateControl> RequestingStateControl() const;
 
   Inject<ILocationManager> locationManager_{this};
@@ -79,6 +81,7 @@ class MivoAdsControl : public GameView {
   bool isRequesting_ = false;
   Ref<IMivoLockableStateControl> requestingStateControl_;
   std::string requestedKey_;
+  Ref<IMivoLockStateModel> requestedModel_;
   int rvResultFrameCount_ = -1;  // the frame of the last result
 };
 

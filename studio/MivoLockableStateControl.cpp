@@ -1,10 +1,8 @@
 #include "studio/MivoLockableStateControl.h"
 
-#include "data/GameElementData.h"
 #include "engine/core/Members.h"
 #include "engine/ui/Label.h"
 #include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
 
 namespace Tamsel {
 namespace {
@@ -39,11 +37,6 @@ void MivoLockableStateControl::Members(MemberList& list) {
 void MivoLockableStateControl::AddListeners() {
   GameView::AddListeners();
   Listen(refreshRvSignal_, &MivoLockableStateControl::UpdateState);
-}
-
-void MivoLockableStateControl::RemoveListeners() {
-  if (isAskingForVideo_) LeaveVideoToModel();
-  GameView::RemoveListeners();
 }
 
 // ---- What the badge shows
@@ -148,28 +141,14 @@ void MivoLockableStateControl::TryUnlock() {
   const Ref<MivoAdsControl> ads = Ads();
   if (!ads || ads->IsRVRequesting()) return;
   Log::Info("TryUnlock m_LabelState is : " + EnumName(labelState_));
-  if (labelState_ == LabelState::GetFree) isAskingForVideo_ = ads->RequesetRV(this);
+  if (labelState_ == LabelState::GetFree) ads->RequesetRV(this);
 }
 
 void MivoLockableStateControl::OnRvReleased() {
-  isAskingForVideo_ = false;
   if (!stateModel_) return;
   stateModel_->TempUnlockItem(stateData_.itemId);
   UpdateState();
   onTempUnlocked.Raise();
-}
-
-// The list may be filled anew while the video plays. Who has watched it gets the item all the same.
-void MivoLockableStateControl::LeaveVideoToModel() {
-  const Ref<MivoAdsControl> ads = Ads();
-  const auto result = MivoRoot::GetInstance<RewardedAdResultSignal>();
-  if (!ads || !ads->IsRVRequesting() || !result || !stateModel_) return;
-  result->AddOnce([model = stateModel_, id = stateData_.itemId](
-                      bool isWatched, const std::shared_ptr<GameElementData>& reward) {
-    if (!isWatched || !model || !reward || reward->key != id) return;
-    model->TempUnlockItem(id);
-    if (const auto refresh = MivoRoot::GetInstance<UpdateRvStatusSignal>()) refresh->Dispatch();
-  });
 }
 
 }  // namespace Tamsel

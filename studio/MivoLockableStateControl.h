@@ -36,6 +36,7 @@ class MivoLockableStateControl : public GameView, public IMivoLockableStateContr
   virtual bool Purchase();
 
   std::string GetRVKey() const override { return stateData_.itemId; }
+  Ref<IMivoLockStateModel> StateModel() const override { return stateModel_; }
   void OnRvReleased() override;
   std::string FlurryKey() const;
 
@@ -57,21 +58,17 @@ class MivoLockableStateControl : public GameView, public IMivoLockableStateContr
   virtual void SetLevelState();
 
   void AddListeners() override;
-  void RemoveListeners() override;
 
   const MivoLockableItemData& StateData() const { return stateData_; }
-  const Ref<IMivoLockStateModel>& StateModel() const { return stateModel_; }
 
   Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
 
  private:
   void ShowOnly(const Ref<SceneObject>& label);
-  void LeaveVideoToModel();
 
   MivoLockableItemData stateData_;
   Ref<IMivoLockStateModel> stateModel_;
   bool isInited_ = false;
-  bool isAskingForVideo_ = false;
   LabelState labelState_ = LabelState::None;
   Ref<SceneObject> getFreeLabel_, lockLabel_, priceLabel_, levelLabel_;
 };

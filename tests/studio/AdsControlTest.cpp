@@ -81,6 +81,22 @@ TEST_F(AdsControlTest, TheUnlockSurvivesItsBadge) {
   EXPECT_THAT(trace, ElementsAre("unlocked hat"));
 }
 
+// A list may use its badges again for other items.
+TEST_F(AdsControlTest, ABadgeThatStandsForAnotherItemByThenOpensNothing) {
+  const auto badge = MakeBadge();
+  control->RequesetRV(badge);
+  badge->key = "shoes";
+  End(true);
+  EXPECT_THAT(trace, IsEmpty());
+  Frames(1);
+  badge->key = "hat";
+  control->RequesetRV(badge);
+  badge->key = "shoes";
+  MakeBadge();
+  End(true);
+  EXPECT_THAT(trace, ElementsAre("unlocked hat"));
+}
+
 TEST_F(AdsControlTest, AnAdWithoutALocationIsTheOneBetweenScenes) {
   Get<MivoGlobalRecordModel>().SetFirstTimeFlowOver(true);
   std::shared_ptr<ApplicationLocation> asked;
