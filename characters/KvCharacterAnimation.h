@@ -59,7 +59,6 @@ class KvCharacterAnimation : public Component {
   // None, and 0, for a clip that the controller does not have at present.
   std::shared_ptr<Clip> GetAnimationClip(const std::string& name) const;
   float GetAnimatinClipLength(const KvAnimationData& data) const;
-  const std::shared_ptr<Clip>& CurPlayingClip() const { return playingClip_; }
   float GetCurAnimationClipLength() const { return playingClip_ ? playingClip_->Length() : 0; }
   // Puts a clip of the record's folder in the place of another; none when it cannot.
   std::shared_ptr<Clip> AddOverrideClip(const KvAnimationData& data,

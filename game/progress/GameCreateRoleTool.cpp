@@ -165,13 +165,10 @@ void GameCreateRoleTool::SetHairMorph(const MivoRoleEntity& role) {
   }
 }
 
+// Of the accessories only necklaces have another shape.
 void GameCreateRoleTool::SetNecklaceMorph(const MivoRoleEntity& role) {
   for (const auto& item : role.Dress()->GetAllDressItems()) {
-    if (!IsA(*item, "accessory") || item->ItemRenderers.empty()) continue;
-    const Ref<SkinRenderer>& renderer = item->ItemRenderers.front();
-    if (renderer && renderer->Mesh() && renderer->Mesh()->Name().find("necklace") != std::string::npos) {
-      SetFirstBlendShape(*item, Wears(role, "outfitter"));
-    }
+    if (IsA(*item, "accessory")) SetFirstBlendShape(*item, Wears(role, "outfitter"));
   }
 }
 
@@ -203,12 +200,15 @@ void GameCreateRoleTool::Paint(MivoMakeupControlExecutorBase& executor,
   auto coats = ReadCoats(makeup.m_Coats.text);
   if (coats.empty()) coats.push_back({makeup.m_Index, {}});
   const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
+  MivoMakeupPaintKit* kit = executor.PaintKit();
+  if (kit) kit->SetComposing(false);
   for (const MakeupCoat& coat : coats) {
     const auto item = catalogue->GetItem(makeup.m_CurMakeupCategory, coat.index);
     if (!item) continue;
     executor.OnCategoryItemChanged(item);
     executor.PaintCoat(coat);
   }
+  if (kit) kit->SetComposing(true);
 }
 
 void GameCreateRoleTool::SetSampleMakeupData(const MivoRoleEntity& role,

@@ -75,6 +75,10 @@ MivoLockType GameDressupData::LockOf(EDressupCategory category, int index) {
   return wantsVideo ? MivoLockType::RV : MivoLockType::Non;
 }
 
+bool GameDressupData::IsPrize(const MivoDressItemHolder& item) {
+  return item.Category().id.ends_with("suit");
+}
+
 bool GameDressupData::CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role) {
   return !role.Dress()->GetDressIdsByCategory(categoryKey).empty();
 }

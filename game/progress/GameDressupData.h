@@ -38,10 +38,11 @@ class GameDressupData {
   // None for what the dress-up does not offer.
   static EDressupCategory CategoryOf(const MivoDressItemHolder& item);
 
-  // Whether one video opens all of the category.
+  // Locks: one video opens a whole tab of the dress-up, or single things in it, by their place in its list.
   static bool IsLockedAsWhole(EDressupCategory category);
-  // Of a thing, by its place in the list.
   static MivoLockType LockOf(EDressupCategory category, int index);
+  // Suits are neither free nor opened by a video: they have to be won.
+  static bool IsPrize(const MivoDressItemHolder& item);
 
   // Whether it wears something of the category.
   static bool CheckDressupByCategory(const std::string& categoryKey, const MivoRoleEntity& role);

@@ -177,6 +177,10 @@ bool GameMakeupData::ShouldRecord(MivoMakeupCategory category) {
   return category == C::Painting || category == C::Painting_Boy;
 }
 
+std::string GameMakeupData::IdOf(const MivoMakeupItemData& item) {
+  return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
+}
+
 std::string GameMakeupData::MakeupCategory2DressUpCategory(MivoMakeupCategory category) {
   const auto* row = std::ranges::find(kDresses, category, &DressRow::category);
   return row == std::end(kDresses) ? "" : row->prefix;
@@ -203,6 +207,12 @@ bool GameMakeupData::IsGirlMakeupItem(MivoMakeupCategory category) {
 bool GameMakeupData::MakeupRVCategory(MivoMakeupCategory category) {
   return IsOneOf(category, {C::Eyecolor, C::Lipgloss, C::Lipstick, C::Painting, C::Eyecolor_Boy,
                             C::Accessories_Boy, C::Moustache, C::GirlHairColor, C::BoyHairColor});
+}
+
+MivoLockType GameMakeupData::LockOf(MivoMakeupCategory category, int index) {
+  const bool isSkin = IsOneOf(category, {C::BoySkinColor, C::GirlSkinColor});
+  const bool wantsVideo = !MakeupRVCategory(category) && !isSkin && index % 3 == 1;
+  return wantsVideo ? MivoLockType::RV : MivoLockType::Non;
 }
 
 GridInfo GameMakeupData::GetGridInfo(MivoMakeupCategory category) {

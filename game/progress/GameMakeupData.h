@@ -10,6 +10,7 @@
 #include "engine/injection/Inject.h"
 #include "game/Game.h"
 #include "studio/KvTool.h"
+#include "studio/MivoLockableItem.h"
 
 namespace Game {
 
@@ -31,6 +32,8 @@ class GameMakeupData : public Injectable, public IMivoMakeupData {
   const Items& GetItemList(MivoMakeupCategory category) override;
   std::string GetMaterialProperty(MivoMakeupPaintLayer layer) override;
 
+  // By which records know it, such as "Lipstick_004".
+  static std::string IdOf(const MivoMakeupItemData& item);
   // The category of clothes behind one of makeup; empty for what is painted.
   static std::string MakeupCategory2DressUpCategory(MivoMakeupCategory category);
   // The n-th thing to wear, from 1.
@@ -42,8 +45,11 @@ class GameMakeupData : public Injectable, public IMivoMakeupData {
   static bool ShouldRecord(MivoMakeupCategory category);
   static bool IsPaintingType(MivoMakeupCategory category);
   static bool IsGirlMakeupItem(MivoMakeupCategory category);
-  // Whether some of its items are opened by a video.
+  // Locks: one video opens a whole category, or single items in it, by their place in the list.
   static bool MakeupRVCategory(MivoMakeupCategory category);
+  static MivoLockType LockOf(MivoMakeupCategory category, int index);
+  // After the first visit these score less. They are others than those that a video opens.
+  static bool IsEveryday(int index) { return index % 3 == 0; }
 
   // The list of a category's items, and the mark on the one that is chosen.
   static GridInfo GetGridInfo(MivoMakeupCategory category);

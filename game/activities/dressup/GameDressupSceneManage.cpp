@@ -245,10 +245,10 @@ void GameDressupSceneManage::OnItemBtnClick(Ref<MivoDressupItemButton> button) {
   if (const auto& animation = curRole_->Animation(); animation && animation->CurrAnimData() != move) {
     animation->Play(move);
   }
-  const MivoRoleDressItemHolder& item = *button->DressItemData();
-  if (curRole_->Dress()->ItemIsDressed(item.id)) Celebrate();
-  StarScore(item);
-  GameCenterData::Instance()->SetFashionDesignerAchievements(item.id);
+  const std::string& id = button->DressItemData()->id;
+  if (curRole_->Dress()->ItemIsDressed(id)) Celebrate();
+  StarScore(*button);
+  GameCenterData::Instance()->SetFashionDesignerAchievements(id);
   GameCreateRoleTool::SetHairMorph(*curRole_);
   GameCreateRoleTool::SetNecklaceMorph(*curRole_);
 }
@@ -271,8 +271,8 @@ void GameDressupSceneManage::Celebrate() {
 void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
   if (!uiControl_) return;
   for (const auto& item : uiControl_->ItemButtons()) {
-    const MivoRoleDressItemHolder& garment = *item->DressItemData();
-    if (garment.lockType != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(garment.id)) continue;
+    if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(item->DressItemData()->id))
+      continue;
     const Vector3 place = item->Host().Transform().Position();
     // Somebody may speak over it.
     const auto top = Pointers::Hit(MivoMainController::UICamera()->WorldToScreen(place));
@@ -281,9 +281,9 @@ void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
   }
 }
 
-void GameDressupSceneManage::StarScore(const MivoRoleDressItemHolder& item) {
-  if (!scored_.insert(item.id).second) return;
-  const bool isFull = item.lockType != MivoLockType::Non || Visits() == 0;
+void GameDressupSceneManage::StarScore(const MivoDressupItemButton& item) {
+  if (!scored_.insert(item.DressItemData()->id).second) return;
+  const bool isFull = item.Lock() != MivoLockType::Non || Visits() == 0;
   generateStarSingal_->Dispatch(kItemCoins, isFull ? kFullItemPoints : kLaterItemPoints);
 }
 

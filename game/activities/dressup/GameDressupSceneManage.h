@@ -49,7 +49,7 @@ class GameDressupSceneManage : public ActivitySceneBase {
   void Celebrate();
   // A garment that can be put on at once.
   void PointAtItem(KvGuideManager& guide) const;
-  void StarScore(const MivoRoleDressItemHolder& item);
+  void StarScore(const MivoDressupItemButton& item);
   void FTUEShowChallengePopup();
   // One of the two stories that play in this scene has begun.
   bool IsStoryTold() const;

@@ -76,9 +76,9 @@ void MivoDressupItemButton::Members(MemberList& list) {
 }
 
 Ref<MivoDressupItemButton> MivoDressupItemButton::Create(const std::string& path, const Item& item,
-                                                         const Ref<Transform>& parent) {
+                                                         Place place, const Ref<Transform>& parent) {
   const auto button = MivoLoad::Instantiate<MivoDressupItemButton>(path, parent);
-  if (button) button->InitInfo(item);
+  if (button) button->InitInfo(item, place);
   return button;
 }
 
@@ -87,12 +87,13 @@ void MivoDressupItemButton::AddListeners() {
   Listen(dressupItemBtnClickSignal_, &MivoDressupItemButton::OnItemClick);
 }
 
-void MivoDressupItemButton::InitInfo(const Item& item) {
+void MivoDressupItemButton::InitInfo(const Item& item, Place place) {
   dressItemData_ = item;
+  place_ = place;
   Host().SetName(item->id);
   if (icon_ && item->LinkedDressItemHolder) item->LinkedDressItemHolder->LoadIconImage(*icon_, false);
   ChangeStatus();
-  if (item->id.find("suit") != std::string::npos) {
+  if (item->LinkedDressItemHolder && GameDressupData::IsPrize(*item->LinkedDressItemHolder)) {
     InitAcievementLock();
   } else {
     InitStateControl();
@@ -130,13 +131,14 @@ void MivoDressupItemButton::InitStateControl() {
       item.LinkedDressItemHolder ? idOf(item.LinkedDressItemHolder->ParentHolder()) : "";
   buttonState_->InitState({.itemId = item.id,
                            .price = item.price,
-                           .lockType = item.lockType,
-                           .flurryKey = Format("{0}_{1}_{2:D3}", scene, category, item.order + 1)},
+                           .lockType = Lock(),
+                           .flurryKey = Format("{0}_{1}_{2:D3}", scene, category, place_.index + 1)},
                           dressStateModel_);
   buttonState_->OnReleased = {this, &MivoDressupItemButton::OnReleased};
 }
 
-// What a video has opened is put on at once. It may be on already: clothes stay on when they are locked again.
+// What a video has opened is put on at once. It may be on already: clothes stay on when they are locked
+// again.
 void MivoDressupItemButton::OnReleased() {
   const auto& role = roleControl_->CurRole;
   if (!role || !role->Dress()->ItemIsDressed(dressItemData_->id)) OnClick();

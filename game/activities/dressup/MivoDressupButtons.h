@@ -47,12 +47,20 @@ class MivoDressupItemButton : public MivoScrollDragButton {
  public:
   using Item = std::shared_ptr<MivoRoleDressItemHolder>;
 
-  static Ref<MivoDressupItemButton> Create(const std::string& path, const Item& item,
+  // In which tab's list it stands, and where there, from 0.
+  struct Place {
+    EDressupCategory tab = EDressupCategory::None;
+    int index = 0;
+  };
+
+  static Ref<MivoDressupItemButton> Create(const std::string& path, const Item& item, Place place,
                                            const Ref<Transform>& parent);
-  void InitInfo(const Item& item);
+  void InitInfo(const Item& item, Place place);
   void SetSpriteSize(float x, float y);
 
   const Item& DressItemData() const { return dressItemData_; }
+  // What opened it, or still has to.
+  MivoLockType Lock() const { return GameDressupData::LockOf(place_.tab, place_.index); }
   void OnClick() override;
 
   void Members(MemberList& list) override;
@@ -84,6 +92,7 @@ class MivoDressupItemButton : public MivoScrollDragButton {
   Ref<Image> icon_, select_;
   Ref<SceneObject> achievementLock_, rewardEffect_;
   Item dressItemData_;
+  Place place_;
   Ref<GameButtonStateControl> buttonState_;
 };
 

@@ -103,10 +103,8 @@ void MivoDressupUIControl::InitCategoryItems() {
   itemButtons_.clear();
   int i = 0;
   for (const auto& item : ItemsOf(category_.m_category)) {
-    item->lockType = GameDressupData::LockOf(category_.m_category, i);
-    item->order = i++;
-    const auto button =
-        MivoDressupItemButton::Create(kItemPath, item, itemScroll_->GridGroup()->Host().Transform());
+    const auto button = MivoDressupItemButton::Create(kItemPath, item, {category_.m_category, i++},
+                                                      itemScroll_->GridGroup()->Host().Transform());
     if (!button) return;
     const EDressupCategory kind = GameDressupData::CategoryOf(*item->LinkedDressItemHolder);
     if (kind == EDressupCategory::Hat || kind == EDressupCategory::Glasses)

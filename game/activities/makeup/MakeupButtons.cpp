@@ -34,10 +34,6 @@ constexpr Vector2 kBrushOffset(70, 60);           // from the finger, which woul
 constexpr float kBrushScale = 0.6f;
 constexpr float kSkinEdge = 8;  // of the picture, which covers it
 
-std::string IdOf(const MivoMakeupItemData& item) {
-  return Format("{0}_{1:D3}", EnumName(item.Category), item.m_Index);
-}
-
 // The catalogue has the same pictures for both, but boys have paintings and a face of their own.
 std::string PictureOf(const MivoMakeupItemData& item) {
   if (item.Category == C::Painting_Boy) return Format(kBoyPainting, item.m_Index + 1);
@@ -132,7 +128,7 @@ GridInfo MakeupItemButton::GridOf(MivoMakeupCategory category) {
 
 void MakeupItemButton::InitInfo(const Item& item) {
   itemData_ = item;
-  Host().SetName(IdOf(*item));
+  Host().SetName(GameMakeupData::IdOf(*item));
   list_ = Host().FindAbove<MivoScrollControl>();
   SetSprite();
   InitLockStatus();
@@ -173,12 +169,9 @@ void MakeupItemButton::InitLockStatus() {
 }
 
 MivoLockableItemData MakeupItemButton::GetButtonStateData() const {
-  const C category = itemData_->Category;
-  const bool hasVideo =
-      !GameMakeupData::MakeupRVCategory(category) && !IsSkin(category) && itemData_->m_Index % 3 == 1;
-  const std::string id = IdOf(*itemData_);
+  const std::string id = GameMakeupData::IdOf(*itemData_);
   return {.itemId = id,
-          .lockType = hasVideo ? MivoLockType::RV : MivoLockType::Non,
+          .lockType = GameMakeupData::LockOf(itemData_->Category, itemData_->m_Index),
           .flurryKey = Format("{0}_{1}", EnumName(gameGlobalData_->CurSceneID()), id)};
 }
 
@@ -221,7 +214,7 @@ void MakeupItemButton::OnWork() {
   if (lockStateControl_) lockStateControl_->OnBounsWork();
   makeupItemClickSignal_->Dispatch(this);
   MivoAudio::PlaySound(MivoAudioID::Button_Click_03);
-  GameCenterData::Instance()->SetMakeUpAchievements(IdOf(*itemData_));
+  GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*itemData_));
 }
 
 // ---- Pulling it out

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoAssetControl.h"
 #include "characters/MivoRoleBody.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
@@ -16,6 +17,7 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoRoot.h"
 #include "studio/MivoSkinnedMeshEffect.h"
 
 namespace Game {
@@ -34,6 +36,12 @@ std::string DressIdOf(const MivoMakeupItemData& item) {
   return GameMakeupData::GetDressId(item.Category, item.m_Index + 1);
 }
 
+bool IsBracelet(const MivoMakeupItemData& item) {
+  const auto holder =
+      MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder()->GetItemHolder(DressIdOf(item));
+  return holder && Overlap(holder->CoverLayer(), MivoDressCoverLayer::Top_Bracelet);
+}
+
 bool IsAccessory(C category) {
   return category == C::Accessories || category == C::Accessories_Boy;
 }
@@ -41,11 +49,6 @@ bool IsAccessory(C category) {
 // These reach below the chin, or high above the hair.
 bool IsFarAccessory(const MivoMakeupItemData& item) {
   return item.m_Index >= (item.Category == C::Accessories ? 4 : 2);
-}
-
-bool IsBracelet(const MivoMakeupItemData& item) {
-  return (item.Category == C::Accessories && item.m_Index == 6) ||
-         (item.Category == C::Accessories_Boy && item.m_Index == 4);
 }
 
 }  // namespace
@@ -138,7 +141,7 @@ bool MakeupNewControl::AddMakeupHistory(const Item& item) {
 
 bool MakeupNewControl::GivePoints(const Item& item) {
   if (!AddMakeupHistory(item)) return false;
-  const bool isFull = item.m_Index % 3 != 0 || sceneManage_->Visits() == 0;
+  const bool isFull = !GameMakeupData::IsEveryday(item.m_Index) || sceneManage_->Visits() == 0;
   generateStarSingal_->Dispatch(kItemCoins, isFull ? kFullItemPoints : kLaterItemPoints);
   return true;
 }
@@ -180,8 +183,7 @@ void MakeupNewControl::PlayPaintEndEffect() {
   if (!item) return;
   if (CurrControlExecutor()->PaintKit()) SaveStrokes(*item);
   if (GivePoints(*item) && effectControl_) effectControl_->Play(item->Category);
-  GameCenterData::Instance()->SetMakeUpAchievements(
-      Format("{0}_{1:D3}", EnumName(item->Category), item->m_Index));
+  GameCenterData::Instance()->SetMakeUpAchievements(GameMakeupData::IdOf(*item));
   if (uiControl_) {
     if (const auto button = uiControl_->GetItemButton(item->Category, item->m_Index)) SetSelectButton(button);
   }

@@ -182,6 +182,12 @@ TEST_F(DressupTest, AVideoIsWorthIt) {
   RunFor(2.5);
   EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
   EXPECT_EQ(Points(), 35) << "other things bring 25";
+  // Locked again while it is worn, it wants a video once more, and stays on.
+  MivoRoot::GetInstance<MivoDressStateModel>()->ClearTempUnlockFlags();
+  lock()->UpdateState();
+  ASSERT_TRUE(lock()->IsLocked());
+  lock()->OnRvReleased();
+  EXPECT_TRUE(Role()->Dress()->ItemIsDressed(IdOf(2)));
   OpenTab(EDressupCategory::Coat);
   EXPECT_FALSE(Tab(EDressupCategory::Coat)->Find<GameButtonStateControl>()->IsLocked());
   MivoMainController::EnterScene(MivoSceneID::Map);
@@ -224,7 +230,7 @@ TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
   ASSERT_TRUE(Scenes::Find("Bubble")) << "nobody speaks";
   int count = 0;
   for (const auto& item : Interface().ItemButtons()) {
-    const bool isLocked = item->DressItemData()->lockType != MivoLockType::Non;
+    const bool isLocked = item->Lock() != MivoLockType::Non;
     const Ref<SceneObject> light = item->Host().FindNamed("light");
     EXPECT_EQ(light->Active(), isLocked) << item->DressItemData()->id;
     count += isLocked;
