@@ -14,6 +14,8 @@ constexpr int kSteps = 4095;           // two digits for each coordinate
 constexpr std::size_t kPointSize = 4;  // in digits
 // Minutes of painting. Even one stroke for each point is no longer as a text.
 constexpr std::size_t kMostPoints = 20000, kMostText = 20 * kMostPoints;
+// So many that minutes pass before the next ones go.
+constexpr std::size_t kKeptPoints = 15000;
 
 void WriteNumber(std::string& text, float part) {
   const auto steps = static_cast<std::size_t>(std::lround(part * kSteps));
@@ -48,9 +50,15 @@ std::vector<Vector2> ReadStroke(std::string_view text) {
   return points;
 }
 
-// What was painted first goes: much lies over it by then.
-void DropOldest(std::vector<MakeupCoat>& coats) {
-  std::size_t room = kMostPoints;
+}  // namespace
+
+bool DropOldest(std::vector<MakeupCoat>& coats) {
+  std::size_t count = 0;
+  for (const MakeupCoat& coat : coats) {
+    for (const auto& stroke : coat.strokes) count += stroke.size();
+  }
+  if (count <= kMostPoints) return false;
+  std::size_t room = kKeptPoints;
   for (MakeupCoat& coat : coats | std::views::reverse) {
     for (auto& stroke : coat.strokes | std::views::reverse) {
       const std::size_t kept = std::min(stroke.size(), room);
@@ -62,16 +70,14 @@ void DropOldest(std::vector<MakeupCoat>& coats) {
     return std::erase_if(coat.strokes, [](const auto& stroke) { return stroke.empty(); }) > 0 &&
            coat.strokes.empty();
   });
+  return true;
 }
-
-}  // namespace
 
 Vector2 SnapStroke(Vector2 point) {
   return glm::round(glm::clamp(point, 0.0f, 1.0f) * static_cast<float>(kSteps)) / static_cast<float>(kSteps);
 }
 
-std::string WriteCoats(std::vector<MakeupCoat> coats) {
-  DropOldest(coats);
+std::string WriteCoats(const std::vector<MakeupCoat>& coats) {
   std::string text;
   for (const MakeupCoat& coat : coats) {
     if (!text.empty()) text += ';';

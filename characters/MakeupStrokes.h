@@ -22,9 +22,13 @@ struct MakeupCoat {
 // A point as the record keeps it. Who paints with these gets the same picture again.
 Vector2 SnapStroke(Vector2 point);
 
-// Short texts, such as "3;5:AbCdEfGh". Of very many points the last ones are kept. What makes no sense in a
-// text is left out: it may come from elsewhere.
-std::string WriteCoats(std::vector<MakeupCoat> coats);
+// Of very many points only the last ones are kept, as much lies over the others by then. To be called before
+// each writing. True when some have gone: the face has to be painted anew, or it would change at the next
+// start.
+bool DropOldest(std::vector<MakeupCoat>& coats);
+
+// Short texts, such as "3;5:AbCdEfGh". What makes no sense in a text is left out: it may come from elsewhere.
+std::string WriteCoats(const std::vector<MakeupCoat>& coats);
 std::vector<MakeupCoat> ReadCoats(std::string_view text);
 
 }  // namespace Tamsel

@@ -63,8 +63,9 @@ bool MivoMakeupControlExecutorBase::OnPaint(Vector2 screenPosition) {
 void MivoMakeupControlExecutorBase::PaintCoat(const MakeupCoat& coat) {
   MivoMakeupPaintKit* kit = PaintKit();
   if (!kit || coat.strokes.empty()) return PaintDirectly();
+  const auto paint = [kit](const auto&... pixel) { return kit->PaintPixel(pixel...); };
   for (const auto& stroke : coat.strokes) {
-    for (const Vector2& point : stroke) kit->Paint(point);
+    for (const Vector2& point : stroke) kit->PaintProcess(point, paint, nullptr, nullptr);
     kit->PaintEnd();
   }
 }

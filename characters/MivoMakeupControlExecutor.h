@@ -35,7 +35,7 @@ class MivoMakeupControlExecutorBase {
   // Wipes off what the current category has put on.
   virtual void ClearPatting() = 0;
 
-  // The item again, as it was put on before.
+  // The item again, as it was put on before. It shows once the kit composes again.
   void PaintCoat(const MakeupCoat& coat);
   // Where the finger has left something since the last call.
   virtual MakeupStrokes TakeStrokes() { return {}; }

@@ -175,10 +175,13 @@ TEST(MakeupStrokesTest, KeepTheLastOfVeryManyPoints) {
     const float height = SnapStroke({0, static_cast<float>(i) / kStrokes}).y;
     coats.back().strokes.emplace_back(kPoints, Vector2(0, height));
   }
+  const auto last = coats.back().strokes.back();
+  EXPECT_TRUE(DropOldest(coats));
+  EXPECT_FALSE(DropOldest(coats)) << "the next strokes have room";
   const auto read = ReadCoats(WriteCoats(coats));
   ASSERT_EQ(read.size(), 2u);
   EXPECT_GT(read[1].strokes.size(), 100u);
-  EXPECT_EQ(read[1].strokes.back(), coats[1].strokes.back());
+  EXPECT_EQ(read[1].strokes.back(), last);
 }
 
 }  // namespace

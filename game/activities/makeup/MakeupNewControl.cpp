@@ -203,8 +203,13 @@ void MakeupNewControl::SaveStrokes(const Item& item) {
   } else {
     coats.push_back({item.m_Index, std::move(strokes)});
   }
+  const bool isCut = DropOldest(coats);
   GameCharacterMakeupData saved(item.Category, item.m_Index);
   saved.m_Coats.text = WriteCoats(coats);
+  if (isCut) {
+    CurrControlExecutor()->ClearPatting();
+    GameCreateRoleTool::Paint(*CurrControlExecutor(), saved);
+  }
   gameGlobalData_->AddMakeupItem(saved);
   makeupRoleData_->SetData(item);
 }

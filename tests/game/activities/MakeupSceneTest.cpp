@@ -3,10 +3,14 @@
 #include <cmath>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MakeupStrokes.h"
+#include "characters/MivoAssetControl.h"
+#include "characters/MivoDressStateModel.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Record.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
+#include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
@@ -212,6 +216,7 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   Frames(2);
   EXPECT_EQ(Saved(C::Cheek), 2);
   EXPECT_TRUE(Item(C::Cheek, 2)->GetSelectState());
+  EXPECT_EQ(GameCenterData::Instance()->ProgressOf(AchievementFamily::Makeup).count, 1);
 
   // Pulled out of the list, another colour goes onto the other cheek.
   const Vector2 tile = Play::PointOf(Item(C::Cheek, 5)->Host());
@@ -239,6 +244,62 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   WaitForScene("CoverPage");
   Enter(GameRoleID::Mivo);
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
+}
+
+// Another finger, or the way out, comes in the middle of a stroke.
+TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const Vector2 cheek(310, 290);
+  const auto pullOut = [&](int index) {
+    const Vector2 tile = Play::PointOf(Item(C::Cheek, index)->Host());
+    Play::Press(tile);
+    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, cheek, static_cast<float>(i) / 10));
+  };
+  pullOut(3);
+  const Vector2 other = Play::PointOf(Button(C::Eyeshadow)->Host());
+  for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+    Input::Simulate({{0, cheek, TouchPhase::Moved}, {1, other, phase}});
+    FrameLoop::Step();
+  }
+  Play::Release(cheek);
+  EXPECT_EQ(Saved(C::Cheek), 3);
+  EXPECT_TRUE(Item(C::Cheek, 3)) << "another list has opened under the finger";
+
+  pullOut(5);
+  const auto face = Layer(*Role(), "_LayerTex1");
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  EXPECT_EQ(Saved(C::Cheek), 5);
+  Enter(GameRoleID::Mivo);
+  EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
+}
+
+// After minutes of painting the first strokes go from the record. They go from the face as well, or it would
+// change at the next start.
+TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
+  Open("CoverPage");
+  const Vector2 cheek(310, 290), other(550, 290), corner(0);
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  Play::Drag(cheek, cheek + Vector2(30, 0));
+  const std::size_t first = Painted(Layer(*Role(), "_LayerTex1"));
+  ASSERT_GT(first, 100u);
+  GameCharacterMakeupData saved = *Global().curRoleInfos()->FindMakeupData(C::Cheek);
+  std::vector<MakeupCoat> coats = ReadCoats(saved.m_Coats.text);
+  for (int i = 0; i < 200; ++i) coats.back().strokes.emplace_back(100, corner);
+  saved.m_Coats.text = WriteCoats(coats);
+  Global().AddMakeupItem(saved);
+
+  Play::Drag(other, other + Vector2(5, 0));
+  const auto face = Layer(*Role(), "_LayerTex1");
+  EXPECT_LT(Painted(face), first) << "the first stroke should have gone";
+  const auto again =
+      MivoRoot::GetInstance<MivoRoleControl>()->CreateTempRole("Mivo", "Again", nullptr, false);
+  GameCreateRoleTool::SetAllMakeupData(*again, *Global().curRoleInfos());
+  EXPECT_EQ(Layer(*again, "_LayerTex1"), face);
 }
 
 // Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
@@ -288,6 +349,13 @@ TEST_F(MakeupSceneTest, VideosOpenCategoriesOrEveryThirdItem) {
   EXPECT_EQ(Saved(C::Eyeshadow), -1);
   EXPECT_FALSE(Item(C::Lipstick, 0));
   phone.StopAnswering("RewardedAds.show");
+  TapItem(C::Eyeshadow, 1);
+  WatchVideo();
+  EXPECT_EQ(Saved(C::Eyeshadow), 1);
+  // Locked again while it is worn, it wants a video once more, and stays on.
+  MivoRoot::GetInstance<MivoDressStateModel>()->ClearTempUnlockFlags();
+  MivoRoot::GetInstance<UpdateRvStatusSignal>()->Dispatch();
+  ASSERT_TRUE(isLocked(C::Eyeshadow, 1));
   TapItem(C::Eyeshadow, 1);
   WatchVideo();
   EXPECT_EQ(Saved(C::Eyeshadow), 1);
@@ -362,6 +430,8 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
 
 // The hand shows what to try next, but never while a finger is down.
 TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
+  Open("CoverPage");
+  Global().AddMakeupItem({C::Eyeshadow, 6});  // or it would point there
   Enter(GameRoleID::Mivo);
   const auto isShown = [] {
     const auto guide = Scenes::FindComponent<KvGuideManager>();
@@ -369,6 +439,13 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   };
   RunFor(1);
   EXPECT_TRUE(isShown());
+  const auto pointedAt = [] {
+    return Pointers::Hit(Play::PointOf(*Scenes::FindComponent<KvGuideManager>()->HandClick()));
+  };
+  const auto item = pointedAt()->FindAbove<MakeupItemButton>();
+  ASSERT_TRUE(item);
+  EXPECT_TRUE(item->Host().Find<MivoLockableStateControl>(Scope::All)->IsPurchased())
+      << item->MakeupItemData()->m_Index;
   Play::Press({20, 400});
   RunFor(4);
   EXPECT_FALSE(isShown());
@@ -382,10 +459,60 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   TapItem(C::Eyeshadow, 2);
   RunFor(3.5);
   EXPECT_TRUE(isShown());
-  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
-  const auto below = Pointers::Hit(Play::PointOf(*hand));
-  ASSERT_TRUE(below);
-  EXPECT_EQ(below->FindAbove<MakeupCategoryButton>(), Button(C::Lipstick));
+  ASSERT_TRUE(pointedAt());
+  EXPECT_EQ(pointedAt()->FindAbove<MakeupCategoryButton>(), Button(C::Lipstick));
+}
+
+// Hair, beard and moustache have one colour, at once and after the next start.
+TEST_F(MakeupSceneTest, ABeardHasTheHairsColour) {
+  Enter(GameRoleID::Vade);
+  const auto colours = [] {
+    std::vector<std::vector<Colour32>> all;
+    for (const char* kind : {"boy_hair", "boy_beards", "boy_moustache"}) {
+      for (const auto& item : Role()->Dress()->GetDressItemsByCategory(kind))
+        all.push_back(item->ItemRenderers.front()->OwnMaterial()->Texture()->Pixels());
+    }
+    return all;
+  };
+  const auto expectAsAfterAStart = [&](const char* what) {
+    const auto seen = colours();
+    GameCreateRoleTool::SetAllMakeupData(*Role(), *Global().curRoleInfos());
+    EXPECT_EQ(seen, colours()) << what;
+  };
+  OpenCategory(C::BoyHairColor);
+  TapItem(C::BoyHairColor, 6);
+  OpenCategory(C::Beards);
+  TapItem(C::Beards, 2);
+  expectAsAfterAStart("a new beard");
+  OpenCategory(C::Hair_Boy);
+  TapItem(C::Hair_Boy, 4);
+  expectAsAfterAStart("new hair");
+}
+
+// Ears on a band take the place of a hat: the hair below it rises again. A bracelet is seen when she waves.
+TEST_F(MakeupSceneTest, AccessoriesAreSeenWhenTheyArePutOn) {
+  ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
+  Role()->Dress()->AddDressItem("girl_hat_001_001");
+  GameCreateRoleTool::SetHairMorph(*Role());
+  const auto hair = [] { return Role()->Body()->GetRenderer(MivoRoleRendererID::Hair); };
+  ASSERT_EQ(hair()->BlendShape(0), 100);
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Accessories);
+  const auto tap = [](MivoDressCoverLayer place) {
+    const auto things = MivoRoot::GetInstance<MivoAssetControl>()->ConfigHolder();
+    int index = 0;
+    while (!Overlap(
+        things->GetItemHolder(GameMakeupData::GetDressId(C::Accessories, index + 1))->CoverLayer(), place)) {
+      ++index;
+    }
+    const auto lock = Item(C::Accessories, index)->Host().Find<MivoLockableStateControl>(Scope::All);
+    lock->IsPurchased() ? TapItem(C::Accessories, index) : lock->OnRvReleased();
+  };
+  tap(MivoDressCoverLayer::Head_Hat);
+  EXPECT_FALSE(Role()->Dress()->ItemIsDressed("girl_hat_001_001"));
+  EXPECT_EQ(hair()->BlendShape(0), 0);
+  tap(MivoDressCoverLayer::Top_Bracelet);
+  EXPECT_EQ(Role()->Animation()->CurrAnimData()->AnimName, "face_hi");
 }
 
 TEST_F(MakeupSceneTest, AClearButtonWipesItsCategory) {
