@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "game/common/OneLine.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
@@ -143,8 +144,8 @@ void ProfilePopup::OnStarted() {
   CommonGenericPopup::OnStarted();
   const GameRecordStateModel& record = *recordStateModel_;
   ChangeName(record.GetRoleNameByRoleID(globalData_->CurGameRoleId()));
-  rank_->SetText("Lv." + std::to_string(record.CharacterLastIndex()));
-  fans_->SetText(MivoLocalization::Number(record.CharacterFans()));
+  rank_->SetText("Lv." + std::to_string(record.PlaceOfFans()));
+  WriteInOneLine(*fans_, MivoLocalization::Number(record.CharacterFans()), 34);
   winText_->SetText(std::to_string(record.contestWinCount()));
   allText_->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));
 }
@@ -162,7 +163,7 @@ void ProfilePopup::FreshButton() {
 }
 
 void ProfilePopup::ChangeName(const std::string& name) {
-  name_->SetText(name);
+  WriteInOneLine(*name_, name, 40);
 }
 
 // The character that it shows is no longer played.

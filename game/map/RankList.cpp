@@ -1,6 +1,7 @@
 #include "game/map/RankList.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/core/Members.h"
@@ -15,9 +16,11 @@ namespace {
 constexpr float kRowHeight = 84;  // with the gap below it
 constexpr float kLiftTime = 0.3f;
 
-// Long ways go quicker.
+// Long ways go quicker. The shortest can still be followed.
 float TimeFor(int places) {
-  return static_cast<float>(places) * (places > 50 ? 0.02f : places > 20 ? 0.05f : 0.1f);
+  constexpr float kShortest = 0.8f;
+  const float time = static_cast<float>(places) * (places > 50 ? 0.02f : places > 20 ? 0.05f : 0.1f);
+  return std::max(time, kShortest);
 }
 
 }  // namespace
@@ -88,6 +91,9 @@ Routine RankList::Climb(int last, int cur) {
     return Tween::MoveLocalY(row.Host(), y, time);
   };
   move(*own, cur - last).Ease(Ease::QuartInOut);
+  Tween::Value(own->Host(), static_cast<float>(last), static_cast<float>(cur), time, [own](float place) {
+    if (own) own->SetNumber(static_cast<int>(std::lround(place)));
+  }).Ease(Ease::QuartInOut);
   Tween::MoveOffset(content_->Host(), {0, HeightOf(cur), 0}, time).Ease(Ease::QuartInOut);
   const int step = cur < last ? 1 : -1;
   for (int place = last - step; place != cur - step; place -= step) {

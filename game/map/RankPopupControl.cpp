@@ -7,6 +7,7 @@
 #include "engine/ui/UiRect.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/DebugItem.h"
+#include "game/common/OneLine.h"
 #include "game/progress/GameVideoData.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
@@ -19,6 +20,17 @@ namespace Game {
 namespace {
 
 constexpr int kRowsAFrame = 10;
+
+// The player's row goes to this place; those between move by one.
+template <class Row>
+void MoveOwn(std::vector<Row>& rows, int place, bool (*isMine)(const Row&)) {
+  const auto own = std::ranges::find_if(rows, isMine), target = rows.begin() + (place - 1);
+  if (own < target) {
+    std::rotate(own, own + 1, target + 1);
+  } else if (own != rows.end()) {
+    std::rotate(target, own, own + 1);
+  }
+}
 
 }  // namespace
 
@@ -58,6 +70,10 @@ void RankItemButton::SetData(const RankCharacterData& data) {
     MivoSprite::SetSprite(*headBg_, data.avatarImage);
   }
   if (data.isMy) SetVideo(recordModel_->MyNewestVideo());
+}
+
+void RankItemButton::UpdateName(const std::string& name) {
+  WriteInOneLine(*nameText_, name, 34);
 }
 
 void RankItemButton::SetVideo(const std::string& record) {
@@ -202,8 +218,8 @@ Routine RankPopupControl::Show() {
   const Vector3 place = scaleParent_->Transform().Position();
   scaleParent_->Transform().SetPosition(origin_->Transform().Position());
   scaleParent_->Transform().SetLocalScale(Vector3(0));
-  int last = 0;
-  co_await LoadRankItems(&last);
+  const int last = std::clamp(recordStateModel_->CharacterLastIndex(), 1, GameRecordStateModel::kPlaces);
+  co_await LoadRankItems(last);
   Tween::Move(scaleParent_, place, animDuration_).Ease(Ease::SineInOut).RealTime();
   Tween::Scale(scaleParent_, Vector3(1), animDuration_).Ease(Ease::SineInOut).RealTime();
   co_await RealSeconds(animDuration_);
@@ -214,13 +230,16 @@ Routine RankPopupControl::Show() {
   co_await DoHandTips();
 }
 
-Routine RankPopupControl::LoadRankItems(int* own) {
-  for (const RankCharacterData& data : recordStateModel_->RankItemDataList()) {
+// The player stands where the last look has left them, however many battles ago.
+Routine RankPopupControl::LoadRankItems(int last) {
+  auto rows = recordStateModel_->RankItemDataList();
+  MoveOwn<RankCharacterData>(rows, last, [](const auto& row) { return row.isMy; });
+  int count = 0;
+  for (const RankCharacterData& data : rows) {
     fans_->Add(RankItemButton::Create(fans_->Content(), data));
-    if (data.isMy) *own = data.Level;
-    if (data.Level % kRowsAFrame == 0) co_await EndOfFrame();
+    if (++count % kRowsAFrame == 0) co_await EndOfFrame();
   }
-  fans_->Arrange(*own);
+  fans_->Arrange(last);
 }
 
 void RankPopupControl::Celebrate() {
@@ -263,13 +282,7 @@ Routine RankPopupControl::ShowCountries() {
 // The own country stands where it stood when the player looked last.
 Routine RankPopupControl::LoadCountryItems(int last) {
   ListOf<CountryData> list = countryScores_->CountryDataList();
-  const auto own = std::ranges::find_if(list, [](const auto& country) { return country->isMy; });
-  const auto place = list.begin() + (last - 1);
-  if (own < place) {
-    std::rotate(own, own + 1, place + 1);
-  } else if (own != list.end()) {
-    std::rotate(place, own, own + 1);
-  }
+  MoveOwn<std::shared_ptr<CountryData>>(list, last, [](const auto& country) { return country->isMy; });
   int count = 0;
   for (const auto& country : list) {
     countries_->Add(CountryItemButtton::Create(countries_->Content(), *country));

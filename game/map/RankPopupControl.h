@@ -25,7 +25,7 @@ struct RankPopupCloseSignal : Signal<> {};
 class RankItemButton : public RankRow {
  public:
   static Ref<RankItemButton> Create(const Ref<Transform>& parent, const RankCharacterData& data);
-  void UpdateName(const std::string& name) { nameText_->SetText(name); }
+  void UpdateName(const std::string& name);
 
   void Members(MemberList& list) override;
 
@@ -92,8 +92,8 @@ class RankPopupControl : public BackButtonView {
  private:
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
   Routine Show();
-  // Gives the player's place in it.
-  Routine LoadRankItems(int* own);
+  // With the player at this place.
+  Routine LoadRankItems(int last);
   Routine DoHandTips();
   // The first, third and fourth battle each have their story of the ranking.
   void ShowRankStory();

@@ -479,15 +479,22 @@ TEST_F(MapTest, AClosedPlaceShakesItsHead) {
   EXPECT_FALSE(MivoMainController::SceneSwitchControl());
 }
 
-// The own row climbs to its new place, and the ranking cannot be left before it is there.
+// The own row climbs to its new place, and the ranking cannot be left before it is there. It begins where the
+// player has seen it last, before both battles.
 TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   OpenMap(12);
-  Record().SetCharacterFans(5000);
+  for (const int fans : {1200, 5000}) Record().SetCharacterFans(fans);
+  const auto profile = MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup");
+  RunFor(0.6);
+  EXPECT_EQ(profile->Host().FindNamed("Level")->Find<Label>()->Text(), "Lv.24");
+  Play::PressKey(Key::Escape);
   RunFor(1);
   TapButton("Rank");
   RunFor(1);
   Play::PressKey(Key::Escape);
   EXPECT_TRUE(Scenes::FindComponent<RankPopupControl>());
+  EXPECT_EQ(Scenes::FindComponents<RankItemButton>().at(49)->Host().FindNamed("Name")->Get<Label>()->Text(),
+            "Mivo");
   Picture("rank-1");
   RunFor(1);
   Picture("rank-2");
