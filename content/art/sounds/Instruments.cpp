@@ -252,16 +252,18 @@ const Instrument kSparks = {
      .detune = 0.08f},
 };
 
+// Phones play nothing of a bass but its overtones, so each has a string that is rich in them.
 const Instrument kPopBass = {
-    {.level = 0.8f, .attack = 0.004f, .decay = 0.3f, .sustain = 0.7f},
+    {.level = 0.7f, .attack = 0.004f, .decay = 0.3f, .sustain = 0.7f},
     {.shape = Shape::Saw,
      .level = 0.5f,
      .attack = 0.004f,
      .decay = 0.25f,
      .sustain = 0.5f,
-     .bright = 8,
+     .bright = 14,
      .flash = 1.5f,
      .flashTime = 0.08f},
+    {.shape = Shape::Pluck, .level = 0.9f, .decay = 0.5f, .bright = 12},
 };
 
 const Instrument kUprightBass = {
@@ -274,6 +276,7 @@ const Instrument kUprightBass = {
      .release = 0.08f,
      .bright = 5,
      .flash = 1},
+    {.shape = Shape::Pluck, .level = 0.9f, .decay = 0.6f, .release = 0.08f, .bright = 10},
     {.shape = Shape::Noise, .level = 0.25f, .interval = 24, .decay = 0.012f},
 };
 
@@ -285,14 +288,16 @@ const Instrument kSlapBass = {
      .decay = 0.18f,
      .sustain = 0.35f,
      .release = 0.03f,
-     .bright = 4,
+     .bright = 8,
      .flash = 3,
-     .flashTime = 0.05f},
+     .flashTime = 0.08f},
+    {.shape = Shape::Pluck, .level = 0.8f, .decay = 0.3f, .release = 0.03f, .bright = 16},
 };
 
 const Instrument kKick = {
     {.attack = 0.001f, .decay = 0.12f, .release = 0.15f, .bend = 32, .bendTime = 0.016f},
-    {.level = 0.7f, .interval = 38, .attack = 0.001f, .decay = 0.022f},  // phones play nothing of the rest
+    // Phones play nothing of the rest. It falls, or each beat would sound a note that fits no chord.
+    {.level = 0.8f, .interval = 29, .attack = 0.001f, .decay = 0.022f, .bend = 19, .bendTime = 0.012f},
     {.shape = Shape::Noise, .level = 0.3f, .interval = 58, .attack = 0.001f, .decay = 0.006f},
 };
 

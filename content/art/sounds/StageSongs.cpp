@@ -18,7 +18,7 @@ using enum Role;
 constexpr Player
     kKicks = {.instrument = kKick, .level = 0.65f, .pitch = 36, .echo = 0},
     kSnares = {.instrument = kSnare, .level = 0.42f, .pitch = 55, .echo = 0.15f},
-    kClaps = {.instrument = kClap, .level = 0.52f, .pitch = 89, .echo = 0.25f},
+    kClaps = {.instrument = kClap, .level = 0.95f, .pitch = 89, .echo = 0.25f},
     kHats = {.instrument = kHat, .level = 0.37f, .pitch = 118, .pan = 0.3f, .echo = 0.04f},
     kOpenHats = {.instrument = kOpenHat, .level = 0.2f, .pitch = 117, .pan = 0.3f, .echo = 0.05f},
     kShakers = {.instrument = kShaker, .level = 0.62f, .pitch = 113, .pan = -0.45f, .echo = 0.1f},
@@ -67,11 +67,12 @@ Song Disco() {
       rush = "16- *3 | 8- 1G5 1A5 1B5 1C6 1D6 1E6 1F6 1G6 | 16- *3 | 8- 1E5 1F#5 1G#5 1A5 1B5 1C6 1D6 1E6",
       soar = "8G5 8A5 | 8F5 8A5 | 8F5 8G5 | 4E5 4G5 1G5 1A5 1B5 1C6 1D6 1E6 1F6 1G6 |"
              "8C6 8A5 | 8A5 8F5 | 8G#5 8E5 | 8D5 1E5 1F#5 1G#5 1A5 1B5 1C6 1D6 1E6";
-  const Part octaves = {Walk, &bass, "1_8_1_8_1_8_1_8a"}, scratch = {Strum, &guitar, "x.xo..x..ox.x.o."};
+  const Part octaves = {Walk, &bass, "1_8_1_8_1_8_1_8a"}, scratch = {Strum, &guitar, "x.xo..x..ox.x.o."},
+             snare = {Beat, &kSnares, "....X.......X... *7 | ....X...x.xxXxXX"};
   return {.name = "stage/song_01", .sections = {
       {chords,
        {{Tune, &lead, hook}, {Tune, &violins, rush}, octaves, scratch,
-        kFour, kBackbeat, kOffbeat, kTicks, kCrash, kFill}},
+        kFour, snare, kBackbeat, kOffbeat, kTicks, kCrash}},
       {"Am | Am | F | G | Am | Em7 | F G | E7",
        {{Tune, &lead, "4A5 12- | 16- *7"}, {Tune, &piano, verse},
         {Strum, &brass, "X............... | ............x.x. | ................ | ............x.x."},
@@ -80,7 +81,7 @@ Song Disco() {
       {chords,
        {{Tune, &lead, hook}, {Tune, &kSingers, hook}, {Second, &kOthers, hook}, {Tune, &violins, soar},
         {Strum, &brass, "..........X.X_.."}, kCarpet, octaves, scratch,
-        kFour, kBackbeat, kOffbeat, kTicks, kJingle, kCrash, kFill}}}};
+        kFour, snare, kBackbeat, kOffbeat, kTicks, kJingle, kCrash}}}};
 }
 
 // Reggae in the sun. The guitar has the second and fourth beat to itself, the organ all that lies between.
@@ -167,9 +168,9 @@ Song ChaChaCha() {
              "- E5 G5 E5 4G5 4C6 | - F#5 A5 F#5 4A5 4D6 | 4C6 4A5 4G5 4E5 | 4D#5 4F#5 4B5 4-";
   const Part three = {Strum, &trumpets, "................ | ........X.X.X..."},
              montuno = {Walk, &piano, "8.53.8.5.35.8.5."}, walk = {Walk, &bass, "1___..5_8___5_a_"},
-             slaps = {Beat, &high, "x...X...x...X..."}, tones = {Beat, &low, "......o.......XX"},
+             slaps = {Beat, &high, "x.o.X.o.x.o....."}, tones = {Beat, &low, "............X.X."},
              scrape = {Beat, &kShakers, "X...x.x.X...x.x."}, bell = {Beat, &kBells, "X...X...X...X..."},
-             clave = {Beat, &kRims, "x..x..x...x.x..."};
+             clave = {Beat, &kRims, "x.....x.....x... | ....x...x......."};
   return {.name = "stage/song_04", .sections = {
       {chords,
        {{Tune, &flute, hook}, three, montuno, walk, slaps, tones, scrape, bell, clave, kHalf, kTicks, kCrash,

@@ -100,7 +100,7 @@ class Mouth {
   Filter bands_[3];
 };
 
-// A plucked string: a burst of noise runs round a loop of one period and loses its overtones first.
+// A plucked string: a wave runs round a loop of one period and loses its overtones first.
 class String {
  public:
   String(float frequency, const Voice& voice, float touch, Noise& noise) {
@@ -110,15 +110,19 @@ class String {
     allpass_ = (1 - rest) / (1 + rest);
     loss_ = std::exp(-1 / (frequency * voice.decay));
     loop_.resize(static_cast<std::size_t>(whole));
+    // Mere noise would give every note another colour. A finger that leaves the string at a fifth of its
+    // length brings out the same overtones each time.
     const float bright = (voice.bright > 0 ? voice.bright : 20) * touch;
-    const float soft = std::exp(-2 * kPi * frequency * bright / kSampleRate);
-    float smooth = 0, mean = 0;
-    for (int pass = 0; pass < 2; ++pass) {
-      for (float& x : loop_) x = smooth = noise.Next() * (1 - soft) + smooth * soft;
+    const int highest = std::min(whole / 2, static_cast<int>(4 * bright) + 1);
+    for (int i = 1; i < highest; ++i) {
+      const float tone = static_cast<float>(i), dull = 1 + tone * tone / (bright * bright);
+      const float level = std::abs(std::sin(kPi * 0.19f * tone)) / (std::sqrt(tone) * dull);
+      const float step = tone / static_cast<float>(whole);
+      float phase = 0.5f + 0.5f * noise.Next();
+      for (float& x : loop_) x += level * Sine(phase), phase = Wrap(phase + step);
     }
-    for (const float x : loop_) mean += x / static_cast<float>(whole);
     float power = 0;
-    for (float& x : loop_) x -= mean, power += x * x / static_cast<float>(whole);
+    for (const float x : loop_) power += x * x / static_cast<float>(whole);
     for (float& x : loop_) x *= 0.5f / std::sqrt(power);
   }
 
