@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "content/art/sounds/Instruments.h"
 #include "content/art/sounds/Repertoire.h"
 
@@ -373,8 +375,11 @@ Song Carnival() {
 }  // namespace
 
 std::vector<Song> StageSongs() {
-  return {Disco(),       Reggae(), Street(), ChaChaCha(), Electric(),
-          RockAndRoll(), Star(),   Feast(),  Glitter(),   Carnival()};
+  std::vector<Song> songs = {Disco(),       Reggae(), Street(), ChaChaCha(), Electric(),
+                             RockAndRoll(), Star(),   Feast(),  Glitter(),   Carnival()};
+  // Battles play ten or twelve bars, so the first ones belong to the whole band and its singers.
+  for (Song& song : songs) std::swap(song.sections.front(), song.sections.back());
+  return songs;
 }
 
 }  // namespace art
