@@ -182,7 +182,8 @@ Strokes Cheer(float seconds, int people) {
                         .bend = woo ? -9.0f : -5.0f,
                         .bendTime = dice.From(0.1f, 0.25f),
                         .vibrato = dice.From(0.15f, 0.5f),
-                        .mouth = woo ? 0.12f : dice.From(0.7f, 1)};
+                        .mouth = woo ? 0.12f : dice.From(0.7f, 1),
+                        .smile = woo ? 0.0f : 1.0f};
     const Voice breath = {.shape = Shape::Noise,
                           .level = 0.5f,
                           .interval = 17,
@@ -203,11 +204,39 @@ Strokes Cheer(float seconds, int people) {
   return strokes;
 }
 
-// One child, who says without words how it feels.
-Strokes Say(float pitch, float seconds, float slide, float mouth) {
-  const Voice voice = {
-      .shape = Shape::Saw, .attack = 0.05f, .sustain = 1, .release = 0.12f, .vibrato = 0.15f, .mouth = mouth};
+// One child, who says without words how it feels. Much above the A of 440 Hz the ear no longer hears which
+// vowel.
+Strokes Say(float pitch, float seconds, float slide, float mouth, float smile = 0) {
+  const Voice voice = {.shape = Shape::Saw,
+                       .attack = 0.05f,
+                       .sustain = 1,
+                       .release = 0.12f,
+                       .vibrato = 0.15f,
+                       .mouth = mouth,
+                       .smile = smile};
   return {{{voice}, {.length = seconds, .pitch = pitch, .slide = slide}}};
+}
+
+// A giggle: breath before every "hee", each lower and softer than the last.
+Strokes Laugh(float pitch, int times) {
+  const Voice breath = {
+      .shape = Shape::Noise, .attack = 0.04f, .sustain = 1, .release = 0.05f, .resonance = 1.5f};
+  const Voice voice = {.shape = Shape::Saw,
+                       .attack = 0.02f,
+                       .sustain = 1,
+                       .release = 0.05f,
+                       .bend = 2,
+                       .mouth = 0.5f,
+                       .smile = 0.8f};
+  Strokes strokes;
+  float level = 1;
+  for (int i = 0; i < times; ++i, level *= 0.85f) {
+    const float start = 0.19f * static_cast<float>(i), tone = pitch - static_cast<float>(i);
+    strokes.push_back({{breath}, {.time = start, .length = 0.05f, .pitch = 96, .level = 0.25f * level}});
+    strokes.push_back(
+        {{voice}, {.time = start + 0.06f, .length = 0.07f, .pitch = tone, .level = level, .slide = -2}});
+  }
+  return strokes;
 }
 
 // A duck's beak closes on each word.
@@ -360,7 +389,7 @@ std::vector<Effect> Effects() {
        Whoosh(0.35f, 104, 98, 0.1f) + Later(0.6f, Whoosh(0.35f, 104, 98, 0.1f)), kLong, 1.2f},
       {"sound_effect/spa_11_cucumber", Hit(kBubble, 64) + Softer(0.5f, Hit(kThump, 55)), kClick},
       {"sound_effect/spa_12_well",
-       Play(kGlockenspiel, "1G5 1C6 1E6 4G6") + Later(0.15f, Softer(0.5f, Say(74, 0.45f, -4, 0.7f))), kQuiet},
+       Play(kGlockenspiel, "1G5 1C6 1E6 4G6") + Later(0.15f, Softer(0.5f, Say(67, 0.45f, -4, 0.9f))), kQuiet},
       {"sound_effect/spa_13_duck", Quack(62, 0.1f) + Later(0.17f, Quack(60, 0.14f)), kQuiet},
       {"sound_effect/spa_14_duckling", Quack(76, 0.07f), kQuiet},
 
@@ -383,11 +412,11 @@ std::vector<Effect> Effects() {
        Strew(kRattle, 0.5f, 30, 84, 96) + Softer(0.3f, InTune(Strew(kGlockenspiel, 0.4f, 6, 88, 98))),
        kQuiet},
       // The patient: "oh", a giggle, "yeah" with friends
-      {"voice/clinic_standby02", Say(70, 0.45f, -3, 0.1f) + Later(0.7f, Say(68, 0.7f, -5, 0.12f)), kQuiet},
-      {"voice/clinic_smile",
-       Later(0.9f, Play(kGlockenspiel, "1G5 1C6 4E6") + Repeat(4, 0.17f, Say(77, 0.07f, -3, 0.7f))), kQuiet},
+      {"voice/clinic_standby02", Say(65, 0.45f, -3, 0.3f) + Later(0.7f, Say(63, 0.7f, -5, 0.35f)), kQuiet},
+      {"voice/clinic_smile", Later(0.9f, Softer(0.4f, Play(kGlockenspiel, "1G5 1C6 4E6")) + Laugh(71, 5)),
+       kQuiet},
       {"voice/clinic_shengli",
-       Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Later(0.3f, Say(72, 0.6f, 6, 1)) +
+       Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Later(0.3f, Say(65, 0.6f, 5, 1, 1)) +
            Later(0.5f, Softer(0.4f, Cheer(1.6f, 6))),
        kClick},
   };

@@ -30,7 +30,7 @@ constexpr Player
     kBells = {.instrument = kCowbell, .level = 0.28f, .pitch = 78, .pan = -0.35f},
     kToms = {.instrument = kTom, .level = 0.45f, .pitch = 47, .pan = 0.3f},
     kAir = {.instrument = kRiser, .level = 0.25f, .pitch = 108, .echo = 0.3f},
-    kCrowd = {.instrument = kShout, .level = 0.42f, .pitch = 69, .echo = 0.35f},
+    kCrowd = {.instrument = kShout, .level = 0.8f, .pitch = 69, .echo = 0.35f},
     kSingers = {.instrument = kChildren, .level = 0.21f, .pan = -0.15f, .echo = 0.4f},
     kOthers = {.instrument = kChildren, .level = 0.2f, .pan = 0.3f, .echo = 0.4f},
     kStrings = {.instrument = kStringSection, .level = 0.11f, .pitch = 57, .echo = 0.3f, .pump = 0.6f};

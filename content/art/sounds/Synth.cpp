@@ -87,10 +87,10 @@ class Filter {
 // A child's mouth lets three bands of a voice through. It opens within the first moments of a call.
 class Mouth {
  public:
-  void Open(float how) {
+  void Open(float how, float smile) {
     bands_[0].Tune(440 + 560 * how, 4);
-    bands_[1].Tune(1100 + 420 * how, 5);
-    bands_[2].Tune(3300, 5);
+    bands_[1].Tune(1100 + 420 * how + smile * (1900 - 1100 * how), 5);
+    bands_[2].Tune(3300 + 300 * smile, 5);
   }
   float Next(float in) {
     return 1.6f * bands_[0].Band(in) + 1.1f * bands_[1].Band(in) + 0.7f * bands_[2].Band(in);
@@ -188,7 +188,10 @@ void Play(Sound& sound, const Voice& voice, const Note& note, int player) {
     const float metal = voice.metal / (2 * kPi) * std::exp(-time / voice.metalTime);
     if (noisy) filter.Tune(frequency * open, voice.resonance);
     if (muffled) filter.Tune(frequency * voice.bright * open * touch, 0.7f);
-    if (voice.mouth > 0) mouth.Open(voice.mouth * (1 - std::exp(-time / 0.12f)));
+    if (voice.mouth > 0) {
+      const float turn = std::exp(-time / 0.12f);
+      mouth.Open(voice.mouth * (voice.closes ? turn : 1 - turn), voice.smile);
+    }
 
     const float next = Envelope(voice, time + static_cast<float>(kBlock) / kSampleRate, note.length);
     const int size = std::min(kBlock, count - done);

@@ -45,6 +45,8 @@ struct Voice {
   float resonance = 0.7f;  // for noise, how closely it keeps to its pitch
   float width = 0.5f;      // of a pulse
   float mouth = 0;         // for a voice, how far it opens its mouth: near 0 for "oo", 1 for "ah"
+  float smile = 0;         // with 1, "oo" turns to "ee" and "ah" to "eh"
+  bool closes = false;     // the mouth ends nearly shut, as in "hey"
 
   // Bells: a second tone at `ratio` shakes the first, most at the start.
   float metal = 0;
