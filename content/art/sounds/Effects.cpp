@@ -301,19 +301,19 @@ std::vector<Effect> Effects() {
        Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7")},
       {"sound_effect/firework", Firework(), kCrowd},
       {"sound_effect/gym_04_star_a", Play(kToyPiano, "C5 E5 6G5"), kClick},
-      {"sound_effect/gym_05_star_b", Play(kToyPiano, "C5 E5 G5 6C6") + Play(kGlockenspiel, "6- 6C7")},
+      {"sound_effect/gym_05_star_b", Play(kToyPiano, "C5 E5 G5 6C6") + Play(kGlockenspiel, "6- 6C7"), -13},
       {"sound_effect/gym_06_star_c", Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Play(kBrass, "8- 8C5+E5+G5"),
-       kQuiet},
+       -12},
 
       // The dance studio
       {"sound_effect/studio_01_hand", Hit(kClap, 89) + Softer(0.6f, Hit(kMarimba, 76)), kClick},
-      {"sound_effect/studio_02_foot", Hit(kThump, 45) + Softer(0.6f, Hit(kMarimba, 67)), kClick},
+      {"sound_effect/studio_02_foot", Softer(0.7f, Hit(kThump, 45)) + Hit(kMarimba, 72), kClick},
       {"sound_effect/studio_03_jump", Hit(kBeep, 67, 0.16f, 12) + Softer(0.4f, Whoosh(0.25f, 80, 96)),
        kClick},
       {"sound_effect/studio_04_rotate",
        Whoosh(0.35f, 84, 96) + Softer(0.5f, Play(kMarimba, "1G5 1A5 1C6 1A5 1G5")), kClick},
       {"sound_effect/studio_05_go", Play(kBrass, "G4+C5 5C5+E5+G5") + Hit(kClap, 89)},
-      {"sound_effect/studio_07_miss", Play(kMarimba, "E4 4C4") + Hit(kBubble, 55), kClick},
+      {"sound_effect/studio_07_miss", Play(kMarimba, "E5 4C5") + Hit(kBubble, 67), kClick},
       {"sound_effect/contest_miss", Play(kToyPiano, "3E4 5C4"), kClick},
 
       // Trying clothes on: a pose, and a friend or two who like it
@@ -387,7 +387,7 @@ std::vector<Effect> Effects() {
       {"sound_effect/spa_09_concealer", Rub(2, 6, 90), kLong, 2},
       {"sound_effect/spa_10_perfume",
        Whoosh(0.35f, 104, 98, 0.1f) + Later(0.6f, Whoosh(0.35f, 104, 98, 0.1f)), kLong, 1.2f},
-      {"sound_effect/spa_11_cucumber", Hit(kBubble, 64) + Softer(0.5f, Hit(kThump, 55)), kClick},
+      {"sound_effect/spa_11_cucumber", Hit(kBubble, 72) + Softer(0.5f, Hit(kThump, 55)), kClick},
       {"sound_effect/spa_12_well",
        Play(kGlockenspiel, "1G5 1C6 1E6 4G6") + Later(0.15f, Softer(0.5f, Say(67, 0.45f, -4, 0.9f))), kQuiet},
       {"sound_effect/spa_13_duck", Quack(62, 0.1f) + Later(0.17f, Quack(60, 0.14f)), kQuiet},
