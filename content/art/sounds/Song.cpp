@@ -61,6 +61,8 @@ int TakeName(std::string_view& text) {
 struct Chord {
   int root = 0, bass = 0;
   std::vector<int> tones;  // above the root
+
+  bool operator==(const Chord&) const = default;
 };
 
 Chord ReadChord(std::string_view text) {
@@ -211,8 +213,11 @@ class Scribe {
     if (signs.size() != kSteps) Reject(bar, "a bar has 16 steps");
     for (std::size_t i = 0; i < kSteps; ++i) {
       if (signs[i] == '.' || signs[i] == '_') continue;
-      const std::size_t end = std::min(signs.find_first_not_of('_', i + 1), signs.size());
+      std::size_t end = std::min(signs.find_first_not_of('_', i + 1), signs.size());
       const std::size_t half = static_cast<std::size_t>(step) / 8 + i / 8;
+      // No chord rings on into another one.
+      if (part_.role == Role::Strum && i < 8 && chords[half] != chords[half + 1])
+        end = std::min(end, std::size_t{8});
       Strike(signs[i], step + static_cast<int>(i), static_cast<int>(end - i), chords[half],
              chords[(half + 1) % chords.size()]);
     }

@@ -3,8 +3,9 @@
 #include "content/art/sounds/Instruments.h"
 #include "content/art/sounds/Repertoire.h"
 
-// Every song has the form A A B A, each part eight bars long with a fill in the last. The players and the
-// texts of a song are static because its parts point to them.
+// Every song has the form A A B C A, each part eight bars long with a fill in the last. These play for
+// minutes on end, so the tune rests for two of them. The players and the texts of a song are static because
+// its parts point to them.
 
 namespace art {
 namespace {
@@ -41,7 +42,12 @@ Song MapSong() {
                          "6A5 G5 4A5 4C6 | 6B5 A5 4G5 4- | 6G5 E5 4G5 4B5 | 6A5 G5 4E5 4- |"
                          "D5 F5 4A5 G5 F5 4- | E5 G5 4B5 A5 G5 4- | F5 A5 4C6 A5 C6 4- | D6 D6 D6 4B5 G5 4-"};
 
+  const Part skipping = {Role::Tune, &toyPiano,
+                         "E5 E5 4C5 E5 E5 4A5 | 6A5 G5 8F5 | E5 E5 4C5 E5 E5 4G5 | 6G5 F5 8D5 |"
+                         "E5 E5 4C5 E5 E5 4A5 | 6A5 B5 8C6 | 4C6 4A5 4F5 4D5 | 8C5 4D5 4B4"};
+
   const Part four = {Role::Beat, &kick, "X...X...X...X... *7 | X...X...X......."};
+  const Part heart = {Role::Beat, &kick, "X.......X....... *4 | X...X...X...X... *3 | X...X...X......."};
   const Part claps = {Role::Beat, &clap, "....X.......X... *7 | ....X.......X.xx"};
   const Part ticks = {Role::Beat, &hat, "..X...X...X...X."};
   const Part shakes = {Role::Beat, &shaker, "x.oox.oox.oox.oo"};
@@ -52,6 +58,7 @@ Song MapSong() {
   const Part strums = {Role::Strum, &ukulele, "X___x_o_..o_x_o_"};
   const Part carpet = {Role::Strum, &strings, "x_______x_______"};
   const Part steady = {Role::Walk, &bass, "1__...1_1_..5_8_"};
+  const Part slow = {Role::Walk, &bass, "1_______5_____8_"};
   const Part octaves = {Role::Walk, &bass, "1_8_1_8_1_8_1_8_"};
   const Part sparkle = {Role::Walk, &bells, "..1...5...8...5."};
   const Part ripple = {Role::Walk, &bells, "1.3.5.8.5.3.1.3."};
@@ -64,6 +71,8 @@ Song MapSong() {
                        {"F | G | Em7 | Am7 | Dm7 | Em7 | F | G",
                         {climbing, four, claps, ticks, shakes, jingle, crash, high, low, strums, carpet,
                          octaves, ripple}},
+                       {"Am | F | C | G | Am | F | Dm7 | Gsus G",
+                        {skipping, heart, claps, shakes, crash, high, low, carpet, slow, sparkle}},
                        {"C | G/B | Am | F | C | Em7 | Dm7 G | C G",
                         {together, answering, four, claps, ticks, shakes, jingle, crash, high, low, strums,
                          carpet, steady, sparkle}}}};
@@ -95,6 +104,10 @@ Song DressingSong() {
                         "6D5 F5 8A5 | 6G5 F5 8Db5 | 6C5 E5 8G5 | 6F#5 E5 8C5 |"
                         "6Bb4 D5 8F5 | 6F5 D5 8B4 | 6C5 D5 4F5 4G5 | 4E5 4G5 4- C5 Bb4"};
 
+  const Part dreaming = {Role::Tune, &vibraphone,
+                         "4- 4F5 4A5 4G5 | 6F5 D5 8B4 | 4- 4E5 4G5 4E5 | 6C5 E5 8A4 |"
+                         "4- 4D5 4F5 4A5 | 6G5 E5 8C#5 | 4D5 4F5 4A5 4F5 | 6D5 Bb4 4C5 4E5"};
+
   const Part heart = {Role::Beat, &kick, "X.....x.x.....x."};
   const Part clave = {Role::Beat, &rim, "x.....x.....x... | ....x.....x....."};
   const Part shakes = {Role::Beat, &shaker, "x.o.X.o.x.o.X.oo"};
@@ -111,6 +124,8 @@ Song DressingSong() {
                         {answering, heart, clave, shakes, fill, comping, carpet, walk}},
                        {"Bbmaj7 | Bbm6 | Am7 | D7 | Gm7 | G7 | C9sus | C7",
                         {sinking, heart, clave, shakes, fill, comping, carpet, drops, walk}},
+                       {"Dm7 | G7 | Cmaj7 | Fmaj7 | Bbmaj7 | A7 | Dm7 | Gm7 C7",
+                        {dreaming, heart, clave, shakes, comping, walk}},
                        {"Fmaj7 | Am7 D7 | Gm7 | C7 | Fmaj7 | Dm7 | Gm7 C7 | F6 C7",
                         {closing, heart, clave, shakes, fill, comping, carpet, drops, walk}}}};
 }
@@ -120,6 +135,7 @@ Song BattleSong() {
   static const Player
       lead = {.instrument = kLead, .level = 0.37f, .echo = 0.25f},
       brass = {.instrument = kBrass, .level = 0.14f, .pitch = 60, .pan = 0.25f, .echo = 0.25f},
+      horns = {.instrument = kBrass, .level = 0.32f, .pan = 0.15f, .echo = 0.25f},
       clavinet = {.instrument = kClavinet, .level = 0.17f, .pitch = 57, .pan = -0.5f, .echo = 0.1f},
       bells = {.instrument = kToyPiano, .level = 0.1f, .pitch = 72, .pan = 0.6f, .echo = 0.3f},
       strings = {.instrument = kStringSection, .level = 0.11f, .pitch = 57, .pump = 0.75f},
@@ -145,6 +161,12 @@ Song BattleSong() {
   const Part singing = {Role::Tune, &lead,
                         "6E5 6G5 4C6 | 6B5 A5 4G5 4D5 | 6C6 6B5 4A5 | 6A5 G5 4F5 4C5 |"
                         "6E5 6G5 4C6 | 6D6 C6 4B5 4G5 | 6C6 6A5 4F5 | 4E5 4G#5 4B5 4-"};
+
+  const Part calling = {Role::Tune, &horns,
+                        "A5 A5 - G5 A5 - 4E5 | 16- | A5 A5 - F#5 A5 - 4D5 | 16- |"
+                        "A5 A5 - G5 A5 - 4C5 | B5 B5 - A5 B5 - 4D5 | 3C6 3B5 A5 3G5 3E5 D5 | 16-"};
+  const Part agreeing = {Role::Tune, &lead,
+                         "16- | 4- 4C5 D5 E5 4G5 | 16- | 4- 4C5 D5 F#5 4A5 | 16- *3 | 4E5 4G#5 4B5 4-"};
 
   const Part funk = {Role::Beat, &kick, "X..x..x.X.x..... *7 | X..x..x.X......."};
   const Part four = {Role::Beat, &kick, "X...X...X...X..."};
@@ -174,6 +196,8 @@ Song BattleSong() {
                {answering, funk, backbeat, claps, ticks, breath, bell, toms, scratch, replies, slap}},
               {"C | G/B | Am7 | F | C | G/B | F | E7",
                {singing, four, backbeat, claps, disco, jingle, crash, toms, hits, carpet, octaves, ripple}},
+              {"Am7 | Am7 | D7 | D7 | Fmaj7 | G | Am7 | E7",
+               {calling, agreeing, funk, backbeat, ticks, breath, bell, crash, scratch, slap}},
               {"Am7 | D7 | Am7 | D7 | Fmaj7 | G | Am7 | Am7 Em7",
                {answering, joining, funk, backbeat, claps, ticks, breath, bell, crash, toms, scratch, carpet,
                 slap}}}};
