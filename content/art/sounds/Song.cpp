@@ -164,8 +164,8 @@ int WalkTone(const Chord& chord, const Chord& next, int lowest, char sign) {
 // Writes the notes of one part of one section, which starts at the given step.
 class Scribe {
  public:
-  Scribe(const Part& part, float swing, int start, std::vector<Note>& notes)
-      : part_(part), swing_(swing), start_(start), notes_(notes) {}
+  Scribe(const Part& part, const Song& song, int start, std::vector<Note>& notes)
+      : part_(part), song_(song), start_(start), notes_(notes) {}
 
   void Write(const std::vector<Chord>& chords) {
     const std::vector<std::string_view> bars = Bars(part_.bars);
@@ -182,7 +182,10 @@ class Scribe {
 
  private:
   float Time(int step) const {
-    return (static_cast<float>(start_ + step) + (step % 2 != 0 ? swing_ : 0)) * kSecondsPerStep;
+    constexpr std::array kShares = {0.0f, 0.5f, 1.0f, 0.5f};  // of the shuffle, over a beat
+    const float late =
+        kShares[static_cast<std::size_t>(step) % 4] * song_.shuffle + (step % 2 != 0 ? song_.swing : 0);
+    return (static_cast<float>(start_ + step) + late) * kSecondsPerStep;
   }
 
   // Players lean on the beats, and no two notes of theirs are quite alike.
@@ -239,7 +242,7 @@ class Scribe {
   }
 
   const Part& part_;
-  float swing_;
+  const Song& song_;
   int start_;
   std::vector<Note>& notes_;
   std::vector<int> last_;
@@ -286,7 +289,7 @@ Sound Perform(const Song& song) {
       auto line =
           std::find_if(lines.begin(), lines.end(), [&](const Line& l) { return l.player == part.player; });
       if (line == lines.end()) line = lines.insert(line, {part.player, {}});
-      Scribe(part, song.swing, step, line->notes).Write(chords);
+      Scribe(part, song, step, line->notes).Write(chords);
     }
     step += static_cast<int>(chords.size()) * kSteps / 2;
   }

@@ -48,7 +48,8 @@ struct Section {
 
 struct Song {
   std::string_view name;
-  float swing = 0;  // how late every second step comes, in steps
+  float swing = 0;    // how late every second step comes, in steps
+  float shuffle = 0;  // how late the middle of each beat comes, in steps: two thirds make it hop in threes
   std::vector<Section> sections;
 };
 

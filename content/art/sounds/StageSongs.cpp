@@ -231,20 +231,22 @@ Song RockAndRoll() {
       verse = "16- | - E5 E5 E5 F#5 E5 4C#5 | - F#5 F#5 F#5 A5 F#5 4D5 | 4- A5 F#5 A5 F#5 4D5 |"
              "- E5 E5 E5 F#5 E5 4C#5 | - F#5 F#5 F#5 A5 F#5 4C#5 | 4D5 4F#5 4B5 4A5 | 4G#5 4G#5 4B5 4-";
   const Part boogie = {Walk, &bass, "1_3_5_6_8_6_5_3_"}, strums = {Strum, &guitar, "x...X.x.x...X.x."},
-             kick = {Beat, &kKicks, "X...x...X.x.x..."}, snare = {Beat, &kSnares, "....X.......X..o"};
-  return {.name = "stage/song_06", .swing = 0.33f, .sections = {
+             kick = {Beat, &kKicks, "X...x...X.x.x..."}, snare = {Beat, &kSnares, "....X.......X.o."},
+             ride = {Beat, &kHats, "X...X.x.X...X.x."},
+             roll = {Beat, &kToms, "................ *7 | ........x.x.X.X."};
+  return {.name = "stage/song_06", .shuffle = 0.66f, .sections = {
       {chords,
-       {{Tune, &saxophone, hook}, boogie, strums, kick, snare, kBackbeat, kShuffle, kCrash, kTumble}},
+       {{Tune, &saxophone, hook}, boogie, strums, kick, snare, kBackbeat, ride, kCrash, roll}},
       {"A | A | D7 | D7 | A | F#m | Bm7 | E7",
        {{Tune, &saxophone, "4A5 12- | 16- *7"}, {Tune, &solo, verse},
         {Strum, &piano, "X............... *4 | x.x.x.x.x.x.x.x. *4"},
         {Strum, &guitar, "X_______........ *4 | x...X.x.x...X.x. *4"},
         {Walk, &bass, "1_______........ *4 | 1_3_5_6_8_6_5_3_ *4"},
-        {Beat, &kKicks, "X...o...x...o... *4 | X...x...X.x.x... *4"}, kBackbeat, kShuffle, kCrash, kFill}},
+        {Beat, &kKicks, "X...o...x...o... *4 | X...x...X.x.x... *4"}, kBackbeat, ride, kCrash, roll}},
       {chords,
        {{Tune, &saxophone, hook}, {Tune, &kSingers, hook}, {Second, &kOthers, hook}, boogie, strums,
-        {Strum, &piano, "x.x.x.x.x.x.x.x."}, kick, snare, kBackbeat, kShuffle,
-        {Beat, &kTambourines, "..X...X...X...X."}, kCrash, kTumble}}}};
+        {Strum, &piano, "x.x.x.x.x.x.x.x."}, kick, snare, kBackbeat, ride,
+        {Beat, &kTambourines, "..X...X...X...X."}, kCrash, roll}}}};
 }
 
 // Pop as bright as a star, with claps for everybody and a tune that climbs by a step in each bar.
