@@ -300,10 +300,12 @@ std::vector<Effect> Effects() {
       {"sound_effect/achieve_one_achievement",
        Play(kBrass, "G4+C5 1- 1G4+C5 G4+C5 8C5+E5+G5") + Play(kGlockenspiel, "8- E6 G6 6C7")},
       {"sound_effect/firework", Firework(), kCrowd},
-      {"sound_effect/gym_04_star_a", Play(kToyPiano, "C5 E5 6G5"), kClick},
-      {"sound_effect/gym_05_star_b", Play(kToyPiano, "C5 E5 G5 6C6") + Play(kGlockenspiel, "6- 6C7"), -13},
-      {"sound_effect/gym_06_star_c", Play(kToyPiano, "C5 E5 G5 C6 8E6+G6+C7") + Play(kBrass, "8- 8C5+E5+G5"),
-       -12},
+      // A star lands every 0.3 seconds.
+      {"sound_effect/gym_04_star_a", Play(kToyPiano, "3C5 3E5 6G5"), kClick},
+      {"sound_effect/gym_05_star_b", Play(kToyPiano, "3C5 3E5 3G5 3E5 6C6") + Play(kGlockenspiel, "12- 6C7"),
+       -13},
+      {"sound_effect/gym_06_star_c",
+       Play(kToyPiano, "3C5 3E5 3G5 3E5 3C6 3G5 8E6+G6+C7") + Play(kBrass, "18- 8C5+E5+G5"), -12},
 
       // The dance studio
       {"sound_effect/studio_01_hand", Hit(kClap, 89) + Softer(0.6f, Hit(kMarimba, 76)), kClick},
