@@ -139,23 +139,37 @@ bool GameDanceSelectDanceUIControl::IsFillOver() const {
 void GameDanceSelectDanceUIControl::ShowPlayDanceButton() {
   const bool isComplete = IsFillOver();
   showSkillBtn_->ChangeButtonStatus(isComplete);
-  if (const auto gift = GetLastSelectSkill(); isComplete && gift) {
-    PopUpAndPulse(gift->Host(), 0.8f);
-    const auto other = std::ranges::find_if(buttonList_, [&](const auto& button) {
-      return std::ranges::none_of(selectSkills_, [&](const auto& place) {
-        return place->IsFill() && place->SkillData()->AnimName == button->m_DanceSkillData->AnimName;
-      });
-    });
-    if (other != buttonList_.end()) (*other)->ShowTip();
-  } else {
-    Tween::CancelAll(selectSkills_.back()->Host());
-    selectSkills_.back()->Host().Transform().SetLocalScale(Vector3(1));
+  InviteTo(isComplete ? GetLastSelectSkill() : nullptr);
+  if (!isComplete) return nextBtn_->Hide();
+  nextBtn_->Show();
+  // A hand there would lead past the gift.
+  gift_ ? nextBtn_->HideTip() : nextBtn_->ShowTip();
+}
+
+void GameDanceSelectDanceUIControl::InviteTo(const Ref<GameDanceSelectSkillItemButton>& gift) {
+  if (gift == gift_) return;
+  if (gift_) {
+    Tween::CancelAll(gift_->Host());
+    gift_->Host().Transform().SetLocalScale(Vector3(1));
+    for (const auto& move : buttonList_) move->HideTip();
   }
-  if (isComplete) {
-    nextBtn_->Show();
-  } else {
-    nextBtn_->Hide();
-  }
+  gift_ = gift;
+  if (!gift) return;
+  Pulse(gift->Host());
+  const auto move = std::ranges::find_if(buttonList_, [this](const auto& button) {
+    return !button->IsLocked() && IsInSight(*button) &&
+           std::ranges::none_of(selectSkills_, [&](const auto& place) {
+             return place->SkillData() == button->m_DanceSkillData;
+           });
+  });
+  if (move != buttonList_.end()) (*move)->ShowTip();
+}
+
+bool GameDanceSelectDanceUIControl::IsInSight(const GameDanceSkillListItemButton& move) const {
+  const UiRect& window = *skillItemScroll_->ScrollRect()->Viewport();
+  const float x = window.ToLocal(move.Host().Transform().Position()).x,
+              half = UiRect::Of(move.Host())->Width() / 2;
+  return x - half >= window.Area().Low().x && x + half <= window.Area().High().x;
 }
 
 void GameDanceSelectDanceUIControl::SaveSelectSkill() {
@@ -223,16 +237,25 @@ void GameDanceNextButton::Members(MemberList& list) {
 
 void GameDanceNextButton::Show() {
   if (std::exchange(inShow_, true)) return;
-  if (tip_) tip_->SetActive(false);
   PopUpAndPulse(Host(), 0.8f);
   KvTool::PlayParticle(Host());
+}
+
+void GameDanceNextButton::ShowTip() {
+  if (std::exchange(hasTip_, true)) return;
   Run(MivoWait::WaitForTime(0.5f, [this] {
-    if (tip_ && inShow_) tip_->SetActive(true);
+    if (tip_) tip_->SetActive(hasTip_);
   }));
+}
+
+void GameDanceNextButton::HideTip() {
+  hasTip_ = false;
+  if (tip_) tip_->SetActive(false);
 }
 
 void GameDanceNextButton::Hide() {
   inShow_ = false;
+  HideTip();
   Tween::CancelAll(Host());
   Host().Transform().SetLocalScale(Vector3(1));
   Host().SetActive(false);
@@ -240,7 +263,7 @@ void GameDanceNextButton::Hide() {
 
 void GameDanceNextButton::OnClick() {
   MivoUINormalButton::OnClick();
-  if (tip_) tip_->SetActive(false);
+  HideTip();
 }
 
 // ---- GameDanceShowSkillButton

@@ -57,6 +57,10 @@ class GameDanceSelectDanceUIControl : public GameView {
   std::vector<Slide> Slides() const;
 
   void InitMoves();
+  // The place that may stay empty decides battles: it beats until it is filled, and a hand shows a move for
+  // it. None ends that.
+  void InviteTo(const Ref<GameDanceSelectSkillItemButton>& gift);
+  bool IsInSight(const GameDanceSkillListItemButton& move) const;
   void ContstStepCommond(ContestStep step);
   void OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
                             Ref<GameDanceSelectSkillItemButton> place);
@@ -78,6 +82,7 @@ class GameDanceSelectDanceUIControl : public GameView {
   Ref<SceneObject> selectSkillTrans_, skillsTrans_, backToStage_, selectDone_, musicButton_;
   std::vector<Ref<GameDanceSkillListItemButton>> buttonList_;
   std::vector<Ref<GameDanceSelectSkillItemButton>> selectSkills_;  // in the order of the dance
+  Ref<GameDanceSelectSkillItemButton> gift_;                       // beats now
   RoutineHandle preview_;
 };
 
@@ -86,12 +91,15 @@ class GameDanceNextButton : public MivoUINormalButton {
  public:
   void Show();
   void Hide();
+  // A hand that points at it.
+  void ShowTip();
+  void HideTip();
 
   void OnClick() override;
   void Members(MemberList& list) override;
 
  private:
-  bool inShow_ = false;
+  bool inShow_ = false, hasTip_ = false;
   Ref<SceneObject> tip_;
 };
 

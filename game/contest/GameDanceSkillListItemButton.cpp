@@ -50,6 +50,10 @@ void GameDanceSkillListItemButton::AddListeners() {
 
 // ---- Use
 
+bool GameDanceSkillListItemButton::IsLocked() const {
+  return buttonState_ && !buttonState_->IsPurchased();
+}
+
 bool GameDanceSkillListItemButton::MayUse() {
   if (buttonState_ && buttonState_->Work()) return false;
   GameCenterData::Instance()->SetDanceAchievements("move_" + m_DanceSkillData->AnimName);
@@ -57,9 +61,12 @@ bool GameDanceSkillListItemButton::MayUse() {
 }
 
 void GameDanceSkillListItemButton::OnClick() {
+  const auto place = danceSelectUIControl_->GetLastSelectSkill();
+  // Nobody watches a video for a move that then has no place. The crew shows it all the same.
+  if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);
   if (!MayUse()) return;
   MivoScrollDragButton::OnClick();
-  danceSkillItemBtnClick_->Dispatch(this, danceSelectUIControl_->GetLastSelectSkill());
+  danceSkillItemBtnClick_->Dispatch(this, place);
   if (buttonState_) buttonState_->OnBounsWork();
 }
 
@@ -88,12 +95,16 @@ void GameDanceSkillListItemButton::OnMoveBackFinish() {
 void GameDanceSkillListItemButton::OnMoveUsed(Ref<GameDanceSkillListItemButton> button,
                                               Ref<GameDanceSelectSkillItemButton> /*place*/) {
   StopFillTip();
-  tip_->SetActive(false);
+  HideTip();
   if (button->m_DanceSkillData->AnimName == m_DanceSkillData->AnimName) StartFillTip();
 }
 
 void GameDanceSkillListItemButton::ShowTip() {
   tip_->SetActive(true);
+}
+
+void GameDanceSkillListItemButton::HideTip() {
+  tip_->SetActive(false);
 }
 
 void GameDanceSkillListItemButton::StartFillTip() {

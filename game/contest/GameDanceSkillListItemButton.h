@@ -27,8 +27,12 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   // Flies to its place in the routine.
   Ref<Image> m_DragImage;
 
-  // Points the move out to somebody who has never chosen one.
+  // It opens with a video.
+  bool IsLocked() const;
+
+  // A hand that points the move out.
   void ShowTip();
+  void HideTip();
   // Shows how much of the move is still to come while the crew shows it.
   void StartFillTip();
   void StopFillTip();

@@ -308,6 +308,57 @@ TEST_F(DesignTest, ADanceIsPutTogether) {
   }
 }
 
+// Four moves are enough to go on, but only the fifth wins some battles.
+TEST_F(DesignTest, TheHandLeadsToTheGiftBeforeTheBattle) {
+  Screen::Simulate(1024, 768);
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
+  const auto pointedAt = [] {
+    std::vector<std::size_t> moves;
+    for (std::size_t i = 0; i < Scenes::FindComponents<GameDanceSkillListItemButton>().size(); ++i) {
+      if (Move(i)->Host().Child("Hand")->Active()) moves.push_back(i);
+    }
+    return moves;
+  };
+  const Ref<SceneObject> next = Find(kMoves + "/Right/Done")->Child("Next");
+  const auto isLedOn = [&] { return next->Active() && next->Child("Hand")->Active(); };
+  for (const std::size_t i : {1u, 0u, 3u, 4u}) Tap(Move(i)->Host());
+  Picture("gift");
+  EXPECT_TRUE(MayDance());
+  EXPECT_FALSE(isLedOn());
+  EXPECT_EQ(pointedAt(), std::vector<std::size_t>{2});
+  EXPECT_GT(Place("bonus")->Transform().LocalScale().x, 1.01f) << "it beats";
+
+  Tap(Move(2)->Host());
+  Picture("gift-full");
+  EXPECT_TRUE(isLedOn());
+  EXPECT_EQ(pointedAt(), std::vector<std::size_t>{});
+  EXPECT_EQ(Place("bonus")->Transform().LocalScale(), Vector3(1));
+
+  // A video opens a move only for a free place.
+  const auto locked = Move(8);
+  ASSERT_TRUE(locked->IsLocked());
+  Play::Drag(Play::PointOf(Move(6)->Host()), Play::PointOf(Move(3)->Host()));
+  RunFor(1);
+  Tap(locked->Host());
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
+  EXPECT_TRUE(locked->IsLocked());
+  // A small finger hits the cross also beside its middle.
+  const float reach = 42;
+  Play::Tap(Play::PointOf(*Place("bonus")->Child("Delete")) - Vector2(reach, 0));
+  RunFor(1);
+  EXPECT_FALSE(isLedOn());
+  for (const char* place : {"1", "4"}) {
+    Play::Tap(Play::PointOf(*Place(place)->Child("Delete")) + Vector2(reach, 0));
+    RunFor(1);
+  }
+  EXPECT_EQ(Routine(), (std::vector{0, 1, 4, 0, 0}));
+  EXPECT_EQ(pointedAt(), std::vector<std::size_t>{});
+  Tap(locked->Host());
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
+  WatchVideo();
+  EXPECT_EQ(Routine(), (std::vector{9, 1, 4, 0, 0}));
+}
+
 TEST_F(DesignTest, MovesAreDragged) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 0);
   Picture("first-time");
