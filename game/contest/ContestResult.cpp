@@ -23,10 +23,12 @@ ContestResult::Fans ContestResult::CountFans() {
   fans.bonus = fans.mine - static_cast<int>((1 - bounsRatio) * static_cast<float>(fans.mine));
 
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
-  recordStateModel_->SetGirlFans(recordStateModel_->GirlFans() + (isGirl ? fans.mine : fans.theirs));
-  recordStateModel_->SetBoyFans(recordStateModel_->BoyFans() + (isGirl ? fans.theirs : fans.mine));
-
-  recordStateModel_->SetCharacterFans(recordStateModel_->CharacterFans() + fans.mine);
+  gameGlobalData_->AddFans(fans.mine);
+  if (isGirl) {
+    recordStateModel_->SetBoyFans(recordStateModel_->BoyFans() + fans.theirs);
+  } else {
+    recordStateModel_->SetGirlFans(recordStateModel_->GirlFans() + fans.theirs);
+  }
 
   contestData_->ThisRoundWin = fans.mine >= fans.theirs;
   recordStateModel_->SetLastContestWin(contestData_->ThisRoundWin);

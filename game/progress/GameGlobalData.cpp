@@ -118,12 +118,16 @@ int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
   return entry ? entry->m_Index : 0;
 }
 
+// The ranking counts the same ones as the map. It shows how the player climbs from where it was seen last.
 void GameGlobalData::AddFans(int count) {
-  if (CurRoleIsGirl()) {
-    recordState_->SetGirlFans(recordState_->GirlFans() + count);
-  } else {
-    recordState_->SetBoyFans(recordState_->BoyFans() + count);
-  }
+  gameDB_->Batch([&] {
+    const bool isGirl = CurRoleIsGirl();
+    const int fans = (isGirl ? recordState_->GirlFans() : recordState_->BoyFans()) + count;
+    isGirl ? recordState_->SetGirlFans(fans) : recordState_->SetBoyFans(fans);
+    const int seen = recordState_->LastCharacterFans();
+    recordState_->SetCharacterFans(fans);
+    recordState_->SetLastCharacterFans(seen);
+  });
 }
 
 // The emptied list reaches the disk with the counter, so that no bonus can be had twice.
