@@ -343,6 +343,9 @@ void GameDressupSceneManage::StartStories() {
     recordStateModel_->SetHintDU(true);
     return;
   }
+  // After a loss the clothes that help glow again.
+  if (recordStateModel_->ShowCompleteTimes() > 1 && !recordStateModel_->LastContestWin())
+    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   if (PositionOf(*recordStateModel_) != TutorialPosition::ToTraining) return;
   if (uiControl_) uiControl_->HideDrag();
   recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
