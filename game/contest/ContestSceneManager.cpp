@@ -298,14 +298,15 @@ void ContestSceneManager::DesignStage() {
 }
 
 void ContestSceneManager::DesignDance() {
-  const bool hasHint = !recordStateModel_->HintBattle() && recordStateModel_->ShowCompleteTimes() == 1;
+  const int battles = recordStateModel_->ShowCompleteTimes();
+  const bool hasHint = !recordStateModel_->HintBattle() && battles == 1;
   if (hasHint) {
     recordStateModel_->SetHintBattle(true);
     FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData_);
-    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
-  } else if (recordStateModel_->ShowCompleteTimes() > 3 && !recordStateModel_->LastContestWin()) {
-    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   }
+  // The moves that help glow while somebody speaks of them, and again after a loss.
+  if (hasHint || (battles > 1 && !recordStateModel_->LastContestWin()))
+    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);
   myTeam_->InitRoleTrialPos();
