@@ -7,6 +7,7 @@
 #include "game/common/PopUp.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/ContestItemButton.h"
+#include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/ShowModelFadeView.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
@@ -58,6 +59,7 @@ void ContestDesignStageControl::Members(MemberList& list) {
   list("scrollItem", scrollItem_);
   list("sceneRoot", sceneRoot_);
   list("spotlights", spotlights_);
+  list("glow", glow_);
   list("homeButton", homeButton_);
   list("nextStepButton", nextStepButton_);
   list("designStageMainUIPanel", designStageMainUIPanel_);
@@ -210,6 +212,7 @@ void ContestDesignStageControl::SelectItem(const Ref<ContestItemButton>& button)
 
 void ContestDesignStageControl::RevealNextButton() {
   if (std::exchange(haveShowNextButton_, true)) return;
+  glow_->SetActive(false);
   PopUpAndPulse(nextStepButton_, kPanelSlideTime, 0.3f);
 }
 
@@ -221,6 +224,10 @@ void ContestDesignStageControl::PlayRecordMusic() {
 
 void ContestDesignStageControl::StopMusic() {
   if (const auto& music = parts_[Music]) MivoAudio::StopTargetSound(music);
+}
+
+void ContestDesignStageControl::FadeMusic() {
+  if (const auto& music = parts_[Music]) PlayDanceCommonTool::FadeMusic(music);
 }
 
 void ContestDesignStageControl::PauseMusic(bool pause) {
@@ -253,6 +260,7 @@ void ContestDesignStageControl::PartyStepCommond(ContestStep step) {
 
 void ContestDesignStageControl::ShowUI() {
   spotlights_->SetActive(true);
+  if (!haveShowNextButton_) PopUpAndPulse(glow_, kPartFadeTime);
   Tween::MoveLocalX(homeButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(musicButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(designStageMainUIPanel_, 0, kPanelSlideTime).OnEnd([self = Ref(this)] {
@@ -267,6 +275,7 @@ void ContestDesignStageControl::ShowUI() {
 
 void ContestDesignStageControl::HideUI() {
   spotlights_->SetActive(false);
+  glow_->SetActive(false);
   nextStepButton_->SetActive(false);
   Tween::MoveLocalX(designStageMainUIPanel_, kPanelAway, kPanelSlideTime);
   Tween::MoveLocalX(homeButton_, kButtonAway, kPanelSlideTime);

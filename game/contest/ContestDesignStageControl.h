@@ -29,6 +29,8 @@ class ContestDesignStageControl : public GameView {
 
   void PlayRecordMusic();
   void StopMusic();
+  // Within a second.
+  void FadeMusic();
   void PauseMusic(bool pause);
   // Plays another one. The player's choice stays.
   void UpdateMusic(int index);
@@ -67,6 +69,7 @@ class ContestDesignStageControl : public GameView {
   Ref<MivoScrollControl> scrollCategory_, scrollItem_;
   Ref<Transform> sceneRoot_;
   Ref<SceneObject> spotlights_;  // meet where the dancers will stand
+  Ref<SceneObject> glow_;        // wanders over the floor until the first tap
   Ref<SceneObject> homeButton_, nextStepButton_, designStageMainUIPanel_, musicButton_;
   Ref<ContestItemButton> appleMusicButton_;  // stands for the player's own song; may be missing
 

@@ -48,8 +48,8 @@ void ContestPerformance::StartMusic(Side side) {
 
 // The opponent never dances to the player's own song.
 void ContestPerformance::StopMusic() {
-  scene_.SetBGMEnable(false);
-  scene_.designStageControl_->StopMusic();
+  if (scene_.contestData_->havePickedSong) scene_.SetBGMEnable(false);
+  scene_.designStageControl_->FadeMusic();
 }
 
 std::string ContestPerformance::OpponentName() const {

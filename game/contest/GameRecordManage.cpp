@@ -121,7 +121,10 @@ class GameRecordManage::Performance final : public DancePerformance {
       view_.PlayMusicOfOpponent();
     }
   }
-  void StopMusic() override { view_.StopMusic(); }
+  void StopMusic() override {
+    if (view_.stageMusic_) PlayDanceCommonTool::FadeMusic(view_.stageMusic_);
+    if (view_.musicManager_->MusicIsPlaying()) view_.musicManager_->MusicStop();
+  }
   std::string OpponentName() const override {
     const GameChallengerData& opponent = *record_.OpponentCharacterData->challengeData;
     return opponent.challengerName(opponent.roleGender);

@@ -3,6 +3,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/ui/Canvas.h"
 #include "game/contest/ContestEffect.h"
@@ -68,6 +69,16 @@ void PlayDanceCommonTool::ShowEffect(const Ref<SceneObject>& curShowEffect,
   if (curShowEffect->Get<SoundSource>()) MivoAudio::PlayTargetSound(curShowEffect, false);
   const auto effect = curShowEffect->Get<ContestEffect>();
   if (effect && effect->flowCharacter) effect->SetFlower(flowCharacter);
+}
+
+void PlayDanceCommonTool::FadeMusic(const Ref<SceneObject>& music) {
+  const auto source = music->Find<SoundSource>(Scope::All);
+  if (!source || !source->Playing()) return;
+  const float volume = source->Volume();
+  Tween::Value(music, volume, 0, 1, {source, &SoundSource::SetVolume}).OnEnd([music, source, volume] {
+    MivoAudio::StopTargetSound(music);
+    source->SetVolume(volume);
+  });
 }
 
 }  // namespace Game

@@ -33,6 +33,8 @@ class PlayDanceCommonTool : public Component {
                                        const Ref<Transform>& effectParent);
   // Lets it begin, for this dancer.
   static void ShowEffect(const Ref<SceneObject>& curShowEffect, const Ref<Transform>& flowCharacter);
+  // Ends the music of a dance within a second.
+  static void FadeMusic(const Ref<SceneObject>& music);
 
   void OnCreated() override;
 

@@ -14,8 +14,8 @@ namespace Game {
 
 class TeamControl;
 
-// Counts the sixtieths of a second since a side began to dance, however many frames they take. It stands still
-// while the game is paused.
+// Counts the sixtieths of a second since a side began to dance, however many frames they take. It stands
+// still while the game is paused.
 class EffectClock {
  public:
   void Tick();

@@ -81,13 +81,13 @@ class BattleTest : public ActivityTest {
     battle.OppoentGameSkillsDatas.resize(1);
     GoTo(ContestStep::PlayDance);
   }
-  // The opponent's music has stopped.
+  // The opponent's music begins to fade.
   void WaitForLastSecond() {
     for (const bool isOn : {true, false, true, false}) {
       WaitFor(
           [&] {
             const auto music = Find("Stage/Parts")->Find<SoundSource>(Scope::All);
-            return music && music->Playing() == isOn;
+            return music && (music->Playing() && music->Volume() == 1) == isOn;
           },
           60);
     }
@@ -301,9 +301,9 @@ TEST_F(BattleTest, ABattleIsLeftAtAnyMoment) {
        },
        home},
       {"both crews come", show(0.1), homeByPause},
-      {"the portraits clash", show(7), homeByPause},
-      {"the player's turn", show(20), homeByPause},
-      {"the application sleeps", show(20),
+      {"the portraits clash", show(5), homeByPause},
+      {"the player's turn", show(17), homeByPause},
+      {"the application sleeps", show(17),
        [&] {
          homeByPause();
          RunFor(0.6);
@@ -341,7 +341,11 @@ TEST_F(BattleTest, APauseInTheLastMomentHoldsTheEndBack) {
   Enter(GameRoleID::Mivo, 5);
   ShortShow();
   WaitForLastSecond();
-  RunFor(0.9);
+  RunFor(0.5);
+  const auto music = Find("Stage/Parts")->Find<SoundSource>(Scope::All);
+  EXPECT_TRUE(music->Playing());
+  EXPECT_NEAR(music->Volume(), 0.5f, 0.1f) << "it fades";
+  RunFor(0.4);
   PausePopup::CreatePapupPopup();
   RunFor(3);
   EXPECT_EQ(Battle().curDanceStep, ContestStep::PlayDance);

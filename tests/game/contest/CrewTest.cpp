@@ -151,6 +151,22 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   Picture("result");
 }
 
+TEST_F(CrewTest, NobodyBeginsWithArmsSpread) {
+  Enter(GameRoleID::Mivo, 3);
+  Battle().m_SelectSkills =
+      MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 5);
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  for (const auto& team : {mine, theirs}) {
+    team->ForEach([](const DummyDancerControl& dancer) {
+      ASSERT_TRUE(dancer.Host().ActiveInHierarchy());
+      for (const char* hand : {"Bip001 L Hand", "Bip001 R Hand"}) {
+        const float height = FindNode(dancer.Host().Transform(), hand, true)->Position().y;
+        EXPECT_GT(HeadOf(dancer).y - height, 0.25f) << dancer.Host().Path();
+      }
+    });
+  }
+}
+
 // While moves are chosen, the trays above and below leave them their heads and feet.
 TEST_F(CrewTest, TheWholeCrewIsSeenWhileMovesAreChosen) {
   constexpr GameRoleID kLeaders[] = {GameRoleID::Vade, GameRoleID::Mivo, GameRoleID::Vade};
@@ -196,10 +212,10 @@ TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
         EXPECT_NEAR(MivoMainController::MainCamera()->WorldToScreen(HeadOf(dancer)).x, kWidth / 2, room);
       });
     };
-    RunFor(5);
+    RunFor(2.5);
     for (const auto& team : {mine, theirs}) expectInView(*team, kWidth / 2 - kHalfHead);
     for (const auto& team : {mine, theirs}) {
-      RunFor(team == mine ? 4 : 3);
+      RunFor(team == mine ? 4.8 : 1.7);
       for (int i = 0; i < 2; ++i, RunFor(0.5))
         expectInView(*team, dancers == 1 ? kWidth / 10 : kWidth / 2 - kHalfHead);
       Picture((team == mine ? "mine-" : "theirs-") + std::to_string(dancers));
