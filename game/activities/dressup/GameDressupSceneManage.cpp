@@ -276,7 +276,7 @@ void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
     const Vector3 place = item->Host().Transform().Position();
     // Somebody may speak over it.
     const auto top = Pointers::Hit(MivoMainController::UICamera()->WorldToScreen(place));
-    if (top && top->FindAbove<MivoDressupItemButton>() == item) guide.ShowHandClick(place);
+    if (top && top->FindAbove<MivoDressupItemButton>() == item) guide.ShowHandClick(item->Host());
     return;
   }
 }

@@ -56,7 +56,7 @@ Routine MakeupGuideControl::StartKeepTime(bool first) {
   const Ref<SceneObject> target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;
   if (!guideManager_) guideManager_ = KvGuideManager::Create(Host().Transform());
-  guideManager_->ShowHandClick(target->Transform().Position());
+  guideManager_->ShowHandClick(*target);
 }
 
 Ref<SceneObject> MakeupGuideControl::GetItem() const {
