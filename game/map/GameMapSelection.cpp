@@ -31,7 +31,7 @@ constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
 constexpr float kHandY = -45, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
 constexpr Vector3 kNextOffset(-56, 2, 0);  // of the fingertip, at the edge of the next button
-constexpr float kDiscOffset = 40;          // on the girl's and the boy's
+constexpr float kDiscOffset = 56;          // on the girl's and the boy's
 constexpr Vector3 kLeftHand(-1, 1, 1);
 constexpr float kLevel = -56;  // an upright one would reach over the screen's lower edge
 
