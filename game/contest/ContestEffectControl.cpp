@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kEffectsSlideTime = 0.3f;
 constexpr float kHideAfter = 6;
+constexpr Vector3 kFingertip(-42, 0, 0);  // at the button's edge: its sign stays in sight
 
 }  // namespace
 
@@ -64,7 +65,7 @@ void ContestEffectControl::OnUnRegister() {
 void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target) {
   guideHand_->SetActive(true);
   guideHand_->SetParent(target);
-  guideHand_->Transform().SetLocalPosition(Vector3(0));
+  guideHand_->Transform().SetLocalPosition(kFingertip);
 }
 
 // ---- Kinds
