@@ -118,15 +118,13 @@ int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
   return entry ? entry->m_Index : 0;
 }
 
-// The ranking counts the same ones as the map. It shows how the player climbs from where it was seen last.
+// The ranking counts the same ones as the map.
 void GameGlobalData::AddFans(int count) {
   gameDB_->Batch([&] {
     const bool isGirl = CurRoleIsGirl();
     const int fans = (isGirl ? recordState_->GirlFans() : recordState_->BoyFans()) + count;
     isGirl ? recordState_->SetGirlFans(fans) : recordState_->SetBoyFans(fans);
-    const int seen = recordState_->LastCharacterFans();
     recordState_->SetCharacterFans(fans);
-    recordState_->SetLastCharacterFans(seen);
   });
 }
 

@@ -83,7 +83,7 @@ TEST_F(ResultTest, AnActivityEndsWholeOrNotAtAll) {
   }
 }
 
-// They come from battles and achievements, and the ranking remembers where it was seen last.
+// They come from battles and achievements.
 TEST_F(ResultTest, TheRankingCountsTheHeartsOfTheMap) {
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     if (!MivoMainController::Instance()) Open("Empty");
@@ -91,15 +91,12 @@ TEST_F(ResultTest, TheRankingCountsTheHeartsOfTheMap) {
     MivoRoot::Bind<ContestResult>();
     Global().SetCurGameRoleId(role);
     Record().SetShowCompleteTimes(3);
-    const int placeSeen = 50;
     for (int battle = 0; battle < 2; ++battle) {
       MivoRoot::GetInstance<ContestResult>()->CalculateScore("a battle");
       Global().AddFans(25);
       const bool isGirl = role == GameRoleID::Mivo;
       EXPECT_EQ(Record().CharacterFans(), isGirl ? Record().GirlFans() : Record().BoyFans());
       EXPECT_GT(Record().CharacterFans(), 2600 * (battle + 1));
-      const auto rows = Record().RankItemDataList();
-      EXPECT_EQ(std::ranges::find(rows, true, &RankCharacterData::isMy)->Level, placeSeen);
       EXPECT_LE(Record().PlaceOfFans(), 37);
     }
     MivoRoot::Unbind<ContestResult>();
