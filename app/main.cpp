@@ -23,6 +23,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
+#include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "engine/input/Input.h"
 #include "engine/scene/FrameLoop.h"
@@ -32,6 +33,8 @@
 #include "engine/view/Screen.h"
 #include "engine/view/Texture.h"
 #include "kernel/StartFailure.h"
+#include "studio/MivoLanguage.h"
+#include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 
 using namespace engine;
@@ -75,6 +78,15 @@ std::optional<Options> Read(int count, char** arguments) {
 
 // What the player reads first when the program fails.
 const char* trouble = "The game cannot start.";
+
+// Each line in the player's language, as far as the table of texts has it.
+std::string Translated(const std::string& text) {
+  Tamsel::MivoLanguageSetting::LoadLanguage();
+  std::string translated;
+  for (const std::string& line : Split(text, "\n"))
+    translated += (translated.empty() ? "" : "\n") + Tamsel::MivoLocalization::Get(line);
+  return translated;
+}
 
 int caughtExceptions = 0;
 
@@ -133,7 +145,7 @@ int main(int count, char** arguments) {
   try {
     Play(*options);
   } catch (const std::exception& error) {
-    const std::string text = std::string(trouble) + "\n" + error.what();
+    const std::string text = Translated(std::string(trouble) + "\n" + error.what());
     std::fprintf(stderr, "%s\n", text.c_str());
     // Whoever starts the game by its icon sees no console.
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Application::ProductName().c_str(), text.c_str(), nullptr);

@@ -25,6 +25,7 @@ namespace {
 
 constexpr char kDbName[] = "game.db";
 constexpr char kShippedFile[] = "DB/game.db";
+constexpr char kCannotWrite[] = "The game cannot save anything here:\n";  // the player reads it
 // For a game that was just closed, or killed.
 constexpr std::chrono::seconds kLongestEnd{5};
 
@@ -109,7 +110,7 @@ void GameDB::ClaimFolder() {
   if (claimed.file >= 0 && claimed.folder == folder) return;
   const int file = ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   // Nothing could be saved there either.
-  if (file < 0) throw std::runtime_error("Cannot write " + folder.string() + ": " + std::strerror(errno));
+  if (file < 0) throw std::runtime_error(kCannotWrite + folder.string() + ": " + std::strerror(errno));
   // The system lets go of the file however the program ends, though it may first have to write a picture of
   // its memory.
   const auto end = std::chrono::steady_clock::now() + kLongestEnd;
@@ -145,7 +146,7 @@ void GameDB::InitDB() {
     if (shippedVersion == 0 || Judge(dbStreamingAsset_) == Condition::Damaged) DownloadDefaultDB();
     DeleteJournal(dbPath_);
     if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
-      throw std::runtime_error("Cannot write " + dbPath_.string());
+      throw std::runtime_error(kCannotWrite + dbPath_.string());
     }
     CoreLogger::LogInfo("GameDB No local DB copy over the source db");
   }

@@ -13,7 +13,8 @@ namespace Orvane {
 
 class StartFailure {
  public:
-  // "reason" is a sentence for the player. Only the first one counts: the others follow from it.
+  // "reason" is a sentence for the player, and the key of its translations in the table of texts. Only the
+  // first one counts: the others follow from it.
   static void Report(std::string_view reason);
   // Takes the reason from the exception that is being handled.
   static void ReportCaught();

@@ -18,6 +18,8 @@
 #include "game/opening/ExpansionFileDownloader.h"
 #include "kernel/StartFailure.h"
 #include "publishing/AndroidPermissionsWrapper.h"
+#include "studio/MivoLanguage.h"
+#include "studio/MivoLocalization.h"
 
 namespace Game {
 namespace {
@@ -130,7 +132,8 @@ Routine GameStartup::DownLoadObb() {
         GetOBBDownloadStateStr(downloader ? downloader->GetDownloadState() : OBBDownloadState()));
   Write(procressText_, "Checking assets...");
   if (!downloader) {
-    Write(procressText_, "Connecting server failed...");
+    Tamsel::MivoLanguageSetting::LoadLanguage();
+    Write(procressText_, Tamsel::MivoLocalization::Get("Connecting server failed..."));
     for (;;) co_await NextFrame();
   }
 

@@ -133,15 +133,18 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
     { "name": "Startup", "components": [ { "GameStartup": {} } ] } ] })"));
   Files::Write(cut / "Startup.scene.json", std::string_view(R"({ "objects": [)"));
   const std::string elsewhere = "XDG_DATA_HOME=" + (player / "other").string() + " DRESS_PACKAGE=";
-  const std::array<std::array<std::string, 2>, 6> cases = {{
+  const std::array<std::array<std::string, 2>, 7> cases = {{
       {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
        "cannot start.\nThe game is already running."},
+      {"LANG=de_DE.UTF-8 XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
+       "Das Spiel kann nicht starten.\nDas Spiel läuft schon."},
       {"DRESS_PACKAGE=/dev/null ./dress-and-dance", "nothing to play in the folder /dev/null"},
       {elsewhere + (player / "missing").string() + " ./dress-and-dance",
        "cannot start.\nFiles of the game are missing or damaged."},
       {elsewhere + (player / "cut").string() + " ./dress-and-dance",
        "cannot start.\nFiles of the game are missing or damaged."},
-      {"XDG_DATA_HOME=/dev/null ./dress-and-dance", "cannot start.\nCannot write /dev/null"},
+      {"XDG_DATA_HOME=/dev/null ./dress-and-dance",
+       "cannot start.\nThe game cannot save anything here:\n/dev/null"},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
   }};
   for (const auto& [command, reason] : cases) {
