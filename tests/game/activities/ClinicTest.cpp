@@ -268,6 +268,29 @@ TEST_F(ClinicTest, NoToolMovesWhileOneWorks) {
   Play::Release(finger);
 }
 
+TEST_F(ClinicTest, AToolComesBackFromEverywhere) {
+  Enter(GameRoleID::Vade);
+  for (const Vector2& corner : {Vector2(0, 0), Vector2(1365, 0), Vector2(0, 767), Vector2(1365, 767)}) {
+    Take(Id::Spray);
+    Play::Move(corner);
+    Play::Release(corner);
+    RunFor(1);
+    EXPECT_TRUE(Tool(Id::Spray).Host().Child("Icon")->Active()) << corner.x << ", " << corner.y;
+    EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  }
+  // So it does when the player leaves while it works.
+  const Vector2 finger = Take(Id::IceBag);
+  Reach(Id::IceBag, finger, *PlacesOf(Id::IceBag).front());
+  RunFor(0.5);
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  Play::Release(finger);
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+  Enter(GameRoleID::Vade);
+  Use(Id::IceBag);
+  EXPECT_TRUE(Data().GetClinicItemState(Id::IceBag));
+}
+
 // The X-ray works wherever its window shows the break, and then moves down: the face tells how it feels.
 TEST_F(ClinicTest, TheXrayMayBeHeldHigh) {
   Enter(GameRoleID::Mivo);
