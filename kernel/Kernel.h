@@ -2,7 +2,8 @@
 // contracts through which lower folders ask higher ones, with a stand-in for each.
 //
 // It promises that a fault in one module or service leaves the others working. All of it belongs to the main
-// thread.
+// thread. Whoever needs something that a higher folder offers asks for its contract here (ISceneManager.h),
+// and must get on with the stand-in, which does nothing. Start with GameApplication.h.
 #pragma once
 
 namespace Orvane {

@@ -1,5 +1,8 @@
 // Scenes and assets, popups, dialogs, sounds and the back key: the services through which the game shows
 // itself. Each stands behind a contract, and has a stand-in for an application that brings none.
+//
+// A component that wants something injected derives from GameView. Popups and dialogs wait for their turn, so
+// nobody may count on seeing one at once.
 #pragma once
 
 namespace engine {
