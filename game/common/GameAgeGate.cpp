@@ -109,8 +109,8 @@ void GameAgeGateManagerView::OnFrame() {
 
 void GameAgeGateManagerView::OnButtonClickWithButtonName(const std::string& buttonName) {
   MivoGenericPopupBase::OnButtonClickWithButtonName(buttonName);
-  if (buttonName == "AgeGateUp") GlideBy(way_ - itemSizeY_);
-  if (buttonName == "AgeGateDown") GlideBy(way_ + itemSizeY_);
+  if (buttonName == "AgeGateUp") Step(-1);
+  if (buttonName == "AgeGateDown") Step(1);
   const bool isAnswer = buttonName == "AgeGateOK" && CurAge() != kNobody;
   if (!isAnswer && buttonName != "age_skip") return;
   Answer(isAnswer ? CurAge() : kSkipped);
@@ -157,6 +157,13 @@ void GameAgeGateDragView::OnDrag(const PointerEvent& event) {
 void GameAgeGateDragView::OnEndDrag(const PointerEvent& event) {
   haveDraged_ = false;
   manager_->GlideBy(kFling * WayOf(event));
+}
+
+void GameAgeGateDragView::OnWheel(float notches) {
+  turned_ -= notches;
+  const float whole = std::trunc(turned_);
+  turned_ -= whole;
+  manager_->Step(static_cast<int>(whole));
 }
 
 }  // namespace Game

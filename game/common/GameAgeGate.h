@@ -22,6 +22,8 @@ class GameAgeGateManagerView : public MivoGenericPopupBase {
   // Turns the wheel upwards by so many units, at once or with a glide that ends on a number.
   void Drag(float distance);
   void GlideBy(float distance);
+  // On from where it glides to, by so many numbers.
+  void Step(int numbers) { GlideBy(way_ + static_cast<float>(numbers) * itemSizeY_); }
 
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -50,17 +52,19 @@ class GameAgeGateManagerView : public MivoGenericPopupBase {
   float way_ = 0;   // that it still has to glide
 };
 
-// What the fingers do to the wheel.
+// What the fingers and the mouse do to the wheel.
 class GameAgeGateDragView : public Component,
                             public PointerClickHandler,
                             public BeginDragHandler,
                             public DragHandler,
-                            public EndDragHandler {
+                            public EndDragHandler,
+                            public WheelHandler {
  public:
   void OnPointerClick(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent&) override { haveDraged_ = true; }
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
+  void OnWheel(float notches) override;
   void Members(MemberList& list) override;
 
  private:
@@ -73,6 +77,7 @@ class GameAgeGateDragView : public Component,
 
   Ref<GameAgeGateManagerView> manager_;
   bool haveDraged_ = false;
+  float turned_ = 0;  // parts of a notch that make no number yet
 };
 
 }  // namespace Game

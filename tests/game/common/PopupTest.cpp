@@ -61,7 +61,7 @@ class AgeGateTest : public PopupTest {
   static int StoredAge() { return Record().GetInt("GameAgeGateAgeKey"); }
 };
 
-TEST_F(AgeGateTest, TurnsByArrowsTapsAndFingers) {
+TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   EXPECT_EQ(Age(), -1);
   Tap("AgeGateOK");
   EXPECT_FALSE(Record().HasKey("GameAgeGateAgeKey")) << "nobody is \"--\" years old";
@@ -78,6 +78,8 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsAndFingers) {
   EXPECT_EQ(after([&] { Play::Tap(middle - Vector2(0, 128)); }), 4);
   // The click that ends a drag is no tap on the number below it.
   EXPECT_EQ(after([&] { Play::Drag(middle, middle + Vector2(0, 128)); }), 6);
+  EXPECT_EQ(after([&] { Play::TurnWheel(middle, 2), Play::TurnWheel(middle, -0.5f); }), 4);
+  EXPECT_EQ(after([&] { Play::TurnWheel(middle, -0.5f), Play::TurnWheel(middle, -1); }), 6);
   // Round the wheel, the oldest stand before the first.
   EXPECT_EQ(after([&] { Play::Drag(middle + Vector2(0, 150), middle - Vector2(0, 150), 60); }), 1);
   EXPECT_EQ(after([&] { Tap("AgeGateUp"), Tap("AgeGateUp"); }), 81);
