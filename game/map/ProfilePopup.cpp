@@ -65,6 +65,7 @@ void ShapingNamePopup::AddListeners() {
 
 void ShapingNamePopup::OnStarted() {
   GameView::OnStarted();
+  if (Input::HasKeyboard()) inputField_->Entered().Add(this, &ShapingNamePopup::TakeName);
   inputField_->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
     std::string longer = text;
     AppendCharacter(longer, character);
@@ -76,6 +77,11 @@ void ShapingNamePopup::OnStarted() {
 void ShapingNamePopup::ShowName() {
   inputField_->SetText(recordStateModel_->GetRoleNameByRoleID(roleStateModel_->curGameRoleId()));
   LockInput();
+  AwaitTyping();
+}
+
+void ShapingNamePopup::AwaitTyping() {
+  if (Input::HasKeyboard()) inputField_->Begin();
 }
 
 void ShapingNamePopup::ShowPopup() {
@@ -104,7 +110,8 @@ void ShapingNamePopup::LockInput() {
 void ShapingNamePopup::OnFrame() {
   LockInput();
   if (!inputField_->Editing() && !Input::Touches().empty()) return;
-  scaleParent_->Transform().SetLocalPosition({0, inputField_->Editing() ? kAboveKeyboard : 0, 0});
+  const bool isCovered = inputField_->Editing() && !Input::HasKeyboard();
+  scaleParent_->Transform().SetLocalPosition({0, isCovered ? kAboveKeyboard : 0, 0});
 }
 
 void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
@@ -112,8 +119,11 @@ void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   const std::string key = button->ButtonKey();
   if (key == "AllowEdit") inputField_->Begin();
   if (key == "ClosePopup") ClosePopup();
-  if (key != "NameOk" || !IsName(inputField_->Text())) return;
-  const std::string name = inputField_->Text();
+  if (key == "NameOk") TakeName(inputField_->Text());
+}
+
+void ShapingNamePopup::TakeName(std::string name) {
+  if (!IsName(name)) return AwaitTyping();
   ClosePopup();
   recordStateModel_->SetRecordRoleName(roleStateModel_->curGameRoleId(), name);
   shapingNameChangeSignal_->Dispatch(name);

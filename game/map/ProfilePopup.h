@@ -30,6 +30,9 @@ class ShapingNamePopup : public GameView {
   void OnUIButtonClick(Ref<MivoUINormalButton> button);
   void LockInput();
   void ShowName();
+  void TakeName(std::string name);
+  // Where the keyboard covers nothing, nobody has to touch the field first.
+  void AwaitTyping();
 
   Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
   Inject<ShapingNameChangeSignal> shapingNameChangeSignal_{this};

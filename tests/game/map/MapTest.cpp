@@ -598,13 +598,14 @@ TEST_F(MapTest, GivesTheCharacterAName) {
                                     {"ゆうきゆうきゆ", "ゆうきゆうき"}}) {
     const auto own = Scenes::FindComponent<TextInput>();
     own->SetText("");
-    own->Begin();
     Play::Type(typed);
     EXPECT_EQ(own->Text(), kept);
-    own->End();
   }
-  Scenes::FindComponent<TextInput>()->SetText("Zoe");
-  TapButton("NameOk");
+  // A keyboard on the desk needs no finger.
+  Scenes::FindComponent<TextInput>()->SetText("");
+  Play::PressKey(Key::Return);
+  Play::Type("Zoe");
+  Play::PressKey(Key::Return);
   RunFor(1);
   EXPECT_EQ(Record().GetRoleNameByRoleID(GameRoleID::Mivo), "Zoe");
   EXPECT_FALSE(Scenes::FindComponent<TextInput>());
