@@ -59,6 +59,17 @@ std::string MivoLocalization::Get(const std::string& key) {
   return key;
 }
 
+std::string MivoLocalization::Fill(const std::string& key,
+                                   std::initializer_list<engine::FormatValue> values) {
+  const std::string text = Get(key);
+  try {
+    return engine::FormatList(text, values);
+  } catch (const engine::FormatError& error) {
+    engine::Log::Error("The text \"" + key + "\" in " + Language() + ": " + error.what());
+    return text;
+  }
+}
+
 bool MivoLocalization::Exists(const std::string& key) {
   if (!Shared().isSet) SetLanguage(PreferredLanguage());
   const auto isThere = [](const std::string& name) {

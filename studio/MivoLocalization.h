@@ -4,6 +4,7 @@
 // ends in " Mobile" goes before the one without. What is not there reads as its key.
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -19,10 +20,11 @@ class MivoLocalization {
 
   static std::string Get(const std::string& key);
   static std::string Localize(const std::string& key) { return Get(key); }
-  // The text with values in place of "{0}", "{1}" and so on.
+  // The text with values in place of "{0}", "{1}" and so on. One with a slip in its braces is shown as it
+  // stands: a translation must not end a battle.
   template <class... Values>
   static std::string Format(const std::string& key, const Values&... values) {
-    return engine::Format(Get(key), values...);
+    return Fill(key, {engine::FormatValue(values)...});
   }
   static bool Exists(const std::string& key);
   // With the language's own mark between the thousands: "12,480", "12.480".
@@ -43,6 +45,7 @@ class MivoLocalization {
  private:
   struct State;
   static State& Shared();
+  static std::string Fill(const std::string& key, std::initializer_list<engine::FormatValue> values);
   static bool LoadDictionary(const std::string& name);
   static bool LoadCSV(const std::string& text);
   static void AddCSV(const std::vector<std::string>& row);

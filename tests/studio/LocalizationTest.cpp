@@ -90,6 +90,15 @@ TEST_F(LocalizationTest, TextsComeFromTheColumnOfTheLanguage) {
   EXPECT_EQ(MivoLocalization::Get("hello"), "やあ");
 }
 
+TEST_F(LocalizationTest, ASlipInATranslationIsShownAsItStands) {
+  WriteResource("GameLocalization.csv", "key,language_en,language_fr\nwon,{0} wins,{0} victoires}\n");
+  Resources::Reset();
+  EXPECT_EQ(MivoLocalization::Format("won", 3), "3 wins");
+  MivoLocalization::SetLanguage("language_fr");
+  EXPECT_EQ(MivoLocalization::Format("won", 3), "{0} victoires}");
+  EXPECT_TRUE(HasLogged("The text \"won\" in language_fr"));
+}
+
 TEST_F(LocalizationTest, AListServesWithoutATable) {
   WriteResource("language_en.txt", "hello = Hello\n");
   WriteResource("language_fr.txt", "hello = Salut\n");
