@@ -64,7 +64,7 @@ void ContestPlayDanceUIControl::ShowProgress() {
   Tween::MoveLocalX(selectEffectPanel_, 0, kControlsSlideTime).Ease(Ease::CubicOut);
   InitProgress();
   effectControl_->OnSelectEffect = {this, &ContestPlayDanceUIControl::OnSelectEffect};
-  Run(CountFrames());
+  Run(CountTime());
 }
 
 void ContestPlayDanceUIControl::HideProgress() {
@@ -92,7 +92,7 @@ void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
   ShowMove(*danceProgress_->Child(index), percentage);
 }
 
-Routine ContestPlayDanceUIControl::CountFrames() {
+Routine ContestPlayDanceUIControl::CountTime() {
   for (EffectClock clock;; clock.Tick()) {
     time_ = clock.Now();
     co_await EndOfFrame();

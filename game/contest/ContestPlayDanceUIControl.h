@@ -39,7 +39,7 @@ class ContestPlayDanceUIControl : public GameView {
  private:
   void OnStep(ContestStep step);
   void InitProgress();
-  Routine CountFrames();
+  Routine CountTime();
   void OnSelectEffect(ContestCategory category, int index);
 
   Inject<ContestStepControlSignal> stepSignal_{this};

@@ -60,7 +60,7 @@ class DancePerformance {
   virtual void CheerMove() { Cheer(); }
   static void Cheer();
 
-  // Sets these off at their times until the turn ends. Their times count frames.
+  // Sets these off at their times until the turn ends. Their times count sixtieths of a second.
   void StartEffects(Side side, ListOf<GameSceneEffectData> effects);
 
   const Stage& stage() const { return stage_; }

@@ -9,6 +9,7 @@
 #include "engine/view/Camera.h"
 #include "game/common/GameBounsView.h"
 #include "game/contest/ContestData.h"
+#include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/PausePopup.h"
@@ -501,6 +502,37 @@ TEST_F(BattleTest, EffectsWaitDuringAPause) {
   EXPECT_EQ(effects->ChildCount(), 1);
   Play::PressKey(Key::Escape);
   WaitFor([&] { return effects->ChildCount() == 2; }, 3);
+}
+
+// Recorded on one machine, replayed on another: they come at the same moment of the dance.
+TEST_F(BattleTest, EffectsKeepTheirTimesAtAnyFrameRate) {
+  constexpr double kApart = 1.5;
+  for (const double slower : {0.0, 1 / 40.0}) {
+    SCOPED_TRACE(slower);
+    Enter(GameRoleID::Mivo, 5);
+    Battle().OpponentEffectData = {
+        std::make_shared<GameSceneEffectData>(30, ContestCategory::SceneEffect, 1),
+        std::make_shared<GameSceneEffectData>(30 + 60 * kApart, ContestCategory::SceneEffect, 2)};
+    const Ref<SceneObject> effects = Find("Effects");
+    ShortShow();
+    const auto panel = Scenes::FindComponent<ContestEffectControl>();
+    std::vector<double> tapped, seen;
+    while (seen.size() < 2 && !HasFailure()) {
+      Time::Skip(slower);
+      Frames(1);
+      const double now = Time::FrameReal();
+      if (panel->OnSelectEffect && tapped.size() < 2 && (tapped.empty() || now - tapped[0] > kApart)) {
+        panel->OnSelectEffect(ContestCategory::SceneEffect, 1);
+        tapped.push_back(now);
+      }
+      if (effects->ChildCount() > static_cast<int>(seen.size())) seen.push_back(now);
+    }
+    EXPECT_NEAR(seen[1] - seen[0], kApart, 0.05);
+    const auto& recorded = *Battle().CurPlayerEffectData;
+    EXPECT_NEAR((recorded[1]->m_Time - recorded[0]->m_Time) / 60.0, tapped[1] - tapped[0], 0.05);
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+  }
 }
 
 TEST_F(BattleTest, EffectsOfOneMomentComeOneAfterAnother) {
