@@ -306,7 +306,7 @@ void ContestSceneManager::DesignDance() {
   }
   // The moves that help glow while somebody speaks of them, and again after a loss.
   if (hasHint || (battles > 1 && !recordStateModel_->LastContestWin()))
-    MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
+    danceSkillUIControl_->LightBonusMoves();
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);
   myTeam_->InitRoleTrialPos();

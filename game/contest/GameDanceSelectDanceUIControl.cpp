@@ -100,11 +100,15 @@ void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
 
 void GameDanceSelectDanceUIControl::ShowHint(bool isOn) {
   backToStage_->SetActive(!isOn);
+}
+
+void GameDanceSelectDanceUIControl::LightBonusMoves() {
+  MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   const auto bonus = std::ranges::find_if(buttonList_, [](const auto& button) {
     const auto state = button->Host().template Find<GameBounsButtonStateControl>(Scope::All);
     return state && state->BounsObj()->Active();
   });
-  if (!isOn || bonus == buttonList_.end()) return;
+  if (bonus == buttonList_.end()) return;
   ScrollView& list = *skillItemScroll_->ScrollRect();
   const UiRect& move = *UiRect::Of((*bonus)->Host());
   const float window = list.Viewport()->Width(), hidden = list.Content()->Width() - window;

@@ -37,8 +37,9 @@ class GameDanceSelectDanceUIControl : public GameView {
   // For the places, whenever one is filled or emptied.
   void ShowPlayDanceButton();
 
-  // While somebody speaks of the moves that bring extra fans: one of them is in sight, and nothing looks out
-  // from behind the words.
+  // The moves that bring extra fans glow, and one of them is in sight.
+  void LightBonusMoves();
+  // While somebody speaks nothing looks out from behind the words.
   void ShowHint(bool isOn);
 
   void OnStarted() override;

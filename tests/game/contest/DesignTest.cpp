@@ -1,5 +1,6 @@
 // What a player prepares for a battle: the stage and the dance.
 #include "engine/sound/SoundSource.h"
+#include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestDesignStageControl.h"
@@ -254,6 +255,30 @@ TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
   WaitFor([] { return !FTUEDoDialogEvent::m_isRunning; }, 5);
   Frames(2);
   EXPECT_TRUE(dancer.Active());
+}
+
+TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
+  const auto glows = [](const auto& items) {
+    return std::ranges::any_of(items, [](const auto& item) {
+      const auto light = item->Host().FindNamed("light");
+      return light && light->Active();
+    });
+  };
+  Open("CoverPage");
+  Record().SetHintDU(true);
+  for (const bool isWon : {false, true}) {
+    SCOPED_TRACE(isWon);
+    Record().SetLastContestWin(isWon);
+    Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 5);
+    Tap(Item("Decorate_001"));
+    Tap(Find(kStage + "/Next"));
+    Picture(isWon ? "after-win-moves" : "after-loss-moves");
+    EXPECT_EQ(glows(Scenes::FindComponents<GameDanceSkillListItemButton>()), !isWon);
+    ActivityTest::Enter(MivoSceneID::DressUp, "Dressup", GameRoleID::Mivo, kAfterTutorial);
+    RunFor(2);
+    Picture(isWon ? "after-win-clothes" : "after-loss-clothes");
+    EXPECT_EQ(glows(Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons()), !isWon);
+  }
 }
 
 TEST_F(DesignTest, ADanceIsPutTogether) {
