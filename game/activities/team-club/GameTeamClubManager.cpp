@@ -20,7 +20,6 @@ namespace {
 constexpr Vector3 kBehindHead(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
 constexpr float kBeside = 330;             // from the player's character to a friend, in the interface
-constexpr Vector3 kBelowCross(0, -26, 0);  // the hand leaves it in sight
 
 }  // namespace
 
@@ -249,7 +248,7 @@ void GameTeamClubManager::TipEnable(bool isShown) {
   } else if (friends == 0) {
     guideManager_->ShowHandClick(tipTransform_->Position());
   } else if (friends == 2 && HasOpenTask()) {
-    guideManager_->ShowHandClick(left_.delateRoleButton->Host().Transform().ToWorld(kBelowCross));
+    guideManager_->ShowHandClick(left_.delateRoleButton->Host());
   }
 }
 
