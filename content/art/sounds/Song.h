@@ -48,8 +48,9 @@ struct Section {
 
 struct Song {
   std::string_view name;
-  float swing = 0;    // how late every second step comes, in steps
-  float shuffle = 0;  // how late the middle of each beat comes, in steps: two thirds make it hop in threes
+  float swing = 0;       // how late every second step comes, in steps
+  float shuffle = 0;     // how late the middle of each beat comes, in steps: two thirds make it hop in threes
+  float loudness = -17;  // decibels below full scale
   std::vector<Section> sections;
 };
 

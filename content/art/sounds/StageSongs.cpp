@@ -379,8 +379,12 @@ Song Carnival() {
 std::vector<Song> StageSongs() {
   std::vector<Song> songs = {Disco(),       Reggae(), Street(), ChaChaCha(), Electric(),
                              RockAndRoll(), Star(),   Feast(),  Glitter(),   Carnival()};
-  // Battles play ten or twelve bars, so the first ones belong to the whole band and its singers.
-  for (Song& song : songs) std::swap(song.sections.front(), song.sections.back());
+  // Battles play ten or twelve bars, so the first ones belong to the whole band and its singers. These are
+  // louder than the rest, and cheers and steps have to be heard above them.
+  for (Song& song : songs) {
+    std::swap(song.sections.front(), song.sections.back());
+    song.loudness = -18;
+  }
   return songs;
 }
 

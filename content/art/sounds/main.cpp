@@ -16,7 +16,7 @@
 namespace art {
 namespace {
 
-constexpr float kMusicLoudness = -17, kQuality = 0.3f, kMusicQuality = 0.04f;
+constexpr float kQuality = 0.3f, kMusicQuality = 0.04f;
 
 Sound Perform(const Effect& effect) {
   Sound sound;
@@ -69,7 +69,7 @@ bool MakeSounds(const std::filesystem::path& folder, std::string_view only) {
       const Song& song = songs[static_cast<std::size_t>(i)];
       name = song.name;
       sound = Perform(song);
-      Level(sound, kMusicLoudness);
+      Level(sound, song.loudness);
     } else {
       const Effect& effect = effects[static_cast<std::size_t>(i - music)];
       name = effect.name;
