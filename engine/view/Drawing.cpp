@@ -79,9 +79,12 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
   return nullptr;
 }
 
-bool IsInView(const Bounds& bounds, const Matrix& toClip) {
-  if (bounds.Empty()) return false;
+// Where it is seen, in fractions of the view; none when it is not.
+std::optional<Rect> PlaceInView(const Bounds& bounds, const Matrix& toClip) {
+  if (bounds.Empty()) return std::nullopt;
   int outside[6] = {};
+  Vector2 low(INFINITY), high(-INFINITY);
+  bool isBefore = true;  // the viewer, with all of it
   for (unsigned i = 0; i < 8; ++i) {
     const Vector4 clip =
         toClip * Vector4(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
@@ -90,12 +93,24 @@ bool IsInView(const Bounds& bounds, const Matrix& toClip) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
     }
+    isBefore = isBefore && clip.w > 0;
+    const Vector2 place = Vector2(clip) / clip.w * 0.5f + 0.5f;
+    low = glm::min(low, place);
+    high = glm::max(high, place);
   }
-  return std::none_of(std::begin(outside), std::end(outside), [](int count) { return count == 8; });
+  if (std::ranges::count(outside, 8) > 0) return std::nullopt;
+  return isBefore ? Rect(low.x, low.y, high.x - low.x, high.y - low.y) : Rect(0, 0, 1, 1);
+}
+
+bool WritesDepth(const Renderer& renderer) {
+  return std::ranges::any_of(renderer.Materials(), [](const std::shared_ptr<Material>& material) {
+    return material && StateOf(*material).writesDepth;
+  });
 }
 
 struct Visible {
   std::vector<Renderer*> inScene, inCanvases;
+  std::vector<Rect> solids;  // of the view
 };
 
 Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
@@ -104,9 +119,12 @@ Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
   for (Renderer* renderer : Renderer::All()) {
     if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
-      if (canvas->DrawnBy() == &camera && canvas->IsOn()) visible.inCanvases.push_back(renderer);
-    } else if (IsInView(renderer->Reach(), toClip)) {
+      if (canvas->DrawnBy() != &camera || !canvas->IsOn()) continue;
+      visible.inCanvases.push_back(renderer);
+      if (WritesDepth(*renderer)) visible.solids.emplace_back(0, 0, 1, 1);
+    } else if (const auto place = PlaceInView(renderer->Reach(), toClip)) {
       visible.inScene.push_back(renderer);
+      if (WritesDepth(*renderer)) visible.solids.push_back(*place);
     }
   }
   std::sort(visible.inScene.begin(), visible.inScene.end(),
@@ -195,12 +213,6 @@ std::optional<Rect> SeenBefore(const std::vector<Ref<Camera>>& cameras, std::siz
   return Rect(low.x, low.y, high.x - low.x, high.y - low.y);
 }
 
-bool WritesDepth(const Renderer& renderer) {
-  return std::ranges::any_of(renderer.Materials(), [](const std::shared_ptr<Material>& material) {
-    return material && StateOf(*material).writesDepth;
-  });
-}
-
 // Draws nothing but interface, and nothing there hides behind anything. No camera is the screen itself.
 bool IsFlat(const Camera* camera) {
   if (camera && camera->Target()) return true;  // it does not touch the screen
@@ -215,7 +227,7 @@ bool IsFlat(const Camera* camera) {
     if (!(layers & (1u << renderer->Host().Layer()))) return false;
     const CanvasLayer* canvas = CanvasAbove(renderer->Host());
     if (canvas) return canvas->DrawnBy() == camera && canvas->IsOn() && WritesDepth(*renderer);
-    return camera && IsInView(renderer->Reach(), toClip);
+    return camera && PlaceInView(renderer->Reach(), toClip);
   });
 }
 
@@ -318,6 +330,13 @@ void DrawCamera(Camera& camera, bool laysOut) {
     ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
     if (hasColour) target->SetPremultiplied(camera.ClearColour() == Colour(0, 0, 0, 0));
     target->SetProjection(space.projection);
+    if (hasColour && space.area == target->Whole()) target->Solids().Clear(target->Width(), target->Height());
+  }
+  for (const Rect& place : visible.solids) {
+    // The pixels beside it belong to its outline.
+    const Vector2 size(space.area.width, space.area.height),
+        low = space.area.Low() + place.Low() * size - 2.0f;
+    target->Solids().Add({low.x, low.y, place.width * size.x + 4, place.height * size.y + 4});
   }
   if (hasSky) Cover(*camera.SkyMaterial(), nullptr, space.area);
   for (CanvasLayer* canvas : canvases) {
@@ -363,6 +382,7 @@ void Drawing::Frame() {
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
+  screen->Solids().Clear(screen->Width(), screen->Height());
   if (isKept) keptScene.Show(screen);
   const auto endScene = [&] {
     if (isKept) return;

@@ -11,12 +11,21 @@
 namespace engine {
 namespace {
 
-constexpr const char* kFullScreenCode = R"(#version 300 es
+constexpr const char* kPlaceCode = R"(#version 300 es
+layout(location = 0) in vec3 aPlace;
+layout(location = 2) in vec2 aUv;
 out vec2 vUv;
 void main() {
-  vUv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
-  gl_Position = vec4(vUv * 2.0 - 1.0, 0.0, 1.0);
+  vUv = aUv;
+  gl_Position = vec4(aPlace, 1.0);
 }
+)";
+
+constexpr const char* kCopyCode = R"(#version 300 es
+precision highp float;
+uniform sampler2D uPicture;
+out vec4 oColour;
+void main() { oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0); }
 )";
 
 // Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
@@ -98,7 +107,7 @@ void main() {
 )";
 
 unsigned Build(const char* code) {
-  const unsigned program = LinkProgram("smooth edges", kFullScreenCode, code);
+  const unsigned program = LinkProgram("smooth edges", kPlaceCode, code);
   Graphics::UseProgram(program);
   glUniform1i(glGetUniformLocation(program, "uPicture"), 0);
   glUniform1i(glGetUniformLocation(program, "uDepth"), 1);
@@ -114,8 +123,9 @@ Vector2 StepOf(const Matrix& projection, int height) {
 
 }  // namespace
 
-void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Matrix& projection, int height) {
-  static const unsigned mark = Build(kMarkCode), smooth = Build(kSmoothCode);
+void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Tiles& solids, const Matrix& projection,
+                        int width, int height) {
+  static const unsigned copy = Build(kCopyCode), mark = Build(kMarkCode), smooth = Build(kSmoothCode);
   static const int step = glGetUniformLocation(mark, "uStep");
   Graphics::SetClip(std::nullopt);
   Graphics::SetBlend(Blend::One, Blend::Zero);
@@ -123,16 +133,20 @@ void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Matrix& projecti
   Graphics::UseTexture(0, picture);
   Graphics::UseTexture(1, depth);
 
+  Graphics::SetDepth(false, false);
+  Graphics::Cover(copy, solids.Parts(false, width, height));
+
+  const std::vector<Rect> parts = solids.Parts(true, width, height);
   Graphics::SetDepth(true, true);
   glDepthFunc(GL_ALWAYS);
   const Vector2 least = StepOf(projection, height);
   Graphics::UseProgram(mark);
   glUniform2f(step, least.x, least.y);
-  Graphics::CoverFrame(mark);
+  Graphics::Cover(mark, parts);
   glDepthFunc(GL_LEQUAL);
 
   Graphics::SetDepth(true, false);
-  Graphics::CoverFrame(smooth);
+  Graphics::Cover(smooth, parts);
 }
 
 }  // namespace engine

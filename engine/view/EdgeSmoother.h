@@ -5,15 +5,17 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "engine/view/Tiles.h"
 
 namespace engine {
 
 class EdgeSmoother {
  public:
   // Copies the picture into the frame that is in use, which is as large and has a depth of its own. Outlines
-  // are where the picture's depth bends. Both are names of textures; they are so many pixels high and were
-  // drawn through that projection.
-  static void Copy(unsigned picture, unsigned depth, const Matrix& projection, int height);
+  // are where the picture's depth bends, and only where something solid was drawn. Both are names of
+  // textures; they have that size and were drawn through that projection.
+  static void Copy(unsigned picture, unsigned depth, const Tiles& solids, const Matrix& projection, int width,
+                   int height);
 };
 
 }  // namespace engine

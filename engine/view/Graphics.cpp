@@ -8,6 +8,7 @@
 #include <string_view>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Screen.h"
@@ -338,11 +339,22 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
   DrawIndexed(static_cast<std::uint32_t>(firstIndex), static_cast<std::uint32_t>(count), true);
 }
 
-void Graphics::CoverFrame(unsigned program) {
+void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
+  if (parts.empty()) return;
   if (state.frame == kWindow) BeginWindow();
+  std::vector<FlatVertex> corners;
+  std::vector<std::uint16_t> indices;
+  const Vector2 size(state.area.width, state.area.height);
+  for (const Rect& part : parts) {
+    for (const int next : {0, 1, 2, 0, 2, 3})
+      indices.push_back(static_cast<std::uint16_t>(corners.size() + static_cast<std::size_t>(next)));
+    const Vector2 low = part.Low() / size, high = part.High() / size;
+    for (const Vector2& uv : {low, Vector2(high.x, low.y), high, Vector2(low.x, high.y)})
+      corners.push_back({Vector3(uv * 2.0f - 1.0f, 0), uv, {}});
+  }
   UseProgram(program);
-  UseVertices(state.flatVertices);
-  glDrawArrays(GL_TRIANGLES, 0, 3);
+  StoreFlat(corners, indices);
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {

@@ -175,7 +175,7 @@ void RenderTarget::Merge() {
   // The picture before this one may not have been shown yet.
   Screen::ShowWaiting();
   Graphics::UseFrame(MergedFrame(), Whole());
-  EdgeSmoother::Copy(colour_, depth_, projection_, Height());
+  EdgeSmoother::Copy(colour_, depth_, solids_, projection_, Width(), Height());
 }
 
 unsigned RenderTarget::MergedFrame() const {

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/view/Texture.h"
+#include "engine/view/Tiles.h"
 
 namespace engine {
 
@@ -38,6 +39,8 @@ class RenderTarget : public Texture {
   bool IsSmoothed() const { return isSmoothed_; }
   // What its depth is drawn through from now on: that tells an outline from a slope.
   void SetProjection(const Matrix& projection) { projection_ = projection; }
+  // Where it may have outlines.
+  Tiles& Solids() { return solids_; }
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
@@ -70,6 +73,7 @@ class RenderTarget : public Texture {
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   unsigned marks_ = 0;  // a depth that tells outlines
   Matrix projection_{1};
+  Tiles solids_;
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false, isInWindow_ = false;
   bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
 };
