@@ -86,6 +86,27 @@ TEST_F(DanceStudioTest, TheDancersAreSeenFromBehindInTheMirrors) {
   EXPECT_EQ(outside, 0);
 }
 
+// One has both arms in the air, the other a leg to the side, as their pictures show.
+TEST_F(DanceStudioTest, MovesLookLikeTheirButtons) {
+  Enter(GameRoleID::Mivo);
+  RunFor(1);
+  const SceneObject& player = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Host();
+  const auto heightOf = [&](const std::string& bone) {
+    return player.FindNamed("Bip001 " + bone)->Transform().Position().y;
+  };
+  const auto rises = [&](const char* clip, const std::string& bone, const std::string& above) {
+    player.Find<KvCharacterAnimation>()->Play(std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once));
+    for (int i = 0; i < 50; ++i) {
+      Frames(2);
+      if (heightOf(bone) > heightOf(above)) return true;
+    }
+    return false;
+  };
+  EXPECT_TRUE(rises("study_hand", "L Hand", "Head"));
+  EXPECT_TRUE(rises("study_leg", "L Foot", "R Calf"));
+  EXPECT_FALSE(rises("study_jump", "L Foot", "R Calf"));
+}
+
 // The way of a new player: the teacher explains, a hand points at each move, and at the end at the way on.
 class FirstTrainingTest : public Both<DanceStudioTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);
