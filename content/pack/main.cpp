@@ -5,17 +5,22 @@
 //
 // Players download the package, so pictures, models and fonts are made smaller on their way into it:
 // "star.png" becomes "star.webp", and "coat.glb" becomes "coat.glb.zst".
+#include <meshoptimizer.h>
 #include <png.h>
 #include <webp/encode.h>
 #include <zstd.h>
 
 #include <algorithm>
 #include <atomic>
+#include <cstdint>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
+#include <nlohmann/json.hpp>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -46,18 +51,22 @@ std::string Bytes(const fs::path& file) {
 // ---- What is made smaller
 
 // Painted cloth, powder and walls, where the eye does not miss what a camera's format leaves out. A wall
-// fills the screen; cloth, of which there is most, is seen smaller than it is painted.
+// fills the screen; cloth, of which there is most, is seen smaller than it is painted. Half of what a picture
+// for a list takes is its soft shadow.
 struct SoftPictures {
-  const char* folder;
-  float quality;  // up to 100
+  const char* start;           // of their names; the first that fits counts
+  int quality, opacity = 100;  // up to 100
 };
 constexpr SoftPictures kSoftPictures[] = {
-    {"resources/role/girl/", 86},     {"resources/role/boy/", 86},
-    {"resources/photo-", 92},         {"resources/ui/backgrounds/", 92},
-    {"resources/stage/", 92},         {"resources/ui/panels/friend-", 92},
-    {"resources/teamui/nobody-", 92}, {"resources/texture/eyeshadow/", 90},
-    {"resources/texture/cheek/", 90}, {"resources/sprite/eyeshadow/", 92},
-    {"resources/sprite/cheek/", 92}};
+    {"resources/role/icon/", 82, 78},     {"resources/role/girl/girl_head", 86},
+    {"resources/role/girl/girl_eye", 86}, {"resources/role/girl/", 82},
+    {"resources/role/boy/boy_head", 86},  {"resources/role/boy/boy_eye", 86},
+    {"resources/role/boy/", 82},          {"resources/photo-", 92},
+    {"resources/ui/backgrounds/", 92},    {"resources/stage/", 92},
+    {"resources/ui/panels/friend-", 92},  {"resources/teamui/nobody-", 92},
+    {"resources/texture/eyeshadow/", 90}, {"resources/texture/cheek/", 90},
+    {"resources/sprite/eyeshadow/", 92},  {"resources/sprite/cheek/", 92},
+};
 
 struct Picture {
   int width = 0, height = 0;
@@ -78,11 +87,13 @@ Picture ReadPng(const fs::path& file) {
   return picture;
 }
 
-std::string EncodeWebp(const Picture& picture, bool isExact, float quality) {
+std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int opacity = 100) {
   WebPConfig config;
   WebPConfigInit(&config);
   config.lossless = isExact;
-  config.quality = quality;
+  config.quality = static_cast<float>(quality);
+  config.alpha_quality = opacity;
+  config.alpha_filtering = 2;  // tries all
   config.method = 6;
   config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
   config.use_sharp_yuv = 1;
@@ -105,12 +116,12 @@ std::string EncodeWebp(const Picture& picture, bool isExact, float quality) {
 }
 
 std::string Encode(const Source& source, const Picture& picture) {
-  constexpr float kEffort = 40;
+  constexpr int kEffort = 40;
   std::string best = EncodeWebp(picture, true, kEffort);
   const auto kind = std::ranges::find_if(
-      kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.folder); });
+      kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.start); });
   if (kind == std::end(kSoftPictures)) return best;
-  std::string soft = EncodeWebp(picture, false, kind->quality);
+  std::string soft = EncodeWebp(picture, false, kind->quality, kind->opacity);
   return soft.size() < best.size() ? soft : best;
 }
 
@@ -212,14 +223,54 @@ std::string PackPicture(const Source& source) {
   if (isTrimmed) AddTrim(packed, trim);
   return packed;
 }
-std::string PackFile(const Source& source) {
-  constexpr int kLevel = 15;  // higher ones take much longer and gain little; reading is as quick for all
-  const std::string bytes = Bytes(source.file);
+
+std::string Compress(const std::string& bytes) {
+  const int level = ZSTD_maxCLevel();  // reading is as quick for all
   std::string packed(ZSTD_compressBound(bytes.size()), '\0');
-  const std::size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), kLevel);
+  const std::size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), level);
   if (ZSTD_isError(size)) throw std::runtime_error(ZSTD_getErrorName(size));
   packed.resize(size);
   return packed;
+}
+
+std::string PackFile(const Source& source) {
+  return Compress(Bytes(source.file));
+}
+
+// Lists of triangles take less than half the space in a form that knows what they are. They stand behind the
+// model, as ReadPacked expects them, and are cleared inside it.
+std::string PackModel(const Source& source) {
+  std::string model = Bytes(source.file);
+  const auto number = [&model](std::size_t at) {
+    std::uint32_t value = 0;
+    std::memcpy(&value, &model.at(at), sizeof value);
+    return value;
+  };
+  constexpr std::size_t kText = 20, kTextLengthAt = 12, kChunkHead = 8;
+  const std::size_t length = number(kTextLengthAt), numbers = kText + length + kChunkHead;
+  const auto file = nlohmann::json::parse(std::string_view(model).substr(kText, length));
+  constexpr int kSmallNumbers = 5123, kTriangles = 34963;
+  std::string lists;
+  std::set<int> packed;
+  for (const auto& accessor : file.value("accessors", nlohmann::json::array())) {
+    const int own = accessor.value("bufferView", 0);
+    const auto& view = file["bufferViews"].at(static_cast<std::size_t>(own));
+    const std::uint32_t count = accessor["count"], bytes = view["byteLength"];
+    if (accessor["componentType"] != kSmallNumbers || view.value("target", 0) != kTriangles ||
+        bytes != 2 * count || count % 3 != 0 || !packed.insert(own).second)
+      continue;
+    const auto place = static_cast<std::uint32_t>(numbers + view.value("byteOffset", 0u));
+    std::vector<std::uint16_t> corners(count);
+    std::memcpy(corners.data(), &model.at(place), bytes);
+    std::fill_n(model.begin() + place, bytes, '\0');
+    std::string list(meshopt_encodeIndexBufferBound(count, 1 << 16), '\0');
+    list.resize(meshopt_encodeIndexBuffer(reinterpret_cast<unsigned char*>(list.data()), list.size(),
+                                          corners.data(), count));
+    for (const std::uint32_t value : {place, count, static_cast<std::uint32_t>(list.size())})
+      lists.append(reinterpret_cast<const char*>(&value), sizeof value);
+    lists += list;
+  }
+  return Compress(model + lists);
 }
 
 struct Kind {
@@ -227,7 +278,7 @@ struct Kind {
   std::string (*pack)(const Source& source);
 };
 constexpr Kind kPacked[] = {{".png", ".webp", PackPicture},
-                            {".glb", ".glb.zst", PackFile},
+                            {".glb", ".glb.zst", PackModel},
                             {".ttf", ".ttf.zst", PackFile},
                             {".otf", ".otf.zst", PackFile}};
 

@@ -1,8 +1,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "engine/assets/Packed.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundData.h"
+#include "engine/view/ModelFile.h"
 #include "engine/view/Texture.h"
 #include "tests/content/ContentTest.h"
 
@@ -61,7 +63,7 @@ TEST_F(MakingTest, FitsThroughASlowLine) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("package"))
     if (file.is_regular_file()) size += file.file_size();
   EXPECT_GT(size, 10'000'000u);
-  EXPECT_LE(size, 38u << 20);
+  EXPECT_LE(size, 36u << 20);
 }
 
 // On their way into the package pictures are made smaller. Nobody must see it.
@@ -86,6 +88,35 @@ TEST_F(MakingTest, PicturesLookAsTheyWerePainted) {
     }
     EXPECT_LE(difference / static_cast<double>(before.size() * 4), test.mostDifference) << test.path;
   }
+}
+
+// On their way into the package lists of triangles are written anew. Each triangle stays the same in its
+// place, though it may begin with another corner: clothes count the triangles that they cover.
+TEST_F(MakingTest, ModelsKeepTheirTriangles) {
+  const auto shapes = [](const std::filesystem::path& file, std::vector<std::byte> bytes) {
+    const auto model =
+        ModelFile::Read({"role/girl/" + file.stem().string(), ".glb", file.string(), [&] { return bytes; }});
+    std::vector<std::array<std::uint32_t, 3>> triangles;
+    for (const ModelFile::MeshEntry& entry : model ? model->meshes : std::vector<ModelFile::MeshEntry>()) {
+      const auto& corners = entry.mesh->Triangles();
+      for (std::size_t i = 0; i < corners.size(); i += 3) {
+        std::array<std::uint32_t, 3> triangle = {corners[i], corners[i + 1], corners[i + 2]};
+        std::ranges::rotate(triangle, std::ranges::min_element(triangle));
+        triangles.push_back(triangle);
+      }
+    }
+    return triangles;
+  };
+  const std::filesystem::path made = "generated/dolls/resources/role/girl";
+  int count = 0;
+  for (const auto& file : std::filesystem::directory_iterator(made)) {
+    if (file.path().extension() != ".glb" || ++count % 8 != 0) continue;
+    const auto packed = "package/resources/role/girl" / file.path().filename();
+    const auto before = shapes(file, Files::Read(file.path()).value());
+    EXPECT_FALSE(before.empty()) << file;
+    EXPECT_EQ(shapes(packed, ReadPacked(packed.string() + ".zst")), before) << file;
+  }
+  EXPECT_GT(count, 50);
 }
 
 // Dances run on in time only when a song's loop is whole bars long, to the sample, and its seam is not heard.

@@ -128,7 +128,7 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     package.Save(path, texture);
     if (kInPortraits.contains(garment.renderer) || IsOnCard(item.name))
       package.Shown().Keep(item.name, worn, texture);
-    package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view));
+    package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view), Colours::All);
     Material material{.texture = path};
     if (garment.shine) {
       material.layer1 = path + "_shine";
