@@ -6,6 +6,7 @@
 #include "content/art/dolls/Atlas.h"
 #include "content/art/dolls/Cover.h"
 #include "content/art/dolls/Hat.h"
+#include "content/art/dolls/Locks.h"
 #include "content/art/dolls/Thumbnail.h"
 
 namespace art {
@@ -232,10 +233,19 @@ class Hair {
   void AddCurve(const std::vector<glm::vec3>& points, const std::vector<float>& radii) {
     std::vector<glm::vec4> sized;
     for (std::size_t i = 0; i < points.size(); ++i) sized.emplace_back(points[i], radii[i]);
+    AddCurve(sized);
+  }
+  void AddCurve(const std::vector<glm::vec4>& points) {
     std::vector<glm::vec3> way;
     std::vector<float> sizes;
-    for (const glm::vec4& p : Smoothed(sized)) way.emplace_back(p), sizes.push_back(std::max(p.w, 3.0f));
+    for (const glm::vec4& p : Smoothed(points)) way.emplace_back(p), sizes.push_back(std::max(p.w, 3.0f));
     AddLock(std::move(way), std::move(sizes));
+  }
+  void AddLoose(std::span<const LooseLock> locks, const glm::vec3& root) {
+    for (LooseLock lock : locks) {
+      for (glm::vec4& point : lock) point += glm::vec4(root, 0);
+      AddCurve(lock);
+    }
   }
 
   void AddLock(std::vector<glm::vec3> points, std::vector<float> radii) {
@@ -322,64 +332,22 @@ class Hair {
   }
 
   void AddFringe() {
-    auto top = [&](float x, float y, float z) {
-      return body_.skullCentre + glm::vec3(x, body_.skullRadii.y + y, z);
-    };
-    switch (style_.fringe) {
-      case Fringe::Points:
-        Comb({-4, 76}, {-3, 16}, 33, 26, -3, 7);
-        Comb({22, 74}, {17, 12}, 34, 27, 5, 7);
-        Comb({-24, 74}, {-21, 11}, 34, 26, -5, 7);
-        Comb({42, 72}, {38, 8}, 35, 26, 7, 7);
-        Comb({-44, 72}, {-41, 6}, 35, 26, -7, 7);
-        Comb({62, 68}, {58, -10}, 35, 25, 7, 6);
-        Comb({-64, 68}, {-60, -8}, 35, 25, -7, 6);
-        Comb({84, 64}, {75, -29}, 33, 22, 5, 5);
-        Comb({-84, 64}, {-74, -31}, 33, 22, -5, 5);
-        break;
-      case Fringe::Swept:
-        Comb({34, 76}, {-38, 8}, 34, 27, -14, 7);
-        Comb({44, 70}, {-16, 15}, 32, 29, -10, 7);
-        Comb({30, 66}, {8, 15}, 30, 27, 2, 7);
-        Comb({46, 64}, {30, 8}, 30, 26, 4, 6);
-        Comb({60, 60}, {47, 1}, 32, 26, 6, 7);
-        Comb({10, 78}, {-57, -6}, 34, 26, -14, 7);
-        break;
-      case Fringe::Spikes:
-        Comb({30, 80}, {-34, 12}, 30, 25, -12);
-        Comb({36, 74}, {-14, 16}, 29, 28, -8);
-        Comb({34, 70}, {5, 15}, 28, 29, -2);
-        Comb({44, 68}, {24, 13}, 28, 27, 4);
-        Comb({56, 62}, {42, 8}, 28, 25, 4);
-        Comb({0, 82}, {-52, 3}, 30, 24, -12);
-        Comb({72, 60}, {60, -12}, 27, 22, 3);
-        Comb({-52, 70}, {-66, -12}, 28, 22, -5);
-        // Spikes that no comb can tame.
-        AddCurve({top(0, -16, -22), top(4, 12, -20), top(12, 36, -12), top(28, 52, 0)}, {30, 25, 16, 6});
-        AddCurve({top(-24, -18, -8), top(-32, 8, -4), top(-38, 28, 6), top(-34, 44, 18)}, {27, 21, 14, 6});
-        AddCurve({top(26, -20, -4), top(38, 2, 2), top(56, 16, 10), top(76, 20, 16)}, {27, 21, 14, 6});
-        break;
-      case Fringe::Parted:
-        for (const float side : {-1.0f, 1.0f}) {
-          Comb({side * 4, 80}, {side * 50, 13}, 33, 25, side * 22, 8);
-          Comb({side * 12, 76}, {side * 64, 0}, 34, 27, side * 18, 8);
-          Comb({side * 34, 72}, {side * 76, -12}, 34, 26, side * 9, 7);
-          Comb({side * 62, 66}, {side * 86, -20}, 33, 23, side * 4, 6);
-        }
-        break;
-      case Fringe::Quiff:
-        for (int i = 0; i < 5; ++i) {
-          const float turn = 21.0f * static_cast<float>(i) - 46, high = std::cos(glm::radians(turn - 6)),
-                      more = i % 2 == 0 ? 0.0f : 22.0f;
-          AddCurve({On(turn, 29, -10), On(turn - 2, 42, 12 * high), On(turn + 4, 58, 30 * high),
-                    On(turn + 20, 66, 62 * high + more)},
-                   {20, 34, 31, 5});
-          AddCurve({On(turn, 58, -6), On(turn + 6, 69, 16 * high), On(turn + 20, 74, 42 * high + more)},
-                   {24, 30, 5});
-        }
-        break;
-      case Fringe::Curls:
-        break;
+    for (const CombedLock& lock : CombedLocks(style_.fringe))
+      Comb(lock.from, lock.to, lock.radius, lock.height, lock.bend, lock.tip);
+    if (style_.fringe == Fringe::Spikes)
+      AddLoose(Spikes(), body_.skullCentre + glm::vec3(0, body_.skullRadii.y, 0));
+    if (style_.fringe == Fringe::Quiff) AddQuiff();
+  }
+
+  void AddQuiff() {
+    for (int i = 0; i < 5; ++i) {
+      const float turn = 21.0f * static_cast<float>(i) - 46, high = std::cos(glm::radians(turn - 6)),
+                  more = i % 2 == 0 ? 0.0f : 22.0f;
+      AddCurve({On(turn, 29, -10), On(turn - 2, 42, 12 * high), On(turn + 4, 58, 30 * high),
+                On(turn + 20, 66, 62 * high + more)},
+               {20, 34, 31, 5});
+      AddCurve({On(turn, 58, -6), On(turn + 6, 69, 16 * high), On(turn + 20, 74, 42 * high + more)},
+               {24, 30, 5});
     }
   }
 
@@ -410,7 +378,7 @@ class Hair {
         break;
       case Back::Pigtails:
         CombToTies();
-        AddPigtail();
+        AddTail();
         break;
       case Back::Braids:
         CombToTies();
@@ -422,10 +390,10 @@ class Hair {
         break;
       case Back::SideTail:
         CombToOneTie();
-        AddSideTail();
+        AddTail();
         break;
       case Back::Ponytail:
-        AddPonytail();
+        AddTail();
         break;
       case Back::Buns:
         for (const float side : {-1.0f, 1.0f}) buns_.emplace_back(On(side * 80, 50, 34), 54);
@@ -445,47 +413,9 @@ class Hair {
     }
   }
 
-  // High, and out to one side, or nobody sees it from the front.
-  void AddPonytail() {
+  void AddTail() {
     grown_ = &tail_;
-    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
-    AddCurve({at(0, 0, 0), at(22, 44, -34), at(98, 50, -66), at(152, -34, -68), at(172, -140, -48),
-              at(190, -226, -30)},
-             {20, 38, 48, 44, 34, 4});
-    AddCurve({at(0, 0, 0), at(18, 30, -6), at(84, 30, -26), at(142, -40, -28), at(150, -130, -14),
-              at(140, -204, 0)},
-             {16, 28, 34, 33, 27, 4});
-    AddCurve({at(0, 0, 0), at(6, 22, -48), at(68, 14, -100), at(124, -58, -104), at(140, -138, -84),
-              at(134, -214, -62)},
-             {16, 28, 35, 34, 28, 4});
-  }
-
-  void AddPigtail() {
-    grown_ = &tail_;
-    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
-    AddCurve({at(4, 4, 0), at(34, 32, 0), at(78, 8, 0), at(98, -80, 4), at(108, -182, 8)},
-             {16, 32, 42, 34, 4});
-    AddCurve({at(6, 4, 6), at(32, 24, 22), at(58, -8, 36), at(68, -88, 38), at(62, -168, 34)},
-             {15, 28, 31, 26, 4});
-    AddCurve({at(6, 4, -6), at(32, 24, -22), at(58, -8, -36), at(70, -88, -38), at(72, -186, -32)},
-             {15, 28, 31, 26, 4});
-    AddCurve({at(6, 2, 0), at(22, 10, 2), at(34, -40, 4), at(38, -96, 6), at(32, -146, 8)},
-             {14, 24, 27, 23, 4});
-  }
-
-  // One for both sides' hair, that falls in a wave to the chest.
-  void AddSideTail() {
-    grown_ = &tail_;
-    auto at = [&](float out, float up, float front) { return tie_ + glm::vec3(out, up, front); };
-    AddCurve(
-        {at(4, 4, 0), at(44, 42, 4), at(98, 10, 14), at(100, -98, 28), at(66, -190, 44), at(92, -276, 52)},
-        {18, 38, 50, 47, 36, 4});
-    AddCurve(
-        {at(6, 4, 6), at(38, 30, 28), at(74, -8, 50), at(72, -106, 62), at(40, -186, 70), at(50, -256, 76)},
-        {16, 30, 36, 34, 27, 4});
-    AddCurve({at(6, 4, -6), at(38, 30, -24), at(76, -8, -34), at(86, -106, -16), at(72, -200, 12),
-              at(116, -250, 18)},
-             {16, 30, 36, 34, 28, 4});
+    AddLoose(TailLocks(style_.back), tie_);
   }
 
   // Locks that cross over each other in turn, from the outside to the middle.
@@ -694,7 +624,8 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   std::vector<Glb::Part> parts = {Hang(body, hair, style.back == Back::Long, atlas, owners)};
   Lighten(body, parts, 4);
   parts.front().covers = FindCovered(body, package.BareOf(body.Kind()), parts);
-  package.Save("role/icon/" + std::string(style.id), DrawThumbnail(parts, texture, {.turn = 20}));
+  package.Save("role/icon/" + std::string(style.id), DrawThumbnail(parts, texture, {.turn = 20}),
+               Colours::All);
   model.Add("hair", parts, {path}, {"under a hat"});
   model.DropIdleBones();
   package.Shown().Keep(style.id, parts, texture);
