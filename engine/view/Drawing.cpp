@@ -82,6 +82,7 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
 // Where it is seen, in fractions of the view; none when it is not.
 std::optional<Rect> PlaceInView(const Bounds& bounds, const Matrix& toClip) {
   if (bounds.Empty()) return std::nullopt;
+  constexpr float kNearest = 0.001f;  // what is nearer has no place that a number could tell
   int outside[6] = {};
   Vector2 low(INFINITY), high(-INFINITY);
   bool isBefore = true;  // the viewer, with all of it
@@ -93,7 +94,7 @@ std::optional<Rect> PlaceInView(const Bounds& bounds, const Matrix& toClip) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
     }
-    isBefore = isBefore && clip.w > 0;
+    isBefore = isBefore && clip.w > kNearest;
     const Vector2 place = Vector2(clip) / clip.w * 0.5f + 0.5f;
     low = glm::min(low, place);
     high = glm::max(high, place);

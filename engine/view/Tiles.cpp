@@ -1,7 +1,6 @@
 #include "engine/view/Tiles.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace engine {
 namespace {
@@ -19,7 +18,7 @@ void Tiles::Clear(int width, int height) {
 
 void Tiles::Add(const Rect& pixels) {
   const auto tile = [](float pixel, int most) {
-    return std::clamp(static_cast<int>(std::floor(pixel / kSide)), 0, most - 1);
+    return static_cast<int>(std::clamp(pixel / kSide, 0.0f, static_cast<float>(most - 1)));
   };
   if (isAll_ || pixels.width <= 0 || pixels.height <= 0) return;
   const int left = tile(pixels.x, columns_), right = tile(pixels.High().x, columns_);
