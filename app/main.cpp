@@ -3,18 +3,22 @@
 //   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--until NAME]
 //                   [--picture FILE.png] [--keys]
 //
-// --scene goes to a scene as soon as it can, with a player who has come that far (Visit.h); --until ends the
-// program when that scene has been drawn once.
-// --strict makes the program fail when anything in it threw an exception. --picture saves the last frame into
-// the player's data folder. --keys turns on the letter keys, which are
-// developers' short cuts: W shows the popup of a finished star, A a flying bonus.
+// --seconds ends the program when a scene has been played for so long: a slow machine gets as far as a fast
+// one. --scene goes to a scene as soon as it can, with a player who has come that far (Visit.h); --until ends
+// the program when that scene has been drawn once.
+// --strict makes the program fail when anything in it threw an exception. --picture saves the last frame.
+// --keys turns on the letter keys, which are developers' short cuts: W shows the popup of a finished star, A
+// a flying bonus.
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "app/Program.h"
 #include "app/Visit.h"
@@ -47,6 +51,16 @@ struct Options {
   std::string scene, until, picture;
 };
 
+bool IsScene(const std::string& name) {
+  const std::vector<std::string> known = Scenes::Packaged();
+  // Without any, the start says what is wrong.
+  if (known.empty() || std::ranges::find(known, name) != known.end()) return true;
+  std::string names;
+  for (const std::string& other : known) names += " " + other;
+  std::fprintf(stderr, "There is no scene \"%s\". There are:%s\n", name.c_str(), names.c_str());
+  return false;
+}
+
 std::optional<Options> Read(int count, char** arguments) {
   Options options;
   for (int i = 1; i < count; ++i) {
@@ -73,6 +87,9 @@ std::optional<Options> Read(int count, char** arguments) {
       return std::nullopt;
     }
   }
+  for (const std::string& scene : {options.scene, options.until}) {
+    if (!scene.empty() && !IsScene(scene)) return std::nullopt;
+  }
   return options;
 }
 
@@ -97,11 +114,14 @@ void CountExceptions() {
   });
 }
 
-void Play(const Options& options) {
+// False when it could not save the picture that was asked for.
+bool Play(const Options& options) {
   // Whoever plays reads only what somebody can act on.
   if (!Application::IsDevelopment()) Log::SetFilter(LogFilter::WarningsAndErrors);
   RegisterAllTypes();
-  const auto picture = Files::PersistentFolder() / options.picture;
+  const auto picture = std::filesystem::current_path() / options.picture;
+  // A picture is the same on every machine: its frames are equally long, however long they take.
+  if (!options.picture.empty()) Time::Simulate(Time::kLongestFrame);
   std::optional<Visit> visit;
   if (!options.scene.empty()) visit.emplace(options.scene);
   Scenes::Load(0);
@@ -114,6 +134,8 @@ void Play(const Options& options) {
   CountExceptions();
 
   bool isLastFrame = false;
+  double played = 0;  // of the present scene
+  std::string scene;
   FrameLoop::Run([&] {
     // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
     if (Drawing::LastFrame().drawCalls > 0) Application::KeepFrameRate();
@@ -123,14 +145,19 @@ void Play(const Options& options) {
     // The very first scene could not be read.
     if (Scenes::Name().empty() && !Scenes::Loading()) Orvane::StartFailure::ReportMissingFiles();
     if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
-    if (options.seconds <= 0 || Time::Real() < options.seconds || isLastFrame) return;
-    if (!options.picture.empty()) Screen::Capture(picture.string());
+    played += Time::UnscaledDelta();
+    if (scene != Scenes::Name()) scene = Scenes::Name(), played = 0;
+    if (options.seconds <= 0 || played < options.seconds || isLastFrame) return;
     isLastFrame = true;
+    if (options.picture.empty()) return;
+    Files::Delete(picture);
+    Screen::Capture(picture.string());
   });
   Screen::Close();
   Log::SetHandler(nullptr);
   const std::string& reason = Orvane::StartFailure::Reason();
   if (!reason.empty()) throw std::runtime_error(reason);
+  return !isLastFrame || options.picture.empty() || Files::Exists(picture);
 }
 
 }  // namespace
@@ -143,7 +170,7 @@ int main(int count, char** arguments) {
     unsetenv("WAYLAND_DISPLAY");
   }
   try {
-    Play(*options);
+    if (!Play(*options)) return 1;
   } catch (const std::exception& error) {
     const std::string text = Translated(std::string(trouble) + "\n" + error.what());
     std::fprintf(stderr, "%s\n", text.c_str());

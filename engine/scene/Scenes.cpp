@@ -46,7 +46,7 @@ std::string SceneFile(const std::string& name) {
   return "scenes/" + name + ".scene.json";
 }
 
-const std::vector<Known>& Packaged() {
+const std::vector<Known>& PackagedScenes() {
   if (state.packaged) return *state.packaged;
   std::vector<Known>& scenes = state.packaged.emplace();
   std::vector<std::string> names;
@@ -71,7 +71,7 @@ const std::vector<Known>& Packaged() {
 
 // An offered scene covers the package's of the same name.
 const Known* FindKnown(std::string_view name) {
-  for (const auto* scenes : {&std::as_const(state.offered), &Packaged()}) {
+  for (const auto* scenes : {&std::as_const(state.offered), &PackagedScenes()}) {
     const auto found =
         std::find_if(scenes->begin(), scenes->end(), [&](const Known& scene) { return scene.name == name; });
     if (found != scenes->end()) return &*found;
@@ -145,7 +145,7 @@ void Scenes::Withdraw(std::string_view name, const void* owner) {
 }
 
 void Scenes::Load(int index) {
-  const auto& scenes = Packaged();
+  const auto& scenes = PackagedScenes();
   if (index < 0 || index >= static_cast<int>(scenes.size())) {
     Log::Error("there is no scene " + NumberText(index));
     return;
@@ -218,6 +218,11 @@ int Scenes::Index() {
 }
 bool Scenes::Loading() {
   return !state.requests.empty();
+}
+std::vector<std::string> Scenes::Packaged() {
+  std::vector<std::string> names;
+  for (const Known& scene : PackagedScenes()) names.push_back(scene.name);
+  return names;
 }
 
 void Scenes::KeepAlive(const Ref<SceneObject>& object) {

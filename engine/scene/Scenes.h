@@ -32,6 +32,8 @@ class Scenes {
   static const std::string& Name();
   static int Index();
   static bool Loading();
+  // All that the package has, by index.
+  static std::vector<std::string> Packaged();
 
   // The object survives scene loads. Read for root objects when their scene unloads; children go with their
   // root.

@@ -133,7 +133,7 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
     { "name": "Startup", "components": [ { "GameStartup": {} } ] } ] })"));
   Files::Write(cut / "Startup.scene.json", std::string_view(R"({ "objects": [)"));
   const std::string elsewhere = "XDG_DATA_HOME=" + (player / "other").string() + " DRESS_PACKAGE=";
-  const std::array<std::array<std::string, 2>, 7> cases = {{
+  const std::array<std::array<std::string, 2>, 9> cases = {{
       {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
        "cannot start.\nThe game is already running."},
       {"LANG=de_DE.UTF-8 XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
@@ -146,9 +146,13 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
       {"XDG_DATA_HOME=/dev/null ./dress-and-dance",
        "cannot start.\nThe game cannot save anything here:\n/dev/null"},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
+      {"./dress-and-dance --scene Foo", "no scene \"Foo\". There are: Boot Startup"},
+      {"XDG_DATA_HOME=" + (player / "other").string() +
+           " ./dress-and-dance --seconds 0.1 --picture /dev/null/now.png",
+       "Cannot write /dev/null/now.png"},
   }};
   for (const auto& [command, reason] : cases) {
-    std::FILE* program = ::popen(("env " + command + " --headless --seconds 60 2>&1").c_str(), "r");
+    std::FILE* program = ::popen(("timeout 100 env " + command + " --headless 2>&1").c_str(), "r");
     ASSERT_TRUE(program);
     std::string output;
     for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);
@@ -158,12 +162,15 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
   ::close(other);
 }
 
-// The game's exit code in a window of its own. "during" is done to the window system, $screen, meanwhile.
-int RunInWindow(const TestFolder& folder, const std::string& game, const std::string& during = "true") {
+// The game's exit code in a window on a screen of this size. "during" is done to the window system, $screen,
+// meanwhile.
+int RunInWindow(const TestFolder& folder, const std::string& game, const std::string& size = "1366x768",
+                const std::string& during = "true") {
   const std::string number = (folder / "number").string();
-  const std::string script = "mkfifo " + number + "; Xvfb -displayfd 3 -screen 0 1280x720x24 3> " + number +
-                             " 2> /dev/null & screen=$!; read -r number < " + number + "; (" + during +
-                             ") & DISPLAY=:$number " + game + "; result=$?; kill $screen; exit $result";
+  const std::string script = "mkfifo " + number + "; Xvfb -displayfd 3 -screen 0 " + size + "x24 3> " +
+                             number + " 2> /dev/null & screen=$!; read -r number < " + number + "; (" +
+                             during + ") & DISPLAY=:$number " + game +
+                             "; result=$?; kill $screen; exit $result";
   return WEXITSTATUS(std::system(script.c_str()));
 }
 
@@ -186,13 +193,13 @@ Colour MeanOf(const Texture& picture, int column, int row) {
 TEST(ProcessTest, ShowsTheSameInAWindow) {
   if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
   const TestFolder player;
-  const std::string game =
-      "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 6 --picture ";
-  ASSERT_EQ(std::system((game + "none.png --headless").c_str()), 0);
-  ASSERT_EQ(RunInWindow(player, game + "window.png"), 0);
+  const std::string game = "XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance --seconds 3 " +
+                           "--picture " + player.Path().string();
+  ASSERT_EQ(std::system((game + "/none.png --headless").c_str()), 0);
+  ASSERT_EQ(RunInWindow(player, game + "/window.png"), 0);
   Texture none, window;
   for (const auto& [picture, name] : {std::pair(&none, "none.png"), std::pair(&window, "window.png")})
-    ASSERT_TRUE(picture->Decode(Files::Read(player / "dress-and-dance" / name).value()));
+    ASSERT_TRUE(picture->Decode(Files::Read(player / name).value()));
   // The dancers at both sides are never at the same place twice.
   constexpr int kFirst = 6, kLast = 9;
   int same = 0;
@@ -202,7 +209,29 @@ TEST(ProcessTest, ShowsTheSameInAWindow) {
       same += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
     }
   }
-  EXPECT_GT(same, (kLast + 1 - kFirst) * kRows * 9 / 10);
+  EXPECT_EQ(same, (kLast + 1 - kFirst) * kRows);
+}
+
+// Beside the desktop's panels and the window's own frame.
+TEST(ProcessTest, ItsWindowSuitsTheScreen) {
+  if (std::system("command -v Xvfb > /dev/null") != 0) GTEST_SKIP() << "there is no Xvfb";
+  const struct {
+    const char* screen;
+    int width, height;  // at most; at least two thirds of the one or the other
+  } cases[] = {{"1366x768", 1366, 728}, {"3840x2160", 3840, 2120}, {"960x1080", 960, 1040}};
+  for (const auto& [screen, width, height] : cases) {
+    const TestFolder player;
+    const std::string file = player / "now.png";
+    ASSERT_EQ(RunInWindow(player,
+                          "XDG_DATA_HOME=" + player.Path().string() +
+                              " ./dress-and-dance --seconds 0.1 --picture " + file,
+                          screen),
+              0);
+    Texture picture;
+    ASSERT_TRUE(picture.Decode(Files::Read(file).value()));
+    EXPECT_TRUE(picture.Width() <= width && picture.Height() <= height) << screen;
+    EXPECT_TRUE(picture.Width() * 3 >= width * 2 || picture.Height() * 3 >= height * 2) << screen;
+  }
 }
 
 TEST(ProcessTest, EndsWhenItsWindowSystemDoes) {
@@ -210,9 +239,9 @@ TEST(ProcessTest, EndsWhenItsWindowSystemDoes) {
   const TestFolder player;
   constexpr int kKilled = 128 + 9;
   const std::string game = "timeout -s KILL 40 ./dress-and-dance --seconds 300 2> /dev/null";
-  EXPECT_NE(
-      RunInWindow(player, "XDG_DATA_HOME=" + player.Path().string() + " " + game, "sleep 5; kill -9 $screen"),
-      kKilled);
+  EXPECT_NE(RunInWindow(player, "XDG_DATA_HOME=" + player.Path().string() + " " + game, "1366x768",
+                        "sleep 5; kill -9 $screen"),
+            kKilled);
 }
 
 }  // namespace
