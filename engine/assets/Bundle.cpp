@@ -11,6 +11,7 @@
 #include "engine/assets/WebRequest.h"
 #include "engine/core/Database.h"
 #include "engine/core/Files.h"
+#include "engine/core/Hash.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Text.h"
@@ -52,15 +53,6 @@ std::vector<std::byte> ReadFile(SQLite::Database& database, const std::string& p
 
 Path CacheFolder() {
   return Files::CacheFolder() / "bundles";
-}
-
-// An address has characters that no file name may have, and can be longer than one. FNV-1a, 64 bits.
-std::string HashOf(std::string_view address) {
-  std::uint64_t hash = 0xcbf29ce484222325;
-  for (const char c : address) hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
-  std::string bytes;
-  for (int shift = 56; shift >= 0; shift -= 8) bytes += static_cast<char>(hash >> shift);
-  return ToHex(bytes);
 }
 
 void DeleteOtherVersions(const std::string& hash, const Path& kept) {

@@ -13,6 +13,7 @@
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/HairColorData.h"
+#include "game/progress/PaintedFaces.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
@@ -24,6 +25,8 @@ constexpr Colour32 kBoySkins[] = {{160, 154, 154, 255}, {145, 129, 128, 255}, {1
                                   {112, 89, 81, 255},   {100, 77, 61, 255},   {88, 63, 50, 255}};
 constexpr Colour32 kGirlSkins[] = {{147, 130, 130, 255}, {140, 110, 107, 255}, {120, 95, 82, 255},
                                    {100, 74, 65, 255},   {90, 67, 51, 255},    {70, 46, 34, 255}};
+
+constexpr char kFirstLayer[] = "_LayerTex1", kSecondLayer[] = "_LayerTex2";
 
 // A girl's or a boy's "hair", "hat" and so on.
 bool IsA(const MivoDressItemModelSet& item, std::string_view kind) {
@@ -78,42 +81,36 @@ bool ApplyQuickly(const MivoRoleEntity& role, const GameCharacterMakeupData& mak
   }
 }
 
-// Lays saved makeup over the face.
-class FacePainter {
- public:
-  explicit FacePainter(const MivoRoleEntity& role) : role_(role) {}
+using Makeup = ListOf<GameCharacterMakeupData>;
 
-  void Paint(const GameCharacterMakeupData& makeup) {
-    const auto catalogue = MivoRoot::GetInstance<IMivoMakeupData>();
-    const auto category = catalogue->GetCategoryData(makeup.m_CurMakeupCategory);
-    if (!category) {
-      Log::Error(EnumName(makeup.m_CurMakeupCategory));
-      return;
-    }
-    if (!category->PaintData) return;
-    MivoMakeupControlPaint* layer = Layer(category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2);
-    if (layer) GameCreateRoleTool::Paint(*layer, makeup);
+// Paints saved makeup on one of the head's two layers, which is clean at first.
+std::shared_ptr<Texture> PaintLayer(const Ref<SkinRenderer>& head, const std::string& property,
+                                    const Makeup& makeup) {
+  constexpr int kSize = 512;
+  const auto clean = std::make_shared<Texture>(kSize, kSize);
+  clean->SetPixels(std::vector<Colour32>(kSize * kSize, {255, 255, 255, 0}));
+  head->OwnMaterial()->SetTexture(property, clean);
+  MivoMakeupControlPaint painter(head, property, property == kSecondLayer);
+  for (const auto& entry : makeup) GameCreateRoleTool::Paint(painter, *entry);
+  return head->OwnMaterial()->Texture(property);
+}
+
+void ShowLayer(const MivoRoleEntity& role, const std::string& property, const Makeup& makeup) {
+  const Ref<SkinRenderer> head = role.Body()->GetRenderer(MivoRoleRendererID::Head);
+  if (!head || makeup.empty()) return;
+  std::string all = property;
+  bool hasStrokes = false;
+  for (const auto& entry : makeup) {
+    all += " " + EnumName(entry->m_CurMakeupCategory) + std::to_string(entry->m_Index) + ":" +
+           entry->m_Coats.text;
+    hasStrokes |= !entry->m_Coats.text.empty();
   }
-
- private:
-  // One for each of the head's two layers, made when it is needed and clean at first.
-  MivoMakeupControlPaint* Layer(bool isSecond) {
-    auto& layer = isSecond ? second_ : first_;
-    const Ref<SkinRenderer> head = role_.Body()->GetRenderer(MivoRoleRendererID::Head);
-    if (!layer && head) {
-      constexpr int kSize = 512;
-      const std::string property = isSecond ? "_LayerTex2" : "_LayerTex1";
-      const auto clean = std::make_shared<Texture>(kSize, kSize);
-      clean->SetPixels(std::vector<Colour32>(kSize * kSize, {255, 255, 255, 0}));
-      head->OwnMaterial()->SetTexture(property, clean);
-      layer = std::make_unique<MivoMakeupControlPaint>(head, property, isSecond);
-    }
-    return layer.get();
+  if (const auto known = PaintedFaces::Find(all)) {
+    head->OwnMaterial()->SetTexture(property, known);
+  } else {
+    PaintedFaces::Keep(all, PaintLayer(head, property, makeup), hasStrokes);
   }
-
-  const MivoRoleEntity& role_;
-  std::unique_ptr<MivoMakeupControlPaint> first_, second_;
-};
+}
 
 }  // namespace
 
@@ -189,10 +186,19 @@ void GameCreateRoleTool::SetHomeData(const MivoRoleEntity& role, const TeamRoleD
 
 void GameCreateRoleTool::SetAllMakeupData(const MivoRoleEntity& role,
                                           const ListOf<GameCharacterMakeupData>& makeup) {
-  FacePainter painter(role);
+  Makeup first, second;
   for (const auto& entry : makeup) {
-    if (entry && !ApplyQuickly(role, *entry)) painter.Paint(*entry);
+    if (!entry || ApplyQuickly(role, *entry)) continue;
+    const auto category =
+        MivoRoot::GetInstance<IMivoMakeupData>()->GetCategoryData(entry->m_CurMakeupCategory);
+    if (!category) {
+      Log::Error(EnumName(entry->m_CurMakeupCategory));
+    } else if (category->PaintData) {
+      (category->PaintLayer == MivoMakeupPaintLayer::Head_Layer2 ? second : first).push_back(entry);
+    }
   }
+  ShowLayer(role, kFirstLayer, first);
+  ShowLayer(role, kSecondLayer, second);
 }
 
 void GameCreateRoleTool::Paint(MivoMakeupControlExecutorBase& executor,

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <set>
 
+#include "characters/MakeupStrokes.h"
 #include "characters/MivoAssetControl.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleControl.h"
@@ -182,6 +183,57 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
     }
   }
   EXPECT_EQ(Count(LogKind::Error), 0);
+}
+
+// Makeup that took minutes is not painted anew for each figure and after each start. Whatever has become of
+// its picture, the face is the same.
+TEST_F(LooksTest, KeepPicturesOfPaintedFaces) {
+  const std::filesystem::path folder = Files::CacheFolder() / "faces";
+  const auto painted = [](int item) {
+    MakeupCoat coat{item, {{}}};
+    for (int i = 0; i < 400; ++i) coat.strokes[0].push_back(SnapStroke({i % 20 / 20.0f, i / 400.0f}));
+    GameRoleDB look;
+    look.AddMakeupData(C::Cheek, item, WriteCoats({coat}));
+    return look;
+  };
+  const auto show = [&](int item) {
+    const auto girl = Make("Mivo");
+    GameCreateRoleTool::SetAllMakeupData(*girl, painted(item));
+    const auto texture = Part(girl, MivoRoleRendererID::Head)->OwnMaterial()->Texture("_LayerTex1");
+    DestroyNow(girl->Host());
+    return texture;
+  };
+  auto face = show(3);
+  const std::vector<Colour32> pixels = face->Pixels();
+  EXPECT_GT(std::ranges::count_if(pixels, [](Colour32 pixel) { return pixel.a > 0; }), 500);
+  EXPECT_EQ(show(3), face) << "two figures need only one";
+  EXPECT_NE(show(4)->Pixels(), pixels);
+
+  const auto file = [&] {
+    for (const std::string& name : Files::List(folder)) {
+      Texture picture;
+      if (picture.Decode(*Files::Read(folder / name)) && picture.Pixels() == pixels) return folder / name;
+    }
+    return std::filesystem::path();
+  };
+  ASSERT_NE(file(), "");
+  const std::vector<std::byte> whole = *Files::Read(file());
+  std::vector<std::byte> cut(whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(whole.size() / 2));
+  for (const auto& bytes : {whole, cut, std::vector<std::byte>()}) {
+    face.reset();
+    Frames(2);  // now nobody wears it
+    Files::Write(file(), bytes);
+    face = show(3);
+    EXPECT_EQ(face->Pixels(), pixels) << bytes.size();
+    ASSERT_NE(file(), "") << "a damaged one is made anew";
+  }
+  face.reset();
+  Frames(2);
+  std::filesystem::remove_all(folder);
+  EXPECT_EQ(show(3)->Pixels(), pixels);
+
+  for (int i = 0; i < 10; ++i) show(i);
+  EXPECT_LE(Files::List(folder).size(), 8u) << "those of former looks go";
 }
 
 TEST_F(LooksTest, FitUnderHatsAndCoats) {
