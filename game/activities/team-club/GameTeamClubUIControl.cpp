@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kViewSize = 1.4f;
 constexpr float kSpacing = 1;
-constexpr float kBeside = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
+constexpr float kSideSize = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
 constexpr float kBoy = 0.93f;                                   // boys are taller, and have the same cards
 constexpr float kTime = 0.3f;                                   // of every change
 constexpr float kOutfitsAway = 300;                             // where the outfits wait
@@ -64,7 +64,7 @@ void GameTeamClubUIControl::InitRolePosition() {
   for (int i = 0; i < roleRoot_->ChildCount(); ++i) {
     Transform& role = roleRoot_->Child(i)->Transform();
     role.SetLocalPosition({kSpacing * static_cast<float>(i), 0, 0});
-    role.SetLocalScale(Size(kBeside));
+    role.SetLocalScale(Size(kSideSize));
   }
   SetCurrentRoleIndex(0);
   SetSceneStep(GameTeamSceneStep::None);
@@ -194,7 +194,7 @@ void GameTeamClubUIControl::Stand(MivoRoleEntity& role) const {
 }
 
 void GameTeamClubUIControl::SetCurrentRoleIndex(int index) {
-  Tween::Scale(roleRoot_->Child(currentRoleIndex_), Size(kBeside), kTime);
+  Tween::Scale(roleRoot_->Child(currentRoleIndex_), Size(kSideSize), kTime);
   if (currentEntity_) Stand(*currentEntity_);
   currentRoleIndex_ = std::clamp(index, 0, roleRoot_->ChildCount() - 1);
   const Ref<SceneObject> role = roleRoot_->Child(currentRoleIndex_);
