@@ -39,7 +39,7 @@ Ref<MivoRoleEntity> MakeGirl() {
 }
 
 // Eight things on a new character, and its pose, once their files were read.
-const Figure dress("dress", Milliseconds(5), [](benchmark::State& state) {
+const Figure dress("dress", Times(0.0035), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const std::vector<std::string> clothes = {
       "girl_hair_003",    "girl_top_002_001",       "girl_bottom_002_001", "girl_shoes_004_001",
@@ -63,7 +63,7 @@ const Figure dress("dress", Milliseconds(5), [](benchmark::State& state) {
 });
 
 // The girls of the crew and the player's own, from their files to the screen.
-const Figure crew("crew", Milliseconds(130), [](benchmark::State& state) {
+const Figure crew("crew", Times(1.37), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto camera = MakeCamera();
   const TeamData team;
@@ -83,7 +83,7 @@ const Figure crew("crew", Milliseconds(130), [](benchmark::State& state) {
 });
 
 // A point of a stroke on a girl's lips, from the finger on the glass to the face that is drawn.
-const Figure makeup("makeup", Milliseconds(2), [](benchmark::State& state) {
+const Figure makeup("makeup", Times(0.00075), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto girl = MakeGirl();
   const Ref<Camera> camera = Camera::Main();
@@ -115,7 +115,7 @@ const Figure makeup("makeup", Milliseconds(2), [](benchmark::State& state) {
 });
 
 // An opponent whom nobody has met, from the clothes to the sprite.
-const Figure portrait("portrait", Milliseconds(20), [](benchmark::State& state) {
+const Figure portrait("portrait", Times(0.105), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto graber = ChallengCharacterImageGraber::Instance();
   GameChallengerData opponent;

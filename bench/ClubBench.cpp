@@ -1,5 +1,5 @@
 // The team club: six dressed friends, of whom up to three are in view beside each other, and a crew of three.
-#include "bench/Figure.h"
+#include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/view/Screen.h"
 #include "game/activities/team-club/GameTeamClubUIControl.h"
@@ -12,20 +12,18 @@ bool EnterClub() {
   return EnterScene(MivoSceneID::TeamClub, "TeamClub");
 }
 
-// With a crew in the room.
-bool StartWithCrew() {
-  if (!StartGame()) return false;
+void SetCrew() {
   const auto team = MivoRoot::GetInstance<GameGlobalData>()->gameRoleStateModel()->TeamData();
   team->SetIndex(TeamPosition::Left, true, 1);
   team->SetIndex(TeamPosition::Right, true, 4);
-  return true;
 }
 
 // From the map's button to the club's first picture.
-const Figure opening("club-opening", Milliseconds(450), [](benchmark::State& state) {
+const Figure opening("club-opening", Times(2.5), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
-    const bool isStarted = StartWithCrew();
+    const bool isStarted = StartGame();
+    if (isStarted) SetCrew();
     state.ResumeTiming();
     if (!isStarted || !OpenScene(MivoSceneID::TeamClub, "TeamClub"))
       return state.SkipWithError("the club does not open");
@@ -33,17 +31,21 @@ const Figure opening("club-opening", Milliseconds(450), [](benchmark::State& sta
   EndGame();
 });
 
-void Draw(benchmark::State& state, bool isRow) {
-  if (!StartWithCrew() || !EnterClub()) return state.SkipWithError("the club does not open");
+bool EnterWithCrew() {
+  SetCrew();
+  return EnterClub();
+}
+
+bool OpenRow() {
+  if (!EnterWithCrew()) return false;
   Screen::Simulate(1280, 720);
-  if (isRow) Scenes::FindComponent<GameTeamClubUIControl>()->Open(TeamPosition::Left);
-  MeasureFrames(state);
-  EndGame();
+  Scenes::FindComponent<GameTeamClubUIControl>()->Open(TeamPosition::Left);
+  return true;
 }
 
 // A frame of the room, and of the row of friends.
-const FrameFigure room("club-room", Milliseconds(8), [](benchmark::State& state) { Draw(state, false); });
-const FrameFigure row("club-row", Milliseconds(9), [](benchmark::State& state) { Draw(state, true); });
+const FrameFigure room("club-room", Times(1.56), {{26000, 2.6}, EnterWithCrew});
+const FrameFigure row("club-row", Times(1.68), {{26000, 2.6}, OpenRow});
 
 }  // namespace
 }  // namespace Game

@@ -28,7 +28,7 @@ struct Database {
 };
 
 const Figure save(
-    "save", FigureLimit{.times = 1.3, .milliseconds = 1},
+    "save", Times(1.3),
     [](benchmark::State& state) {
       Database database;
       for (auto _ : state) {
@@ -49,10 +49,11 @@ const Figure save(
         update.bind(3, "GameRecordState");
         update.exec();
       }
-    });
+    },
+    FigureClock::Wait);
 
 // What the game server sends at once when many configs have changed.
-const Figure download("download", Milliseconds(100), [](benchmark::State& state) {
+const Figure download("download", Times(0.85), [](benchmark::State& state) {
   Database database;
   for (auto _ : state) {
     const bool isStored = database.game.Batch([&] {

@@ -1,11 +1,16 @@
-// The figures that the game is held to. Each is measured beside its plain baseline in the same run:
+// The figures that the game is held to. Each time is measured beside a plain baseline in the same run, and
+// what counts is the ratio of the two:
 //
 //   const Figure components("components", Times(3), [](benchmark::State& state) { … },
 //                           [](benchmark::State& state) { … });
 //
-// prints one line: name, value, baseline, ratio. One that is over its limit says so, and the program fails.
+// prints one line: name, seconds, what all processors did meanwhile, the same of the baseline, ratio. The
+// ratio is one of work, not of seconds, which other programs stretch as they like. One that is over its limit
+// says so, and the program fails.
 //
-// What can be counted does not depend on what else the machine does, so its limits are tight:
+// Limits are the median of several runs and a twentieth more: a tenth more work does not pass.
+//
+// What can be counted needs no baseline:
 //
 //   const Counted map("map", [] { return Amounts{{"draw calls", CountCalls(), 60}}; });
 #pragma once
@@ -13,37 +18,35 @@
 #include <benchmark/benchmark.h>
 
 #include <functional>
-#include <limits>
 #include <string>
 #include <vector>
 
-struct FigureLimit {
-  double times = std::numeric_limits<double>::infinity();  // the baseline
-  double milliseconds = std::numeric_limits<double>::infinity();
+// The most that a figure may take: so many baselines.
+struct Times {
+  explicit constexpr Times(double times) : most(times) {}
+  double most;
 };
-constexpr FigureLimit Times(double times) {
-  return {.times = times};
-}
-constexpr FigureLimit Milliseconds(double milliseconds) {
-  return {.milliseconds = milliseconds};
-}
 
-// Own: the figure tells the time of each turn with SetIterationTime.
-enum class FigureClock { Real, Own };
+// For figures that no other plain program compares with: reads a long text with a common library.
+void ReadPlainly(benchmark::State& state);
+
+// What is compared. Work: the time of all processors. Wait: that of the clock on the wall, for what waits for
+// the disk. Own: the figure tells the work of each turn with SetIterationTime.
+enum class FigureClock { Work, Wait, Own };
 
 struct Figure {
   using Run = std::function<void(benchmark::State&)>;
-  // A figure without a baseline has only a value.
-  Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline = nullptr,
-         FigureClock clock = FigureClock::Real);
+  Figure(const std::string& name, Times limit, const Run& measured, const Run& baseline = ReadPlainly,
+         FigureClock clock = FigureClock::Work);
 };
 
-// A frame as players see it, merged and copied to a window. The program measures these alone when it is told
-// "--frames", and all others without.
-struct FrameFigure : Figure {
-  FrameFigure(const std::string& name, FigureLimit limit, Run measured,
-              FigureClock clock = FigureClock::Real);
+// In nanoseconds.
+struct Measured {
+  double wait, work;
 };
+// Prints a figure's line. False when it is over its limit.
+bool PrintFigure(const std::string& name, Times limit, const Measured& measured, double baseline,
+                 double ratio);
 
 struct Amount {
   std::string name;

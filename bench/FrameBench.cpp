@@ -3,10 +3,9 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 #include <new>
 
-#include "bench/Figure.h"
+#include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
@@ -196,23 +195,19 @@ const Counted changes("30 changes", [] {
   return Amounts{{"MiB beside textures", heap, 53}};
 });
 
-// What the processor takes for a change of scenes, from the touch to the open curtain: the game's own
-// threads, and those of a driver that draws without a graphics card.
-const FrameFigure change(
-    "change", Milliseconds(6600),
-    [](benchmark::State& state) {
-      if (!StartIn(MivoSceneID::Map)) return state.SkipWithError("the map does not open");
-      Drawing::SetFrames(true);
-      Screen::Simulate(1280, 720);
-      for (auto _ : state) {
-        const std::clock_t start = std::clock();
-        if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
-          return state.SkipWithError("the studio does not open");
-        state.SetIterationTime(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
-      }
-      EndGame();
-    },
-    FigureClock::Own);
+// From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
+// frames.
+const FrameFigure change("change", Times(9),
+                         {.plain = {24300, 3.3},
+                          .open = [] { return Enter(MivoSceneID::Map); },
+                          .draw =
+                              [] {
+                                EnterScene(MivoSceneID::DanceStudio, "DanceStudio");
+                                EnterScene(MivoSceneID::Map, "Map");
+                              },
+                          .turns = 3,
+                          .frames = 1,
+                          .plainFrames = 200});
 
 }  // namespace
 }  // namespace Game

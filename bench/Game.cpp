@@ -14,7 +14,6 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
-#include "engine/view/Texture.h"
 #include "studio/MivoMainController.h"
 
 using namespace engine;
@@ -56,17 +55,6 @@ bool OpenScene(MivoSceneID id, const std::string& name) {
   Drawing::SetFrames(true);
   FrameLoop::Step();
   return isOpen;
-}
-
-void MeasureFrames(benchmark::State& state) {
-  Screen::Simulate(1280, 720);
-  Texture pixel;
-  const auto draw = [&pixel](int frames) {
-    for (int i = 0; i < frames; ++i) FrameLoop::Step();
-    pixel.ReadActive(pixel.Whole());
-  };
-  draw(60);
-  while (state.KeepRunningBatch(10)) draw(10);
 }
 
 void EndGame() {

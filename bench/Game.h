@@ -2,8 +2,6 @@
 // nothing to do.
 #pragma once
 
-#include <benchmark/benchmark.h>
-
 #include <string>
 
 #include "studio/MivoSceneID.h"
@@ -15,7 +13,5 @@ bool EnterScene(MivoSceneID id, const std::string& name);
 // The same, but only the scene's first picture is drawn: what it takes the machine to open the scene, without
 // the frames of the curtain that players see meanwhile.
 bool OpenScene(MivoSceneID id, const std::string& name);
-// Frames of the open scene on a screen of 1280 x 720, each drawn to its end.
-void MeasureFrames(benchmark::State& state);
 // Leaves the screen as other figures expect it.
 void EndGame();

@@ -27,13 +27,15 @@ const std::string& Text() {
 }
 
 const Figure json(
-    "json", Times(1),
+    "json", Times(0.5),
     [](benchmark::State& state) {
       for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
     },
-    [](benchmark::State& state) {
-      for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
-    });
+    ReadPlainly);
 
 }  // namespace
 }  // namespace Orvane
+
+void ReadPlainly(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Orvane::Text()));
+}

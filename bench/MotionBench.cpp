@@ -43,7 +43,7 @@ std::shared_ptr<Clip> MakeDance() {
 }
 
 const Figure clips(
-    "clips", FigureLimit(),
+    "clips", Times(8.4),
     [](benchmark::State& state) {
       FrameLoop::Shutdown();
       const auto dance = MakeDance();

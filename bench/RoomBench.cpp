@@ -1,24 +1,30 @@
 // What a frame takes in rooms where nothing but the room itself moves. The studio's mirrors show both dancers
 // once more.
-#include "bench/Figure.h"
+#include "bench/FrameFigure.h"
 #include "bench/Game.h"
+#include "studio/MivoMainController.h"
 
 namespace {
 
-FrameFigure Room(const char* name, double milliseconds, MivoSceneID id, const char* scene) {
-  return {name, Milliseconds(milliseconds), [=](benchmark::State& state) {
-            if (!StartGame() || !EnterScene(id, scene)) return state.SkipWithError("the room does not open");
-            MeasureFrames(state);
-            EndGame();
-          }};
+FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, MivoSceneID id,
+                 const char* scene) {
+  return {name, Times(times), {plain, [=] { return EnterScene(id, scene); }}};
 }
 
 const FrameFigure rooms[] = {
-    Room("studio", 9, MivoSceneID::DanceStudio, "DanceStudio"),
-    Room("makeup-room", 9.6, MivoSceneID::Makeup, "Makeup"),
-    Room("clinic-room", 9.4, MivoSceneID::Clinic, "Clinic"),
-    Room("photo-room", 5.5, MivoSceneID::Photo, "Photo"),
-    Room("dress-up", 7.1, MivoSceneID::DressUp, "Dressup"),
+    Room("studio", 1.5, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
+    Room("makeup-room", 1.16, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
+    Room("clinic-room", 1.45, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
+    Room("photo-room", 1.27, {12900, 2}, MivoSceneID::Photo, "Photo"),
+    Room("dress-up", 1.32, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
 };
+
+// The studio again, behind a popup.
+const FrameFigure popup("popup", Times(1.1), {{3000, 2.5}, [] {
+                                                if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
+                                                  return false;
+                                                Tamsel::MivoMainController::ShowPopup("Panel_RateUSPop");
+                                                return true;
+                                              }});
 
 }  // namespace

@@ -43,7 +43,7 @@ void StartEmpty() {
 }
 
 const Figure components(
-    "components", Times(3),
+    "components", Times(1.6),
     [](benchmark::State& state) {
       StartEmpty();
       for (int i = 0; i < 10000; ++i) SceneObject::Create("object")->Add<Counter>();

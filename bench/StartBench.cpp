@@ -44,7 +44,7 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
 }
 
 const Figure start(
-    "start", Milliseconds(500),
+    "start", Times(9),
     [](benchmark::State& state) {
       Run(state, "../dress-and-dance", {"--until", "CoverPage"}, 1);
     },

@@ -42,7 +42,7 @@ void End() {
   Screen::Simulate(1280, 720);
 }
 
-const Figure pictures("pictures", Milliseconds(3), [](benchmark::State& state) {
+const Figure pictures("pictures", Times(9), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(64, 64));
   std::vector<Ref<UiRect>> rects;
@@ -66,7 +66,7 @@ const Figure pictures("pictures", Milliseconds(3), [](benchmark::State& state) {
   End();
 });
 
-const Figure labels("labels", Milliseconds(1), [](benchmark::State& state) {
+const Figure labels("labels", Times(0.0046), [](benchmark::State& state) {
   const auto canvas = StartWithCanvas();
   const auto view = SceneObject::Create("view", canvas);
   view->Add<ClipArea>();

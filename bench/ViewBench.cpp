@@ -1,5 +1,5 @@
 // What players see, drawn as it ships: the figures are times of whole frames.
-#include "bench/Figure.h"
+#include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Random.h"
@@ -17,13 +17,9 @@ namespace engine {
 namespace {
 
 // Two dressed dancers with their shadows, a shower of stars, and sixty buttons.
-const FrameFigure scene("scene", Milliseconds(8), [](benchmark::State& state) {
-  if (!StartGame()) return state.SkipWithError("the game does not start");
-  Drawing::SetFrames(true);
-  Screen::Simulate(1280, 720);
-  for (int i = 0; i < 100 && Scenes::Name() != "CoverPage"; ++i) FrameLoop::Step();
+bool FillCover() {
   const auto interface = Scenes::Find("Interface");
-  if (!interface) return state.SkipWithError("the cover page is missing");
+  if (!interface) return false;
   for (int i = 0; i < 60; ++i) {
     auto image = SceneObject::Create("button", interface)->Add<Image>();
     image->Host().SetLayer(interface->Layer());
@@ -42,19 +38,14 @@ const FrameFigure scene("scene", Milliseconds(8), [](benchmark::State& state) {
   stars->SetGravity(1);
   stars->Host().Transform().SetPosition({0, 1, 0});
   stars->Host().Transform().SetAngles({-90, 0, 0});
-  // While one frame is drawn the next one is prepared; reading a pixel waits until all are there.
-  Texture pixel;
-  const auto draw = [&pixel](int frames) {
-    for (int i = 0; i < frames; ++i) FrameLoop::Step();
-    pixel.ReadActive(pixel.Whole());
-  };
-  draw(120);
-  while (state.KeepRunningBatch(10)) draw(10);
-  FrameLoop::Shutdown();
-});
+  for (int i = 0; i < 120; ++i) FrameLoop::Step();
+  return true;
+}
+
+const FrameFigure scene("scene", Times(1.52), {{25300, 2.5}, FillCover});
 
 // A stamp on a character's face, shown in the same frame.
-const Figure paint("paint", Milliseconds(1), [](benchmark::State& state) {
+const Figure paint("paint", Times(0.0016), [](benchmark::State& state) {
   Texture face(1024, 1024);
   face.SetMipLevels(true);
   face.DeviceName();

@@ -10,6 +10,7 @@
 
 #include "app/Program.h"
 #include "bench/Figure.h"
+#include "bench/FrameFigure.h"
 #include "engine/core/Files.h"
 
 namespace {
@@ -26,8 +27,8 @@ std::string Shown(double nanoseconds) {
 }
 
 struct Known {
-  FigureLimit limit;
-  bool hasBaseline, isFrame = false;
+  Times limit;
+  FigureClock clock;
 };
 
 // By name. Figures are defined before main() begins.
@@ -57,18 +58,26 @@ bool PrintCounted(const std::string& name, const Amounts& amounts) {
   return isGood;
 }
 
-// In a process of its own: what memory a scene takes is not to hold what others have left.
-bool CountAlone(const std::string& name, const std::function<Amounts()>& count) {
+// In a process of its own: what memory or time a scene takes is not to hold what others have left.
+bool RunAlone(const std::function<bool()>& run) {
   std::fflush(stdout);
   const pid_t child = ::fork();
   if (child == 0) {
-    // A driver without a graphics card would keep 5 MiB for each picture that threads of its own still draw:
-    // the busier the machine, the more.
-    ::setenv("LP_NUM_THREADS", "0", 1);
-    ::_exit(PrintCounted(name, count()) ? 0 : 1);
+    const bool isGood = run();
+    std::fflush(stdout);
+    ::_exit(isGood ? 0 : 1);
   }
   int status = 0;
   return child > 0 && ::waitpid(child, &status, 0) == child && WIFEXITED(status) && WEXITSTATUS(status) == 0;
+}
+
+bool CountAlone(const std::string& name, const std::function<Amounts()>& count) {
+  return RunAlone([&] {
+    // A driver without a graphics card would keep 5 MiB for each picture that threads of its own still draw:
+    // the busier the machine, the more.
+    ::setenv("LP_NUM_THREADS", "0", 1);
+    return PrintCounted(name, count());
+  });
 }
 
 // One line a figure, once both of its measurements are there.
@@ -85,48 +94,62 @@ class Lines : public benchmark::BenchmarkReporter {
         areAllGood = false;
         continue;
       }
-      if (run.run_type == Run::RT_Aggregate && run.aggregate_name != "median") continue;
-      if (run.run_type != Run::RT_Aggregate && run.repetitions > 1) continue;
-      Take(run.run_name.function_name,
-           run.GetAdjustedRealTime() * 1e9 / benchmark::GetTimeUnitMultiplier(run.time_unit));
+      if (run.run_type != Run::RT_Aggregate || run.aggregate_name != "median") continue;
+      const double unit = 1e9 / benchmark::GetTimeUnitMultiplier(run.time_unit);
+      Take(run.run_name.function_name, {run.GetAdjustedRealTime() * unit, run.GetAdjustedCPUTime() * unit});
     }
   }
 
  private:
-  void Take(const std::string& run, double nanoseconds) {
+  void Take(const std::string& run, const Measured& measured) {
     const std::string name = run.substr(0, run.rfind(kBaseline));
     const Known& figure = KnownFigures().at(name);
-    measured_[run] = nanoseconds;
-    if (figure.hasBaseline && (!measured_.contains(name) || !measured_.contains(name + kBaseline))) return;
-    const double value = measured_[name], baseline = measured_[name + kBaseline], ratio = value / baseline;
-    std::printf("%-14s %10s", name.c_str(), Shown(value).c_str());
-    if (figure.hasBaseline) std::printf("   baseline %10s   ratio %.2f", Shown(baseline).c_str(), ratio);
-    if ((figure.hasBaseline && ratio > figure.limit.times) || value > figure.limit.milliseconds * 1e6) {
-      std::printf("   over its limit");
+    measured_[run] = figure.clock == FigureClock::Work ? measured : Measured{measured.wait, measured.wait};
+    if (!measured_.contains(name) || !measured_.contains(name + kBaseline)) return;
+    const double baseline = measured_[name + kBaseline].work;
+    if (!PrintFigure(name, figure.limit, measured_[name], baseline, measured_[name].work / baseline))
       areAllGood = false;
-    }
-    std::printf("\n");
-    std::fflush(stdout);
   }
 
-  std::map<std::string, double> measured_;
+  std::map<std::string, Measured> measured_;
 };
+
+// What troubles a figure and not its baseline passes; more work stays.
+bool IsGoodOnce(const std::function<bool()>& measure) {
+  constexpr int kTries = 3;
+  for (int i = 0; i < kTries; ++i) {
+    if (measure()) return true;
+  }
+  return false;
+}
+
+bool MeasureFigure(const std::string& name) {
+  Lines lines;
+  benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
+  return lines.areAllGood;
+}
 
 }  // namespace
 
-Figure::Figure(const std::string& name, FigureLimit limit, Run measured, Run baseline, FigureClock clock) {
-  KnownFigures()[name] = {limit, baseline != nullptr};
-  auto add = [clock](const std::string& title, const Run& run) {
+Figure::Figure(const std::string& name, Times limit, const Run& measured, const Run& baseline,
+               FigureClock clock) {
+  KnownFigures().insert({name, {limit, clock}});
+  for (const auto& [title, run] : {std::pair(name, measured), std::pair(name + kBaseline, baseline)}) {
     auto* added = benchmark::RegisterBenchmark(title.c_str(), run)->Repetitions(5)->MinTime(0.1);
-    clock == FigureClock::Real ? added->UseRealTime() : added->UseManualTime();
-  };
-  add(name, measured);
-  if (baseline) add(name + kBaseline, baseline);
+    if (clock == FigureClock::Work) added->MeasureProcessCPUTime();
+    if (clock == FigureClock::Wait) added->UseRealTime();
+    if (clock == FigureClock::Own) added->UseManualTime();
+  }
 }
 
-FrameFigure::FrameFigure(const std::string& name, FigureLimit limit, Run measured, FigureClock clock)
-    : Figure(name, limit, std::move(measured), nullptr, clock) {
-  KnownFigures()[name].isFrame = true;
+bool PrintFigure(const std::string& name, Times limit, const Measured& measured, double baseline,
+                 double ratio) {
+  const bool isGood = ratio <= limit.most;
+  std::printf("%-14s %10s   work %10s   baseline %10s   ratio %.3g%s\n", name.c_str(),
+              Shown(measured.wait).c_str(), Shown(measured.work).c_str(), Shown(baseline).c_str(), ratio,
+              isGood ? "" : "   over its limit");
+  std::fflush(stdout);
+  return isGood;
 }
 
 Counted::Counted(const std::string& name, std::function<Amounts()> count) {
@@ -144,17 +167,22 @@ int main(int count, char** arguments) {
   engine::Files::SetPackagedFolder(
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package");
   RegisterAllTypes();
-  Lines lines;
   const std::regex wanted(benchmark::GetBenchmarkFilter());
+  bool areAllGood = true;
+  const auto measure = [&](const std::string& name, const std::function<bool()>& run) {
+    if (std::regex_search(name, wanted) && !run()) areAllGood = false;
+  };
+  if (areFrames) {
+    for (const std::string& name : FrameFigure::Names())
+      measure(name, [&] {
+        return IsGoodOnce([&] { return RunAlone([&] { return FrameFigure::Measure(name); }); });
+      });
+    return areAllGood ? 0 : 1;
+  }
   // First, while this process has no game yet.
-  for (const auto& [name, count] : KnownCounts()) {
-    if (!areFrames && std::regex_search(name, wanted))
-      lines.areAllGood = CountAlone(name, count) && lines.areAllGood;
-  }
-  for (const auto& [name, figure] : KnownFigures()) {
-    // Each by itself: all at once they would take turns with one another, and start the game for every turn.
-    if (figure.isFrame == areFrames && std::regex_search(name, wanted))
-      benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
-  }
-  return lines.areAllGood ? 0 : 1;
+  for (const auto& [name, count] : KnownCounts()) measure(name, [&] { return CountAlone(name, count); });
+  // Each by itself: all at once they would take turns with one another, and start the game for every turn.
+  for (const auto& [name, figure] : KnownFigures())
+    measure(name, [&] { return IsGoodOnce([&] { return MeasureFigure(name); }); });
+  return areAllGood ? 0 : 1;
 }
