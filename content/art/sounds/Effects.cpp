@@ -351,8 +351,10 @@ std::vector<Effect> Effects() {
            Later(0.9f, Softer(0.4f, InTune(Strew(kDrop, 1.6f, 70, 96, 110)))) + Softer(0.12f, Cheer(3, 24)),
        kQuiet},
       {"sound_effect/lose_regret_2",
-       Play(kBrass, "5E4+G4 5D4+F4 5C4+E4", 0.0625f) +
-           Later(0.94f, Hit(kBrass, 57, 0.8f, -2) + Hit(kBrass, 60, 0.8f, -2)),
+       // A stumble, a pan that lands, and up again with a laugh.
+       Play(kMarimba, "3G5 3E5 4C5", 0.0625f) +
+           Later(0.62f, Hit(kThump, 45) + Softer(0.4f, Hit(kBubble, 67))) +
+           Later(0.85f, Play(kMarimba, "2E5 2G5 6C6", 0.0625f)) + Later(0.95f, Softer(0.3f, Cheer(1.2f, 5))),
        kClick},
       {"sound_effect/small_cheer", Cheer(2, 14), kCrowd},
       {"sound_effect/cheer_loop", Softer(0.3f, Cheer(6.5f, 50)) + Applause(6.5f, 40), kCrowd},
