@@ -108,13 +108,6 @@ void Area::PaintPodium(float x, float y, float width, float height, const Colour
   Paint(Ellipse(x, y, width * 0.83f, height * 0.76f), inner);
 }
 
-void Area::PaintConfetti(std::initializer_list<Piece> pieces) const {
-  for (const Piece& piece : pieces) {
-    const Shape shape = ConfettiShape(piece.kind).Scaled(piece.size / 20).Turned(piece.turn, {0, 0});
-    Paint(shape.Moved(piece.x, piece.y), piece.colour);
-  }
-}
-
 void PaintLight(Canvas& canvas, float x, float y, float size, const Colour& colour, float strength) {
   for (int i = 0; i < 5; ++i) {
     const float share = 1 - 0.18f * static_cast<float>(i);

@@ -47,13 +47,6 @@ class Area {
   void PaintPodium(float x, float y, float width, float height, const Colour& top, const Colour& inner,
                    const Colour& side) const;
 
-  struct Piece {
-    Confetti kind;
-    float x, y, turn, size;
-    Colour colour;
-  };
-  void PaintConfetti(std::initializer_list<Piece> pieces) const;
-
  private:
   Canvas& canvas_;
   float left_, right_;
