@@ -60,8 +60,8 @@ class ContestCamera : public Component {
   Ref<Transform> followed_;
   float followedAside_ = 0;
 
-  View wallByDay_, wallByNight_, floor_, music_, speakers_, moves_, dance_, crews_, lastWon_, lastLost_,
-      podium_;
+  View speakers_, wallByDay_, wallByNight_, floor_, music_, moves_, dance_, crews_, podium_;
+  View lastWon_, lastLost_;  // from what they show
 };
 
 }  // namespace Game

@@ -28,7 +28,8 @@ constexpr float kAboveTower = 175;      // the bonus counter must not cover the 
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
 constexpr float kStepTime = 0.4f, kBetweenTowers = 0.43f, kFromNear = 0.62f;
 constexpr float kWinnerCrown = 140;
-constexpr float kRefereeAside = -1.3f;  // beyond the edge of the widest screen
+constexpr Vector3 kHearts(-0.4f, 0.3f, -0.5f);  // behind the losers, whose faces they leave free
+constexpr float kRefereeAside = -1.3f;          // beyond the edge of the widest screen
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -140,7 +141,7 @@ Routine ContestResultShow::ShowResultEffect() {
     KvTool::PlayParticle(*party_);
     ShowWinnerName();
   } else {  // the fans love them all the same
-    comfort_->Transform().SetLocalPosition(myTeam_->Host().Transform().ToWorld({-0.4f, 0.3f, -0.5f}));
+    comfort_->Transform().SetLocalPosition(myTeam_->Host().Transform().ToWorld(kHearts));
     comfort_->SetActive(true);
     KvTool::PlayParticle(*comfort_);
   }

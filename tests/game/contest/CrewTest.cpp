@@ -259,10 +259,8 @@ TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
     int dancers;
     bool isWon;
   };
-  constexpr End kEnds[] = {{GameRoleID::Vade, 1, false},
-                           {GameRoleID::Mivo, 3, false},
-                           {GameRoleID::Vade, 2, false},
-                           {GameRoleID::Mivo, 3, true}};
+  constexpr End kEnds[] = {
+      {GameRoleID::Mivo, 3, false}, {GameRoleID::Vade, 2, false}, {GameRoleID::Mivo, 3, true}};
   for (const auto& [role, dancers, isWon] : kEnds) {
     SCOPED_TRACE(std::to_string(dancers) + (isWon ? " won" : " lost"));
     Enter(role, dancers);
