@@ -225,27 +225,27 @@ extern template struct MapKind<std::string>;
 
 [[noreturn]] void RefuseToStore();
 
-template <class T>
-struct RefKind final : MemberKind {
+// All that a reference does, whatever it leads to.
+struct AnyRefKind : MemberKind {
   void Write(const void*, JsonWriter&) const override { RefuseToStore(); }
-  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
-    auto* ref = static_cast<Ref<T>*>(value);
-    if (in.Token() == JsonToken::Null) {
-      *ref = nullptr;
-      return;
-    }
-    if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of an object");
-    links->Link(in.Text(), ShortTypeText(typeid(T)), in, [ref](Object& candidate) {
-      auto* found = dynamic_cast<T*>(&candidate);
-      if (found) *ref = found;
-      return found != nullptr;
-    });
-  }
-  void Copy(const void* from, void* to, CopyOf copyOf) const override {
-    const auto& source = *static_cast<const Ref<T>*>(from);
-    Object* target = source.Target();
-    Object* copy = target && copyOf ? copyOf(target) : target;
-    *static_cast<Ref<T>*>(to) = copy == target ? source : Ref<T>(dynamic_cast<T*>(copy));
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+  void Copy(const void* from, void* to, CopyOf copyOf) const override;
+
+ protected:
+  virtual const std::type_info& TargetType() const = 0;
+  virtual Object* Target(const void* ref) const = 0;
+  // False for a target of another type: then the reference stays as it is.
+  virtual bool SetTarget(void* ref, Object* target) const = 0;
+};
+
+template <class T>
+struct RefKind final : AnyRefKind {
+  const std::type_info& TargetType() const override { return typeid(T); }
+  Object* Target(const void* ref) const override { return static_cast<const Ref<T>*>(ref)->Target(); }
+  bool SetTarget(void* ref, Object* target) const override {
+    T* const found = dynamic_cast<T*>(target);
+    if (found || !target) *static_cast<Ref<T>*>(ref) = found;
+    return found != nullptr;
   }
 };
 
@@ -359,8 +359,7 @@ struct PropertyKind final : MemberKind {
 
 template <class C, class Value, class R, class Argument>
 void MemberList::Property(const char* name, Value (C::*get)() const, R (C::*set)(Argument)) {
-  auto kind = std::make_shared<PropertyKind<C, Value, R (C::*)(Argument)>>(get, set);
-  members_.push_back({name, 0, kind.get(), kind});
+  Add(name, std::make_shared<PropertyKind<C, Value, R (C::*)(Argument)>>(get, set));
 }
 
 // The value as T. Numbers change into each other; anything else must fit.
@@ -380,8 +379,7 @@ T ValueAs(const std::any& value) {
 
 template <class C, class R>
 void MemberList::Operation(const char* name, R (C::*function)()) {
-  operations_.push_back(
-      {name,
+  Add({name,
        false,
        [function](Object& target, const std::any&) { (static_cast<C&>(target).*function)(); },
        {}});
@@ -401,7 +399,7 @@ void MemberList::Operation(const char* name, R (C::*function)(Parameter)) {
       return std::any(std::move(value));
     };
   }
-  operations_.push_back(std::move(operation));
+  Add(std::move(operation));
 }
 
 }  // namespace engine

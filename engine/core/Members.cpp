@@ -275,6 +275,21 @@ void RefuseToStore() {
   throw std::logic_error("references, assets and events belong to scenes, not to stored records");
 }
 
+void AnyRefKind::Read(void* value, JsonReader& in, TemplateLinks* links) const {
+  if (in.Token() == JsonToken::Null) {
+    SetTarget(value, nullptr);
+    return;
+  }
+  if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of an object");
+  links->Link(in.Text(), ShortTypeText(TargetType()), in,
+              [this, value](Object& candidate) { return SetTarget(value, &candidate); });
+}
+
+void AnyRefKind::Copy(const void* from, void* to, CopyOf copyOf) const {
+  Object* const target = Target(from);
+  if (!SetTarget(to, target && copyOf ? copyOf(target) : target)) SetTarget(to, nullptr);
+}
+
 void EventKind::Read(void* value, JsonReader& in, TemplateLinks* links) const {
   if (!links) RefuseToStore();
   links->ReadCalls(*static_cast<EventBase*>(value), in);
@@ -378,10 +393,28 @@ const Named* FindNamed(const std::vector<Named>& all, std::string_view name) {
 
 }  // namespace
 
-MemberTable::MemberTable(const std::type_info& owner, MemberList list)
-    : owner_(&owner),
-      members_(WithoutOverridden(std::move(list.members_))),
-      operations_(WithoutOverridden(std::move(list.operations_))) {}
+void MemberList::Add(const char* name, const void* member, const MemberKind& kind) {
+  const auto offset = static_cast<const char*>(member) - static_cast<const char*>(object_);
+  members_.push_back({name, static_cast<std::size_t>(offset), &kind});
+}
+
+void MemberList::Add(const char* name, std::shared_ptr<const MemberKind> property) {
+  const MemberKind* const kind = property.get();
+  members_.push_back({name, 0, kind, std::move(property)});
+}
+
+void MemberList::Add(engine::Operation operation) {
+  operations_.push_back(std::move(operation));
+}
+
+MemberTable::MemberTable(const std::type_info& owner, const void* sample, Lister lister) : owner_(&owner) {
+  MemberList list(sample);
+  lister(sample, list);
+  members_ = WithoutOverridden(std::move(list.members_));
+  operations_ = WithoutOverridden(std::move(list.operations_));
+}
+MemberTable::MemberTable(MemberTable&&) noexcept = default;
+MemberTable::~MemberTable() = default;
 
 void RefuseBases(const std::type_info& type) {
   throw std::logic_error(TypeText(type) + ": the base class with the listed members must be the first one");

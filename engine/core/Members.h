@@ -120,8 +120,7 @@ class MemberList {
 
   template <class T>
   void operator()(const char* name, T& member) {
-    const auto offset = reinterpret_cast<const char*>(&member) - static_cast<const char*>(object_);
-    members_.push_back({name, static_cast<std::size_t>(offset), &KindOf<std::remove_const_t<T>>()});
+    Add(name, &member, KindOf<std::remove_const_t<T>>());
   }
 
   // A computed member. Reading sets it like any other.
@@ -136,6 +135,11 @@ class MemberList {
 
  private:
   friend class MemberTable;
+  // What needs no type is compiled once: hundreds of classes list their members.
+  void Add(const char* name, const void* member, const MemberKind& kind);
+  void Add(const char* name, std::shared_ptr<const MemberKind> property);
+  void Add(engine::Operation operation);
+
   const void* object_;
   std::vector<Member> members_;
   std::vector<engine::Operation> operations_;
@@ -158,10 +162,12 @@ class MemberTable {
     if constexpr (std::is_polymorphic_v<T>) {
       if (dynamic_cast<const void*>(&sample) != start) RefuseBases(typeid(sample));
     }
-    MemberList list(start);
-    const_cast<T&>(sample).Members(list);
-    return MemberTable(typeid(sample), std::move(list));
+    return MemberTable(typeid(sample), start, [](const void* object, MemberList& list) {
+      const_cast<T*>(static_cast<const T*>(object))->Members(list);
+    });
   }
+  MemberTable(MemberTable&&) noexcept;
+  ~MemberTable();
 
   const std::vector<Member>& Members() const { return members_; }
   const Member* Find(std::string_view name) const;
@@ -174,7 +180,8 @@ class MemberTable {
   void Copy(const void* from, void* to, CopyOf copyOf) const;
 
  private:
-  MemberTable(const std::type_info& owner, MemberList list);
+  using Lister = void (*)(const void* object, MemberList& list);
+  MemberTable(const std::type_info& owner, const void* sample, Lister lister);
   const std::type_info* owner_;
   std::vector<Member> members_;
   std::vector<Operation> operations_;

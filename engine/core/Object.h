@@ -102,6 +102,8 @@ std::shared_ptr<T> Make(Arguments&&... arguments) {
 }
 
 std::string TypeText(const std::type_info& type);
+// Apart, since every use of a Ref may come to it.
+[[noreturn]] void ThrowMissing(const std::type_info& type);
 
 // T may be an interface that is no Object itself, as long as the objects behind it are.
 template <class T>
@@ -124,7 +126,7 @@ class Ref {
   T* Get() const { return hold_.Target() ? pointer_ : nullptr; }
   explicit operator bool() const { return hold_.Target() != nullptr; }
   T* operator->() const {
-    if (!hold_.Target()) throw MissingObject(TypeText(typeid(T)));
+    if (!hold_.Target()) ThrowMissing(typeid(T));
     return pointer_;
   }
   T& operator*() const { return *operator->(); }

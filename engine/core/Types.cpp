@@ -66,6 +66,10 @@ std::string ShortTypeText(const std::type_info& type) {
   return NamesOf(type).brief;
 }
 
+void ThrowMissing(const std::type_info& type) {
+  throw MissingObject(TypeText(type));
+}
+
 std::string Object::Describe() const {
   return ClassName(*this);
 }
