@@ -36,13 +36,14 @@ function(join_sources variable name)
 endfunction()
 
 # folder_library(NAME LIBRARY...) makes one library of all sources below the current folder. What it uses must lie in
-# the libraries that it names: see stands_alone.
+# the libraries that it names: see stands_alone. FOLDER_OPTIONS are for the compiler.
 function(folder_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   if(sources)
     join_sources(sources ${name})
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ARGN})
+    target_compile_options(${name} PRIVATE ${FOLDER_OPTIONS})
     use_system_headers(${name} system-headers)
   else()
     add_library(${name} INTERFACE)
