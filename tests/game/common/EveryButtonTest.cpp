@@ -1,0 +1,95 @@
+// Each button and each list of each scene, as a finger meets them. Popups have the same in PopupLooksTest.
+#include "tests/support/EveryButton.h"
+
+#include "game/activities/CategoryButton.h"
+#include "game/contest/ContestCategoryButton.h"
+#include "game/contest/ContestSignals.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+using testing::IsEmpty;
+
+struct Place {
+  std::string name;
+  MivoSceneID scene;
+  ContestStep step = ContestStep::None;
+};
+void PrintTo(const Place& place, std::ostream* out) {
+  *out << place.name;
+}
+
+class EveryButtonTest : public ActivityTest {
+ protected:
+  static void ExpectAnswers(const std::string& picture) {
+    Picture("every-" + picture);
+    EXPECT_THAT(EveryButton::DeadParts(), IsEmpty()) << picture;
+    EXPECT_THAT(EveryButton::LostItems(), IsEmpty()) << picture;
+  }
+  // The tabs of a list.
+  static std::vector<Ref<SceneObject>> Tabs() {
+    std::vector<Ref<SceneObject>> tabs;
+    for (const auto& tab : Scenes::FindComponents<CategoryButton>()) tabs.push_back(tab->Host());
+    for (const auto& tab : Scenes::FindComponents<ContestCategoryButton>()) tabs.push_back(tab->Host());
+    std::erase_if(tabs, [](const Ref<SceneObject>& tab) {
+      const Ref<SceneObject> hit = Pointers::Hit(Play::PointOf(*tab));
+      return !hit || !hit->IsBelow(*tab);  // out of sight
+    });
+    return tabs;
+  }
+  // As a tap does, or the video that some tabs want.
+  static void Choose(const SceneObject& tab) {
+    const auto lock = tab.Find<GameButtonStateControl>();
+    lock ? lock->OnRvReleased() : Play::Tap(tab);
+  }
+};
+
+class SceneButtonsTest : public EveryButtonTest,
+                         public testing::WithParamInterface<std::tuple<GameRoleID, Place>> {};
+
+TEST_P(SceneButtonsTest, AnswerWhereverTheyAreSeen) {
+  const auto& [role, place] = GetParam();
+  const std::string picture = place.name + "-" + EnumName(role);
+  Open("CoverPage");
+  phone.Answer("RewardedAds.show", false);  // the last item of a list may ask for a video
+  Record().SetShowCompleteTimes(8);
+  Enter(place.scene, place.scene == MivoSceneID::DressUp ? "Dressup" : EnumName(place.scene), role,
+        kAfterTutorial);
+  if (place.step != ContestStep::None)
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(place.step);
+  RunFor(2);
+  ExpectAnswers(picture);
+  for (const Ref<SceneObject>& tab : Tabs()) {
+    Choose(*tab);
+    RunFor(1.5);
+    Picture("every-" + picture + "-" + tab->Name());
+    EXPECT_THAT(EveryButton::LostItems(), IsEmpty()) << tab->Name();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    GirlAndBoy, SceneButtonsTest,
+    testing::Combine(testing::Values(GameRoleID::Mivo, GameRoleID::Vade),
+                     testing::Values(Place("Cover", MivoSceneID::CoverPage), Place("Map", MivoSceneID::Map),
+                                     Place("DressUp", MivoSceneID::DressUp),
+                                     Place("DanceStudio", MivoSceneID::DanceStudio),
+                                     Place("Makeup", MivoSceneID::Makeup), Place("Photo", MivoSceneID::Photo),
+                                     Place("Clinic", MivoSceneID::Clinic), Place("Spa", MivoSceneID::Spa),
+                                     Place("TeamClub", MivoSceneID::TeamClub),
+                                     Place("Stage", MivoSceneID::Contest),
+                                     Place("Moves", MivoSceneID::Contest, ContestStep::DesignDance))),
+    [](const auto& info) { return EnumName(std::get<0>(info.param)) + std::get<1>(info.param).name; });
+
+// The first choice of the game: girl or boy, and then a look.
+TEST_F(EveryButtonTest, OfTheFirstChoice) {
+  Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, -2);
+  for (const char* button : {"Girl", "Boy", "ButtonNext", "Select3"}) {
+    RunFor(2);
+    ExpectAnswers(std::string("choice-") + button);
+    Play::Tap(FindByKey<MivoUINormalButton>(button)->Host());
+  }
+}
+
+}  // namespace
+}  // namespace Game
