@@ -23,6 +23,7 @@
 #include "studio/MivoRoot.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
+#include "tests/support/EveryButton.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -256,6 +257,8 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     RunFor(2);
     Show(std::to_string(width));
     ExpectButtonsInside({0, 0, static_cast<float>(width), 768});
+    EXPECT_THAT(EveryButton::DeadParts(), testing::IsEmpty());
+    EXPECT_THAT(EveryButton::LostItems(), testing::IsEmpty());
     Time::SetScale(1);  // some pause the game
   }
 }
