@@ -50,7 +50,7 @@ std::function<bool()> Show(int first) {
 
 // Both crews dance; then the card that shows both leaders lies over them.
 const FrameFigure battle("battle", Times(1.28), {{44000, 3.8}, Show(0)});
-const FrameFigure versus("versus", Times(9), {{44000, 3.8}, Show(350)});
+const FrameFigure versus("versus", Times(0.68), {{44000, 3.8}, Show(350)});
 
 }  // namespace
 }  // namespace Game

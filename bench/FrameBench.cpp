@@ -197,9 +197,9 @@ const Counted changes("30 changes", [] {
 
 // From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
 // frames.
-const FrameFigure change("change", Times(9),
+const FrameFigure change("change", Times(2.6),
                          {.plain = {24300, 3.3},
-                          .open = [] { return Enter(MivoSceneID::Map); },
+                          .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
                           .draw =
                               [] {
                                 EnterScene(MivoSceneID::DanceStudio, "DanceStudio");

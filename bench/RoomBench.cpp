@@ -12,10 +12,10 @@ FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, 
 }
 
 const FrameFigure rooms[] = {
-    Room("studio", 1.5, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
+    Room("studio", 1.52, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
     Room("makeup-room", 1.16, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
-    Room("clinic-room", 1.45, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
-    Room("photo-room", 1.27, {12900, 2}, MivoSceneID::Photo, "Photo"),
+    Room("clinic-room", 1.46, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
+    Room("photo-room", 1.26, {12900, 2}, MivoSceneID::Photo, "Photo"),
     Room("dress-up", 1.32, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
 };
 

@@ -1,12 +1,11 @@
-// How long the player waits for the game: from the start of the process to the first frame of the cover page,
-// without the second for which the page before it stands on purpose. Beside a bare program that opens the
-// same window and draws one picture.
+// What the processors do while the player waits for the game: from the start of the process to the first
+// frame of the cover page. Beside a bare program that opens the same window and draws one picture.
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <filesystem>
 #include <string>
 
@@ -16,8 +15,7 @@ extern char** environ;
 
 namespace {
 
-void Run(benchmark::State& state, const std::filesystem::path& program, std::vector<std::string> arguments,
-         double secondsOnPurpose) {
+void Run(benchmark::State& state, const std::filesystem::path& program, std::vector<std::string> arguments) {
   const std::string path = (std::filesystem::read_symlink("/proc/self/exe").parent_path() / program).string();
   arguments.insert(arguments.begin(), path);
   std::vector<char*> pointers;
@@ -30,24 +28,26 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
   for (auto _ : state) {
     pid_t child = 0;
     int status = 1;
-    const auto start = std::chrono::steady_clock::now();
+    rusage used{};
     if (posix_spawn(&child, path.c_str(), &quiet, nullptr, pointers.data(), environ) == 0)
-      waitpid(child, &status, 0);
+      ::wait4(child, &status, 0, &used);
     if (status != 0) {
       state.SkipWithError("the program failed");
       break;
     }
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    state.SetIterationTime(time.count() - secondsOnPurpose);
+    const auto seconds = [](const timeval& time) {
+      return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6;
+    };
+    state.SetIterationTime(seconds(used.ru_utime) + seconds(used.ru_stime));
   }
   posix_spawn_file_actions_destroy(&quiet);
 }
 
 const Figure start(
-    "start", Times(9),
+    "start", Times(4.9),
     [](benchmark::State& state) {
-      Run(state, "../dress-and-dance", {"--until", "CoverPage"}, 1);
+      Run(state, "../dress-and-dance", {"--until", "CoverPage"});
     },
-    [](benchmark::State& state) { Run(state, "bare", {}, 0); }, FigureClock::Own);
+    [](benchmark::State& state) { Run(state, "bare", {}); }, FigureClock::Own);
 
 }  // namespace
