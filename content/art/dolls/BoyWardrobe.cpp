@@ -60,8 +60,8 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_bottom_006", .length = 0.93f, .fit = 13, .hemFit = 22, .weave = Weave::Denim, .colours = {{0x35508F, 0x35508F, 0x8FA9DC, kCream}, {kGrey, kGrey, kWhite, kCream}}},
     {.id = "boy_bottom_007", .length = 0.56f, .fit = 15, .hemFit = 26, .sideStripe = true, .colours = {{kOrange, kOrange, kWhite, kNavy}, {kDenim, kDenim, kWhite, kSun}, {kInk, kInk, kTeal, kWhite}}},
     {.id = "boy_bottom_008", .length = 0.44f, .fit = 13, .hemFit = 20, .turnUp = true, .weave = Weave::Denim, .colours = {{kDenim, kDenim, 0xC9DDF7, kCream}, {0x4E5A92, 0x4E5A92, 0xB9C3EE, kCream}}},
-    {.id = "boy_bottom_009", .length = 0.85f, .fit = 13, .hemFit = 18, .gathered = true, .colours = {{kGrey, kGrey, kInk, kCream}, {0x6A62B8, 0x6A62B8, kCream, kCream}, {kBrown, kBrown, kCream, kCream}, {kTeal, kTeal, kCream, kCream}}},
-    {.id = "boy_bottom_010", .length = 0.94f, .fit = 16, .hemFit = 34, .colours = {{kNavy, kNavy, kCream, kCream}, {kMustard, kMustard, kCream, kCream}}},
+    {.id = "boy_bottom_009", .length = 0.85f, .fit = 13, .hemFit = 18, .gathered = true, .sideStripe = true, .colours = {{kGrey, kGrey, kInk, kCream}, {0x6A62B8, 0x6A62B8, kCream, kCream}, {kBrown, kBrown, kCream, kCream}, {kTeal, kTeal, kCream, kCream}}},
+    {.id = "boy_bottom_010", .length = 0.94f, .fit = 16, .hemFit = 34, .turnUp = true, .colours = {{kNavy, kNavy, kCream, kCream}, {kMustard, kMustard, kCream, kCream}}},
     {.id = "boy_bottom_011", .length = 0.66f, .fit = 15, .hemFit = 28, .gathered = true, .weave = Weave::Wide, .colours = {{kOrange, kSun, kCream, kCream}, {kTeal, kNavy, kCream, kCream}}}},
   .shoes = {
     {.id = "boy_shoes_001", .colours = {{kRed, kWhite, kWhite, kNavy}, {kNavy, kWhite, kWhite, kRed}, {kGreen, kWhite, kWhite, kSun}}},

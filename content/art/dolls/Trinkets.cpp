@@ -292,7 +292,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
   if (style.width > 0) {
     Simplify(garment.shape, kBeardTriangles, 1.4f);
   } else {
-    Simplify(garment.shape, kMoustacheTriangles, 0.5f);
+    Simplify(garment.shape, kMoustacheTriangles, 0.8f);
   }
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);

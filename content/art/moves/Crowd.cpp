@@ -29,14 +29,15 @@ constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
 // People are as colourful as the dancers. Each stage lays its own light over them, and more of it over those
 // in front, who stand in the dark.
 constexpr std::uint32_t kShirts[] = {0xF0609E, 0xFFC92E, 0x20B9C2, 0xFA8038, 0x5B8DF0, 0x6CCB7A, 0xFFFFFF},
-                        kSkins[] = {0xFFD3B0, 0xC98A5C, 0x8A5638},
+                        kSkins[] = {0xFFD3B0, 0xC98A5C, 0x8A5638}, kCheeks[] = {0xFF9C8C, 0xC46450, 0x8E4234},
                         kHairs[] = {0x6B4030, 0x3A2A38, 0xF0B04A, 0xD8603A};
 // These shine by themselves.
 constexpr std::uint32_t kGlows[] = {0xFF7AB8, 0x6FF0F5, 0xFFE25A, 0xFFFFFF};
 
 using Shade = int;  // a cell of the picture
-constexpr Shade kShirt = 0, kSkin = kShirt + std::size(kShirts), kHair = kSkin + std::size(kSkins),
-                kFeatures = kHair + std::size(kHairs), kPeople = kFeatures + 1, kGlow = 2 * kPeople,
+constexpr Shade kShirt = 0, kSkin = kShirt + std::size(kShirts), kCheek = kSkin + std::size(kSkins),
+                kHair = kCheek + std::size(kCheeks), kFeatures = kHair + std::size(kHairs),
+                kTeeth = kFeatures + 1, kPeople = kTeeth + 1, kGlow = 2 * kPeople,
                 kFenceBoard = kGlow + std::size(kGlows), kFencePanel = kFenceBoard + 1,
                 kRail = kFencePanel + 1, kShades = kRail + 1;
 
@@ -187,8 +188,9 @@ class Crowd {
       AddSkull(body + 1, hair, kSkull, size, 7);
     } else {  // the face looks out of the hair
       AddSkull(body + 1, skin, kSkull, 1, 5);
-      AddSkull(body + 1, hair, kSkull + glm::vec3(0, 0.03f, -0.065f), 1.06f * size, 6);
-      AddFace(body + 1);
+      AddSkull(body + 1, style == Hair::Cap ? shirt : hair, kSkull + glm::vec3(0, 0.03f, -0.065f),
+               1.06f * size, 6);
+      AddFace(body + 1, pick(kCheek, kCheeks, 2), index % 2 == 0);
     }
     AddHair(body + 1, style == Hair::Cap ? shirt : hair, style);
   }
@@ -209,22 +211,27 @@ class Crowd {
             {{wrist + along * 0.06f, {0.026f, 0.026f}, 1}, {wrist + along * 0.42f, {0.022f, 0.022f}, 1}});
   }
 
-  void AddFace(int joint) {
-    for (const float side : {1.0f, -1.0f})
-      AddPlate(joint, kFeatures, kSkull + glm::vec3(0.058f * side, -0.02f, 0.148f), {0.019f, 0.034f}, 0);
-    AddPlate(joint, kFeatures, kSkull + glm::vec3(0, -0.078f, 0.142f), {0.042f, 0.036f}, 0.5f);
+  // Everybody laughs. Cheeks and teeth are seen in the first row only.
+  void AddFace(int joint, Shade cheek, bool isFirst) {
+    for (const float side : {1.0f, -1.0f}) {
+      AddPlate(joint, kFeatures, kSkull + glm::vec3(0.056f * side, -0.012f, 0.15f), {0.02f, 0.036f}, false);
+      if (isFirst)
+        AddPlate(joint, cheek, kSkull + glm::vec3(0.094f * side, -0.062f, 0.136f), {0.026f, 0.02f}, false);
+    }
+    AddPlate(joint, kFeatures, kSkull + glm::vec3(0, -0.062f, 0.148f), {0.05f, 0.046f}, true);
+    if (isFirst) AddPlate(joint, kTeeth, kSkull + glm::vec3(0, -0.064f, 0.151f), {0.04f, 0.015f}, true);
   }
 
-  // Flat, towards the front. What lies above its middle is cut off by that share.
-  void AddPlate(int joint, Shade shade, const glm::vec3& middle, const glm::vec2& size, float cut) {
-    constexpr int kCorners = 5;
+  // Flat, towards the front, and alike on both sides: round, or its lower half.
+  void AddPlate(int joint, Shade shade, const glm::vec3& middle, const glm::vec2& size, bool isHalf) {
+    const int count = isHalf ? 4 : 5;
+    const float first = isHalf ? glm::pi<float>() : glm::half_pi<float>(),
+                step = isHalf ? glm::pi<float>() / 3 : glm::two_pi<float>() / 5;
     std::vector<std::uint32_t> corners;
-    for (int i = 0; i < kCorners; ++i) {
-      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kCorners;
-      const float up = std::sin(turn);
-      corners.push_back(AddPoint(
-          middle + glm::vec3(size.x * std::cos(turn), size.y * (up > 0 ? up * (1 - 2 * cut) : up), 0), shade,
-          joint));
+    for (int i = 0; i < count; ++i) {
+      const float turn = first + step * static_cast<float>(i);
+      corners.push_back(
+          AddPoint(middle + glm::vec3(size.x * std::cos(turn), size.y * std::sin(turn), 0), shade, joint));
     }
     for (std::size_t i = 2; i < corners.size(); ++i) AddTriangle(corners[0], corners[i - 1], corners[i]);
   }
@@ -401,8 +408,8 @@ std::vector<std::uint32_t> Colours(const Palette& palette) {
     const auto add = [&, light = light, share = share](auto& list) {
       for (const std::uint32_t colour : list) colours.push_back(Mix(colour, light, share));
     };
-    add(kShirts), add(kSkins), add(kHairs);
-    colours.push_back(0x4A2038);
+    add(kShirts), add(kSkins), add(kCheeks), add(kHairs);
+    colours.insert(colours.end(), {0x4A2038, 0xFFF3EC});
   }
   colours.insert(colours.end(), std::begin(kGlows), std::end(kGlows));
   colours.insert(colours.end(), palette.fence.begin(), palette.fence.end());

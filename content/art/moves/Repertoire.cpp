@@ -141,8 +141,8 @@ const Piece kPieces[] = {
      "kneeL fistR rearL laugh / kneeR fistL rearR laugh / kneeL fistR rearL / kneeR fistL rearR laugh / "
      "wide side / wide high up joy / closeL folded wink / stand"},
     {Both, "dance_05", kGroove,
-     "swayL topL topR laugh / swayR top laugh / swayL sideL highR / swayR sideR highL / "
-     "bounce cheek tiltL / bounce cheek tiltR joy / stepL waveL hipR laugh / stand"},
+     "stepL topL topR laugh / closeL top laugh / stepR sideL highR / closeR sideR highL / "
+     "tapL cheek tiltL / tapR cheek tiltR joy / stepL waveL hipR laugh / stand"},
     {Both, "dance_06", kDance,
      "heelL fist laugh / bounce clap / heelR fist laugh / bounce clap joy / heelL openL hipR / "
      "heelR openR hipL / jump high joy / stand"},
