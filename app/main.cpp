@@ -133,8 +133,8 @@ bool Play(const Options& options) {
   Input::SetLetterKeys(options.hasLetterKeys);
   CountExceptions();
 
-  bool isLastFrame = false;
-  double played = 0;  // of the present scene
+  bool isThere = options.scene.empty(), isLastFrame = false;
+  double played = 0;  // of the present scene, once it is the one that was asked for
   std::string scene;
   FrameLoop::Run([&] {
     // Until there is a picture, frames only start the game up: nobody sees whether they keep time.
@@ -146,7 +146,8 @@ bool Play(const Options& options) {
     if (Scenes::Name().empty() && !Scenes::Loading()) Orvane::StartFailure::ReportMissingFiles();
     if (isLastFrame || (!options.until.empty() && Scenes::Name() == options.until)) FrameLoop::Quit();
     played += Time::UnscaledDelta();
-    if (scene != Scenes::Name()) scene = Scenes::Name(), played = 0;
+    isThere = isThere || Scenes::Name() == options.scene;
+    if (!isThere || scene != Scenes::Name()) scene = Scenes::Name(), played = 0;
     if (options.seconds <= 0 || played < options.seconds || isLastFrame) return;
     isLastFrame = true;
     if (options.picture.empty()) return;
