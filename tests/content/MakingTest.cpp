@@ -96,11 +96,16 @@ TEST_F(MakingTest, ModelsKeepTheirTriangles) {
   const auto shapes = [](const std::filesystem::path& file, std::vector<std::byte> bytes) {
     const auto model =
         ModelFile::Read({"role/girl/" + file.stem().string(), ".glb", file.string(), [&] { return bytes; }});
-    std::vector<std::array<std::uint32_t, 3>> triangles;
+    using Place = std::array<float, 3>;
+    std::vector<std::array<Place, 3>> triangles;
     for (const ModelFile::MeshEntry& entry : model ? model->meshes : std::vector<ModelFile::MeshEntry>()) {
       const auto& corners = entry.mesh->Triangles();
       for (std::size_t i = 0; i < corners.size(); i += 3) {
-        std::array<std::uint32_t, 3> triangle = {corners[i], corners[i + 1], corners[i + 2]};
+        std::array<Place, 3> triangle;
+        for (std::size_t k = 0; k < 3; ++k) {
+          const Vector3 place = entry.mesh->Positions()[corners[i + k]];
+          triangle[k] = {place.x, place.y, place.z};
+        }
         std::ranges::rotate(triangle, std::ranges::min_element(triangle));
         triangles.push_back(triangle);
       }
@@ -114,7 +119,7 @@ TEST_F(MakingTest, ModelsKeepTheirTriangles) {
     const auto packed = "package/resources/role/girl" / file.path().filename();
     const auto before = shapes(file, Files::Read(file.path()).value());
     EXPECT_FALSE(before.empty()) << file;
-    EXPECT_EQ(shapes(packed, ReadPacked(packed.string() + ".zst")), before) << file;
+    EXPECT_TRUE(shapes(packed, ReadPacked(packed.string() + ".zst")) == before) << file;
   }
   EXPECT_GT(count, 50);
 }
