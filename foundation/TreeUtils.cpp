@@ -78,7 +78,7 @@ Ref<Transform> LCAFinder::FindLCA(const Ref<Transform>& a, const Ref<Transform>&
              second = std::find(path_.begin(), path_.end(), b);
   if (!a || !b || first == path_.end() || second == path_.end()) return nullptr;
   // The way from one to the other goes up to their common ancestor and no further.
-  const auto [from, to] = std::minmax(first - path_.begin(), second - path_.begin());
+  const auto [from, to] = std::minmax({first - path_.begin(), second - path_.begin()});
   const auto top = std::min_element(depths_.begin() + from, depths_.begin() + to + 1);
   return path_[static_cast<std::size_t>(top - depths_.begin())];
 }

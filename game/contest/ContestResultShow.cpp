@@ -160,9 +160,11 @@ void ContestResultShow::ComeNearer() {
 // The winners hop over to those who lost and cheer with them. Nobody wears a crown among friends.
 void ContestResultShow::ComeTogether() {
   constexpr float kBetween = 0.78f, kBehind = -0.2f, kMargin = 0.8f, kTowards = 35;
+  constexpr float kRoomToDance = 0.56f;
   constexpr float kTime = ContestCamera::kLastTime;
   const Transform& mine = myTeam_->Host().Transform();
-  const float width = (myTeam_->Width() + opponentTeam_->Width()) / 2, apart = width + kBetween;
+  const float width = (myTeam_->Width() + opponentTeam_->StepApart(kRoomToDance, kTime)) / 2;
+  const float apart = width + kBetween;
   const Vector3 middle = mine.ToWorld({-apart / 2, 0, 0});
   winnerFollowName_->Host().SetActive(false);
   opponentTeam_->PlayWin();

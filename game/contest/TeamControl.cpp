@@ -70,11 +70,12 @@ void TeamControl::InitRolesidebysidePos() {
   Stand({{{{0.4f, 0, 0}, {-0.4f, 0, 0}}}, {{{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}});
 }
 
-void TeamControl::StepApart(float aside, float time) {
+float TeamControl::StepApart(float aside, float time) {
   constexpr float kBehind = -0.25f;
-  if (team_.size() < 2) return;
+  if (team_.size() < 2) return Width();
   Tween::MoveLocal(team_[0]->Host(), {aside, 0, kBehind}, time);
   Tween::MoveLocal(team_[1]->Host(), {-aside, 0, kBehind}, time);
+  return 2 * aside;
 }
 
 float TeamControl::Width() const {

@@ -32,8 +32,9 @@ class TeamControl : public Component {
   void InitRoleTrialPos();
   void InitRoleScorePos();
   void InitRolesidebysidePos();
-  // Two members of a large crew would hide behind their leader: they step so far out.
-  void StepApart(float aside, float time);
+  // Two members of a large crew would hide behind their leader: they step so far out. Gives the width that
+  // the crew then has.
+  float StepApart(float aside, float time);
   // Between those who stand farthest apart.
   float Width() const;
 
