@@ -161,6 +161,7 @@ void ChallengePanel::Members(MemberList& list) {
   list("trophy", trophy_);
   list("portrait", portrait_);
   list("parent", parent_);
+  list("card", card_);
   list("title", title_);
   list("rival", rival_);
   list("rivalHead", rivalHead_);
@@ -197,6 +198,14 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
     ShowPopup(position, kStay, nullptr, true);
     seenAt_ = 0;  // whoever calls it knows what comes
   }
+}
+
+bool ChallengePanel::Covers(Vector3 position) const {
+  if (!show_ || !card_) return false;
+  const Rect area = UiRect::Of(*card_)->Area();
+  const Vector3 place = card_->Transform().ToLocal(position);
+  return place.x > area.Low().x && place.x < area.High().x && place.y > area.Low().y &&
+         place.y < area.High().y;
 }
 
 bool ChallengePanel::OnBackButtonPress() {

@@ -75,6 +75,8 @@ class ChallengeTasksView : public BackButtonView {
 class ChallengePanel : public ChallengeTasksView {
  public:
   bool Show() const { return show_; }
+  // Whether it lies over a place of the interface, given in the world.
+  bool Covers(Vector3 position) const;
   // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if
   // wanted it goes. With a time of 0 it just stays.
   void ShowPopup(Vector3 position, float time, Callback<> action, bool needHide);
@@ -105,6 +107,7 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<ChallengeTrophyButton> trophy_;  // the opponent, who opens and closes the panel
   Ref<Image> portrait_;                // behind the head
   Ref<SceneObject> parent_;            // grows and shrinks
+  Ref<SceneObject> card_;
   Ref<Label> title_;
   Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_;

@@ -2,6 +2,8 @@
 
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Groups.h"
+#include "game/common/ChallengePanel.h"
 #include "studio/KvAction.h"
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
@@ -121,17 +123,24 @@ Routine KvGuideDrag::Drag(Vector3 start, Vector3 end, bool loop) {
   for (int pass = 0; loop || pass < kPasses; ++pass) {
     Host().Transform().SetPosition(start);
     handeImage_->Host().SetActive(true);
-    for (const auto& sprite : spriteList_) {
-      handeImage_->SetSprite(sprite);
-      co_await Seconds(0.1f);
-    }
+    co_await Tap();
+    // No ring on the way: it would mark places that mean nothing.
+    handeImage_->SetSprite(spriteList_.front());
     co_await Seconds(0.3f);
     KvAction::Move(Host(), end, kDragTime);
-    co_await Seconds(kDragTime + 0.5f);
+    co_await Seconds(kDragTime);
+    co_await Tap();
     handeImage_->Host().SetActive(false);
-    co_await Seconds(0.3f);
+    co_await Seconds(0.2f);
   }
   Host().SetActive(false);
+}
+
+Routine KvGuideDrag::Tap() {
+  for (const auto& sprite : spriteList_) {
+    handeImage_->SetSprite(sprite);
+    co_await Seconds(0.1f);
+  }
 }
 
 // ---- KvGuideManager
@@ -212,6 +221,21 @@ void KvGuideManager::HideTouchAnimation() {
 
 void KvGuideManager::HideHandClick() {
   handClick_->SetActive(false);
+}
+
+void KvGuideManager::OnStarted() {
+  Component::OnStarted();
+  for (const SceneObject* root : Scenes::Roots()) {
+    if (!tasks_) tasks_ = root->Find<Game::ChallengePanel>(Scope::All);
+  }
+}
+
+// What a card of tasks lies over cannot be reached. The hand comes back once the card has gone.
+void KvGuideManager::OnLateFrame() {
+  for (const SceneObject* hint : {handClick_.Get(), targetFinger_.Get(), &guideDrag_->Host()}) {
+    const bool isCovered = tasks_ && tasks_->Covers(hint->Transform().Position());
+    hint->Get<FadeGroup>()->SetOpacity(isCovered ? 0 : 1);
+  }
 }
 
 // ---- The finger

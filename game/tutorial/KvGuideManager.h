@@ -18,6 +18,10 @@
 #include "studio/KvTweens.h"
 #include "studio/Studio.h"
 
+namespace Game {
+class ChallengePanel;
+}
+
 // On which side of the circle the arrow stands.
 enum class GuideArrowType { Left, Right, Up, Down };
 BOOST_DESCRIBE_ENUM(GuideArrowType, Left, Right, Up, Down)
@@ -68,6 +72,7 @@ class KvGuideDrag : public Component {
 
  private:
   Routine Drag(Vector3 start, Vector3 end, bool loop);
+  Routine Tap();
 
   Ref<Image> handeImage_;
   std::vector<std::shared_ptr<Sprite>> spriteList_;  // how it presses
@@ -115,6 +120,8 @@ class KvGuideManager : public Component {
   // For callers that change it, such as one that wants the hand without its ring.
   const Ref<SceneObject>& HandClick() const { return handClick_; }
 
+  void OnStarted() override;
+  void OnLateFrame() override;
   void Members(MemberList& list) override;
 
  private:
@@ -130,4 +137,5 @@ class KvGuideManager : public Component {
   bool toucPpointEnable_ = true;
   Ref<Image> touchPoint_;
   RoutineHandle finger_;
+  Ref<Game::ChallengePanel> tasks_;  // none in scenes without tasks
 };

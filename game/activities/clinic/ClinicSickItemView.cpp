@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
+#include "game/common/CommonWidgets.h"
 #include "studio/KvTool.h"
 
 namespace Game {
@@ -110,10 +111,12 @@ Routine ClinicSickItemView::StartArrow() {
       const Vector3 here = parent.ToLocal((circle_ ? *circle_ : Host()).Transform().Position());
       hand_->Transform().SetLocalPosition(handInitPos_);
       hand_->SetActive(true);
+      hand_->Get<SpriteAnimation>()->Stop();  // it taps where it arrives, not on the way
       Tween::MoveLocal(hand_, here, time_);
     }
     Tween::MoveLocalY(arrow_, targetPos_, time_);
     co_await Seconds(time_);
+    if (hand_) hand_->Get<SpriteAnimation>()->Play();
     Tween::MoveLocalY(arrow_, arrowInitPos_.y, time_);
     co_await Seconds(time_ / 2);
     if (hand_) hand_->SetActive(false);

@@ -1,5 +1,6 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleEntity.h"
+#include "engine/ui/Groups.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Screen.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
@@ -82,6 +83,30 @@ TEST_P(TasksPanelTest, LeavesFaceAndOutfitInView) {
   }
 }
 
+// A hand that shows what to tap next goes while the card covers that, and comes back.
+TEST_P(TasksPanelTest, HidesTheHandThatPointsBelowIt) {
+  Enter(MivoSceneID::Makeup, "Makeup", GetParam(), kAfterTutorial);
+  WaitFor(IsGuided, 8);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  const auto guide = Scenes::FindComponent<KvGuideManager>();
+  const auto isSeen = [&] { return guide->HandClick()->Get<FadeGroup>()->Opacity() > 0; };
+  guide->ShowHandClick(*panel->Host().FindNamed("Panel"));
+  const Vector3 below = guide->HandClick()->Transform().Position();
+  EXPECT_TRUE(isSeen());
+  OpenPanel(MivoSceneID::Makeup);
+  RunFor(1);
+  guide->ShowHandClick(below);
+  Frames(2);
+  EXPECT_FALSE(isSeen());
+  guide->ShowHandClick(panel->Host().FindNamed("Trophy")->Transform().Position());
+  Frames(2);
+  EXPECT_TRUE(isSeen()) << "beside the card";
+  guide->ShowHandClick(below);
+  panel->HidePopup();
+  Frames(2);
+  EXPECT_TRUE(isSeen());
+}
+
 // It opens by itself, over the clothes that a finger is about to tap.
 TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
   Enter(MivoSceneID::DressUp, "Dressup", GetParam(), kAfterTutorial);
@@ -109,8 +134,8 @@ TEST_P(TasksPanelTest, LeavesANewFriendInView) {
     Picture("new-friend-" + side);
     const auto panel = Scenes::FindComponent<ChallengePanel>();
     const auto friends = Find("Crew")->FindAll<MivoRoleEntity>();
-    const Vector2 head(Camera::Main()->WorldToScreen(
-        friends.back()->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
+    const Vector2 head(
+        Camera::Main()->WorldToScreen(friends.back()->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
     EXPECT_GT(head.x, 60) << side;
     EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
   }

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "game/tutorial/GuideManager.h"
@@ -75,6 +77,24 @@ TEST_F(GuideTest, FingersSlideThreeTimesOrWithoutEnd) {
   EXPECT_TRUE(IsShown("Drag"));
   RunFor(1.5);
   EXPECT_FALSE(IsShown("Drag"));
+}
+
+// It taps what it takes and where it puts it, and nothing between.
+TEST_F(GuideTest, ADraggingHandSendsOutRingsAtBothEndsOnly) {
+  const Vector3 start(0), end(1, 0, 0);
+  guide->PlayDrag(start, end, true);
+  const auto drag = Find("Drag");
+  const auto hand = drag->Child("Hand")->Get<Image>();
+  Frames(10);
+  const auto still = hand->Sprite();
+  std::set<float> taps;
+  for (int i = 0; i < 150; ++i) {
+    Frames(1);
+    if (hand->Sprite() != still) taps.insert(drag->Transform().Position().x);
+  }
+  ASSERT_EQ(taps.size(), 2u);
+  EXPECT_NEAR(*taps.begin(), start.x, 0.01f);
+  EXPECT_NEAR(*taps.rbegin(), end.x, 0.01f);
 }
 
 TEST_F(GuideTest, OnlyTheFramedPlaceCanBeTouched) {
