@@ -401,8 +401,8 @@ const Piece kPieces[] = {
      "from ache belly sad / 1 sit up oh thigh / 2 sit up oh thigh / 1 sit nod bliss thigh / "
      "2 dangleL thigh laugh / 2 ache belly sad"},
     {Both, "clinic_dazhen", kPatient,
-     "from ache belly sad / 1 sit lowL cheekR sulk lookR / 2 sit lowL cheekR ouch lookR / "
-     "1 sit lowL cheekR ouch lookR up / 2 dangleL thigh laugh / 2 ache belly sad"},
+     "from ache belly sad / 1 sit lowL thighR lookR / 2 sit lowL thighR proud lookR / "
+     "1 sit lowL thighR bliss lookR / 2 dangleL thigh laugh / 2 ache belly sad"},
     {Both, "clinic_echometer", kPatient,
      "from ache belly sad / 1 sit thigh proud / 2 sit thigh proud up oh / 1 sit thigh nod bliss / "
      "2 sit thigh proud up oh / 2 ache belly sad"},
@@ -412,9 +412,9 @@ const Piece kPieces[] = {
     {Both, "clinic_penwu", kPatient,
      "from ache belly sad / 1 sit lowL thighR lookL oh / 2 sit low lookL bliss / 2 sit low lookR bliss / "
      "1 dangleL thigh laugh / 2 ache belly sad"},
+    // The head keeps still, so that the thermometer stays between the lips.
     {Both, "clinic_thermometer", kPatient,
-     "from ache belly sad / 1 sit up oh thigh / 1 sit thigh / 2 sit thigh lookL / 2 sit thigh lookR / "
-     "2 ache belly sad"},
+     "from ache belly sad / 1 sit oh thigh / 1 sit thigh / 4 sit thigh / 2 ache belly sad"},
     {Both, "clinic_shengli", kCheer,
      "from ache belly sad / sit fist oh / dangleL high joy / dangleR fist joy / dangleL high grip joy / "
      "2 dangleR topL hipR joy / 2 sit thigh laugh"},

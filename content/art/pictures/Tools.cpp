@@ -66,7 +66,7 @@ std::vector<Part> Steamer(bool isOn) {
 }
 
 std::vector<Part> Syringe(bool isFull) {
-  std::vector<Part> parts = {{Line("M0 -52 V-82", 5), kSteel},
+  std::vector<Part> parts = {{Circle(0, -63, 12), kRose},
                              {Line("M0 40 V74", 9), kSteel},
                              {Rectangle(-20, 70, 40, 12, 6), kViolet},
                              {Rectangle(-18, -42, 36, 88, 8), kGlass}};
@@ -136,8 +136,8 @@ std::vector<Tool> MakeTools() {
       // Clinic.
       {"tools/syringe", 180, 180, "clinic: injection", Syringe(true)},
       {"icon_injector", 180, 180, "clinic: used injection", Syringe(false)},
-      {"tools/syringe-barrel", 80, 170, "clinic: injection at work, needle below",
-       {{Line("M40 130 V162", 5), kSteel}, {Rectangle(20, 22, 40, 104, 8), kGlass},
+      {"tools/syringe-barrel", 80, 170, "clinic: injection at work, its soft tip below",
+       {{Circle(40, 143, 12), kRose}, {Rectangle(20, 22, 40, 104, 8), kGlass},
         {Rectangle(30, 120, 20, 16, 4), kViolet}, {Rectangle(10, 16, 60, 12, 6), kViolet}}},
       {"tools/syringe-liquid", 30, 90, "clinic: in the barrel, filled from below",
        {{Rectangle(0, 0, 30, 90, 5), kMint, true}}, false},
@@ -156,6 +156,9 @@ std::vector<Tool> MakeTools() {
        {{Line("M44 22 H30 V58 C30 112 104 112 104 58 V22 H90", 13, 8), kViolet},
         {Line("M67 100 V124 C67 172 142 172 142 124 V104", 13), kViolet}, {Circle(142, 84, 27), kSteel},
         {Circle(142, 84, 15), kTeal, true}}},
+      {"tools/stethoscope-disc", 100, 760, "clinic: listens; its tube leads down to whoever holds it",
+       {{Line("M50 70 C50 200 86 260 62 400 C40 520 30 600 50 740", 13), kViolet}, {Circle(50, 50, 36), kSteel},
+        {Circle(50, 50, 20), kTeal, true}}},
       {"tools/monitor", 300, 190, "clinic: screen for the heart's beat",
        {{Rectangle(8, 8, 284, 170, 30), kTeal}, {Rectangle(24, 24, 252, 138, 18), kInk, true},
         {Line("M40 60 H260 M40 93 H260 M40 126 H260 M96 40 V148 M150 40 V148 M204 40 V148", 2), kNight, true}}},

@@ -14,6 +14,7 @@ namespace {
 constexpr float kMonitorIn = 122, kMonitorOut = -200;
 constexpr float kBeatAt = 0.9f;  // of the wave
 constexpr float kBeatSize = 1.3f;
+constexpr float kSettleTime = 0.3f;
 
 constexpr float kSyringeHop = 35, kPlungerDown = -31.4f;
 constexpr float kFull = 0.7f, kEmpty = 0.14f;
@@ -63,17 +64,23 @@ Routine ThermometerAnim::playAnim() {
 // ---- Heart monitor
 
 void ECGAnim::Members(MemberList& list) {
-  Component::Members(list);
+  ClinicPlacedAnim::Members(list);
   list("heartBeatParentObj", heartBeatParentObj_);
   list("waveImg", waveImg_);
   list("hearts", hearts_);
   list("speed", speed_);
+  list("atHeart", atHeart_);
 }
 
 void ECGAnim::OnStarted() {
-  Component::OnStarted();
+  ClinicPlacedAnim::OnStarted();
   Transform& monitor = heartBeatParentObj_->Transform();
   monitor.SetLocalPosition({kMonitorOut, monitor.LocalPosition().y, 0});
+}
+
+void ECGAnim::Play() {
+  Tween::Move(Host(), PointOf(atHeart_), kSettleTime);
+  Run(PlayToolEffect());
 }
 
 Routine ECGAnim::PlayToolEffect() {

@@ -56,10 +56,10 @@ class ThermometerAnim : public ClinicPlacedAnim {
 };
 
 // The heart's beat on a monitor that comes in from the edge.
-class ECGAnim : public Component, public IDragItemAnim {
+class ECGAnim : public ClinicPlacedAnim {
  public:
   void OnStarted() override;
-  void Play() override { Run(PlayToolEffect()); }
+  void Play() override;
   void Members(MemberList& list) override;
 
  private:
@@ -70,6 +70,7 @@ class ECGAnim : public Component, public IDragItemAnim {
   Ref<Image> waveImg_;
   std::vector<Ref<SceneObject>> hearts_;
   float speed_ = 1;  // of the wave: widths a second
+  ClinicPlace atHeart_;
 };
 
 class InjectorAnim : public ClinicPlacedAnim {

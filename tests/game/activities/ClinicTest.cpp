@@ -228,6 +228,22 @@ TEST_F(ClinicTest, ThePatientMovesOnAfterATap) {
           20);
 }
 
+// The thermometer does not follow the head.
+TEST_P(TreatmentTest, TheHeadKeepsStillWhileItsTemperatureIsTaken) {
+  Enter(GetParam());
+  const Vector2 finger = Take(Id::Thermometer);
+  Play::Release(Reach(Id::Thermometer, finger, *PlacesOf(Id::Thermometer).front()));
+  RunFor(1.2);
+  const auto head = Clinic().ClinicModel()->Body()->GetBone(MivoRoleBoneID::Head);
+  const Vector3 ahead(0, 0, 0.3f);  // a turn counts as well
+  const auto face = [&] { return head->ToWorld(ahead); };
+  const Vector3 first = face();
+  for (int i = 0; i < 20; ++i) {
+    RunFor(0.1);
+    EXPECT_LT(glm::distance(face(), first), 0.02f) << i;
+  }
+}
+
 // Nothing that stays in the case covers it.
 TEST_F(ClinicTest, TheToolInTheHandIsSeen) {
   Enter(GameRoleID::Mivo);
