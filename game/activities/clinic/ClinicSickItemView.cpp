@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
@@ -107,22 +108,30 @@ Routine ClinicSickItemView::StartArrow() {
     arrow_->Transform().SetLocalPosition(arrowInitPos_);
     arrow_->SetActive(true);
     if (hand_) {
-      const Transform& parent = hand_->Parent()->Transform();
-      const Vector3 here = parent.ToLocal((circle_ ? *circle_ : Host()).Transform().Position());
-      hand_->Transform().SetLocalPosition(handInitPos_);
       hand_->SetActive(true);
       hand_->Get<SpriteAnimation>()->Stop();  // it taps where it arrives, not on the way
-      Tween::MoveLocal(hand_, here, time_);
     }
     Tween::MoveLocalY(arrow_, targetPos_, time_);
-    co_await Seconds(time_);
+    co_await LeadHand(0, 1, time_);
     if (hand_) hand_->Get<SpriteAnimation>()->Play();
     Tween::MoveLocalY(arrow_, arrowInitPos_.y, time_);
-    co_await Seconds(time_ / 2);
+    co_await LeadHand(1, 1, time_ / 2);
     if (hand_) hand_->SetActive(false);
     co_await Seconds(time_ / 2);
   }
   arrow_->SetActive(false);
+}
+
+// From a part of its way to another. The way changes, as the patient moves.
+Routine ClinicSickItemView::LeadHand(float from, float to, float time) {
+  for (float passed = 0; passed < time; passed += Time::Delta()) {
+    if (hand_) {
+      const Vector3 here =
+          hand_->Parent()->Transform().ToLocal((circle_ ? *circle_ : Host()).Transform().Position());
+      hand_->Transform().SetLocalPosition(glm::mix(handInitPos_, here, glm::mix(from, to, passed / time)));
+    }
+    co_await NextFrame();
+  }
 }
 
 // ---- The hand

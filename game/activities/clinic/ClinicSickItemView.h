@@ -35,6 +35,7 @@ class ClinicSickItemView : public GameView {
   void HideTips();
   Routine StartTip();
   Routine StartArrow();
+  Routine LeadHand(float from, float to, float time);
 
   Inject<ClinicData> clinicData_{this};
   Inject<ClinicTipsSignal> clinicTipsSignal_{this};

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
@@ -226,6 +227,26 @@ TEST_F(ClinicTest, ThePatientMovesOnAfterATap) {
   Play::Tap(Tool(Id::IceBag).Host());
   WaitFor([] { return Clinic().ClinicModel()->Animation()->CurrAnimData()->AnimName == "clinic_standby02"; },
           20);
+}
+
+// However the patient moves meanwhile.
+TEST_P(TreatmentTest, TheHandTapsOnTheWound) {
+  Enter(GetParam());
+  Clinic().ClinicModel()->Animation()->Play(AnimationConfig::CLINIC_SMILE);
+  RunFor(1.5);
+  const Vector2 finger = Play::PointOf(Tool(Id::Spray).Host());
+  Play::Press(finger);
+  const Ref<SceneObject> hand = Part("Hand");
+  const auto still = hand->Get<Image>()->Sprite();
+  int taps = 0;
+  for (int i = 0; i < 120; ++i) {
+    Frames(1);
+    if (!hand->Active() || hand->Get<Image>()->Sprite() == still) continue;
+    ++taps;
+    EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(PlacesOf(Id::Spray).front()->Host())), 12);
+  }
+  EXPECT_GT(taps, 0);
+  Play::Release(finger);
 }
 
 // The thermometer does not follow the head.
