@@ -43,10 +43,11 @@ void Run(benchmark::State& state, const std::filesystem::path& program, std::vec
   posix_spawn_file_actions_destroy(&quiet);
 }
 
+// With a picture asked for, the game keeps simulated time: each run draws as many frames.
 const Figure start(
-    "start", Times(4.9),
+    "start", Times(7.3),
     [](benchmark::State& state) {
-      Run(state, "../dress-and-dance", {"--until", "CoverPage"});
+      Run(state, "../dress-and-dance", {"--until", "CoverPage", "--picture", "none.png"});
     },
     [](benchmark::State& state) { Run(state, "bare", {}); }, FigureClock::Own);
 

@@ -117,6 +117,8 @@ struct Visible {
 Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
   Visible visible;
   visible.inScene.reserve(Renderer::All().size());
+  visible.inScene.reserve(Renderer::All().size());
+  visible.solids.reserve(Renderer::All().size());
   for (Renderer* renderer : Renderer::All()) {
     if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {

@@ -123,8 +123,8 @@ Vector2 StepOf(const Matrix& projection, int height) {
 
 }  // namespace
 
-void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Tiles& solids, const Matrix& projection,
-                        int width, int height) {
+void EdgeSmoother::Copy(unsigned picture, unsigned depth, Tiles& solids, const Matrix& projection, int width,
+                        int height) {
   static const unsigned copy = Build(kCopyCode), mark = Build(kMarkCode), smooth = Build(kSmoothCode);
   static const int step = glGetUniformLocation(mark, "uStep");
   Graphics::SetClip(std::nullopt);
@@ -136,7 +136,7 @@ void EdgeSmoother::Copy(unsigned picture, unsigned depth, const Tiles& solids, c
   Graphics::SetDepth(false, false);
   Graphics::Cover(copy, solids.Parts(false, width, height));
 
-  const std::vector<Rect> parts = solids.Parts(true, width, height);
+  const std::vector<Rect>& parts = solids.Parts(true, width, height);
   Graphics::SetDepth(true, true);
   glDepthFunc(GL_ALWAYS);
   const Vector2 least = StepOf(projection, height);

@@ -14,7 +14,7 @@ class EdgeSmoother {
   // Copies the picture into the frame that is in use, which is as large and has a depth of its own. Outlines
   // are where the picture's depth bends, and only where something solid was drawn. Both are names of
   // textures; they have that size and were drawn through that projection.
-  static void Copy(unsigned picture, unsigned depth, const Tiles& solids, const Matrix& projection, int width,
+  static void Copy(unsigned picture, unsigned depth, Tiles& solids, const Matrix& projection, int width,
                    int height);
 };
 

@@ -342,8 +342,10 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
   if (parts.empty()) return;
   if (state.frame == kWindow) BeginWindow();
-  std::vector<FlatVertex> corners;
-  std::vector<std::uint16_t> indices;
+  static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
+  static std::vector<std::uint16_t> indices;
+  corners.clear();
+  indices.clear();
   const Vector2 size(state.area.width, state.area.height);
   for (const Rect& part : parts) {
     for (const int next : {0, 1, 2, 0, 2, 3})

@@ -26,10 +26,14 @@ void Tiles::Add(const Rect& pixels) {
     std::fill_n(tiles_.begin() + row * columns_ + left, right - left + 1, true);
 }
 
-std::vector<Rect> Tiles::Parts(bool areAdded, int width, int height) const {
+const std::vector<Rect>& Tiles::Parts(bool areAdded, int width, int height) {
   const auto whole = Rect(0, 0, static_cast<float>(width), static_cast<float>(height));
-  if (isAll_) return areAdded ? std::vector{whole} : std::vector<Rect>();
-  std::vector<Rect> parts;
+  std::vector<Rect>& parts = parts_;
+  parts.clear();
+  if (isAll_) {
+    if (areAdded) parts.push_back(whole);
+    return parts;
+  }
   for (int row = 0; row < rows_; ++row) {
     const auto start = tiles_.begin() + row * columns_, end = start + columns_;
     const auto before = row > 0 ? start - columns_ : end;

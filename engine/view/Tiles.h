@@ -15,12 +15,13 @@ class Tiles {
   void Add(const Rect& pixels);
   void AddAll() { isAll_ = true; }
 
-  // Rectangles that cover just the squares that were added, or just the others.
-  std::vector<Rect> Parts(bool areAdded, int width, int height) const;
+  // Rectangles that cover just the squares that were added, or just the others. Valid until the next call.
+  const std::vector<Rect>& Parts(bool areAdded, int width, int height);
 
  private:
   int columns_ = 0, rows_ = 0;
   std::vector<bool> tiles_;
+  std::vector<Rect> parts_;
   bool isAll_ = true;
 };
 

@@ -14,7 +14,7 @@ namespace {
 constexpr float kMonitorIn = 122, kMonitorOut = -200;
 constexpr float kBeatAt = 0.9f;  // of the wave
 constexpr float kBeatSize = 1.3f;
-constexpr float kSettleTime = 0.3f;
+constexpr float kToHeartTime = 0.3f;
 
 constexpr float kSyringeHop = 35, kPlungerDown = -31.4f;
 constexpr float kFull = 0.7f, kEmpty = 0.14f;
@@ -79,7 +79,7 @@ void ECGAnim::OnStarted() {
 }
 
 void ECGAnim::Play() {
-  Tween::Move(Host(), PointOf(atHeart_), kSettleTime);
+  Tween::Move(Host(), PointOf(atHeart_), kToHeartTime);
   Run(PlayToolEffect());
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 // One letter for each square of 16 pixels: what was added, or the rest. Anything that is covered twice or not
 // at all shows as "?".
-std::string Shown(const Tiles& tiles, int width, int height) {
+std::string Shown(Tiles& tiles, int width, int height) {
   std::string shown;
   for (int y = height / 16 - 1; y >= 0; --y) {
     shown += '\n';
