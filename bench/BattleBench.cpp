@@ -2,7 +2,9 @@
 #include "bench/FrameFigure.h"
 #include "bench/Game.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
 #include "game/contest/ContestData.h"
+#include "game/contest/VSPanelControl.h"
 #include "studio/MivoRoot.h"
 
 namespace Game {
@@ -32,25 +34,34 @@ const Figure contest("contest", Times(2.55), [](benchmark::State& state) {
   EndGame();
 });
 
-// The show, from the frame with that number.
-std::function<bool()> Show(int first) {
-  return [first] {
-    SetCrews();
-    if (!EnterBattle()) return false;
-    const auto data = MivoRoot::GetInstance<ContestData>();
-    for (const auto& move :
-         MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4)) {
-      data->AddSelectSkill(move);
-    }
-    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-    for (int i = 0; i < first; ++i) FrameLoop::Step();
-    return true;
-  };
+bool StartShow() {
+  SetCrews();
+  if (!EnterBattle()) return false;
+  const auto data = MivoRoot::GetInstance<ContestData>();
+  for (const auto& move :
+       MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 4)) {
+    data->AddSelectSkill(move);
+  }
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+  return true;
 }
 
-// Both crews dance; then the card that shows both leaders lies over them.
-const FrameFigure battle("battle", Times(1.28), {{44000, 3.8}, Show(0)});
-const FrameFigure versus("versus", Times(0.68), {{44000, 3.8}, Show(350)});
+// Up to when the card with both leaders covers the stage, for two seconds and a half.
+bool ShowCard() {
+  constexpr int kLatest = 1200, kClosing = 40;  // frames
+  if (!StartShow()) return false;
+  const auto isShown = [] {
+    const auto card = Scenes::FindComponent<VSPanelControl>();
+    return card && card->Host().ActiveInHierarchy();
+  };
+  for (int i = 0; i < kLatest && !isShown(); ++i) FrameLoop::Step();
+  for (int i = 0; i < kClosing; ++i) FrameLoop::Step();
+  return isShown();
+}
+
+// Both crews dance; then the card lies over them.
+const FrameFigure battle("battle", Times(1.28), {{44000, 3.8}, StartShow});
+const FrameFigure versus("versus", Times(0.95), {.plain = {44000, 3.8}, .open = ShowCard, .turns = 18});
 
 }  // namespace
 }  // namespace Game
