@@ -136,7 +136,7 @@ const Counted scenes[] = {
     Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 2800, 30, 42, 51}),
     Scene("in spa", MivoSceneID::Spa, {69, 32200, 2700, 25, 43, 62}),
     Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 6900, 25, 39, 44}),
-    Scene("in photo", MivoSceneID::Photo, {57, 14300, 7700, 28, 37, 38}),
+    Scene("in photo", MivoSceneID::Photo, {57, 14300, 7700, 25, 37, 38}),
     Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 14800, 25, 33, 48}),
 };
 
@@ -149,7 +149,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {122, 48900, 23500, 37, 52, 61});
+  return Watch(30, {122, 48900, 23500, 33, 52, 61});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {

@@ -116,18 +116,20 @@ struct Visible {
 
 Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
   Visible visible;
-  visible.inScene.reserve(Renderer::All().size());
-  visible.inScene.reserve(Renderer::All().size());
-  visible.solids.reserve(Renderer::All().size());
+  // Most cameras see only one kind, and what this asks for is asked for in each frame.
+  const auto add = [](auto& list, const auto& value) {
+    if (list.empty()) list.reserve(Renderer::All().size());
+    list.push_back(value);
+  };
   for (Renderer* renderer : Renderer::All()) {
     if (!(camera.Layers() & (1u << renderer->Host().Layer()))) continue;
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
       if (canvas->DrawnBy() != &camera || !canvas->IsOn()) continue;
-      visible.inCanvases.push_back(renderer);
-      if (WritesDepth(*renderer)) visible.solids.emplace_back(0, 0, 1, 1);
+      add(visible.inCanvases, renderer);
+      if (WritesDepth(*renderer)) add(visible.solids, Rect(0, 0, 1, 1));
     } else if (const auto place = PlaceInView(renderer->Reach(), toClip)) {
-      visible.inScene.push_back(renderer);
-      if (WritesDepth(*renderer)) visible.solids.push_back(*place);
+      add(visible.inScene, renderer);
+      if (WritesDepth(*renderer)) add(visible.solids, *place);
     }
   }
   std::sort(visible.inScene.begin(), visible.inScene.end(),
