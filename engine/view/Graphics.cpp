@@ -18,8 +18,13 @@ namespace engine {
 namespace {
 
 // Shaders use all units but the last one.
-constexpr int kUnits = 8, kEditUnit = kUnits - 1;
+constexpr int kEditUnit = Graphics::kMostTextures, kUnits = kEditUnit + 1;
 constexpr unsigned kUnknown = ~0u;
+
+// Corners that change with each frame.
+struct FlatStore {
+  unsigned vertices = 0, corners = 0, indices = 0;
+};
 
 struct State {
   bool isRunning = false;
@@ -39,7 +44,7 @@ struct State {
   std::optional<Colour> windowColour;  // that it is still to be cleared to
 
   std::uint32_t waitingTriangles = 0;
-  unsigned flatVertices = 0, flatBuffer = 0, flatIndices = 0;
+  FlatStore flat, cover;
   unsigned levels[Graphics::kMostLevels];
 } state;
 
@@ -92,6 +97,31 @@ void* Offset(Kind offset) {
   return reinterpret_cast<void*>(offset);
 }
 
+void Make(FlatStore& store) {
+  glGenVertexArrays(1, &store.vertices);
+  glGenBuffers(1, &store.corners);
+  glGenBuffers(1, &store.indices);
+  Graphics::UseVertices(store.vertices);
+  glBindBuffer(GL_ARRAY_BUFFER, store.corners);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, store.indices);
+  Graphics::SetPart(VertexPart::Place, 3, offsetof(FlatVertex, place), sizeof(FlatVertex));
+  Graphics::SetPart(VertexPart::Uv1, 2, offsetof(FlatVertex, uv), sizeof(FlatVertex));
+  constexpr auto colour = static_cast<GLuint>(VertexPart::Colour);
+  glEnableVertexAttribArray(colour);
+  glVertexAttribPointer(colour, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex),
+                        Offset(offsetof(FlatVertex, colour)));
+}
+
+void Store(const FlatStore& store, std::span<const FlatVertex> corners,
+           std::span<const std::uint16_t> indices) {
+  Graphics::UseVertices(store.vertices);
+  glBindBuffer(GL_ARRAY_BUFFER, store.corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size_bytes()), corners.data(),
+               GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
+               GL_STREAM_DRAW);
+}
+
 }  // namespace
 
 int Graphics::drawCalls = 0;
@@ -135,18 +165,7 @@ void Graphics::Begin() {
       glSamplerParameterf(sampler, end, static_cast<float>(level));
   }
 
-  glGenVertexArrays(1, &state.flatVertices);
-  glGenBuffers(1, &state.flatBuffer);
-  glGenBuffers(1, &state.flatIndices);
-  UseVertices(state.flatVertices);
-  glBindBuffer(GL_ARRAY_BUFFER, state.flatBuffer);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.flatIndices);
-  SetPart(VertexPart::Place, 3, offsetof(FlatVertex, place), sizeof(FlatVertex));
-  SetPart(VertexPart::Uv1, 2, offsetof(FlatVertex, uv), sizeof(FlatVertex));
-  constexpr auto colour = static_cast<GLuint>(VertexPart::Colour);
-  glEnableVertexAttribArray(colour);
-  glVertexAttribPointer(colour, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex),
-                        Offset(offsetof(FlatVertex, colour)));
+  for (FlatStore* store : {&state.flat, &state.cover}) Make(*store);
   // Flat things that meet a lit surface shader look at the viewer.
   glVertexAttrib4f(static_cast<GLuint>(VertexPart::Normal), 0, 0, 0, 0);
 }
@@ -265,13 +284,16 @@ Graphics::FrameKeeper::FrameKeeper() {
   area_ = state.area;
   clip_ = state.clip;
   limit_ = state.limit;
+  level_ = state.level;
   SetLimit(std::nullopt);
+  UseLevel(-1);
 }
 
 Graphics::FrameKeeper::~FrameKeeper() {
   state.limit = limit_;
   SetClip(clip_);
   if (frame_ != kUnknown) UseFrame(frame_, area_);
+  UseLevel(level_);
 }
 
 void Graphics::SetBlend(Blend source, Blend destination) {
@@ -326,16 +348,11 @@ void Graphics::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
 }
 
 void Graphics::StoreFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices) {
-  UseVertices(state.flatVertices);
-  glBindBuffer(GL_ARRAY_BUFFER, state.flatBuffer);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
-               GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
-               GL_STREAM_DRAW);
+  Store(state.flat, vertices, indices);
 }
 
 void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
-  UseVertices(state.flatVertices);
+  UseVertices(state.flat.vertices);
   DrawIndexed(static_cast<std::uint32_t>(firstIndex), static_cast<std::uint32_t>(count), true);
 }
 
@@ -355,7 +372,8 @@ void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
       corners.push_back({Vector3(uv * 2.0f - 1.0f, 0), uv, {}});
   }
   UseProgram(program);
-  StoreFlat(corners, indices);
+  // In a store of its own: the picture that is merged here may be needed in the middle of what StoreFlat() holds.
+  Store(state.cover, corners, indices);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 

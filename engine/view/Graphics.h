@@ -35,6 +35,7 @@ class Graphics {
   static bool HasChip();
 
   static void UseProgram(unsigned program);
+  static constexpr int kMostTextures = 7;  // that can be in use at once
   static void UseTexture(int unit, unsigned texture);
   // Of the first texture one copy alone is drawn, which saves the choice in each pixel; -1 is the usual
   // choice. It is held at its edges.
@@ -72,6 +73,7 @@ class Graphics {
     unsigned frame_;
     Rect area_;
     std::optional<Rect> clip_, limit_;
+    int level_;
   };
   static void SetBlend(Blend source, Blend destination);
   static void SetDepth(bool tests, bool writes);

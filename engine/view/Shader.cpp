@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <array>
 #include <glm/gtc/type_ptr.hpp>
 #include <glm/matrix.hpp>
 #include <optional>
@@ -461,6 +462,8 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
     if (share >= 1) form |= kWhole;
   }
   if (isPlain && shader.code == kTransparent) form |= kPlain;
+  // A picture that is still to be finished uses the device's places itself: all come before the first takes one.
+  std::array<unsigned, Graphics::kMostTextures> textures{};
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     if (shader.properties[i].kind != Kind::Texture) continue;
     Texture* texture = nullptr;
@@ -471,11 +474,12 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
       texture = held ? held->get() : nullptr;
     }
     if (!texture) continue;
-    const unsigned name = texture->DeviceName();
-    if (!name) return false;
-    Graphics::UseTexture(static_cast<int>(i), name);
+    textures[i] = texture->DeviceName();
+    if (!textures[i]) return false;
     form |= 1u << i;
   }
+  for (std::size_t i = 0; i < textures.size(); ++i)
+    if (textures[i]) Graphics::UseTexture(static_cast<int>(i), textures[i]);
   const auto [known, isNew] = shader.programs.try_emplace(form);
   Shader::Program& program = known->second;
   // What the driver refuses is reported once and never drawn.

@@ -163,6 +163,25 @@ TEST_F(PainterTest, AClipAreaLeavesTheSamplesOfATargetAlone) {
   EXPECT_EQ(Shown(4, 2), "\ngggg\ngg..");
 }
 
+TEST_F(PainterTest, APictureThatIsMergedBetweenOthersLeavesThemWhole) {
+  auto target = std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4);
+  target->DrawOften();
+  auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
+  photographer->SetEnabled(false);
+  photographer->SetLayers(0);
+  photographer->SetClearColour(kGreen);
+  photographer->SetTarget(target);
+  photographer->Render();
+
+  auto layer = AddLayer([&](Painter& painter) {
+    Box(painter, Matrix(1), {-4, -4, 2, 8}, kRed);
+    painter.Picture(Matrix(1), {-2, -4, 4, 8}, target.get(), {0, 0, 1, 1}, kWhite);
+    Box(painter, Matrix(1), {2, -4, 2, 8}, kBlue);
+    Box(painter, Matrix(1), {-1.5f, -1.5f, 3, 3}, kYellow);
+  });
+  EXPECT_EQ(Shown(4, 4), "\nrggb\nryyb\nryyb\nrggb");
+}
+
 TEST_F(PainterTest, OneTextureIsOneCall) {
   auto layer = AddLayer([](Painter& painter) {
     for (int i = 0; i < 1000; ++i) Box(painter, Matrix(1), {0, 0, 1, 1}, kRed);
