@@ -19,7 +19,7 @@ namespace {
 
 constexpr Vector3 kBehindHead(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
-constexpr float kBeside = 330;             // from the player's character to a friend, in the interface
+constexpr float kBeside = 330;  // from the player's character to a friend, in the interface
 
 }  // namespace
 
@@ -168,7 +168,8 @@ void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
 }
 
 void GameTeamClubManager::CalmOffers() const {
-  for (const TeamClubPlace& place : {left_, right_}) place.calm->SetActive(left_.role || right_.role);
+  const bool isCalm = (left_.role || right_.role) && !HasOpenTask();
+  for (const TeamClubPlace& place : {left_, right_}) place.calm->SetActive(isCalm);
 }
 
 void GameTeamClubManager::KeepInView(TeamPosition position) const {
