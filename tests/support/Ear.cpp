@@ -53,7 +53,12 @@ Ear::Ear() {
 }
 
 Ear::~Ear() {
-  if (object_) DestroyNow(object_);
+  Stop();
+}
+
+void Ear::Stop() {
+  if (!object_) return;
+  DestroyNow(object_);
   SoundOutput::OpenWithoutDevice(false);
 }
 

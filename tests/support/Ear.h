@@ -1,4 +1,4 @@
-// Hears what a player hears, from here to its end, and says how pleasant it was.
+// Hears what a player hears, from here to Stop or its end, and says how pleasant it was.
 //
 //   Ear ear;
 //   ... play ...
@@ -21,6 +21,8 @@ class Ear {
   ~Ear();
   Ear(const Ear&) = delete;
   Ear& operator=(const Ear&) = delete;
+
+  void Stop();
 
   // It is about as loud everywhere, nothing is cut off, and no silence lasts longer than half a second.
   void ExpectPleasant() const;

@@ -77,9 +77,12 @@ Game::GameGlobalData& ProgramTest::Global() {
 }
 
 void ProgramTest::Picture(const std::string& name) {
-  if (const char* folder = std::getenv("PICTURES")) {
-    Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
-  }
+  const char* folder = std::getenv("PICTURES");
+  if (!folder) return;
+  // Whoever dances in a popup is drawn in every second frame.
+  Play::Picture();
+  FrameLoop::Step();
+  Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
 }
 
 void ProgramTest::WatchVideo(std::source_location place) {

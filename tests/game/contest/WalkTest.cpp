@@ -1,8 +1,9 @@
-// The first hours of a new player in one go, from a fresh install to the challenge after the third battle, by
-// taps alone. The program may end at any moment of it: what the disk held at some of them is started again.
+// The first hours of a new player in one go, from a fresh install to the eighth battle, by taps alone. The
+// program may end at any moment of it: what the disk held at some of them is started again.
 //
 // To look at it all, name a folder in PICTURES (see ProgramTest.h).
 #include <algorithm>
+#include <set>
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
@@ -27,8 +28,10 @@ const std::string kFirstTask = kMap + "ChallengesPopup/ScaleParent/Tasks/Task/Go
 class WalkTest : public ActivityTest {
  protected:
   void Walk(bool isGirl);
-  // From there through the tasks and the battle of the next challenges.
+  // From there through the tasks and the battle of the next two challenges.
   void WalkOn();
+  // Then nobody shows the way any more.
+  void WalkToBattle(int last);
   // Starts each remembered moment again, and sees whether the player gets on from there.
   void ExpectGoesOnFromEachMoment();
 
@@ -41,6 +44,10 @@ class WalkTest : public ActivityTest {
   void Remember(const Moment& moment);
   void Restart(const Moment& moment);
 
+  static bool Has(const std::string& key) {
+    return std::ranges::any_of(Scenes::FindComponents<MivoUINormalButton>(),
+                               [&](const auto& button) { return button->ButtonKey() == key; });
+  }
   void TapKey(const std::string& key) { Play::Tap(FindByKey<MivoUINormalButton>(key)->Host()); }
   void See(const std::string& what) { Picture(who_ + "-" + std::to_string(100 + picture_++) + "-" + what); }
   // Waits until somebody speaks, and closes the text.
@@ -62,15 +69,24 @@ class WalkTest : public ActivityTest {
   // Reads and closes what the game shows by itself, until nothing comes any more.
   void CloseWhatComes();
 
+  void TapFirstOpponent() {
+    const bool isGirl = Global().CurRoleIsGirl();
+    Play::Tap(Find(kMap + (isGirl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01")));
+    RunFor(1);
+  }
+
   // What the challenge asks for, one place after the other.
   void DoTasks();
   void DoTask(MivoSceneID scene, const std::function<bool()>& isDone);
+
+  void FindNewFriend();
 
   void Pick(bool isGirl);
   void RepeatMoves();
   void Train();
   void DressUp();
   void Battle(int number);
+  void ComeBackToMap();
 
   std::string who_;
   int picture_ = 0;
@@ -175,8 +191,8 @@ void WalkTest::CloseWhatComes() {
   for (int quiet = 0; quiet < 4; ++quiet) {
     RunFor(1);
     if (FTUEDoDialogEvent::m_isRunning) {
-      // The way back to the map may cut the text off.
       RunFor(1.9);
+      if (!FTUEDoDialogEvent::m_isRunning) continue;  // the way back to the map has cut it off
       See("talk");
       Play::Tap({30, 30});
     } else if (MivoMainController::isPopupShowing()) {
@@ -219,17 +235,16 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
     }
   };
   if (scene == MivoSceneID::DressUp) {
-    CloseTexts(1);
+    RunFor(1);
+    if (FTUEDoDialogEvent::m_isRunning) CloseTexts(1);
     RunFor(3);
     tryOn(Scenes::FindComponent<MivoDressupUIControl>()->ItemButtons());
   } else if (scene == MivoSceneID::Makeup) {
     RunFor(1);
     tryOn(Scenes::FindComponents<MakeupItemButton>());
   } else if (scene == MivoSceneID::TeamClub) {
-    for (const char* key : {"showscroll_left", "RoleSelectNext", "RoleSelectFinish"}) {
-      RunFor(1);
-      TapKey(key);
-    }
+    RunFor(1);
+    FindNewFriend();
   } else if (scene == MivoSceneID::Photo) {
     RunFor(1);
     See("photo");
@@ -237,11 +252,6 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
     RunFor(1);
     See("photo");
     Play::Tap(Scenes::FindComponent<PhotoStudioPhotoPrefabView>()->Host().FindNamed("Close"));
-  } else if (scene == MivoSceneID::TeamClub) {
-    for (const char* key : {"showscroll_left", "RoleSelectNext", "RoleSelectFinish"}) {
-      RunFor(1);
-      TapKey(key);
-    }
   } else {
     while (!isDone() && !HasFailure()) {
       RepeatMoves();
@@ -251,6 +261,30 @@ void WalkTest::DoTask(MivoSceneID scene, const std::function<bool()>& isDone) {
   WaitFor(isDone);
 }
 
+void WalkTest::FindNewFriend() {
+  See("crew");
+  const auto left = Scenes::Find("Add left"), place = left ? left : Scenes::Find("Add right");
+  if (!place) {
+    // Nobody can come before somebody has gone.
+    EXPECT_TRUE(IsGuided());
+    return TapKey("deleteLeft");
+  }
+  Play::Tap(place->Child("Button"));
+  RunFor(1);
+  See("friend");
+  TapKey("RoleSelectNext");
+  RunFor(1);
+  // It opens with a video.
+  while (!Has("RoleSelectFinish") && !HasFailure()) {
+    TapKey("scrolleLeft");
+    RunFor(1);
+    TapKey("RoleSelectNext");
+    RunFor(1);
+  }
+  See("friend");
+  TapKey("RoleSelectFinish");
+}
+
 void WalkTest::WalkOn() {
   // The hand points at the first task.
   Play::Tap(Find(kFirstTask));
@@ -258,16 +292,14 @@ void WalkTest::WalkOn() {
   TapKey("Contest");
   WaitForScene("Contest");
   Battle(2);
-  while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
+  ComeBackToMap();
   CloseWhatComes();
   EXPECT_EQ(Record().MissionID(), -6);
   EXPECT_EQ(Record().ChallengeDataList()->size(), 2u);
 
   // Now nobody shows the way.
-  const bool isGirl = Global().CurRoleIsGirl();
   See("map");
-  Play::Tap(Find(kMap + (isGirl ? "Anchor_MiddleRight/Trophy01" : "Anchor_MiddleLeft/Trophy01")));
-  RunFor(1);
+  TapFirstOpponent();
   See("challenge");
   const auto lineWidth = [this] { return UiRect::Of(*Find(kMap + "ChallengesPopup/Line"))->Width(); };
   const float width = lineWidth();
@@ -276,14 +308,37 @@ void WalkTest::WalkOn() {
   TapKey("ButtonNext");
   WaitForScene("Contest");
   Battle(3);
-  while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
+  ComeBackToMap();
   if (!Record().LastContestWin()) CloseTexts(1);
   WaitForHand(kMap + "Hand");
   EXPECT_EQ(Record().MissionID(), -11);
   // The panel opened while its tab was still on its way in.
   EXPECT_EQ(lineWidth(), width);
-  Play::Tap(Find(kFirstTask));
-  WaitForScene("Dressup");
+}
+
+void WalkTest::WalkToBattle(int last) {
+  std::set<bool> ends;
+  for (int number = 4; number <= last && !HasFailure(); ++number) {
+    SCOPED_TRACE("battle " + std::to_string(number));
+    if (number > 4) {
+      See("map");
+      TapFirstOpponent();
+      See("challenge");
+    }
+    Play::Tap(Find(kFirstTask));
+    DoTasks();
+    TapKey("ButtonNext");
+    WaitForScene("Contest");
+    Battle(number);
+    ends.insert(Record().LastContestWin());
+    ComeBackToMap();
+    CloseWhatComes();
+  }
+  EXPECT_EQ(ends.size(), 2u) << "each of them ended alike";
+}
+
+void WalkTest::ComeBackToMap() {
+  while (Scenes::Name() != "Map" && !HasFailure()) CloseWhatComes();
 }
 
 void WalkTest::Walk(bool isGirl) {
@@ -297,9 +352,9 @@ void WalkTest::Walk(bool isGirl) {
   WaitForScene("Intro");
   RunFor(3);
   Remember({"the intro's dance", "Intro", 0});
-  CloseTexts(2);
+  CloseTexts(1);
   Remember({"the first story", "Intro", -2});
-  CloseTexts(2);
+  CloseTexts(1);
   WaitForScene("Map");
   Pick(isGirl);
 
@@ -388,12 +443,21 @@ TEST_F(WalkTest, ANewGirlDancesOneBattleAfterTheOther) {
   Ear ear;
   Walk(true);
   WalkOn();
+  ear.Stop();  // from here on it hears nothing new
+  WalkToBattle(8);
   ear.ExpectPleasant();
 }
 
 TEST_F(WalkTest, ANewBoyComesToHisFirstBattleAndBack) {
   Walk(false);
   ExpectGoesOnFromEachMoment();
+}
+
+TEST_F(WalkTest, ANewBoyGetsAsFarAsTheGirl) {
+  if (!std::getenv("PICTURES")) GTEST_SKIP() << "a long way, for those who want to look at it";
+  Walk(false);
+  WalkOn();
+  WalkToBattle(8);
 }
 
 }  // namespace

@@ -193,13 +193,7 @@ const std::vector<Popup> kPopups = {
 
 class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Popup> {
  protected:
-  // Whoever dances in a popup is drawn in every second frame.
-  void Show(const std::string& when) {
-    if (!std::getenv("PICTURES")) return;
-    Play::Picture();
-    Frames(1);
-    Picture(GetParam().name + "-" + when);
-  }
+  static void Show(const std::string& when) { Picture(GetParam().name + "-" + when); }
   // What a list shows in its window may go on beyond it.
   static bool IsInList(const SceneObject& object) {
     for (const SceneObject* above = &object; above; above = above->Parent().Get())
