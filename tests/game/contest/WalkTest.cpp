@@ -352,9 +352,9 @@ void WalkTest::Walk(bool isGirl) {
   WaitForScene("Intro");
   RunFor(3);
   Remember({"the intro's dance", "Intro", 0});
-  CloseTexts(1);
+  CloseTexts(2);
   Remember({"the first story", "Intro", -2});
-  CloseTexts(1);
+  CloseTexts(2);
   WaitForScene("Map");
   Pick(isGirl);
 
