@@ -90,6 +90,7 @@ void GameTeamClubManager::initUI() {
 
 void GameTeamClubManager::OnLoadingFinished() {
   ActivitySceneBase::OnLoadingFinished();
+  CalmOffers();  // now it is known whether a new friend is asked for
   TipEnable(true);
 }
 
