@@ -46,19 +46,25 @@ class EveryButtonTest : public ActivityTest {
 };
 
 class SceneButtonsTest : public EveryButtonTest,
-                         public testing::WithParamInterface<std::tuple<GameRoleID, Place>> {};
+                         public testing::WithParamInterface<std::tuple<GameRoleID, Place>> {
+ protected:
+  void GoThere() {
+    const auto& [role, place] = GetParam();
+    Open("CoverPage");
+    Record().SetShowCompleteTimes(8);
+    Enter(place.scene, place.scene == MivoSceneID::DressUp ? "Dressup" : EnumName(place.scene), role,
+          kAfterTutorial);
+    if (place.step != ContestStep::None)
+      MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(place.step);
+    RunFor(2);
+  }
+};
 
 TEST_P(SceneButtonsTest, AnswerWhereverTheyAreSeen) {
   const auto& [role, place] = GetParam();
   const std::string picture = place.name + "-" + EnumName(role);
-  Open("CoverPage");
+  GoThere();
   phone.Answer("RewardedAds.show", false);  // the last item of a list may ask for a video
-  Record().SetShowCompleteTimes(8);
-  Enter(place.scene, place.scene == MivoSceneID::DressUp ? "Dressup" : EnumName(place.scene), role,
-        kAfterTutorial);
-  if (place.step != ContestStep::None)
-    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(place.step);
-  RunFor(2);
   ExpectAnswers(picture);
   for (const Ref<SceneObject>& tab : Tabs()) {
     Choose(*tab);
@@ -80,6 +86,17 @@ INSTANTIATE_TEST_SUITE_P(
                                      Place("Stage", MivoSceneID::Contest),
                                      Place("Moves", MivoSceneID::Contest, ContestStep::DesignDance))),
     [](const auto& info) { return EnumName(std::get<0>(info.param)) + std::get<1>(info.param).name; });
+
+// From a step of the battle it leads to the one before.
+TEST_P(SceneButtonsTest, TheBackKeyLeadsToTheMap) {
+  if (std::get<Place>(GetParam()).scene == MivoSceneID::CoverPage) return;  // there it ends the game
+  GoThere();
+  for (int i = 0; i < 2 && Scenes::Name() != "Map"; ++i) {
+    Play::PressKey(Key::Escape);
+    RunFor(5);
+  }
+  EXPECT_EQ(Scenes::Name(), "Map");
+}
 
 // The first choice of the game: girl or boy, and then a look.
 TEST_F(EveryButtonTest, OfTheFirstChoice) {

@@ -36,6 +36,7 @@ struct Popup {
   void (*open)();
   MivoSceneID scene = MivoSceneID::Map;
   std::string sceneName = "Map";
+  bool goesBack = true;  // by the back key
 };
 
 template <int N>
@@ -172,12 +173,15 @@ const std::vector<Popup> kPopups = {
     {"ranking-countries", RankCountries},
     {"profile", [] { MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked); }},
     {"switch", [] { MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked); }},
-    {"name", [] { MivoMainController::ShowPopup("popups/ShapingNamePopup"); }},
+    // The profile that it belongs to takes the key.
+    {"name", [] { MivoMainController::ShowPopup("popups/ShapingNamePopup"); }, MivoSceneID::Map, "Map",
+     false},
     {"videos-none", [] { MivoMainController::ShowPopup("Map_Video"); }},
     {"videos-four", ListVideos},
     {"vote", Vote},
     {"save-dance", SaveDance, MivoSceneID::Contest, "Contest"},
-    {"age", [] { MivoMainController::ShowPopup("GameAgeGatePopup"); }},
+    // It wants an answer.
+    {"age", [] { MivoMainController::ShowPopup("GameAgeGatePopup"); }, MivoSceneID::Map, "Map", false},
     {"rate", [] { MivoMainController::ShowPopup("GamePopups/RateUsModal", IModalMaskType::Masked); }},
     {"rate-after-battle", [] { MivoMainController::ShowPopup("Panel_RateUSPop"); }},
     {"settings", [] { MivoRoot::GetInstance<RequestOpenSettingsSignal>()->Dispatch(); }},
@@ -220,6 +224,14 @@ class PopupLooksTest : public ProgramTest, public testing::WithParamInterface<Po
       EXPECT_EQ(ButtonAt(middle + side * reach), &button)
           << button.Host().Path() << " at " << side.x << ", " << side.y;
   }
+  void ExpectClosedByBackKey(Vector2 middle) {
+    const Ref<SceneObject> top = Pointers::Hit(middle);
+    ASSERT_TRUE(top);
+    Play::PressKey(Key::Escape);
+    RunFor(1.5);
+    EXPECT_FALSE(top && top->ActiveInHierarchy()) << top->Path();
+    WaitFor([] { return MivoMainController::Instance()->TouchEnable(); }, 20);
+  }
   static const MivoUINormalButton* ButtonAt(Vector2 point) {
     const auto hit = Pointers::Hit(point);
     return hit ? hit->FindAbove<MivoUINormalButton>().Get() : nullptr;
@@ -253,6 +265,7 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     ExpectButtonsInside({0, 0, static_cast<float>(width), 768});
     EXPECT_THAT(EveryButton::DeadParts(), testing::IsEmpty());
     EXPECT_THAT(EveryButton::LostItems(), testing::IsEmpty());
+    if (GetParam().goesBack) ExpectClosedByBackKey({static_cast<float>(width) / 2, 384});
     Time::SetScale(1);  // some pause the game
   }
 }
