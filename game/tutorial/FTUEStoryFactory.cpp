@@ -138,9 +138,13 @@ void ShowBonusItemsSoon(MivoSceneID /*scene*/) {
 
 // ---- Words after a battle
 
+// Never the same twice in a row.
 std::string AnyWordAfterBattle() {
+  constexpr int kWords = 6;
+  static int last = Random::Int(0, kWords);
+  last = (last + Random::Int(1, kWords)) % kWords;
   const bool isWon = MivoRoot::GetInstance<GameRecordStateModel>()->LastContestWin();
-  return (isWon ? "txt_battle4_win" : "txt_battle4_lose") + std::to_string(Random::Int(1, 7));
+  return (isWon ? "txt_battle4_win" : "txt_battle4_lose") + std::to_string(last + 1);
 }
 
 }  // namespace
