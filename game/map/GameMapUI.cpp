@@ -344,7 +344,10 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
   RemoveParticle();
   if (target->FindAbove<ChallengeTaskUI>()) {  // the way to a task
     particle_ = MivoLoad::Instantiate("EffectRoot", target->Parent()->Transform());
-    if (particle_) particle_->Transform().SetLocalPosition(target->Transform().LocalPosition());
+    if (particle_) {
+      particle_->Transform().SetLocalPosition(target->Transform().LocalPosition());
+      particle_->SetSiblingIndex(target->SiblingIndex());  // behind the arrow that it points out
+    }
   }
   PointAt(target, offset, showMask, alpha);
 }
