@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/TeamControl.h"
+#include "studio/MivoAudio.h"
 
 namespace Game {
 
@@ -26,6 +27,8 @@ bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& 
   const auto add = [&](DummyDancerControl& dancer) {
     shown.push_back(PlayDanceCommonTool::CreateEffect(category, index, root));
     PlayDanceCommonTool::ShowEffect(shown.back(), dancer.Host().Transform());
+    // A crew would sound three times as loud as one dancer.
+    if (shown.size() > 1) MivoAudio::StopTargetSound(shown.back());
   };
   if (isLight || category == ContestCategory::BodyEffect) {
     team.ForEach(add);
