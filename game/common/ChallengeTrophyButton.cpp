@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/common/CommonWidgets.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoTransformExtensions.h"
@@ -20,7 +21,9 @@ constexpr float kHeadSize = 112;
 constexpr float kStepIn = 30;     // of a tab of twice the size, so that the whole head is seen
 constexpr float kRest = 6;        // between two waves
 constexpr float kBubbleTime = 3;  // that a hint stays
-constexpr float kBubbleX = 291, kBubbleY[] = {-100, -20, 26};  // clear of faces and of the buttons below
+// At the screen's edge, clear of whoever is played. Narrow screens have room for a smaller one.
+constexpr float kBubbleWidth = 386, kBubbleX = 22, kBubbleY[] = {-206, -132, 134}, kSmallest = 0.8f;
+constexpr float kRoomBeside = 0.375f, kHalfBody = 110;  // of the screen's width; of that
 
 }  // namespace
 
@@ -161,7 +164,9 @@ void ChallengeTrophyButton::OnFrame() {
   const bool isShowing = TaskDialog::Showing();
   recordTime_ += Time::UnscaledDelta();
   if (recordTime_ < (isShowing ? kBubbleTime : interval_)) return;
-  dialog_->SetPosition({boy_ ? kBubbleX : -kBubbleX, kBubbleY[std::clamp(index_, 0, 2)], 0});
+  const float room = Canvas::ScreenWidth() * kRoomBeside - kHalfBody;
+  const float size = std::clamp(room / kBubbleWidth, kSmallest, 1.0f), x = size * kBubbleWidth / 2 - kBubbleX;
+  dialog_->SetPosition({boy_ ? x : -x, kBubbleY[std::clamp(index_, 0, 2)], 0}, size);
   const bool hasChanged = dialog_->ShowDialog(!isShowing, Host().Name());
   if (hasChanged && isShowing) StopTweenRotate();
   if (hasChanged && !isShowing) PlayTweenRotate();

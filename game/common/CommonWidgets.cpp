@@ -195,33 +195,40 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   if (!enable && objName != showButtonName_) return false;
   isShown_ = enable;
   showButtonName_ = enable ? objName : "";
-  Tween::Scale(Host(), Vector3(enable ? 1 : 0), 0.4f);
+  place_ = MivoSceneID::None;
+  Tween::Scale(Host(), Vector3(enable ? size_ : 0), 0.4f);
   Tween::MoveLocal(Host(), enable ? position_ : Vector3(0), 0.4f);
-  if (enable && contentText_) contentText_->SetText(GameLocalization::Get(AnyHint()));
-  if (enable && tail_) {
-    const float side = position_.x < 0 ? 1.0f : -1.0f;
-    tail_->Transform().SetLocalPosition({side * (UiRect::Of(Host())->Width() / 2 + 6), 18, 0});
-    tail_->Transform().SetLocalAngles({0, 0, side * 90});
-    tail_->Transform().SetLocalScale({side, 1, 1});
-  }
+  if (!enable) return true;
+  const auto [hint, place] = AnyHint();
+  place_ = place;
+  if (contentText_) contentText_->SetText(GameLocalization::Get(hint));
+  if (tail_) TurnTail();
   return true;
 }
 
-std::string TaskDialog::AnyHint() {
+// Towards whoever speaks, above or below.
+void TaskDialog::TurnTail() {
+  const float side = position_.x < 0 ? 1.0f : -1.0f, above = position_.y < 0 ? 1.0f : -1.0f;
+  tail_->Transform().SetLocalPosition({side * 110, above * (UiRect::Of(Host())->Size().y / 2 + 4), 0});
+  tail_->Transform().SetLocalAngles({0, 0, above > 0 ? 180.0f : 0.0f});
+  tail_->Transform().SetLocalScale({side * above, 1, 1});
+}
+
+std::pair<std::string, MivoSceneID> TaskDialog::AnyHint() {
   // Where each of them sends the player. None is given for a place that the game does not have.
   using enum MivoSceneID;
   constexpr MivoSceneID kPlaces[] = {None, None, DanceStudio, DressUp, TeamClub, Spa};
-  std::vector<std::string> hints;
+  std::vector<std::pair<std::string, MivoSceneID>> hints;
   for (std::size_t i = 0; i < std::size(kPlaces); ++i) {
     if (kPlaces[i] != None && !GameGlobalData::HasScene(kPlaces[i])) continue;
-    hints.push_back("txt_maptask_text" + std::to_string(i + 1));
+    hints.emplace_back("txt_maptask_text" + std::to_string(i + 1), kPlaces[i]);
   }
   return MivoData::GetRandomItem(hints);
 }
 
 // The next scene's bubbles begin anew.
 void TaskDialog::OnDestroyed() {
-  if (isShown_) showButtonName_.clear();
+  if (isShown_) showButtonName_.clear(), place_ = MivoSceneID::None;
 }
 
 }  // namespace Game

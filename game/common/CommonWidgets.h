@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/ui/Canvas.h"
@@ -147,9 +148,11 @@ class TaskDialog : public Component {
   static bool Showing() { return !showButtonName_.empty(); }
   // The name of the object that let it show.
   static const std::string& ShowButtonName() { return showButtonName_; }
+  // The place to which the hint that shows invites; none when it names none.
+  static MivoSceneID Place() { return place_; }
 
-  // Where it stands while it shows.
-  void SetPosition(Vector3 position) { position_ = position; }
+  // Where it stands while it shows, seen from whoever speaks, and how large.
+  void SetPosition(Vector3 position, float size = 1) { position_ = position, size_ = size; }
   // Only who showed it can hide it, and nothing changes while a story talks. False when nothing has changed.
   bool ShowDialog(bool enable, const std::string& objName);
 
@@ -157,14 +160,17 @@ class TaskDialog : public Component {
   void Members(MemberList& list) override;
 
  private:
-  // Its key.
-  static std::string AnyHint();
+  // Its key, and the place that it names.
+  static std::pair<std::string, MivoSceneID> AnyHint();
+  void TurnTail();
 
   static inline std::string showButtonName_;
+  static inline MivoSceneID place_ = MivoSceneID::None;
 
   Ref<Label> contentText_;
   Ref<SceneObject> tail_;  // towards whoever speaks
   Vector3 position_{0};    // while it shows
+  float size_ = 1;
   bool isShown_ = false;
 };
 

@@ -12,8 +12,7 @@
 namespace Game {
 namespace {
 
-constexpr float kRoleX = 0.625f, kSwitchX = 0.195f;  // of the screen's width, where the girl is played
-constexpr Vector3 kBesideRole(136, -176, 0);         // clear of the arms and of what rivals say
+constexpr float kRoleX = 0.625f, kSwitchX = 0.125f;  // of the screen's width, where the girl is played
 // All of it in units.
 constexpr float kMargin = 14;                           // from the edge: signs stick out of the activities
 constexpr float kBorder = 14;                           // to both sides of its middle
@@ -48,7 +47,6 @@ void GameMapLayout::Arrange(bool isGirl) {
   };
   hang(switchButton_, kSwitchX);
   hang(roleButton_, kRoleX);
-  UiRect::Of(*roleButton_)->SetOffset(Vector3(isGirl ? kBesideRole.x : -kBesideRole.x, kBesideRole.y, 0));
 
   const float edge = UiRect::Of(Host())->Width() / 2, border = Canvas::Above(Host())->Size().x / 4;
   const float left = isGirl ? kBorder - border : kMargin - edge;

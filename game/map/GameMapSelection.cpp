@@ -29,7 +29,7 @@ Vector3 StepForward(int place) {
 constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and from one to the next
 constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
-constexpr float kHandY = -45, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
+constexpr float kHandY = -250, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
 constexpr Vector3 kNextOffset(-56, 2, 0);  // of the fingertip, at the edge of the next button
 constexpr float kDiscOffset = 56;          // on the girl's and the boy's
 constexpr Vector3 kLeftHand(-1, 1, 1);

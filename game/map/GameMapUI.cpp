@@ -24,6 +24,7 @@ constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kAboveRole = 140;
 constexpr float kCornerTime = 0.25f, kHandIsAway = 1.3f;
 constexpr float kHandReach = 110;  // from the fingertip
+constexpr float kAcross = 56;      // an upright one would hide the way to the task below
 
 void SetActive(const Ref<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
@@ -134,6 +135,9 @@ void GameMapUI::SwitchHead() {
   if (const auto& portrait = profile_ ? profile_->Get<Image>() : nullptr) {
     MivoSprite::SetSprite(*portrait, isGirl ? "sprite/head_bg_01" : "sprite/head_bg_02");
   }
+  if (switchButton_)
+    MivoSprite::SetSprite(*switchButton_->Child("Picture")->Get<Image>(),
+                          isGirl ? "ui/buttons/boys-124-boyhead" : "ui/buttons/girls-124-girlhead");
   layout_->Arrange(isGirl);
 }
 
@@ -319,6 +323,14 @@ void GameMapUI::PointAt(const Ref<SceneObject>& target, Vector2 offset, bool sho
 void GameMapUI::PlaceHand() {
   if (!handTips_->Active() || !pointedAt_) return;
   Transform& hand = handTips_->Transform();
+  const bool isAtTask = !!pointedAt_->FindAbove<ChallengeTaskUI>();
+  hand.SetLocalAngles({0, 0, isAtTask ? kAcross : 0});
+  if (isAtTask) {
+    const Rect way = UiRect::Of(*pointedAt_)->Area();
+    hand.SetPosition(pointedAt_->Transform().ToWorld({way.High().x - way.width / 6, way.Centre().y, 0}));
+    hand.SetLocalScale(Vector3(1));
+    return;
+  }
   hand.SetPosition(KvGuideManager::FingertipAt(*pointedAt_));
   hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
   // Near the right edge it is a left one, so that all of it is seen.

@@ -217,7 +217,9 @@ void GameMapButton::UpdateLockState() {
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
   if (lock_) lock_->SetActive(GameGlobalData::IsSceneLock(sceneID_) || !GameGlobalData::HasScene(sceneID_));
   if (task_) task_->SetActive(HasTask(sceneID_));
-  if (next_) next_->SetActive(IsNext(sceneID_));
+  // Whoever gives a hint names a place, which then stands out in place of the next task's.
+  const MivoSceneID named = TaskDialog::Place();
+  if (next_) next_->SetActive(named == MivoSceneID::None ? IsNext(sceneID_) : named == sceneID_);
 }
 
 void GameMapButton::OnClick() {

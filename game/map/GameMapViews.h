@@ -94,6 +94,7 @@ class GameMapButton : public MivoUINormalButton {
 
   // Shows lock, star and light, or takes them away.
   void UpdateLockState();
+  MivoSceneID SceneID() const { return sceneID_; }
 
  private:
   Inject<GameMapSceneButtonSignal> sceneSignal_{this};

@@ -1,11 +1,14 @@
 #include "game/map/MapInvitation.h"
 
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/common/CommonWidgets.h"
 #include "game/map/GameMapUI.h"
+#include "game/map/GameMapViews.h"
 #include "studio/MivoMainController.h"
 
 namespace Game {
@@ -14,6 +17,7 @@ namespace {
 constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
 constexpr Vector3 kAside(-0.36f, 0, 0);  // so that the whole hand is seen at the right edge
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
+constexpr int kHopsOfNamed = 4;
 
 }  // namespace
 
@@ -29,6 +33,7 @@ bool MapInvitation::IsBusy() const {
 }
 
 void MapInvitation::OnFrame() {
+  if (const MivoSceneID named = TaskDialog::Place(); std::exchange(named_, named) != named) ShowNamed();
   const bool isBusy = IsBusy();
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto first = mapUI_->FirstChallenge())
@@ -41,6 +46,15 @@ void MapInvitation::OnFrame() {
   }
   quiet_ += Time::UnscaledDelta();
   if (quiet_ >= nextHop_) Hop();
+}
+
+void MapInvitation::ShowNamed() {
+  for (const auto& place : places_->Children()) {
+    const auto button = place->Get<GameMapButton>();
+    button->UpdateLockState();
+    if (named_ == MivoSceneID::None || button->SceneID() != named_) continue;
+    Tween::MoveLocalY(*place, kHopHeight, kHopTime).Ease(Ease::QuadOut).PingPong(kHopsOfNamed);
+  }
 }
 
 void MapInvitation::Hop() {

@@ -19,10 +19,13 @@ class MapInvitation : public Orvane::GameView {
   // Somebody speaks or points already, or something hides the map.
   bool IsBusy() const;
   void Hop();
+  // Lets the place stand out to which somebody invites.
+  void ShowNamed();
 
   Ref<GameMapUI> mapUI_;
   Ref<SceneObject> places_;
   RestGuide restGuide_{6};
+  MivoSceneID named_ = MivoSceneID::None;
   float quiet_ = 0;    // seconds without a touch
   float nextHop_ = 0;  // when they are so many
 };

@@ -90,10 +90,10 @@ void AddButtons(Album& album) {
   quiet(88, kInk, {"globe", "sound", "mute", "film", "bin"});
   quiet(88, kRed.face, {"close"});
   quiet(88, kGirls, {"heart"});
-  quiet(72, kInk, {"shield", "other", "terms"});
+  quiet(72, kInk, {"shield", "terms"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
-  quiet(72, kScenes[kDressup].paint.face, {"look", "rank"});
+  quiet(72, kScenes[kDressup].paint.face, {"rank"});
 
   // Scenes and what they offer, in the scene's colour.
   auto offers = [&](SceneIndex scene, int size, const Names& icons) {

@@ -670,6 +670,24 @@ TEST_F(MapTest, AchievementsShowTheWayToTheNextStar) {
   WaitForScene("Dressup");
 }
 
+TEST_F(MapTest, AHintLetsThePlaceStandOutThatItNames) {
+  OpenMap(12);
+  const auto shining = [] {
+    std::string places;
+    for (const auto& button : Scenes::FindComponents<GameMapButton>())
+      if (button->Host().Child("Next")->Active()) places += button->ButtonKey();
+    return places;
+  };
+  EXPECT_EQ(shining(), "");
+  WaitFor([] { return TaskDialog::Place() != MivoSceneID::None; }, 120);
+  const std::string named(EnumName(TaskDialog::Place()));
+  RunFor(0.1);
+  EXPECT_EQ(shining(), named);
+  WaitFor([] { return !TaskDialog::Showing(); }, 5);
+  RunFor(0.1);
+  EXPECT_EQ(shining(), "");
+}
+
 // Without a question. The popup hears the signal that it sends itself.
 TEST_F(MapTest, SwitchesTheCharacterAtOnce) {
   OpenMap(12);
