@@ -145,9 +145,7 @@ void AddEyes(Canvas& canvas, float x, float y, float apart) {
     canvas.Paint(Ellipse(eye, y, 21, 28), kInk);
     canvas.Paint(Circle(eye + 3, y - 6, 5), kWhite);
     canvas.Paint(Circle(eye - 4, y + 6, 2.5f), kWhite);
-    // The inner ends are higher: it worries.
-    const Shape brow = Line("M-12 4 Q0 -7 12 -6", 5);
-    canvas.Paint((side > 0 ? brow.Mirrored(0) : brow).Moved(eye, y - 27), kInk);
+    canvas.Paint(Line("M-10 2 Q0 -7 10 2", 5).Moved(eye, y - 27), kInk);
   }
 }
 
@@ -178,7 +176,7 @@ void AddGift(Album& album) {
   });
 }
 
-// Things that went wrong are friends in need, not signs of warning.
+// Things that do not work are friends who have had enough or sleep: nothing to be afraid of.
 void AddTroubles(Album& album) {
   album.Add("ui/panels/phone-full", {240, 250, 10}, "a phone without any room left", [](Canvas& canvas) {
     const Shape body = Path(
@@ -202,12 +200,9 @@ void AddTroubles(Album& album) {
     canvas.Paint(Rectangle(96, 214, 48, 6, 3), kInk);  // and its home line
     for (const float x : {78.0f, 162.0f}) canvas.Paint(Circle(x, 166, 17), Colour(0xFF8FB0, 0.75f), 9);
     AddEyes(canvas, 120, 130, 34);
-    canvas.Paint(Line("M106 178 Q113 170 120 178 Q127 186 134 178", 6), kInk);
-    const Shape drop = Path("M0 -17 Q15 3 0 13 Q-15 3 0 -17Z").Moved(174, 92);
-    canvas.Paint(drop.Grown(3), kWhite);
-    canvas.Paint(drop, kBoys);
+    canvas.Paint(Line("M104 174 Q120 190 136 174", 6), kInk);
   });
-  album.Add("ui/panels/cloud-lost", {280, 236, 10}, "a cloud that nothing reaches", [](Canvas& canvas) {
+  album.Add("ui/panels/cloud-lost", {280, 236, 10}, "a cloud that sleeps", [](Canvas& canvas) {
     const Shape cloud =
         Circle(92, 140, 52) | Circle(146, 108, 66) | Circle(200, 146, 46) | Rectangle(44, 140, 200, 60, 30);
     canvas.Paint(cloud.Moved(0, 8), kShadow, 6);
@@ -215,10 +210,13 @@ void AddTroubles(Album& album) {
     canvas.Paint(cloud, 0xBFD9F8);
     canvas.Paint(cloud & cloud.Moved(-4, -14), 0xEAF4FF);
     for (const float x : {92.0f, 196.0f}) canvas.Paint(Circle(x, 156, 15), Colour(0xFF8FB0, 0.6f), 8);
-    AddEyes(canvas, 144, 132, 30);
-    canvas.Paint(Line("M132 172 Q144 160 156 172", 6), kInk);
-    const Shape tear = Path("M0 -14 Q12 2 0 10 Q-12 2 0 -14Z").Moved(186, 160);
-    canvas.Paint(tear, kBoys);
+    for (const float x : {114.0f, 174.0f}) canvas.Paint(Line("M-15 -3 Q0 12 15 -3", 7).Moved(x, 132), kInk);
+    canvas.Paint(Line("M130 162 Q144 176 158 162", 6), kInk);
+    for (const auto& [x, y, size] : {std::tuple(214.0f, 72.0f, 0.7f), {238.0f, 40.0f, 1.0f}}) {
+      const Shape breath = Line("M-11 -12 H11 L-11 12 H11", 8).Scaled(size).Moved(x, y);
+      canvas.Paint(breath.Grown(5), kWhite);
+      canvas.Paint(breath, kBoys);
+    }
     // Its plug hangs loose.
     canvas.Paint(Line("M78 198 Q76 224 50 218 Q26 212 26 190", 8), kInk);
     const Shape plug = Rectangle(10, 150, 32, 40, 10),
