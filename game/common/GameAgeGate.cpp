@@ -19,6 +19,7 @@ constexpr int kNobody = -1;
 constexpr int kOldest = 81;  // stands for all above 80
 constexpr int kGrownUp = 13;
 constexpr int kSkipped = 11;
+constexpr std::size_t kFirstOnes = 3;
 
 constexpr float kGlideSpeed = 15;  // how much of its way it would glide in a second
 constexpr float kFling = 10;       // frames that a finger's last move goes on
@@ -67,7 +68,9 @@ void GameAgeGateManagerView::Turn(float distance) {
   for (std::size_t i = 0; i < numbers_.size(); ++i) {
     Label& number = *numbers_[i];
     const float y = std::remainder(turn_ - itemSizeY_ * static_cast<float>(i), round);
-    number.Host().SetActive(std::abs(y) < reach);
+    // Where the ages begin, the oldest are not seen before them.
+    const bool isBefore = middle_ < kFirstOnes && i > numbers_.size() / 2;
+    number.Host().SetActive(std::abs(y) < reach && !isBefore);
     number.Host().Transform().SetLocalPosition({0, y, 0});
     SetItemScaleAndColor(number, y);
     if (std::abs(y) < nearest) nearest = std::abs(y), middle = i;

@@ -22,7 +22,6 @@ namespace Game {
 namespace {
 
 constexpr int kWins = 30;
-constexpr float kLargestStar = 72;
 constexpr float kWidestPage = 1250;  // on wider screens its head would fall apart
 constexpr Vector3 kAboveWinner(0, 110, 0);
 constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
@@ -113,7 +112,6 @@ void TrophyPopupControl::Members(MemberList& list) {
   list("hero", hero_);
   list("winner", winner_);
   list("nextTrophy", nextTrophy_);
-  list("nextSteps", nextSteps_);
   list("battle", battle_);
 }
 
@@ -171,22 +169,7 @@ void TrophyPopupControl::UpdateTip(int count) {
 
 void TrophyPopupControl::ShowNext(int wins) {
   const auto next = std::ranges::upper_bound(kTrophies, wins);
-  const int last = next == kTrophies.begin() ? 0 : *(next - 1);
-  const int goal = next == kTrophies.end() ? last : *next;
-  MivoSprite::SetSprite(*nextTrophy_, Format("Trophy_{0:D2}", goal));
-  // As large as they fit. Who has won them all sees all the trophies there.
-  const bool hasAll = next == kTrophies.end();
-  const int count = hasAll ? static_cast<int>(kTrophies.size()) : goal - last;
-  const float room = UiRect::Of(*nextSteps_)->Width() / static_cast<float>(count);
-  for (int i = 0; i < nextSteps_->ChildCount(); ++i) {
-    SceneObject& step = *nextSteps_->Child(i);
-    step.SetActive(i < count);
-    if (i >= count) continue;
-    UiRect::Of(step)->SetExtraSize(Vector2(std::min(room, kLargestStar)));
-    const std::string star = last + i < wins ? "ui/bars/star-52" : "ui/bars/star-off-52";
-    MivoSprite::SetSprite(*step.Find<Image>(),
-                          hasAll ? Format("Trophy_{0:D2}", kTrophies[static_cast<std::size_t>(i)]) : star);
-  }
+  MivoSprite::SetSprite(*nextTrophy_, Format("Trophy_{0:D2}", next == kTrophies.end() ? kWins : *next));
 }
 
 void TrophyPopupControl::StandAt(int win, float time) {

@@ -85,8 +85,7 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Ref<SceneObject> winner_;  // the player, who holds a new trophy up
   Ref<SceneObject> hero_;    // and to whom it flies
   Ref<Image> nextTrophy_;
-  Ref<SceneObject> nextSteps_;  // with a star for each win from one trophy to the next
-  Ref<SceneObject> battle_;     // the way to the next win, on the map only
+  Ref<SceneObject> battle_;  // the way to the next win, on the map only
   Ref<ScrollView> scrollRect_;
   std::vector<Ref<NodeControl>> allNodeControls_;
   Ref<NodeControl> goleNode_;  // of the win to look at

@@ -100,7 +100,7 @@ void AchievementCard::Members(MemberList& list) {
   GameView::Members(list);
   list("family", family_);
   list("button", button_);
-  list("ring", ring_);
+  list("bar", bar_);
   list("count", count_);
   list("stars", stars_);
   list("go", go_);
@@ -117,7 +117,7 @@ void AchievementCard::OnStarted() {
   GameView::OnStarted();
   const AchievementProgress progress = GameCenterData::Instance()->ProgressOf(family_);
   const bool isDone = progress.count >= progress.goals.back();
-  ring_->SetFill(ShareOf(progress));
+  bar_->SetFill(ShareOf(progress));
   count_->SetText(std::to_string(progress.count) + "/" + std::to_string(NextGoal(progress)));
   for (std::size_t i = 0; i < stars_.size() && i < progress.goals.size(); ++i)
     stars_[i]->SetActive(progress.count >= progress.goals[i]);

@@ -49,7 +49,7 @@ class AchievementCard : public GameView {
 
   AchievementFamily family_ = AchievementFamily::Training;
   Ref<MivoUINormalButton> button_;
-  Ref<Image> ring_;
+  Ref<Image> bar_;
   Ref<Label> count_;
   std::vector<Ref<SceneObject>> stars_;  // of the steps that were reached
   Ref<SceneObject> go_, done_;

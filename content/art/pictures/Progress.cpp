@@ -84,9 +84,6 @@ void AddBars(Album& album) {
     camera.Draw(canvas, {37, 37}, 74, kNight, kSun.face);
   });
 
-  album.Add("ui/bars/ring", {148, 148}, "closes round a disc while something is done, to be tinted",
-            [](Canvas& canvas) { canvas.Paint(Ring(74, 74, 66, 15), kWhite); });
-
   // The face at the end of the star bar, which shows where the full bar will lead.
   album.Add("ui/bars/goal-next", {88, 88, 6}, "end of the star bar while it fills", [](Canvas& canvas) {
     const Shape disc = Circle(44, 44, 44);

@@ -143,7 +143,7 @@ void TellThatNothingIsSaved() {
   data->title = "txt_prompt_title_oh_no";
   data->message = "txt_prompt_info_not_saved";
   data->buttons.push_back(std::make_shared<Orvane::BasicDialogButtonData>("txt_prompt_button_ok"));
-  Orvane::GameApplication::Instance()->GeneralDialog()->Show(data, true, false, false);
+  Orvane::GameApplication::Instance()->GeneralDialog()->Show(data, false, false, false);
 }
 
 void AskForThePhotos() {
