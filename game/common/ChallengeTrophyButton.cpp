@@ -168,6 +168,7 @@ void ChallengeTrophyButton::OnFrame() {
   const float size = std::clamp(room / kBubbleWidth, kSmallest, 1.0f), x = size * kBubbleWidth / 2 - kBubbleX;
   dialog_->SetPosition({boy_ ? x : -x, kBubbleY[std::clamp(index_, 0, 2)], 0}, size);
   const bool hasChanged = dialog_->ShowDialog(!isShowing, Host().Name());
+  if (hasChanged) Host().SetSiblingIndex(Host().Parent()->ChildCount() - 1);  // what it says lies over others
   if (hasChanged && isShowing) StopTweenRotate();
   if (hasChanged && !isShowing) PlayTweenRotate();
   ResetRecordTime();
