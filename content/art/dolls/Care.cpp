@@ -70,14 +70,22 @@ void Shine(FacePaint& paint, const vec2& at) {
   paint.push_back({at + vec2(12, -1), 10, Oval(vec2(2.4f)), Plain(0xFFFFFF, 0.95f), 1});
 }
 
-// Pale shadows of one who went to bed late.
-void Bag(FacePaint& paint, const vec2& at) {
-  paint.push_back(
-      {at, 60,
-       [](const vec2& p) {
-         return std::max(flat::Oval(p - vec2(0, 9), {33, 20}), -flat::Oval(p - vec2(0, 21), {40, 20}));
-       },
-       Plain(0x9C86CE, 0.62f), 3.5f});
+// One who went to bed late still has the moon below each eye, with a star beside it.
+void Moon(FacePaint& paint, const vec2& at) {
+  const float side = at.x < 0 ? -1 : 1;
+  const auto moon = [](const vec2& p) {
+    return std::max(flat::Oval(p - vec2(0, 9), {31, 20}), -flat::Oval(p - vec2(0, 21), {34, 20}));
+  };
+  paint.push_back({at, 60, [moon](const vec2& p) { return moon(p) - 1.5f; }, Plain(0x7B6AD8, 0.9f), 2});
+  paint.push_back({at, 60, [moon](const vec2& p) { return moon(p) + 2; }, Plain(0xFFE27A), 2});
+  for (const float size : {7.5f, 4.5f}) {
+    paint.push_back({at + vec2(side * (size > 5 ? 33 : 24), size > 5 ? -15 : -21), 12,
+                     [size](const vec2& p) {
+                       const vec2 q = glm::abs(p);
+                       return std::sqrt(q.x) + std::sqrt(q.y) - std::sqrt(size);
+                     },
+                     Plain(0x7B6AD8, 0.95f), 0.5f});
+  }
 }
 
 // Somebody has played with felt pens.
@@ -85,8 +93,16 @@ void Ink(FacePaint& paint, const vec2& at) {
   AddDots(paint, at, {17, 11}, 6, 2.8f, {0xE8408C, 0x18B0A0, 0xFFB01E}, 0.9f);
 }
 
-void Pores(FacePaint& paint, const vec2& at) {
-  AddDots(paint, at, {18, 11}, 8, 1.7f, {0x7A5C58}, 0.8f);
+// Somebody has been at the cake: cream, with sugar pearls.
+void Cream(FacePaint& paint, const vec2& at) {
+  const auto dab = [](const vec2& p) {
+    const float lobes =
+        std::min(flat::Oval(p - vec2(-11, -4), {10, 8}), flat::Oval(p - vec2(11, -4), {10, 8}));
+    return Join(flat::Oval(p - vec2(0, 3), {13, 11}), lobes, 6);
+  };
+  paint.push_back({at, 40, [dab](const vec2& p) { return dab(p) - 1.5f; }, Plain(0xB99AD2, 0.75f), 2});
+  paint.push_back({at, 40, [dab](const vec2& p) { return dab(p - vec2(-0.5f, 1)) + 1; }, Plain(0xFFFBF2), 2});
+  AddDots(paint, at, {13, 7}, 6, 2.3f, {0xFF5FA2, 0x2FC4D8, 0xFFB01E}, 1);
 }
 
 struct Trouble {
@@ -99,22 +115,35 @@ struct Trouble {
 const Trouble kTroubles[] = {
     {"Spa/cleanser_002", "Spa_boy/stains", Mud, kMud, kMud},
     {"Spa/mask_004", "Spa_boy/mask", Chalk, kChalk, kChalk},
-    {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", Pores, kNose, kNose},
+    {"Spa/noseStrip_001", "Spa_boy/noseStrip_001", Cream, kNose, kNose},
     {"Spa/steam_001", "Spa_boy/steam_001", Shine, kShine, kShine},
-    {"Spa/pouch_001", "Spa_boy/eyebags", Bag, kGirlBags, kBoyBags, true},
+    {"Spa/pouch_001", "Spa_boy/eyebags", Moon, kGirlBags, kBoyBags, true},
     {"Spa/concealer", "Spa_boy/freckle", Ink, kGirlMarks, kBoyMarks, true},
 };
 
-// A spot has two layers: the needle takes the inner one, the swab the outer one.
-Picture PaintSpot(bool isInner) {
+// Somebody has been in the garden: the tongs take a leaf, the swab the dew beside it.
+Picture PaintSpot(bool isLeaf) {
   Canvas canvas(64, 64, 2);
   // The faces' textures are drawn out upwards.
-  if (isInner) {
-    canvas.Fill(Oval({0.55f, 0.46f}), Hex(0xEE6A78), 1, 0.08f);
-    canvas.Fill([](const vec2& p) { return flat::Oval(p - vec2(-0.16f, 0.18f), vec2(0.16f)); }, Hex(0xFFE3E0),
-                1, 0.06f);
-  } else {
-    canvas.Fill(Oval({0.78f, 0.66f}), Hex(0xF2939A), 0.6f, 0.16f);
+  if (isLeaf) {
+    const auto leaf = [](const vec2& p) {
+      const vec2 q(0.8f * p.x + 0.6f * p.y, -0.6f * p.x + 0.8f * p.y);
+      return std::max(flat::Oval(q - vec2(0, 0.5f), {1.02f, 0.94f}),
+                      flat::Oval(q + vec2(0, 0.5f), {1.02f, 0.94f}));
+    };
+    canvas.Fill(leaf, Hex(0x1F7A34), 1, 0.05f);
+    canvas.Fill([leaf](const vec2& p) { return leaf(p) + 0.13f; }, Hex(0x6EDB5E), 1, 0.05f);
+    canvas.Fill(
+        [](const vec2& p) {
+          return flat::Line(p, {-0.6f, -0.45f}, {0.6f, 0.45f}) - 0.06f;
+        },
+        Hex(0x1F7A34), 1, 0.05f);
+    return canvas.Finish();
+  }
+  for (const vec2& drop : {vec2(-0.52f, 0.52f), {0.5f, -0.55f}, {-0.02f, 0.8f}, {0.04f, -0.82f}}) {
+    canvas.Fill([drop](const vec2& p) { return glm::length(p - drop) - 0.17f; }, Hex(0x3FA0DE), 1, 0.05f);
+    canvas.Fill([drop](const vec2& p) { return glm::length(p - drop - vec2(-0.03f, 0.03f)) - 0.08f; },
+                Hex(0xE4F6FF), 1, 0.05f);
   }
   return canvas.Finish();
 }

@@ -50,7 +50,7 @@ const Row kNamedIcons[] = {
 
 // The steps of a spa visit; "_xz" is the chosen one.
 constexpr std::pair<std::string_view, std::string_view> kSpaSteps[] = {
-    {"cleanser", "cleanser"}, {"mask", "mask"},      {"pimple", "spot"},         {"nosestrip", "nosestrip"},
+    {"cleanser", "cleanser"}, {"mask", "mask"},      {"pimple", "leaf"},         {"nosestrip", "nosestrip"},
     {"steam", "steam"},       {"pouch", "eyepatch"}, {"concealer", "concealer"}, {"perfume", "perfume"}};
 
 void AddSpaSteps(Album& album) {
