@@ -36,7 +36,8 @@ using Data = GameDanceStudioData;
 constexpr double kBeat = 0.5;  // all music has 120 beats a minute
 constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
-constexpr float kReadTime = 2.5f;   // for the panel with the tasks
+constexpr float kReadTime = 2.5f;  // for the panel with the tasks
+constexpr float kBeforeDance = 1, kExplainTime = 2.4f;
 constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
 
 // Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
@@ -50,7 +51,8 @@ constexpr char kStrength[] = "_ConeStrength";
 constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button, in the world
 constexpr float kHandAngle = 35;                  // from the side: the screen ends below the buttons
 
-constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok";
+constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok",
+               kCoachInvite[] = "match_provocation01";
 constexpr float kPraiseTime = 1;
 constexpr Vector3 kBehindPlayer(0, 1.2f, -0.25f);  // of the player
 constexpr float kTeacherShadow = -0.01f;
@@ -222,7 +224,6 @@ Routine GameDanceStudioSceneManage::ShowTeaching() {
   co_await Seconds(view.ShowSkillIcon());
   // With nothing left to do, it offers the battle.
   if (challengePanel_ && challengePanel_->Show()) co_await Seconds(kReadTime);
-  if (IsTutorial()) co_await view.ShowTeacherTalk("txt_ftue_mission1_gym_coach", 2);
   while (!finished_) co_await ShowRound();
   co_await Seconds(view.HideSkillIcon());
   ChangeSceneStatus(Status::DanceStudioSceneStatus_Finished);
@@ -235,7 +236,13 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   studioData_->GetDifficultAnimationData();
   co_await Seconds(view.ShowRoundTip(studioData_->m_CurStep) + 1);
   Light(Dancer::Teacher);
-  co_await Seconds(view.HideRoundTip() + 1);
+  co_await Seconds(view.HideRoundTip());
+  // His words and what they speak of come together.
+  if (IsTutorial() && teacherRound_ == 1) {
+    view.Run(view.ShowTeacherTalk("txt_ftue_mission1_gym_coach", kExplainTime));
+    if (roleTeacher_) roleTeacher_->Animation()->animator()->Fade(kCoachInvite, kBlend);
+  }
+  co_await Seconds(kBeforeDance);
 
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {

@@ -114,11 +114,11 @@ INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FirstTrainingTest, kBoth);
 TEST_P(FirstTrainingTest, TeachesTwoMoves) {
   Enter(GetParam(), 2);
   EXPECT_FALSE(Part("BackButton")->Active());
-  RunFor(1.2);
-  Picture("studio-coach");
-  RunFor(3);
+  RunFor(1.5);
   Picture("studio-round");
-  RunFor(2.6);
+  RunFor(1.6);
+  Picture("studio-coach");
+  RunFor(1.4);
   Picture("studio-teacher");
   WaitForTurn();
   RunFor(0.6);
