@@ -117,7 +117,8 @@ bool StartIn(MivoSceneID id) {
   global->recordStateModel()->SetHintDU(true);
   global->recordStateModel()->SetHintBattle(true);
   global->recordStateModel()->SetShowCompleteTimes(5);
-  global->recordStateModel()->SetLastContestWin(true);  // or things would glow to help
+  // Clothes glow to help after a loss: dress-up is measured with the most that it shows.
+  global->recordStateModel()->SetLastContestWin(id != MivoSceneID::DressUp);
   return id == MivoSceneID::CoverPage || Enter(id);
 }
 

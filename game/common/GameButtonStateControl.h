@@ -65,6 +65,8 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
   virtual void ShowBonusEffect();
 
   const Ref<SceneObject>& BounsObj() const { return bounsObj_; }
+  // The glow of what is spoken of.
+  void Light(bool isOn) const;
   // For who shows it: how many bonuses the badge stands for, and what belongs to it.
   int BounsStateNum() const { return bounsStateNum_; }
   void SetBounsNum(int num) { bounsStateNum_ = num; }
@@ -85,7 +87,6 @@ class GameBounsButtonStateControl : public GameButtonStateControl {
 
  private:
   void ShowEffect();
-  void Light(bool isOn) const;
 
   Ref<SceneObject> bounsObj_;
   int bounsStateNum_ = 1;

@@ -31,6 +31,7 @@ void MivoDressupUIControl::AddListeners() {
   GameView::AddListeners();
   Listen(dressupCategoryBtnClickSignal_, &MivoDressupUIControl::OnDressupCategoryBtnClick);
   Listen(loadFinishedSignal_, &MivoDressupUIControl::OnLoadingFinished);
+  Listen(showEffectSignal_, &MivoDressupUIControl::OnShowEffect);
 }
 
 void MivoDressupUIControl::Init(const std::vector<GameDressCategory>& categories) {
@@ -110,6 +111,8 @@ void MivoDressupUIControl::InitCategoryItems() {
     if (kind == EDressupCategory::Hat || kind == EDressupCategory::Glasses)
       button->SetSpriteSize(kLargeIcon, kLargeIcon);
     itemButtons_.push_back(button);
+    const auto state = button->Host().Find<GameBounsButtonStateControl>(Scope::All);
+    if (showsBonuses_ && state && state->BounsObj()) state->Light(state->BounsObj()->Active());
   }
   itemScroll_->InitSize();
 }

@@ -7,6 +7,7 @@
 
 #include "characters/MivoRoleControl.h"
 #include "game/activities/dressup/MivoDressupButtons.h"
+#include "game/progress/ProgressSignals.h"
 #include "studio/MivoScrollControl.h"
 #include "studio/SceneSignals.h"
 
@@ -37,6 +38,8 @@ class MivoDressupUIControl : public GameView {
   // On the rails behind the character hangs what it could wear.
   void HangClothes();
   void OnLoadingFinished();
+  // Clothes with a bonus glow, in each list that opens from now on.
+  void OnShowEffect() { showsBonuses_ = true; }
 
   // The tutorial has one thing to point at here; its place is the scene's.
   void ShowHand(std::string path, Vector2 offset, bool showMask);
@@ -49,6 +52,7 @@ class MivoDressupUIControl : public GameView {
   Inject<MivoDressupData> dressupData_{this};
   Inject<GameCenterRecordModel> gamecenterRecordModel_{this};
   Inject<MivoSceneLoadingFinishSignal> loadFinishedSignal_{this};
+  Inject<FTUEShowEffectSignal> showEffectSignal_{this};
 
   Ref<SceneObject> categoryScroll_;
   Ref<MivoScrollControl> itemScroll_;
@@ -57,6 +61,7 @@ class MivoDressupUIControl : public GameView {
   Ref<SceneObject> mask_, hand_;
   std::vector<Ref<MivoDressupCategoryButton>> categoryButtons_;
   GameDressCategory category_;
+  bool showsBonuses_ = false;
   std::vector<Ref<MivoDressupItemButton>> itemButtons_;
 };
 

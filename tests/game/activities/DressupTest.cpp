@@ -241,6 +241,32 @@ TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
   EXPECT_GT(count, 0);
 }
 
+// Whoever looks for better clothes finds them in every list. A bonus that has been used calls no more.
+TEST_F(DressupTest, AfterALossWhatBringsFansGlowsInEachList) {
+  Open("CoverPage");
+  Record().SetShowCompleteTimes(3);
+  Record().SetLastContestWin(false);
+  Enter(GameRoleID::Mivo);
+  const auto glowing = [] {
+    std::vector<std::size_t> found;
+    for (std::size_t i = 0; i < Interface().ItemButtons().size(); ++i)
+      if (Interface().ItemButtons()[i]->Host().FindNamed("light")->Active()) found.push_back(i);
+    return found;
+  };
+  const auto tops = glowing();
+  ASSERT_GT(tops.size(), 1u);
+  Picture("dressup-after-loss");
+  OpenTab(EDressupCategory::Shoes);
+  EXPECT_GT(glowing().size(), 1u);
+  Picture("dressup-after-loss-shoes");
+  OpenTab(EDressupCategory::Tops);
+  EXPECT_EQ(glowing(), tops);
+  Interface().ItemButtons()[tops[0]]->Host().Find<GameBounsButtonStateControl>(Scope::All)->OnBounsWork();
+  OpenTab(EDressupCategory::Shoes);
+  OpenTab(EDressupCategory::Tops);
+  EXPECT_EQ(glowing(), std::vector<std::size_t>(tops.begin() + 1, tops.end()));
+}
+
 // One finger turns the character or lifts the view, but not when it began on the list of clothes.
 TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   Enter(GameRoleID::Mivo);
