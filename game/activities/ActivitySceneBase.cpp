@@ -1,6 +1,8 @@
 #include "game/activities/ActivitySceneBase.h"
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Particles.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoLoad.h"
@@ -10,6 +12,7 @@ namespace Game {
 namespace {
 
 constexpr float kReadyTime = 4;  // that it stays when nothing is left to do
+constexpr float kRestTime = 2.5f;
 
 }  // namespace
 
@@ -60,10 +63,27 @@ void ActivitySceneBase::HandleGlodBarComplete() {
   if (hasOpenTask_) CompleteTask();
 }
 
-void ActivitySceneBase::CompleteTask(bool needHide) {
+void ActivitySceneBase::ReportTask() {
   hasOpenTask_ = false;
   sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
+}
+
+void ActivitySceneBase::CompleteTask(bool needHide) {
+  ReportTask();
   ShowChallengePanel(kPanelTime, {this, &ActivitySceneBase::UpdateChallenge}, needHide);
+}
+
+void ActivitySceneBase::CompleteTaskAtRest() {
+  ReportTask();
+  Run(ShowTickAtRest());
+}
+
+Routine ActivitySceneBase::ShowTickAtRest() {
+  for (float rest = 0; rest < kRestTime; rest += Time::Delta()) {
+    if (!Input::Touches().empty()) rest = 0;
+    co_await NextFrame();
+  }
+  ShowChallengePanel(kPanelTime, {this, &ActivitySceneBase::UpdateChallenge});
 }
 
 void ActivitySceneBase::ShowChallengePanel(float delay, Callback<> action, bool needHide) {

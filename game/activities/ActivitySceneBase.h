@@ -37,6 +37,8 @@ class ActivitySceneBase : public GameGenericSceneBase {
   bool HasOpenTask() const { return hasOpenTask_; }
   // Reports the activity as done, opens the panel and ticks the task there.
   void CompleteTask(bool needHide = true);
+  // The same where the panel lies over things to choose from: it waits until fingers rest.
+  void CompleteTaskAtRest();
   void SetVisits(int count);
   static constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
   // See ChallengePanel::ShowPopup.
@@ -52,6 +54,9 @@ class ActivitySceneBase : public GameGenericSceneBase {
   Ref<SceneObject> backButton_;
 
  private:
+  void ReportTask();
+  Routine ShowTickAtRest();
+
   bool hasOpenTask_ = false;
   Ref<SceneObject> stars_;
 };

@@ -4,9 +4,11 @@
 #include <string>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Pointers.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoAudio.h"
@@ -223,6 +225,7 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   MivoAudio::PlaySound("showPopupAudio");
   StopAll();
   show_ = true;
+  goes_ = needHide;
   seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
   Fresh();
@@ -231,6 +234,17 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   ScaleTo(1, [self, time, action, needHide] {
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
   });
+}
+
+// Who touches something else has seen enough of it.
+void ChallengePanel::OnFrame() {
+  ChallengeTasksView::OnFrame();
+  if (!show_ || !goes_) return;
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase != TouchPhase::Began) continue;
+    const Ref<SceneObject> touched = Pointers::Hit(touch.position);
+    if (!touched || touched->FindAbove<ChallengePanel>() != this) return HidePopup();
+  }
 }
 
 void ChallengePanel::HidePopup() {

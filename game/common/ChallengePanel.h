@@ -92,6 +92,7 @@ class ChallengePanel : public ChallengeTasksView {
 
   void OnCreated() override;
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -111,7 +112,7 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<Label> title_;
   Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_;
-  bool show_ = false;
+  bool show_ = false, goes_ = false;  // is shown; goes by itself
   // It comes over what the player is busy with, such as clothes. Taps until then were meant for that.
   double seenAt_ = 0;
 };

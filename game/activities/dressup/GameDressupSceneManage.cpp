@@ -297,7 +297,7 @@ void GameDressupSceneManage::HandleGlodBarComplete() {
     return;
   }
   SetNextButtonStatus(true);
-  CompleteTask();
+  CompleteTaskAtRest();
 }
 
 void GameDressupSceneManage::FTUEShowChallengePopup() {

@@ -179,6 +179,10 @@ void GameMakeupSceneManage::SceneComplete() {
   SetVisits(Visits() + 1);
 }
 
+void GameMakeupSceneManage::HandleGlodBarComplete() {
+  if (HasOpenTask()) CompleteTaskAtRest();
+}
+
 void GameMakeupSceneManage::PlayVButtonPop() {
   if (vbutton_) vbutton_->PlayTweenScale();
 }

@@ -45,6 +45,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void initCharacter() override;
   void PlayEnd() override;
   void SceneComplete() override;
+  void HandleGlodBarComplete() override;
 
  private:
   void FaceTheGap() const;
