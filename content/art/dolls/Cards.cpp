@@ -23,7 +23,16 @@ std::string ModelOf(const std::string& item) {
   return item == kCrewShorts ? kShorts : item;
 }
 
-void DrawCard(const Package& package, const Body& body, const std::vector<std::string>& outfit, int number) {
+float LowestOf(const std::vector<Glb::Part>& parts) {
+  float low = 1e9f;
+  for (const Glb::Part& part : parts)
+    for (const Glb::Vertex& vertex : part.vertices) low = std::min(low, vertex.position.y);
+  return low;
+}
+
+// With somebody in it, or alone: then a hat lies on the collar. Friends have heads of their own.
+void DrawCard(const Package& package, const Body& body, const std::vector<std::string>& outfit, bool isWorn,
+              const std::string& path) {
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl" : "boy";
   const auto coat = std::ranges::find_if(
@@ -52,12 +61,30 @@ void DrawCard(const Package& package, const Body& body, const std::vector<std::s
     if (i < 2) layers.back().tint = [tone](const Colour& colour) { return colour * tone; };
     layers.back().isClear = i + 3 >= names.size();
   }
-  const float top = (body.headCentre.y + 260) / 1000, low = -0.05f;
+  float top = (body.headCentre.y + 260) / 1000;
+  if (!isWorn) {
+    const float collar = body.Joint("Neck").y / 1000;
+    top = collar + 0.06f;
+    std::vector<Layer> clothes;
+    for (std::size_t i = 3; i + 3 < names.size(); ++i) {
+      if (names[i].find("_hat_") != std::string::npos) {
+        const float way = LowestOf(parts[i]) - collar - 0.03f;
+        for (Glb::Part& part : parts[i])
+          for (Glb::Vertex& vertex : part.vertices) {
+            vertex.position.y -= way;
+            top = std::max(top, vertex.position.y + 0.03f);
+          }
+      }
+      clothes.push_back(layers[i]);
+    }
+    layers = std::move(clothes);
+  }
+  const float low = -0.05f;
   const Picture scene = DrawScene(layers, {.turn = 18}, {0, (top + low) / 2, 0}, top - low, kHeight);
   Picture card(kWidth, kHeight);
   for (int y = 0; y < kHeight; ++y)
     for (int x = 0; x < kWidth; ++x) card.At(x, y) = scene.At(x + (kHeight - kWidth) / 2, y);
-  package.Save(fmt::format("teamui/{}_{:02}@2", who, number), card);
+  package.Save(path, card);
 }
 
 // Who is still missing in the crew: friends cut out of paper, so that nobody takes them for one who is there.
@@ -160,9 +187,17 @@ std::vector<std::function<void()>> MakeCards(const Package& package, const Body&
   std::vector<std::function<void()>> work;
   for (int i = 0; i < static_cast<int>(Game::kGirlDress.size()); ++i) {
     const auto at = static_cast<std::size_t>(i);
-    work.push_back([=, &package, &girl] { DrawCard(package, girl, Game::kGirlDress[at], i + 1); });
-    work.push_back([=, &package, &boy] { DrawCard(package, boy, Game::kBoyDress[at], i + 1); });
+    work.push_back([=, &package, &girl] {
+      DrawCard(package, girl, Game::kGirlDress[at], false, fmt::format("teamui/girl_{:02}@2", i + 1));
+    });
+    work.push_back([=, &package, &boy] {
+      DrawCard(package, boy, Game::kBoyDress[at], false, fmt::format("teamui/boy_{:02}@2", i + 1));
+    });
   }
+  // Small figures on the photo studio's tips.
+  work.push_back(
+      [&package, &girl] { DrawCard(package, girl, Game::kGirlDress[0], true, "photo-tip-girl@2"); });
+  work.push_back([&package, &boy] { DrawCard(package, boy, Game::kBoyDress[0], true, "photo-tip-boy@2"); });
   for (const PaperFriend& person : kPaperFriends) {
     work.push_back([&package, &girl, &person] { DrawPaperFriend(package, girl, person); });
     work.push_back([&package, &boy, &person] { DrawPaperFriend(package, boy, person); });

@@ -99,7 +99,7 @@ void GamePhotoSceneManage::initUI() {
   ActivitySceneBase::initUI();
   MivoMainController::SetFingerEnable(true);
   if (!gameGlobalData_->CurRoleIsGirl())
-    for (const auto& figure : tipFigures_) MivoSprite::SetSprite(*figure, "teamui/boy_01");
+    for (const auto& figure : tipFigures_) MivoSprite::SetSprite(*figure, "photo-tip-boy");
   Tween::After(Host(), ShowNextGestureTip() ? kTipTime : 0, {this, &GamePhotoSceneManage::AskForPhoto});
 }
 
