@@ -45,7 +45,6 @@ constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kEffectTime = 2, kProgressTime = 0.7f;
-constexpr float kTipTime = 5;                         // of the first tip, before the hand wants a photo
 constexpr int kPrintWidth = 160, kPrintHeight = 120;  // pixels of the photo beside the progress
 constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts its time on the screen
 
@@ -100,7 +99,7 @@ void GamePhotoSceneManage::initUI() {
   MivoMainController::SetFingerEnable(true);
   if (!gameGlobalData_->CurRoleIsGirl())
     for (const auto& figure : tipFigures_) MivoSprite::SetSprite(*figure, "photo-tip-boy");
-  Tween::After(Host(), ShowNextGestureTip() ? kTipTime : 0, {this, &GamePhotoSceneManage::AskForPhoto});
+  PointAtShutter();
 }
 
 // ---- Characters
@@ -364,26 +363,21 @@ bool GamePhotoSceneManage::IsUsed(const SceneObject& tip) const {
 void GamePhotoSceneManage::ProcessGestureTips(const Ref<SceneObject>& tip) {
   if (IsUsed(*tip)) return;
   recordStateModel_->SetFinishedPhotoGestureTips(tip->Name());
-  // Whoever has understood one is asked for the photo; the others can wait.
-  if (!tip->Active()) return;
-  AskForPhoto();
-  ShowNextGestureTip();
+  if (tip->Active()) ShowNextGestureTip();
 }
 
-void GamePhotoSceneManage::AskForPhoto() {
-  if (smallPhoto_) return;  // a quick player has taken it before the hand came
+void GamePhotoSceneManage::PointAtShutter() {
   hand_->SetActive(true);
   ShowNextGestureTip();
 }
 
-bool GamePhotoSceneManage::ShowNextGestureTip() {
+void GamePhotoSceneManage::ShowNextGestureTip() {
   bool isShown = hand_->Active();
   for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) {
     const bool isNext = !isShown && !IsUsed(*tip);
     tip->SetActive(isNext);
     isShown |= isNext;
   }
-  return isShown;
 }
 
 // ---- The task
@@ -397,7 +391,9 @@ Routine GamePhotoSceneManage::ShowPhoto() {
   const auto photo = MivoMainController::ShowPopup<PhotoStudioPhotoPrefabView>(
       "UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
   while (photo) co_await NextFrame();
-  if (HasOpenTask() && !isComplete_) ShowChallengePanel(kOpenTaskTime, nullptr);
+  if (!HasOpenTask() || isComplete_) co_return;
+  ShowChallengePanel(kOpenTaskTime, nullptr);
+  PointAtShutter();
 }
 
 void GamePhotoSceneManage::OnPopupClose(const std::string& key) {

@@ -68,13 +68,11 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);
 
   // ---- Tips: one at a time, until its gesture was used. Who knows a gesture already never sees its tip.
-  // Never do two hands point at once: the one that asks for the first photo comes after the first tip, and
-  // the other tips after the photo.
+  // Never do two hands point at once: first one asks for the photo, and the tips come after it.
   bool IsUsed(const SceneObject& tip) const;
   void ProcessGestureTips(const Ref<SceneObject>& tip);
-  // Whether anything points.
-  bool ShowNextGestureTip();
-  void AskForPhoto();
+  void PointAtShutter();
+  void ShowNextGestureTip();
 
   // ---- The task
   Routine ShowPhoto();

@@ -196,6 +196,8 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
   RunFor(2);
   EXPECT_TRUE(Scenes::FindComponent<ChallengePanel>()->Show());
   EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::Photo));
+  EXPECT_TRUE(Part("Hand")->Active());
+  EXPECT_EQ(Tip(), "");
   Picture("still-open");
 
   MivoGcGpgsService::Instance()->SetAgeGateAge(13);
@@ -212,6 +214,8 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
 
 TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   Enter();
+  TakePhoto();
+  ClosePhoto();
   const Vector3 place = Player().Position(), view = View().Position();
   EXPECT_EQ(Tip(), "bgTip");
   // Before any other finger: nobody has been taken yet.
@@ -240,13 +244,10 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   EXPECT_EQ(Tip(), "");
 }
 
-// The first tip, then the button that takes the photo, then the other tips.
+// To the button that takes the photo, then to what fingers can do.
 TEST_F(PhotoTest, OneHandPointsAtATime) {
   Enter();
   const auto hand = Part("Hand");
-  EXPECT_EQ(Tip(), "bgTip");
-  EXPECT_FALSE(hand->Active());
-  RunFor(5);
   EXPECT_EQ(Tip(), "");
   EXPECT_TRUE(hand->Active());
   TakePhoto();
