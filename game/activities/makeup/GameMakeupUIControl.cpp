@@ -16,10 +16,10 @@ namespace {
 using C = MivoMakeupCategory;
 
 constexpr int kHatColours = 4;
-constexpr float kCategoryStep = 98;                           // from one to the next
-constexpr float kSmallestRow = 0.78f, kTwoRowsScale = 0.84f;  // of the usual size
-constexpr Vector2 kTwoRowsStep(140, 94);
-constexpr float kTwoRowsRise = 25;
+constexpr float kCategoryStep = 98;                          // from one to the next
+constexpr float kSmallestRow = 0.78f, kTwoRowsScale = 0.9f;  // of the usual size
+constexpr Vector2 kTwoRowsStep(138, 93);
+constexpr float kTwoRowsRise = 31;
 
 // The item behind a thing that is worn, such as "girl_hair_005" or "girl_hat_002_003".
 int IndexOf(const std::string& dressId, C category) {
