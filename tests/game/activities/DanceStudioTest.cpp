@@ -241,6 +241,7 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   WaitForTurn();
   EXPECT_EQ(Data().m_CurStudioAnimationDatas.size(), 3u);
   EXPECT_EQ(Data().m_CurRounds, 2);
+  Picture("studio-stars");
 
   const auto gold = Part("GoldScoreBar")->Child("Bar")->Child("Fill")->Get<Image>();
   const auto bar = Part("Tray")->Child("Stars")->Child("Fill")->Get<Image>();
