@@ -17,6 +17,7 @@
 #include "studio/KvRandom.h"
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoTransformExtensions.h"
@@ -26,10 +27,9 @@ namespace {
 
 constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
-constexpr float kStepTime = 0.4f, kBetweenTowers = 0.43f, kFromNear = 0.62f;
+constexpr float kFromNear = 0.62f;
 constexpr float kWinnerCrown = 140;
 constexpr Vector3 kHearts(-0.4f, 0.3f, -0.5f);  // behind the losers, whose faces they leave free
-constexpr float kRefereeAside = -1.3f;          // beyond the edge of the widest screen
 
 constexpr int kAskForRatingFrom = 2;  // battles finished
 
@@ -103,10 +103,14 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   roleScorePanel_->SetPanelEnable(true);
   roleScorePanel_->UpdateGirlScore(isGirl ? fans.mine : fans.theirs, isGirl ? mine : theirs);
   roleScorePanel_->UpdateBoyScore(isGirl ? fans.theirs : fans.mine, isGirl ? theirs : mine);
+  panel.ShowNumbers(false);
   co_await Seconds(1.5f);
 
+  // Who has won this battle may still have fewer fans in all: those numbers leave before anybody wonders.
+  panel.ShowNumbers(true);
   panel.PlayWinnerAnim(contestData_->ThisRoundWin);
   roleScorePanel_->ShowWinnerCorwn(recordStateModel_->LastContesGirltWin());
+  roleScorePanel_->SetPanelEnable(false);
   Run(ShowResultEffect());
   const auto& winner = contestData_->ThisRoundWin ? myTeam_ : opponentTeam_;
   winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
@@ -127,13 +131,11 @@ Routine ContestResultShow::ShowResultEffect() {
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();
   (isWon ? opponentTeam_ : myTeam_)->PlayFail();
-  // Each face shows whether it laughs.
-  for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
   co_await Seconds(2);
 
   // Now the whole picture is theirs.
   scorePanelControl_->HidePanel();
-  Tween::MoveLocalX(referee_, kRefereeAside, ContestCamera::kLastTime);
+  LetRefereeVanish();
   isWon ? ComeNearer() : ComeTogether();
   co_await Seconds(ContestCamera::kLastTime);
   if (isWon) {  // once more, now that the winner is seen from near
@@ -149,6 +151,13 @@ Routine ContestResultShow::ShowResultEffect() {
   co_await ShowGameOverPopup();
 }
 
+// In a puff of stars, as there is no way out that the camera does not see.
+void ContestResultShow::LetRefereeVanish() {
+  const Ref<SceneObject> stars = MivoLoad::Instantiate("effects/reward", Host().Transform());
+  if (stars) stars->Transform().SetPosition(referee_->Transform().ToWorld({0, 0.6f, 0}));
+  referee_->SetActive(false);
+}
+
 void ContestResultShow::ComeNearer() {
   LastCamera().GoToWinners(myTeam_->Host().Transform().LocalPosition());
   myTeam_->StepApart(kFromNear, ContestCamera::kLastTime);
@@ -159,11 +168,12 @@ void ContestResultShow::ComeNearer() {
 
 // The winners hop over to those who lost and cheer with them. Nobody wears a crown among friends.
 void ContestResultShow::ComeTogether() {
-  constexpr float kBetween = 0.78f, kBehind = -0.2f, kMargin = 0.8f, kTowards = 35;
-  constexpr float kRoomToDance = 0.56f;
+  constexpr float kBetween = 0.78f, kBehind = -0.2f, kMargin = 0.7f, kTowards = 35;
+  constexpr float kRoomToDance = 0.62f, kRoomToLaugh = 0.5f;
   constexpr float kTime = ContestCamera::kLastTime;
   const Transform& mine = myTeam_->Host().Transform();
-  const float width = (myTeam_->Width() + opponentTeam_->StepApart(kRoomToDance, kTime)) / 2;
+  const float width =
+      (myTeam_->StepApart(kRoomToLaugh, kTime) + opponentTeam_->StepApart(kRoomToDance, kTime)) / 2;
   const float apart = width + kBetween;
   const Vector3 middle = mine.ToWorld({-apart / 2, 0, 0});
   winnerFollowName_->Host().SetActive(false);
@@ -199,6 +209,7 @@ Routine ContestResultShow::ShowGameOverPopup() {
   if (isWon) co_await ShowPopup("Popup/TrophyPopup");
   if (isAsked) co_await ShowPopup("Panel_RateUSPop");
   if (isWon || isAsked) {
+    winnerFollowName_->Host().SetActive(false);  // whoever wears it comes to the front and speaks
     if (const auto story = FTUEStoryFactory::GetLastWordsFTUE()) story->DoNextStep(this, gameGlobalData_);
     co_await FTUEDoDialogEvent::AllSaid();
   } else {

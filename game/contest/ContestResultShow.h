@@ -35,6 +35,7 @@ class ContestResultShow : public GameView {
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
   float LightX() const;
+  void LetRefereeVanish();
   void ComeNearer();
   void ComeTogether();
   void ShowWinnerName();

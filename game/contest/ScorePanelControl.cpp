@@ -65,6 +65,11 @@ void ScoreEffectControl::AddScore(int count) {
       });
 }
 
+void ScoreEffectControl::ShowNumber(bool isOn) {
+  const Ref<SceneObject> plate = score_->Host().Parent();
+  Tween::Scale(plate, Vector3(isOn ? 1.0f : 0.0f), 0.3f).Ease(isOn ? Ease::BackOut : Ease::BackIn);
+}
+
 void ScoreEffectControl::PlayWinnerEffect() {
   scoreCircleAnim_->SetActive(true);
   crown_->SetActive(true);
@@ -102,6 +107,10 @@ void ScorePanelControl::SetMaxScore(int score) {
 void ScorePanelControl::AddScore(int mine, int theirs) {
   _myScore->AddScore(mine);
   _opponentScore->AddScore(theirs);
+}
+
+void ScorePanelControl::ShowNumbers(bool areOn) {
+  for (const auto& bar : {_myScore, _opponentScore}) bar->ShowNumber(areOn);
 }
 
 void ScorePanelControl::PlayWinnerAnim(bool win) {

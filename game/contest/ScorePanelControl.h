@@ -22,6 +22,7 @@ class ScoreEffectControl : public Component {
   void SetSide(GameChallengerData& data);
   // Rises by so many.
   void AddScore(int count);
+  void ShowNumber(bool isOn);
   void PlayWinnerEffect();
 
   // Fans a second, and those of a full bar.
@@ -55,6 +56,8 @@ class ScorePanelControl : public GameView {
   // A full bar, which fills in three seconds.
   void SetMaxScore(int score);
   void AddScore(int mine, int theirs);
+  // While another panel counts, there is one pair of numbers on the screen.
+  void ShowNumbers(bool areOn);
   void PlayWinnerAnim(bool win);
   // Both towers sink into the ground.
   void HidePanel();

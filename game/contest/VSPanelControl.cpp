@@ -47,10 +47,19 @@ void VSTeamHeadControl::SetHeadInfo(GameChallengerData& data) {
   MivoSprite::SetSprite(*smallBG_, isGirl ? "head_bg_02" : "head_bg_01");
   if (auto head = data.challengerHead(data.roleGender, true)) {
     myHead_->SetSprite(std::move(head));
-  } else {
-    MivoSprite::SetSprite(*myHead_, isGirl ? "head_02" : "head_01");
+    return ShowFace(isGirl);
   }
+  MivoSprite::SetSprite(*myHead_, isGirl ? "head_02" : "head_01");
   myHead_->UseSpriteSize();
+}
+
+// All are equally large. The player's own picture is wide enough for any hair; of other girls there are
+// square ones, taken from farther away.
+void VSTeamHeadControl::ShowFace(bool isGirl) {
+  constexpr float kHeight = 200, kFarther = 1.15f;
+  const Vector2 size = myHead_->Sprite()->Size();
+  const float height = isGirl && size.x == size.y ? kHeight * kFarther : kHeight;
+  UiRect::Of(myHead_->Host())->SetExtraSize(size * (height / size.y));
 }
 
 void VSTeamHeadControl::OpenField() {

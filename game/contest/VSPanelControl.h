@@ -22,6 +22,8 @@ class VSTeamHeadControl : public Component {
   void Members(MemberList& list) override;
 
  private:
+  void ShowFace(bool isGirl);
+
   Ref<Image> bigBG_;  // may be missing, like the field and the name
   Ref<Image> field_;  // its half of the screen
   std::vector<Ref<Image>> fans_;

@@ -228,8 +228,10 @@ Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
 }
 
 Story FTUEStoryFactory::GetHintBattleFTUE() {
-  // The moves that it speaks of glow.
-  return MakeStory(7, {{Talk({PlayerToBoth("txt_ftue_mission2_hint2", Mask::Clear)})}});
+  // The moves that it speaks of glow, so it stands behind them.
+  const Dialog hint = PlayerToBoth("txt_ftue_mission2_hint2", Mask::Clear);
+  hint->footOfSpeaker = 0.2f;
+  return MakeStory(7, {{Talk({hint})}});
 }
 
 Story FTUEStoryFactory::GetHintDUFTUE() {

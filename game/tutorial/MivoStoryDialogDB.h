@@ -42,6 +42,7 @@ class MivoStoryDialogDataModel {
   bool m_needCreateRole = true;              // the speaker stands beside the bubble
   bool isUIRole = true;                      // off: the speaker slides in and out with the bubble
   StoryPerfabType ItemPerfabType = StoryPerfabType::Left;
+  float footOfSpeaker = 0;   // of the screen's height: what lies below stays free
   std::string headIconPath;  // a picture in place of the speaker
   std::string name;          // or its localisation key; empty: no label
 

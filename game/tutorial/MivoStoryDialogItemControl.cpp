@@ -235,6 +235,7 @@ void MivoStoryDialogItemControl::CreateRole() {
   cameraParent_->Transform().SetPosition({place.stage, 0, 0});
   const Ref<Camera> camera = StageCamera();
   if (!camera) return;
+  camera->SetViewport({0, data_->footOfSpeaker, 1, 1 - data_->footOfSpeaker});
 
   const GameRoleID speaker = IsPlayer() ? gameGlobalData_->GetRoleId() : data_->gameRoleID;
   const Ref<MivoRoleEntity> role = CreateSpeaker(speaker, camera->Host().Parent());

@@ -107,12 +107,12 @@ class Headgear {
     // Its flat bottom tells it from a cap. The handle points up: others stand close by.
     const float pot = Meet(Egg(p, {0, 40, 0}, {190, 330, 180}), p.y - 196, 24),
                 rim = Egg(p, {0, 20, 0}, {204, 18, 194}),
-                handle = Cone(p, {150, 44, 30}, {330, 164, 70}, 24, 33);
+                handle = Cone(p, {150, 90, 0}, {236, 318, 0}, 24, 33);
     return Join(Meet(Join(Meet(pot, 10 - p.y, 8), rim, 6), -hollow, 8), handle, 12);
   }
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
-    if (!isNest_) return Hex(p.x > 212 ? kBrown : p.y < 40 ? kCream : kBerry);
+    if (!isNest_) return Hex(p.x > 196 && p.y > 150 ? kBrown : p.y < 40 ? kCream : kBerry);
     if (Beak(p) < 3) return Hex(kOrange);
     if (Bird(p) < 3) {
       const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);
@@ -201,7 +201,7 @@ void MakeMicrophone(const Package& package) {
 
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
-  Make(package, Headgear(number == 2), {path, {{-200, -90, -200}, {370, 240, 200}}, 8, 1200});
+  Make(package, Headgear(number == 2), {path, {{-215, -90, -205}, {285, 365, 205}}, 8, 1200});
   // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
   // the head.
   SaveTemplate(package, path, Child("Thing", path, R"("position": [0, 1, 0.24], "angles": [0, 270, 270])"));

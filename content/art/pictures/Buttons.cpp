@@ -91,6 +91,7 @@ void AddButtons(Album& album) {
   quiet(88, kRed.face, {"close"});
   quiet(88, kGirls, {"heart"});
   quiet(72, kInk, {"shield", "terms"});
+  quiet(72, kSoft, {"minus"});
   quiet(72, kRed.face, {"close"});
   quiet(72, kFilm, {"pencil"});
   quiet(72, kScenes[kDressup].paint.face, {"rank"});
@@ -121,7 +122,6 @@ void AddButtons(Album& album) {
     AddChosen(album, kScenes[scene]);
   }
   AddButton(album, "leaf", kLeaf, Round(96), "");
-  AddButton(album, "red", kRed, Round(72), "");
   AddButton(album, "off", kOff, Round(96), "");
   for (int width : {160, 240}) {
     AddButton(album, "white", Quiet(kInk), {width, 76, false}, "");

@@ -67,6 +67,7 @@ std::vector<NamedIcon> MakeIcons() {
                   .Add(Path("M50 6 L98 52 H2Z", 6) | Rectangle(18, 44, 64, 47, 7))
                   .Cut(Path("M41 95 V68 C41 56 59 56 59 68 V95Z")));
   add("close", Icon().Add(Line("M26 26 L74 74 M74 26 L26 74", 17)));
+  add("minus", Icon().Add(Line("M22 50 H78", 19)));
   add("yes", Icon().Add(Line("M16 53 L39 76 L84 27", 17)));
   add("pause", Icon().Add(Rectangle(22, 15, 21, 70, 8) | Rectangle(57, 15, 21, 70, 8)));
   add("sound", Icon().Add(Horn()).Add(Arc(42, 50, 27, 9, 50, 130)).Add(Arc(42, 50, 47, 9, 50, 130)));

@@ -273,7 +273,8 @@ TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
       RunFor(0.5);
       Picture("end-" + std::to_string(dancers) + (isWon ? "-won-" : "-lost-") + std::to_string(10 + i));
       const bool isNear = i >= 6, isSeen = !(isNear && isWon);
-      if (i < 2 || i == 4 || i == 5) continue;  // they still move
+      if (isNear) EXPECT_FALSE(Scenes::Find("Judgment")) << "half of the referee is seen";
+      if (i == 4 || i == 5) continue;  // they still move
       std::vector<float> faces;
       const Ref<Camera> camera = MivoMainController::MainCamera();
       const Vector3 width = camera->Host().Transform().Right() * kFace;

@@ -246,6 +246,10 @@ TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
   Picture("spoken-of");
   const SceneObject& dancer = Battle().MyTeam->MainDancerControl()->Host();
   EXPECT_FALSE(dancer.Active()) << "the speaker's twin";
+  const UiRect& tray = *UiRect::Of(*Find(kMoves + "/Bottom/Moves/Tray"));
+  const float edge = MivoMainController::UICamera()->WorldToViewport(tray.ToWorld({tray.Area().High(), 0})).y;
+  EXPECT_NEAR(Find("Parent(Clone)")->Find<Camera>(Scope::All)->Viewport().y, edge, 0.01f)
+      << "it does not stand behind the moves";
   EXPECT_TRUE(
       std::ranges::any_of(Scenes::FindComponents<GameDanceSkillListItemButton>(), [](const auto& move) {
         return move->Host().FindNamed("light")->Active() && Play::PointOf(move->Host()).x < 1000;

@@ -163,10 +163,19 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     EnterBattle(role, 0);
     The<GameTalkControl>().HideTalk();
     MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
-    RunFor(9);
+    const auto& panel = The<ScorePanelControl>();
+    const auto& bar = The<RoleScorePanelControl>().Host();
+    bool hasBar = false;
+    for (int i = 0; i < 90; ++i) {
+      RunFor(0.1);
+      const bool isBarIn = bar.Transform().LocalPosition().y < -50;
+      hasBar |= isBarIn;
+      const float plate = Below(panel._myScore->Host(), "Column/Top/Plate")->Transform().LocalScale().x;
+      EXPECT_FALSE(isBarIn && plate > 0.9f) << "two pairs of numbers at " << i;
+    }
+    EXPECT_TRUE(hasBar);
     Picture(isGirl ? "result-girl" : "result-boy");
 
-    const auto& panel = The<ScorePanelControl>();
     const auto tower = [](const Ref<ScoreEffectControl>& side) {
       return UiRect::Of(*side->Host().Child("Column"))->Height();
     };
@@ -178,7 +187,6 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     EXPECT_FALSE(isCrowned(panel._myScore));
     EXPECT_TRUE(isCrowned(panel._opponentScore));
 
-    const auto& bar = The<RoleScorePanelControl>().Host();
     EXPECT_EQ(bar.Child("Girl number")->Get<Label>()->Text(), isGirl ? "571" : "834");
     EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1,034" : "771");
     const auto across = [&bar](const char* part) { return Play::PointOf(*bar.Child(part)).x; };
