@@ -15,7 +15,20 @@
 namespace art {
 
 // Weaves and prints that any garment can carry.
-enum class Weave { Plain, Stripes, Wide, Upright, Checks, Dots, Denim, Sequins, Patches, Flames };
+enum class Weave {
+  Plain,
+  Stripes,
+  Wide,
+  Upright,
+  Checks,
+  Dots,
+  Denim,
+  Sequins,
+  Patches,
+  Flames,
+  Stars,
+  Zigzag
+};
 enum class Motif { None, Star, Heart, Bolt, Flower, Moon, Whistle, Seven, Rocket, Gamepad };
 
 // The colours of one item. Every style uses all four in its own way.
@@ -44,7 +57,12 @@ struct Garment {
   Span otherPiece{};
   Weigh weighOther{};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
-  std::function<float(const Atlas::Spot&)> shine{};  // see HairShine
+  // What the game paints anew when it dyes the hair. All else lies in a layer above it.
+  struct Dyed {
+    Colour hair;
+    float tone, share;
+  };
+  std::function<Dyed(const Atlas::Spot&)> dyed{};
   // A blend shape, and where it takes each point.
   std::string morph{};
   std::function<glm::vec3(const glm::vec3&)> moved{};

@@ -90,8 +90,8 @@ const Wardrobe& GirlWardrobe() {
     {.id = "girl_accessory_005", .pendant = Motif::Heart, .colours = {kSun, kSun, kSun, kRed}},
     {.id = "girl_accessory_006", .drop = 56, .thick = 8, .beads = 16, .pendant = Motif::Flower, .colours = {kWhite, kSky, kBerry, kPink}}},
   .earrings = {
-    {.id = "girl_accessory_001", .motif = Motif::Heart, .size = 27, .drop = 8, .colours = {kSun, kSun, kSun, kRed}},
-    {.id = "girl_accessory_003", .motif = Motif::Star, .size = 26, .drop = 10, .colours = {kSun, kSun, kViolet, kSun}}},
+    {.id = "girl_accessory_001", .motif = Motif::Heart, .size = 32, .drop = 2, .colours = {kSun, kSun, kSun, kRed}},
+    {.id = "girl_accessory_003", .motif = Motif::Star, .size = 32, .drop = 2, .colours = {kSun, kSun, kViolet, kSun}}},
   .bracelets = {
     {.id = "girl_accessory_007", .thick = 9, .beads = 18, .colours = {kPink, kTeal, kPink, kTeal}},
     {.id = "girl_bracelet_001", .thick = 3.2f, .breadth = 14, .colours = {kSun, kCoral, kCoral, kSun}},

@@ -4,6 +4,7 @@ namespace art {
 namespace {
 
 constexpr std::size_t kHatTriangles = 780;
+constexpr float kSlope = 0.5f;           // of a peak
 constexpr float kEdge = 28, kTilt = 11;  // above the skull's centre, in the hat's own space
 
 class Hat {
@@ -21,10 +22,10 @@ class Hat {
     switch (style_.shape) {
       case HatShape::Cap: {
         float cap = Meet(Egg(q, {0, 0, 0}, radii + glm::vec3(0, 3, 0)), kEdge - q.y, 6);
-        const float bent = q.y - (kEdge + 10 - 0.0017f * q.x * q.x - 0.10f * (q.z - 150));
+        // It slopes more than the hat is tilted back, so that its top is seen from the front.
+        const float bent = q.y - (kEdge + 12 - 0.0017f * q.x * q.x - kSlope * (q.z - 150));
         const float outline = flat::Oval({q.x, q.z - 118}, {132, 145});
         cap = Join(cap, Meet(std::abs(bent) - 7, std::max(outline, 60 - q.z), 6), 4);
-        if (style_.back) cap = Meet(cap, -Gap(q), 4);
         return Join(cap, Egg(q, {0, radii.y + 3, 0}, {13, 8, 13}), 3);
       }
       case HatShape::Knitted: {
@@ -57,6 +58,7 @@ class Hat {
                          std::hypot(q.x, q.z);
       colour *= 1 - 0.14f * std::clamp(1.5f - seam / 1.5f, 0.0f, 1.0f);
       if ((out > 5 || q.y < kEdge) && q.z > 60 && q.y < 90) colour = second;
+      if (style_.back) Lay(colour, second, Gap(q), soft);
     }
     if (style_.shape == HatShape::Knitted) {
       colour *= 0.93f + 0.07f * std::cos(turn * 32) * Ramp(150, 110, q.y);
@@ -92,7 +94,7 @@ class Hat {
     const glm::vec3 q = Tilt(p - body_.skullCentre, kTilt);
     return style_.back ? glm::vec3(q.x, q.y, -q.z) : q;
   }
-  // Above the strap by which a cap is made tighter.
+  // The patch above the strap by which a cap is made tighter.
   static float Gap(const glm::vec3& q) {
     return std::max({flat::Oval({q.x, q.y - kEdge - 17}, {46, 34}), kEdge + 17 - q.y, q.z + 60});
   }
@@ -140,7 +142,7 @@ glm::vec3 UnderHat(const Body& body, const glm::vec3& p) {
   const float size = glm::length(q / body.skullRadii);
   const glm::vec3 close = q / size + glm::normalize(q) * 9.0f;
   if (glm::length(close) > glm::length(q)) return p;
-  return glm::mix(p, body.skullCentre + close, Ramp(-26, 6, Tilt(q, kTilt).y - kEdge));
+  return glm::mix(p, body.skullCentre + close, Ramp(-46, -6, Tilt(q, kTilt).y - kEdge));
 }
 
 }  // namespace art

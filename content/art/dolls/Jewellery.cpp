@@ -22,9 +22,10 @@ class Earring {
  public:
   Earring(const Body& body, const EarringStyle& style)
       : style_(style),
-        lobe_(body.headCentre + glm::vec3(168, -56, 4)),
+        // Her hair hides the ears, and must not hide what hangs there.
+        lobe_(body.headCentre + glm::vec3(body.Kind() == Doll::Girl ? 172 : 162, -46, 10)),
         // Turned outwards, so that it is seen from the front and from the side.
-        plate_{lobe_ + glm::vec3(8, -style.drop - 0.7f * style.size, 8),
+        plate_{lobe_ + glm::vec3(9, -style.drop - 0.5f * style.size, 9),
                glm::normalize(glm::vec3(0.6f, 0, 0.8f))} {}
 
   float operator()(const glm::vec3& p) const { return std::min(Hook(p), Hanging(p)); }
@@ -44,7 +45,7 @@ class Earring {
  private:
   float Hook(const glm::vec3& p) const {
     return std::min(Ball(p, lobe_, 6.5f),
-                    Cone(p, lobe_, lobe_ + glm::vec3(5, -style_.drop - 4, 5), 2.6f, 2.6f));
+                    Cone(p, lobe_, lobe_ + glm::vec3(5, -style_.drop - 3, 5), 2.6f, 2.6f));
   }
   float Outline(const glm::vec3& p) const {
     return MotifShape(style_.motif, glm::vec2(plate_.Own(p)), style_.size);
@@ -147,7 +148,7 @@ class Headband {
         const glm::vec3 c = q - CrownAt();
         const float turn = std::atan2(c.x, c.z), step = glm::two_pi<float>() / kPoints;
         const float beside = (turn - step * std::round(turn / step)) * kCrown;
-        Lay(colour, second, std::abs(c.y + 22) - 7, soft);
+        Lay(colour, second, std::abs(c.y + 20) - 7, soft);
         Lay(colour, print, std::hypot(beside, c.y - 10) - 10, soft);
         if (Tips(c) < 1) colour = print;
         break;
@@ -174,6 +175,7 @@ class Headband {
 
  private:
   static constexpr float kForward = 12, kCrown = 89, kPoints = 6;
+  static constexpr float kEars = 1.25f;  // so large that they stand out of curls
   static constexpr Plate kBow{{80, 164, 44}, {0.35f, 0.35f, 0.87f}};
 
   // From the middle of the skull, tilted back like a hat.
@@ -201,7 +203,7 @@ class Headband {
         const float aside = std::abs(turn - std::round(turn));  // 0 at a point, 0.5 between two
         const float wall = std::abs(std::hypot(c.x, c.z) - kCrown - 0.16f * c.y) - 5;
         const float edge = c.y - 48 + 68 * aside;
-        return std::min(Meet(Meet(wall, 0.6f * edge, 4), -56 - c.y, 4), Tips(c));
+        return std::min(Meet(Meet(wall, 0.6f * edge, 4), -70 - c.y, 4), Tips(c));
       }
       case Headdress::Headphones: {
         const glm::vec3 c = Left(q) - Cup();
@@ -225,11 +227,13 @@ class Headband {
 
   float EarOutline(const glm::vec3& q) const {
     static const std::vector<glm::vec2> kCorners = {{-46, -36}, {46, -36}, {0, 66}};
-    const glm::vec2 at(std::abs(q.x) - 96, q.y - 132);  // they lean outwards
-    return flat::Polygon({0.91f * at.x - 0.42f * at.y, 0.42f * at.x + 0.91f * at.y}, kCorners) - 9;
+    const glm::vec2 at(std::abs(q.x) - 102, q.y - 148);  // they lean outwards
+    return kEars * (flat::Polygon(glm::vec2(0.91f * at.x - 0.42f * at.y, 0.42f * at.x + 0.91f * at.y) / kEars,
+                                  kCorners) -
+                    9);
   }
 
-  glm::vec3 CrownAt() const { return {0, body_.skullRadii.y + 34, 0}; }
+  glm::vec3 CrownAt() const { return {0, body_.skullRadii.y + 48, 0}; }
   float Tips(const glm::vec3& c) const {
     float tips = 1e9f;
     for (int i = 0; i < static_cast<int>(kPoints); ++i) {

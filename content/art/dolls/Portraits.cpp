@@ -29,7 +29,7 @@ struct Person {
   glm::vec3 skin;
   std::uint32_t ground;
   bool laughs;
-  std::vector<std::string> extras = {};  // beards and the like, as dark as the hair
+  std::vector<std::string> extras = {};  // beards and the like
 };
 
 float Light(const Colour& colour) {
@@ -87,10 +87,7 @@ void DrawPortrait(const Package& package, const Person& person, const std::strin
     layers.back().isClear = true;
   }
   layers.back().parts = &lashes;
-  for (const std::string& extra : person.extras) {
-    layers.push_back(layer(extra));
-    layers.back().tint = dyed;
-  }
+  for (const std::string& extra : person.extras) layers.push_back(layer(extra));
   const glm::vec3 middle = (body.headCentre + glm::vec3(0, 14, 0)) / 1000.0f;
   const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.61f, kPixels);
   package.Save(path, Frame(head, person.ground));

@@ -31,7 +31,7 @@ class Shoe {
     const float toes = std::abs(q.z - 46 + 0.2f * q.x) - 15;
     const float instep = std::max({std::abs(q.x - 1) - 7, 8 - q.z, q.z - 40, q.y - 66});
     const float ankle = std::abs(q.y - 64 + 0.1f * q.z) - 8;
-    const float heel = std::max(std::abs(q.y - 34) - 34, q.z + 24);
+    const float heel = std::max(std::abs(q.y - 34) - 34, q.z - 12);  // closed up to the instep
     const float reach = std::min({std::max(toes, q.y - 70), instep, ankle, heel});
     const float foot = Leg(p);
     return Meet(Meet(std::max(foot - 5.5f, -foot - 2.5f), reach, 4), style_.sole - 6 - q.y, 2);
@@ -68,7 +68,8 @@ class Shoe {
       if (Sole(q) > Straps(spot.point)) return colour;
       return q.y > style_.sole - 2.5f ? Hex(colours.second) : Hex(colours.trim);
     }
-    if (Sock(spot.point) < Upper(spot.point) - 1) {
+    // Where it bulges out below the shoe's edge it is painted as the shoe.
+    if (Sock(spot.point) < Upper(spot.point) - 1 && q.y > style_.collar + 0.14f * q.z - 2) {
       Colour sock(1, 0.985f, 0.97f);
       Lay(sock, trim, std::abs(q.y - style_.sock + 19) - 4, soft);
       return sock * (1 - 0.06f * std::clamp(std::sin(std::atan2(q.x, q.z) * 24), 0.0f, 1.0f));

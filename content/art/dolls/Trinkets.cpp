@@ -6,18 +6,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kGlassesTriangles = 400, kBeardTriangles = 430, kMoustacheTriangles = 250,
-                      kPendantTriangles = 100;
-
-// How far in front of the head's middle a surface lies at a place of the face.
-float Front(const Field& field, const glm::vec3& middle, const glm::vec2& at) {
-  float low = 0, high = 260;
-  for (int i = 0; i < 16; ++i) {
-    const float depth = (low + high) / 2;
-    (field(middle + glm::vec3(at, depth)) < 0 ? low : high) = depth;
-  }
-  return low;
-}
+constexpr std::size_t kGlassesTriangles = 400, kPendantTriangles = 100;
 
 class Glasses {
  public:
@@ -61,84 +50,6 @@ class Glasses {
 
   const GlassesStyle& style_;
   glm::vec3 eye_, ear_;
-};
-
-class Beard {
- public:
-  Beard(const Body& body, const BeardStyle& style) : body_(body), style_(style) {
-    const Field head = [&](const glm::vec3& p) { return body.Head(p); };
-    auto on = [&](float x, float y) {
-      return body.headCentre + glm::vec3(x, y, Front(head, body.headCentre, {x, y}));
-    };
-    chin_ = on(0, -128);
-    lip_ = {on(4, -78), on(0.5f * style.ends, -83), on(style.ends, -79 + style.curl)};
-  }
-
-  float operator()(const glm::vec3& p) const {
-    float hair = 1e9f;
-    if (style_.width > 0) hair = Chin(p);
-    if (style_.ends > 0) {
-      const glm::vec3 q = Left(p);
-      // Fullest beside the nose, then ever thinner.
-      constexpr float kFull[] = {0.8f, 1.1f, 1.0f, 0.7f, 0.42f, 0.14f};
-      for (int i = 0; i < 5; ++i)
-        hair = Join(
-            hair,
-            Cone(q, Lip(i / 5.0f), Lip((i + 1) / 5.0f), style_.thick * kFull[i], style_.thick * kFull[i + 1]),
-            2);
-    }
-    return hair;
-  }
-
-  // From the shadows between strands, 0, to where light falls on them, 1, as hair is drawn.
-  float Tone(const Atlas::Spot& spot) const {
-    // They run down from the mouth, and outwards on the lip.
-    const glm::vec3 q = spot.point - body_.headCentre;
-    const bool isLip = style_.ends > 0 && q.y > -92;
-    const float across = isLip ? q.y * 0.9f : std::atan2(q.x, -q.y - 60) * 22;
-    const float strand = 0.6f * std::sin(across * 1.4f) + 0.4f * std::sin(across * 3.1f + 1);
-    const float light = Ramp(-0.5f, 0.9f, 0.85f * spot.normal.y + 0.35f * spot.normal.z);
-    return std::clamp(0.3f + 0.1f * strand + 0.5f * light * spot.light, 0.0f, 1.0f);
-  }
-
-  Colour Paint(const Atlas::Spot& spot, const Colourway& colours) const {
-    const float tone = Tone(spot);
-    const Colour lower = glm::mix(Hex(colours.second), Hex(colours.main), Ramp(0.05f, 0.56f, tone));
-    return glm::mix(lower, Hex(colours.trim), 0.8f * Ramp(0.6f, 1.0f, tone));
-  }
-
- private:
-  // The way along the lip, from 0 below the nose to 1 at the tip.
-  glm::vec3 Lip(float way) const {
-    const glm::vec3 bend = 2.0f * lip_[1] - (lip_[0] + lip_[2]) / 2.0f;
-    return glm::mix(glm::mix(lip_[0], bend, way), glm::mix(bend, lip_[2], way), way);
-  }
-
-  float Chin(const glm::vec3& p) const {
-    const glm::vec3 q = Left(p) - body_.headCentre;
-    // Its upper edge climbs from the corner of the mouth to the ear.
-    const float edge = q.y + 104 - 62 * Ramp(34, 150, q.x);
-    // Only a full one follows the jaw.
-    const float back = glm::mix(62.0f, -24 - 0.4f * q.y, Ramp(40, 150, style_.width));
-    // It grows out of the skin, most on the chin: a step all along the cheek would look like a strap.
-    float hair = body_.Head(p) - style_.thick * glm::mix(0.3f, 1.0f, Ramp(0, -34, edge)) *
-                                     glm::mix(1.0f, 0.4f, Ramp(50, 140, q.x));
-    if (style_.length > 0)
-      hair = Join(hair, Cone(p, chin_ - glm::vec3(0, 0, 24), chin_ + glm::vec3(0, -style_.length, -8), 30, 9),
-                  24);
-    // One on the chin alone is round, and narrower the further it hangs.
-    const float taper = glm::mix(1.0f, 0.68f, Ramp(-112, -165 - style_.length, q.y));
-    const float side = style_.width < 100
-                           ? flat::Oval({q.x / taper, q.y + 122}, {style_.width, 48 + style_.length})
-                           : q.x - style_.width;
-    hair = Meet(hair, std::max({edge, side, back - q.z}), 12);
-    return Meet(hair, -flat::Oval({q.x, q.y + 102}, {34, 19}), 6);
-  }
-
-  const Body& body_;
-  const BeardStyle& style_;
-  glm::vec3 chin_;
-  std::array<glm::vec3, 3> lip_;  // of the left half
 };
 
 class Necklace {
@@ -275,25 +186,6 @@ void MakeGlasses(const Package& package, const Body& body, const GlassesStyle& s
       Skin(garment.field,
            {body.headCentre - glm::vec3(190, 70, 40), body.headCentre + glm::vec3(190, 70, 200)}, 3.4f);
   Simplify(garment.shape, kGlassesTriangles, 2);
-  garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
-  SaveGarment(package, body, garment, style.colours);
-}
-
-void MakeBeard(const Package& package, const Body& body, const BeardStyle& style) {
-  const Beard beard(body, style);
-  Garment garment = MakeGarment(style.width > 0 ? "beards" : "moustache", style.id, beard);
-  garment.texture = 256;
-  garment.shape = Skin(
-      garment.field,
-      {body.headCentre - glm::vec3(180, 195 + style.length, 30), body.headCentre + glm::vec3(180, 0, 190)},
-      style.width > 0 ? 4.0f : 2.5f);  // a moustache's tips are thin
-  garment.shine = [&](const Atlas::Spot& spot) { return 0.2f + beard.Tone(spot); };
-  garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  if (style.width > 0) {
-    Simplify(garment.shape, kBeardTriangles, 1.4f);
-  } else {
-    Simplify(garment.shape, kMoustacheTriangles, 0.8f);
-  }
   garment.weigh = [&](const glm::vec3&, Glb::Vertex& vertex) { body.Fix("Head", vertex); };
   SaveGarment(package, body, garment, style.colours);
 }

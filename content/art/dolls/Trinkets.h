@@ -1,4 +1,4 @@
-// What is worn on the face and round the neck: glasses, beards, moustaches and necklaces.
+// Glasses and necklaces.
 #pragma once
 
 #include <vector>
@@ -17,17 +17,6 @@ struct GlassesStyle {
   std::vector<Colourway> colours{};  // rims, glass, sides, shine
 };
 
-// A beard or a moustache: it is both when it is as wide as a face and has ends.
-struct BeardStyle {
-  const char* id;
-  float width = 0;   // of the beard to each side: 40 for the chin alone, 150 up to the ears, 0 for none
-  float length = 0;  // how far it hangs from the chin
-  float ends = 0;    // of the moustache, from the middle; 0 for none
-  float curl = 0;    // how far those ends are up
-  float thick = 9;
-  Colourway colours{0x6E3F2C, 0x30191A, 0xB87A4C, 0};  // hair, the shadows in it and the light on it
-};
-
 struct NecklaceStyle {
   const char* id;
   float drop = 70;  // how far it hangs down in front
@@ -39,7 +28,6 @@ struct NecklaceStyle {
 };
 
 void MakeGlasses(const Package& package, const Body& body, const GlassesStyle& style);
-void MakeBeard(const Package& package, const Body& body, const BeardStyle& style);
 void MakeNecklace(const Package& package, const Body& body, const NecklaceStyle& style);
 
 }  // namespace art

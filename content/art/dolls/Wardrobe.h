@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "content/art/dolls/Beards.h"
 #include "content/art/dolls/Bottoms.h"
 #include "content/art/dolls/Hair.h"
 #include "content/art/dolls/Hat.h"
