@@ -75,6 +75,7 @@ class Beard {
     band.Add(Mirrored(band));
     return band;
   }
+  bool IsPasted() const { return style_.width < 20; }  // too small for a ribbon
   void SetRibbon(const Span& ribbon) { ribbon_ = ribbon; }
 
   struct Look {
@@ -86,9 +87,9 @@ class Beard {
   Look At(const Atlas::Spot& spot, const Colourway& colours) const {
     if (ribbon_.Has(spot.source)) return {Hex(colours.trim), 1, 0};
     const float tone = Tone(spot);
-    const Colour wool = style_.dyed ? HairColour(tone) : Toned(Hex(colours.main), tone);
-    const Colour second = Toned(Hex(colours.second), tone), third = Toned(Hex(colours.trim), tone);
-    Look look{wool, style_.dyed ? 0.0f : 1.0f, tone};
+    const Colour second = style_.dyed ? HairColour(tone) : Toned(Hex(colours.second), tone);
+    const Colour third = Toned(Hex(colours.trim), tone);
+    Look look{Toned(Hex(colours.main), tone), 1, tone};
     const glm::vec3 q = spot.point - body_.headCentre;
     const bool isLip = style_.ends > 0;
     const float out = isLip ? std::abs(q.x) / style_.ends : (Edge(std::abs(q.x)) - q.y) / 78;  // 0 to 1
@@ -102,16 +103,17 @@ class Beard {
     auto lay = [&](const Colour& colour, float distance) {
       const float share = std::clamp(0.5f - distance / (2 * spot.soft), 0.0f, 1.0f);
       look.colour = glm::mix(look.colour, colour, share);
-      look.own = std::max(look.own, share);
+      if (style_.dyed) look.own = 1 - share;
     };
     switch (style_.pattern) {
       case Pattern::Plain:
         break;
       case Pattern::Stripes: {
-        const bool isRing = !isLip && style_.tuft == Tuft::Wound;
-        const float every = isLip ? 24 : isRing ? 22 : 30;
-        const float across = isRing ? at.y : std::abs(at.x) + (isLip ? 0.5f * at.y : 0);
-        lay(second, std::abs(across - every * std::round(across / every)) - every / 4);
+        const float every = isLip && style_.dyed ? 34 : 23, side = std::abs(at.x);
+        const float across = isLip ? side + 0.5f * at.y : style_.dyed ? at.y - 0.3f * side : at.y;
+        // A tiger's are pointed, and leave the middle free.
+        const float half = !style_.dyed ? every / 4 : isLip ? every / 6 : 0.3f * side - 1;
+        lay(second, std::abs(across - every * std::round(across / every)) - half);
         break;
       }
       case Pattern::Rainbow: {
@@ -184,10 +186,10 @@ class Beard {
         for (int row = 0; row < 8; ++row) {
           for (float x = row % 2 == 0 ? 0 : kEvery / 2; x <= style_.width; x += kEvery, ++number) {
             const float chance = std::sin(static_cast<float>(number) * 2.4f);
-            const float y = Edge(x) - 16 - static_cast<float>(row) * 33 + 4 * chance;
+            const float y = Edge(x) - (IsPasted() ? 32 : 16) - static_cast<float>(row) * 33 + 4 * chance;
             if (y < glm::mix(-150 - style_.length, Edge(x) - 44, Ramp(0, style_.width, x))) continue;
-            const float size = 26 + 3 * chance;
-            glm::vec3 place = On(x, y, -2);
+            const float size = (IsPasted() ? 21.0f : 26.0f) + 3 * chance;
+            glm::vec3 place = On(x, y, IsPasted() ? 6 : -2);
             const float front = chin.z - 14 - 0.0034f * x * x;
             if (y < -140 || place.z < front) place.z = front;  // beyond the face
             tufts_.emplace_back(place, size);
@@ -308,7 +310,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
       isBeard ? 4.4f : 3.0f);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
   Simplify(garment.shape, isBeard ? kBeardTriangles : kMoustacheTriangles, isBeard ? 4 : 2);
-  if (isBeard) {
+  if (isBeard && !beard.IsPasted()) {
     const std::size_t first = garment.shape.points.size();
     garment.shape.Add(beard.Ribbon());
     beard.SetRibbon({first, garment.shape.points.size()});

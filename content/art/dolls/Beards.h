@@ -20,7 +20,7 @@ struct BeardStyle {
   float ends = 0;    // of the moustache, from the middle
   float curl = 0;    // how far those ends are up
   float thick = 16;
-  bool dyed = false;    // its main colour is the hair's
+  bool dyed = false;    // its pattern has the hair's colour
   Colourway colours{};  // wool, pattern, ribbon or tips, nothing
 };
 

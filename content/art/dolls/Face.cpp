@@ -284,11 +284,13 @@ Picture PaintBrow(const Brow& brow) {
                            {21, 5 + arch + tail * 0.4f, w * std::max(0.6f, brow.taper)},
                            {37, -2.5f + tail, w * brow.taper}});
   const glm::vec2 low(14, -20), high(21, 25);
+  const Colour inner = Hex(brow.colour), outer = Hex(brow.tip > 0 ? brow.tip : brow.colour);
   canvas.Fill(
-      [&](const glm::vec2& p) {
+      [&](glm::vec2 p) {
+        if (brow.jagged) p.y += 14 * std::abs(p.x / 19 - std::round(p.x / 19)) - 3.5f;
         return brow.notched ? std::max(hair(p), 1.7f - flat::Line(p, low, high)) : hair(p);
       },
-      Hex(brow.colour));
+      [&](const glm::vec2& p) { return glm::vec4(glm::mix(inner, outer, Ramp(-18, 26, p.x)), 1); });
   return canvas.Finish();
 }
 

@@ -22,6 +22,8 @@ struct Brow {
   float tail = 0;       // how much higher its outer end lies
   float taper = 0.25f;  // what is left of the width at the outer end
   bool notched = false;
+  bool jagged = false;    // like lightning
+  std::uint32_t tip = 0;  // the outer end's colour, if another one
 };
 
 struct FaceLook {

@@ -83,7 +83,7 @@ class Hat {
       if (Ear(q) < 2) Lay(colour, second, std::max(glm::length(ear) - 28, 4 - out), soft);
     }
     if (style_.motif != Motif::None && q.z > 0 && out < 6) {
-      const float shape = MotifShape(style_.motif, {q.x, q.y - kEdge - 56}, 24);
+      const float shape = MotifShape(style_.motif, {q.x, q.y - kEdge - 62}, 32);
       Lay(colour, Hex(colours.print), shape, soft);
     }
     return colour;

@@ -27,7 +27,7 @@ struct TopStyle {
   float legs = 0;       // share of the leg that dungarees over it cover; they have the print's colour
   Weave weave = Weave::Plain;
   Motif motif = Motif::None;
-  float motifSize = 33;              // on a closed front
+  float motifSize = 41;              // on a closed front
   std::vector<Colourway> colours{};  // body, sleeves, edges, print
 };
 
