@@ -135,17 +135,13 @@ void AddBadges(Album& album) {
                           {"lock", "lock", "lower right: locked", kSoft},
                           {"video", "play", "lower right: after a video", kFilm},
                           {"bonus", "gift", "lower left: bonus", kGirls},
-                          {"new", "", "upper left: new", kRed.face}};
+                          {"new", "sparkle", "upper left: new", kGirls}};
   for (const Badge& badge : badges) {
     album.Add(fmt::format("ui/badges/{}", badge.name), {46, 46}, std::string(badge.use),
               [badge](Canvas& canvas) {
                 canvas.Paint(Circle(23, 23, 23), kWhite);
                 canvas.Paint(Circle(23, 23, 19), badge.colour);
-                if (badge.icon.empty()) {
-                  canvas.Paint(Line("M23 13.5 V24", 6.5f) | Circle(23, 32.5f, 3.6f), kWhite);
-                } else {
-                  FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, kWhite, badge.colour);
-                }
+                FindIcon(badge.icon).Draw(canvas, {23, 23}, 25, kWhite, badge.colour);
               });
   }
   album.Add("ui/badges/task", {46, 46}, "upper left: a task waits there", [](Canvas& canvas) {
