@@ -5,6 +5,7 @@
 #include "game/Game.h"
 #include "game/tutorial/RestGuide.h"
 #include "scenes-ui/GameView.h"
+#include "studio/MivoSceneID.h"
 
 namespace Game {
 
