@@ -12,6 +12,7 @@
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/activities/makeup/MakeupButtons.h"
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
+#include "game/common/ChallengePanel.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
@@ -289,6 +290,9 @@ void WalkTest::WalkOn() {
   // The hand points at the first task.
   Play::Tap(Find(kFirstTask));
   DoTasks();
+  // The card with the way to the battle lets fingers rest first, and then takes no hasty tap.
+  WaitFor([] { return Scenes::FindComponent<ChallengePanel>()->Show(); });
+  RunFor(1.5);
   TapKey("Contest");
   WaitForScene("Contest");
   Battle(2);
