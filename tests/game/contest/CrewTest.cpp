@@ -212,10 +212,10 @@ TEST_F(CrewTest, CrewsAreSeenWholeBeforeTheyDance) {
         EXPECT_NEAR(MivoMainController::MainCamera()->WorldToScreen(HeadOf(dancer)).x, kWidth / 2, room);
       });
     };
-    RunFor(2.5);
+    RunFor(2.2);
     for (const auto& team : {mine, theirs}) expectInView(*team, kWidth / 2 - kHalfHead);
     for (const auto& team : {mine, theirs}) {
-      RunFor(team == mine ? 4.8 : 1.7);
+      RunFor(team == mine ? 4.6 : 1.2);
       for (int i = 0; i < 2; ++i, RunFor(0.5))
         expectInView(*team, dancers == 1 ? kWidth / 10 : kWidth / 2 - kHalfHead);
       Picture((team == mine ? "mine-" : "theirs-") + std::to_string(dancers));
