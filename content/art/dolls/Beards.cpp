@@ -212,10 +212,10 @@ class Beard {
             // Flames lick outwards, locks fall together.
             const bool isLock = style_.pattern != Pattern::Fire;
             const glm::vec3 from = On(x, Edge(x) - 30, 0);
-            const glm::vec3 way = isLock ? glm::vec3(-0.3f * x, -style_.length + 0.62f * x, -6)
+            const glm::vec3 way = isLock ? glm::vec3(-0.1f * x, -style_.length + 0.8f * x, -6)
                                          : glm::vec3(0.35f * x, -style_.length + 0.3f * x, 0);
             tongues_.push_back({from * glm::vec3(side, 1, 1), (from + way) * glm::vec3(side, 1, 1),
-                                isLock ? 26.0f : 18.0f, 3});
+                                isLock ? 23.0f : 18.0f, 3});
           }
         }
         break;
@@ -286,7 +286,8 @@ class Beard {
     const glm::vec3 q = spot.point - body_.headCentre;
     const float across = style_.ends > 0 ? q.y * 0.9f : std::atan2(q.x, -q.y - 60) * 22;
     const float strand = 0.6f * std::sin(across * 1.4f) + 0.4f * std::sin(across * 3.1f + 1);
-    return std::clamp(0.36f + 0.07f * strand + 0.5f * light * spot.light, 0.0f, 1.0f);
+    const float depth = style_.tuft == Tuft::Flames ? 0.15f : 0.07f;
+    return std::clamp(0.36f + depth * strand + 0.5f * light * spot.light, 0.0f, 1.0f);
   }
 
   const Body& body_;
@@ -309,7 +310,7 @@ void MakeBeard(const Package& package, const Body& body, const BeardStyle& style
       {body.headCentre - glm::vec3(190, 200 + style.length, 30), body.headCentre + glm::vec3(190, 20, 200)},
       isBeard ? 4.4f : 3.0f);
   garment.shape.Remove([&](const glm::vec3& p) { return body.Head(p) < -3; });
-  Simplify(garment.shape, isBeard ? kBeardTriangles : kMoustacheTriangles, isBeard ? 4 : 2);
+  Simplify(garment.shape, isBeard ? kBeardTriangles : kMoustacheTriangles, isBeard ? 4 : 3);
   if (isBeard && !beard.IsPasted()) {
     const std::size_t first = garment.shape.points.size();
     garment.shape.Add(beard.Ribbon());

@@ -98,7 +98,7 @@ const Wardrobe& BoyWardrobe() {
     {.id = "boy_beards_004", .tuft = Tuft::Flames, .pattern = Pattern::Fire, .width = 138, .length = 64, .colours = {kRed, kOrange, kSun, 0}},
     {.id = "boy_beards_005", .tuft = Tuft::Wound, .pattern = Pattern::Stripes, .width = 38, .length = 72, .colours = {kSun, 0x2F62C8, 0x2F62C8, 0}},
     {.id = "boy_beards_006", .tuft = Tuft::Curls, .pattern = Pattern::Rainbow, .width = 134, .length = 14, .colours = {kRed, kSun, kSky, 0}},
-    {.id = "boy_beards_007", .tuft = Tuft::Flames, .pattern = Pattern::Stars, .width = 138, .length = 104, .thick = 13, .colours = {0x4B55B8, kSun, kSun, 0}},
+    {.id = "boy_beards_007", .tuft = Tuft::Flames, .pattern = Pattern::Stars, .width = 134, .length = 126, .thick = 12, .colours = {0x4B55B8, kSun, kSun, 0}},
     {.id = "boy_beards_008", .tuft = Tuft::Pompoms, .width = 112, .colours = {kWhite, kWhite, kWhite, 0}},
     {.id = "boy_moustache_001", .tuft = Tuft::Curls, .ends = 82, .curl = 2, .thick = 17, .colours = {0xFF9CCB, 0, 0, 0}},
     {.id = "boy_moustache_002", .tuft = Tuft::Pompoms, .ends = 92, .curl = 12, .thick = 17, .colours = {kWhite, 0, 0, 0}},

@@ -3,7 +3,7 @@
 namespace art {
 namespace {
 
-constexpr std::size_t kShoeTriangles = 660;
+constexpr std::size_t kShoeTriangles = 660, kSandalTriangles = 600;
 
 // Specks, each of which catches the light in its own way.
 Colour Glitter(const Colour& colour, const glm::vec3& at) {
@@ -25,14 +25,13 @@ class Shoe {
     return style_.open ? std::min(Straps(p), Sole(Own(p))) : std::min(Upper(p), Sock(p));
   }
 
-  // Over the toes, up the instep, round the ankle and behind the heel.
+  // Round the foot and open in front alone: gaps in the sides would show the floor.
   float Straps(const glm::vec3& p) const {
     const glm::vec3 q = Own(p);
     const float toes = std::abs(q.z - 46 + 0.2f * q.x) - 15;
-    const float instep = std::max({std::abs(q.x - 1) - 7, 8 - q.z, q.z - 40, q.y - 66});
     const float ankle = std::abs(q.y - 64 + 0.1f * q.z) - 8;
-    const float heel = std::max(std::abs(q.y - 34) - 34, q.z - 12);  // closed up to the instep
-    const float reach = std::min({std::max(toes, q.y - 70), instep, ankle, heel});
+    const float heel = std::max(std::abs(q.y - 34) - 34, q.z - 40);
+    const float reach = std::min({std::max(toes, q.y - 70), ankle, heel});
     const float foot = Leg(p);
     return Meet(Meet(std::max(foot - 5.5f, -foot - 2.5f), reach, 4), style_.sole - 6 - q.y, 2);
   }
@@ -146,7 +145,11 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.shape.Remove([&](const glm::vec3& p) {
     return !style.open && (body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3));
   });
-  Simplify(garment.shape, kShoeTriangles, 1.3f);
+  if (style.open) {
+    Simplify(garment.shape, kSandalTriangles, 2.5f);
+  } else {
+    Simplify(garment.shape, kShoeTriangles, 1.3f);
+  }
   for (const float step : {-12.0f, 12.0f})  // socks bend with the ankle
     CutRing(garment.shape, garment.field, body.ankle + glm::vec3(0, step, 0), {0, 1, 0}, 48);
   garment.weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
