@@ -149,11 +149,11 @@ void AddBadges(Album& album) {
     canvas.Paint(Circle(23, 23, 19), kInk);
     DrawStar(canvas, 23, 22.5f, 34, kSun);
   });
-  album.Add("ui/badges/call", {68, 64}, "somebody to the lower right calls", [](Canvas& canvas) {
+  album.Add("ui/badges/call", {68, 64}, "somebody to the lower right wants to dance", [](Canvas& canvas) {
     const Shape bubble = Ellipse(31, 27, 62, 54) | Path("M34 44 L56 36 L65 62Z", 3);
     canvas.Paint(bubble, kWhite);
-    canvas.Paint(bubble.Grown(-4.5f), kRed.face);
-    canvas.Paint(Line("M31 14 V28", 8) | Circle(31, 39, 4.6f), kWhite);
+    canvas.Paint(bubble.Grown(-4.5f), kGirls);
+    FindIcon("music").Draw(canvas, {30, 26}, 34, kWhite, kGirls);
   });
   // A present comes with what a video opens: its badge is tied up like one.
   album.Add("ui/badges/bow", {46, 30}, "on the upper edge of a badge: there is a bonus, too",
