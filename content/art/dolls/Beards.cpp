@@ -44,7 +44,8 @@ class Beard {
 
   // From below the corner of the beard up to the ear and behind it.
   Shape Ribbon() const {
-    const float x = std::min(style_.width - 12, 128.0f), y = Edge(x) - 16;
+    const bool isNarrow = style_.tuft == Tuft::Wound;
+    const float x = isNarrow ? 8 : std::min(style_.width - 12, 128.0f), y = Edge(x) - (isNarrow ? 34 : 16);
     const glm::vec3 from(x, y, 0), ear(156, -14, 6);
     const Field head = [this](const glm::vec3& p) { return body_.Head(p); };
     constexpr int kSteps = 7;
@@ -112,7 +113,7 @@ class Beard {
         const float every = isLip && style_.dyed ? 34 : 23, side = std::abs(at.x);
         const float across = isLip ? side + 0.5f * at.y : style_.dyed ? at.y - 0.3f * side : at.y;
         // A tiger's are pointed, and leave the middle free.
-        const float half = !style_.dyed ? every / 4 : isLip ? every / 6 : 0.3f * side - 1;
+        const float half = !style_.dyed ? every / 4 : isLip ? every / 6 : 0.5f * side - 4;
         lay(second, std::abs(across - every * std::round(across / every)) - half);
         break;
       }

@@ -51,11 +51,11 @@ constexpr Brow kGirlBrows[] = {
 constexpr Brow kBoyBrows[] = {
     {.colour = 0x3A2420, .width = 5.2f},
     {.colour = 0x241A1C, .width = 6.2f, .tail = 3, .taper = 0.45f},
-    {.colour = 0xA8582A, .width = 5.2f, .arch = 1},
-    {.colour = 0x241A1C, .width = 5.0f, .arch = 1, .notched = true},
     {.colour = 0xE8402E, .width = 5.6f, .tail = 2, .taper = 0.4f, .tip = 0xFFC02E},
-    {.colour = 0x241A1C, .width = 4.4f, .arch = 2, .jagged = true},
-    {.colour = 0x2E7FC8, .width = 5.2f, .tail = 4},
+    {.colour = 0x241A1C, .width = 5.0f, .arch = 1, .notched = true},
+    {.colour = 0x6B3A20, .width = 5.6f, .tail = 2, .taper = 0.4f},
+    {.colour = 0x241A1C, .width = 4.4f, .arch = 2},
+    {.colour = 0x2E7FC8, .width = 5.2f, .tail = 4, .jagged = true},
     {.colour = 0x1E9C8A, .width = 5.6f, .arch = 2, .notched = true},
 };
 
