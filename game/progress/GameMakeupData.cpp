@@ -68,7 +68,7 @@ constexpr ItemRow kItems[] = {
     {C::Moustache, 8, "Sprite/boys_moustache/boy_moustache_{0:D3}"},
     {C::Eyecolor_Boy, 8, "Sprite/eyecolor/coloreye_{0:D3}", "texture/eye/eye_{0:D3}"},
     {C::Hair_Boy, 10, "Sprite/boys_hairs/Hairs_{0:D3}"},
-    {C::Painting_Boy, 12, "Sprite/tattoo/tattoo_{0:D3}", "texture/boypainting/boy_tattoo_{0:D3}"},
+    {C::Painting_Boy, 8, "Sprite/tattoo/tattoo_{0:D3}", "texture/boypainting/boy_tattoo_{0:D3}"},
     {C::Accessories_Boy, 8, "Sprite/boys_accessories/boy_accessory_{0:D3}"},
     {C::boy_eyebrow, 8, "Sprite/boy_brow/boy_brow_{0:D3}", "texture/boy_brow/boy_brow_{0:D3}"},
     {C::GirlHairColor, 21, "Sprite/hair/hair_color_{0:D3}"},

@@ -46,7 +46,7 @@ TEST(MakeupCatalogueTest, HasTheShippedItems) {
       {C::Moustache, 8, "Sprite/boys_moustache/boy_moustache_008", "", "boy_moustache_008", false, true},
       {C::Eyecolor_Boy, 8, "Sprite/eyecolor/coloreye_008", "texture/eye/eye_008", "", false, true},
       {C::Hair_Boy, 9, "Sprite/boys_hairs/Hairs_010", "", "boy_hair_010", false},
-      {C::Painting_Boy, 12, "Sprite/tattoo/tattoo_012", "texture/boypainting/boy_tattoo_012", "", false},
+      {C::Painting_Boy, 8, "Sprite/tattoo/tattoo_008", "texture/boypainting/boy_tattoo_008", "", false},
       {C::Accessories_Boy, 8, "Sprite/boys_accessories/boy_accessory_008", "", "boy_accessory_008", false,
        true},
       {C::boy_eyebrow, 8, "Sprite/boy_brow/boy_brow_008", "texture/boy_brow/boy_brow_008", "", false},

@@ -468,12 +468,6 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
           [&package, &row = (*paintings)[i], icon = fmt::format("sprite/tattoo/{}_{:03}", name, i + 1)] {
             package.Save(icon, DrawSticker(row.sticker, 148, 132));
           });
-      // The catalogue has one row of names for both.
-      if (i >= kHers.size())
-        work.icons.push_back(
-            [&package, &row = (*paintings)[i], icon = fmt::format("sprite/tattoo/tattoo_{:03}", i + 1)] {
-              package.Save(icon, DrawSticker(row.sticker, 148, 132));
-            });
     }
   }
 

@@ -424,11 +424,6 @@ std::vector<Painting> MakePaintings(Doll doll) {
   const auto addFace = [&](FacePaint paint) { paintings.push_back({paint, OnFace(paint)}); };
   // Saved looks count them. The referee wears his first one, above a full beard.
   addFace(Hero());
-  const FacePaint stars = Figures({{flat::Star, {90, -72}, 33, 8, 0xFFEF7A, 0xFFB31F},
-                                   {flat::Star, {54, -100}, 11, -12, 0xFF8FC4, 0xF0609E},
-                                   {flat::Star, {128, -46}, 13, 14, 0x7FE8E0, 0x20B9C2},
-                                   {flat::Star, {-102, -62}, 22, -10, 0x7FE8E0, 0x20B9C2},
-                                   {flat::Star, {-68, -84}, 14, 12, 0xFFEF7A, 0xFFB31F}});
   if (doll == Doll::Boy) {
     addCheeks(Football());
     addFace(Pirate());
@@ -437,13 +432,13 @@ std::vector<Painting> MakePaintings(Doll doll) {
     addFace(Glow());
     addFace(Flames());
     addFace(Tiger({142, 100}));
-    addCheeks(stars);
-    addFace(Cat());
-    addCheeks(Rainbow());
-    addCheeks(Butterflies());
     return paintings;
   }
-  addCheeks(stars);
+  addCheeks(Figures({{flat::Star, {90, -72}, 33, 8, 0xFFEF7A, 0xFFB31F},
+                     {flat::Star, {54, -100}, 11, -12, 0xFF8FC4, 0xF0609E},
+                     {flat::Star, {128, -46}, 13, 14, 0x7FE8E0, 0x20B9C2},
+                     {flat::Star, {-102, -62}, 22, -10, 0x7FE8E0, 0x20B9C2},
+                     {flat::Star, {-68, -84}, 14, 12, 0xFFEF7A, 0xFFB31F}}));
   addCheeks(Figures({{flat::Heart, {90, -74}, 44, -10, 0xFF7FA6, 0xE83A6A},
                      {flat::Heart, {126, -52}, 18, 12, 0xFFB3D0, 0xFF7FB0},
                      {flat::Heart, {-102, -64}, 29, 14, 0xFFB3D0, 0xFF7FB0},
