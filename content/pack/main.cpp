@@ -54,8 +54,9 @@ std::string Bytes(const fs::path& file) {
 // fills the screen; cloth, of which there is most, is seen smaller than it is painted. Half of what a picture
 // for a list takes is its soft shadow.
 struct SoftPictures {
-  const char* start;           // of their names; the first that fits counts
-  int quality, opacity = 100;  // up to 100
+  const char* start;  // of their names; the first that fits counts
+  // Up to 100. At an opacity of 100 the encoder tries all it knows: six times as long, for half a percent.
+  int quality, opacity = 99;
 };
 constexpr SoftPictures kSoftPictures[] = {
     {"resources/role/icon/", 82, 78},     {"resources/role/girl/girl_head", 86},
@@ -87,14 +88,17 @@ Picture ReadPng(const fs::path& file) {
   return picture;
 }
 
-std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int opacity = 100) {
+constexpr int kThorough = 6;  // the slowest method
+
+std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int opacity,
+                       int method = kThorough) {
   WebPConfig config;
   WebPConfigInit(&config);
   config.lossless = isExact;
   config.quality = static_cast<float>(quality);
   config.alpha_quality = opacity;
   config.alpha_filtering = 2;  // tries all
-  config.method = 6;
+  config.method = method;
   config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
   config.use_sharp_yuv = 1;
   WebPPicture source;
@@ -115,14 +119,22 @@ std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int op
   return bytes;
 }
 
+std::string EncodeExactly(const Picture& picture) {
+  constexpr int kEffort = 75;
+  return EncodeWebp(picture, true, kEffort, 100);
+}
+
 std::string Encode(const Source& source, const Picture& picture) {
-  constexpr int kEffort = 40;
-  std::string best = EncodeWebp(picture, true, kEffort);
   const auto kind = std::ranges::find_if(
       kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.start); });
-  if (kind == std::end(kSoftPictures)) return best;
+  if (kind == std::end(kSoftPictures)) return EncodeExactly(picture);
   std::string soft = EncodeWebp(picture, false, kind->quality, kind->opacity);
-  return soft.size() < best.size() ? soft : best;
+  // Few of them take less space when nothing is lost. The quickest method, at its worst, makes these three
+  // times as large as the slowest.
+  constexpr std::size_t kWorst = 3;
+  if (EncodeWebp(picture, true, 0, 100, 0).size() > kWorst * soft.size()) return soft;
+  std::string exact = EncodeExactly(picture);
+  return soft.size() < exact.size() ? soft : exact;
 }
 
 // ---- What a picture can do without
