@@ -2,7 +2,8 @@
 # sources it reads them once for several neighbours. Apart, a small change is compiled sooner, and a file that lacks an
 # include is noticed. Joined files share their nameless namespaces: names there differ within a folder.
 option(JOIN_SOURCES "Compile several files of a folder at once" OFF)
-set(JOINED_SIZE 90000)  # bytes: small enough to keep all cores busy until the end
+# In bytes. What templates make is compiled once for each joined file, so few large ones are ready sooner than many.
+set(JOINED_SIZE 300000)
 
 # join_sources(VARIABLE NAME) replaces the list of files by files that include them, when sources are joined.
 # They name each other as seen from the project's root, so that all copies of the project share the compiler cache.

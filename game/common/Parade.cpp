@@ -10,7 +10,7 @@
 namespace Game {
 namespace {
 
-constexpr float kGrowTime = 0.35f;
+constexpr float kPieceTime = 0.35f;
 constexpr float kSlowest = 0.07f, kWhole = 0.3f;  // between two pieces; nobody waits longer for the last one
 constexpr std::size_t kNotes = 5;
 
@@ -40,7 +40,7 @@ Routine Parade::March() {
   co_await RealSeconds(delay_);
   for (std::size_t i = 0; i < pieces_.size(); ++i) {
     if (!pieces_[i]) continue;
-    Tween::Scale(pieces_[i], sizes[i], kGrowTime).Ease(Ease::BackOut).RealTime();
+    Tween::Scale(pieces_[i], sizes[i], kPieceTime).Ease(Ease::BackOut).RealTime();
     if (pieces_[i]->ActiveInHierarchy())
       MivoAudio::PlaySound("sound_effect/piece_" + std::to_string(std::min(i + 1, kNotes)));
     co_await RealSeconds(step);

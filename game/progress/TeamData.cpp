@@ -8,7 +8,7 @@ namespace Game {
 namespace {
 
 using DressSet = GameTeamClubRolesData::DressSet;
-using Makeup = std::vector<std::pair<MivoMakeupCategory, int>>;
+using LeaderMakeup = std::vector<std::pair<MivoMakeupCategory, int>>;
 using enum MivoMakeupCategory;
 
 const std::vector<std::string> kGirlRemoved = {"girl_bottom",  "girl_top",      "girl_outfitter",
@@ -21,7 +21,7 @@ struct Dancer {
   const char* name;
   int age;
   std::vector<std::string> things;  // beside the clothes of the set with the same number
-  Makeup makeup;
+  LeaderMakeup makeup;
 };
 
 // The name is a part of the key under which a dancer's outfit is saved, so that each must stand once.

@@ -8,13 +8,13 @@ namespace art {
 namespace {
 
 // All places are seen from the skull's centre.
-constexpr std::size_t kTriangles = 1100;
-constexpr float kEdge = 8, kTilt = 25, kBand = 17;  // the edge lies high at the forehead, low at the nape
-constexpr float kPuff = 9;                          // how much wider than the band the crown is
+constexpr std::size_t kCapTriangles = 1100;
+constexpr float kCapEdge = 8, kCapTilt = 25;  // the edge lies high at the forehead, low at the nape
+constexpr float kBand = 17, kPuff = 9;        // how much wider than the band the crown is
 const glm::vec3 kTie(180, 50, -10), kBag(222, 28, -8);
 
 float AboveEdge(const glm::vec3& q) {
-  return Tilt(q, kTilt).y - kEdge;
+  return Tilt(q, kCapTilt).y - kCapEdge;
 }
 
 // How far the band stands off the skull: more where no hat would press the hair.
@@ -105,7 +105,7 @@ Shape PatientCap::Sew() const {
   const glm::vec3 reach = body_.skullRadii + glm::vec3(130, 60, 60);
   Shape shape = Skin(field, {body_.skullCentre - reach, body_.skullCentre + reach}, 7);
   shape.Remove([&](const glm::vec3& p) { return body_.Skull(p) < 4; });
-  Simplify(shape, kTriangles, 2.2f);
+  Simplify(shape, kCapTriangles, 2.2f);
   return shape;
 }
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kTips = 3;
 constexpr float kHandBelowTool = 90;
-constexpr char kBlink[] = "StartTip", kHop[] = "StartArrow";
+constexpr char kBlink[] = "StartTip", kArrow[] = "StartArrow";
 
 }  // namespace
 
@@ -79,12 +79,12 @@ void ClinicSickItemView::SetTipState(GameClinicItemId id, bool isOn) {
     handInitPos_ = hand_->Transform().LocalPosition() - Vector3(0, kHandBelowTool, 0);
   }
   if (circle_) Run(StartTip(), kBlink);
-  if (arrow_) Run(StartArrow(), kHop);
+  if (arrow_) Run(StartArrow(), kArrow);
 }
 
 void ClinicSickItemView::HideTips() {
   Stop(kBlink);
-  Stop(kHop);
+  Stop(kArrow);
   for (const auto& tip : {circle_, arrow_, hand_}) {
     if (!tip) continue;
     if (tip != circle_) Tween::CancelAll(tip);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr char kSkin[] = "CUSTOM/Surface/Rim Wrapped Light Detail (3 Layer) SPA";
 constexpr float kStrokes = 0.63f;  // how much of cleanser and mask covers pale skin
-constexpr float kPale = 0.5f;      // as light as its texture
+constexpr float kPaleSkin = 0.5f;  // as light as its texture
 constexpr int kStrokeTexture = 512;
 
 constexpr float kDot = 19, kEraser = 32;  // pixels of the head's texture
@@ -90,7 +90,7 @@ void SpaCharacterControl::InitFace(GameRoleID roleId) {
   GameCreateRoleTool::SetSampleMakeupData(*role_, gameGlobalData_->roleInfos(roleId)->makeupData);
   // Foam would be grey on dark skin if as much of it shone through.
   const Colour tone = skin.Colour();
-  const float light = std::min((tone.r + tone.g + tone.b) / 3 / kPale, 1.0f);
+  const float light = std::min((tone.r + tone.g + tone.b) / 3 / kPaleSkin, 1.0f);
   skin.SetNumber("_DetailTex1Factor", 1 - (1 - kStrokes) * light);
 }
 

@@ -9,7 +9,7 @@
 namespace Game {
 namespace {
 
-constexpr float kHop = 0.045f, kHopTime = 0.16f;
+constexpr float kDuckHop = 0.045f, kDuckHopTime = 0.16f;
 constexpr float kUntilAnswer = 0.28f;
 constexpr float kRest = 9;  // seconds without a word
 
@@ -55,7 +55,7 @@ Routine SpaDucks::Quack(std::size_t first) {
     const Ref<SceneObject> body = ducks_[duck]->Host();
     Tween::CancelAll(body);
     body->Transform().SetLocalPosition(Vector3(0));
-    Tween::MoveLocalY(body, kHop, kHopTime).Ease(Ease::QuadOut).PingPong(1);
+    Tween::MoveLocalY(body, kDuckHop, kDuckHopTime).Ease(Ease::QuadOut).PingPong(1);
     // The first one is their mother.
     MivoAudio::PlayOnTarget(body, duck == 0 ? "sound_effect/spa_13_duck" : "sound_effect/spa_14_duckling");
     co_await Seconds(kUntilAnswer);

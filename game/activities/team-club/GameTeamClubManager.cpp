@@ -17,7 +17,7 @@
 namespace Game {
 namespace {
 
-constexpr Vector3 kBehindHead(0, 1, -0.8f);
+constexpr Vector3 kBehindMember(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
 constexpr float kBeside = 330;  // from the player's character to a friend, in the interface
 
@@ -200,7 +200,7 @@ void GameTeamClubManager::Cheer(MivoRoleEntity& role) const {
 }
 
 void GameTeamClubManager::Celebrate(const MivoRoleEntity& role) {
-  ThrowStars(role.Host().Transform().ToWorld(kBehindHead));
+  ThrowStars(role.Host().Transform().ToWorld(kBehindMember));
   MivoAudio::PlaySound("voice/player@du_pose02");
 }
 
