@@ -12,7 +12,7 @@ namespace Game {
 namespace {
 
 constexpr float kReadyTime = 4;  // that it stays when nothing is left to do
-constexpr float kRestTime = 2.5f;
+constexpr float kHandsRestTime = 2.5f;
 
 }  // namespace
 
@@ -79,7 +79,7 @@ void ActivitySceneBase::CompleteTaskAtRest() {
 }
 
 Routine ActivitySceneBase::ShowTickAtRest() {
-  for (float rest = 0; rest < kRestTime; rest += Time::Delta()) {
+  for (float rest = 0; rest < kHandsRestTime; rest += Time::Delta()) {
     if (!Input::Touches().empty()) rest = 0;
     co_await NextFrame();
   }

@@ -55,6 +55,10 @@ void ApplyTeamLooks(const MivoRoleEntity& role, const TeamRoleData& data) {
   GameCreateRoleTool::SetNecklaceMorph(role);
   GameCreateRoleTool::SetHomeData(role, data);
   GameCreateRoleTool::SetAllMakeupData(role, *data.roleDB);
+  // Friends are children. The roster's beards stay on record, since saved crews have them, but nobody sees
+  // them.
+  for (const char* grownUp : {"boy_beards", "boy_moustache"})
+    role.Dress()->SetDressItemsActiveByCategory(grownUp, false);
 }
 
 // Colours, eyes and eyebrows. False for what is painted.
