@@ -204,10 +204,7 @@ void ChallengePanel::OnTrophyButtonClick(int /*index*/, std::shared_ptr<Challeng
 
 bool ChallengePanel::Covers(Vector3 position) const {
   if (!show_ || !card_) return false;
-  const Rect area = UiRect::Of(*card_)->Area();
-  const Vector3 place = card_->Transform().ToLocal(position);
-  return place.x > area.Low().x && place.x < area.High().x && place.y > area.Low().y &&
-         place.y < area.High().y;
+  return UiRect::Of(*card_)->Area().Contains(Vector2(card_->Transform().ToLocal(position)));
 }
 
 bool ChallengePanel::OnBackButtonPress() {
