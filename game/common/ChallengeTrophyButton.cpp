@@ -21,9 +21,9 @@ constexpr float kHeadSize = 112;
 constexpr float kStepIn = 30;     // of a tab of twice the size, so that the whole head is seen
 constexpr float kRest = 6;        // between two waves
 constexpr float kBubbleTime = 3;  // that a hint stays
-// At the screen's edge, clear of whoever is played. Narrow screens have room for a smaller one.
-constexpr float kBubbleWidth = 386, kBubbleX = 22, kBubbleY[] = {-206, -132, 134}, kSmallest = 0.8f;
-constexpr float kRoomBeside = 0.375f, kHalfBody = 110;  // of the screen's width; of that
+// Beside the tabs, and clear of whoever is played where there is room for that.
+constexpr float kBubbleWidth = 386, kBesideTabs = 118, kBubbleY[] = {-190, -132, 134}, kSmallest = 0.8f;
+constexpr float kRoomBeside = 0.375f, kTabs = 153, kHalfBody = 110;  // of the screen's width; of that
 
 }  // namespace
 
@@ -164,8 +164,9 @@ void ChallengeTrophyButton::OnFrame() {
   const bool isShowing = TaskDialog::Showing();
   recordTime_ += Time::UnscaledDelta();
   if (recordTime_ < (isShowing ? kBubbleTime : interval_)) return;
-  const float room = Canvas::ScreenWidth() * kRoomBeside - kHalfBody;
-  const float size = std::clamp(room / kBubbleWidth, kSmallest, 1.0f), x = size * kBubbleWidth / 2 - kBubbleX;
+  const float room = Canvas::ScreenWidth() * kRoomBeside - kTabs - kHalfBody;
+  const float size = std::clamp(room / kBubbleWidth, kSmallest, 1.0f),
+              x = size * kBubbleWidth / 2 + kBesideTabs;
   dialog_->SetPosition({boy_ ? x : -x, kBubbleY[std::clamp(index_, 0, 2)], 0}, size);
   const bool hasChanged = dialog_->ShowDialog(!isShowing, Host().Name());
   if (hasChanged) Host().SetSiblingIndex(Host().Parent()->ChildCount() - 1);  // what it says lies over others

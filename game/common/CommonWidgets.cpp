@@ -7,12 +7,19 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "engine/view/Screen.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
 #include "studio/MivoData.h"
 #include "studio/MivoDebugSettingsData.h"
 #include "studio/MivoLocalization.h"
 
 namespace Game {
+namespace {
+
+// Of a hint's bubble: from the middle of a button to its lower edge, and where its tail is.
+constexpr float kOverButton = 92, kTailAside = 146, kTailOut = 4;
+
+}  // namespace
 
 // ---- Buttons
 
@@ -193,11 +200,10 @@ void TaskDialog::Members(MemberList& list) {
 bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   if (storyTalks() || Showing() == enable) return false;
   if (!enable && objName != showButtonName_) return false;
-  isShown_ = enable;
+  shown_ = enable ? this : nullptr;
   showButtonName_ = enable ? objName : "";
   place_ = MivoSceneID::None;
-  Tween::Scale(Host(), Vector3(enable ? size_ : 0), 0.4f);
-  Tween::MoveLocal(Host(), enable ? position_ : Vector3(0), 0.4f);
+  Move(enable ? position_ : Vector3(0), enable ? size_ : 0);
   if (!enable) return true;
   const auto [hint, place] = AnyHint();
   place_ = place;
@@ -206,29 +212,60 @@ bool TaskDialog::ShowDialog(bool enable, const std::string& objName) {
   return true;
 }
 
+void TaskDialog::Move(Vector3 position, float size) {
+  Tween::CancelAll(Host());
+  Tween::Scale(Host(), Vector3(size), 0.4f);
+  Tween::MoveLocal(Host(), position, 0.4f);
+}
+
+void TaskDialog::HangOver(const SceneObject& button) {
+  if (!shown_) return;
+  const UiRect& bubble = *UiRect::Of(shown_->Host());
+  const Ref<Canvas> canvas = Canvas::Above(shown_->Host());
+  const Transform& screen = canvas->Host().Transform();
+  const Vector3 place = screen.ToLocal(button.Transform().Position());
+  const float reach = canvas->Size().x / 2 - bubble.Width() / 2;
+  const float x = std::clamp(place.x, -reach, reach), aside = place.x - x;
+  const Vector3 over = screen.ToWorld({x, place.y + kOverButton + bubble.Height() / 2, 0});
+  shown_->Move(shown_->Host().Parent()->Transform().ToLocal(over), 1);
+  if (const auto& tail = shown_->tail_) {
+    tail->Transform().SetLocalPosition({aside, -bubble.Height() / 2 - kTailOut, 0});
+    tail->Transform().SetLocalAngles(Vector3(0));
+    tail->Transform().SetLocalScale({aside < 0 ? -1 : 1, 1, 1});
+  }
+}
+
 // Towards whoever speaks, above or below.
 void TaskDialog::TurnTail() {
   const float side = position_.x < 0 ? 1.0f : -1.0f, above = position_.y < 0 ? 1.0f : -1.0f;
-  tail_->Transform().SetLocalPosition({side * 110, above * (UiRect::Of(Host())->Size().y / 2 + 4), 0});
+  tail_->Transform().SetLocalPosition(
+      {side * kTailAside, above * (UiRect::Of(Host())->Size().y / 2 + kTailOut), 0});
   tail_->Transform().SetLocalAngles({0, 0, above > 0 ? 180.0f : 0.0f});
-  tail_->Transform().SetLocalScale({side * above, 1, 1});
+  tail_->Transform().SetLocalScale({-side * above, 1, 1});
 }
 
 std::pair<std::string, MivoSceneID> TaskDialog::AnyHint() {
   // Where each of them sends the player. None is given for a place that the game does not have.
   using enum MivoSceneID;
   constexpr MivoSceneID kPlaces[] = {None, None, DanceStudio, DressUp, TeamClub, Spa};
-  std::vector<std::pair<std::string, MivoSceneID>> hints;
+  // Nobody is sent away from their tasks.
+  const bool hasTasks = GameChallengeControl::HasOpenTask();
+  std::vector<std::pair<std::string, MivoSceneID>> toTasks, others;
   for (std::size_t i = 0; i < std::size(kPlaces); ++i) {
-    if (kPlaces[i] != None && !GameGlobalData::HasScene(kPlaces[i])) continue;
-    hints.emplace_back("txt_maptask_text" + std::to_string(i + 1), kPlaces[i]);
+    const MivoSceneID place = kPlaces[i];
+    const bool isTask = place != None && GameChallengeControl::HasOpenTask(place);
+    if (place != None && !isTask && (hasTasks || !GameGlobalData::HasScene(place))) continue;
+    (isTask ? toTasks : others).emplace_back("txt_maptask_text" + std::to_string(i + 1), place);
   }
-  return MivoData::GetRandomItem(hints);
+  return MivoData::GetRandomItem(toTasks.empty() ? others : toTasks);
 }
 
 // The next scene's bubbles begin anew.
 void TaskDialog::OnDestroyed() {
-  if (isShown_) showButtonName_.clear(), place_ = MivoSceneID::None;
+  if (shown_ != this) return;
+  shown_ = nullptr;
+  showButtonName_.clear();
+  place_ = MivoSceneID::None;
 }
 
 }  // namespace Game

@@ -156,22 +156,26 @@ class TaskDialog : public Component {
   // Only who showed it can hide it, and nothing changes while a story talks. False when nothing has changed.
   bool ShowDialog(bool enable, const std::string& objName);
 
+  // The one that shows leaves whoever speaks, and hangs over the button that leads to its place.
+  static void HangOver(const SceneObject& button);
+
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 
  private:
   // Its key, and the place that it names.
   static std::pair<std::string, MivoSceneID> AnyHint();
+  void Move(Vector3 position, float size);
   void TurnTail();
 
   static inline std::string showButtonName_;
   static inline MivoSceneID place_ = MivoSceneID::None;
+  static inline TaskDialog* shown_ = nullptr;
 
   Ref<Label> contentText_;
   Ref<SceneObject> tail_;  // towards whoever speaks
   Vector3 position_{0};    // while it shows
   float size_ = 1;
-  bool isShown_ = false;
 };
 
 }  // namespace Game

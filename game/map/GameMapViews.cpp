@@ -42,13 +42,6 @@ std::shared_ptr<ChallengeData> CurrentChallenge() {
   return control ? control->CurrentChallengeData() : nullptr;
 }
 
-bool HasTask(MivoSceneID scene) {
-  const auto challenge = CurrentChallenge();
-  return challenge && std::ranges::any_of(challenge->Tasks(), [scene](const auto& task) {
-           return task->m_sceneID == scene && !task->m_complete;
-         });
-}
-
 // As long as a challenge is new, its opponent is what comes next.
 bool IsNext(MivoSceneID scene) {
   const auto challenge = CurrentChallenge();
@@ -216,7 +209,7 @@ void GameMapButton::UpdateLockState() {
   sceneID_ = scene.value_or(MivoSceneID::None);
   if (!scene) Log::Error("No scene has the name of this button: " + ButtonKey());
   if (lock_) lock_->SetActive(GameGlobalData::IsSceneLock(sceneID_) || !GameGlobalData::HasScene(sceneID_));
-  if (task_) task_->SetActive(HasTask(sceneID_));
+  if (task_) task_->SetActive(GameChallengeControl::HasOpenTask(sceneID_));
   // Whoever gives a hint names a place, which then stands out in place of the next task's.
   const MivoSceneID named = TaskDialog::Place();
   if (next_) next_->SetActive(named == MivoSceneID::None ? IsNext(sceneID_) : named == sceneID_);

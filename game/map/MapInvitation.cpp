@@ -53,6 +53,7 @@ void MapInvitation::ShowNamed() {
     const auto button = place->Get<GameMapButton>();
     button->UpdateLockState();
     if (named_ == MivoSceneID::None || button->SceneID() != named_) continue;
+    TaskDialog::HangOver(*place);
     Tween::MoveLocalY(*place, kHopHeight, kHopTime).Ease(Ease::QuadOut).PingPong(kHopsOfNamed);
   }
 }

@@ -120,6 +120,14 @@ ListOf<ChallengeData> GameChallengeControl::OldChallengeDatas() {
   return old;
 }
 
+bool GameChallengeControl::HasOpenTask(MivoSceneID place) {
+  const auto control = Instance();
+  const Challenge challenge = control ? control->CurrentChallengeData() : nullptr;
+  return challenge && std::ranges::any_of(challenge->Tasks(), [place](const auto& task) {
+           return !task->m_complete && (place == MivoSceneID::None || task->m_sceneID == place);
+         });
+}
+
 void GameChallengeControl::SetChallengeData(const Challenge& data) {
   gameGlobalData_->m_curChallengeData = data;
   recordState_->SetCurChallengeData(data);

@@ -28,6 +28,8 @@ class GameChallengeControl : public Injectable {
   ListOf<ChallengeData> OldChallengeDatas();
   // One of the open ones.
   const Challenge& CurrentChallengeData() { return recordState_->CurChallengeData(); }
+  // Whether the current one has a task there that is still to do; or anywhere, when no place is given.
+  static bool HasOpenTask(MivoSceneID place = MivoSceneID::None);
   // The one that was completed last in this run, or none.
   const Challenge& PreChallengeData() const { return preChallengeData_; }
   // Makes it the current one, for the next battle too.

@@ -670,6 +670,7 @@ TEST_F(MapTest, AchievementsShowTheWayToTheNextStar) {
   WaitForScene("Dressup");
 }
 
+// It sends nobody away from their tasks.
 TEST_F(MapTest, AHintLetsThePlaceStandOutThatItNames) {
   OpenMap(12);
   const auto shining = [] {
@@ -683,6 +684,9 @@ TEST_F(MapTest, AHintLetsThePlaceStandOutThatItNames) {
   const std::string named(EnumName(TaskDialog::Place()));
   RunFor(0.1);
   EXPECT_EQ(shining(), named);
+  EXPECT_TRUE(GameChallengeControl::HasOpenTask(TaskDialog::Place())) << named;
+  RunFor(0.5);
+  Picture("map-hint");
   WaitFor([] { return !TaskDialog::Showing(); }, 5);
   RunFor(0.1);
   EXPECT_EQ(shining(), "");
