@@ -6,6 +6,7 @@
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Enum.h"
 #include "engine/device/Application.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
@@ -413,8 +414,9 @@ TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
   WaitFor([&] { return hand() != nullptr; }, 10);
   // On the opponent's tab, and so that all of it is seen.
   const auto tab = Find(kBase + "Anchor_MiddleRight/Trophy01");
-  EXPECT_LT(glm::distance(Play::PointOf(*hand()), Play::PointOf(*tab)), 180);
-  EXPECT_LT(Play::PointOf(*hand()).x + 110, Screen::Width());
+  const float unit = static_cast<float>(Screen::Width()) / Canvas::ScreenWidth();
+  EXPECT_LT(glm::distance(Play::PointOf(*hand()), Play::PointOf(*tab)), 180 * unit);
+  EXPECT_LT(Play::PointOf(*hand()).x + 110 * unit, Screen::Width());
   Play::Tap(tab);
   EXPECT_FALSE(hand());
   RunFor(10);
