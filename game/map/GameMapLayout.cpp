@@ -17,7 +17,7 @@ constexpr float kRoleX = 0.625f, kSwitchX = 0.125f;  // of the screen's width, w
 constexpr float kMargin = 14;                           // from the edge: signs stick out of the activities
 constexpr float kBorder = 14;                           // to both sides of its middle
 constexpr float kStep = 124, kWidestStep = 150;         // from one activity to the next, in full size
-constexpr float kCornerButtons = 326, kProfile = 142;   // widths of the upper corners
+constexpr float kCornerButtons = 312, kProfile = 142;   // widths of the upper corners
 constexpr float kScores = 540;                          // and of what stands between them
 constexpr float kRoomForOne = 240, kBesidePanel = 190;  // of a challenge
 

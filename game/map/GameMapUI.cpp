@@ -22,6 +22,7 @@ namespace {
 constexpr float kRestX = 35, kOutX = 60;  // of the tabs, from their edge
 constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kAboveRole = 140;
+constexpr float kShelf = 284, kShortShelf = 196;  // below three buttons in the corner, or two
 constexpr float kCornerTime = 0.25f, kHandIsAway = 1.3f;
 constexpr float kHandReach = 110;  // from the fingertip
 constexpr float kAcross = 56;      // an upright one would hide the way to the task below
@@ -58,6 +59,7 @@ void GameMapUI::Members(MemberList& list) {
   list("mask", mask_);
   list("profile", profile_);
   list("video", video_);
+  list("shelf", shelf_);
   list("head", headGraber_);
   list("star", star_);
   list("corners", corners_);
@@ -148,6 +150,7 @@ void GameMapUI::SetHeadActive(bool active) {
 
 void GameMapUI::SetVideoButtonActive(bool active) {
   SetActive(video_, active);
+  if (shelf_) shelf_->SetWidth(active ? kShelf : kShortShelf);
 }
 
 void GameMapUI::SetGraber(std::shared_ptr<Sprite> sprite) {

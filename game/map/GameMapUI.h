@@ -104,6 +104,7 @@ class GameMapUI : public GameView {
   Ref<SceneObject> handTips_;
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
+  Ref<UiRect> shelf_;  // on which the video button lies, and others
   Ref<Image> headGraber_;
   Ref<SceneObject> star_;                    // the marker
   std::vector<Ref<SceneObject>> corners_;    // what gives way to words
