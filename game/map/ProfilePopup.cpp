@@ -135,6 +135,7 @@ void ProfilePopup::Members(MemberList& list) {
   CommonGenericPopup::Members(list);
   list("name", name_);
   list("rank", rank_);
+  list("better", better_);
   list("fans", fans_);
   list("won", winText_);
   list("played", allText_);
@@ -154,7 +155,8 @@ void ProfilePopup::OnStarted() {
   CommonGenericPopup::OnStarted();
   const GameRecordStateModel& record = *recordStateModel_;
   ChangeName(record.GetRoleNameByRoleID(globalData_->CurGameRoleId()));
-  rank_->SetText("Lv." + std::to_string(record.PlaceOfFans()));
+  rank_->SetText(std::to_string(record.PlaceOfFans()));
+  better_->SetActive(record.PlaceOfFans() < record.CharacterLastIndex());
   WriteInOneLine(*fans_, MivoLocalization::Number(record.CharacterFans()), 34);
   winText_->SetText(std::to_string(record.contestWinCount()));
   allText_->SetText(std::to_string(record.contestWinCount() + record.contestLoseCount()));

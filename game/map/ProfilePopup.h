@@ -74,6 +74,7 @@ class ProfilePopup : public CommonGenericPopup {
   Inject<ShapingNameChangeSignal> shapingNameChangeSignal_{this};
 
   Ref<Label> name_, rank_, fans_, winText_, allText_;
+  Ref<SceneObject> better_;  // beside a place that the last look at the ranking has not shown yet
   Ref<Image> headBg_, buttonIcon_;
   Ref<ShapingNamePopup> shapingNamePopup_;
   Ref<SceneObject> handTips_;

@@ -30,6 +30,7 @@ float TimeFor(int places) {
 void RankRow::Members(MemberList& list) {
   GameView::Members(list);
   list("mine", mine_);
+  list("ownPlace", ownPlace_);
   list("rankIcon", rankIcon_);
   list("rank", rankText_);
 }
@@ -38,6 +39,7 @@ void RankRow::SetNumber(int place) {
   const bool hasMedal = place <= 3;
   rankIcon_->Host().SetActive(hasMedal);
   rankText_->Host().SetActive(!hasMedal);
+  ownPlace_->SetActive(!hasMedal);
   if (hasMedal) {
     MivoSprite::SetSprite(*rankIcon_, MedalOf(place));
   } else {

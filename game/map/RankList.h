@@ -29,6 +29,7 @@ class RankRow : public GameView {
   Ref<SceneObject> mine_;  // lies behind the player's row
 
  private:
+  Ref<SceneObject> ownPlace_;  // lies behind the player's number
   Ref<Image> rankIcon_;
   Ref<Label> rankText_;
 };

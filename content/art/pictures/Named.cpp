@@ -99,11 +99,22 @@ struct Metal {
 };
 constexpr Metal kMetals[] = {{0xFFC92E, 0xEE9420}, {0xC9D3E6, 0x8C97B8}, {0xE8965A, 0xB4643A}};
 
+Shape Ribbons() {
+  return Path("M22 58 L10 98 L26 92 L36 104 L46 66Z", 3) | Path("M74 58 L86 98 L70 92 L60 104 L50 66Z", 3);
+}
+
+// With room for any number.
+void DrawPlace(Canvas& canvas) {
+  const Paint& violet = kScenes[kDressup].paint;
+  canvas.Paint(Ribbons(), kGirls);
+  canvas.Paint(Circle(48, 44, 44), violet.lip);
+  canvas.Paint(Circle(48, 43, 42), violet.face);
+  canvas.Paint(Circle(48, 43, 35), kWhite);
+}
+
 void DrawMedal(Canvas& canvas, int place) {
   const Metal& metal = kMetals[place - 1];
-  const Shape ribbons =
-      Path("M22 58 L10 98 L26 92 L36 104 L46 66Z", 3) | Path("M74 58 L86 98 L70 92 L60 104 L50 66Z", 3);
-  canvas.Paint(ribbons, place == 1 ? kRed.face : place == 2 ? kBoys : kLeaf.face);
+  canvas.Paint(Ribbons(), place == 1 ? kRed.face : place == 2 ? kBoys : kLeaf.face);
   canvas.Paint(Circle(48, 44, 42), kWhite);
   canvas.Paint(Circle(48, 44, 37), metal.lip);
   canvas.Paint(Circle(48, 42, 34), metal.face);
@@ -127,6 +138,7 @@ void AddPlaces(Album& album) {
     album.Add(path, {96, 106}, fmt::format("place {}", place),
               [place = place](Canvas& canvas) { DrawMedal(canvas, place); });
   }
+  album.Add("ui/badges/place", {96, 106}, "behind the number of a place in the ranking", &DrawPlace);
 }
 
 }  // namespace

@@ -135,6 +135,7 @@ void AddBadges(Album& album) {
                           {"lock", "lock", "lower right: locked", kSoft},
                           {"video", "play", "lower right: after a video", kFilm},
                           {"bonus", "gift", "lower left: bonus", kGirls},
+                          {"better", "next", "turned up, upper right: has become better", kLeaf.face},
                           {"new", "sparkle", "upper left: new", kGirls}};
   for (const Badge& badge : badges) {
     album.Add(fmt::format("ui/badges/{}", badge.name), {46, 46}, std::string(badge.use),

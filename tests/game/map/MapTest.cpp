@@ -488,7 +488,10 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   for (const int fans : {1200, 5000}) Record().SetCharacterFans(fans);
   const auto profile = MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup");
   RunFor(0.6);
-  EXPECT_EQ(profile->Host().FindNamed("Level")->Find<Label>()->Text(), "Lv.24");
+  std::string level;
+  for (const auto& text : profile->Host().FindNamed("Level")->FindAll<Label>()) level += text->Text();
+  EXPECT_EQ(level, "Lv.24");
+  EXPECT_TRUE(profile->Host().FindNamed("Better")->Active());
   Play::PressKey(Key::Escape);
   RunFor(1);
   TapButton("Rank");
