@@ -135,10 +135,11 @@ void TurnPanelControl::Members(MemberList& list) {
 }
 
 void TurnPanelControl::Play(const std::string& name, GameChallengerData& who) {
+  constexpr float kHighest = 132;  // wider words get as wide as their place
   who_->SetHeadInfo(who);
-  WriteInOneLine(*turnName_, name, 72);
-  turnName_->Host().Transform().SetLocalScale(Vector3(2));
-  Tween::Scale(turnName_->Host(), Vector3(1), 0.3f).Ease(Ease::CircIn);
+  WriteInOneLine(*turnName_, name, kHighest);
+  turnName_->Host().Transform().SetLocalScale(Vector3(0.4f));
+  Tween::Scale(turnName_->Host(), Vector3(1), 0.3f).Ease(Ease::BackOut);
   MivoAudio::PlayOnTarget(Host(), MivoAudioID::Button_Click_06);
 }
 
