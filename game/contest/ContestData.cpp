@@ -1,11 +1,44 @@
 #include "game/contest/ContestData.h"
 
+#include <algorithm>
+
 #include "engine/core/Random.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "studio/KvRandom.h"
 
 namespace Game {
+namespace {
+
+// Shares nothing with what others wear, as far as chance finds such an outfit.
+std::vector<std::string> DressUnlike(const std::vector<std::string>& worn, RoleGender gender) {
+  constexpr int kTries = 30;
+  std::vector<std::string> dress;
+  for (int i = 0; i < kTries; ++i) {
+    dress = GameCreateRoleTool::GetRandomDressData(gender);
+    if (std::ranges::find_first_of(dress, worn) == dress.end()) break;
+  }
+  return dress;
+}
+
+// Nobody in a crew is another's twin: colours far from each other, other eyes, another face.
+std::shared_ptr<TeamRoleData> MakeMember(const GameChallengerData& leader, int face, int number) {
+  using C = MivoMakeupCategory;
+  constexpr int kFaces = 6, kHairColours = 21, kSkins = 6;
+  const bool isGirl = leader.roleGender == RoleGender::Female;
+  const auto member = std::make_shared<TeamRoleData>();
+  member->teamIndex = (face + number) % kFaces;
+  member->roleDB = std::make_shared<GameRoleDB>();
+  member->roleDB->roleID = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
+  member->AddMakeupData(isGirl ? C::GirlHairColor : C::BoyHairColor,
+                        (leader.hairColorIndex + number * kHairColours / 3) % kHairColours);
+  member->AddMakeupData(isGirl ? C::GirlSkinColor : C::BoySkinColor,
+                        (leader.SkinColorIndex + number * kSkins / 3) % kSkins);
+  member->AddMakeupData(isGirl ? C::Eyecolor : C::Eyecolor_Boy, 1 + member->teamIndex);
+  return member;
+}
+
+}  // namespace
 
 void ContestData::OnInjected() {
   const auto& record = globalData_->recordStateModel();
@@ -39,19 +72,19 @@ void ContestData::InitOpponentData() {
   OpponentEffectData = ContestGlobalData::GetRandomEffectList();
   OppoentGameSkillsDatas = contestGlobalData_->GetRandomAnimData(gender, 2);
 
-  const auto& team = globalData_->gameRoleStateModel()->TeamData();
-  OpponentTeamRoleDatas.clear();
-  for (int i = team->SelectTeamRoleCount(Opposite(gender)); i > 0; --i) {
-    const auto member = std::make_shared<TeamRoleData>();
-    member->roleDB = std::make_shared<GameRoleDB>();
-    member->roleDB->roleID = gender == RoleGender::Female ? GameRoleID::Mivo : GameRoleID::Vade;
-    member->teamIndex = Random::Int(0, 6);
-    member->dressItems = GameCreateRoleTool::GetRandomDressData(gender);
-    OpponentTeamRoleDatas.push_back(member);
-  }
-
   OpponentGameRoleDB = OpponentChallengeData->GetRoleDB(gender);
   OppoentDressData = OpponentChallengeData->challengerDress(gender);
+
+  const int members = globalData_->gameRoleStateModel()->TeamData()->SelectTeamRoleCount(Opposite(gender));
+  const int face = Random::Int(0, 6);
+  std::vector<std::string> worn = OppoentDressData;
+  OpponentTeamRoleDatas.clear();
+  for (int i = 1; i <= members; ++i) {
+    const auto member = MakeMember(*OpponentChallengeData, face, i);
+    member->dressItems = DressUnlike(worn, gender);
+    worn.insert(worn.end(), member->dressItems.begin(), member->dressItems.end());
+    OpponentTeamRoleDatas.push_back(member);
+  }
 }
 
 void ContestData::InitOpponentMusic() {

@@ -1,5 +1,6 @@
 // Who wins a battle, and what an opponent brings along.
 #include <cmath>
+#include <set>
 
 #include "characters/AnimationConfig.h"
 #include "game/contest/ContestAudienceAnimData.h"
@@ -99,6 +100,39 @@ TEST_F(BattleRulesTest, AnOpponentIsWhoThePlayerIsNot) {
     }
     EXPECT_EQ(battle->OppoentGameSkillsDatas.size(), 2u);
     MivoRoot::Unbind<ContestData>();
+  }
+}
+
+TEST_F(BattleRulesTest, NobodyInAnOpponentsCrewIsATwin) {
+  const auto global = MivoRoot::GetInstance<GameGlobalData>();
+  const auto team = global->gameRoleStateModel()->TeamData();
+  for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
+    global->SetCurGameRoleId(role);
+    const bool isGirl = role == GameRoleID::Mivo;
+    team->SetIndex(TeamPosition::Left, isGirl, 3);
+    team->SetIndex(TeamPosition::Right, isGirl, 4);
+    for (int i = 0; i < 20; ++i) {
+      MivoRoot::Bind<ContestData>();
+      const auto battle = MivoRoot::GetInstance<ContestData>();
+      battle->InitOpponentData();
+      std::vector<std::string> worn = battle->OppoentDressData;
+      std::multiset<std::pair<MivoMakeupCategory, int>> colours;
+      std::set<int> faces;
+      const auto look = [&colours](const GameRoleDB& dancer) {
+        for (const auto& makeup : dancer.makeupData)
+          colours.emplace(makeup->m_CurMakeupCategory, makeup->m_Index);
+      };
+      look(*battle->OpponentGameRoleDB);
+      for (const auto& member : battle->OpponentTeamRoleDatas) {
+        worn.insert(worn.end(), member->dressItems.begin(), member->dressItems.end());
+        faces.insert(member->teamIndex);
+        look(*member->roleDB);
+      }
+      EXPECT_EQ(std::set(worn.begin(), worn.end()).size(), 12u);
+      EXPECT_EQ(faces.size(), 2u);
+      EXPECT_EQ(std::set(colours.begin(), colours.end()).size(), 8u) << "hair, skin and the members' eyes";
+      MivoRoot::Unbind<ContestData>();
+    }
   }
 }
 
