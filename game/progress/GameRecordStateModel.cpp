@@ -1,6 +1,8 @@
 #include "game/progress/GameRecordStateModel.h"
 
 #include <algorithm>
+#include <iterator>
+#include <set>
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
@@ -10,18 +12,29 @@
 namespace Game {
 namespace {
 
-std::string AnyName() {
-  const auto& names = RankData::GamePlayersName;
-  return std::string(names[Random::Int(0, static_cast<int>(std::size(names)))]);
-}
+// For one list, which tells nobody's name twice, nor the player's.
+class RankNames {
+ public:
+  explicit RankNames(const std::string& player)
+      : left_(std::begin(RankData::GamePlayersName), std::end(RankData::GamePlayersName)) {
+    left_.erase(player);
+  }
+  std::string Draw() {
+    const auto name = std::next(left_.begin(), Random::Int(0, static_cast<int>(left_.size())));
+    return std::string(left_.extract(name).value());
+  }
+
+ private:
+  std::set<std::string_view> left_;
+};
 
 int FansOfPlace(int place) {
   return 9180 - 180 * place;
 }
 
-RankCharacterData MakeRow(int place) {
+RankCharacterData MakeRow(int place, RankNames& names) {
   RankCharacterData row;
-  row.Name = AnyName();
+  row.Name = names.Draw();
   row.Level = place;
   row.avatarImage = Format("50head/{0:D2}", place);
   return row;
@@ -209,9 +222,10 @@ void GameRecordStateModel::PutPlayer(RankCharacterData& row) const {
 
 std::vector<RankCharacterData> GameRecordStateModel::RankItemDataList() const {
   std::vector<RankCharacterData> rows;
+  RankNames names(GetRoleNameByRoleID(roleState_->curGameRoleId()));
   bool hasPlayer = false;
   for (int place = 1; place <= kPlaces; ++place) {
-    RankCharacterData& row = rows.emplace_back(MakeRow(place));
+    RankCharacterData& row = rows.emplace_back(MakeRow(place, names));
     row.fansNum = FansOfPlace(place);
     if (hasPlayer || (row.fansNum >= data_->lastCharacterFans && place < kPlaces)) continue;
     hasPlayer = true;
@@ -222,8 +236,9 @@ std::vector<RankCharacterData> GameRecordStateModel::RankItemDataList() const {
 
 std::vector<RankCharacterData> GameRecordStateModel::GetRandomRankList() const {
   std::vector<RankCharacterData> rows;
+  RankNames names(GetRoleNameByRoleID(roleState_->curGameRoleId()));
   for (int place = 1; place <= kPlaces; ++place) {
-    RankCharacterData& row = rows.emplace_back(MakeRow(place));
+    RankCharacterData& row = rows.emplace_back(MakeRow(place, names));
     row.isMy = place == kPlaces;
     row.fansNum = row.isMy ? data_->lastCharacterFans : 820 + 180 * place;
   }

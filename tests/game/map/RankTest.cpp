@@ -115,5 +115,13 @@ TEST_F(RankTest, NoticesThatThePlayerHasClimbed) {
   EXPECT_EQ(std::ranges::find(rows, true, &RankCharacterData::isMy)->fansNum, 5000);
 }
 
+TEST_F(RankTest, NamesEverybodyOnce) {
+  Record().SetRecordRoleName(GameRoleID::Mivo, "Harper");
+  for (const auto& rows : {Record().RankItemDataList(), Record().GetRandomRankList()}) {
+    std::set<std::string> names;
+    for (const auto& row : rows) EXPECT_TRUE(names.insert(row.Name).second) << row.Name;
+  }
+}
+
 }  // namespace
 }  // namespace Game
