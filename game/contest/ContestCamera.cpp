@@ -127,12 +127,12 @@ void ContestCamera::ShowDance() {
 }
 
 float ContestCamera::ShowCrews() {
-  constexpr float kAside = 1.59f, kAsideNarrow = 1.24f, kNarrowWidth = 1024;
-  const float share = (Canvas::ScreenWidth() - kNarrowWidth) / (kUsualWidth - kNarrowWidth);
-  const float aside = glm::mix(kAsideNarrow, kAside, std::clamp(share, 0.0f, 1.0f));
+  constexpr float kAside = 1.59f, kAsideNarrow = 1.1f, kNearer = 0.78f, kNarrowWidth = 1024;
+  const float share =
+      std::clamp((Canvas::ScreenWidth() - kNarrowWidth) / (kUsualWidth - kNarrowWidth), 0.0f, 1.0f);
   Show(crews_);
-  camera_->SetFieldOfView(Scaled(FieldOfView(crews_), aside / kAside));
-  return aside;
+  camera_->SetFieldOfView(Scaled(FieldOfView(crews_), glm::mix(kNearer, 1.0f, share)));
+  return glm::mix(kAsideNarrow, kAside, share);
 }
 
 void ContestCamera::GoToWinners(Vector3 place) {

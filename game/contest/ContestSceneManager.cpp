@@ -392,7 +392,7 @@ void ContestSceneManager::ShowSoreViewPos() {
   stand(*myTeam_, {aside, 0, 1}, -25);
   stand(*opponentTeam_, {-aside, 0, 1}, 25);
   // Each face shows whether it laughs.
-  constexpr float kBetweenTowers = 0.43f, kStepTime = 0.4f;
+  constexpr float kBetweenTowers = 0.46f, kStepTime = 0.4f;
   for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);

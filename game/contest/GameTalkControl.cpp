@@ -11,7 +11,7 @@ namespace Game {
 namespace {
 
 constexpr float kTime = 0.5f;
-constexpr float kHiddenY = -200;
+constexpr float kHiddenY = 200;  // above the screen
 
 }  // namespace
 
