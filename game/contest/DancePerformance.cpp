@@ -20,7 +20,7 @@
 namespace Game {
 namespace {
 
-constexpr Vector3 kWatchPlace(-2.54f, 0, -4.4f);
+constexpr Vector3 kWatchPlace(-3.95f, 0, -4.1f);  // beside the dancers, not behind them
 constexpr float kWatchAngle = 20, kFaceAngle = 70;
 constexpr Vector3 kTitleView(0, 4.99f, 1.51f), kTitleAngles(-10, 180, 0);
 constexpr float kVsTime = 3.5f, kTitleTime = 2;
@@ -101,16 +101,17 @@ Routine DancePerformance::ShowBothCrews() {
 // Three side by side, the nearest one large, need the width of a usual screen. One alone is seen from nearer.
 Routine DancePerformance::Tease() {
   const float usual = stage_.camera->FieldOfView();
-  const auto film = [this, usual](TeamControl& team, const std::string& rig) {
+  const auto film = [this, usual](TeamControl& team, float cameraSide, const std::string& rig) {
     constexpr float kUsual = 16 / 9.0f, kNearer = 0.9f;
     const float share = team.TeamRoleNum() == 1 ? kNearer : std::max(kUsual / stage_.camera->Aspect(), 1.0f);
     stage_.camera->SetFieldOfView(glm::degrees(2 * std::atan(std::tan(glm::radians(usual / 2)) * share)));
     const float length = Film(rig);
+    team.LetLeaderStandNearest(cameraSide);
     team.Playprovoke();
     return Seconds(length);
   };
-  co_await film(*mine_.team, "CameraAnim/camera@dance_right");
-  co_await film(*opponent_.team, "CameraAnim/camera@dance_left");
+  co_await film(*mine_.team, 1, "CameraAnim/camera@dance_right");
+  co_await film(*opponent_.team, -1, "CameraAnim/camera@dance_left");
   stage_.camera->SetFieldOfView(usual);
 }
 
@@ -223,8 +224,11 @@ void DancePerformance::LookUp() const {
 }
 
 void DancePerformance::LetWatch(Side side) const {
-  Place(*Of(side).team, kWatchPlace, kWatchAngle);
-  Of(side).team->SetAudienceState(true);
+  constexpr float kCloseTogether = 0.55f;
+  TeamControl& team = *Of(side).team;
+  Place(team, kWatchPlace, kWatchAngle);
+  team.StepApart(kCloseTogether, 0);
+  team.SetAudienceState(true);
 }
 
 }  // namespace Game

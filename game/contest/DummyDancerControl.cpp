@@ -3,7 +3,6 @@
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Format.h"
-#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "foundation/TransformExtensions.h"
 #include "game/contest/ContestAudienceAnimData.h"
@@ -61,11 +60,11 @@ void DummyDancerControl::Playprovoke() {
             {A::MATCH_PROVOCATION_B, A::MATCH_PROVOCATION04_B});
 }
 
-void DummyDancerControl::PlayFail() {
+void DummyDancerControl::PlayFail(int headgear) {
   const Ref<Transform> head = FindNode(role_->Host().Transform(), "Bip001 Head", true);
   if (head) {
     KvTool::Destroy(headgear_);
-    headgear_ = MivoLoad::Instantiate(Format("headgear_{0:D3}", Random::Int(1, kHeadgears + 1)), head);
+    headgear_ = MivoLoad::Instantiate(Format("headgear_{0:D3}", 1 + headgear % kHeadgears), head);
   }
   if (!headgear_) return PlayLost();
   Transform& place = headgear_->Transform();

@@ -27,8 +27,8 @@ class DummyDancerControl : public GameView {
   void PlayWin();
   void PlayWinSpeical();
   void Playprovoke();
-  // Something silly pops onto the loser's head first.
-  void PlayFail();
+  // Something silly pops onto the loser's head first: one of these, any number will do.
+  void PlayFail(int headgear);
   // Watches the other crew dance, and teases now and then.
   void SetAudienceState(bool enable);
 

@@ -6,6 +6,7 @@
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleShadow.h"
+#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/GameFollowName.h"
 #include "studio/KvRandom.h"
@@ -68,6 +69,11 @@ void TeamControl::InitRoleScorePos() {
 
 void TeamControl::InitRolesidebysidePos() {
   Stand({{{{0.4f, 0, 0}, {-0.4f, 0, 0}}}, {{{0, 0, 0}, {0.9f, 0, 0}, {-0.9f, 0, 0}}}});
+}
+
+void TeamControl::LetLeaderStandNearest(float side) {
+  Stand({{{{0.4f * side, 0, 0}, {-0.4f * side, 0, 0}}},
+         {{{0.9f * side, 0, 0}, {0, 0, 0}, {-0.9f * side, 0, 0}}}});
 }
 
 float TeamControl::StepApart(float aside, float time) {
@@ -143,7 +149,10 @@ void TeamControl::PlayWin() {
 }
 
 void TeamControl::PlayFail() {
-  ForEach(&DummyDancerControl::PlayFail);
+  // The leader stands between the others: no neighbours wear the same.
+  const int first = Random::Int(0, 2);
+  main_->PlayFail(first);
+  for (const auto& dancer : team_) dancer->PlayFail(first + 1);
 }
 
 void TeamControl::SetAudienceState(bool enable) {

@@ -32,6 +32,8 @@ class TeamControl : public Component {
   void InitRoleTrialPos();
   void InitRoleScorePos();
   void InitRolesidebysidePos();
+  // Side by side, with the leader at one end: 1 or -1. A camera there sees the leader largest.
+  void LetLeaderStandNearest(float side);
   // Two members of a large crew would hide behind their leader: they step so far out. Gives the width that
   // the crew then has.
   float StepApart(float aside, float time);
