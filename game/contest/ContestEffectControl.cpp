@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kEffectsSlideTime = 0.3f;
 constexpr float kHideAfter = 6;
-constexpr Vector3 kFingertip(-42, 0, 0);  // at the button's edge: its sign stays in sight
+constexpr Vector3 kFingertip(0, -38, 0);  // at the lower edge: the sign stays in sight, as do the dancers
 
 }  // namespace
 
@@ -64,8 +64,8 @@ void ContestEffectControl::OnUnRegister() {
 
 void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target) {
   guideHand_->SetActive(true);
-  guideHand_->SetParent(target);
-  guideHand_->Transform().SetLocalPosition(kFingertip);
+  guideHand_->SetParent(target->Parent());  // over the buttons below this one
+  guideHand_->Transform().SetLocalPosition(target->Transform().LocalPosition() + kFingertip);
 }
 
 // ---- Kinds
