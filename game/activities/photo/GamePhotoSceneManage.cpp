@@ -9,6 +9,7 @@
 #include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/Rays.h"
+#include "engine/view/Renderer.h"
 #include "engine/view/Screen.h"
 #include "game/activities/ActivityRules.h"
 #include "game/activities/photo/PhotoAnimationData.h"
@@ -44,6 +45,7 @@ constexpr float kDollyPerPixel = 0.1f;  // a second
 constexpr float kMargin = 40, kRightMargin = 100;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
+constexpr float kPhotoShare = 0.78f;            // of the photo's height that its characters have
 constexpr float kEffectTime = 2, kProgressTime = 0.7f;
 constexpr int kPrintWidth = 160, kPrintHeight = 120;  // pixels of the photo beside the progress
 constexpr float kOpenTaskTime = 0.4f;                 // until the panel counts its time on the screen
@@ -172,6 +174,7 @@ void GamePhotoSceneManage::CreateFriend(bool isGirl) {
 }
 
 void GamePhotoSceneManage::MoveTo(Vector3 position, Vector3 angles, float scale) {
+  isPlaced_ = false;
   const Ref<SceneObject> role = curRole_->Host(), camera = mainCamera_->Host();
   for (const auto& object : {role, camera, sceneRoot_}) Tween::CancelAll(object);
   role->Transform().SetLocalAngles(angles);
@@ -315,6 +318,7 @@ Ref<SceneObject> GamePhotoSceneManage::Taken() const {
 }
 
 void GamePhotoSceneManage::MoveTaken(Vector2 point) {
+  isPlaced_ = true;
   const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   const float ratioX = width / 1024, ratioY = height / 768;
   const Vector2 inside(std::clamp(point.x, kMargin * ratioX, width - kRightMargin * ratioX),
@@ -347,6 +351,7 @@ void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
   if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
   if (hasBegunOnUI_) return;
   if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(pinchTip_);
+  isPlaced_ = true;
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();
   Vector3 place = view.LocalPosition();
@@ -386,7 +391,8 @@ void GamePhotoSceneManage::ShowNextGestureTip() {
 Routine GamePhotoSceneManage::ShowPhoto() {
   hand_->SetActive(false);
   const int width = std::max(kPrintWidth, kPrintHeight * Screen::Width() / Screen::Height());
-  smallPhoto_ = GamePhotoStudioData::TakeCameraScreenCapture(*mainCamera_, width, kPrintHeight);
+  const Rect part = GamePhotoStudioData::Instance().photoPart = PhotoPart();
+  smallPhoto_ = GamePhotoStudioData::TakeCameraScreenCapture(*mainCamera_, width, kPrintHeight, part);
   ShowNextGestureTip();
   const auto photo = MivoMainController::ShowPopup<PhotoStudioPhotoPrefabView>(
       "UIPrefabs/PhotoStudio_Photo_Prefab", IModalMaskType::Masked);
@@ -400,6 +406,27 @@ void GamePhotoSceneManage::OnPopupClose(const std::string& key) {
   if (key != "PhotoStudio_Photo") return;
   HangUpPhoto();
   OnPhotoComplete();
+}
+
+Rect GamePhotoSceneManage::PhotoPart() const {
+  if (isPlaced_) return {0, 0, 1, 1};
+  Vector2 low(1), high(0);
+  for (const auto& role : {curRole_, HasFriend() ? otherRole_ : nullptr}) {
+    if (!role) continue;
+    for (const auto& worn : role->Host().FindAll<SkinRenderer>()) {
+      const Bounds bounds = worn->Bounds();
+      if (bounds.Empty()) continue;
+      for (const Vector3& corner : {bounds.low, bounds.high}) {
+        const Vector2 point(mainCamera_->WorldToViewport({corner.x, corner.y, bounds.Centre().z}));
+        low = glm::min(low, point);
+        high = glm::max(high, point);
+      }
+    }
+  }
+  const Vector2 size = high - low;
+  const float share = std::clamp(std::max(size.x, size.y) / kPhotoShare, 0.5f, 1.0f);
+  const Vector2 corner = glm::clamp((low + high - share) / 2.0f, Vector2(0), Vector2(1 - share));
+  return {corner.x, corner.y, share, share};
 }
 
 // Its middle, where the player's character stands.

@@ -76,6 +76,9 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   // ---- The task
   Routine ShowPhoto();
+  // The screen has buttons around the characters. The photo has none, and comes closer; but who has been
+  // placed by the player stays there.
+  Rect PhotoPart() const;
   void HangUpPhoto();
   void OnPhotoComplete();
   void UpdateProgressValue(float value);
@@ -109,6 +112,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   bool hasBegunOnUI_ = false;
   bool isOperateCharacter_ = false;  // the finger has one
+  bool isPlaced_ = false;            // by fingers, since they last stood up for the photo
   bool isFriendTaken_ = true;        // not the player's character: by the last finger that took one
   Vector3 hitPointPos_{0}, hitPointOffset_{0};
 

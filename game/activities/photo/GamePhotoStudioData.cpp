@@ -39,10 +39,14 @@ std::string GamePhotoStudioData::NewAlbumPath() {
   return GetTexturePersistentDataPath(kAlbumName + NumberText(Time::Real()));
 }
 
-std::shared_ptr<Texture> GamePhotoStudioData::TakeCameraScreenCapture(Camera& camera, int width, int height) {
-  const CameraShot shot(width, height, kSamples);
+std::shared_ptr<Texture> GamePhotoStudioData::TakeCameraScreenCapture(Camera& camera, int width, int height,
+                                                                      const Rect& part) {
+  const Vector2 size(width, height);
+  const Vector2 whole = glm::ceil(size / Vector2(part.width, part.height));
+  const CameraShot shot(static_cast<int>(whole.x), static_cast<int>(whole.y), kSamples);
   shot.Take(camera);
-  return shot.Read({0, 0, static_cast<float>(width), static_cast<float>(height)}, TextureFormat::Rgb24);
+  const Vector2 corner = glm::min(glm::round(part.Low() * whole), whole - size);
+  return shot.Read({corner.x, corner.y, size.x, size.y}, TextureFormat::Rgb24);
 }
 
 std::string GamePhotoStudioData::GetTextureTemporaryCachePath(const std::string& name) {

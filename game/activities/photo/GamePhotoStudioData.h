@@ -41,6 +41,7 @@ class GamePhotoStudioData {
   int PhotoStudioCenterImageIndex = 0;  // of the one in view
   bool processSaveImage = false;        // a photo is being saved
   bool isImageSaved = false;            // the last one has come to the player's pictures
+  Rect photoPart{0, 0, 1, 1};           // of what the camera sees: the next photo shows no more
 
   // Begins anew with the places that ship.
   void ResetPlaces();
@@ -49,8 +50,9 @@ class GamePhotoStudioData {
   // Where the next copy goes.
   static std::string NewAlbumPath();
 
-  // What the camera sees, with smooth edges.
-  static std::shared_ptr<Texture> TakeCameraScreenCapture(Camera& camera, int width, int height);
+  // What the camera sees, with smooth edges; or only that part of it, in the same size.
+  static std::shared_ptr<Texture> TakeCameraScreenCapture(Camera& camera, int width, int height,
+                                                          const Rect& part = {0, 0, 1, 1});
 
   // Of a PNG, in the folder for what may go at any time, or for what stays.
   static std::string GetTextureTemporaryCachePath(const std::string& name);

@@ -47,7 +47,8 @@ void PhotoStudioPhotoPrefabView::OnFrame() {
 
 void PhotoStudioPhotoPrefabView::CaptureScreen() {
   const int width = Screen::Width(), height = Screen::Height();
-  const auto photo = GamePhotoStudioData::TakeCameraScreenCapture(*Camera::Main(), width, height);
+  const auto photo = GamePhotoStudioData::TakeCameraScreenCapture(*Camera::Main(), width, height,
+                                                                  GamePhotoStudioData::Instance().photoPart);
   GamePhotoStudioData::SaveTextureToTemporaryCachePath(*photo, kPhotoName);
   photoImage_->SetTexture(photo);
   UiRect& frame = *UiRect::Of(photoImage_->Host());

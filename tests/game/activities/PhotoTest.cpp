@@ -78,14 +78,16 @@ class PhotoTest : public ActivityTest {
   }
 };
 
-// Whether the photo shows the place at this fraction of it, and not something before it.
+// Whether the photo shows the place at this fraction of it, and not something before it. It may be a part of
+// what the camera sees.
 bool ShowsPlace(const Texture& photo, Vector2 point) {
   for (const auto& panel : Scenes::FindComponents<GamePhotoBgImageView>()) {
     if (panel->Seat() != 0) continue;
     const auto image = panel->Host().Get<TextureImage>();
-    const Rect& part = image->Part();
+    const Rect &part = image->Part(), &seenPart = GamePhotoStudioData::Instance().photoPart;
+    const Vector2 there = seenPart.Low() + point * Vector2(seenPart.width, seenPart.height);
     const Colour place =
-        image->Texture()->Sample(part.x + point.x * part.width, part.y + point.y * part.height);
+        image->Texture()->Sample(part.x + there.x * part.width, part.y + there.y * part.height);
     const Colour seen = photo.Sample(point.x, point.y);
     return std::abs(place.r - seen.r) + std::abs(place.g - seen.g) + std::abs(place.b - seen.b) < 0.1f;
   }
@@ -208,6 +210,22 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
   EXPECT_EQ(Phone::Shown(), "Share");
   Phone::Press("Open");
   EXPECT_THAT(phone.Opened(), testing::ElementsAre((Files::CacheFolder() / kPhoto).string()));
+}
+
+TEST_F(PhotoTest, ComesCloserUnlessThePlayerHasPlacedSomebody) {
+  const Rect all(0, 0, 1, 1);
+  Enter();
+  TakePhoto();
+  EXPECT_LT(Data().photoPart.height, 0.95f);
+  ClosePhoto();
+  Play::Drag({640, 350}, {840, 350});
+  TakePhoto();
+  EXPECT_EQ(Data().photoPart, all);
+  ClosePhoto();
+  Play::Tap(Part("Friend"));
+  RunFor(1);
+  TakePhoto();
+  EXPECT_NE(Data().photoPart, all);
 }
 
 // ---- Fingers
