@@ -12,6 +12,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/JsonReader.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/NativeMembers.h"
@@ -328,7 +329,9 @@ struct Share : NativeBodyOf<Share> {
     const auto bytes = path.empty() ? std::nullopt : Files::Read(path);
     const auto picture = std::make_shared<Texture>();
     const bool isPicture = bytes && picture->Decode(*bytes);
-    PhoneRun::Now().Show(ShareCard(text.value_or(target), isPicture ? picture : nullptr, open));
+    // Children may read it. An address tells them nothing, and the words often end with one.
+    const std::string words = Replace(text.value_or(""), link, "");
+    PhoneRun::Now().Show(ShareCard(std::string(Trim(words)), isPicture ? picture : nullptr, open));
   }
 };
 
