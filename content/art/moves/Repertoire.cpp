@@ -100,9 +100,10 @@ const Piece kPieces[] = {
      "1 bounce clap joy / 2 step hip tiltL laugh / 1.5 stand"},
     {Girl, "du_satisfied", kCheer,
      "bounce heart oh / jump high joy / bounce fist joy / 3 step thumbL hipR wink / 2 stand laugh"},
+    // They would like something else, and say so kindly.
     {Girl, "du_not_satisfied", kGesture,
-     "2 stand belly down sad / 1 shiftL hip lookL sad / 1 shiftL hip lookR sad / 1 shiftL hip lookL sad / "
-     "1.5 shiftR shrug tiltR sad / 1.5 stand"},
+     "2 stand hip down laugh / 1 shiftL hip lookL / 1 shiftL hip lookR / 1 shiftL hip lookL / "
+     "1.5 shiftR shrug tiltR laugh / 1.5 stand"},
     {Girl, "du_pose01", kPose,
      "step highL hipR laugh / 3 step highL hipR wink / 2 stand hip laugh / 2 stand"},
     {Girl, "du_pose02", kPose, "lunge sideL hipR laugh / 3 lunge sideL hipR lookL joy / 2 stand / 2 stand"},
@@ -121,8 +122,8 @@ const Piece kPieces[] = {
     {Boy, "du_ok", kCheer,
      "bounce fist laugh / 1 step thumbR hipL laugh / 3 step thumbR hipL wink / 2 stand laugh / 1 stand"},
     {Boy, "du_no", kGesture,
-     "1.5 stand folded lookL / 1 stand folded lookR sad / 1 stand folded lookL sad / "
-     "1 stand folded lookR sad / 2 shiftR shrug tiltL / 1.5 stand"},
+     "1.5 stand folded lookL / 1 stand folded lookR laugh / 1 stand folded lookL / 1 stand folded lookR / "
+     "2 shiftR shrug tiltL laugh / 1.5 stand"},
 
     // The dances. Each is made of eight counts, and the last one is the easy stand from which the next one
     // starts.
