@@ -4,6 +4,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
@@ -11,7 +13,9 @@
 namespace Game {
 namespace {
 
-constexpr int kLastLocked = 6;  // of the outfits
+constexpr int kLastLocked = 6;       // of the outfits
+constexpr float kBesideWords = 130;  // for the way back
+constexpr float kTailPlace = -40;    // from the friend's middle, as it leans to the side
 
 // Where the interface shows what the camera sees there.
 Vector3 PointOf(const Camera& camera, Vector3 place, const Camera& interface) {
@@ -56,6 +60,7 @@ void GameTeamClubRoleItem::Members(MemberList& list) {
   GameTeamClubLockedButton::Members(list);
   list("light", light_);
   list("title", title_);
+  list("tail", tail_);
   list("select", select_);
   list("roleNameText", roleNameText_);
   list("ageText", ageText_);
@@ -116,6 +121,16 @@ void GameTeamClubRoleItem::OnLateFrame() {
   Transform& place = Host().Transform();
   const Vector3 old = place.Position();
   place.SetPosition({PointOf(*roleCamera_, role_->Position(), *uiCamera()).x, old.y, old.z});
+  if (title_->Active()) PlaceWords();
+}
+
+void GameTeamClubRoleItem::PlaceWords() {
+  UiRect &words = *UiRect::Of(*title_), &tail = *UiRect::Of(*tail_);
+  const float card = Host().Transform().LocalPosition().x;
+  const float most = std::max(0.0f, (Canvas::ScreenWidth() - words.Width()) / 2 - kBesideWords);
+  const float aside = std::clamp(card, -most, most) - card;
+  words.SetOffset({aside, words.Offset().y, 0});
+  tail.SetOffset({kTailPlace - aside, tail.Offset().y, 0});
 }
 
 // ---- GameTeamClubDressItem

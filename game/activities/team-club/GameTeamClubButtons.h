@@ -63,6 +63,8 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
   void OnStartMove() { ShowInFront(false); }
   void OnEndMove(int index) { ShowInFront(index == Index()); }
   void OnEnable(int index, bool isShown);
+  // At the row's ends, too, all of them are on the screen.
+  void PlaceWords();
 
   Inject<GameTeamClubRoleItemStartMove> onStartMove_{this};
   Inject<GameTeamClubRoleItemEndMove> onEndMove_{this};
@@ -70,6 +72,7 @@ class GameTeamClubRoleItem : public GameTeamClubLockedButton {
   Inject<GameTeamClubRoletemClick> itemClick_{this};
 
   Ref<SceneObject> light_, title_, select_;
+  Ref<SceneObject> tail_;  // of the words: it stays above the friend
   Ref<Label> roleNameText_, ageText_, infosText_;
   Ref<Image> talent_;  // says the same in a picture
   Ref<Transform> role_;

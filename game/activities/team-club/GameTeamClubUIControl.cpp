@@ -19,11 +19,12 @@ namespace {
 constexpr float kViewSize = 1.4f;
 constexpr float kSpacing = 1;
 constexpr float kSideSize = 1.4f, kInFront = 1.5f, kDressed = 2;  // how large friends are
-constexpr float kBoy = 0.93f;                                   // boys are taller, and have the same cards
-constexpr float kTime = 0.3f;                                   // of every change
-constexpr float kOutfitsAway = 300;                             // where the outfits wait
-constexpr float kShortestWay = 10;                              // of a finger, in pixels
-constexpr float kRoomForFive = 1500;                            // width of the interface
+constexpr float kBoy = 0.93f;                                     // boys are taller, and have the same cards
+constexpr float kTime = 0.3f;                                     // of every change
+constexpr float kOutfitsAway = 300;                               // where the outfits wait
+constexpr float kShortestWay = 10;                                // of a finger, in pixels
+constexpr float kCard = 274, kBesideCards = 220;                  // widths in the interface
+constexpr int kFewest = 3;                                        // cards in view
 
 }  // namespace
 
@@ -37,8 +38,6 @@ void GameTeamClubUIControl::Members(MemberList& list) {
   list("choice", choice_);
   list("wardrobe", wardrobe_);
   list("dressRoot", dressRoot_);
-  list("leftEnd", leftEnd_);
-  list("rightEnd", rightEnd_);
   list("leftButton", leftButton_);
   list("rightButton", rightButton_);
   list("uiCollider", uiCollider_);
@@ -131,8 +130,7 @@ void GameTeamClubUIControl::ChangeSelectedRole() {
   int index = manager_->GetRoleIndex(selectPosition_);
   if (index == -1) index = std::ranges::count(manager_->GetRolesIndex(), 0) > 0 ? 1 : 0;
   // Closed on the way to another friend, the camera may still be under way.
-  Tween::CancelAll(roleCamera_->Host());
-  isMoving_ = false;
+  StopCamera();
   if (index != currentRoleIndex_) SetCurrentRoleIndex(index);
   Transform& camera = roleCamera_->Host().Transform();
   const Vector3 place = camera.LocalPosition();
@@ -142,6 +140,11 @@ void GameTeamClubUIControl::ChangeSelectedRole() {
 void GameTeamClubUIControl::SetSceneStep(GameTeamSceneStep step) {
   using enum GameTeamSceneStep;
   step_ = step;
+  if (IsOpen()) {
+    // Who is dressed stands in the middle, wherever it was in the row.
+    StopCamera();
+    Tween::MoveLocalX(roleCamera_->Host(), CameraPlace(), kTime);
+  }
   mask_->SetActive(IsOpen());
   roleCamera_->Host().SetActive(IsOpen());
   // What is covered costs no time.
@@ -181,8 +184,26 @@ void GameTeamClubUIControl::SetCurrentRoleScaleAndAngle() {
 
 // ---- The row
 
+int GameTeamClubUIControl::CountInView() const {
+  const float room = UiRect::Of(*choice_)->Width() - kBesideCards;
+  return std::clamp(static_cast<int>(room / kCard), kFewest, roleRoot_->ChildCount());
+}
+
+int GameTeamClubUIControl::FirstInView() const {
+  const int count = CountInView();
+  return std::clamp(currentRoleIndex_ - (count - 1) / 2, 0, roleRoot_->ChildCount() - count);
+}
+
 float GameTeamClubUIControl::CameraPlace() const {
-  return cameraOrigin_ + kSpacing * static_cast<float>(currentRoleIndex_);
+  const float place = step_ == GameTeamSceneStep::SelectDress
+                          ? static_cast<float>(currentRoleIndex_)
+                          : static_cast<float>(FirstInView()) + static_cast<float>(CountInView() - 1) / 2;
+  return cameraOrigin_ + kSpacing * place;
+}
+
+void GameTeamClubUIControl::StopCamera() {
+  Tween::CancelAll(roleCamera_->Host());
+  isMoving_ = false;
 }
 
 Vector3 GameTeamClubUIControl::Size(float size) const {
@@ -227,11 +248,8 @@ void GameTeamClubUIControl::OnMoved() {
 }
 
 void GameTeamClubUIControl::SetRolesEnable() {
-  const int beside = UiRect::Of(*choice_)->Width() < kRoomForFive ? 1 : 2;
-  const int count = roleRoot_->ChildCount();
-  for (int i = 0; i < count; ++i) ShowRole(i, std::abs(i - currentRoleIndex_) <= beside);
-  leftEnd_->SetActive(currentRoleIndex_ < beside);
-  rightEnd_->SetActive(currentRoleIndex_ + beside >= count);
+  const int first = FirstInView(), end = first + CountInView();
+  for (int i = 0; i < roleRoot_->ChildCount(); ++i) ShowRole(i, i >= first && i < end);
   EnableArrow();
 }
 

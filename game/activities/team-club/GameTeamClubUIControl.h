@@ -61,13 +61,17 @@ class GameTeamClubUIControl : public GameView {
   void MoveTo(int index);
   void OnMoved();
 
-  // Those beside the friend in front, as many as the screen has room for.
+  // The friend in front and those beside it, as many as the screen has room for. At the row's ends the friend
+  // is not in their middle.
   void SetRolesEnable();
   void ShowRole(int index, bool isShown);
   void HideRoles(bool exceptCurrent);
   void EnableArrow();
   void SetCurrentRoleScaleAndAngle();
+  int CountInView() const;
+  int FirstInView() const;
   float CameraPlace() const;
+  void StopCamera();
   Vector3 Size(float size) const;
   void Stand(MivoRoleEntity& role) const;
 
@@ -86,7 +90,6 @@ class GameTeamClubUIControl : public GameView {
   Ref<SceneObject> room_, mask_;         // the room's own buttons, and what covers all of it
   Ref<SceneObject> choice_, wardrobe_;   // what only one of the steps has
   Ref<SceneObject> dressRoot_;           // the outfits, which slide in
-  Ref<SceneObject> leftEnd_, rightEnd_;  // what stands where the row has no further friend
   Ref<SceneObject> leftButton_, rightButton_;
   Ref<Collider> uiCollider_;  // where fingers reach the friends
 

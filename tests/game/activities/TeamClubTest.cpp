@@ -152,17 +152,28 @@ TEST_F(TeamClubTest, OpensWithWhoStandsThereOrCould) {
   EXPECT_EQ(first(TeamPosition::Left), 0);
 }
 
-TEST_F(TeamClubTest, AWideScreenShowsFive) {
-  Screen::Simulate(2340, 1080);
+TEST_F(TeamClubTest, AsManyAreInViewAsTheScreenHasRoomFor) {
   Enter();
+  const auto inView = [] {
+    std::vector<int> cards;
+    for (int i = 0; i < 6; ++i)
+      if (Card(i)->Active()) cards.push_back(i);
+    return cards;
+  };
+  using testing::ElementsAre;
+  Screen::Simulate(1024, 768);
   Row().Open(TeamPosition::Left);
   RunFor(0.5);
-  EXPECT_FALSE(Card(3)->Active());
-  Play::Tap(Card(2));
+  EXPECT_THAT(inView(), ElementsAre(0, 1, 2));
+  Row().GoBack();
+  Screen::Simulate(2340, 1080);
+  Row().Open(TeamPosition::Left);
   RunFor(0.5);
-  EXPECT_EQ(Row().CurrentRoleIndex(), 2);
-  EXPECT_TRUE(Card(0)->Active());
-  EXPECT_TRUE(Card(4)->Active());
+  EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3, 4));
+  Play::Tap(Card(3));
+  RunFor(0.5);
+  EXPECT_EQ(Row().CurrentRoleIndex(), 3);
+  EXPECT_THAT(inView(), ElementsAre(1, 2, 3, 4, 5));
 }
 
 // Each friend stands before the card that tells who it is, on every screen, also after fast fingers.
@@ -180,9 +191,16 @@ TEST_P(CardsTest, GoWithTheirFriends) {
     RunFor(0.7);
     for (int i = 0; i < 6; ++i) {
       ASSERT_EQ(Row().CurrentRoleIndex(), i);
-      const Vector3 role = Row().CurrentMivoRoleEntity()->Host().Transform().Position();
-      EXPECT_NEAR(Row().RoleCamera()->WorldToScreen(role).x, static_cast<float>(width) / 2, 1);
-      EXPECT_NEAR(Play::PointOf(*Card(i)).x, static_cast<float>(width) / 2, 1);
+      const auto friendsPlace = [] {
+        const Vector3 role = Row().CurrentMivoRoleEntity()->Host().Transform().Position();
+        return Row().RoleCamera()->WorldToScreen(role).x;
+      };
+      EXPECT_NEAR(Play::PointOf(*Card(i)).x, friendsPlace(), 1);
+      const Ref<SceneObject> words = Card(i)->Child("Talk");
+      const float half = UiRect::Of(*words)->Width() / 2 * static_cast<float>(height) / 768;
+      EXPECT_GE(Play::PointOf(*words).x, half);
+      EXPECT_LE(Play::PointOf(*words).x, static_cast<float>(width) - half);
+      EXPECT_NEAR(Play::PointOf(*words->Child("Tail")).x, friendsPlace(), 60);
       EXPECT_TRUE(Card(i)->Child("Style")->Get<Image>()->Sprite()) << "no picture of what the friend dances";
       Picture(name + "-card" + std::to_string(i + 1));
       if (i == 5) break;
@@ -193,6 +211,8 @@ TEST_P(CardsTest, GoWithTheirFriends) {
       RunFor(0.7);
     }
     TapKey("RoleSelectNext");
+    const Vector3 dressed = Row().CurrentMivoRoleEntity()->Host().Transform().Position();
+    EXPECT_NEAR(Row().RoleCamera()->WorldToScreen(dressed).x, static_cast<float>(width) / 2, 1);
     Picture(name + "-outfits");
     Row().GoBack();
     Row().GoBack();
