@@ -35,6 +35,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
 
   // The challenge wants this activity, and it was not done when the player came.
   bool HasOpenTask() const { return hasOpenTask_; }
+  void ReportTask();
   // Reports the activity as done, opens the panel and ticks the task there.
   void CompleteTask(bool needHide = true);
   // The same where the panel lies over things to choose from: it waits until fingers rest.
@@ -54,7 +55,6 @@ class ActivitySceneBase : public GameGenericSceneBase {
   Ref<SceneObject> backButton_;
 
  private:
-  void ReportTask();
   Routine ShowTickAtRest();
 
   bool hasOpenTask_ = false;

@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointers.h"
 #include "game/common/ChallengeTrophyButton.h"
@@ -22,6 +23,9 @@ namespace {
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
 constexpr double kSeenAfter = 1;
+constexpr float kWide = 446, kSlim = 180, kEdges = 48;  // widths of the panel, and of what frames its cards
+constexpr float kOverlap = 4;                           // of its shadow, beyond the screen
+constexpr float kTitlePlace = -95, kBattlePlace = 105, kSlimBattle = 0.85f;
 
 std::shared_ptr<ChallengeData> Current() {
   const auto control = GameChallengeControl::Instance();
@@ -37,7 +41,12 @@ void ShareLine(const ChallengeTaskUI& card, std::size_t count) {
   const Vector2 room = UiRect::Of(grid)->Size();
   const auto share = [&](float length) { return (length + line->Spacing()) / cards - line->Spacing(); };
   UiRect& rect = *UiRect::Of(card.Host());
-  line->Vertical() ? rect.SetHeight(share(room.y)) : rect.SetWidth(share(room.x));
+  if (line->Vertical()) {
+    rect.SetHeight(share(room.y));
+    rect.SetWidth(room.x);
+  } else {
+    rect.SetWidth(share(room.x));
+  }
 }
 
 }  // namespace
@@ -168,6 +177,8 @@ void ChallengePanel::Members(MemberList& list) {
   list("rival", rival_);
   list("rivalHead", rivalHead_);
   list("grid", grid_);
+  list("battle", battle_);
+  list("wordsFrom", wordsFrom_);
 }
 
 void ChallengePanel::OnCreated() {
@@ -225,12 +236,30 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   goes_ = needHide;
   seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
+  if (wordsFrom_ > 0) ChooseWidth();
   Fresh();
   if (!show_) return;
   const Ref<ChallengePanel> self = this;
   ScaleTo(1, [self, time, action, needHide] {
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
   });
+}
+
+void ChallengePanel::ChooseWidth() {
+  const bool hasWords = Canvas::ScreenWidth() >= wordsFrom_;
+  const float width = hasWords ? kWide : kSlim;
+  const auto place = [](const SceneObject& object, float x) {
+    UiRect& rect = *UiRect::Of(object);
+    rect.SetOffset({x, rect.Offset().y, rect.Offset().z});
+  };
+  UiRect::Of(*card_)->SetWidth(width);
+  UiRect::Of(*grid_)->SetWidth(width - kEdges);
+  place(*parent_->Parent(), kOverlap - width / 2);
+  place(*title_->Host().Parent(), hasWords ? kTitlePlace : 0);
+  place(*battle_, hasWords ? kBattlePlace : 0);
+  battle_->Transform().SetLocalScale(Vector3(hasWords ? 1 : kSlimBattle));
+  title_->Host().SetActive(hasWords);
+  for (const auto& task : tasks_) task->ShowWords(hasWords);
 }
 
 // Who touches something else has seen enough of it.

@@ -11,7 +11,7 @@ namespace Game {
 namespace {
 
 constexpr float kTime = 0.5f;
-constexpr float kBody = 140;  // from its middle to its side
+constexpr float kBody = 116;  // from its middle to its side
 
 }  // namespace
 
@@ -23,6 +23,7 @@ void StepAside::Members(MemberList& list) {
   list("hung", hung_);
   list("width", width_);
   list("longest", longest_);
+  list("kept", kept_);
 }
 
 void StepAside::OnStarted() {

@@ -1,6 +1,7 @@
 #include "game/activities/team-club/GameTeamClubManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
@@ -8,8 +9,8 @@
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
-#include "game/common/StepAside.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr Vector3 kBehindMember(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
-constexpr float kBeside = 330;  // from the player's character to a friend, in the interface
+constexpr float kOfferTime = 0.5f;  // until the hand comes to a free place
 
 }  // namespace
 
@@ -130,7 +131,6 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
   place.roleUI->SetActive(false);
   place.delateRoleButton->Host().SetActive(true);
   place.delateRoleButton->SetRole(*place.role, position);
-  KeepInView(position);
   CalmOffers();
 }
 
@@ -141,6 +141,11 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
   });
   // Who was in the crew already does not count: the player sees that the task is still open.
   if (HasOpenTask()) ShowChallengePanel(kPanelTime, nullptr);
+  if (std::exchange(isTickDue_, false)) {
+    ShowChallengePanel(kPanelTime, nullptr);
+    SetNextButtonStatus(false);  // it was there, and appears once more to be seen
+    SetNextButtonStatus(true);
+  }
   if (const auto& old = PlaceAt(position).role) Destroy(Ref<SceneObject>(old->Host()));
   CreateTeamRole(position);
   for (const auto& role : {curRole_, left_.role, right_.role})
@@ -159,22 +164,31 @@ void GameTeamClubManager::DelateTeamRole(TeamPosition position) {
     place.delateRoleButton->Host().SetActive(false);
     Destroy(Ref<SceneObject>(place.role->Host()));
     place.role = nullptr;
-    KeepInView(position == TeamPosition::Left ? TeamPosition::Right : TeamPosition::Left);
     CalmOffers();
   }
   gameDB_->Batch([&] {
     StoreRole(position, -1);
-    if (left_.role || right_.role) CompleteActivity();
+    if (left_.role || right_.role) CompleteByLeaving(position);
   });
+}
+
+void GameTeamClubManager::CompleteByLeaving(TeamPosition position) {
+  if (!HasOpenTask()) return CompleteActivity();
+  ReportTask();
+  isTickDue_ = true;
+  nextButton_->SetActive(true);
+  Run(PointAtOffer(position));
+}
+
+Routine GameTeamClubManager::PointAtOffer(TeamPosition position) {
+  co_await Seconds(kOfferTime);
+  const auto& offer = PlaceAt(position).roleUI;
+  if (offer->ActiveInHierarchy()) guideManager_->ShowHandClick(*offer->Child("Button"));
 }
 
 void GameTeamClubManager::CalmOffers() const {
   const bool isCalm = (left_.role || right_.role) && !HasOpenTask();
   for (const TeamClubPlace& place : {left_, right_}) place.calm->SetActive(isCalm);
-}
-
-void GameTeamClubManager::KeepInView(TeamPosition position) const {
-  Host().Get<StepAside>()->Keep(position == TeamPosition::Left ? -kBeside : kBeside);
 }
 
 void GameTeamClubManager::CompleteActivity() {

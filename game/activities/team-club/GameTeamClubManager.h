@@ -66,9 +66,11 @@ class GameTeamClubManager : public ActivitySceneBase {
   // Stars fly up behind who is the reason, and friends are heard.
   void Celebrate(const MivoRoleEntity& role);
   void CompleteActivity();
+  // Who leaves makes the crew another one, and so does the task. The player sees the tick when somebody has
+  // taken the free place: until then a hand points there.
+  void CompleteByLeaving(TeamPosition position);
+  Routine PointAtOffer(TeamPosition position);
   void CalmOffers() const;
-  // While the tasks cover a part of a narrow screen: who came last, or who is left.
-  void KeepInView(TeamPosition position) const;
 
   void AddDress(Ref<GameTeamClubDressItem> item);
   void PutOn(const Ref<MivoRoleEntity>& role, int dressIndex) const;
@@ -92,6 +94,7 @@ class GameTeamClubManager : public ActivitySceneBase {
 
   Ref<GameTeamClubUIControl> uiControl_;
   Ref<KvGuideManager> guideManager_;
+  bool isTickDue_ = false;
 };
 
 }  // namespace Game

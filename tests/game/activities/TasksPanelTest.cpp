@@ -120,8 +120,8 @@ TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
   }
 }
 
-// Three do not fit beside the panel there. Who has just come does.
-TEST_P(TasksPanelTest, LeavesANewFriendInView) {
+// All three of them, on the narrowest screen.
+TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   Screen::Simulate(1024, 768);
   for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
     const std::string side(EnumName(position));
@@ -134,10 +134,12 @@ TEST_P(TasksPanelTest, LeavesANewFriendInView) {
     Picture("new-friend-" + side);
     const auto panel = Scenes::FindComponent<ChallengePanel>();
     const auto friends = Find("Crew")->FindAll<MivoRoleEntity>();
-    const Vector2 head(
-        Camera::Main()->WorldToScreen(friends.back()->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
-    EXPECT_GT(head.x, 60) << side;
-    EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
+    for (const auto& dancer : friends) {
+      const Vector2 head(
+          Camera::Main()->WorldToScreen(dancer->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
+      EXPECT_GT(head.x, 60) << side;
+      EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
+    }
   }
 }
 

@@ -314,7 +314,16 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   enterWithTask(0, 3);
   Picture("full-crew");
   EXPECT_TRUE(handOver(FindByKey<MivoUINormalButton>("deleteLeft")->Host()));
+
+  // The tick waits for who takes the place.
   TapKey("deleteLeft");
+  RunFor(1);
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
+  EXPECT_TRUE(handOver(*Find("Add left")->Child("Button")));
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  EXPECT_FALSE(panel->Show());
+  Invite("left", 2, 2);
+  EXPECT_TRUE(panel->Show());
   EXPECT_FALSE(IsGuided());
 }
 

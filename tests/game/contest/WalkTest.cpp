@@ -268,7 +268,10 @@ void WalkTest::FindNewFriend() {
   if (!place) {
     // Nobody can come before somebody has gone.
     EXPECT_TRUE(IsGuided());
-    return TapKey("deleteLeft");
+    TapKey("deleteLeft");
+    RunFor(1);
+    EXPECT_TRUE(IsGuided());
+    return FindNewFriend();
   }
   Play::Tap(place->Child("Button"));
   RunFor(1);
