@@ -96,23 +96,18 @@ class Microphone {
   }
 };
 
-// A pan for a hat, or a nest with its bird: a joke that hurts nobody.
+// A frying pan with its egg, or a nest with its bird: a joke that hurts nobody.
 class Headgear {
  public:
   explicit Headgear(bool isNest) : isNest_(isNest) {}
   float operator()(const glm::vec3& p) const {
-    const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}),
-                hollow = Egg(p, {0, isNest_ ? 120.0f : -40.0f, 0}, {146, 96, 136});
-    if (isNest_) return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
-    // Its flat bottom tells it from a cap. The handle points up: others stand close by.
-    const float pot = Meet(Egg(p, {0, 40, 0}, {190, 330, 180}), p.y - 196, 24),
-                rim = Egg(p, {0, 20, 0}, {204, 18, 194}),
-                handle = Cone(p, {150, 90, 0}, {236, 318, 0}, 24, 33);
-    return Join(Meet(Join(Meet(pot, 10 - p.y, 8), rim, 6), -hollow, 8), handle, 12);
+    if (!isNest_) return std::min(Pan(Fried(p)), std::min(White(Fried(p)), Yolk(Fried(p))));
+    const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}), hollow = Egg(p, {0, 120, 0}, {146, 96, 136});
+    return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
   }
   Colour Paint(const Atlas::Spot& spot) const {
     const glm::vec3& p = spot.point;
-    if (!isNest_) return Hex(p.x > 196 && p.y > 150 ? kBrown : p.y < 40 ? kCream : kBerry);
+    if (!isNest_) return PaintPan(Fried(p), spot.soft);
     if (Beak(p) < 3) return Hex(kOrange);
     if (Bird(p) < 3) {
       const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);
@@ -123,6 +118,38 @@ class Headgear {
   }
 
  private:
+  // The pan's own space: it leans back on the head, so that one looks into it from the front. y is up out of
+  // it, and z towards its lower edge.
+  static glm::vec3 Fried(const glm::vec3& p) { return Tilt(p - glm::vec3(0, 172, 46), -kLean); }
+
+  static float Pan(const glm::vec3& q) {
+    const float across = std::hypot(q.x, q.z);
+    const float disc = Meet(across - kPan - 0.3f * q.y, std::abs(q.y) - 26, 10);
+    const float hollow = Meet(across - kPan + 18 - 0.3f * q.y, -6 - q.y, 8);
+    // Others stand close by, so its handle points up.
+    const glm::vec3 way(0.5f, 0, -0.866f);
+    const float handle = Cone(q, way * kPan, way * (kPan + 190.0f), 17, 25);
+    return Join(Meet(disc, -hollow, 5), handle, 12);
+  }
+  static float White(const glm::vec3& q) {
+    const float turn = std::atan2(q.x, q.z);
+    const float edge = 118 + 13 * std::sin(3 * turn + 0.6f) + 8 * std::sin(5 * turn);
+    return Meet(0.8f * (std::hypot(q.x, q.z) - edge), std::abs(q.y) - 10, 16);
+  }
+  static float Yolk(const glm::vec3& q) { return Egg(q, {8, 8, 4}, {54, 36, 54}); }
+
+  static Colour PaintPan(const glm::vec3& q, float soft) {
+    if (Yolk(q) < 2) {
+      Colour colour = Hex(0xFFB81C);
+      Lay(colour, Hex(kWhite), flat::Oval({q.x + 12, q.z + 20}, {15, 8}), soft);
+      return colour;
+    }
+    if (White(q) < 2) return Hex(0xFFFDF6);
+    const float along = glm::dot(q, {0.5f, 0, -0.866f});
+    if (along > kPan + 34 && q.y > -60) return Hex(kRed);
+    return Hex(std::hypot(q.x, q.z) > kPan - 14 ? 0x5B6690 : 0x363E60);
+  }
+
   static float Eggs(const glm::vec3& p) {
     return std::min(Egg(p, {-96, 88, 34}, {44, 54, 44}), Egg(p, {96, 88, 34}, {44, 54, 44}));
   }
@@ -131,6 +158,7 @@ class Headgear {
   }
   static float Beak(const glm::vec3& p) { return Cone(p, {0, 150, 74}, {0, 146, 104}, 17, 5); }
 
+  static constexpr float kLean = 52, kPan = 176;
   bool isNest_;
 };
 
@@ -201,7 +229,7 @@ void MakeMicrophone(const Package& package) {
 
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
-  Make(package, Headgear(number == 2), {path, {{-215, -90, -205}, {285, 365, 205}}, 8, 1200});
+  Make(package, Headgear(number == 2), {path, {{-215, -90, -220}, {285, 520, 260}}, 8, 1200});
   // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
   // the head.
   SaveTemplate(package, path, Child("Thing", path, R"("position": [0, 1, 0.24], "angles": [0, 270, 270])"));
