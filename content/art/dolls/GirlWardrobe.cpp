@@ -8,12 +8,12 @@ const Wardrobe& GirlWardrobe() {
   static const Wardrobe wardrobe = {
   .hair = {
     {"girl_hair_001", Fringe::Points, Back::Pigtails, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
-    {"girl_hair_002", Fringe::Swept, Back::Bob, 1, 0x3A1C18, 0x8A4A30, 0xD09060},
+    {"girl_hair_002", Fringe::Swept, Back::Bob, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_003", Fringe::Parted, Back::Long, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_004", Fringe::Points, Back::Ponytail, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_005", Fringe::Points, Back::Buns, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_006", Fringe::Curls, Back::Bob, 0.7f, 0x7A2C18, 0xD0622E, 0xFFB56A},
-    {"girl_hair_007", Fringe::Points, Back::Long, 1, 0x2E1718, 0x6A3B2C, 0xB87A50},
+    {"girl_hair_007", Fringe::Points, Back::Long, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_008", Fringe::Parted, Back::Puffs, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_009", Fringe::Swept, Back::SideTail, 1, 0x7A2C18, 0xD0622E, 0xFFB56A},
     {"girl_hair_010", Fringe::Parted, Back::Braids, 1, 0x7A2C18, 0xD0622E, 0xFFB56A}},

@@ -118,7 +118,7 @@ class Bracelet {
 };
 
 // A band from ear to ear, and what sits on it. It lies on combed hair and sinks into curls; what sits on it
-// is seen on both.
+// is seen on both. Headphones have nothing on top: their own band is an arch above all hair.
 class Headband {
  public:
   Headband(const Body& body, const HeadbandStyle& style) : body_(body), style_(style) {}
@@ -184,8 +184,9 @@ class Headband {
   float Band(const glm::vec3& q) const {
     const bool isWide = style_.kind == Headdress::Headphones;
     if (style_.kind == Headdress::Crown) return 1e9f;
-    const float height = isWide ? 34 : 18, half = isWide ? 13 : 10;
-    const float shell = std::abs(Egg({q.x, q.y, 0}, {0, 0, 0}, body_.skullRadii + height)) - 6;
+    const glm::vec3 height(isWide ? 40 : 18, isWide ? 72 : 18, 0);
+    const float half = isWide ? 15 : 10;
+    const float shell = std::abs(Egg({q.x, q.y, 0}, {0, 0, 0}, body_.skullRadii + height)) - (isWide ? 8 : 6);
     return Meet(Meet(shell, std::abs(q.z - kForward) - half, 5), -24 - q.y, 4);
   }
 
