@@ -131,23 +131,22 @@ class Headgear {
     const float handle = Cone(q, way * kPan, way * (kPan + 190.0f), 17, 25);
     return Join(Meet(disc, -hollow, 5), handle, 12);
   }
-  static float White(const glm::vec3& q) {
+  static float Outline(const glm::vec3& q) {
     const float turn = std::atan2(q.x, q.z);
-    const float edge = 118 + 13 * std::sin(3 * turn + 0.6f) + 8 * std::sin(5 * turn);
-    return Meet(0.8f * (std::hypot(q.x, q.z) - edge), std::abs(q.y) - 10, 16);
+    return 0.8f * (std::hypot(q.x, q.z) - 118 - 13 * std::sin(3 * turn + 0.6f) - 8 * std::sin(5 * turn));
   }
+  static float White(const glm::vec3& q) { return Meet(Outline(q), std::abs(q.y) - 10, 16); }
   static float Yolk(const glm::vec3& q) { return Egg(q, {8, 8, 4}, {54, 36, 54}); }
 
   static Colour PaintPan(const glm::vec3& q, float soft) {
-    if (Yolk(q) < 2) {
-      Colour colour = Hex(0xFFB81C);
-      Lay(colour, Hex(kWhite), flat::Oval({q.x + 12, q.z + 20}, {15, 8}), soft);
-      return colour;
-    }
-    if (White(q) < 2) return Hex(0xFFFDF6);
     const float along = glm::dot(q, {0.5f, 0, -0.866f});
-    if (along > kPan + 34 && q.y > -60) return Hex(kRed);
-    return Hex(std::hypot(q.x, q.z) > kPan - 14 ? 0x5B6690 : 0x363E60);
+    if (along > kPan + 34) return Hex(kRed);
+    Colour colour = Hex(std::hypot(q.x, q.z) > kPan - 14 ? 0x5B6690 : 0x363E60);
+    if (q.y < -12) return colour;  // from below nobody sees the egg
+    Lay(colour, Hex(0xFFFDF6), Outline(q), soft);
+    Lay(colour, Hex(0xFFB81C), glm::length(glm::vec2(q.x - 8, q.z - 4)) - 52, soft);
+    Lay(colour, Hex(kWhite), flat::Oval({q.x + 12, q.z + 20}, {15, 8}), soft);
+    return colour;
   }
 
   static float Eggs(const glm::vec3& p) {
