@@ -68,32 +68,6 @@ struct ColouredItem {
 // What can be seen of somebody whose head and shoulders are drawn.
 const std::set<std::string_view> kInPortraits = {"top", "beards", "moustache"};
 
-// What is dyed, with half as many pixels in a row: it has no edges.
-Picture PaintDyed(const Atlas& atlas, const Garment& garment) {
-  const Picture hair =
-      atlas.Paint([&](const Atlas::Spot& spot) { return garment.dyed(spot).hair * spot.Shadow(); });
-  Picture half(hair.width / 2, hair.height / 2);
-  for (int y = 0; y < half.height; ++y)
-    for (int x = 0; x < half.width; ++x) half.At(x, y) = hair.At(2 * x, 2 * y);
-  return half;
-}
-
-// What keeps its colour. Elsewhere it is clear but for the light on hair.
-Picture PaintOwn(const Atlas& atlas, const Garment& garment, const Picture& seen) {
-  const Picture marks = atlas.Paint([&](const Atlas::Spot& spot) {
-    const Garment::Dyed dyed = garment.dyed(spot);
-    return Colour(dyed.share, HairLight(dyed.tone), 0);
-  });
-  Picture own(seen.width, seen.height);
-  for (std::size_t i = 0; i < own.pixels.size(); ++i) {
-    const Pixel &mark = marks.pixels[i], &pixel = seen.pixels[i];
-    const float share = static_cast<float>(mark.r) / 255, light = static_cast<float>(mark.g) / 255;
-    own.pixels[i] = ToPixel(glm::vec4(glm::mix(Colour(pixel.r, pixel.g, pixel.b) / 255.0f, kHairLight, share),
-                                      glm::mix(1.0f, light, share)));
-  }
-  return own;
-}
-
 void SaveItems(const Package& package, const Body& body, const Garment& garment,
                const std::vector<ColouredItem>& items) {
   Atlas atlas(garment.shape, garment.texture);
@@ -151,14 +125,16 @@ void SaveItems(const Package& package, const Body& body, const Garment& garment,
     const std::string path = RolePath(body.Kind(), item.name);
     const Picture texture = atlas.Paint(
         [&](const Atlas::Spot& spot) { return garment.paint(spot, item.colours) * spot.Shadow(); });
-    package.Save(path, garment.dyed ? PaintDyed(atlas, garment) : texture);
+    package.Save(path, texture);
     if (kInPortraits.contains(garment.renderer) || IsOnCard(item.name))
       package.Shown().Keep(item.name, worn, texture);
     package.Save("role/icon/" + item.name, DrawThumbnail(laidOut, texture, garment.view), Colours::All);
     Material material{.texture = path};
-    if (garment.dyed) {
-      material.layer1 = path + "_own";
-      package.Save(material.layer1, PaintOwn(atlas, garment, texture));
+    if (garment.shine) {
+      material.layer1 = path + "_shine";
+      package.Save(
+          material.layer1,
+          HairShine(atlas.Paint([&](const Atlas::Spot& spot) { return Colour(garment.shine(spot)); })));
     }
     package.Save(path, material);
     package.SaveTemplate(path, modelPath, model, {std::vector<std::string>(count, path)});

@@ -57,12 +57,7 @@ struct Garment {
   Span otherPiece{};
   Weigh weighOther{};
   std::function<Colour(const Atlas::Spot&, const Colourway&)> paint;
-  // What the game paints anew when it dyes the hair. All else lies in a layer above it.
-  struct Dyed {
-    Colour hair;
-    float tone, share;
-  };
-  std::function<Dyed(const Atlas::Spot&)> dyed{};
+  std::function<float(const Atlas::Spot&)> shine{};  // see HairShine
   // A blend shape, and where it takes each point.
   std::string morph{};
   std::function<glm::vec3(const glm::vec3&)> moved{};

@@ -12,17 +12,8 @@ const Colour kGirlSkin = kGirlSkins[1] / 127.5f, kBoySkin = kBoySkins[2] / 127.5
 // What light makes of white skin where it is brightest. The list's tiles have this colour times the player's
 // skin below their pictures.
 constexpr Colour kLitSkin(0.90f, 0.865f, 0.76f), kShade(0.86f, 0.78f, 0.8f);
-
-// The skin once more, a hair's breadth above itself, for what is painted on it.
-std::vector<Glb::Part> Above(std::vector<Glb::Part> skin, bool isSecondLayer) {
-  for (Glb::Part& part : skin) {
-    for (Glb::Vertex& vertex : part.vertices) {
-      vertex.position += vertex.normal * 0.0006f;
-      if (isSecondLayer) vertex.uv1 = vertex.uv2;
-    }
-  }
-  return skin;
-}
+// Laid over skin where it is less bright. Black would make it grey.
+constexpr Colour kWarmShade(1.2f, 0.36f, 0.16f);
 
 Picture CutCard(const Picture& scene, const CloseUp& view) {
   const int width = view.width, height = view.height;
@@ -51,7 +42,8 @@ Picture WithoutSkin(const Picture& full, const Picture& dark, const Colour& skin
     for (int x = 0; x < full.width; ++x) {
       const Colour seen = read(full.At(x, y)), share = (seen - read(dark.At(x, y))) / skin;
       const float clear = std::clamp(std::min({share.r, share.g, share.b}), 0.0f, 1.0f), cover = 1 - clear;
-      const Colour colour = cover > 0 ? (seen - clear * skin) / cover : Colour(0);
+      Colour colour = cover > 0 ? (seen - clear * skin) / cover : Colour(0);
+      colour = glm::max(colour, kWarmShade * (0.1f + clear) * Ramp(0.3f, 0.7f, clear));
       const float edge = static_cast<float>(full.At(x, y).a) / 255;
       rest.At(x, y) = ToPixel(glm::vec4(glm::clamp(colour, 0.0f, 1.0f), cover * edge));
     }
@@ -103,7 +95,7 @@ Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& vie
                     const Picture& makeup) {
   if (worn == Worn::Brows) return DrawForAnySkin(package, body, view, {}, &makeup);
   const std::vector<Glb::Part> painted =
-      Above(package.Shown().At(WhoIs(body) + "head").parts, worn == Worn::Layer2);
+      JustAbove(package.Shown().At(WhoIs(body) + "head").parts, worn == Worn::Layer2);
   return DrawForAnySkin(package, body, view, {.parts = &painted, .texture = &makeup, .isClear = true});
 }
 

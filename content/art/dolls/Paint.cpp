@@ -181,7 +181,7 @@ Picture HairShine(const Picture& tones) {
       int sum = 0;
       for (const int i : {0, 1, 2, 3}) sum += tones.At(2 * x + i % 2, 2 * y + i / 2).r;
       const float tone = static_cast<float>(sum) / (4 * 255);
-      shine.At(x, y) = ToPixel({kHairLight, HairLight(tone)});
+      shine.At(x, y) = ToPixel({Hex(0xE4E9FF), 0.04f + 0.30f * tone * tone});
     }
   }
   return shine;

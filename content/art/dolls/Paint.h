@@ -89,11 +89,6 @@ Pixel ToPixel(const glm::vec4& colour);
 Colour InnerSide(const Colour& cloth);
 
 // Light that lies on hair and beards whatever their colour: on black ones nothing else shows the strands.
-// From a tone, 0 in the shadow to 1, comes how much of it there is.
-constexpr Colour kHairLight = Hex(0xE4E9FF);
-constexpr float HairLight(float tone) {
-  return 0.04f + 0.30f * tone * tone;
-}
 // `tones` are painted in grey. So faint a picture needs half as many pixels in a row.
 Picture HairShine(const Picture& tones);
 

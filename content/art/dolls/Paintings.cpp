@@ -179,47 +179,56 @@ FacePaint Dinosaur() {
 FacePaint Pirate() {
   constexpr std::uint32_t kInk = 0x2A2230;
   FacePaint paint;
-  // A patch with the eye in its middle, and its strap.
-  const flat::Stroke strap({{-150, 96, 5}, {-20, 66, 5}, {60, 40, 5}, {150, -10, 5}});
-  const auto patch = [](const vec2& p) {
-    return Meet(flat::Squircle(p - vec2(74, 0), {55, 52}, 2.6f), p.y - 44, 12);
-  };
-  const auto both = [=](const vec2& p) { return std::min(strap(p), patch(p)); };
-  paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) - 2.4f; }, Plain(0xFFF3DE)});
-  paint.push_back({{0, 0}, 175, both, Plain(kInk)});
+  // A scarf with dots across the forehead.
+  const auto scarf = [](const vec2& p) { return 62 - 0.0012f * p.x * p.x - p.y; };
+  paint.push_back({{0, 0}, 200, [=](const vec2& p) { return scarf(p) - 3; }, Plain(0xFFF3DE)});
+  paint.push_back({{0, 0}, 200, scarf, Plain(0xE0383E)});
+  for (int i = -4; i <= 4; ++i) {
+    const auto x = static_cast<float>(i) * 36;
+    for (const float up : {17.0f, 47.0f}) {
+      const float across = x + (up > 20 ? 18 : 0);
+      paint.push_back({{across, 62 - 0.0012f * across * across + up},
+                       12,
+                       [](const vec2& p) { return glm::length(p) - 7; },
+                       Plain(0xFFFFFF)});
+    }
+  }
   // A moustache with curls, and a small beard.
   AddLines(paint,
            {{2, -64, 5}, {26, -67, 6.5f}, {50, -76, 4.6f}, {70, -74, 3.2f}, {73, -63, 2}, {64, -62, 0.8f}},
            kInk, 1.6f);
-  const flat::Stroke beard({{0, -98, 8}, {0, -112, 7}, {3, -128, 0.8f}});
+  const flat::Stroke beard({{0, -112, 6}, {0, -120, 5.5f}, {3, -132, 0.8f}});
   paint.push_back({{0, 0}, 150, [=](const vec2& p) { return beard(p) - 1.6f; }, Plain(0xFFF3DE, 0.85f)});
   paint.push_back({{0, 0}, 150, beard, Plain(kInk)});
-  // A scar from his last adventure.
-  const auto scar = [&](const std::vector<glm::vec3>& points) {
-    paint.push_back({{0, 0}, 170, flat::Stroke(points), Plain(0xE0405A)});
+  // An anchor on one cheek.
+  const flat::Stroke arms(
+      {{-23, -6, 1.5f}, {-17, -20, 3.6f}, {0, -27, 4.2f}, {17, -20, 3.6f}, {23, -6, 1.5f}});
+  const auto anchor = [=](const vec2& p) {
+    const float ring = std::abs(glm::length(p - vec2(0, 24)) - 6.5f) - 2.6f;
+    const float stock = flat::Line(p, {-12, 10}, {12, 10}) - 3,
+                shank = flat::Line(p, {0, 17}, {0, -24}) - 3.2f;
+    return std::min({arms(p), ring, stock, shank});
   };
-  scar({{-122, -40, 1.5f}, {-104, -58, 3.2f}, {-88, -84, 1.2f}});
-  for (const vec2& stitch : {vec2(-114, -48), {-104, -59}, {-95, -72}})
-    scar({{stitch.x - 8, stitch.y - 6, 1.8f}, {stitch.x + 8, stitch.y + 5, 1.8f}});
+  const vec2 cheek(-100, -74);
+  const auto turned = [=](const vec2& p) { return anchor(Turned(p, -12) * 1.12f) / 1.12f; };
+  paint.push_back({cheek, 50, [=](const vec2& p) { return turned(p) - 3; }, Plain(0xFFFFFF)});
+  paint.push_back({cheek, 50, turned, Plain(0x2459B0)});
   return paint;
 }
 
-// Light leaves a halo of its colour.
-FacePaint Glow() {
+// On one cheek, with a tail of light.
+FacePaint ShootingStar() {
+  const vec2 star(88, -72);
   FacePaint paint;
-  const auto add = [&](const std::vector<glm::vec3>& points, std::uint32_t colour, std::uint32_t core) {
+  const auto tail = [&](const std::vector<glm::vec3>& points, std::uint32_t colour) {
     const flat::Stroke line(points);
-    const auto both = [=](const vec2& p) { return line({std::abs(p.x), p.y}); };
-    paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) - 4; }, Plain(colour, 0.5f), 7});
-    paint.push_back({{0, 0}, 175, both, Plain(colour)});
-    paint.push_back({{0, 0}, 175, [=](const vec2& p) { return both(p) + 2.6f; }, Plain(core)});
+    paint.push_back({star, 75, [=](const vec2& p) { return line(p) - 1.8f; }, Plain(0xFFFFFF)});
+    paint.push_back({star, 75, line, Plain(colour)});
   };
-  add({{48, -58, 4}, {84, -64, 5}, {134, -44, 4}}, 0xFF2E9A, 0xFFC0E4);
-  add({{56, -74, 4}, {86, -80, 5}, {126, -66, 4}}, 0x19E04A, 0xD4FFC8);
-  add({{66, -90, 4}, {88, -95, 5}, {114, -86, 4}}, 0x18B4FF, 0xCDF4FF);
-  for (const vec2& dot : {vec2(118, 30), {130, 8}, {134, -16}, {100, 48}})
-    add({{dot.x, dot.y, 5.5f}, {dot.x + 0.1f, dot.y, 5.5f}}, 0xFFD91A, 0xFFFBD0);
-  add({{0, 64, 4.5f}, {0, 20, 4.5f}, {0, -22, 3.5f}}, 0xFF7A18, 0xFFE6C0);
+  tail({{6, 14, 6}, {22, 34, 4}, {32, 52, 1}}, 0xFF5FA8);
+  tail({{10, 8, 6}, {32, 24, 4}, {48, 42, 1}}, 0xFFA02E);
+  tail({{14, 0, 6}, {38, 10, 4}, {58, 24, 1}}, 0x2EB4F0);
+  Add(paint, {flat::Star, star, 27, -14, 0xFFEF7A, 0xFFB31F});
   return paint;
 }
 
@@ -422,18 +431,19 @@ std::vector<Painting> MakePaintings(Doll doll) {
     paintings.push_back({paint, LeftCheek(paint)});
   };
   const auto addFace = [&](FacePaint paint) { paintings.push_back({paint, OnFace(paint)}); };
-  // Saved looks count them. The referee wears his first one, above a full beard.
-  addFace(Hero());
+  // Saved looks count them. The referee wears his first one, of which little is seen on the stage.
   if (doll == Doll::Boy) {
+    addCheeks(ShootingStar());
     addCheeks(Football());
     addFace(Pirate());
     addFace(Dinosaur());
     addFace(GreatBolt());
-    addFace(Glow());
+    addFace(Hero());
     addFace(Flames());
     addFace(Tiger({142, 100}));
     return paintings;
   }
+  addFace(Hero());
   addCheeks(Figures({{flat::Star, {90, -72}, 33, 8, 0xFFEF7A, 0xFFB31F},
                      {flat::Star, {54, -100}, 11, -12, 0xFF8FC4, 0xF0609E},
                      {flat::Star, {128, -46}, 13, 14, 0x7FE8E0, 0x20B9C2},

@@ -30,6 +30,7 @@ struct Person {
   std::uint32_t ground;
   bool laughs;
   std::vector<std::string> extras = {};  // beards and the like
+  std::string painting = {};             // of the face
 };
 
 float Light(const Colour& colour) {
@@ -82,6 +83,9 @@ void DrawPortrait(const Package& package, const Person& person, const std::strin
   layers[0].tint = layers[3].tint = skin;
   const auto dyed = [&](const Colour& colour) { return Redden(colour, own, person.dye); };
   layers[2].tint = dyed;
+  const std::vector<Glb::Part> painted = JustAbove(shown.At(who + "head").parts, false);
+  if (!person.painting.empty())
+    layers.push_back({.parts = &painted, .texture = &shown.At(person.painting).texture, .isClear = true});
   for (const char* part : {"eyeball", "eyebrow", "eyelash"}) {
     layers.push_back(layer(who + part));
     layers.back().isClear = true;
@@ -108,6 +112,16 @@ std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb:
     part.triangles = std::move(triangles);
   }
   return parts;
+}
+
+std::vector<Glb::Part> JustAbove(std::vector<Glb::Part> skin, bool isSecondLayer) {
+  for (Glb::Part& part : skin) {
+    for (Glb::Vertex& vertex : part.vertices) {
+      vertex.position += vertex.normal * 0.0006f;
+      if (isSecondLayer) vertex.uv1 = vertex.uv2;
+    }
+  }
+  return skin;
 }
 
 std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy) {
@@ -147,7 +161,8 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
                           kGirlSkins[2],
                           kGrounds[2],
                           true,
-                          {"boy_beards_006", "boy_moustache_003"}};
+                          {"boy_beards_006", "boy_moustache_003"},
+                          "texture/boypainting/boy_tattoo_001"};
   work.push_back([&package, referee] { DrawPortrait(package, referee, "50head/referee"); });
   return work;
 }

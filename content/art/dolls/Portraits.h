@@ -19,6 +19,9 @@ inline constexpr glm::vec3 kGirlSkins[] = {{147, 130, 130}, {140, 110, 107}, {12
 std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb::Part> parts,
                                       const std::vector<std::string_view>& hidden);
 
+// The skin once more, a hair's breadth above itself, for what is painted on it.
+std::vector<Glb::Part> JustAbove(std::vector<Glb::Part> skin, bool isSecondLayer);
+
 // Work for after all models are made, since it shows them.
 std::vector<std::function<void()>> MakePortraits(const Package& package, const Body& girl, const Body& boy);
 
