@@ -23,7 +23,6 @@ void StepAside::Members(MemberList& list) {
   list("hung", hung_);
   list("width", width_);
   list("longest", longest_);
-  list("kept", kept_);
 }
 
 void StepAside::OnStarted() {

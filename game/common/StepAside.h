@@ -11,6 +11,9 @@ namespace Game {
 // there is seen beside the panel.
 class StepAside : public Component {
  public:
+  // Who stands there, counted from the picture's middle, stays in view on a narrow screen, too.
+  void Keep(float place) { kept_ = place; }
+
   void OnStarted() override;
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -24,7 +27,7 @@ class StepAside : public Component {
   float height_ = 0;                         // of that, at rest
   float width_ = 1794;                       // of the picture behind the scene
   float longest_ = 1000;                     // way that it may move
-  float kept_ = 1000;                        // who stands there, from the picture's middle, stays in view
+  float kept_ = 1000;                        // nobody
   float share_ = 0;                          // of the way
 };
 

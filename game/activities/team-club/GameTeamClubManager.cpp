@@ -11,6 +11,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
+#include "game/common/StepAside.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
@@ -20,6 +21,8 @@ namespace {
 
 constexpr Vector3 kBehindMember(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
+// Where the left one cheers, in the interface: girls lean to the right, and boys to the left.
+constexpr float kLeftGirl = -292, kLeftBoy = -330;
 constexpr float kOfferTime = 0.5f;  // until the hand comes to a free place
 
 }  // namespace
@@ -87,6 +90,7 @@ void GameTeamClubManager::initUI() {
   ActivitySceneBase::initUI();
   for (const auto& part : girlParts_) part->SetActive(IsGirl());
   for (const auto& part : boyParts_) part->SetActive(!IsGirl());
+  Host().Get<StepAside>()->Keep(IsGirl() ? kLeftGirl : kLeftBoy);
 }
 
 void GameTeamClubManager::OnLoadingFinished() {
