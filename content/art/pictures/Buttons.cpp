@@ -84,8 +84,6 @@ void AddButtons(Album& album) {
     for (std::string_view name : icons) AddButton(album, "white", Quiet(icon), Round(size), name);
   };
   quiet(96, kInk, {"back", "pause", "home", "share", "save"});
-  quiet(96, kSun.lip, {"trophy"});
-  quiet(96, kScenes[kDressup].paint.face, {"rank"});
   quiet(96, kFilm, {"film"});
   quiet(88, kInk, {"globe", "sound", "mute", "film", "bin"});
   quiet(88, kRed.face, {"close"});
