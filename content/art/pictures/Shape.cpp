@@ -9,6 +9,7 @@
 #include <glm/geometric.hpp>
 #include <limits>
 #include <numbers>
+#include <span>
 #include <string>
 
 namespace art {
@@ -42,38 +43,79 @@ struct Edges {
     for (std::size_t i = 1; i < points.size(); ++i) {
       const Point along = points[i] - points[i - 1];
       const float square = glm::dot(along, along);
-      if (square > 0) edges.push_back({points[i - 1], along, 1 / square});
+      if (square > 0) Append({points[i - 1], along, 1 / square});
     }
-    if (points.size() == 1) edges.push_back({points[0], Point(0), 0});  // a dot
+    if (points.size() == 1) Append({points[0], Point(0), 0});  // a dot
     for (Point p : points) box = {glm::min(box.low, p), glm::max(box.high, p)};
   }
 
   float Distance(Point p) const {
-    float nearest = std::numeric_limits<float>::max();
-    for (const Edge& edge : edges) {
-      const Point to = p - edge.from;
-      const Point off =
-          to - edge.along * std::clamp(glm::dot(to, edge.along) * edge.inverseLength, 0.0f, 1.0f);
-      nearest = std::min(nearest, glm::dot(off, off));
+    // From the run that may be nearest on, the others mostly are too far away to be looked at.
+    std::size_t first = 0;
+    float least = std::numeric_limits<float>::max(), nearest = least;
+    for (std::size_t i = 0; i < runs.size(); ++i) {
+      const float away = Away(runs[i], p);
+      if (away < least) first = i, least = away;
     }
+    if (!runs.empty()) nearest = Nearest(first, p, nearest);
+    for (std::size_t i = 0; i < runs.size(); ++i)
+      if (i != first && Away(runs[i], p) < nearest) nearest = Nearest(i, p, nearest);
     return std::sqrt(nearest);
   }
 
   bool Contains(Point p) const {
     int winding = 0;
-    for (const Edge& edge : edges) {
-      const Point to = p - edge.from;
-      const bool down = to.y >= 0 && to.y < edge.along.y, up = to.y < 0 && to.y >= edge.along.y;
-      if (!down && !up) continue;
-      const float side = edge.along.x * to.y - edge.along.y * to.x;
-      if (down && side > 0) ++winding;
-      if (up && side < 0) --winding;
+    for (std::size_t run = 0; run < runs.size(); ++run) {
+      if (p.y < runs[run].low.y || p.y > runs[run].high.y) continue;
+      for (const Edge& edge : EdgesOf(run)) {
+        const Point to = p - edge.from;
+        const bool down = to.y >= 0 && to.y < edge.along.y, up = to.y < 0 && to.y >= edge.along.y;
+        if (!down && !up) continue;
+        const float side = edge.along.x * to.y - edge.along.y * to.x;
+        if (down && side > 0) ++winding;
+        if (up && side < 0) --winding;
+      }
     }
     return winding != 0;
   }
 
   std::vector<Edge> edges;
   Box box{Point(kFar), Point(-kFar)};
+
+ private:
+  // Neighbours on the path lie close together: each run of them has a box, a little larger for what gets
+  // rounded.
+  static constexpr std::size_t kRun = 8;
+  static constexpr float kSlack = 0.01f;
+
+  void Append(const Edge& edge) {
+    if (edges.size() % kRun == 0) runs.push_back({Point(kFar), Point(-kFar)});
+    edges.push_back(edge);
+    const Point to = edge.from + edge.along;
+    runs.back().low = glm::min(runs.back().low, glm::min(edge.from, to) - kSlack);
+    runs.back().high = glm::max(runs.back().high, glm::max(edge.from, to) + kSlack);
+  }
+
+  std::span<const Edge> EdgesOf(std::size_t run) const {
+    return std::span(edges).subspan(run * kRun, std::min(kRun, edges.size() - run * kRun));
+  }
+
+  static float Away(const Box& run, Point p) {  // squared, like what follows
+    const Point off = glm::max(glm::max(run.low - p, p - run.high), Point(0));
+    return glm::dot(off, off);
+  }
+
+  float Nearest(std::size_t run, Point p, float nearest) const {
+    for (const Edge& edge : EdgesOf(run)) {
+      const Point to = p - edge.from;
+      const Point off =
+          to - edge.along * std::clamp(glm::dot(to, edge.along) * edge.inverseLength, 0.0f, 1.0f);
+      nearest = std::min(nearest, glm::dot(off, off));
+    }
+    return nearest;
+  }
+
+  std::vector<Box> runs;
 };
 
 // Reads a path into points. Curves become short straight pieces.
