@@ -41,6 +41,16 @@ class PainterTest : public ViewTest {
   static void Box(Painter& painter, const Matrix& toWorld, const Rect& place, const Colour& colour) {
     painter.Picture(toWorld, place, nullptr, {0, 0, 1, 1}, colour);
   }
+  // Something green, whose samples are still to be merged.
+  static std::shared_ptr<RenderTarget> Photograph(std::shared_ptr<RenderTarget> target) {
+    auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
+    photographer->SetEnabled(false);
+    photographer->SetLayers(0);
+    photographer->SetClearColour(kGreen);
+    photographer->SetTarget(target);
+    photographer->Render();
+    return target;
+  }
 };
 
 TEST_F(PainterTest, CanvasesCoverEachOtherByOrder) {
@@ -139,13 +149,7 @@ TEST_F(PainterTest, WhatWasDrawnOntoNothingIsNoDarkerAtItsEdges) {
 }
 
 TEST_F(PainterTest, AClipAreaLeavesTheSamplesOfATargetAlone) {
-  auto target = std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4);
-  auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
-  photographer->SetEnabled(false);
-  photographer->SetLayers(0);
-  photographer->SetClearColour(kGreen);
-  photographer->SetTarget(target);
-  photographer->Render();
+  const auto target = Photograph(std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4));
 
   auto layer = AddLayer({});
   auto material = Plain(kWhite);
@@ -164,14 +168,9 @@ TEST_F(PainterTest, AClipAreaLeavesTheSamplesOfATargetAlone) {
 }
 
 TEST_F(PainterTest, APictureThatIsMergedBetweenOthersLeavesThemWhole) {
-  auto target = std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4);
+  const auto target = std::make_shared<RenderTarget>(80, 80, 16, TextureFormat::Rgba32, 4);
   target->DrawOften();
-  auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
-  photographer->SetEnabled(false);
-  photographer->SetLayers(0);
-  photographer->SetClearColour(kGreen);
-  photographer->SetTarget(target);
-  photographer->Render();
+  Photograph(target);
 
   auto layer = AddLayer([&](Painter& painter) {
     Box(painter, Matrix(1), {-4, -4, 2, 8}, kRed);
