@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kEffectsSlideTime = 0.3f;
 constexpr float kHideAfter = 6;
-constexpr Vector3 kFingertip(0, -38, 0);  // at the lower edge: the sign stays in sight, as do the dancers
+constexpr Vector3 kFingertip(-34, 0, 0);  // at the left edge: the signs of all buttons stay in sight
 
 }  // namespace
 
@@ -64,7 +64,7 @@ void ContestEffectControl::OnUnRegister() {
 
 void ContestEffectControl::ShowHandGuide(const Ref<SceneObject>& target) {
   guideHand_->SetActive(true);
-  guideHand_->SetParent(target->Parent());  // over the buttons below this one
+  guideHand_->SetParent(target->Parent());  // over its panel
   guideHand_->Transform().SetLocalPosition(target->Transform().LocalPosition() + kFingertip);
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kControlsSlideTime = 0.5f;
 constexpr float kPauseOn = 64, kPauseOff = -200;
-constexpr float kProgressOn = -42, kProgressOff = 84;
+constexpr float kProgressOn = -64, kProgressOff = 84;
 constexpr float kEffectsOff = 380;
 
 // A move is to come, danced now, or done.
