@@ -23,6 +23,7 @@ namespace {
 
 constexpr int kWins = 30;
 constexpr float kWidestPage = 1250;  // on wider screens its head would fall apart
+constexpr float kNarrowestPage = 914;
 constexpr Vector3 kAboveWinner(0, 110, 0);
 constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
 
@@ -125,6 +126,8 @@ void TrophyPopupControl::Init() {
       Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()));
   UiRect& page = *UiRect::Of(*scrollRect_->Host().Parent());
   page.SetWidth(std::min(page.Width(), kWidestPage));
+  // The room for the words grows faster than the page.
+  tips_->SetFontSize(tips_->FontSize() * std::max(page.Width() / kNarrowestPage, 1.0f));
   prizeTrophyRoot_->SetActive(false);
   mask_->SetActive(false);
   // The map celebrates a new trophy, however soon this popup is closed.
