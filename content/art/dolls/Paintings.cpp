@@ -179,17 +179,18 @@ FacePaint Dinosaur() {
 FacePaint Pirate() {
   constexpr std::uint32_t kInk = 0x2A2230;
   FacePaint paint;
-  // A scarf with dots across the forehead.
-  const auto scarf = [](const vec2& p) { return 62 - 0.0012f * p.x * p.x - p.y; };
-  paint.push_back({{0, 0}, 200, [=](const vec2& p) { return scarf(p) - 3; }, Plain(0xFFF3DE)});
+  // A scarf with dots across the forehead. It ends above the brows, with a tip between them.
+  const auto edge = [](float x) { return 82 - 0.0003f * x * x - 15 * std::exp(-x * x / 800); };
+  const auto scarf = [=](const vec2& p) { return edge(p.x) - p.y; };
+  paint.push_back({{0, 0}, 200, [=](const vec2& p) { return scarf(p) - 2.5f; }, Plain(0xFFF3DE)});
   paint.push_back({{0, 0}, 200, scarf, Plain(0xE0383E)});
   for (int i = -4; i <= 4; ++i) {
-    const auto x = static_cast<float>(i) * 36;
-    for (const float up : {17.0f, 47.0f}) {
-      const float across = x + (up > 20 ? 18 : 0);
-      paint.push_back({{across, 62 - 0.0012f * across * across + up},
-                       12,
-                       [](const vec2& p) { return glm::length(p) - 7; },
+    const auto x = static_cast<float>(i) * 30;
+    for (const float up : {10.0f, 34.0f}) {
+      const float across = x + (up > 20 ? 15 : 0);
+      paint.push_back({{across, edge(across) + up},
+                       10,
+                       [](const vec2& p) { return glm::length(p) - 5.5f; },
                        Plain(0xFFFFFF)});
     }
   }
