@@ -25,6 +25,7 @@ constexpr float kStay = 4;  // until it goes by itself
 constexpr double kSeenAfter = 1;
 constexpr float kWide = 446, kSlim = 180, kEdges = 48;  // widths of the panel, and of what frames its cards
 constexpr float kOverlap = 4;                           // of its shadow, beyond the screen
+constexpr float kShadow = 10;                           // on its other side
 constexpr float kTitlePlace = -95, kBattlePlace = 105, kSlimBattle = 0.85f;
 
 std::shared_ptr<ChallengeData> Current() {
@@ -243,6 +244,10 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   ScaleTo(1, [self, time, action, needHide] {
     if (time > 0) self->Run(self->DelayFresh(time, action, needHide));
   });
+}
+
+float ChallengePanel::Width() const {
+  return UiRect::Of(*card_)->Width() - kOverlap - kShadow;
 }
 
 void ChallengePanel::ChooseWidth() {

@@ -76,6 +76,7 @@ class ChallengeTasksView : public BackButtonView {
 class ChallengePanel : public ChallengeTasksView {
  public:
   bool Show() const { return show_; }
+  float Width() const;  // that it takes from the screen
   // Whether it lies over a place of the interface, given in the world.
   bool Covers(Vector3 position) const;
   // "action" is called so many seconds after it has come in; then ticks of new tasks are shown, and if

@@ -11,7 +11,7 @@ namespace Game {
 namespace {
 
 constexpr float kTime = 0.5f;
-constexpr float kBody = 116;  // from its middle to its side
+constexpr float kLowerEdge = -384;  // of the interface, from its middle
 
 }  // namespace
 
@@ -21,12 +21,13 @@ void StepAside::Members(MemberList& list) {
   list("camera", camera_);
   list("interface", interface_);
   list("hung", hung_);
+  list("wall", wall_);
   list("width", width_);
-  list("longest", longest_);
+  list("crew", crew_);
 }
 
 void StepAside::OnStarted() {
-  for (const auto& object : interface_) places_.push_back(UiRect::Of(*object)->Offset().x);
+  for (const auto& object : interface_) places_.push_back(UiRect::Of(*object)->Offset());
   if (hung_) height_ = UiRect::Of(*hung_)->Offset().y;
 }
 
@@ -36,13 +37,22 @@ void StepAside::OnFrame() {
   share_ += std::clamp(target - share_, -step, step);
   const float screen = Canvas::ScreenWidth();
   const float part = share_ * share_ * (3 - 2 * share_);
-  const float most = std::min({(width_ - screen) / 2, longest_, screen / 2 + kept_ - kBody});
-  const float way = std::max(most, 0.0f) * part;
-  // The view becomes wider on the left, beyond the screen's edge, and its middle moves there.
-  camera_->SetViewport({-2 * way / screen, 0, 1 + 2 * way / screen, 1});
+  const float room = screen - panel_->Width();
+  const float least = crew_ > 0 ? std::min(room / (2 * crew_), 1.0f) : 1.0f;
+  const float most = std::min((width_ * least - screen) / 2, screen / 2 - crew_ * least);
+  const float way = std::max(most, 0.0f) * part, size = 1 - (1 - least) * part;
+  // The view becomes wider on the left, beyond the screen's edge, and its middle moves there. The floor stays
+  // at the lower edge.
+  camera_->SetViewport({-2 * way / screen, 0, 1 + 2 * way / screen, size});
   for (std::size_t i = 0; i < interface_.size(); ++i) {
+    const Vector3& place = places_[i];
     UiRect& rect = *UiRect::Of(*interface_[i]);
-    rect.SetOffset({places_[i] - way, rect.Offset().y, rect.Offset().z});
+    rect.SetOffset({place.x * size - way, kLowerEdge + (place.y - kLowerEdge) * size, place.z});
+    rect.SetLocalScale(Vector3(size));
+  }
+  if (wall_) {
+    wall_->SetActive(size < 1);
+    UiRect::Of(*wall_)->SetHeight(-2 * kLowerEdge * (1 - size) + 1);
   }
   if (!hung_) return;
   UiRect& rect = *UiRect::Of(*hung_);

@@ -8,12 +8,9 @@
 namespace Game {
 
 // While the panel shows the tasks, the scene moves to the left, as far as its picture reaches: whoever stands
-// there is seen beside the panel.
+// there is seen beside the panel. On a narrow screen a crew becomes smaller, too, so that all of it is seen.
 class StepAside : public Component {
  public:
-  // Who stands there, counted from the picture's middle, stays in view on a narrow screen, too.
-  void Keep(float place) { kept_ = place; }
-
   void OnStarted() override;
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -22,12 +19,12 @@ class StepAside : public Component {
   Ref<ChallengePanel> panel_;
   Ref<Camera> camera_;
   std::vector<Ref<SceneObject>> interface_;  // moves along
-  std::vector<float> places_;                // of these, at rest
+  std::vector<Vector3> places_;              // of these, at rest
   Ref<SceneObject> hung_;                    // is pulled up, or it would hang behind the interface
   float height_ = 0;                         // of that, at rest
+  Ref<SceneObject> wall_;                    // fills what a smaller scene leaves free above it
   float width_ = 1794;                       // of the picture behind the scene
-  float longest_ = 1000;                     // way that it may move
-  float kept_ = 1000;                        // nobody
+  float crew_ = 0;                           // reaches so far from the picture's middle to both sides
   float share_ = 0;                          // of the way
 };
 

@@ -11,7 +11,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
-#include "game/common/StepAside.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/MivoAudio.h"
@@ -21,9 +20,8 @@ namespace {
 
 constexpr Vector3 kBehindMember(0, 1, -0.8f);
 constexpr float kComingTime = 0.4f;
-// Where the left one cheers, in the interface: girls lean to the right, and boys to the left.
-constexpr float kLeftGirl = -292, kLeftBoy = -330;
-constexpr float kOfferTime = 0.5f;  // until the hand comes to a free place
+constexpr float kWaveRoom = 0.075f;  // girls wave to the right, where the tasks come in
+constexpr float kOfferTime = 0.5f;   // until the hand comes to a free place
 
 }  // namespace
 
@@ -90,7 +88,6 @@ void GameTeamClubManager::initUI() {
   ActivitySceneBase::initUI();
   for (const auto& part : girlParts_) part->SetActive(IsGirl());
   for (const auto& part : boyParts_) part->SetActive(!IsGirl());
-  Host().Get<StepAside>()->Keep(IsGirl() ? kLeftGirl : kLeftBoy);
 }
 
 void GameTeamClubManager::OnLoadingFinished() {
@@ -129,7 +126,8 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
   place.role = GameCreateRoleTool::CreateTeamRoleEntity(teamClubRoot_, position);
   if (!place.role) return;
   Transform& transform = place.role->Host().Transform();
-  transform.SetLocalPosition(place.position);
+  const bool wavesOut = IsGirl() && position == TeamPosition::Right;
+  transform.SetLocalPosition(place.position + Vector3(wavesOut ? kWaveRoom : 0, 0, 0));
   transform.SetLocalAngles(place.angles);
   SetRoleAnim(*place.role);
   place.roleUI->SetActive(false);

@@ -120,11 +120,13 @@ TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
   }
 }
 
-// All three of them, on the narrowest screen.
+// All three of them, with their hands: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
-  Screen::Simulate(1024, 768);
-  for (const TeamPosition position : {TeamPosition::Left, TeamPosition::Right}) {
-    const std::string side(EnumName(position));
+  for (const auto& [width, height, position] :
+       {std::tuple(1024, 768, TeamPosition::Left), std::tuple(1024, 768, TeamPosition::Right),
+        std::tuple(1280, 720, TeamPosition::Right)}) {
+    Screen::Simulate(width, height);
+    const std::string side = Format("{0}-{1}", EnumName(position), width);
     Enter(MivoSceneID::TeamClub, "TeamClub", GetParam(), kAfterTutorial);
     RunFor(1);
     const auto club = Scenes::FindComponent<GameTeamClubManager>();
@@ -139,6 +141,12 @@ TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
           Camera::Main()->WorldToScreen(dancer->Body()->GetBone(MivoRoleBoneID::Head)->Position()));
       EXPECT_GT(head.x, 60) << side;
       EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), head)) << side;
+      for (const char* name : {"Bip001 L Hand", "Bip001 R Hand"}) {
+        const Vector2 hand(
+            Camera::Main()->WorldToScreen(dancer->Host().FindNamed(name)->Transform().Position()));
+        EXPECT_GT(hand.x, 10) << side;
+        EXPECT_FALSE(Covers(*panel->Host().FindNamed("Panel"), hand)) << side;
+      }
     }
   }
 }
