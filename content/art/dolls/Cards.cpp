@@ -17,7 +17,9 @@
 namespace art {
 namespace {
 
-constexpr int kWidth = 208, kHeight = 368;  // two pixels for each unit
+constexpr int kWidth = 208, kHeight = 368;                // two pixels for each unit
+constexpr int kClothesWidth = 240, kClothesHeight = 272;  // of an outfit with nobody in it
+constexpr float kShoeGap = 0.025f;                        // below a hem
 
 std::string ModelOf(const std::string& item) {
   return item == kCrewShorts ? kShorts : item;
@@ -28,6 +30,18 @@ float LowestOf(const std::vector<Glb::Part>& parts) {
   for (const Glb::Part& part : parts)
     for (const Glb::Vertex& vertex : part.vertices) low = std::min(low, vertex.position.y);
   return low;
+}
+
+float HighestOf(const std::vector<Glb::Part>& parts) {
+  float high = -1e9f;
+  for (const Glb::Part& part : parts)
+    for (const Glb::Vertex& vertex : part.vertices) high = std::max(high, vertex.position.y);
+  return high;
+}
+
+void Raise(std::vector<Glb::Part>& parts, float way) {
+  for (Glb::Part& part : parts)
+    for (Glb::Vertex& vertex : part.vertices) vertex.position.y += way;
 }
 
 // With somebody in it, or alone: then a hat lies on the collar. Friends have heads of their own.
@@ -61,29 +75,38 @@ void DrawCard(const Package& package, const Body& body, const std::vector<std::s
     if (i < 2) layers.back().tint = [tone](const Colour& colour) { return colour * tone; };
     layers.back().isClear = i + 3 >= names.size();
   }
-  float top = (body.headCentre.y + 260) / 1000;
+  float top = (body.headCentre.y + 260) / 1000, low = -0.05f;
+  int width = kWidth, height = kHeight;
   if (!isWorn) {
+    width = kClothesWidth;
+    height = kClothesHeight;
     const float collar = body.Joint("Neck").y / 1000;
-    top = collar + 0.06f;
+    float hem = collar;
     std::vector<Layer> clothes;
     for (std::size_t i = 3; i + 3 < names.size(); ++i) {
-      if (names[i].find("_hat_") != std::string::npos) {
-        const float way = LowestOf(parts[i]) - collar - 0.03f;
-        for (Glb::Part& part : parts[i])
-          for (Glb::Vertex& vertex : part.vertices) {
-            vertex.position.y -= way;
-            top = std::max(top, vertex.position.y + 0.03f);
-          }
-      }
+      if (names[i].find("_hat_") != std::string::npos)
+        Raise(parts[i], collar + 0.03f - LowestOf(parts[i]));
+      else if (names[i].find("_shoes_") == std::string::npos)
+        hem = std::min(hem, LowestOf(parts[i]));
       clothes.push_back(layers[i]);
     }
+    top = collar;
+    low = hem;
+    for (std::size_t i = 3; i + 3 < names.size(); ++i) {
+      // Shoes follow the hem of a short dress: so there is room to show all of it larger.
+      if (names[i].find("_shoes_") != std::string::npos)
+        Raise(parts[i], std::max(hem - kShoeGap - HighestOf(parts[i]), 0.0f));
+      top = std::max(top, HighestOf(parts[i]));
+      low = std::min(low, LowestOf(parts[i]));
+    }
+    top += 0.015f;
+    low -= 0.015f;
     layers = std::move(clothes);
   }
-  const float low = -0.05f;
-  const Picture scene = DrawScene(layers, {.turn = 18}, {0, (top + low) / 2, 0}, top - low, kHeight);
-  Picture card(kWidth, kHeight);
-  for (int y = 0; y < kHeight; ++y)
-    for (int x = 0; x < kWidth; ++x) card.At(x, y) = scene.At(x + (kHeight - kWidth) / 2, y);
+  const Picture scene = DrawScene(layers, {.turn = 18}, {0, (top + low) / 2, 0}, top - low, height);
+  Picture card(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) card.At(x, y) = scene.At(x + (height - width) / 2, y);
   package.Save(path, card);
 }
 
