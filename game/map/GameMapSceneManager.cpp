@@ -145,7 +145,7 @@ void GameMapSceneManager::ShowNextClip(GameMapAnimationData* data) {
 void GameMapSceneManager::OnFixedStep() {
   for (const auto& moves : {curRoleAnimData_, otherRoleAnimData_}) {
     if (!moves) continue;
-    moves->LeavePointing(mapUI_ && mapUI_->HandPoints());
+    moves->LeavePointing(FTUEDoDialogEvent::m_isRunning || (mapUI_ && mapUI_->HandPoints()));
     moves->Update();
   }
   HideBehindPopup(MivoMainController::isPopupShowing() || Orvane::SocialNotConnectedCanvas::IsShown());

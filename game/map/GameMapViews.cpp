@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "characters/AnimationConfig.h"
 #include "engine/core/Enum.h"
@@ -238,6 +239,11 @@ KvAnimation GameMapAnimationData::GetNextAnimData() {
   oldIndex_ = Random::Int(0, static_cast<int>(poseData_.size()));
   const KvAnimation pose = poseData_[static_cast<std::size_t>(oldIndex_)];
   return pointsNowhere_ && pose == AnimationConfig::PHOTO_02_B ? poseData_.front() : pose;
+}
+
+void GameMapAnimationData::LeavePointing(bool toThem) {
+  if (std::exchange(pointsNowhere_, toThem) == toThem || !toThem || oldIndex_ == -1) return;
+  if (poseData_[static_cast<std::size_t>(oldIndex_)] == AnimationConfig::PHOTO_02_B) m_action(this);
 }
 
 KvAnimation GameMapAnimationData::Stand() {

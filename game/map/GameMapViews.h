@@ -109,14 +109,14 @@ class GameMapAnimationData final : public Object, public ISceneAnimationData {
   // Stands in its own way, or as girls and boys do.
   explicit GameMapAnimationData(bool pIsGirl, KvAnimation standby = nullptr);
 
-  // Called when it has stood long enough: the next clip is due.
+  // Called when the next clip is due: it has stood long enough, or must not go on pointing.
   Callback<GameMapAnimationData*> m_action;
 
   KvAnimation GetNextAnimData() override;
   // For a character that has just come.
   KvAnimation Stand();
-  // Points nowhere itself while the tutorial's hand does.
-  void LeavePointing(bool toTheHand) { pointsNowhere_ = toTheHand; }
+  // Points nowhere itself while words or the tutorial's hand do.
+  void LeavePointing(bool toThem);
   // At every fixed step.
   void Update();
 

@@ -1,6 +1,7 @@
 
 #include <algorithm>
 
+#include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
@@ -422,6 +423,22 @@ TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
   RunFor(10);
   EXPECT_TRUE(Scenes::FindComponent<ChallengesPopupUI>());
   EXPECT_FALSE(hand());
+}
+
+// Some boys point to the side as they wait. They stop when words or a hand point at something else.
+TEST_F(MapTest, BoysDoNotPointAwayFromWhatIsMeant) {
+  GameMapAnimationData moves(false);
+  int stops = 0;
+  moves.m_action = [&](GameMapAnimationData* data) {
+    ++stops;
+    EXPECT_EQ(data->GetNextAnimData(), AnimationConfig::DU_STANDBY_B);
+  };
+  for (int i = 0; moves.GetNextAnimData() != AnimationConfig::PHOTO_02_B; ++i) ASSERT_LT(i, 1000);
+  for (int i = 0; i < 100; ++i) {
+    moves.LeavePointing(true);
+    EXPECT_NE(moves.GetNextAnimData(), AnimationConfig::PHOTO_02_B);
+  }
+  EXPECT_EQ(stops, 1);
 }
 
 // The first tab is the large one.
