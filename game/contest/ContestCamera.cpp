@@ -127,7 +127,7 @@ void ContestCamera::ShowDance() {
 }
 
 float ContestCamera::ShowCrews() {
-  constexpr float kAside = 1.59f, kAsideNarrow = 1.1f, kNearer = 0.78f, kNarrowWidth = 1024;
+  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f, kNearer = 0.78f, kNarrowWidth = 1024;
   const float share =
       std::clamp((Canvas::ScreenWidth() - kNarrowWidth) / (kUsualWidth - kNarrowWidth), 0.0f, 1.0f);
   Show(crews_);
