@@ -42,6 +42,16 @@ void Add(FacePaint& paint, const Figure& figure) {
                    Plain(0xFFFFFF, 0.85f)});
 }
 
+// Cuts off what lies outside of an area.
+FacePaint Within(const Canvas::Shape& area, FacePaint paint) {
+  for (Dab& dab : paint) {
+    dab.shape = [=, shape = dab.shape, middle = dab.middle](const vec2& p) {
+      return std::max(shape(p), area(p + middle));
+    };
+  }
+  return paint;
+}
+
 FacePaint Figures(std::initializer_list<Figure> figures) {
   FacePaint paint;
   for (const Figure& figure : figures) Add(paint, figure);
@@ -81,9 +91,9 @@ void AddMuzzle(FacePaint& paint) {
 FacePaint Cat() {
   FacePaint paint;
   AddMuzzle(paint);
-  AddLines(paint, {{62, -56, 2.8f}, {96, -48, 2.4f}, {136, -32, 0.5f}}, 0x3B2A4A, 1.6f);
-  AddLines(paint, {{64, -69, 2.8f}, {98, -69, 2.4f}, {140, -62, 0.5f}}, 0x3B2A4A, 1.6f);
-  AddLines(paint, {{62, -82, 2.8f}, {92, -89, 2.4f}, {126, -98, 0.5f}}, 0x3B2A4A, 1.6f);
+  AddLines(paint, {{62, -56, 2.8f}, {96, -48, 2.4f}, {134, -32, 0.5f}}, 0x3B2A4A, 1.6f);
+  AddLines(paint, {{64, -69, 2.8f}, {96, -69, 2.4f}, {128, -63, 0.5f}}, 0x3B2A4A, 1.6f);
+  AddLines(paint, {{62, -82, 2.8f}, {86, -87, 2.4f}, {110, -93, 0.5f}}, 0x3B2A4A, 1.6f);
   return paint;
 }
 
@@ -91,7 +101,7 @@ FacePaint Cat() {
 Canvas::Shape WholeFace(const vec2& reach) {
   constexpr float kChin = 116;
   const vec2 middle(0, (reach.y - kChin) / 2), radii(reach.x, (reach.y + kChin) / 2);
-  return [=](const vec2& p) { return flat::Squircle(p - middle, radii, 2.3f); };
+  return [=](const vec2& p) { return flat::Squircle(p - middle, radii, 2.8f); };
 }
 
 FacePaint Tiger(const vec2& reach) {
@@ -107,16 +117,17 @@ FacePaint Tiger(const vec2& reach) {
   AddLines(paint, {{0, 96, 4}, {0, 62, 4.4f}, {0, 26, 0.5f}}, kFur, 0);
   AddLines(paint, {{22, 92, 4}, {17, 66, 3.8f}, {14, 42, 0.5f}}, kFur, 0);
   AddMuzzle(paint);
-  return paint;
+  return Within(WholeFace(reach), paint);
 }
 
-// The same on both sides, from the outer edge inwards.
+// The same on both sides, from the outer edge inwards. It ends before the ears: what lies further out on the
+// jaw is drawn out round the back of the head.
 using Edge = std::pair<float, std::uint32_t>;
 void AddBoth(FacePaint& paint, const std::vector<flat::Stroke>& strokes, std::initializer_list<Edge> edges) {
   const auto shape = [strokes](const vec2& p) {
     float shape = 1e9f;
     for (const flat::Stroke& stroke : strokes) shape = Join(shape, stroke({std::abs(p.x), p.y}), 6);
-    return shape;
+    return std::max(shape, flat::Squircle(p - vec2(0, 10), {149, 141}, 2.3f));
   };
   for (const auto& [inwards, colour] : edges)
     paint.push_back(
@@ -143,16 +154,8 @@ FacePaint Dinosaur() {
                    },
                    Fade(0xE4F58A, 0xB5E060, 34),
                    2});
-  for (const vec2& scale : {vec2(112, 28),
-                            {134, 10},
-                            {120, -56},
-                            {136, -34},
-                            {100, -74},
-                            {124, -82},
-                            {30, 66},
-                            {54, 80},
-                            {12, 42},
-                            {84, 72}})
+  for (const vec2& scale :
+       {vec2(112, 28), {130, 10}, {120, -56}, {130, -32}, {100, -74}, {30, 66}, {54, 80}, {12, 42}, {84, 72}})
     for (const float side : {1.0f, -1.0f})
       paint.push_back({scale * vec2(side, 1), 14,
                        [](const vec2& p) {
@@ -210,10 +213,10 @@ FacePaint Pirate() {
                 shank = flat::Line(p, {0, 17}, {0, -24}) - 3.2f;
     return std::min({arms(p), ring, stock, shank});
   };
-  const vec2 cheek(-100, -74);
+  const vec2 cheek(-98, -76);
   const auto turned = [=](const vec2& p) { return anchor(Turned(p, -12) * 1.12f) / 1.12f; };
-  paint.push_back({cheek, 50, [=](const vec2& p) { return turned(p) - 3; }, Plain(0xFFFFFF)});
-  paint.push_back({cheek, 50, turned, Plain(0x2459B0)});
+  paint.push_back({cheek, 50, [=](const vec2& p) { return turned(p) - 3; }, Plain(0xFFFFFF), 0, true});
+  paint.push_back({cheek, 50, turned, Plain(0x2459B0), 0, true});
   return paint;
 }
 
@@ -372,7 +375,7 @@ FacePaint Mermaid() {
   const auto place = [](const vec2& p) { return vec2(std::abs(p.x), p.y); };
   const auto area = [=](const vec2& p) {
     return std::min(
-        flat::Stroke({{106, 66, 12}, {132, 22, 24}, {124, -42, 26}, {84, -74, 13}, {58, -78, 2}})(place(p)),
+        flat::Stroke({{106, 66, 12}, {132, 22, 24}, {118, -40, 25}, {84, -74, 13}, {58, -78, 2}})(place(p)),
         flat::Stroke({{30, 78, 3}, {66, 72, 11}, {106, 66, 12}})(place(p)));
   };
   // Each scale hides the upper edge of the one below.
@@ -408,12 +411,8 @@ FacePaint OnFace(const FacePaint& paint) {
   constexpr vec2 kMiddle(0, -24);
   const auto face = [](const vec2& p) { return flat::Squircle(p, {146, 128}, 2.3f); };
   FacePaint all = {{kMiddle, 170, face, Fade(0xFFDDBE, 0xF9B792, 150)}};
-  for (Dab dab : paint) {
-    dab.shape = [=, shape = dab.shape, middle = dab.middle](const vec2& p) {
-      return std::max(shape(p), face(p + middle - kMiddle));
-    };
+  for (Dab& dab : Within([=](const vec2& p) { return face(p - kMiddle); }, paint))
     all.push_back(std::move(dab));
-  }
   for (const float x : {-72.0f, 72.0f}) {
     all.push_back({{x, 0}, 60, [](const vec2& p) { return flat::Oval(p, {25, 31}); }, Plain(0x3B2026)});
     all.push_back({{x - 8, 12}, 20, [](const vec2& p) { return flat::Oval(p, {9, 10}); }, Plain(0xFFFFFF)});
@@ -458,7 +457,7 @@ std::vector<Painting> MakePaintings(Doll doll) {
   addFace(Mermaid());
   addCheeks(Butterflies());
   addCheeks(Rainbow());
-  addFace(Tiger({124, 82}));
+  addFace(Tiger({128, 82}));
   return paintings;
 }
 
