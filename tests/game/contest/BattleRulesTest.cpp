@@ -21,6 +21,20 @@ class BattleRulesTest : public ProgramTest {
     Record().SetShowCompleteTimes(battles);
     Record().SetBounsCount(bonuses);
   }
+  // Whom the player of that role dances against, with so many friends in the crew.
+  static std::shared_ptr<ContestData> MeetOpponent(GameRoleID role, std::size_t friends) {
+    constexpr TeamPosition kPlaces[] = {TeamPosition::Left, TeamPosition::Right};
+    Global().SetCurGameRoleId(role);
+    for (std::size_t i = 0; i < friends; ++i) {
+      Global().gameRoleStateModel()->TeamData()->SetIndex(kPlaces[i], role == GameRoleID::Mivo,
+                                                          static_cast<int>(i) + 3);
+    }
+    MivoRoot::Unbind<ContestData>();
+    MivoRoot::Bind<ContestData>();
+    const auto battle = MivoRoot::GetInstance<ContestData>();
+    battle->InitOpponentData();
+    return battle;
+  }
 };
 
 TEST_F(BattleRulesTest, FansFollowFromBattlesAndBonuses) {
@@ -82,15 +96,9 @@ TEST_F(BattleRulesTest, BonusesHaveTheirPartOfTheFans) {
 }
 
 TEST_F(BattleRulesTest, AnOpponentIsWhoThePlayerIsNot) {
-  const auto global = MivoRoot::GetInstance<GameGlobalData>();
-  const auto team = global->gameRoleStateModel()->TeamData();
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    global->SetCurGameRoleId(role);
+    const auto battle = MeetOpponent(role, 1);
     const bool isGirl = role == GameRoleID::Mivo;
-    team->SetIndex(TeamPosition::Left, isGirl, 3);
-    MivoRoot::Bind<ContestData>();
-    const auto battle = MivoRoot::GetInstance<ContestData>();
-    battle->InitOpponentData();
     EXPECT_EQ(battle->OpponentChallengeData->roleGender, isGirl ? RoleGender::Male : RoleGender::Female);
     ASSERT_EQ(battle->OpponentTeamRoleDatas.size(), 1u);  // as many as the player has
     const std::string prefix = isGirl ? "boy_" : "girl_";
@@ -99,22 +107,13 @@ TEST_F(BattleRulesTest, AnOpponentIsWhoThePlayerIsNot) {
       for (const std::string& id : ids) EXPECT_TRUE(id.starts_with(prefix)) << id;
     }
     EXPECT_EQ(battle->OppoentGameSkillsDatas.size(), 2u);
-    MivoRoot::Unbind<ContestData>();
   }
 }
 
 TEST_F(BattleRulesTest, NobodyInAnOpponentsCrewIsATwin) {
-  const auto global = MivoRoot::GetInstance<GameGlobalData>();
-  const auto team = global->gameRoleStateModel()->TeamData();
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
-    global->SetCurGameRoleId(role);
-    const bool isGirl = role == GameRoleID::Mivo;
-    team->SetIndex(TeamPosition::Left, isGirl, 3);
-    team->SetIndex(TeamPosition::Right, isGirl, 4);
     for (int i = 0; i < 20; ++i) {
-      MivoRoot::Bind<ContestData>();
-      const auto battle = MivoRoot::GetInstance<ContestData>();
-      battle->InitOpponentData();
+      const auto battle = MeetOpponent(role, 2);
       std::vector<std::string> worn = battle->OppoentDressData;
       std::multiset<std::pair<MivoMakeupCategory, int>> colours;
       std::set<int> faces;
@@ -131,7 +130,6 @@ TEST_F(BattleRulesTest, NobodyInAnOpponentsCrewIsATwin) {
       EXPECT_EQ(std::set(worn.begin(), worn.end()).size(), 12u);
       EXPECT_EQ(faces.size(), 2u);
       EXPECT_EQ(std::set(colours.begin(), colours.end()).size(), 8u) << "hair, skin and the members' eyes";
-      MivoRoot::Unbind<ContestData>();
     }
   }
 }
