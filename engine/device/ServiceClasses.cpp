@@ -330,8 +330,9 @@ struct Share : NativeBodyOf<Share> {
     const auto picture = std::make_shared<Texture>();
     const bool isPicture = bytes && picture->Decode(*bytes);
     // Children may read it. An address tells them nothing, and the words often end with one.
-    const std::string words = Replace(text.value_or(""), link, "");
-    PhoneRun::Now().Show(ShareCard(std::string(Trim(words)), isPicture ? picture : nullptr, open));
+    std::string words(Trim(Replace(text.value_or(""), link, "")));
+    if (words.empty() && !isPicture) words = path.empty() ? link : Files::Path(path).filename().string();
+    PhoneRun::Now().Show(ShareCard(words, isPicture ? picture : nullptr, open));
   }
 };
 

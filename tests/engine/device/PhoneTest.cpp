@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "engine/device/Application.h"
 #include "engine/device/PhoneNames.h"
+#include "engine/device/PhoneRun.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
@@ -225,6 +226,23 @@ TEST_F(PhoneTest, SharingHandsOverOneThing) {
   Phone::Press("Open");
   EXPECT_THAT(phone.Opened(), ElementsAre("https://example.com", "/tmp/a.png"));
   EXPECT_EQ(Phone::Shown(), "");
+}
+
+TEST_F(PhoneTest, TheCardForSharingIsNeverEmpty) {
+  const Phone phone;
+  const std::string link = "https://example.com", file = (Folder() / "dance.mp4").string();
+  const struct {
+    std::string text, file, words;
+  } cases[] = {{"Look! " + link, "", "Look!"}, {link, "", link}, {"", file, "dance.mp4"}};
+  for (const auto& [text, path, words] : cases) {
+    Native::FindClass(PhoneNames::kSharePlugin)
+        .CallStatic(PhoneNames::kShare, text, path, link, nullptr, nullptr, true, nullptr);
+    ASSERT_TRUE(PhoneRun::Now().Card());
+    std::vector<std::string> shown;
+    for (const PhoneCard::Item& item : PhoneRun::Now().Card()->items) shown.push_back(item.text);
+    EXPECT_THAT(shown, Contains(words));
+    Phone::PressBack();
+  }
 }
 
 }  // namespace
