@@ -151,9 +151,7 @@ TEST_F(PhoneServicesTest, AnAlertThatIsClosedCountsAsNo) {
 }
 
 TEST_F(PhoneServicesTest, APhotoMovesIntoTheGallery) {
-  const char* home = std::getenv("HOME");
-  const std::string before = home ? home : "";
-  ::setenv("HOME", Folder().c_str(), 1);
+  const EnvironmentVariable home("HOME", Folder().string());
   const auto file = Folder() / "Dancer.png";
   std::optional<bool> isSaved;
   const auto save = [&] {
@@ -178,7 +176,6 @@ TEST_F(PhoneServicesTest, APhotoMovesIntoTheGallery) {
   save();
   EXPECT_EQ(isSaved, false);
   EXPECT_EQ(Files::List(Folder() / "Pictures").size(), 1u);
-  ::setenv("HOME", before.c_str(), 1);
 }
 
 TEST_F(PhoneServicesTest, ThePhonesAlertAnswersOnce) {

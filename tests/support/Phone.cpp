@@ -42,8 +42,6 @@ void Tap(const std::string& what, const std::function<const PhoneCard::Item*(con
 }  // namespace
 
 Phone::Phone() {
-  // Whatever machine the test runs on.
-  ::setenv("LC_ALL", "en_US.UTF-8", 1);
   Answer("isConnectedToTheInternet", true);
   RegisterInputTypes();
   PhoneRun::Now();

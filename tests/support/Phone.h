@@ -17,6 +17,7 @@
 #include <vector>
 
 #include "engine/device/Native.h"
+#include "tests/support/EnvironmentVariable.h"
 
 namespace engine {
 
@@ -64,6 +65,8 @@ class Phone {
   const std::vector<std::string>& Opened() const { return opened_; }
 
  private:
+  // Whatever machine the test runs on.
+  const EnvironmentVariable language_{"LC_ALL", "en_US.UTF-8"};
   std::vector<NativeCall> calls_;
   std::map<std::string, NativeValue, std::less<>> answers_;
   std::set<std::string, std::less<>> missing_;

@@ -32,7 +32,6 @@ ProgramTest::ProgramTest() {
   // Photos must not come among those of whoever runs the test.
   Files::Write(Folder() / "user-dirs.dirs",
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
-  ::setenv("XDG_CONFIG_HOME", Folder().c_str(), 1);
   if (const char* language = std::getenv("SPEAK")) ::setenv("LC_ALL", language, 1);
   // A canvas unit is a pixel here, too.
   int width = 1366, height = 768;

@@ -46,6 +46,9 @@ class ProgramTest : public PlayTest {
   void WatchVideo(std::source_location place = std::source_location::current());
 
   Phone phone;
+
+ private:
+  const EnvironmentVariable settings_{"XDG_CONFIG_HOME", Folder().string()};
 };
 
 }  // namespace engine

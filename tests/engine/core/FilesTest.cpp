@@ -8,6 +8,7 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
+#include "tests/support/EnvironmentVariable.h"
 #include "tests/support/TestFolder.h"
 
 namespace engine {
@@ -22,21 +23,6 @@ int Mode(const Files::Path& path) {
   ::stat(path.c_str(), &status);
   return status.st_mode & 0777;
 }
-
-// An environment variable with another value for as long as the object lives.
-class Variable {
- public:
-  Variable(const char* name, const std::string& value) : name_(name) {
-    if (const char* before = std::getenv(name)) before_ = before;
-    ::setenv(name, value.c_str(), 1);
-  }
-  Variable(const Variable&) = delete;
-  ~Variable() { before_ ? ::setenv(name_, before_->c_str(), 1) : ::unsetenv(name_); }
-
- private:
-  const char* const name_;
-  std::optional<std::string> before_;
-};
 
 TEST(FilesTest, WhatIsWrittenIsForThePlayerOnlyAndReadsBack) {
   const TestFolder folder;
@@ -95,8 +81,8 @@ TEST(FilesTest, AWriteThatFailsHalfWayKeepsTheOldFile) {
 TEST(FilesTest, FoldersFollowTheEnvironment) {
   const TestFolder folder;
   const std::string root = folder.Path().string();
-  const Variable package("DRESS_PACKAGE", root + "/package"), data("XDG_DATA_HOME", root + "/data"),
-      cache("XDG_CACHE_HOME", "relative"), home("HOME", root);
+  const EnvironmentVariable package("DRESS_PACKAGE", root + "/package"),
+      data("XDG_DATA_HOME", root + "/data"), cache("XDG_CACHE_HOME", "relative"), home("HOME", root);
   EXPECT_EQ(Files::PackagedFolder(), folder / "package");
   EXPECT_EQ(Files::PersistentFolder(), folder / "data/dress-and-dance");
   EXPECT_EQ(Files::CacheFolder(), folder / ".cache/dress-and-dance");

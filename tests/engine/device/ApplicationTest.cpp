@@ -6,25 +6,12 @@
 
 #include "engine/core/Files.h"
 #include "tests/engine/device/DeviceTest.h"
+#include "tests/support/EnvironmentVariable.h"
 
 namespace engine {
 namespace {
 
 using ApplicationTest = DeviceTest;
-
-// Replaces a variable for one test.
-class Variable {
- public:
-  Variable(const char* name, const std::string& value) : name_(name) {
-    if (const char* before = std::getenv(name)) before_ = before;
-    ::setenv(name, value.c_str(), 1);
-  }
-  ~Variable() { ::setenv(name_, before_.c_str(), 1); }
-
- private:
-  const char* name_;
-  std::string before_;
-};
 
 TEST_F(ApplicationTest, TheSystemNamesTheLanguage) {
   const std::pair<const char*, const char*> cases[] = {
@@ -33,7 +20,7 @@ TEST_F(ApplicationTest, TheSystemNamesTheLanguage) {
       {"pt_BR@latin", "Portuguese"},   {"C", "Unknown"},
   };
   for (const auto& [locale, language] : cases) {
-    const Variable all("LC_ALL", locale);
+    const EnvironmentVariable all("LC_ALL", locale);
     EXPECT_EQ(Application::Language(), language) << locale;
   }
 }
@@ -44,7 +31,7 @@ TEST_F(ApplicationTest, AddressesAreHandedOverAsTheyAre) {
   Files::Write(program, "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"" + (Folder() / "new").string() +
                             "\"\nmv \"" + (Folder() / "new").string() + "\" \"" + result.string() + "\"\n");
   std::filesystem::permissions(program, std::filesystem::perms::owner_all);
-  const Variable path("PATH", Folder().string() + ":" + std::getenv("PATH"));
+  const EnvironmentVariable path("PATH", Folder().string() + ":" + std::getenv("PATH"));
   Application::OpenAddress("--help");
   Application::OpenAddress("https://example.com/?a=1&b=$(id) ;'x\"");
   for (int i = 0; i < 500 && !Files::Exists(result); ++i)

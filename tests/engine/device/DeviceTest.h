@@ -2,13 +2,13 @@
 // what the phone tells the game.
 #pragma once
 
-#include <cstdlib>
 #include <string>
 #include <vector>
 
 #include "engine/core/Members.h"
 #include "engine/device/PhoneNames.h"
 #include "engine/scene/FrameLoop.h"
+#include "tests/support/EnvironmentVariable.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Phone.h"
 
@@ -48,8 +48,6 @@ class DeviceTest : public GameTest {
  protected:
   DeviceTest() {
     told.clear();
-    ::setenv("HOME", Folder().c_str(), 1);
-    ::unsetenv("XDG_CONFIG_HOME");
     for (const char* name : {PhoneNames::kPluginObject, PhoneNames::kEventObject}) {
       const Ref<SceneObject> object = SceneObject::Create(name);
       Scenes::KeepAlive(object);
@@ -73,6 +71,9 @@ class DeviceTest : public GameTest {
   static NativeObject Activity() {
     return Native::FindClass(PhoneNames::kPlayer).StaticField<NativeObject>("currentActivity");
   }
+
+ private:
+  const EnvironmentVariable home_{"HOME", Folder().string()}, settings_{"XDG_CONFIG_HOME", std::nullopt};
 };
 
 }  // namespace engine
