@@ -15,7 +15,6 @@ namespace {
 
 using A = AnimationConfig;
 
-constexpr int kHeadgears = 2;
 constexpr Vector3 kHeadgearPlace(1, 0, 0), kHeadgearAngles(-90, -90, -180);
 
 }  // namespace

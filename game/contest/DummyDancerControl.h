@@ -29,6 +29,7 @@ class DummyDancerControl : public GameView {
   void Playprovoke();
   // Something silly pops onto the loser's head first: one of these, any number will do.
   void PlayFail(int headgear);
+  static constexpr int kHeadgears = 3;
   // Watches the other crew dance, and teases now and then.
   void SetAudienceState(bool enable);
 

@@ -149,10 +149,8 @@ void TeamControl::PlayWin() {
 }
 
 void TeamControl::PlayFail() {
-  // The leader stands between the others: no neighbours wear the same.
-  const int first = Random::Int(0, 2);
-  main_->PlayFail(first);
-  for (const auto& dancer : team_) dancer->PlayFail(first + 1);
+  int headgear = Random::Int(0, DummyDancerControl::kHeadgears);
+  ForEach([&](DummyDancerControl& dancer) { dancer.PlayFail(headgear++); });
 }
 
 void TeamControl::SetAudienceState(bool enable) {

@@ -96,31 +96,29 @@ class Microphone {
   }
 };
 
-// A frying pan with its egg, or a nest with its bird: a joke that hurts nobody.
-class Headgear {
+// A frying pan with its egg: what lands on a loser's head is a joke that hurts nobody.
+class FriedEgg {
  public:
-  explicit Headgear(bool isNest) : isNest_(isNest) {}
   float operator()(const glm::vec3& p) const {
-    if (!isNest_) return std::min(Pan(Fried(p)), std::min(White(Fried(p)), Yolk(Fried(p))));
-    const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}), hollow = Egg(p, {0, 120, 0}, {146, 96, 136});
-    return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
+    const glm::vec3 q = Lean(p);
+    return std::min(Pan(q), std::min(White(q), Yolk(q)));
   }
   Colour Paint(const Atlas::Spot& spot) const {
-    const glm::vec3& p = spot.point;
-    if (!isNest_) return PaintPan(Fried(p), spot.soft);
-    if (Beak(p) < 3) return Hex(kOrange);
-    if (Bird(p) < 3) {
-      const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);
-      return Hex(p.z > 30 && glm::length(eye) < 11 ? kInk : kSun);
-    }
-    if (Eggs(p) < 3) return Hex(p.x < 0 ? kMint : kCream);
-    return Hex(0xB98550) * (0.84f + 0.16f * std::sin(p.y * 0.35f + std::atan2(p.x, p.z) * 9));
+    const glm::vec3 q = Lean(spot.point);
+    const float along = glm::dot(q, {0.5f, 0, -0.866f});
+    if (along > kPan + 34) return Hex(kRed);
+    Colour colour = Hex(std::hypot(q.x, q.z) > kPan - 14 ? 0x5B6690 : 0x363E60);
+    if (q.y < -12) return colour;  // from below nobody sees the egg
+    Lay(colour, Hex(0xFFFDF6), Outline(q), spot.soft);
+    Lay(colour, Hex(0xFFB81C), glm::length(glm::vec2(q.x - 8, q.z - 4)) - 52, spot.soft);
+    Lay(colour, Hex(kWhite), flat::Oval({q.x + 12, q.z + 20}, {15, 8}), spot.soft);
+    return colour;
   }
 
  private:
   // The pan's own space: it leans back on the head, so that one looks into it from the front. y is up out of
   // it, and z towards its lower edge.
-  static glm::vec3 Fried(const glm::vec3& p) { return Tilt(p - glm::vec3(0, 172, 46), -kLean); }
+  static glm::vec3 Lean(const glm::vec3& p) { return Tilt(p - glm::vec3(0, 172, 46), -52); }
 
   static float Pan(const glm::vec3& q) {
     const float across = std::hypot(q.x, q.z);
@@ -138,17 +136,28 @@ class Headgear {
   static float White(const glm::vec3& q) { return Meet(Outline(q), std::abs(q.y) - 10, 16); }
   static float Yolk(const glm::vec3& q) { return Egg(q, {8, 8, 4}, {54, 36, 54}); }
 
-  static Colour PaintPan(const glm::vec3& q, float soft) {
-    const float along = glm::dot(q, {0.5f, 0, -0.866f});
-    if (along > kPan + 34) return Hex(kRed);
-    Colour colour = Hex(std::hypot(q.x, q.z) > kPan - 14 ? 0x5B6690 : 0x363E60);
-    if (q.y < -12) return colour;  // from below nobody sees the egg
-    Lay(colour, Hex(0xFFFDF6), Outline(q), soft);
-    Lay(colour, Hex(0xFFB81C), glm::length(glm::vec2(q.x - 8, q.z - 4)) - 52, soft);
-    Lay(colour, Hex(kWhite), flat::Oval({q.x + 12, q.z + 20}, {15, 8}), soft);
-    return colour;
+  static constexpr float kPan = 176;
+};
+
+// A nest with its bird.
+class Nest {
+ public:
+  float operator()(const glm::vec3& p) const {
+    const float bowl = Egg(p, {0, 40, 0}, {178, 120, 168}), hollow = Egg(p, {0, 120, 0}, {146, 96, 136});
+    return std::min({Meet(Meet(bowl, p.y - 80, 10), -hollow, 8), Eggs(p), Bird(p), Beak(p)});
+  }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3& p = spot.point;
+    if (Beak(p) < 3) return Hex(kOrange);
+    if (Bird(p) < 3) {
+      const glm::vec2 eye(std::abs(p.x) - 27, p.y - 172);
+      return Hex(p.z > 30 && glm::length(eye) < 11 ? kInk : kSun);
+    }
+    if (Eggs(p) < 3) return Hex(p.x < 0 ? kMint : kCream);
+    return Hex(0xB98550) * (0.84f + 0.16f * std::sin(p.y * 0.35f + std::atan2(p.x, p.z) * 9));
   }
 
+ private:
   static float Eggs(const glm::vec3& p) {
     return std::min(Egg(p, {-96, 88, 34}, {44, 54, 44}), Egg(p, {96, 88, 34}, {44, 54, 44}));
   }
@@ -156,9 +165,53 @@ class Headgear {
     return Join(Egg(p, {0, 90, 0}, {76, 64, 76}), Ball(p, {0, 158, 16}, 62), 16);
   }
   static float Beak(const glm::vec3& p) { return Cone(p, {0, 150, 74}, {0, 146, 104}, 17, 5); }
+};
 
-  static constexpr float kLean = 52, kPan = 176;
-  bool isNest_;
+// An ice cream that fell upside down, and runs.
+class IceCream {
+ public:
+  float operator()(const glm::vec3& p) const { return std::min(Scoop(p), Wafer(Lean(p))); }
+  Colour Paint(const Atlas::Spot& spot) const {
+    const glm::vec3 q = Lean(spot.point);
+    if (Wafer(q) < 3) {
+      Colour colour = Hex(0xEDB15C);
+      const float turn = std::atan2(q.x, q.z) * 45, lines = 0.36f * q.y;
+      const float line = std::min(Wave(turn + lines * 1.6f), Wave(turn - lines * 1.6f));
+      Lay(colour, Hex(0xC07F35), line - 4, spot.soft);
+      return colour;
+    }
+    Colour colour = Hex(0xFF9CC4);
+    for (int i = 0; i < kSprinkles; ++i)
+      Lay(colour, Hex(kSprinkleColours[i % 4]), Sprinkle(spot.point, i), spot.soft);
+    return colour;
+  }
+
+ private:
+  static glm::vec3 Lean(const glm::vec3& p) { return Roll(p - glm::vec3(0, 130, 0), 9); }
+
+  static float Wafer(const glm::vec3& q) {
+    return std::min(Cone(q, {0, 10, 0}, {0, 300, 0}, 104, 12), Ring(q, glm::vec2(110), 15));
+  }
+  static float Scoop(const glm::vec3& p) {
+    const float turn = std::atan2(p.x, p.z);
+    const float edge = -22 - 26 * std::sin(4 * turn + 1.1f) - 16 * std::sin(7 * turn);
+    return Meet(Egg(p, {0, 20, 0}, {186, 138, 178}), 0.6f * (edge - p.y), 26);
+  }
+  // Way to the middle of the nearest of parallel lines.
+  static float Wave(float x) { return std::abs(x - 36 * std::round(x / 36)); }
+
+  static constexpr int kSprinkles = 46;
+  static constexpr std::uint32_t kSprinkleColours[] = {kSun, kWhite, kTeal, kViolet};
+  // They lie on the scoop like seeds of a sunflower, each in a direction of its own.
+  static float Sprinkle(const glm::vec3& p, int number) {
+    const float turn = 2.4f * static_cast<float>(number);
+    const float height = 1 - 1.25f * (static_cast<float>(number) + 0.5f) / kSprinkles;
+    const float across = std::sqrt(1 - height * height);
+    const glm::vec3 place(186 * across * std::sin(turn), 20 + 138 * height, 178 * across * std::cos(turn));
+    const glm::vec3 way(std::cos(turn), 0, -std::sin(turn));
+    const glm::vec3 half = 13.0f * (way * std::cos(turn * 3) + glm::vec3(0, std::sin(turn * 3), 0));
+    return Cone(p, place - half, place + half, 6, 6);
+  }
 };
 
 // Its water leaves to the front. Players see it from behind, with the handle towards them.
@@ -226,9 +279,10 @@ void MakeMicrophone(const Package& package) {
                R"( "components": [ { "Animator": { "controller": "Animator/mic" } } ],)");
 }
 
+template <class Headgear>
 void MakeHeadgear(const Package& package, int number) {
   const std::string path = fmt::format("headgear_{:03}", number);
-  Make(package, Headgear(number == 2), {path, {{-215, -90, -220}, {285, 520, 260}}, 8, 1200});
+  Make(package, Headgear(), {path, {{-215, -90, -220}, {285, 520, 260}}, 8, 1200});
   // The game puts it a whole unit beside the bone of the head, lying on its side; this brings it back onto
   // the head.
   SaveTemplate(package, path, Child("Thing", path, R"("position": [0, 1, 0.24], "angles": [0, 270, 270])"));
@@ -241,7 +295,9 @@ std::vector<std::function<void()>> MakeProps(const Package& package) {
       [&] { MakeMicrophone(package); },
       Thing(package, "Spa/nozzle", ShowerHead(), {{-50, -130, -60}, {50, 50, 20}}, 4, 500)};
   for (int i = 1; i <= 4; ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
-  for (int i = 1; i <= 2; ++i) work.push_back([&package, i] { MakeHeadgear(package, i); });
+  work.push_back([&package] { MakeHeadgear<FriedEgg>(package, 1); });
+  work.push_back([&package] { MakeHeadgear<Nest>(package, 2); });
+  work.push_back([&package] { MakeHeadgear<IceCream>(package, 3); });
   return work;
 }
 

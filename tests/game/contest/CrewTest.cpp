@@ -1,4 +1,6 @@
 // Crews on the stage, their names, and the effects that are set off around them.
+#include <set>
+
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/sound/SoundSource.h"
@@ -135,10 +137,12 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   StandBeforeTheReferee();
   mine->PlayWin();
   theirs->PlayFail();
-  const auto expectJoke = [](const DummyDancerControl& dancer) {
+  std::set<std::string> jokes;
+  const auto expectJoke = [&jokes](const DummyDancerControl& dancer) {
     const auto head = FindNode(dancer.Host().Transform(), "Bip001 Head", true);
     const auto joke = head->Host().FindNamed("Thing");
     ASSERT_TRUE(joke) << "nothing on the loser's head";
+    jokes.insert(joke->Parent()->Name());
     const Vector3 above = joke->Transform().Position() - head->Position();
     EXPECT_LT(glm::length(Vector2(above.x, above.z)), 0.15f);
     EXPECT_GT(above.y, 0.1f);
@@ -148,6 +152,7 @@ TEST_F(CrewTest, AWholeCrewIsReadyAtOnce) {
   theirs->ForEach(expectJoke);
   RunFor(1.4);
   theirs->ForEach(expectJoke);
+  EXPECT_EQ(jokes.size(), 3u) << "two of them wear the same";
   Picture("result");
 }
 
