@@ -33,10 +33,10 @@ ProgramTest::ProgramTest() {
   Files::Write(Folder() / "user-dirs.dirs",
                "XDG_PICTURES_DIR=\"" + (Folder() / "Pictures").string() + "\"\n");
   if (const char* language = std::getenv("SPEAK")) ::setenv("LC_ALL", language, 1);
-  // A canvas unit is a pixel here, too.
-  int width = 1366, height = 768;
-  if (const char* screen = std::getenv("SCREEN")) std::sscanf(screen, "%dx%d", &width, &height);
-  Screen::Simulate(width, height);
+  UseUsualScreen();
+  int width = 0, height = 0;
+  const char* screen = std::getenv("SCREEN");
+  if (screen && std::sscanf(screen, "%dx%d", &width, &height) == 2) Screen::Simulate(width, height);
 }
 
 ProgramTest::~ProgramTest() {
@@ -82,6 +82,10 @@ void ProgramTest::Picture(const std::string& name) {
   Play::Picture();
   FrameLoop::Step();
   Play::SaveScreen(std::filesystem::path(folder) / (name + ".png"));
+}
+
+void ProgramTest::UseUsualScreen() {
+  Screen::Simulate(1366, 768);  // a canvas unit is a pixel here, too
 }
 
 void ProgramTest::WatchVideo(std::source_location place) {

@@ -41,6 +41,8 @@ class ProgramTest : public PlayTest {
   // Saves what the screen shows now as NAME.png, for whoever names a folder in the variable PICTURES. SCREEN
   // and SPEAK show it on another screen and in another language: 1024x768, de_DE.
   static void Picture(const std::string& name);
+  // Whatever SCREEN says: for tests that touch or look at fixed points.
+  static void UseUsualScreen();
 
   // To the end of the one that has begun.
   void WatchVideo(std::source_location place = std::source_location::current());

@@ -63,6 +63,7 @@ TEST_F(DanceStudioTest, ALevelSetsTheNumberOfRounds) {
 
 // And nothing else changes: the mirrors are painted on the wall.
 TEST_F(DanceStudioTest, TheDancersAreSeenFromBehindInTheMirrors) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   RunFor(1);
   // As the camera sees them: on the screen, outlines are smoothed over some pixels beyond the rims.

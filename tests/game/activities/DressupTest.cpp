@@ -269,6 +269,7 @@ TEST_F(DressupTest, AfterALossWhatBringsFansGlowsInEachList) {
 
 // One finger turns the character or lifts the view, but not when it began on the list of clothes.
 TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   const auto angle = [] { return Role()->Host().Transform().Angles().y; };
   const float start = angle();

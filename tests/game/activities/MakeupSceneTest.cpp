@@ -195,6 +195,7 @@ TEST_P(MakeupKindsTest, ArePutOnReplacedAndTakenOff) {
 
 // A finger leaves colour where it goes, at once, and nowhere else. The record keeps every stroke.
 TEST_F(MakeupSceneTest, AFingerPaints) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   OpenCategory(C::Cheek);
   RunFor(1);
@@ -279,6 +280,7 @@ TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
 // After minutes of painting the first strokes go from the record. They go from the face as well, or it would
 // change at the next start.
 TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
+  UseUsualScreen();
   Open("CoverPage");
   const Vector2 cheek(310, 290), other(550, 290), corner(0);
   Enter(GameRoleID::Mivo);
@@ -304,6 +306,7 @@ TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
 
 // Beside a cheek nothing sticks, but a finger that has just missed it can go on to it.
 TEST_F(MakeupSceneTest, AFingerMayMissTheCheekALittle) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   OpenCategory(C::Cheek);
   RunFor(1);
@@ -394,6 +397,7 @@ TEST_F(MakeupSceneTest, ANarrowerWindowStillShowsAllCategories) {
 }
 
 TEST_F(MakeupSceneTest, FingersTurnTheHeadAndTakeItFartherAway) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   RunFor(1);
   const auto angle = [] { return std::remainder(Role()->Host().Transform().Angles().y, 360.0f); };

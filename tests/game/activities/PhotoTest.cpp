@@ -117,7 +117,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   ASSERT_THAT(Photos(), testing::ElementsAre(kPhoto));
   Texture photo;
   ASSERT_TRUE(photo.Decode(*Files::Read(Folder() / "Pictures" / kPhoto)));
-  EXPECT_EQ(photo.Whole(), Rect(0, 0, 1366, 768));
+  EXPECT_EQ(Vector2(photo.Width(), photo.Height()), Vector2(Screen::Width(), Screen::Height()));
   EXPECT_TRUE(ShowsPlace(photo, {0.7f, 0.05f}));
   EXPECT_TRUE(ShowsPlace(photo, {0.58f, 0.97f}));
   EXPECT_FALSE(ShowsPlace(photo, {0.47f, 0.45f})) << "nobody is in the photo";
@@ -213,6 +213,7 @@ TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
 }
 
 TEST_F(PhotoTest, ComesCloserUnlessThePlayerHasPlacedSomebody) {
+  UseUsualScreen();
   const Rect all(0, 0, 1, 1);
   Enter();
   TakePhoto();
@@ -231,6 +232,7 @@ TEST_F(PhotoTest, ComesCloserUnlessThePlayerHasPlacedSomebody) {
 // ---- Fingers
 
 TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
+  UseUsualScreen();
   Enter();
   TakePhoto();
   ClosePhoto();
@@ -351,6 +353,7 @@ TEST_F(PhotoTest, AShortFlickTurnsOnePlace) {
 }
 
 TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
+  UseUsualScreen();
   Enter();
   Texture red(40, 30, TextureFormat::Rgb24);
   red.SetPixels(std::vector<Colour32>(40 * 30, Colour32{255, 0, 0, 255}));

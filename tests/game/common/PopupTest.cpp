@@ -62,6 +62,7 @@ class AgeGateTest : public PopupTest {
 };
 
 TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
+  UseUsualScreen();
   EXPECT_EQ(Age(), -1);
   Tap("AgeGateOK");
   EXPECT_FALSE(Record().HasKey("GameAgeGateAgeKey")) << "nobody is \"--\" years old";

@@ -12,17 +12,17 @@ class ToddlerTest : public Both<ActivityTest> {
   void TapAbout();
 
  private:
-  static constexpr int kWidth = 1366, kHeight = 768;
-  Vector2 AnyPoint() { return {random_.Int(0, kWidth), random_.Int(0, kHeight)}; }
+  static Rect Whole() {
+    return {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+  }
+  Vector2 AnyPoint() { return {random_.Int(0, Screen::Width()), random_.Int(0, Screen::Height())}; }
 
   Random::Generator random_{7};
 };
 
 void ToddlerTest::TapAbout() {
   auto buttons = Scenes::FindComponents<MivoUINormalButton>();
-  std::erase_if(buttons, [](const auto& button) {
-    return !Rect{0, 0, kWidth, kHeight}.Contains(Play::PointOf(button->Host()));
-  });
+  std::erase_if(buttons, [](const auto& button) { return !Whole().Contains(Play::PointOf(button->Host())); });
   const int what = random_.Int(0, 10);
   if (what == 0) {
     Play::PressKey(Key::Escape);

@@ -59,7 +59,8 @@ class BattleTest : public ActivityTest {
     RunFor(0.5);
   }
   void ChooseMoves() {
-    for (std::size_t i = 0; i < 4; ++i) {
+    // These are in sight on each screen, also when the row has moved to one that glows.
+    for (std::size_t i = 2; i < 6; ++i) {
       Play::Tap(Scenes::FindComponents<GameDanceSkillListItemButton>().at(i)->Host());
       RunFor(0.5);
     }

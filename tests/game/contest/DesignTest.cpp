@@ -286,6 +286,7 @@ TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
 }
 
 TEST_F(DesignTest, ADanceIsPutTogether) {
+  UseUsualScreen();
   for (const GameRoleID role : {GameRoleID::Mivo, GameRoleID::Vade}) {
     const bool isDay = role == GameRoleID::Mivo;
     const std::string picture = isDay ? "girl-day-" : "boy-night-";

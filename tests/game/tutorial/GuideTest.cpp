@@ -98,6 +98,8 @@ TEST_F(GuideTest, ADraggingHandSendsOutRingsAtBothEndsOnly) {
 }
 
 TEST_F(GuideTest, OnlyTheFramedPlaceCanBeTouched) {
+  UseUsualScreen();
+  Frames(1);
   const Ref<SceneObject> canvas = Find("Interface");
   guide->ShowTouch(canvas->Transform().ToWorld({200, 100, 0}), {120, 80});
   Frames(1);
