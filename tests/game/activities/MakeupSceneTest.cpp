@@ -435,6 +435,7 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
 // The hand shows what to try next, but never while a finger is down.
 TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   Open("CoverPage");
+  Screen::Simulate(1024, 768);  // one category stands close below another
   Global().AddMakeupItem({C::Eyeshadow, 6});  // or it would point there
   Enter(GameRoleID::Mivo);
   const auto isShown = [] {
