@@ -23,10 +23,15 @@ namespace {
 constexpr float kGrowTime = 0.5f;
 constexpr float kStay = 4;  // until it goes by itself
 constexpr double kSeenAfter = 1;
-constexpr float kWide = 446, kSlim = 180, kEdges = 48;  // widths of the panel, and of what frames its cards
-constexpr float kOverlap = 4;                           // of its shadow, beyond the screen
-constexpr float kShadow = 10;                           // on its other side
-constexpr float kTitlePlace = -95, kBattlePlace = 105, kSlimBattle = 0.85f;
+constexpr float kOverlap = 4;  // of the panel's shadow, beyond the screen
+constexpr float kShadow = 10;  // on its other side
+struct Shape {
+  Vector2 size;
+  float battle, battleScale;  // the button's place beside the middle
+  Vector2 banner;             // the opponent's head stands above it
+};
+constexpr Shape kWide{{446, 422}, 105, 1, {-95, 141}}, kNarrow{{298, 572}, 42, 0.85f, {-86, 54}};
+constexpr float kMiddle = -30;  // height of the wide one's place
 
 std::shared_ptr<ChallengeData> Current() {
   const auto control = GameChallengeControl::Instance();
@@ -179,7 +184,8 @@ void ChallengePanel::Members(MemberList& list) {
   list("rivalHead", rivalHead_);
   list("grid", grid_);
   list("battle", battle_);
-  list("wordsFrom", wordsFrom_);
+  list("narrowGrid", narrowGrid_);
+  list("wideFrom", wideFrom_);
 }
 
 void ChallengePanel::OnCreated() {
@@ -237,7 +243,7 @@ void ChallengePanel::ShowPopup(Vector3 /*position*/, float time, Callback<> acti
   goes_ = needHide;
   seenAt_ = Time::Real() + kSeenAfter;
   parent_->Transform().SetLocalScale(Vector3(0));
-  if (wordsFrom_ > 0) ChooseWidth();
+  if (wideFrom_ > 0) ChooseShape();
   Fresh();
   if (!show_) return;
   const Ref<ChallengePanel> self = this;
@@ -250,21 +256,21 @@ float ChallengePanel::Width() const {
   return UiRect::Of(*card_)->Width() - kOverlap - kShadow;
 }
 
-void ChallengePanel::ChooseWidth() {
-  const bool hasWords = Canvas::ScreenWidth() >= wordsFrom_;
-  const float width = hasWords ? kWide : kSlim;
-  const auto place = [](const SceneObject& object, float x) {
-    UiRect& rect = *UiRect::Of(object);
-    rect.SetOffset({x, rect.Offset().y, rect.Offset().z});
-  };
-  UiRect::Of(*card_)->SetWidth(width);
-  UiRect::Of(*grid_)->SetWidth(width - kEdges);
-  place(*parent_->Parent(), kOverlap - width / 2);
-  place(*title_->Host().Parent(), hasWords ? kTitlePlace : 0);
-  place(*battle_, hasWords ? kBattlePlace : 0);
-  battle_->Transform().SetLocalScale(Vector3(hasWords ? 1 : kSlimBattle));
-  title_->Host().SetActive(hasWords);
-  for (const auto& task : tasks_) task->ShowWords(hasWords);
+void ChallengePanel::ChooseShape() {
+  const bool isWide = Canvas::ScreenWidth() >= wideFrom_;
+  grid_->SetActive(isWide);
+  narrowGrid_->SetActive(!isWide);
+  tasks_ = (isWide ? grid_ : narrowGrid_)->FindAll<ChallengeTaskUI>(Scope::All);
+  title_->Host().SetActive(isWide);
+  const Shape& shape = isWide ? kWide : kNarrow;
+  UiRect::Of(*title_->Host().Parent())->SetOffset({shape.banner, 0});
+  UiRect::Of(*battle_)->SetOffset({shape.battle, kWide.banner.y, 0});
+  battle_->Transform().SetLocalScale(Vector3(shape.battleScale));
+  // What it is higher lies below the button to the battle.
+  const float more = shape.size.y - kWide.size.y;
+  UiRect::Of(*card_)->SetExtraSize(shape.size);
+  UiRect::Of(*card_)->SetOffset({0, -more / 2, 0});
+  UiRect::Of(*parent_->Parent())->SetOffset({kOverlap - shape.size.x / 2, kMiddle + more, 0});
 }
 
 // Who touches something else has seen enough of it.
@@ -298,7 +304,7 @@ void ChallengePanel::FreshTask() {
   if (!challenge) return;
   SetTasksData(challenge->Tasks());
   // Once: a card may be lifted out, and the others stay where they are.
-  if (const Ref<Layout> layout = grid_->Get<Layout>()) layout->Arrange();
+  if (const Ref<Layout> layout = tasks_.front()->Host().Parent()->Get<Layout>()) layout->Arrange();
 }
 
 void ChallengePanel::FreshBasePanel() {

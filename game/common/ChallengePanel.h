@@ -31,7 +31,6 @@ class ChallengeTaskUI : public GameView {
   bool LeadsOn() const { return go_ && go_->Active(); }
   // Lets the button that leads on beat.
   void Beckon(bool isNext);
-  void ShowWords(bool areShown) { taskName_->Host().SetActive(areShown); }
 
   void Members(MemberList& list) override;
 
@@ -102,8 +101,8 @@ class ChallengePanel : public ChallengeTasksView {
   void OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) override;
 
  private:
-  // Beside a whole crew a narrow screen has room for the pictures alone, not for the words.
-  void ChooseWidth();
+  // Beside a whole crew, a narrow screen has the words below the pictures.
+  void ChooseShape();
   Routine DelayFresh(float time, Callback<> action, bool needHide);
   void ScaleTo(float size, Callback<> then);
   void FreshTrophy();
@@ -116,7 +115,8 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<Label> title_;
   Ref<Image> rival_, rivalHead_;  // above the title
   Ref<SceneObject> grid_, battle_;
-  float wordsFrom_ = 0;               // width of the screen
+  Ref<SceneObject> narrowGrid_;       // none where all screens show the wide one
+  float wideFrom_ = 0;                // width of the screen
   bool show_ = false, goes_ = false;  // is shown; goes by itself
   // It comes over what the player is busy with, such as clothes. Taps until then were meant for that.
   double seenAt_ = 0;
