@@ -98,6 +98,7 @@ class PhotoTaskTest : public Both<PhotoTest> {};
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, PhotoTaskTest, kBoth);
 
 TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
+  UseUsualScreen();
   const std::string who(EnumName(GetParam()));
   ActivityTest::Enter(MivoSceneID::CoverPage, "CoverPage", GetParam(), kAfterTutorial);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
@@ -117,7 +118,7 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   ASSERT_THAT(Photos(), testing::ElementsAre(kPhoto));
   Texture photo;
   ASSERT_TRUE(photo.Decode(*Files::Read(Folder() / "Pictures" / kPhoto)));
-  EXPECT_EQ(Vector2(photo.Width(), photo.Height()), Vector2(Screen::Width(), Screen::Height()));
+  EXPECT_EQ(photo.Whole(), Rect(0, 0, 1366, 768));
   EXPECT_TRUE(ShowsPlace(photo, {0.7f, 0.05f}));
   EXPECT_TRUE(ShowsPlace(photo, {0.58f, 0.97f}));
   EXPECT_FALSE(ShowsPlace(photo, {0.47f, 0.45f})) << "nobody is in the photo";

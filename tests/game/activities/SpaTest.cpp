@@ -418,6 +418,7 @@ TEST_F(SpaTest, AToolMayGoOutOfTheHand) {
 
 // The touched one first. What lies under the tools' panel is out of reach.
 TEST_F(SpaTest, DucksAnswerEachOther) {
+  UseUsualScreen();
   Enter(GameRoleID::Mivo);
   const auto ducks = Scenes::Find("Room/Ducks");
   const auto hops = [&](std::string_view duck) {

@@ -291,6 +291,7 @@ TEST_F(TeamClubTest, WhoInvitesAnOldFriendAgainSeesTheOpenTask) {
 
 // A new friend can only join a full crew once another one has left it.
 TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
+  UseUsualScreen();
   const auto handOver = [](const SceneObject& button) {
     const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
     return hand->Active() && glm::distance(Play::PointOf(*hand), Play::PointOf(button)) < 60;
