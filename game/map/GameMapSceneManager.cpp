@@ -218,6 +218,9 @@ void GameMapSceneManager::cleanCharacter() {
     if (curRole_->Shadow()) curRole_->Shadow()->SetShadowAngles(Vector3(0));
   }
   GameGenericSceneBase::cleanCharacter();
+  // This scene still lives for some frames, but its characters have no moves any more.
+  for (const auto& moves : {curRoleAnimData_, otherRoleAnimData_})
+    if (moves) moves->m_action = {};
   if (graber_) graber_->ClearTexture();
 }
 

@@ -363,6 +363,19 @@ TEST_F(MapTest, NoPopupOutlivesItsScene) {
 }
 
 // A notch takes a part of the screen on the left, and on the right when the phone is turned.
+// The map itself goes some frames later than its characters.
+TEST_F(MapTest, WhoHasLeftItMovesNoMore) {
+  OpenMap(12);
+  const auto animation = Map()->CurEntity()->Animation();
+  const auto moves = std::dynamic_pointer_cast<GameMapAnimationData>(animation->SceneAnimData());
+  ASSERT_TRUE(moves);
+  MivoMainController::EnterScene(MivoSceneID::DressUp);
+  WaitFor([&] { return !animation->SceneAnimData(); });
+  ASSERT_TRUE(Map());
+  moves->m_action(moves.get());
+  EXPECT_FALSE(HasLogged("Animation lost"));
+}
+
 TEST_F(MapTest, PopupsKeepClearOfNotches) {
   for (const Rect safeArea : {Rect(132, 0, 2208, 1080), Rect(0, 0, 2208, 1080)}) {
     Screen::Simulate(2340, 1080, safeArea);
