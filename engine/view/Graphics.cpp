@@ -1,6 +1,8 @@
 #include "engine/view/Graphics.h"
 
 #include <GLES3/gl3.h>
+// Needs the line above.
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -41,7 +43,8 @@ struct State {
   int visible;
   bool invertCulling = false;
 
-  std::optional<Colour> windowColour;  // that it is still to be cleared to
+  unsigned shownFrame = 0;
+  std::optional<Colour> shownColour;  // that it is still to be cleared to
 
   std::uint32_t waitingTriangles = 0;
   FlatStore flat, cover;
@@ -57,7 +60,8 @@ void Forget() {
   state.area = {-1, -1, -1, -1};
   state.clip.reset();
   state.limit.reset();
-  state.windowColour.reset();
+  state.shownFrame = 0;
+  state.shownColour.reset();
   state.blendSource = state.blendDestination = -1;
   state.testsDepth = state.writesDepth = state.visible = -1;
 }
@@ -158,7 +162,7 @@ void Graphics::Begin() {
   glGenSamplers(kMostLevels, state.levels);
   for (int level = 0; level < kMostLevels; ++level) {
     const unsigned sampler = state.levels[level];
-    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, level == 0 ? GL_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     for (const GLenum end : {GL_TEXTURE_MIN_LOD, GL_TEXTURE_MAX_LOD})
@@ -200,7 +204,11 @@ void Graphics::UseLevel(int level) {
 }
 
 void Graphics::StoreTexture(int levels, unsigned format, int width, int height) {
-  glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
+  if (format == GL_BGRA_EXT) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  } else {
+    glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
+  }
   const std::size_t pixel = format == GL_RGBA32F ? 16 : format == GL_RGBA16F ? 8 : format == GL_R8 ? 1 : 4;
   std::size_t& bytes = textureBytes[state.textures[kEditUnit]];
   for (int level = 0; level < levels; ++level) {
@@ -224,7 +232,7 @@ void Graphics::UseVertices(unsigned vertexArray) {
 void Graphics::UseFrame(unsigned frame, const Rect& area) {
   if (state.frame != frame) {
     state.frame = frame;
-    glBindFramebuffer(GL_FRAMEBUFFER, frame == kWindow ? 0 : frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
   }
   if (state.area == area) return;
   state.area = area;
@@ -237,26 +245,30 @@ bool Graphics::IsInUse(unsigned frame) {
 }
 
 void Graphics::Clear(const Colour* colour) {
-  if (state.frame == kWindow) {
-    if (!colour && state.windowColour) return;
+  if (state.frame == state.shownFrame) {
+    if (!colour && state.shownColour) return;
     if (colour && !state.clip && Screen::IsPictureWaiting()) {
-      state.windowColour = *colour;
+      state.shownColour = *colour;
       return;
     }
-    BeginWindow();
+    BeginShown();
   }
   SetDepth(true, true);
   if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
   glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
 }
 
-void Graphics::BeginWindow() {
-  if (!state.windowColour) return;
-  const Colour colour = *std::exchange(state.windowColour, std::nullopt);
+void Graphics::SetShownFrame(unsigned frame) {
+  state.shownFrame = frame;
+}
+
+void Graphics::BeginShown() {
+  if (!state.shownColour) return;
+  const Colour colour = *std::exchange(state.shownColour, std::nullopt);
   const bool testsDepth = state.testsDepth > 0, writesDepth = state.writesDepth > 0;
   const FrameKeeper keeper;
   Screen::ShowWaiting();
-  UseFrame(kWindow, state.area);
+  UseFrame(state.shownFrame, state.area);
   Clear(&colour);
   SetDepth(testsDepth, writesDepth);
 }
@@ -358,7 +370,7 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 
 void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
   if (parts.empty()) return;
-  if (state.frame == kWindow) BeginWindow();
+  if (state.frame == state.shownFrame) BeginShown();
   static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
   static std::vector<std::uint16_t> indices;
   corners.clear();
@@ -372,16 +384,24 @@ void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
       corners.push_back({Vector3(uv * 2.0f - 1.0f, 0), uv, {}});
   }
   UseProgram(program);
-  // In a store of its own: the picture that is merged here may be needed in the middle of what StoreFlat() holds.
+  // In a store of its own: the picture that is merged here may be needed in the middle of what StoreFlat()
+  // holds.
   Store(state.cover, corners, indices);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
-  if (state.frame == kWindow) BeginWindow();
-  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count),
-                 hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
-                 Offset(static_cast<std::uintptr_t>(first) * (hasShortIndices ? 2 : 4)));
+  if (state.frame == state.shownFrame) BeginShown();
+  // The processor draws two triangles that make an upright rectangle much faster, but does not look for them
+  // in longer calls.
+  constexpr std::uint32_t kMostInRectangles = 1020;
+  const std::uint32_t most =
+      !state.hasChip && state.vertices == state.flat.vertices ? kMostInRectangles : count;
+  for (std::uint32_t done = 0; done < count; done += most) {
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(std::min(most, count - done)),
+                   hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
+                   Offset(static_cast<std::uintptr_t>(first + done) * (hasShortIndices ? 2 : 4)));
+  }
   // The processor draws with threads of its own. They begin while the rest of a large scene is prepared.
   constexpr std::uint32_t kTrianglesAtOnce = 30000;
   if (!state.hasChip && (state.waitingTriangles += count / 3) > kTrianglesAtOnce) {
@@ -407,6 +427,7 @@ void Graphics::DeleteFrame(unsigned frame) {
   if (!state.isRunning || !frame) return;
   glDeleteFramebuffers(1, &frame);
   if (state.frame == frame) state.frame = kUnknown;
+  if (state.shownFrame == frame) state.shownFrame = 0;
 }
 
 void Graphics::DeleteVertices(unsigned vertexArray) {

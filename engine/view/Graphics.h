@@ -49,14 +49,15 @@ class Graphics {
   static std::size_t TextureBytes();
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
-  static constexpr unsigned kWindow = ~1u;
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
   // Clears the depth of the part that may change, and its colour if there is one.
   static void Clear(const Colour* colour);
-  // The window's picture begins with the first thing that is drawn: until then the one before it can be
-  // finished and shown, while the next is prepared. Who reads the window begins it as well.
-  static void BeginWindow();
+  // The frame that the window shows a copy of. Its picture begins with the first thing that is drawn: until
+  // then the one before it can be finished and shown, while the next is prepared. Who reads it begins it as
+  // well.
+  static void SetShownFrame(unsigned frame);
+  static void BeginShown();
   // Only these pixels of it change; none lets all change.
   static void SetClip(const std::optional<Rect>& pixels);
   // Whatever clips are set from now on, nothing changes outside these pixels.

@@ -295,6 +295,8 @@ struct Painter::State {
       indices.push_back(static_cast<std::uint16_t>(start + i - 1));
       indices.push_back(static_cast<std::uint16_t>(start + i));
     }
+    // An even number, or the rectangles after it would no longer be found.
+    if (cut.size() % 2 == 1) indices.insert(indices.end(), 3, start);
   }
 
   void DrawPictures() {

@@ -32,18 +32,34 @@ struct Extension {
   PFNGLFRAMEBUFFERTEXTURE2DMULTISAMPLEEXTPROC attach = nullptr;
 };
 
+template <class Function>
+void Find(Function& function, const char* name) {
+  function = reinterpret_cast<Function>(SDL_GL_GetProcAddress(name));
+}
+
 const Extension& MergingExtension() {
   static const Extension extension = [] {
     Extension found;
     if (!SDL_GL_ExtensionSupported("GL_EXT_multisampled_render_to_texture")) return found;
-    const auto get = [](auto& function, const char* name) {
-      function = reinterpret_cast<std::remove_reference_t<decltype(function)>>(SDL_GL_GetProcAddress(name));
-    };
-    get(found.store, "glRenderbufferStorageMultisampleEXT");
-    get(found.attach, "glFramebufferTexture2DMultisampleEXT");
+    Find(found.store, "glRenderbufferStorageMultisampleEXT");
+    Find(found.attach, "glFramebufferTexture2DMultisampleEXT");
     return found.store && found.attach ? found : Extension();
   }();
   return extension;
+}
+
+// Lets the frame in use keep its pixels just as a window does. Where the processor draws, the way to the
+// window is then a plain copy of memory, and flat things take it half as long.
+bool TurnFrame() {
+  static const auto turn = [] {
+    PFNGLFRAMEBUFFERPARAMETERIMESAPROC found = nullptr;
+    if (SDL_GL_ExtensionSupported("GL_MESA_framebuffer_flip_y") &&
+        SDL_GL_ExtensionSupported("GL_EXT_texture_format_BGRA8888"))
+      Find(found, "glFramebufferParameteriMESA");
+    return found;
+  }();
+  if (turn) turn(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
+  return turn;
 }
 
 }  // namespace
@@ -100,6 +116,7 @@ void RenderTarget::Free() {
     }
   }
   drawFrame_ = readFrame_ = depth_ = colour_ = marks_ = 0;
+  upright_ = nullptr;
   Texture::Free();
 }
 
@@ -127,21 +144,25 @@ unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) cons
 
 void RenderTarget::Build() {
   Graphics::Start();
-  glGenTextures(1, &name_);
-  Graphics::EditTexture(name_);
-  Graphics::StoreTexture(1, DeviceFormat(), Width(), Height());
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-
   const int samples = std::min(samples_, Graphics::MaxSamples());
   isSmoothed_ = isDrawnOften_ && samples > 1 && !Graphics::HasChip();
   isMergedByChip_ = samples > 1 && !isSmoothed_ && MergingExtension().attach;
   glGenFramebuffers(1, &readFrame_);
   Graphics::UseFrame(readFrame_, {});
+  isTurned_ = isSmoothed_ && TurnFrame();
+  glGenTextures(1, &name_);
+  Graphics::EditTexture(name_);
+  Graphics::StoreTexture(1, isTurned_ ? GL_BGRA_EXT : DeviceFormat(), Width(), Height());
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0);
   drawFrame_ = readFrame_;
-  if (isSmoothed_) marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
+  if (isSmoothed_) {
+    marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
+    UseMarks(false);
+    Graphics::SetShownFrame(readFrame_);
+  }
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
     Graphics::UseFrame(drawFrame_, {});
@@ -159,12 +180,17 @@ void RenderTarget::Build() {
   isMergeDue_ = samples > 1;
 }
 
+// Without a depth the processor draws flat things faster.
+void RenderTarget::UseMarks(bool on) const {
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, on ? marks_ : 0);
+}
+
 void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height, int bar) const {
   Graphics::UseFrame(from, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to == Graphics::kWindow ? 0 : to);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
   glBlitFramebuffer(0, 0, Width(), Height(), 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT,
                     width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from == Graphics::kWindow ? 0 : from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
 }
 
 void RenderTarget::Merge() {
@@ -174,27 +200,22 @@ void RenderTarget::Merge() {
   if (!isSmoothed_) return CopyFrame(drawFrame_, readFrame_, Width(), Height());
   // The picture before this one may not have been shown yet.
   Screen::ShowWaiting();
-  Graphics::UseFrame(MergedFrame(), Whole());
+  Graphics::UseFrame(readFrame_, Whole());
+  UseMarks(true);
   EdgeSmoother::Copy(colour_, depth_, solids_, projection_, Width(), Height());
-}
-
-unsigned RenderTarget::MergedFrame() const {
-  return isInWindow_ ? Graphics::kWindow : readFrame_;
+  UseMarks(false);
 }
 
 unsigned RenderTarget::DrawFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
-  if (isFlat_) return MergedFrame();
-  isInWindow_ = false;
+  if (isFlat_) return readFrame_;
   isMergeDue_ = drawFrame_ != readFrame_;
   return drawFrame_;
 }
 
 void RenderTarget::Flatten() {
   if (isFlat_ || isFreed_) return;
-  // What was merged already stays where it is.
-  isInWindow_ = isMergeDue_ && isSmoothed_ && Screen::HasWindowOf(Width(), Height());
   ReadFrame();
   if (drawFrame_ != readFrame_) {
     // Phones then need not keep what they drew it from.
@@ -208,36 +229,40 @@ void RenderTarget::Flatten() {
 
 void RenderTarget::StartFlat() {
   if (!name_) Build();
-  isInWindow_ = isSmoothed_ && Screen::HasWindowOf(Width(), Height());
-  if (isSmoothed_ && !isInWindow_) Screen::ShowWaiting();
   isMergeDue_ = false;
   isFlat_ = true;
+}
+
+void RenderTarget::Unflatten() {
+  isFlat_ = false;
+  GiveBack(std::exchange(upright_, nullptr));
 }
 
 unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
   Merge();
-  if (isInWindow_) Graphics::BeginWindow();
-  return MergedFrame();
+  if (isSmoothed_) Graphics::BeginShown();
+  return readFrame_;
 }
 
 unsigned RenderTarget::DeviceName() {
   // It may be asked for in the middle of another picture.
   const Graphics::FrameKeeper keeper;
-  ReadFrame();
-  if (isInWindow_) CopyFrame(Graphics::kWindow, readFrame_, Width(), Height());
-  return name_;
+  if (!ReadFrame() || !isTurned_) return name_;
+  if (!upright_) upright_ = Borrow(Width(), Height(), 16, Format());
+  CopyFrame(readFrame_, upright_->DrawFrame(), Width(), Height());
+  return upright_->name_;
 }
 
 void RenderTarget::CopyToWindow(int width, int height, int bar) {
   const Graphics::FrameKeeper keeper;  // the next picture may have begun
   if (bar > 0) {
-    Graphics::UseFrame(Graphics::kWindow, {});
+    Graphics::UseFrame(0, {});
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  CopyFrame(readFrame_, Graphics::kWindow, width, height - 2 * bar, bar);
+  CopyFrame(readFrame_, 0, width, height - 2 * bar, bar);
 }
 
 }  // namespace engine

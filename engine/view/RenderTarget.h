@@ -51,10 +51,8 @@ class RenderTarget : public Texture {
   void Flatten();
   // The same for a picture that is flat from its beginning: nothing is merged, and what was there is lost.
   void StartFlat();
-  void Unflatten() { isFlat_ = false; }
+  void Unflatten();
   bool IsFlat() const { return isFlat_; }
-  // Where the processor draws, the window itself takes the merged picture, which saves a copy of each frame.
-  bool IsInWindow() const { return isInWindow_; }
   // Who draws flat things must soften their edges by hand.
   bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
   // Stretches the picture over a window of this size, as it was merged last, between two black bars.
@@ -63,7 +61,8 @@ class RenderTarget : public Texture {
  private:
   void Build();
   void Merge();
-  unsigned MergedFrame() const;
+  // Of the merged picture's frame, while that is in use.
+  void UseMarks(bool on) const;
   // Gives the frame in use a depth or colour of its own.
   unsigned Attach(unsigned place, unsigned format, int samples) const;
   // Stretches all of a frame of this size over a part of another one that begins above a bar.
@@ -71,11 +70,13 @@ class RenderTarget : public Texture {
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
-  unsigned marks_ = 0;  // a depth that tells outlines
+  unsigned marks_ = 0;                     // a depth that tells outlines
+  std::shared_ptr<RenderTarget> upright_;  // a copy of what is turned, for who needs a texture
   Matrix projection_{1};
   Tiles solids_;
-  bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false, isInWindow_ = false;
+  bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
   bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
+  bool isTurned_ = false;  // the merged picture has its upper row first, as windows have
 };
 
 }  // namespace engine

@@ -26,7 +26,7 @@ constexpr int kSamples = 4;
 struct {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  bool isVisible = false, isPictureWaiting = false, isPictureInWindow = false;
+  bool isVisible = false, isPictureWaiting = false;
   int width = kWidth, height = kHeight;
   int bar = 0;  // of the window's height, above the picture and below it
   bool isSimulated = false;
@@ -65,8 +65,8 @@ void MakeWindow(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  // A window that is seen takes the outlines of what the cameras drew into a picture of their own.
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, screen.isVisible ? 16 : 0);
+  // It only takes copies of finished pictures.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   const SDL_Rect place = PlaceForWindow();
   screen.window = SDL_CreateWindow(
       title.c_str(), place.x, place.y, place.w, place.h,
@@ -103,11 +103,9 @@ void AllowSleep() {
 
 void ShowInWindow(RenderTarget& target) {
   screen.isPictureWaiting = false;
-  if (!screen.isPictureInWindow) {
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(screen.window, &width, &height);
-    target.CopyToWindow(width, height, BarIn(width, height));
-  }
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(screen.window, &width, &height);
+  target.CopyToWindow(width, height, BarIn(width, height));
   SDL_GL_SwapWindow(screen.window);
 }
 
@@ -254,7 +252,6 @@ void Screen::Show() {
   WriteCaptures();
   if (!screen.isVisible) return glFlush();
   target->ReadFrame();  // merges it
-  screen.isPictureInWindow = target->IsInWindow();
   if (SDL_GetWindowFlags(screen.window) & SDL_WINDOW_HIDDEN) {
     // The window opens with its first picture: nobody looks at a black one while the game starts. Shown once
     // in secret, the picture is ready to follow the window at once.
@@ -266,13 +263,6 @@ void Screen::Show() {
   if (!target->IsSmoothed()) return ShowInWindow(*target);
   glFlush();
   screen.isPictureWaiting = true;
-}
-
-bool Screen::HasWindowOf(int width, int height) {
-  if (!screen.isVisible) return false;
-  int windowWidth = 0, windowHeight = 0;
-  SDL_GL_GetDrawableSize(screen.window, &windowWidth, &windowHeight);
-  return windowWidth == width && windowHeight == height;
 }
 
 void Screen::ShowWaiting() {
