@@ -18,6 +18,7 @@ const Material& PlainMaterial() {
 }
 
 void DrawList::Add(Item item, const Renderer& renderer, const Material& material, Vector3 place) {
+  item.renderer = &renderer;
   item.material = &material;
   item.sortOrder = renderer.SortOrder();
   if (isSorted_) item.queue = material.DrawnQueue();
@@ -42,6 +43,7 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
     item.toWorld = toWorld;
     item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
+    item.mesh = vertices ? 0 : device.number;
     item.first = part.first + (isLighter ? static_cast<std::uint32_t>(data.triangles.size()) : 0);
     item.count = part.count;
     item.hasShortIndices = device.hasShortIndices;
@@ -72,24 +74,65 @@ bool DrawList::HasSolids() const {
                      [](const Item& item) { return StateOf(*item.material).writesDepth; });
 }
 
+std::uint64_t DrawList::LookOf(const Item& item, Fingerprint look) const {
+  if (item.vertices && !item.mesh) {
+    static std::uint64_t moves = 0;
+    look.Add(++moves);
+    return look.Number();
+  }
+  look.AddMaterial(*item.material, item.texture);
+  look.Add(item.toWorld), look.Add(item.mesh), look.Add(item.first), look.Add(item.count);
+  if (item.mesh) return look.Number();
+  look.AddAll(std::span(corners_).subspan(item.firstCorner, item.corners));
+  look.AddAll(std::span(indices_).subspan(item.first, item.count));
+  return look.Number();
+}
+
+void DrawList::PutStillFirst(const StillStart& start) {
+  const auto isStill = [&start](const Item& item) {
+    const MaterialState state = StateOf(*item.material);
+    return start.IsStill(item.look) && state.IsSolid() && state.writesDepth;
+  };
+  for (auto from = items_.begin(); from != items_.end();) {
+    // A renderer's materials may lie over each other.
+    const auto to = std::find_if(from, items_.end(),
+                                 [from](const Item& item) { return item.renderer != from->renderer; });
+    const bool areStill = std::all_of(from, to, isStill);
+    for (; from != to; ++from) from->isStill = areStill;
+  }
+}
+
 void DrawList::Draw(const DrawSpace& space, bool testsDepth) {
+  if (items_.empty()) return;
+  StillStart start(space, testsDepth);
+  if (start.IsFirst()) {
+    for (Item& item : items_) item.look = LookOf(item, start.Space());
+    PutStillFirst(start);
+  }
   // What is equal stays in the order of adding.
   std::stable_sort(items_.begin(), items_.end(), [](const Item& a, const Item& b) {
     if (a.sortOrder != b.sortOrder) return a.sortOrder < b.sortOrder;
     if (a.queue != b.queue) return a.queue < b.queue;
+    if (a.isStill != b.isStill) return a.isStill;
     return a.distance > b.distance;
   });
-  for (const Item& item : items_) {
-    if (!UseMaterial(*item.material, space, item.toWorld, item.texture)) continue;
-    Graphics::SetDepth(testsDepth, testsDepth && StateOf(*item.material).writesDepth);
-    if (item.vertices) {
-      Graphics::SetVisible(item.isMirrored ? Graphics::Side::Back : Graphics::Side::Front);
-      Graphics::UseVertices(item.vertices);
-      Graphics::DrawIndexed(item.first, item.count, item.hasShortIndices);
-    } else {
-      Graphics::SetVisible(Graphics::Side::Both);
-      Graphics::DrawFlat({&corners_[item.firstCorner], item.corners}, {&indices_[item.first], item.count});
-    }
+  for (const Item& item : items_) start.Add(item.look);
+  for (std::size_t i = start.Place(); i < items_.size(); ++i) {
+    DrawItem(items_[i], space, testsDepth);
+    start.Pass(i);
+  }
+}
+
+void DrawList::DrawItem(const Item& item, const DrawSpace& space, bool testsDepth) const {
+  if (!UseMaterial(*item.material, space, item.toWorld, item.texture)) return;
+  Graphics::SetDepth(testsDepth, testsDepth && StateOf(*item.material).writesDepth);
+  if (item.vertices) {
+    Graphics::SetVisible(item.isMirrored ? Graphics::Side::Back : Graphics::Side::Front);
+    Graphics::UseVertices(item.vertices);
+    Graphics::DrawIndexed(item.first, item.count, item.hasShortIndices);
+  } else {
+    Graphics::SetVisible(Graphics::Side::Both);
+    Graphics::DrawFlat({&corners_[item.firstCorner], item.corners}, {&indices_[item.first], item.count});
   }
 }
 

@@ -11,6 +11,7 @@
 #include "engine/view/Graphics.h"
 #include "engine/view/Mesh.h"
 #include "engine/view/Shader.h"
+#include "engine/view/StillStart.h"
 
 namespace engine {
 
@@ -25,6 +26,10 @@ struct DeviceMesh {
 
   unsigned vertices = 0, corners = 0, indices = 0;
   bool hasShortIndices = false;
+  const std::int64_t number = ++made;  // names are given anew, numbers never
+
+ private:
+  static inline std::int64_t made = 0;
 };
 
 class DrawList {
@@ -59,17 +64,25 @@ class DrawList {
 
  private:
   struct Item {
+    const Renderer* renderer;
     const Material* material;
     Texture* texture;  // in place of the material's own
     Matrix toWorld;
     unsigned vertices;  // 0: flat
+    std::int64_t mesh;  // its number; 0 when its corners move by themselves
     std::uint32_t first, count;
     std::uint32_t firstCorner, corners;
     bool hasShortIndices, isMirrored;
     int sortOrder, queue;
     float distance;
+    std::uint64_t look;
+    bool isStill;  // comes before all that moves
   };
   void Add(Item item, const Renderer& renderer, const Material& material, Vector3 place);
+  std::uint64_t LookOf(const Item& item, Fingerprint look) const;
+  // Solid things look the same in any order.
+  void PutStillFirst(const StillStart& start);
+  void DrawItem(const Item& item, const DrawSpace& space, bool testsDepth) const;
 
   DrawSpace space_;
   bool isSorted_;

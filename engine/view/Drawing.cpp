@@ -16,6 +16,7 @@
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/Screen.h"
+#include "engine/view/StillStart.h"
 
 namespace engine {
 namespace {
@@ -319,6 +320,7 @@ void DrawCamera(Camera& camera, bool laysOut) {
     for (CanvasLayer* canvas : canvases) Guard(canvas, [&] { canvas->LayOut(); });
   }
   space.isFlat = target->HasSingleSamples();
+  space.isScreen = !camera.Target() && space.area == target->Whole();
   space.view = camera.ViewMatrix();
   space.projection = camera.Projection();
 
@@ -368,6 +370,7 @@ void Drawing::Frame() {
   GlyphPicture::Trim();
   TrimCompiler();
   PictureSheet::Trim();
+  StillStart::Trim();
   const std::vector<CanvasLayer*> canvases = CanvasLayer::AllLayers();
   for (CanvasLayer* canvas : canvases) {
     if (canvas->IsOn()) Guard(canvas, [&] { canvas->LayOut(); });
@@ -407,6 +410,7 @@ void Drawing::Frame() {
   DrawSpace space;
   space.area = whole;
   space.isFlat = screen->HasSingleSamples();
+  space.isScreen = true;
   space.projection = glm::orthoRH_NO(0.0f, whole.width, 0.0f, whole.height, -1.0f, 1.0f);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   for (CanvasLayer* canvas : CanvasesOf(nullptr)) PaintCanvas(*canvas, space, Camera::kAllLayers);

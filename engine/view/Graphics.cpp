@@ -15,6 +15,7 @@
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Screen.h"
 #include "engine/view/Shader.h"
+#include "engine/view/StillStart.h"
 
 namespace engine {
 namespace {
@@ -44,17 +45,25 @@ struct State {
   bool invertCulling = false;
 
   unsigned shownFrame = 0;
+  bool isShownTurned = false;
   std::optional<Colour> shownColour;  // that it is still to be cleared to
+  unsigned blankFrame;                // on which nothing was drawn yet
+  Colour blankColour;
 
   std::uint32_t waitingTriangles = 0;
   FlatStore flat, cover;
   unsigned levels[Graphics::kMostLevels];
 } state;
 
-std::unordered_map<unsigned, std::size_t> textureBytes;  // by name
+struct TextureRecord {
+  std::size_t bytes = 0;
+  unsigned version = 0;
+};
+std::unordered_map<unsigned, TextureRecord> storedTextures;  // by name
+unsigned textureChanges = 0;
 
 void Forget() {
-  state.program = state.vertices = state.frame = kUnknown;
+  state.program = state.vertices = state.frame = state.blankFrame = kUnknown;
   for (unsigned& texture : state.textures) texture = kUnknown;
   state.unit = state.level = -1;
   state.area = {-1, -1, -1, -1};
@@ -175,8 +184,9 @@ void Graphics::Begin() {
 }
 
 void Graphics::End() {
+  StillStart::Free();
   state.isRunning = false;
-  textureBytes.clear();
+  storedTextures.clear();
 }
 
 void Graphics::UseProgram(unsigned program) {
@@ -193,6 +203,7 @@ void Graphics::UseTexture(int unit, unsigned texture) {
 }
 
 void Graphics::EditTexture(unsigned texture) {
+  MarkTexture(texture);
   UseTexture(kEditUnit, texture);
   ActivateUnit(kEditUnit);
 }
@@ -210,7 +221,7 @@ void Graphics::StoreTexture(int levels, unsigned format, int width, int height) 
     glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
   }
   const std::size_t pixel = format == GL_RGBA32F ? 16 : format == GL_RGBA16F ? 8 : format == GL_R8 ? 1 : 4;
-  std::size_t& bytes = textureBytes[state.textures[kEditUnit]];
+  std::size_t& bytes = storedTextures[state.textures[kEditUnit]].bytes;
   for (int level = 0; level < levels; ++level) {
     bytes += pixel * static_cast<std::size_t>(std::max(width >> level, 1)) *
              static_cast<std::size_t>(std::max(height >> level, 1));
@@ -219,8 +230,17 @@ void Graphics::StoreTexture(int levels, unsigned format, int width, int height) 
 
 std::size_t Graphics::TextureBytes() {
   std::size_t sum = 0;
-  for (const auto& [name, bytes] : textureBytes) sum += bytes;
+  for (const auto& [name, texture] : storedTextures) sum += texture.bytes;
   return sum;
+}
+
+unsigned Graphics::TextureVersion(unsigned texture) {
+  const auto known = storedTextures.find(texture);
+  return known == storedTextures.end() ? 0 : known->second.version;
+}
+
+void Graphics::MarkTexture(unsigned texture) {
+  if (texture) storedTextures[texture].version = ++textureChanges;
 }
 
 void Graphics::UseVertices(unsigned vertexArray) {
@@ -245,6 +265,10 @@ bool Graphics::IsInUse(unsigned frame) {
 }
 
 void Graphics::Clear(const Colour* colour) {
+  if (colour && !state.clip) {
+    state.blankFrame = state.frame;
+    state.blankColour = *colour;
+  }
   if (state.frame == state.shownFrame) {
     if (!colour && state.shownColour) return;
     if (colour && !state.clip && Screen::IsPictureWaiting()) {
@@ -258,8 +282,30 @@ void Graphics::Clear(const Colour* colour) {
   glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
 }
 
-void Graphics::SetShownFrame(unsigned frame) {
+std::optional<Colour> Graphics::TakeBlank() {
+  if (state.clip || state.blankFrame != state.frame) return std::nullopt;
+  state.blankFrame = kUnknown;
+  return state.blankColour;
+}
+
+bool Graphics::IsTurned() {
+  return state.frame == state.shownFrame && state.isShownTurned;
+}
+
+void Graphics::CopyFrame(unsigned other, Way way, bool hasDepth) {
+  if (state.frame == state.shownFrame) BeginShown();
+  glBindFramebuffer(way == Way::There ? GL_DRAW_FRAMEBUFFER : GL_READ_FRAMEBUFFER, other);
+  const auto width = static_cast<int>(state.area.width), height = static_cast<int>(state.area.height);
+  // Where one of them is turned round, so is the copy: no pixel changes its place in memory.
+  const int low = IsTurned() ? height : 0;
+  glBlitFramebuffer(0, 0, width, height, 0, low, width, height - low,
+                    GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, state.frame);
+}
+
+void Graphics::SetShownFrame(unsigned frame, bool isTurned) {
   state.shownFrame = frame;
+  state.isShownTurned = isTurned;
 }
 
 void Graphics::BeginShown() {
@@ -270,6 +316,7 @@ void Graphics::BeginShown() {
   Screen::ShowWaiting();
   UseFrame(state.shownFrame, state.area);
   Clear(&colour);
+  state.blankFrame = kUnknown;  // something is about to be drawn
   SetDepth(testsDepth, writesDepth);
 }
 
@@ -371,6 +418,7 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
   if (parts.empty()) return;
   if (state.frame == state.shownFrame) BeginShown();
+  if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
   static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
   static std::vector<std::uint16_t> indices;
   corners.clear();
@@ -392,6 +440,7 @@ void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
   if (state.frame == state.shownFrame) BeginShown();
+  if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
   // The processor draws two triangles that make an upright rectangle much faster, but does not look for them
   // in longer calls.
   constexpr std::uint32_t kMostInRectangles = 1020;
@@ -415,7 +464,7 @@ void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasSho
 void Graphics::DeleteTexture(unsigned texture) {
   if (!state.isRunning || !texture) return;
   glDeleteTextures(1, &texture);
-  textureBytes.erase(texture);
+  storedTextures.erase(texture);
   PictureSheet::Forget(texture);
   // The device may give the same name to the next one.
   for (unsigned& used : state.textures) {

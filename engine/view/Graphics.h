@@ -47,17 +47,27 @@ class Graphics {
   static void StoreTexture(int levels, unsigned format, int width, int height);
   // Of all textures.
   static std::size_t TextureBytes();
+  // Another number each time that the texture may have changed.
+  static unsigned TextureVersion(unsigned texture);
+  static void MarkTexture(unsigned texture);
   static void UseVertices(unsigned vertexArray);
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
   // Clears the depth of the part that may change, and its colour if there is one.
   static void Clear(const Colour* colour);
+  // What all of the frame in use was cleared to, if nothing was drawn since. Who asks is about to draw.
+  static std::optional<Colour> TakeBlank();
+  // Copies every pixel to another frame of the same size and form, or back from there.
+  enum class Way { There, Back };
+  static void CopyFrame(unsigned other, Way way, bool hasDepth);
   // The frame that the window shows a copy of. Its picture begins with the first thing that is drawn: until
   // then the one before it can be finished and shown, while the next is prepared. Who reads it begins it as
   // well.
-  static void SetShownFrame(unsigned frame);
+  static void SetShownFrame(unsigned frame, bool isTurned);
   static void BeginShown();
+  // The frame in use keeps its pixels as a window does: the upper row first, and blue before red.
+  static bool IsTurned();
   // Only these pixels of it change; none lets all change.
   static void SetClip(const std::optional<Rect>& pixels);
   // Whatever clips are set from now on, nothing changes outside these pixels.

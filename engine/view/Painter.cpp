@@ -79,6 +79,7 @@ struct Box {
   bool Meets(const Box& other) const {
     return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
   }
+  Box In(const Box& other) const { return {glm::max(low, other.low), glm::min(high, other.high)}; }
   void Add(const Box& other) {
     low = glm::min(low, other.low);
     high = glm::max(high, other.high);
@@ -112,10 +113,16 @@ struct Batch {
   std::vector<std::uint16_t> indices;
   std::vector<Box> places;
   Box whole;
+  std::size_t first = 0;   // in the list of all indices
+  std::uint64_t look = 0;  // when it is the first thing on a screen
 
   bool Covers(const Box& place) const {
     return whole.Meets(place) &&
            std::ranges::any_of(places, [&place](const Box& other) { return other.Meets(place); });
+  }
+  bool Meets(const Batch& other) const {
+    return whole.Meets(other.whole) &&
+           std::ranges::any_of(places, [&other](const Box& place) { return other.Covers(place); });
   }
 };
 
@@ -169,6 +176,7 @@ struct Painter::State {
         pixels(pixels),
         renderers{DrawList(space, false)},
         last{DrawList(space, false)} {
+    deep.isScreen = false;
     for (int column = 0; column < 4; ++column) this->space.projection[column][2] = 0;
   }
   ~State() { scratch = std::move(own); }
@@ -238,7 +246,7 @@ struct Painter::State {
       const bool hasLevels = isPlaced && !isPlain && texture && texture->HasMipLevels();
       Batch& batch =
           BatchFor({texture, material, isPlain, hasLevels ? LevelOf(shape, own.part, *texture) : 0},
-                   isPlaced ? BoxOf(own.places, own.part) : window);
+                   isPlaced ? BoxOf(own.places, own.part).In(window) : window);
       if (isInside) {
         for (const std::uint16_t corner : own.part)
           batch.indices.push_back(static_cast<std::uint16_t>(start + corner));
@@ -299,24 +307,56 @@ struct Painter::State {
     if (cut.size() % 2 == 1) indices.insert(indices.end(), 3, start);
   }
 
+  std::uint64_t LookOf(const Batch& batch, Fingerprint look) const {
+    const Batch::Kind& kind = batch.kind;
+    look.AddMaterial(kind.material ? *kind.material : PlainMaterial(), kind.texture);
+    look.Add(kind.isPlain), look.Add(kind.level);
+    for (const std::uint16_t corner : batch.indices) look.Add(own.corners[corner]);
+    return look.Number();
+  }
+
+  // What stays as it is comes first, unless it lies over something that moves.
+  static void PutStillFirst(std::span<Batch> batches, const StillStart& start) {
+    auto end = batches.begin();
+    for (auto batch = end; batch != batches.end(); ++batch) {
+      const auto isBelow = [&](const Batch& other) { return other.Meets(*batch); };
+      if (!start.IsStill(batch->look) || std::any_of(end, batch, isBelow)) continue;
+      std::rotate(end, batch, batch + 1);
+      ++end;
+    }
+  }
+
+  void DrawBatch(const Batch& batch) {
+    const Batch::Kind& kind = batch.kind;
+    if (batch.indices.empty() || !UseMaterial(kind.material ? *kind.material : PlainMaterial(), space,
+                                              Matrix(1), kind.texture, kind.isPlain))
+      return;
+    Graphics::UseLevel(kind.texture ? kind.texture->DeviceLevel(kind.level) : -1);
+    Graphics::SetDepth(false, false);
+    Graphics::SetVisible(Graphics::Side::Both);
+    Graphics::DrawStored(batch.first, batch.indices.size());
+  }
+
   void DrawPictures() {
     const std::span batches = std::span(own.batches).first(std::exchange(own.batchCount, 0));
+    if (batches.empty()) return;
     own.indices.clear();
-    for (const Batch& batch : batches)
-      own.indices.insert(own.indices.end(), batch.indices.begin(), batch.indices.end());
-    if (!own.indices.empty()) Graphics::StoreFlat(own.corners, own.indices);
-    std::size_t first = 0;
     for (Batch& batch : batches) {
-      const std::size_t count = batch.indices.size();
-      const Batch::Kind& kind = batch.kind;
-      if (count && UseMaterial(kind.material ? *kind.material : PlainMaterial(), space, Matrix(1),
-                               kind.texture, kind.isPlain)) {
-        Graphics::UseLevel(kind.texture ? kind.texture->DeviceLevel(kind.level) : -1);
-        Graphics::SetDepth(false, false);
-        Graphics::SetVisible(Graphics::Side::Both);
-        Graphics::DrawStored(first, count);
-      }
-      first += count;
+      batch.first = own.indices.size();
+      own.indices.insert(own.indices.end(), batch.indices.begin(), batch.indices.end());
+    }
+    if (!own.indices.empty()) Graphics::StoreFlat(own.corners, own.indices);
+    StillStart start(space, false);
+    if (start.IsFirst()) {
+      for (Batch& batch : batches) batch.look = LookOf(batch, start.Space());
+      PutStillFirst(batches, start);
+    }
+    for (const Batch& batch : batches) start.Add(batch.look);
+    for (std::size_t i = start.Place(); i < batches.size(); ++i) {
+      DrawBatch(batches[i]);
+      start.Pass(i);
+    }
+    for (Batch& batch : batches) {
       batch.indices.clear();
       batch.places.clear();
       batch.whole = {};

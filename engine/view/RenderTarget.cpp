@@ -161,7 +161,7 @@ void RenderTarget::Build() {
   if (isSmoothed_) {
     marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
     UseMarks(false);
-    Graphics::SetShownFrame(readFrame_);
+    Graphics::SetShownFrame(readFrame_, isTurned_);
   }
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
@@ -209,6 +209,7 @@ void RenderTarget::Merge() {
 unsigned RenderTarget::DrawFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
+  Graphics::MarkTexture(name_);
   if (isFlat_) return readFrame_;
   isMergeDue_ = drawFrame_ != readFrame_;
   return drawFrame_;

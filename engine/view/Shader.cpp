@@ -451,6 +451,21 @@ MaterialState StateOf(const Material& material) {
   return state;
 }
 
+Texture* TextureOf(const Material& material, const Shader::Property& property, Texture* mainTexture) {
+  if (mainTexture && property.id == kMainTex) return mainTexture;
+  const Material::Property* set = material.Find(property.id);
+  const auto* held = set ? std::get_if<std::shared_ptr<Texture>>(&set->value) : nullptr;
+  return held ? held->get() : nullptr;
+}
+
+Vector4 ValueOf(const Material& material, const Shader::Property& property) {
+  const Material::Property* set = material.Find(property.id);
+  if (!set) return property.usual;
+  if (const float* number = std::get_if<float>(&set->value)) return Vector4(*number);
+  const Vector4* vector = std::get_if<Vector4>(&set->value);
+  return vector ? *vector : property.usual;
+}
+
 bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
                  Texture* mainTexture, bool isPlain) {
   const Shader& shader = material.Program();
@@ -462,17 +477,12 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
     if (share >= 1) form |= kWhole;
   }
   if (isPlain && shader.code == kTransparent) form |= kPlain;
-  // A picture that is still to be finished uses the device's places itself: all come before the first takes one.
+  // A picture that is still to be finished uses the device's places itself: all come before the first takes
+  // one.
   std::array<unsigned, Graphics::kMostTextures> textures{};
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     if (shader.properties[i].kind != Kind::Texture) continue;
-    Texture* texture = nullptr;
-    if (mainTexture && shader.properties[i].id == kMainTex) {
-      texture = mainTexture;
-    } else if (const Material::Property* property = material.Find(shader.properties[i].id)) {
-      const auto* held = std::get_if<std::shared_ptr<Texture>>(&property->value);
-      texture = held ? held->get() : nullptr;
-    }
+    Texture* texture = TextureOf(material, shader.properties[i], mainTexture);
     if (!texture) continue;
     textures[i] = texture->DeviceName();
     if (!textures[i]) return false;
@@ -490,11 +500,7 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     const Shader::Property& property = shader.properties[i];
     if (property.kind == Kind::Texture || program.places[i] < 0) continue;
-    Vector4 value = property.usual;
-    if (const Material::Property* set = material.Find(property.id)) {
-      if (const float* number = std::get_if<float>(&set->value)) value = Vector4(*number);
-      if (const Vector4* vector = std::get_if<Vector4>(&set->value)) value = *vector;
-    }
+    const Vector4 value = ValueOf(material, property);
     if (property.kind == Kind::Number) {
       glUniform1f(program.places[i], value.x);
     } else {

@@ -63,14 +63,18 @@ Rect Overlap(const Rect& a, const Rect& b);
 struct DrawSpace {
   Matrix view{1}, projection{1};
   Matrix toCanvas{1};
-  Rect area;            // of the target, in pixels
-  bool isFlat = false;  // each of them is drawn with a single sample
+  Rect area;              // of the target, in pixels
+  bool isFlat = false;    // each of them is drawn with a single sample
+  bool isScreen = false;  // the area is all that players see
 
   // The whole pixels round these points of the world, as far as they lie in the area.
   Rect PixelsRound(std::span<const Vector3> points) const;
 };
 
 MaterialState StateOf(const Material& material);
+// The texture that is drawn for this property, or none. "mainTexture" takes the place of "_MainTex".
+Texture* TextureOf(const Material& material, const Shader::Property& property, Texture* mainTexture);
+Vector4 ValueOf(const Material& material, const Shader::Property& property);
 
 // Gets the device ready to draw with the material. "mainTexture" takes the place of its "_MainTex". False
 // when there is nothing to draw, as one of its textures was freed. "isPlain" promises that each triangle

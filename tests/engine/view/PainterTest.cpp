@@ -230,9 +230,10 @@ TEST_F(PainterTest, IconsAreDrawnAtOnceAndStayThemselves) {
     return texture;
   };
   std::vector icons{icon(kRed), icon(kGreen), icon(kBlue)};
+  float left = -4;
   auto layer = AddLayer([&](Painter& painter) {
     for (std::size_t i = 0; i < icons.size(); ++i) {
-      painter.Picture(Matrix(1), {-4 + 2 * static_cast<float>(i), -4, 2, 2}, icons[i].get(), {0, 0, 1, 1},
+      painter.Picture(Matrix(1), {left + 2 * static_cast<float>(i), -4, 2, 2}, icons[i].get(), {0, 0, 1, 1},
                       kWhite);
     }
   });
@@ -253,6 +254,7 @@ TEST_F(PainterTest, IconsAreDrawnAtOnceAndStayThemselves) {
   }
   RunFor(3);
   EXPECT_EQ(Shown(4, 4), "\n....\n....\n....\nryb.");
+  left += 0.1f;  // what stays where it is need not be drawn again
   Frames(1);
   EXPECT_EQ(Drawing::LastFrame().drawCalls, 1);
 }

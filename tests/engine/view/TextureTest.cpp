@@ -181,23 +181,24 @@ TEST_F(TextureTest, WhatNobodyDrawsLeavesTheDeviceAndComesBack) {
   MeshData data;
   AddPlate(data, {-4, -4, 8, 8});
   const auto model = AddModel(data, {material});
-  const auto bytes = [this](int frames) {
+  // In pictures of that size: the screen, which is small, may need more or less.
+  const auto pictures = [this](int frames) {
     Frames(frames);
-    return Drawing::LastFrame().textureBytes;
+    return Drawing::LastFrame().textureBytes / (512 * 512 * 4);
   };
-  const std::size_t shown = bytes(700);
+  const std::size_t shown = pictures(700);
   model->SetEnabled(false);
-  EXPECT_EQ(bytes(250), shown);
-  EXPECT_EQ(bytes(100), shown - 512 * 512 * 4);
+  EXPECT_EQ(pictures(250), shown);
+  EXPECT_EQ(pictures(100), shown - 1);
   model->SetEnabled(true);
   EXPECT_EQ(Shown(2, 2), "\ngg\nrr");
-  EXPECT_EQ(bytes(1), shown);
+  EXPECT_EQ(pictures(1), shown);
   // What somebody painted is nowhere else.
   texture->SetPixels(0, 0, 256, 256, std::vector<Colour32>(256 * 256, kBlue.Bytes()));
   texture->Upload();
   Frames(1);
   model->SetEnabled(false);
-  EXPECT_EQ(bytes(700), shown);
+  EXPECT_EQ(pictures(700), shown);
 }
 
 TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
