@@ -12,8 +12,9 @@ namespace engine {
 namespace {
 
 constexpr float kPixelsPerUnit = 100;
-// In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape.
-constexpr float kSmall = 0.5f;
+// In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape. Many
+// stand where they look half as long, which is still short enough.
+constexpr float kSmall = 0.503f;
 std::vector<Renderer*> activeRenderers;
 std::int64_t renderersMade = 0;
 

@@ -263,7 +263,7 @@ TEST_F(DrawingTest, SmallFiguresShowTheirLighterShape) {
   figure->Host().Transform().SetPosition({0, 0, 1});
   EXPECT_EQ(Shown(4, 4), "\n....\n..g.\n....\n....");
   EXPECT_EQ(Drawing::LastFrame().triangles, 1);
-  figure->Host().Transform().SetLocalScale(Vector3(2));
+  figure->Host().Transform().SetLocalScale(Vector3(2.1f));
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg") << "a large figure is near";
 }
 
