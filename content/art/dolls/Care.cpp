@@ -192,12 +192,14 @@ Picture PaintStroke() {
   return canvas.Finish();
 }
 
-// Fever glows on cheeks and nose, a knock on the forehead. Neither looks as if it hurt much.
+// Fever glows on cheeks and nose, a knock on the forehead. Neither looks as if it hurt much. The fever's
+// picture is white: its material has the colour, and a device needs a quarter of the memory.
+constexpr std::uint32_t kFever = 0xF76E72;
 FacePaint PaintFever() {
   FacePaint paint;
   for (const float side : {1.0f, -1.0f})
-    paint.push_back({{88 * side, -56}, 90, Oval({36, 27}), Plain(0xF76E72, 0.4f), 24});
-  paint.push_back({{0, -46}, 50, Oval({17, 12}), Plain(0xF76E72, 0.34f), 12});
+    paint.push_back({{88 * side, -56}, 90, Oval({36, 27}), Plain(0xFFFFFF, 0.4f), 24});
+  paint.push_back({{0, -46}, 50, Oval({17, 12}), Plain(0xFFFFFF, 0.34f), 12});
   return paint;
 }
 FacePaint PaintKnock() {
@@ -224,16 +226,18 @@ std::vector<std::function<void()>> MakeCare(const Package& package, const Body& 
       });
     }
     // Shown on the head once more, above the skin and below the eyes.
-    const auto cover = [&](const std::string& path, FacePaint (*paint)()) {
+    const auto cover = [&](const std::string& path, FacePaint (*paint)(), std::uint32_t colour = 0xFFFFFF) {
       work.push_back([=, &package] {
         package.Save(path, PaintLayer(paint(), *body, layout));
-        package.Save(path,
-                     Material{.shader = "Transparent", .colour = vec4(1), .texture = path, .queue = 3001});
+        package.Save(
+            path,
+            Material{
+                .shader = "Transparent", .colour = vec4(Hex(colour), 1), .texture = path, .queue = 3001});
       });
     };
     cover(isGirl ? "Spa/spa_water_002" : "Spa_boy/spa_water", PaintWater);
     cover(isGirl ? "head_red" : "boy_head_red", PaintKnock);
-    if (isGirl) cover("face_red", PaintFever);
+    if (isGirl) cover("face_red", PaintFever, kFever);
     work.push_back([=, &package] {
       const std::string path = isGirl ? "Spa/pimple_00" : "Spa_boy/boy_pimple_00";
       package.Save(path + "1", PaintSpot(true));

@@ -275,11 +275,13 @@ Routine ClinicSceneManager::CoolDown() {
 }
 
 Routine ClinicSceneManager::MaterialColorFade(std::shared_ptr<Material> material) {
-  for (float alpha = material->Colour().a; alpha > 0; alpha -= kRedPerSecond * Time::Delta()) {
-    material->SetColour({1, 1, 1, alpha});
+  Colour colour = material->Colour();
+  for (; colour.a > 0; colour.a -= kRedPerSecond * Time::Delta()) {
+    material->SetColour(colour);
     co_await NextFrame();
   }
-  material->SetColour({1, 1, 1, 0});
+  colour.a = 0;
+  material->SetColour(colour);
 }
 
 void ClinicSceneManager::PlayWinAnimation() {
