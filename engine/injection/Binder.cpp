@@ -208,10 +208,11 @@ void Binder::Remove(const BindingKey& key) {
   bindings_.erase(entry);
 }
 
-std::shared_ptr<BindingRecord> Binder::Look(const BindingKey& key) const {
+const std::shared_ptr<BindingRecord>& Binder::Look(const BindingKey& key) const {
+  static const std::shared_ptr<BindingRecord> none;
   const auto entry = bindings_.find(key);
   if (entry != bindings_.end()) return entry->second;
-  return shared_ ? shared_->Look(key) : nullptr;
+  return shared_ ? shared_->Look(key) : none;
 }
 
 void Binder::BindFromJson(std::string_view text) {
@@ -234,12 +235,15 @@ void Binder::BindFromJson(std::string_view text) {
 // Objects
 
 ProvidedContent Binder::Resolve(const BindingKey& key, const Object& asker) {
-  const auto record = Look(key);
+  const std::shared_ptr<BindingRecord> record = Look(key);
   return record ? Provide(record, asker) : ProvidedContent();
 }
 
 ProvidedContent Binder::Demand(const BindingKey& key, const Object& asker) {
-  const auto record = Look(key);
+  const std::shared_ptr<BindingRecord>& found = Look(key);
+  // Views ask for thousands of things that are there.
+  if (found && found->IsReady()) return found->object;
+  const std::shared_ptr<BindingRecord> record = found;
   if (!record) throw InjectionError(key.Text() + " is not bound" + AskedBy(asker));
   ProvidedContent content = Provide(record, asker);
   if (!content.IsHere()) {
@@ -249,6 +253,7 @@ ProvidedContent Binder::Demand(const BindingKey& key, const Object& asker) {
 }
 
 ProvidedContent Binder::Provide(const std::shared_ptr<BindingRecord>& record, const Object& asker) {
+  if (record->IsReady()) return record->object;
   if (!record->provider) {
     if (!record->isFilled) {
       auto* injected = dynamic_cast<Injected*>(record->object.object.Get());
@@ -257,7 +262,6 @@ ProvidedContent Binder::Provide(const std::shared_ptr<BindingRecord>& record, co
     }
     return record->object;
   }
-  if (record->object.IsHere()) return record->object;
   if (!record->provider->CanCreate() || record->provider->Is(TypeOf<Component>())) {
     throw InjectionError(record->provider->Name() + " is bound, but cannot be made" + AskedBy(asker));
   }

@@ -65,6 +65,8 @@ struct BindingRecord {
   bool isSingleton = false;
   bool isWeak = false;
   bool isFilled = false;  // the value's own members
+
+  bool IsReady() const { return (provider || isFilled) && object.IsHere(); }
 };
 
 // Whether an object is what a key promises. T may be an interface.
@@ -214,7 +216,8 @@ class Binder : public Object, public std::enable_shared_from_this<Binder> {
   void CheckFree(const BindingKey& key) const;
   void Enter(const BindingKey& key, const std::shared_ptr<BindingRecord>& record);
   void Remove(const BindingKey& key);
-  std::shared_ptr<BindingRecord> Look(const BindingKey& key) const;
+  // Valid until a binding changes.
+  const std::shared_ptr<BindingRecord>& Look(const BindingKey& key) const;
 
   // The first gives none for a key that is not bound, the second throws.
   ProvidedContent Resolve(const BindingKey& key, const Object& asker);
