@@ -55,8 +55,7 @@ std::string Bytes(const fs::path& file) {
 // for a list takes is its soft shadow.
 struct SoftPictures {
   const char* start;  // of their names; the first that fits counts
-  // Up to 100. At an opacity of 100 the encoder tries all it knows: six times as long, for half a percent.
-  int quality, opacity = 99;
+  int quality, opacity = 100;
 };
 constexpr SoftPictures kSoftPictures[] = {
     {"resources/role/icon/", 82, 78},     {"resources/role/girl/girl_head", 86},
@@ -88,18 +87,15 @@ Picture ReadPng(const fs::path& file) {
   return picture;
 }
 
-constexpr int kThorough = 6;  // the slowest method
-
-std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int opacity,
-                       int method = kThorough) {
+std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int opacity = 100) {
   WebPConfig config;
   WebPConfigInit(&config);
   config.lossless = isExact;
   config.quality = static_cast<float>(quality);
   config.alpha_quality = opacity;
-  config.alpha_filtering = 2;  // tries all
-  config.method = method;
-  config.exact = 1;  // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
+  config.alpha_filtering = 0;
+  config.method = 4;  // slower ones take half as long again, for a hundredth of the size
+  config.exact = 1;   // drawn smaller, a pixel lends its colour to its neighbours even where nobody sees it
   config.use_sharp_yuv = 1;
   WebPPicture source;
   WebPPictureInit(&source);
@@ -121,7 +117,7 @@ std::string EncodeWebp(const Picture& picture, bool isExact, int quality, int op
 
 std::string EncodeExactly(const Picture& picture) {
   constexpr int kEffort = 75;
-  return EncodeWebp(picture, true, kEffort, 100);
+  return EncodeWebp(picture, true, kEffort);
 }
 
 std::string Encode(const Source& source, const Picture& picture) {
@@ -129,10 +125,10 @@ std::string Encode(const Source& source, const Picture& picture) {
       kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.start); });
   if (kind == std::end(kSoftPictures)) return EncodeExactly(picture);
   std::string soft = EncodeWebp(picture, false, kind->quality, kind->opacity);
-  // Few of them take less space when nothing is lost. The quickest method, at its worst, makes these three
-  // times as large as the slowest.
-  constexpr std::size_t kWorst = 3;
-  if (EncodeWebp(picture, true, 0, 100, 0).size() > kWorst * soft.size()) return soft;
+  // Few of them take less space when nothing is lost. As PNG files, which lose nothing either, these are
+  // small, too.
+  constexpr std::size_t kWorst = 2;
+  if (fs::file_size(source.file) > kWorst * soft.size()) return soft;
   std::string exact = EncodeExactly(picture);
   return soft.size() < exact.size() ? soft : exact;
 }
@@ -237,9 +233,9 @@ std::string PackPicture(const Source& source) {
 }
 
 std::string Compress(const std::string& bytes) {
-  const int level = ZSTD_maxCLevel();  // reading is as quick for all
+  constexpr int kLevel = 17;  // the highest, 22, takes half as long again, for half a percent
   std::string packed(ZSTD_compressBound(bytes.size()), '\0');
-  const std::size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), level);
+  const std::size_t size = ZSTD_compress(packed.data(), packed.size(), bytes.data(), bytes.size(), kLevel);
   if (ZSTD_isError(size)) throw std::runtime_error(ZSTD_getErrorName(size));
   packed.resize(size);
   return packed;
