@@ -103,11 +103,7 @@ void DrawCard(const Package& package, const Body& body, const std::vector<std::s
     low -= 0.015f;
     layers = std::move(clothes);
   }
-  const Picture scene = DrawScene(layers, {.turn = 18}, {0, (top + low) / 2, 0}, top - low, height);
-  Picture card(width, height);
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) card.At(x, y) = scene.At(x + (height - width) / 2, y);
-  package.Save(path, card);
+  package.Save(path, DrawScene(layers, {.turn = 18}, {0, (top + low) / 2, 0}, top - low, {width, height}));
 }
 
 // Who is still missing in the crew: friends cut out of paper, so that nobody takes them for one who is there.
@@ -125,13 +121,13 @@ glm::vec3 PaperColour(const PaperFriend& person, const glm::vec3& seen) {
 }
 
 void DrawPaperFriend(const Package& package, const Body& body, const PaperFriend& person) {
-  constexpr int kPixels = 600, kAcross = 370, kLeft = (kPixels - kAcross) / 2, kRim = 8;
+  constexpr int kPixels = 600, kAcross = 370, kRim = 8;
   constexpr float kShade = 0.3f;
   const bool isGirl = body.Kind() == Doll::Girl;
   const std::string who = isGirl ? "girl" : "boy";
   const float top = (body.headCentre.y + 270) / 1000, low = -0.04f;
   const auto draw = [&](const std::vector<Layer>& layers) {
-    return DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, kPixels);
+    return DrawScene(layers, {}, {0, (top + low) / 2, 0}, top - low, {kAcross, kPixels});
   };
 
   const std::pair<std::string, glm::vec3> pieces[] = {
@@ -162,7 +158,7 @@ void DrawPaperFriend(const Package& package, const Body& body, const PaperFriend
   const Picture onWhite = drawFace(1), onBlack = drawFace(0);
 
   const auto alphaAt = [&figure](int x, int y) {
-    return x < 0 || y < 0 || x >= kPixels || y >= kPixels ? 0 : static_cast<int>(figure.At(x, y).a);
+    return x < 0 || y < 0 || x >= kAcross || y >= kPixels ? 0 : static_cast<int>(figure.At(x, y).a);
   };
   // Of the paper, which goes on beyond the figure.
   const auto paperAt = [&alphaAt](int x, int y) {
@@ -178,16 +174,15 @@ void DrawPaperFriend(const Package& package, const Body& body, const PaperFriend
   Picture paper(kAcross, kPixels);
   for (int y = 0; y < kPixels; ++y) {
     for (int x = 0; x < kAcross; ++x) {
-      const Pixel& seen = figure.At(x + kLeft, y);
+      const Pixel& seen = figure.At(x, y);
       glm::vec3 colour =
           glm::mix(glm::vec3(255), PaperColour(person, rgb(seen)), static_cast<float>(seen.a) / 255);
-      const glm::vec3 light = rgb(onWhite.At(x + kLeft, y)), dark = rgb(onBlack.At(x + kLeft, y));
-      const float paint = onWhite.At(x + kLeft, y).a < 255 ? 0 : 1 - (light.g - dark.g) / 255;
+      const glm::vec3 light = rgb(onWhite.At(x, y)), dark = rgb(onBlack.At(x, y));
+      const float paint = onWhite.At(x, y).a < 255 ? 0 : 1 - (light.g - dark.g) / 255;
       // Less is the head's own shade.
       if (paint > kShade) colour = glm::mix(colour, dark / paint, (paint - kShade) / (1 - kShade));
       paper.At(x, y) = {static_cast<std::uint8_t>(colour.r), static_cast<std::uint8_t>(colour.g),
-                        static_cast<std::uint8_t>(colour.b),
-                        static_cast<std::uint8_t>(paperAt(x + kLeft, y))};
+                        static_cast<std::uint8_t>(colour.b), static_cast<std::uint8_t>(paperAt(x, y))};
     }
   }
   package.Save(fmt::format("teamui/nobody-{}-{}", who, person.place), paper);

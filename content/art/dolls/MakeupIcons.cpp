@@ -23,7 +23,7 @@ Picture CutCard(const Picture& scene, const CloseUp& view) {
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x) {
       const float distance = flat::Box(glm::vec2(x, y) + 0.5f - half, half, kCorner);
-      const Pixel& p = scene.At(x + (scene.width - width) / 2, y + (scene.height - height) / 2);
+      const Pixel& p = scene.At(x, y);
       const Colour seen =
           glm::mix(view.ground, Colour(p.r, p.g, p.b) / 255.0f, static_cast<float>(p.a) / 255);
       const Colour colour = glm::mix(Colour(1), seen, std::clamp(0.5f - distance - kEdge, 0.0f, 1.0f));
@@ -78,8 +78,7 @@ Picture DrawFace(const Package& package, const Body& body, const CloseUp& view, 
   const glm::vec3 eye = body.Joint("L Eye");
   const glm::vec3 middle = glm::vec3(view.middle.x, eye.y + view.middle.y, eye.z) / 1000.0f;
   return CutCard(
-      DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, std::max(view.width, view.height)),
-      view);
+      DrawScene(layers, {.turn = view.turn}, middle, view.across / 1000, {view.width, view.height}), view);
 }
 
 Picture DrawForAnySkin(const Package& package, const Body& body, const CloseUp& view, const Layer& worn,

@@ -194,7 +194,7 @@ Pixel ToPixel(const glm::vec4& colour) {
 }
 
 Colour InnerSide(const Colour& cloth) {
-  return glm::pow(cloth, Colour(1.5f)) * Colour(0.78f, 0.74f, 0.80f);
+  return cloth * glm::sqrt(cloth) * Colour(0.78f, 0.74f, 0.80f);
 }
 
 }  // namespace art

@@ -93,7 +93,8 @@ void DrawPortrait(const Package& package, const Person& person, const std::strin
   layers.back().parts = &lashes;
   for (const std::string& extra : person.extras) layers.push_back(layer(extra));
   const glm::vec3 middle = (body.headCentre + glm::vec3(0, 14, 0)) / 1000.0f;
-  const Picture head = DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.61f, kPixels);
+  const Picture head =
+      DrawScene(layers, {.turn = person.laughs ? 16.0f : -14.0f}, middle, 0.61f, {kPixels, kPixels});
   package.Save(path, Frame(head, person.ground));
 }
 

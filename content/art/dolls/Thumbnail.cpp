@@ -1,5 +1,6 @@
 #include "content/art/dolls/Thumbnail.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <glm/gtc/quaternion.hpp>
@@ -24,86 +25,163 @@ glm::vec4 At(const Picture& texture, const glm::vec2& uv) {
   const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);
   auto pixel = [&](int i, int j) {
     const Pixel& p = texture.At(std::min(x + i, texture.width - 1), std::min(y + j, texture.height - 1));
-    return glm::vec4(p.r, p.g, p.b, p.a) / 255.0f;
+    return glm::vec4(p.r, p.g, p.b, p.a);
   };
   const glm::vec2 share = at - glm::floor(at);
   return glm::mix(glm::mix(pixel(0, 0), pixel(1, 0), share.x), glm::mix(pixel(0, 1), pixel(1, 1), share.x),
-                  share.y);
+                  share.y) /
+         255.0f;
 }
 
 // The same light as in the game, where it comes over the camera's shoulder.
 Colour Lit(const Colour& colour, const glm::vec3& normal) {
   const glm::vec3 light = glm::normalize(glm::vec3(-0.42f, 0.62f, 0.66f));
   const float share = Ramp(0.12f, 0.80f, 0.5f + 0.5f * glm::dot(normal, light));
-  const float rim = 0.22f * std::pow(1 - std::clamp(normal.z, 0.0f, 1.0f), 3.0f);
+  const float aside = 1 - std::clamp(normal.z, 0.0f, 1.0f), rim = 0.22f * aside * aside * aside;
   return colour * glm::mix(Colour(0.70f, 0.62f, 0.74f), Colour(1.07f, 1.045f, 1.02f), share) + rim;
 }
 
+struct Face {
+  Face(const Layer& layer, const std::array<Corner, 3>& corners) : layer(&layer), corners(corners) {
+    const glm::vec2 start(corners[0].place), b = glm::vec2(corners[1].place) - start,
+                                             c = glm::vec2(corners[2].place) - start;
+    area = b.x * c.y - b.y * c.x;
+    second = glm::vec2(c.y, -c.x) / area, third = glm::vec2(-b.y, b.x) / area;
+    across = {-second.x - third.x, second.x, third.x};
+  }
+
+  // How much each corner counts at a place. Outside, one share is negative.
+  glm::vec3 Shares(const glm::vec2& place) const {
+    const glm::vec2 p = place - glm::vec2(corners[0].place);
+    const float s = glm::dot(p, second), t = glm::dot(p, third);
+    return {1 - s - t, s, t};
+  }
+  // Most clear layers show a lip or a lid, and nothing elsewhere.
+  bool IsEmpty() const {
+    const Picture& texture = *layer->texture;
+    const glm::vec2 size(texture.width, texture.height);
+    const glm::vec2 low = glm::min(corners[0].uv, glm::min(corners[1].uv, corners[2].uv)) * size - 1.0f,
+                    high = glm::max(corners[0].uv, glm::max(corners[1].uv, corners[2].uv)) * size + 1.0f;
+    const glm::ivec2 from(glm::clamp(low, glm::vec2(0), size - 1.0f)),
+        to(glm::clamp(high, glm::vec2(0), size - 1.0f));
+    for (int y = from.y; y <= to.y; ++y)
+      for (int x = from.x; x <= to.x; ++x)
+        if (texture.At(x, y).a > 0) return false;
+    return true;
+  }
+  glm::vec4 Texel(const glm::vec3& shares) const {
+    glm::vec4 texel =
+        At(*layer->texture, shares.x * corners[0].uv + shares.y * corners[1].uv + shares.z * corners[2].uv);
+    if (layer->tint) texel = glm::vec4(layer->tint(Colour(texel)), texel.a);
+    return texel;
+  }
+  Colour Seen(const glm::vec2& place) const {
+    const glm::vec3 shares = Shares(place);
+    const Colour colour(Texel(shares));
+    // Rows run down, so what faces the viewer turns the other way.
+    if (area > 0) return InnerSide(colour);
+    return Lit(colour, glm::normalize(shares.x * corners[0].normal + shares.y * corners[1].normal +
+                                      shares.z * corners[2].normal));
+  }
+
+  const Layer* layer;
+  std::array<Corner, 3> corners;
+  float area;
+  glm::vec2 second, third;  // ways in which the shares of these corners grow
+  glm::vec3 across;
+};
+
 class Drawing {
  public:
-  explicit Drawing(int pixels)
-      : pixels_(pixels),
-        across_(pixels * kFine),
-        colours_(static_cast<std::size_t>(across_) * across_),
-        depths_(colours_.size(), -1e9f) {}
+  explicit Drawing(const glm::ivec2& size)
+      : size_(size),
+        fine_(size * kFine),
+        colours_(static_cast<std::size_t>(fine_.x) * fine_.y),
+        depths_(colours_.size(), -1e9f),
+        nearest_(colours_.size(), kNone) {}
 
-  int Across() const { return across_; }
+  const glm::ivec2& Fine() const { return fine_; }
 
-  void Draw(const Layer& layer, const std::array<Corner, 3>& corners) {
-    const glm::vec2 a(corners[0].place), b = glm::vec2(corners[1].place) - a,
-                                         c = glm::vec2(corners[2].place) - a;
-    const float area = b.x * c.y - b.y * c.x;
-    if (std::abs(area) < 1e-6f) return;
-    const bool isInside = area > 0;  // rows run down, so what faces the viewer turns the other way
+  void Draw(const Face& face) {
+    if (std::abs(face.area) < 1e-6f || (face.layer->isClear && face.IsEmpty())) return;
     auto bounds = [&](int axis) {
-      const auto [low, high] =
-          std::minmax({corners[0].place[axis], corners[1].place[axis], corners[2].place[axis]});
+      const auto [low, high] = std::minmax(
+          {face.corners[0].place[axis], face.corners[1].place[axis], face.corners[2].place[axis]});
       return std::pair(std::max(0, static_cast<int>(std::ceil(low - 0.5f))),
-                       std::min(across_ - 1, static_cast<int>(std::floor(high - 0.5f))));
+                       std::min(fine_[axis] - 1, static_cast<int>(std::floor(high - 0.5f))));
     };
     const auto [left, right] = bounds(0);
     const auto [top, bottom] = bounds(1);
+    const glm::vec3 depths(face.corners[0].place.z, face.corners[1].place.z, face.corners[2].place.z);
+    const float step = glm::dot(depths, face.across);
     for (int y = top; y <= bottom; ++y) {
-      for (int x = left; x <= right; ++x) {
-        const glm::vec2 p = glm::vec2(x, y) + 0.5f - a;
-        const float s = (p.x * c.y - p.y * c.x) / area, t = (b.x * p.y - b.y * p.x) / area;
-        if (s < 0 || t < 0 || s + t > 1) continue;
-        const float first = 1 - s - t;
-        const float depth = first * corners[0].place.z + s * corners[1].place.z + t * corners[2].place.z;
-        const std::size_t at = static_cast<std::size_t>(y) * across_ + x;
+      const glm::vec3 shares = face.Shares(glm::vec2(left, y) + 0.5f);
+      float low = 0, high = static_cast<float>(right - left);
+      for (int k = 0; k < 3; ++k) {
+        const float edge = -shares[k] / face.across[k];
+        if (face.across[k] > 0) low = std::max(low, edge);
+        if (face.across[k] < 0) high = std::min(high, edge);
+      }
+      const float first = glm::dot(depths, shares);
+      const std::size_t row = static_cast<std::size_t>(y) * fine_.x + left;
+      for (float x = std::ceil(low); x <= high; ++x) {
+        const float depth = first + x * step;
+        const std::size_t at = row + static_cast<std::size_t>(x);
         if (depth <= depths_[at]) continue;
-        const glm::vec4 texel =
-            At(*layer.texture, first * corners[0].uv + s * corners[1].uv + t * corners[2].uv);
-        const Colour colour = layer.tint ? layer.tint(Colour(texel)) : Colour(texel);
-        if (layer.isClear) {  // painted on what lies below, and as bright as it is
-          colours_[at] = glm::mix(colours_[at], colour, texel.a);
-          continue;
+        if (face.layer->isClear) {  // painted on what lies below, and as bright as it is
+          const glm::vec4 texel = face.Texel(shares + x * face.across);
+          colours_[at] = glm::mix(colours_[at], Colour(texel), texel.a);
+        } else {
+          depths_[at] = depth;
+          nearest_[at] = static_cast<std::uint32_t>(faces_.size());
         }
-        depths_[at] = depth;
-        const glm::vec3 normal =
-            glm::normalize(first * corners[0].normal + s * corners[1].normal + t * corners[2].normal);
-        colours_[at] = isInside ? InnerSide(colour) : Lit(colour, normal);
       }
     }
+    if (!face.layer->isClear) faces_.push_back(face);
+  }
+
+  // Most of what is drawn lies behind something else: only what is left at last gets its colour. Four samples
+  // of one face share it, as colours change less than edges.
+  void Paint() {
+    for (int y = 0; y < fine_.y; y += 2) {
+      for (int x = 0; x < fine_.x; x += 2) {
+        const std::size_t first = static_cast<std::size_t>(y) * fine_.x + x, below = first + fine_.x;
+        const std::array<std::size_t, 4> block = {first, first + 1, below, below + 1};
+        const std::uint32_t face = nearest_[first];
+        if (std::ranges::all_of(block, [&](std::size_t at) { return nearest_[at] == face; })) {
+          if (face == kNone) continue;
+          const Colour colour = faces_[face].Seen({x + 1, y + 1});
+          for (const std::size_t at : block) colours_[at] = colour;
+        } else {
+          for (std::size_t i = 0; i < block.size(); ++i) {
+            if (nearest_[block[i]] != kNone)
+              colours_[block[i]] = faces_[nearest_[block[i]]].Seen(glm::vec2(x + i % 2, y + i / 2) + 0.5f);
+          }
+        }
+      }
+    }
+    std::ranges::fill(nearest_, kNone);
+    faces_.clear();
   }
 
   // The picture at its own size, on a soft shadow that keeps light cloth apart from a light ground.
-  Picture Finish(float shadow) const {
-    std::vector<float> covers(static_cast<std::size_t>(pixels_) * pixels_);
+  Picture Finish(float shadow) {
+    Paint();
+    std::vector<float> covers(static_cast<std::size_t>(size_.x) * size_.y);
     std::vector<Colour> means(covers.size());
-    for (int y = 0; y < across_; ++y) {
-      for (int x = 0; x < across_; ++x) {
-        const std::size_t from = static_cast<std::size_t>(y) * across_ + x;
+    for (int y = 0; y < fine_.y; ++y) {
+      for (int x = 0; x < fine_.x; ++x) {
+        const std::size_t from = static_cast<std::size_t>(y) * fine_.x + x;
         if (depths_[from] < -1e8f) continue;
-        const std::size_t to = static_cast<std::size_t>(y / kFine) * pixels_ + x / kFine;
+        const std::size_t to = static_cast<std::size_t>(y / kFine) * size_.x + x / kFine;
         covers[to] += 1, means[to] += glm::min(colours_[from], Colour(1));
       }
     }
-    Picture picture(pixels_, pixels_);
+    Picture picture(size_.x, size_.y);
     for (std::size_t i = 0; i < covers.size(); ++i) {
       const float cover = covers[i] / (kFine * kFine);
-      const int x = static_cast<int>(i) % pixels_, y = static_cast<int>(i) / pixels_;
-      const float shade = shadow > 0 ? shadow * Shadow(covers, x, y) * (1 - cover) : 0;
+      const int x = static_cast<int>(i) % size_.x, y = static_cast<int>(i) / size_.x;
+      const float shade = shadow > 0 && cover < 1 ? shadow * Shadow(covers, x, y) * (1 - cover) : 0;
       const Colour colour = covers[i] > 0 ? means[i] / covers[i] : Colour(0);
       const float alpha = cover + shade;
       const Colour mixed = alpha > 0 ? (colour * cover + Hex(0x2D2A5C) * shade) / alpha : Hex(0x2D2A5C);
@@ -136,17 +214,21 @@ class Drawing {
     static const Blur blur;
     constexpr int kReach = Blur::kReach, kDrop = 4;
     float sum = 0;
-    for (int j = std::max(-kReach, kDrop - y); j <= std::min(kReach, pixels_ - 1 + kDrop - y); ++j) {
-      const float* const row = &covers[static_cast<std::size_t>(y + j - kDrop) * pixels_];
-      for (int i = std::max(-kReach, -x); i <= std::min(kReach, pixels_ - 1 - x); ++i)
+    for (int j = std::max(-kReach, kDrop - y); j <= std::min(kReach, size_.y - 1 + kDrop - y); ++j) {
+      const float* const row = &covers[static_cast<std::size_t>(y + j - kDrop) * size_.x];
+      for (int i = std::max(-kReach, -x); i <= std::min(kReach, size_.x - 1 - x); ++i)
         sum += blur.weights[j + kReach][i + kReach] * row[x + i] / (kFine * kFine);
     }
     return sum / blur.sum;
   }
 
-  int pixels_, across_;
+  static constexpr std::uint32_t kNone = std::numeric_limits<std::uint32_t>::max();
+
+  glm::ivec2 size_, fine_;  // in pixels, and in samples
   std::vector<Colour> colours_;
   std::vector<float> depths_;
+  std::vector<std::uint32_t> nearest_;  // of the faces that have no colour yet
+  std::vector<Face> faces_;
 };
 
 glm::quat Turn(const View& view) {
@@ -156,16 +238,17 @@ glm::quat Turn(const View& view) {
 
 void DrawLayer(Drawing& drawing, const Layer& layer, const glm::quat& turn, const glm::vec3& middle,
                float scale) {
-  const float half = static_cast<float>(drawing.Across()) / 2;
+  if (layer.isClear) drawing.Paint();
+  const glm::vec2 centre = glm::vec2(drawing.Fine()) / 2.0f;
   for (const Glb::Part& part : *layer.parts) {
     for (std::size_t i = 0; i < part.triangles.size(); i += 3) {
       std::array<Corner, 3> corners;
       for (std::size_t k = 0; k < 3; ++k) {
         const Glb::Vertex& vertex = part.vertices[part.triangles[i + k]];
         const glm::vec3 place = (turn * vertex.position - middle) * scale;
-        corners[k] = {{half + place.x, half - place.y, place.z}, turn * vertex.normal, vertex.uv1};
+        corners[k] = {{centre.x + place.x, centre.y - place.y, place.z}, turn * vertex.normal, vertex.uv1};
       }
-      drawing.Draw(layer, corners);
+      drawing.Draw({layer, corners});
     }
   }
 }
@@ -181,19 +264,19 @@ Picture DrawThumbnail(const std::vector<Glb::Part>& parts, const Picture& textur
       low = glm::min(low, place), high = glm::max(high, place);
     }
   }
-  Drawing drawing(kThumbnail);
+  Drawing drawing({kThumbnail, kThumbnail});
   const float size = std::max(high.x - low.x, high.y - low.y);
-  DrawLayer(drawing, {&parts, &texture}, turn, (low + high) / 2.0f,
-            (static_cast<float>(drawing.Across()) - 2 * kMargin * kFine) / size);
+  const Layer layer{&parts, &texture};
+  DrawLayer(drawing, layer, turn, (low + high) / 2.0f, (kThumbnail - 2 * kMargin) * kFine / size);
   return drawing.Finish(0.34f);
 }
 
 Picture DrawScene(const std::vector<Layer>& layers, const View& view, const glm::vec3& middle, float across,
-                  int pixels) {
+                  const glm::ivec2& size) {
   const glm::quat turn = Turn(view);
-  Drawing drawing(pixels);
-  for (const Layer& layer : layers)
-    DrawLayer(drawing, layer, turn, turn * middle, static_cast<float>(drawing.Across()) / across);
+  Drawing drawing(size);
+  const float scale = static_cast<float>(std::max(size.x, size.y) * kFine) / across;
+  for (const Layer& layer : layers) DrawLayer(drawing, layer, turn, turn * middle, scale);
   return drawing.Finish(0);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <map>
 #include <mutex>
@@ -32,9 +33,10 @@ struct Layer {
   bool isClear = false;
 };
 
-// A square picture of `across` units around a place; what is not covered stays clear.
+// A picture of the place and `across` units around it, along its longer side; what is not covered stays
+// clear.
 Picture DrawScene(const std::vector<Layer>& layers, const View& view, const glm::vec3& middle, float across,
-                  int pixels);
+                  const glm::ivec2& size);
 
 // Models that are made once and shown in several pictures.
 class Gallery {
