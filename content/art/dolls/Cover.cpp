@@ -85,24 +85,25 @@ class Shell {
         for (std::size_t i = 0; i < part.triangles.size(); i += 3)
           Add(part.vertices[part.triangles[i]].position, part.vertices[part.triangles[i + 1]].position,
               part.vertices[part.triangles[i + 2]].position, -0.002f);
+    for (std::size_t i = 0; i < triangles_.size(); i += kBundle)
+      bundles_.emplace_back(
+          std::span(triangles_).subspan(i).first(std::min<std::size_t>(kBundle, triangles_.size() - i)));
   }
 
   bool Covers(const glm::vec3& place, const glm::vec3& normal, const Views& views) {
-    const std::vector<std::uint32_t>& near = cells_[CellOf(place)];
     const glm::vec3 side = glm::normalize(
         glm::cross(normal, std::abs(normal.y) < 0.8f ? glm::vec3(0, 1, 0) : glm::vec3(1, 0, 0)));
     const glm::vec3 up = glm::cross(normal, side);
     last_.resize(views.size(), 0);
     for (std::size_t i = 0; i < views.size(); ++i) {
       const glm::vec3 way = side * views[i].x + up * views[i].y + normal * views[i].z;
-      const auto hides = [&](std::uint32_t at) { return triangles_[at].Hides(place, normal, way); };
       // What hid the last place mostly hides its neighbour, too.
-      if (last_[i] < clothes_ && hides(last_[i])) continue;
+      if (last_[i] < clothes_ && triangles_[last_[i]].Hides(place, normal, way)) continue;
       // Straight above there must be cloth. Elsewhere the body may be in the way.
-      const auto end = i > 0 ? near.end() : std::ranges::lower_bound(near, clothes_);
-      const auto found = std::find_if(near.begin(), end, hides);
+      const auto end = i > 0 ? static_cast<std::uint32_t>(triangles_.size()) : clothes_;
+      const std::uint32_t found = FindHiding(place, normal, way, end);
       if (found == end) return false;
-      last_[i] = *found;
+      last_[i] = found;
     }
     return true;
   }
@@ -124,13 +125,46 @@ class Shell {
     }
   };
 
+  // A ball round neighbours: few ways meet it, and all others miss them.
+  struct Bundle {
+    explicit Bundle(std::span<const Triangle> triangles) {
+      for (const Triangle& triangle : triangles) middle += triangle.at + (triangle.a + triangle.b) / 3.0f;
+      middle /= static_cast<float>(triangles.size());
+      for (const Triangle& triangle : triangles)
+        for (const glm::vec3& corner : {glm::vec3(0), triangle.a, triangle.b})
+          radius = std::max(radius, glm::distance(triangle.at + corner, middle) + std::abs(triangle.below));
+      radius *= 1 + 2 * kSeam;
+    }
+    bool Meets(const glm::vec3& place, const glm::vec3& way) const {
+      const glm::vec3 arm = middle - place;
+      const float along = glm::dot(arm, way);
+      return along > -radius && glm::dot(arm, arm) - along * along < radius * radius;
+    }
+    glm::vec3 middle{0};
+    float radius = 0;
+  };
+
+  // The first triangle that does, or `end`.
+  std::uint32_t FindHiding(const glm::vec3& place, const glm::vec3& normal, const glm::vec3& way,
+                           std::uint32_t end) const {
+    for (const Run& run : cells_[CellOf(place)]) {
+      if (run.from >= end) break;
+      if (!bundles_[run.from / kBundle].Meets(place, way)) continue;
+      for (std::uint32_t at = run.from; at < std::min(run.end, end); ++at)
+        if (triangles_[at].Hides(place, normal, way)) return at;
+    }
+    return end;
+  }
+
   void Add(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, float below) {
     const glm::vec3 low = glm::min(a, glm::min(b, c)) - kReach, high = glm::max(a, glm::max(b, c)) + kReach;
     for (float y = low.y; y < high.y + kCell; y += kCell) {
       for (float x = low.x; x < high.x + kCell; x += kCell) {
-        std::vector<std::uint32_t>& cell = cells_[CellOf({std::min(x, high.x), std::min(y, high.y), 0})];
+        std::vector<Run>& cell = cells_[CellOf({std::min(x, high.x), std::min(y, high.y), 0})];
         const auto index = static_cast<std::uint32_t>(triangles_.size());
-        if (cell.empty() || cell.back() != index) cell.push_back(index);
+        if (cell.empty() || cell.back().end < index || (cell.back().end == index && index % kBundle == 0))
+          cell.push_back({index, index});
+        cell.back().end = index + 1;
       }
     }
     triangles_.push_back({a, b - a, c - a, glm::cross(b - a, c - a), below});
@@ -145,9 +179,16 @@ class Shell {
     return static_cast<std::size_t>(row * kColumns + column);
   }
 
+  static constexpr std::uint32_t kBundle = 8;
+  // Triangles of one bundle that follow one another.
+  struct Run {
+    std::uint32_t from, end;
+  };
+
   std::vector<Triangle> triangles_;  // clothes come first
+  std::vector<Bundle> bundles_;      // of as many triangles each
   std::uint32_t clothes_ = 0;        // how many are of them
-  std::array<std::vector<std::uint32_t>, kColumns * kRows> cells_;
+  std::array<std::vector<Run>, kColumns * kRows> cells_;
   std::vector<std::uint32_t> last_;  // for each view
 };
 
