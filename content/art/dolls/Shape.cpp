@@ -27,7 +27,7 @@ class FieldGrid {
     values_.resize(static_cast<std::size_t>(size_.x) * size_.y * size_.z);
     for (int z = 0; z < size_.z; z += kBlock) {
       for (int y = 0; y < size_.y; y += kBlock) {
-        for (int x = 0; x < size_.x; x += kBlock) Fill(field, {x, y, z});
+        for (int x = 0; x < size_.x; x += kBlock) Fill(field, {x, y, z}, kBlock);
       }
     }
   }
@@ -40,19 +40,21 @@ class FieldGrid {
   const glm::ivec3& Size() const { return size_; }
 
  private:
-  // Far from the surface one sample serves the whole block.
-  void Fill(const Field& field, const glm::ivec3& first) {
-    const glm::ivec3 end = glm::min(first + kBlock, size_);
-    const float centre = field(Place(first) + cell_ * (kBlock - 1) / 2.0f);
-    const bool far = std::abs(centre) > 1.5f * cell_ * kBlock * 0.87f;
-    for (int z = first.z; z < end.z; ++z) {
-      for (int y = first.y; y < end.y; ++y) {
-        for (int x = first.x; x < end.x; ++x) {
-          const glm::ivec3 at(x, y, z);
-          values_[Index(at)] = far ? centre : field(Place(at));
-        }
-      }
+  // Far outside, one sample serves the whole block. Others are cut in eight. Inside, fields of flat shapes
+  // say too much.
+  void Fill(const Field& field, const glm::ivec3& first, int block) {
+    const glm::ivec3 end = glm::min(first + block, size_);
+    const float centre = field(Place(first) + cell_ * static_cast<float>(block - 1) / 2.0f);
+    if (block == 1 || centre > 1.5f * cell_ * static_cast<float>(block)) {
+      for (int z = first.z; z < end.z; ++z)
+        for (int y = first.y; y < end.y; ++y)
+          std::fill_n(&values_[Index({first.x, y, z})], end.x - first.x, centre);
+      return;
     }
+    const int half = block / 2;
+    for (int z = first.z; z < end.z; z += half)
+      for (int y = first.y; y < end.y; y += half)
+        for (int x = first.x; x < end.x; x += half) Fill(field, {x, y, z}, half);
   }
 
   float cell_;
