@@ -73,15 +73,16 @@ void Canvas::Cover(const Shape& shape, float softness, const Work& work) {
   auto away = [&](Point pixel) { return shape.Distance((pixel - origin) / fine) * fine; };
   if (softness > 1) softness *= fine;
   const int left = std::max(0, static_cast<int>(std::floor(box.low.x - softness))) / kBlock * kBlock;
-  const int top = std::max(0, static_cast<int>(std::floor(box.low.y - softness))) / kBlock * kBlock;
+  const int top = std::max(0, static_cast<int>(std::floor(box.low.y - softness)));
   const int right = std::min(width_, static_cast<int>(std::ceil(box.high.x + softness)));
   const int bottom = std::min(height_, static_cast<int>(std::ceil(box.high.y + softness)));
   const float reach = kBlock * std::numbers::sqrt2_v<float> / 2 + softness;
-  for (int blockY = top; blockY < bottom; blockY += kBlock) {
+  for (int blockY = top / kBlock * kBlock; blockY < bottom; blockY += kBlock) {
     for (int blockX = left; blockX < right; blockX += kBlock) {
       const float middle = away(Point(blockX, blockY) + kBlock / 2.0f);
       if (middle > reach) continue;
-      for (int y = blockY; y < std::min(blockY + kBlock, bottom); ++y) {
+      // Skies are painted row by row, so it pays to leave out the rows above and below.
+      for (int y = std::max(blockY, top); y < std::min(blockY + kBlock, bottom); ++y) {
         for (int x = blockX; x < std::min(blockX + kBlock, right); ++x) {
           float cover = 1;
           if (middle > -reach) {
