@@ -1,8 +1,6 @@
 // How a thing without bones is made: from a surface, which is a field, and a colour for each place on it.
 #pragma once
 
-#include <fmt/format.h>
-
 #include <functional>
 #include <string>
 #include <string_view>
@@ -44,40 +42,19 @@ struct Made {
   Picture texture;
 };
 
+Made Make(const Package& package, const Field& surface,
+          const std::function<Colour(const Atlas::Spot&)>& paint, const Order& order);
 template <class Prop>
 Made Make(const Package& package, const Prop& prop, const Order& order) {
-  const Field field = [&](const glm::vec3& p) { return prop(p); };
-  Shape shape = Skin(field, order.box, order.cell);
-  Simplify(shape, order.triangles, 2.5f);
-  Atlas atlas(shape, order.texture);
-  atlas.Light(field, order.fold);
-  Picture texture = atlas.Paint([&](const Atlas::Spot& spot) { return prop.Paint(spot) * spot.Shadow(); });
-  Glb::Part part;
-  const Shape& cut = atlas.Cut();
-  part.triangles = cut.triangles;
-  for (std::size_t i = 0; i < cut.points.size(); ++i)
-    part.vertices.push_back(
-        {.position = cut.points[i] / 1000.0f, .normal = cut.normals[i], .uv1 = atlas.Places()[i]});
-  package.Save(order.path, texture);
-  package.Save(order.path, Material{.shader = "Surface", .colour = glm::vec4(1), .texture = order.path});
-  package.SaveMesh(order.path + "_model", part);
-  return {std::move(part), std::move(texture)};
+  return Make(
+      package, [&](const glm::vec3& p) { return prop(p); },
+      [&](const Atlas::Spot& spot) { return prop.Paint(spot); }, order);
 }
 
-inline std::string Child(std::string_view name, const std::string& path, std::string_view place,
-                         std::string_view components = "") {
-  return fmt::format(
-      "    {{ \"name\": \"{0}\", \"transform\": {{ {2} }},\n      \"components\": [ {{ \"ModelRenderer\": {{ "
-      "\"mesh\": \"{1}_model\", \"materials\": [\"{1}\"] }} }}{3} ] }}",
-      name, path, place, components);
-}
-
-inline void SaveTemplate(const Package& package, const std::string& path, const std::string& children,
-                         std::string_view components = "") {
-  package.SaveText(path + ".template.json",
-                   fmt::format("{{ \"name\": \"{}\",{}\n  \"children\": [\n{} ] }}\n",
-                               path.substr(path.rfind('/') + 1), components, children));
-}
+std::string Child(std::string_view name, const std::string& path, std::string_view place,
+                  std::string_view components = "");
+void SaveTemplate(const Package& package, const std::string& path, const std::string& children,
+                  std::string_view components = "");
 
 // The work of making a thing that stands in a room as it is.
 template <class Prop>
