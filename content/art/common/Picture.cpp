@@ -57,12 +57,17 @@ std::uint32_t Key(const std::array<std::uint8_t, 4>& colour) {
 // Cuts the colours where they lie furthest apart, until there are few enough groups.
 Palette Reduce(const Picture& picture) {
   std::unordered_map<std::uint32_t, std::uint32_t> counts;
-  std::vector<std::array<std::uint8_t, 4>> pixels;
-  pixels.reserve(picture.pixels.size());
-  for (const Pixel& p : picture.pixels) {
-    pixels.push_back({p.r, p.g, p.b, p.a});
-    ++counts[Key(pixels.back())];
-  }
+  std::vector<std::uint32_t> keys;
+  keys.reserve(picture.pixels.size());
+  for (const Pixel& p : picture.pixels) keys.push_back(Key({p.r, p.g, p.b, p.a}));
+  // Neighbours mostly have the same colour, and need no search of their own.
+  const auto runs = [&keys](const auto& take) {
+    for (std::size_t from = 0, end; from < keys.size(); from = end) {
+      for (end = from + 1; end < keys.size() && keys[end] == keys[from];) ++end;
+      take(keys[from], end - from);
+    }
+  };
+  runs([&](std::uint32_t key, std::size_t count) { counts[key] += static_cast<std::uint32_t>(count); });
   std::vector<Share> shares;
   for (const auto& [key, count] : counts) {
     shares.push_back({{}, count});
@@ -105,7 +110,10 @@ Palette Reduce(const Picture& picture) {
     auto mean = [&](int i) { return static_cast<std::uint8_t>((sums[i] + count / 2) / count); };
     palette.colours.push_back({mean(0), mean(1), mean(2), mean(3)});
   }
-  for (const auto& pixel : pixels) palette.indices.push_back(places[Key(pixel)]);
+  palette.indices.reserve(keys.size());
+  runs([&](std::uint32_t key, std::size_t count) {
+    palette.indices.insert(palette.indices.end(), count, places[key]);
+  });
   return palette;
 }
 

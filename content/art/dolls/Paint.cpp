@@ -188,7 +188,7 @@ Picture HairShine(const Picture& tones) {
 }
 
 Pixel ToPixel(const glm::vec4& colour) {
-  const glm::vec4 bytes = glm::round(glm::clamp(colour, 0.0f, 1.0f) * 255.0f);
+  const glm::vec4 bytes = glm::clamp(colour, 0.0f, 1.0f) * 255.0f + 0.5f;
   return {static_cast<std::uint8_t>(bytes.r), static_cast<std::uint8_t>(bytes.g),
           static_cast<std::uint8_t>(bytes.b), static_cast<std::uint8_t>(bytes.a)};
 }

@@ -10,7 +10,7 @@ namespace {
 constexpr int kBlock = 8;
 
 std::uint8_t Byte(float value) {
-  return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+  return static_cast<std::uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
 }
 
 void Blend(Colour& pixel, const Colour& colour, float cover) {
