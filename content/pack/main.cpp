@@ -125,12 +125,13 @@ std::string Encode(const Source& source, const Picture& picture) {
       kSoftPictures, [&](const SoftPictures& soft) { return source.name.starts_with(soft.start); });
   if (kind == std::end(kSoftPictures)) return EncodeExactly(picture);
   std::string soft = EncodeWebp(picture, false, kind->quality, kind->opacity);
-  // Few of them take less space when nothing is lost. As PNG files, which lose nothing either, these are
-  // small, too.
-  constexpr std::size_t kWorst = 2;
-  if (fs::file_size(source.file) > kWorst * soft.size()) return soft;
+  // Few of them take hardly more space when nothing is lost. As PNG files, which lose nothing either, these
+  // are small, too.
+  constexpr double kMostAsPng = 2.5, kMostExact = 1.05;
+  const auto size = static_cast<double>(soft.size());
+  if (static_cast<double>(fs::file_size(source.file)) > kMostAsPng * size) return soft;
   std::string exact = EncodeExactly(picture);
-  return soft.size() < exact.size() ? soft : exact;
+  return static_cast<double>(exact.size()) < kMostExact * size ? exact : soft;
 }
 
 // ---- What a picture can do without
