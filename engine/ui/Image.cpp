@@ -121,6 +121,25 @@ class Lines {
   std::size_t count_ = 0;
 };
 
+// The pieces of a picture between lines.
+struct Cells {
+  std::vector<Painter::Corner> corners;
+  std::vector<std::uint16_t> triangles;
+
+  void Clear() { corners.clear(), triangles.clear(); }
+  void Add(Vector2 start, const Line& left, const Line& right, const Line& low, const Line& high) {
+    for (const std::size_t next : {0, 2, 3, 0, 3, 1})
+      triangles.push_back(static_cast<std::uint16_t>(corners.size() + next));
+    for (const Line* row : {&low, &high}) {
+      for (const Line* column : {&left, &right}) {
+        corners.push_back({start + Vector2(column->place, row->place),
+                           {column->part, row->part},
+                           column->opacity * row->opacity});
+      }
+    }
+  }
+};
+
 }  // namespace
 
 // All pictures of a panel that opens are decoded side by side.
@@ -154,7 +173,7 @@ void Image::UseSpriteSize() {
 }
 
 void Image::Paint(Painter& painter, const UiRect& rect, const engine::Colour& colour) {
-  if (fill_ <= 0) return;
+  if (fill_ <= 0 || !painter.Sees(rect.WorldMatrix(), rect.Area())) return;
   if (fill_ < 1 && fillKind_ == engine::FillKind::Radial) return PaintFan(painter, rect, colour);
   Vector2 share(1);
   if (fill_ < 1) share[fillKind_ == engine::FillKind::Horizontal ? 0 : 1] = fill_;
@@ -201,36 +220,55 @@ void Image::PaintGrid(Painter& painter, const UiRect& rect, Vector2 share,
   const bool fadesOut = sprite_->Texture() && sprite_->Texture()->FadesOut() && share == Vector2(1);
   const Vector2 size = sprite_->Size(), soft = fadesOut ? Vector2(0) : painter.Softness(rect.WorldMatrix());
   const Sprite::Stops stopsAcross = sprite_->Across(), stopsUp = sprite_->Up();
+  const auto linesAcross = [&](const Lines::Same& same) {
+    return Lines(stopsAcross, same, area.width, size.x, static_cast<float>(border_.left),
+                 static_cast<float>(border_.right), share.x, soft.x);
+  };
   const auto linesUp = [&](const Lines::Same& same) {
     return Lines(stopsUp, same, area.height, size.y, static_cast<float>(border_.bottom),
                  static_cast<float>(border_.top), share.y, soft.y);
   };
-  const Lines across(stopsAcross, Lines::SameOf(stopsAcross), area.width, size.x,
-                     static_cast<float>(border_.left), static_cast<float>(border_.right), share.x, soft.x);
+  const Lines::Same sameAcross = Lines::SameOf(stopsAcross), sameUp = Lines::SameOf(stopsUp);
+  const Lines across = linesAcross(sameAcross), up = linesUp(sameUp);
   // The middle of most panels has a single colour, and its pixels need no look at the picture.
-  const Texture::Rows plain = sprite_->Texture() ? sprite_->Texture()->PlainRows() : Texture::Rows();
-  const Lines up = linesUp(Lines::SameOf(stopsUp)),
-              upMiddle = linesUp({stopsUp.PlaceOf(plain.from), stopsUp.PlaceOf(plain.to)});
-  // Kept, as there are many images in each frame.
-  static std::vector<Painter::Corner> corners;
-  static std::vector<std::uint16_t> triangles;
-  corners.clear();
-  triangles.clear();
-  for (std::size_t x = 0; x + 1 < across.size(); ++x) {
-    const bool isMiddle = plain.from < plain.to && across.IsSame(x);
-    const Lines& lines = isMiddle ? upMiddle : up;
-    for (std::size_t y = 0; y + 1 < lines.size(); ++y) {
-      for (const std::size_t next : {0, 2, 3, 0, 3, 1})
-        triangles.push_back(static_cast<std::uint16_t>(corners.size() + next));
-      for (std::size_t i = 0; i < 4; ++i) {
-        const Line &column = across[x + i % 2], &row = lines[y + i / 2];
-        corners.push_back({area.Low() + Vector2(column.place, row.place),
-                           {column.part, isMiddle && lines.IsSame(y) ? plain.from : row.part},
-                           column.opacity * row.opacity});
+  static constexpr Texture::Plain kNone;
+  const bool mayBePlain =
+      stopsAcross.count == 4 && sprite_->Texture() && !Material() && painter.IsUpright(rect.WorldMatrix());
+  const Texture::Plain& plain = mayBePlain ? sprite_->Texture()->PlainPart() : kNone;
+  const bool hasPlain = plain.part.height > 0;
+  const Vector2 low = plain.part.Low(), high = plain.part.High();
+  const Lines acrossPlain = linesAcross({std::min(stopsAcross.PlaceOf(low.x), sameAcross.from),
+                                         std::max(stopsAcross.PlaceOf(high.x), sameAcross.to)}),
+              upPlain = hasPlain ? linesUp({stopsUp.PlaceOf(low.y), stopsUp.PlaceOf(high.y)}) : up;
+  static Cells cells, middle;  // kept, as there are many images in each frame
+  cells.Clear(), middle.Clear();
+  for (std::size_t y = 0; y + 1 < upPlain.size(); ++y) {
+    const Line &bottom = upPlain[y], &top = upPlain[y + 1];
+    if (!hasPlain || !upPlain.IsSame(y)) {
+      for (std::size_t x = 0; x + 1 < across.size(); ++x)
+        cells.Add(area.Low(), across[x], across[x + 1], bottom, top);
+      continue;
+    }
+    for (std::size_t x = 0; x + 1 < acrossPlain.size(); ++x) {
+      const Line &left = acrossPlain[x], &right = acrossPlain[x + 1];
+      if (acrossPlain.IsSame(x)) {
+        middle.Add(area.Low(), left, right, bottom, top);
+        continue;
       }
+      // Beside it the picture may bend.
+      const Line* from = &bottom;
+      for (std::size_t i = 0; i < up.size(); ++i) {
+        if (up[i].place <= bottom.place || up[i].place >= top.place) continue;
+        cells.Add(area.Low(), left, right, *from, up[i]);
+        from = &up[i];
+      }
+      cells.Add(area.Low(), left, right, *from, top);
     }
   }
-  painter.Shape(rect.WorldMatrix(), corners, triangles, sprite_->Texture().get(), colour, Material().get());
+  if (!middle.corners.empty())
+    painter.Shape(rect.WorldMatrix(), middle.corners, middle.triangles, nullptr, colour * plain.colour);
+  painter.Shape(rect.WorldMatrix(), cells.corners, cells.triangles, sprite_->Texture().get(), colour,
+                Material().get());
 }
 
 }  // namespace engine

@@ -17,6 +17,16 @@ const Material& PlainMaterial() {
   return material;
 }
 
+const Material& SolidMaterial() {
+  static const Material material = [] {
+    Material solid("Transparent");
+    solid.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
+    solid.SetNumber("_DstBlend", static_cast<float>(Blend::Zero));
+    return solid;
+  }();
+  return material;
+}
+
 void DrawList::Add(Item item, const Renderer& renderer, const Material& material, Vector3 place) {
   item.renderer = &renderer;
   item.material = &material;

@@ -93,5 +93,7 @@ class DrawList {
 
 // What interface pictures and sprites look like without a material: unlit and blended.
 const Material& PlainMaterial();
+// The same where nothing below shows through.
+const Material& SolidMaterial();
 
 }  // namespace engine

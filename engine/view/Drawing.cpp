@@ -49,16 +49,6 @@ void Cover(const Material& material, Texture* picture, const Rect& area, const R
   Graphics::DrawFlat(corners, triangles);
 }
 
-const Material& SolidMaterial() {
-  static const Material material = [] {
-    Material solid("Transparent");
-    solid.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
-    solid.SetNumber("_DstBlend", static_cast<float>(Blend::Zero));
-    return solid;
-  }();
-  return material;
-}
-
 void CopyPart(RenderTarget& source, const Rect& part, RenderTarget& destination, const Rect& area) {
   const unsigned frame = destination.DrawFrame();
   if (!frame) return;

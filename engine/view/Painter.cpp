@@ -29,6 +29,7 @@ struct Edge {
 };
 
 struct Look {
+  Texture* texture;
   const Material* material;
   Colour32 colour;
   bool isPremultiplied = false;
@@ -46,15 +47,23 @@ Colour32 Faded(const Look& look, float opacity) {
   return (colour * Colour(shade, shade, shade, opacity)).Bytes();
 }
 
-// Pictures that cameras drew onto nothing would get dark edges if they were blended like others.
-Look LookOf(const Texture* texture, const Material* material, Colour colour) {
-  if (material || !texture || !texture->IsPremultiplied()) return {material, colour.Bytes()};
+Look LookOf(Texture* texture, const Material* material, Colour colour, bool isSoft = false) {
+  if (material) return {texture, material, colour.Bytes()};
+  // Pixels of a single colour need no look at the texture. What was painted on it counts once it is asked
+  // for.
+  if (texture && texture->PlainPart().IsAll() && texture->DeviceName() && texture->PlainPart().IsAll()) {
+    colour = colour * texture->PlainPart().colour;
+    texture = nullptr;
+  }
+  if (!texture && colour.a >= 1 && !isSoft) return {nullptr, &SolidMaterial(), colour.Bytes()};
+  if (!texture || !texture->IsPremultiplied()) return {texture, nullptr, colour.Bytes()};
+  // Pictures that cameras drew onto nothing would get dark edges if they were blended like others.
   static const Material premultiplied = [] {
     Material made("Transparent");
     made.SetNumber("_SrcBlend", static_cast<float>(Blend::One));
     return made;
   }();
-  return {&premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes(), true};
+  return {texture, &premultiplied, (colour * Colour(colour.a, colour.a, colour.a)).Bytes(), true};
 }
 
 std::array<FlatVertex, 4> Quad(const Matrix& toWorld, const Rect& place, const Rect& part, Colour32 colour) {
@@ -92,20 +101,12 @@ Box BoxOf(std::span<const Vector2> places, std::span<const std::uint16_t> corner
   return box;
 }
 
-// Nothing of the texture is seen there but a single point.
-bool IsPlain(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangle,
-             const Texture* texture) {
-  const auto uv = [&](std::size_t i) { return shape[triangle[i]].uv; };
-  return texture && (texture->IsPlain() || (uv(0) == uv(1) && uv(1) == uv(2)));
-}
-
 // Pictures that can be drawn at once.
 struct Batch {
   struct Kind {
     Texture* texture = nullptr;
     const Material* material = nullptr;
-    bool isPlain = false;  // each triangle shows a single point of the texture
-    int level = 0;         // which copy of the texture is drawn
+    int level = 0;  // which copy of the texture is drawn
 
     bool operator==(const Kind&) const = default;
   };
@@ -134,7 +135,7 @@ struct Scratch {
   std::size_t batchCount = 0;
   // For a single call.
   std::vector<FlatVertex> placed, onSheet, cut, next;
-  std::vector<std::uint16_t> quads, part;
+  std::vector<std::uint16_t> quads;
   std::vector<Vector2> places;
 };
 Scratch scratch;
@@ -181,15 +182,24 @@ struct Painter::State {
   }
   ~State() { scratch = std::move(own); }
 
+  Vector2 OnScreen(const Vector4& clip) const {
+    const Vector2 half = Vector2(space.area.width, space.area.height) * 0.5f;
+    return space.area.Low() + half + Vector2(clip) / clip.w * half;
+  }
+
+  // What the clip areas leave of the screen.
+  Box Window() const {
+    const Rect& seen = clips.empty() ? space.area : clips.back().pixels;
+    return {seen.Low(), seen.High()};
+  }
+
   // Where the corners lie on the screen. False when one of them is behind the viewer, and has no place.
   bool Place(std::span<const FlatVertex> shape) {
-    const Vector2 half = Vector2(space.area.width, space.area.height) * 0.5f,
-                  middle = space.area.Low() + half;
     own.places.clear();
     for (const FlatVertex& corner : shape) {
       const Vector4 clip = toClip * Vector4(corner.place, 1);
       if (clip.w <= 0) return false;
-      own.places.push_back(middle + Vector2(clip) / clip.w * half);
+      own.places.push_back(OnScreen(clip));
     }
     return true;
   }
@@ -215,10 +225,10 @@ struct Painter::State {
 
   void Add(std::span<const FlatVertex> shape, std::span<const std::uint16_t> triangles, Texture* texture,
            const Material* material) {
-    const Rect& seen = clips.empty() ? space.area : clips.back().pixels;
-    const Box window{seen.Low(), seen.High()};
+    const Box window = Window();
     const bool isPlaced = Place(shape);
-    if (isPlaced && !BoxOf(own.places, triangles).Meets(window)) return;
+    const Box box = isPlaced ? BoxOf(own.places, triangles) : window;
+    if (!box.Meets(window)) return;
     const bool isIcon = isPlaced && shape.size() == 4 && texture && !material && texture->HasMipLevels();
     if (const auto* place =
             isIcon ? PictureSheet::Of(*texture, LevelOf(shape, triangles, *texture)) : nullptr) {
@@ -235,27 +245,16 @@ struct Painter::State {
     const auto start = static_cast<std::uint16_t>(own.corners.size());
     if (isInside) own.corners.insert(own.corners.end(), shape.begin(), shape.end());
 
-    for (const bool isPlain : {false, true}) {
-      own.part.clear();
-      for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        const std::span triangle = triangles.subspan(i, 3);
-        if (IsPlain(shape, triangle, texture) == isPlain)
-          own.part.insert(own.part.end(), triangle.begin(), triangle.end());
-      }
-      if (own.part.empty()) continue;
-      const bool hasLevels = isPlaced && !isPlain && texture && texture->HasMipLevels();
-      Batch& batch =
-          BatchFor({texture, material, isPlain, hasLevels ? LevelOf(shape, own.part, *texture) : 0},
-                   isPlaced ? BoxOf(own.places, own.part).In(window) : window);
-      if (isInside) {
-        for (const std::uint16_t corner : own.part)
-          batch.indices.push_back(static_cast<std::uint16_t>(start + corner));
-        continue;
-      }
-      for (std::size_t i = 0; i < own.part.size(); i += 3) {
-        const FlatVertex triangle[] = {shape[own.part[i]], shape[own.part[i + 1]], shape[own.part[i + 2]]};
-        AddCut(triangle, batch.indices);
-      }
+    const bool hasLevels = isPlaced && texture && texture->HasMipLevels();
+    Batch& batch = BatchFor({texture, material, hasLevels ? LevelOf(shape, triangles, *texture) : 0}, box);
+    if (isInside) {
+      for (const std::uint16_t corner : triangles)
+        batch.indices.push_back(static_cast<std::uint16_t>(start + corner));
+      return;
+    }
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+      const FlatVertex triangle[] = {shape[triangles[i]], shape[triangles[i + 1]], shape[triangles[i + 2]]};
+      AddCut(triangle, batch.indices);
     }
   }
 
@@ -310,7 +309,7 @@ struct Painter::State {
   std::uint64_t LookOf(const Batch& batch, Fingerprint look) const {
     const Batch::Kind& kind = batch.kind;
     look.AddMaterial(kind.material ? *kind.material : PlainMaterial(), kind.texture);
-    look.Add(kind.isPlain), look.Add(kind.level);
+    look.Add(kind.level);
     for (const std::uint16_t corner : batch.indices) look.Add(own.corners[corner]);
     return look.Number();
   }
@@ -328,8 +327,8 @@ struct Painter::State {
 
   void DrawBatch(const Batch& batch) {
     const Batch::Kind& kind = batch.kind;
-    if (batch.indices.empty() || !UseMaterial(kind.material ? *kind.material : PlainMaterial(), space,
-                                              Matrix(1), kind.texture, kind.isPlain))
+    if (batch.indices.empty() ||
+        !UseMaterial(kind.material ? *kind.material : PlainMaterial(), space, Matrix(1), kind.texture))
       return;
     Graphics::UseLevel(kind.texture ? kind.texture->DeviceLevel(kind.level) : -1);
     Graphics::SetDepth(false, false);
@@ -417,6 +416,25 @@ Vector2 Painter::Softness(const Matrix& toWorld) const {
           half / std::max(glm::length(Vector3(toWorld[1])), 1e-6f)};
 }
 
+bool Painter::Sees(const Matrix& toWorld, const Rect& place) const {
+  const Matrix toClip = state_->toClip * toWorld;
+  const Vector2 low = place.Low(), high = place.High();
+  Box box;
+  for (const Vector2& corner : {low, Vector2(low.x, high.y), high, Vector2(high.x, low.y)}) {
+    const Vector4 clip = toClip * Vector4(corner, 0, 1);
+    if (clip.w <= 0) return true;
+    const Vector2 at = state_->OnScreen(clip);
+    box.Add({at - 1.0f, at + 1.0f});  // with soft edges
+  }
+  return box.Meets(state_->Window());
+}
+
+bool Painter::IsUpright(const Matrix& toWorld) const {
+  const Matrix toClip = state_->toClip * toWorld;
+  constexpr float kLeast = 1e-8f;  // not even part of a pixel, from one side of the screen to the other
+  return std::abs(toClip[0].y) < kLeast && std::abs(toClip[1].x) < kLeast;
+}
+
 void Painter::Picture(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,
                       const Colour& colour, const Material* material) {
   const bool fadesOut = texture && texture->FadesOut() && part == Rect{0, 0, 1, 1};
@@ -442,25 +460,30 @@ void Painter::Plate(const Matrix& toWorld, const Rect& place, Texture* texture, 
                     const Colour& colour, const Material* material) {
   const Look look = LookOf(texture, material, colour);
   if (look.colour.a == 0) return;
-  state_->Add(Quad(toWorld, place, part, look.colour), kQuad, texture, look.material);
+  state_->Add(Quad(toWorld, place, part, look.colour), kQuad, look.texture, look.material);
 }
 
 void Painter::Shape(const Matrix& toWorld, std::span<const Corner> corners,
                     std::span<const std::uint16_t> triangles, Texture* texture, const Colour& colour,
                     const Material* material) {
-  const Look look = LookOf(texture, material, colour);
+  const bool isSoft = std::ranges::any_of(corners, [](const Corner& corner) { return corner.opacity < 1; });
+  const Look look = LookOf(texture, material, colour, isSoft);
   if (look.colour.a == 0) return;
   std::vector<FlatVertex>& shape = state_->own.placed;
   shape.clear();
   for (const Corner& corner : corners) {
     shape.push_back({toWorld * Vector4(corner.place, 0, 1), corner.uv, Faded(look, corner.opacity)});
   }
-  state_->Add(shape, triangles, texture, look.material);
+  state_->Add(shape, triangles, look.texture, look.material);
 }
 
 void Painter::Text(const Matrix& toWorld, Vector2 origin, const TextLayout& text, const Colour& colour,
                    const Material* material) {
-  const float size = text.Style().size;
+  const float size = text.Style().size, width = text.Style().width;
+  // Single letters may reach out of their line.
+  const Vector2 whole = text.Size() + 2 * size;
+  const float free = width > 0 ? (width - text.Size().x) * text.Style().align : 0;
+  if (!Sees(toWorld, {origin.x + free - size, origin.y + size - whole.y, whole.x, whole.y})) return;
   // Letters that grow and shrink for a moment keep their pictures; those that stay large or small get their
   // own.
   const float scale = glm::length(Vector3(toWorld[0])) / state_->unit;

@@ -42,6 +42,11 @@ class Painter {
   // so that what moves slowly glides. Elsewhere 0.
   Vector2 Softness(const Matrix& toWorld) const;
 
+  // Whether anything of the rectangle may be seen. Long lists have many items that are not.
+  bool Sees(const Matrix& toWorld, const Rect& place) const;
+  // Its edges lie along those of the screen.
+  bool IsUpright(const Matrix& toWorld) const;
+
   // A stretched picture; no texture is the material's own, or plain white. "part" is the piece of the texture
   // that is shown.
   void Picture(const Matrix& toWorld, const Rect& place, Texture* texture, const Rect& part,

@@ -42,18 +42,12 @@ out vec2 vUv2;
 uniform mat4 uToCanvas;
 out vec2 vCanvas;
 #endif
-#ifdef PLAIN
-uniform sampler2D _MainTex;
-#endif
 invariant gl_Position;
 
 void main() {
   gl_Position = uToClip * vec4(aPlace, 1.0);
   vUv1 = aUv1;
   vColour = aColour * _Color;
-#ifdef PLAIN
-  vColour *= textureLod(_MainTex, aUv1, 0.0);
-#endif
 #ifdef LIT
   vec3 n = uNormal * aNormal;
   n = dot(n, n) > 0.0 ? normalize(n) : vec3(0.0, 0.0, 1.0);
@@ -137,7 +131,7 @@ void main() {
 // the smaller, soft copy without the shift.
 constexpr const char* kTransparent = R"(
 void main() {
-#if defined(HAS_MainTex) && !defined(PLAIN)
+#ifdef HAS_MainTex
   oColour = texture(_MainTex, vUv1, -0.4) * vColour;
 #else
   oColour = vColour;
@@ -314,7 +308,7 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
 
 std::optional<double> compileTime;  // of the last program, as long as the driver keeps what it takes
 
-constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30, kPlain = 1u << 29;
+constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
   const std::string_view code = shader.code;
@@ -325,7 +319,6 @@ Shader::Program Build(const Shader& shader, unsigned form) {
   if (code.find("vCanvas") != code.npos) define("CANVAS");
   if (form & kSolid) define("SOLID");
   if (form & kWhole) define("WHOLE");
-  if (form & kPlain) define("PLAIN");
   std::string uniforms = "precision highp float;\nuniform vec4 uScreen;\n";
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     const Shader::Property& property = shader.properties[i];
@@ -467,7 +460,7 @@ Vector4 ValueOf(const Material& material, const Shader::Property& property) {
 }
 
 bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
-                 Texture* mainTexture, bool isPlain) {
+                 Texture* mainTexture) {
   const Shader& shader = material.Program();
   const MaterialState state = StateOf(material);
   unsigned form = state.IsSolid() ? kSolid : 0;
@@ -476,7 +469,6 @@ bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix&
     if (share <= 0) return false;
     if (share >= 1) form |= kWhole;
   }
-  if (isPlain && shader.code == kTransparent) form |= kPlain;
   // A picture that is still to be finished uses the device's places itself: all come before the first takes
   // one.
   std::array<unsigned, Graphics::kMostTextures> textures{};

@@ -77,9 +77,8 @@ Texture* TextureOf(const Material& material, const Shader::Property& property, T
 Vector4 ValueOf(const Material& material, const Shader::Property& property);
 
 // Gets the device ready to draw with the material. "mainTexture" takes the place of its "_MainTex". False
-// when there is nothing to draw, as one of its textures was freed. "isPlain" promises that each triangle
-// shows a single point of the texture, which spares all its pixels the look at it.
+// when there is nothing to draw, as one of its textures was freed.
 bool UseMaterial(const Material& material, const DrawSpace& space, const Matrix& toWorld,
-                 engine::Texture* mainTexture = nullptr, bool isPlain = false);
+                 engine::Texture* mainTexture = nullptr);
 
 }  // namespace engine

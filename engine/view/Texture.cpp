@@ -227,7 +227,11 @@ bool Texture::DecodeLater(FileReader file, const std::string& name, std::optiona
   std::optional<PictureTrim> missing = PictureTrim::Of(bytes);
   if (trim) {
     *trim = std::exchange(missing, std::nullopt);
-    if (*trim && (*trim)->across.gap > 0) middleColumn_ = (*trim)->across.cut - (*trim)->across.from;
+    if (*trim && (*trim)->across.gap > 0) {
+      middleColumn_ = (*trim)->across.cut - (*trim)->across.from;
+      columnsLeftOut_ = (*trim)->across.gap;
+      rowsLeftOut_ = (*trim)->up.gap;
+    }
   } else if (missing) {
     width = missing->across.size;
     height = missing->up.size;

@@ -111,19 +111,19 @@ class Texture : public Asset {
   int DeviceLevel(int level) const;
   // How often the largest of them was halved.
   int FirstDeviceLevel() const { return firstLevel_; }
-  // All pixels have one colour, as far as is known before the first drawing.
-  bool IsPlain() const { return need_ == Need::Pixel; }
+  // A part that has a single colour, in texture coordinates: all of a picture that has no other one, and of a
+  // trimmed picture something round its middle columns. Empty before the first drawing.
+  struct Plain {
+    Rect part;
+    Colour32 colour;
+    bool IsAll() const { return part == Rect{0, 0, 1, 1}; }
+  };
+  const Plain& PlainPart() const { return plain_; }
   // Its pixels are more than shades of white; the same.
   bool HasColours() const { return need_ == Need::Colours; }
   // A picture that is clear all around, and thus soft at its edges; as far as is known before the first
   // drawing.
   bool FadesOut() const { return fadesOut_; }
-  // Of a trimmed picture: where its middle columns, which are all alike, have a single colour, as shares of
-  // its height. Empty before the first drawing.
-  struct Rows {
-    float from = 0, to = 0;
-  };
-  const Rows& PlainRows() const { return plainRows_; }
 
  protected:
   struct NoPixels {};
@@ -158,7 +158,7 @@ class Texture : public Asset {
   enum class Need { Colours, Alpha, Pixel };
   Need NeedOf() const;
   bool IsClearAround() const;
-  Rows FindPlainRows() const;
+  Plain FindPlain() const;
   int FirstLevel() const;
   void Build();
   void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
@@ -185,7 +185,8 @@ class Texture : public Asset {
   bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false, fadesOut_ = false;
   Need need_ = Need::Colours;
   int middleColumn_ = -1;  // where columns like it are left out
-  Rows plainRows_;
+  int columnsLeftOut_ = 0, rowsLeftOut_ = 0;
+  Plain plain_;
   int firstLevel_ = 0;  // of the picture and its smaller copies, that the device has
   double lastUse_ = 0;  // when it was drawn
 };

@@ -122,7 +122,7 @@ void Texture::Transfer() {
   }
   changedLow_ = changedHigh_ = 0;
   fadesOut_ = source_ && IsClearAround();
-  plainRows_ = source_ && middleColumn_ >= 0 ? FindPlainRows() : Rows();
+  plain_ = FindPlain();
   if (!source_) return;
   DropBytes();
   if (isSpare_) spare.insert(this);
@@ -155,20 +155,49 @@ bool Texture::IsClearAround() const {
   return isAll;
 }
 
-Texture::Rows Texture::FindPlainRows() const {
+Texture::Plain Texture::FindPlain() const {
+  if (need_ == Need::Pixel) return {{0, 0, 1, 1}, Bytes().front()};
+  if (!source_ || middleColumn_ < 0) return {};
   const std::vector<Colour32>& pixels = Bytes();
-  const auto pixel = [&](int row) {
-    return pixels[CountPixels(width_, row) + static_cast<std::size_t>(middleColumn_)];
+  const auto pixel = [&](int x, int y) {
+    return pixels[CountPixels(width_, y) + static_cast<std::size_t>(x)];
   };
-  const Colour32 colour = pixel(height_ / 2);
-  int from = height_ / 2, to = from + 1;
-  while (from > 0 && pixel(from - 1) == colour) --from;
-  while (to < height_ && pixel(to) == colour) ++to;
-  // Smaller copies mix the last rows with what lies beyond them.
+  const int middle = height_ / 2;
+  const Colour32 colour = pixel(middleColumn_, middle);
+  // How far the colour reaches to both sides in all rows from the middle to this one.
+  struct Reach {
+    int row, left, right;
+  };
+  const auto reaches = [&](int step) {
+    std::vector<Reach> found;
+    int left = 0, right = width_ - 1;
+    for (int y = middle; y >= 0 && y < height_ && pixel(middleColumn_, y) == colour; y += step) {
+      int from = middleColumn_, to = middleColumn_;
+      while (from > left && pixel(from - 1, y) == colour) --from;
+      while (to < right && pixel(to + 1, y) == colour) ++to;
+      found.push_back({y, left = from, right = to});
+    }
+    return found;
+  };
+  // Smaller copies mix the last pixels with what lies beyond them.
   constexpr int kMixed = 4;
-  if (to - from <= 4 * kMixed) return {};
-  const auto height = static_cast<float>(height_);
-  return {static_cast<float>(from + kMixed) / height, static_cast<float>(to - kMixed) / height};
+  int most = 0, left = 0, right = 0, low = 0, high = 0;
+  const std::vector<Reach> upwards = reaches(1);
+  for (const Reach& down : reaches(-1)) {
+    for (const Reach& up : upwards) {
+      const int from = std::max(down.left, up.left), to = std::min(down.right, up.right);
+      const int size = (to - from + columnsLeftOut_) * (up.row - down.row + rowsLeftOut_);
+      if (up.row - down.row < 4 * kMixed || size <= most) continue;
+      most = size, left = from, right = to, low = down.row, high = up.row;
+    }
+  }
+  if (most == 0) return {};
+  left = std::min(left + kMixed, middleColumn_), right = std::max(right + 1 - kMixed, middleColumn_);
+  low += kMixed, high += 1 - kMixed;
+  const Vector2 unit(1 / static_cast<float>(width_), 1 / static_cast<float>(height_));
+  return {{static_cast<float>(left) * unit.x, static_cast<float>(low) * unit.y,
+           static_cast<float>(right - left) * unit.x, static_cast<float>(high - low) * unit.y},
+          colour};
 }
 
 // On a screen with half as many pixels as a picture, the device only draws its smaller copies.

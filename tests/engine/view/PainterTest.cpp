@@ -193,6 +193,9 @@ TEST_F(PainterTest, PicturesJoinThoseOfTheirTextureAndStillCoverWhatCameBefore) 
   const auto red = std::make_shared<Texture>(2, 2), green = std::make_shared<Texture>(2, 2);
   red->SetPixels(std::vector(4, Colour32{255, 0, 0, 255}));
   green->SetPixels(std::vector(4, Colour32{0, 255, 0, 255}));
+  // Of a single colour, neither would be looked at.
+  red->SetPixel(0, 0, Colour(0.99f, 0, 0));
+  green->SetPixel(0, 0, Colour(0, 0.99f, 0));
   const auto put = [](Painter& painter, const Rect& place, const std::shared_ptr<Texture>& texture) {
     painter.Picture(Matrix(1), place, texture.get(), {0, 0, 1, 1}, kWhite);
   };
