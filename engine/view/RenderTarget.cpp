@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/view/EdgeSmoother.h"

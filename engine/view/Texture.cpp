@@ -228,8 +228,9 @@ bool Texture::DecodeLater(FileReader file, const std::string& name, std::optiona
   if (trim) {
     *trim = std::exchange(missing, std::nullopt);
     if (*trim && (*trim)->across.gap > 0) {
-      middleColumn_ = (*trim)->across.cut - (*trim)->across.from;
-      columnsLeftOut_ = (*trim)->across.gap;
+      const PictureTrim::Side& across = (*trim)->across;
+      middleColumn_ = std::min(across.cut - across.from, across.kept - 1);
+      columnsLeftOut_ = across.gap;
       rowsLeftOut_ = (*trim)->up.gap;
     }
   } else if (missing) {
