@@ -25,6 +25,7 @@ constexpr float kStay = 4;  // until it goes by itself
 constexpr double kSeenAfter = 1;
 constexpr float kOverlap = 4;  // of the panel's shadow, beyond the screen
 constexpr float kShadow = 10;  // on its other side
+
 struct Shape {
   Vector2 size;
   float battle, battleScale;  // the button's place beside the middle
