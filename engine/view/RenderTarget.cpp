@@ -162,7 +162,8 @@ void RenderTarget::Build() {
   if (isSmoothed_) {
     marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
     UseMarks(false);
-    Graphics::SetShownFrame(readFrame_, isTurned_);
+    // Others are smoothed, too, but no window shows them.
+    if (Screen::Target().get() == this) Graphics::SetShownFrame(readFrame_, isTurned_);
   }
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
