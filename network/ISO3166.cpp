@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-const std::vector<ISO3166Country>& ISO3166::Collection() {
-  static const std::vector<ISO3166Country> countries = {
+std::span<const ISO3166Country> ISO3166::Collection() {
+  static constexpr ISO3166Country countries[] = {
       {"Afghanistan", "AF", "AFG", 4},
       {"Åland Islands", "AX", "ALA", 248},
       {"Albania", "AL", "ALB", 8},
@@ -260,8 +260,9 @@ const std::vector<ISO3166Country>& ISO3166::Collection() {
 }
 
 const ISO3166Country* ISO3166::FromAlpha2(std::string_view alpha2) {
-  const auto found = std::ranges::find(Collection(), alpha2, &ISO3166Country::Alpha2);
-  return found == Collection().end() ? nullptr : &*found;
+  const auto countries = Collection();
+  const auto found = std::ranges::find(countries, alpha2, &ISO3166Country::Alpha2);
+  return found == countries.end() ? nullptr : &*found;
 }
 
 }  // namespace Orvane

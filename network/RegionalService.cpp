@@ -55,8 +55,9 @@ Promise<std::string> RegionalService::GetCountryName(bool limitedLength) {
       .Then([self = Shared(this), name, limitedLength](const std::string& code) {
         const ISO3166Country* country = ISO3166::FromAlpha2(code);
         if (!country) return name.Reject("There is no country " + code);
-        self->logger_->Info("RegionalService", "Code :" + country->Name);
-        name.Resolve(limitedLength ? SSubstring(country->Name, kLongestName) : country->Name);
+        const std::string full(country->Name);
+        self->logger_->Info("RegionalService", "Code :" + full);
+        name.Resolve(limitedLength ? SSubstring(full, kLongestName) : full);
       })
       .OnError([name](const std::string& error) { name.Reject(error); });
   return name;
