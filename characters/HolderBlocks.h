@@ -9,6 +9,12 @@
 
 namespace Tamsel {
 
+inline std::string PrintBlock(const std::string& indentation, std::string_view name, std::string_view kind,
+                              int count, const std::string& lines) {
+  return Format("{0}[{1}<{2}>], count=[{3}]: {{\n", indentation, name, kind, count) + lines + indentation +
+         "}\n";
+}
+
 template <class Entries, class Line>
 std::string PrintBlock(const std::string& indentation, std::string_view name, std::string_view kind,
                        const Entries& entries, const Line& line) {
@@ -18,8 +24,7 @@ std::string PrintBlock(const std::string& indentation, std::string_view name, st
     lines += line(entry);
     ++count;
   }
-  return Format("{0}[{1}<{2}>], count=[{3}]: {{\n", indentation, name, kind, count) + lines + indentation +
-         "}\n";
+  return PrintBlock(indentation, name, kind, count, lines);
 }
 
 template <class T>

@@ -4,7 +4,6 @@
 #include <array>
 #include <boost/describe/enum.hpp>
 #include <boost/describe/enumerators.hpp>
-#include <boost/mp11/algorithm.hpp>
 #include <charconv>
 #include <cmath>
 #include <coroutine>

@@ -2,6 +2,25 @@
 
 namespace engine {
 
+void CallbackBase::Body::Bind(const Object* object, MethodBits bits) {
+  key = object;
+  isMethod = true;
+  if (object) target = object->Hold();
+  method = bits;
+}
+
+void CallbackBase::Body::Keep(const std::shared_ptr<const void>& keeper) {
+  if (!keeper) return;
+  kept = std::shared_ptr<Object>(keeper, target.Target());
+  target = AnchorHold();
+}
+
+bool CallbackBase::Equals(const CallbackBase& other) const {
+  if (body_ == other.body_) return true;
+  return body_ && other.body_ && body_->isMethod && body_->method == other.body_->method &&
+         Target() == other.Target() && typeid(*body_) == typeid(*other.body_);
+}
+
 std::vector<CallbackBase>& EventBase::Own() {
   if (!handlers_) {
     handlers_ = std::make_shared<std::vector<CallbackBase>>();

@@ -2,8 +2,11 @@
 #pragma once
 
 #include <any>
+#include <array>
 #include <atomic>
+#include <bit>
 #include <concepts>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -41,18 +44,28 @@ class CallbackBase {
   bool Gone() const { return body_ && body_->Gone(); }
   // Equal callbacks have the same; others seldom do. For quick searches.
   const void* Key() const { return body_ ? body_->key : nullptr; }
-  bool Equals(const CallbackBase& other) const {
-    return body_ == other.body_ || (body_ && other.body_ && body_->Equals(*other.body_));
-  }
+  bool Equals(const CallbackBase& other) const;
 
  protected:
+  // What a pointer to a member function consists of, whatever its type.
+  using MethodBits = std::array<std::uintptr_t, 2>;
+
+  // What is called. Callbacks take and call hundreds of types, so all that minds none of them is here.
   struct Body {
+    virtual ~Body() = default;
+    void Bind(const Object* object, MethodBits bits);
+    // From now on the target lives as long as this.
+    void Keep(const std::shared_ptr<const void>& keeper);
+    Object* Target() const { return kept ? kept.get() : target.Target(); }
+    bool Gone() const { return isMethod && !Target(); }
+
     const void* key = this;
     std::atomic<int> holders = 1;
-    virtual ~Body() = default;
-    virtual bool Equals(const Body&) const { return false; }
-    virtual Object* Target() const { return nullptr; }
-    virtual bool Gone() const { return false; }
+    // Of a member function only:
+    bool isMethod = false;
+    AnchorHold target;
+    std::shared_ptr<Object> kept;  // in place of it; other threads may let go of it, too
+    MethodBits method{};
   };
 
   explicit CallbackBase(Body* body) : body_(body) {}
@@ -71,15 +84,17 @@ class Callback : public CallbackBase {
 
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>) Callback(T* target, M method)
-      : CallbackBase(new Method<T, Ref<T>, M>(target, method)) {}
+      : CallbackBase(new Method<T, M>(target, method)) {}
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
       Callback(const Ref<T>& target, M method)
-      : CallbackBase(new Method<T, Ref<T>, M>(target, method)) {}
+      : Callback(target.Get(), method) {}
   template <class T, class M>
   requires(std::is_member_function_pointer_v<M>&& std::invocable<M, T&, A...>)
-      Callback(std::shared_ptr<T> target, M method)
-      : CallbackBase(new Method<T, std::shared_ptr<T>, M>(std::move(target), method)) {}
+      Callback(const std::shared_ptr<T>& target, M method)
+      : Callback(target.get(), method) {
+    body_->Keep(target);
+  }
 
   template <class F>
   requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::invocable<F&, A...>) Callback(F&& function)
@@ -115,20 +130,15 @@ class Callback : public CallbackBase {
     virtual void Call(A... arguments) = 0;
   };
 
-  template <class T, class Hold, class M>
+  template <class T, class M>
   struct Method final : Taker {
-    Method(Hold target, M method) : target(std::move(target)), method(method) { this->key = Target(); }
+    Method(T* target, M method) : pointer(target) {
+      this->Bind(target ? &AsObject(*target) : nullptr, std::bit_cast<MethodBits>(method));
+    }
     void Call(A... arguments) override {
-      if (target) ((*target).*method)(std::forward<A>(arguments)...);
+      if (!this->Gone()) (pointer->*std::bit_cast<M>(this->method))(std::forward<A>(arguments)...);
     }
-    bool Equals(const Body& other) const override {
-      auto* same = dynamic_cast<const Method*>(&other);
-      return same && same->method == method && same->Target() == Target();
-    }
-    Object* Target() const override { return Ref<T>(target).Target(); }
-    bool Gone() const override { return !target; }
-    Hold target;
-    M method;
+    T* pointer;
   };
 
   template <class F>

@@ -27,27 +27,38 @@ struct SimpleKind final : MemberKind {
 std::int64_t ReadWhole(const JsonReader& in, std::int64_t low, std::int64_t high);
 
 // Stored as a number; scenes and templates write the name.
+struct AnyEnumKind : MemberKind {
+  void Write(const void* value, JsonWriter& out) const override { out.Number(Number(value)); }
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+  void Copy(const void* from, void* to, CopyOf) const override { SetNumber(to, Number(from)); }
+
+ protected:
+  struct Range {
+    std::int64_t low, high;
+  };
+  constexpr AnyEnumKind(const std::type_info& type, Range range, std::span<const EnumEntry> names)
+      : type(type), range(range), names(names) {}
+  virtual std::int64_t Number(const void* value) const = 0;
+  virtual void SetNumber(void* value, std::int64_t number) const = 0;
+
+  const std::type_info& type;
+  const Range range;
+  const std::span<const EnumEntry> names;  // none for one that scenes never fill
+};
+
 template <class T>
-struct EnumKind final : MemberKind {
-  using Number = std::underlying_type_t<T>;
-  void Write(const void* value, JsonWriter& out) const override {
-    out.Number(static_cast<std::int64_t>(*static_cast<const T*>(value)));
+struct EnumKind final : AnyEnumKind {
+  using Limits = std::numeric_limits<std::underlying_type_t<T>>;
+  constexpr EnumKind() : AnyEnumKind(typeid(T), {Limits::min(), Limits::max()}, Names()) {}
+  std::int64_t Number(const void* value) const override {
+    return static_cast<std::int64_t>(*static_cast<const T*>(value));
   }
-  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
-    if constexpr (NamedEnum<T>) {
-      if (links) {
-        const auto parsed = in.Token() == JsonToken::Text ? ParseEnum<T>(in.Text()) : std::nullopt;
-        if (!parsed) throw WrongKind(in, "one of the names of " + ShortTypeText(typeid(T)));
-        *static_cast<T*>(value) = *parsed;
-        return;
-      }
-    }
-    constexpr std::int64_t low = std::numeric_limits<Number>::min(),
-                           high = std::numeric_limits<Number>::max();
-    *static_cast<T*>(value) = static_cast<T>(ReadWhole(in, low, high));
+  void SetNumber(void* value, std::int64_t number) const override {
+    *static_cast<T*>(value) = static_cast<T>(number);
   }
-  void Copy(const void* from, void* to, CopyOf) const override {
-    *static_cast<T*>(to) = *static_cast<const T*>(from);
+  static constexpr std::span<const EnumEntry> Names() {
+    if constexpr (NamedEnum<T>) return kEnumEntries<T>;
+    return {};
   }
 };
 
@@ -249,17 +260,20 @@ struct RefKind final : AnyRefKind {
   }
 };
 
-template <class T>
-struct AssetKind final : MemberKind {
+struct AnyAssetKind : MemberKind {
   void Write(const void*, JsonWriter&) const override { RefuseToStore(); }
-  void Read(void* value, JsonReader& in, TemplateLinks* links) const override {
-    auto& asset = *static_cast<std::shared_ptr<T>*>(value);
-    if (in.Token() == JsonToken::Null) {
-      asset = nullptr;
-      return;
-    }
-    if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of a resource");
-    if (auto loaded = links->Load(TypeOf<T>(), in.Text(), in)) asset = std::static_pointer_cast<T>(loaded);
+  void Read(void* value, JsonReader& in, TemplateLinks* links) const override;
+
+ protected:
+  virtual const Type& AssetType() const = 0;
+  virtual void Set(void* value, const std::shared_ptr<Asset>& asset) const = 0;
+};
+
+template <class T>
+struct AssetKind final : AnyAssetKind {
+  const Type& AssetType() const override { return TypeOf<T>(); }
+  void Set(void* value, const std::shared_ptr<Asset>& asset) const override {
+    *static_cast<std::shared_ptr<T>*>(value) = std::static_pointer_cast<T>(asset);
   }
   void Copy(const void* from, void* to, CopyOf) const override {
     *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from);
@@ -321,7 +335,8 @@ struct KindFor<Event<A...>> {
 
 template <class T>
 const MemberKind& KindOf() {
-  static const typename KindFor<T>::Kind kind;
+  // It holds nothing that would have to be given back.
+  [[clang::no_destroy]] static constinit const typename KindFor<T>::Kind kind;
   return kind;
 }
 

@@ -275,6 +275,27 @@ void RefuseToStore() {
   throw std::logic_error("references, assets and events belong to scenes, not to stored records");
 }
 
+void AnyEnumKind::Read(void* value, JsonReader& in, TemplateLinks* links) const {
+  if (!links || names.empty()) {
+    SetNumber(value, ReadWhole(in, range.low, range.high));
+    return;
+  }
+  const auto number = in.Token() == JsonToken::Text ? ParseEnum(names, in.Text()) : std::nullopt;
+  if (!number || *number < range.low || *number > range.high) {
+    throw WrongKind(in, "one of the names of " + ShortTypeText(type));
+  }
+  SetNumber(value, *number);
+}
+
+void AnyAssetKind::Read(void* value, JsonReader& in, TemplateLinks* links) const {
+  if (in.Token() == JsonToken::Null) {
+    Set(value, nullptr);
+    return;
+  }
+  if (!links || in.Token() != JsonToken::Text) throw WrongKind(in, "the path of a resource");
+  if (const auto loaded = links->Load(AssetType(), in.Text(), in)) Set(value, loaded);
+}
+
 void AnyRefKind::Read(void* value, JsonReader& in, TemplateLinks* links) const {
   if (in.Token() == JsonToken::Null) {
     SetTarget(value, nullptr);

@@ -77,7 +77,7 @@ class Object {
   virtual std::string Describe() const;
 
   AnchorHold Hold() const {
-    if (!anchor_) anchor_ = new Anchor(const_cast<Object*>(this));
+    if (!anchor_) MakeAnchor();
     return AnchorHold(anchor_);
   }
 
@@ -90,6 +90,7 @@ class Object {
 
  private:
   friend class World;
+  void MakeAnchor() const;
   mutable Anchor* anchor_ = nullptr;
 };
 
@@ -105,15 +106,19 @@ std::string TypeText(const std::type_info& type);
 // Apart, since every use of a Ref may come to it.
 [[noreturn]] void ThrowMissing(const std::type_info& type);
 
+// Throws when there is no Object behind an interface: nobody could tell when it is gone.
+template <class T>
+const Object& AsObject(const T& target) {
+  return dynamic_cast<const Object&>(target);
+}
+
 // T may be an interface that is no Object itself, as long as the objects behind it are.
 template <class T>
 class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* target) : pointer_(target) {
-    if (target) hold_ = AsObject(*target).Hold();
-  }
+  Ref(T* target) : pointer_(target), hold_(target ? AsObject(*target).Hold() : AnchorHold()) {}
   Ref(T& target) : Ref(&target) {}
   template <class U>
   requires std::convertible_to<U*, T*> Ref(const std::shared_ptr<U>& target)
@@ -150,12 +155,6 @@ class Ref {
   Object* Target() const { return hold_.Target(); }
 
  private:
-  // Throws when there is no Object behind an interface: nobody could tell when it is gone.
-  template <class U>
-  static const Object& AsObject(const U& target) {
-    return dynamic_cast<const Object&>(target);
-  }
-
   T* pointer_ = nullptr;
   AnchorHold hold_;
 };

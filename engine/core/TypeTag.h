@@ -6,10 +6,17 @@
 namespace engine {
 
 template <class T>
+constexpr std::string_view FunctionText() {
+  return __PRETTY_FUNCTION__;
+}
+
+template <class T>
 constexpr std::string_view SpellType() {
-  const std::string_view text = __PRETTY_FUNCTION__;
-  const auto start = text.find("T = ") + 4;
-  return text.substr(start, text.size() - start - 1);
+  // Only the type differs from one text to the next, so its place is looked for once.
+  constexpr std::string_view example = FunctionText<int>();
+  constexpr auto start = example.rfind("int"), rest = example.size() - start - 3;
+  const std::string_view text = FunctionText<T>();
+  return text.substr(start, text.size() - start - rest);
 }
 
 // One for each type; its address is what counts.

@@ -70,6 +70,10 @@ void ThrowMissing(const std::type_info& type) {
   throw MissingObject(TypeText(type));
 }
 
+void Object::MakeAnchor() const {
+  anchor_ = new Anchor(const_cast<Object*>(this));
+}
+
 std::string Object::Describe() const {
   return ClassName(*this);
 }
@@ -78,14 +82,13 @@ std::string Asset::Describe() const {
   return assetPath_.empty() ? ClassName(*this) : ClassName(*this) + " " + assetPath_;
 }
 
-Type::Type(const std::type_info& info, const TypeTag& tag, Maker maker, std::uint32_t handlers, Type* family)
-    : info_(&info),
-      tag_(&tag),
-      name_(ShortTypeText(info)),
-      fullName_(TypeText(info)),
-      maker_(maker),
-      handlers_(handlers) {
-  if (family) bases_.push_back(family);
+Type::Type(const TypeFacts& facts)
+    : facts_(facts), name_(ShortTypeText(facts.info)), fullName_(TypeText(facts.info)) {
+  if (facts.family) bases_.push_back(&facts.family());
+}
+
+Type& MakeType(const TypeFacts& facts) noexcept {
+  return *new Type(facts);
 }
 
 bool Type::IsBelow(const Type& other) const {
@@ -93,8 +96,8 @@ bool Type::IsBelow(const Type& other) const {
 }
 
 std::unique_ptr<Object> Type::Construct() const {
-  if (!maker_) throw std::logic_error(fullName_ + " cannot be made by name");
-  return std::unique_ptr<Object>(maker_());
+  if (!CanCreate()) throw std::logic_error(fullName_ + " cannot be made by name");
+  return std::unique_ptr<Object>(facts_.maker());
 }
 
 std::shared_ptr<Object> Type::Create() const {
@@ -108,7 +111,7 @@ const MemberTable& Type::Members(const Object& sample) const {
   return *members_;
 }
 
-Type& Types::Add(Type& type, std::string_view fullName, std::vector<Type*> bases) {
+Type& Types::Add(Type& type, std::string_view fullName, std::initializer_list<Type*> bases) {
   Registry& registry = TheRegistry();
   type.fullName_ = fullName;
   type.name_ = AfterLastDot(fullName);
@@ -118,7 +121,7 @@ Type& Types::Add(Type& type, std::string_view fullName, std::vector<Type*> bases
     // What a class needs, its subclasses need too.
     type.required_.insert(type.required_.end(), base->required_.begin(), base->required_.end());
   }
-  registry.byClass[*type.info_] = &type;
+  registry.byClass[type.Info()] = &type;
   if (registry.byFullName.emplace(type.fullName_, &type).second) {
     const auto [entry, isNew] = registry.byName.emplace(type.name_, &type);
     if (!isNew && entry->second != &type) entry->second = nullptr;

@@ -4,10 +4,13 @@
 // Each folder registers its types in one function, which the program calls at its start.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeindex>
 #include <typeinfo>
 #include <vector>
@@ -34,22 +37,30 @@ std::string FullClassName(const T& object) {
   return TypeText(typeid(object));
 }
 
+// What the compiler knows of a class. It is data, so that each of the many classes costs hardly any code.
+struct TypeFacts {
+  const std::type_info& info;
+  const TypeTag& tag;
+  Object* (*maker)() = nullptr;  // none when it cannot be made without arguments
+  std::uint32_t handlers = 0;
+  // Classes of a family, such as components, are below its head without saying so.
+  Type& (*family)() = nullptr;
+};
+
 class Type {
  public:
-  using Maker = Object* (*)();
-
-  Type(const std::type_info& info, const TypeTag& tag, Maker maker, std::uint32_t handlers, Type* family);
+  explicit Type(const TypeFacts& facts);
 
   const std::string& Name() const { return name_; }
   const std::string& FullName() const { return fullName_; }
-  const std::type_info& Info() const { return *info_; }
-  const TypeTag& Tag() const { return *tag_; }
+  const std::type_info& Info() const { return facts_.info; }
+  const TypeTag& Tag() const { return facts_.tag; }
 
   bool Is(const Type& other) const { return this == &other || IsBelow(other); }
   // Strictly: a type is not below itself.
   bool IsBelow(const Type& other) const;
 
-  bool CanCreate() const { return maker_ != nullptr; }
+  bool CanCreate() const { return facts_.maker != nullptr; }
   // Constructs without calling Made().
   std::unique_ptr<Object> Construct() const;
   std::shared_ptr<Object> Create() const;
@@ -63,44 +74,44 @@ class Type {
   const std::vector<Type*>& Required() const { return required_; }
 
   // Bits that a family of classes keeps for itself, such as which frame handlers a component has.
-  std::uint32_t Handlers() const { return handlers_; }
+  std::uint32_t Handlers() const { return facts_.handlers; }
 
   // The stored members, listed by the first object of the class that is asked.
   const MemberTable& Members(const Object& sample) const;
 
  private:
   friend class Types;
-  const std::type_info* info_;
-  const TypeTag* tag_;
+  const TypeFacts& facts_;
   std::string name_, fullName_;
-  Maker maker_;
-  std::uint32_t handlers_;
   std::vector<Type*> bases_, required_;
   mutable std::shared_ptr<const MemberTable> members_;
 };
 
+template <class T>
+Object* New() {
+  return new T();
+}
+
+template <class T>
+constexpr TypeFacts FactsOf() {
+  TypeFacts facts{typeid(T), kTypeTag<T>};
+  if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T>) facts.maker = &New<T>;
+  if constexpr (requires { T::template HandlersOf<T>(); }) facts.handlers = T::template HandlersOf<T>();
+  if constexpr (requires { typename T::Family; }) {
+    if constexpr (!std::same_as<typename T::Family, T>) facts.family = &TypeOf<typename T::Family>;
+  }
+  return facts;
+}
+template <class T>
+inline constexpr TypeFacts kTypeFacts = FactsOf<T>();
+
+// It lasts as long as the program: whatever ends last may still be asked for its type.
+Type& MakeType(const TypeFacts& facts) noexcept;
+
 // The description of T, registered or not.
 template <class T>
 Type& TypeOf() {
-  static Type type(
-      typeid(T), kTypeTag<T>,
-      []() -> Type::Maker {
-        if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T>) {
-          return []() -> Object* { return new T(); };
-        }
-        return nullptr;
-      }(),
-      []() -> std::uint32_t {
-        if constexpr (requires { T::template HandlersOf<T>(); }) return T::template HandlersOf<T>();
-        return 0;
-      }(),
-      []() -> Type* {
-        // Classes of a family, such as components, are below its head without saying so.
-        if constexpr (requires { typename T::Family; }) {
-          if constexpr (!std::same_as<typename T::Family, T>) return &TypeOf<typename T::Family>();
-        }
-        return nullptr;
-      }());
+  static Type& type = MakeType(kTypeFacts<T>);
   return type;
 }
 
@@ -128,7 +139,7 @@ class Types {
   static const std::vector<const Type*>& Providers(const Type& contract);
 
  private:
-  static Type& Add(Type& type, std::string_view fullName, std::vector<Type*> bases);
+  static Type& Add(Type& type, std::string_view fullName, std::initializer_list<Type*> bases);
   static void AddProvider(const Type& contract, const Type& provider);
 };
 

@@ -106,6 +106,27 @@ void ThrowNotProvided(const TypeTag& type) {
   throw MissingObject("injected " + std::string(type.Name()));
 }
 
+void* ProvidedContent::Get(void* (*cast)(Object*)) const {
+  if (!IsHere()) return nullptr;
+  if (!value) value = cast(object.Get());
+  return value;
+}
+
+InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type,
+                               BindingName name)
+    : content(content), type(type), name(std::move(name)), owner_(*owner) {
+  (owner_.last_ ? owner_.last_->next : owner_.first_) = this;
+  owner_.last_ = this;
+}
+
+InjectedMember::InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type)
+    : InjectedMember(owner, content, type, BindingName()) {}
+
+// An object that goes empties its members itself. What ends with them may empty those of all others.
+InjectedMember::~InjectedMember() {
+  owner_.first_ = nullptr;
+}
+
 std::string BindingKey::Text() const {
   return std::string(type->Name()) + (name.empty() ? "" : " \"" + name + "\"");
 }

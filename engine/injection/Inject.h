@@ -49,6 +49,7 @@ struct ProvidedContent {
   mutable void* value = nullptr;  // the thing as its T; for objects found when it is first used
 
   bool IsHere() const { return owner || object; }
+  void* Get(void* (*cast)(Object*)) const;
 };
 
 // A dispatched value, as a command's members take it.
@@ -82,11 +83,11 @@ class Provided {
 
   // For one call; none when there is none, and when a component is gone.
   T* Get() const {
-    if (!content_.IsHere()) return nullptr;
     if constexpr (std::is_polymorphic_v<T>) {
-      if (!content_.value) content_.value = dynamic_cast<T*>(content_.object.Get());
+      return static_cast<T*>(content_.Get([](Object* object) -> void* { return dynamic_cast<T*>(object); }));
+    } else {
+      return content_.IsHere() ? static_cast<T*>(content_.value) : nullptr;
     }
-    return static_cast<T*>(content_.value);
   }
   T* operator->() const {
     if (T* target = Get()) return target;
@@ -136,13 +137,9 @@ class Injected {
 // What the container knows of a member. The members of an object are a list.
 class InjectedMember {
  public:
-  InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type, BindingName name)
-      : content(content), type(type), name(std::move(name)), owner_(*owner) {
-    (owner_.last_ ? owner_.last_->next : owner_.first_) = this;
-    owner_.last_ = this;
-  }
-  // An object that goes empties its members itself. What ends with them may empty those of all others.
-  ~InjectedMember() { owner_.first_ = nullptr; }
+  InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type, BindingName name);
+  InjectedMember(Injected* owner, ProvidedContent& content, const TypeTag& type);
+  ~InjectedMember();
   InjectedMember(const InjectedMember&) = delete;
   InjectedMember& operator=(const InjectedMember&) = delete;
 
@@ -158,8 +155,8 @@ class InjectedMember {
 template <class T>
 class Inject : public Provided<T> {
  public:
-  explicit Inject(Injected* owner, BindingName name = {})
-      : member_(owner, this->content_, kTypeTag<T>, std::move(name)) {}
+  explicit Inject(Injected* owner) : member_(owner, this->content_, kTypeTag<T>) {}
+  Inject(Injected* owner, BindingName name) : member_(owner, this->content_, kTypeTag<T>, std::move(name)) {}
 
  private:
   InjectedMember member_;
