@@ -3,7 +3,7 @@
 # include is noticed. Joined files share their nameless namespaces: names there differ within a folder.
 option(JOIN_SOURCES "Compile several files of a folder at once" OFF)
 # In bytes. What templates make is compiled once for each joined file, so few large ones are ready sooner than many.
-set(JOINED_SIZE 300000)
+set(JOINED_SIZE 400000)
 
 # join_sources(VARIABLE NAME) replaces the list of files by files that include them, when sources are joined.
 # They name each other as seen from the project's root, so that all copies of the project share the compiler cache.
@@ -36,26 +36,61 @@ function(join_sources variable name)
   set(${variable} ${joined} PARENT_SCOPE)
 endfunction()
 
+# join_folders(LIBRARY...) lets neighbours share one library when sources are joined: what all of them include is read
+# once, and names in their nameless namespaces differ, too.
+function(join_folders)
+  if(JOIN_SOURCES)
+    string(JOIN "+" group ${ARGN})
+    list(GET ARGN -1 last)
+    set_property(GLOBAL PROPERTY LAST_OF_${group} ${last})
+    foreach(name ${ARGN})
+      set_property(GLOBAL PROPERTY GROUP_OF_${name} ${group})
+    endforeach()
+  endif()
+endfunction()
+
 # folder_library(NAME LIBRARY...) makes one library of all sources below the current folder. What it uses must lie in
 # the libraries that it names: see stands_alone. FOLDER_OPTIONS are for the compiler.
 function(folder_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+  set(libraries ${ARGN})
+  get_property(group GLOBAL PROPERTY GROUP_OF_${name})
+  if(group)
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE ${group})
+    set_property(GLOBAL APPEND PROPERTY SOURCES_OF_${group} ${sources})
+    set_property(GLOBAL APPEND PROPERTY LIBRARIES_OF_${group} ${libraries})
+    get_property(last GLOBAL PROPERTY LAST_OF_${group})
+    if(NOT name STREQUAL last)
+      return()
+    endif()
+    get_property(sources GLOBAL PROPERTY SOURCES_OF_${group})
+    get_property(libraries GLOBAL PROPERTY LIBRARIES_OF_${group})
+    string(REPLACE "+" ";" members ${group})
+    list(REMOVE_ITEM libraries ${members})
+    list(REMOVE_DUPLICATES libraries)
+    set(name ${group})
+  endif()
   if(sources)
     join_sources(sources ${name})
     add_library(${name} STATIC ${sources})
-    target_link_libraries(${name} PUBLIC ${ARGN})
+    target_link_libraries(${name} PUBLIC ${libraries})
     target_compile_options(${name} PRIVATE ${FOLDER_OPTIONS})
     use_system_headers(${name} system-headers)
   else()
     add_library(${name} INTERFACE)
-    target_link_libraries(${name} INTERFACE ${ARGN})
+    target_link_libraries(${name} INTERFACE ${libraries})
   endif()
 endfunction()
 
 # stands_alone(FOLDER) links all of a folder's library with what it names, and nothing else: a use of a folder that it
-# does not stand on fails here.
+# does not stand on fails here. Those that share a library cannot be told apart.
 function(stands_alone folder)
   string(REPLACE "/" "-" name ${folder})
+  get_property(group GLOBAL PROPERTY GROUP_OF_${name})
+  if(group)
+    return()
+  endif()
   add_executable(${name}-alone ${CMAKE_SOURCE_DIR}/cmake/alone.cpp)
   target_link_libraries(${name}-alone PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,${name}>)
   target_link_options(${name}-alone PRIVATE -s)
