@@ -88,7 +88,7 @@ struct Face {
   std::array<Corner, 3> corners;
   float area;
   glm::vec2 second, third;  // ways in which the shares of these corners grow
-  glm::vec3 across;
+  glm::vec3 across;         // how the shares grow from one sample to the next in a row
 };
 
 class Drawing {
