@@ -7,6 +7,7 @@
 
 #include "bench/FrameFigure.h"
 #include "bench/Game.h"
+#include "bench/PixelCount.h"
 #include "engine/core/Random.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
@@ -44,10 +45,15 @@ namespace {
 
 constexpr double kMebibyte = 1 << 20;
 
-struct Most {
-  int drawCalls, triangles, movedCorners, allocations;
+// What a scene's frames are known to take at most. No machine and no day changes what they draw, so little
+// more passes.
+struct Known {
+  double drawCalls, triangles, movedCorners;
+  double screens;  // of pixels, on average
+  double allocations;
   double textures, heap;  // MiB
 };
+constexpr double kMore = 1.05, kMoreHeap = 1.1;  // threads keep more or less in theirs
 
 // Of the whole process but for its textures, which a driver without a graphics card keeps there, too.
 double Heap() {
@@ -67,16 +73,23 @@ bool Step() {
 }
 
 // The most that any frame takes in so many seconds.
-Amounts Watch(int seconds, const Most& most) {
-  Screen::Simulate(320, 180);
-  for (int i = 0; i < 30; ++i) Step();
+Amounts Watch(int seconds, const Known& known) {
+  constexpr int kWidth = 640, kHeight = 360;
+  Screen::Simulate(kWidth, kHeight);
+  // What stands still is drawn only while it is new.
+  Drawing::SetFrames(true);
+  for (int i = 0; i < 30; ++i) FrameLoop::Step();
   int drawCalls = 0, triangles = 0, corners = 0;
   std::size_t textures = 0;
+  double pixels = 0;
   // Texts and lists that change take thousands now and then; what all frames need is their middle.
   std::vector<long> own;
   for (int i = 0; i < seconds * 60; ++i) {
     const long before = allocations;
-    if (!Step()) continue;
+    bool isDrawn = false;
+    const double drawn = PixelCount::Of([&] { isDrawn = Step(); });
+    if (!isDrawn) continue;
+    pixels += drawn;
     own.push_back(allocations - before);
     const Drawing::Counts frame = Drawing::LastFrame();
     drawCalls = std::max(drawCalls, frame.drawCalls);
@@ -89,12 +102,14 @@ Amounts Watch(int seconds, const Most& most) {
   const double heap = Heap();
   Drawing::SetFrames(true);
   EndGame();
-  return {{"draw calls", static_cast<double>(drawCalls), static_cast<double>(most.drawCalls)},
-          {"triangles", static_cast<double>(triangles), static_cast<double>(most.triangles)},
-          {"moved corners", static_cast<double>(corners), static_cast<double>(most.movedCorners)},
-          {"allocations", static_cast<double>(*middle), static_cast<double>(most.allocations)},
-          {"MiB of textures", static_cast<double>(textures) / kMebibyte, most.textures},
-          {"MiB beside them", heap, most.heap}};
+  return {{"draw calls", static_cast<double>(drawCalls), kMore * known.drawCalls},
+          {"triangles", static_cast<double>(triangles), kMore * known.triangles},
+          {"moved corners", static_cast<double>(corners), kMore * known.movedCorners},
+          {"screens of pixels", pixels / (kWidth * kHeight) / static_cast<double>(own.size()),
+           kMore * known.screens},
+          {"allocations", static_cast<double>(*middle), kMore * known.allocations},
+          {"MiB of textures", static_cast<double>(textures) / kMebibyte, kMore * known.textures},
+          {"MiB beside them", heap, kMoreHeap * known.heap}};
 }
 
 bool Enter(MivoSceneID id) {
@@ -122,23 +137,22 @@ bool StartIn(MivoSceneID id) {
   return id == MivoSceneID::CoverPage || Enter(id);
 }
 
-Counted Scene(const std::string& name, MivoSceneID id, const Most& most, int seconds = 5) {
-  return {name, [=] { return StartIn(id) ? Watch(seconds, most) : Amounts(); }};
+Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int seconds = 5) {
+  return {name, [=] { return StartIn(id) ? Watch(seconds, known) : Amounts(); }};
 }
 
-// All limits leave a tenth for what comes next.
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {42, 27800, 13700, 25, 22, 32}),
+    Scene("in cover", MivoSceneID::CoverPage, {35, 25299, 12385, 3.01, 20, 24, 31}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {115, 52000, 27500, 25, 46, 52}, 20),
-    Scene("in map", MivoSceneID::Map, {80, 21200, 10000, 32, 33, 40}),
-    Scene("in dress-up", MivoSceneID::DressUp, {90, 14800, 7700, 30, 29, 41}),
-    Scene("in studio", MivoSceneID::DanceStudio, {114, 26900, 6600, 32, 34, 43}),
-    Scene("in makeup", MivoSceneID::Makeup, {96, 26700, 2800, 30, 42, 51}),
-    Scene("in spa", MivoSceneID::Spa, {69, 32200, 2700, 25, 43, 62}),
-    Scene("in clinic", MivoSceneID::Clinic, {73, 47200, 6900, 25, 39, 44}),
-    Scene("in photo", MivoSceneID::Photo, {57, 14300, 7700, 25, 37, 38}),
-    Scene("in team club", MivoSceneID::TeamClub, {63, 28600, 14800, 25, 33, 48}),
+    Scene("in intro", MivoSceneID::Intro, {104, 47253, 25099, 6.62, 18, 47, 51}, 20),
+    Scene("in map", MivoSceneID::Map, {69, 19103, 9392, 2.84, 25, 34, 38}),
+    Scene("in dress-up", MivoSceneID::DressUp, {67, 13744, 6947, 3.36, 23, 31, 38}),
+    Scene("in studio", MivoSceneID::DanceStudio, {96, 24346, 6025, 4.72, 24, 35, 42}),
+    Scene("in makeup", MivoSceneID::Makeup, {76, 10942, 2552, 5.45, 23, 43, 46}),
+    Scene("in spa", MivoSceneID::Spa, {50, 25802, 2369, 5.16, 20, 42, 58}),
+    Scene("in clinic", MivoSceneID::Clinic, {51, 29078, 6315, 5.32, 21, 41, 43}),
+    Scene("in photo", MivoSceneID::Photo, {30, 12878, 6969, 2.14, 20, 37, 36}),
+    Scene("in team club", MivoSceneID::TeamClub, {51, 25716, 13197, 4.05, 20, 34, 47}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -150,7 +164,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {122, 48900, 23500, 33, 52, 61});
+  return Watch(30, {112, 44675, 22086, 6.11, 31, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -180,7 +194,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 53400, 31300, 18, 42, 58});
+  return Watch(30, {106, 48695, 28403, 5.83, 15, 43, 55});
 });
 
 // What thirty changes of scenes leave behind.

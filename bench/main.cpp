@@ -11,6 +11,7 @@
 #include "app/Program.h"
 #include "bench/Figure.h"
 #include "bench/FrameFigure.h"
+#include "bench/PixelCount.h"
 #include "engine/core/Files.h"
 
 namespace {
@@ -48,9 +49,9 @@ bool PrintCounted(const std::string& name, const Amounts& amounts) {
   bool isGood = !amounts.empty();
   if (!isGood) std::printf(" failed");
   for (const Amount& amount : amounts) {
-    std::printf(" %7.0f %s", amount.value, amount.name.c_str());
+    std::printf(" %7.5g %s", amount.value, amount.name.c_str());
     if (amount.value <= amount.most) continue;
-    std::printf(" (over its limit of %.0f)", amount.most);
+    std::printf(" (over its limit of %.5g)", amount.most);
     isGood = false;
   }
   std::printf("\n");
@@ -76,6 +77,7 @@ bool CountAlone(const std::string& name, const std::function<Amounts()>& count) 
     // A driver without a graphics card would keep 5 MiB for each picture that threads of its own still draw:
     // the busier the machine, the more.
     ::setenv("LP_NUM_THREADS", "0", 1);
+    PixelCount::Enable();
     return PrintCounted(name, count());
   });
 }

@@ -1,0 +1,38 @@
+#include "bench/PixelCount.h"
+
+#include <dlfcn.h>
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+namespace {
+
+bool isEnabled = false;
+
+}  // namespace
+
+// Drivers count pixels for desktop programs only. These know all that phones do: the game does not notice.
+extern "C" int SDL_GL_SetAttribute(SDL_GLattr attribute, int value) {
+  static const auto set = reinterpret_cast<decltype(&SDL_GL_SetAttribute)>(::dlsym(RTLD_NEXT, __func__));
+  if (isEnabled) {
+    if (attribute == SDL_GL_CONTEXT_PROFILE_MASK) value = SDL_GL_CONTEXT_PROFILE_CORE;
+    if (attribute == SDL_GL_CONTEXT_MAJOR_VERSION) value = 4;
+    if (attribute == SDL_GL_CONTEXT_MINOR_VERSION) value = 5;
+  }
+  return set(attribute, value);
+}
+
+void PixelCount::Enable() {
+  isEnabled = true;
+}
+
+double PixelCount::Of(const std::function<void()>& draw) {
+  constexpr GLenum kPixels = 0x82F4;  // a name that phones lack
+  GLuint query = 0, count = 0;
+  glGenQueries(1, &query);
+  glBeginQuery(kPixels, query);
+  draw();
+  glEndQuery(kPixels);
+  glGetQueryObjectuiv(query, GL_QUERY_RESULT, &count);
+  glDeleteQueries(1, &query);
+  return count;
+}
