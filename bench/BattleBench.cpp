@@ -60,8 +60,8 @@ bool ShowCard() {
 }
 
 // Both crews dance; then the card lies over them.
-const FrameFigure battle("battle", Times(1.28), {{44000, 3.8}, StartShow});
-const FrameFigure versus("versus", Times(0.95), {.plain = {44000, 3.8}, .open = ShowCard, .turns = 18});
+const FrameFigure battle("battle", Times(1.4), {{44000, 3.8}, StartShow});
+const FrameFigure versus("versus", Times(0.57), {.plain = {44000, 3.8}, .open = ShowCard, .turns = 18});
 
 }  // namespace
 }  // namespace Game

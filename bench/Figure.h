@@ -8,7 +8,9 @@
 // ratio is one of work, not of seconds, which other programs stretch as they like. One that is over its limit
 // says so, and the program fails.
 //
-// Limits are the median of several runs and a twentieth more: a tenth more work does not pass.
+// Limits are the median of several runs and a twentieth more: a tenth more work does not pass. Those of
+// frames leave a tenth, as busy machines stretch them unevenly. What frames draw is counted besides, to the
+// pixel.
 //
 // What can be counted needs no baseline:
 //
