@@ -45,7 +45,7 @@ bool OpenRow() {
 
 // A frame of the room, and of the row of friends.
 const FrameFigure room("club-room", Times(1.29), {{26000, 2.6}, EnterWithCrew});
-const FrameFigure row("club-row", Times(1.73), {{26000, 2.6}, OpenRow});
+const FrameFigure row("club-row", Times(1.68), {{26000, 2.6}, OpenRow});
 
 }  // namespace
 }  // namespace Game

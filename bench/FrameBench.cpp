@@ -213,7 +213,7 @@ const Counted changes("30 changes", [] {
 
 // From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
 // frames.
-const FrameFigure change("change", Times(1.76),
+const FrameFigure change("change", Times(1.73),
                          {.plain = {24300, 3.3},
                           .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
                           .draw =

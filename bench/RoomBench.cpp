@@ -20,7 +20,7 @@ const FrameFigure rooms[] = {
 };
 
 // The studio again, behind a popup.
-const FrameFigure popup("popup", Times(1.17), {{3000, 2.5}, [] {
+const FrameFigure popup("popup", Times(1.15), {{3000, 2.5}, [] {
                                                  if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
                                                    return false;
                                                  Tamsel::MivoMainController::ShowPopup("Panel_RateUSPop");
