@@ -4,6 +4,8 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <string_view>
+
 namespace {
 
 bool isEnabled = false;
@@ -19,6 +21,12 @@ extern "C" int SDL_GL_SetAttribute(SDL_GLattr attribute, int value) {
     if (attribute == SDL_GL_CONTEXT_MINOR_VERSION) value = 5;
   }
   return set(attribute, value);
+}
+
+extern "C" SDL_bool SDL_GL_ExtensionSupported(const char* name) {
+  static const auto isThere =
+      reinterpret_cast<decltype(&SDL_GL_ExtensionSupported)>(::dlsym(RTLD_NEXT, __func__));
+  return isEnabled && name == std::string_view("GL_NV_read_depth") ? SDL_TRUE : isThere(name);
 }
 
 void PixelCount::Enable() {

@@ -70,13 +70,9 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
   return nullptr;
 }
 
-// Where it is seen, in fractions of the view; none when it is not.
-std::optional<Rect> PlaceInView(const Bounds& bounds, const Matrix& toClip) {
-  if (bounds.Empty()) return std::nullopt;
-  constexpr float kNearest = 0.001f;  // what is nearer has no place that a number could tell
+bool IsInView(const Bounds& bounds, const Matrix& toClip) {
+  if (bounds.Empty()) return false;
   int outside[6] = {};
-  Vector2 low(INFINITY), high(-INFINITY);
-  bool isBefore = true;  // the viewer, with all of it
   for (unsigned i = 0; i < 8; ++i) {
     const Vector4 clip =
         toClip * Vector4(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
@@ -85,13 +81,8 @@ std::optional<Rect> PlaceInView(const Bounds& bounds, const Matrix& toClip) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
     }
-    isBefore = isBefore && clip.w > kNearest;
-    const Vector2 place = Vector2(clip) / clip.w * 0.5f + 0.5f;
-    low = glm::min(low, place);
-    high = glm::max(high, place);
   }
-  if (std::ranges::count(outside, 8) > 0) return std::nullopt;
-  return isBefore ? Rect(low.x, low.y, high.x - low.x, high.y - low.y) : Rect(0, 0, 1, 1);
+  return std::ranges::count(outside, 8) == 0;
 }
 
 bool WritesDepth(const Renderer& renderer) {
@@ -102,7 +93,6 @@ bool WritesDepth(const Renderer& renderer) {
 
 struct Visible {
   std::vector<Renderer*> inScene, inCanvases;
-  std::vector<Rect> solids;  // of the view
 };
 
 Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
@@ -117,10 +107,8 @@ Visible VisibleTo(const Camera& camera, const Matrix& toClip) {
     if (const CanvasLayer* canvas = CanvasAbove(renderer->Host())) {
       if (canvas->DrawnBy() != &camera || !canvas->IsOn()) continue;
       add(visible.inCanvases, renderer);
-      if (WritesDepth(*renderer)) add(visible.solids, Rect(0, 0, 1, 1));
-    } else if (const auto place = PlaceInView(renderer->Reach(), toClip)) {
+    } else if (IsInView(renderer->Reach(), toClip)) {
       add(visible.inScene, renderer);
-      if (WritesDepth(*renderer)) add(visible.solids, *place);
     }
   }
   std::sort(visible.inScene.begin(), visible.inScene.end(),
@@ -223,7 +211,7 @@ bool IsFlat(const Camera* camera) {
     if (!(layers & (1u << renderer->Host().Layer()))) return false;
     const CanvasLayer* canvas = CanvasAbove(renderer->Host());
     if (canvas) return canvas->DrawnBy() == camera && canvas->IsOn() && WritesDepth(*renderer);
-    return camera && PlaceInView(renderer->Reach(), toClip);
+    return camera && IsInView(renderer->Reach(), toClip);
   });
 }
 
@@ -327,13 +315,6 @@ void DrawCamera(Camera& camera, bool laysOut) {
     ClearFrame(space.area, *target, hasColour ? &camera.ClearColour() : nullptr);
     if (hasColour) target->SetPremultiplied(camera.ClearColour() == Colour(0, 0, 0, 0));
     target->SetProjection(space.projection);
-    if (hasColour && space.area == target->Whole()) target->Solids().Clear(target->Width(), target->Height());
-  }
-  for (const Rect& place : visible.solids) {
-    // The pixels beside it belong to its outline.
-    const Vector2 size(space.area.width, space.area.height),
-        low = space.area.Low() + place.Low() * size - 2.0f;
-    target->Solids().Add({low.x, low.y, place.width * size.x + 4, place.height * size.y + 4});
   }
   if (hasSky) Cover(*camera.SkyMaterial(), nullptr, space.area);
   for (CanvasLayer* canvas : canvases) {
@@ -367,6 +348,7 @@ void Drawing::Frame() {
   }
   if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
   Texture::TrimAll();
+  Screen::ShowWaiting();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
   const Rect whole = screen->Whole();
   const std::vector<Ref<Camera>> cameras = Camera::All();
@@ -380,7 +362,6 @@ void Drawing::Frame() {
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
-  screen->Solids().Clear(screen->Width(), screen->Height());
   if (isKept) keptScene.Show(screen);
   const auto endScene = [&] {
     if (isKept) return;

@@ -1,152 +1,167 @@
 #include "engine/view/EdgeSmoother.h"
 
-#include <GLES3/gl3.h>
-
+#include <algorithm>
+#include <bit>
 #include <cmath>
-#include <string>
+#include <cstddef>
+#include <vector>
 
-#include "engine/view/Graphics.h"
-#include "engine/view/Shader.h"
+#include "engine/core/Workers.h"
+#include "engine/view/PictureFile.h"
 
 namespace engine {
 namespace {
 
-constexpr const char* kPlaceCode = R"(#version 300 es
-layout(location = 0) in vec3 aPlace;
-layout(location = 2) in vec2 aUv;
-out vec2 vUv;
-void main() {
-  vUv = aUv;
-  gl_Position = vec4(aPlace, 1.0);
-}
-)";
+// Depth grows evenly along a flat surface, however steeply it is seen, and bends at its ends. How far it
+// grows from a pixel to the next where the surface rises by 0.7 pixels' width: that counts, as for hair over
+// a forehead.
+struct Slope {
+  float atStart, growth;  // at the depth 0, and how that changes until the depth 1
 
-constexpr const char* kCopyCode = R"(#version 300 es
-precision highp float;
-uniform sampler2D uPicture;
-out vec4 oColour;
-void main() { oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0); }
-)";
+  Slope(const Matrix& projection, int height) {
+    const float narrowing = projection[2][3], width = 0.7f / (projection[1][1] * static_cast<float>(height));
+    atStart = std::abs(narrowing + projection[2][2]) * width;
+    growth = 2 * narrowing * width;
+  }
+};
 
-// Copies every pixel, and marks outlines in the depth of the new frame. Depth grows evenly along a flat
-// surface, however steeply it is seen, and bends at its ends. A step of 0.7 pixels' width counts: hair over a
-// forehead.
-constexpr const char* kMarkCode = R"(#version 300 es
-precision highp float;
-uniform sampler2D uPicture;
-uniform highp sampler2D uDepth;
-uniform vec2 uStep;
-in vec2 vUv;
-out vec4 oColour;
-void main() {
-  float here = texture(uDepth, vUv).r;
-  float across = textureOffset(uDepth, vUv, ivec2(-1, 0)).r + textureOffset(uDepth, vUv, ivec2(1, 0)).r;
-  float upwards = textureOffset(uDepth, vUv, ivec2(0, -1)).r + textureOffset(uDepth, vUv, ivec2(0, 1)).r;
-  float bend = max(abs(across - 2.0 * here), abs(upwards - 2.0 * here));
-  gl_FragDepth = bend > uStep.x + uStep.y * here ? 1.0 : 0.0;
-  oColour = texelFetch(uPicture, ivec2(gl_FragCoord.xy), 0);
-}
-)";
-
-// An outline that is nearly level or upright is a stair of long steps. From the place on its step follows how
-// much of the pixel lies beyond it: half at the step's end, nothing in its middle. Single pixels are read
-// because the processor needs four times as long for a place between them.
-constexpr const char* kSmoothCode = R"(#version 300 es
-precision highp float;
-uniform sampler2D uPicture;
-out vec4 oColour;
-vec4 Colour(ivec2 place) {
-  return texelFetch(uPicture, clamp(place, ivec2(0), textureSize(uPicture, 0) - 1), 0);
-}
 // Where nothing was drawn, even black ends.
-float LightOf(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.59, 0.11)) + 2.0 * (1.0 - colour.a); }
-float Light(ivec2 place) { return LightOf(Colour(place)); }
-void main() {
-  const ivec2 right = ivec2(1, 0), up = ivec2(0, 1);
-  ivec2 place = ivec2(gl_FragCoord.xy);
-  vec4 colour = Colour(place);
-  float here = LightOf(colour), west = Light(place - right), east = Light(place + right),
-        south = Light(place - up), north = Light(place + up);
-  bool isLevel = abs(north + south - 2.0 * here) >= abs(west + east - 2.0 * here);
-  float before = isLevel ? south : west, after = isLevel ? north : east;
-  bool isAfter = abs(after - here) > abs(before - here);
-  float beyond = isAfter ? after : before;
-  ivec2 along = isLevel ? right : up, across = (isLevel ? up : right) * (isAfter ? 1 : -1);
+constexpr float kWhite = 5 * 255;
+float LightOf(Colour32 colour) {
+  return static_cast<float>(colour.r + 3 * colour.g + colour.b + 10 * (255 - colour.a));
+}
 
-  // Both ways along the outline, between the two rows of pixels, until their mean changes.
-  float mean = 0.5 * (here + beyond), change = 0.25 * abs(beyond - here);
-  int back = 0, ahead = 0;
-  float backEnd = 0.0, aheadEnd = 0.0;
-  bool goesBack = change > 0.01, goesAhead = goesBack;
-  for (int way = 1; way <= 4 && (goesBack || goesAhead); ++way) {
-    if (goesBack) {
-      back += way;
-      ivec2 end = place - along * back;
-      backEnd = 0.5 * (Light(end) + Light(end + across)) - mean;
-      goesBack = abs(backEnd) < change;
+// Blue before red. In words that hold a pixel each, as the compiler turns these four at a time.
+Colour32 Swapped(Colour32 colour) {
+  const auto word = std::bit_cast<std::uint32_t>(colour);
+  return std::bit_cast<Colour32>((word & 0xFF00FF00u) | std::rotl(word & 0x00FF00FFu, 16));
+}
+
+Colour32 Mix(Colour32 colour, Colour32 other, float share) {
+  const auto mix = [share](std::uint8_t from, std::uint8_t to) {
+    return static_cast<std::uint8_t>(static_cast<float>(from) + share * static_cast<float>(to - from) + 0.5f);
+  };
+  return {mix(colour.r, other.r), mix(colour.g, other.g), mix(colour.b, other.b), mix(colour.a, other.a)};
+}
+
+class Smoother {
+ public:
+  explicit Smoother(const EdgeSmoother::Drawn& picture)
+      : picture_(picture), slope_(picture.projection, picture.height) {}
+
+  void CopyRow(int y, Colour32* copy, bool isSwapped) const {
+    const Colour32* row = &picture_.colours[RowAt(y)];
+    if (isSwapped) {
+      std::transform(row, row + picture_.width, copy, &Swapped);
+    } else {
+      std::copy_n(row, picture_.width, copy);
     }
-    if (goesAhead) {
-      ahead += way;
-      ivec2 end = place + along * ahead;
-      aheadEnd = 0.5 * (Light(end) + Light(end + across)) - mean;
-      goesAhead = abs(aheadEnd) < change;
+    thread_local std::vector<std::uint8_t> marks;
+    marks.resize(static_cast<std::size_t>(picture_.width));
+    Mark(y, marks.data());
+    for (auto mark = marks.begin(); (mark = std::find(mark, marks.end(), 1)) != marks.end(); ++mark) {
+      const auto x = static_cast<int>(mark - marks.begin());
+      const Colour32 colour = Smoothed(x, y);
+      copy[x] = isSwapped ? Swapped(colour) : colour;
     }
   }
-  // At one of the step's ends the other side of the outline gives way, at the other this one.
-  bool givesWay = ((back < ahead ? backEnd : aheadEnd) < 0.0) != (here < mean);
-  float part = givesWay ? 0.5 - (float(min(back, ahead)) - 0.5) / max(float(back + ahead) - 1.0, 1.0) : 0.0;
 
-  // Slanted outlines have steps of a single pixel, which stands out among its neighbours.
-  float least = min(min(min(north, south), min(west, east)), here),
-        most = max(max(max(north, south), max(west, east)), here);
-  float others = 0.25 * (north + south + west + east);
-  float alone = smoothstep(0.0, 1.0, abs(others - here) / max(most - least, 0.02));
-  part = min(max(part, 0.75 * alone * alone), 0.49);  // each pixel stays on its side
-  oColour = mix(colour, Colour(place + across), part);
-}
-)";
+ private:
+  // How far the next pixel in a direction is in memory, and how many there are until the picture ends.
+  struct Way {
+    std::ptrdiff_t step;
+    int room;
+    std::ptrdiff_t ToNext() const { return room > 0 ? step : 0; }
+  };
 
-unsigned Build(const char* code) {
-  const unsigned program = LinkProgram("smooth edges", kPlaceCode, code);
-  Graphics::UseProgram(program);
-  glUniform1i(glGetUniformLocation(program, "uPicture"), 0);
-  glUniform1i(glGetUniformLocation(program, "uDepth"), 1);
-  return program;
-}
+  // The nearest one that the picture has.
+  std::size_t RowAt(int y) const {
+    return CountPixels(picture_.width, std::clamp(y, 0, picture_.height - 1));
+  }
 
-// How far depth grows from a pixel to the next on a surface that rises by 0.7 pixels' width: at the depth 0,
-// and how that changes until the depth 1.
-Vector2 StepOf(const Matrix& projection, int height) {
-  const float narrowing = projection[2][3], width = 0.7f / (projection[1][1] * static_cast<float>(height));
-  return {std::abs(narrowing + projection[2][2]) * width, 2 * narrowing * width};
-}
+  // Sets 1 for each pixel of the row that lies on an outline, and 0 for all others.
+  void Mark(int y, std::uint8_t* marks) const {
+    const float *row = &picture_.depths[RowAt(y)], *above = &picture_.depths[RowAt(y + 1)],
+                *below = &picture_.depths[RowAt(y - 1)];
+    const Slope slope = slope_;
+    const auto mark = [=](int x, int before, int after) {
+      const float here = row[x], across = std::abs(row[before] + row[after] - 2 * here),
+                  upwards = std::abs(above[x] + below[x] - 2 * here);
+      marks[x] = (across > upwards ? across : upwards) > slope.atStart + slope.growth * here;
+    };
+    const int last = picture_.width - 1;
+    mark(0, 0, std::min(1, last));
+    for (int x = 1; x < last; ++x) mark(x, x - 1, x + 1);
+    mark(last, std::max(last - 1, 0), last);
+  }
+
+  // An outline that is nearly level or upright is a stair of long steps. From the place on its step follows
+  // how much of the pixel lies beyond it: half at the step's end, nothing in its middle.
+  Colour32 Smoothed(int x, int y) const {
+    const Colour32* pixel = &picture_.colours[RowAt(y) + static_cast<std::size_t>(x)];
+    const Way left{-1, x}, right{1, picture_.width - 1 - x}, down{-picture_.width, y},
+        up{picture_.width, picture_.height - 1 - y};
+    const float here = LightOf(*pixel), west = LightOf(pixel[left.ToNext()]),
+                east = LightOf(pixel[right.ToNext()]), south = LightOf(pixel[down.ToNext()]),
+                north = LightOf(pixel[up.ToNext()]);
+    const float least = std::min(std::min(std::min(north, south), std::min(west, east)), here),
+                most = std::max(std::max(std::max(north, south), std::max(west, east)), here);
+    constexpr float kLeastContrast = 0.03f * kWhite;
+    if (most - least < kLeastContrast) return *pixel;
+    const bool isLevel = std::abs(north + south - 2 * here) >= std::abs(west + east - 2 * here);
+    const float before = isLevel ? south : west, after = isLevel ? north : east;
+    const bool isAfter = std::abs(after - here) > std::abs(before - here);
+    const float beyond = isAfter ? after : before;
+    const std::ptrdiff_t across = (isLevel ? isAfter ? up : down : isAfter ? right : left).ToNext();
+
+    // Both ways along the outline, between the two rows of pixels, until their mean changes.
+    const float mean = (here + beyond) / 2, change = std::abs(beyond - here) / 4;
+    struct End {
+      int distance = 0;
+      float light = 0;
+    };
+    const auto follow = [&](const Way& way) {
+      End end;
+      for (int jump = 1; jump <= 4 && std::abs(end.light) < change; ++jump) {
+        end.distance += jump;
+        const Colour32* there = pixel + way.step * std::min(end.distance, way.room);
+        end.light = (LightOf(*there) + LightOf(there[across])) / 2 - mean;
+      }
+      return end;
+    };
+    const End back = follow(isLevel ? left : down), ahead = follow(isLevel ? right : up);
+    // At one of the step's ends the other side of the outline gives way, at the other this one.
+    const End& nearer = back.distance < ahead.distance ? back : ahead;
+    const auto length = static_cast<float>(back.distance + ahead.distance);
+    const float onStep =
+        (nearer.light < 0) != (here < mean)
+            ? 0.5f - (static_cast<float>(nearer.distance) - 0.5f) / std::max(length - 1, 1.0f)
+            : 0;
+
+    // Slanted outlines have steps of a single pixel, which stands out among its neighbours.
+    const float others = (north + south + west + east) / 4,
+                contrast = std::min(std::abs(others - here) / (most - least), 1.0f),
+                alone = contrast * contrast * (3 - 2 * contrast);
+    constexpr float kMost = 0.49f;  // each pixel stays on its side
+    return Mix(*pixel, pixel[across], std::min(std::max(onStep, 0.75f * alone * alone), kMost));
+  }
+
+  const EdgeSmoother::Drawn& picture_;
+  Slope slope_;
+};
 
 }  // namespace
 
-void EdgeSmoother::Copy(unsigned picture, unsigned depth, Tiles& solids, const Matrix& projection, int width,
-                        int height) {
-  static const unsigned copy = Build(kCopyCode), mark = Build(kMarkCode), smooth = Build(kSmoothCode);
-  static const int step = glGetUniformLocation(mark, "uStep");
-  Graphics::SetClip(std::nullopt);
-  Graphics::SetBlend(Blend::One, Blend::Zero);
-  Graphics::SetVisible(Graphics::Side::Both);
-  Graphics::UseTexture(0, picture);
-  Graphics::UseTexture(1, depth);
-
-  Graphics::SetDepth(false, false);
-  Graphics::Cover(copy, solids.Parts(false, width, height));
-
-  const std::vector<Rect>& parts = solids.Parts(true, width, height);
-  Graphics::SetDepth(true, true);
-  glDepthFunc(GL_ALWAYS);
-  const Vector2 least = StepOf(projection, height);
-  Graphics::UseProgram(mark);
-  glUniform2f(step, least.x, least.y);
-  Graphics::Cover(mark, parts);
-  glDepthFunc(GL_LEQUAL);
-
-  Graphics::SetDepth(true, false);
-  Graphics::Cover(smooth, parts);
+void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isForWindow) {
+  constexpr int kRows = 24;  // of each part
+  const Smoother smoother(picture);
+  const int height = picture.height;
+  Workers::Share((height + kRows - 1) / kRows, [&](int part) {
+    for (int y = part * kRows; y < std::min((part + 1) * kRows, height); ++y) {
+      const int row = isForWindow ? height - 1 - y : y;
+      smoother.CopyRow(y, &copy[CountPixels(picture.width, row)], isForWindow);
+    }
+  });
 }
 
 }  // namespace engine

@@ -1,21 +1,29 @@
 // Smooth edges where no graphics chip draws: there four samples for each pixel take more than half of a
 // frame, for the one pixel in a hundred that lies on an outline. So the scene gets a single sample, and just
 // those pixels are mixed with what lies beyond the outline, as much as its slope covers of them. All others
-// keep their colour. For the sources of this folder.
+// keep their colour. Plain code finds them several times sooner than a shader would, which such a driver
+// carries out with great care. For the sources of this folder.
 #pragma once
 
+#include <cstdint>
+#include <span>
+
+#include "engine/core/Colour.h"
 #include "engine/core/Math.h"
-#include "engine/view/Tiles.h"
 
 namespace engine {
 
 class EdgeSmoother {
  public:
-  // Copies the picture into the frame that is in use, which is as large and has a depth of its own. Outlines
-  // are where the picture's depth bends, and only where something solid was drawn. Both are names of
-  // textures; they have that size and were drawn through that projection.
-  static void Copy(unsigned picture, unsigned depth, Tiles& solids, const Matrix& projection, int width,
-                   int height);
+  struct Drawn {
+    std::span<const Colour32> colours;
+    std::span<const float> depths;
+    int width, height;
+    Matrix projection;  // that it was drawn through
+  };
+  // Outlines are where the picture's depth bends. The copy may keep its pixels as windows do: the upper row
+  // first, and blue before red.
+  static void Copy(const Drawn& picture, std::span<Colour32> copy, bool isForWindow);
 };
 
 }  // namespace engine

@@ -44,10 +44,7 @@ struct State {
   int visible;
   bool invertCulling = false;
 
-  unsigned shownFrame = 0;
-  bool isShownTurned = false;
-  std::optional<Colour> shownColour;  // that it is still to be cleared to
-  unsigned blankFrame;                // on which nothing was drawn yet
+  unsigned blankFrame;  // on which nothing was drawn yet
   Colour blankColour;
 
   std::uint32_t waitingTriangles = 0;
@@ -69,8 +66,6 @@ void Forget() {
   state.area = {-1, -1, -1, -1};
   state.clip.reset();
   state.limit.reset();
-  state.shownFrame = 0;
-  state.shownColour.reset();
   state.blendSource = state.blendDestination = -1;
   state.testsDepth = state.writesDepth = state.visible = -1;
 }
@@ -159,7 +154,8 @@ bool Graphics::HasChip() {
 void Graphics::Begin() {
   Forget();
   state.isRunning = true;
-  state.hasChip = !IsProcessor(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+  state.hasChip = !IsProcessor(reinterpret_cast<const char*>(glGetString(GL_RENDERER))) ||
+                  !SDL_GL_ExtensionSupported("GL_NV_read_depth");
   glGetIntegerv(GL_MAX_SAMPLES, &state.maxSamples);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
@@ -269,14 +265,6 @@ void Graphics::Clear(const Colour* colour) {
     state.blankFrame = state.frame;
     state.blankColour = *colour;
   }
-  if (state.frame == state.shownFrame) {
-    if (!colour && state.shownColour) return;
-    if (colour && !state.clip && Screen::IsPictureWaiting()) {
-      state.shownColour = *colour;
-      return;
-    }
-    BeginShown();
-  }
   SetDepth(true, true);
   if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
   glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
@@ -288,36 +276,17 @@ std::optional<Colour> Graphics::TakeBlank() {
   return state.blankColour;
 }
 
-bool Graphics::IsTurned() {
-  return state.frame == state.shownFrame && state.isShownTurned;
-}
-
-void Graphics::CopyFrame(unsigned other, Way way, bool hasDepth) {
-  if (state.frame == state.shownFrame) BeginShown();
-  glBindFramebuffer(way == Way::There ? GL_DRAW_FRAMEBUFFER : GL_READ_FRAMEBUFFER, other);
-  const auto width = static_cast<int>(state.area.width), height = static_cast<int>(state.area.height);
-  // Where one of them is turned round, so is the copy: no pixel changes its place in memory.
-  const int low = IsTurned() ? height : 0;
-  glBlitFramebuffer(0, 0, width, height, 0, low, width, height - low,
-                    GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, state.frame);
-}
-
-void Graphics::SetShownFrame(unsigned frame, bool isTurned) {
-  state.shownFrame = frame;
-  state.isShownTurned = isTurned;
-}
-
-void Graphics::BeginShown() {
-  if (!state.shownColour) return;
-  const Colour colour = *std::exchange(state.shownColour, std::nullopt);
-  const bool testsDepth = state.testsDepth > 0, writesDepth = state.writesDepth > 0;
-  const FrameKeeper keeper;
-  Screen::ShowWaiting();
-  UseFrame(state.shownFrame, state.area);
-  Clear(&colour);
-  state.blankFrame = kUnknown;  // something is about to be drawn
-  SetDepth(testsDepth, writesDepth);
+void Graphics::CopyFrame(unsigned from, const Rect& part, unsigned to, const Rect& place, bool hasDepth) {
+  const auto pixel = [](float edge) { return static_cast<int>(edge); };
+  const Vector2 partEnd = part.High(), placeEnd = place.High();
+  const bool isSame = part.width == place.width && std::abs(part.height) == std::abs(place.height);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBlitFramebuffer(pixel(part.x), pixel(part.y), pixel(partEnd.x), pixel(partEnd.y), pixel(place.x),
+                    pixel(place.y), pixel(placeEnd.x), pixel(placeEnd.y),
+                    GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0),
+                    isSame ? GL_NEAREST : GL_LINEAR);
+  if (state.frame != kUnknown) glBindFramebuffer(GL_FRAMEBUFFER, state.frame);
 }
 
 void Graphics::SetLimit(const std::optional<Rect>& pixels) {
@@ -417,7 +386,6 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 
 void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
   if (parts.empty()) return;
-  if (state.frame == state.shownFrame) BeginShown();
   if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
   static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
   static std::vector<std::uint16_t> indices;
@@ -439,7 +407,6 @@ void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
-  if (state.frame == state.shownFrame) BeginShown();
   if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
   // The processor draws two triangles that make an upright rectangle much faster, but does not look for them
   // in longer calls.
@@ -452,7 +419,7 @@ void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasSho
                    Offset(static_cast<std::uintptr_t>(first + done) * (hasShortIndices ? 2 : 4)));
   }
   // The processor draws with threads of its own. They begin while the rest of a large scene is prepared.
-  constexpr std::uint32_t kTrianglesAtOnce = 30000;
+  constexpr std::uint32_t kTrianglesAtOnce = 10000;
   if (!state.hasChip && (state.waitingTriangles += count / 3) > kTrianglesAtOnce) {
     state.waitingTriangles = 0;
     glFlush();
@@ -476,7 +443,6 @@ void Graphics::DeleteFrame(unsigned frame) {
   if (!state.isRunning || !frame) return;
   glDeleteFramebuffers(1, &frame);
   if (state.frame == frame) state.frame = kUnknown;
-  if (state.shownFrame == frame) state.shownFrame = 0;
 }
 
 void Graphics::DeleteVertices(unsigned vertexArray) {

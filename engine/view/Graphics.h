@@ -31,7 +31,7 @@ class Graphics {
   static void Start();
   static bool IsRunning();
   static int MaxSamples();
-  // Else the processor draws, and pixels are dear.
+  // Else the processor draws: pixels are dear, but can be read at once, with their depth.
   static bool HasChip();
 
   static void UseProgram(unsigned program);
@@ -58,16 +58,11 @@ class Graphics {
   static void Clear(const Colour* colour);
   // What all of the frame in use was cleared to, if nothing was drawn since. Who asks is about to draw.
   static std::optional<Colour> TakeBlank();
-  // Copies every pixel to another frame of the same size and form, or back from there.
-  enum class Way { There, Back };
-  static void CopyFrame(unsigned other, Way way, bool hasDepth);
-  // The frame that the window shows a copy of. Its picture begins with the first thing that is drawn: until
-  // then the one before it can be finished and shown, while the next is prepared. Who reads it begins it as
-  // well.
-  static void SetShownFrame(unsigned frame, bool isTurned);
-  static void BeginShown();
-  // The frame in use keeps its pixels as a window does: the upper row first, and blue before red.
-  static bool IsTurned();
+  // Stretches a part of a frame over a place in another one. Depth is copied only between equal sizes.
+  static void CopyFrame(unsigned from, const Rect& part, unsigned to, const Rect& place,
+                        bool hasDepth = false);
+  // The form of a depth that programs can read where the processor draws.
+  static constexpr unsigned kReadableDepth = 0x8CAC;  // floats
   // Only these pixels of it change; none lets all change.
   static void SetClip(const std::optional<Rect>& pixels);
   // Whatever clips are set from now on, nothing changes outside these pixels.

@@ -49,8 +49,7 @@ const Extension& MergingExtension() {
   return extension;
 }
 
-// Lets the frame in use keep its pixels just as a window does. Where the processor draws, the way to the
-// window is then a plain copy of memory, and flat things take it half as long.
+// Lets the frame in use keep its pixels just as a window does.
 bool TurnFrame() {
   static const auto turn = [] {
     PFNGLFRAMEBUFFERPARAMETERIMESAPROC found = nullptr;
@@ -109,29 +108,24 @@ void RenderTarget::SetActive(std::shared_ptr<RenderTarget> target) {
 void RenderTarget::Free() {
   Graphics::DeleteFrame(drawFrame_);
   if (readFrame_ != drawFrame_) Graphics::DeleteFrame(readFrame_);
-  for (const unsigned part : {depth_, colour_, marks_}) {
-    if (isSmoothed_ && part != marks_) {
+  for (const unsigned part : {depth_, colour_}) {
+    if (isSmoothed_) {
       Graphics::DeleteTexture(part);
     } else if (Graphics::IsRunning() && part) {
       glDeleteRenderbuffers(1, &part);
     }
   }
-  drawFrame_ = readFrame_ = depth_ = colour_ = marks_ = 0;
+  drawFrame_ = readFrame_ = depth_ = colour_ = 0;
   upright_ = nullptr;
   Texture::Free();
 }
 
 unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) const {
   unsigned name = 0;
-  if (isSmoothed_ && samples > 1) {
+  if (isSmoothed_) {
     glGenTextures(1, &name);
     Graphics::EditTexture(name);
     Graphics::StoreTexture(1, format, Width(), Height());
-    const GLint filter = place == GL_DEPTH_ATTACHMENT ? GL_NEAREST : GL_LINEAR;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
     return name;
   }
@@ -150,7 +144,7 @@ void RenderTarget::Build() {
   isMergedByChip_ = samples > 1 && !isSmoothed_ && MergingExtension().attach;
   glGenFramebuffers(1, &readFrame_);
   Graphics::UseFrame(readFrame_, {});
-  isTurned_ = isSmoothed_ && TurnFrame();
+  isTurned_ = isSmoothed_ && isForWindow_ && TurnFrame();
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
   Graphics::StoreTexture(1, isTurned_ ? GL_BGRA_EXT : DeviceFormat(), Width(), Height());
@@ -159,12 +153,6 @@ void RenderTarget::Build() {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0);
   drawFrame_ = readFrame_;
-  if (isSmoothed_) {
-    marks_ = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT16, 1);
-    UseMarks(false);
-    // Others are smoothed, too, but no window shows them.
-    if (Screen::Target().get() == this) Graphics::SetShownFrame(readFrame_, isTurned_);
-  }
   if (samples > 1) {
     glGenFramebuffers(1, &drawFrame_);
     Graphics::UseFrame(drawFrame_, {});
@@ -174,38 +162,39 @@ void RenderTarget::Build() {
       colour_ = Attach(GL_COLOR_ATTACHMENT0, DeviceFormat(), samples);
     }
   }
-  depth_ =
-      Attach(GL_DEPTH_ATTACHMENT, depthBits_ <= 16 ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT24, samples);
+  depth_ = Attach(GL_DEPTH_ATTACHMENT,
+                  isSmoothed_        ? Graphics::kReadableDepth
+                  : depthBits_ <= 16 ? GL_DEPTH_COMPONENT16
+                                     : GL_DEPTH_COMPONENT24,
+                  samples);
   glClearColor(0, 0, 0, 0);
   Graphics::SetDepth(true, true);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   isMergeDue_ = samples > 1;
 }
 
-// Without a depth the processor draws flat things faster.
-void RenderTarget::UseMarks(bool on) const {
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, on ? marks_ : 0);
-}
-
-void RenderTarget::CopyFrame(unsigned from, unsigned to, int width, int height, int bar) const {
-  Graphics::UseFrame(from, {});
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, bar, width, bar + height, GL_COLOR_BUFFER_BIT,
-                    width == Width() && height == Height() ? GL_NEAREST : GL_LINEAR);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, from);
-}
-
 void RenderTarget::Merge() {
   if (!isMergeDue_ || isMergedByChip_) return;
   // Read in the middle of its drawing, it will have to be merged again.
   isMergeDue_ = Graphics::IsInUse(drawFrame_);
-  if (!isSmoothed_) return CopyFrame(drawFrame_, readFrame_, Width(), Height());
-  // The picture before this one may not have been shown yet.
-  Screen::ShowWaiting();
-  Graphics::UseFrame(readFrame_, Whole());
-  UseMarks(true);
-  EdgeSmoother::Copy(colour_, depth_, solids_, projection_, Width(), Height());
-  UseMarks(false);
+  if (isSmoothed_) return Smooth();
+  Graphics::CopyFrame(drawFrame_, Whole(), readFrame_, Whole());
+}
+
+void RenderTarget::Smooth() const {
+  // Kept, since this happens in each frame.
+  static std::vector<Colour32> drawn, smooth;
+  static std::vector<float> depths;
+  const std::size_t count = CountPixels(Width(), Height());
+  drawn.resize(count), smooth.resize(count), depths.resize(count);
+  const Graphics::FrameKeeper keeper;
+  Graphics::UseFrame(drawFrame_, {});
+  glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, drawn.data());
+  glReadPixels(0, 0, Width(), Height(), GL_DEPTH_COMPONENT, GL_FLOAT, depths.data());
+  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_);
+  Graphics::EditTexture(name_);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Width(), Height(), isTurned_ ? GL_BGRA_EXT : GL_RGBA,
+                  GL_UNSIGNED_BYTE, smooth.data());
 }
 
 unsigned RenderTarget::DrawFrame() {
@@ -245,7 +234,6 @@ unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
   Merge();
-  if (isSmoothed_) Graphics::BeginShown();
   return readFrame_;
 }
 
@@ -254,18 +242,19 @@ unsigned RenderTarget::DeviceName() {
   const Graphics::FrameKeeper keeper;
   if (!ReadFrame() || !isTurned_) return name_;
   if (!upright_) upright_ = Borrow(Width(), Height(), 16, Format());
-  CopyFrame(readFrame_, upright_->DrawFrame(), Width(), Height());
+  Graphics::CopyFrame(readFrame_, Whole(), upright_->DrawFrame(), Whole());
   return upright_->name_;
 }
 
 void RenderTarget::CopyToWindow(int width, int height, int bar) {
-  const Graphics::FrameKeeper keeper;  // the next picture may have begun
+  const Graphics::FrameKeeper keeper;
   if (bar > 0) {
     Graphics::UseFrame(0, {});
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  CopyFrame(readFrame_, 0, width, height - 2 * bar, bar);
+  const Vector2 size(width, height - 2 * bar);
+  Graphics::CopyFrame(readFrame_, Whole(), 0, {0, static_cast<float>(bar), size.x, size.y});
 }
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 #include <memory>
 
 #include "engine/view/Texture.h"
-#include "engine/view/Tiles.h"
 
 namespace engine {
 
@@ -36,11 +35,13 @@ class RenderTarget : public Texture {
   // For a picture that is drawn anew in every frame: where there is no graphics chip, its outlines are
   // smoothed when it is merged instead of by more samples. Before it is drawn into.
   void DrawOften() { isDrawnOften_ = true; }
+  // The same for one that a window shows. Where the processor draws, the merged picture keeps its pixels just
+  // as a window does, with the upper row first and blue before red: the way there is then a plain copy of
+  // memory, and flat things take it half as long.
+  void DrawForWindow() { isDrawnOften_ = isForWindow_ = true; }
   bool IsSmoothed() const { return isSmoothed_; }
   // What its depth is drawn through from now on: that tells an outline from a slope.
   void SetProjection(const Matrix& projection) { projection_ = projection; }
-  // Where it may have outlines.
-  Tiles& Solids() { return solids_; }
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
@@ -53,6 +54,8 @@ class RenderTarget : public Texture {
   void StartFlat();
   void Unflatten();
   bool IsFlat() const { return isFlat_; }
+  // What is drawn into now keeps its pixels as a window does.
+  bool IsTurned() const { return isFlat_ && isTurned_; }
   // Who draws flat things must soften their edges by hand.
   bool HasSingleSamples() const { return isFlat_ || isSmoothed_; }
   // Stretches the picture over a window of this size, as it was merged last, between two black bars.
@@ -61,22 +64,17 @@ class RenderTarget : public Texture {
  private:
   void Build();
   void Merge();
-  // Of the merged picture's frame, while that is in use.
-  void UseMarks(bool on) const;
+  void Smooth() const;
   // Gives the frame in use a depth or colour of its own.
   unsigned Attach(unsigned place, unsigned format, int samples) const;
-  // Stretches all of a frame of this size over a part of another one that begins above a bar.
-  void CopyFrame(unsigned from, unsigned to, int width, int height, int bar = 0) const;
 
   int depthBits_, samples_;
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
-  unsigned marks_ = 0;                     // a depth that tells outlines
   std::shared_ptr<RenderTarget> upright_;  // a copy of what is turned, for who needs a texture
   Matrix projection_{1};
-  Tiles solids_;
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
-  bool isDrawnOften_ = false, isSmoothed_ = false, isMergedByChip_ = false;
-  bool isTurned_ = false;  // the merged picture has its upper row first, as windows have
+  bool isDrawnOften_ = false, isForWindow_ = false, isSmoothed_ = false, isMergedByChip_ = false;
+  bool isTurned_ = false;  // the merged picture keeps its pixels as windows do
 };
 
 }  // namespace engine

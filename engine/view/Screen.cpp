@@ -242,7 +242,7 @@ const std::shared_ptr<RenderTarget>& Screen::Target() {
   if (!target || target->Width() != screen.width || target->Height() != screen.height) {
     ShowWaiting();
     target = std::make_shared<RenderTarget>(screen.width, screen.height, 24, TextureFormat::Rgba32, kSamples);
-    target->DrawOften();
+    target->DrawForWindow();
   }
   return target;
 }
@@ -267,10 +267,6 @@ void Screen::Show() {
 
 void Screen::ShowWaiting() {
   if (screen.isPictureWaiting) ShowInWindow(*screen.target);
-}
-
-bool Screen::IsPictureWaiting() {
-  return screen.isPictureWaiting;
 }
 
 }  // namespace engine

@@ -62,7 +62,6 @@ class Screen {
   // Where the processor draws, a picture may still be unfinished. It waits until the next one needs its
   // place, so that the game goes on meanwhile, or until there is time: then the frame loop calls this.
   static void ShowWaiting();
-  static bool IsPictureWaiting();
 };
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 #include <utility>
 
 #include "engine/view/Graphics.h"
+#include "engine/view/RenderTarget.h"
+#include "engine/view/Screen.h"
 #include "engine/view/Shader.h"
 
 namespace engine {
@@ -56,8 +58,10 @@ unsigned Attach(unsigned place, unsigned format) {
 }
 
 // It has the form of what it is copied from: then the processor moves memory, and looks at no pixel.
-void Build(const Rect& area, bool isTurned, bool hasDepth) {
-  const int width = static_cast<int>(area.width), height = static_cast<int>(area.height);
+void Build(bool hasDepth) {
+  const RenderTarget& screen = *Screen::Target();
+  const int width = screen.Width(), height = screen.Height();
+  const bool isTurned = screen.IsTurned();
   if (kept.frame && kept.width == width && kept.height == height && kept.isTurned == isTurned &&
       kept.hasDepth == hasDepth)
     return;
@@ -65,9 +69,22 @@ void Build(const Rect& area, bool isTurned, bool hasDepth) {
   kept = {{}, width, height, isTurned, hasDepth};
   const Graphics::FrameKeeper keeper;
   glGenFramebuffers(1, &kept.frame);
-  Graphics::UseFrame(kept.frame, area);
+  Graphics::UseFrame(kept.frame, {});
   kept.colour = Attach(GL_COLOR_ATTACHMENT0, isTurned ? GL_BGRA_EXT : GL_RGBA8);
-  if (hasDepth) kept.depth = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24);
+  if (hasDepth) kept.depth = Attach(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth);
+}
+
+// From the screen to what is kept, or back. Where the screen's pixels are turned round, so is the copy: none
+// changes its place in memory.
+void Copy(bool isBack) {
+  const unsigned screen = Screen::Target()->DrawFrame();
+  const Rect whole = Screen::Target()->Whole(),
+             there = kept.isTurned ? Rect(0, whole.height, whole.width, -whole.height) : whole;
+  if (isBack) {
+    Graphics::CopyFrame(kept.frame, whole, screen, there, kept.hasDepth);
+  } else {
+    Graphics::CopyFrame(screen, whole, kept.frame, there, kept.hasDepth);
+  }
 }
 
 }  // namespace
@@ -92,9 +109,8 @@ StillStart::StillStart(const DrawSpace& space, bool hasDepth) : hasDepth_(hasDep
   if (!colour) return;
   isFirst_ = true;
   newLooks.clear();
-  area_ = space.area;
   space_.Add(*colour), space_.Add(space.area), space_.Add(hasDepth), space_.Add(Graphics::InvertCulling());
-  space_.Add(Graphics::IsTurned());
+  space_.Add(Screen::Target()->IsTurned());
   space_.Add(space.view), space_.Add(space.projection), space_.Add(space.toCanvas);
 }
 
@@ -114,14 +130,14 @@ std::size_t StillStart::Place() {
   const std::size_t placed = kept.IsThere() ? kept.looks.size() : 0;
   if (count > placed) due_ = count;
   if (placed + due_ > 0) unusedFrames = 0;
-  if (placed > 0) Graphics::CopyFrame(kept.frame, Graphics::Way::Back, kept.hasDepth);
+  if (placed > 0) Copy(true);
   return placed;
 }
 
 void StillStart::Pass(std::size_t index) const {
   if (index + 1 != due_) return;
-  Build(area_, Graphics::IsTurned(), hasDepth_);
-  Graphics::CopyFrame(kept.frame, Graphics::Way::There, hasDepth_);
+  Build(hasDepth_);
+  Copy(false);
   kept.looks.clear();
   for (std::size_t i = 0; i < due_; ++i) kept.looks.push_back(knownLooks[i].look);
 }

@@ -79,7 +79,6 @@ class StillStart {
 
  private:
   bool isFirst_ = false, hasDepth_;
-  Rect area_;
   Fingerprint space_;
   std::size_t due_ = 0;  // so many of the things are to be kept
 };
