@@ -44,8 +44,8 @@ struct State {
   int visible;
   bool invertCulling = false;
 
-  unsigned blankFrame;  // on which nothing was drawn yet
-  Colour blankColour;
+  std::optional<Colour> blank;  // what the frame is still to be cleared to
+  bool isBlankTaken = false;
 
   std::uint32_t waitingTriangles = 0;
   FlatStore flat, cover;
@@ -60,7 +60,8 @@ std::unordered_map<unsigned, TextureRecord> storedTextures;  // by name
 unsigned textureChanges = 0;
 
 void Forget() {
-  state.program = state.vertices = state.frame = state.blankFrame = kUnknown;
+  state.program = state.vertices = state.frame = kUnknown;
+  state.blank.reset();
   for (unsigned& texture : state.textures) texture = kUnknown;
   state.unit = state.level = -1;
   state.area = {-1, -1, -1, -1};
@@ -247,6 +248,7 @@ void Graphics::UseVertices(unsigned vertexArray) {
 
 void Graphics::UseFrame(unsigned frame, const Rect& area) {
   if (state.frame != frame) {
+    FillBlank();
     state.frame = frame;
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
   }
@@ -262,21 +264,39 @@ bool Graphics::IsInUse(unsigned frame) {
 
 void Graphics::Clear(const Colour* colour) {
   if (colour && !state.clip) {
-    state.blankFrame = state.frame;
-    state.blankColour = *colour;
+    state.blank = *colour;
+    state.isBlankTaken = false;
+  } else if (colour || !state.blank) {
+    FillBlank();
+    SetDepth(true, true);
+    if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
+    glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
   }
-  SetDepth(true, true);
-  if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
-  glClear(GL_DEPTH_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
 }
 
 std::optional<Colour> Graphics::TakeBlank() {
-  if (state.clip || state.blankFrame != state.frame) return std::nullopt;
-  state.blankFrame = kUnknown;
-  return state.blankColour;
+  if (state.clip || !state.blank || std::exchange(state.isBlankTaken, true)) return std::nullopt;
+  return state.blank;
+}
+
+void Graphics::DropBlank() {
+  state.blank.reset();
+}
+
+void Graphics::FillBlank() {
+  if (!state.blank) return;
+  const Colour colour = *std::exchange(state.blank, std::nullopt);
+  const bool testsDepth = state.testsDepth > 0, writesDepth = state.writesDepth > 0;
+  if (state.clip) glDisable(GL_SCISSOR_TEST);
+  SetDepth(true, true);
+  glClearColor(colour.r, colour.g, colour.b, colour.a);
+  glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
+  SetDepth(testsDepth, writesDepth);
+  if (state.clip) glEnable(GL_SCISSOR_TEST);
 }
 
 void Graphics::CopyFrame(unsigned from, const Rect& part, unsigned to, const Rect& place, bool hasDepth) {
+  FillBlank();
   const auto pixel = [](float edge) { return static_cast<int>(edge); };
   const Vector2 partEnd = part.High(), placeEnd = place.High();
   const bool isSame = part.width == place.width && std::abs(part.height) == std::abs(place.height);
@@ -386,7 +406,7 @@ void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
 
 void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
   if (parts.empty()) return;
-  if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
+  FillBlank();
   static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
   static std::vector<std::uint16_t> indices;
   corners.clear();
@@ -407,7 +427,7 @@ void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {
-  if (state.blankFrame == state.frame) state.blankFrame = kUnknown;
+  FillBlank();
   // The processor draws two triangles that make an upright rectangle much faster, but does not look for them
   // in longer calls.
   constexpr std::uint32_t kMostInRectangles = 1020;
@@ -442,7 +462,9 @@ void Graphics::DeleteTexture(unsigned texture) {
 void Graphics::DeleteFrame(unsigned frame) {
   if (!state.isRunning || !frame) return;
   glDeleteFramebuffers(1, &frame);
-  if (state.frame == frame) state.frame = kUnknown;
+  if (state.frame != frame) return;
+  state.frame = kUnknown;
+  DropBlank();
 }
 
 void Graphics::DeleteVertices(unsigned vertexArray) {

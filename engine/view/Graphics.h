@@ -54,10 +54,14 @@ class Graphics {
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
-  // Clears the depth of the part that may change, and its colour if there is one.
+  // Clears the depth of the part that may change, and its colour if there is one. All of a frame is cleared no
+  // sooner than something is drawn there, or read.
   static void Clear(const Colour* colour);
-  // What all of the frame in use was cleared to, if nothing was drawn since. Who asks is about to draw.
+  // What all of the frame in use was cleared to, if nothing was drawn since. Told once, to who draws first.
   static std::optional<Colour> TakeBlank();
+  // All of it is about to be covered, its depth as well.
+  static void DropBlank();
+  static void FillBlank();
   // Stretches a part of a frame over a place in another one. Depth is copied only between equal sizes.
   static void CopyFrame(unsigned from, const Rect& part, unsigned to, const Rect& place,
                         bool hasDepth = false);

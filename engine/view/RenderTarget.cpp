@@ -233,6 +233,7 @@ void RenderTarget::Unflatten() {
 unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
+  Graphics::FillBlank();
   Merge();
   return readFrame_;
 }

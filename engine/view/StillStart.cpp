@@ -81,6 +81,7 @@ void Copy(bool isBack) {
   const Rect whole = Screen::Target()->Whole(),
              there = kept.isTurned ? Rect(0, whole.height, whole.width, -whole.height) : whole;
   if (isBack) {
+    if (kept.hasDepth || Screen::Target()->IsFlat()) Graphics::DropBlank();
     Graphics::CopyFrame(kept.frame, whole, screen, there, kept.hasDepth);
   } else {
     Graphics::CopyFrame(screen, whole, kept.frame, there, kept.hasDepth);
