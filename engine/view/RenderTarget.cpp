@@ -11,6 +11,7 @@
 
 #include "engine/view/EdgeSmoother.h"
 #include "engine/view/Graphics.h"
+#include "engine/view/PictureFile.h"
 #include "engine/view/Screen.h"
 
 namespace engine {
