@@ -26,9 +26,9 @@ struct Slope {
 };
 
 // Where nothing was drawn, even black ends.
-constexpr float kWhite = 5 * 255;
-float LightOf(Colour32 colour) {
-  return static_cast<float>(colour.r + 3 * colour.g + colour.b + 10 * (255 - colour.a));
+constexpr int kWhite = 5 * 255;
+int LightOf(Colour32 colour) {
+  return colour.r + 3 * colour.g + colour.b + 10 * (255 - colour.a);
 }
 
 // Blue before red. In words that hold a pixel each, as the compiler turns these four at a time.
@@ -101,31 +101,30 @@ class Smoother {
     const Colour32* pixel = &picture_.colours[RowAt(y) + static_cast<std::size_t>(x)];
     const Way left{-1, x}, right{1, picture_.width - 1 - x}, down{-picture_.width, y},
         up{picture_.width, picture_.height - 1 - y};
-    const float here = LightOf(*pixel), west = LightOf(pixel[left.ToNext()]),
-                east = LightOf(pixel[right.ToNext()]), south = LightOf(pixel[down.ToNext()]),
-                north = LightOf(pixel[up.ToNext()]);
-    const float least = std::min(std::min(std::min(north, south), std::min(west, east)), here),
-                most = std::max(std::max(std::max(north, south), std::max(west, east)), here);
-    constexpr float kLeastContrast = 0.03f * kWhite;
-    if (most - least < kLeastContrast) return *pixel;
+    const int here = LightOf(*pixel), west = LightOf(pixel[left.ToNext()]),
+              east = LightOf(pixel[right.ToNext()]), south = LightOf(pixel[down.ToNext()]),
+              north = LightOf(pixel[up.ToNext()]);
+    const int contrast = std::max(std::max(std::max(north, south), std::max(west, east)), here) -
+                         std::min(std::min(std::min(north, south), std::min(west, east)), here);
+    constexpr int kLeastContrast = kWhite / 32;
+    if (contrast < kLeastContrast) return *pixel;
     const bool isLevel = std::abs(north + south - 2 * here) >= std::abs(west + east - 2 * here);
-    const float before = isLevel ? south : west, after = isLevel ? north : east;
+    const int before = isLevel ? south : west, after = isLevel ? north : east;
     const bool isAfter = std::abs(after - here) > std::abs(before - here);
-    const float beyond = isAfter ? after : before;
+    const int beyond = isAfter ? after : before;
     const std::ptrdiff_t across = (isLevel ? isAfter ? up : down : isAfter ? right : left).ToNext();
 
-    // Both ways along the outline, between the two rows of pixels, until their mean changes.
-    const float mean = (here + beyond) / 2, change = std::abs(beyond - here) / 4;
+    // Both ways along the outline, over the two rows of pixels, until their sum changes.
+    const int sum = here + beyond, change = std::abs(beyond - here) / 2;
     struct End {
-      int distance = 0;
-      float light = 0;
+      int distance = 0, light = 0;
     };
     const auto follow = [&](const Way& way) {
       End end;
       for (int jump = 1; jump <= 4 && std::abs(end.light) < change; ++jump) {
         end.distance += jump;
         const Colour32* there = pixel + way.step * std::min(end.distance, way.room);
-        end.light = (LightOf(*there) + LightOf(there[across])) / 2 - mean;
+        end.light = LightOf(*there) + LightOf(there[across]) - sum;
       }
       return end;
     };
@@ -134,14 +133,14 @@ class Smoother {
     const End& nearer = back.distance < ahead.distance ? back : ahead;
     const auto length = static_cast<float>(back.distance + ahead.distance);
     const float onStep =
-        (nearer.light < 0) != (here < mean)
+        (nearer.light < 0) != (here < beyond)
             ? 0.5f - (static_cast<float>(nearer.distance) - 0.5f) / std::max(length - 1, 1.0f)
             : 0;
 
     // Slanted outlines have steps of a single pixel, which stands out among its neighbours.
-    const float others = (north + south + west + east) / 4,
-                contrast = std::min(std::abs(others - here) / (most - least), 1.0f),
-                alone = contrast * contrast * (3 - 2 * contrast);
+    const int difference = std::abs(north + south + west + east - 4 * here);
+    const float share = std::min(static_cast<float>(difference) / static_cast<float>(4 * contrast), 1.0f),
+                alone = share * share * (3 - 2 * share);
     constexpr float kMost = 0.49f;  // each pixel stays on its side
     return Mix(*pixel, pixel[across], std::min(std::max(onStep, 0.75f * alone * alone), kMost));
   }
