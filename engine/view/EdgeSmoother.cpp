@@ -1,7 +1,6 @@
 #include "engine/view/EdgeSmoother.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 #include <cstddef>
 #include <vector>
@@ -25,16 +24,10 @@ struct Slope {
   }
 };
 
-// Where nothing was drawn, even black ends.
+// Where nothing was drawn, even black ends. Red and blue count the same: either may come first.
 constexpr int kWhite = 5 * 255;
 int LightOf(Colour32 colour) {
   return colour.r + 3 * colour.g + colour.b + 10 * (255 - colour.a);
-}
-
-// Blue before red. In words that hold a pixel each, as the compiler turns these four at a time.
-Colour32 Swapped(Colour32 colour) {
-  const auto word = std::bit_cast<std::uint32_t>(colour);
-  return std::bit_cast<Colour32>((word & 0xFF00FF00u) | std::rotl(word & 0x00FF00FFu, 16));
 }
 
 Colour32 Mix(Colour32 colour, Colour32 other, float share) {
@@ -49,20 +42,14 @@ class Smoother {
   explicit Smoother(const EdgeSmoother::Drawn& picture)
       : picture_(picture), slope_(picture.projection, picture.height) {}
 
-  void CopyRow(int y, Colour32* copy, bool isSwapped) const {
-    const Colour32* row = &picture_.colours[RowAt(y)];
-    if (isSwapped) {
-      std::transform(row, row + picture_.width, copy, &Swapped);
-    } else {
-      std::copy_n(row, picture_.width, copy);
-    }
+  void CopyRow(int y, Colour32* copy) const {
+    std::copy_n(&picture_.colours[RowAt(y)], picture_.width, copy);
     thread_local std::vector<std::uint8_t> marks;
     marks.resize(static_cast<std::size_t>(picture_.width));
     Mark(y, marks.data());
     for (auto mark = marks.begin(); (mark = std::find(mark, marks.end(), 1)) != marks.end(); ++mark) {
       const auto x = static_cast<int>(mark - marks.begin());
-      const Colour32 colour = Smoothed(x, y);
-      copy[x] = isSwapped ? Swapped(colour) : colour;
+      copy[x] = Smoothed(x, y);
     }
   }
 
@@ -151,14 +138,14 @@ class Smoother {
 
 }  // namespace
 
-void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isForWindow) {
+void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned) {
   constexpr int kRows = 24;  // of each part
   const Smoother smoother(picture);
   const int height = picture.height;
   Workers::Share((height + kRows - 1) / kRows, [&](int part) {
     for (int y = part * kRows; y < std::min((part + 1) * kRows, height); ++y) {
-      const int row = isForWindow ? height - 1 - y : y;
-      smoother.CopyRow(y, &copy[CountPixels(picture.width, row)], isForWindow);
+      const int row = isTurned ? height - 1 - y : y;
+      smoother.CopyRow(y, &copy[CountPixels(picture.width, row)]);
     }
   });
 }

@@ -21,9 +21,9 @@ class EdgeSmoother {
     int width, height;
     Matrix projection;  // that it was drawn through
   };
-  // Outlines are where the picture's depth bends. The copy may keep its pixels as windows do: the upper row
-  // first, and blue before red.
-  static void Copy(const Drawn& picture, std::span<Colour32> copy, bool isForWindow);
+  // Outlines are where the picture's depth bends. The copy may be turned round, as windows keep the upper row
+  // first.
+  static void Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned);
 };
 
 }  // namespace engine

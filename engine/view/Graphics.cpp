@@ -32,7 +32,7 @@ struct FlatStore {
 struct State {
   bool isRunning = false;
   int maxSamples = 1;
-  bool hasChip = true;
+  bool hasChip = true, isBlueFirst = false;
 
   unsigned program, vertices, frame;
   unsigned textures[kUnits];
@@ -152,11 +152,17 @@ bool Graphics::HasChip() {
   return state.hasChip;
 }
 
+bool Graphics::IsBlueFirst() {
+  return state.isBlueFirst;
+}
+
 void Graphics::Begin() {
   Forget();
   state.isRunning = true;
   state.hasChip = !IsProcessor(reinterpret_cast<const char*>(glGetString(GL_RENDERER))) ||
                   !SDL_GL_ExtensionSupported("GL_NV_read_depth");
+  state.isBlueFirst = !state.hasChip && SDL_GL_ExtensionSupported("GL_EXT_texture_format_BGRA8888") &&
+                      SDL_GL_ExtensionSupported("GL_EXT_read_format_bgra");
   glGetIntegerv(GL_MAX_SAMPLES, &state.maxSamples);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
@@ -213,7 +219,13 @@ void Graphics::UseLevel(int level) {
 
 void Graphics::StoreTexture(int levels, unsigned format, int width, int height) {
   if (format == GL_BGRA_EXT) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+    // Else the driver makes room for smaller copies.
+    if (levels == 1) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    for (int level = 0; level < levels; ++level) {
+      glTexImage2D(GL_TEXTURE_2D, level, GL_BGRA_EXT, std::max(width >> level, 1),
+                   std::max(height >> level, 1), 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+    }
   } else {
     glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
   }
@@ -324,6 +336,23 @@ void Graphics::SetClip(const std::optional<Rect>& wanted) {
   if (!pixels) return;
   glScissor(static_cast<int>(pixels->x), static_cast<int>(pixels->y), static_cast<int>(pixels->width),
             static_cast<int>(pixels->height));
+}
+
+Graphics::WithoutDepth::WithoutDepth() {
+  if (state.hasChip) return;
+  FillBlank();  // while there is a depth to clear
+  const auto read = [](GLenum what) {
+    GLint value = 0;
+    glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, what, &value);
+    return value;
+  };
+  if (read(GL_FRAMEBUFFER_ATTACHMENT_OBJECT_TYPE) != GL_TEXTURE) return;
+  depth_ = static_cast<unsigned>(read(GL_FRAMEBUFFER_ATTACHMENT_OBJECT_NAME));
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, 0, 0);
+}
+
+Graphics::WithoutDepth::~WithoutDepth() {
+  if (depth_) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth_, 0);
 }
 
 Graphics::FrameKeeper::FrameKeeper() {

@@ -33,6 +33,9 @@ class Graphics {
   static int MaxSamples();
   // Else the processor draws: pixels are dear, but can be read at once, with their depth.
   static bool HasChip();
+  // Pictures keep their pixels as the screen does, blue before red: the processor then draws them without
+  // taking them apart.
+  static bool IsBlueFirst();
 
   static void UseProgram(unsigned program);
   static constexpr int kMostTextures = 7;  // that can be in use at once
@@ -54,8 +57,8 @@ class Graphics {
   // Where drawing goes, and the part of it.
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
-  // Clears the depth of the part that may change, and its colour if there is one. All of a frame is cleared no
-  // sooner than something is drawn there, or read.
+  // Clears the depth of the part that may change, and its colour if there is one. All of a frame is cleared
+  // no sooner than something is drawn there, or read.
   static void Clear(const Colour* colour);
   // What all of the frame in use was cleared to, if nothing was drawn since. Told once, to who draws first.
   static std::optional<Colour> TakeBlank();
@@ -84,6 +87,18 @@ class Graphics {
     Rect area_;
     std::optional<Rect> clip_, limit_;
     int level_;
+  };
+  // While this object lives, the frame in use has no depth, as far as that is a texture: the processor then
+  // draws upright pictures in half the time.
+  class WithoutDepth {
+   public:
+    WithoutDepth();
+    ~WithoutDepth();
+    WithoutDepth(const WithoutDepth&) = delete;
+    WithoutDepth& operator=(const WithoutDepth&) = delete;
+
+   private:
+    unsigned depth_ = 0;
   };
   static void SetBlend(Blend source, Blend destination);
   static void SetDepth(bool tests, bool writes);

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
+#include <optional>
 #include <tuple>
 #include <utility>
 
@@ -325,10 +326,22 @@ struct Painter::State {
     }
   }
 
+  // What takes the place of none.
+  const Material& MaterialFor(const Batch& batch) const {
+    static const Material bare("Bare");
+    const Texture* texture = batch.kind.texture;
+    const auto isWhite = [this](std::uint16_t corner) {
+      return own.corners[corner].colour == Colour32{255, 255, 255, 255};
+    };
+    const bool isBare = texture && !(texture->Repeats() && texture->HasMipLevels()) &&
+                        std::ranges::all_of(batch.indices, isWhite);
+    return isBare ? bare : PlainMaterial();
+  }
+
   void DrawBatch(const Batch& batch) {
     const Batch::Kind& kind = batch.kind;
     if (batch.indices.empty() ||
-        !UseMaterial(kind.material ? *kind.material : PlainMaterial(), space, Matrix(1), kind.texture))
+        !UseMaterial(kind.material ? *kind.material : MaterialFor(batch), space, Matrix(1), kind.texture))
       return;
     Graphics::UseLevel(kind.texture ? kind.texture->DeviceLevel(kind.level) : -1);
     Graphics::SetDepth(false, false);
@@ -351,10 +364,14 @@ struct Painter::State {
       PutStillFirst(batches, start);
     }
     for (const Batch& batch : batches) start.Add(batch.look);
-    for (std::size_t i = start.Place(); i < batches.size(); ++i) {
+    const std::size_t place = start.Place();
+    std::optional<Graphics::WithoutDepth> withoutDepth;
+    if (place < batches.size()) withoutDepth.emplace();
+    for (std::size_t i = place; i < batches.size(); ++i) {
       DrawBatch(batches[i]);
       start.Pass(i);
     }
+    withoutDepth.reset();
     for (Batch& batch : batches) {
       batch.indices.clear();
       batch.places.clear();

@@ -148,7 +148,10 @@ void RenderTarget::Build() {
   isTurned_ = isSmoothed_ && isForWindow_ && TurnFrame();
   glGenTextures(1, &name_);
   Graphics::EditTexture(name_);
-  Graphics::StoreTexture(1, isTurned_ ? GL_BGRA_EXT : DeviceFormat(), Width(), Height());
+  // The samples that a driver merges have red first, and so must the picture.
+  const unsigned format =
+      samples > 1 && !isSmoothed_ && DeviceFormat() == GL_BGRA_EXT ? GL_RGBA8 : DeviceFormat();
+  Graphics::StoreTexture(1, format, Width(), Height());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -160,7 +163,7 @@ void RenderTarget::Build() {
     if (isMergedByChip_) {
       MergingExtension().attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name_, 0, samples);
     } else {
-      colour_ = Attach(GL_COLOR_ATTACHMENT0, DeviceFormat(), samples);
+      colour_ = Attach(GL_COLOR_ATTACHMENT0, format, samples);
     }
   }
   depth_ = Attach(GL_DEPTH_ATTACHMENT,
@@ -190,12 +193,13 @@ void RenderTarget::Smooth() const {
   drawn.resize(count), smooth.resize(count), depths.resize(count);
   const Graphics::FrameKeeper keeper;
   Graphics::UseFrame(drawFrame_, {});
-  glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, drawn.data());
+  // As they lie there: no pixel is looked at.
+  const GLenum order = Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
+  glReadPixels(0, 0, Width(), Height(), order, GL_UNSIGNED_BYTE, drawn.data());
   glReadPixels(0, 0, Width(), Height(), GL_DEPTH_COMPONENT, GL_FLOAT, depths.data());
   EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_);
   Graphics::EditTexture(name_);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Width(), Height(), isTurned_ ? GL_BGRA_EXT : GL_RGBA,
-                  GL_UNSIGNED_BYTE, smooth.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Width(), Height(), order, GL_UNSIGNED_BYTE, smooth.data());
 }
 
 unsigned RenderTarget::DrawFrame() {

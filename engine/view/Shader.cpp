@@ -139,6 +139,13 @@ void main() {
 }
 )";
 
+// Pictures as they are, of which a single copy is drawn. The processor does that in a third of the time, as
+// long as there is nothing else to it. It tries the same where a colour is multiplied, and then shows
+// nothing: such shaders have to do one thing more, or read textures with less precision than this.
+constexpr const char* kBare = R"(
+void main() { oColour = texture(_MainTex, vUv1); }
+)";
+
 constexpr const char* kCutout = R"(
 void main() {
   vec4 colour = Plain();
@@ -261,6 +268,7 @@ const std::vector<Shader>& All() {
          {picture("_LayerTex1"), picture("_LayerTex2"), picture("_DetailTex1"), picture("_DetailTex2"),
           number("_DetailTex1Factor", 1)}},
         {"Transparent", 3000, blended, true, kTransparent, {}},
+        {"Bare", 3000, blended, true, kBare, {}},
         {"CUSTOM/Toon/Transparent", 3000, blended, true, kTransparent, {}},
         {"CUSTOM/Toon/Transparent (Queue Deferred)", 3000, blended, true, kTransparent, {}},
         {"CUSTOM/Toon/Transparent_Cutout", 2450, solid, true, kCutout, {number("_Cutoff", 0.5f)}},
@@ -320,6 +328,7 @@ Shader::Program Build(const Shader& shader, unsigned form) {
   if (form & kSolid) define("SOLID");
   if (form & kWhole) define("WHOLE");
   std::string uniforms = "precision highp float;\nuniform vec4 uScreen;\n";
+  if (shader.code == kBare) uniforms += "precision highp sampler2D;\n";
   for (std::size_t i = 0; i < shader.properties.size(); ++i) {
     const Shader::Property& property = shader.properties[i];
     const std::string name = property.name;

@@ -70,7 +70,7 @@ void Build(bool hasDepth) {
   const Graphics::FrameKeeper keeper;
   glGenFramebuffers(1, &kept.frame);
   Graphics::UseFrame(kept.frame, {});
-  kept.colour = Attach(GL_COLOR_ATTACHMENT0, isTurned ? GL_BGRA_EXT : GL_RGBA8);
+  kept.colour = Attach(GL_COLOR_ATTACHMENT0, Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA8);
   if (hasDepth) kept.depth = Attach(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth);
 }
 

@@ -97,6 +97,7 @@ class Texture : public Asset {
 
   // Wraps round at the edges instead of holding the last pixel [off].
   void SetRepeat(bool repeat);
+  bool Repeats() const { return repeats_; }
   // Smaller copies for drawing at a distance [off]. To be set before the first drawing.
   void SetMipLevels(bool mipLevels);
 

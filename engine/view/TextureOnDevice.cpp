@@ -1,5 +1,7 @@
 // What a texture has on the graphics device.
 #include <GLES3/gl3.h>
+// Needs the line above.
+#include <GLES2/gl2ext.h>
 
 #include <algorithm>
 #include <bit>
@@ -211,7 +213,15 @@ void Texture::Send(int level, int y, int width, int rows, std::span<const Colour
   level -= firstLevel_;
   if (level < 0) return;
   if (need_ != Need::Alpha) {
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    const bool isBlueFirst = Graphics::IsBlueFirst();
+    std::vector<Colour32> turned;
+    if (isBlueFirst) {
+      turned.assign(pixels.begin(), pixels.end());
+      for (Colour32& pixel : turned) std::swap(pixel.r, pixel.b);
+      pixels = turned;
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, isBlueFirst ? GL_BGRA_EXT : GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels.data());
     return;
   }
   std::vector<std::uint8_t> alpha(pixels.size());
@@ -223,6 +233,7 @@ unsigned Texture::DeviceFormat() const {
   return format_ == TextureFormat::RgbaFloat  ? GL_RGBA32F
          : format_ == TextureFormat::RgbaHalf ? GL_RGBA16F
          : need_ == Need::Alpha               ? GL_R8
+         : Graphics::IsBlueFirst()            ? GL_BGRA_EXT
                                               : GL_RGBA8;
 }
 

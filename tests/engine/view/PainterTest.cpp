@@ -71,6 +71,42 @@ TEST_F(PainterTest, CanvasesCoverEachOtherByOrder) {
   EXPECT_EQ(Shown(4, 4), "\ngggy\ngggg\nbbbb\nwwww");
 }
 
+// With a scene under the canvas and without one.
+TEST_F(PainterTest, PicturesAreSeenInTheirOwnColoursAndInOthers) {
+  const auto picture = std::make_shared<Texture>(8, 1);
+  for (int x = 0; x < 8; ++x) picture->SetPixel(x, 0, x < 4 ? kYellow : kBlue);
+  Colour tint = kWhite;
+  auto layer = AddLayer([&](Painter& painter) {
+    painter.Picture(Matrix(1), {-4, 0, 8, 4}, picture.get(), {0, 0, 1, 1}, tint);
+  });
+  MeshData data;
+  AddPlate(data, {-4, -4, 8, 2});
+  auto scene = AddModel(data, {Plain(kWhite)});
+  for (const bool hasScene : {true, false}) {
+    scene->SetEnabled(hasScene);
+    const std::string rest = hasScene ? "\n....\nwwww" : "\n....\n....";
+    for (const auto& [colour, row] : {std::pair(kWhite, "\nyybb"), {kGreen, "\ngg.."}, {kYellow, "\nyy.."}}) {
+      tint = colour;
+      EXPECT_EQ(Shown(4, 4), std::string(row) + row + rest);
+    }
+  }
+}
+
+TEST_F(PainterTest, WhatStoodOverACanvasHidesNothingInTheNextPicture) {
+  float width = 8;
+  auto layer = AddLayer([&](Painter& painter) {
+    Box(painter, Matrix(1), {-4, -4, width -= 0.01f, 8}, kGreen);
+  });
+  layer->isBehind = true;
+  MeshData low, high;
+  AddPlate(low, {-4, -4, 4, 4});
+  AddPlate(high, {-4, -4, 8, 4}, 10);
+  auto near = AddModel(low, {Solid(kRed)}), far = AddModel(high, {Solid(kBlue)});
+  EXPECT_EQ(Shown(4, 2), "\ngggg\nrrbb");
+  near->Host().Transform().SetPosition({4, 0, 0});
+  EXPECT_EQ(Shown(4, 2), "\ngggg\nbbrr");
+}
+
 TEST_F(PainterTest, ClipsInsideEachAreaAndItsOuterOnes) {
   auto layer = AddLayer([](Painter& painter) {
     painter.PushClip(Matrix(1), {-3, -3, 6, 6});
