@@ -194,13 +194,20 @@ void MivoRoleDress::RemoveDressModelSet(const std::string& itemId) {
 }
 
 void MivoRoleDress::CoverBody() const {
-  std::vector<Ref<SkinRenderer>> all;
-  for (const auto& item : GetAllDressItems())
-    all.insert(all.end(), item->ItemRenderers.begin(), item->ItemRenderers.end());
-  for (const auto layer : {MivoDressCoverLayer::Body, MivoDressCoverLayer::Head_Skin}) {
-    for (const auto& item : GetDressItemsByCoverLayer(layer)) {
-      for (const auto& renderer : item->ItemRenderers) renderer->SetClothes(all);
-    }
+  const auto renderersOf = [](const DressItems& items) {
+    std::vector<Ref<SkinRenderer>> all;
+    for (const auto& item : items)
+      all.insert(all.end(), item->ItemRenderers.begin(), item->ItemRenderers.end());
+    return all;
+  };
+  using enum MivoDressCoverLayer;
+  const auto all = renderersOf(GetAllDressItems()), coats = renderersOf(GetDressItemsByCoverLayer(Top_Coat));
+  for (const auto layer : {Top_Underwear, Bottom_Pants, Bottom_Shoes}) {
+    for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(layer))) renderer->SetClothes(coats);
+  }
+  for (const auto layer : {Body, Head_Skin}) {
+    for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(layer)))
+      renderer->SetClothes(all, coats.empty() ? 1 : 2);
   }
 }
 

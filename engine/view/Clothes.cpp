@@ -16,10 +16,11 @@ const std::shared_ptr<Mesh>& Clothes::Uncovered(const std::shared_ptr<Mesh>& mes
       if (material && StateOf(*material).writesDepth) now_.push_back({cloth->Mesh(), &cover});
     }
   }
+  if (now_.empty()) return mesh;
   if (uncovered_ && whole_ == mesh && layers_ == now_) return uncovered_;
   whole_ = mesh;
   layers_ = now_;
-  std::vector<bool> covered((mesh->Triangles().size() + mesh->Data().lighter.triangles.size()) / 3);
+  std::vector<bool> covered(mesh->TriangleCount());
   for (const Layer& layer : layers_) {
     const std::vector<bool>& more = layer.cover->triangles;
     // Clothes that were made for another body know nothing about this one.

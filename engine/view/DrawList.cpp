@@ -37,10 +37,13 @@ void DrawList::Add(Item item, const Renderer& renderer, const Material& material
 }
 
 void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
-                       unsigned vertices, bool isLighter) {
+                       unsigned vertices, std::size_t lighter) {
   const MeshData& data = mesh.Data();
-  const auto& subMeshes = isLighter ? data.lighter.subMeshes : data.subMeshes;
+  const auto& subMeshes = lighter > 0 ? data.lighter[lighter - 1].subMeshes : data.subMeshes;
   if (subMeshes.empty()) return;
+  std::size_t start = 0;  // all shapes lie in one list
+  for (std::size_t i = 0; i < lighter; ++i)
+    start += i > 0 ? data.lighter[i - 1].triangles.size() : data.triangles.size();
   const DeviceMesh& device = mesh.OnDevice();
   // A negative scale turns the triangles round.
   const bool isMirrored = glm::determinant(glm::mat3(toWorld)) < 0;
@@ -54,7 +57,7 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
     item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
     item.mesh = vertices ? 0 : device.number;
-    item.first = part.first + (isLighter ? static_cast<std::uint32_t>(data.triangles.size()) : 0);
+    item.first = part.first + static_cast<std::uint32_t>(start);
     item.count = part.count;
     item.hasShortIndices = device.hasShortIndices;
     Add(item, renderer, *material, place);

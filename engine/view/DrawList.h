@@ -45,10 +45,10 @@ class DrawList {
     indices_.clear();
   }
 
-  // The mesh, or its lighter shape, with the renderer's materials. "vertices" may name others than the mesh's
-  // own. Blended things are sorted by the place that stands for them.
+  // The mesh, or one of its lighter shapes, counted from 1, with the renderer's materials. "vertices" may
+  // name others than the mesh's own. Blended things are sorted by the place that stands for them.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
-               unsigned vertices = 0, bool isLighter = false);
+               unsigned vertices = 0, std::size_t lighter = 0);
   // Flat things, seen from both sides, in the world. Without a material they are unlit and blended. The
   // texture takes the place of the materials' own.
   void AddFlat(const Renderer& renderer, std::span<const FlatVertex> vertices,

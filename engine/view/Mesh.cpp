@@ -6,6 +6,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <map>
+#include <ranges>
 
 #include "engine/view/DrawList.h"
 #include "engine/view/Graphics.h"
@@ -32,7 +33,8 @@ void ComputeNormals(MeshData& data) {
   }
 }
 
-// Leaves out corners that no triangle uses. Those of the lighter shape come first, as it needs no others.
+// Leaves out corners that no triangle uses. Those of the lightest shape come first, as it needs no others,
+// then what the next one needs beside them.
 void SortCorners(MeshData& data) {
   constexpr std::uint32_t kNone = ~0u;
   std::vector<std::uint32_t> places(data.positions.size(), kNone), order;
@@ -46,8 +48,10 @@ void SortCorners(MeshData& data) {
       corner = place;
     }
   };
-  take(data.lighter.triangles);
-  data.lighter.corners = static_cast<std::uint32_t>(order.size());
+  for (MeshData::Lighter& shape : std::views::reverse(data.lighter)) {
+    take(shape.triangles);
+    shape.corners = static_cast<std::uint32_t>(order.size());
+  }
   take(data.triangles);
   const auto sort = [&](auto& list) {
     if (list.empty()) return;
@@ -68,7 +72,7 @@ Mesh::Mesh(MeshData data) : data_(std::move(data)) {
   if (data_.subMeshes.empty())
     data_.subMeshes.push_back({0, static_cast<std::uint32_t>(data_.triangles.size())});
   if (data_.normals.size() != data_.positions.size()) ComputeNormals(data_);
-  if (!data_.lighter.subMeshes.empty()) SortCorners(data_);
+  if (!data_.lighter.empty()) SortCorners(data_);
   for (const Vector3& position : data_.positions) bounds_.Add(position);
 }
 
@@ -78,6 +82,12 @@ std::span<const std::uint32_t> Mesh::Triangles(int subMesh) const {
   if (subMesh < 0 || subMesh >= SubMeshCount()) return {};
   const MeshData::SubMesh& part = data_.subMeshes[static_cast<std::size_t>(subMesh)];
   return std::span(data_.triangles).subspan(part.first, part.count);
+}
+
+std::size_t Mesh::TriangleCount() const {
+  std::size_t corners = data_.triangles.size();
+  for (const MeshData::Lighter& shape : data_.lighter) corners += shape.triangles.size();
+  return corners / 3;
 }
 
 const std::vector<Bounds>& Mesh::BoneBounds() const {
@@ -155,7 +165,8 @@ const DeviceMesh& Mesh::OnDevice() const {
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device_->indices);
   device_->hasShortIndices = count <= 65536;
   std::vector<std::uint32_t> triangles = data_.triangles;
-  triangles.insert(triangles.end(), data_.lighter.triangles.begin(), data_.lighter.triangles.end());
+  for (const MeshData::Lighter& shape : data_.lighter)
+    triangles.insert(triangles.end(), shape.triangles.begin(), shape.triangles.end());
   if (device_->hasShortIndices) {
     const std::vector<std::uint16_t> indices(triangles.begin(), triangles.end());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 2), indices.data(),
@@ -194,8 +205,8 @@ std::shared_ptr<Mesh> Mesh::Copy() const {
 
 std::shared_ptr<Mesh> Mesh::Without(const std::vector<bool>& triangles) const {
   MeshData data = data_;
-  const auto keep = [&](std::vector<std::uint32_t>& corners, std::vector<MeshData::SubMesh>& parts,
-                        std::size_t first) {
+  std::size_t first = 0;
+  const auto keep = [&](std::vector<std::uint32_t>& corners, std::vector<MeshData::SubMesh>& parts) {
     std::vector<std::uint32_t> kept;
     for (MeshData::SubMesh& part : parts) {
       const auto start = static_cast<std::uint32_t>(kept.size());
@@ -204,10 +215,11 @@ std::shared_ptr<Mesh> Mesh::Without(const std::vector<bool>& triangles) const {
       }
       part = {start, static_cast<std::uint32_t>(kept.size()) - start};
     }
+    first += corners.size() / 3;
     corners = std::move(kept);
   };
-  keep(data.triangles, data.subMeshes, 0);
-  keep(data.lighter.triangles, data.lighter.subMeshes, data_.triangles.size() / 3);
+  keep(data.triangles, data.subMeshes);
+  for (MeshData::Lighter& shape : data.lighter) keep(shape.triangles, shape.subMeshes);
   SortCorners(data);
   return std::make_shared<Mesh>(std::move(data));
 }

@@ -29,17 +29,17 @@ struct MeshData {
     std::uint16_t bones[4] = {};
     float weights[4] = {};
   };
-  // The same shape with fewer triangles, for whoever is small on the screen. Their corners come first.
+  // The same shape with fewer triangles, for whoever is small on the screen.
   struct Lighter {
     std::vector<std::uint32_t> triangles;
-    std::vector<SubMesh> subMeshes;  // none: it looks the same from near and far
-    std::uint32_t corners = 0;
+    std::vector<SubMesh> subMeshes;  // as many as the mesh has
+    std::uint32_t corners = 0;       // it needs no others than these first ones
   };
   // What one part of this mesh hides of another mesh, as clothes hide the body below them.
   struct Cover {
     int part = 0;
     std::string mesh;
-    std::vector<bool> triangles;  // the other mesh's, and after them those of its lighter shape
+    std::vector<bool> triangles;  // the other mesh's, and after them those of its lighter shapes
   };
 
   std::string name;
@@ -48,7 +48,7 @@ struct MeshData {
   // Three indices each, clockwise as seen from outside.
   std::vector<std::uint32_t> triangles;
   std::vector<SubMesh> subMeshes;  // none: all triangles are one
-  Lighter lighter;
+  std::vector<Lighter> lighter;    // each for smaller figures than the one before
   std::vector<Cover> covers;
   std::vector<BlendShape> blendShapes;
   std::vector<Skin> skin;
@@ -83,6 +83,8 @@ class Mesh : public Asset {
   const std::vector<std::uint32_t>& Triangles() const { return data_.triangles; }
   std::span<const std::uint32_t> Triangles(int subMesh) const;
   const MeshData& Data() const { return data_; }
+  // Of all shapes.
+  std::size_t TriangleCount() const;
   // For each bind matrix a box round all that its bone moves, whatever the blend shapes do. Without bones it
   // is one box.
   const std::vector<engine::Bounds>& BoneBounds() const;

@@ -254,7 +254,10 @@ class Reader {
       ReadPart(part, data);
       entry.materials.push_back(part.material >= 0 ? At(materials_, part.material, "material") : Plain());
     }
-    if (data.lighter.subMeshes.size() < data.subMeshes.size()) data.lighter = {};
+    // Each part needs all the lighter shapes that the whole mesh has.
+    std::erase_if(data.lighter, [&](const MeshData::Lighter& shape) {
+      return shape.subMeshes.size() < data.subMeshes.size();
+    });
     if (source.extras.Has("targetNames")) {
       const tinygltf::Value& names = source.extras.Get("targetNames");
       for (std::size_t i = 0; i < std::min(names.IsArray() ? names.ArrayLen() : 0, data.blendShapes.size());
@@ -367,11 +370,17 @@ class Reader {
     }
     data.subMeshes.push_back(AddTriangles(triangles, start, count, data.triangles));
     if (part.extras.Has("covers")) ReadCovers(part.extras.Get("covers"), data);
-    // For a lighter shape of the whole mesh each part needs one.
-    if (!part.extras.Has("lighter") || data.lighter.subMeshes.size() + 1 < data.subMeshes.size()) return;
-    triangles.clear();
-    ReadIndices(part.extras.Get("lighter").GetNumberAsInt(), triangles);
-    data.lighter.subMeshes.push_back(AddTriangles(triangles, start, count, data.lighter.triangles));
+    if (!part.extras.Has("lighter")) return;
+    const tinygltf::Value& lighter = part.extras.Get("lighter");
+    const std::size_t shapes = lighter.IsArray() ? lighter.ArrayLen() : 0;
+    if (data.subMeshes.size() == 1) data.lighter.resize(shapes);
+    for (std::size_t i = 0; i < std::min(shapes, data.lighter.size()); ++i) {
+      MeshData::Lighter& shape = data.lighter[i];
+      if (shape.subMeshes.size() + 1 < data.subMeshes.size()) return;  // a part before lacks it
+      triangles.clear();
+      ReadIndices(lighter.Get(static_cast<int>(i)).GetNumberAsInt(), triangles);
+      shape.subMeshes.push_back(AddTriangles(triangles, start, count, shape.triangles));
+    }
   }
 
   // Corners that count from "start", and the other way round: our space is a mirror of the file's.
@@ -426,6 +435,7 @@ class Reader {
     const tinygltf::Buffer& buffer = At(model_.buffers, view.buffer, "buffer");
     if (accessor.count == 0) return;
     const std::size_t start = Start(accessor, view, buffer, 4, 4);
+    Count(accessor.count);
     indices.resize(accessor.count);
     std::memcpy(indices.data(), &buffer.data[start], indices.size() * 4);
   }

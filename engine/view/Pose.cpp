@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstring>
 #include <glm/gtc/matrix_inverse.hpp>
+#include <utility>
 
 #include "engine/view/DrawList.h"
 #include "engine/view/Graphics.h"
@@ -95,7 +96,13 @@ void PoseBuffer::Update(const std::shared_ptr<Mesh>& mesh, const std::vector<Mat
   const bool isSwaying = sway && (swayVersion_ != version || toWorld != space);
   toWorld = space;
   swayVersion_ = version;
-  if (!Follow(bones) && !isSwaying && corners.size() >= count) return;
+  if (Follow(bones) || isSwaying) {
+    first_ = count;
+    count = std::max(count, std::exchange(more_, 0));
+  } else {
+    if (count > first_) more_ = count;
+    if (corners.size() >= count) return;
+  }
   isTransferDue_ = true;
   Compute(count);
   if (sway) Bend();
@@ -108,6 +115,7 @@ void PoseBuffer::Forget(const std::shared_ptr<Mesh>& mesh, const std::vector<flo
   blendShapes_ = blendShapes;
   sway_ = sway;
   swayVersion_ = -1;
+  more_ = 0;
   corners.clear();
   bones_.assign(std::max<std::size_t>(mesh->Data().bindMatrices.size(), 1), Matrix(0));
   sways_.assign(mesh->Positions().size(), 0);

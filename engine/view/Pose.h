@@ -64,6 +64,9 @@ struct PoseBuffer {
   void Compute(std::size_t count);
   void Bend();
 
+  // Of the corners, those that were needed when the bones moved last, and those that another camera, which
+  // shows a larger figure, has needed since then: the next time all are computed at once.
+  std::size_t first_ = 0, more_ = 0;
   std::shared_ptr<Mesh> mesh_;
   std::vector<Matrix> bones_;  // as the corners know them, in their space
   std::vector<float> blendShapes_;

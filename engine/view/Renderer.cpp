@@ -1,6 +1,7 @@
 #include "engine/view/Renderer.h"
 
 #include <algorithm>
+#include <glm/gtc/matrix_inverse.hpp>
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
@@ -12,17 +13,30 @@ namespace engine {
 namespace {
 
 constexpr float kPixelsPerUnit = 100;
-// In heights of the picture: a figure whose units look shorter than that is drawn in its lighter shape. Many
-// stand where they look half as long, which is still short enough.
-constexpr float kSmall = 0.503f;
+// In heights of the picture: a figure whose units look shorter than that is drawn in its first, or even in
+// its second lighter shape. Many stand where they look half as long, which is still short enough for the
+// first.
+constexpr float kSmall[] = {0.503f, 0.43f};
 std::vector<Renderer*> activeRenderers;
 std::int64_t renderersMade = 0;
 
-// Whether a figure that stands there may show its lighter shape.
-bool IsSmall(const Transform& root, const DrawSpace& space) {
+// How many times lighter a figure that stands there may be.
+std::size_t LighterAt(const Transform& root, const DrawSpace& space) {
   const float distance = (space.projection * space.view * Vector4(root.Position(), 1)).w;
   const float unit = glm::length(Vector3(root.WorldMatrix()[1])) * space.projection[1][1] / 2;
-  return unit < kSmall * distance;
+  return static_cast<std::size_t>(
+      std::ranges::count_if(kSmall, [&](float small) { return unit < small * distance; }));
+}
+
+// The lightest shape is so coarse that a face would swallow its eyes, and shirts would come through coats. So
+// what is worn below others is drawn a little further away, where it looks as large as before.
+Matrix Below(int layers, const Matrix& toWorld, const Transform& root, const DrawSpace& space) {
+  constexpr float kLayer = 0.012f;
+  const float way = static_cast<float>(layers) * kLayer * glm::length(Vector3(root.WorldMatrix()[1]));
+  const float share = way / glm::length(Vector3(space.view * Vector4(root.Position(), 1)));
+  Matrix further = toWorld * (1 + share);
+  further[3] = glm::mix(toWorld[3], glm::affineInverse(space.view)[3], -share);
+  return further;
 }
 
 }  // namespace
@@ -128,8 +142,9 @@ const PoseBuffer& SkinRenderer::Pose() const {
   return *pose_;
 }
 
-void SkinRenderer::SetClothes(std::vector<Ref<SkinRenderer>> clothes) {
-  clothes_ = std::make_unique<Clothes>(std::move(clothes));
+void SkinRenderer::SetClothes(std::vector<Ref<SkinRenderer>> clothes, int layers) {
+  layers_ = clothes.empty() ? 0 : layers;
+  clothes_ = clothes.empty() ? nullptr : std::make_unique<Clothes>(std::move(clothes));
 }
 
 Bounds SkinRenderer::Reach() const {
@@ -179,11 +194,14 @@ void SkinRenderer::Draw(DrawList& list) {
   if (mesh->Positions().empty()) return;
   // One place for all parts of a character: eyes, lashes and brows keep their order however the head is held.
   const Transform* root = rootBone_ ? rootBone_.Get() : &Host().Transform();
-  const bool isLighter = !mesh->Data().lighter.subMeshes.empty() && IsSmall(*root, list.Space());
+  const std::vector<MeshData::Lighter>& shapes = mesh->Data().lighter;
+  const std::size_t lighter = shapes.empty() ? 0 : std::min(shapes.size(), LighterAt(*root, list.Space()));
   if (!pose_) pose_ = std::make_unique<PoseBuffer>();
   pose_->Update(mesh, BoneMatrices(), blendShapes_, sway_,
-                isLighter ? mesh->Data().lighter.corners : mesh->Positions().size());
-  list.AddMesh(*this, *mesh, pose_->toWorld, root->Position(), pose_->Vertices(), isLighter);
+                lighter > 0 ? shapes[lighter - 1].corners : mesh->Positions().size());
+  const bool isBelow = layers_ > 0 && lighter > 1;
+  list.AddMesh(*this, *mesh, isBelow ? Below(layers_, pose_->toWorld, *root, list.Space()) : pose_->toWorld,
+               root->Position(), pose_->Vertices(), lighter);
 }
 
 void WorldSprite::Members(MemberList& list) {

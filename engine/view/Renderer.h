@@ -106,8 +106,9 @@ class SkinRenderer : public Renderer {
   // For a Cloth: what it makes of this mesh's pose. None: the bones alone count.
   void SetSway(std::shared_ptr<const Sway> sway) { sway_ = std::move(sway); }
 
-  // Others that are worn over this one. What they cover of it is not drawn while they are there.
-  void SetClothes(std::vector<Ref<SkinRenderer>> clothes);
+  // Others that are worn over this one, in so many layers. What they cover of it is not drawn while they are
+  // there.
+  void SetClothes(std::vector<Ref<SkinRenderer>> clothes, int layers = 1);
 
   // A new mesh of the present pose, blend shapes included, in the space of this renderer's object.
   std::shared_ptr<engine::Mesh> Bake() const;
@@ -130,6 +131,7 @@ class SkinRenderer : public Renderer {
   std::vector<float> blendShapes_;
   std::shared_ptr<const Sway> sway_;
   std::unique_ptr<Clothes> clothes_;
+  int layers_ = 0;  // of clothes
   mutable std::unique_ptr<PoseBuffer> pose_;
 };
 

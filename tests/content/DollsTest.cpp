@@ -207,7 +207,6 @@ TEST_F(DollsTest, HaveTheirFacesWhereTheyArePainted) {
 // outfit.
 TEST_F(DollsTest, KeepTheirUnderwearCovered) {
   Screen::Open("Test");
-  Screen::Simulate(300, 400);
   const std::vector<std::string> outfits[] = {{"girl_top_001_001", "girl_bottom_001_001"},
                                               {"girl_top_002_001", "girl_bottom_002_001"},
                                               {"girl_top_005_001"},
@@ -221,9 +220,11 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
     const std::string doll = outfit.front().substr(0, outfit.front().find('_'));
     LoadScene(
         R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
-                "components": [{"Camera": {"main": true, "fieldOfView": 20, "clearColour": "#FFFFFF"}}]}]})");
+                "components": [{"Camera": {"main": true, "clearColour": "#FFFFFF"}}]}]})");
     const auto model = Show("role/" + doll + "/" + doll);
     for (const std::string& item : outfit) Wear(*model, *ShowItem(item));
+    for (const char* part : {"head", "body", "underwear"})
+      model->FindNamed(part)->Get<SkinRenderer>()->SetClothes(Scenes::FindComponents<SkinRenderer>());
     const auto underwear = model->FindNamed("underwear")->Get<SkinRenderer>()->OwnMaterial();
     underwear->SetTexture(nullptr);
     underwear->SetColour({1, 0, 1, 1});
@@ -233,11 +234,18 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
       ClipPose().Write(*model, *clip, time);
       for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f}) {
         model->Transform().SetAngles({0, turn, 0});
-        Frames(1);
-        const auto pixels = Play::Picture()->Pixels();
-        const auto seen = std::count_if(pixels.begin(), pixels.end(),
-                                        [](const Colour32& p) { return p.r > 120 && p.b > 120 && p.g < 70; });
-        EXPECT_LT(seen, 3) << outfit.front() << " in " << name << " at " << time << " from " << turn;
+        // From near, and as small as its lightest shape is shown.
+        for (const auto& [field, height] : {std::pair(20.0f, 400), {45.0f, 600}}) {
+          Screen::Simulate(height * 3 / 4, height);
+          Camera::Main()->SetFieldOfView(field);
+          Frames(1);
+          const auto pixels = Play::Picture()->Pixels();
+          const auto seen = std::count_if(pixels.begin(), pixels.end(), [](const Colour32& p) {
+            return p.r > 120 && p.b > 120 && p.g < 70;
+          });
+          EXPECT_LT(seen, 3) << outfit.front() << " in " << name << " at " << time << " from " << turn
+                             << ", seen through " << field << " degrees";
+        }
       }
     }
   }

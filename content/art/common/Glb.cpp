@@ -269,8 +269,10 @@ class Encoder {
 
   // What other programs don't know of.
   void AddExtras(List& members, const Glb::Part& part) {
-    List extras, covers;
-    if (!part.lighter.empty()) extras.Add("\"lighter\":{}", Indices(part, part.lighter));
+    List extras, covers, lighter;
+    for (const std::vector<std::uint32_t>& triangles : part.lighter)
+      lighter.Add("{}", Indices(part, triangles));
+    if (lighter.Count() > 0) extras.Add("\"lighter\":{}", lighter.Array());
     for (const auto& [mesh, triangles] : part.covers) {
       // How many are seen, how many are covered, and so on.
       std::vector<int> runs = {0};

@@ -35,11 +35,11 @@ struct Glb {
   struct Part {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;  // three indices each, counter-clockwise from outside
-    std::vector<std::uint32_t>
-        lighter;                // the same shape with fewer of them, for figures that are small; or none
+    // The same shape with ever fewer of them, for figures that look ever smaller; or none.
+    std::vector<std::vector<std::uint32_t>> lighter{};
     std::vector<Morph> morphs;  // as many in every part of a mesh
     int material = -1;
-    // By the names of other meshes: which of their triangles, and after them those of their lighter shape,
+    // By the names of other meshes: which of their triangles, and after them those of their lighter shapes,
     // nobody sees below this part and those before it.
     std::map<std::string, std::vector<bool>> covers{};
   };

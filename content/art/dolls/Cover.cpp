@@ -253,8 +253,9 @@ Cover FindCovered(const Body& body, const Bare& bare, std::span<const Glb::Part>
     std::vector<Test> tests;
     for (const Glb::Part& part : parts) tests.emplace_back(shell, views, Slimmest(part));
     std::vector<bool> covered;
-    for (const auto triangles : {&Glb::Part::triangles, &Glb::Part::lighter})
-      for (std::size_t i = 0; i < parts.size(); ++i) tests[i].Add(parts[i].*triangles, covered);
+    for (std::size_t i = 0; i < parts.size(); ++i) tests[i].Add(parts[i].triangles, covered);
+    for (std::size_t shape = 0; shape < parts.front().lighter.size(); ++shape)
+      for (std::size_t i = 0; i < parts.size(); ++i) tests[i].Add(parts[i].lighter[shape], covered);
     if (std::ranges::count(covered, true) > 0) cover[name] = std::move(covered);
   }
   return cover;

@@ -12,7 +12,7 @@ namespace art {
 
 // A doll's meshes by their names.
 using Bare = std::map<std::string, std::vector<Glb::Part>>;
-// Triangles of each of them, then those of its lighter shape.
+// Triangles of each of them, then those of its lighter shapes.
 using Cover = std::map<std::string, std::vector<bool>>;
 
 Cover FindCovered(const Body& body, const Bare& bare, std::span<const Glb::Part> clothes);

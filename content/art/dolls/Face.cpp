@@ -409,7 +409,11 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
   };
   for (std::size_t i = 0; i < parts.size(); ++i) {
     std::vector<Glb::Part> mesh = {std::move(parts[i])};
-    Lighten(body, mesh, 3, isFine);
+    if (i == 0) {
+      Lighten(body, mesh, {3, 4}, isFine);
+    } else {  // they lie close on the skin
+      Lighten(body, mesh, {0.4f, 1.5f});
+    }
     model.Add(kNames[i], std::move(mesh), {materials[i]}, morphs);
   }
   for (const char* bone : kHidden) model.Hide(bone);

@@ -64,8 +64,11 @@ struct Garment {
   View view{};                                          // in its thumbnail
   std::function<glm::vec3(const glm::vec3&)> packed{};  // where a point lies there, if elsewhere
   int texture = 384;                                    // pixels across
-  float lighter = 3;                                    // how far its lighter shape may lie off this one
+  Errors lighter = {3, 6};                              // see Lighten
 };
+
+// Of trousers in their lightest shape: where legs bend, coarse ones would show what is worn below them.
+constexpr float kLightTrousers = 4;
 
 // A garment with the surface and the colours of `cut`, which has to outlive it.
 template <class Cut>

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <ranges>
 
 #include "content/art/common/Files.h"
 #include "content/art/dolls/Pose.h"
@@ -33,16 +34,18 @@ void Arrange(Glb::Part& part) {
   const std::size_t count = part.vertices.size();
   constexpr std::uint32_t kNone = ~0u;
   std::vector<std::uint32_t> places(count, kNone), order;
-  for (std::vector<std::uint32_t>* triangles : {&part.lighter, &part.triangles}) {
-    meshopt_optimizeVertexCache(triangles->data(), triangles->data(), triangles->size(), count);
-    for (std::uint32_t& corner : *triangles) {
+  const auto arrange = [&](std::vector<std::uint32_t>& triangles) {
+    meshopt_optimizeVertexCache(triangles.data(), triangles.data(), triangles.size(), count);
+    for (std::uint32_t& corner : triangles) {
       if (places[corner] == kNone) {
         places[corner] = static_cast<std::uint32_t>(order.size());
         order.push_back(corner);
       }
       corner = places[corner];
     }
-  }
+  };
+  std::ranges::for_each(std::views::reverse(part.lighter), arrange);
+  arrange(part.triangles);
   const auto sort = [&](auto& list) {
     std::decay_t<decltype(list)> sorted;
     for (const std::uint32_t corner : order) sorted.push_back(list[corner]);
@@ -126,7 +129,7 @@ void Model::Hide(std::string_view bone) {
   file_.nodes[static_cast<std::size_t>(body_.Bones().Find(bone))].scale = glm::vec3(0.001f);
 }
 
-void Lighten(const Body& body, std::vector<Glb::Part>& parts, float error,
+void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors,
              const std::function<bool(const glm::vec3&)>& isFine) {
   constexpr float kFineError = 0.5f;
   // All parts in one go, so that they still meet afterwards. They are judged in a dance: a straight limb
@@ -148,21 +151,30 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts, float error,
   }
   const float* points = &places[0].x;
   const float scale = meshopt_simplifyScale(points, places.size(), sizeof(glm::vec3));
-  for (const bool fine : {false, true}) {
-    const std::vector<std::uint32_t>& all = triangles[fine];
+  const auto simplify = [&](const std::vector<std::uint32_t>& all, float error, unsigned options) {
     std::vector<std::uint32_t> fewer(all.size());
-    if (all.empty()) continue;
+    if (all.empty()) return fewer;
     fewer.resize(meshopt_simplify(fewer.data(), all.data(), all.size(), points, places.size(),
-                                  sizeof(glm::vec3), 0, (fine ? kFineError : error) / 1000 / scale,
-                                  isFine ? meshopt_SimplifyLockBorder : 0, nullptr));
+                                  sizeof(glm::vec3), 0, error / 1000 / scale, options, nullptr));
+    return fewer;
+  };
+  const auto keep = [&](const std::vector<std::uint32_t>& fewer) {
+    for (Glb::Part& part : parts) part.lighter.emplace_back();
     for (std::size_t i = 0; i < fewer.size(); i += 3) {
       std::uint32_t first = 0;
       auto part = parts.begin();
       for (; fewer[i] >= first + part->vertices.size(); ++part)
         first += static_cast<std::uint32_t>(part->vertices.size());
-      for (std::size_t k = i; k < i + 3; ++k) part->lighter.push_back(fewer[k] - first);
+      for (std::size_t k = i; k < i + 3; ++k) part->lighter.back().push_back(fewer[k] - first);
     }
-  }
+  };
+  const unsigned edges = isFine ? meshopt_SimplifyLockBorder : 0;
+  std::vector<std::uint32_t> fewer = simplify(triangles[0], errors[0], edges);
+  const std::vector<std::uint32_t> fine = simplify(triangles[1], kFineError, edges);
+  fewer.insert(fewer.end(), fine.begin(), fine.end());
+  keep(fewer);
+  // Each shape comes from the one before, so that it needs none but its corners.
+  keep(simplify(fewer, errors[1], 0));
   for (Glb::Part& part : parts) Arrange(part);
 }
 

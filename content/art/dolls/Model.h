@@ -59,10 +59,14 @@ class Model {
   std::vector<Renderer> renderers_;
 };
 
-// Makes the lighter shape of a mesh. Its surface moves by about `error`, which is a pixel at most where that
-// is shown. With `isFine` no edge moves, and what passes the test hardly changes at all. Models do it for all
-// meshes that have none yet.
-void Lighten(const Body& body, std::vector<Glb::Part>& parts, float error = 3,
+// How far the lighter shapes of a mesh may lie off its own, one after another.
+using Errors = std::array<float, 2>;
+
+// Makes the lighter shapes of a mesh: one for small figures, and one for those that look smaller still. Its
+// surface moves by about so much, which is a pixel at most where that is shown. With `isFine` no edge of the
+// first one moves, and what passes the test hardly changes there at all. Models do it for all meshes that
+// have none yet.
+void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors = {3, 6},
              const std::function<bool(const glm::vec3&)>& isFine = {});
 
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;

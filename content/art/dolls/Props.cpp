@@ -253,7 +253,7 @@ void MakeSpeaker(const Package& package, int number) {
   const Speaker speaker(kSpeakers[number - 1]);
   const std::string path = fmt::format("Contest_Scene/speaker_{:03}", number);
   const Made made =
-      Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 1500});
+      Make(package, speaker, {path, {{-450, -10, -260}, {450, speaker.Top() + 10, 300}}, 17, 700});
   // Behind the dancers, who have the middle for themselves, and behind the crew that watches: it stands
   // before the right one.
   SaveTemplate(

@@ -248,23 +248,46 @@ TEST_F(DrawingTest, WhatBonesTakeOutOfSightIsNotDrawn) {
 }
 
 // Far away nobody counts triangles.
-TEST_F(DrawingTest, SmallFiguresShowTheirLighterShape) {
+TEST_F(DrawingTest, SmallFiguresShowTheirLighterShapes) {
   MeshData data;
   AddPlate(data, {-1, -1, 1, 2});
   AddPlate(data, {0, -1, 1, 2});
-  data.lighter.triangles = {4, 5, 6};  // half of the right plate tells which shape it is
-  data.lighter.subMeshes = {{0, 0}, {0, 3}};
+  // The left plate alone, or half of the right one, tells which shape it is.
+  data.lighter = {{{0, 1, 2, 0, 2, 3}, {{0, 6}, {6, 0}}}, {{4, 5, 6}, {{0, 0}, {0, 3}}}};
   const auto figure = SceneObject::Create("Figure")->Add<SkinRenderer>();
   figure->SetMesh(std::make_shared<Mesh>(data));
   figure->SetMaterials({Solid(kRed), Solid(kGreen)});
   camera->SetSize(0.9f);
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg");
+  camera->SetSize(1);
+  EXPECT_EQ(Shown(2, 2), "\nr.\nr.");
   camera->SetSize(2);
   figure->Host().Transform().SetPosition({0, 0, 1});
   EXPECT_EQ(Shown(4, 4), "\n....\n..g.\n....\n....");
   EXPECT_EQ(Drawing::LastFrame().triangles, 1);
-  figure->Host().Transform().SetLocalScale(Vector3(2.1f));
+  figure->Host().Transform().SetLocalScale(Vector3(2.2f));
   EXPECT_EQ(Shown(2, 2), "\nrg\nrg") << "a large figure is near";
+}
+
+// Small figures are so coarse that layers would come through each other.
+TEST_F(DrawingTest, WhatIsWornBelowStaysBelowInTheLightestShape) {
+  const auto add = [](float z, const Colour& colour) {
+    MeshData data;
+    AddPlate(data, {-1, -1, 2, 2}, z);
+    const MeshData::Lighter same{data.triangles, {{0, 6}}};
+    data.lighter = {same, same};
+    const auto skin = SceneObject::Create("Figure")->Add<SkinRenderer>();
+    skin->SetMesh(std::make_shared<Mesh>(data));
+    skin->SetMaterials({Solid(colour)});
+    return skin;
+  };
+  const auto shirt = add(-0.015f, kRed), coat = add(0, kBlue);
+  camera->SetSize(2);
+  EXPECT_EQ(Shown(4, 4), "\n....\n.rr.\n.rr.\n....");
+  shirt->SetClothes({coat}, 2);
+  EXPECT_EQ(Shown(4, 4), "\n....\n.bb.\n.bb.\n....");
+  camera->SetSize(0.9f);
+  EXPECT_EQ(Shown(2, 2), "\nrr\nrr") << "from near nothing moves";
 }
 
 // Cloth that lies close lets skin shine through, and all that it hides takes time.

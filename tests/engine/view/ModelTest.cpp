@@ -123,23 +123,25 @@ TEST_F(ModelTest, APartWithoutBonesKeepsItsShapeBesideOneWithThem) {
   EXPECT_EQ(mesh->Data().skin[0].weights[0], 1) << "its corners would all fall together";
 }
 
-TEST_F(ModelTest, APartMayHaveALighterShapeAndCoverOthers) {
+TEST_F(ModelTest, APartMayHaveLighterShapesAndCoverOthers) {
   std::string model = kModel;
   const std::string first = "\"material\": 0}";
   model.replace(model.find(first), first.size(),
-                R"("material": 0, "extras": {"lighter": 4, "covers": {"arm": [1, 2, 1]}}})");
-  model.insert(
-      model.find("],\n  \"bufferViews\""),
-      R"(, {"bufferView": 0, "byteOffset": 12, "componentType": 5125, "type": "SCALAR", "count": 3})");
+                R"("material": 0, "extras": {"lighter": [4, 5], "covers": {"arm": [1, 2, 1]}}})");
+  model.insert(model.find("],\n  \"bufferViews\""),
+               R"(, {"bufferView": 0, "byteOffset": 12, "componentType": 5125, "type": "SCALAR", "count": 6},
+         {"bufferView": 0, "byteOffset": 24, "componentType": 5125, "type": "SCALAR", "count": 3})");
   std::vector<float> numbers = kNumbers;
-  const std::uint32_t corners[] = {2, 0, 1};
+  const std::uint32_t corners[] = {2, 0, 1, 2, 2, 1};
   std::memcpy(&numbers[3], corners, sizeof corners);
   Files::Write(Folder() / "package/resources/role/glove.glb", Glb(model, numbers));
   const auto mesh = Resources::Load<Mesh>("role/glove");
   ASSERT_TRUE(mesh);
   const MeshData& data = mesh->Data();
-  EXPECT_EQ(data.lighter.corners, 3u);
-  ASSERT_EQ(data.lighter.subMeshes.size(), 1u);
+  ASSERT_EQ(data.lighter.size(), 2u);
+  EXPECT_EQ(data.lighter[0].corners, 3u);
+  EXPECT_EQ(data.lighter[1].corners, 2u) << "those of the lightest come first";
+  EXPECT_EQ(data.lighter[1].subMeshes.size(), 1u);
   ASSERT_EQ(data.covers.size(), 1u);
   EXPECT_EQ(data.covers[0].mesh, "arm");
   EXPECT_EQ(data.covers[0].triangles, (std::vector<bool>{false, true, true, false}));
@@ -172,7 +174,7 @@ TEST_F(ModelTest, AFileCannotClaimMoreThanItHolds) {
        withIndices("\"componentType\": 5125, \"byteOffset\": 18446744073709551612, \"count\": 3}")},
       {"nodes as deep as the stack", deep + "]}"},
       {"a lighter shape of foreign indices",
-       with("\"material\": 0}", "\"material\": 0, \"extras\": {\"lighter\": 77}}")},
+       with("\"material\": 0}", "\"material\": 0, \"extras\": {\"lighter\": [77]}}")},
       {"numbers that no buffer has to hold",
        with("\"bufferView\": 0, \"componentType\": 5126, " + positions,
             "\"componentType\": 5126, \"type\": \"VEC3\", \"count\": 16000000}")},
