@@ -142,17 +142,17 @@ Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int s
 }
 
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {35, 25299, 12385, 3.01, 20, 24, 31}),
+    Scene("in cover", MivoSceneID::CoverPage, {35, 11915, 6238, 3.01, 20, 24, 31}),
     // Until both crews are there and their speaker is, too.
     Scene("in intro", MivoSceneID::Intro, {104, 33547, 20978, 6.62, 18, 47, 51}, 20),
-    Scene("in map", MivoSceneID::Map, {69, 16428, 8603, 2.84, 25, 34, 38}),
-    Scene("in dress-up", MivoSceneID::DressUp, {67, 13744, 6947, 3.36, 23, 31, 38}),
+    Scene("in map", MivoSceneID::Map, {69, 9759, 5209, 2.84, 25, 34, 38}),
+    Scene("in dress-up", MivoSceneID::DressUp, {67, 7075, 3616, 3.36, 23, 31, 38}),
     Scene("in studio", MivoSceneID::DanceStudio, {96, 19177, 6025, 4.72, 24, 35, 42}),
     Scene("in makeup", MivoSceneID::Makeup, {76, 10942, 2552, 5.45, 23, 43, 46}),
     Scene("in spa", MivoSceneID::Spa, {50, 25802, 2369, 5.16, 20, 42, 58}),
     Scene("in clinic", MivoSceneID::Clinic, {51, 29078, 6315, 5.32, 21, 41, 43}),
     Scene("in photo", MivoSceneID::Photo, {30, 12878, 6969, 2.14, 20, 37, 36}),
-    Scene("in team club", MivoSceneID::TeamClub, {51, 25680, 13197, 4.05, 20, 34, 47}),
+    Scene("in team club", MivoSceneID::TeamClub, {51, 19011, 9934, 4.05, 20, 34, 47}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -164,7 +164,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {112, 40398, 21787, 6.11, 31, 51, 56});
+  return Watch(30, {112, 33058, 18462, 6.11, 31, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -194,7 +194,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {106, 45291, 24273, 5.83, 15, 43, 55});
+  return Watch(30, {106, 37527, 24138, 5.83, 15, 43, 55});
 });
 
 // What thirty changes of scenes leave behind.
