@@ -230,9 +230,10 @@ std::vector<std::function<void()>> MakeBath(const Package& package) {
   constexpr float kOut = Window::kRadius + 60, kWide = Tub::kWide + 40;
   return {
       Thing(package, "Bath/tub", Tub(), {{-kWide, -500, -280}, {kWide, 30, 280}}, 16, 900, 512),
-      Thing(package, "Bath/foam", Foam(), {{-kWide, -80, -240}, {kWide, 110, 240}}, 13, 5500, 512),
-      Thing(package, "Bath/duck", Duck(), {{-170, -30, -110}, {150, 240, 110}}, 6, 1500),
-      Thing(package, "Bath/plant", BathPlant(), {{-420, -10, -110}, {420, 520, 110}}, 5.5f, 2800, 512),
+      // Just what one sees of it above the rim, on the widest screen too.
+      Thing(package, "Bath/foam", Foam(), {{-1250, -45, -130}, {kWide, 110, 240}}, 13, 3200, 512),
+      Thing(package, "Bath/duck", Duck(), {{-170, -30, -110}, {150, 240, 110}}, 6, 900),
+      Thing(package, "Bath/plant", BathPlant(), {{-420, -10, -110}, {420, 520, 110}}, 5.5f, 1400, 512),
       Thing(package, "Bath/candles", Candles(), {{-140, -10, -140}, {140, 200, 140}}, 6, 1500),
       Thing(package, "Bath/flame", Flame(), {{-30, -10, -30}, {30, 80, 30}}, 4, 200, 64),
       Thing(package, "Bath/towels", TowelRolls(), {{-140, -10, -120}, {140, 250, 120}}, 7, 1800),

@@ -339,11 +339,11 @@ std::vector<std::function<void()>> MakeClinic(const Package& package) {
       Thing(package, "Clinic/cupboard", Cupboard(), {{-kWide, -10, -200}, {kWide, 530, 240}}, 10, 1500, 512,
             7),
       Thing(package, "Clinic/lollipops", Lollipops(), {{-120, -10, -80}, {130, 320, 90}}, 5, 2600),
-      Thing(package, "Clinic/plant", ClinicPlant(), {{-330, -10, -180}, {330, 500, 180}}, 7, 2400),
-      Thing(package, "Clinic/mobile", Mobile(), {{-270, -410, -270}, {270, 20, 270}}, 6, 3600),
+      Thing(package, "Clinic/plant", ClinicPlant(), {{-330, -10, -180}, {330, 500, 180}}, 7, 1200),
+      Thing(package, "Clinic/mobile", Mobile(), {{-270, -410, -270}, {270, 20, 270}}, 6, 1800),
       [&package] {
         const std::string path = "Clinic/teddy";
-        const Made teddy = Make(package, Teddy(), {path, {{-190, -10, -110}, {190, 440, 220}}, 7, 3000, 512});
+        const Made teddy = Make(package, Teddy(), {path, {{-190, -10, -110}, {190, 440, 220}}, 7, 1600, 512});
         SaveTemplate(package, path, Child("Thing", path, ""));
         package.Save("Clinic/teddy-picture",
                      DrawThumbnail({teddy.part}, teddy.texture, {.turn = 8, .rise = 4}));

@@ -7,7 +7,7 @@ namespace art {
 Made Make(const Package& package, const Field& surface,
           const std::function<Colour(const Atlas::Spot&)>& paint, const Order& order) {
   Shape shape = Skin(surface, order.box, order.cell);
-  Simplify(shape, order.triangles, 2.5f);
+  Simplify(shape, order.triangles, 5);
   Atlas atlas(shape, order.texture);
   atlas.Light(surface, order.fold);
   Picture texture = atlas.Paint([&](const Atlas::Spot& spot) { return paint(spot) * spot.Shadow(); });

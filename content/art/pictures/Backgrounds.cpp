@@ -345,9 +345,6 @@ void PaintEyeChart(const Area& area, float x, float y) {
                sign.colour);
 }
 
-constexpr Point kPorthole(286, 306);
-constexpr float kPortholeRadius = 126;
-
 // One looks out through its round window. The cupboards below it are models.
 void PaintClinic(Canvas& canvas) {
   const Area area(canvas);
@@ -379,9 +376,11 @@ void PaintClinic(Canvas& canvas) {
   area.Paint(hole.Grown(20), kWhite);
   area.Paint(hole.Grown(4), 0xBFE3CD);
   canvas.Erase(hole);
-  area.Paint(Rectangle(kPorthole.x - 5, kPorthole.y - kPortholeRadius - 2, 10, 2 * kPortholeRadius + 4),
+  area.Paint(Rectangle(kPorthole.x - kPortholeBar, kPorthole.y - kPortholeRadius - 2, 2 * kPortholeBar,
+                       2 * kPortholeRadius + 4),
              kWhite);
-  area.Paint(Rectangle(kPorthole.x - kPortholeRadius - 2, kPorthole.y - 5, 2 * kPortholeRadius + 4, 10),
+  area.Paint(Rectangle(kPorthole.x - kPortholeRadius - 2, kPorthole.y - kPortholeBar, 2 * kPortholeRadius + 4,
+                       2 * kPortholeBar),
              kWhite);
 }
 

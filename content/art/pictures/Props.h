@@ -20,6 +20,10 @@ inline constexpr float kFace = 440;  // the middle of a face seen close up, besi
 inline constexpr float kMirrorStep = 300, kMirrorTop = 92, kMirrorBottom = 492;
 inline constexpr float kBarTop = 382, kBarBottom = 394;
 
+// The clinic's round window, and half the width of the bars in it.
+inline constexpr Point kPorthole(286, 306);
+inline constexpr float kPortholeRadius = 126, kPortholeBar = 5;
+
 // The scene, or a part of it from one upright edge to another. Nothing is painted beyond them.
 class Area {
  public:

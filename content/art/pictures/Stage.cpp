@@ -183,11 +183,11 @@ void SaveMesh(const std::filesystem::path& resources, const std::string& name, G
   WriteGlb(resources / ("stage/" + name + ".glb"), file);
 }
 
-// One unit wide and high, standing on the floor.
-Glb::Part Card() {
+// One unit wide and high, standing on the floor. Less of the picture's upper edge may be enough.
+Glb::Part Card(float top = 1) {
   Glb::Part part;
-  for (const float y : {0.0f, 1.0f})
-    for (const float x : {-0.5f, 0.5f})
+  for (const auto& [y, wide] : {std::pair(0.0f, 1.0f), {1.0f, top}})
+    for (const float x : {-wide / 2, wide / 2})
       part.vertices.push_back(Corner({x, y, 0}, {0, 0, 1}, {x + 0.5f, 1 - y}));
   part.triangles = {0, 1, 3, 0, 3, 2};
   return part;
@@ -286,6 +286,50 @@ Glb::Part StudioMirrors() {
   return part;
 }
 
+// A piece of a card's picture, from one height to another. All places are shares of the picture, from its
+// upper left.
+struct Edge {
+  float left, right, y;
+};
+void AddPiece(Glb::Part& part, const Edge& top, const Edge& bottom) {
+  const auto first = static_cast<std::uint32_t>(part.vertices.size());
+  for (const Edge& edge : {bottom, top})
+    for (const float x : {edge.left, edge.right})
+      part.vertices.push_back(Corner({x - 0.5f, 1 - edge.y, 0}, {0, 0, 1}, {x, edge.y}));
+  for (const std::uint32_t corner : {0u, 1u, 3u, 0u, 3u, 2u}) part.triangles.push_back(first + corner);
+}
+
+// What the clinic's clouds pass behind: the bars of its window, and the wall on either side. The rest of the
+// wall is drawn before them, and stands still.
+Glb::Part ClinicWindow() {
+  // Where clouds are, as the scene has them, and a little more. Measured from the window's middle.
+  constexpr float kAside = 260, kAbove = -73, kBelow = 45, kBetween = (kAbove + kBelow) / 2;
+  constexpr float kBar = kPortholeBar + 1, kHole = kPortholeRadius - 1.5f;
+  Glb::Part part;
+  const auto edge = [](float left, float right, float y) {
+    const auto across = [](float x) { return (kPorthole.x + x - kLeft) / (kRight - kLeft); };
+    return Edge{across(left), across(right), (kPorthole.y + y) / kHeight};
+  };
+  AddPiece(part, edge(-kHole, kHole, -kBar), edge(-kHole, kHole, kBar));
+  for (const auto& [top, bottom] : {std::pair(kAbove, -kBar), {kBar, kBelow}})
+    AddPiece(part, edge(-kBar, kBar, top), edge(-kBar, kBar, bottom));
+  for (const auto& [top, bottom] : {std::pair(kAbove, kBetween), {kBetween, kBelow}}) {
+    const float over = std::sqrt(kHole * kHole - top * top),
+                under = std::sqrt(kHole * kHole - bottom * bottom);
+    AddPiece(part, edge(-kAside, -over, top), edge(-kAside, -under, bottom));
+    AddPiece(part, edge(over, kAside, top), edge(under, kAside, bottom));
+  }
+  return part;
+}
+
+// Where light that wanders over the spa's wall would enter the window: the sea is drawn over it once more.
+Glb::Part SeaSides() {
+  Glb::Part part;
+  AddPiece(part, {0.03f, 0.2f, 0.13f}, {0.03f, 0.2f, 0.87f});
+  AddPiece(part, {0.71f, 0.97f, 0.08f}, {0.71f, 0.97f, 0.92f});
+  return part;
+}
+
 // The inside of a drum, open towards the audience. Its middle is straight ahead of them.
 Glb::Part Round() {
   constexpr std::uint32_t kSteps = 40;
@@ -376,7 +420,7 @@ std::vector<std::string> Spotlights(const std::filesystem::path& resources) {
             "\"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {:g}], \"to\": [0, 0, {:g}] }}, "
             "\"tweenTime\": 1.3, \"tweenEaseType\": \"SineInOut\" }}",
             -side * (lean - kSway), -side * (lean + kSway)),
-        Piece("Light", "card", side > 0 ? "stage/spotlight-1" : "stage/spotlight-2", {0, -kLength, 0},
+        Piece("Light", "beam", side > 0 ? "stage/spotlight-1" : "stage/spotlight-2", {0, -kLength, 0},
               {0, 0, 0}, {2.2f, kLength, 1})));
   }
   pieces.push_back(
@@ -413,7 +457,7 @@ std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
         fmt::format("\"MivoTweenRotate\": {{ \"angleRange\": {{ \"from\": [0, 0, {}], \"to\": [0, 0, {}] }}, "
                     "\"tweenTime\": {:g}, \"tweenEaseType\": \"SineInOut\" }}",
                     -way, way, 1.5f + 0.25f * static_cast<float>(i)),
-        Piece("Light", "card", light, {0, -3.4f, 0}, {0, 0, 0}, {1.6f, 3.4f, 1})));
+        Piece("Light", "light", light, {0, -3.4f, 0}, {0, 0, 0}, {1.6f, 3.4f, 1})));
   }
   WriteFile(resources / "stage/evening-glow.material.json",
             "{ \"shader\": \"Transparent\", \"_MainTex\": \"ui/effects/glow\", \"_Color\": \"#FFE27A\", "
@@ -490,11 +534,16 @@ void WriteStage(const std::filesystem::path& resources) {
   // What lies behind all else is the last of the solid things: what they hide costs nothing.
   constexpr std::string_view kBehind = R"(, "queue": 2460, "_SrcBlend": 1, "_DstBlend": 0, "_ZWrite": 1)";
   SaveMesh(resources, "card", Card());
+  // For light that widens downwards, of a shader or of a picture.
+  SaveMesh(resources, "light", Card(0.2f));
+  SaveMesh(resources, "beam", Card(0.36f));
   SaveMesh(resources, "disc", Disc());
   SaveMesh(resources, "floor", Disc(kLampsFrom + 0.006f));
   SaveMesh(resources, "rim", Rim(kLampsFrom));
   SaveMesh(resources, "round", Round());
   SaveMesh(resources, "mirrors", StudioMirrors());
+  SaveMesh(resources, "clinic-window", ClinicWindow());
+  SaveMesh(resources, "sea-sides", SeaSides());
   for (const Time& time : kTimes) {
     const std::string name(time.name);
     const bool isNight = time.hour == Hour::Night;
@@ -528,7 +577,7 @@ void WriteStage(const std::filesystem::path& resources) {
             "\"children\": [ {} ] }}",
             i + 1, -6 + 4.0f * static_cast<float>(i), kLampsHigh, i % 2 == 0 ? -14 : 14,
             i % 2 == 0 ? 14 : -14, 1.6f + 0.3f * static_cast<float>(i),
-            Piece(fmt::format("Light {}", i + 1), "card", light, {0, -kLampsHigh, 0}, {0, 0, 0},
+            Piece(fmt::format("Light {}", i + 1), "light", light, {0, -kLampsHigh, 0}, {0, 0, 0},
                   {3.6f, kLampsHigh, 1})));
       }
     }
