@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/view/DrawList.h"
 
 namespace Tamsel {
 namespace {
@@ -46,7 +47,84 @@ struct MirrorView {
   bool culling;
 };
 
+// Where on the mirror's ground the eye sees it, whose picture may be a little off.
+Bounds PlaceOnMirror(const Bounds& thing, const Vector3& eye) {
+  constexpr float kOff = 0.15f, kSoft = 0.02f;
+  Bounds place;
+  if (thing.Empty() || thing.high.y < 0) return place;
+  for (const float height : {std::max(thing.low.y, 0.0f) - kOff, thing.high.y}) {
+    const float share = eye.y / (eye.y + height);
+    for (const Vector3& end : {thing.low, thing.high}) place.Add(glm::mix(eye, end, share));
+  }
+  place.low -= kSoft, place.high += kSoft;
+  return place;
+}
+
+bool Overlap(const Bounds& a, const Bounds& b) {
+  return a.low.x < b.high.x && b.low.x < a.high.x && a.low.z < b.high.z && b.low.z < a.high.z;
+}
+
+// Where it sees anything. No two places overlap, or things would be drawn twice there.
+std::vector<Bounds> PlacesOnMirror(const Renderer& mirror, const Matrix& toGround, const Vector3& eye) {
+  std::vector<Bounds> places;
+  for (const Renderer* thing : Renderer::All()) {
+    if (thing == &mirror || 1u << thing->Host().Layer() == kWaterLayer) continue;
+    Bounds place = PlaceOnMirror(thing->Reach().Transformed(toGround), eye);
+    if (place.Empty()) continue;
+    const auto isBeside = [&place](const Bounds& other) { return !Overlap(place, other); };
+    for (;;) {
+      const auto other = std::ranges::find_if_not(places, isBeside);
+      if (other == places.end()) break;
+      place.Add(*other);
+      places.erase(other);
+    }
+    places.push_back(place);
+  }
+  return places;
+}
+
+// What of a flat shape lies on one side of a line along an axis.
+std::vector<Vector3> CutAt(const std::vector<Vector3>& shape, int axis, float line, float side) {
+  std::vector<Vector3> cut;
+  for (std::size_t i = 0; i < shape.size(); ++i) {
+    const Vector3 &a = shape[i], &b = shape[(i + 1) % shape.size()];
+    const float from = (a[axis] - line) * side, to = (b[axis] - line) * side;
+    if (from >= 0) cut.push_back(a);
+    if ((from >= 0) != (to >= 0)) cut.push_back(glm::mix(a, b, from / (from - to)));
+  }
+  return cut;
+}
+
 }  // namespace
+
+void MirrorSurface::Draw(DrawList& list) {
+  if (!Mesh()) return;
+  const Matrix& toWorld = Host().Transform().WorldMatrix();
+  const Matrix toGround = glm::inverse(toWorld);
+  const Vector3 eye = toGround * glm::inverse(list.Space().view)[3];
+  if (eye.y <= 0) return;
+  const std::vector<Vector3>& points = Mesh()->Positions();
+  const auto& triangles = Mesh()->Data().triangles;
+  std::vector<FlatVertex> corners;
+  std::vector<std::uint16_t> indices;
+  for (const auto& place : PlacesOnMirror(*this, toGround, eye)) {
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+      std::vector<Vector3> shape = {points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]};
+      for (const int axis : {0, 2}) {
+        shape = CutAt(shape, axis, place.low[axis], 1);
+        shape = CutAt(shape, axis, place.high[axis], -1);
+      }
+      const std::size_t first = corners.size();
+      for (const Vector3& corner : shape)
+        corners.push_back({toWorld * Vector4(corner, 1), {}, {255, 255, 255, 255}});
+      for (std::size_t k = 2; k < shape.size(); ++k) {
+        for (const std::size_t corner : {first, first + k - 1, first + k})
+          indices.push_back(static_cast<std::uint16_t>(corner));
+      }
+    }
+  }
+  list.AddFlat(*this, corners, indices, toWorld[3]);
+}
 
 void Mirror::Members(MemberList& list) {
   Component::Members(list);

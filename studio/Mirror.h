@@ -15,6 +15,13 @@
 
 namespace Tamsel {
 
+// The renderer for a mirror whose picture is clear where nothing stands before it: nothing is drawn there.
+// Its mesh lies flat on the object's ground, as large as it is in the world.
+class MirrorSurface : public ModelRenderer {
+ public:
+  void Draw(DrawList& list) override;
+};
+
 class Mirror : public Component, public BeforeDrawHandler {
  public:
   // Not on a frozen or just resumed screen, and not without a surface.

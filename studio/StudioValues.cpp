@@ -18,6 +18,7 @@ void RegisterStudioValueTypes() {
   Types::Add<GameUIAlertViewContentAdjuster>("Orvane.GameUIAlertViewContentAdjuster");
   Types::Add<GameUILocalizeView>("Tamsel.GameUILocalizeView");
   Types::Add<Mirror>("Tamsel.Mirror");
+  Types::Add<MirrorSurface, ModelRenderer>("Tamsel.MirrorSurface");
   Types::Add<MivoLocalizationModule>("Tamsel.MivoLocalizationModule");
   Types::Add<MivoLocalizeView>("Tamsel.MivoLocalizeView");
   Types::Add<MivoPluginManager>("Tamsel.MivoPluginManager");
