@@ -299,6 +299,18 @@ void AddPiece(Glb::Part& part, const Edge& top, const Edge& bottom) {
   for (const std::uint32_t corner : {0u, 1u, 3u, 0u, 3u, 2u}) part.triangles.push_back(first + corner);
 }
 
+// A card without its corners, for what is round.
+Glb::Part RoundCard() {
+  constexpr float kCorner = 0.29f;
+  constexpr Edge kEnd{kCorner, 1 - kCorner, 0}, kSide{0, 1, kCorner};
+  const auto below = [](Edge edge) { return Edge{edge.left, edge.right, 1 - edge.y}; };
+  Glb::Part part;
+  AddPiece(part, kEnd, kSide);
+  AddPiece(part, kSide, below(kSide));
+  AddPiece(part, below(kSide), below(kEnd));
+  return part;
+}
+
 // What the clinic's clouds pass behind: the bars of its window, and the wall on either side. The rest of the
 // wall is drawn before them, and stands still.
 Glb::Part ClinicWindow() {
@@ -537,6 +549,7 @@ void WriteStage(const std::filesystem::path& resources) {
   // For light that widens downwards, of a shader or of a picture.
   SaveMesh(resources, "light", Card(0.2f));
   SaveMesh(resources, "beam", Card(0.36f));
+  SaveMesh(resources, "round-card", RoundCard());
   SaveMesh(resources, "disc", Disc());
   SaveMesh(resources, "floor", Disc(kLampsFrom + 0.006f));
   SaveMesh(resources, "rim", Rim(kLampsFrom));
