@@ -1,6 +1,7 @@
 #include "studio/Mirror.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
@@ -47,9 +48,12 @@ struct MirrorView {
   bool culling;
 };
 
-// Where on the mirror's ground the eye sees it, whose picture may be a little off.
+// So far may a thing's picture be off.
+constexpr float kOff = 0.15f;
+
+// Where on the mirror's ground the eye sees it.
 Bounds PlaceOnMirror(const Bounds& thing, const Vector3& eye) {
-  constexpr float kOff = 0.15f, kSoft = 0.02f;
+  constexpr float kSoft = 0.02f;
   Bounds place;
   if (thing.Empty() || thing.high.y < 0) return place;
   for (const float height : {std::max(thing.low.y, 0.0f) - kOff, thing.high.y}) {
@@ -65,8 +69,10 @@ bool Overlap(const Bounds& a, const Bounds& b) {
 }
 
 // Where it sees anything. No two places overlap, or things would be drawn twice there.
-std::vector<Bounds> PlacesOnMirror(const Renderer& mirror, const Matrix& toGround, const Vector3& eye) {
-  std::vector<Bounds> places;
+const std::vector<Bounds>& PlacesOnMirror(const Renderer& mirror, const Matrix& toGround,
+                                          const Vector3& eye) {
+  static std::vector<Bounds> places;  // kept for its memory
+  places.clear();
   for (const Renderer* thing : Renderer::All()) {
     if (thing == &mirror || 1u << thing->Host().Layer() == kWaterLayer) continue;
     Bounds place = PlaceOnMirror(thing->Reach().Transformed(toGround), eye);
@@ -83,17 +89,24 @@ std::vector<Bounds> PlacesOnMirror(const Renderer& mirror, const Matrix& toGroun
   return places;
 }
 
-// What of a flat shape lies on one side of a line along an axis.
-std::vector<Vector3> CutAt(const std::vector<Vector3>& shape, int axis, float line, float side) {
-  std::vector<Vector3> cut;
-  for (std::size_t i = 0; i < shape.size(); ++i) {
-    const Vector3 &a = shape[i], &b = shape[(i + 1) % shape.size()];
-    const float from = (a[axis] - line) * side, to = (b[axis] - line) * side;
-    if (from >= 0) cut.push_back(a);
-    if ((from >= 0) != (to >= 0)) cut.push_back(glm::mix(a, b, from / (from - to)));
+// A triangle, or what four cuts leave of it.
+struct Piece {
+  std::array<Vector3, 7> corners;
+  std::size_t count = 0;
+
+  void Add(const Vector3& corner) { corners[count++] = corner; }
+  // What lies on one side of a line along an axis.
+  Piece CutAt(int axis, float line, float side) const {
+    Piece cut;
+    for (std::size_t i = 0; i < count; ++i) {
+      const Vector3 &a = corners[i], &b = corners[(i + 1) % count];
+      const float from = (a[axis] - line) * side, to = (b[axis] - line) * side;
+      if (from >= 0) cut.Add(a);
+      if ((from >= 0) != (to >= 0)) cut.Add(glm::mix(a, b, from / (from - to)));
+    }
+    return cut;
   }
-  return cut;
-}
+};
 
 }  // namespace
 
@@ -102,22 +115,21 @@ void MirrorSurface::Draw(DrawList& list) {
   const Matrix& toWorld = Host().Transform().WorldMatrix();
   const Matrix toGround = glm::inverse(toWorld);
   const Vector3 eye = toGround * glm::inverse(list.Space().view)[3];
-  if (eye.y <= 0) return;
-  const std::vector<Vector3>& points = Mesh()->Positions();
-  const auto& triangles = Mesh()->Data().triangles;
-  std::vector<FlatVertex> corners;
-  std::vector<std::uint16_t> indices;
+  if (eye.y <= kOff) return ModelRenderer::Draw(list);
+  static std::vector<FlatVertex> corners;
+  static std::vector<std::uint16_t> indices;
+  corners.clear(), indices.clear();
+  const std::vector<std::uint32_t>& triangles = Mesh()->Triangles();
   for (const auto& place : PlacesOnMirror(*this, toGround, eye)) {
-    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
-      std::vector<Vector3> shape = {points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]};
-      for (const int axis : {0, 2}) {
-        shape = CutAt(shape, axis, place.low[axis], 1);
-        shape = CutAt(shape, axis, place.high[axis], -1);
-      }
+    for (std::size_t i = 0; i < triangles.size(); i += 3) {
+      Piece piece;
+      for (std::size_t k = i; k < i + 3; ++k) piece.Add(Mesh()->Positions()[triangles[k]]);
+      for (const int axis : {0, 2})
+        piece = piece.CutAt(axis, place.low[axis], 1).CutAt(axis, place.high[axis], -1);
       const std::size_t first = corners.size();
-      for (const Vector3& corner : shape)
-        corners.push_back({toWorld * Vector4(corner, 1), {}, {255, 255, 255, 255}});
-      for (std::size_t k = 2; k < shape.size(); ++k) {
+      for (std::size_t k = 0; k < piece.count; ++k) {
+        corners.push_back({toWorld * Vector4(piece.corners[k], 1), {}, {255, 255, 255, 255}});
+        if (k < 2) continue;
         for (const std::size_t corner : {first, first + k - 1, first + k})
           indices.push_back(static_cast<std::uint16_t>(corner));
       }

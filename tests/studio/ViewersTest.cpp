@@ -41,6 +41,48 @@ TEST_F(ViewTest, AMirrorShowsWhatTheCameraCannotSee) {
   EXPECT_FALSE(Scenes::Find("Mirror Refl Camera for Camera"));
 }
 
+// Two boxes cover each other in the mirror, the third one lies beyond its edge in part.
+TEST_F(ViewTest, AMirrorSurfaceLeavesNothingOut) {
+  MeshData floor;
+  floor.positions = {{-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}};
+  floor.triangles = {0, 1, 2, 0, 2, 3};
+  for (const auto& [colour, x] : {std::pair(kRed, -4.0f), {kGreen, -2.5f}, {kYellow, 6.5f}}) {
+    MeshData box;
+    AddBox(box, {x, 1, x / 4}, {x + 2, 3, x / 4 + 2});
+    AddModel(box, {Solid(colour)});
+  }
+  camera->SetOrthographic(false);
+  camera->SetFieldOfView(60);
+  camera->Host().Transform().SetPosition({2, 6, -14});
+  camera->Host().Transform().SetAngles({20, 0, 0});
+
+  const auto look = [&](const Ref<ModelRenderer>& surface) {
+    const std::shared_ptr<Material> glass = Plain({1, 1, 1, 0.6f}, "Mirror");
+    glass->SetNumber("_SrcBlend", 5), glass->SetNumber("_DstBlend", 10), glass->SetNumber("_ZWrite", 0);
+    surface->SetMesh(std::make_shared<Mesh>(floor));
+    surface->SetMaterials({glass});
+    surface->Host().Add<Mirror>();
+    Frames(1);
+    Destroy(surface->Host());
+    return Read(nullptr, Screen::Width(), Screen::Height()).Pixels();
+  };
+  const auto whole = look(SceneObject::Create("Whole")->Add<ModelRenderer>()),
+             parts = look(SceneObject::Create("Parts")->Add<MirrorSurface>());
+  Frames(1);
+  const auto bare = Read(nullptr, Screen::Width(), Screen::Height()).Pixels();
+  // A shade may be lost where a soft edge ends.
+  const auto differ = [](const Colour32& a, const Colour32& b) {
+    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 9;
+  };
+  int seen = 0, lost = 0;
+  for (std::size_t i = 0; i < whole.size(); ++i) {
+    seen += differ(whole[i], bare[i]) ? 1 : 0;
+    lost += differ(whole[i], parts[i]) ? 1 : 0;
+  }
+  EXPECT_GT(seen, 200);
+  EXPECT_EQ(lost, 0);
+}
+
 class FollowTest : public ViewTest {
  protected:
   FollowTest() {
