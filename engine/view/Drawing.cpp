@@ -234,11 +234,14 @@ class KeptScene {
       picture_ = nullptr;
       return false;
     }
-    return LookOf(cameras, flat, screen) == std::exchange(look_, LookOf(cameras, flat, screen)) && picture_;
+    const std::size_t look = LookOf(cameras, flat, screen);
+    return std::exchange(look_, look) == look && picture_;
   }
   void Show(const std::shared_ptr<RenderTarget>& screen) const { Drawing::Copy(picture_, screen); }
-  void Take(const std::shared_ptr<RenderTarget>& screen) {
-    if (!isVeiled_) return;
+  // A scene that a curtain covers was not drawn there.
+  void Take(const std::shared_ptr<RenderTarget>& screen, bool isWhole) {
+    if (!isWhole) picture_ = nullptr;
+    if (!isVeiled_ || !isWhole) return;
     if (!picture_ || !(picture_->Whole() == screen->Whole()))
       picture_ = std::make_shared<RenderTarget>(screen->Width(), screen->Height(), 16);
     Drawing::Copy(screen, picture_);
@@ -366,7 +369,7 @@ void Drawing::Frame() {
   const auto endScene = [&] {
     if (isKept) return;
     screen->Flatten();
-    keptScene.Take(screen);
+    keptScene.Take(screen, first <= flat && !SeenBefore(cameras, flat, whole));
   };
   for (std::size_t i = 0; i < cameras.size(); ++i) {
     if (i == flat) endScene();

@@ -410,6 +410,25 @@ TEST_F(CanvasTest, BehindAPopupTheSceneStandsStill) {
   EXPECT_TRUE(isDancerSeen()) << "a thin veil hides nothing";
   veil->SetColour({0, 0, 0, 0.75f});
   EXPECT_TRUE(isDancerSeen());
+
+  // The popup comes while a curtain hides the scene, or all but a gap.
+  const auto curtain = SceneObject::Create("curtain")->Add<Camera>();
+  curtain->SetLayers(0);
+  curtain->SetDrawOrder(1);
+  const auto draw = [&](CameraClear clear, const Rect& gap) {
+    curtain->SetClear(clear);
+    curtain->SetGap(gap);
+    return isDancerSeen();
+  };
+  for (const auto& [clear, gap] :
+       {std::pair(CameraClear::Colour, Rect(0, 0, 1, 1)), {CameraClear::Depth, Rect(0, 0, 0.1f, 1)}}) {
+    popup.Host().SetActive(false);
+    EXPECT_FALSE(draw(clear, gap));
+    popup.Host().SetActive(true);
+    EXPECT_FALSE(draw(clear, gap));
+    EXPECT_TRUE(draw(CameraClear::Depth, {0, 0, 1, 1})) << "the curtain is open";
+  }
+
   popup.Host().SetActive(false);
   dancer->Host().Transform().SetPosition({-3, 0, 0});
   EXPECT_FALSE(isDancerSeen()) << "the popup is gone";
