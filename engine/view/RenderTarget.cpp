@@ -140,8 +140,9 @@ unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) cons
 
 void RenderTarget::Build() {
   Graphics::Start();
-  const int samples = std::min(samples_, Graphics::MaxSamples());
-  isSmoothed_ = isDrawnOften_ && samples > 1 && !Graphics::HasChip();
+  isSmoothed_ = isDrawnOften_ && samples_ > 1 && !Graphics::HasChip();
+  // Smoothing needs none of the device.
+  const int samples = isSmoothed_ ? samples_ : std::min(samples_, Graphics::MaxSamples());
   isMergedByChip_ = samples > 1 && !isSmoothed_ && MergingExtension().attach;
   glGenFramebuffers(1, &readFrame_);
   Graphics::UseFrame(readFrame_, {});
