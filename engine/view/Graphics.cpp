@@ -10,7 +10,6 @@
 #include <string_view>
 #include <unordered_map>
 #include <utility>
-#include <vector>
 
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Screen.h"
@@ -23,11 +22,6 @@ namespace {
 // Shaders use all units but the last one.
 constexpr int kEditUnit = Graphics::kMostTextures, kUnits = kEditUnit + 1;
 constexpr unsigned kUnknown = ~0u;
-
-// Corners that change with each frame.
-struct FlatStore {
-  unsigned vertices = 0, corners = 0, indices = 0;
-};
 
 struct State {
   bool isRunning = false;
@@ -48,7 +42,9 @@ struct State {
   bool isBlankTaken = false;
 
   std::uint32_t waitingTriangles = 0;
-  FlatStore flat, cover;
+  struct {
+    unsigned vertices = 0, corners = 0, indices = 0;
+  } flat;  // corners that change with each frame
   unsigned levels[Graphics::kMostLevels];
 } state;
 
@@ -106,29 +102,19 @@ void* Offset(Kind offset) {
   return reinterpret_cast<void*>(offset);
 }
 
-void Make(FlatStore& store) {
-  glGenVertexArrays(1, &store.vertices);
-  glGenBuffers(1, &store.corners);
-  glGenBuffers(1, &store.indices);
-  Graphics::UseVertices(store.vertices);
-  glBindBuffer(GL_ARRAY_BUFFER, store.corners);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, store.indices);
+void MakeFlat() {
+  glGenVertexArrays(1, &state.flat.vertices);
+  glGenBuffers(1, &state.flat.corners);
+  glGenBuffers(1, &state.flat.indices);
+  Graphics::UseVertices(state.flat.vertices);
+  glBindBuffer(GL_ARRAY_BUFFER, state.flat.corners);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.flat.indices);
   Graphics::SetPart(VertexPart::Place, 3, offsetof(FlatVertex, place), sizeof(FlatVertex));
   Graphics::SetPart(VertexPart::Uv1, 2, offsetof(FlatVertex, uv), sizeof(FlatVertex));
   constexpr auto colour = static_cast<GLuint>(VertexPart::Colour);
   glEnableVertexAttribArray(colour);
   glVertexAttribPointer(colour, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex),
                         Offset(offsetof(FlatVertex, colour)));
-}
-
-void Store(const FlatStore& store, std::span<const FlatVertex> corners,
-           std::span<const std::uint16_t> indices) {
-  Graphics::UseVertices(store.vertices);
-  glBindBuffer(GL_ARRAY_BUFFER, store.corners);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size_bytes()), corners.data(),
-               GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
-               GL_STREAM_DRAW);
 }
 
 }  // namespace
@@ -181,7 +167,7 @@ void Graphics::Begin() {
       glSamplerParameterf(sampler, end, static_cast<float>(level));
   }
 
-  for (FlatStore* store : {&state.flat, &state.cover}) Make(*store);
+  MakeFlat();
   // Flat things that meet a lit surface shader look at the viewer.
   glVertexAttrib4f(static_cast<GLuint>(VertexPart::Normal), 0, 0, 0, 0);
 }
@@ -425,34 +411,17 @@ void Graphics::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
 }
 
 void Graphics::StoreFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices) {
-  Store(state.flat, vertices, indices);
+  UseVertices(state.flat.vertices);
+  glBindBuffer(GL_ARRAY_BUFFER, state.flat.corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
+               GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
+               GL_STREAM_DRAW);
 }
 
 void Graphics::DrawStored(std::size_t firstIndex, std::size_t count) {
   UseVertices(state.flat.vertices);
   DrawIndexed(static_cast<std::uint32_t>(firstIndex), static_cast<std::uint32_t>(count), true);
-}
-
-void Graphics::Cover(unsigned program, std::span<const Rect> parts) {
-  if (parts.empty()) return;
-  FillBlank();
-  static std::vector<FlatVertex> corners;  // kept, since this happens in each frame
-  static std::vector<std::uint16_t> indices;
-  corners.clear();
-  indices.clear();
-  const Vector2 size(state.area.width, state.area.height);
-  for (const Rect& part : parts) {
-    for (const int next : {0, 1, 2, 0, 2, 3})
-      indices.push_back(static_cast<std::uint16_t>(corners.size() + static_cast<std::size_t>(next)));
-    const Vector2 low = part.Low() / size, high = part.High() / size;
-    for (const Vector2& uv : {low, Vector2(high.x, low.y), high, Vector2(low.x, high.y)})
-      corners.push_back({Vector3(uv * 2.0f - 1.0f, 0), uv, {}});
-  }
-  UseProgram(program);
-  // In a store of its own: the picture that is merged here may be needed in the middle of what StoreFlat()
-  // holds.
-  Store(state.cover, corners, indices);
-  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
 void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices) {

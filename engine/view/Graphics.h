@@ -116,9 +116,6 @@ class Graphics {
   // The same in steps, between which the state may change: all of them are stored, then drawn piece by piece.
   static void StoreFlat(std::span<const FlatVertex> vertices, std::span<const std::uint16_t> indices);
   static void DrawStored(std::size_t firstIndex, std::size_t count);
-  // Draws over parts of the frame in use, given in pixels, half way into the depth. It does not count as a
-  // drawing call: no caller asked for it.
-  static void Cover(unsigned program, std::span<const Rect> parts);
   // A part of the index buffer that belongs to the present vertices.
   static void DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices);
 

@@ -316,6 +316,22 @@ unsigned Compile(GLenum kind, const std::string& code, const char* shader) {
 
 std::optional<double> compileTime;  // of the last program, as long as the driver keeps what it takes
 
+unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode) {
+  compileTime = Time::FrameReal();
+  const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
+  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
+  const GLuint program = glCreateProgram();
+  glAttachShader(program, vertex);
+  glAttachShader(program, pixel);
+  glLinkProgram(program);
+  glDeleteShader(vertex);
+  glDeleteShader(pixel);
+  GLint isDone = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isDone);
+  if (isDone) return program;
+  Fail(name, program, glGetProgramInfoLog);
+}
+
 constexpr unsigned kSolid = 1u << 31, kWhole = 1u << 30;
 
 Shader::Program Build(const Shader& shader, unsigned form) {
@@ -404,22 +420,6 @@ void TrimCompiler() {
   if (!compileTime || Time::FrameReal() - *compileTime < kIdleTime) return;
   compileTime.reset();
   glReleaseShaderCompiler();
-}
-
-unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode) {
-  compileTime = Time::FrameReal();
-  const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, name);
-  const GLuint pixel = Compile(GL_FRAGMENT_SHADER, pixelCode, name);
-  const GLuint program = glCreateProgram();
-  glAttachShader(program, vertex);
-  glAttachShader(program, pixel);
-  glLinkProgram(program);
-  glDeleteShader(vertex);
-  glDeleteShader(pixel);
-  GLint isDone = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &isDone);
-  if (isDone) return program;
-  Fail(name, program, glGetProgramInfoLog);
 }
 
 Rect Overlap(const Rect& a, const Rect& b) {

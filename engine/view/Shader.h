@@ -51,8 +51,6 @@ struct Shader {
   static const Shader* Named(std::string_view name);
 };
 
-// A program of the graphics device. Throws what the device says against it.
-unsigned LinkProgram(const char* name, const std::string& vertexCode, const std::string& pixelCode);
 // Once a frame: gives back what the driver needs to make programs, when none was made for a while.
 void TrimCompiler();
 
