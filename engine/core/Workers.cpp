@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <condition_variable>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -14,7 +15,11 @@ class Team {
   Team() {
     constexpr unsigned kMost = 8;
     const unsigned count = std::min(std::thread::hardware_concurrency(), kMost);
-    for (unsigned i = 1; i < count; ++i) threads_.emplace_back([this] { Serve(); });
+    try {
+      for (unsigned i = 1; i < count; ++i) threads_.emplace_back([this] { Serve(); });
+    } catch (const std::system_error&) {
+      // The system gives no more threads: those that are there do it all, if need be the caller alone.
+    }
   }
   ~Team() {
     {
