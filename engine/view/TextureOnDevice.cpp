@@ -84,7 +84,9 @@ void Texture::TrimDevice() {
   static int height = 0;
   const bool isResized = std::exchange(height, Screen::Height()) != Screen::Height();
   std::erase_if(spare, [isResized, now](Texture* texture) {
-    if (!isResized && now - texture->lastUse_ < kMostIdleTime) return false;
+    // The new screen may show other copies of it.
+    const bool hasFitting = !isResized || texture->FirstLevel() == texture->firstLevel_;
+    if (hasFitting && now - texture->lastUse_ < kMostIdleTime) return false;
     // What was written over the file's picture is nowhere else.
     if (!texture->source_) return true;
     Graphics::DeleteTexture(std::exchange(texture->name_, 0));

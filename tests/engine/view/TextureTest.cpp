@@ -201,6 +201,29 @@ TEST_F(TextureTest, WhatNobodyDrawsLeavesTheDeviceAndComesBack) {
   EXPECT_EQ(pictures(700), shown);
 }
 
+TEST_F(TextureTest, AWindowThatChangesItsSizeWantsOnlyOtherCopiesAnew) {
+  int reads = 0;
+  const auto texture = std::make_shared<Texture>();
+  const auto read = [&reads, file = PictureFile(Folder() / "picture", false, 64, 64)] {
+    return ++reads, file;
+  };
+  ASSERT_TRUE(texture->DecodeLater(read, "picture"));
+  texture->SetSpare(true);
+  texture->SetMipLevels(true);
+  texture->SetDensity(2);
+  const auto readsAt = [&](int height) {
+    Screen::Resize(80, height);
+    reads = 0;
+    Frames(1);
+    texture->DeviceName();
+    return reads;
+  };
+  EXPECT_EQ(readsAt(800), 1);
+  EXPECT_EQ(readsAt(801), 0);
+  EXPECT_EQ(readsAt(700), 1) << "it shows no more than half of the pixels";
+  EXPECT_EQ(readsAt(80), 0);
+}
+
 TEST_F(TextureTest, ShowsWhatWasWrittenOnceItIsUploaded) {
   auto texture = std::make_shared<Texture>(4, 4);
   texture->SetPixels(std::vector<Colour32>(16, kRed.Bytes()));
