@@ -33,19 +33,12 @@ void KvCharacterAnimation::SetAnimatorController(const std::string& path) {
   if (!animator()) return;
   controller_ = loaded->Copy();
   animator_->SetController(controller_);
-  UpdateClipDict();
 }
 
 // Only the copy goes: the loaded controller belongs to all characters.
 void KvCharacterAnimation::CleanAnimatorController() {
   if (animator()) animator_->SetController(nullptr);
   controller_ = nullptr;
-  clips_.clear();
-}
-
-void KvCharacterAnimation::UpdateClipDict() {
-  clips_.clear();
-  for (const auto& clip : controller_->Clips()) clips_[clip->Name()] = clip;
 }
 
 void KvCharacterAnimation::Play(const KvAnimation& data) {
@@ -160,8 +153,12 @@ void KvCharacterAnimation::PlaySound(const KvAnimationData& data) {
 }
 
 std::shared_ptr<Clip> KvCharacterAnimation::GetAnimationClip(const std::string& name) const {
-  const auto found = clips_.find(name);
-  return found == clips_.end() ? nullptr : found->second;
+  std::shared_ptr<Clip> found;  // the last one of that name
+  if (!controller_) return found;
+  for (const auto& clip : controller_->Clips()) {
+    if (clip->Name() == name) found = clip;
+  }
+  return found;
 }
 
 float KvCharacterAnimation::GetAnimatinClipLength(const KvAnimationData& data) const {
@@ -179,7 +176,6 @@ std::shared_ptr<Clip> KvCharacterAnimation::AddOverrideClip(const KvAnimationDat
   }
   if (!found) return nullptr;
   controller_->Replace(originClipName, found);
-  UpdateClipDict();
   Resources::FreeUnused();
   return found;
 }

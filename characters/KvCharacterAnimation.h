@@ -4,7 +4,6 @@
 // Clips run in game time. They end for good when the character is switched off.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 
@@ -77,7 +76,6 @@ class KvCharacterAnimation : public Component {
   Routine PlayClip(KvAnimation data, int round);
   void ShowClip(const KvAnimationData& data);
   void PlaySound(const KvAnimationData& data);
-  void UpdateClipDict();
 
   std::string controllerSuffix_;
   KvAnimation currAnimData_;
@@ -87,7 +85,6 @@ class KvCharacterAnimation : public Component {
   mutable Ref<Animator> animator_;
   std::shared_ptr<AnimatorController> controller_;
   std::shared_ptr<Clip> playingClip_;
-  std::map<std::string, std::shared_ptr<Clip>> clips_;  // by name: all that the controller plays now
 };
 
 }  // namespace Tamsel

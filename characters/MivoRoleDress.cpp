@@ -281,11 +281,10 @@ void MivoRoleDress::RebindModelBone(const Ref<SceneObject>& model) {
 void MivoRoleDress::RebindSmrBone(SkinRenderer& renderer) const {
   SkinRenderer::BoneList bones;
   for (const auto& old : renderer.Bones()) {
-    const std::string name = old ? old->Host().Name() : "";
-    bones.push_back(GetBone(name));
+    bones.push_back(old ? GetBone(old->Host().Name()) : nullptr);
     if (!bones.back()) {
       Log::Error(Format("[{0}<{1}>]->RebindSmrBone: missing bone [{2}] for {3}", Host().Name(),
-                        ClassName(*this), name, renderer.Host().Name()));
+                        ClassName(*this), old ? old->Host().Name() : "", renderer.Host().Name()));
     }
   }
   const Ref<Transform> root = renderer.RootBone() ? GetBone(renderer.RootBone()->Host().Name()) : nullptr;

@@ -50,7 +50,8 @@ function(join_folders)
 endfunction()
 
 # folder_library(NAME LIBRARY...) makes one library of all sources below the current folder. What it uses must lie in
-# the libraries that it names: see stands_alone. FOLDER_OPTIONS are for the compiler.
+# the libraries that it names: see stands_alone. FOLDER_OPTIONS are for the compiler; HOT_SOURCES, as seen from the
+# project's root, are compiled by themselves and without them.
 function(folder_library name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   set(libraries ${ARGN})
@@ -72,10 +73,14 @@ function(folder_library name)
     set(name ${group})
   endif()
   if(sources)
-    join_sources(sources ${name})
-    add_library(${name} STATIC ${sources})
+    list(TRANSFORM HOT_SOURCES PREPEND ${CMAKE_SOURCE_DIR}/ OUTPUT_VARIABLE hot)
+    set(others ${sources})
+    list(REMOVE_ITEM others ${hot})
+    list(REMOVE_ITEM sources ${others})
+    join_sources(others ${name})
+    set_source_files_properties(${others} PROPERTIES COMPILE_OPTIONS "${FOLDER_OPTIONS}")
+    add_library(${name} STATIC ${others} ${sources})
     target_link_libraries(${name} PUBLIC ${libraries})
-    target_compile_options(${name} PRIVATE ${FOLDER_OPTIONS})
     use_system_headers(${name} system-headers)
   else()
     add_library(${name} INTERFACE)

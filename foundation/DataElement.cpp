@@ -96,12 +96,11 @@ DataElement& DataElement::operator=(const DataElement& other) = default;
 DataElement& DataElement::operator=(DataElement&& other) noexcept = default;
 DataElement::~DataElement() = default;
 
-DataElement::DataElement(DataValue value, std::uint64_t id) : value_(std::move(value)), id_(id) {}
 DataElement::DataElement(std::shared_ptr<ObjectNode> node) : value_(std::move(node)) {}
 DataElement::DataElement(std::shared_ptr<ArrayNode> node) : value_(std::move(node)) {}
 
 template <DataScalar T>
-DataElement::DataElement(const T& value) : DataElement(ToValue(value), NewId()) {}
+DataElement::DataElement(const T& value) : value_(ToValue(value)), id_(NewId()) {}
 template DataElement::DataElement(const bool&);
 template DataElement::DataElement(const std::int8_t&);
 template DataElement::DataElement(const std::uint8_t&);
@@ -121,12 +120,13 @@ template DataElement::DataElement(const TimeSpan&);
 template DataElement::DataElement(const Guid&);
 template DataElement::DataElement(const Uri&);
 
-DataElement::DataElement(std::string text) : DataElement(DataValue(std::move(text)), NewId()) {}
-
+DataElement::DataElement(std::string text) : value_(std::move(text)), id_(NewId()) {}
+DataElement::DataElement(std::string_view text)
+    : value_(std::in_place_type<std::string>, text), id_(NewId()) {}
 DataElement::DataElement(const char* text)
-    : DataElement(text ? DataValue(std::string(text)) : Nothing::NoValue, NewId()) {}
+    : value_(text ? DataValue(std::string(text)) : Nothing::NoValue), id_(NewId()) {}
 DataElement::DataElement(const std::optional<std::string>& text)
-    : DataElement(text ? DataValue(*text) : Nothing::NoValue, NewId()) {}
+    : value_(text ? DataValue(*text) : Nothing::NoValue), id_(NewId()) {}
 
 bool DataElement::IsSame(const DataElement& other) const {
   return id_ == other.id_ && (id_ != 0 || value_ == other.value_);
@@ -151,9 +151,7 @@ DataElement DataElement::Parse(std::string text) {
   constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
   if (text.starts_with(kByteOrderMark)) text.erase(0, kByteOrderMark.size());
   DataElement root = JsonTreeParser::Parse(text);
-  TreeText& kept = root.Object() ? static_cast<TreeText&>(*root.Object()) : *root.Array();
-  kept.text = std::move(text);
-  kept.textAt = changes;
+  root.Node()->text = std::make_unique<TreeText>(std::move(text), changes);
   return root;
 }
 
@@ -237,6 +235,10 @@ std::vector<DataElement> DataElement::GetItems() const {
 
 // ---- Writing
 
+TreeNode* DataElement::Node() const {
+  return Object() ? static_cast<TreeNode*>(Object()) : Array();
+}
+
 // Members that two trees share, and changes deep below, are why a parent cannot be told of each change.
 bool DataElement::HasChangedSince(std::uint64_t change) const {
   if (const auto* object = Object()) {
@@ -251,16 +253,15 @@ bool DataElement::HasChangedSince(std::uint64_t change) const {
 }
 
 std::string DataElement::ToString() const {
-  TreeText* kept = Object() ? static_cast<TreeText*>(Object()) : Array();
-  if (!kept) return DefaultText(value_);
-  const bool isTrue = !kept->text.empty() && (kept->textAt == changes || !HasChangedSince(kept->textAt));
-  if (!isTrue) {
+  TreeNode* node = Node();
+  if (!node) return DefaultText(value_);
+  if (!node->text || (node->text->at != changes && HasChangedSince(node->text->at))) {
     std::string text;
     Write(text, false);
-    kept->text = std::move(text);
+    node->text = std::make_unique<TreeText>(std::move(text));
   }
-  kept->textAt = changes;
-  return kept->text;
+  node->text->at = changes;
+  return node->text->text;
 }
 
 void DataElement::Save(std::ostream& stream) const {

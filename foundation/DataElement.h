@@ -54,7 +54,7 @@ class DataElement {
   template <DataScalar T>
   DataElement(const T& value);
   DataElement(std::string text);
-  DataElement(std::string_view text) : DataElement(std::string(text)) {}
+  DataElement(std::string_view text);
   // None makes an element without a value; its type is Null.
   DataElement(const char* text);
   DataElement(const std::optional<std::string>& text);
@@ -131,12 +131,12 @@ class DataElement {
   // None when it is something else.
   ObjectNode* Object() const;
   ArrayNode* Array() const;
+  TreeNode* Node() const;
   void Write(std::string& out, bool takesAll) const;
 
  private:
   friend class JsonTreeParser;
 
-  DataElement(DataValue value, std::uint64_t id);
   static std::uint64_t NewId();
 
   bool Holds(Nothing nothing) const {

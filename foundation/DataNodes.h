@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,17 +11,22 @@
 
 namespace Orvane {
 
-// The JSON text that was last read or written, if any, and when that was, counted in changes of all trees.
+// A JSON text that was read or written, and when that was, counted in changes of all trees.
 struct TreeText {
   std::string text;
-  std::uint64_t textAt = 0, changedAt = 0;
+  std::uint64_t at = 0;
 };
 
-struct ObjectNode : TreeText {
+struct TreeNode {
+  std::unique_ptr<TreeText> text;  // few nodes are ever asked for theirs
+  std::uint64_t changedAt = 0;
+};
+
+struct ObjectNode : TreeNode {
   TextMap<DataElement> members;
 };
 
-struct ArrayNode : TreeText {
+struct ArrayNode : TreeNode {
   std::vector<DataElement> items;
 };
 

@@ -48,6 +48,7 @@ struct Uri {
   bool operator==(const Uri&) const = default;
 };
 
+struct TreeNode;
 struct ObjectNode;
 struct ArrayNode;
 

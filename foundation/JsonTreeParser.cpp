@@ -42,17 +42,21 @@ DataElement JsonTreeParser::ReadObject() {
   node->members.Reserve(members_.size() - first);
   // A name that comes again keeps its place and gets the later value.
   for (std::size_t i = first; i < members_.size(); ++i)
-    node->members[members_[i].first] = std::move(members_[i].second);
-  members_.resize(first);
+    node->members.Put(std::move(members_[i].first), std::move(members_[i].second));
+  members_.erase(members_.begin() + static_cast<std::ptrdiff_t>(first), members_.end());
   return DataElement(std::move(node));
 }
 
 DataElement JsonTreeParser::ReadArray() {
-  auto node = std::make_shared<ArrayNode>();
+  const std::size_t before = items_.size();
   while (in_.Next() != JsonToken::ArrayEnd) {
     // Null items are left out; readers of stored texts rely on it.
-    if (in_.Token() != JsonToken::Null) node->items.push_back(ReadValue());
+    if (in_.Token() != JsonToken::Null) items_.push_back(ReadValue());
   }
+  auto node = std::make_shared<ArrayNode>();
+  const auto first = items_.begin() + static_cast<std::ptrdiff_t>(before);
+  node->items.assign(std::move_iterator(first), std::move_iterator(items_.end()));
+  items_.erase(first, items_.end());
   return DataElement(std::move(node));
 }
 

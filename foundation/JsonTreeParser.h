@@ -24,7 +24,9 @@ class JsonTreeParser {
   DataElement ReadNumber() const;
 
   JsonReader in_;
-  std::vector<DataPair> members_;  // read so far, of all objects that are still open
+  // Read so far, of all objects and arrays that are still open.
+  std::vector<DataPair> members_;
+  std::vector<DataElement> items_;
 };
 
 }  // namespace Orvane

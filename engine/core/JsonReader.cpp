@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 // The first quote or backslash from here on, or the end. Eight characters at a time: most of a text is text.
-const char* FindQuoteOrBackslash(const char* at, const char* end, char quote) {
+inline const char* FindQuoteOrBackslash(const char* at, const char* end, char quote) {
   static_assert(std::endian::native == std::endian::little);
   constexpr std::uint64_t kOnes = 0x0101010101010101, kHighs = 0x8080808080808080;
   const std::uint64_t quotes = kOnes * static_cast<unsigned char>(quote), backslashes = kOnes * '\\';
@@ -56,6 +56,7 @@ JsonReader::JsonReader(std::string_view text, int maxDepth)
       counted_(begin_),
       lineStart_(begin_) {}
 
+// What it calls for nearly every token is inline, or the compiler would not copy it into here.
 JsonToken JsonReader::Next() {
   if (expect_ == Expect::Nothing) return token_ = JsonToken::End;
   SkipBlanks();
@@ -83,7 +84,7 @@ void JsonReader::Skip() {
   for (const int outside = depth_ - 1; depth_ > outside;) Next();
 }
 
-JsonToken JsonReader::ReadValue() {
+inline JsonToken JsonReader::ReadValue() {
   if (at_ == end_) FailExpecting("a value");
   switch (*at_) {
     case '{':
@@ -114,7 +115,7 @@ JsonToken JsonReader::ReadValue() {
   }
 }
 
-JsonToken JsonReader::ReadName() {
+inline JsonToken JsonReader::ReadName() {
   if (at_ == end_ || (*at_ != '"' && *at_ != '\'')) FailExpecting("a name in quotes");
   ReadText();
   SkipBlanks();
@@ -124,7 +125,7 @@ JsonToken JsonReader::ReadName() {
   return JsonToken::Name;
 }
 
-JsonToken JsonReader::Open(bool isObject) {
+inline JsonToken JsonReader::Open(bool isObject) {
   if (depth_ >= maxDepth_) FailAt(at_, "more than " + std::to_string(maxDepth_) + " levels");
   const std::uint64_t bit = std::uint64_t{1} << (depth_ % 64);
   std::uint64_t& bits = objects_[static_cast<std::size_t>(depth_ / 64)];
@@ -136,7 +137,7 @@ JsonToken JsonReader::Open(bool isObject) {
   return isObject ? JsonToken::ObjectStart : JsonToken::ArrayStart;
 }
 
-JsonToken JsonReader::Close() {
+inline JsonToken JsonReader::Close() {
   const bool wasObject = isInObject_;
   if (at_ == end_ || *at_ != (wasObject ? '}' : ']'))
     FailExpecting(wasObject ? "\",\" or \"}\"" : "\",\" or \"]\"");
@@ -148,7 +149,7 @@ JsonToken JsonReader::Close() {
   return wasObject ? JsonToken::ObjectEnd : JsonToken::ArrayEnd;
 }
 
-void JsonReader::ReadText() {
+inline void JsonReader::ReadText() {
   const char quote = *at_;
   const char* from = ++at_;
   at_ = FindQuoteOrBackslash(from, end_, quote);
@@ -192,7 +193,7 @@ const char* JsonReader::ReadEscape(const char* at) {
   return at;
 }
 
-void JsonReader::ReadNumber() {
+inline void JsonReader::ReadNumber() {
   const char* at = at_;
   const auto digits = [&] {
     if (at == end_ || !IsDigit(*at)) FailAt(start_, "a number that is not complete");
@@ -228,7 +229,7 @@ void JsonReader::ReadWord(std::string_view word) {
   ValueDone();
 }
 
-void JsonReader::SkipBlanks() {
+inline void JsonReader::SkipBlanks() {
   for (; at_ != end_; ++at_) {
     const char c = *at_;
     if (c == ' ' || (c >= '\t' && c <= '\r')) continue;

@@ -76,10 +76,10 @@ std::optional<T> ReadReal(std::string_view text) {
 
 template <class T>
 std::optional<T> ParseReal(std::string_view text) {
-  constexpr std::string_view kAllowed = "0123456789.eE+-";
   // Most numbers come without anything to take away.
-  if (!text.empty() && IsDigit(text[0]) && text.find_first_not_of(kAllowed) == text.npos)
-    return ReadReal<T>(text);
+  if (!text.empty() && IsDigit(text[0])) {
+    if (const auto value = ReadReal<T>(text)) return value;
+  }
 
   text = Trim(text);
   if (text == "NaN") return std::numeric_limits<T>::quiet_NaN();
@@ -96,13 +96,14 @@ std::optional<T> ParseReal(std::string_view text) {
   std::copy_if(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(whole), std::back_inserter(plain),
                [](char c) { return c != ','; });
   plain += text.substr(whole);
-  if (plain.find_first_not_of(kAllowed) != plain.npos) return std::nullopt;
+  if (plain.find_first_not_of("0123456789.eE+-") != plain.npos) return std::nullopt;
   return ReadReal<T>(plain);
 }
 
 template <class T>
 std::optional<T> ParseWhole(std::string_view text) {
-  text = Trim(text);
+  // Most numbers come without anything to take away.
+  if (text.empty() || !IsDigit(text.front()) || !IsDigit(text.back())) text = Trim(text);
   if (text.size() > 1 && text[0] == '+' && IsDigit(text[1])) text.remove_prefix(1);
   T value = 0;
   const auto end = std::from_chars(text.data(), text.data() + text.size(), value);

@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <initializer_list>
 #include <iterator>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -60,7 +61,10 @@ class OrderedMap {
   OrderedMap(std::initializer_list<std::pair<const Key, Value>> entries) {
     for (const auto& [key, value] : entries) (*this)[key] = value;
   }
-  OrderedMap(const OrderedMap&) = default;
+  OrderedMap(const OrderedMap& other)
+      : slots_(other.slots_),
+        free_(other.free_),
+        places_(other.places_ ? std::make_unique<Places>(*other.places_) : nullptr) {}
   OrderedMap(OrderedMap&&) noexcept = default;
   OrderedMap& operator=(const OrderedMap& other) {
     if (this != &other) *this = OrderedMap(other);
@@ -93,29 +97,23 @@ class OrderedMap {
   // Adds the key with a default value when it is new.
   Value& operator[](const Key& key) {
     if (Value* value = Find(key)) return *value;
-    std::size_t place = slots_.size();
-    // The key may be a part of this map: it is read before anything moves, and not again.
-    if (free_.empty()) {
-      slots_.emplace_back(std::in_place, key, Value());
+    // The key may be a part of this map: it is copied before anything moves.
+    return Add(Key(key), Value());
+  }
+
+  // As map[key] = value, without a copy of either.
+  void Put(Key&& key, Value&& value) {
+    if (Value* old = Find(key)) {
+      *old = std::move(value);
     } else {
-      place = free_.back();
-      slots_[place].emplace(key, Value());
-      free_.pop_back();
+      Add(std::move(key), std::move(value));
     }
-    if (!places_.empty()) {
-      places_.emplace(slots_[place]->first, place);
-    } else if (slots_.size() > kFew) {
-      for (std::size_t i = 0; i < slots_.size(); ++i) {
-        if (slots_[i]) places_.emplace(slots_[i]->first, i);
-      }
-    }
-    return slots_[place]->second;
   }
 
   bool Remove(const Key& key) {
     const std::size_t place = Place(key);
     if (place == kNowhere) return false;
-    places_.erase(key);
+    if (places_) places_->erase(key);
     slots_[place].reset();
     free_.push_back(place);
     return true;
@@ -138,10 +136,32 @@ class OrderedMap {
   // Up to so many places, looking at each is faster than hashing.
   static constexpr std::size_t kFew = 8;
 
+  using Places = std::unordered_map<Key, std::size_t, Hash, Equal>;
+
+  Value& Add(Key&& key, Value&& value) {
+    std::size_t place = slots_.size();
+    if (free_.empty()) {
+      slots_.emplace_back(std::in_place, std::move(key), std::move(value));
+    } else {
+      place = free_.back();
+      slots_[place].emplace(std::move(key), std::move(value));
+      free_.pop_back();
+    }
+    if (places_) {
+      places_->emplace(slots_[place]->first, place);
+    } else if (slots_.size() > kFew) {
+      places_ = std::make_unique<Places>();
+      for (std::size_t i = 0; i < slots_.size(); ++i) {
+        if (slots_[i]) places_->emplace(slots_[i]->first, i);
+      }
+    }
+    return slots_[place]->second;
+  }
+
   std::size_t Place(const Key& key) const {
-    if (!places_.empty()) {
-      const auto place = places_.find(key);
-      return place == places_.end() ? kNowhere : place->second;
+    if (places_) {
+      const auto place = places_->find(key);
+      return place == places_->end() ? kNowhere : place->second;
     }
     for (std::size_t i = 0; i < slots_.size(); ++i) {
       if (slots_[i] && Equal()(slots_[i]->first, key)) return i;
@@ -151,7 +171,7 @@ class OrderedMap {
 
   Slots slots_;
   std::vector<std::size_t> free_;
-  std::unordered_map<Key, std::size_t, Hash, Equal> places_;
+  std::unique_ptr<Places> places_;  // once there are more than a few: most maps are small
 };
 
 template <class Value>
