@@ -27,7 +27,7 @@ const std::string& Text() {
 }
 
 const Figure json(
-    "json", Times(0.58),
+    "json", Times(0.51),
     [](benchmark::State& state) {
       for (auto _ : state) benchmark::DoNotOptimize(DataElement::Parse(Text()));
     },
