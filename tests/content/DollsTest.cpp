@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <regex>
 #include <set>
@@ -248,6 +249,40 @@ TEST_F(DollsTest, KeepTheirUnderwearCovered) {
         }
       }
     }
+  }
+}
+
+// Small figures have fewer triangles. What is painted on their clothes has to stay where it was, however they
+// bend and fly.
+TEST_F(DollsTest, KeepTheirStripesStraightWhenTheyAreSmall) {
+  Screen::Open("Test");
+  Screen::Simulate(600, 800);
+  LoadScene(R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
+                "components": [{"Camera": {"main": true, "clearColour": "#FFFFFF"}}]}]})");
+  const auto model = Show("role/boy/boy"), shirt = ShowItem("boy_top_001_001");
+  Wear(*model, *shirt);
+  const auto cloth = shirt->Find<SkinRenderer>();
+  const std::shared_ptr<Mesh> mesh = cloth->Mesh();
+  MeshData data = mesh->Data();
+  data.lighter.clear();
+  const auto whole = std::make_shared<Mesh>(std::move(data));
+  const auto clip = Resources::Load<Clip>("player01@dance_01");
+  ASSERT_TRUE(clip);
+  // As large as the first lighter shape is shown, and the second one.
+  for (const float field : {26.6f, 33.5f}) {
+    Camera::Main()->SetFieldOfView(field);
+    int slipped = 0;
+    for (const float time : {0.5f, 1.0f, 1.5f, 2.0f, 2.5f, 3.0f}) {
+      ClipPose().Write(*model, *clip, time);
+      const auto look = [&](const std::shared_ptr<Mesh>& shape) {
+        cloth->SetMesh(shape);
+        Frames(1);
+        return Play::Picture()->Pixels();
+      };
+      const auto near = look(whole), far = look(mesh);
+      for (std::size_t i = 0; i < near.size(); ++i) slipped += std::abs(near[i].g - far[i].g) > 90;
+    }
+    EXPECT_LT(slipped, 1200) << "seen through " << field << " degrees";
   }
 }
 

@@ -183,7 +183,7 @@ void MakeBottom(const Package& package, const Body& body, const BottomStyle& sty
   const Skirt skirt(body, style);
 
   Garment garment = MakeGarment("bottom", style.id, trousers);
-  garment.lighter[1] = kLightTrousers;
+  garment.lighter = {3.6f, kLightTrousers};
   Shape& shape = garment.shape;
   shape = style.skirt ? MakeShorts(body) : Sew(body, trousers, kTrouserTriangles);
   if (!style.skirt) body.CutHips(shape, garment.field);

@@ -116,7 +116,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
   AddHands(parts.front(), body);
-  Lighten(body, parts, {3, 6}, [](const glm::vec3&) { return false; });  // hands would part from arms
+  Lighten(body, parts, {3.7f, 7}, [](const glm::vec3&) { return false; });  // hands would part from arms
   std::vector<std::string> skins(parts.size(), skin);
   model.Add("body", std::move(parts), std::move(skins));
 
@@ -125,7 +125,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
   Simplify(cloth, kUnderwearTriangles, 3.5f);  // coarser than what lies over it: clothes hide it
   body.CutHips(cloth, underwear);
   std::vector<Glb::Part> layer = {MakePart(cloth, shade, weigh)};
-  Lighten(body, layer, {3, 3.5f});  // it must not swell below trousers
+  Lighten(body, layer, {4, 4.5f});  // it must not swell below trousers
   model.Add("underwear", std::move(layer), {cotton});
 }
 

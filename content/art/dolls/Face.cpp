@@ -410,9 +410,9 @@ void AddHead(Model& model, const Body& body, const std::vector<std::string>& mat
   for (std::size_t i = 0; i < parts.size(); ++i) {
     std::vector<Glb::Part> mesh = {std::move(parts[i])};
     if (i == 0) {
-      Lighten(body, mesh, {3, 4}, isFine);
+      Lighten(body, mesh, {3.5f, 3}, isFine);
     } else {  // they lie close on the skin
-      Lighten(body, mesh, {0.4f, 1.5f});
+      Lighten(body, mesh, {0.5f, 2});
     }
     model.Add(kNames[i], std::move(mesh), {materials[i]}, morphs);
   }

@@ -64,7 +64,7 @@ struct Garment {
   View view{};                                          // in its thumbnail
   std::function<glm::vec3(const glm::vec3&)> packed{};  // where a point lies there, if elsewhere
   int texture = 384;                                    // pixels across
-  Errors lighter = {3, 6};                              // see Lighten
+  Errors lighter = {3, 5};                              // see Lighten
 };
 
 // Of trousers in their lightest shape: where legs bend, coarse ones would show what is worn below them.

@@ -10,6 +10,7 @@
 #include <ranges>
 
 #include "content/art/common/Files.h"
+#include "content/art/dolls/Coarsen.h"
 #include "content/art/dolls/Pose.h"
 
 namespace art {
@@ -132,10 +133,9 @@ void Model::Hide(std::string_view bone) {
 void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors,
              const std::function<bool(const glm::vec3&)>& isFine) {
   constexpr float kFineError = 0.5f;
-  // All parts in one go, so that they still meet afterwards. They are judged in a dance: a straight limb
-  // seems to need no joints.
-  const Pose pose(body, Pose::Kind::Dance);
-  std::vector<glm::vec3> places;
+  // All parts in one go, so that they still meet afterwards.
+  const Pose poses[] = {{body, Pose::Kind::Dance}, {body, Pose::Kind::Mirrored}, {body, Pose::Kind::Swing}};
+  std::vector<Places> places;
   std::array<std::vector<std::uint32_t>, 2> triangles;  // the fine ones last
   for (Glb::Part& part : parts) {
     const auto first = static_cast<std::uint32_t>(places.size());
@@ -146,17 +146,14 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& erro
                          });
       for (int k = 0; k < 3; ++k) triangles[isOne].push_back(first + corner[k]);
     }
-    for (const Glb::Vertex& vertex : part.vertices) places.push_back(pose.Place(vertex));
+    for (const Glb::Vertex& vertex : part.vertices) {
+      Places& place = places.emplace_back();
+      for (std::size_t i = 0; i < place.size(); ++i) place[i] = poses[i].Place(vertex);
+    }
     part.lighter.clear();
   }
-  const float* points = &places[0].x;
-  const float scale = meshopt_simplifyScale(points, places.size(), sizeof(glm::vec3));
-  const auto simplify = [&](const std::vector<std::uint32_t>& all, float error, unsigned options) {
-    std::vector<std::uint32_t> fewer(all.size());
-    if (all.empty()) return fewer;
-    fewer.resize(meshopt_simplify(fewer.data(), all.data(), all.size(), points, places.size(),
-                                  sizeof(glm::vec3), 0, error / 1000 / scale, options, nullptr));
-    return fewer;
+  const auto simplify = [&](const std::vector<std::uint32_t>& all, float error, bool keepsBorders) {
+    return Coarsen(all, places, error / 1000, keepsBorders);
   };
   const auto keep = [&](const std::vector<std::uint32_t>& fewer) {
     for (Glb::Part& part : parts) part.lighter.emplace_back();
@@ -168,13 +165,12 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& erro
       for (std::size_t k = i; k < i + 3; ++k) part->lighter.back().push_back(fewer[k] - first);
     }
   };
-  const unsigned edges = isFine ? meshopt_SimplifyLockBorder : 0;
-  std::vector<std::uint32_t> fewer = simplify(triangles[0], errors[0], edges);
-  const std::vector<std::uint32_t> fine = simplify(triangles[1], kFineError, edges);
+  std::vector<std::uint32_t> fewer = simplify(triangles[0], errors[0], !!isFine);
+  const std::vector<std::uint32_t> fine = simplify(triangles[1], kFineError, !!isFine);
   fewer.insert(fewer.end(), fine.begin(), fine.end());
   keep(fewer);
   // Each shape comes from the one before, so that it needs none but its corners.
-  keep(simplify(fewer, errors[1], 0));
+  keep(simplify(fewer, errors[1], false));
   for (Glb::Part& part : parts) Arrange(part);
 }
 

@@ -62,11 +62,11 @@ class Model {
 // How far the lighter shapes of a mesh may lie off its own, one after another.
 using Errors = std::array<float, 2>;
 
-// Makes the lighter shapes of a mesh: one for small figures, and one for those that look smaller still. Its
-// surface moves by about so much, which is a pixel at most where that is shown. With `isFine` no edge of the
-// first one moves, and what passes the test hardly changes there at all. Models do it for all meshes that
-// have none yet.
-void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors = {3, 6},
+// Makes the lighter shapes of a mesh: one for small figures, and one for those that look smaller still. While
+// they dance, each place on its surface moves by about so much, a pixel or two where that is shown. With
+// `isFine` no edge of the first one moves, and what passes the test hardly changes there at all. Models do it
+// for all meshes that have none yet.
+void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors = {3, 5},
              const std::function<bool(const glm::vec3&)>& isFine = {});
 
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;

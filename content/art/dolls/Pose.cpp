@@ -1,6 +1,8 @@
 #include "content/art/dolls/Pose.h"
 
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
+#include <string>
 #include <string_view>
 
 namespace art {
@@ -21,7 +23,16 @@ constexpr Turn kDance[] = {
 
 Pose::Pose(const Body& body, Kind kind) : bones_(body.Bones().bones.size(), glm::mat4(1)) {
   const std::vector<Bone>& bones = body.Bones().bones;
-  if (kind != Kind::Rest) {
+  if (kind == Kind::Swing) {
+    for (int i = 0; i < kSkirtBones; ++i) {
+      const float way = glm::radians(360.0f / kSkirtBones) * static_cast<float>(i);
+      const auto index = static_cast<std::size_t>(body.Bones().Find("Skirt " + std::to_string(i)));
+      const glm::mat4 joint = glm::translate(glm::mat4(1), bones[index].position);
+      bones_[index] =
+          glm::rotate(joint, glm::radians(i % 2 ? 30.0f : 10.0f), {-std::cos(way), 0, std::sin(way)}) *
+          glm::inverse(joint);
+    }
+  } else {
     for (const auto& [name, angles] : kDance) {
       std::string bone(name);
       glm::vec3 turn = glm::radians(angles);

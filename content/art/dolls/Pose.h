@@ -10,7 +10,8 @@ namespace art {
 
 class Pose {
  public:
-  enum class Kind { Rest, Dance, Mirrored };  // with all joints bent, and the same with the other side
+  // With all joints bent, the same with the other side, and upright with a skirt that flies in waves.
+  enum class Kind { Dance, Mirrored, Swing };
 
   Pose(const Body& body, Kind kind);
 

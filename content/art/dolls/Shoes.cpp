@@ -140,7 +140,7 @@ void MakeShoes(const Package& package, const Body& body, const ShoeStyle& style)
   garment.packed = [&](const glm::vec3& p) {
     return p - glm::vec3(0, 0.65f * std::max(p.y - style.collar - 10, 0.0f), 0);
   };
-  garment.lighter = {4, 7};
+  garment.lighter = {4.2f, 6};
   garment.shape = Skin(garment.field, {{20, -4, -90}, {170, style.sock + 12, 130}}, style.open ? 4 : 5.8f);
   garment.shape.Remove([&](const glm::vec3& p) {
     return !style.open && (body.Leg(p) < -1 || (shoe.IsSock(p) && shoe.Upper(p) < -3));

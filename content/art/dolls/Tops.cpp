@@ -459,8 +459,8 @@ void MakeTop(const Package& package, const Body& body, const TopStyle& style) {
   const bool coat = style.open > 0;
   Garment garment = MakeGarment(coat ? "outfitter" : "top", style.id, top);
 
-  if (coat) garment.lighter[0] = 1.5f;  // it has to stay above shirts
-  if (style.legs > 0) garment.lighter[1] = kLightTrousers;
+  // Coats have to stay above shirts.
+  garment.lighter = {coat ? 2.3f : 3.6f, style.legs > 0 ? kLightTrousers : 7};
   std::optional<Dungarees> dungarees;
   if (style.legs > 0)
     dungarees.emplace(
