@@ -238,7 +238,7 @@ class ShowerHead {
 std::string Shadow(float x) {
   return fmt::format(
       ",\n    {{ \"name\": \"Shadow\", \"transform\": {{ \"position\": [{:g}, 0.012, -4.1], \"scale\": "
-      "[1.3, 1, 0.95] }},\n      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/disc\", "
+      "[1.3, 1, 0.95] }},\n      \"components\": [ {{ \"ModelRenderer\": {{ \"mesh\": \"stage/shadow\", "
       "\"materials\": [\"role/role_shadow\"] }} }} ] }}",
       x);
 }

@@ -155,7 +155,7 @@ struct Time {
   float depth;
 };
 constexpr Time kTimes[] = {{"day", Hour::Day, 1.04f}, {"night", Hour::Night, 1.9f}};
-constexpr float kGroundSize = 13.2f;
+constexpr float kGroundSize = 13.2f, kStageFloor = 3, kIntroFloor = 2.6f;
 
 // The sprayed wall stands to the left of the audience by day and to the right at night. In degrees, from
 // straight ahead: where it begins, and how far it goes round the stage.
@@ -193,15 +193,32 @@ Glb::Part Card(float top = 1) {
   return part;
 }
 
-Glb::Part Disc(float size = 1) {
-  constexpr std::uint32_t kSteps = 48;
+Glb::Part Disc(float size = 1, std::uint32_t steps = 48) {
   Glb::Part part;
   part.vertices.push_back(Corner({0, 0, 0}, {0, 1, 0}, {0.5f, 0.5f}));
-  for (std::uint32_t i = 0; i < kSteps; ++i) {
-    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSteps;
+  for (std::uint32_t i = 0; i < steps; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / steps;
     const glm::vec2 out = size * glm::vec2(std::sin(turn), std::cos(turn));
     part.vertices.push_back(Corner({out.x, 0, out.y}, {0, 1, 0}, out * 0.499f + 0.5f));
-    part.triangles.insert(part.triangles.end(), {0, 1 + i, 1 + (i + 1) % kSteps});
+    part.triangles.insert(part.triangles.end(), {0, 1 + i, 1 + (i + 1) % steps});
+  }
+  return part;
+}
+
+// The ground around a stage's dance floor, without what that hides. The hole ends below the floor's lamps,
+// where nobody looks in.
+Glb::Part Street(float floor, float depth) {
+  constexpr std::uint32_t kSteps = 24;
+  const float hole = 0.9f * floor / kGroundSize;
+  Glb::Part part;
+  for (std::uint32_t i = 0; i <= kSteps; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kSteps;
+    const glm::vec2 way(std::sin(turn), std::cos(turn));
+    for (const glm::vec2& out : {hole * way + glm::vec2(0, depth / kGroundSize), way})
+      part.vertices.push_back(Corner({out.x, 0, out.y}, {0, 1, 0}, out * 0.499f + 0.5f));
+    if (i == kSteps) break;
+    const std::uint32_t a = 2 * i;
+    part.triangles.insert(part.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
   }
   return part;
 }
@@ -308,6 +325,37 @@ Glb::Part RoundCard() {
   AddPiece(part, kEnd, kSide);
   AddPiece(part, kSide, below(kSide));
   AddPiece(part, below(kSide), below(kEnd));
+  return part;
+}
+
+// The intro's arch with its loudspeakers and its star, without the clear parts above and below them.
+Glb::Part Arch() {
+  constexpr float kFoot = 190, kMiddleX = kArchWide / 2, kLine = 22 + 10, kStarReach = 90;
+  const auto column = [](float x) {
+    const float share = (x - 150) / 724, y = BulbPlace(share).y, slope = 544 * (1 - 2 * share) / 724,
+                thick = kLine * std::sqrt(1 + slope * slope);
+    return std::pair(y - thick, y + thick);
+  };
+  Glb::Part part;
+  const auto add = [&part](float left, float right, std::pair<float, float> from,
+                           std::pair<float, float> to) {
+    const auto first = static_cast<std::uint32_t>(part.vertices.size());
+    for (const auto& [x, y] :
+         {std::pair(left, from.second), {right, to.second}, {left, from.first}, {right, to.first}}) {
+      const glm::vec2 uv(x / kArchWide, std::clamp(y / kArchHigh, 0.0f, 1.0f));
+      part.vertices.push_back(Corner({uv.x - 0.5f, 1 - uv.y, 0}, {0, 0, 1}, uv));
+    }
+    for (const std::uint32_t corner : {0u, 1u, 3u, 0u, 3u, 2u}) part.triangles.push_back(first + corner);
+  };
+  const float top = column(kFoot).first;
+  add(0, kFoot, {top, kArchHigh}, {top, kArchHigh});
+  add(kArchWide - kFoot, kArchWide, {top, kArchHigh}, {top, kArchHigh});
+  const float star = kMiddleX - kStarReach, between = (kFoot + star) / 2;
+  for (const auto& [from, to] : {std::pair(kFoot, between), {between, star}}) {
+    add(from, to, column(from), column(to));
+    add(kArchWide - to, kArchWide - from, column(to), column(from));
+  }
+  add(star, kArchWide - star, {0, 74 + kStarReach}, {0, 74 + kStarReach});
   return part;
 }
 
@@ -442,22 +490,26 @@ std::vector<std::string> Spotlights(const std::filesystem::path& resources) {
 
 // Everybody has come: the crowd cheers, beams swing, and the arch's bulbs glow.
 std::vector<std::string> IntroPieces(const std::filesystem::path& resources) {
-  const auto painted = [&](const std::string& path, int queue) {
-    return SaveMaterial(resources, path, "Transparent", fmt::format(", \"queue\": {}", queue));
+  const auto painted = [&](const std::string& path, int queue, std::string_view more = "") {
+    return SaveMaterial(resources, path, "Transparent", fmt::format(", \"queue\": {}{}", queue, more));
   };
+  constexpr std::string_view kSolid = R"(, "_SrcBlend": 1, "_DstBlend": 0)";
   constexpr float kArch = -2, kWide = 5.6f, kHigh = 2.8f;
   std::vector<std::string> pieces = {
-      Piece("Round", "round", painted("stage/evening-round", 1000), {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
-      Piece("Floor", "disc", painted("stage/evening-floor", 1001), {0, 0, 0}, {0, 0, 0}, {13.2f, 1, 13.2f}),
-      Piece("Ground", "floor", painted("stage/evening-ground", 1002), {0, 0, 0}, {0, 0, 0}, {2.6f, 1, 2.6f}),
-      RunningLamps("stage/evening-ground", {0, 0, 0}, 2.6f),
+      Piece("Round", "round", painted("stage/evening-round", 1000, kSolid), {0, -0.3f, 0}, {0, 0, 0},
+            {13, 11, 13}),
+      Piece("Floor", "evening-street", painted("stage/evening-floor", 1001, kSolid), {0, 0, 0}, {0, 0, 0},
+            {kGroundSize, 1, kGroundSize}),
+      Piece("Ground", "floor", painted("stage/evening-ground", 1002), {0, 0, 0}, {0, 0, 0},
+            {kIntroFloor, 1, kIntroFloor}),
+      RunningLamps("stage/evening-ground", {0, 0, 0}, kIntroFloor),
       "    { \"name\": \"Crowd\", \"extends\": \"stage/evening-crowd\",\n      \"transform\": "
       "{ \"angles\": [0, 14, 0], \"scale\": [0.8, 0.8, 0.8] } }",
-      Piece("Arch", "card", painted("stage/evening-arch", 2470), {0, 0, kArch}, {0, 0, 0}, {kWide, kHigh, 1}),
+      Piece("Arch", "arch", painted("stage/evening-arch", 2470), {0, 0, kArch}, {0, 0, 0}, {kWide, kHigh, 1}),
       "    { \"name\": \"Confetti\", \"extends\": \"effects/confetti\" }"};
   for (const float x : {-2.36f, 2.36f})
     pieces.push_back(
-        Piece("Shadow", "disc", "role/role_shadow", {x, 0.012f, kArch}, {0, 0, 0}, {1.2f, 1, 0.7f}));
+        Piece("Shadow", "shadow", "role/role_shadow", {x, 0.012f, kArch}, {0, 0, 0}, {1.2f, 1, 0.7f}));
   constexpr std::string_view kBeams[] = {"#FF9CC470", "#FFF0B060", "#8FF0E470", "#FFE27A60"};
   for (int i = 0; i < 4; ++i) {
     const std::string light = fmt::format("stage/evening-light-{}", i + 1);
@@ -550,10 +602,14 @@ void WriteStage(const std::filesystem::path& resources) {
   SaveMesh(resources, "light", Card(0.2f));
   SaveMesh(resources, "beam", Card(0.36f));
   SaveMesh(resources, "round-card", RoundCard());
+  SaveMesh(resources, "arch", Arch());
   SaveMesh(resources, "disc", Disc());
+  // For soft pictures, which end before its corners.
+  SaveMesh(resources, "shadow", Disc(1.036f, 12));
   SaveMesh(resources, "floor", Disc(kLampsFrom + 0.006f));
   SaveMesh(resources, "rim", Rim(kLampsFrom));
   SaveMesh(resources, "round", Round());
+  SaveMesh(resources, "evening-street", Street(kIntroFloor, 0));
   SaveMesh(resources, "mirrors", StudioMirrors());
   SaveMesh(resources, "clinic-window", ClinicWindow());
   SaveMesh(resources, "sea-sides", SeaSides());
@@ -561,6 +617,7 @@ void WriteStage(const std::filesystem::path& resources) {
     const std::string name(time.name);
     const bool isNight = time.hour == Hour::Night;
     SaveMesh(resources, name + "-mural", Mural(time.hour));
+    SaveMesh(resources, name + "-street", Street(kStageFloor, time.depth));
     const std::string round = SaveMaterial(resources, "stage/" + name + "-round", "Transparent", kBehind);
     const std::string floor = SaveMaterial(resources, "stage/" + name + "-floor", "Transparent", kBehind);
     const std::string sky = "stage/" + name + "-sky";
@@ -571,7 +628,7 @@ void WriteStage(const std::filesystem::path& resources) {
         // Goes on above the wall: titles stand there.
         Piece("Sky", "round", sky, {0, 10.5f, 0}, {0, 0, 0}, {13.1f, 15, 13.1f}),
         Piece("Round", "round", round, {0, -0.3f, 0}, {0, 0, 0}, {13, 11, 13}),
-        Piece("Floor", "disc", floor, {0, -0.05f, 0}, {0, 0, 0}, {kGroundSize, 1, kGroundSize}),
+        Piece("Floor", name + "-street", floor, {0, -0.05f, 0}, {0, 0, 0}, {kGroundSize, 1, kGroundSize}),
         // Beside the sprayed wall.
         fmt::format("    {{ \"name\": \"Crowd\", \"extends\": \"stage/{}-crowd\", \"transform\": {{ "
                     "\"angles\": [0, {}, 0] }} }}",
@@ -609,8 +666,8 @@ void WriteStage(const std::filesystem::path& resources) {
                    {Piece("Wall", name + "-mural", wall, {0, 0, 0}, {0, 0, 0}, {1, 1, 1}), kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
       SaveTemplate(resources, ground,
-                   {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {3, 1, 3}),
-                    RunningLamps(ground, floorPlace, 3), kSparks},
+                   {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {kStageFloor, 1, kStageFloor}),
+                    RunningLamps(ground, floorPlace, kStageFloor), kSparks},
                    Fade(floorPlace - glm::vec3(1.3f, 0, 0), floorPlace + glm::vec3(1.3f, 0, 0)));
     }
   }
