@@ -1,5 +1,6 @@
 #include "game/contest/GameRecordManage.h"
 
+#include <algorithm>
 #include <string_view>
 #include <utility>
 
@@ -14,6 +15,7 @@
 #include "game/contest/GamePauseButtonView.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/VSPanelControl.h"
+#include "game/progress/ContestCategory.h"
 #include "network/NetworkCheck.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/KvRandom.h"
@@ -53,6 +55,17 @@ void CompleteCrew(std::shared_ptr<GameCharacterVideoData>& leader, ListOf<TeamRo
   for (const auto& member : members) Complete(member->roleDB).roleID = role;
 }
 
+bool IsFloor(const std::string& path) {
+  using enum EChallengeLocationType;
+  for (int i = 1; i <= PartyCategoryExtensions::GetCount(ContestCategory::Floor); ++i) {
+    for (const auto place : {Street, Subway}) {
+      if (path == PartyCategoryExtensions::GetItemScenePrefabsName(ContestCategory::Floor, i, place))
+        return true;
+    }
+  }
+  return false;
+}
+
 void CompleteScene(std::shared_ptr<GameSceneVideoData>& scene) {
   const auto complete = [](auto& list) {
     if (!list) list.emplace();
@@ -60,8 +73,13 @@ void CompleteScene(std::shared_ptr<GameSceneVideoData>& scene) {
   complete(Complete(scene).m_CurDanceStageData);
   complete(scene->m_CurPlayerSkillData);
   complete(scene->m_CurPlayerEffectData);
-  std::erase_if(*scene->m_CurDanceStageData,
-                [](const auto& path) { return !LiesIn("Contest_Scene/", path); });
+  std::vector<std::string>& stage = *scene->m_CurDanceStageData;
+  std::erase_if(stage, [](const auto& path) { return !LiesIn("Contest_Scene/", path); });
+  // The street has a hole below it.
+  if (std::ranges::none_of(stage, IsFloor)) {
+    stage.push_back(PartyCategoryExtensions::GetItemScenePrefabsName(ContestCategory::Floor, 1,
+                                                                     EChallengeLocationType::Street));
+  }
   std::erase_if(*scene->m_CurPlayerSkillData,
                 [](const auto& move) { return move && !LiesIn("CameraAnim/", move->AniCameraPath); });
 }

@@ -281,7 +281,8 @@ TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
       EXPECT_FALSE(DrawsPopupDancer()) << "the list is hidden";
       const Ref<SceneObject> show = Player().Host().Child("Show");
       EXPECT_THAT(Spectator(show->Child("Stage"), show->Child("Effects")).show.stage,
-                  testing::Contains("night_graffiti_wall_002"));
+                  testing::IsSupersetOf({"night_graffiti_wall_002", "night_graffiti_ground_001"}))
+          << "nobody dances over a hole";
       EXPECT_EQ(Music().size(), 1u);
       EXPECT_NE(Music(), music);
       if (isPaused) {
