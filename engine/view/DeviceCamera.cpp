@@ -83,12 +83,23 @@ void CameraTexture::PaintBackground() {
   }
 }
 
+// With a soft edge, as the picture may be shown larger than it is.
 void CameraTexture::PaintBall(glm::dvec2 centre, Colour32 colour) {
   const double x = centre.x * Width(), y = centre.y * Height(), radius = 0.11 * Height();
-  for (int row = static_cast<int>(y - radius); row < y + radius; ++row) {
-    const double half = std::sqrt(std::max(radius * radius - (row - y) * (row - y), 0.0));
-    const std::vector<Colour32> line(static_cast<std::size_t>(2 * half), colour);
-    SetPixels(static_cast<int>(x - half), row, static_cast<int>(line.size()), 1, line);
+  std::vector<Colour32> line;
+  for (int row = static_cast<int>(y - radius); row <= y + radius + 1; ++row) {
+    const auto halfOf = [&](double size) {
+      return std::sqrt(std::max(size * size - (row - y) * (row - y), 0.0));
+    };
+    const double whole = halfOf(radius - 1), half = halfOf(radius + 1);
+    const int first = static_cast<int>(x - half);
+    line.clear();
+    for (int column = first; column <= x + half; ++column) {
+      const double away = std::abs(column - x);
+      const auto share = static_cast<float>((radius + 1 - std::hypot(away, row - y)) / 2);
+      line.push_back(away < whole ? colour : Lerp(Pixel(column, row), colour, std::max(share, 0.0f)).Bytes());
+    }
+    SetPixels(first, row, static_cast<int>(line.size()), 1, line);
   }
 }
 
