@@ -18,6 +18,7 @@ class GameMapLayout : public Component {
   void MakeRoom(bool boy, float tab, const ChallengesPopupUI& panel);
   void TakeRoomBack(bool boy);
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
@@ -30,6 +31,8 @@ class GameMapLayout : public Component {
   Ref<SceneObject> leftCorner_;
   Ref<GameMapRoleFollowUI> boyStand_, girlStand_;
   Ref<GameMapBackgrounMoveControl> border_;
+  bool isGirl_ = false;
+  float width_ = 0;  // of the screen, as it is arranged for
 };
 
 }  // namespace Game

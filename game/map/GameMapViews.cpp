@@ -68,6 +68,15 @@ void GameMapBackgrounMoveControl::OnCreated() {
   Init();
 }
 
+// The border keeps its place when the window changes its width.
+void GameMapBackgrounMoveControl::OnFrame() {
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  if (!canvas || canvas->Size().x == screenSize_.x) return;
+  const float place = Host().Transform().LocalPosition().x / screenSize_.x;
+  Init();
+  Move(place * screenSize_.x, false);
+}
+
 void GameMapBackgrounMoveControl::Init() {
   const Ref<Canvas> canvas = Canvas::Above(Host());
   if (canvas) screenSize_ = canvas->Size();

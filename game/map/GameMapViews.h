@@ -35,6 +35,7 @@ class GameMapBackgrounMoveControl : public GameView {
   void MoveToMiddle(bool pWithAnim);
 
   void OnCreated() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:

@@ -222,6 +222,28 @@ TEST_F(MapTest, FitsAllScreens) {
   }
 }
 
+// Wherever the player has drawn the window's edge to.
+TEST_F(MapTest, AWindowThatChangesItsWidthKeepsTheMapWhole) {
+  const auto places = [] {
+    std::vector<Vector2> all{Play::PointOf(Scenes::FindComponent<GameMapBackgrounMoveControl>()->Host())};
+    for (const auto& button : Scenes::FindComponents<MivoUINormalButton>())
+      all.push_back(Play::PointOf(button->Host()));
+    return all;
+  };
+  Screen::Simulate(1024, 768);
+  OpenMap(12);
+  RunFor(3);
+  const auto before = places();
+  for (const int width : {2500, 300, 1024}) {
+    Screen::Resize(width, 768);
+    Frames(2);
+    EXPECT_NEAR(places().front().x / static_cast<float>(width), before.front().x / 1024, 0.01f);
+  }
+  const auto after = places();
+  ASSERT_EQ(after.size(), before.size());
+  for (std::size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 2) << i;
+}
+
 // Each look stands over its name, and the button that leads on hides none of them.
 TEST_F(MapTest, TheFourLooksFitAllScreens) {
   for (const int width : {1024, 1706}) {
