@@ -71,7 +71,7 @@ void GameMapBackgrounMoveControl::OnCreated() {
 // The border keeps its place when the window changes its width.
 void GameMapBackgrounMoveControl::OnFrame() {
   const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (!canvas || canvas->Size().x == screenSize_.x) return;
+  if (!canvas || screenSize_.x <= 0 || canvas->Size().x == screenSize_.x) return;
   const float place = Host().Transform().LocalPosition().x / screenSize_.x;
   Init();
   Move(place * screenSize_.x, false);
