@@ -95,7 +95,9 @@ Amounts Watch(int seconds, const Known& known) {
     drawCalls = std::max(drawCalls, frame.drawCalls);
     triangles = std::max(triangles, frame.triangles);
     corners = std::max(corners, frame.movedCorners);
-    textures = std::max(textures, frame.textureBytes);
+    // Until then the scene before this one may keep some.
+    constexpr int kLeaveAfter = 280;
+    if (i > kLeaveAfter) textures = std::max(textures, frame.textureBytes);
   }
   const auto middle = own.begin() + static_cast<std::ptrdiff_t>(own.size() / 2);
   std::nth_element(own.begin(), middle, own.end());

@@ -122,13 +122,14 @@ void DrawList::Draw(const DrawSpace& space, bool testsDepth) {
     for (Item& item : items_) item.look = LookOf(item, start.Space());
     PutStillFirst(start);
   }
-  // What is equal stays in the order of adding.
-  std::stable_sort(items_.begin(), items_.end(), [](const Item& a, const Item& b) {
+  const auto comesFirst = [](const Item& a, const Item& b) {
     if (a.sortOrder != b.sortOrder) return a.sortOrder < b.sortOrder;
     if (a.queue != b.queue) return a.queue < b.queue;
     if (a.isStill != b.isStill) return a.isStill;
     return a.distance > b.distance;
-  });
+  };
+  // What is equal stays in the order of adding. Sorting takes memory, and few lists need it.
+  if (!std::ranges::is_sorted(items_, comesFirst)) std::ranges::stable_sort(items_, comesFirst);
   for (const Item& item : items_) start.Add(item.look);
   for (std::size_t i = start.Place(); i < items_.size(); ++i) {
     DrawItem(items_[i], space, testsDepth);

@@ -138,6 +138,8 @@ struct Scratch {
   std::vector<FlatVertex> placed, onSheet, cut, next;
   std::vector<std::uint16_t> quads;
   std::vector<Vector2> places;
+  // Of renderers among the pictures, and of those above them.
+  DrawList among{DrawSpace(), false}, above{DrawSpace(), false};
 };
 Scratch scratch;
 
@@ -164,10 +166,15 @@ struct Painter::State {
   std::vector<std::pair<std::vector<Edge>, std::vector<Clip>>> setAside;
 
   struct Run {
-    DrawList list;
+    DrawList& list;
     float near = INFINITY, far = -INFINITY;  // from the camera
+
+    void Start(const DrawSpace& space) {
+      list.Start(space);
+      near = INFINITY, far = -INFINITY;
+    }
   };
-  Run renderers, last;
+  Run renderers{own.among}, last{own.above};
 
   State(const DrawSpace& space, std::uint32_t layers, float unit, float pixels)
       : space(space),
@@ -175,9 +182,8 @@ struct Painter::State {
         toClip(space.projection * space.view),
         layers(layers),
         unit(unit),
-        pixels(pixels),
-        renderers{DrawList(space, false)},
-        last{DrawList(space, false)} {
+        pixels(pixels) {
+    renderers.Start(space), last.Start(space);
     deep.isScreen = false;
     for (int column = 0; column < 4; ++column) this->space.projection[column][2] = 0;
   }
@@ -395,7 +401,7 @@ struct Painter::State {
     // Nor do they leave any: a scene may be drawn over this canvas.
     if (hasSolids) Graphics::Clear(nullptr);
     Graphics::SetClip(std::nullopt);
-    run = {DrawList(deep, false)};
+    run.Start(deep);
   }
 
   // Fits the depth to the renderers, wherever the canvas stands.
