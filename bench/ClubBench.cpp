@@ -44,8 +44,8 @@ bool OpenRow() {
 }
 
 // A frame of the room, and of the row of friends.
-const FrameFigure room("club-room", Times(1.29), {{26000, 2.6}, EnterWithCrew});
-const FrameFigure row("club-row", Times(1.68), {{26000, 2.6}, OpenRow});
+const FrameFigure room("club-room", Times(0.9), {{26000, 2.6}, EnterWithCrew});
+const FrameFigure row("club-row", Times(1.16), {{26000, 2.6}, OpenRow});
 
 }  // namespace
 }  // namespace Game

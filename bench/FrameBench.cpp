@@ -144,17 +144,17 @@ Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int s
 }
 
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {35, 11915, 6238, 3.01, 20, 24, 31}),
+    Scene("in cover", MivoSceneID::CoverPage, {35, 11608, 6004, 1.25, 20, 24, 31}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {104, 33547, 20978, 6.62, 18, 47, 51}, 20),
-    Scene("in map", MivoSceneID::Map, {69, 9759, 5209, 2.84, 25, 34, 38}),
-    Scene("in dress-up", MivoSceneID::DressUp, {67, 7075, 3616, 3.36, 23, 31, 38}),
-    Scene("in studio", MivoSceneID::DanceStudio, {96, 19177, 6025, 4.72, 24, 35, 42}),
-    Scene("in makeup", MivoSceneID::Makeup, {76, 10942, 2552, 5.45, 23, 43, 46}),
-    Scene("in spa", MivoSceneID::Spa, {50, 25802, 2369, 5.16, 20, 42, 58}),
-    Scene("in clinic", MivoSceneID::Clinic, {51, 29078, 6315, 5.32, 21, 41, 43}),
-    Scene("in photo", MivoSceneID::Photo, {30, 12878, 6969, 2.14, 20, 37, 36}),
-    Scene("in team club", MivoSceneID::TeamClub, {51, 19011, 9934, 4.05, 20, 34, 47}),
+    Scene("in intro", MivoSceneID::Intro, {104, 32729, 20384, 3.62, 18, 47, 50}, 20),
+    Scene("in map", MivoSceneID::Map, {69, 9537, 5030, 1.35, 25, 34, 37}),
+    Scene("in dress-up", MivoSceneID::DressUp, {67, 6907, 3414, 2.01, 23, 31, 36}),
+    Scene("in studio", MivoSceneID::DanceStudio, {92, 18306, 5770, 2.88, 23, 35, 42}),
+    Scene("in makeup", MivoSceneID::Makeup, {76, 10942, 2552, 3.61, 23, 43, 45}),
+    Scene("in spa", MivoSceneID::Spa, {50, 16237, 2369, 2.84, 20, 42, 57}),
+    Scene("in clinic", MivoSceneID::Clinic, {50, 23492, 6315, 2.38, 21, 41, 42}),
+    Scene("in photo", MivoSceneID::Photo, {30, 12878, 6969, 0.9, 20, 37, 35}),
+    Scene("in team club", MivoSceneID::TeamClub, {51, 18749, 9806, 2.12, 20, 34, 46}),
 };
 
 // From the card that shows both leaders to the end of the show.
@@ -166,7 +166,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {112, 33058, 18462, 6.11, 31, 51, 56});
+  return Watch(30, {112, 32726, 18462, 3.64, 31, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -196,7 +196,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {106, 37527, 24138, 5.83, 15, 43, 55});
+  return Watch(30, {106, 37411, 23713, 3.66, 15, 44, 55});
 });
 
 // What thirty changes of scenes leave behind.
@@ -215,7 +215,7 @@ const Counted changes("30 changes", [] {
 
 // From the map to the studio and back, each from the touch to the open curtain, beside two hundred plain
 // frames.
-const FrameFigure change("change", Times(1.73),
+const FrameFigure change("change", Times(1.6),
                          {.plain = {24300, 3.3},
                           .open = [] { return EnterScene(MivoSceneID::Map, "Map"); },
                           .draw =

@@ -12,15 +12,15 @@ FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, 
 }
 
 const FrameFigure rooms[] = {
-    Room("studio", 1.31, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
-    Room("makeup-room", 0.82, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
-    Room("clinic-room", 1.22, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
-    Room("photo-room", 0.92, {12900, 2}, MivoSceneID::Photo, "Photo"),
-    Room("dress-up", 1.04, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
+    Room("studio", 0.97, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
+    Room("makeup-room", 0.54, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
+    Room("clinic-room", 0.65, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
+    Room("photo-room", 0.66, {12900, 2}, MivoSceneID::Photo, "Photo"),
+    Room("dress-up", 0.71, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
 };
 
 // The studio again, behind a popup.
-const FrameFigure popup("popup", Times(1.15), {{3000, 2.5}, [] {
+const FrameFigure popup("popup", Times(1.02), {{3000, 2.5}, [] {
                                                  if (!EnterScene(MivoSceneID::DanceStudio, "DanceStudio"))
                                                    return false;
                                                  Tamsel::MivoMainController::ShowPopup("Panel_RateUSPop");

@@ -42,7 +42,7 @@ bool FillCover() {
   return true;
 }
 
-const FrameFigure scene("scene", Times(1.25), {{25300, 2.5}, FillCover});
+const FrameFigure scene("scene", Times(0.83), {{25300, 2.5}, FillCover});
 
 // A stamp on a character's face, shown in the same frame.
 const Figure paint("paint", Times(0.0021), [](benchmark::State& state) {
