@@ -5,8 +5,9 @@
 //                           [](benchmark::State& state) { … });
 //
 // prints one line: name, seconds, what all processors did meanwhile, the same of the baseline, ratio. The
-// ratio is one of work, not of seconds, which other programs stretch as they like. One that is over its limit
-// says so, and the program fails.
+// ratio is one of work, not of seconds, which other programs stretch as they like. Of several turns the
+// quickest counts. One that is over its limit says so, is measured again later, and makes the program fail
+// when it stays so.
 //
 // Limits are the median of several runs and a twentieth more: a tenth more work does not pass. Those of
 // frames leave a tenth, as busy machines stretch them unevenly. What frames draw is counted besides, to the

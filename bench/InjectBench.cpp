@@ -9,6 +9,8 @@
 #include "engine/core/Members.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/view/Drawing.h"
 #include "studio/MivoUINormalButton.h"
 
 namespace Tamsel {
@@ -62,6 +64,8 @@ std::shared_ptr<Template> ButtonOf(const std::string& component) {
 
 void MakeButtons(benchmark::State& state, const std::string& component) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
+  // The driver would still be drawing the former frame while buttons are made.
+  Drawing::SetFrames(false);
   const auto view = ButtonOf("MivoUINormalButton"), button = ButtonOf(component);
   for (int i = 0; i < kViews; ++i) Instantiate(view);
   FrameLoop::Step();
@@ -70,9 +74,10 @@ void MakeButtons(benchmark::State& state, const std::string& component) {
     for (int i = 0; i < kButtons; ++i) made.push_back(Instantiate(button));
     state.PauseTiming();
     for (const auto& object : made) Destroy(object);
-    FrameLoop::Step();
+    World::Get().DestroyDoomed();
     state.ResumeTiming();
   }
+  Drawing::SetFrames(true);
   EndGame();
 }
 

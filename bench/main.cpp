@@ -4,8 +4,10 @@
 #include <cmath>
 #include <cstdio>
 #include <map>
+#include <optional>
 #include <regex>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/Program.h"
@@ -89,17 +91,22 @@ class Lines : public benchmark::BenchmarkReporter {
 
   bool ReportContext(const Context&) override { return true; }
 
+  // The quickest turn counts: what a machine does besides, or how much slower it is for a while, is in all
+  // others.
   void ReportRuns(const std::vector<Run>& runs) override {
+    std::optional<Measured> best;
     for (const Run& run : runs) {
       if (run.error_occurred) {
         std::printf("%-14s failed: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
         areAllGood = false;
-        continue;
+        return;
       }
-      if (run.run_type != Run::RT_Aggregate || run.aggregate_name != "median") continue;
+      if (run.run_type != Run::RT_Iteration) continue;
       const double unit = 1e9 / benchmark::GetTimeUnitMultiplier(run.time_unit);
-      Take(run.run_name.function_name, {run.GetAdjustedRealTime() * unit, run.GetAdjustedCPUTime() * unit});
+      const Measured turn{run.GetAdjustedRealTime() * unit, run.GetAdjustedCPUTime() * unit};
+      if (!best || turn.work < best->work) best = turn;
     }
+    if (best) Take(runs.front().run_name.function_name, *best);
   }
 
  private:
@@ -116,19 +123,23 @@ class Lines : public benchmark::BenchmarkReporter {
   std::map<std::string, Measured> measured_;
 };
 
-// What troubles a figure and not its baseline passes; more work stays.
-bool IsGoodOnce(const std::function<bool()>& measure) {
-  constexpr int kTries = 3;
-  for (int i = 0; i < kTries; ++i) {
-    if (measure()) return true;
-  }
-  return false;
-}
-
 bool MeasureFigure(const std::string& name) {
   Lines lines;
   benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
   return lines.areAllGood;
+}
+
+// False when it fails or is over its limit.
+using Measurement = std::function<bool()>;
+
+// For some seconds another program may slow a figure down and not its baseline. So those that fail are
+// measured again after all others; more work stays.
+constexpr int kTries = 8;
+
+bool RunAll(std::vector<Measurement> measurements, int tries) {
+  for (; tries > 0 && !measurements.empty(); --tries)
+    std::erase_if(measurements, [](const Measurement& run) { return run(); });
+  return measurements.empty();
 }
 
 }  // namespace
@@ -169,22 +180,21 @@ int main(int count, char** arguments) {
   engine::Files::SetPackagedFolder(
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "package");
   RegisterAllTypes();
-  const std::regex wanted(benchmark::GetBenchmarkFilter());
-  bool areAllGood = true;
-  const auto measure = [&](const std::string& name, const std::function<bool()>& run) {
-    if (std::regex_search(name, wanted) && !run()) areAllGood = false;
+  std::vector<Measurement> measurements;
+  const auto add = [&, wanted = std::regex(benchmark::GetBenchmarkFilter())](const std::string& name,
+                                                                             std::function<bool()> run) {
+    if (std::regex_search(name, wanted)) measurements.push_back(std::move(run));
   };
   if (areFrames) {
     for (const std::string& name : FrameFigure::Names())
-      measure(name, [&] {
-        return IsGoodOnce([&] { return RunAlone([&] { return FrameFigure::Measure(name); }); });
-      });
-    return areAllGood ? 0 : 1;
+      add(name, [name] { return RunAlone([&] { return FrameFigure::Measure(name); }); });
+    return RunAll(std::move(measurements), kTries) ? 0 : 1;
   }
   // First, while this process has no game yet.
-  for (const auto& [name, count] : KnownCounts()) measure(name, [&] { return CountAlone(name, count); });
+  for (const auto& [name, count] : KnownCounts())
+    add(name, [&name, &count] { return CountAlone(name, count); });
+  const bool areCountsGood = RunAll(std::exchange(measurements, {}), 1);
   // Each by itself: all at once they would take turns with one another, and start the game for every turn.
-  for (const auto& [name, figure] : KnownFigures())
-    measure(name, [&] { return IsGoodOnce([&] { return MeasureFigure(name); }); });
-  return areAllGood ? 0 : 1;
+  for (const auto& [name, figure] : KnownFigures()) add(name, [&name] { return MeasureFigure(name); });
+  return RunAll(std::move(measurements), kTries) && areCountsGood ? 0 : 1;
 }

@@ -71,7 +71,7 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
   const std::size_t index = CountPixels(width_, y) + static_cast<std::size_t>(x);
   if (index < floats_.size()) {
     floats_[index] = {colour.r, colour.g, colour.b, colour.a};
-    Touch(y, 1);
+    Touch({x, y, x + 1, y + 1});
   } else {
     const Colour32 bytes = colour.Bytes();
     SetPixels(x, y, 1, 1, {&bytes, 1});
@@ -98,6 +98,7 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
   for (int row = 0; row < height; ++row) {
     const Colour32* from = &pixels[CountPixels(width, row)];
     const std::size_t start = CountPixels(width_, y + row) + static_cast<std::size_t>(x);
+    int left = 0, right = width;
     if (IsFloat()) {
       for (int i = 0; i < width; ++i) {
         const Colour colour(from[i]);
@@ -106,8 +107,10 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
     } else {
       Colour32* to = &Bytes()[start];
       const std::size_t size = CountPixels(width, 1) * sizeof(Colour32);
-      // Whoever paints hands over the whole picture after each stroke: only rows that differ need a transfer.
+      // Whoever paints hands over the whole picture after each stroke: only what differs needs a transfer.
       if (std::memcmp(to, from, size) == 0) continue;
+      while (to[left] == from[left]) ++left;
+      while (to[right - 1] == from[right - 1]) --right;
       std::memcpy(to, from, size);
       if (format_ == TextureFormat::Rgb24) {
         for (int i = 0; i < width; ++i) to[i].a = 255;
@@ -115,7 +118,7 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const Col
         for (int i = 0; i < width; ++i) to[i].r = to[i].g = to[i].b = 255;
       }
     }
-    Touch(y + row, 1);
+    Touch({x + left, y + row, x + right, y + row + 1});
   }
 }
 
@@ -133,14 +136,13 @@ Colour Texture::Sample(float u, float v) const {
   return below * (1 - up) + above * up;
 }
 
-void Texture::Touch(int y, int rows) {
+void Texture::Touch(const Part& part) {
   source_.reset();
-  if (changedLow_ == changedHigh_) {
-    changedLow_ = y;
-    changedHigh_ = y + rows;
+  if (changed_.IsEmpty()) {
+    changed_ = part;
   } else {
-    changedLow_ = std::min(changedLow_, y);
-    changedHigh_ = std::max(changedHigh_, y + rows);
+    changed_ = {std::min(changed_.left, part.left), std::min(changed_.low, part.low),
+                std::max(changed_.right, part.right), std::max(changed_.high, part.high)};
   }
 }
 

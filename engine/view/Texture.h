@@ -55,7 +55,7 @@ class Texture : public Asset {
   // The colour between pixels; u and v run from 0 to 1 across the picture.
   Colour Sample(float u, float v) const;
 
-  // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed rows.
+  // Shows what was written. It only marks: several calls in a frame cost one transfer of the changed part.
   void Upload() { isUploadDue_ = true; }
   // Leaves the graphics device when nobody has drawn it for five seconds, and comes back from its file [off].
   void SetSpare(bool isSpare) { isSpare_ = isSpare; }
@@ -144,12 +144,20 @@ class Texture : public Asset {
  private:
   static constexpr double kMostIdleTime = 5;  // seconds
 
+  // In pixels; the upper and right edges are the first ones outside.
+  struct Part {
+    int left = 0, low = 0, right = 0, high = 0;
+    int Width() const { return right - left; }
+    int Height() const { return high - low; }
+    bool IsEmpty() const { return left >= right || low >= high; }
+  };
+
   bool IsFloat() const { return format_ == TextureFormat::RgbaHalf || format_ == TextureFormat::RgbaFloat; }
   std::vector<Colour32>& Bytes() const;
   std::vector<Colour32> ReadSource() const;
   void DropBytes();
   void Become(int width, int height, TextureFormat format, std::vector<Colour32> pixels);
-  void Touch(int y, int rows);
+  void Touch(const Part& part);
   // On the graphics device.
   static void TrimDevice();
   void LeaveDevice();
@@ -162,9 +170,10 @@ class Texture : public Asset {
   Plain FindPlain() const;
   int FirstLevel() const;
   void Build();
-  void Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const;
+  // A copy's part, row by row.
+  void Send(int level, const Part& part, std::span<const Colour32> pixels) const;
   int LevelCount() const;
-  void TransferMipLevels();
+  void TransferColours();
   void SetSampling();
 
   // Where the pixels come from, as long as nothing was written over them.
@@ -180,8 +189,7 @@ class Texture : public Asset {
   mutable std::vector<Colour32> bytes_;
   mutable std::future<std::vector<Colour32>> coming_;
   std::vector<Vector4> floats_;
-  // Rows that were written since the last transfer.
-  int changedLow_ = 0, changedHigh_ = 0;
+  Part changed_;  // written since the last transfer
   bool isUploadDue_ = true;
   bool repeats_ = false, hasMipLevels_ = false, isSpare_ = false, fadesOut_ = false;
   Need need_ = Need::Colours;

@@ -97,7 +97,7 @@ void Texture::TrimDevice() {
 
 void Texture::Transfer() {
   isUploadDue_ = false;
-  if (name_ && changedLow_ == changedHigh_) return;
+  if (name_ && changed_.IsEmpty()) return;
   if (Bytes().empty() && floats_.empty()) return;
   Graphics::Start();
   if (name_ && format_ != TextureFormat::Alpha8 && (need_ != Need::Colours || firstLevel_ > 0)) {
@@ -114,17 +114,14 @@ void Texture::Transfer() {
     Build();
   }
   if (need_ == Need::Pixel) {
-    Send(0, 0, 1, 1, std::span(Bytes()).first(1));
+    Send(0, {0, 0, 1, 1}, std::span(Bytes()).first(1));
   } else if (IsFloat()) {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedLow_, width_, changedHigh_ - changedLow_, GL_RGBA, GL_FLOAT,
-                    &floats_[CountPixels(width_, changedLow_)]);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_.low, width_, changed_.Height(), GL_RGBA, GL_FLOAT,
+                    &floats_[CountPixels(width_, changed_.low)]);
   } else {
-    const int rows = changedHigh_ - changedLow_;
-    Send(0, changedLow_, width_, rows,
-         std::span(Bytes()).subspan(CountPixels(width_, changedLow_), CountPixels(width_, rows)));
-    if (hasMipLevels_) TransferMipLevels();
+    TransferColours();
   }
-  changedLow_ = changedHigh_ = 0;
+  changed_ = {};
   fadesOut_ = source_ && IsClearAround();
   plain_ = FindPlain();
   if (!source_) return;
@@ -211,7 +208,7 @@ int Texture::FirstLevel() const {
   return std::max(static_cast<int>(std::log2(density_ / shown)), 0);
 }
 
-void Texture::Send(int level, int y, int width, int rows, std::span<const Colour32> pixels) const {
+void Texture::Send(int level, const Part& part, std::span<const Colour32> pixels) const {
   level -= firstLevel_;
   if (level < 0) return;
   if (need_ != Need::Alpha) {
@@ -222,13 +219,14 @@ void Texture::Send(int level, int y, int width, int rows, std::span<const Colour
       for (Colour32& pixel : turned) std::swap(pixel.r, pixel.b);
       pixels = turned;
     }
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, isBlueFirst ? GL_BGRA_EXT : GL_RGBA,
-                    GL_UNSIGNED_BYTE, pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, level, part.left, part.low, part.Width(), part.Height(),
+                    isBlueFirst ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     return;
   }
   std::vector<std::uint8_t> alpha(pixels.size());
   std::ranges::transform(pixels, alpha.begin(), &Colour32::a);
-  glTexSubImage2D(GL_TEXTURE_2D, level, 0, y, width, rows, GL_RED, GL_UNSIGNED_BYTE, alpha.data());
+  glTexSubImage2D(GL_TEXTURE_2D, level, part.left, part.low, part.Width(), part.Height(), GL_RED,
+                  GL_UNSIGNED_BYTE, alpha.data());
 }
 
 unsigned Texture::DeviceFormat() const {
@@ -258,8 +256,7 @@ void Texture::Build() {
       glTexParameteri(GL_TEXTURE_2D, colour, GL_ONE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
   }
-  changedLow_ = 0;
-  changedHigh_ = height_;
+  changed_ = {0, 0, width_, height_};
 }
 
 void Texture::Store() {
@@ -273,21 +270,31 @@ int Texture::DeviceLevel(int level) const {
   return repeats_ || count <= 1 ? -1 : std::clamp(level - firstLevel_, 0, count - 1);
 }
 
-void Texture::TransferMipLevels() {
-  // Whole groups of rows, of which each copy has one row at least.
-  constexpr int group = 1 << (Graphics::kMostLevels - 1);
-  int y = changedLow_ / group * group;
-  int width = width_, rows = std::min((changedHigh_ + group - 1) / group * group, height_) - y;
-  std::span<const Colour32> larger =
-      std::span(Bytes()).subspan(CountPixels(width, y), CountPixels(width, rows));
+void Texture::TransferColours() {
+  // Whole squares, of which each smaller copy has one pixel at least.
+  const int side = 1 << (LevelCount() - 1);
+  const auto up = [side](int edge, int most) { return std::min((edge + side - 1) / side * side, most); };
+  Part part{changed_.left / side * side, changed_.low / side * side, up(changed_.right, width_),
+            up(changed_.high, height_)};
+  const std::span<const Colour32> rows =
+      std::span(Bytes()).subspan(CountPixels(width_, part.low), CountPixels(width_, part.Height()));
   std::vector<Colour32> pixels;
+  if (part.Width() < width_) {
+    pixels.reserve(CountPixels(part.Width(), part.Height()));
+    for (int y = 0; y < part.Height(); ++y) {
+      const Colour32* row = &rows[CountPixels(width_, y)];
+      pixels.insert(pixels.end(), row + part.left, row + part.right);
+    }
+  }
+  Send(0, part, pixels.empty() ? rows : pixels);
   for (int level = 1; level < LevelCount(); ++level) {
-    pixels = Halved(larger, width, rows);
-    larger = pixels;
-    y /= 2;
-    // The last row of an odd number has no part in the next copy.
-    if (y >= std::max(height_ >> level, 1)) return;
-    Send(level, y, width, rows, pixels);
+    int width = part.Width(), height = part.Height();
+    pixels = Halved(pixels.empty() ? rows : pixels, width, height);
+    // The last column or row of an odd number has no part in the next copy.
+    const int left = part.left / 2, low = part.low / 2;
+    if (left >= std::max(width_ >> level, 1) || low >= std::max(height_ >> level, 1)) return;
+    part = {left, low, left + width, low + height};
+    Send(level, part, pixels);
   }
 }
 

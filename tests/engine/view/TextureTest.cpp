@@ -286,6 +286,9 @@ TEST_F(TextureTest, SmallCopiesFollowWhatIsPainted) {
   texture->SetPixels(0, 51, 150, 50, std::vector<Colour32>(150 * 50, kGreen.Bytes()));
   texture->Upload();
   EXPECT_EQ(Shown(16, 16).substr(17 * 7, 34), "\n.......gg.......\n.......rr.......");
+  texture->SetPixels(75, 0, 75, 51, std::vector<Colour32>(75 * 51, kBlue.Bytes()));
+  texture->Upload();
+  EXPECT_EQ(Shown(16, 16).substr(17 * 7, 34), "\n.......gg.......\n.......rb.......");
 }
 
 // On a screen like that of a phone, which has fewer pixels for each unit than the picture, but more than one.
