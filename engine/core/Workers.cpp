@@ -32,49 +32,67 @@ class Team {
   Team(const Team&) = delete;
   Team& operator=(const Team&) = delete;
 
-  void Share(int parts, const std::function<void(int)>& work) {
+  void Share(int parts, const Workers::Step& fetch, const Workers::Step& work,
+             const Workers::Step& takeAway) {
     std::unique_lock lock(mutex_);
     work_ = &work;
-    next_ = 0;
-    parts_ = unfinished_ = parts;
-    hasWork_.notify_all();
-    TakeParts(lock);
-    isDone_.wait(lock, [this] { return unfinished_ == 0; });
+    next_ = ready_ = 0;
+    isDone_.assign(static_cast<std::size_t>(parts), false);
+    const auto alone = [&lock](const Workers::Step& step, int part) {
+      lock.unlock();
+      step(part);
+      lock.lock();
+    };
+    for (int part = 0; part < parts; ++part) {
+      alone(fetch, part);
+      ++ready_;
+      hasWork_.notify_one();
+    }
+    for (int part = 0; part < parts; ++part) {
+      while (!isDone_[static_cast<std::size_t>(part)]) {
+        if (next_ < ready_) {
+          TakePart(lock);
+        } else {
+          hasDone_.wait(lock);
+        }
+      }
+      alone(takeAway, part);
+    }
   }
 
  private:
-  void TakeParts(std::unique_lock<std::mutex>& lock) {
-    while (next_ < parts_) {
-      const int part = next_++;
-      lock.unlock();
-      (*work_)(part);
-      lock.lock();
-      if (--unfinished_ == 0) isDone_.notify_all();
-    }
+  void TakePart(std::unique_lock<std::mutex>& lock) {
+    const int part = next_++;
+    lock.unlock();
+    (*work_)(part);
+    lock.lock();
+    isDone_[static_cast<std::size_t>(part)] = true;
+    hasDone_.notify_one();
   }
 
   void Serve() {
     std::unique_lock lock(mutex_);
     while (true) {
-      hasWork_.wait(lock, [this] { return isOver_ || next_ < parts_; });
+      hasWork_.wait(lock, [this] { return isOver_ || next_ < ready_; });
       if (isOver_) return;
-      TakeParts(lock);
+      TakePart(lock);
     }
   }
 
   std::mutex mutex_;
-  std::condition_variable hasWork_, isDone_;
-  const std::function<void(int)>* work_ = nullptr;
-  int next_ = 0, parts_ = 0, unfinished_ = 0;
+  std::condition_variable hasWork_, hasDone_;
+  const Workers::Step* work_ = nullptr;
+  int next_ = 0, ready_ = 0;
+  std::vector<bool> isDone_;
   bool isOver_ = false;
   std::vector<std::thread> threads_;
 };
 
 }  // namespace
 
-void Workers::Share(int parts, const std::function<void(int)>& work) {
+void Workers::Share(int parts, const Step& fetch, const Step& work, const Step& takeAway) {
   static Team team;
-  team.Share(parts, work);
+  team.Share(parts, fetch, work, takeAway);
 }
 
 }  // namespace engine

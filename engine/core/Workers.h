@@ -8,8 +8,12 @@ namespace engine {
 
 class Workers {
  public:
-  // Runs the work once for each number below that, in any order. It must not throw.
-  static void Share(int parts, const std::function<void(int part)>& work);
+  using Step = std::function<void(int part)>;
+
+  // Runs the work once for each number below that, in any order. What only the caller can reach, it fetches
+  // for each part before, and takes away after it: one after the other, while others are worked on. Nothing
+  // of it may throw.
+  static void Share(int parts, const Step& fetch, const Step& work, const Step& takeAway);
 };
 
 }  // namespace engine

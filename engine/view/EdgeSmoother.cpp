@@ -39,6 +39,9 @@ Colour32 Mix(Colour32 colour, Colour32 other, float share) {
 
 class Smoother {
  public:
+  // How many rows away the pixels are that it looks at.
+  static constexpr int kLongestJump = 4, kReach = kLongestJump * (kLongestJump + 1) / 2 + 1;
+
   explicit Smoother(const EdgeSmoother::Drawn& picture)
       : picture_(picture), slope_(picture.projection, picture.height) {}
 
@@ -108,7 +111,7 @@ class Smoother {
     };
     const auto follow = [&](const Way& way) {
       End end;
-      for (int jump = 1; jump <= 4 && std::abs(end.light) < change; ++jump) {
+      for (int jump = 1; jump <= kLongestJump && std::abs(end.light) < change; ++jump) {
         end.distance += jump;
         const Colour32* there = pixel + way.step * std::min(end.distance, way.room);
         end.light = LightOf(*there) + LightOf(there[across]) - sum;
@@ -138,15 +141,29 @@ class Smoother {
 
 }  // namespace
 
-void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned) {
+void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned, const Rows& read,
+                        const Rows& show) {
   constexpr int kRows = 24;  // of each part
+  static_assert(kRows >= Smoother::kReach);
   const Smoother smoother(picture);
-  const int height = picture.height;
-  Workers::Share((height + kRows - 1) / kRows, [&](int part) {
-    for (int y = part * kRows; y < std::min((part + 1) * kRows, height); ++y) {
+  const int height = picture.height, parts = (height + kRows - 1) / kRows;
+  const auto end = [=](int part) { return std::min((part + 1) * kRows, height); };
+  const auto readPart = [&](int part) {
+    if (part < parts) read(part * kRows, end(part) - part * kRows);
+  };
+  const auto fetch = [&](int part) {
+    if (part == 0) readPart(0);
+    readPart(part + 1);  // outlines lead there
+  };
+  const auto smooth = [&](int part) {
+    for (int y = part * kRows; y < end(part); ++y) {
       const int row = isTurned ? height - 1 - y : y;
       smoother.CopyRow(y, &copy[CountPixels(picture.width, row)]);
     }
+  };
+  Workers::Share(parts, fetch, smooth, [&](int part) {
+    const int first = part * kRows;
+    show(isTurned ? height - end(part) : first, end(part) - first);
   });
 }
 

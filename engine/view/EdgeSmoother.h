@@ -5,7 +5,7 @@
 // carries out with great care. For the sources of this folder.
 #pragma once
 
-#include <cstdint>
+#include <functional>
 #include <span>
 
 #include "engine/core/Colour.h"
@@ -15,6 +15,9 @@ namespace engine {
 
 class EdgeSmoother {
  public:
+  // Rows of a picture, and the first one's number.
+  using Rows = std::function<void(int first, int count)>;
+
   struct Drawn {
     std::span<const Colour32> colours;
     std::span<const float> depths;
@@ -22,8 +25,10 @@ class EdgeSmoother {
     Matrix projection;  // that it was drawn through
   };
   // Outlines are where the picture's depth bends. The copy may be turned round, as windows keep the upper row
-  // first.
-  static void Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned);
+  // first. Each part of the picture is read just before it is needed, and of the copy shown as soon as it is
+  // there.
+  static void Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned, const Rows& read,
+                   const Rows& show);
 };
 
 }  // namespace engine

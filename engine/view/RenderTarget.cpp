@@ -196,11 +196,17 @@ void RenderTarget::Smooth() const {
   Graphics::UseFrame(drawFrame_, {});
   // As they lie there: no pixel is looked at.
   const GLenum order = Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
-  glReadPixels(0, 0, Width(), Height(), order, GL_UNSIGNED_BYTE, drawn.data());
-  glReadPixels(0, 0, Width(), Height(), GL_DEPTH_COMPONENT, GL_FLOAT, depths.data());
-  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_);
+  const auto read = [&](int first, int rows) {
+    const std::size_t start = CountPixels(Width(), first);
+    glReadPixels(0, first, Width(), rows, order, GL_UNSIGNED_BYTE, &drawn[start]);
+    glReadPixels(0, first, Width(), rows, GL_DEPTH_COMPONENT, GL_FLOAT, &depths[start]);
+  };
   Graphics::EditTexture(name_);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Width(), Height(), order, GL_UNSIGNED_BYTE, smooth.data());
+  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_, read,
+                     [&](int first, int rows) {
+                       glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, Width(), rows, order, GL_UNSIGNED_BYTE,
+                                       &smooth[CountPixels(Width(), first)]);
+                     });
 }
 
 unsigned RenderTarget::DrawFrame() {

@@ -92,10 +92,14 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
 // A stage of seven has little time left for its audience.
 TEST_F(DollsTest, LeaveRoomForACrowd) {
   for (const std::string stage : {"day", "night"}) {
-    const auto skins = Show("stage/" + stage + "-crowd")->FindAll<SkinRenderer>(Scope::All);
-    ASSERT_EQ(skins.size(), 1u);
-    EXPECT_EQ(skins.front()->Materials().size(), 1u);
-    EXPECT_LT(skins.front()->Mesh()->Triangles().size() / 3, 6000u);
+    std::size_t sum = 0, largest = 0;
+    for (const auto& skin : Show("stage/" + stage + "-crowd")->FindAll<SkinRenderer>(Scope::All)) {
+      EXPECT_EQ(skin->Materials().size(), 1u);
+      const std::size_t triangles = skin->Mesh()->Triangles().size() / 3;
+      sum += triangles, largest = std::max(largest, triangles);
+    }
+    EXPECT_LT(sum, 6000u);
+    EXPECT_LT(largest, sum / 3) << "those out of sight should cost nothing";
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <glm/common.hpp>
@@ -25,6 +26,8 @@ namespace {
 constexpr int kRound = 18, kInFront = 13;
 constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
 constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
+// They are models of their own, as cameras see only some of them at once. The last one is the front row.
+constexpr int kParts = 7, kPartsRound = kParts - 1;
 
 // People are as colourful as the dancers. Each stage lays its own light over them, and more of it over those
 // in front, who stand in the dark.
@@ -76,16 +79,24 @@ struct Ring {
 class Crowd {
  public:
   Crowd() : rig_(Doll::Girl) {
+    file_.skins.resize(kParts);
     file_.nodes.push_back({.name = "People"});
-    AddJoint(0, glm::vec3(0));
+    for (int i = 0; i < kParts; ++i) {
+      Start(i);
+      AddJoint(0, glm::vec3(0));
+    }
     AddFence();
     for (int i = 0; i < kRound; ++i) AddBehindFence(i);
     AddFrontRow();
-    Smooth();
-    file_.meshes.push_back({"crowd", {part_}, {}});
-    file_.skins.push_back(std::move(skin_));
-    file_.nodes.push_back({.name = "crowd", .mesh = 0, .skin = 0});
+    for (int i = 0; i < kParts; ++i) {
+      Start(i);
+      Smooth();
+      file_.meshes.push_back({PartName(i), {*part_}, {}});
+      file_.nodes.push_back({.name = PartName(i), .mesh = i, .skin = i});
+    }
   }
+
+  static std::string PartName(int index) { return fmt::format("crowd {}", index + 1); }
 
   // All do it in time. Neighbours never do the same.
   void Film(const std::string& name, const std::vector<const Piece*>& pieces, bool isFrontShown) {
@@ -110,15 +121,26 @@ class Crowd {
     return rig_.Bones().bones[static_cast<std::size_t>(rig_.Bones().Find(bone))].position;
   }
 
+  // What comes next belongs to that part.
+  void Start(int part) {
+    part_ = &parts_[static_cast<std::size_t>(part)];
+    skin_ = &file_.skins[static_cast<std::size_t>(part)];
+  }
+  // To that one round the stage, by the share of the way from the left to the right.
+  void StartRound(float share) {
+    Start(std::clamp(static_cast<int>(share * kPartsRound), 0, kPartsRound - 1));
+  }
+
   void AddJoint(int node, const glm::vec3& rest) {
-    skin_.joints.push_back(node);
-    skin_.inverseBind.push_back(glm::translate(glm::mat4(1), -rest));
+    skin_->joints.push_back(node);
+    skin_->inverseBind.push_back(glm::translate(glm::mat4(1), -rest));
   }
 
   void AddBehindFence(int index) {
     const bool isBehind = index % 2 == 1;
     const float place = static_cast<float>(index), share = (place + 0.5f) / kRound;
     const float turn = glm::radians(kHalfRound * (2 * share - 1)), way = kFence + (isBehind ? 1.1f : 0.5f);
+    StartRound(share);
     // Those behind stand on a step.
     const glm::vec3 at(way * std::sin(turn), isBehind ? 0.3f : 0.05f, -way * std::cos(turn));
     AddFan(0, at, -turn + 0.2f * std::sin(2.4f * place), 1.2f + 0.1f * std::sin(1.7f * place), false);
@@ -127,6 +149,7 @@ class Crowd {
   // Those nearest to the camera, seen from behind along the lower edge of the picture: the game moves this
   // row along with the camera. It is below the picture until the show begins.
   void AddFrontRow() {
+    Start(kPartsRound);
     file_.nodes.push_back({.name = "Front"});
     file_.nodes.back().parent = 0;
     const int camera = static_cast<int>(file_.nodes.size()) - 1;
@@ -148,7 +171,7 @@ class Crowd {
                            .position = place,
                            .rotation = glm::angleAxis(turn, glm::vec3(0, 1, 0)),
                            .scale = glm::vec3(size)});
-    const int first = static_cast<int>(skin_.joints.size());
+    const int first = static_cast<int>(skin_->joints.size());
     for (int i = 0; i < kBoneCount; ++i) {
       const glm::vec3 rest = Joint(kBones[i]),
                       above = kParents[i] < 0 ? glm::vec3(0) : Joint(kBones[kParents[i]]);
@@ -304,9 +327,9 @@ class Crowd {
   void AddFence() {
     // Beside the stage it goes straight on, past the audience: no camera sees its ends.
     constexpr int kBoards = 34;
-    constexpr float kBend = 61;
+    constexpr float kBend = 61, kHalf = kHalfRound + 34;
     const auto at = [](int board, float height, float out) {
-      const float turn = (kHalfRound + 34) * (2 * static_cast<float>(board) / kBoards - 1),
+      const float turn = kHalf * (2 * static_cast<float>(board) / kBoards - 1),
                   bent = glm::radians(glm::clamp(turn, -kBend, kBend)), on = glm::radians(turn) - bent;
       const glm::vec2 way(std::sin(bent), -std::cos(bent)), along(-way.y, way.x);
       const glm::vec2 place = (kFence + out) * way + kFence * on * along;
@@ -320,6 +343,7 @@ class Crowd {
       AddTriangle(a, b, c), AddTriangle(a, c, d);
     };
     for (int i = 0; i < kBoards; ++i) {
+      StartRound(0.5f + ((static_cast<float>(i) + 0.5f) / kBoards - 0.5f) * kHalf / kHalfRound);
       add(i % 2 == 0 ? kFenceBoard : kFencePanel, i, 0, kFenceHeight, 0);
       add(kRail, i, kFenceHeight, kFenceHeight + 0.05f, 0.03f);
     }
@@ -332,20 +356,20 @@ class Crowd {
     vertex.uv1 = {(static_cast<float>(shade) + 0.5f) / static_cast<float>(kShades), 0.5f};
     vertex.joints = glm::u8vec4(joint, joint + 1, 0, 0);
     vertex.weights = {1 - next, next, 0, 0};
-    part_.vertices.push_back(vertex);
-    return static_cast<std::uint32_t>(part_.vertices.size() - 1);
+    part_->vertices.push_back(vertex);
+    return static_cast<std::uint32_t>(part_->vertices.size() - 1);
   }
 
   void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
     if (a == b || b == c || c == a) return;
-    part_.triangles.insert(part_.triangles.end(), {a, b, c});
-    auto at = [&](std::uint32_t i) { return part_.vertices[i].position; };
+    part_->triangles.insert(part_->triangles.end(), {a, b, c});
+    auto at = [&](std::uint32_t i) { return part_->vertices[i].position; };
     const glm::vec3 normal = glm::cross(at(b) - at(a), at(c) - at(a));
-    for (const std::uint32_t i : {a, b, c}) part_.vertices[i].normal += normal;
+    for (const std::uint32_t i : {a, b, c}) part_->vertices[i].normal += normal;
   }
 
   void Smooth() {
-    for (Glb::Vertex& vertex : part_.vertices) vertex.normal = glm::normalize(vertex.normal);
+    for (Glb::Vertex& vertex : part_->vertices) vertex.normal = glm::normalize(vertex.normal);
   }
 
   // Half as far aside as dancers: without their legs, people would seem to fall over.
@@ -385,8 +409,9 @@ class Crowd {
 
   Rig rig_;
   Glb file_;
-  Glb::Part part_;
-  Glb::Skin skin_;
+  std::array<Glb::Part, kParts> parts_;
+  Glb::Part* part_ = nullptr;
+  Glb::Skin* skin_ = nullptr;
   std::vector<int> bones_;  // the first node of each fan's
   int front_ = 0;
 };
@@ -431,16 +456,20 @@ void SavePalette(const std::filesystem::path& resources, const Palette& palette)
   WritePng(resources / (path + ".png"), picture, Colours::Few);
   WriteFile(resources / (path + ".material.json"),
             fmt::format("{{ \"shader\": \"Surface\", \"_MainTex\": \"{}\" }}\n", path));
+  std::string parts;
+  for (int i = 0; i < kParts; ++i)
+    parts += fmt::format(
+        ",\n    {{ \"name\": \"{}\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
+        "[\"{}\"] }} }} ] }}",
+        Crowd::PartName(i), path);
   WriteFile(
       resources / (path + ".template.json"),
       fmt::format("{{ \"extends\": \"stage/crowd_model\", \"name\": \"Crowd\",\n"
                   "  \"components\": [ {{ \"Animator\": {{ \"controller\": \"{1}\" }} }} ],\n"
                   "  \"children\": [\n"
                   "    {{ \"name\": \"People\", \"children\": [ {{ \"name\": \"Front\", \"components\": [ {{ "
-                  "\"ContestFrontRow\": {{}} }} ] }} ] }},\n"
-                  "    {{ \"name\": \"crowd\", \"components\": [ {{ \"SkinRenderer\": {{ \"materials\": "
-                  "[\"{0}\"] }} }} ] }} ] }}\n",
-                  path, palette.controller));
+                  "\"ContestFrontRow\": {{}} }} ] }} ] }}{0} ] }}\n",
+                  parts, palette.controller));
 }
 
 }  // namespace
