@@ -160,11 +160,7 @@ void ModelSyncService::SyncData() {
 void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) {
   syncState_ = SyncLoopState::LoggingIn;
   ++player_;
-  SentRows::Forget();
-  QvPlayerPrefs::SetValue("SwitchPlayerInProgress", true);
-  QvPlayerPrefs::SetValue("playerId", newPlayerId);
-  QvPlayerPrefs::Save();
-  gameDB_->Batch([&] {
+  const bool isReady = gameDB_->Batch([&] {
     // What the player before has done, and nobody has sent yet, is not the next one's.
     for (const SyncStatus unsent : {SyncStatus::Outdated, SyncStatus::InProgress})
       gameDB_->SetSyncStatus(unsent, SyncStatus::Updated);
@@ -172,6 +168,13 @@ void ModelSyncService::SwitchUserAndRestartFlow(const std::string& newPlayerId) 
     gameDB_->SaveSyncInfo("lastStateUpdate", kLongAgo);
     gameDB_->SaveSyncInfo("lastSharedStateUpdate", kLongAgo);
   });
+  // Not before that is stored: or the next start would send it as the next player's.
+  if (isReady) {
+    SentRows::Forget();
+    QvPlayerPrefs::SetValue("SwitchPlayerInProgress", true);
+    QvPlayerPrefs::SetValue("playerId", newPlayerId);
+    QvPlayerPrefs::Save();
+  }
   isTimedOut_ = false;
   modelSyncStartSignal_->Dispatch();
   if (connectionHandler_->HasServer()) routineRunner_->StartRoutine(RunOnDemand(Shared(this), true));

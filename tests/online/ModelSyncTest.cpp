@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "online/ModelSyncService.h"
 #include "tests/online/OnlineTest.h"
+#include "tests/support/SuddenEnd.h"
 
 namespace Orvane {
 namespace {
@@ -232,6 +233,37 @@ TEST_F(ModelSyncTest, NothingOfOnePlayerReachesTheNext) {
   Db().UpdateState("progressState", R"({"level":2})");
   WaitForUpload();
   EXPECT_EQ(server.States(7)["progressState"], R"({"level":2})");
+}
+
+// The phone may end the game at any moment.
+TEST_F(ModelSyncTest, NorWhenTheGameEndsWhileTheySwitch) {
+  Configure("Off");
+  StartGame();
+  QvPlayerPrefs::SetValue("playerId", "1");
+  QvPlayerPrefs::Save();
+  Db().UpdateState("currencyState", R"({"coins":1})");
+  const auto database = Files::PersistentFolder() / "DB/game.db";
+  const auto preferences = Files::PersistentFolder() / "preferences.json";
+  const std::string records = Files::ReadText(database).value(), notes = Files::ReadText(preferences).value();
+  int calls = 0;
+  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+    ASSERT_TRUE(Files::Write(database, records) && Files::Write(preferences, notes));
+    Preferences::Reload();
+    isThrough = SurvivesCalls(calls, [this] { Sync().SwitchUserAndRestartFlow("7"); });
+    Preferences::Reload();
+    const bool isNext = PlayerId() == 7;
+    EXPECT_FALSE(isNext && Db().GetOutdatedData().playerData.Has("currencyState")) << "before call " << calls;
+    EXPECT_TRUE(isNext || !isThrough);
+  }
+  EXPECT_GT(calls, 2);
+
+  constexpr std::size_t kWriteVersion = 18;
+  std::string locked = records;
+  locked[kWriteVersion] = 9;
+  ASSERT_TRUE(Files::Write(database, locked) && Files::Write(preferences, notes));
+  Preferences::Reload();
+  Sync().SwitchUserAndRestartFlow("7");
+  EXPECT_EQ(PlayerId(), 1) << "the file can only be read";
 }
 
 // The answer is stored on another thread, and the player may change meanwhile.
