@@ -87,14 +87,16 @@ void MatchStateModel::EndMatch(Orvane::MatchStatus matchStatus) {
   const bool isFirstWin = isWon && number.value_or(0) > progressStateModel_->GetMaxLevel();
   analyticsService_->LevelReport(levelId, isWon, isFirstTime, isFirstWin, player->score);
 
-  if (isWon && number) progressStateModel_->ReportLevel(*number);
-  progressStateModel_->ReportScore(player->score, true);
-  progressStateModel_->IncreaseXp(player->xpGained);
-  for (const auto& progress : player->progress) {
-    if (progress) progressStateModel_->IncreaseProgress(*progress);
-  }
-
-  if (levelId && !levelId->empty()) StoreLevelResult(*player);
+  // A program that ends here must not keep one half of the result.
+  gameDB_->Batch([&] {
+    if (isWon && number) progressStateModel_->ReportLevel(*number);
+    progressStateModel_->ReportScore(player->score, true);
+    progressStateModel_->IncreaseXp(player->xpGained);
+    for (const auto& progress : player->progress) {
+      if (progress) progressStateModel_->IncreaseProgress(*progress);
+    }
+    if (levelId && !levelId->empty()) StoreLevelResult(*player);
+  });
   matchEndSignal_->Dispatch();
   if (syncDataOnMatchEnd_) syncService_->SyncData();
   Save();

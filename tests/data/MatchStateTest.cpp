@@ -1,6 +1,7 @@
 #include "data/MatchStateModel.h"
 
 #include "tests/data/DataTest.h"
+#include "tests/support/SuddenEnd.h"
 
 namespace Orvane {
 namespace {
@@ -78,6 +79,24 @@ TEST_F(MatchStateTest, TheEndOfAMatchIsWrittenEverywhere) {
   Get<MatchStateModel>().EndMatch(MatchStatus::Won);
   EXPECT_THAT(server->calls, Contains("LevelReport  True True False 0"));
   EXPECT_THAT(Get<LevelStateModel>().GetAllSharedState(), SizeIs(2));
+}
+
+// The phone may end the game at any moment.
+TEST_F(MatchStateTest, AResultIsKeptAsAWhole) {
+  const std::string kept = Files::ReadText(File()).value();
+  std::set<std::string> found;
+  int calls = 0;
+  for (bool isThrough = false; !isThrough && !HasFailure(); ++calls) {
+    ASSERT_TRUE(Files::Write(File(), kept));
+    Restart();
+    isThrough = SurvivesCalls(calls, [this] { Play("1", 2, 900); });
+    Restart();
+    const auto& progress = Get<ProgressStateModel>();
+    found.insert(Format("{0} {1} {2} {3}", progress.GetMaxLevel(), progress.GetTopScore(),
+                        progress.GetProgressValue("stars"), Get<LevelStateModel>().GetLevel("1")->score));
+  }
+  EXPECT_GT(calls, 2);
+  EXPECT_THAT(found, ElementsAre("0 0 0 0", "1 900 2 900"));
 }
 
 TEST_F(MatchStateTest, ABetterResultReplacesTheLevels) {
