@@ -52,7 +52,7 @@ Routine TickerService::Count(Ref<TickerService> self, std::shared_ptr<TickerObje
     if (isAtZero && isLooping) ticker->timeLeft = from;
     isOver = isAtZero && !isLooping;
     // Rounded up: the last second is a whole one. An event that never ends has more than an int holds.
-    const auto seconds = static_cast<std::int64_t>(std::ceil(std::max(ticker->timeLeft, 0.0f)));
+    const auto seconds = static_cast<std::int64_t>(std::ceil(std::max(ticker->timeLeft, 0.0)));
     ticker->timerCounter = Format("{0:0}:{1:00}", seconds / 60, seconds % 60);
     if (isAtZero) self->onTimerLoopCompleteSignal_->Dispatch(id);
   }
@@ -64,8 +64,7 @@ void TickerService::Advance(TickerObject& ticker) const {
   const DateTime now = networkCheck_->HasInternetConnection()
                            ? serverTime_->GetLocalTime()
                            : ServerTime::TruncateMillisecs(DateTime::Now());
-  if (ticker.lastSystemTime)
-    ticker.timeLeft -= static_cast<float>((now - *ticker.lastSystemTime).TotalSeconds());
+  if (ticker.lastSystemTime) ticker.timeLeft -= (now - *ticker.lastSystemTime).TotalSeconds();
   ticker.lastSystemTime = now;
 }
 
@@ -90,7 +89,7 @@ std::string TickerService::TimerCounter(const std::string& id) const {
 std::string TickerService::TimerCounterInSeconds(const std::string& id) const {
   const auto found = tickers_.find(id);
   if (found == tickers_.end()) return TextWithout(id, "0");
-  return std::to_string(static_cast<std::int64_t>(std::max(found->second->timeLeft, 0.0f)));
+  return std::to_string(static_cast<std::int64_t>(std::max(found->second->timeLeft, 0.0)));
 }
 
 std::string TickerService::TimeInDays(const std::string& id) const {

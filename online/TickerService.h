@@ -68,7 +68,7 @@ class TickerService : public Injectable {
  private:
   struct TickerObject {
     std::optional<DateTime> lastSystemTime;  // of the step before
-    float timeLeft = 0;
+    double timeLeft = 0;                     // a float would not notice a second of half a year
     std::string timerCounter;
   };
 

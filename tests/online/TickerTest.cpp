@@ -66,6 +66,14 @@ TEST_F(TickerTest, LongOnesAreShownInDays) {
   EXPECT_EQ(Tickers().TimeInDays(TickerService::RewardTimerID), " ");
 }
 
+TEST_F(TickerTest, AFarOffEndComesNearerToo) {
+  Tickers().StartTimer(20'000'000, "event", false);
+  const std::string first = Tickers().TimerCounterInSeconds("event");
+  RunFor(10);
+  EXPECT_EQ(first, "20000000");
+  EXPECT_EQ(Tickers().TimerCounterInSeconds("event"), "19999990");
+}
+
 TEST_F(TickerTest, KnowsWhenTheNextGiftComes) {
   Configure("reward_config", "gifts", R"({"id":"gifts","rewardType":2,"delayType":0,"delays":[2]})");
   Get<ServerTime>().Set("2024-05-01T12:00:00Z");
