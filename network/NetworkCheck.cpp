@@ -67,9 +67,10 @@ void NetworkCheck::CheckInternetConnectionAsync(Callback<bool> callback) {
 }
 
 Routine NetworkCheck::CheckOnce(Callback<bool> callback) {
-  const WebRequest request = WebRequest::Get(NetworkCheckUrl());
+  WebRequest request = WebRequest::Get(NetworkCheckUrl());
+  request.SetLimit(kLargestSign);
   co_await request;
-  callback(request.Error().empty());
+  callback(request.Error().empty() || request.Received() > kLargestSign);
 }
 
 void NetworkCheck::SetFakeNoConnection(bool fakeNoConnection) {

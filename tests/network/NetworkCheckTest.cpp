@@ -47,6 +47,17 @@ TEST_F(NetworkCheckTest, AGameWithoutAServerAsksNobody) {
   EXPECT_TRUE(server.web.Requests().empty());
 }
 
+// An answer without an end must not fill the memory.
+TEST_F(NetworkCheckTest, TheBeginningOfAnAnswerIsEnough) {
+  StartWith("OnDemand");
+  WaitFor([&] { return check->HasInternetConnection(); });
+  server.web.Answer("/", {.body = std::string(8 << 20, 'x'), .drop = WebAnswer::Drop::WithinBody});
+  std::optional<bool> hasInternet;
+  check->CheckInternetConnectionAsync([&](bool has) { hasInternet = has; });
+  WaitFor([&] { return hasInternet.has_value(); });
+  EXPECT_TRUE(*hasInternet);
+}
+
 TEST_F(NetworkCheckTest, OnlyDevelopersCanFakeIt) {
   StartWith("OnDemand");
   WaitFor([&] { return check->HasInternetConnection(); });
