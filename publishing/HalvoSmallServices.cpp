@@ -1,6 +1,7 @@
 #include "publishing/HalvoSmallServices.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
@@ -60,7 +61,8 @@ bool HalvoRateUsService::ShouldShow(bool resetPoints) {
     Log::Info("ShouldShow return false since _neverShow = true");
     return false;
   }
-  if ((DateTime::Now() - lastDisplayed_).TotalMinutes() < kCoolDown) {
+  // The clock may have been ahead then.
+  if (std::abs((DateTime::Now() - lastDisplayed_).TotalMinutes()) < kCoolDown) {
     Log::Info("ShouldShow return false since CoolDown is not over");
     return false;
   }

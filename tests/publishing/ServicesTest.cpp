@@ -170,6 +170,10 @@ TEST_F(RateUsTest, AsksAgainAfterThreeMinutesUntilThePlayerSaysNever) {
   EXPECT_FALSE(service.ShouldShowRateUs()) << "a new start does not shorten it";
   RunFor(11);
   EXPECT_TRUE(service.ShouldShowRateUs());
+  DateTime::SkipClock(3600);
+  service.DialogResultEvent(RateUsDialogResult::Rate, false, false);
+  DateTime::SkipClock(-3600);
+  EXPECT_TRUE(service.ShouldShowRateUs()) << "the clock was an hour ahead";
   service.SetActive(false);
   EXPECT_FALSE(service.ShouldShowRateUs());
   service.SetActive(true);
