@@ -17,9 +17,28 @@
 namespace Orvane {
 namespace {
 
+// Takes the place of the message box.
+class Dialogs : public BehaviourService, public IGeneralDialogService {
+ public:
+  std::shared_ptr<IModalHandle> Show(std::shared_ptr<GeneralDialogData> data, bool, bool, bool) override {
+    messages.push_back(data->message);
+    return nullptr;
+  }
+  inline static std::vector<std::string> messages;
+};
+
 class GameDbInitializerTest : public DataTest {
  protected:
-  GameDbInitializerTest() { Files::SetPackagedFolder(Folder() / "package"); }
+  GameDbInitializerTest() {
+    [[maybe_unused]] static const bool areTypesKnown = [] {
+      RegisterFoundationTypes();
+      RegisterKernelTypes();
+      RegisterStartupTypes();
+      Types::Add<Dialogs, IGeneralDialogService>("Test.Dialogs");
+      return true;
+    }();
+    Files::SetPackagedFolder(Folder() / "package");
+  }
 
   void Write(const std::string& file, const std::string& text) {
     ASSERT_TRUE(Files::Write(Folder() / "package/resources/Framework" / file, text));
@@ -72,24 +91,7 @@ TEST_F(GameDbInitializerTest, WithoutADatabaseTheProgramQuits) {
   EXPECT_EQ(StartFailure::Reason(), "Files of the game are missing or damaged. Please install it again.");
 }
 
-// Takes the place of the message box.
-class Dialogs : public BehaviourService, public IGeneralDialogService {
- public:
-  std::shared_ptr<IModalHandle> Show(std::shared_ptr<GeneralDialogData> data, bool, bool, bool) override {
-    messages.push_back(data->message);
-    return nullptr;
-  }
-  inline static std::vector<std::string> messages;
-};
-
 TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSavedAndTriesAgain) {
-  [[maybe_unused]] static const bool areTypesKnown = [] {
-    RegisterFoundationTypes();
-    RegisterKernelTypes();
-    RegisterStartupTypes();
-    Types::Add<Dialogs, IGeneralDialogService>("Test.Dialogs");
-    return true;
-  }();
   Write("Orvane_Application.template.json", R"({ "name": "Application", "components": [
       { "GameApplication": {} }, { "GameDbInitializer": {} }, { "Dialogs": {} } ] })");
   const auto application = GameApplication::CreateInstanceSync();
@@ -113,6 +115,8 @@ TEST_F(GameDbInitializerTest, WarnsThePlayerOnceWhenNothingCanBeSavedAndTriesAga
 }
 
 TEST_F(GameDbInitializerTest, OtherSettingsComeFromTheFrameworksResources) {
+  // What it has read of them goes with the application.
+  const auto application = GameApplication::CreateInstanceSync();
   ConfigurationService service;
   service.Init();
   EXPECT_EQ(service.GetServerUrl(), "N/A");
@@ -124,8 +128,10 @@ TEST_F(GameDbInitializerTest, OtherSettingsComeFromTheFrameworksResources) {
   EXPECT_EQ(service.GetConfigParam("retries"), "3");
   EXPECT_EQ(service.GetConfigParam("nosuch"), "N/A");
 
-  EXPECT_FALSE(TovoSettingsData::Instance()->IsRewardSystemEnabled());
-  EXPECT_TRUE(TovoSettingsData::Instance()->IsConnectionEnabled());
+  const auto settings = GameApplication::LoadFrameworkResource<TovoSettingsData>("TovoSettingsData");
+  ASSERT_TRUE(settings);
+  EXPECT_FALSE(settings->IsRewardSystemEnabled());
+  EXPECT_TRUE(settings->IsConnectionEnabled());
 }
 
 }  // namespace

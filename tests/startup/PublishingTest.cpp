@@ -336,15 +336,18 @@ TEST_F(ContextsTest, TheFirstSceneReportsTheLoadingTimeOnce) {
   HalvoMgr::Instance()->Setup();
   Provide<IAppInfo, Version>();
   const auto first = Listen<FirstSceneLoadedSignal, std::string>();
-  RunFor(12.9 - Time::Real());
+  // Almost a second later than a whole one: other tests may have run before.
+  const int seconds = static_cast<int>(Time::Real()) + 1;
+  RunFor(seconds + 0.9 - Time::Real());
   for (const char* name : {"Map", "Shop"}) application->SceneManager()->SceneLoaded().Raise(name);
   EXPECT_THAT(*first, ElementsAre("Map"));
   const auto events = phone.Calls("Analytics.logEvent");
   ASSERT_THAT(events, SizeIs(1));
   EXPECT_EQ(events[0].arguments,
             (NativeArguments{std::int64_t{4}, "loadingTime",
-                             R"({"clientVersion": "1.2", "loadingTime": 12, "platform": "ANDROID"})", false,
-                             false}));
+                             R"({"clientVersion": "1.2", "loadingTime": )" + std::to_string(seconds) +
+                                 R"(, "platform": "ANDROID"})",
+                             false, false}));
   // Whoever announces a first scene once more starts nothing.
   Main().Get<FirstSceneLoadedSignal>()->Dispatch("Map");
   EXPECT_EQ(phone.Count("Analytics.logEvent"), 1);
