@@ -31,16 +31,16 @@ std::shared_ptr<IModalHandle> ModalityManager::Add(std::shared_ptr<IModalHandle>
     return handle;
   }
   Cover(isOverriding && isStacking);
-  current_ ? Open(handle) : OpenAlone(handle);
+  Open(handle);
   return handle;
 }
 
-void ModalityManager::OpenAlone(std::shared_ptr<IModalHandle> handle) {
-  if (modalsCanvas_) {
-    const bool isMasked = handle->MaskType() != IModalMaskType::NonMasked;
-    isMasked ? modalsCanvas_->ShowMask() : modalsCanvas_->HideMask();
-  }
-  Open(handle);
+// One that wants the mask has it over others, too: without it fingers would reach the scene.
+void ModalityManager::UpdateMask() {
+  if (!modalsCanvas_) return;
+  const auto wantsMask = [](const auto& handle) { return handle->MaskType() != IModalMaskType::NonMasked; };
+  const bool isMasked = (current_ && wantsMask(current_)) || std::ranges::any_of(sustainedModals_, wantsMask);
+  isMasked ? modalsCanvas_->ShowMask() : modalsCanvas_->HideMask();
 }
 
 // Makes room on top.
@@ -57,6 +57,7 @@ void ModalityManager::Cover(bool staysVisible) {
 
 void ModalityManager::Open(std::shared_ptr<IModalHandle> handle) {
   current_ = handle;
+  UpdateMask();
   handle->SetParent(modalsParent_);
   handle->CloseCompleteEvent().Add(this, &ModalityManager::OnClosed);
   handle->Open();
@@ -76,14 +77,15 @@ void ModalityManager::ShowNext() {
   if (!sustainedModals_.empty()) {
     current_ = sustainedModals_.back();
     sustainedModals_.pop_back();
+    UpdateMask();
     current_->RetunToForeground();
   } else if (!queueModals_.empty()) {
     // Taken out first: one that cannot open reports its close at once.
     const auto next = queueModals_.front();
     queueModals_.erase(queueModals_.begin());
-    OpenAlone(next);
-  } else if (modalsCanvas_) {
-    modalsCanvas_->HideMask();
+    Open(next);
+  } else {
+    UpdateMask();
   }
 }
 

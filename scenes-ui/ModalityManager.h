@@ -32,8 +32,7 @@ class ModalityManager : public BehaviourService, public IModalityManager {
 
   void Cover(bool staysVisible);
   void Open(std::shared_ptr<IModalHandle> handle);
-  // The same while no other is open: the mask is as this one wants it.
-  void OpenAlone(std::shared_ptr<IModalHandle> handle);
+  void UpdateMask();
   void OnClosed(Ref<IModalHandle> handle);
   void ShowNext();
   void OnMaskClick();

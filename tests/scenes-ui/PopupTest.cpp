@@ -211,6 +211,11 @@ TEST_F(PopupTest, TheMaskClosesOnlyWhoWantsIt) {
 
   Popups()->Add(std::make_shared<AppModalHandle>("A", IModalMaskType::NonMasked), true, false);
   EXPECT_FALSE(IsMaskShown());
+  Show("B");
+  EXPECT_TRUE(IsMaskShown()) << "the covered one no longer keeps fingers from the scene";
+  Play::PressKey(Key::Escape);
+  EXPECT_THAT(Visible(), ElementsAre("A"));
+  EXPECT_FALSE(IsMaskShown());
 }
 
 TEST_F(PopupTest, CloseAllForgetsTheCoveredOnes) {
