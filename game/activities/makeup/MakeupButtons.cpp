@@ -27,6 +27,7 @@ constexpr char kClearPath[] = "prefabs/makeup_item_clear";
 constexpr float kPicture = 148, kPlatePicture = 130, kHairPicture = 156, kSkinPicture = 192;
 constexpr Vector2 kPlate(152, 152), kHairPlate(168, 196);
 constexpr float kSkinRow = 254;  // three of them fill the list
+constexpr float kCardMargin = 12;
 constexpr Vector3 kOnPlate(0, 4, 0), kHairState(0, -22, 0);
 constexpr float kMarkRim = 10, kMarkWidth = 170;  // wider marks would be cut off at the list's edge
 constexpr Vector3 kLipBonus(50, -35, 0);          // these tiles are flat
@@ -123,6 +124,11 @@ GridInfo MakeupItemButton::GridOf(MivoMakeupCategory category) {
     grid.padding.top = grid.padding.bottom = kSkinRow / 2 - grid.cellSize.y / 2;
     grid.spacing.y = kSkinRow - grid.cellSize.y;
   }
+  // Some cards are higher than their cells. The screen cuts off neither the first nor the last ones.
+  const MakeupItemBGInfo card = GameMakeupData::GetSelectBGinfo(category, 0);
+  const float beyond = (card.size.y - grid.cellSize.y) / 2 + kCardMargin;
+  grid.padding.top = std::max(grid.padding.top, static_cast<int>(beyond + card.position.y));
+  grid.padding.bottom = std::max(grid.padding.bottom, static_cast<int>(beyond - card.position.y));
   return grid;
 }
 

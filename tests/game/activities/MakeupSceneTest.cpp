@@ -383,6 +383,23 @@ TEST_F(MakeupSceneTest, PicturesOfFacesHaveThePlayersSkin) {
   EXPECT_EQ(brightness(C::Painting, 5), -1) << "it lies on a plate";
 }
 
+TEST_P(MakeupRoadTest, TheFirstAndTheLastCardsAreWhole) {
+  Enter(GetParam());
+  for (const C category : Categories()) {
+    SCOPED_TRACE(EnumName(category));
+    OpenCategory(category);
+    int last = 0;
+    while (Item(category, last + 1)) ++last;
+    const UiRect& list = *UiRect::Of(*Item(category, 0)->Host().Parent());
+    const auto inList = [&](int index, const auto& corner) {
+      const Ref<SceneObject> frame = Item(category, index)->Host().Child("Worn");
+      return list.ToLocal(frame->Transform().ToWorld(Vector3(corner(UiRect::Of(*frame)->Area()), 0))).y;
+    };
+    EXPECT_LE(inList(0, [](const Rect& area) { return area.High(); }), list.Area().High().y);
+    EXPECT_GE(inList(last, [](const Rect& area) { return area.Low(); }), list.Area().Low().y);
+  }
+}
+
 TEST_F(MakeupSceneTest, ANarrowerWindowStillShowsAllCategories) {
   Enter(GameRoleID::Vade);
   Screen::Resize(1024, 768);
