@@ -205,10 +205,10 @@ void MivoRoleDress::CoverBody() const {
   for (const auto layer : {Top_Underwear, Bottom_Pants, Bottom_Shoes}) {
     for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(layer))) renderer->SetClothes(coats);
   }
-  for (const auto layer : {Body, Head_Skin}) {
-    for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(layer)))
-      renderer->SetClothes(all, coats.empty() ? 1 : 2);
-  }
+  for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(Body)))
+    renderer->SetClothes(all, coats.empty() ? 1 : 2);
+  for (const auto& renderer : renderersOf(GetDressItemsByCoverLayer(Head_Skin)))
+    renderer->SetClothes(all, 0.5f);  // or hair would come down into the face
 }
 
 // ---- What it wears

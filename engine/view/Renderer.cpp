@@ -8,6 +8,7 @@
 #include "engine/view/Clothes.h"
 #include "engine/view/DrawList.h"
 #include "engine/view/Pose.h"
+#include "engine/view/Shader.h"
 
 namespace engine {
 namespace {
@@ -29,10 +30,13 @@ std::size_t LighterAt(const Transform& root, const DrawSpace& space) {
 }
 
 // The lightest shape is so coarse that a face would swallow its eyes, and shirts would come through coats. So
-// what is worn below others is drawn a little further away, where it looks as large as before.
-Matrix Below(int layers, const Matrix& toWorld, const Transform& root, const DrawSpace& space) {
-  constexpr float kLayer = 0.012f;
-  const float way = static_cast<float>(layers) * kLayer * glm::length(Vector3(root.WorldMatrix()[1]));
+// what is worn below others is drawn a little further away, where it looks as large as before. What lies on
+// the skin, as eyes do, goes less far than that.
+Matrix Below(float layers, bool isSolid, const Matrix& toWorld, const Transform& root,
+             const DrawSpace& space) {
+  constexpr float kLayer = 0.012f, kOnSkin = 0.005f;
+  const float depth = layers * kLayer - (isSolid ? 0 : kOnSkin);
+  const float way = depth * glm::length(Vector3(root.WorldMatrix()[1]));
   const float share = way / glm::length(Vector3(space.view * Vector4(root.Position(), 1)));
   Matrix further = toWorld * (1 + share);
   further[3] = glm::mix(toWorld[3], glm::affineInverse(space.view)[3], -share);
@@ -142,7 +146,7 @@ const PoseBuffer& SkinRenderer::Pose() const {
   return *pose_;
 }
 
-void SkinRenderer::SetClothes(std::vector<Ref<SkinRenderer>> clothes, int layers) {
+void SkinRenderer::SetClothes(std::vector<Ref<SkinRenderer>> clothes, float layers) {
   layers_ = clothes.empty() ? 0 : layers;
   clothes_ = clothes.empty() ? nullptr : std::make_unique<Clothes>(std::move(clothes));
 }
@@ -199,8 +203,10 @@ void SkinRenderer::Draw(DrawList& list) {
   if (!pose_) pose_ = std::make_unique<PoseBuffer>();
   pose_->Update(mesh, BoneMatrices(), blendShapes_, sway_,
                 lighter > 0 ? shapes[lighter - 1].corners : mesh->Positions().size());
-  const bool isBelow = layers_ > 0 && lighter > 1;
-  list.AddMesh(*this, *mesh, isBelow ? Below(layers_, pose_->toWorld, *root, list.Space()) : pose_->toWorld,
+  const std::shared_ptr<Material>& material = Materials().front();
+  const bool isBelow = layers_ > 0 && lighter > 1, isSolid = !material || StateOf(*material).writesDepth;
+  list.AddMesh(*this, *mesh,
+               isBelow ? Below(layers_, isSolid, pose_->toWorld, *root, list.Space()) : pose_->toWorld,
                root->Position(), pose_->Vertices(), lighter);
 }
 

@@ -108,7 +108,7 @@ class SkinRenderer : public Renderer {
 
   // Others that are worn over this one, in so many layers. What they cover of it is not drawn while they are
   // there.
-  void SetClothes(std::vector<Ref<SkinRenderer>> clothes, int layers = 1);
+  void SetClothes(std::vector<Ref<SkinRenderer>> clothes, float layers = 1);
 
   // A new mesh of the present pose, blend shapes included, in the space of this renderer's object.
   std::shared_ptr<engine::Mesh> Bake() const;
@@ -131,7 +131,7 @@ class SkinRenderer : public Renderer {
   std::vector<float> blendShapes_;
   std::shared_ptr<const Sway> sway_;
   std::unique_ptr<Clothes> clothes_;
-  int layers_ = 0;  // of clothes
+  float layers_ = 0;  // of clothes
   mutable std::unique_ptr<PoseBuffer> pose_;
 };
 

@@ -290,6 +290,42 @@ TEST_F(DollsTest, KeepTheirStripesStraightWhenTheyAreSmall) {
   }
 }
 
+// The face of small figures is so coarse that it could cut into their eyes and mouths.
+TEST_F(DollsTest, KeepWholeEyesAndMouthsWhenTheyAreSmall) {
+  Screen::Open("Test");
+  Screen::Simulate(900, 1200);
+  for (const std::string& doll : kDolls) {
+    LoadScene(
+        R"({"objects": [{"name": "Camera", "transform": {"position": [0, 0.65, 4], "angles": [0, 180, 0]},
+                "components": [{"Camera": {"main": true, "fieldOfView": 36, "clearColour": "#FFFFFF"}}]}]})");
+    const auto model = Show("role/" + doll + "/" + doll), shirt = ShowItem(doll + "_top_001_001");
+    Wear(*model, *shirt);
+    const auto face = model->FindNamed("head")->Get<SkinRenderer>();
+    for (const char* part : {"head", "eyeball", "eyelash"}) {
+      const auto skin = model->FindNamed(part)->Get<SkinRenderer>();
+      skin->SetClothes({shirt->Find<SkinRenderer>()}, 0.5f);
+      const auto material = skin->OwnMaterial();
+      material->SetTexture(nullptr);
+      material->SetColour(skin == face ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour{1, 0, 1, 1});
+    }
+    const auto look = [&](bool hasFace) {
+      face->Host().SetActive(hasFace);
+      Frames(1);
+      const auto pixels = Play::Picture()->Pixels();
+      return std::ranges::count_if(pixels,
+                                   [](const Colour32& p) { return p.r > 120 && p.b > 120 && p.g < 70; });
+    };
+    for (const auto& [name, time] : {std::pair("dance_02", 0.0f), {"dance_02", 2.0f}, {"dance_04", 2.0f}}) {
+      const auto clip = Resources::Load<Clip>((doll == "girl" ? "player@" : "player01@") + std::string(name));
+      ASSERT_TRUE(clip);
+      ClipPose().Write(*model, *clip, time);
+      const auto whole = look(false);
+      EXPECT_GT(whole, 500) << doll;
+      EXPECT_GT(look(true), whole - 6) << doll << " in " << name << " at " << time;
+    }
+  }
+}
+
 // What clothes cover is not drawn. Whoever dances must not show it: one would see right through the doll.
 TEST_F(DollsTest, AreWholeBelowTheirClothes) {
   Screen::Open("Test");

@@ -42,38 +42,43 @@ Place ShadeOf(const Field& field) {
   };
 }
 
-// One shape of both hands. What the hand moves, `bone` moves in its place, so that it can hide it.
-void AddHand(Glb::Part& part, const Body& body, const Field& field, const std::string& bone,
-             std::size_t triangles) {
+struct HandShape {
+  std::string bone;  // moves it in the hand's place, so that it can hide it
+  Field field;
+  std::size_t triangles;
+  Errors lighter;  // small, or fingers would melt
+};
+
+void AddHand(Glb::Part& part, const Body& body, const HandShape& shape) {
   // Hands need finer cells. They begin a little inside the arm's end.
-  Shape left = Skin(field, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 75)}, 4.4f);
+  Shape left =
+      Skin(shape.field, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 75)}, 4.4f);
   left.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
-  Simplify(left, triangles, 1.8f);
-  const bool isWhole = bone == "Open" || bone == "Fist";
-  for (const char* side : {"L ", "R "}) {
-    const int hand = body.Bones().Find(side + std::string("Hand")), own = body.Bones().Find(side + bone);
+  Simplify(left, shape.triangles, 1.8f);
+  const bool isWhole = shape.bone == "Open" || shape.bone == "Fist";
+  std::vector<Glb::Part> hands(1);
+  for (const std::string side : {"L ", "R "}) {
+    const int hand = body.Bones().Find(side + "Hand"), own = body.Bones().Find(side + shape.bone);
     const Weigh weigh = [&](const glm::vec3& p, Glb::Vertex& vertex) {
-      if (!isWhole) return body.Fix(side + bone, vertex);
+      if (!isWhole) return body.Fix(side + shape.bone, vertex);
       body.Weigh(p, vertex);
       for (int i = 0; i < 4; ++i)
         if (vertex.joints[i] == hand) vertex.joints[i] = static_cast<std::uint8_t>(own);
     };
-    const Glb::Part more = MakePart(side[0] == 'L' ? left : Mirrored(left), ShadeOf(field), weigh);
-    const auto first = static_cast<std::uint32_t>(part.vertices.size());
-    part.vertices.insert(part.vertices.end(), more.vertices.begin(), more.vertices.end());
-    for (const std::uint32_t corner : more.triangles) part.triangles.push_back(first + corner);
+    Append(hands.front(), MakePart(side == "L " ? left : Mirrored(left), ShadeOf(shape.field), weigh));
   }
+  Lighten(body, hands, shape.lighter);
+  Append(part, hands.front());
 }
 
 void AddHands(Glb::Part& part, const Body& body) {
-  AddHand(
-      part, body, [&](const glm::vec3& p) { return Join(body.Skin(p), body.Hand(p), 10); }, "Open", 310);
-  AddHand(
-      part, body, [&](const glm::vec3& p) { return Join(body.Skin(p), body.Fist(p), 10); }, "Fist", 200);
-  AddHand(
-      part, body, [&](const glm::vec3& p) { return body.Finger(p); }, "Finger", 28);
-  AddHand(
-      part, body, [&](const glm::vec3& p) { return body.Thumb(p); }, "Thumb", 36);
+  const auto onArm = [&](float (Body::*hand)(const glm::vec3&) const) {
+    return [&body, hand](const glm::vec3& p) { return Join(body.Skin(p), (body.*hand)(p), 10); };
+  };
+  AddHand(part, body, {"Open", onArm(&Body::Hand), 310, {2, 3}});
+  AddHand(part, body, {"Fist", onArm(&Body::Fist), 200, {3, 4.5f}});
+  AddHand(part, body, {"Finger", [&](const glm::vec3& p) { return body.Finger(p); }, 28, {3, 5}});
+  AddHand(part, body, {"Thumb", [&](const glm::vec3& p) { return body.Thumb(p); }, 36, {3, 5}});
 }
 
 void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
@@ -115,8 +120,8 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
     parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
-  AddHands(parts.front(), body);
   Lighten(body, parts, {3.7f, 7}, [](const glm::vec3&) { return false; });  // hands would part from arms
+  AddHands(parts.front(), body);
   std::vector<std::string> skins(parts.size(), skin);
   model.Add("body", std::move(parts), std::move(skins));
 
@@ -125,7 +130,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
   Simplify(cloth, kUnderwearTriangles, 3.5f);  // coarser than what lies over it: clothes hide it
   body.CutHips(cloth, underwear);
   std::vector<Glb::Part> layer = {MakePart(cloth, shade, weigh)};
-  Lighten(body, layer, {4, 4.5f});  // it must not swell below trousers
+  Lighten(body, layer, {4, 8});  // clothes hide it
   model.Add("underwear", std::move(layer), {cotton});
 }
 

@@ -167,12 +167,6 @@ Glb::Part MakePatch(const Body& body, const Patch& patch, bool right) {
   return part;
 }
 
-void Append(Glb::Part& part, const Glb::Part& more) {
-  const std::uint32_t first = static_cast<std::uint32_t>(part.vertices.size());
-  part.vertices.insert(part.vertices.end(), more.vertices.begin(), more.vertices.end());
-  for (const std::uint32_t corner : more.triangles) part.triangles.push_back(first + corner);
-}
-
 Glb::Part MakePatches(const Body& body, const std::vector<Patch>& patches) {
   Glb::Part part;
   for (const Patch& patch : patches) {

@@ -68,7 +68,7 @@ struct Garment {
 };
 
 // Of trousers in their lightest shape: where legs bend, coarse ones would show what is worn below them.
-constexpr float kLightTrousers = 4;
+constexpr float kLightTrousers = 5.5f;
 
 // A garment with the surface and the colours of `cut`, which has to outlive it.
 template <class Cut>

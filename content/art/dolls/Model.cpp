@@ -188,6 +188,16 @@ Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh) {
   return part;
 }
 
+void Append(Glb::Part& part, const Glb::Part& more) {
+  const auto first = static_cast<std::uint32_t>(part.vertices.size());
+  const auto append = [&](std::vector<std::uint32_t>& triangles, const std::vector<std::uint32_t>& others) {
+    for (const std::uint32_t corner : others) triangles.push_back(first + corner);
+  };
+  part.vertices.insert(part.vertices.end(), more.vertices.begin(), more.vertices.end());
+  append(part.triangles, more.triangles);
+  for (std::size_t i = 0; i < more.lighter.size(); ++i) append(part.lighter[i], more.lighter[i]);
+}
+
 void Package::Save(const std::string& path, const Picture& picture, Colours colours) const {
   WritePng(File(path, ".png"), picture, colours);
 }

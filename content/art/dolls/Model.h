@@ -75,6 +75,9 @@ using Place = std::function<glm::vec2(const glm::vec3& point,
 
 Glb::Part MakePart(const Shape& shape, const Place& place, const Weigh& weigh);
 
+// Adds all shapes of another part to those of one that has as many.
+void Append(Glb::Part& part, const Glb::Part& more);
+
 class Package {
  public:
   explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
