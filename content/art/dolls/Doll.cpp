@@ -75,10 +75,10 @@ void AddHands(Glb::Part& part, const Body& body) {
   const auto onArm = [&](float (Body::*hand)(const glm::vec3&) const) {
     return [&body, hand](const glm::vec3& p) { return Join(body.Skin(p), (body.*hand)(p), 10); };
   };
-  AddHand(part, body, {"Open", onArm(&Body::Hand), 310, {2, 3}});
-  AddHand(part, body, {"Fist", onArm(&Body::Fist), 200, {3, 4.5f}});
-  AddHand(part, body, {"Finger", [&](const glm::vec3& p) { return body.Finger(p); }, 28, {3, 5}});
-  AddHand(part, body, {"Thumb", [&](const glm::vec3& p) { return body.Thumb(p); }, 36, {3, 5}});
+  AddHand(part, body, {"Open", onArm(&Body::Hand), 310, {2.2f, 3}});
+  AddHand(part, body, {"Fist", onArm(&Body::Fist), 200, {4, 4.5f}});
+  AddHand(part, body, {"Finger", [&](const glm::vec3& p) { return body.Finger(p); }, 28, {3.7f, 5}});
+  AddHand(part, body, {"Thumb", [&](const glm::vec3& p) { return body.Thumb(p); }, 36, {3.7f, 5}});
 }
 
 void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
@@ -120,7 +120,7 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
     parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
-  Lighten(body, parts, {3.7f, 7}, [](const glm::vec3&) { return false; });  // hands would part from arms
+  Lighten(body, parts, {4.4f, 7}, [](const glm::vec3&) { return false; });  // hands would part from arms
   AddHands(parts.front(), body);
   std::vector<std::string> skins(parts.size(), skin);
   model.Add("body", std::move(parts), std::move(skins));
