@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int kFirstBlendedQueue = 2501;
+constexpr int kFirstSolidQueue = 2000, kFirstBlendedQueue = 2501;
 
 }  // namespace
 
@@ -131,7 +131,12 @@ void DrawList::Draw(const DrawSpace& space, bool testsDepth) {
   // What is equal stays in the order of adding. Sorting takes memory, and few lists need it.
   if (!std::ranges::is_sorted(items_, comesFirst)) std::ranges::stable_sort(items_, comesFirst);
   for (const Item& item : items_) start.Add(item.look);
-  for (std::size_t i = start.Place(); i < items_.size(); ++i) {
+  const std::size_t place = start.Place();
+  for (std::size_t i = place; i < items_.size(); ++i) {
+    // The background fills most of a picture, and is quickly told.
+    if (space.isScreen && i > place && items_[i - 1].queue < kFirstSolidQueue &&
+        items_[i].queue >= kFirstSolidQueue)
+      Graphics::StartDrawing();
     DrawItem(items_[i], space, testsDepth);
     start.Pass(i);
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <functional>
 #include <vector>
 
 #include "engine/core/Workers.h"
@@ -161,10 +162,12 @@ void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isT
       smoother.CopyRow(y, &copy[CountPixels(picture.width, row)]);
     }
   };
-  Workers::Share(parts, fetch, smooth, [&](int part) {
+  const auto takeAway = [&](int part) {
     const int first = part * kRows;
     show(isTurned ? height - end(part) : first, end(part) - first);
-  });
+  };
+  // By reference: in each frame, a copy would take memory.
+  Workers::Share(parts, std::ref(fetch), std::ref(smooth), std::ref(takeAway));
 }
 
 }  // namespace engine

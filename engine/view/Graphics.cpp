@@ -436,14 +436,15 @@ void Graphics::DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasSho
                    hasShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
                    Offset(static_cast<std::uintptr_t>(first + done) * (hasShortIndices ? 2 : 4)));
   }
-  // The processor draws with threads of its own. They begin while the rest of a large scene is prepared.
-  constexpr std::uint32_t kTrianglesAtOnce = 10000;
-  if (!state.hasChip && (state.waitingTriangles += count / 3) > kTrianglesAtOnce) {
-    state.waitingTriangles = 0;
-    glFlush();
-  }
+  constexpr std::uint32_t kTrianglesAtOnce = 20000;
+  if ((state.waitingTriangles += count / 3) > kTrianglesAtOnce) StartDrawing();
   ++drawCalls;
   triangles += static_cast<int>(count / 3);
+}
+
+void Graphics::StartDrawing() {
+  state.waitingTriangles = 0;
+  if (!state.hasChip) glFlush();
 }
 
 void Graphics::DeleteTexture(unsigned texture) {

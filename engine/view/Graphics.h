@@ -118,6 +118,9 @@ class Graphics {
   static void DrawStored(std::size_t firstIndex, std::size_t count);
   // A part of the index buffer that belongs to the present vertices.
   static void DrawIndexed(std::uint32_t first, std::uint32_t count, bool hasShortIndices);
+  // Where the processor draws, it does so with threads of its own. They begin with what is there, while the
+  // rest of a large scene is prepared.
+  static void StartDrawing();
 
   static void DeleteTexture(unsigned texture);
   static void DeleteFrame(unsigned frame);

@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -201,12 +202,13 @@ void RenderTarget::Smooth() const {
     glReadPixels(0, first, Width(), rows, order, GL_UNSIGNED_BYTE, &drawn[start]);
     glReadPixels(0, first, Width(), rows, GL_DEPTH_COMPONENT, GL_FLOAT, &depths[start]);
   };
+  const auto show = [&](int first, int rows) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, Width(), rows, order, GL_UNSIGNED_BYTE,
+                    &smooth[CountPixels(Width(), first)]);
+  };
   Graphics::EditTexture(name_);
-  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_, read,
-                     [&](int first, int rows) {
-                       glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, Width(), rows, order, GL_UNSIGNED_BYTE,
-                                       &smooth[CountPixels(Width(), first)]);
-                     });
+  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_, std::ref(read),
+                     std::ref(show));
 }
 
 unsigned RenderTarget::DrawFrame() {

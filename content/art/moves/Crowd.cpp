@@ -27,7 +27,7 @@ constexpr int kRound = 18, kInFront = 13;
 constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
 constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
 // They are models of their own, as cameras see only some of them at once. The last one is the front row.
-constexpr int kParts = 7, kPartsRound = kParts - 1;
+constexpr int kParts = 5, kPartsRound = kParts - 1;
 
 // People are as colourful as the dancers. Each stage lays its own light over them, and more of it over those
 // in front, who stand in the dark.

@@ -595,8 +595,9 @@ void AddStage(Album& album) {
 }
 
 void WriteStage(const std::filesystem::path& resources) {
-  // What lies behind all else is the last of the solid things: what they hide costs nothing.
-  constexpr std::string_view kBehind = R"(, "queue": 2460, "_SrcBlend": 1, "_DstBlend": 0, "_ZWrite": 1)";
+  // The background, and what lies behind all of it: what it hides costs nothing.
+  constexpr std::string_view kBackground = R"(, "queue": 1000)",
+                             kBehind = R"(, "queue": 1001, "_SrcBlend": 1, "_DstBlend": 0, "_ZWrite": 1)";
   SaveMesh(resources, "card", Card());
   // For light that widens downwards, of a shader or of a picture.
   SaveMesh(resources, "light", Card(0.2f));
@@ -657,11 +658,11 @@ void WriteStage(const std::filesystem::path& resources) {
     for (int number = 1; number <= 4; ++number) {
       const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", name, number),
                         ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", name, number);
-      SaveMaterial(resources, wall, "Dissolve");
+      SaveMaterial(resources, wall, "Dissolve", kBackground);
       WriteFile(resources / (ground + ".material.json"),
                 fmt::format("{{ \"shader\": \"Dissolve\", \"_MainTex\": \"stage/ground_{:03}\", \"_Color\": "
-                            "\"{}\" }}\n",
-                            number, isNight ? "#F0EAFF" : "#FFFFFF"));
+                            "\"{}\"{} }}\n",
+                            number, isNight ? "#F0EAFF" : "#FFFFFF", kBackground));
       SaveTemplate(resources, wall,
                    {Piece("Wall", name + "-mural", wall, {0, 0, 0}, {0, 0, 0}, {1, 1, 1}), kSparks},
                    Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
