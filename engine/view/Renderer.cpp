@@ -17,7 +17,7 @@ constexpr float kPixelsPerUnit = 100;
 // In heights of the picture: a figure whose units look shorter than that is drawn in its first, or even in
 // its second lighter shape. Many stand where they look half as long, which is still short enough for the
 // first.
-constexpr float kSmall[] = {0.54f, 0.43f};
+constexpr float kSmall[] = {0.54f, 0.46f};
 std::vector<Renderer*> activeRenderers;
 std::int64_t renderersMade = 0;
 
