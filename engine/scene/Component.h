@@ -41,6 +41,9 @@ class Component : public Object {
   virtual void OnPause(bool /*isPaused*/) {}
   virtual void OnQuit() {}
   virtual void OnSceneLoaded(int /*index*/) {}
+  // The screen has another size or safe area, and everything is laid out for it. Never before OnStarted; who
+  // was off meanwhile hears nothing.
+  virtual void OnResized() {}
 
   // The stored members, which scenes and templates fill. Call the base class's first.
   void Members(MemberList& list) override;

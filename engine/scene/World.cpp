@@ -194,6 +194,12 @@ void World::ForAllOn(const std::function<void(Component&)>& action) {
   }
 }
 
+void World::TellResized() {
+  ForAllOn([](Component& component) {
+    if (component.isStarted_) component.OnResized();
+  });
+}
+
 void World::Doom(SceneObject& object) {
   if (object.isDoomed_ || object.isGone_) return;
   object.isDoomed_ = true;

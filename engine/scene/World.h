@@ -75,6 +75,7 @@ class World {
 
   // For each component that is on, over a snapshot, inside the boundary.
   void ForAllOn(const std::function<void(Component&)>& action);
+  void TellResized();
 
  private:
   struct FrameList {

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 #include <tuple>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
@@ -102,6 +104,15 @@ std::vector<Ref<Canvas>> Canvas::All() {
 
 void Canvas::UpdateAll() {
   for (const Ref<Canvas>& canvas : All()) canvas->LayOut();
+}
+
+void Canvas::FollowScreen() {
+  using Shape = std::tuple<int, int, Rect>;
+  static Shape followed;
+  const Shape shape(Screen::Width(), Screen::Height(), Screen::SafeArea());
+  if (std::exchange(followed, shape) == shape) return;
+  UpdateAll();
+  World::Get().TellResized();
 }
 
 Ref<Canvas> Canvas::Above(const SceneObject& object) {

@@ -26,6 +26,9 @@ class Canvas final : public CanvasLayer {
   static std::vector<Ref<Canvas>> All();
   // Places every canvas and lays out everything, now.
   static void UpdateAll();
+  // When the screen has another size or safe area than in the last frame, lays out everything and lets all
+  // know.
+  static void FollowScreen();
   // The canvas that an object belongs to; none outside of the interface.
   static Ref<Canvas> Above(const SceneObject& object);
 

@@ -57,6 +57,7 @@ void RegisterUiTypes() {
   Types::Add<ToggleGroup, Component>("engine.ToggleGroup");
   Types::Add<PointerHooks, Component>("engine.PointerHooks");
   Types::Add<Gestures, Component>("engine.Gestures");
+  FrameLoop::Add(Stage::Pointers, [] { Canvas::FollowScreen(); });
   FrameLoop::Add(Stage::Pointers, [] { Pointers::Update(); });
   FrameLoop::Add(Stage::Gestures, [] { Gestures::UpdateAll(); });
 }

@@ -62,6 +62,12 @@ void UiRect::SetLocalPosition(Vector3 position) {
   Changed();
 }
 
+void UiRect::HangOn(Vector2 anchor) {
+  const Vector3 place = LocalPosition();
+  SetAnchor(anchor);
+  SetLocalPosition(place);
+}
+
 Vector2 UiRect::MarginLow() const {
   return Vector2(offset_) - extraSize_ * pivot_;
 }

@@ -35,6 +35,10 @@ class UiRect final : public Transform {
   void SetAnchorLow(Vector2 anchor) { Change(anchorLow_, anchor); }
   Vector2 AnchorHigh() const { return anchorHigh_; }
   void SetAnchorHigh(Vector2 anchor) { Change(anchorHigh_, anchor); }
+  // Both at one point: the rectangle does not stretch.
+  void SetAnchor(Vector2 anchor) { SetAnchorLow(anchor), SetAnchorHigh(anchor); }
+  // The same for one that stays where it is, and will follow another point of its parent.
+  void HangOn(Vector2 anchor);
   // Fraction of the own rectangle. A new size grows away from it.
   Vector2 Pivot() const { return pivot_; }
   void SetPivot(Vector2 pivot) { Change(pivot_, pivot); }

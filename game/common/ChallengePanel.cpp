@@ -274,6 +274,12 @@ void ChallengePanel::ChooseShape() {
   UiRect::Of(*parent_->Parent())->SetOffset({kOverlap - shape.size.x / 2, kMiddle + more, 0});
 }
 
+void ChallengePanel::OnResized() {
+  if (!show_ || wideFrom_ <= 0) return;
+  ChooseShape();
+  Fresh();
+}
+
 // Who touches something else has seen enough of it.
 void ChallengePanel::OnFrame() {
   ChallengeTasksView::OnFrame();

@@ -94,6 +94,7 @@ class ChallengePanel : public ChallengeTasksView {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:

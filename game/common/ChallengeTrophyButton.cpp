@@ -175,4 +175,9 @@ void ChallengeTrophyButton::OnFrame() {
   ResetRecordTime();
 }
 
+// The bubble goes: it has taken its place and size from the room that there was.
+void ChallengeTrophyButton::OnResized() {
+  if (TaskDialog::Showing()) recordTime_ = kBubbleTime;
+}
+
 }  // namespace Game

@@ -37,6 +37,7 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   void OnClick() override { Click(); }
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override;
   void OnDeactivated() override;
   void Members(MemberList& list) override;
 

@@ -26,7 +26,6 @@ void GameBounsView::AddListeners() {
 
 void GameBounsView::OnStarted() {
   GameView::OnStarted();
-  if (bounsObject_) bounsTargetPos_ = bounsObject_->Transform().Position();
   Host().Transform().SetLocalPosition({-300, 0, 0});
   ShowCount(recordStateModel_->BounsCount());
   if (flyIcon_) flyIcon_->SetActive(false);
@@ -34,6 +33,13 @@ void GameBounsView::OnStarted() {
 
 void GameBounsView::OnFrame() {
   if (Input::KeyDown(Key::A)) GenerateBouns(Vector3(0));  // for developers
+}
+
+// Where the counter will be when it has come into sight.
+Vector3 GameBounsView::Target() const {
+  const Transform& own = Host().Transform();
+  const Vector3 way = own.Parent()->ToWorld(Vector3(0)) - own.Position();
+  return (bounsObject_ ? bounsObject_->Transform() : own).Position() + way;
 }
 
 void GameBounsView::ShowCount(int count) {
@@ -56,7 +62,7 @@ void GameBounsView::GenerateBouns(Vector3 position) {
   const Ref<Transform> parent = miniBounsParent_ ? Ref<Transform>(miniBounsParent_->Transform()) : nullptr;
   const Ref<SceneObject> bonus = MivoLoad::InstantiateOrCreate(miniBounsItem_, parent);
   bonus->Transform().SetPosition(position);
-  Tween::Move(bonus, bounsTargetPos_, 1).OnEnd([self = Ref(this), bonus] {
+  Tween::Move(bonus, Target(), 1).OnEnd([self = Ref(this), bonus] {
     Destroy(bonus);
     if (!self) return;
     if (self->bounsParticle_) self->bounsParticle_->Play();
@@ -73,7 +79,7 @@ Routine GameBounsView::MoveToScene() {
 Routine GameBounsView::BounsClean(Vector3 viewportPosition) {
   const Ref<Canvas> canvas = Canvas::Above(Host());
   const Ref<Camera> camera = canvas ? canvas->Camera() : nullptr;
-  const Vector3 target = camera ? camera->ViewportToWorld(viewportPosition) : bounsTargetPos_;
+  const Vector3 target = camera ? camera->ViewportToWorld(viewportPosition) : Target();
   Slide(true);
   co_await Seconds(0.5f);
 

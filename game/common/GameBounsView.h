@@ -26,6 +26,7 @@ class GameBounsView : public GameView {
   void AddListeners() override;
 
  private:
+  Vector3 Target() const;
   Routine MoveToScene();
   void Slide(bool isIn);
   void ShowCount(int count);
@@ -41,7 +42,6 @@ class GameBounsView : public GameView {
   std::string miniBounsItem_ = "miniBounsPerfab";
 
   int shownCount_ = 0;  // behind the record while a bonus flies, and while the counter empties
-  Vector3 bounsTargetPos_{0};
   RoutineHandle moveToSceneRoutine_;
 };
 

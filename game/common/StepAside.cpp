@@ -33,7 +33,8 @@ void StepAside::OnStarted() {
 
 void StepAside::OnFrame() {
   const float target = panel_ && panel_->Show() ? 1.0f : 0.0f, step = Time::Delta() / kTime;
-  if (!camera_ || share_ == target) return;
+  if (!camera_ || (share_ == target && !hasNewSize_)) return;
+  hasNewSize_ = false;
   share_ += std::clamp(target - share_, -step, step);
   const float screen = Canvas::ScreenWidth();
   const float part = share_ * share_ * (3 - 2 * share_);

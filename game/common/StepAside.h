@@ -13,6 +13,7 @@ class StepAside : public Component {
  public:
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override { hasNewSize_ = true; }
   void Members(MemberList& list) override;
 
  private:
@@ -26,6 +27,7 @@ class StepAside : public Component {
   float width_ = 1794;                       // of the picture behind the scene
   float crew_ = 0;                           // reaches so far from the picture's middle to both sides
   float share_ = 0;                          // of the way
+  bool hasNewSize_ = false;                  // the screen, and perhaps the panel
 };
 
 }  // namespace Game

@@ -12,16 +12,30 @@ namespace {
 
 constexpr float kUsualWidth = 1366;
 
+constexpr float kNearer = 0.78f;  // where crews stand together
+
+// From a narrow screen to a usual one.
+float Between(float narrow, float usual) {
+  constexpr float kNarrowWidth = 1024;
+  const float share = (Canvas::ScreenWidth() - kNarrowWidth) / (kUsualWidth - kNarrowWidth);
+  return glm::mix(narrow, usual, std::clamp(share, 0.0f, 1.0f));
+}
+
 // The field of view whose picture is so many times as large.
 float Scaled(float fieldOfView, float share) {
   return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * share));
 }
 
 float FieldOfView(const ContestCamera::View& view) {
+  if (view.spread > 0) {
+    const float aspect = Canvas::ScreenWidth() / Canvas::kHeight;
+    return std::max(view.fieldOfView, glm::degrees(2 * std::atan(view.spread / aspect)));
+  }
   if (!view.keepsWidth) return view.fieldOfView;
   constexpr float kNarrowest = 768;
   const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsualWidth);
-  return Scaled(view.fieldOfView, (kUsualWidth - view.covered) / (width - view.covered));
+  const float share = std::max(view.nearer, Between(kNearer, 1));
+  return Scaled(view.fieldOfView, (kUsualWidth - view.covered) / (width - view.covered) * share);
 }
 
 Vector3 Angles(const ContestCamera::View& view) {
@@ -61,16 +75,23 @@ void ContestCamera::OnCreated() {
 }
 
 void ContestCamera::Show(const View& view) {
+  shown_ = view;
+  followed_ = nullptr;
+  OnResized();
+}
+
+void ContestCamera::OnResized() {
+  if (!shown_) return;
   // A tween to the last view would go on.
   Tween::CancelAll(Host());
-  followed_ = nullptr;
-  Host().Transform().SetLocalPosition(view.position);
-  Host().Transform().SetLocalAngles(Angles(view));
-  camera_->SetFieldOfView(FieldOfView(view));
+  Host().Transform().SetLocalPosition(shown_->position);
+  Host().Transform().SetLocalAngles(Angles(*shown_));
+  camera_->SetFieldOfView(FieldOfView(*shown_));
 }
 
 void ContestCamera::GoTo(const View& view, float seconds, Ease ease) {
   Tween::CancelAll(Host());
+  shown_ = view;
   followed_ = nullptr;
   Tween::MoveLocal(Host(), view.position, seconds).Ease(ease);
   Tween::RotateLocal(Host(), Angles(view), seconds).Ease(ease);
@@ -117,22 +138,23 @@ void ContestCamera::OnLateFrame() {
 // ---- The show and its end
 
 void ContestCamera::Rest() {
+  shown_.reset();
   followed_ = nullptr;
   camera_->SetFieldOfView(FieldOfView(crews_));
 }
 
 void ContestCamera::ShowDance() {
+  shown_.reset();
   followed_ = nullptr;
   camera_->SetFieldOfView(dance_.fieldOfView);
 }
 
 float ContestCamera::ShowCrews() {
-  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f, kNearer = 0.78f, kNarrowWidth = 1024;
-  const float share =
-      std::clamp((Canvas::ScreenWidth() - kNarrowWidth) / (kUsualWidth - kNarrowWidth), 0.0f, 1.0f);
-  Show(crews_);
-  camera_->SetFieldOfView(Scaled(FieldOfView(crews_), glm::mix(kNearer, 1.0f, share)));
-  return glm::mix(kAsideNarrow, kAside, share);
+  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f;
+  View view = crews_;
+  view.nearer = Between(kNearer, 1);
+  Show(view);
+  return Between(kAsideNarrow, kAside);
 }
 
 void ContestCamera::GoToWinners(Vector3 place) {
@@ -143,9 +165,7 @@ void ContestCamera::GoToWinners(Vector3 place) {
 
 void ContestCamera::GoToBothCrews(Vector3 middle, float width) {
   View view = lastLost_;
-  const float distance = glm::length(Vector2(view.position.x, view.position.z));
-  const float whole = glm::degrees(2 * std::atan(width / 2 / camera_->Aspect() / distance));
-  view.fieldOfView = std::max(view.fieldOfView, whole);
+  view.spread = width / 2 / glm::length(Vector2(view.position.x, view.position.z));
   view.position += middle;
   GoTo(view, kLastTime, Ease::Linear);
 }

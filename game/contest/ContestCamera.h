@@ -3,6 +3,8 @@
 // rides on rigs: see DancePerformance.
 #pragma once
 
+#include <optional>
+
 #include "engine/motion/Ease.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
@@ -23,6 +25,10 @@ class ContestCamera : public Component {
     float covered = 0;
     // So far beside the middle of the screen is that of the stage, or lists would hide it.
     float aside = 0;
+    // Half the width that has to be seen, to its distance.
+    float spread = 0;
+    // Where crews have come together, so much of that width is enough on a narrow screen.
+    float nearer = 1;
 
     void Members(MemberList& list);
   };
@@ -49,6 +55,7 @@ class ContestCamera : public Component {
 
   void OnCreated() override;
   void OnLateFrame() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  private:
@@ -57,6 +64,7 @@ class ContestCamera : public Component {
   void GoTo(const View& view, float seconds, Ease ease);
 
   Ref<Camera> camera_;
+  std::optional<View> shown_;  // none while rigs lead
   Ref<Transform> followed_;
   float followedAside_ = 0;
 

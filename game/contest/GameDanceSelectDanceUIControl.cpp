@@ -59,21 +59,26 @@ void GameDanceSelectDanceUIControl::OnStarted() {
   ShowPlayDanceButton();
 }
 
-void GameDanceSelectDanceUIControl::InitMoves() {
+void GameDanceSelectDanceUIControl::OnResized() {
   const float width = std::min(UiRect::Of(Host())->Width(), kWidestList);
   UiRect::Of(*skillsTrans_)->SetWidth(width);
   GridLayout& layout = *skillItemScroll_->GridGroup();
   // The last one in view is cut in half: there are more.
   constexpr float kBeforeFirst = 40;
   const float room = width - kBeforeFirst;
-  const float inView = std::round(room / layout.CellSize().x - 0.5f) + 0.5f;
+  const float inView = std::round(room / moveWidth_ - 0.5f) + 0.5f;
   layout.SetCellSize({room / inView, layout.CellSize().y});
-  const Ref<Transform> grid = layout.Host().Transform();
+  skillItemScroll_->InitSize();
+}
+
+void GameDanceSelectDanceUIControl::InitMoves() {
+  const Ref<Transform> grid = skillItemScroll_->GridGroup()->Host().Transform();
   for (const auto& move : contestGlobalData_->GameSkillsConfigDatas(gameGlobalData_->CurRoleGender())) {
     if (const auto button = GameDanceSkillListItemButton::Create(this, move, grid))
       buttonList_.push_back(button);
   }
-  skillItemScroll_->InitSize();
+  moveWidth_ = skillItemScroll_->GridGroup()->CellSize().x;
+  OnResized();
   if (!buttonList_.empty() && recordStateModel_->ShowCompleteTimes() == 0) buttonList_.front()->ShowTip();
 }
 

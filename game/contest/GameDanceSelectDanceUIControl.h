@@ -43,6 +43,8 @@ class GameDanceSelectDanceUIControl : public GameView {
   void ShowHint(bool isOn);
 
   void OnStarted() override;
+  // The list of moves gets its width.
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -78,6 +80,7 @@ class GameDanceSelectDanceUIControl : public GameView {
   Inject<Game::ContestGlobalData> contestGlobalData_{this};
 
   Ref<MivoScrollControl> skillItemScroll_;
+  float moveWidth_ = 0;  // in the list, about
   Ref<GameDanceShowSkillButton> showSkillBtn_;
   Ref<GameDanceNextButton> nextBtn_;
   Ref<SceneObject> selectSkillTrans_, skillsTrans_, backToStage_, selectDone_, musicButton_;

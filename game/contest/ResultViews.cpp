@@ -203,7 +203,7 @@ void ShowDragMedalUIView::Members(MemberList& list) {
 
 void ShowDragMedalUIView::Begin(const Ref<Transform>& target) {
   target_ = target;
-  home_ = Host().Transform().LocalPosition();
+  home_ = UiRect::Of(Host())->Offset();
   isReady_ = true;
   if (hand_) Run(ShowHand());
 }
@@ -246,7 +246,7 @@ void ShowDragMedalUIView::OnDrag(const PointerEvent& event) {
 void ShowDragMedalUIView::OnEndDrag(const PointerEvent& /*event*/) {
   if (!isReady_) return;
   Host().Transform().SetLocalScale(Vector3(0.3f));
-  Host().Transform().SetLocalPosition(home_);
+  UiRect::Of(Host())->SetOffset(home_);
 }
 
 // ---- PrizePanelControl
@@ -270,7 +270,10 @@ void PrizePanelControl::ShowMedal(Callback<> action) {
     Tween::MoveLocalX(panel.Host(), kPanelX, 0.8f);
     Tween::Scale(medal, Vector3(0.4f), 0.8f);
     const Vector3 inPanel = panel.Parent()->ToWorld({kPanelX, panel.LocalPosition().y, 0});
-    Tween::Move(medal, inPanel, 0.8f).OnEnd([self] { self->medal_->Begin(self->target_); });
+    Tween::Move(medal, inPanel, 0.8f).OnEnd([self, medal] {
+      UiRect::Of(*medal)->HangOn({0, 0.5f});  // as the panel
+      self->medal_->Begin(self->target_);
+    });
   });
 }
 

@@ -124,10 +124,9 @@ void TrophyPopupControl::Init() {
     profileImage_->SetSprite(portrait);
   battleInfo_->SetText(
       Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()));
-  UiRect& page = *UiRect::Of(*scrollRect_->Host().Parent());
-  page.SetWidth(std::min(page.Width(), kWidestPage));
-  // The room for the words grows faster than the page.
-  tips_->SetFontSize(tips_->FontSize() * std::max(page.Width() / kNarrowestPage, 1.0f));
+  margin_ = UiRect::Of(*scrollRect_->Host().Parent())->ExtraSize().x;
+  tipSize_ = tips_->FontSize();
+  OnResized();
   prizeTrophyRoot_->SetActive(false);
   mask_->SetActive(false);
   // The map celebrates a new trophy, however soon this popup is closed.
@@ -136,6 +135,14 @@ void TrophyPopupControl::Init() {
   battle_->SetActive(!IsAfterBattle() && globalData_->FirstFtueEnd());
   BuildTrack();
   Run(Center());
+}
+
+void TrophyPopupControl::OnResized() {
+  UiRect& page = *UiRect::Of(*scrollRect_->Host().Parent());
+  page.SetExtraSize({margin_, page.ExtraSize().y});
+  page.SetWidth(std::min(page.Width(), kWidestPage));
+  // The room for the words grows faster than the page.
+  tips_->SetFontSize(tipSize_ * std::max(page.Width() / kNarrowestPage, 1.0f));
 }
 
 void TrophyPopupControl::OnButtonClickWithButtonName(const std::string& buttonName) {

@@ -56,6 +56,7 @@ class TrophyPopupControl : public MivoGenericPopupBase {
  public:
   void ShowPopup() override;
   void CloseBtnClick() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -91,6 +92,7 @@ class TrophyPopupControl : public MivoGenericPopupBase {
   Ref<NodeControl> goleNode_;  // of the win to look at
   bool haveRepair_ = false;    // it is not the player's last win
   float contentWidth_ = 0;
+  float margin_ = 0, tipSize_ = 0;  // of page and words, as the template has them
 };
 
 }  // namespace Game

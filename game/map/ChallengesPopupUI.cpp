@@ -67,6 +67,7 @@ void ChallengesPopupUI::Move(Vector3 place, float size, Callback<> then) {
 void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Vector3 linePosition,
                                   float width, Vector3 position, bool boy) {
   active_ = true;
+  UiRect::Of(Host())->SetAnchor({boy ? 0 : 1, 0.5f});  // at the edge of the screen, as the tab
   position_ = position - Host().Transform().LocalPosition();
   data_ = data;
   GameChallengeControl::Instance()->SetChallengeData(data);

@@ -39,22 +39,15 @@ void GameMapLayout::Members(MemberList& list) {
   list("border", border_);
 }
 
-void GameMapLayout::OnFrame() {
-  if (width_ > 0 && width_ != Canvas::Above(Host())->Size().x) Arrange(isGirl_);
-}
-
 void GameMapLayout::Arrange(bool isGirl) {
   isGirl_ = isGirl;
-  width_ = Canvas::Above(Host())->Size().x;
   const auto hang = [isGirl](const Ref<SceneObject>& button, float x) {
-    const Vector2 anchor(isGirl ? x : 1 - x, 0.5f);
-    UiRect::Of(*button)->SetAnchorLow(anchor);
-    UiRect::Of(*button)->SetAnchorHigh(anchor);
+    UiRect::Of(*button)->SetAnchor({isGirl ? x : 1 - x, 0.5f});
   };
   hang(switchButton_, kSwitchX);
   hang(roleButton_, kRoleX);
 
-  const float edge = UiRect::Of(Host())->Width() / 2, border = width_ / 4;
+  const float edge = UiRect::Of(Host())->Width() / 2, border = Canvas::Above(Host())->Size().x / 4;
   const float left = isGirl ? kBorder - border : kMargin - edge;
   const float right = isGirl ? edge - kMargin / 2 : border - kBorder;
   ArrangeActivities(left, right);

@@ -18,7 +18,7 @@ class GameMapLayout : public Component {
   void MakeRoom(bool boy, float tab, const ChallengesPopupUI& panel);
   void TakeRoomBack(bool boy);
 
-  void OnFrame() override;
+  void OnResized() override { Arrange(isGirl_); }
   void Members(MemberList& list) override;
 
  private:
@@ -32,7 +32,6 @@ class GameMapLayout : public Component {
   Ref<GameMapRoleFollowUI> boyStand_, girlStand_;
   Ref<GameMapBackgrounMoveControl> border_;
   bool isGirl_ = false;
-  float width_ = 0;  // of the screen, as it is arranged for
 };
 
 }  // namespace Game

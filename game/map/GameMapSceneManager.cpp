@@ -172,9 +172,7 @@ void GameMapSceneManager::SetUIPosition(bool pWithAnim) {
 void GameMapSceneManager::SetMissionRootPosition() {
   if (!trophyRoot_) return;
   UiRect& root = *UiRect::Of(*trophyRoot_);
-  const Vector2 edge(IsGirl() ? 1 : 0, 0.5f);
-  root.SetAnchorLow(edge);
-  root.SetAnchorHigh(edge);
+  root.SetAnchor({IsGirl() ? 1 : 0, 0.5f});
   root.SetOffset({IsGirl() ? -kFromEdge : kFromEdge, 0, 0});
 }
 

@@ -230,9 +230,7 @@ void GameMapUI::SetChallengeButtons(const ListOf<ChallengeData>& list) {
 
 void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position) {
   HideHandTips();
-  // It may still be on its way in.
-  const Ref<SceneObject>& anchor = boy_ ? middleLeft_ : middleRight_;
-  position.x = anchor->Transform().LocalPosition().x + (boy_ ? kRestX : -kRestX);
+  position.x = TabX();  // it may still be on its way in
   const float line = position.y - challengesPopup_->Host().Transform().LocalPosition().y;
   const float width = challengesPopup_->NearEdge() - trophyButtons_[static_cast<std::size_t>(index)]->Reach();
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
@@ -250,6 +248,18 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
     challengesPopup_->ClosePopup(show);
     layout_->MakeRoom(boy_, position.x, *challengesPopup_);  // nobody needs to step back meanwhile
   }
+}
+
+float GameMapUI::TabX() const {
+  return boy_ ? middleLeft_->Transform().LocalPosition().x + kRestX
+              : middleRight_->Transform().LocalPosition().x - kRestX;
+}
+
+// Beside an open panel there is more room now, or less.
+void GameMapUI::OnResized() {
+  if (!challengesPopup_->IsOpen()) return;
+  layout_->TakeRoomBack(boy_);
+  layout_->MakeRoom(boy_, TabX(), *challengesPopup_);
 }
 
 void GameMapUI::OnPanelClosed() {

@@ -73,12 +73,15 @@ class GameMapUI : public GameView {
 
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  private:
   void SetSide(bool boy);
   void SwithSide(bool boy);
   void SlideIn();
+  // Where they stand, from the middle of the screen.
+  float TabX() const;
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);

@@ -12,7 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoAudio.h"
@@ -24,7 +24,6 @@ namespace {
 
 constexpr float kBallReach = 50;  // of a finger that means it
 constexpr float kScaleTime = 0.3f;
-constexpr float kOverlap = 10;  // of the halves, below the border
 constexpr float kBeyond = 200;  // how far the border leaves the screen
 constexpr float kStepTime = 0.5f;
 
@@ -56,43 +55,24 @@ bool IsNext(MivoSceneID scene) {
 
 void GameMapBackgrounMoveControl::Members(MemberList& list) {
   GameView::Members(list);
-  list("leftBackground", leftBg_);
-  list("rightBackground", rightBg_);
   list("boyRoot", boyRoot_);
   list("girlRoot", girlRoot_);
   list("moveTime", moveTime_);
 }
 
-void GameMapBackgrounMoveControl::OnCreated() {
-  GameView::OnCreated();
-  Init();
-}
-
-// The border keeps its place when the window changes its width.
-void GameMapBackgrounMoveControl::OnFrame() {
-  const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (!canvas || screenSize_.x <= 0 || canvas->Size().x == screenSize_.x) return;
-  const float place = Host().Transform().LocalPosition().x / screenSize_.x;
-  Init();
-  Move(place * screenSize_.x, false);
-}
-
-void GameMapBackgrounMoveControl::Init() {
-  const Ref<Canvas> canvas = Canvas::Above(Host());
-  if (canvas) screenSize_ = canvas->Size();
-  if (!leftBg_ || !rightBg_) return;
-  for (const auto& half : {leftBg_, rightBg_}) UiRect::Of(*half)->SetWidth(2 * screenSize_.x);
-  MivoTransformExtensions::SetLocal_X(leftBg_->Transform(), kOverlap - screenSize_.x);
-  MivoTransformExtensions::SetLocal_X(rightBg_->Transform(), screenSize_.x - kOverlap);
-}
-
-void GameMapBackgrounMoveControl::Move(float pOffset, bool pWithAnim) {
+// The border hangs on a part of the screen's width, and stays there when a window changes its own.
+void GameMapBackgrounMoveControl::Move(float part, float beyond, bool pWithAnim) {
+  UiRect& border = *UiRect::Of(Host());
+  const float from = border.AnchorLow().x, fromBeyond = border.Offset().x;
+  const auto step = [=, &border](float way) {
+    const float x = Lerp(from, part, way);
+    border.SetAnchorLow({x, 0});
+    border.SetAnchorHigh({1 + x, 1});
+    border.SetOffset({Lerp(fromBeyond, beyond, way), 0, 0});
+  };
   Tween::CancelAll(Host());
-  if (pWithAnim) {
-    Tween::MoveLocalX(Host(), pOffset, moveTime_);
-  } else {
-    MivoTransformExtensions::SetLocal_X(Host().Transform(), pOffset);
-  }
+  if (!pWithAnim) return step(1);
+  Tween::Value(Host(), 0, 1, moveTime_, step);
 }
 
 void GameMapBackgrounMoveControl::RoleScale(EMoveDirection direction, bool pWithAnim) {
@@ -102,27 +82,27 @@ void GameMapBackgrounMoveControl::RoleScale(EMoveDirection direction, bool pWith
 }
 
 void GameMapBackgrounMoveControl::MoveToLeft(bool pWithAnim) {
-  Move(screenSize_.x / 4, pWithAnim);
+  Move(0.25f, 0, pWithAnim);
   RoleScale(EMoveDirection::Left, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::MoveToRight(bool pWithAnim) {
-  Move(-screenSize_.x / 4, pWithAnim);
+  Move(-0.25f, 0, pWithAnim);
   RoleScale(EMoveDirection::Right, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::MoveToLeftEnd(bool pWithAnim) {
-  Move(screenSize_.x / 2 + kBeyond, pWithAnim);
+  Move(0.5f, kBeyond, pWithAnim);
   RoleScale(EMoveDirection::Left, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::MoveToRightEnd(bool pWithAnim) {
-  Move(-screenSize_.x / 2 - kBeyond, pWithAnim);
+  Move(-0.5f, -kBeyond, pWithAnim);
   RoleScale(EMoveDirection::Right, pWithAnim);
 }
 
 void GameMapBackgrounMoveControl::MoveToMiddle(bool pWithAnim) {
-  Move(0, pWithAnim);
+  Move(0, 0, pWithAnim);
   RoleScale(EMoveDirection::Middle, pWithAnim);
 }
 

@@ -20,11 +20,8 @@ BOOST_DESCRIBE_ENUM(EMoveDirection, Left, Right, Middle)
 // Moves the border, on its own object, and the characters' size.
 class GameMapBackgrounMoveControl : public GameView {
  public:
-  Vector2 ScreenSize() const { return screenSize_; }
   float MoveTime() const { return moveTime_; }
 
-  // The border's distance from the middle of the screen.
-  void Move(float pOffset, bool pWithAnim);
   void RoleScale(EMoveDirection direction, bool pWithAnim);
   // The boy in front, or the girl. A quarter of the screen is left for the other one.
   void MoveToLeft(bool pWithAnim);
@@ -34,16 +31,13 @@ class GameMapBackgrounMoveControl : public GameView {
   void MoveToRightEnd(bool pWithAnim);
   void MoveToMiddle(bool pWithAnim);
 
-  void OnCreated() override;
-  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
-  void Init();
+  // From the middle of the screen: a part of its width, and units beyond that.
+  void Move(float part, float beyond, bool pWithAnim);
 
-  Ref<SceneObject> leftBg_, rightBg_;
   Ref<SceneObject> boyRoot_, girlRoot_;
-  Vector2 screenSize_{0};
   float moveTime_ = 0.5f;
 };
 

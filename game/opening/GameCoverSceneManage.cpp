@@ -134,7 +134,7 @@ void GameCoverSceneManage::OnTap(FingerGesture tap) {
   if (MivoMainController::IsPointerOverUIObject(tap.position)) return;
   for (const auto& dancer : {girl_, boy_}) {
     const Vector3 waist = dancer->Host().Transform().Position() + Vector3(0, kWaist, 0);
-    const Vector2 way = (tap.position - Vector2(camera_->WorldToScreen(waist))) / screen_.y;
+    const Vector2 way = (tap.position - Vector2(camera_->WorldToScreen(waist))) / camera_->PixelSize().y;
     if (std::abs(way.x) > kBody.x || std::abs(way.y) > kBody.y) continue;
     dancer->Animation()->Play(dancer == girl_ ? AnimationConfig::DU_JACKET : AnimationConfig::DU_OK_B);
     MivoAudio::PlaySound("sound_effect/gym_04_star_a");
@@ -155,21 +155,16 @@ void GameCoverSceneManage::cleanCharacter() {
 
 // ---- The page
 
-void GameCoverSceneManage::OnFrame() {
-  if (screen_ != Vector2(Screen::Width(), Screen::Height()) || safeArea_ != Screen::SafeArea()) Arrange();
-}
-
 void GameCoverSceneManage::Arrange() {
   if (!camera_ || !title_ || !picture_ || !corners_ || !girl_ || !boy_) return;
-  screen_ = {Screen::Width(), Screen::Height()};
-  safeArea_ = Screen::SafeArea();
+  const Vector2 screen(Screen::Width(), Screen::Height());
 
   // A narrow screen shows the dancers smaller, rather than without their arms. Their feet stay where they
   // are.
   Transform& eye = camera_->Host().Transform();
   Vector3 view = eye.Position();
   if (fieldOfView_ == 0) fieldOfView_ = camera_->FieldOfView(), eyeHeight_ = view.y;
-  const float distance = std::abs(view.z), aspect = screen_.x / screen_.y;
+  const float distance = std::abs(view.z), aspect = screen.x / screen.y;
   const float usual = std::tan(glm::radians(fieldOfView_ / 2)) * distance * aspect;
   const float half = std::max(usual, width_ / 2);
   camera_->SetFieldOfView(glm::degrees(2 * std::atan(half / aspect / distance)));
@@ -188,8 +183,8 @@ void GameCoverSceneManage::Arrange() {
   picture_->Transform().SetLocalScale(Vector3(std::max(canvas / UiRect::Of(*picture_)->Width(), 1.0f)));
 
   UiRect* corners = UiRect::Of(*corners_);
-  corners->SetAnchorLow(safeArea_.Low() / screen_);
-  corners->SetAnchorHigh(safeArea_.High() / screen_);
+  corners->SetAnchorLow(Screen::SafeArea().Low() / screen);
+  corners->SetAnchorHigh(Screen::SafeArea().High() / screen);
 }
 
 }  // namespace Game

@@ -19,7 +19,7 @@ class GameCoverSceneManage : public GameGenericSceneBase {
   static void LetDance(MivoRoleEntity& role, GameRoleID roleId);
 
   void OnStarted() override;
-  void OnFrame() override;
+  void OnResized() override { Arrange(); }
   void Members(MemberList& list) override;
 
  protected:
@@ -51,8 +51,6 @@ class GameCoverSceneManage : public GameGenericSceneBase {
   Ref<MivoRoleEntity> girl_, boy_;
   Ref<SceneObject> stars_;                 // none before the first tap
   float fieldOfView_ = 0, eyeHeight_ = 0;  // as the scene sets them
-  Vector2 screen_{0};
-  Rect safeArea_;
 };
 
 }  // namespace Game

@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Layout.h"
 #include "game/progress/GameGlobalData.h"
+#include "game/tutorial/LiftedOut.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
 #include "studio/AppServices.h"
 #include "studio/MivoAudio.h"
@@ -157,7 +158,7 @@ Routine FTUETransformParent::DoEvent() {
     co_await EndOfFrame();
   }
   const Ref<SceneObject> target = Scenes::Find(moveTarget_), parent = Scenes::Find(parentName_);
-  if (target && parent) target->SetParent(parent);
+  if (target && parent) LiftedOut::Lift(*target, parent);
   co_await EndOfFrame();
   DoEndAction();
 }

@@ -195,7 +195,17 @@ void KvGuideManager::ShowTouchAnimation(Vector3 position, Vector2 size) {
 }
 
 void KvGuideManager::ShowHandClick(Vector3 position) {
+  clicked_ = nullptr;
   ShowAt(handClick_, position);
+}
+
+void KvGuideManager::ShowHandClick(const SceneObject& button) {
+  ShowHandClick(FingertipAt(button));
+  clicked_ = button.Transform().Host();
+}
+
+void KvGuideManager::OnResized() {
+  if (clicked_) handClick_->Transform().SetPosition(FingertipAt(*clicked_));
 }
 
 Vector3 KvGuideManager::FingertipAt(const SceneObject& button) {

@@ -91,7 +91,7 @@ class KvGuideManager : public Component {
   void ShowTouchAnimation(Vector3 position, Vector2 size);
   void ShowHandClick(Vector3 position);
   // Where the whole sign of a button stays in sight: at its lower edge.
-  void ShowHandClick(const SceneObject& button) { ShowHandClick(FingertipAt(button)); }
+  void ShowHandClick(const SceneObject& button);
   static Vector3 FingertipAt(const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();
@@ -122,6 +122,7 @@ class KvGuideManager : public Component {
 
   void OnStarted() override;
   void OnLateFrame() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  private:
@@ -132,6 +133,7 @@ class KvGuideManager : public Component {
 
   Ref<KvGuideCircle> circle_;
   Ref<SceneObject> targetFinger_, targetTouch_, targetMirrorTouch_, handAnimation_, handClick_;
+  Ref<SceneObject> clicked_;  // the button at which that hand points
   Ref<KvGuideArea> guideArea_;
   Ref<KvGuideDrag> guideDrag_;
   bool toucPpointEnable_ = true;

@@ -1,20 +1,25 @@
 #include "game/tutorial/RestGuide.h"
 
+#include <utility>
+
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 
 namespace Game {
 
 void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
                         const std::function<void(KvGuideManager&)>& point) {
   const bool isShown = restTime_ >= longestRest_;
+  const float width = Canvas::ScreenWidth();
+  const bool hasMoved = std::exchange(width_, width) != width;
   if (isBusy || !Input::Touches().empty()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;
     return;
   }
   restTime_ += Time::Delta();
-  if (isShown || restTime_ < longestRest_) return;
+  if ((isShown && !hasMoved) || restTime_ < longestRest_) return;
   if (!guide_) guide_ = KvGuideManager::Create(parent);
   point(*guide_);
 }

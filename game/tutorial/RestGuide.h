@@ -19,6 +19,7 @@ class RestGuide {
  private:
   float longestRest_;
   float restTime_ = 0;
+  float width_ = 0;            // of the screen, when it pointed
   Ref<KvGuideManager> guide_;  // none before the first rest
 };
 

@@ -5,6 +5,7 @@
 #include "game/tutorial/FTUEControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/GuideManager.h"
+#include "game/tutorial/LiftedOut.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
 
@@ -20,6 +21,7 @@ void RegisterTutorialTypes() {
   Types::Add<FingureGuideUI>("Game.FingureGuideUI");
   Types::Add<GuideCircle>("Game.GuideCircle");
   Types::Add<GuideManager>("Game.GuideManager");
+  Types::Add<LiftedOut>("Game.LiftedOut");
   Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
   Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");
   Types::Add<SkipStoryButton>("Game.SkipStoryButton");

@@ -55,7 +55,7 @@ void SpaNosestripButton::OnReleased() {
 
 Routine SpaNosestripButton::Paste() {
   MivoAudio::PlaySound("sound_effect/spa_05_nosepaste_up");
-  MivoLoad::SetParent(Host(), plantControl_->Beside(), TransStayOption::World);
+  plantControl_->LayOnFace(Host());
   if (!IsGirl()) endPos_ = kBoyNose;
   co_await MoveTo(endPos_, 1);
   if (OnMoveEnd) OnMoveEnd(this, true);

@@ -72,7 +72,7 @@ Routine SpaPasteButton::Paste() {
   Vector3 eye = SpaData::Instance().GetCucumberNearPos(Host().Transform().LocalPosition());
   if (!gameGlobalData_->CurRoleIsGirl()) eye.y += kBoyRise;
   co_await MoveIconTo(eye);
-  MivoLoad::SetParent(Host(), plantControl_->Beside(), TransStayOption::World);
+  plantControl_->LayOnFace(Host());
   Host().Transform().SetLocalScale(Vector3(targetScale_));
   if (onPasteFinished) onPasteFinished(this);
 }

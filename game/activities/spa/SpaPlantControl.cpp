@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Members.h"
+#include "engine/ui/UiRect.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
@@ -75,6 +76,12 @@ Routine SpaPlantControl::MoveTo(Vector3 position) {
   isMoving_ = true;
   co_await Seconds(Glide(Host(), position, kSwingTime / glm::length(showOffset_)));
   isMoving_ = false;
+}
+
+// Like the face, it keeps its distance from the middle of the screen.
+void SpaPlantControl::LayOnFace(SceneObject& thing) const {
+  thing.SetParent(Beside().Host());
+  UiRect::Of(thing)->HangOn(Vector2(0.5f));
 }
 
 // ---- Its hint

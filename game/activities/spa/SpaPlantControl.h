@@ -30,6 +30,7 @@ class SpaPlantControl : public GameView {
   const Ref<GameSpaNozzleItemView>& nozzle() const { return nozzle_; }
   // Where things lie that stay on the face when the panel has gone.
   Transform& Beside() const { return Host().Parent()->Transform(); }
+  void LayOnFace(SceneObject& thing) const;
 
   void OnFrame() override;
   void Members(MemberList& list) override;
