@@ -60,6 +60,7 @@ void Camera::Members(MemberList& list) {
   list("orthographic", settings_.isOrthographic);
   list("size", settings_.size);
   list("fieldOfView", settings_.fieldOfView);
+  list("wholeAspect", settings_.wholeAspect);
   list("near", settings_.near);
   list("far", settings_.far);
   list("viewport", settings_.viewport);
@@ -91,6 +92,12 @@ float Camera::Aspect() const {
   return size.x > 0 && size.y > 0 ? size.x / size.y : 1;
 }
 
+float Camera::FieldOfView() const {
+  const float share = settings_.wholeAspect / Aspect();
+  if (share <= 1) return settings_.fieldOfView;
+  return glm::degrees(2 * std::atan(std::tan(glm::radians(settings_.fieldOfView / 2)) * share));
+}
+
 Matrix Camera::ViewMatrix() const {
   if (settings_.view) return *settings_.view;
   const Transform& transform = Host().Transform();
@@ -101,7 +108,7 @@ Matrix Camera::Projection() const {
   if (settings_.projection) return *settings_.projection;
   const float aspect = Aspect();
   if (!settings_.isOrthographic) {
-    return glm::perspectiveRH_NO(glm::radians(settings_.fieldOfView), aspect, settings_.near, settings_.far);
+    return glm::perspectiveRH_NO(glm::radians(FieldOfView()), aspect, settings_.near, settings_.far);
   }
   const float height = settings_.size, width = height * aspect;
   return glm::orthoRH_NO(-width, width, -height, height, settings_.near, settings_.far);

@@ -42,8 +42,9 @@ class Camera : public Component {
   // Half the height of an orthographic view, in units.
   float Size() const { return settings_.size; }
   void SetSize(float size) { settings_.size = size; }
-  // The whole vertical angle.
-  float FieldOfView() const { return settings_.fieldOfView; }
+  // The whole vertical angle. It is larger than what was set where the view is narrower than "wholeAspect":
+  // everything becomes smaller, rather than that the edges are cut.
+  float FieldOfView() const;
   void SetFieldOfView(float degrees) { settings_.fieldOfView = degrees; }
   float Near() const { return settings_.near; }
   void SetNear(float distance) { settings_.near = distance; }
@@ -113,7 +114,7 @@ class Camera : public Component {
  private:
   struct Settings {
     bool isMain = false, isOrthographic = false;
-    float size = 5, fieldOfView = 60, near = 0.1f, far = 1000;
+    float size = 5, fieldOfView = 60, wholeAspect = 0, near = 0.1f, far = 1000;
     Rect viewport{0, 0, 1, 1};
     std::optional<float> aspect;
     float drawOrder = 0;

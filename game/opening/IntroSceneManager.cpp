@@ -10,7 +10,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/view/Camera.h"
-#include "game/common/NarrowView.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
@@ -33,7 +32,6 @@ constexpr Friend kGirls[] = {{1, {-0.95f, 0, -0.7f}, {-0.5f, 0, -0.9f}},
                              {3, {0.95f, 0, -0.7f}, {0.46f, 0, -0.75f}}};
 constexpr Friend kBoys[] = {{1, {-2.45f, 3, 0.3f}, {-2.45f, 0, 0.3f}},
                             {3, {-1.35f, 3, -0.6f}, {-1.35f, 0, -0.6f}}};
-constexpr float kBothCrews = 1.6f;  // the width of their picture to its height
 constexpr float kTowardsBoys = -44.67f, kTowardsGirls = 82.69f;
 
 }  // namespace
@@ -60,7 +58,6 @@ void IntroSceneManager::initCharacter() {
   GameGenericSceneBase::initCharacter();
   // The audience's first row stands before it when the curtain opens.
   GameCameraAniControl::mainCamera = camera_;
-  if (camera_) ShowWhole(*camera_, kBothCrews);
   // It is Mivo who dances, whoever the player is.
   gameGlobalData_->ShowRole(GameRoleID::Mivo);
 

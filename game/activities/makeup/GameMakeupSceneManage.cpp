@@ -14,7 +14,6 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Screen.h"
 #include "game/activities/ActivityRules.h"
-#include "game/common/NarrowView.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -24,9 +23,9 @@ using A = AnimationConfig;
 using C = MivoMakeupCategory;
 
 constexpr float kTurnTime = 0.3f;
-constexpr float kHairAndLists = 1.55f;                 // the width to the height
-constexpr float kNarrowest = 1.33f, kGapTurn = -1.8f;  // degrees
-constexpr float kMoveTimePerUnit = 2;                  // a unit of length
+constexpr float kWide = 1.55f, kNarrowest = 1.33f;  // the screen's width to its height
+constexpr float kGapTurn = -1.8f;                   // degrees
+constexpr float kMoveTimePerUnit = 2;               // a unit of length
 constexpr float kThere = 0.01f;
 constexpr float kPeekTime = 2.2f;  // that eyes stay closed
 constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
@@ -100,7 +99,6 @@ void GameMakeupSceneManage::initCharacter() {
   curRole_->Host().SetActive(true);
   curRole_->Host().Transform().SetLocalPosition(NearPos());
   MivoLoad::Instantiate(gameGlobalData_->CurRoleIsGirl() ? kHerRoom : kHisRoom, room_);
-  ShowWhole(*Camera::Main(), kHairAndLists);
   FaceTheGap();
   curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());
   if (const auto& animation = curRole_->Animation()) {
@@ -114,10 +112,10 @@ void GameMakeupSceneManage::initCharacter() {
 }
 
 // Where the lists leave little room beside them, the head stands amid it: long hair needs it all.
-void GameMakeupSceneManage::FaceTheGap() const {
+void GameMakeupSceneManage::FaceTheGap() {
   const auto wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-  const float lack = std::clamp((kHairAndLists - wide) / (kHairAndLists - kNarrowest), 0.0f, 1.0f);
-  Camera::Main()->Host().Transform().Turn({0, kGapTurn * lack, 0});
+  const float turn = kGapTurn * std::clamp((kWide - wide) / (kWide - kNarrowest), 0.0f, 1.0f);
+  Camera::Main()->Host().Transform().Turn({0, turn - std::exchange(gapTurn_, turn), 0});
 }
 
 void GameMakeupSceneManage::Init() {

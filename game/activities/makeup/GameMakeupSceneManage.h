@@ -37,6 +37,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void PlayVButtonPop();
 
   void OnFrame() override;
+  void OnResized() override { FaceTheGap(); }
   void Members(MemberList& list) override;
 
  protected:
@@ -48,7 +49,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void HandleGlodBarComplete() override;
 
  private:
-  void FaceTheGap() const;
+  void FaceTheGap();
   void Init();
   // Wipes the face clean.
   void Clean();
@@ -92,6 +93,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
   bool isUGUITouched_ = false;  // the finger landed on the interface
   bool isPainting_ = false;     // it landed where makeup goes
+  float gapTurn_ = 0;           // of the camera, on a narrow screen
   bool close_ = false;          // the eyes
   float untilPeek_ = 0;         // seconds; closed eyes open now and then
 };

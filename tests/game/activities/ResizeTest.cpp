@@ -1,0 +1,109 @@
+// A window that is drawn larger or smaller, and a phone that is turned or unfolded: what is seen then is the
+// same as if the game had come there on such a screen.
+#include <map>
+
+#include "characters/MivoRoleEntity.h"
+#include "engine/view/Camera.h"
+#include "game/common/ChallengePanel.h"
+#include "game/contest/ContestSignals.h"
+#include "studio/MivoUINormalButton.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+struct Situation {
+  std::string name;
+  MivoSceneID scene;
+  std::string sceneName;
+  std::function<void()> begin = [] {};
+};
+
+void OpenChallenge() {
+  Play::Tap(Scenes::Find("SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/Anchor_MiddleRight/Trophy01"));
+}
+
+// After a while a hand shows what to do.
+void Rest() {
+  for (int i = 0; i < 7 * 60; ++i) FrameLoop::Step();
+}
+
+void ShowTasks() {
+  Scenes::FindComponent<ChallengePanel>()->ShowPopup(Vector3(0), 0, nullptr, false);
+}
+
+void ChooseMoves() {
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::DesignDance);
+}
+
+void PrintTo(const Situation& situation, std::ostream* out) {
+  *out << situation.name;
+}
+
+class ResizeTest : public ActivityTest, public testing::WithParamInterface<Situation> {
+ protected:
+  using Places = std::map<std::string, Vector2>;
+
+  // Of all buttons and hints, and of the characters from their feet to the height of their heads.
+  static Places Seen() {
+    Places places;
+    for (const auto& button : Scenes::FindComponents<MivoUINormalButton>())
+      places[button->Host().Path()] = Play::PointOf(button->Host());
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    if (guide && guide->HandClick()->Active()) places["hand"] = Play::PointOf(*guide->HandClick());
+    for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
+      if (!role->Host().ActiveInHierarchy()) continue;
+      const Transform& body = role->Host().Transform();
+      for (const float height : {0.0f, 1.2f})
+        places[Format("{0} at {1}", role->Host().Path(), height)] =
+            Vector2(Camera::Main()->WorldToScreen(body.ToWorld({0, height, 0})));
+    }
+    return places;
+  }
+  static void ExpectSame(const Places& changed, const Places& started) {
+    EXPECT_EQ(changed.size(), started.size());
+    for (const auto& [name, place] : started) {
+      const auto same = changed.find(name);
+      ASSERT_NE(same, changed.end()) << name;
+      EXPECT_LT(glm::distance(same->second, place), 4) << name;
+    }
+  }
+
+  // On a screen of this width, and after it has got another one.
+  std::pair<Places, Places> Visit(int width, int later) {
+    Screen::Simulate(width, 768);
+    Enter(GetParam().scene, GetParam().sceneName, GameRoleID::Mivo, kAfterTutorial);
+    RunFor(1);
+    GetParam().begin();
+    RunFor(1.5);
+    const Places before = Seen();
+    Screen::Resize(later, 768);
+    RunFor(1);
+    return {before, Seen()};
+  }
+};
+
+TEST_P(ResizeTest, LooksAsIfTheScreenHadAlwaysBeenSo) {
+  const auto [narrow, widened] = Visit(1024, 1664);
+  const auto [wide, narrowed] = Visit(1664, 1024);
+  {
+    SCOPED_TRACE("widened");
+    ExpectSame(widened, wide);
+  }
+  SCOPED_TRACE("narrowed");
+  ExpectSame(narrowed, narrow);
+}
+
+const Situation kSituations[] = {
+    {"Challenge", MivoSceneID::Map, "Map", OpenChallenge},
+    {"Trophies", MivoSceneID::Map, "Map", [] { MivoMainController::ShowPopup("Popup/TrophyPopup"); }},
+    {"Hint", MivoSceneID::DressUp, "Dressup", Rest},
+    {"Face", MivoSceneID::Makeup, "Makeup"},
+    {"Tasks", MivoSceneID::TeamClub, "TeamClub", ShowTasks},
+    {"Stage", MivoSceneID::Contest, "Contest"},
+    {"Moves", MivoSceneID::Contest, "Contest", ChooseMoves}};
+INSTANTIATE_TEST_SUITE_P(Scenes, ResizeTest, testing::ValuesIn(kSituations),
+                         [](const auto& info) { return info.param.name; });
+
+}  // namespace
+}  // namespace Game
