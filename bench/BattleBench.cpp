@@ -60,7 +60,7 @@ bool ShowCard() {
 }
 
 // Both crews dance; then the card lies over them.
-const FrameFigure battle("battle", Times(0.89), {{44000, 3.8}, StartShow});
+const FrameFigure battle("battle", Times(0.87), {{44000, 3.8}, StartShow});
 const FrameFigure versus("versus", Times(0.57), {.plain = {44000, 3.8}, .open = ShowCard, .turns = 18});
 
 }  // namespace

@@ -166,7 +166,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {112, 32259, 17141, 3.62, 30, 51, 56});
+  return Watch(30, {112, 29288, 16616, 3.6, 30, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
@@ -196,7 +196,7 @@ const Counted replay("in replay", [] {
   record->MyTeamRoleDatas = {friends[0], friends[1]};
   record->OpponentTeamRoleDatas = {friends[2], friends[0]};
   Scenes::FindComponent<GameRecordManage>()->ShowVideo(record);
-  return Watch(30, {108, 37463, 23184, 3.65, 14, 46, 55});
+  return Watch(30, {108, 31067, 19821, 3.63, 14, 46, 55});
 });
 
 // What thirty changes of scenes leave behind.

@@ -12,8 +12,8 @@ FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, 
 }
 
 const FrameFigure rooms[] = {
-    Room("studio", 0.97, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
-    Room("makeup-room", 0.54, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
+    Room("studio", 0.9, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
+    Room("makeup-room", 0.64, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
     Room("clinic-room", 0.65, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
     Room("photo-room", 0.66, {12900, 2}, MivoSceneID::Photo, "Photo"),
     Room("dress-up", 0.71, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
