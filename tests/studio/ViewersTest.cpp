@@ -70,9 +70,9 @@ TEST_F(ViewTest, AMirrorSurfaceLeavesNothingOut) {
              parts = look(SceneObject::Create("Parts")->Add<MirrorSurface>());
   Frames(1);
   const auto bare = Read(nullptr, Screen::Width(), Screen::Height()).Pixels();
-  // Where a soft edge ends, half of a faint shade may be lost.
+  // A shade may be lost where a soft edge ends.
   const auto differ = [](const Colour32& a, const Colour32& b) {
-    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 12;
+    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 9;
   };
   int seen = 0, lost = 0;
   for (std::size_t i = 0; i < whole.size(); ++i) {
