@@ -78,13 +78,16 @@ class Distances {
 
 class Mesh {
  public:
-  Mesh(const std::vector<std::uint32_t>& triangles, const std::vector<Places>& corners, bool keepsBorders)
-      : corners_(corners), keepsBorders_(keepsBorders), spots_(corners.size()) {
+  Mesh(const std::vector<std::uint32_t>& triangles, const std::vector<Places>& corners,
+       const std::vector<bool>& kept)
+      : corners_(corners), spots_(corners.size()) {
     const auto less = [&](std::uint32_t a, std::uint32_t b) { return Key(a) < Key(b); };
     std::map<std::uint32_t, std::uint32_t, decltype(less)> known(less);
     for (const std::uint32_t corner : triangles) {
       const auto [spot, isNew] = known.try_emplace(corner, static_cast<std::uint32_t>(points_.size()));
       spots_[corner] = spot->second;
+      kept_.resize(points_.size() + isNew);
+      if (kept[corner]) kept_[spot->second] = true;
       if (!isNew) continue;
       Point point;
       for (std::size_t i = 0; i < kSides; ++i) point[i] = corners[corner][i / 3][static_cast<int>(i % 3)];
@@ -191,6 +194,7 @@ class Mesh {
   }
 
   void Offer(std::uint32_t from) {
+    if (kept_[from]) return;
     for (const std::uint32_t to : NeighboursOf(from))
       steps_.push({distances_[from].At(points_[to]), from, to, changes_[from] + changes_[to]});
   }
@@ -249,7 +253,7 @@ class Mesh {
     if (partners.empty()) return;
     bool isSeam = false;
     const int shared = CountAt(step.from, step.to, isSeam);
-    if (shared > 2 || (IsOnBorder(step.from) && (keepsBorders_ || shared != 1))) return;
+    if (shared > 2 || (IsOnBorder(step.from) && shared != 1)) return;
     // Or two sheets would grow together.
     const std::set<std::uint32_t> here = NeighboursOf(step.from), there = NeighboursOf(step.to);
     if (std::ranges::count_if(here, [&](std::uint32_t spot) { return there.contains(spot); }) != shared)
@@ -275,9 +279,9 @@ class Mesh {
   }
 
   const std::vector<Places>& corners_;
-  bool keepsBorders_;
   std::vector<std::uint32_t> spots_;  // of each corner
   std::vector<Point> points_;         // of each spot
+  std::vector<bool> kept_;            // of each spot
   std::vector<Triangle> triangles_;
   std::vector<std::vector<std::size_t>> around_;
   std::vector<Distances> distances_;
@@ -288,8 +292,9 @@ class Mesh {
 }  // namespace
 
 std::vector<std::uint32_t> Coarsen(const std::vector<std::uint32_t>& triangles,
-                                   const std::vector<Places>& corners, float error, bool keepsBorders) {
-  Mesh mesh(triangles, corners, keepsBorders);
+                                   const std::vector<Places>& corners, float error,
+                                   const std::vector<bool>& kept) {
+  Mesh mesh(triangles, corners, kept);
   mesh.Coarsen(error);
   return mesh.Triangles();
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <glm/gtc/constants.hpp>
 
 #include "content/art/dolls/Face.h"
 #include "content/art/dolls/Paint.h"
@@ -42,6 +43,39 @@ Place ShadeOf(const Field& field) {
   };
 }
 
+// Arms end where hands begin, at the same points in all their shapes.
+class Wrist {
+ public:
+  Wrist(const Body& body, const Field& skin) : body_(body) {
+    constexpr int kCorners = 10;
+    const glm::vec3 up = glm::normalize(glm::cross({0, 0, 1}, way_)), front = glm::cross(way_, up);
+    for (int i = 0; i < kCorners; ++i) {
+      const float turn = glm::two_pi<float>() * static_cast<float>(i) / kCorners;
+      const glm::vec3 out = std::cos(turn) * up + std::sin(turn) * front;
+      float far = 10;
+      while (skin(middle_ + out * far) < 0) far += 0.1f;
+      ring_.points.push_back(middle_ + out * far);
+      ring_.normals.push_back(glm::normalize(Slope(skin, ring_.points.back())));
+    }
+  }
+
+  // The left one. The surface lies on the arm's side, or on the hand's.
+  void End(Shape& shape, const Field& skin, bool isHand) const {
+    EndAt(shape, skin, ring_, isHand ? -way_ : way_);
+  }
+  // Whether a point is one of its corners.
+  std::function<bool(const glm::vec3&)> Test() const {
+    return [this](const glm::vec3& p) {
+      return std::abs(glm::dot(Left(p) - middle_, way_)) < 0.1f && glm::distance(Left(p), middle_) < 40;
+    };
+  }
+
+ private:
+  const Body& body_;
+  glm::vec3 way_ = glm::normalize(body_.wrist - body_.elbow), middle_ = body_.wrist - way_ * 12.0f;
+  Shape ring_;
+};
+
 struct HandShape {
   std::string bone;  // moves it in the hand's place, so that it can hide it
   Field field;
@@ -49,13 +83,14 @@ struct HandShape {
   Errors lighter;  // small, or fingers would melt
 };
 
-void AddHand(Glb::Part& part, const Body& body, const HandShape& shape) {
-  // Hands need finer cells. They begin a little inside the arm's end.
+void AddHand(Glb::Part& part, const Body& body, const Wrist& wrist, const HandShape& shape) {
+  // Hands need finer cells.
   Shape left =
       Skin(shape.field, {body.wrist - glm::vec3(40, 75, 45), body.wrist + glm::vec3(90, 40, 75)}, 4.4f);
   left.Remove([&](const glm::vec3& p) { return body.AlongArm(p) < body.armLength - 15; });
   Simplify(left, shape.triangles, 1.8f);
   const bool isWhole = shape.bone == "Open" || shape.bone == "Fist";
+  if (isWhole) wrist.End(left, shape.field, true);
   std::vector<Glb::Part> hands(1);
   for (const std::string side : {"L ", "R "}) {
     const int hand = body.Bones().Find(side + "Hand"), own = body.Bones().Find(side + shape.bone);
@@ -67,18 +102,18 @@ void AddHand(Glb::Part& part, const Body& body, const HandShape& shape) {
     };
     Append(hands.front(), MakePart(side == "L " ? left : Mirrored(left), ShadeOf(shape.field), weigh));
   }
-  Lighten(body, hands, shape.lighter);
+  Lighten(body, hands, shape.lighter, {}, isWhole ? wrist.Test() : nullptr);
   Append(part, hands.front());
 }
 
-void AddHands(Glb::Part& part, const Body& body) {
+void AddHands(Glb::Part& part, const Body& body, const Wrist& wrist) {
   const auto onArm = [&](float (Body::*hand)(const glm::vec3&) const) {
     return [&body, hand](const glm::vec3& p) { return Join(body.Skin(p), (body.*hand)(p), 10); };
   };
-  AddHand(part, body, {"Open", onArm(&Body::Hand), 310, {2.2f, 3}});
-  AddHand(part, body, {"Fist", onArm(&Body::Fist), 200, {4, 4.5f}});
-  AddHand(part, body, {"Finger", [&](const glm::vec3& p) { return body.Finger(p); }, 28, {3.7f, 5}});
-  AddHand(part, body, {"Thumb", [&](const glm::vec3& p) { return body.Thumb(p); }, 36, {3.7f, 5}});
+  AddHand(part, body, wrist, {"Open", onArm(&Body::Hand), 310, {2.2f, 3}});
+  AddHand(part, body, wrist, {"Fist", onArm(&Body::Fist), 200, {4, 4.5f}});
+  AddHand(part, body, wrist, {"Finger", [&](const glm::vec3& p) { return body.Finger(p); }, 28, {3.7f, 5}});
+  AddHand(part, body, wrist, {"Thumb", [&](const glm::vec3& p) { return body.Thumb(p); }, 36, {3.7f, 5}});
 }
 
 void AddBody(Model& model, const Body& body, const std::string& skin, const std::string& cotton) {
@@ -94,6 +129,11 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
            (body.ArmSide(p) > 0 && body.AlongArm(p) > body.armLength - 8);
   });
   Simplify(whole, kLimbTriangles, 1.2f);
+  const Wrist wrist(body, form);
+  for (int side = 0; side < 2; ++side) {
+    wrist.End(whole, form, false);
+    whole = Mirrored(std::move(whole));
+  }
   for (const float side : {-1.0f, 1.0f}) {
     const glm::vec3 mirror(side, 1, 1);
     for (const float step : {-12.0f, 12.0f})
@@ -120,8 +160,8 @@ void AddBody(Model& model, const Body& body, const std::string& skin, const std:
     arms.Remove([&](const glm::vec3& p) { return !inSleeve(p); });
     parts = {MakePart(rest, shade, weigh), MakePart(arms, shade, weigh)};
   }
-  Lighten(body, parts, {4.4f, 7}, [](const glm::vec3&) { return false; });  // hands would part from arms
-  AddHands(parts.front(), body);
+  Lighten(body, parts, {4.4f, 7}, {}, wrist.Test());
+  AddHands(parts.front(), body, wrist);
   std::vector<std::string> skins(parts.size(), skin);
   model.Add("body", std::move(parts), std::move(skins));
 

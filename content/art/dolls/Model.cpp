@@ -131,11 +131,13 @@ void Model::Hide(std::string_view bone) {
 }
 
 void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors,
-             const std::function<bool(const glm::vec3&)>& isFine) {
+             const std::function<bool(const glm::vec3&)>& isFine,
+             const std::function<bool(const glm::vec3&)>& stays) {
   constexpr float kFineError = 0.5f;
   // All parts in one go, so that they still meet afterwards.
   const Pose poses[] = {{body, Pose::Kind::Dance}, {body, Pose::Kind::Mirrored}, {body, Pose::Kind::Swing}};
   std::vector<Places> places;
+  std::vector<bool> kept;
   std::array<std::vector<std::uint32_t>, 2> triangles;  // the fine ones last
   for (Glb::Part& part : parts) {
     const auto first = static_cast<std::uint32_t>(places.size());
@@ -149,12 +151,15 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& erro
     for (const Glb::Vertex& vertex : part.vertices) {
       Places& place = places.emplace_back();
       for (std::size_t i = 0; i < place.size(); ++i) place[i] = poses[i].Place(vertex);
+      kept.push_back(stays && stays(vertex.position * 1000.0f));
     }
     part.lighter.clear();
   }
-  const auto simplify = [&](const std::vector<std::uint32_t>& all, float error, bool keepsBorders) {
-    return Coarsen(all, places, error / 1000, keepsBorders);
-  };
+  // Where fine triangles meet others, neither may part from the other.
+  std::vector<bool> met = kept, isOfFine(places.size());
+  for (const std::uint32_t corner : triangles[1]) isOfFine[corner] = true;
+  for (const std::uint32_t corner : triangles[0])
+    if (isOfFine[corner]) met[corner] = true;
   const auto keep = [&](const std::vector<std::uint32_t>& fewer) {
     for (Glb::Part& part : parts) part.lighter.emplace_back();
     for (std::size_t i = 0; i < fewer.size(); i += 3) {
@@ -165,12 +170,12 @@ void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& erro
       for (std::size_t k = i; k < i + 3; ++k) part->lighter.back().push_back(fewer[k] - first);
     }
   };
-  std::vector<std::uint32_t> fewer = simplify(triangles[0], errors[0], !!isFine);
-  const std::vector<std::uint32_t> fine = simplify(triangles[1], kFineError, !!isFine);
+  std::vector<std::uint32_t> fewer = Coarsen(triangles[0], places, errors[0] / 1000, met);
+  const std::vector<std::uint32_t> fine = Coarsen(triangles[1], places, kFineError / 1000, met);
   fewer.insert(fewer.end(), fine.begin(), fine.end());
   keep(fewer);
   // Each shape comes from the one before, so that it needs none but its corners.
-  keep(simplify(fewer, errors[1], false));
+  keep(Coarsen(fewer, places, errors[1] / 1000, kept));
   for (Glb::Part& part : parts) Arrange(part);
 }
 

@@ -63,11 +63,12 @@ class Model {
 using Errors = std::array<float, 2>;
 
 // Makes the lighter shapes of a mesh: one for small figures, and one for those that look smaller still. While
-// they dance, each place on its surface moves by about so much, a pixel or two where that is shown. With
-// `isFine` no edge of the first one moves, and what passes the test hardly changes there at all. Models do it
-// for all meshes that have none yet.
+// they dance, each place on its surface moves by about so much, a pixel or two where that is shown. What
+// passes the test `isFine` hardly changes in the first one, and corners that pass `stays` are there in both.
+// Models do it for all meshes that have none yet.
 void Lighten(const Body& body, std::vector<Glb::Part>& parts, const Errors& errors = {3, 5},
-             const std::function<bool(const glm::vec3&)>& isFine = {});
+             const std::function<bool(const glm::vec3&)>& isFine = {},
+             const std::function<bool(const glm::vec3&)>& stays = {});
 
 using Weigh = std::function<void(const glm::vec3&, Glb::Vertex&)>;
 using Place = std::function<glm::vec2(const glm::vec3& point,

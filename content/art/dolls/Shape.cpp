@@ -104,6 +104,21 @@ void MendNormals(Shape& shape) {
   }
 }
 
+using RimEdge = std::pair<std::uint32_t, std::uint32_t>;
+
+// The edges of what is open, as they run in their triangles.
+std::vector<RimEdge> Rims(const Shape& shape) {
+  std::set<RimEdge> edges;
+  for (std::size_t i = 0; i < shape.triangles.size(); ++i)
+    edges.emplace(shape.triangles[i], shape.triangles[i % 3 == 2 ? i - 2 : i + 1]);
+  // Where two triangles meet, one runs along the edge in each direction.
+  std::vector<RimEdge> rims;
+  std::ranges::copy_if(edges, std::back_inserter(rims), [&](const RimEdge& edge) {
+    return !edges.contains({edge.second, edge.first});
+  });
+  return rims;
+}
+
 }  // namespace
 
 glm::vec3 Shape::Middle(std::size_t triangle) const {
@@ -136,15 +151,7 @@ void Shape::Remove(const std::function<bool(const glm::vec3&)>& test) {
 }
 
 void SmoothRims(Shape& shape) {
-  using Edge = std::pair<std::uint32_t, std::uint32_t>;
-  std::set<Edge> edges;
-  for (std::size_t i = 0; i < shape.triangles.size(); ++i)
-    edges.emplace(shape.triangles[i], shape.triangles[i % 3 == 2 ? i - 2 : i + 1]);
-  // Where two triangles meet, one runs along the edge in each direction.
-  std::vector<Edge> rims;
-  std::ranges::copy_if(edges, std::back_inserter(rims), [&](const Edge& edge) {
-    return !edges.contains({edge.second, edge.first});
-  });
+  const std::vector<RimEdge> rims = Rims(shape);
   for (int pass = 0; pass < 6; ++pass) {
     const std::vector<glm::vec3> rough = shape.points;
     for (const auto& [a, b] : rims) {
@@ -364,6 +371,49 @@ void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm
     }
   }
   shape.triangles = std::move(triangles);
+}
+
+void EndAt(Shape& shape, const Field& field, const Shape& ring, const glm::vec3& way) {
+  constexpr float kStrip = 10, kReach = 60;
+  const glm::vec3 middle = std::accumulate(ring.points.begin(), ring.points.end(), glm::vec3(0)) /
+                           static_cast<float>(ring.points.size());
+  CutRing(shape, field, middle - way * kStrip, way, kReach);
+  shape.Remove([&](const glm::vec3& p) {
+    const float along = glm::dot(p - middle, way);
+    return along > -kStrip && glm::length(p - middle - way * along) < kReach;
+  });
+
+  // The way along the open end, and the ring's, both by their turn about the middle.
+  const glm::vec3 side = glm::normalize(ring.points[0] + ring.points[1] - middle * 2.0f),
+                  up = glm::cross(way, side);
+  const auto turn = [&](const glm::vec3& p) {
+    const float angle = std::atan2(glm::dot(p - middle, up), glm::dot(p - middle, side));
+    return angle < 0 ? angle + glm::two_pi<float>() : angle;
+  };
+  const auto less = [&](std::uint32_t a, std::uint32_t b) {
+    return turn(shape.points[a]) < turn(shape.points[b]);
+  };
+  std::map<std::uint32_t, std::uint32_t> next;
+  for (const auto& [a, b] : Rims(shape))
+    if (glm::distance(shape.points[a], middle) < kReach) next[b] = a;
+  std::vector<std::uint32_t> end, last;
+  for (std::uint32_t at = next.begin()->first; end.size() < next.size(); at = next.at(at)) end.push_back(at);
+  for (std::size_t i = 0; i < ring.points.size(); ++i) {
+    last.push_back(static_cast<std::uint32_t>(shape.points.size()));
+    shape.points.push_back(ring.points[i]), shape.normals.push_back(ring.normals[i]);
+  }
+  std::ranges::rotate(end, std::ranges::min_element(end, less));
+  std::ranges::sort(last, less);
+  const auto after = [&](const std::vector<std::uint32_t>& corners, std::size_t i) {
+    return i + 1 < corners.size() ? turn(shape.points[corners[i + 1]])
+                                  : turn(shape.points[corners[0]]) + glm::two_pi<float>();
+  };
+  for (std::size_t i = 0, k = 0; i < end.size() || k < last.size();) {
+    const std::uint32_t a = end[i % end.size()], b = last[k % last.size()];
+    const bool isEnd = k == last.size() || (i < end.size() && after(end, i) < after(last, k));
+    const std::uint32_t c = isEnd ? end[++i % end.size()] : last[++k % last.size()];
+    shape.triangles.insert(shape.triangles.end(), {a, c, b});
+  }
 }
 
 float Openness(const Field& field, const glm::vec3& point, const glm::vec3& normal, float step) {

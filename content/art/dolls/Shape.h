@@ -52,6 +52,10 @@ void Simplify(Shape& shape, std::size_t triangles, float error = 3,
 // field's surface.
 void CutRing(Shape& shape, const Field& field, const glm::vec3& point, const glm::vec3& normal, float reach);
 
+// Ends an open surface at a ring of points that lies across `way`, so that all that end there meet. What lies
+// beyond is cut off.
+void EndAt(Shape& shape, const Field& field, const Shape& ring, const glm::vec3& way);
+
 // How much light reaches a point of the surface, 0.. 1, judged by what stands around it.
 float Openness(const Field& field, const glm::vec3& point, const glm::vec3& normal, float step);
 
