@@ -622,7 +622,8 @@ void MakeHair(const Package& package, const Body& body, const HairStyle& style) 
   package.Save(path, Material{.texture = path, .layer1 = path + "_shine"});
   Model model(body);
   std::vector<Glb::Part> parts = {Hang(body, hair, style.back == Back::Long, atlas, owners)};
-  Lighten(body, parts, {4.2f, 7});
+  // Where little hair is left, the head would come through a coarser shape.
+  Lighten(body, parts, {4.2f, style.back == Back::Undercut ? 5.0f : 7.0f});
   parts.front().covers = FindCovered(body, package.BareOf(body.Kind()), parts);
   package.Save("role/icon/" + std::string(style.id), DrawThumbnail(parts, texture, {.turn = 20}),
                Colours::All);
