@@ -53,7 +53,7 @@ constexpr float kOff = 0.15f;
 
 // Where on the mirror's ground the eye sees it.
 Bounds PlaceOnMirror(const Bounds& thing, const Vector3& eye) {
-  constexpr float kSoft = 0.02f;
+  constexpr float kSoft = 0.06f;
   Bounds place;
   if (thing.Empty() || thing.high.y < 0) return place;
   for (const float height : {std::max(thing.low.y, 0.0f) - kOff, thing.high.y}) {

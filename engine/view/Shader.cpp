@@ -203,9 +203,9 @@ constexpr const char* kMirror = R"(
 void main() {
   vec4 colour = vColour;
 #ifdef HAS_Ref
-  // Three places, or edges would show steps. They lie steeply, as the outlines of whoever stands there do.
-  vec2 place = (gl_FragCoord.xy - uScreen.xy) / uScreen.zw, off = vec2(0.5, 1.5) / vec2(textureSize(_Ref, 0));
-  colour *= (texture(_Ref, place) + texture(_Ref, place + off) + texture(_Ref, place - off)) / 3.0;
+  // Two places, or edges would show steps. They lie steeply, as the outlines of whoever stands there do.
+  vec2 place = (gl_FragCoord.xy - uScreen.xy) / uScreen.zw, off = vec2(0.4, 1.0) / vec2(textureSize(_Ref, 0));
+  colour *= (texture(_Ref, place + off) + texture(_Ref, place - off)) / 2.0;
 #elif defined(HAS_MainTex)
   colour *= texture(_MainTex, vUv1);
 #endif
