@@ -1,5 +1,7 @@
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 
+#include <algorithm>
+
 #include "engine/core/Members.h"
 #include "engine/device/Native.h"
 #include "engine/device/PhoneNames.h"
@@ -53,6 +55,16 @@ void PhotoStudioPhotoPrefabView::CaptureScreen() {
   photoImage_->SetTexture(photo);
   UiRect& frame = *UiRect::Of(photoImage_->Host());
   frame.SetWidth(frame.Height() * static_cast<float>(width) / static_cast<float>(height));
+  OnResized();
+}
+
+// The photo keeps the shape of the screen that it was taken on. On a narrower one it is smaller, or its card
+// would lie under the buttons.
+void PhotoStudioPhotoPrefabView::OnResized() {
+  constexpr float kBeside = 436;  // the card's own edges, and the buttons with as much on the other side
+  UiRect& photo = *UiRect::Of(photoImage_->Host());
+  const float room = UiRect::Of(*scaleParent_)->Width() - kBeside;
+  photo.SetLocalScale(Vector3(std::min(room / photo.Width(), 1.0f)));
 }
 
 void PhotoStudioPhotoPrefabView::OnShowFinished() {

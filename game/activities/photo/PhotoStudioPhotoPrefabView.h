@@ -17,6 +17,7 @@ class PhotoStudioPhotoPrefabView : public MivoGenericPopupBase {
  public:
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:

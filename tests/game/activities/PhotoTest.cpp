@@ -184,6 +184,23 @@ TEST_F(PhotoTest, ANotchHidesNoButton) {
   }
 }
 
+TEST_F(PhotoTest, APhotoLeavesItsButtonsFreeInANarrowedWindow) {
+  Screen::Simulate(1800, 768);
+  Enter();
+  TakePhoto();
+  Screen::Resize(1024, 768);
+  RunFor(0.1);
+  Picture("photo-narrowed");
+  const auto edge = [](const SceneObject& object, float side) {
+    const Rect area = UiRect::Of(object)->Area();
+    const Vector3 point = object.Transform().ToWorld({area.Centre().x + side * area.width / 2, 0, 0});
+    return MivoMainController::UICamera()->WorldToScreen(point).x;
+  };
+  EXPECT_GT(edge(*PopupPart("Frame"), -1), 0);
+  for (const char* name : {"Close", "Save", "Share"})
+    EXPECT_LT(edge(*PopupPart("Frame"), 1), edge(*PopupPart(name), -1)) << name;
+}
+
 // Saved once more, a photo does not complete the task, and the player sees that it is still open.
 TEST_F(PhotoTest, APhotoCanBeSavedAgainAndPassedOn) {
   Open("CoverPage");
