@@ -72,26 +72,31 @@ Routine RoleFigure::Enter() {
 }
 
 void RoleFigure::SetUpCamera(Vector3 place) {
-  const Rect area = UiRect::Of(Host())->Area();
-  const float pixels = std::clamp(static_cast<float>(Screen::Height()) / 768, 1.0f, 1.5f);
-  const auto picture = std::make_shared<RenderTarget>(static_cast<int>(std::round(area.width * pixels)),
-                                                      static_cast<int>(std::round(area.height * pixels)), 24,
-                                                      TextureFormat::Rgba32, 4);
-  picture->DrawOften();
-  picture->SetPremultiplied(true);
   camera_ = SceneObject::Create("Camera")->Add<Camera>();
   camera_->SetOrthographic(true);
   camera_->SetSize((high_ - low_) / 2);
   camera_->SetClearColour({0, 0, 0, 0});
   camera_->SetDrawOrder(kBeforeAll);
-  camera_->SetTarget(picture);
   camera_->SetTouchLayers(0);
   camera_->Host().Transform().SetPosition(place);
   camera_->Host().Transform().SetAngles({0, 180, 0});
+  FitPicture();
   camera_->Render();
-  const auto image = Host().Get<TextureImage>();
-  image->SetTexture(picture);
-  image->SetEnabled(true);
+  Host().Get<TextureImage>()->SetEnabled(true);
+}
+
+void RoleFigure::FitPicture() {
+  const Rect area = UiRect::Of(Host())->Area();
+  const float pixels = std::clamp(static_cast<float>(Screen::Height()) / 768, 1.0f, 1.5f);
+  const int width = static_cast<int>(std::round(area.width * pixels)),
+            height = static_cast<int>(std::round(area.height * pixels));
+  const auto& last = camera_->Target();
+  if (last && last->Width() == width && last->Height() == height) return;
+  const auto picture = std::make_shared<RenderTarget>(width, height, 24, TextureFormat::Rgba32, 4);
+  picture->DrawOften();
+  picture->SetPremultiplied(true);
+  camera_->SetTarget(picture);
+  Host().Get<TextureImage>()->SetTexture(picture);
 }
 
 void RoleFigure::Rest(bool isResting) {
@@ -119,6 +124,7 @@ void RoleFigure::OnFrame() {
   camera_->SetEnabled(sinceDrawn_ >= kDrawTime);
   if (!camera_->Enabled()) return;
   sinceDrawn_ = 0;
+  FitPicture();
   SceneObject& body = role_->Animation()->animator()->Host();
   if (seconds_ >= clip_->Length()) {
     seconds_ = sinceRound_ = 0;

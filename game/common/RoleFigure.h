@@ -23,6 +23,8 @@ class RoleFigure : public GameView {
  private:
   Routine Enter();
   void SetUpCamera(Vector3 place);
+  // As sharp as the screen is now.
+  void FitPicture();
   // Nobody sees it while its popup is covered, or gives way to a film.
   void Rest(bool isResting);
 

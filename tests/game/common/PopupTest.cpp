@@ -2,8 +2,10 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/TextureImage.h"
 #include "game/common/GameAgeGate.h"
 #include "game/common/GameDebugSkipRVPopup.h"
+#include "game/common/RoleFigure.h"
 #include "game/progress/CountryJsonData.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "kernel/LifeSignals.h"
@@ -88,6 +90,16 @@ TEST_F(AgeGateTest, TurnsByArrowsTapsFingersAndTheMouse) {
   EXPECT_EQ(StoredAge(), 81);
   ExpectClosed();
   EXPECT_EQ(phone.Calls("PrivacySettings.setAge").size(), 1u);
+}
+
+TEST_F(AgeGateTest, ItsCharacterIsAsSharpAsTheWindow) {
+  const auto figure = Scenes::FindComponent<RoleFigure>();
+  for (const int height : {768, 1152, 900}) {
+    Screen::Simulate(height * 16 / 9, height);
+    RunFor(0.6);
+    const float pixels = UiRect::Of(figure->Host())->Height() * static_cast<float>(height) / 768;
+    EXPECT_NEAR(figure->Host().Get<TextureImage>()->Texture()->Height(), pixels, 1) << height;
+  }
 }
 
 TEST_F(AgeGateTest, WhoeverSkipsItCountsAsAChild) {
