@@ -34,7 +34,7 @@ float FieldOfView(const ContestCamera::View& view) {
   if (!view.keepsWidth) return view.fieldOfView;
   constexpr float kNarrowest = 768;
   const float width = std::clamp(Canvas::ScreenWidth(), kNarrowest, kUsualWidth);
-  const float share = std::max(view.nearer, Between(kNearer, 1));
+  const float share = view.showsCrews ? Between(kNearer, 1) : 1;
   return Scaled(view.fieldOfView, (kUsualWidth - view.covered) / (width - view.covered) * share);
 }
 
@@ -149,11 +149,15 @@ void ContestCamera::ShowDance() {
   camera_->SetFieldOfView(dance_.fieldOfView);
 }
 
-float ContestCamera::ShowCrews() {
-  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f;
+void ContestCamera::ShowCrews() {
   View view = crews_;
-  view.nearer = Between(kNearer, 1);
+  view.showsCrews = true;
   Show(view);
+}
+
+std::optional<float> ContestCamera::CrewsAside() const {
+  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f;
+  if (!shown_ || !shown_->showsCrews) return std::nullopt;
   return Between(kAsideNarrow, kAside);
 }
 

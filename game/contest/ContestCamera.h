@@ -27,8 +27,8 @@ class ContestCamera : public Component {
     float aside = 0;
     // Half the width that has to be seen, to its distance.
     float spread = 0;
-    // Where crews have come together, so much of that width is enough on a narrow screen.
-    float nearer = 1;
+    // Crews come together where the screen is narrow, so that the camera can come nearer.
+    bool showsCrews = false;
 
     void Members(MemberList& list);
   };
@@ -40,9 +40,10 @@ class ContestCamera : public Component {
   void ShowMoves(const Ref<Transform>& hips, float aside);
   // Rigs lead from here on.
   void ShowDance();
-  // Both crews before the audience. They stand as far from the middle as told: they come together where the
-  // screen is narrow, so that the camera can come nearer.
-  float ShowCrews();
+  // Both crews before the audience.
+  void ShowCrews();
+  // So far from the middle they stand then, on the screen as it is now; none while it shows something else.
+  std::optional<float> CrewsAside() const;
   // The last picture: the player's crew, which stands there, as the winner.
   void GoToWinners(Vector3 place);
   // The last picture after a loss: both crews side by side, with their middle there.

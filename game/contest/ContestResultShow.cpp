@@ -72,12 +72,9 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   panel.ShowPanel();
   co_await Seconds(2);
 
-  // Nobody knows yet on whom the light will stay.
   party_->SetActive(false);
-  const float lightX = LightX();
-  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), lightX);
   winnerLightEffect_->SetActive(true);
-  Tween::MoveLocalX(winnerLightEffect_, -lightX, 0.8f).Ease(Ease::SineInOut).PingPong();
+  PlaceLight();
 
   const int base = fans.mine - fans.bonus;
   panel.SetMaxScore(fans.mine + fans.theirs);
@@ -111,22 +108,26 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   panel.PlayWinnerAnim(contestData_->ThisRoundWin);
   roleScorePanel_->ShowWinnerCorwn(recordStateModel_->LastContesGirltWin());
   roleScorePanel_->SetPanelEnable(false);
-  Run(ShowResultEffect());
   const auto& winner = contestData_->ThisRoundWin ? myTeam_ : opponentTeam_;
   winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
+  Run(ShowResultEffect());
 }
 
-// On the player's side.
-float ContestResultShow::LightX() const {
-  return myTeam_->Host().Transform().LocalPosition().x + kLightBeside;
+void ContestResultShow::PlaceLight() {
+  if (!winnerLightEffect_->Active()) return;
+  const bool isDecided = winnerFollowName_->Host().Active();
+  const float mine = myTeam_->Host().Transform().LocalPosition().x + kLightBeside;
+  Tween::CancelAll(winnerLightEffect_);
+  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(),
+                                      isDecided && !contestData_->ThisRoundWin ? -mine : mine);
+  if (!isDecided) Tween::MoveLocalX(winnerLightEffect_, -mine, 0.8f).Ease(Ease::SineInOut).PingPong();
 }
 
 Routine ContestResultShow::ShowResultEffect() {
   const bool isWon = contestData_->ThisRoundWin;
   MivoAudio::PlaySound(KvRandom::Bool() ? "sound_effect/contest_08_applauded"
                                         : "sound_effect/contest_07_handclap");
-  Tween::CancelAll(winnerLightEffect_);
-  MivoTransformExtensions::SetLocal_X(winnerLightEffect_->Transform(), isWon ? LightX() : -LightX());
+  PlaceLight();
   party_->SetActive(isWon);
   MivoAudio::PlaySound(isWon ? "sound_effect/celabrate_sfx_1" : "sound_effect/lose_regret_2");
   (isWon ? myTeam_ : opponentTeam_)->PlayWin();

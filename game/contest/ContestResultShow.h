@@ -28,13 +28,14 @@ class ContestResultShow : public GameView {
   void Prepare();
   // Decides and stores the battle, and shows it. Both crews stand before the audience.
   void Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs, const Ref<SceneObject>& referee);
+  // The light goes from crew to crew, where they stand now, until it stays on the winner.
+  void PlaceLight();
 
   void Members(MemberList& list) override;
 
  private:
   Routine ShowScorePanel(ContestResult::Fans fans);
   Routine ShowResultEffect();
-  float LightX() const;
   void LetRefereeVanish();
   void ComeNearer();
   void ComeTogether();

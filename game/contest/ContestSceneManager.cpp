@@ -381,22 +381,30 @@ void ContestSceneManager::UpdateSceneAssets() {
 }
 
 void ContestSceneManager::ShowSoreViewPos() {
-  const float aside = camera_->ShowCrews();
-  const auto stand = [](TeamControl& team, Vector3 place, float angle) {
+  camera_->ShowCrews();
+  const auto stand = [](TeamControl& team, float angle) {
     team.SetRoleVisble(true);
     team.PlayStandBy();
     team.InitRoleScorePos();
-    team.Host().Transform().SetLocalPosition(place);
     team.Host().Transform().SetLocalAngles({0, angle, 0});
   };
-  stand(*myTeam_, {aside, 0, 1}, -25);
-  stand(*opponentTeam_, {-aside, 0, 1}, 25);
+  stand(*myTeam_, -25);
+  stand(*opponentTeam_, 25);
+  OnResized();
   // Each face shows whether it laughs.
   constexpr float kBetweenTowers = 0.46f, kStepTime = 0.4f;
   for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
   mic_->Play("show_standby");
+}
+
+void ContestSceneManager::OnResized() {
+  const auto aside = camera_ ? camera_->CrewsAside() : std::nullopt;
+  if (!aside) return;
+  myTeam_->Host().Transform().SetLocalPosition({*aside, 0, 1});
+  opponentTeam_->Host().Transform().SetLocalPosition({-*aside, 0, 1});
+  resultShow_->PlaceLight();
 }
 
 // ---- The result

@@ -39,6 +39,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   void ShowCurSkill(const std::shared_ptr<GameSkillsData>& skillData);
 
   void OnStarted() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:

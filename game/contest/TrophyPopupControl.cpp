@@ -143,6 +143,7 @@ void TrophyPopupControl::OnResized() {
   page.SetWidth(std::min(page.Width(), kWidestPage));
   // The room for the words grows faster than the page.
   tips_->SetFontSize(tipSize_ * std::max(page.Width() / kNarrowestPage, 1.0f));
+  ShowGoal();
 }
 
 void TrophyPopupControl::OnButtonClickWithButtonName(const std::string& buttonName) {
@@ -196,14 +197,19 @@ void TrophyPopupControl::StandAt(int win, float time) {
   Tween::MoveLocalY(portrait, place.y + 24, time / 2).Ease(Ease::SineOut).PingPong(1);
 }
 
+void TrophyPopupControl::ShowGoal() {
+  if (!goleNode_) return;
+  const float x = goleNode_->Host().Transform().LocalPosition().x;
+  const float room = std::max((contentWidth_ - UiRect::Of(scrollRect_->Host())->Width()) / 2, 0.0f);
+  MivoTransformExtensions::SetLocal_X(progressPanel_->Host().Transform(), std::clamp(-x, -room, room));
+}
+
 Routine TrophyPopupControl::Center() {
   if (goleNode_) {
     scrollRect_->SetElastic(false);
     co_await EndOfFrame();
     co_await EndOfFrame();
-    const float x = goleNode_->Host().Transform().LocalPosition().x;
-    const float room = std::max((contentWidth_ - UiRect::Of(scrollRect_->Host())->Width()) / 2, 0.0f);
-    MivoTransformExtensions::SetLocal_X(progressPanel_->Host().Transform(), std::clamp(-x, -room, room));
+    ShowGoal();
   }
   co_await Seconds(0.2f);
   OnShowFinished();

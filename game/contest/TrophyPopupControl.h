@@ -66,8 +66,9 @@ class TrophyPopupControl : public MivoGenericPopupBase {
 
  private:
   void BuildTrack();
-  // Brings the present win to the middle of the screen.
+  // Brings the present win to the middle of the screen, once its place is known.
   Routine Center();
+  void ShowGoal();
   Routine ShowNewWin();
   // After so many wins.
   void UpdateTip(int count);

@@ -6,6 +6,7 @@
 #include "engine/view/Camera.h"
 #include "game/common/ChallengePanel.h"
 #include "game/contest/ContestSignals.h"
+#include "game/contest/TrophyPopupControl.h"
 #include "studio/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
@@ -36,6 +37,15 @@ void ChooseMoves() {
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::DesignDance);
 }
 
+void ShowCrews() {
+  MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::ShowFinalScore);
+}
+
+void ShowTrophies() {
+  MivoRoot::GetInstance<GameRecordStateModel>()->SetContestWinCount(30);
+  MivoMainController::ShowPopup("Popup/TrophyPopup");
+}
+
 void PrintTo(const Situation& situation, std::ostream* out) {
   *out << situation.name;
 }
@@ -44,11 +54,14 @@ class ResizeTest : public ActivityTest, public testing::WithParamInterface<Situa
  protected:
   using Places = std::map<std::string, Vector2>;
 
-  // Of all buttons and hints, and of the characters from their feet to the height of their heads.
+  // Of all buttons and hints, of the last trophy, and of the characters from their feet to the height of
+  // their heads.
   static Places Seen() {
     Places places;
     for (const auto& button : Scenes::FindComponents<MivoUINormalButton>())
       places[button->Host().Path()] = Play::PointOf(button->Host());
+    for (const auto& trophy : Scenes::FindComponents<TargetTrophy>())
+      places["trophy"] = Play::PointOf(trophy->Host());
     const auto guide = Scenes::FindComponent<KvGuideManager>();
     if (guide && guide->HandClick()->Active()) places["hand"] = Play::PointOf(*guide->HandClick());
     for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
@@ -94,14 +107,14 @@ TEST_P(ResizeTest, LooksAsIfTheScreenHadAlwaysBeenSo) {
   ExpectSame(narrowed, narrow);
 }
 
-const Situation kSituations[] = {
-    {"Challenge", MivoSceneID::Map, "Map", OpenChallenge},
-    {"Trophies", MivoSceneID::Map, "Map", [] { MivoMainController::ShowPopup("Popup/TrophyPopup"); }},
-    {"Hint", MivoSceneID::DressUp, "Dressup", Rest},
-    {"Face", MivoSceneID::Makeup, "Makeup"},
-    {"Tasks", MivoSceneID::TeamClub, "TeamClub", ShowTasks},
-    {"Stage", MivoSceneID::Contest, "Contest"},
-    {"Moves", MivoSceneID::Contest, "Contest", ChooseMoves}};
+const Situation kSituations[] = {{"Challenge", MivoSceneID::Map, "Map", OpenChallenge},
+                                 {"Trophies", MivoSceneID::Map, "Map", ShowTrophies},
+                                 {"Hint", MivoSceneID::DressUp, "Dressup", Rest},
+                                 {"Face", MivoSceneID::Makeup, "Makeup"},
+                                 {"Tasks", MivoSceneID::TeamClub, "TeamClub", ShowTasks},
+                                 {"Stage", MivoSceneID::Contest, "Contest"},
+                                 {"Moves", MivoSceneID::Contest, "Contest", ChooseMoves},
+                                 {"Crews", MivoSceneID::Contest, "Contest", ShowCrews}};
 INSTANTIATE_TEST_SUITE_P(Scenes, ResizeTest, testing::ValuesIn(kSituations),
                          [](const auto& info) { return info.param.name; });
 
