@@ -166,7 +166,8 @@ void ContestDesignStageControl::OnCategoryClick(Ref<ContestCategoryButton> butto
   button->SetSelected(true);
   OnSelectCategory(button);
   // They would hang between the camera and the wall.
-  if (button->category() != Music) spotlights_->SetActive(button->category() != Wall);
+  if (button->category() != Music) isLit_ = button->category() != Wall;
+  spotlights_->SetActive(isLit_);
   Run(scrollItem_->LoadItemList({this, &ContestDesignStageControl::LoadItems}));
 }
 
@@ -259,7 +260,7 @@ void ContestDesignStageControl::PartyStepCommond(ContestStep step) {
 }
 
 void ContestDesignStageControl::ShowUI() {
-  spotlights_->SetActive(true);
+  spotlights_->SetActive(isLit_);
   if (!haveShowNextButton_) PopUpAndPulse(glow_, kPartFadeTime);
   Tween::MoveLocalX(homeButton_, kButtonPlace, kPanelSlideTime);
   Tween::MoveLocalX(musicButton_, kButtonPlace, kPanelSlideTime);

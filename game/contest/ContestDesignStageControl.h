@@ -77,6 +77,7 @@ class ContestDesignStageControl : public GameView {
   std::vector<std::pair<ContestCategory, int>> partyDict_;
   Ref<ContestCategoryButton> selectedCategoryButton_;
   Ref<ContestItemButton> selectedItemButton_;
+  bool isLit_ = true;  // by the spotlights, while the stage is dressed
   bool haveShowNextButton_ = false;
   bool haveInit_ = false;
 };

@@ -128,6 +128,21 @@ TEST_F(DesignTest, AStageIsDressed) {
   }
 }
 
+// The spotlights would hang before it, also after a look at the moves.
+TEST_F(DesignTest, NothingHidesTheWall) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Subway);
+  const Ref<SceneObject> lights = Find("Stage")->Child("Spotlights");
+  EXPECT_TRUE(lights->Active());
+  Tap(Category("Wall"));
+  Tap(Item("Wall_003"));
+  EXPECT_FALSE(lights->Active());
+  Tap(Find(kStage + "/Next"));
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_TRUE(Find(kStage + "/Next"));
+  EXPECT_FALSE(lights->Active());
+}
+
 TEST_F(DesignTest, ALockedPartIsPickedOnceItIsOpen) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Subway);
   Tap(Item("Decorate_002"));
