@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleBody.h"
@@ -413,11 +414,13 @@ void GameDanceStudioSceneManage::BeginAnew() {
   goldResetSignal_->Dispatch();
 }
 
+// Each answer counts once: the back key closes the popup without any.
 void GameDanceStudioSceneManage::OnTryAgainClose() {
   finished_ = false;
-  if (studioData_->m_TryAgain) {
+  const bool isGoingOn = std::exchange(studioData_->m_RVTryAgain, false);
+  if (std::exchange(studioData_->m_TryAgain, false)) {
     BeginAnew();
-  } else if (studioData_->m_RVTryAgain) {
+  } else if (isGoingOn) {
     studioData_->m_CurStudioAnimationDatas = cacheDiffcultAnimations_;
   } else {
     MivoMainController::EnterScene(MivoSceneID::Map);

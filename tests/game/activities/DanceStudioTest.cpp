@@ -261,6 +261,18 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_EQ(Record().GYMLevel(), 1.5f);
 }
 
+// And not what an earlier popup was told.
+TEST_F(TrainingTest, TheBackKeyGivesUp) {
+  Enter(2);
+  TapWrongMove();
+  TapPopup("RVtryagain_v");
+  TapWrongMove();
+  WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+  RunFor(0.7);
+  Play::PressKey(Key::Escape);
+  WaitForScene("Map");
+}
+
 // It offers the battle at first, and covers neither the round's number nor the dancers.
 TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
   Open("CoverPage");
