@@ -130,6 +130,13 @@ void GameDanceStudioSceneManage::initUI() {
 }
 
 void GameDanceStudioSceneManage::PlayEnd() {
+  // Whoever has tapped the last move may leave while the character still dances.
+  if (finished_ && HasDoneAllRounds() && !isCounted_ && !IsTutorial()) {
+    gameDB_->Batch([this] {
+      CompleteTraining();
+      CountTraining();
+    });
+  }
   if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
   ActivitySceneBase::PlayEnd();
 }
@@ -303,15 +310,12 @@ Routine GameDanceStudioSceneManage::ShowFinish() {
     const TouchLock lock;
     co_await Seconds(0.5f);
   }
-  if (studioData_->m_CurRounds < sequenceLength_) {
+  if (!HasDoneAllRounds()) {
     MivoMainController::ShowPopup("Prefabs/DanceStudioTryPopup");
     co_return;
   }
   SetNextButtonStatus(true);
-  gameDB_->Batch([this] {
-    recordStateModel_->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
-    sceneCompleteSignal_->Dispatch(gameGlobalData_->CurSceneID());
-  });
+  gameDB_->Batch([this] { CompleteTraining(); });
 }
 
 // ---- Taps
@@ -337,7 +341,7 @@ void GameDanceStudioSceneManage::OnRightMove() {
   studioData_->SetFinishStepData();
   HideHandClickGuide();
   danceStudioUIControl_->SetDanceStudioStarBar();
-  if (studioData_->m_CurRounds >= sequenceLength_) finished_ = true;
+  if (HasDoneAllRounds()) finished_ = true;
   Praise();
 }
 
@@ -446,6 +450,16 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
       recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
     }
   }
+  CountTraining();
+}
+
+void GameDanceStudioSceneManage::CompleteTraining() {
+  recordStateModel_->SetFirstEnteredScene(MivoSceneID::DanceStudio, false);
+  sceneCompleteSignal_->Dispatch(MivoSceneID::DanceStudio);
+}
+
+void GameDanceStudioSceneManage::CountTraining() {
+  isCounted_ = true;
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
 }

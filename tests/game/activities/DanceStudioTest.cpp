@@ -273,6 +273,21 @@ TEST_F(TrainingTest, TheBackKeyGivesUp) {
   WaitForScene("Map");
 }
 
+// While the character still dances.
+TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
+  Enter(1);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  ASSERT_TRUE(challenge->CheckHasTask(MivoSceneID::DanceStudio));
+  RepeatSequence();
+  WaitForTurn();
+  const auto moves = Data().m_CurStudioAnimationDatas;
+  for (const auto& move : moves) TapMove(move.m_Skill);
+  Play::PressKey(Key::Escape);
+  WaitForScene("Map");
+  EXPECT_EQ(Record().GYMLevel(), 2);
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::DanceStudio));
+}
+
 // It offers the battle at first, and covers neither the round's number nor the dancers.
 TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
   Open("CoverPage");
