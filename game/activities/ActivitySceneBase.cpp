@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Particles.h"
+#include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoMainController.h"
@@ -36,6 +37,12 @@ void ActivitySceneBase::initScene() {
 void ActivitySceneBase::initUI() {
   GameGenericSceneBase::initUI();
   if (backButton_) backButton_->SetActive(!IsTutorial());
+}
+
+// Whoever leaves need not wait until the bar has filled.
+void ActivitySceneBase::PlayEnd() {
+  if (const auto bar = Host().Find<GoldScoreBarView>()) bar->Complete();
+  GameGenericSceneBase::PlayEnd();
 }
 
 void ActivitySceneBase::OnLoadingFinished() {

@@ -23,6 +23,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   void AddListeners() override;
   void initScene() override;
   void initUI() override;
+  void PlayEnd() override;
   void OnLoadingFinished() override;
   void OnBackButtonClick() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;

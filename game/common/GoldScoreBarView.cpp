@@ -67,7 +67,11 @@ void GoldScoreBarView::OnFrame() {
   if (!imgPro_ || imgPro_->Fill() >= target_) return;
   imgPro_->SetFill(imgPro_->Fill() + step_);
   Show(imgPro_->Fill());
-  if (isFinished_ || imgPro_->Fill() < 0.98f || value_ < maxValue_) return;
+  if (imgPro_->Fill() >= 0.98f) Complete();
+}
+
+void GoldScoreBarView::Complete() {
+  if (isFinished_ || value_ < maxValue_) return;
   isFinished_ = true;
   gameDB_->Batch([this] {
     goldScoreBarCompleteSignal_->Dispatch();

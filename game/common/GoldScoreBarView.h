@@ -18,6 +18,8 @@ class GoldScoreBarView : public GameView {
   void setValue(int add);
   // Empties the bar. One that was full does not end the activity again.
   void resetHandler();
+  // Ends the activity if there are enough points, even when the player has not seen them arrive.
+  void Complete();
 
   void OnCreated() override;
   void OnStarted() override;

@@ -130,6 +130,7 @@ void GameDanceStudioSceneManage::initUI() {
 }
 
 void GameDanceStudioSceneManage::PlayEnd() {
+  ActivitySceneBase::PlayEnd();  // a full bar counts the training
   // Whoever has tapped the last move may leave while the character still dances.
   if (finished_ && HasDoneAllRounds() && !isCounted_ && !IsTutorial()) {
     gameDB_->Batch([this] {
@@ -138,7 +139,6 @@ void GameDanceStudioSceneManage::PlayEnd() {
     });
   }
   if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
-  ActivitySceneBase::PlayEnd();
 }
 
 void GameDanceStudioSceneManage::PlaySceneBgMusic() {

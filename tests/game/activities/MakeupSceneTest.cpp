@@ -277,6 +277,26 @@ TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
 }
 
+// The points of a stroke come at its end, and then the bar takes a while to fill.
+TEST_F(MakeupSceneTest, WhoeverLeavesWithTheLastStrokeHasDoneTheTask) {
+  Open("CoverPage");
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->m_taskDatas.front()->m_sceneID = MivoSceneID::Makeup;
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  MivoRoot::GetInstance<GenerateStarSingal>()->Dispatch(1, 80);
+  RunFor(1);
+  const Vector2 cheek(310, 290);
+  Play::Press(cheek);
+  Play::Move(cheek + Vector2(10, 0));
+  Play::PressKey(Key::Escape);
+  WaitForScene("Map");
+  Play::Release(cheek);
+  EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Makeup));
+  EXPECT_EQ(Record().GetInt("Makeup"), 1);
+}
+
 // After minutes of painting the first strokes go from the record. They go from the face as well, or it would
 // change at the next start.
 TEST_F(MakeupSceneTest, TheRecordHoldsWhatIsSeenHoweverLongOnePaints) {
