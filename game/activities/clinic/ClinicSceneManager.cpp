@@ -77,6 +77,12 @@ void ClinicSceneManager::OnUnRegister() {
   ActivitySceneBase::OnUnRegister();
 }
 
+// A tool helps as soon as it is where it belongs, however long the patient takes over it.
+void ClinicSceneManager::PlayEnd() {
+  itemDragSignal_->Dispatch(true);
+  ActivitySceneBase::PlayEnd();
+}
+
 void ClinicSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   SetVisits(Visits() + 1);

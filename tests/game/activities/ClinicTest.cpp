@@ -346,6 +346,19 @@ TEST_F(ClinicTest, TheXrayMayBeHeldHigh) {
   SolvePuzzle();
 }
 
+// The patient takes seconds over it.
+TEST_F(ClinicTest, WhoeverLeavesWhileTheLastToolWorksHasHealed) {
+  Enter(GameRoleID::Mivo);
+  for (const Id id :
+       {Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective, Id::Injector, Id::Thermometer, Id::Pill})
+    Data().SetClinicItemState(id);
+  const Vector2 finger = Take(Id::Stethoscope);
+  Play::Release(Reach(Id::Stethoscope, finger, *PlacesOf(Id::Stethoscope).front()));
+  Play::PressKey(Key::Escape);
+  WaitForScene("Map");
+  EXPECT_EQ(Record().GetInt("Clinic"), 1);
+}
+
 // Closed with a piece in the air, and by the back key: both times the X-ray comes back and can be used again,
 // and the pieces lie in their places.
 TEST_F(ClinicTest, ThePuzzleMayBeLeftUnsolved) {
