@@ -39,10 +39,18 @@ void ActivitySceneBase::initUI() {
   if (backButton_) backButton_->SetActive(!IsTutorial());
 }
 
-// Whoever leaves need not wait until the bar has filled.
 void ActivitySceneBase::PlayEnd() {
-  if (const auto bar = Host().Find<GoldScoreBarView>()) bar->Complete();
+  KeepEarned();
   GameGenericSceneBase::PlayEnd();
+}
+
+void ActivitySceneBase::OnQuit() {
+  GameGenericSceneBase::OnQuit();
+  KeepEarned();
+}
+
+void ActivitySceneBase::KeepEarned() {
+  if (const auto bar = Host().Find<GoldScoreBarView>()) bar->Complete();
 }
 
 void ActivitySceneBase::OnLoadingFinished() {

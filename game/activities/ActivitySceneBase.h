@@ -17,6 +17,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // How often the player has completed this activity, where it counts that.
   int Visits() const;
 
+  void OnQuit() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -33,6 +34,8 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // The gold bar is full. Completes the activity when the challenge asked for it. Stories of the tutorial
   // start here. All that it changes is stored as one change with the rest of the activity's end.
   virtual void HandleGlodBarComplete();
+  // The player leaves, or closes the game: stores what is earned but still on its way.
+  virtual void KeepEarned();
 
   // The challenge wants this activity, and it was not done when the player came.
   bool HasOpenTask() const { return hasOpenTask_; }

@@ -78,9 +78,9 @@ void ClinicSceneManager::OnUnRegister() {
 }
 
 // A tool helps as soon as it is where it belongs, however long the patient takes over it.
-void ClinicSceneManager::PlayEnd() {
+void ClinicSceneManager::KeepEarned() {
   itemDragSignal_->Dispatch(true);
-  ActivitySceneBase::PlayEnd();
+  ActivitySceneBase::KeepEarned();
 }
 
 void ClinicSceneManager::SceneComplete() {

@@ -34,7 +34,7 @@ class ClinicSceneManager : public ActivitySceneBase {
   void OnUnRegister() override;
   void initCharacter() override;
   void OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button, const std::string& name) override;
-  void PlayEnd() override;
+  void KeepEarned() override;
   void SceneComplete() override;
 
  private:

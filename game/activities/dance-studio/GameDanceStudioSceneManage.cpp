@@ -130,15 +130,18 @@ void GameDanceStudioSceneManage::initUI() {
 }
 
 void GameDanceStudioSceneManage::PlayEnd() {
-  ActivitySceneBase::PlayEnd();  // a full bar counts the training
-  // Whoever has tapped the last move may leave while the character still dances.
-  if (finished_ && HasDoneAllRounds() && !isCounted_ && !IsTutorial()) {
-    gameDB_->Batch([this] {
-      CompleteTraining();
-      CountTraining();
-    });
-  }
   if (curRole_) curRole_->Host().Transform().SetLocalAngles(Vector3(0));
+  ActivitySceneBase::PlayEnd();
+}
+
+// Whoever has tapped the last move may leave while the character still dances.
+void GameDanceStudioSceneManage::KeepEarned() {
+  ActivitySceneBase::KeepEarned();  // a full bar counts the training
+  if (!finished_ || !HasDoneAllRounds() || isCounted_ || IsTutorial()) return;
+  gameDB_->Batch([this] {
+    CompleteTraining();
+    CountTraining();
+  });
 }
 
 void GameDanceStudioSceneManage::PlaySceneBgMusic() {

@@ -36,6 +36,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void initCharacter() override;
   void initUI() override;
   void PlayEnd() override;
+  void KeepEarned() override;
   bool IsTutorial() const override { return PositionOf(*recordStateModel_) == TutorialPosition::ToTraining; }
   void PlaySceneBgMusic() override;
   void OnLoadingFinished() override;

@@ -288,6 +288,19 @@ TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::DanceStudio));
 }
 
+TEST_F(TrainingTest, WhoeverClosesTheGameAfterTheLastTapHasLearnedIt) {
+  Enter(1);
+  RepeatSequence();
+  WaitForTurn();
+  const auto moves = Data().m_CurStudioAnimationDatas;
+  for (const auto& move : moves) TapMove(move.m_Skill);
+  FrameLoop::Shutdown();
+  Open("CoverPage");
+  EXPECT_EQ(Record().GYMLevel(), 2);
+  EXPECT_TRUE(
+      GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete(MivoSceneID::DanceStudio));
+}
+
 // It offers the battle at first, and covers neither the round's number nor the dancers.
 TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
   Open("CoverPage");
