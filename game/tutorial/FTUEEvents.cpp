@@ -102,7 +102,7 @@ Routine FTUEHandRectEvent::DoEvent() {
     running_ = true;
     GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     if (target_.buttonName == "Profile") MivoRoot::GetInstance<GameGlobalData>()->GuideSwitchCharacter = true;
-    while (running_) co_await EndOfFrame();
+    while (running_ || target_.untilSceneEnds) co_await EndOfFrame();
     HideGuideHandToButton(target_.path);
   }
   DoEndAction();

@@ -68,6 +68,7 @@ class FTUEHandRectEvent final : public FTUEEvent {
     std::string buttonName = "";  // kept in the progress record, with the scene
     MivoSceneID sceneID = MivoSceneID::None;
     bool showMask = true;
+    bool untilSceneEnds = false;  // it asks for more than a tap anywhere, which ends nothing then
   };
   void InitEvent(Target target) { target_ = std::move(target); }
   Routine DoEvent() override;

@@ -166,7 +166,10 @@ Story FTUEStoryFactory::GetMapSceneFTUE() {
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
           // The hand still finds the button in its list: the task is lifted out at the end of the frame.
           {Make<FTUECloseGirdGroup>(kTasks), Make<FTUETransformParent>(kTasks + "/Task", kMapFront),
-           PointAt({.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go"})}});
+           PointAt({.path = kTasks + "/Task/Go",
+                    .offset = kBelowArrow,
+                    .buttonName = "Go",
+                    .untilSceneEnds = true})}});
 }
 
 Story FTUEStoryFactory::GymSceneFTUE() {

@@ -351,6 +351,27 @@ TEST_F(StoryTest, TheScenesHaveWhatTheStoriesPointAt) {
   }
 }
 
+// All else is under the mask there: without the hand, a child that has tapped beside the button would see a
+// dead screen.
+TEST_F(StoryTest, TheHandStaysAtTheFirstTaskWhereverSomebodyTaps) {
+  const std::string base = "SceneManager/UI/Camera_UI/Canvas_UI/adapt/Base/", go = base + "Parent/Task/Go";
+  OpenScene();
+  Record().SetMissionID(2);
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  for (int i = 0; i < 60 && !Scenes::Find(go); ++i) {
+    TapMask();
+    RunFor(0.25);
+  }
+  for (int i = 0; i < 3; ++i) {
+    TapMask();
+    RunFor(1);
+    EXPECT_TRUE(Scenes::Find(base + "Hand"));
+  }
+  Play::Tap(Find(go));
+  WaitForScene("DanceStudio");
+}
+
 TEST_F(StoryTest, TheWordAfterABattleFitsItsResult) {
   OpenScene();
   for (const bool isWon : {true, false}) {
