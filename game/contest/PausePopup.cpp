@@ -57,7 +57,8 @@ void PausePopup::Resume() {
 
 void PausePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   MivoGenericPopupBase::OnButtonClickWithButtonName(buttonName);
-  if (buttonName != "homeBtn") return;
+  // Who has just gone on may tap once more, and the shrinking popup moves this button under the finger.
+  if (buttonName != "homeBtn" || IsClosing()) return;
   CloseBtnClick();
   MivoMainController::EnterScene(MivoSceneID::Map);
 }

@@ -224,6 +224,23 @@ TEST_F(BattleTest, APauseStopsTheShowAndCanEndIt) {
   EXPECT_EQ(Record().ShowCompleteTimes(), 5);  // it does not count
 }
 
+// The popup is still closing when the next tap comes.
+TEST_F(BattleTest, WhoGoesOnInAHurryKeepsTheBattle) {
+  Enter(GameRoleID::Mivo, 5);
+  ShortShow();
+  RunFor(8);
+  PausePopup::CreatePapupPopup();
+  RunFor(0.5);
+  Play::PressKey(Key::Escape);
+  ASSERT_TRUE(PausePopup::HaveOpen());
+  TapHome();
+  RunFor(1);
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+  EXPECT_FALSE(PausePopup::HaveOpen());
+  EXPECT_EQ(Time::Scale(), 1);
+  WaitForStep(ContestStep::SaveVideo, 90);
+}
+
 // The curtain would close over the last word of the battle: it is said on the map.
 TEST_F(BattleTest, ALoserIsSoonOnTheMapAndCanGoOn) {
   Enter(GameRoleID::Vade, 7);
