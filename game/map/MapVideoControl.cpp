@@ -113,7 +113,7 @@ void MapVideoItem::DeletePictures() const {
   }
 }
 
-void MapVideoItem::OnVideoPlayButton() {
+void MapVideoItem::Watch() {
   recordManage_->ShowVideo(videoData_);
   SavePlayStatus();
 }
@@ -249,6 +249,7 @@ Ref<SceneObject> MapVideoControl::CreateItem(int place) {
   if (!record) Log::Error("Record " + std::to_string(number) + " cannot be read: " + record.error);
   const auto item = MivoLoad::Instantiate<MapVideoItem>("map_video_item", grid);
   item->Init(record.record, number);
+  item->OnPlayItem = {this, &MapVideoControl::OnPlay};
   item->OnDeleteItem = {this, &MapVideoControl::OnDelete};
   withoutPicture_.push_back(item);
   return item->Host();
@@ -263,7 +264,12 @@ void MapVideoControl::LoadNextPicture() {
   }
 }
 
+void MapVideoControl::OnPlay(Ref<MapVideoItem> item) {
+  if (!IsClosing()) item->Watch();
+}
+
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
+  if (IsClosing()) return;
   item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   std::erase(items_, Ref<SceneObject>(item->Host()));

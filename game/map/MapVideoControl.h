@@ -43,20 +43,21 @@ class DeleteVideoButton : public MivoUINormalButton {
 
 class MapVideoItem : public MivoScrollDragButton {
  public:
-  Callback<Ref<MapVideoItem>> OnDeleteItem;
+  Callback<Ref<MapVideoItem>> OnPlayItem, OnDeleteItem;
 
   // The record's place in the store counts from 0, the index from 1. Without data it cannot be watched.
   void Init(std::shared_ptr<GameVideoData> data, int index);
   int Index() const { return index_; }
   void ResetIndex(int index);
   void LoadSaveImage();
+  void Watch();
   // From the disk.
   void DeletePictures() const;
 
   void Members(MemberList& list) override;
 
  private:
-  void OnVideoPlayButton();
+  void OnVideoPlayButton() { OnPlayItem(this); }
   void OnDeleteButton() { OnDeleteItem(this); }
   void SavePlayStatus();
 
@@ -97,6 +98,8 @@ class MapVideoControl : public MivoGenericPopupBase {
   Ref<SceneObject> CreateItem(int place);
   void LoadNextPicture();
   void SlideIn();
+  // Taps that come while the list closes were not meant for it.
+  void OnPlay(Ref<MapVideoItem> item);
   void OnDelete(Ref<MapVideoItem> item);
   // A replay takes the whole screen, also that of popups.
   void GiveWay();

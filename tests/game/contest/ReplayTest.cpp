@@ -468,6 +468,23 @@ TEST_F(ReplayTest, ListsBattlesNewestFirst) {
   EXPECT_FALSE(read(1)->m_NewVideo);
 }
 
+// Its buttons shrink under a finger that has not stopped to tap.
+TEST_F(ReplayTest, AListThatClosesTakesNoTaps) {
+  OpenMap();
+  Store().AddMyRankVideo(ToJson(Battle()));
+  for (const bool isDeleting : {false, true}) {
+    OpenList();
+    const Ref<SceneObject> button = isDeleting ? Scenes::FindComponent<DeleteVideoButton>()->Host()
+                                               : Scenes::FindComponent<VideoPlayButton>()->Host();
+    Play::PressKey(Key::Escape);
+    Play::Tap(button);
+    RunFor(1);
+    EXPECT_FALSE(Player().IsVideoing());
+    EXPECT_FALSE(MivoMainController::isPopupShowing());
+    EXPECT_EQ(Store().MyRecordVideoList().size(), 1u);
+  }
+}
+
 TEST_F(ReplayTest, AnEmptyListLeadsToABattle) {
   OpenMap();
   const auto challenge = GameChallengeControl::Instance()->ChallengeDatas().front();
