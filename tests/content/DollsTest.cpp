@@ -99,7 +99,7 @@ TEST_F(DollsTest, LeaveRoomForACrowd) {
       sum += triangles, largest = std::max(largest, triangles);
     }
     EXPECT_LT(sum, 6000u);
-    EXPECT_LT(largest, sum / 2) << "those out of sight should cost nothing";
+    EXPECT_LT(largest, sum / 3) << "those out of sight should cost nothing";
   }
 }
 

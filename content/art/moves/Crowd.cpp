@@ -26,8 +26,8 @@ namespace {
 constexpr int kRound = 18, kInFront = 13;
 constexpr float kHalfRound = 71;  // degrees that they stand to each side of the middle
 constexpr float kFence = 5.7f, kFenceHeight = 0.55f;
-// They are models of their own, as cameras see only some of them at once. The last one is the front row.
-constexpr int kParts = 5, kPartsRound = kParts - 1;
+// They are models of their own, as cameras see only some of them at once. The last two are the front row.
+constexpr int kParts = 6, kPartsRound = kParts - 2;
 
 // People are as colourful as the dancers. Each stage lays its own light over them, and more of it over those
 // in front, who stand in the dark.
@@ -149,7 +149,6 @@ class Crowd {
   // Those nearest to the camera, seen from behind along the lower edge of the picture: the game moves this
   // row along with the camera. It is below the picture until the show begins.
   void AddFrontRow() {
-    Start(kPartsRound);
     file_.nodes.push_back({.name = "Front"});
     file_.nodes.back().parent = 0;
     const int camera = static_cast<int>(file_.nodes.size()) - 1;
@@ -157,6 +156,7 @@ class Crowd {
     file_.nodes.push_back({.name = "Front row", .parent = camera, .position = {0, kBelow, 0}});
     for (int i = 0; i < kInFront; ++i) {
       const float place = static_cast<float>(i);
+      Start(i < kInFront / 2 ? kPartsRound : kPartsRound + 1);
       AddFan(front_,
              {0.262f * (place - (kInFront - 1) / 2.0f) + 0.02f * std::sin(3.1f * place),
               -0.345f + 0.016f * std::sin(2.3f * place), i % 2 == 0 ? 0.0f : 0.12f},
