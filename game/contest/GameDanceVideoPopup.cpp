@@ -59,7 +59,6 @@ void GameDanceVideoPopup::ShowTime(float seconds) {
 // ---- Buttons
 
 void GameDanceVideoPopup::OnButtonClickWithButtonName(const std::string& buttonName) {
-  if (IsClosing()) return;
   if (buttonName == "DanceVote01") Vote(1);
   if (buttonName == "DanceVote02") Vote(2);
   if (buttonName == "DanceVote03") Vote(3);

@@ -57,8 +57,7 @@ void PausePopup::Resume() {
 
 void PausePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   MivoGenericPopupBase::OnButtonClickWithButtonName(buttonName);
-  // Who has just gone on may tap once more, and the shrinking popup moves this button under the finger.
-  if (buttonName != "homeBtn" || IsClosing()) return;
+  if (buttonName != "homeBtn") return;
   CloseBtnClick();
   MivoMainController::EnterScene(MivoSceneID::Map);
 }

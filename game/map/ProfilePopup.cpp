@@ -200,14 +200,14 @@ void ProfilePopup::ClosePopup() {
 
 void ProfilePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   handTips_->SetActive(false);
-  const std::string key = button ? button->ButtonKey() : "";
-  if (key == "SwithGender") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
-  if (key == "ModifyName") shapingNamePopup_->ShowPopup();
   CommonGenericPopup::OnUIButtonClick(button);
 }
 
 void ProfilePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   CommonGenericPopup::OnButtonClickWithButtonName(buttonName);
+  if (buttonName == "SwithGender")
+    MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
+  if (buttonName == "ModifyName") shapingNamePopup_->ShowPopup();
   if (buttonName == "changename") MivoMainController::ShowPopup("popups/ShapingNamePopup");
 }
 

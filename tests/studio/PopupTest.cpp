@@ -24,6 +24,17 @@ constexpr char kAlert[] = R"({
   "children": [{"name": "Content", "components": [{"MivoUINormalButton": {"buttonId": {"second": "ShowAlertViewOne"}}}]}]
 })";
 
+class CountingPopup : public MivoGenericPopupBase {
+ public:
+  int clicks = 0;
+
+ protected:
+  void OnButtonClickWithButtonId(MivoUIButtonID id) override {
+    ++clicks;
+    MivoGenericPopupBase::OnButtonClickWithButtonId(id);
+  }
+};
+
 class PopupTest : public StudioTest {
  protected:
   PopupTest() {
@@ -79,6 +90,15 @@ TEST_F(PopupTest, ClosesOnceHoweverOftenItIsAsked) {
   popup->HandleBackButtonPress();
   RunFor(1);
   EXPECT_THAT(trace, ElementsAre("Prize closed", "over"));
+}
+
+TEST_F(PopupTest, AHastyTapDoesNothingOnceItCloses) {
+  const auto popup = SceneObject::Create("popup")->Add<CountingPopup>();
+  Frames(1);
+  Click(MivoUIButtonID::Common_Ok);
+  Click(MivoUIButtonID::Popup_Close);
+  Click(MivoUIButtonID::Common_Ok);
+  EXPECT_EQ(popup->clicks, 2);
 }
 
 TEST_F(PopupTest, KeepsTheBackKeyWhileTouchesAreLocked) {

@@ -29,7 +29,6 @@ void GameDanceStudioTryAgainPopup::OnTempUnlocked() {
 }
 
 void GameDanceStudioTryAgainPopup::OnButtonClickWithButtonName(const std::string& buttonName) {
-  if (IsClosing()) return;
   if (buttonName == "tryagain_v") {
     studioData_->m_TryAgain = true;
     CloseBtnClick();

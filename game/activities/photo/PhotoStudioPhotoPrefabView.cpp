@@ -77,7 +77,6 @@ void PhotoStudioPhotoPrefabView::Save() {
 }
 
 void PhotoStudioPhotoPrefabView::OnButtonClickWithButtonId(MivoUIButtonID buttonID) {
-  if (IsClosing()) return;
   MivoGenericPopupBase::OnButtonClickWithButtonId(buttonID);
   if (buttonID == MivoUIButtonID::Photo_Share) Run(Share());
   if (buttonID != MivoUIButtonID::Photo_SavePhoto || GamePhotoStudioData::Instance().processSaveImage) return;
