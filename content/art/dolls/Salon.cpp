@@ -281,18 +281,24 @@ class SalonBall {
   }
 };
 
-// The light round lamps, as pictures that face the viewer: only there does it cost anything.
+// The light round lamps, as pictures that face the viewer: only there does it cost anything. They have eight
+// corners, as the light is round, and ends before the picture does.
 void MakeGlow(const Package& package, const std::string& name, const std::vector<glm::vec3>& lamps,
               float size) {
+  constexpr int kCorners = 8;
+  constexpr float kLight = 0.47f, kStep = glm::two_pi<float>() / kCorners;  // in widths of the picture
+  const float radius = kLight / std::cos(kStep / 2);
   Glb::Part part;
   for (const glm::vec3& lamp : lamps) {
-    const auto corner = static_cast<std::uint32_t>(part.vertices.size());
-    for (const float y : {-0.5f, 0.5f})
-      for (const float x : {-0.5f, 0.5f})
-        part.vertices.push_back(
-            {.position = lamp + glm::vec3(x, y, 0) * size, .normal = {0, 0, 1}, .uv1 = {x + 0.5f, 0.5f - y}});
-    part.triangles.insert(part.triangles.end(),
-                          {corner, corner + 1, corner + 3, corner, corner + 3, corner + 2});
+    const auto first = static_cast<std::uint32_t>(part.vertices.size());
+    for (std::uint32_t i = 0; i < kCorners; ++i) {
+      const float turn = (static_cast<float>(i) + 0.5f) * kStep;
+      const glm::vec3 corner(radius * std::cos(turn), radius * std::sin(turn), 0);
+      part.vertices.push_back({.position = lamp + corner * size,
+                               .normal = {0, 0, 1},
+                               .uv1 = {0.5f + corner.x, 0.5f - corner.y}});
+      if (i > 1) part.triangles.insert(part.triangles.end(), {first, first + i - 1, first + i});
+    }
   }
   package.SaveMesh(name, part);
 }
