@@ -188,13 +188,17 @@ Texture::Plain Texture::FindPlain() const {
     for (const Reach& up : upwards) {
       const int from = std::max(down.left, up.left), to = std::min(down.right, up.right);
       const int size = (to - from + columnsLeftOut_) * (up.row - down.row + rowsLeftOut_);
-      if (up.row - down.row < 4 * kMixed || size <= most) continue;
+      const bool isWhole = down.row == 0 && up.row == height_ - 1;
+      if ((up.row - down.row < 4 * kMixed && !isWhole) || size <= most) continue;
       most = size, left = from, right = to, low = down.row, high = up.row;
     }
   }
   if (most == 0) return {};
-  left = std::min(left + kMixed, middleColumn_), right = std::max(right + 1 - kMixed, middleColumn_);
-  low += kMixed, high += 1 - kMixed;
+  // Beyond the picture's own edges there is nothing.
+  const auto start = [](int first) { return first > 0 ? first + kMixed : 0; };
+  const auto end = [](int last, int count) { return last + 1 < count ? last + 1 - kMixed : count; };
+  left = std::min(start(left), middleColumn_), right = std::max(end(right, width_), middleColumn_);
+  low = start(low), high = end(high, height_);
   const Vector2 unit(1 / static_cast<float>(width_), 1 / static_cast<float>(height_));
   return {{static_cast<float>(left) * unit.x, static_cast<float>(low) * unit.y,
            static_cast<float>(right - left) * unit.x, static_cast<float>(high - low) * unit.y},
