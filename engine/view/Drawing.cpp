@@ -16,6 +16,7 @@
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Renderer.h"
 #include "engine/view/Screen.h"
+#include "engine/view/ScreenCopy.h"
 #include "engine/view/StillStart.h"
 
 namespace engine {
@@ -231,20 +232,17 @@ class KeptScene {
   bool Shows(const std::vector<Ref<Camera>>& cameras, std::size_t flat, const Rect& screen) {
     isVeiled_ = flat > 0 && flat <= cameras.size() && IsVeiled(cameras, flat);
     if (!isVeiled_) {
-      picture_ = nullptr;
+      picture_.Free();
       return false;
     }
     const std::size_t look = LookOf(cameras, flat, screen);
-    return std::exchange(look_, look) == look && picture_;
+    return std::exchange(look_, look) == look && picture_.IsThere();
   }
-  void Show(const std::shared_ptr<RenderTarget>& screen) const { Drawing::Copy(picture_, screen); }
+  void Show() const { picture_.PutBack(); }
   // A scene that a curtain covers was not drawn there.
-  void Take(const std::shared_ptr<RenderTarget>& screen, bool isWhole) {
-    if (!isWhole) picture_ = nullptr;
-    if (!isVeiled_ || !isWhole) return;
-    if (!picture_ || !(picture_->Whole() == screen->Whole()))
-      picture_ = std::make_shared<RenderTarget>(screen->Width(), screen->Height(), 16);
-    Drawing::Copy(screen, picture_);
+  void Take(bool isWhole) {
+    if (!isWhole) picture_.Free();
+    if (isVeiled_ && isWhole) picture_.Take(false);
   }
 
  private:
@@ -282,7 +280,7 @@ class KeptScene {
     return look;
   }
 
-  std::shared_ptr<RenderTarget> picture_;
+  ScreenCopy picture_;
   std::size_t look_ = 0;
   bool isVeiled_ = false;
 };
@@ -365,11 +363,11 @@ void Drawing::Frame() {
   const Colour black(0, 0, 0);
   Graphics::UseFrame(screen->DrawFrame(), whole);
   ClearFrame(whole, *screen, &black);
-  if (isKept) keptScene.Show(screen);
+  if (isKept) keptScene.Show();
   const auto endScene = [&] {
     if (isKept) return;
     screen->Flatten();
-    keptScene.Take(screen, first <= flat && !SeenBefore(cameras, flat, whole));
+    keptScene.Take(first <= flat && !SeenBefore(cameras, flat, whole));
   };
   for (std::size_t i = 0; i < cameras.size(); ++i) {
     if (i == flat) endScene();

@@ -13,8 +13,8 @@
 
 #include "engine/view/PictureSheet.h"
 #include "engine/view/Screen.h"
+#include "engine/view/ScreenCopy.h"
 #include "engine/view/Shader.h"
-#include "engine/view/StillStart.h"
 
 namespace engine {
 namespace {
@@ -173,7 +173,7 @@ void Graphics::Begin() {
 }
 
 void Graphics::End() {
-  StillStart::Free();
+  ScreenCopy::FreeAll();
   state.isRunning = false;
   storedTextures.clear();
 }

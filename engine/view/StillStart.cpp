@@ -1,15 +1,12 @@
 #include "engine/view/StillStart.h"
 
-#include <GLES3/gl3.h>
-// Needs the line above.
-#include <GLES2/gl2ext.h>
-
 #include <algorithm>
 #include <utility>
 
 #include "engine/view/Graphics.h"
 #include "engine/view/RenderTarget.h"
 #include "engine/view/Screen.h"
+#include "engine/view/ScreenCopy.h"
 #include "engine/view/Shader.h"
 
 namespace engine {
@@ -29,13 +26,11 @@ std::vector<Known> knownLooks, newLooks;
 // What was on the screen before anything came that moves.
 struct KeptStart {
   std::vector<std::uint64_t> looks;
-  int width = 0, height = 0;
-  bool isTurned = false, hasDepth = false;
-  unsigned frame = 0, colour = 0, depth = 0;
+  ScreenCopy screen;
 
   bool IsThere() const {
     const auto isSame = [](std::uint64_t look, const Known& known) { return look == known.look; };
-    return looks.size() <= knownLooks.size() &&
+    return screen.IsThere() && looks.size() <= knownLooks.size() &&
            std::equal(looks.begin(), looks.end(), knownLooks.begin(), isSame);
   }
 };
@@ -46,46 +41,6 @@ int unusedFrames = 0;
 int FramesOf(std::uint64_t look) {
   const auto known = std::ranges::find(knownLooks, look, &Known::look);
   return known == knownLooks.end() ? 0 : known->frames;
-}
-
-unsigned Attach(unsigned place, unsigned format) {
-  unsigned name = 0;
-  glGenTextures(1, &name);
-  Graphics::EditTexture(name);
-  Graphics::StoreTexture(1, format, kept.width, kept.height);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
-  return name;
-}
-
-// It has the form of what it is copied from: then the processor moves memory, and looks at no pixel.
-void Build(bool hasDepth) {
-  const RenderTarget& screen = *Screen::Target();
-  const int width = screen.Width(), height = screen.Height();
-  const bool isTurned = screen.IsTurned();
-  if (kept.frame && kept.width == width && kept.height == height && kept.isTurned == isTurned &&
-      kept.hasDepth == hasDepth)
-    return;
-  StillStart::Free();
-  kept = {{}, width, height, isTurned, hasDepth};
-  const Graphics::FrameKeeper keeper;
-  glGenFramebuffers(1, &kept.frame);
-  Graphics::UseFrame(kept.frame, {});
-  kept.colour = Attach(GL_COLOR_ATTACHMENT0, Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA8);
-  if (hasDepth) kept.depth = Attach(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth);
-}
-
-// From the screen to what is kept, or back. Where the screen's pixels are turned round, so is the copy: none
-// changes its place in memory.
-void Copy(bool isBack) {
-  const unsigned screen = Screen::Target()->DrawFrame();
-  const Rect whole = Screen::Target()->Whole(),
-             there = kept.isTurned ? Rect(0, whole.height, whole.width, -whole.height) : whole;
-  if (isBack) {
-    if (kept.hasDepth || Screen::Target()->IsFlat()) Graphics::DropBlank();
-    Graphics::CopyFrame(kept.frame, whole, screen, there, kept.hasDepth);
-  } else {
-    Graphics::CopyFrame(screen, whole, kept.frame, there, kept.hasDepth);
-  }
 }
 
 }  // namespace
@@ -131,27 +86,19 @@ std::size_t StillStart::Place() {
   const std::size_t placed = kept.IsThere() ? kept.looks.size() : 0;
   if (count > placed) due_ = count;
   if (placed + due_ > 0) unusedFrames = 0;
-  if (placed > 0) Copy(true);
+  if (placed > 0) kept.screen.PutBack();
   return placed;
 }
 
 void StillStart::Pass(std::size_t index) const {
   if (index + 1 != due_) return;
-  Build(hasDepth_);
-  Copy(false);
+  kept.screen.Take(hasDepth_);
   kept.looks.clear();
   for (std::size_t i = 0; i < due_; ++i) kept.looks.push_back(knownLooks[i].look);
 }
 
-void StillStart::Free() {
-  Graphics::DeleteFrame(kept.frame);
-  Graphics::DeleteTexture(kept.colour);
-  Graphics::DeleteTexture(kept.depth);
-  kept = {};
-}
-
 void StillStart::Trim() {
-  if (kept.frame && ++unusedFrames > kMostUnusedFrames) Free();
+  if (kept.screen.IsThere() && ++unusedFrames > kMostUnusedFrames) kept.screen.Free();
 }
 
 }  // namespace engine

@@ -72,9 +72,7 @@ class StillStart {
   // The thing of that number was drawn.
   void Pass(std::size_t index) const;
 
-  // Gives back what is kept.
-  static void Free();
-  // Once a frame: the same, when nobody has needed it for a while.
+  // Once a frame: gives back what is kept when nobody has needed it for a while.
   static void Trim();
 
  private:

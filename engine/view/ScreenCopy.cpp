@@ -1,0 +1,85 @@
+#include "engine/view/ScreenCopy.h"
+
+#include <GLES3/gl3.h>
+// Needs the line above.
+#include <GLES2/gl2ext.h>
+
+#include <vector>
+
+#include "engine/view/Graphics.h"
+#include "engine/view/RenderTarget.h"
+#include "engine/view/Screen.h"
+
+namespace engine {
+namespace {
+
+std::vector<ScreenCopy*>& Copies() {
+  static std::vector<ScreenCopy*> copies;
+  return copies;
+}
+
+// Where the screen's pixels are turned round, so are the copy's: none changes its place in memory.
+Rect PlaceOf(const RenderTarget& screen) {
+  const Rect whole = screen.Whole();
+  return screen.IsTurned() ? Rect(0, whole.height, whole.width, -whole.height) : whole;
+}
+
+}  // namespace
+
+ScreenCopy::ScreenCopy() {
+  Copies().push_back(this);
+}
+
+ScreenCopy::~ScreenCopy() {
+  Free();
+  std::erase(Copies(), this);
+}
+
+void ScreenCopy::FreeAll() {
+  for (ScreenCopy* copy : Copies()) copy->Free();
+}
+
+void ScreenCopy::Free() {
+  Graphics::DeleteFrame(frame_);
+  Graphics::DeleteTexture(colour_);
+  Graphics::DeleteTexture(depth_);
+  frame_ = colour_ = depth_ = 0;
+}
+
+unsigned ScreenCopy::Attach(unsigned place, unsigned format) const {
+  unsigned name = 0;
+  glGenTextures(1, &name);
+  Graphics::EditTexture(name);
+  Graphics::StoreTexture(1, format, width_, height_);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
+  return name;
+}
+
+void ScreenCopy::Build(bool hasDepth) {
+  const RenderTarget& screen = *Screen::Target();
+  if (frame_ && width_ == screen.Width() && height_ == screen.Height() && isTurned_ == screen.IsTurned() &&
+      hasDepth_ == hasDepth)
+    return;
+  Free();
+  width_ = screen.Width(), height_ = screen.Height();
+  isTurned_ = screen.IsTurned(), hasDepth_ = hasDepth;
+  const Graphics::FrameKeeper keeper;
+  glGenFramebuffers(1, &frame_);
+  Graphics::UseFrame(frame_, {});
+  colour_ = Attach(GL_COLOR_ATTACHMENT0, Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA8);
+  if (hasDepth) depth_ = Attach(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth);
+}
+
+void ScreenCopy::Take(bool hasDepth) {
+  Build(hasDepth);
+  RenderTarget& screen = *Screen::Target();
+  Graphics::CopyFrame(screen.DrawFrame(), screen.Whole(), frame_, PlaceOf(screen), hasDepth);
+}
+
+void ScreenCopy::PutBack() const {
+  RenderTarget& screen = *Screen::Target();
+  if (hasDepth_ || screen.IsFlat()) Graphics::DropBlank();
+  Graphics::CopyFrame(frame_, screen.Whole(), screen.DrawFrame(), PlaceOf(screen), hasDepth_);
+}
+
+}  // namespace engine
