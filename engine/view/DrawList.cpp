@@ -36,6 +36,17 @@ void DrawList::Add(Item item, const Renderer& renderer, const Material& material
   items_.push_back(item);
 }
 
+// The picture of somebody who stands near.
+const Texture* DrawList::EnlargedOn(const Mesh& mesh, const Material& material, const Matrix& toWorld,
+                                    Vector3 place) const {
+  const Texture* picture = TextureOf(material, material.Program().properties.front(), nullptr);
+  if (!picture) return nullptr;
+  const float distance = (space_.projection * space_.view * Vector4(place, 1)).w,
+              unit = glm::length(Vector3(toWorld[1])) * space_.projection[1][1] / 2 * space_.area.height;
+  const auto pixels = static_cast<float>(std::max(picture->Width(), picture->Height()));
+  return pixels * mesh.PicturesPerUnit() * distance < unit ? picture : nullptr;
+}
+
 void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix& toWorld, Vector3 place,
                        unsigned vertices, std::size_t lighter) {
   const MeshData& data = mesh.Data();
@@ -60,6 +71,7 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
     item.first = part.first + static_cast<std::uint32_t>(start);
     item.count = part.count;
     item.hasShortIndices = device.hasShortIndices;
+    if (vertices) item.enlarged = EnlargedOn(mesh, *material, toWorld, place);
     Add(item, renderer, *material, place);
   }
 }
@@ -140,10 +152,13 @@ void DrawList::Draw(const DrawSpace& space, bool testsDepth) {
     DrawItem(items_[i], space, testsDepth);
     start.Pass(i);
   }
+  Graphics::UseLevel(-1);
 }
 
 void DrawList::DrawItem(const Item& item, const DrawSpace& space, bool testsDepth) const {
   if (!UseMaterial(*item.material, space, item.toWorld, item.texture)) return;
+  // The processor then looks for no smaller copy at each pixel.
+  Graphics::UseLevel(item.enlarged ? item.enlarged->DeviceLevel(0) : -1);
   Graphics::SetDepth(testsDepth, testsDepth && StateOf(*item.material).writesDepth);
   if (item.vertices) {
     Graphics::SetVisible(item.isMirrored ? Graphics::Side::Back : Graphics::Side::Front);

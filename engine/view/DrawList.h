@@ -76,9 +76,12 @@ class DrawList {
     int sortOrder, queue;
     float distance;
     std::uint64_t look;
-    bool isStill;  // comes before all that moves
+    bool isStill;             // comes before all that moves
+    const Texture* enlarged;  // has fewer pixels than the screen shows of it
   };
   void Add(Item item, const Renderer& renderer, const Material& material, Vector3 place);
+  const Texture* EnlargedOn(const Mesh& mesh, const Material& material, const Matrix& toWorld,
+                            Vector3 place) const;
   std::uint64_t LookOf(const Item& item, Fingerprint look) const;
   // Solid things look the same in any order.
   void PutStillFirst(const StillStart& start);

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <map>
@@ -137,11 +138,26 @@ const MeshGroups& Mesh::Groups() const {
   return *groups_;
 }
 
+float Mesh::PicturesPerUnit() const {
+  if (picturesPerUnit_) return *picturesPerUnit_;
+  float pictures = 0, surface = 0;
+  for (std::size_t i = 0; i + 2 < data_.triangles.size() && !data_.uv1.empty(); i += 3) {
+    const std::uint32_t a = data_.triangles[i], b = data_.triangles[i + 1], c = data_.triangles[i + 2];
+    const Vector2 right = data_.uv1[b] - data_.uv1[a], up = data_.uv1[c] - data_.uv1[a];
+    pictures += std::abs(right.x * up.y - right.y * up.x);
+    surface += glm::length(
+        glm::cross(data_.positions[b] - data_.positions[a], data_.positions[c] - data_.positions[a]));
+  }
+  picturesPerUnit_ = surface > 0 ? std::sqrt(pictures / surface) : 0;
+  return *picturesPerUnit_;
+}
+
 void Mesh::Free() {
   data_ = {};
   bounds_ = {};
   boneBounds_ = {};
   groups_.reset();
+  picturesPerUnit_.reset();
   device_.reset();
 }
 

@@ -4,6 +4,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -89,6 +90,8 @@ class Mesh : public Asset {
   // is one box.
   const std::vector<engine::Bounds>& BoneBounds() const;
   const MeshGroups& Groups() const;
+  // How many times a picture on it repeats along a unit of its surface, in the mean.
+  float PicturesPerUnit() const;
 
   std::shared_ptr<Mesh> Copy() const;
   // Without these triangles, as a Cover counts them, and without the corners that nothing uses then.
@@ -104,6 +107,7 @@ class Mesh : public Asset {
   engine::Bounds bounds_;
   mutable std::vector<engine::Bounds> boneBounds_;  // empty until they are asked for
   mutable std::unique_ptr<MeshGroups> groups_;      // the same
+  mutable std::optional<float> picturesPerUnit_;    // the same
   mutable std::unique_ptr<DeviceMesh> device_;
 };
 
