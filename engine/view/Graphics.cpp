@@ -223,6 +223,15 @@ void Graphics::StoreTexture(int levels, unsigned format, int width, int height) 
   }
 }
 
+unsigned Graphics::AttachTexture(unsigned place, unsigned format, int width, int height) {
+  unsigned name = 0;
+  glGenTextures(1, &name);
+  EditTexture(name);
+  StoreTexture(1, format, width, height);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
+  return name;
+}
+
 std::size_t Graphics::TextureBytes() {
   std::size_t sum = 0;
   for (const auto& [name, texture] : storedTextures) sum += texture.bytes;

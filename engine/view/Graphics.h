@@ -48,6 +48,8 @@ class Graphics {
   static void EditTexture(unsigned texture);
   // Gives its memory to the texture that is edited.
   static void StoreTexture(int levels, unsigned format, int width, int height);
+  // A new one, as the colour or the depth of the frame in use.
+  static unsigned AttachTexture(unsigned place, unsigned format, int width, int height);
   // Of all textures.
   static std::size_t TextureBytes();
   // Another number each time that the texture may have changed.

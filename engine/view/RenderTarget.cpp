@@ -123,14 +123,8 @@ void RenderTarget::Free() {
 }
 
 unsigned RenderTarget::Attach(unsigned place, unsigned format, int samples) const {
+  if (isSmoothed_) return Graphics::AttachTexture(place, format, Width(), Height());
   unsigned name = 0;
-  if (isSmoothed_) {
-    glGenTextures(1, &name);
-    Graphics::EditTexture(name);
-    Graphics::StoreTexture(1, format, Width(), Height());
-    glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
-    return name;
-  }
   glGenRenderbuffers(1, &name);
   glBindRenderbuffer(GL_RENDERBUFFER, name);
   const auto store = isMergedByChip_ ? MergingExtension().store : glRenderbufferStorageMultisample;

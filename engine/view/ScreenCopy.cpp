@@ -46,15 +46,6 @@ void ScreenCopy::Free() {
   frame_ = colour_ = depth_ = 0;
 }
 
-unsigned ScreenCopy::Attach(unsigned place, unsigned format) const {
-  unsigned name = 0;
-  glGenTextures(1, &name);
-  Graphics::EditTexture(name);
-  Graphics::StoreTexture(1, format, width_, height_);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
-  return name;
-}
-
 void ScreenCopy::Build(bool hasDepth) {
   const RenderTarget& screen = *Screen::Target();
   if (frame_ && width_ == screen.Width() && height_ == screen.Height() && isTurned_ == screen.IsTurned() &&
@@ -66,8 +57,10 @@ void ScreenCopy::Build(bool hasDepth) {
   const Graphics::FrameKeeper keeper;
   glGenFramebuffers(1, &frame_);
   Graphics::UseFrame(frame_, {});
-  colour_ = Attach(GL_COLOR_ATTACHMENT0, Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA8);
-  if (hasDepth) depth_ = Attach(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth);
+  colour_ = Graphics::AttachTexture(GL_COLOR_ATTACHMENT0, Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA8,
+                                    width_, height_);
+  if (hasDepth)
+    depth_ = Graphics::AttachTexture(GL_DEPTH_ATTACHMENT, Graphics::kReadableDepth, width_, height_);
 }
 
 void ScreenCopy::Take(bool hasDepth) {

@@ -1,5 +1,6 @@
 // What was on the screen, to be put back in a later frame. It keeps its pixels in the same form: where no
-// graphics chip draws, the processor then moves memory, and looks at no pixel. For the sources of this folder.
+// graphics chip draws, the processor then moves memory, and looks at no pixel. For the sources of this
+// folder.
 #pragma once
 
 namespace engine {
@@ -23,7 +24,6 @@ class ScreenCopy {
 
  private:
   void Build(bool hasDepth);
-  unsigned Attach(unsigned place, unsigned format) const;
 
   int width_ = 0, height_ = 0;
   bool isTurned_ = false, hasDepth_ = false;
