@@ -349,7 +349,6 @@ void Drawing::Frame() {
   }
   if (!drawsFrames && !Screen::IsCaptureDue()) return Overlay::DrawAll(false);
   Texture::TrimAll();
-  Screen::ShowWaiting();
   const std::shared_ptr<RenderTarget> screen = Screen::Target();
   const Rect whole = screen->Whole();
   const std::vector<Ref<Camera>> cameras = Camera::All();

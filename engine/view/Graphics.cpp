@@ -274,6 +274,7 @@ void Graphics::Clear(const Colour* colour) {
     state.blank = *colour;
     state.isBlankTaken = false;
   } else if (colour || !state.blank) {
+    Screen::ShowWaiting();
     FillBlank();
     SetDepth(true, true);
     if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
@@ -287,12 +288,13 @@ std::optional<Colour> Graphics::TakeBlank() {
 }
 
 void Graphics::DropBlank() {
-  state.blank.reset();
+  if (std::exchange(state.blank, std::nullopt)) Screen::ShowWaiting();
 }
 
 void Graphics::FillBlank() {
   if (!state.blank) return;
   const Colour colour = *std::exchange(state.blank, std::nullopt);
+  Screen::ShowWaiting();
   const bool testsDepth = state.testsDepth > 0, writesDepth = state.writesDepth > 0;
   if (state.clip) glDisable(GL_SCISSOR_TEST);
   SetDepth(true, true);

@@ -60,7 +60,7 @@ class Graphics {
   static void UseFrame(unsigned frame, const Rect& area);
   static bool IsInUse(unsigned frame);
   // Clears the depth of the part that may change, and its colour if there is one. All of a frame is cleared
-  // no sooner than something is drawn there, or read.
+  // no sooner than something is drawn there, or read. Until then a picture may wait there to be shown.
   static void Clear(const Colour* colour);
   // What all of the frame in use was cleared to, if nothing was drawn since. Told once, to who draws first.
   static std::optional<Colour> TakeBlank();

@@ -59,8 +59,8 @@ class Screen {
   // For the frame loop and for whoever draws: what the cameras draw into, and the moment when players see it.
   static const std::shared_ptr<RenderTarget>& Target();
   static void Show();
-  // Where the processor draws, a picture may still be unfinished. It waits until the next one begins, so that
-  // the game goes on meanwhile, or until there is time: then the frame loop calls this.
+  // Where the processor draws, a picture may still be unfinished. It waits until something is drawn
+  // over it, so that the game goes on meanwhile, or until there is time: then the frame loop calls this.
   static void ShowWaiting();
 };
 
