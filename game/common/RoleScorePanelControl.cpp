@@ -64,11 +64,11 @@ void RoleScorePanelControl::TakeMissingHeads() {
       ShowHead(gender, ChallengCharacterImageGraber::Instance()->StartGrab(role));
 }
 
-void RoleScorePanelControl::InitUI() {
+void RoleScorePanelControl::InitUI(int newGirlFans, int newBoyFans) {
   MivoTransformExtensions::SetLocal_Y(Host().Transform(), posY_);
   if (gameGlobalData_->CurRoleIsGirl() != girlsAreLeft_) ChangeSides();
-  ShowNumber(girl_, gameRecordStateModel_->GirlFans());
-  ShowNumber(boy_, gameRecordStateModel_->BoyFans());
+  ShowNumber(girl_, gameRecordStateModel_->GirlFans() - newGirlFans);
+  ShowNumber(boy_, gameRecordStateModel_->BoyFans() - newBoyFans);
 }
 
 void RoleScorePanelControl::ChangeSides() {
@@ -145,9 +145,9 @@ void RoleScorePanelControl::UpdateScore(Side& side, int score, Vector3 point) {
 void RoleScorePanelControl::Count(Side& side, int score) {
   const Ref<SceneObject> text = side.score->Host();
   MivoAudio::PlayOnTarget(text, "sound_effect/button_click_10", true);
-  Tween::Value(text, static_cast<float>(side.number), static_cast<float>(side.number + score), kCountTime,
-               [self = Ref(this), &side](float number) {
-                 if (self) self->ShowNumber(side, static_cast<int>(number));
+  Tween::Value(text, 0, static_cast<float>(score), kCountTime,
+               [self = Ref(this), &side, before = side.number](float more) {
+                 if (self) self->ShowNumber(side, before + static_cast<int>(more));
                })
       .OnEnd([text] { MivoAudio::StopOnTarget(text); });
 }

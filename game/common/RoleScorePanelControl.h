@@ -17,12 +17,12 @@ namespace Game {
 
 class RoleScorePanelControl : public GameView {
  public:
-  // Shows what the record says, beside the screen.
-  void InitUI();
+  // Shows what the record says, beside the screen. Of that, so many fans of each side are yet to fly there.
+  void InitUI(int newGirlFans = 0, int newBoyFans = 0);
   void SetPanelEnable(bool enable);
   // Who stands for a side. Where nobody does when it slides in, it is the girl or the boy who can be played.
   void ShowHead(RoleGender gender, std::shared_ptr<Sprite> head);
-  // Leaves, and comes back with new numbers.
+  // Leaves, and comes back with what the record says now.
   void RefreshScore();
 
   // New fans fly to a side from a point of the screen, given in fractions of it, and are counted there.

@@ -26,6 +26,7 @@ namespace Game {
 namespace {
 
 constexpr float kAboveTower = 175;      // the bonus counter must not cover the player's fans
+constexpr float kRest = 0.8f;           // for a look at the fans in all, once they are counted
 constexpr float kLightBeside = -0.11f;  // from the crew that it falls on
 constexpr float kFromNear = 0.62f;
 constexpr float kWinnerCrown = 140;
@@ -97,11 +98,14 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   GameChallengerData& opponent = *contestData_->OpponentChallengeData;
   roleScorePanel_->ShowHead(own.roleGender, own.challengerHead(own.roleGender, false));
   roleScorePanel_->ShowHead(opponent.roleGender, opponent.challengerHead(opponent.roleGender, true));
+  const int girlFans = isGirl ? fans.mine : fans.theirs, boyFans = isGirl ? fans.theirs : fans.mine;
+  // New moves and a new crew have brought some more since the battle began.
+  roleScorePanel_->InitUI(girlFans, boyFans);
   roleScorePanel_->SetPanelEnable(true);
-  roleScorePanel_->UpdateGirlScore(isGirl ? fans.mine : fans.theirs, isGirl ? mine : theirs);
-  roleScorePanel_->UpdateBoyScore(isGirl ? fans.theirs : fans.mine, isGirl ? theirs : mine);
+  roleScorePanel_->UpdateGirlScore(girlFans, isGirl ? mine : theirs);
+  roleScorePanel_->UpdateBoyScore(boyFans, isGirl ? theirs : mine);
   panel.ShowNumbers(false);
-  co_await Seconds(1.5f);
+  co_await Seconds(1.5f + kRest);
 
   // Who has won this battle may still have fewer fans in all: those numbers leave before anybody wonders.
   panel.ShowNumbers(true);

@@ -161,19 +161,24 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     Record().SetGirlFans(100);
     Record().SetBoyFans(300);
     EnterBattle(role, 0);
+    Global().AddFans(25);  // as a new move brings them
     The<GameTalkControl>().HideTalk();
     MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
     const auto& panel = The<ScorePanelControl>();
     const auto& bar = The<RoleScorePanelControl>().Host();
-    bool hasBar = false;
+    const std::string girlFans = isGirl ? "596" : "834", boyFans = isGirl ? "1,034" : "796";
+    const auto shows = [&bar](const char* number, const std::string& fans) {
+      return bar.Child(number)->Get<Label>()->Text() == fans;
+    };
+    int tenthsToRead = 0;
     for (int i = 0; i < 90; ++i) {
       RunFor(0.1);
       const bool isBarIn = bar.Transform().LocalPosition().y < -50;
-      hasBar |= isBarIn;
+      tenthsToRead += isBarIn && shows("Girl number", girlFans) && shows("Boy number", boyFans);
       const float plate = Below(panel._myScore->Host(), "Column/Top/Plate")->Transform().LocalScale().x;
       EXPECT_FALSE(isBarIn && plate > 0.9f) << "two pairs of numbers at " << i;
     }
-    EXPECT_TRUE(hasBar);
+    EXPECT_GE(tenthsToRead, 6) << "nobody can read the fans in all";
     Picture(isGirl ? "result-girl" : "result-boy");
 
     const auto tower = [](const Ref<ScoreEffectControl>& side) {
@@ -187,8 +192,8 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     EXPECT_FALSE(isCrowned(panel._myScore));
     EXPECT_TRUE(isCrowned(panel._opponentScore));
 
-    EXPECT_EQ(bar.Child("Girl number")->Get<Label>()->Text(), isGirl ? "571" : "834");
-    EXPECT_EQ(bar.Child("Boy number")->Get<Label>()->Text(), isGirl ? "1,034" : "771");
+    EXPECT_EQ(girlFans, MivoLocalization::Number(Record().GirlFans()));
+    EXPECT_EQ(boyFans, MivoLocalization::Number(Record().BoyFans()));
     const auto across = [&bar](const char* part) { return Play::PointOf(*bar.Child(part)).x; };
     for (const auto& [girls, boys] : {std::pair{"Girl face", "Boy face"}, {"Girl number", "Boy number"}}) {
       EXPECT_EQ(across(girls) < across(boys), isGirl) << "the towers stand the other way round";
