@@ -121,6 +121,7 @@ void RoleScorePanelControl::SetPanelEnable(bool enable) {
 void RoleScorePanelControl::RefreshScore() {
   Slide(false, [this] {
     InitUI();
+    ShowWinnerCorwnwithoutAnim(gameRecordStateModel_->LastContesGirltWin());
     Slide(true);
   });
 }
@@ -163,10 +164,11 @@ void RoleScorePanelControl::ShowWinnerCorwn(bool isGirlWin) {
 }
 
 void RoleScorePanelControl::ShowWinnerCorwnwithoutAnim(bool isGirlWin) {
-  const auto& crown = (isGirlWin ? girl_ : boy_).crown;
-  if (!crown) return;
-  crown->SetActive(true);
-  crown->Transform().SetLocalScale(Vector3(1));
+  for (const Side* side : {&girl_, &boy_}) {
+    if (!side->crown) continue;
+    side->crown->SetActive((side == &girl_) == isGirlWin);
+    side->crown->Transform().SetLocalScale(Vector3(1));
+  }
 }
 
 }  // namespace Game

@@ -38,6 +38,7 @@ void GameGlobalData::OnRoleIDValueChange(GameRoleID /*roleId*/) {
   const int girlFans = recordState_->GirlFans();
   recordState_->SetGirlFans(recordState_->BoyFans());
   recordState_->SetBoyFans(girlFans);
+  recordState_->SetLastContesGirltWin(!recordState_->LastContesGirltWin());
 }
 
 GameRoleID GameGlobalData::GetRoleId() const {

@@ -35,7 +35,7 @@ class GameGlobalData : public MivoGlobalData {
   // ---- Who is played
 
   GameRoleID CurGameRoleId() const { return curGameRoleId_.Value(); }
-  // Another character takes over the fans of its side and starts without bonuses.
+  // Another character takes over the player's fans and last result, and starts without bonuses.
   void SetCurGameRoleId(GameRoleID roleId);
   // Shows another character for a while, such as the intro's dancer. The player's own one stays in the
   // record, so that a program that ends meanwhile starts with it. None puts it back.

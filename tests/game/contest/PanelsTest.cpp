@@ -244,11 +244,15 @@ TEST_F(PanelsTest, TheMapShowsTheFansOnceThereWasABattle) {
     // They change sides with the player.
     Record().SetGirlFans(share.boys);
     Record().SetBoyFans(share.girls);
+    const auto hasCrown = [&panel](const char* crown) { return panel.Host().Child(crown)->Active(); };
+    const bool girlHadIt = hasCrown("Girl crown");
     The<GameMapSceneManager>().SwitchCharacter();
     RunFor(0.4);
     EXPECT_GT(height(), -60);
     RunFor(1);
     EXPECT_EQ(height(), -60);
+    EXPECT_NE(hasCrown("Girl crown"), girlHadIt);
+    EXPECT_EQ(hasCrown("Boy crown"), girlHadIt);
     EXPECT_NEAR(Width(*panel.Host().Child("Girls")), share.girlWidth, 0.1);
     EXPECT_NEAR(Width(*panel.Host().Child("Boys")), 350 - share.girlWidth, 0.1);
     const Ref<SceneObject> number = panel.Host().Child("Girl number");

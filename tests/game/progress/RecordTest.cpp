@@ -94,12 +94,14 @@ TEST_F(RecordTest, AnotherCharacterTakesOverTheFansOfItsSide) {
   global->SetCurGameRoleId(GameRoleID::Mivo);
   Record().SetGirlFans(10);
   Record().SetBoyFans(30);
+  Record().SetLastContesGirltWin(true);
   Record().SetBounsItemList({"hat"});
   Record().SetBounsCount(2);
   for (int i = 0; i < 2; ++i) {
     global->SetCurGameRoleId(GameRoleID::Vade);
     EXPECT_EQ(Record().GirlFans(), 30);
     EXPECT_EQ(Record().BoyFans(), 10);
+    EXPECT_FALSE(Record().LastContesGirltWin());
   }
   EXPECT_EQ(Stored()->bounsCount, 0);
   EXPECT_TRUE(Stored()->bounsItemList.empty());
