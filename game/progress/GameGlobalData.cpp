@@ -17,6 +17,8 @@ void GameGlobalData::OnInjected() {
   Init();
   curGameRoleId_ = MivoDetectableValue(roleState_->curGameRoleId());
   curGameRoleId_.onValueChanged = {this, &GameGlobalData::OnRoleIDValueChange};
+  // Older versions counted fans for the map alone.
+  if (recordState_->CharacterFans() != Fans()) AddFans(0);
 }
 
 void GameGlobalData::ClearRvRelease() {
@@ -119,12 +121,15 @@ int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
   return entry ? entry->m_Index : 0;
 }
 
+int GameGlobalData::Fans() const {
+  return CurRoleIsGirl() ? recordState_->GirlFans() : recordState_->BoyFans();
+}
+
 // The ranking counts the same ones as the map.
 void GameGlobalData::AddFans(int count) {
   gameDB_->Batch([&] {
-    const bool isGirl = CurRoleIsGirl();
-    const int fans = (isGirl ? recordState_->GirlFans() : recordState_->BoyFans()) + count;
-    isGirl ? recordState_->SetGirlFans(fans) : recordState_->SetBoyFans(fans);
+    const int fans = Fans() + count;
+    CurRoleIsGirl() ? recordState_->SetGirlFans(fans) : recordState_->SetBoyFans(fans);
     recordState_->SetCharacterFans(fans);
   });
 }

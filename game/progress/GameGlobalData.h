@@ -72,6 +72,8 @@ class GameGlobalData : public MivoGlobalData {
 
   // ---- Fans and progress
 
+  // The player's, over all battles.
+  int Fans() const;
   void AddFans(int count);
   void ResetBounsData();
   // The player has left the first part of the tutorial behind.

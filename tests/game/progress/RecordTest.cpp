@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameGlobalData.h"
@@ -105,6 +106,17 @@ TEST_F(RecordTest, AnotherCharacterTakesOverTheFansOfItsSide) {
   }
   EXPECT_EQ(Stored()->bounsCount, 0);
   EXPECT_TRUE(Stored()->bounsItemList.empty());
+}
+
+TEST_F(RecordTest, TheRankingFindsTheFansOfOlderRecords) {
+  Record().SetGirlFans(10);
+  Record().SetBoyFans(30);
+  Record().SetCharacterFans(0);
+  MivoRoot::GetInstance<GameRoleStateModel>()->SetCurGameRoleId(GameRoleID::Vade);
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  Open("Empty");
+  EXPECT_EQ(Record().CharacterFans(), 30);
 }
 
 // Opponents and new characters begin with it; makeup is their own.
