@@ -156,7 +156,7 @@ void ContestCamera::ShowCrews() {
 }
 
 std::optional<float> ContestCamera::CrewsAside() const {
-  constexpr float kAside = 1.45f, kAsideNarrow = 1.1f;
+  constexpr float kAside = 1.45f, kAsideNarrow = 1.04f;
   if (!shown_ || !shown_->showsCrews) return std::nullopt;
   return Between(kAsideNarrow, kAside);
 }

@@ -392,7 +392,7 @@ void ContestSceneManager::ShowSoreViewPos() {
   stand(*opponentTeam_, 25);
   OnResized();
   // Each face shows whether it laughs.
-  constexpr float kBetweenTowers = 0.46f, kStepTime = 0.4f;
+  constexpr float kBetweenTowers = 0.54f, kStepTime = 0.4f;
   for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
