@@ -1,5 +1,7 @@
 #include "game/activities/ActivitySceneBase.h"
 
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -42,6 +44,12 @@ void ActivitySceneBase::initUI() {
 void ActivitySceneBase::PlayEnd() {
   KeepEarned();
   GameGenericSceneBase::PlayEnd();
+}
+
+// A phone may end the game in the background without notice.
+void ActivitySceneBase::OnPause(bool isPaused) {
+  GameGenericSceneBase::OnPause(isPaused);
+  if (isPaused) KeepEarned();
 }
 
 void ActivitySceneBase::OnQuit() {
@@ -113,6 +121,10 @@ int ActivitySceneBase::Visits() const {
 
 void ActivitySceneBase::SetVisits(int count) {
   recordStateModel_->SetData(EnumName(SceneID()), count);
+}
+
+void ActivitySceneBase::CountVisit() {
+  if (!std::exchange(isCounted_, true)) SetVisits(Visits() + 1);
 }
 
 void ActivitySceneBase::HideChallengePanel() {

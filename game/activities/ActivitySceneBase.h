@@ -17,6 +17,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // How often the player has completed this activity, where it counts that.
   int Visits() const;
 
+  void OnPause(bool isPaused) override;
   void OnQuit() override;
   void Members(MemberList& list) override;
 
@@ -34,7 +35,8 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // The gold bar is full. Completes the activity when the challenge asked for it. Stories of the tutorial
   // start here. All that it changes is stored as one change with the rest of the activity's end.
   virtual void HandleGlodBarComplete();
-  // The player leaves, or closes the game: stores what is earned but still on its way.
+  // The player leaves, or turns away from the game: stores what is earned but still on its way. Who comes
+  // back sees it arrive all the same.
   virtual void KeepEarned();
 
   // The challenge wants this activity, and it was not done when the player came.
@@ -45,6 +47,8 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // The same where the panel lies over things to choose from: it waits until fingers rest.
   void CompleteTaskAtRest();
   void SetVisits(int count);
+  // Once, however often it is told.
+  void CountVisit();
   static constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
@@ -54,6 +58,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
 
   Inject<GoldSocreBarCompleteSignal> goldScoreBarCompleteSignal_{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
+  Inject<IGameDB> gameDB_{this};
 
   Ref<ChallengePanel> challengePanel_;
   Ref<SceneObject> backButton_;
@@ -62,6 +67,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   Routine ShowTickAtRest();
 
   bool hasOpenTask_ = false;
+  bool isCounted_ = false;
   Ref<SceneObject> stars_;
 };
 

@@ -5,6 +5,7 @@
 
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Preferences.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "game/progress/GameGlobalData.h"
@@ -66,6 +67,20 @@ void ProgramTest::Open(std::string scene, std::source_location place) {
 void ProgramTest::WaitForScene(const std::string& name, std::source_location place) {
   WaitFor([&] { return Scenes::Name() == name && !MivoMainController::SceneSwitchControl(); }, kPatience,
           place);
+}
+
+void ProgramTest::Remember(const std::string& moment) const {
+  std::filesystem::copy(Files::PersistentFolder(), Folder() / moment,
+                        std::filesystem::copy_options::recursive);
+}
+
+void ProgramTest::StartFrom(const std::string& moment) {
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  std::filesystem::remove_all(Files::PersistentFolder());
+  std::filesystem::rename(Folder() / moment, Files::PersistentFolder());
+  Preferences::Reload();
+  Open("CoverPage");
 }
 
 Game::GameRecordStateModel& ProgramTest::Record() {

@@ -34,6 +34,10 @@ class ProgramTest : public PlayTest {
   // Until the game has gone there by itself and its curtain is open.
   void WaitForScene(const std::string& name, std::source_location place = std::source_location::current());
 
+  // Keeps what the disk holds now, and starts the game from it: as after an end without notice.
+  void Remember(const std::string& moment) const;
+  void StartFrom(const std::string& moment);
+
   // The player's progress, and what the game knows of the moment.
   static Game::GameRecordStateModel& Record();
   static Game::GameGlobalData& Global();

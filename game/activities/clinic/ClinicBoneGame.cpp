@@ -172,6 +172,7 @@ void BoneGamePopup::ShowPopup() {
 }
 
 void BoneGamePopup::DelayClose() {
+  clinicData_->SetHelped(GameClinicItemId::Perspective);
   Run(MivoWait::WaitForTime(kSuccessTime, {this, &BoneGamePopup::HidePopup}));
 }
 

@@ -20,6 +20,7 @@ KvAnimation WithVoice(const KvAnimation& clip) {
 }  // namespace
 
 void ClinicData::SetClinicItemState(GameClinicItemId id) {
+  SetHelped(id);
   if (completed_.insert(id).second) generateStarSignal_->Dispatch(kStepCoins, kStepPoints);
 }
 
@@ -67,6 +68,7 @@ void ClinicData::Clean() {
     if (tool) Destroy(tool);
   }
   treatItems_.clear();
+  helped_.clear();
   completed_.clear();
 }
 

@@ -19,6 +19,9 @@ class ClinicData : public Injectable {
   // The tool has done all that it can. The first time it earns its points; there is no way back.
   void SetClinicItemState(GameClinicItemId id);
   bool IsAllComplete() const { return completed_.size() == kTools; }
+  // A tool helps as soon as it is where it belongs, however long the patient takes over it.
+  void SetHelped(GameClinicItemId id) { helped_.insert(id); }
+  bool HaveAllHelped() const { return helped_.size() == kTools; }
   // From then on the patient looks forward to the rest.
   bool IsHalfComplete() const { return completed_.size() >= kTools / 2; }
   // True once, after the last tool: the player is to see the patient cheer before anything else moves.
@@ -40,7 +43,7 @@ class ClinicData : public Injectable {
 
  private:
   Inject<GenerateStarSingal> generateStarSignal_{this};
-  std::set<GameClinicItemId> completed_;
+  std::set<GameClinicItemId> helped_, completed_;
   std::map<GameClinicItemId, Ref<SceneObject>> treatItems_;
   bool hasWaited_ = false;
 };

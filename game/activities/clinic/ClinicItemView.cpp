@@ -148,6 +148,7 @@ void ClinicItemView::OnHitCurePos(ClinicSickItemView& spot) {
   if (Wipes()) return ClearScarAndHurtProgress(spot);
   if (!IsXray()) {
     ++cureSickCount_;
+    if (IsCured()) clinicData_->SetHelped(itemID_);
     ShowUsed();
     spot.Leave();
   }

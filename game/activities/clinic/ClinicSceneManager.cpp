@@ -77,15 +77,18 @@ void ClinicSceneManager::OnUnRegister() {
   ActivitySceneBase::OnUnRegister();
 }
 
-// A tool helps as soon as it is where it belongs, however long the patient takes over it.
 void ClinicSceneManager::KeepEarned() {
-  itemDragSignal_->Dispatch(true);
   ActivitySceneBase::KeepEarned();
+  if (!clinicData_->HaveAllHelped()) return;
+  gameDB_->Batch([this] {
+    sceneCompleteSignal_->Dispatch(SceneID());
+    CountVisit();
+  });
 }
 
 void ClinicSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
-  SetVisits(Visits() + 1);
+  CountVisit();
 }
 
 // ---- The patient

@@ -462,7 +462,7 @@ void GameDanceStudioSceneManage::CompleteTraining() {
 }
 
 void GameDanceStudioSceneManage::CountTraining() {
-  isCounted_ = true;
+  if (std::exchange(isCounted_, true)) return;
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
 }

@@ -82,7 +82,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void CompleteTraining();
   void CountTraining();
 
-  Inject<IGameDB> gameDB_{this};
   Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal_{this};
   Inject<GameDanceStudioData> studioData_{this};
   Inject<GoldFlyToScoreBarFinishSignal> goldFlySignal_{this};

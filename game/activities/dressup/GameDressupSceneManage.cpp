@@ -308,7 +308,7 @@ void GameDressupSceneManage::FTUEShowChallengePopup() {
 void GameDressupSceneManage::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (IsStoryTold()) SetNextButtonStatus(false);
-  SetVisits(Visits() + 1);
+  CountVisit();
 }
 
 // ---- Stories

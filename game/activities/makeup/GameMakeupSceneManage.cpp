@@ -160,9 +160,14 @@ void GameMakeupSceneManage::HideGlasses() {
   glassesObject_->SetActive(false);
 }
 
-void GameMakeupSceneManage::PlayEnd() {
+// Whoever painted: the face stays as it is.
+void GameMakeupSceneManage::KeepEarned() {
   isPainting_ = false;
-  paintEndSignal_->Dispatch(category_);  // whoever painted: the face stays as it is
+  paintEndSignal_->Dispatch(category_);
+  ActivitySceneBase::KeepEarned();
+}
+
+void GameMakeupSceneManage::PlayEnd() {
   ActivitySceneBase::PlayEnd();
   for (const auto& hidden : {glassesObject_, hideGO_}) {
     if (hidden) hidden->SetActive(true);
@@ -174,7 +179,7 @@ void GameMakeupSceneManage::PlayEnd() {
 
 void GameMakeupSceneManage::SceneComplete() {
   ActivitySceneBase::SceneComplete();
-  SetVisits(Visits() + 1);
+  CountVisit();
 }
 
 void GameMakeupSceneManage::HandleGlodBarComplete() {

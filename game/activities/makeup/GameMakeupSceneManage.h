@@ -45,6 +45,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void AddListeners() override;
   void initCharacter() override;
   void PlayEnd() override;
+  void KeepEarned() override;
   void SceneComplete() override;
   void HandleGlodBarComplete() override;
 

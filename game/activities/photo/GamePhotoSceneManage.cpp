@@ -446,6 +446,12 @@ void GamePhotoSceneManage::OnPhotoComplete() {
   Tween::Value(Host(), 0, 1, kProgressTime, {this, &GamePhotoSceneManage::UpdateProgressValue});
 }
 
+// While the bar still fills.
+void GamePhotoSceneManage::KeepEarned() {
+  ActivitySceneBase::KeepEarned();
+  if (isComplete_ && HasOpenTask()) sceneCompleteSignal_->Dispatch(SceneID());
+}
+
 void GamePhotoSceneManage::UpdateProgressValue(float value) {
   progressBarImage_->SetFill(value);
   if (value < 1) return;

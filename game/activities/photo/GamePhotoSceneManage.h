@@ -33,6 +33,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   void initUI() override;
   void OnButtonClickWithButtonId(const Ref<MivoUINormalButton>& button, MivoUIButtonID buttonID) override;
   void OnPopupClose(const std::string& key) override;
+  void KeepEarned() override;
 
  private:
   // ---- Characters

@@ -40,7 +40,7 @@ void SpaSceneManager::PlayEnd() {
 void SpaSceneManager::SceneComplete() {
   ActivitySceneBase::SceneComplete();
   if (well_) well_->SetActive(true);
-  SetVisits(Visits() + 1);
+  CountVisit();
 }
 
 }  // namespace Game

@@ -80,7 +80,6 @@ class GameTeamClubManager : public ActivitySceneBase {
   void TipEnable(bool isShown);
   void OnSceneTapHandle(FingerGesture /*tap*/) { TipEnable(false); }
 
-  Inject<IGameDB> gameDB_{this};
   Inject<GameTeamClubDressItemClickSignal> onDressItemClick_{this};
   Inject<TapGestureSignal> onSceneTap_{this};
   Inject<MivoSceneInitFinishSignal> sceneInitFinishSignal_{this};

@@ -1,9 +1,12 @@
 // The base of tests that play an activity: a player whose tutorial is where the test wants it.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "characters/MivoRoleControl.h"
+#include "game/common/ChallengePanel.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/KvGuideManager.h"
 #include "studio/MivoMainController.h"
@@ -28,6 +31,32 @@ class ActivityTest : public ProgramTest {
     Record().SetMissionID(mission);
     MivoMainController::EnterScene(scene);
     WaitForScene(name);
+  }
+  static void AskFor(MivoSceneID scene) {
+    const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+    challenge->m_taskDatas.front()->m_sceneID = scene;
+    Record().SetChallengeDataList({challenge});
+    Record().SetCurChallengeData(challenge);
+  }
+  // The game goes into the background while the last action is still shown. Who comes back sees its end; or
+  // the phone ends the game there. Either way the task is done, and what the activity counts is one more.
+  void ExpectKeptByPause(const std::function<int()>& count) {
+    const MivoSceneID scene = Global().CurSceneID();
+    const int before = count();
+    const auto expectDone = [&](const char* who) {
+      EXPECT_TRUE(GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete(scene)) << who;
+      EXPECT_EQ(count(), before + 1) << who;
+    };
+    Input::Forget();
+    FrameLoop::SetPaused(true);
+    Remember("pause");
+    FrameLoop::SetPaused(false);
+    const auto tasks = Scenes::FindComponent<ChallengePanel>();
+    WaitFor([&] { return tasks->Show(); });
+    WaitFor([&] { return !tasks->Show(); });
+    expectDone("who comes back");
+    StartFrom("pause");
+    expectDone("whose game was ended");
   }
   // A hand points at what could be done next.
   static bool IsGuided() {

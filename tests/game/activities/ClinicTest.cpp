@@ -72,6 +72,8 @@ class ClinicTest : public ActivityTest {
   // As a player does it, with a picture of the tool at work.
   void Use(Id id, const std::string& picture = "");
   void SolvePuzzle();
+  // The patient takes seconds over it.
+  void UseLastTool();
 };
 
 void ClinicTest::Use(Id id, const std::string& picture) {
@@ -112,6 +114,14 @@ void ClinicTest::SolvePuzzle() {
   }
   WaitFor([] { return Data().GetClinicItemState(Id::Perspective); }, 3);
   RunFor(0.7);
+}
+
+void ClinicTest::UseLastTool() {
+  for (const Id id :
+       {Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective, Id::Injector, Id::Thermometer, Id::Pill})
+    Data().SetClinicItemState(id);
+  const Vector2 finger = Take(Id::Stethoscope);
+  Play::Release(Reach(Id::Stethoscope, finger, *PlacesOf(Id::Stethoscope).front()));
 }
 
 // From the map and back to it, by touches alone, with the tools in any order.
@@ -346,17 +356,21 @@ TEST_F(ClinicTest, TheXrayMayBeHeldHigh) {
   SolvePuzzle();
 }
 
-// The patient takes seconds over it.
 TEST_F(ClinicTest, WhoeverLeavesWhileTheLastToolWorksHasHealed) {
   Enter(GameRoleID::Mivo);
-  for (const Id id :
-       {Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective, Id::Injector, Id::Thermometer, Id::Pill})
-    Data().SetClinicItemState(id);
-  const Vector2 finger = Take(Id::Stethoscope);
-  Play::Release(Reach(Id::Stethoscope, finger, *PlacesOf(Id::Stethoscope).front()));
+  UseLastTool();
   Play::PressKey(Key::Escape);
   WaitForScene("Map");
   EXPECT_EQ(Record().GetInt("Clinic"), 1);
+}
+
+TEST_F(ClinicTest, APauseWhileTheLastToolWorksKeepsTheCure) {
+  Open("CoverPage");
+  AskFor(MivoSceneID::Clinic);
+  Enter(GameRoleID::Mivo);
+  UseLastTool();
+  RunFor(1);
+  ExpectKeptByPause([] { return Record().GetInt("Clinic"); });
 }
 
 // Closed with a piece in the air, and by the back key: both times the X-ray comes back and can be used again,

@@ -170,6 +170,13 @@ class TrainingTest : public DanceStudioTest {
     Record().SetGYMLevel(level);
     DanceStudioTest::Enter(GameRoleID::Vade);
   }
+  // Of the first level. The character still dances.
+  void TapAllMoves() {
+    RepeatSequence();
+    WaitForTurn();
+    const auto moves = Data().m_CurStudioAnimationDatas;
+    for (const auto& move : moves) TapMove(move.m_Skill);
+  }
   static GameDanceStudioSceneManage& Studio() {
     return *Scenes::FindComponents<GameDanceStudioSceneManage>().front();
   }
@@ -273,15 +280,11 @@ TEST_F(TrainingTest, TheBackKeyGivesUp) {
   WaitForScene("Map");
 }
 
-// While the character still dances.
 TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
   Enter(1);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   ASSERT_TRUE(challenge->CheckHasTask(MivoSceneID::DanceStudio));
-  RepeatSequence();
-  WaitForTurn();
-  const auto moves = Data().m_CurStudioAnimationDatas;
-  for (const auto& move : moves) TapMove(move.m_Skill);
+  TapAllMoves();
   Play::PressKey(Key::Escape);
   WaitForScene("Map");
   EXPECT_EQ(Record().GYMLevel(), 2);
@@ -290,15 +293,18 @@ TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
 
 TEST_F(TrainingTest, WhoeverClosesTheGameAfterTheLastTapHasLearnedIt) {
   Enter(1);
-  RepeatSequence();
-  WaitForTurn();
-  const auto moves = Data().m_CurStudioAnimationDatas;
-  for (const auto& move : moves) TapMove(move.m_Skill);
+  TapAllMoves();
   FrameLoop::Shutdown();
   Open("CoverPage");
   EXPECT_EQ(Record().GYMLevel(), 2);
   EXPECT_TRUE(
       GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete(MivoSceneID::DanceStudio));
+}
+
+TEST_F(TrainingTest, APauseAfterTheLastTapKeepsTheTraining) {
+  Enter(1);
+  TapAllMoves();
+  ExpectKeptByPause([] { return static_cast<int>(Record().GYMLevel()); });
 }
 
 // It offers the battle at first, and covers neither the round's number nor the dancers.

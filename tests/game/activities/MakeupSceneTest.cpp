@@ -49,6 +49,17 @@ class MakeupSceneTest : public ActivityTest {
     WaitFor([&] { return Item(category, 0) && MivoMainController::Instance()->TouchEnable(); });
   }
   static void TapItem(C category, int index) { Play::Tap(Item(category, index)->Host()); }
+  // Its points fill the bar once the finger lifts from there.
+  Vector2 BeginLastStroke() {
+    OpenCategory(C::Cheek);
+    RunFor(1);
+    MivoRoot::GetInstance<GenerateStarSingal>()->Dispatch(1, 80);
+    RunFor(1);
+    const Vector2 cheek(310, 290);
+    Play::Press(cheek);
+    Play::Move(cheek + Vector2(10, 0));
+    return cheek;
+  }
   // -1 when there is none.
   static int Saved(C category) {
     const auto entry = Global().curRoleInfos()->FindMakeupData(category);
@@ -283,18 +294,21 @@ TEST_F(MakeupSceneTest, WhoeverLeavesWithTheLastStrokeHasDoneTheTask) {
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   challenge->m_taskDatas.front()->m_sceneID = MivoSceneID::Makeup;
   Enter(GameRoleID::Mivo);
-  OpenCategory(C::Cheek);
-  RunFor(1);
-  MivoRoot::GetInstance<GenerateStarSingal>()->Dispatch(1, 80);
-  RunFor(1);
-  const Vector2 cheek(310, 290);
-  Play::Press(cheek);
-  Play::Move(cheek + Vector2(10, 0));
+  const Vector2 cheek = BeginLastStroke();
   Play::PressKey(Key::Escape);
   WaitForScene("Map");
   Play::Release(cheek);
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Makeup));
   EXPECT_EQ(Record().GetInt("Makeup"), 1);
+}
+
+TEST_F(MakeupSceneTest, APauseKeepsTheLastStroke) {
+  Open("CoverPage");
+  AskFor(MivoSceneID::Makeup);
+  Enter(GameRoleID::Mivo);
+  BeginLastStroke();
+  ExpectKeptByPause([] { return Record().GetInt("Makeup"); });
+  EXPECT_GE(Saved(C::Cheek), 0);
 }
 
 // After minutes of painting the first strokes go from the record. They go from the face as well, or it would
@@ -472,7 +486,7 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
 // The hand shows what to try next, but never while a finger is down.
 TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   Open("CoverPage");
-  Screen::Simulate(1024, 768);  // one category stands close below another
+  Screen::Simulate(1024, 768);                // one category stands close below another
   Global().AddMakeupItem({C::Eyeshadow, 6});  // or it would point there
   Enter(GameRoleID::Mivo);
   const auto isShown = [] {

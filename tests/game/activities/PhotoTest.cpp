@@ -137,6 +137,18 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   WaitForScene("Map");
 }
 
+TEST_F(PhotoTest, APauseAfterThePhotoKeepsTheTask) {
+  Open("CoverPage");
+  AskFor(MivoSceneID::Photo);
+  Enter();
+  TakePhoto();
+  ClosePhoto();
+  const auto isDone = [] {
+    return GameChallengeControl::Instance()->CurrentChallengeData()->CheckTaskComplete(MivoSceneID::Photo);
+  };
+  ExpectKeptByPause(isDone);
+}
+
 // What cannot be saved is not said to be, and no older photo is taken for it.
 TEST_F(PhotoTest, SaysWhenAPhotoCannotBeSaved) {
   Enter();

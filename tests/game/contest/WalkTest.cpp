@@ -5,8 +5,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/assets/Resources.h"
-#include "engine/core/Preferences.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
@@ -407,17 +405,11 @@ void WalkTest::Walk(bool isGirl) {
 
 void WalkTest::Remember(const Moment& moment) {
   moments_.push_back(moment);
-  std::filesystem::copy(Files::PersistentFolder(), Folder() / moment.name,
-                        std::filesystem::copy_options::recursive);
+  ProgramTest::Remember(moment.name);
 }
 
 void WalkTest::Restart(const Moment& moment) {
-  FrameLoop::Shutdown();
-  Resources::Reset();
-  std::filesystem::remove_all(Files::PersistentFolder());
-  std::filesystem::rename(Folder() / moment.name, Files::PersistentFolder());
-  Preferences::Reload();
-  Open("CoverPage");
+  StartFrom(moment.name);
   RunFor(1.3);
   TapKey("tomap");
   WaitForScene(moment.scene);
