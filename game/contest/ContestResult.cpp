@@ -42,7 +42,9 @@ void ContestResult::Finish(const std::string& contestName) {
   recordStateModel_->SetData("Scenes_entered_after_3stars_reached", 0);
   recordStateModel_->SetData("Scenes_completed_after_3stars_reached", 0);
   if (contestData_->ThisRoundWin) {
-    recordStateModel_->SetContestWinCount(recordStateModel_->contestWinCount() + 1);
+    const int wins = recordStateModel_->contestWinCount() + 1;
+    recordStateModel_->SetContestWinCount(wins);
+    if (BringsTrophy(wins)) recordStateModel_->SetData(kNewTrophy, true);
   } else {
     recordStateModel_->SetContestLoseCount(recordStateModel_->contestLoseCount() + 1);
   }

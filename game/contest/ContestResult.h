@@ -1,6 +1,8 @@
 // How a battle has ended, and what that changes for good: fans, battles, challenges, the tutorial.
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <string>
 
 #include "game/contest/ContestData.h"
@@ -12,6 +14,11 @@ class ContestResult : public Injectable {
   struct Fans {
     int mine = 0, bonus = 0, theirs = 0;  // the bonus is a part of mine
   };
+
+  static constexpr std::array kTrophies{3, 7, 12, 20, 30};  // the wins that bring one
+  static bool BringsTrophy(int win) { return std::ranges::count(kTrophies, win) > 0; }
+  // The record's key: there is one that the map has not shown yet.
+  static constexpr char kNewTrophy[] = "NewTrophy";
 
   // Decides the battle and stores all that follows from it, as one change. Once a battle. The record keeps
   // the name.

@@ -1,7 +1,6 @@
 #include "game/contest/TrophyPopupControl.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "engine/core/Format.h"
@@ -9,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/contest/ContestData.h"
+#include "game/contest/ContestResult.h"
 #include "game/progress/GameChallengeControl.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/MivoAudio.h"
@@ -21,19 +21,15 @@
 namespace Game {
 namespace {
 
-constexpr int kWins = 30;
 constexpr float kWidestPage = 1250;  // on wider screens its head would fall apart
 constexpr float kNarrowestPage = 914;
 constexpr Vector3 kAboveWinner(0, 110, 0);
-constexpr std::array kTrophies{3, 7, 12, 20, kWins};  // the wins that bring one
-
-bool BringsTrophy(int win) {
-  return std::ranges::count(kTrophies, win) > 0;
-}
+constexpr auto& kTrophies = ContestResult::kTrophies;
+constexpr int kWins = kTrophies.back();
 
 std::string NodeTemplate(int win) {
   if (win == kWins) return "trophyTarget_special";
-  return BringsTrophy(win) ? "trophyTarget" : "Node";
+  return ContestResult::BringsTrophy(win) ? "trophyTarget" : "Node";
 }
 
 }  // namespace
@@ -130,7 +126,7 @@ void TrophyPopupControl::Init() {
   prizeTrophyRoot_->SetActive(false);
   mask_->SetActive(false);
   // The map celebrates a new trophy, however soon this popup is closed.
-  if (IsAfterBattle() && BringsTrophy(recordStateModel_->contestWinCount()))
+  if (IsAfterBattle() && ContestResult::BringsTrophy(recordStateModel_->contestWinCount()))
     globalData_->GetTrophySign = true;
   battle_->SetActive(!IsAfterBattle() && globalData_->FirstFtueEnd());
   BuildTrack();

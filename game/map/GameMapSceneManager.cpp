@@ -12,6 +12,7 @@
 #include "engine/view/Rays.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/RoleScorePanelControl.h"
+#include "game/contest/ContestResult.h"
 #include "game/map/MapVideoControl.h"
 #include "game/map/ProfilePopup.h"
 #include "game/map/RankPopupControl.h"
@@ -270,7 +271,10 @@ void GameMapSceneManager::OnLoadingFinished() {
       std::exchange(gameGlobalData_->LastWordsSign, false) ? FTUEStoryFactory::GetLastWordsFTUE() : nullptr;
   Run(Tell(lastWords, TakeStory()));
   if (mapUI_) mapUI_->SetVideoButtonActive(IsFirstPartOver(*recordStateModel_));
-  if (!std::exchange(gameGlobalData_->GetTrophySign, false)) return;
+  // The sign is gone when the game has ended on the stage; the record is not.
+  const bool isTold = std::exchange(gameGlobalData_->GetTrophySign, false);
+  if (!isTold && !recordStateModel_->GetBool(ContestResult::kNewTrophy)) return;
+  recordStateModel_->SetData(ContestResult::kNewTrophy, false);
   ProfilePopup::ShowTrophyAnim = true;
   MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);
 }

@@ -17,6 +17,7 @@
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCenterData.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameVideoRecordModel.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "publishing/IRateUsService.h"
@@ -195,6 +196,33 @@ TEST_F(BattleTest, AWinnerSeesTrophiesThenIsAskedThenLeaves) {
   // Nothing is left of the last story.
   EXPECT_FALSE(FTUEDoDialogEvent::m_isRunning);
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+// A phone ends the game in the background, right after the referee's words. The map still celebrates the
+// trophy.
+TEST_F(BattleTest, AWinIsKeptFromItsFirstMoment) {
+  Open("CoverPage");
+  Record().SetContestWinCount(2);
+  GameChallengeControl::Instance()->CurrentChallengeData()->SetAllComplete();
+  Enter(GameRoleID::Mivo, 1);
+  MivoRoot::GetInstance<GameTalkDialogCloseSignal>()->Dispatch(DanceDialogType::DanceDialog_DanceResult);
+  FrameLoop::SetPaused(true);
+  Remember("pause");
+  const int fans = Record().GirlFans();
+  StartFrom("pause");
+  EXPECT_TRUE(Record().LastContestWin());
+  EXPECT_EQ(Record().contestWinCount(), 3);
+  EXPECT_EQ(Record().GirlFans(), fans);
+  EXPECT_EQ(GameChallengeControl::Instance()->CurrentChallengeData()->m_id, 2);
+  for (const bool isNew : {true, false}) {
+    MivoMainController::EnterScene(MivoSceneID::Map);
+    WaitForScene("Map");
+    RunFor(2);
+    Picture(isNew ? "trophy-new" : "trophy-old");
+    EXPECT_EQ(MivoMainController::isPopupShowing(), isNew);
+    if (isNew) Play::PressKey(Key::Escape);
+    RunFor(1);
+  }
 }
 
 TEST_F(BattleTest, APauseStopsTheShowAndCanEndIt) {
