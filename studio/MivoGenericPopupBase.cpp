@@ -97,7 +97,6 @@ void MivoGenericPopupBase::ClosePopup() {
 // ---- Buttons and the back key
 
 void MivoGenericPopupBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  // Who has just closed it may tap once more, and as it shrinks it moves another button under the finger.
   if (!button || isClosing_ || !Host().ActiveInHierarchy()) return;
   if (button->UseButtonID()) {
     OnButtonClickWithButtonId(button->ButtonID());

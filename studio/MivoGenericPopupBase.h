@@ -37,6 +37,8 @@ class MivoGenericPopupBase : public BackButtonView {
   virtual void ShowPopup();
   // Shrinks it, then closes it. Asking again meanwhile changes nothing.
   virtual void CloseBtnClick();
+  // From then on its buttons feel no taps.
+  bool IsClosing() const { return isClosing_; }
 
   void OnStarted() override;
   void OnDestroyed() override;
@@ -47,7 +49,6 @@ class MivoGenericPopupBase : public BackButtonView {
   virtual void Clean();
   virtual void OnShowFinished() {}
   virtual void ClosePopup();
-  bool IsClosing() const { return isClosing_; }
   virtual void OnUIButtonClick(Ref<MivoUINormalButton> button);
   virtual void OnButtonClickWithButtonId(MivoUIButtonID buttonID);
   virtual void OnButtonClickWithButtonName(const std::string& /*buttonName*/) {}

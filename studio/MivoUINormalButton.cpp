@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "studio/MivoAudio.h"
+#include "studio/MivoGenericPopupBase.h"
 #include "studio/MivoMainController.h"
 
 namespace Tamsel {
@@ -36,10 +37,12 @@ void MivoUINormalButton::OnRegister() {
   if (mainImage_) originalSprite_ = mainImage_->Sprite();
 }
 
-// A scene that is shown by itself has no controller, and nobody who could lock it.
+// A scene that is shown by itself has no controller, and nobody who could lock it. Who has just closed a
+// popup may tap once more, and as it shrinks it moves other buttons under the finger.
 bool MivoUINormalButton::IsTouchEnabled() const {
   const Ref<MivoMainController>& controller = MivoMainController::Instance();
-  return !controller || controller->TouchEnable();
+  const auto popup = Host().FindAbove<MivoGenericPopupBase>();
+  return (!controller || controller->TouchEnable()) && !(popup && popup->IsClosing());
 }
 
 Ref<Camera> MivoUINormalButton::uiCamera() const {

@@ -101,6 +101,18 @@ TEST_F(PopupTest, AHastyTapDoesNothingOnceItCloses) {
   EXPECT_EQ(popup->clicks, 2);
 }
 
+// Some have ears of their own, and lead to other places.
+TEST_F(PopupTest, ButtonsOfAPopupThatClosesFeelNoTaps) {
+  const auto popup = Open();
+  const auto button = SceneObject::Create("button", popup->Host())->Add<MivoUINormalButton>();
+  int clicks = 0;
+  button->OnClickEvent().Add([&](auto) { ++clicks; });
+  button->OnButtonClick();
+  popup->CloseBtnClick();
+  button->OnButtonClick();
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(PopupTest, KeepsTheBackKeyWhileTouchesAreLocked) {
   const auto popup = Open();
   trace.clear();
