@@ -128,6 +128,7 @@ void GameAgeGateManagerView::Answer(int age) {
 
 // Whoever is too young, or does not tell, cannot go on this way.
 bool GameAgeGateManagerView::OnBackButtonPress() {
+  if (IsClosing()) return true;
   if (CurAge() < kGrownUp) {
     backButtonService_->DefaultBackButtonAction();
     return false;

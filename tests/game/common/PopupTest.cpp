@@ -104,6 +104,8 @@ TEST_F(AgeGateTest, ItsCharacterIsAsSharpAsTheWindow) {
 
 TEST_F(AgeGateTest, WhoeverSkipsItCountsAsAChild) {
   Tap("age_skip");
+  Play::PressKey(Key::Escape);
+  EXPECT_FALSE(FrameLoop::Quitting()) << "too late to leave the question open";
   ExpectClosed();
   EXPECT_EQ(StoredAge(), 11);
   EXPECT_FALSE(MivoGcGpgsService::Instance()->IsGcGpgsAllowed());
