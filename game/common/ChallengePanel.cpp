@@ -158,9 +158,19 @@ void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
     tasks_[i]->SetTaskData(static_cast<int>(i), tasks[i]);
   }
   // One after the other: a child sees where to go first.
+  const Ref<ChallengeTaskUI> next = NextTask();
+  for (const auto& task : tasks_) task->Beckon(task == next);
+}
+
+Ref<ChallengeTaskUI> ChallengeTasksView::NextTask() const {
   const auto next =
       std::ranges::find_if(tasks_, [](const auto& task) { return task->Host().Active() && task->LeadsOn(); });
-  for (const auto& task : tasks_) task->Beckon(next != tasks_.end() && task == *next);
+  return next == tasks_.end() ? nullptr : *next;
+}
+
+Ref<SceneObject> ChallengeTasksView::NextWay() const {
+  if (const auto task = NextTask()) return task->Way();
+  return battleEnable_ && battleEnable_->Active() ? battleEnable_ : nullptr;
 }
 
 void ChallengeTasksView::ShowBattle(bool isReady) {

@@ -29,6 +29,7 @@ class ChallengeTaskUI : public GameView {
   Routine PlayAnim(bool complete);
   void FreshAnim() { Run(PlayAnim(complete_)); }
   bool LeadsOn() const { return go_ && go_->Active(); }
+  const Ref<SceneObject>& Way() const { return go_; }
   // Lets the button that leads on beat.
   void Beckon(bool isNext);
 
@@ -52,6 +53,9 @@ class ChallengeTaskUI : public GameView {
 // What the panel and the map's popup share: the cards, and the button to the battle.
 class ChallengeTasksView : public BackButtonView {
  public:
+  // The button that beats: the way to the next task, or to the battle. There may be none.
+  Ref<SceneObject> NextWay() const;
+
   void Members(MemberList& list) override;
 
  protected:
@@ -69,6 +73,8 @@ class ChallengeTasksView : public BackButtonView {
   std::vector<Ref<ChallengeTaskUI>> tasks_;
 
  private:
+  Ref<ChallengeTaskUI> NextTask() const;
+
   Ref<SceneObject> battleEnable_, battleUnEnable_;
 };
 

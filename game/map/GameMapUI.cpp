@@ -332,18 +332,23 @@ void GameMapUI::PointAt(const Ref<SceneObject>& target, Vector2 offset, bool sho
   if (button_) button_->PlayTweenRotate();
 }
 
+Ref<SceneObject> GameMapUI::NextWay() const {
+  return challengesPopup_->IsOpen() ? challengesPopup_->NextWay() : nullptr;
+}
+
+void GameMapUI::PlaceAtTask(Transform& hand, const SceneObject& way) {
+  const Rect area = UiRect::Of(way)->Area();
+  hand.SetPosition(way.Transform().ToWorld({area.High().x - area.width / 6, area.Centre().y, 0}));
+  hand.SetLocalAngles({0, 0, kAcross});
+  hand.SetLocalScale(Vector3(1));
+}
+
 // What it points at may still be on its way in.
 void GameMapUI::PlaceHand() {
   if (!handTips_->Active() || !pointedAt_) return;
   Transform& hand = handTips_->Transform();
-  const bool isAtTask = !!pointedAt_->FindAbove<ChallengeTaskUI>();
-  hand.SetLocalAngles({0, 0, isAtTask ? kAcross : 0});
-  if (isAtTask) {
-    const Rect way = UiRect::Of(*pointedAt_)->Area();
-    hand.SetPosition(pointedAt_->Transform().ToWorld({way.High().x - way.width / 6, way.Centre().y, 0}));
-    hand.SetLocalScale(Vector3(1));
-    return;
-  }
+  if (pointedAt_->FindAbove<ChallengeTaskUI>()) return PlaceAtTask(hand, *pointedAt_);
+  hand.SetLocalAngles(Vector3(0));
   hand.SetPosition(KvGuideManager::FingertipAt(*pointedAt_));
   hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
   // Near the right edge it is a left one, so that all of it is seen.

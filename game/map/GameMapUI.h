@@ -70,6 +70,10 @@ class GameMapUI : public GameView {
   bool IsGuiding() const;
   // The one to go on with, or none.
   Ref<ChallengeTrophyButton> FirstChallenge() const;
+  // The button in an open challenge that leads on, or none.
+  Ref<SceneObject> NextWay() const;
+  // Puts a hand at the way to a task, so that the one below stays in sight.
+  static void PlaceAtTask(Transform& hand, const SceneObject& way);
 
   void OnStarted() override;
   void OnFrame() override;

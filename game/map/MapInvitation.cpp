@@ -29,12 +29,14 @@ void MapInvitation::Members(MemberList& list) {
 
 bool MapInvitation::IsBusy() const {
   return !MivoMainController::Instance()->TouchEnable() || MivoMainController::isPopupShowing() ||
-         TaskDialog::storyTalks() || TaskDialog::Showing() || mapUI_->IsGuiding();
+         TaskDialog::storyTalks() || TaskDialog::Showing() || mapUI_->HandPoints();
 }
 
 void MapInvitation::OnFrame() {
   if (const MivoSceneID named = TaskDialog::Place(); std::exchange(named_, named) != named) ShowNamed();
-  const bool isBusy = IsBusy();
+  const bool isCovered = IsBusy(), isBusy = isCovered || mapUI_->IsGuiding();
+  tasksGuide_.OnFrame(isCovered || !mapUI_->NextWay(), Host().Transform(),
+                      [this](KvGuideManager& guide) { PointAtTask(guide); });
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto first = mapUI_->FirstChallenge())
       guide.ShowHandClick(KvGuideManager::FingertipAt(*first->Badge()) + kAside);
@@ -46,6 +48,15 @@ void MapInvitation::OnFrame() {
   }
   quiet_ += Time::UnscaledDelta();
   if (quiet_ >= nextHop_) Hop();
+}
+
+void MapInvitation::PointAtTask(KvGuideManager& guide) const {
+  const Ref<SceneObject> way = mapUI_->NextWay();
+  guide.ShowHandClick(KvGuideManager::FingertipAt(*way));
+  guide.HandClick()->Child("Ring")->SetActive(false);  // it would pale the button
+  Transform& hand = guide.HandClick()->Transform();
+  hand.SetLocalAngles(Vector3(0));
+  if (way->FindAbove<ChallengeTaskUI>()) GameMapUI::PlaceAtTask(hand, *way);
 }
 
 void MapInvitation::ShowNamed() {

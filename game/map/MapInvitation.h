@@ -19,6 +19,7 @@ class MapInvitation : public Orvane::GameView {
  private:
   // Somebody speaks or points already, or something hides the map.
   bool IsBusy() const;
+  void PointAtTask(KvGuideManager& guide) const;
   void Hop();
   // Lets the place stand out to which somebody invites.
   void ShowNamed();
@@ -26,6 +27,7 @@ class MapInvitation : public Orvane::GameView {
   Ref<GameMapUI> mapUI_;
   Ref<SceneObject> places_;
   RestGuide restGuide_{6};
+  RestGuide tasksGuide_{12};  // beside an open challenge, where the next button beats already
   MivoSceneID named_ = MivoSceneID::None;
   float quiet_ = 0;    // seconds without a touch
   float nextHop_ = 0;  // when they are so many

@@ -460,6 +460,34 @@ TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
   EXPECT_FALSE(hand());
 }
 
+// Whoever rests beside the tasks, too, however often they have tapped somewhere else.
+TEST_F(MapTest, AHandHelpsBesideAnOpenChallenge) {
+  OpenMap(12);
+  RunFor(1);
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(1);
+  const auto handAt = [](const Ref<SceneObject>& way) {
+    return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+      return guide->HandClick()->ActiveInHierarchy() &&
+             glm::distance(Play::PointOf(*guide->HandClick()), Play::PointOf(*way)) < 60;
+    });
+  };
+  const auto way = Scenes::FindComponent<ChallengesPopupUI>()->NextWay();
+  for (int i = 0; i < 2; ++i) {
+    WaitFor([&] { return handAt(way); }, 15);
+    Play::Tap({20, 400});
+    EXPECT_FALSE(handAt(way));
+  }
+  GameChallengeControl::Instance()->CurrentChallengeData()->SetAllComplete();
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+    RunFor(1);
+  }
+  const auto battle = Scenes::FindComponent<ChallengesPopupUI>()->NextWay();
+  EXPECT_EQ(battle->FindAbove<MivoUINormalButton>()->ButtonKey(), "Contest");
+  WaitFor([&] { return handAt(battle); }, 15);
+}
+
 // Some boys point to the side as they wait. They stop when words or a hand point at something else.
 TEST_F(MapTest, BoysDoNotPointAwayFromWhatIsMeant) {
   GameMapAnimationData moves(false);
