@@ -14,6 +14,7 @@
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
+#include "studio/TouchLock.h"
 
 namespace Game {
 namespace {
@@ -22,6 +23,7 @@ constexpr int kFreePlaces = 2;  // at the end of the list: there is room for mor
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
+constexpr float kDoubleTap = 0.4f;
 constexpr int kPictureWidth = 640;  // pixels
 // The crew dances in the middle of the picture, low enough that its sky can go. Two stand further apart.
 constexpr float kNear = 0.76f, kNearTwo = 0.92f, kBelow = 0.05f;
@@ -264,12 +266,14 @@ void MapVideoControl::LoadNextPicture() {
   }
 }
 
-void MapVideoControl::OnPlay(Ref<MapVideoItem> item) {
-  if (!IsClosing()) item->Watch();
+// The next one comes up under the finger, and a second tap would throw that away, too.
+Routine MapVideoControl::LetFingerRest() {
+  const TouchLock lock;
+  co_await RealSeconds(kDoubleTap);
 }
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
-  if (IsClosing()) return;
+  Run(LetFingerRest());
   item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   std::erase(items_, Ref<SceneObject>(item->Host()));

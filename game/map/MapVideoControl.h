@@ -98,9 +98,9 @@ class MapVideoControl : public MivoGenericPopupBase {
   Ref<SceneObject> CreateItem(int place);
   void LoadNextPicture();
   void SlideIn();
-  // Taps that come while the list closes were not meant for it.
-  void OnPlay(Ref<MapVideoItem> item);
+  void OnPlay(Ref<MapVideoItem> item) { item->Watch(); }
   void OnDelete(Ref<MapVideoItem> item);
+  Routine LetFingerRest();
   // A replay takes the whole screen, also that of popups.
   void GiveWay();
   void ComeBack();

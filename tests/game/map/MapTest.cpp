@@ -430,7 +430,9 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_EQ(items().back()->Index(), 1);
   EXPECT_LT(items().size(), 12u);
 
-  Play::Tap(items().back()->Host().Child("Delete"));
+  // Another one has come up under a finger that taps twice.
+  const Vector2 bin = Play::PointOf(*items().back()->Host().Child("Delete"));
+  for (int i = 0; i < 2; ++i) Play::Tap(bin);
   RunFor(0.5);
   EXPECT_EQ(store->MyRecordVideoList().size(), 59u);
   EXPECT_EQ(items().back()->Index(), 1);
