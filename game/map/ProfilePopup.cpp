@@ -85,6 +85,7 @@ void ShapingNamePopup::AwaitTyping() {
 }
 
 void ShapingNamePopup::ShowPopup() {
+  isClosing_ = false;
   scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
   ShowName();
@@ -93,6 +94,7 @@ void ShapingNamePopup::ShowPopup() {
 }
 
 void ShapingNamePopup::ClosePopup() {
+  isClosing_ = true;
   inputField_->End();
   if (const auto popup = Host().Get<CommonGenericPopup>()) return popup->CloseBtnClick();
   Tween::CancelAll(scaleParent_);
@@ -115,7 +117,7 @@ void ShapingNamePopup::OnFrame() {
 }
 
 void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!Host().ActiveInHierarchy() || !button) return;
+  if (!Host().ActiveInHierarchy() || isClosing_ || !button) return;
   const std::string key = button->ButtonKey();
   if (key == "AllowEdit") inputField_->Begin();
   if (key == "ClosePopup") ClosePopup();

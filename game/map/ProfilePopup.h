@@ -42,6 +42,7 @@ class ShapingNamePopup : public GameView {
   Ref<SceneObject> scaleParent_;
   Ref<TextInput> inputField_;
   Ref<SceneObject> grayButton_;  // instead of the one that takes the name
+  bool isClosing_ = false;       // and feels no taps
 };
 
 class ProfilePopup : public CommonGenericPopup {

@@ -175,7 +175,7 @@ void RankPopupControl::RemoveListeners() {
 }
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!enableClose_ || !button) return;
+  if (!enableClose_ || isClosing_ || !button) return;
   const std::string key = button->ButtonKey();
   if (key == "CloseRank") CloseBtnClick();
   if (key == "OpenDebug" || key == "CloseDebug") debugModePanel_->SetActive(key == "OpenDebug");

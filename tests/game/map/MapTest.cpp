@@ -665,6 +665,15 @@ TEST_F(MapTest, GivesTheCharacterAName) {
     TapButton("NameOk");
     EXPECT_EQ(name(), "Mivo");
   }
+  // Who gives it up and taps once more keeps the old one.
+  field->SetText("Nobody");
+  Frames(1);
+  TapButton("ClosePopup");
+  TapButton("NameOk");
+  EXPECT_EQ(name(), "Mivo");
+  RunFor(1);
+  TapButton("ModifyName");
+  RunFor(1);
   // The first tap on the tick counts, though it ends the typing, and the board comes down under the finger.
   field->SetText("");
   Play::Tap(field->Host());
