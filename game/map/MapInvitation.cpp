@@ -15,9 +15,16 @@ namespace Game {
 namespace {
 
 constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
-constexpr Vector3 kAside(-0.36f, 0, 0);  // so that the whole hand is seen at the right edge
+constexpr Vector3 kAside(-0.36f, 0.18f, 0);  // of a hand at the right edge, so that all of it is seen
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
 constexpr int kHopsOfNamed = 4;
+
+// Without its ring, which would pale what it points at.
+Transform& ShowHand(KvGuideManager& guide, Vector3 fingertip) {
+  guide.ShowHandClick(fingertip);
+  guide.HandClick()->Child("Ring")->SetActive(false);
+  return guide.HandClick()->Transform();
+}
 
 }  // namespace
 
@@ -37,10 +44,7 @@ void MapInvitation::OnFrame() {
   const bool isCovered = IsBusy(), isBusy = isCovered || mapUI_->IsGuiding();
   tasksGuide_.OnFrame(isCovered || !mapUI_->NextWay(), Host().Transform(),
                       [this](KvGuideManager& guide) { PointAtTask(guide); });
-  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
-    if (const auto first = mapUI_->FirstChallenge())
-      guide.ShowHandClick(KvGuideManager::FingertipAt(*first->Badge()) + kAside);
-  });
+  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) { PointAtChallenge(guide); });
   if (isBusy || !Input::Touches().empty()) {
     quiet_ = 0;
     nextHop_ = kFirstHop;
@@ -50,11 +54,18 @@ void MapInvitation::OnFrame() {
   if (quiet_ >= nextHop_) Hop();
 }
 
+// From the middle of the screen: at its right edge it is a left one.
+void MapInvitation::PointAtChallenge(KvGuideManager& guide) const {
+  const auto first = mapUI_->FirstChallenge();
+  if (!first) return;
+  const Vector3 badge = KvGuideManager::FingertipAt(*first->Badge());
+  const bool isAtRight = Host().Transform().ToLocal(badge).x > 0;
+  ShowHand(guide, isAtRight ? badge + kAside : badge).SetLocalScale({isAtRight ? -1 : 1, 1, 1});
+}
+
 void MapInvitation::PointAtTask(KvGuideManager& guide) const {
   const Ref<SceneObject> way = mapUI_->NextWay();
-  guide.ShowHandClick(KvGuideManager::FingertipAt(*way));
-  guide.HandClick()->Child("Ring")->SetActive(false);  // it would pale the button
-  Transform& hand = guide.HandClick()->Transform();
+  Transform& hand = ShowHand(guide, KvGuideManager::FingertipAt(*way));
   hand.SetLocalAngles(Vector3(0));
   if (way->FindAbove<ChallengeTaskUI>()) GameMapUI::PlaceAtTask(hand, *way);
 }
