@@ -94,9 +94,10 @@ TEST_F(TalkTest, HintsAndClosesByItselfWhenAskedTo) {
   dialog->tipEnable = dialog->autoClose = true;
   Run({dialog});
   RunFor(4.5);
-  EXPECT_FALSE(Scenes::Find("Bubble/Tip"));
+  EXPECT_FALSE(Scenes::Find("Next/Tip"));
   RunFor(0.3);
-  EXPECT_TRUE(Scenes::Find("Bubble/Tip"));
+  const Ref<SceneObject> hand = Find("Next/Tip");
+  EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Find("Bubble/Next"))), 20);
   RunFor(3.7);
   EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
   RunFor(1.5);
