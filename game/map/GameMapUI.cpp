@@ -89,6 +89,9 @@ void GameMapUI::OnFrame() {
     for (const auto& corner : corners_) show(corner, !isTalking);
     challengesPopup_->SetVisible(!isTalking);
   }
+  // Hints would send the player elsewhere.
+  if (const bool isGuided = IsGuiding(); std::exchange(isGuided_, isGuided) != isGuided)
+    for (const auto& trophy : trophyButtons_) trophy->SetHints(!isGuided);
   // The hand at the player's picture lies where the first opponent is. It goes for a moment between the words
   // about the picture and its wait for the tap.
   const bool isAtPicture = HandPoints() && PointsAtProfile();
@@ -235,7 +238,6 @@ void GameMapUI::OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> da
   const float width = challengesPopup_->NearEdge() - trophyButtons_[static_cast<std::size_t>(index)]->Reach();
   const auto show = [self = Ref<GameMapUI>(this), index, data, line, width, position] {
     self->recordIndex_ = index;
-    for (const auto& trophy : self->trophyButtons_) trophy->SetHints(false);
     self->challengesPopup_->ShowPopup(data, {0, line, 0}, width, position, self->boy_);
     self->UpateSceneLock();  // it is the current one now
     self->layout_->MakeRoom(self->boy_, position.x, *self->challengesPopup_);
@@ -263,7 +265,6 @@ void GameMapUI::OnResized() {
 }
 
 void GameMapUI::OnPanelClosed() {
-  for (const auto& trophy : trophyButtons_) trophy->SetHints(true);
   layout_->TakeRoomBack(boy_);
   HideHandTips();
   recordIndex_ = -1;

@@ -280,6 +280,8 @@ TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   RunFor(1);
   Picture("map-3-second-story");
+  RunFor(32);
+  EXPECT_FALSE(TaskDialog::Showing()) << "a hint sends the player elsewhere";
   Play::Tap({30, 30});
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
