@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "game/common/ChallengePanel.h"
 #include "studio/KvAction.h"
@@ -13,6 +14,8 @@ namespace {
 constexpr int kPasses = 3;         // of a finger that does not go on without end
 constexpr float kDragTime = 0.8f;  // one way
 constexpr float kSpeed = 5.2f;     // of a finger that slides, in units a second
+constexpr float kInside = 0.1f;    // so far the fingertip reaches into a button, of its height
+constexpr float kHandHeight = 110;
 
 }  // namespace
 
@@ -196,20 +199,34 @@ void KvGuideManager::ShowTouchAnimation(Vector3 position, Vector2 size) {
 
 void KvGuideManager::ShowHandClick(Vector3 position) {
   clicked_ = nullptr;
+  handClick_->Transform().SetLocalScale(Vector3(1));
   ShowAt(handClick_, position);
 }
 
 void KvGuideManager::ShowHandClick(const SceneObject& button) {
-  ShowHandClick(FingertipAt(button));
   clicked_ = button.Transform().Host();
+  PlaceHand();
+  handClick_->SetActive(true);
+}
+
+void KvGuideManager::PlaceHand() {
+  Transform& hand = handClick_->Transform();
+  hand.SetPosition(FingertipAt(*clicked_));
+  const Ref<Canvas> canvas = Canvas::Above(Host());
+  const float fingertip = canvas->Host().Transform().ToLocal(hand.Position()).y;
+  const bool isFromAbove = fingertip - kHandHeight < -canvas->Size().y / 2;
+  hand.SetLocalScale({1, isFromAbove ? -1 : 1, 1});
+  if (!isFromAbove) return;
+  const Rect area = UiRect::Of(*clicked_)->Area();
+  hand.SetPosition(
+      clicked_->Transform().ToWorld({area.Centre().x, area.High().y - kInside * area.height, 0}));
 }
 
 void KvGuideManager::OnResized() {
-  if (clicked_) handClick_->Transform().SetPosition(FingertipAt(*clicked_));
+  if (clicked_) PlaceHand();
 }
 
 Vector3 KvGuideManager::FingertipAt(const SceneObject& button) {
-  constexpr float kInside = 0.1f;  // of its height
   const Rect area = UiRect::Of(button)->Area();
   return button.Transform().ToWorld({area.Centre().x, area.Low().y + kInside * area.height, 0});
 }

@@ -35,6 +35,23 @@ TEST_F(GuideTest, TheHandStandsWhereItIsToldAndGoes) {
   EXPECT_TRUE(guide) << "the overlay stays";
 }
 
+// Below a button at the lower edge of the screen there is no room for it.
+TEST_F(GuideTest, AllOfTheHandIsSeen) {
+  UseUsualScreen();
+  const Ref<SceneObject> button = SceneObject::Create("Button", Find("Interface"));
+  UiRect& rect = *button->Add<UiRect>();
+  rect.SetExtraSize({100, 100});
+  for (const float height : {0.0f, -320.0f}) {
+    rect.SetOffset({0, height, 0});
+    Frames(1);
+    guide->ShowHandClick(*button);
+    const Transform& hand = guide->HandClick()->Transform();
+    const float fingertip = Play::PointOf(*guide->HandClick()).y;
+    EXPECT_NEAR(fingertip, Play::PointOf(*button).y, 50);
+    EXPECT_GE(fingertip - 110 * hand.LocalScale().y, 0);
+  }
+}
+
 TEST_F(GuideTest, TheCircleBlinksAndGoesByItself) {
   guide->ShowTip({0, 0, 0}, GuideArrowType::Up);
   EXPECT_TRUE(IsShown("Arrow"));
