@@ -24,6 +24,8 @@ class GameGenericSceneBase : public MivoGenericSceneBase {
  public:
   // The player's character, from initCharacter on.
   const Ref<MivoRoleEntity>& CurRole() const { return curRole_; }
+  // The button that leads on; none before there is enough done.
+  Ref<SceneObject> WayOn() const { return nextButton_ && nextButton_->Active() ? nextButton_ : nullptr; }
 
   void Members(MemberList& list) override;
   void OnPause(bool isPaused) override;

@@ -270,6 +270,7 @@ void GameDressupSceneManage::Celebrate() {
 
 void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
   if (!uiControl_) return;
+  if (const auto wayOn = WayOn()) return guide.ShowHandClick(*wayOn);
   for (const auto& item : uiControl_->ItemButtons()) {
     if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(item->DressItemData()->id))
       continue;

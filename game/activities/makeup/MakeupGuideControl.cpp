@@ -3,6 +3,7 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointers.h"
+#include "game/activities/makeup/GameMakeupSceneManage.h"
 #include "game/common/ChallengePanel.h"
 
 namespace Game {
@@ -53,7 +54,8 @@ Routine MakeupGuideControl::StartKeepTime(bool first) {
   const auto tasks = Scenes::FindComponent<ChallengePanel>();
   while (tasks && tasks->Show()) co_await NextFrame();
   if (!uiControl_) co_return;
-  const Ref<SceneObject> target = tried_.contains(category_) ? GetCategory() : GetItem();
+  Ref<SceneObject> target = uiControl_->Host().Get<GameMakeupSceneManage>()->WayOn();
+  if (!target) target = tried_.contains(category_) ? GetCategory() : GetItem();
   if (!target) co_return;
   if (!guideManager_) guideManager_ = KvGuideManager::Create(Host().Transform());
   guideManager_->ShowHandClick(*target);

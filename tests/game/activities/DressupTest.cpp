@@ -4,6 +4,7 @@
 
 #include "characters/MivoRoleDress.h"
 #include "game/common/GameButtonStateControl.h"
+#include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameMakeupData.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -221,6 +222,12 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   Picture("dressup-hint");
   TapItem(1);
   EXPECT_FALSE(IsGuided());
+
+  // Who has done enough is shown the way on.
+  Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  WaitFor(IsGuided, 20);
+  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+  EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))), 60);
 }
 
 TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {

@@ -10,6 +10,7 @@
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Record.h"
 #include "game/activities/makeup/MakeupGuideControl.h"
+#include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
@@ -517,6 +518,12 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   EXPECT_TRUE(isShown());
   ASSERT_TRUE(pointedAt());
   EXPECT_EQ(pointedAt()->FindAbove<MakeupCategoryButton>(), Button(C::Lipstick));
+
+  // Who has done enough is shown the way on.
+  Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  RunFor(3);
+  TapItem(C::Eyeshadow, 1);
+  WaitFor([&] { return isShown() && pointedAt() && pointedAt()->Name() == "NextButton"; });
 }
 
 // Hair, beard and moustache have one colour, at once and after the next start.
