@@ -344,8 +344,8 @@ void GameDressupSceneManage::StartStories() {
     recordStateModel_->SetHintDU(true);
     return;
   }
-  // After a loss the clothes that help glow again.
-  if (recordStateModel_->ShowCompleteTimes() > 1 && !recordStateModel_->LastContestWin())
+  // What the words spoke of glows for whoever comes back before the clothes are chosen, and after a loss.
+  if (Visits() == 1 || (recordStateModel_->ShowCompleteTimes() > 1 && !recordStateModel_->LastContestWin()))
     MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
   if (PositionOf(*recordStateModel_) != TutorialPosition::ToTraining) return;
   if (uiControl_) uiControl_->HideDrag();

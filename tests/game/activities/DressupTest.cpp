@@ -235,6 +235,11 @@ TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
   Record().SetData("DressUp", 1);
   Enter(GameRoleID::Mivo);
   ASSERT_TRUE(Scenes::Find("Bubble")) << "nobody speaks";
+  // Also for who goes away and comes back.
+  MivoMainController::EnterScene(MivoSceneID::CoverPage);
+  WaitForScene("CoverPage");
+  Enter(GameRoleID::Mivo);
+  EXPECT_FALSE(Scenes::Find("Bubble"));
   int count = 0;
   for (const auto& item : Interface().ItemButtons()) {
     const bool isLocked = item->Lock() != MivoLockType::Non;
