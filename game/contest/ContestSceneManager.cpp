@@ -304,8 +304,8 @@ void ContestSceneManager::DesignDance() {
     recordStateModel_->SetHintBattle(true);
     FTUEStoryFactory::GetHintBattleFTUE()->DoNextStep(this, gameGlobalData_);
   }
-  // The moves that help glow while somebody speaks of them, and again after a loss.
-  if (hasHint || (battles > 1 && !recordStateModel_->LastContestWin()))
+  // The moves that help glow from when somebody speaks of them until they have been danced, and after a loss.
+  if (battles == 1 || (battles > 1 && !recordStateModel_->LastContestWin()))
     danceSkillUIControl_->LightBonusMoves();
   myTeam_->SetRoleVisble(true);
   myTeam_->Host().Transform().SetLocalPosition(kTrialPlace);

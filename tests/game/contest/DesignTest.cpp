@@ -265,15 +265,24 @@ TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
   const float edge = MivoMainController::UICamera()->WorldToViewport(tray.ToWorld({tray.Area().High(), 0})).y;
   EXPECT_NEAR(Find("Parent(Clone)")->Find<Camera>(Scope::All)->Viewport().y, edge, 0.01f)
       << "it does not stand behind the moves";
-  EXPECT_TRUE(
-      std::ranges::any_of(Scenes::FindComponents<GameDanceSkillListItemButton>(), [](const auto& move) {
-        return move->Host().FindNamed("light")->Active() && Play::PointOf(move->Host()).x < 1000;
-      }));
+  const auto glowInSight = [] {
+    return std::ranges::any_of(Scenes::FindComponents<GameDanceSkillListItemButton>(), [](const auto& move) {
+      return move->Host().FindNamed("light")->Active() && Play::PointOf(move->Host()).x < 1000;
+    });
+  };
+  EXPECT_TRUE(glowInSight());
   RunFor(1);
   Tap(Find(kMoves));
   WaitFor([] { return !FTUEDoDialogEvent::m_isRunning; }, 5);
   Frames(2);
   EXPECT_TRUE(dancer.Active());
+
+  // Who goes away and comes back finds them, without the words.
+  Enter(GameRoleID::Vade, EChallengeLocationType::Subway, 1);
+  Tap(Item("Decorate_001"));
+  Tap(Find(kStage + "/Next"));
+  EXPECT_FALSE(FTUEDoDialogEvent::m_isRunning);
+  EXPECT_TRUE(glowInSight());
 }
 
 TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
