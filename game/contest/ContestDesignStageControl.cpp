@@ -12,6 +12,7 @@
 #include "studio/KvTool.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoMainController.h"
 #include "studio/MivoTransformExtensions.h"
 #include "studio/TouchLock.h"
 
@@ -81,6 +82,20 @@ void ContestDesignStageControl::OnStarted() {
   MivoTransformExtensions::SetLocal_X(homeButton_->Transform(), kButtonAway);
   MivoTransformExtensions::SetLocal_X(musicButton_->Transform(), kButtonAway);
   nextStepButton_->SetActive(false);
+}
+
+// The way on appears with the first choice: who waits for it is shown what to choose.
+void ContestDesignStageControl::OnFrame() {
+  restGuide_.OnFrame(!glow_->Active() || MivoMainController::isPopupShowing(), Host().Transform(),
+                     [this](KvGuideManager& guide) { PointAtItem(guide); });
+}
+
+void ContestDesignStageControl::PointAtItem(KvGuideManager& guide) const {
+  for (const auto& item : scrollItem_->GridGroup()->Host().FindAll<ContestItemButton>()) {
+    const auto lock = item->Host().Find<MivoLockableStateControl>(Scope::All);
+    if (item != selectedItemButton_ && (!lock || lock->IsPurchased()))
+      return guide.ShowHandClick(item->Host());
+  }
 }
 
 // ---- The stage

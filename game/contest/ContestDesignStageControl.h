@@ -8,6 +8,7 @@
 
 #include "game/contest/ContestData.h"
 #include "game/contest/GameMusicControl.h"
+#include "game/tutorial/RestGuide.h"
 #include "studio/MivoScrollControl.h"
 
 namespace Game {
@@ -36,6 +37,7 @@ class ContestDesignStageControl : public GameView {
   void UpdateMusic(int index);
 
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -54,6 +56,7 @@ class ContestDesignStageControl : public GameView {
   void OnItemClick(Ref<ContestItemButton> button);
   void SelectItem(const Ref<ContestItemButton>& button);
   void RevealNextButton();
+  void PointAtItem(KvGuideManager& guide) const;
 
   void OnPlayMusicSuccess();
   void PartyStepCommond(ContestStep step);
@@ -77,6 +80,7 @@ class ContestDesignStageControl : public GameView {
   std::vector<std::pair<ContestCategory, int>> partyDict_;
   Ref<ContestCategoryButton> selectedCategoryButton_;
   Ref<ContestItemButton> selectedItemButton_;
+  RestGuide restGuide_{6};
   bool isLit_ = true;  // by the spotlights, while the stage is dressed
   bool haveShowNextButton_ = false;
   bool haveInit_ = false;

@@ -12,8 +12,10 @@
 #include "game/contest/ContestSceneManager.h"
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
+#include "game/tutorial/FTUEEvents.h"
 #include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
+#include "studio/MivoMainController.h"
 #include "studio/MivoTransformExtensions.h"
 #include "studio/MivoWait.h"
 #include "studio/TouchLock.h"
@@ -59,6 +61,16 @@ void GameDanceSelectDanceUIControl::OnStarted() {
   ShowPlayDanceButton();
 }
 
+// Who does not know how to go on is shown a move.
+void GameDanceSelectDanceUIControl::OnFrame() {
+  const bool isBusy = !isOpen_ || IsFillOver() || FTUEDoDialogEvent::m_isRunning ||
+                      MivoMainController::isPopupShowing() ||
+                      std::ranges::any_of(buttonList_, &GameDanceSkillListItemButton::HasTip);
+  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
+    if (const auto move = FreeMove()) guide.ShowHandClick(move->Host());
+  });
+}
+
 void GameDanceSelectDanceUIControl::OnResized() {
   const float width = std::min(UiRect::Of(Host())->Width(), kWidestList);
   UiRect::Of(*skillsTrans_)->SetWidth(width);
@@ -93,7 +105,7 @@ std::vector<GameDanceSelectDanceUIControl::Slide> GameDanceSelectDanceUIControl:
 }
 
 void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
-  const bool isIn = step == ContestStep::DesignDance;
+  const bool isIn = isOpen_ = step == ContestStep::DesignDance;
   if (!isIn) StopCurSelectSkill();
   for (const auto& [panel, isVertical, on, off] : Slides()) {
     const float to = isIn ? on : off;
@@ -165,13 +177,17 @@ void GameDanceSelectDanceUIControl::InviteTo(const Ref<GameDanceSelectSkillItemB
   gift_ = gift;
   if (!gift) return;
   Pulse(gift->Host());
+  if (const auto move = FreeMove()) move->ShowTip();
+}
+
+Ref<GameDanceSkillListItemButton> GameDanceSelectDanceUIControl::FreeMove() const {
   const auto move = std::ranges::find_if(buttonList_, [this](const auto& button) {
     return !button->IsLocked() && IsInSight(*button) &&
            std::ranges::none_of(selectSkills_, [&](const auto& place) {
              return place->SkillData() == button->m_DanceSkillData;
            });
   });
-  if (move != buttonList_.end()) (*move)->ShowTip();
+  return move == buttonList_.end() ? nullptr : *move;
 }
 
 bool GameDanceSelectDanceUIControl::IsInSight(const GameDanceSkillListItemButton& move) const {

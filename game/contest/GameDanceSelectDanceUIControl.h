@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/contest/ContestData.h"
+#include "game/tutorial/RestGuide.h"
 #include "studio/MivoScrollControl.h"
 #include "studio/MivoUINormalButton.h"
 
@@ -43,6 +44,7 @@ class GameDanceSelectDanceUIControl : public GameView {
   void ShowHint(bool isOn);
 
   void OnStarted() override;
+  void OnFrame() override;
   // The list of moves gets its width.
   void OnResized() override;
   void Members(MemberList& list) override;
@@ -63,6 +65,8 @@ class GameDanceSelectDanceUIControl : public GameView {
   // The place that may stay empty decides battles: it beats until it is filled, and a hand shows a move for
   // it. None ends that.
   void InviteTo(const Ref<GameDanceSelectSkillItemButton>& gift);
+  // The first move that could be added now, or none.
+  Ref<GameDanceSkillListItemButton> FreeMove() const;
   bool IsInSight(const GameDanceSkillListItemButton& move) const;
   void ContstStepCommond(ContestStep step);
   void OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
@@ -88,6 +92,8 @@ class GameDanceSelectDanceUIControl : public GameView {
   std::vector<Ref<GameDanceSelectSkillItemButton>> selectSkills_;  // in the order of the dance
   Ref<GameDanceSelectSkillItemButton> gift_;                       // beats now
   RoutineHandle preview_;
+  RestGuide restGuide_{6};
+  bool isOpen_ = false;  // it is this step's turn
 };
 
 // The dance may begin.

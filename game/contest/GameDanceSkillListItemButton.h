@@ -33,6 +33,7 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   // A hand that points the move out.
   void ShowTip();
   void HideTip();
+  bool HasTip() const { return tip_->Active(); }
   // Shows how much of the move is still to come while the crew shows it.
   void StartFillTip();
   void StopFillTip();

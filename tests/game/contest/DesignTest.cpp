@@ -285,6 +285,25 @@ TEST_F(DesignTest, MovesThatAreSpokenOfGlowInSight) {
   EXPECT_TRUE(glowInSight());
 }
 
+TEST_F(DesignTest, AHandHelpsWhoeverRests) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street, 5);
+  const auto pointsAt = [](const SceneObject& button) {
+    return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+      const auto& hand = guide->HandClick();
+      return hand->ActiveInHierarchy() && glm::distance(Play::PointOf(*hand), Play::PointOf(button)) < 80;
+    });
+  };
+  RunFor(8);
+  Picture("rest-at-stage");
+  EXPECT_TRUE(pointsAt(*Item("Decorate_003")));
+  Tap(Item("Decorate_003"));
+  EXPECT_FALSE(pointsAt(*Item("Decorate_003")));
+  Tap(Find(kStage + "/Next"));
+  RunFor(8);
+  Picture("rest-at-moves");
+  EXPECT_TRUE(pointsAt(Scenes::FindComponents<GameDanceSkillListItemButton>().front()->Host()));
+}
+
 TEST_F(DesignTest, WhatHelpsGlowsAfterALoss) {
   const auto glows = [](const auto& items) {
     return std::ranges::any_of(items, [](const auto& item) {
