@@ -32,7 +32,7 @@ void MivoUIDragButton::OnStarted() {
 // ---- As a button
 
 bool MivoUIDragButton::IsTouchEnabled() const {
-  return !inDrag_ && MivoUINormalButton::IsTouchEnabled();
+  return !inDrag_ && !finger_ && MivoUINormalButton::IsTouchEnabled();
 }
 
 void MivoUIDragButton::OnButtonPress(bool press) {
@@ -140,10 +140,14 @@ void MivoUIDragButton::AbandonDrag() {
   inDrag_ = isAway_ = false;
 }
 
+void MivoUIDragButton::PutBack() {
+  if (isAway_) AbandonDrag();
+}
+
 void MivoUIDragButton::OnDeactivated() {
   MivoUINormalButton::OnDeactivated();
   finger_.reset();
-  if (isAway_) AbandonDrag();
+  PutBack();
 }
 
 }  // namespace Tamsel

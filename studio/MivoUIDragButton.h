@@ -25,6 +25,8 @@ class MivoUIDragButton : public MivoUINormalButton,
 
   // Takes it to a place in its parent. A finger that drags it on the way has it at once.
   void FlyTo(Vector3 localPlace, float time, Ease ease);
+  // Takes it from the finger that drags it: it is back at once.
+  void PutBack();
 
   // Not while it is dragged: the click that follows a drag is none.
   bool IsTouchEnabled() const override;

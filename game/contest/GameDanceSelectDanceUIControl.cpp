@@ -106,13 +106,26 @@ std::vector<GameDanceSelectDanceUIControl::Slide> GameDanceSelectDanceUIControl:
 
 void GameDanceSelectDanceUIControl::ContstStepCommond(ContestStep step) {
   const bool isIn = isOpen_ = step == ContestStep::DesignDance;
-  if (!isIn) StopCurSelectSkill();
+  if (!isIn) {
+    StopCurSelectSkill();
+    PutBackMoves();
+  }
   for (const auto& [panel, isVertical, on, off] : Slides()) {
     const float to = isIn ? on : off;
     (isVertical ? Tween::MoveLocalY(panel, to, kMovesSlideTime)
                 : Tween::MoveLocalX(panel, to, kMovesSlideTime))
         .Ease(Ease::BackOut);
   }
+}
+
+void GameDanceSelectDanceUIControl::PutBackMoves() {
+  for (const auto& place : selectSkills_) place->PutBack();
+  for (const auto& button : buttonList_) button->PutBack();
+}
+
+// Nobody has dropped what the finger held.
+void GameDanceSelectDanceUIControl::OnPause(bool isPaused) {
+  if (isPaused) PutBackMoves();
 }
 
 void GameDanceSelectDanceUIControl::ShowHint(bool isOn) {

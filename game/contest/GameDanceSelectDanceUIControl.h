@@ -45,6 +45,7 @@ class GameDanceSelectDanceUIControl : public GameView {
 
   void OnStarted() override;
   void OnFrame() override;
+  void OnPause(bool isPaused) override;
   // The list of moves gets its width.
   void OnResized() override;
   void Members(MemberList& list) override;
@@ -69,6 +70,8 @@ class GameDanceSelectDanceUIControl : public GameView {
   Ref<GameDanceSkillListItemButton> FreeMove() const;
   bool IsInSight(const GameDanceSkillListItemButton& move) const;
   void ContstStepCommond(ContestStep step);
+  // Whatever a finger drags.
+  void PutBackMoves();
   void OnDanceSkillBtnClick(Ref<GameDanceSkillListItemButton> button,
                             Ref<GameDanceSelectSkillItemButton> place);
   Routine FlyToPlace(std::shared_ptr<GameSkillsData> move, Ref<Image> image,

@@ -104,13 +104,19 @@ void GameDanceSelectSkillItemButton::ReturnToPlace() {
 
 void GameDanceSelectSkillItemButton::OnMoveBackFinish() {
   MivoUIDragButton::OnMoveBackFinish();
+  ShowMarks();
+}
+
+void GameDanceSelectSkillItemButton::ShowMarks() {
   SetTipActive(tipStatus_);
   deleteBtn_->SetActive(true);
 }
 
 void GameDanceSelectSkillItemButton::AbandonDrag() {
-  if (!Host().Going()) ReturnToPlace();
+  if (Host().Going()) return MivoUIDragButton::AbandonDrag();
+  ReturnToPlace();
   MivoUIDragButton::AbandonDrag();
+  ShowMarks();
 }
 
 // ---- SelectSkillBonusButton

@@ -52,6 +52,7 @@ class GameDanceSelectSkillItemButton : public MivoUIDragButton {
 
  private:
   void ReturnToPlace();
+  void ShowMarks();
 
   Ref<Image> icon_, fillImage_;
   Ref<SceneObject> tip_, deleteBtn_;

@@ -90,6 +90,11 @@ void GameDanceSkillListItemButton::OnMoveBackFinish() {
   DragTrans().SetLocalScale(Vector3(1));
 }
 
+void GameDanceSkillListItemButton::AbandonDrag() {
+  MivoScrollDragButton::AbandonDrag();
+  isPulledOut_ = false;
+}
+
 // ---- Hints
 
 void GameDanceSkillListItemButton::OnMoveUsed(Ref<GameDanceSkillListItemButton> button,

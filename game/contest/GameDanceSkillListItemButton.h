@@ -46,6 +46,7 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   void OnStartDarg() override;
   void OnKvDragEnd(const PointerEvent& eventData) override;
   void OnMoveBackFinish() override;
+  void AbandonDrag() override;
 
  private:
   // Asks for a video when the move is locked.

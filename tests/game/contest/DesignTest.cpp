@@ -467,5 +467,50 @@ TEST_F(DesignTest, MovesAreDragged) {
   EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
 }
 
+// Where the finger had it, it would float over the stage.
+TEST_F(DesignTest, AMoveInTheAirGoesBack) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  const auto toMoves = [&] {
+    Tap(Item("Decorate_001"));
+    Tap(Find(kStage + "/Next"));
+  };
+  toMoves();
+  Tap(Move(0)->Host());
+  const Ref<SceneObject> listed = Move(1)->Host(), place = Place("1");
+  const Ref<SceneObject> ofList = Move(1)->m_DragImage->Host(), ofPlace = place->FindNamed("Icon");
+  for (const auto& [held, part] : {std::pair(listed, ofList), std::pair(place, ofPlace)}) {
+    const auto way = [&part = part, &held = held] {
+      return glm::distance(part->Transform().Position(), held->Transform().Position());
+    };
+    const float rest = way();
+    for (const bool isPause : {false, true}) {
+      SCOPED_TRACE(held->Name() + (isPause ? ", pause" : ", back key"));
+      const Vector2 from = Play::PointOf(*held);
+      Play::Press(from);
+      for (const float height : {0.3f, 0.4f, 0.5f}) {
+        Play::Move({from.x, height * static_cast<float>(Screen::Height())});
+      }
+      ASSERT_GT(way(), rest + 1);
+      if (isPause) {
+        FrameLoop::SetPaused(true);
+        Input::Forget();
+        FrameLoop::SetPaused(false);
+        Frames(2);
+      } else {
+        Play::PressKey(Key::Escape);
+      }
+      EXPECT_NEAR(way(), rest, 0.01f);
+      // Over its button, as if it was tapped.
+      if (!isPause) {
+        Play::Release(Play::PointOf(*held));
+        RunFor(1);
+        toMoves();
+      }
+      EXPECT_EQ(Routine(), (std::vector{1, 0, 0, 0, 0}));
+      EXPECT_TRUE(place->Child("Delete")->Active());
+    }
+  }
+}
+
 }  // namespace
 }  // namespace Game
