@@ -264,6 +264,7 @@ Routine GameDanceSelectDanceUIControl::ShowRoutine() {
     place->StartFillTip();
     co_await Seconds(place->SkillData()->AniTime);
   }
+  for (const auto& place : selectSkills_) place->StopFillTip();
 }
 
 // ---- GameDanceNextButton

@@ -467,6 +467,23 @@ TEST_F(DesignTest, MovesAreDragged) {
   EXPECT_EQ(Routine(), (std::vector{9, 0, 0, 0, 0}));
 }
 
+// They fill one after the other, and go with the last.
+TEST_F(DesignTest, ARehearsalHasRings) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  Tap(Item("Decorate_001"));
+  Tap(Find(kStage + "/Next"));
+  for (const std::size_t i : {0u, 1u, 2u, 3u}) Tap(Move(i)->Host());
+  const auto ring = [&](const char* place) {
+    return Place(place)->FindNamed("Progress")->Get<Image>()->Fill();
+  };
+  Tap(Find(kMoves + "/Right/Done/Show"));
+  EXPECT_GT(ring("1"), 0);
+  EXPECT_EQ(ring("4"), 0);
+  WaitFor([&] { return ring("4") > 0.9f; }, 60);
+  EXPECT_EQ(ring("1"), 1);
+  WaitFor([&] { return ring("1") == 0 && ring("4") == 0; });
+}
+
 // Where the finger had it, it would float over the stage.
 TEST_F(DesignTest, AMoveInTheAirGoesBack) {
   Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
