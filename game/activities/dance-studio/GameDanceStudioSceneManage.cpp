@@ -39,7 +39,8 @@ constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;  // for the panel with the tasks
 constexpr float kBeforeDance = 1, kExplainTime = 2.4f;
-constexpr float kLightTime = 0.4f;  // the player sees whose turn it is before it begins
+constexpr float kAfterTasks = 0.4f;  // until the moves are back in view
+constexpr float kLightTime = 0.4f;   // the player sees whose turn it is before it begins
 
 // Heads reach up to the bar, feet down to the tray. Boys have the higher hair.
 constexpr float kDancerSize = 1.05f, kBoySize = 1.02f;
@@ -257,6 +258,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
 
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
+    co_await WaitForReader();
     co_await Seconds(UntilBeat());
     view.PointAt(move.m_Skill);
     view.ShowSkillIconSelect(move.m_Skill);
@@ -280,6 +282,15 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   co_await ShowPlayerDance();
   StandBy();
   studioData_->m_SkillIconCanTouch = false;
+}
+
+// Who has opened the tasks sees no moves, and would have to guess them.
+Routine GameDanceStudioSceneManage::WaitForReader() {
+  if (!challengePanel_ || !challengePanel_->Show()) co_return;
+  danceStudioUIControl_->PointAt(SkillIcon::SkillIcon_None);
+  StandBy();
+  while (challengePanel_->Show()) co_await NextFrame();
+  co_await Seconds(kAfterTasks);
 }
 
 // The player may tap faster than the character dances, and a wrong tap empties the sequence.

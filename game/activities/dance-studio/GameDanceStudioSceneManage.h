@@ -57,6 +57,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   // ---- A training
   Routine ShowTeaching();
   Routine ShowRound();
+  Routine WaitForReader();
   Routine ShowPlayerDance();
   Routine ShowFinish();
   // Seconds until the next beat of the music.

@@ -325,6 +325,21 @@ TEST_F(TrainingTest, TheTaskPanelGivesWayToTheLesson) {
   Picture("studio-round");
 }
 
+TEST_F(TrainingTest, TheTeacherWaitsForWhoReadsTheTasks) {
+  Enter(1);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  int danced = 0;
+  Studio().RoleTeacher()->Animation()->m_OnPlayAnimation = [&](const KvAnimation&) { ++danced; };
+  WaitFor([] { return Part("Round")->ActiveInHierarchy(); }, 10);
+  Play::Tap(panel->Host().FindNamed("Trophy"));
+  ASSERT_TRUE(panel->Show());
+  WaitFor([&] { return !panel->Show(); }, 20);
+  EXPECT_EQ(danced, 0);
+  RepeatSequence();
+  EXPECT_EQ(danced, 1);
+  EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
 // Popups that this studio has no use for itself, in templates of their own.
 class StudioPopupTest : public TrainingTest {
  protected:
