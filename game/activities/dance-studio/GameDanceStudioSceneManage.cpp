@@ -325,7 +325,9 @@ Routine GameDanceStudioSceneManage::ShowFinish() {
     co_await Seconds(0.5f);
   }
   if (!HasDoneAllRounds()) {
-    MivoMainController::ShowPopup("Prefabs/DanceStudioTryPopup");
+    // Who leaves is asked nothing: the question would lie over the map.
+    if (!MivoMainController::SceneSwitchControl())
+      MivoMainController::ShowPopup("Prefabs/DanceStudioTryPopup");
     co_return;
   }
   SetNextButtonStatus(true);

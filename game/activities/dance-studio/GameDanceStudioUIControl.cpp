@@ -60,14 +60,15 @@ bool GameDanceStudioSkillIconButton::CanBeTapped() const {
 }
 
 void GameDanceStudioSkillIconButton::OnClick() {
-  if (!CanBeTapped()) return;
+  if (!hasLandedInTime_ || !CanBeTapped()) return;
   clickSignal_->Dispatch(this);
   Run(ShowIcon());
 }
 
 // A finger that lifts is always heard: the button must come to rest.
 void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
-  if (!press || CanBeTapped()) MivoUINormalButton::OnButtonPress(press);
+  if (press) hasLandedInTime_ = CanBeTapped();
+  if (!press || hasLandedInTime_) MivoUINormalButton::OnButtonPress(press);
 }
 
 // Only what can be tapped, or is danced just now, has its full colour.

@@ -45,6 +45,7 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
   Ref<SceneObject> v_, x_;
   RoutineHandle result_;
   bool isPointedAt_ = false, isLit_ = false;
+  bool hasLandedInTime_ = false;  // the finger: before the player's turn it taps nothing
 };
 
 // Its object's text counts the rounds that are done.

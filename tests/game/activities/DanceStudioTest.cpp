@@ -280,6 +280,30 @@ TEST_F(TrainingTest, TheBackKeyGivesUp) {
   WaitForScene("Map");
 }
 
+// The question that was on its way would lie over the map, where nobody hears the answer.
+TEST_F(TrainingTest, WhoeverLeavesAfterAWrongTapIsAskedNothing) {
+  Enter(2);
+  TapWrongMove();
+  Play::PressKey(Key::Escape);
+  WaitForScene("Map");
+  EXPECT_FALSE(MivoMainController::isPopupShowing());
+  EXPECT_EQ(Record().GYMLevel(), 2);
+}
+
+TEST_F(TrainingTest, AFingerThatLandsBeforeTheTurnTapsNothing) {
+  Enter(2);
+  WaitFor([] { return !Data().m_CurStudioAnimationDatas.empty(); }, 10);
+  const bool isHand = Data().m_CurStudioAnimationDatas.front().m_Skill == SkillIcon::SkillIcon_Hand;
+  const Vector2 wrong =
+      Play::PointOf(ButtonOf(isHand ? SkillIcon::SkillIcon_Foot : SkillIcon::SkillIcon_Hand));
+  RunFor(1);
+  Play::Press(wrong);
+  WaitForTurn();
+  Play::Release(wrong);
+  RepeatSequence();
+  EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
 TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
   Enter(1);
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
