@@ -13,10 +13,10 @@ FrameFigure Room(const char* name, double times, const PlainFrame::Load& plain, 
 
 const FrameFigure rooms[] = {
     Room("studio", 0.9, {24300, 3.3}, MivoSceneID::DanceStudio, "DanceStudio"),
-    Room("makeup-room", 0.61, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
+    Room("makeup-room", 0.63, {24400, 5.1}, MivoSceneID::Makeup, "Makeup"),
     Room("clinic-room", 0.65, {44100, 3.7}, MivoSceneID::Clinic, "Clinic"),
     Room("photo-room", 0.66, {12900, 2}, MivoSceneID::Photo, "Photo"),
-    Room("dress-up", 0.67, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
+    Room("dress-up", 0.69, {13400, 2.6}, MivoSceneID::DressUp, "Dressup"),
 };
 
 // The studio again, behind a popup.
