@@ -83,6 +83,13 @@ void Bounds::Add(const Bounds& other) {
   high = glm::max(high, other.high);
 }
 
+std::array<Vector3, 8> Bounds::Corners() const {
+  std::array<Vector3, 8> corners;
+  for (unsigned i = 0; i < corners.size(); ++i)
+    corners[i] = {i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z};
+  return corners;
+}
+
 Bounds Bounds::Transformed(const Matrix& matrix) const {
   if (Empty()) return {};
   const Vector3 centre = matrix * Vector4(Centre(), 1), half = Size() * 0.5f;

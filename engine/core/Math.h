@@ -2,6 +2,7 @@
 // then x, then y: a yaw of a looks along (sin a, 0, cos a), a positive pitch looks down.
 #pragma once
 
+#include <array>
 #include <cmath>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
@@ -56,6 +57,7 @@ struct Bounds {
   bool Empty() const { return low.x > high.x; }
   Vector3 Centre() const { return (low + high) * 0.5f; }
   Vector3 Size() const { return high - low; }
+  std::array<Vector3, 8> Corners() const;
   void Add(Vector3 point);
   void Add(const Bounds& other);
   Bounds Transformed(const Matrix& matrix) const;

@@ -26,9 +26,13 @@ int pixelLights = 4;
 bool drawsFrames = true;
 Drawing::Counts lastFrame;
 
-void ClearFrame(const Rect& area, const Texture& picture, const Colour* colour) {
+void ClearFrame(const Rect& area, RenderTarget& picture, const Colour* colour) {
   const Rect inside = Overlap(area, picture.Whole());
-  if (!(inside == picture.Whole())) Graphics::SetClip(inside);
+  if (inside == picture.Whole()) {
+    picture.ClearSolid();
+  } else {
+    Graphics::SetClip(inside);
+  }
   Graphics::Clear(colour);
   Graphics::SetClip(std::nullopt);
 }
@@ -74,10 +78,8 @@ CanvasLayer* CanvasAbove(const SceneObject& object) {
 bool IsInView(const Bounds& bounds, const Matrix& toClip) {
   if (bounds.Empty()) return false;
   int outside[6] = {};
-  for (unsigned i = 0; i < 8; ++i) {
-    const Vector4 clip =
-        toClip * Vector4(i & 1 ? bounds.high.x : bounds.low.x, i & 2 ? bounds.high.y : bounds.low.y,
-                         i & 4 ? bounds.high.z : bounds.low.z, 1);
+  for (const Vector3& corner : bounds.Corners()) {
+    const Vector4 clip = toClip * Vector4(corner, 1);
     for (int axis = 0; axis < 3; ++axis) {
       outside[axis * 2] += clip[axis] < -clip.w;
       outside[axis * 2 + 1] += clip[axis] > clip.w;
@@ -324,8 +326,9 @@ void DrawCamera(Camera& camera, bool laysOut) {
   static DrawList list(space, true);
   list.Start(space);
   for (Renderer* renderer : visible.inScene) {
-    // A handler may have switched it off meanwhile.
-    if (renderer->IsOn()) Guard(renderer, [&] { renderer->Draw(list); });
+    if (!renderer->IsOn()) continue;  // a handler switched it off
+    Guard(renderer, [&] { renderer->Draw(list); });
+    if (WritesDepth(*renderer)) target->AddSolid(space.PixelsRound(renderer->Reach().Corners()));
   }
   list.Draw(space);
   for (CanvasLayer* canvas : canvases) {

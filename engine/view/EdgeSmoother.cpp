@@ -44,15 +44,21 @@ class Smoother {
   static constexpr int kLongestJump = 4, kReach = kLongestJump * (kLongestJump + 1) / 2 + 1;
 
   explicit Smoother(const EdgeSmoother::Drawn& picture)
-      : picture_(picture), slope_(picture.projection, picture.height) {}
+      : picture_(picture),
+        slope_(picture.projection, picture.height),
+        left_(static_cast<int>(picture.solid.x)),
+        right_(static_cast<int>(picture.solid.High().x) - 1),
+        lowest_(static_cast<int>(picture.solid.y)),
+        highest_(static_cast<int>(picture.solid.High().y) - 1) {}
 
   void CopyRow(int y, Colour32* copy) const {
     std::copy_n(&picture_.colours[RowAt(y)], picture_.width, copy);
+    if (y < lowest_ || y > highest_ || left_ > right_) return;
     thread_local std::vector<std::uint8_t> marks;
-    marks.resize(static_cast<std::size_t>(picture_.width));
+    marks.resize(static_cast<std::size_t>(right_ - left_ + 1));
     Mark(y, marks.data());
     for (auto mark = marks.begin(); (mark = std::find(mark, marks.end(), 1)) != marks.end(); ++mark) {
-      const auto x = static_cast<int>(mark - marks.begin());
+      const auto x = left_ + static_cast<int>(mark - marks.begin());
       copy[x] = Smoothed(x, y);
     }
   }
@@ -65,22 +71,23 @@ class Smoother {
     std::ptrdiff_t ToNext() const { return room > 0 ? step : 0; }
   };
 
-  // The nearest one that the picture has.
-  std::size_t RowAt(int y) const {
-    return CountPixels(picture_.width, std::clamp(y, 0, picture_.height - 1));
+  std::size_t RowAt(int y) const { return CountPixels(picture_.width, y); }
+
+  // The nearest one that has depths, from the left.
+  const float* DepthsAt(int y) const {
+    return &picture_.depths[RowAt(std::clamp(y, lowest_, highest_)) + static_cast<std::size_t>(left_)];
   }
 
   // Sets 1 for each pixel of the row that lies on an outline, and 0 for all others.
   void Mark(int y, std::uint8_t* marks) const {
-    const float *row = &picture_.depths[RowAt(y)], *above = &picture_.depths[RowAt(y + 1)],
-                *below = &picture_.depths[RowAt(y - 1)];
+    const float *row = DepthsAt(y), *above = DepthsAt(y + 1), *below = DepthsAt(y - 1);
     const Slope slope = slope_;
     const auto mark = [=](int x, int before, int after) {
       const float here = row[x], across = std::abs(row[before] + row[after] - 2 * here),
                   upwards = std::abs(above[x] + below[x] - 2 * here);
       marks[x] = (across > upwards ? across : upwards) > slope.atStart + slope.growth * here;
     };
-    const int last = picture_.width - 1;
+    const int last = right_ - left_;
     mark(0, 0, std::min(1, last));
     for (int x = 1; x < last; ++x) mark(x, x - 1, x + 1);
     mark(last, std::max(last - 1, 0), last);
@@ -138,13 +145,14 @@ class Smoother {
 
   const EdgeSmoother::Drawn& picture_;
   Slope slope_;
+  int left_, right_, lowest_, highest_;  // the pixels that have depths
 };
 
 }  // namespace
 
 void EdgeSmoother::Copy(const Drawn& picture, std::span<Colour32> copy, bool isTurned, const Rows& read,
                         const Rows& show) {
-  constexpr int kRows = 24;  // of each part
+  constexpr int kRows = 48;  // of each part
   static_assert(kRows >= Smoother::kReach);
   const Smoother smoother(picture);
   const int height = picture.height, parts = (height + kRows - 1) / kRows;

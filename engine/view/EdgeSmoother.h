@@ -23,6 +23,7 @@ class EdgeSmoother {
     std::span<const float> depths;
     int width, height;
     Matrix projection;  // that it was drawn through
+    Rect solid;         // whole pixels: all others have the same depth, which need not be there
   };
   // Outlines are where the picture's depth bends. The copy may be turned round, as windows keep the upper row
   // first. Each part of the picture is read just before it is needed, and of the copy shown as soon as it is

@@ -318,6 +318,17 @@ void Graphics::CopyFrame(unsigned from, const Rect& part, unsigned to, const Rec
   if (state.frame != kUnknown) glBindFramebuffer(GL_FRAMEBUFFER, state.frame);
 }
 
+bool Graphics::CopyTexture(unsigned from, unsigned to, int width, int height) {
+  static const auto copy = [] {
+    return SDL_GL_ExtensionSupported("GL_EXT_copy_image")
+               ? reinterpret_cast<PFNGLCOPYIMAGESUBDATAEXTPROC>(
+                     SDL_GL_GetProcAddress("glCopyImageSubDataEXT"))
+               : nullptr;
+  }();
+  if (copy) copy(from, GL_TEXTURE_2D, 0, 0, 0, 0, to, GL_TEXTURE_2D, 0, 0, 0, 0, width, height, 1);
+  return copy;
+}
+
 void Graphics::SetLimit(const std::optional<Rect>& pixels) {
   state.limit = pixels;
   SetClip(std::nullopt);

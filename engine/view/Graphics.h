@@ -70,6 +70,9 @@ class Graphics {
   // Stretches a part of a frame over a place in another one. Depth is copied only between equal sizes.
   static void CopyFrame(unsigned from, const Rect& part, unsigned to, const Rect& place,
                         bool hasDepth = false);
+  // The same for all of a texture, which must have the form of the other one. Unlike a frame, it is copied
+  // while the processor still draws something else. False where the device cannot do it.
+  static bool CopyTexture(unsigned from, unsigned to, int width, int height);
   // The form of a depth that programs can read where the processor draws.
   static constexpr unsigned kReadableDepth = 0x8CAC;  // floats
   // Only these pixels of it change; none lets all change.

@@ -14,6 +14,7 @@
 #include "engine/view/Graphics.h"
 #include "engine/view/PictureFile.h"
 #include "engine/view/Screen.h"
+#include "engine/view/Shader.h"
 
 namespace engine {
 namespace {
@@ -181,6 +182,13 @@ void RenderTarget::Merge() {
   Graphics::CopyFrame(drawFrame_, Whole(), readFrame_, Whole());
 }
 
+void RenderTarget::AddSolid(const Rect& pixels) {
+  if (pixels.width <= 0 || pixels.height <= 0) return;
+  // An outline has a pixel on each side.
+  solid_.Add({pixels.Low() - 1.0f, 0});
+  solid_.Add({pixels.High() + 1.0f, 0});
+}
+
 void RenderTarget::Smooth() const {
   // Kept, since this happens in each frame.
   static std::vector<Colour32> drawn, smooth;
@@ -191,18 +199,28 @@ void RenderTarget::Smooth() const {
   Graphics::UseFrame(drawFrame_, {});
   // As they lie there: no pixel is looked at.
   const GLenum order = Graphics::IsBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
+  const Vector3 size = solid_.Size();
+  const Rect solid =
+      solid_.Empty() ? Rect() : Overlap({solid_.low.x, solid_.low.y, size.x, size.y}, Whole());
   const auto read = [&](int first, int rows) {
     const std::size_t start = CountPixels(Width(), first);
     glReadPixels(0, first, Width(), rows, order, GL_UNSIGNED_BYTE, &drawn[start]);
-    glReadPixels(0, first, Width(), rows, GL_DEPTH_COMPONENT, GL_FLOAT, &depths[start]);
+    const Rect part = Overlap(
+        solid, {0, static_cast<float>(first), static_cast<float>(Width()), static_cast<float>(rows)});
+    if (part.width <= 0 || part.height <= 0) return;
+    const int x = static_cast<int>(part.x), y = static_cast<int>(part.y);
+    glReadPixels(x, y, static_cast<int>(part.width), static_cast<int>(part.height), GL_DEPTH_COMPONENT,
+                 GL_FLOAT, &depths[CountPixels(Width(), y) + static_cast<std::size_t>(x)]);
   };
   const auto show = [&](int first, int rows) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, Width(), rows, order, GL_UNSIGNED_BYTE,
                     &smooth[CountPixels(Width(), first)]);
   };
   Graphics::EditTexture(name_);
-  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_}, smooth, isTurned_, std::ref(read),
-                     std::ref(show));
+  glPixelStorei(GL_PACK_ROW_LENGTH, Width());
+  EdgeSmoother::Copy({drawn, depths, Width(), Height(), projection_, solid}, smooth, isTurned_,
+                     std::ref(read), std::ref(show));
+  glPixelStorei(GL_PACK_ROW_LENGTH, 0);
 }
 
 unsigned RenderTarget::DrawFrame() {
@@ -241,7 +259,8 @@ void RenderTarget::Unflatten() {
 unsigned RenderTarget::ReadFrame() {
   if (isFreed_) return 0;
   if (!name_) Build();
-  Graphics::FillBlank();
+  // Another frame may stay blank until it is drawn into.
+  if (Graphics::IsInUse(drawFrame_) || Graphics::IsInUse(readFrame_)) Graphics::FillBlank();
   Merge();
   return readFrame_;
 }

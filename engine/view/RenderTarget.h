@@ -42,11 +42,18 @@ class RenderTarget : public Texture {
   bool IsSmoothed() const { return isSmoothed_; }
   // What its depth is drawn through from now on: that tells an outline from a slope.
   void SetProjection(const Matrix& projection) { projection_ = projection; }
+  // Its depth is the same everywhere from now on.
+  void ClearSolid() { solid_ = {}; }
+  // Except round these pixels: outlines lie nowhere else.
+  void AddSolid(const Rect& pixels);
 
   // For drawing: where pictures are drawn to and read from on the graphics device.
   unsigned DeviceName() override;
   unsigned DrawFrame();
   unsigned ReadFrame();
+  // What a smoothed picture is drawn into: textures as well.
+  unsigned DrawnColour() const { return colour_; }
+  unsigned DrawnDepth() const { return depth_; }
   // Merges the samples now. Until Unflatten, drawing goes on over the merged picture, where each pixel costs
   // a single sample and nothing hides behind anything.
   void Flatten();
@@ -72,6 +79,7 @@ class RenderTarget : public Texture {
   unsigned drawFrame_ = 0, readFrame_ = 0, depth_ = 0, colour_ = 0;
   std::shared_ptr<RenderTarget> upright_;  // a copy of what is turned, for who needs a texture
   Matrix projection_{1};
+  Bounds solid_;  // in pixels
   bool isMergeDue_ = false, isPremultiplied_ = false, isFlat_ = false;
   bool isDrawnOften_ = false, isForWindow_ = false, isSmoothed_ = false, isMergedByChip_ = false;
   bool isTurned_ = false;  // the merged picture keeps its pixels as windows do

@@ -71,6 +71,15 @@ void ScreenCopy::Take(bool hasDepth) {
 
 void ScreenCopy::PutBack() const {
   RenderTarget& screen = *Screen::Target();
+  const auto copy = [this](unsigned from, unsigned to) {
+    return Graphics::CopyTexture(from, to, width_, height_);
+  };
+  if (screen.IsSmoothed() && !screen.IsFlat() && copy(colour_, screen.DrawnColour()) &&
+      (!hasDepth_ || copy(depth_, screen.DrawnDepth()))) {
+    Graphics::DropBlank();
+    if (!hasDepth_) Graphics::Clear(nullptr);
+    return;
+  }
   if (hasDepth_ || screen.IsFlat()) Graphics::DropBlank();
   Graphics::CopyFrame(frame_, screen.Whole(), screen.DrawFrame(), PlaceOf(screen), hasDepth_);
 }

@@ -466,6 +466,28 @@ TEST_F(DrawingTest, EdgesAreSmoothCloseBeforeSomethingElse) {
   }
 }
 
+TEST_F(DrawingTest, EdgesAreSmoothWhereverSomethingStands) {
+  MeshData data;
+  AddPlate(data, {-1, -1, 2, 2});
+  const Vector2 places[] = {{-2.5f, -2.5f}, {2.5f, 2.5f}, {2.5f, -2.5f}};
+  for (const Vector2& place : places) {
+    auto model = AddModel(data, {Solid(kWhite)});
+    model->Host().Transform().SetPosition({place, 0});
+    model->Host().Transform().SetAngles({0, 0, 20});
+  }
+  Frames(1);
+  const Texture& picture = Read(nullptr, 80, 80);
+  for (const Vector2& place : places) {
+    int between = 0;
+    for (int i = 0; i < 30 * 30; ++i) {
+      const Vector2 pixel = 40.0f + 10.0f * place + Vector2(i % 30, i / 30) - 15.0f;
+      const auto light = picture.Pixel(static_cast<int>(pixel.x), static_cast<int>(pixel.y)).r;
+      between += light > 0.1f && light < 0.9f;
+    }
+    EXPECT_GT(between, 40) << "four edges of twenty pixels at " << place.x << ", " << place.y;
+  }
+}
+
 TEST_F(DrawingTest, ATargetThatWasFreedIsNotBorrowedAgain) {
   const auto borrow = [] { return RenderTarget::Borrow(40, 40, 24, TextureFormat::RgbaHalf); };
   auto target = borrow();
