@@ -124,7 +124,7 @@ void ActivitySceneBase::SetVisits(int count) {
 }
 
 void ActivitySceneBase::CountVisit() {
-  if (!std::exchange(isCounted_, true)) SetVisits(Visits() + 1);
+  if (!std::exchange(isCounted_, true)) AddVisit();
 }
 
 void ActivitySceneBase::HideChallengePanel() {

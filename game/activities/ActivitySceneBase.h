@@ -49,6 +49,9 @@ class ActivitySceneBase : public GameGenericSceneBase {
   void SetVisits(int count);
   // Once, however often it is told.
   void CountVisit();
+  bool IsCounted() const { return isCounted_; }
+  // Stores one more, in whatever the activity counts.
+  virtual void AddVisit() { SetVisits(Visits() + 1); }
   static constexpr float kPanelTime = 0.4f;  // until the panel shows the new tick
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);

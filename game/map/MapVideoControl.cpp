@@ -115,7 +115,7 @@ void MapVideoItem::DeletePictures() const {
   }
 }
 
-void MapVideoItem::Watch() {
+void MapVideoItem::OnVideoPlayButton() {
   recordManage_->ShowVideo(videoData_);
   SavePlayStatus();
 }
@@ -251,7 +251,6 @@ Ref<SceneObject> MapVideoControl::CreateItem(int place) {
   if (!record) Log::Error("Record " + std::to_string(number) + " cannot be read: " + record.error);
   const auto item = MivoLoad::Instantiate<MapVideoItem>("map_video_item", grid);
   item->Init(record.record, number);
-  item->OnPlayItem = {this, &MapVideoControl::OnPlay};
   item->OnDeleteItem = {this, &MapVideoControl::OnDelete};
   withoutPicture_.push_back(item);
   return item->Host();

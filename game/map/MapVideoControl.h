@@ -43,21 +43,20 @@ class DeleteVideoButton : public MivoUINormalButton {
 
 class MapVideoItem : public MivoScrollDragButton {
  public:
-  Callback<Ref<MapVideoItem>> OnPlayItem, OnDeleteItem;
+  Callback<Ref<MapVideoItem>> OnDeleteItem;
 
   // The record's place in the store counts from 0, the index from 1. Without data it cannot be watched.
   void Init(std::shared_ptr<GameVideoData> data, int index);
   int Index() const { return index_; }
   void ResetIndex(int index);
   void LoadSaveImage();
-  void Watch();
   // From the disk.
   void DeletePictures() const;
 
   void Members(MemberList& list) override;
 
  private:
-  void OnVideoPlayButton() { OnPlayItem(this); }
+  void OnVideoPlayButton();
   void OnDeleteButton() { OnDeleteItem(this); }
   void SavePlayStatus();
 
@@ -98,7 +97,6 @@ class MapVideoControl : public MivoGenericPopupBase {
   Ref<SceneObject> CreateItem(int place);
   void LoadNextPicture();
   void SlideIn();
-  void OnPlay(Ref<MapVideoItem> item) { item->Watch(); }
   void OnDelete(Ref<MapVideoItem> item);
   Routine LetFingerRest();
   // A replay takes the whole screen, also that of popups.

@@ -138,10 +138,10 @@ void GameDanceStudioSceneManage::PlayEnd() {
 // Whoever has tapped the last move may leave while the character still dances.
 void GameDanceStudioSceneManage::KeepEarned() {
   ActivitySceneBase::KeepEarned();  // a full bar counts the training
-  if (!finished_ || !HasDoneAllRounds() || isCounted_ || IsTutorial()) return;
+  if (!finished_ || !HasDoneAllRounds() || IsCounted() || IsTutorial()) return;
   gameDB_->Batch([this] {
     CompleteTraining();
-    CountTraining();
+    CountVisit();
   });
 }
 
@@ -466,7 +466,7 @@ void GameDanceStudioSceneManage::HandleGlodBarComplete() {
       recordStateModel_->SetFTUESceneID(MivoSceneID::DressUp);
     }
   }
-  CountTraining();
+  CountVisit();
 }
 
 void GameDanceStudioSceneManage::CompleteTraining() {
@@ -474,8 +474,7 @@ void GameDanceStudioSceneManage::CompleteTraining() {
   sceneCompleteSignal_->Dispatch(MivoSceneID::DanceStudio);
 }
 
-void GameDanceStudioSceneManage::CountTraining() {
-  if (std::exchange(isCounted_, true)) return;
+void GameDanceStudioSceneManage::AddVisit() {
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() + 1);
   GameCenterData::Instance()->AddGymCompleteTimes();
 }

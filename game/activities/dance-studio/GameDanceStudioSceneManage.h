@@ -81,7 +81,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void SetSceneProcress(int size);
   bool HasDoneAllRounds() const { return studioData_->m_CurRounds >= sequenceLength_; }
   void CompleteTraining();
-  void CountTraining();
+  void AddVisit() override;
 
   Inject<GameDanceStudioSkillIconBtnClickSignal> skillClickSignal_{this};
   Inject<GameDanceStudioData> studioData_{this};
@@ -101,7 +101,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int curSkillIconIndex_ = -1;                          // the last move that was tapped rightly
   int teacherRound_ = 0;
   bool finished_ = false;
-  bool isCounted_ = false;           // this visit has raised the level
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
