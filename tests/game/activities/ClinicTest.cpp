@@ -275,6 +275,18 @@ TEST_P(TreatmentTest, TheHeadKeepsStillWhileItsTemperatureIsTaken) {
   }
 }
 
+// Boys hold out the other one.
+TEST_P(TreatmentTest, TheMarkedArmGetsTheInjection) {
+  Enter(GetParam());
+  const Vector2 finger = Take(Id::Injector);
+  const auto arm = PlacesOf(Id::Injector).front();
+  const Vector2 mark = Play::PointOf(arm->Host());
+  Play::Release(Reach(Id::Injector, finger, *arm));
+  RunFor(1.5);
+  const auto tip = Tool(Id::Injector).Host().Child("Drag")->Child("target");
+  EXPECT_LT(glm::distance(Play::PointOf(*tip), mark), 40);
+}
+
 // Nothing that stays in the case covers it.
 TEST_F(ClinicTest, TheToolInTheHandIsSeen) {
   Enter(GameRoleID::Mivo);
