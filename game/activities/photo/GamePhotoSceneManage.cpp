@@ -43,6 +43,9 @@ constexpr float kDollyPerPixel = 0.1f;  // a second
 
 // How near to the edges a finger can take a character, on a screen of 1024 x 768.
 constexpr float kMargin = 40, kRightMargin = 100;
+// Where the head begins and the legs end: that much of somebody stays in view.
+constexpr float kBelowHead = 0.75f, kLegs = 0.6f;
+constexpr float kReturnTime = 0.3f;
 
 constexpr Colour kInk(0.176f, 0.165f, 0.361f);  // on the full bar, which is yellow
 constexpr float kPhotoShare = 0.78f;            // of the photo's height that its characters have
@@ -150,6 +153,7 @@ void GamePhotoSceneManage::InviteFriend() {
   if (!otherRole_) CreateFriend(!isGirl);
   const Stand& own = isGirl ? kGirlInPair : kBoyInPair;
   const Stand& other = isGirl ? kBoyInPair : kGirlInPair;
+  Tween::CancelAll(otherRole_->Host());
   Transform& place = otherRole_->Host().Transform();
   place.SetLocalPosition(other.position);
   place.SetLocalAngles(other.angles);
@@ -294,7 +298,7 @@ void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
     MoveTaken(gesture.position);
   }
   if (!isEnd) return;
-  if (!isOperateCharacter_) ProcessGestureTips(bgTip_);
+  isOperateCharacter_ ? StayInView() : ProcessGestureTips(bgTip_);
   ProcessGestureTips(oneFingerDragTip_);
 }
 
@@ -324,6 +328,14 @@ void GamePhotoSceneManage::MoveTaken(Vector2 point) {
   const Vector2 inside(std::clamp(point.x, kMargin * ratioX, width - kRightMargin * ratioX),
                        std::clamp(point.y, kMargin * ratioY, height - kMargin * ratioY));
   Taken()->Transform().SetPosition(GetWorldPos(*mainCamera_, inside, hitPointPos_.z) - hitPointOffset_);
+}
+
+// The finger stays on the screen, but it may have taken somebody by the hair or by the shoes.
+void GamePhotoSceneManage::StayInView() {
+  const Vector3 place = Taken()->Transform().Position();
+  const auto height = [&](int y) { return GetWorldPos(*mainCamera_, {0, y}, place.z).y; };
+  const float inView = std::clamp(place.y, height(0) - kBelowHead, height(Screen::Height()) - kLegs);
+  if (inView != place.y) Tween::MoveY(Taken(), inView, kReturnTime).Ease(Ease::QuadOut);
 }
 
 Vector3 GamePhotoSceneManage::GetWorldPos(const Camera& camera, Vector2 point, float z) {

@@ -64,6 +64,8 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   // Takes the character below the point, if there is one.
   void Take(Vector2 point);
   void MoveTaken(Vector2 point);
+  // Whoever was moved out of sight comes back as far as it takes to be found again.
+  void StayInView();
   Ref<SceneObject> Taken() const;
   // Where the camera sees the point, at that depth of the scene.
   static Vector3 GetWorldPos(const Camera& camera, Vector2 point, float z);

@@ -294,6 +294,24 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   EXPECT_EQ(Tip(), "");
 }
 
+// Not even who is pulled down by the hair, or up by the shoes.
+TEST_F(PhotoTest, NobodyStaysOutOfSight) {
+  UseUsualScreen();
+  Enter();
+  const auto at = [](float height) {
+    return Vector2(Camera::Main()->WorldToScreen(Player().Position() + Vector3(0, height, 0)));
+  };
+  Play::Drag(at(1.2f), {640, 0});
+  RunFor(0.5);
+  Picture("pulled-down");
+  EXPECT_GT(at(0.8f).y, 0) << "her face is gone";
+  Play::Drag(at(1), {640, 600});
+  Play::Drag(at(0.05f), {640, 767});
+  RunFor(0.5);
+  Picture("pulled-up");
+  EXPECT_LT(at(0.5f).y, 768) << "her legs are gone";
+}
+
 // To the button that takes the photo, then to what fingers can do.
 TEST_F(PhotoTest, OneHandPointsAtATime) {
   Enter();
