@@ -202,9 +202,18 @@ void SpaCategoryControl::OnDragEnd() {
   isUGUITouched_ = isDragRotating_ = inDragNozzle_ = false;
 }
 
-// A drag may lose its end, such as when a popup opens below the finger.
 void SpaCategoryControl::OnFrame() {
+  // A drag may lose its end, such as when a popup opens below the finger.
   if (inDragNozzle_ && Input::Touches().empty()) OnDragEnd();
+  PointAtOpenStep();
+}
+
+// The perfume ends the visit. What was passed over before it comes only when it is tapped.
+void SpaCategoryControl::PointAtOpenStep() {
+  const auto open = std::ranges::find(buttonList_, false, &SpaCategoryButton::IsFinished);
+  const bool isBusy = category_ != SpaCategory::None || requested_ || open == buttonList_.end();
+  restGuide_.OnFrame(isBusy, plantControl_->DragRoot(),
+                     [&](KvGuideManager& guide) { guide.ShowHandClick((*open)->Host()); });
 }
 
 }  // namespace Game

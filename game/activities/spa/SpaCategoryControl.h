@@ -11,6 +11,7 @@
 #include "game/activities/spa/SpaCategoryButton.h"
 #include "game/activities/spa/SpaPlantControl.h"
 #include "game/progress/ProgressSignals.h"
+#include "game/tutorial/RestGuide.h"
 #include "studio/GestureSignals.h"
 #include "studio/MivoScrollControl.h"
 
@@ -44,6 +45,7 @@ class SpaCategoryControl : public GameView {
   void CheckSelectStates();
   void CheckScorll();
   static void StopNosestripGuide();
+  void PointAtOpenStep();
 
   // ---- Drags
   void OnSceneDrag(DragGesture gesture);
@@ -68,6 +70,7 @@ class SpaCategoryControl : public GameView {
   std::vector<Ref<SpaCategoryButton>> buttonList_;
   std::set<SpaCategory> scored_;
   bool isUGUITouched_ = false, isDragRotating_ = false, inDragNozzle_ = false;
+  RestGuide restGuide_{4};
 };
 
 }  // namespace Game

@@ -365,6 +365,26 @@ TEST_F(SpaTest, AHandShowsTheWayWhileThePlayerRests) {
   EXPECT_FALSE(IsGuided());
 }
 
+// After the perfume nothing is chosen, and no panel tells what is left.
+TEST_F(SpaTest, AHandPointsAtAStepThatWasPassedOver) {
+  Enter(GameRoleID::Mivo);
+  TapStep(SpaCategory::Perfume);
+  RunFor(1.5);
+  DoPerfume();
+  WaitForStep(SpaCategory::None);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
+  RunFor(0.5);
+  Shot("passed-over");
+  const Vector2 hand = Play::PointOf(*Scenes::FindComponent<KvGuideManager>()->HandClick());
+  EXPECT_LT(glm::distance(hand, Play::PointOf(Step(SpaCategory::Cleanser)->Host())), 80);
+  TapStep(SpaCategory::Cleanser);
+  EXPECT_FALSE(IsGuided());
+  RunFor(1);
+  DoCleanser();
+  WaitForStep(SpaCategory::Mask);
+}
+
 TEST_F(SpaTest, SlicesMayComeBeforeTheMask) {
   Enter(GameRoleID::Mivo);
   TapStep(SpaCategory::Mask);
