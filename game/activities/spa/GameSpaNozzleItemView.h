@@ -20,6 +20,8 @@ class GameSpaNozzleItemView : public GameView {
   void Show();
   void Hide(Callback<> endAction = {});
 
+  // Waits for a finger.
+  bool IsOut() const { return collider_->Enabled() && Host().Transform().LocalPosition() == showPos; }
   // The finger is on it.
   bool IsTouch() const;
   void DragStart();

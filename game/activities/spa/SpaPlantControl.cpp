@@ -9,6 +9,7 @@
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/common/ChallengePanel.h"
+#include "studio/KvTool.h"
 #include "studio/MivoLoad.h"
 
 namespace Game {
@@ -87,11 +88,16 @@ void SpaPlantControl::LayOnFace(SceneObject& thing) const {
 // ---- Its hint
 
 void SpaPlantControl::OnFrame() {
-  const bool isBusy = isMoving_ || isUsedUp_ || !plant_ || (tasks_ && tasks_->Show());
+  const bool hasTool = isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_);
+  const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show());
   restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 
 void SpaPlantControl::ShowWay(KvGuideManager& guide) const {
+  if (isUsedUp_) {
+    const Vector3 shower = KvTool::GetSceneToUIWorldPos(nozzle_->Host().Transform().Position());
+    return guide.PlayDrag(shower, face_->Position(), true);
+  }
   const auto tools = plant_->FindAll<SpaDragButton>();
   const auto next = std::ranges::find_if(tools, [](const auto& tool) { return tool->IsWanted(); });
   if (next != tools.end()) guide.PlayDrag((*next)->Host().Transform().Position(), face_->Position(), true);

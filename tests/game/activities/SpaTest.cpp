@@ -365,6 +365,22 @@ TEST_F(SpaTest, AHandShowsTheWayWhileThePlayerRests) {
   EXPECT_FALSE(IsGuided());
 }
 
+// No panel holds it.
+TEST_F(SpaTest, AHandShowsWhereTheShowerGoes) {
+  Enter(GameRoleID::Mivo);
+  Cover("Sponge");
+  RunFor(1);
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
+  RunFor(0.6);
+  Shot("shower-hint-1");
+  RunFor(0.8);
+  Shot("shower-hint-2");
+  Rinse();
+  EXPECT_FALSE(IsGuided());
+  WaitForStep(SpaCategory::Mask);
+}
+
 // After the perfume nothing is chosen, and no panel tells what is left.
 TEST_F(SpaTest, AHandPointsAtAStepThatWasPassedOver) {
   Enter(GameRoleID::Mivo);
