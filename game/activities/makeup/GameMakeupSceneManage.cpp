@@ -92,6 +92,8 @@ void GameMakeupSceneManage::AddListeners() {
   Listen(dragGestureSignal_, &GameMakeupSceneManage::OnSceneDrag);
   Listen(pinchGestureSignal_, &GameMakeupSceneManage::OnScenePinch);
   Listen(categoryClickSignal_, &GameMakeupSceneManage::OnMakeupCategoryClick);
+  Listen(dragStartSignal_, &GameMakeupSceneManage::OnPulledOut);
+  Listen(paintEndSignal_, &GameMakeupSceneManage::OnPaintEnd);
 }
 
 void GameMakeupSceneManage::initCharacter() {
@@ -282,10 +284,16 @@ void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
   paintSignal_->Dispatch(gesture.position, category_);
 }
 
+// The button itself paints with it.
+void GameMakeupSceneManage::OnPulledOut(Ref<MakeupItemButton> /*button*/) {
+  isPulledOut_ = true;
+  SitStill();
+}
+
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
   if (!isPainting_) {
-    if (close_ && (untilPeek_ -= Time::Delta()) <= 0) LookIntoMirror();
+    if (close_ && !isPulledOut_ && (untilPeek_ -= Time::Delta()) <= 0) LookIntoMirror();
     return;
   }
   const auto& touches = Input::Touches();

@@ -66,6 +66,8 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnSceneDrag(DragGesture gesture);
   void OnScenePinch(PinchGesture gesture);
   void EndPaint();
+  void OnPulledOut(Ref<MakeupItemButton> button);
+  void OnPaintEnd(MivoMakeupCategory /*category*/) { isPulledOut_ = false; }
   void LookIntoMirror();
   void SitStill();
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
@@ -74,6 +76,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   Inject<DragGestureSignal> dragGestureSignal_{this};
   Inject<PinchGestureSignal> pinchGestureSignal_{this};
   Inject<MakeupCategoryClickSignal> categoryClickSignal_{this};
+  Inject<MakeupItemDragStartSignal> dragStartSignal_{this};
   Inject<MivoMakeupPaintSignal> paintSignal_{this};
   Inject<MivoMakeupPaintEndSignal> paintEndSignal_{this};
   Inject<MivoRemovePopupSignal> removePopupSignal_{this};
@@ -94,6 +97,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
   bool isUGUITouched_ = false;  // the finger landed on the interface
   bool isPainting_ = false;     // it landed where makeup goes
+  bool isPulledOut_ = false;    // it brings makeup from the list
   float gapTurn_ = 0;           // of the camera, on a narrow screen
   bool close_ = false;          // the eyes
   float untilPeek_ = 0;         // seconds; closed eyes open now and then

@@ -484,6 +484,32 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
   WaitFor(areOpen, 1);
 }
 
+// Nor does she look up, or laugh on, while somebody paints with a colour from the list.
+TEST_F(MakeupSceneTest, WhoIsPaintedSitsStill) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  const auto isStill = [] {
+    const auto playing = Role()->Animation()->CurrAnimData();
+    return !playing || !playing->AnimName.starts_with("face_like");
+  };
+  const Vector2 lid(330, 390);
+  for (const C category : {C::Eyeshadow, C::Cheek}) {
+    OpenCategory(category);
+    TapItem(category, 2);
+    RunFor(0.5);
+    const Vector2 tile = Play::PointOf(Item(category, 3)->Host());
+    Play::Press(tile);
+    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, lid, static_cast<float>(i) / 10));
+    for (int i = 0; i < 40; ++i) {
+      Play::Move(lid + Vector2(i % 2 * 20, 0));
+      EXPECT_TRUE(isStill()) << EnumName(category) << " " << i;
+      RunFor(0.1);
+    }
+    Picture("still-" + EnumName(category));
+    Play::Release(lid);
+  }
+}
+
 // The hand shows what to try next, but never while a finger is down.
 TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   Open("CoverPage");
