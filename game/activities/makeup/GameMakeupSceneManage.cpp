@@ -271,7 +271,13 @@ void GameMakeupSceneManage::LookIntoMirror() {
 void GameMakeupSceneManage::SitStill() {
   const auto& animation = curRole_->Animation();
   const auto playing = animation ? animation->CurrAnimData() : nullptr;
-  if (playing && std::ranges::count(kJoys, playing->AnimName) > 0) animation->Play(StillClip(category_));
+  if (playing && playing->AnimName != StillClip(category_)) animation->Play(StillClip(category_));
+}
+
+// Nobody strikes a pose under the brush.
+void GameMakeupSceneManage::HoldStill(bool isHeld) {
+  if (curAniData_ && PoseFor(category_) == Pose::Free) curAniData_->SetEnableSwitch(!isHeld);
+  if (isHeld) SitStill();
 }
 
 // ---- Fingers
@@ -280,14 +286,19 @@ void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
   isUGUITouched_ = Pointers::IsOver(gesture.position);
   if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
   isPainting_ = true;
-  SitStill();
+  HoldStill(true);
   paintSignal_->Dispatch(gesture.position, category_);
 }
 
 // The button itself paints with it.
 void GameMakeupSceneManage::OnPulledOut(Ref<MakeupItemButton> /*button*/) {
   isPulledOut_ = true;
-  SitStill();
+  HoldStill(true);
+}
+
+void GameMakeupSceneManage::OnPaintEnd(MivoMakeupCategory /*category*/) {
+  isPulledOut_ = false;
+  HoldStill(false);
 }
 
 // Every frame counts for a stroke; a gesture would wait for the finger to move.

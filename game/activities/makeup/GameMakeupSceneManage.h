@@ -67,9 +67,10 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnScenePinch(PinchGesture gesture);
   void EndPaint();
   void OnPulledOut(Ref<MakeupItemButton> button);
-  void OnPaintEnd(MivoMakeupCategory /*category*/) { isPulledOut_ = false; }
+  void OnPaintEnd(MivoMakeupCategory category);
   void LookIntoMirror();
   void SitStill();
+  void HoldStill(bool isHeld);
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
 
   Inject<DownEventSignal> downSignal_{this};

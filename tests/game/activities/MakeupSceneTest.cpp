@@ -484,29 +484,45 @@ TEST_F(MakeupSceneTest, EyesStayClosedForAWhileUnderNewEyeshadow) {
   WaitFor(areOpen, 1);
 }
 
-// Nor does she look up, or laugh on, while somebody paints with a colour from the list.
-TEST_F(MakeupSceneTest, WhoIsPaintedSitsStill) {
+// Nobody looks up, laughs on or strikes a pose under a finger that paints, whether it takes the colour from
+// the list or goes on with what it has.
+TEST_P(MakeupRoadTest, WhoIsPaintedSitsStill) {
   UseUsualScreen();
-  Enter(GameRoleID::Mivo);
+  Enter(GetParam());
   const auto isStill = [] {
     const auto playing = Role()->Animation()->CurrAnimData();
-    return !playing || !playing->AnimName.starts_with("face_like");
+    constexpr std::string_view kStill[] = {"face_standby", "face_close_eye", "face_stop"};
+    return !playing || std::ranges::count(kStill, playing->AnimName) > 0;
   };
-  const Vector2 lid(330, 390);
-  for (const C category : {C::Eyeshadow, C::Cheek}) {
-    OpenCategory(category);
-    TapItem(category, 2);
-    RunFor(0.5);
-    const Vector2 tile = Play::PointOf(Item(category, 3)->Host());
-    Play::Press(tile);
-    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, lid, static_cast<float>(i) / 10));
-    for (int i = 0; i < 40; ++i) {
-      Play::Move(lid + Vector2(i % 2 * 20, 0));
-      EXPECT_TRUE(isStill()) << EnumName(category) << " " << i;
+  const auto paint = [&](Vector2 place) {
+    int moving = 0;
+    for (int i = 0; i < 300; ++i) {
+      Play::Move(place + Vector2(i % 2 * 20, 0));
+      moving += !isStill();
       RunFor(0.1);
     }
-    Picture("still-" + EnumName(category));
-    Play::Release(lid);
+    EXPECT_EQ(moving, 0);
+    Play::Release(place);
+  };
+  const bool isGirl = GetParam() == GameRoleID::Mivo;
+  for (const C category : isGirl ? std::vector{C::Eyeshadow, C::Cheek} : std::vector{C::Painting_Boy}) {
+    SCOPED_TRACE(EnumName(category));
+    const Vector2 place = category == C::Eyeshadow ? Vector2(330, 390) : Vector2(310, 290);
+    if (category == C::Cheek) OpenCategory(category);
+    TapItem(category, 2);
+    WaitFor([&] { return !isStill(); });
+    const Vector2 tile = Play::PointOf(Item(category, 3)->Host());
+    Play::Press(tile);
+    for (int i = 1; i <= 10; ++i) Play::Move(glm::mix(tile, place, static_cast<float>(i) / 10));
+    paint(place);
+    // Afterwards he looks about again.
+    WaitFor([&] { return !isStill(); });
+    if (!isGirl) {
+      WaitFor(isStill);
+      WaitFor([&] { return !isStill(); }, 30);
+    }
+    Play::Press(place);
+    paint(place);
   }
 }
 
