@@ -275,10 +275,9 @@ void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
     if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(item->DressItemData()->id))
       continue;
     const Vector3 place = item->Host().Transform().Position();
-    // Somebody may speak over it.
+    // Somebody may speak over it, or the list stands further down.
     const auto top = Pointers::Hit(MivoMainController::UICamera()->WorldToScreen(place));
-    if (top && top->FindAbove<MivoDressupItemButton>() == item) guide.ShowHandClick(item->Host());
-    return;
+    if (top && top->FindAbove<MivoDressupItemButton>() == item) return guide.ShowHandClick(item->Host());
   }
 }
 

@@ -223,10 +223,20 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   TapItem(1);
   EXPECT_FALSE(IsGuided());
 
+  // One in sight, also for who has looked further down the list.
+  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+  const Vector2 item = Play::PointOf(Interface().ItemButtons()[1]->Host());
+  Play::Drag(item - Vector2(0, 400), item);
+  WaitFor(IsGuided, 10);
+  RunFor(0.3);
+  Picture("dressup-hint-below");
+  const auto pointedAt = Pointers::Hit(Play::PointOf(*hand));
+  EXPECT_TRUE(pointedAt && pointedAt->FindAbove<MivoDressupItemButton>());
+
   // Who has done enough is shown the way on.
   Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  TapItem(7);
   WaitFor(IsGuided, 20);
-  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
   EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))), 60);
 }
 
