@@ -79,7 +79,9 @@ void GameDressupSceneManage::OnStarted() {
 void GameDressupSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
   MakeRoomForWords();
-  restGuide_.OnFrame(IsStoryTold() || (challengePanel_ && challengePanel_->Show()), nullptr,
+  // Once all is on, the story points at the battle itself.
+  const bool isTold = FTUEDoDialogEvent::m_isRunning || IsFirstBattleAhead(*recordStateModel_);
+  restGuide_.OnFrame(isTold || (challengePanel_ && challengePanel_->Show()), nullptr,
                      [this](KvGuideManager& guide) { PointAtItem(guide); });
 }
 

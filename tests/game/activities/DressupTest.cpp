@@ -349,6 +349,9 @@ TEST_P(FirstOutfitTest, IsForTheFirstBattle) {
   Play::Tap(Vector2(300, 300));
   RunFor(2);
   EXPECT_EQ(bar->Opacity(), 1);
+  WaitFor(IsGuided, 10);
+  RunFor(0.3);
+  Picture("tutorial-hint");
   for (const std::size_t index : {0, 1, 3}) {
     TapItem(index);
     RunFor(0.5);
