@@ -271,7 +271,10 @@ void GameMakeupSceneManage::LookIntoMirror() {
 void GameMakeupSceneManage::SitStill() {
   const auto& animation = curRole_->Animation();
   const auto playing = animation ? animation->CurrAnimData() : nullptr;
-  if (playing && playing->AnimName != StillClip(category_)) animation->Play(StillClip(category_));
+  if (!playing || playing->AnimName == StillClip(category_)) return;
+  animation->Play(StillClip(category_));
+  // At once: a stroke that began on the face as it laughed would streak to where it comes to rest.
+  animation->animator()->Advance(0);
 }
 
 // Nobody strikes a pose under the brush.

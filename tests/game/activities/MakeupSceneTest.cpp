@@ -259,6 +259,28 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
 }
 
+// Each stroke makes her laugh. The next one may begin before she is done.
+TEST_F(MakeupSceneTest, ADabOnALaughingFaceIsNoStreak) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const auto dab = [](Vector2 cheek) {
+    Play::Press(cheek);
+    Play::Move(cheek + Vector2(1, 0));
+    Play::Release(cheek);
+    return static_cast<float>(Painted(Layer(*Role(), "_LayerTex1")));
+  };
+  const Vector2 cheek(320, 290);
+  const float usual = dab(cheek);
+  ASSERT_GT(usual, 100);
+  for (int i = 0; i < 4; ++i) {
+    TapItem(C::Cheek, 2);  // wipes it off
+    RunFor(0.9);
+    EXPECT_NEAR(dab(cheek), usual, usual / 10) << i;
+  }
+}
+
 // Another finger, or the way out, comes in the middle of a stroke.
 TEST_F(MakeupSceneTest, AStrokeIsKeptWhateverEndsIt) {
   Enter(GameRoleID::Mivo);
