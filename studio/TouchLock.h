@@ -11,6 +11,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
+#include "engine/scene/Routine.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {
@@ -27,5 +28,8 @@ class TouchLock {
  private:
   Ref<MivoMainController> controller_;
 };
+
+// For as long as a hasty second tap may come. Run it where a tap brings other buttons under the finger.
+Routine LetFingerRest();
 
 }  // namespace Tamsel

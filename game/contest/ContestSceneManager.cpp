@@ -39,6 +39,7 @@
 #include "studio/MivoLoad.h"
 #include "studio/MivoLocalization.h"
 #include "studio/MivoMainController.h"
+#include "studio/TouchLock.h"
 
 namespace Game {
 namespace {
@@ -494,6 +495,8 @@ Routine ContestSceneManager::ShowSkillDanceAni(std::shared_ptr<GameSkillsData> s
 
 void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
                                                       const std::string& name) {
+  // Moves come to where the way on was, and the way home to where the way back was.
+  if (name == "GotoSelectMove" || name == "ToDesiginState") Run(LetFingerRest());
   if (name == "GotoSelectMove") {
     stepSignal_->Dispatch(ContestStep::DesignDance);
   } else if (name == "ToDesiginState") {

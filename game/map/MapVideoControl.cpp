@@ -23,7 +23,6 @@ constexpr int kFreePlaces = 2;  // at the end of the list: there is room for mor
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
-constexpr float kDoubleTap = 0.4f;
 constexpr int kPictureWidth = 640;  // pixels
 // The crew dances in the middle of the picture, low enough that its sky can go. Two stand further apart.
 constexpr float kNear = 0.76f, kNearTwo = 0.92f, kBelow = 0.05f;
@@ -265,14 +264,8 @@ void MapVideoControl::LoadNextPicture() {
   }
 }
 
-// The next one comes up under the finger, and a second tap would throw that away, too.
-Routine MapVideoControl::LetFingerRest() {
-  const TouchLock lock;
-  co_await RealSeconds(kDoubleTap);
-}
-
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
-  Run(LetFingerRest());
+  Run(LetFingerRest());  // the next one comes up, and a second tap would throw that away, too
   item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   std::erase(items_, Ref<SceneObject>(item->Host()));

@@ -98,7 +98,6 @@ class MapVideoControl : public MivoGenericPopupBase {
   void LoadNextPicture();
   void SlideIn();
   void OnDelete(Ref<MapVideoItem> item);
-  Routine LetFingerRest();
   // A replay takes the whole screen, also that of popups.
   void GiveWay();
   void ComeBack();

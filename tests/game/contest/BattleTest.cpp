@@ -11,6 +11,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestSceneManager.h"
+#include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/contest/PausePopup.h"
 #include "game/contest/ResultViews.h"
@@ -481,6 +482,29 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
   next->OnClick();
   EXPECT_EQ(Battle().curDanceStep, ContestStep::PlayDance);
   EXPECT_EQ(Battle().m_SelectSkills.size(), 4u);
+}
+
+// Each step brings its buttons to where those of the other were.
+TEST_F(BattleTest, ADoubleTapGoesOneStep) {
+  Enter(GameRoleID::Mivo, 5);
+  const auto tapTwice = [this](const SceneObject& button) {
+    constexpr double kBetween = 0.3;
+    const Vector2 point = Play::PointOf(button);
+    Play::Tap(point);
+    RunFor(kBetween);
+    Play::Tap(point);
+    RunFor(1);
+  };
+  Play::Tap(Find(kInterface + "StageDesign/Right/Panel/Items/Window/Grid/_Decorate_003"));
+  RunFor(2);
+  tapTwice(*Find(kInterface + "StageDesign/Next"));
+  EXPECT_EQ(Battle().curDanceStep, ContestStep::DesignDance);
+  for (const auto& place : Scenes::FindComponents<GameDanceSelectSkillItemButton>())
+    EXPECT_FALSE(place->IsFill());
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
+  tapTwice(*Find(kInterface + "MovePicker/Left/Back/Button"));
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+  EXPECT_EQ(Scenes::Name(), "Contest");
 }
 
 // The music does not wait for frames that take too long, but for the player.
