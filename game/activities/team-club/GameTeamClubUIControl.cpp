@@ -12,6 +12,7 @@
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "studio/KvCollider.h"
 #include "studio/MivoMainController.h"
+#include "studio/TouchLock.h"
 
 namespace Game {
 namespace {
@@ -73,6 +74,7 @@ void GameTeamClubUIControl::InitRolePosition() {
 
 void GameTeamClubUIControl::OnButtonClick(Ref<MivoUINormalButton> button) {
   const std::string key = button->ButtonKey();
+  const GameTeamSceneStep before = step_;
   if (key == "showscroll_left") Open(TeamPosition::Left);
   if (key == "showscroll_right") Open(TeamPosition::Right);
   if (key == "deleteLeft") manager_->DelateTeamRole(TeamPosition::Left);
@@ -83,6 +85,8 @@ void GameTeamClubUIControl::OnButtonClick(Ref<MivoUINormalButton> button) {
     SetSceneStep(GameTeamSceneStep::SelectDress);
   if (key == "RoleSelectBack") GoBack();
   if (key == "RoleSelectFinish") SetSceneStep(GameTeamSceneStep::SelectFinish);
+  // The next step has its buttons in the same places.
+  if (step_ != before) Run(LetFingerRest());
 }
 
 bool GameTeamClubUIControl::GoBack() {
@@ -95,7 +99,9 @@ bool GameTeamClubUIControl::GoBack() {
 void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
   const int index = item->Index();
   if (step_ != GameTeamSceneStep::SelectRole || index == currentRoleIndex_) return;
-  if (std::ranges::count(manager_->GetRolesIndex(), index) == 0) MoveTo(index);
+  if (std::ranges::count(manager_->GetRolesIndex(), index) > 0) return;
+  Run(LetFingerRest());  // another friend comes under it, who may ask for a video
+  MoveTo(index);
 }
 
 void GameTeamClubUIControl::OnSceneDrag(DragGesture gesture) {

@@ -219,6 +219,45 @@ TEST_P(CardsTest, GoWithTheirFriends) {
   }
 }
 
+// Each step has its buttons where those of the one before were.
+TEST_F(TeamClubTest, ADoubleTapGoesOneStep) {
+  Screen::Simulate(1024, 768);
+  Enter();
+  const auto tapTwiceAt = [this](Vector2 point) {
+    constexpr double kBetween = 0.3;
+    Play::Tap(point);
+    RunFor(kBetween);
+    Play::Tap(point);
+    RunFor(0.5);
+  };
+  const auto tapTwice = [&](const std::string& key) {
+    tapTwiceAt(Play::PointOf(FindByKey<MivoUINormalButton>(key)->Host()));
+  };
+  for (const char* side : {"left", "right"}) {
+    SCOPED_TRACE(side);
+    tapTwice(std::string("showscroll_") + side);
+    EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "a friend that was under the finger";
+    tapTwice("RoleSelectBack");
+    EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+  }
+  TapKey("showscroll_left");
+  tapTwice("RoleSelectNext");
+  EXPECT_TRUE(Club().GetRolesIndex().empty()) << "no clothes were shown";
+  tapTwice("RoleSelectFinish");
+  EXPECT_EQ(Club().GetRolesIndex(), std::vector{0});
+  EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+  tapTwice("deleteLeft");
+  EXPECT_TRUE(Club().GetRolesIndex().empty());
+  EXPECT_FALSE(Row().RoleCamera()->Host().Active()) << "the choice has opened";
+
+  TapKey("showscroll_left");
+  Pull(1);
+  Pull(1);
+  tapTwiceAt(Play::PointOf(*Card(3)));
+  EXPECT_EQ(Row().CurrentRoleIndex(), 3);
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0) << "another friend has come under the finger";
+}
+
 // ---- Videos
 
 TEST_F(TeamClubTest, AVideoOpensAFriendAndAnOutfit) {
