@@ -124,6 +124,7 @@ void FrameLoop::SetPaused(bool isPaused) {
   if (isPaused == loop.isPaused) return;
   loop.isPaused = isPaused;
   World::Get().ForAllOn([isPaused](Component& component) { component.OnPause(isPaused); });
+  if (!isPaused) Time::EndPause();  // until here, the last frame's time tells how long it was
   // A paused program may never come back, and some values are never saved by hand.
   if (isPaused) Guard(nullptr, Preferences::Save);
 }

@@ -18,6 +18,7 @@ struct Clocks {
   double game = 0;      // scaled
   double real = 0;      // simulated only
   double lastReal = 0;  // at the start of this frame
+  double realDelta = 0;
   double sceneLoaded = 0;
   double simulated = 0;  // length of each frame; 0 = by the real clock
   float delta = 0, scale = 1;
@@ -32,6 +33,9 @@ float Time::Delta() {
 }
 float Time::UnscaledDelta() {
   return clocks.isInsideFixedStep ? kFixedStep : clocks.delta;
+}
+double Time::RealDelta() {
+  return clocks.realDelta;
 }
 double Time::Real() {
   return clocks.simulated > 0 ? clocks.real : Steady();
@@ -73,16 +77,21 @@ void Time::Skip(double seconds) {
 void Time::Advance() {
   ++clocks.frame;
   double delta = clocks.simulated;
+  const double last = clocks.lastReal;
   if (clocks.simulated > 0) {
     clocks.lastReal = clocks.real += delta;
     DateTime::SkipClock(delta);
   } else {
-    const double now = Steady();
-    delta = std::clamp(now - clocks.lastReal, 0.0, static_cast<double>(kLongestFrame));
-    clocks.lastReal = now;
+    clocks.lastReal = Steady();
+    delta = std::clamp(clocks.lastReal - last, 0.0, static_cast<double>(kLongestFrame));
   }
+  clocks.realDelta = clocks.lastReal - last;
   clocks.delta = static_cast<float>(delta);
   clocks.game += delta * clocks.scale;
+}
+
+void Time::EndPause() {
+  clocks.lastReal = Real();
 }
 
 void Time::SetInsideFixedStep(bool inside) {

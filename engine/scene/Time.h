@@ -16,6 +16,9 @@ class Time {
   // Scaled length of this frame; the length of a fixed step inside one.
   static float Delta();
   static float UnscaledDelta();
+  // Real length of this frame, however long it took: for what goes with music, which waits for no frame. Music
+  // does wait while the program is paused, and that time is not counted.
+  static double RealDelta();
   // Seconds since the start by the real clock.
   static double Real();
   // The same as it was when this frame began: what ends by it ends in a fixed order.
@@ -42,6 +45,7 @@ class Time {
   friend class FrameLoop;
   friend class Scenes;
   static void Advance();
+  static void EndPause();
   static void SetInsideFixedStep(bool inside);
   static void SceneLoaded();
 };

@@ -144,7 +144,7 @@ Routine DancePerformance::DanceMoves(Side side) {
     GameCameraAniControl::Advance(static_cast<float>(seconds));
   };
   constexpr double kUnnoticed = 0.001;
-  double frame = Time::FrameReal(), passed = 0;  // of the present move
+  double passed = 0;  // of the present move
   LetAudienceDance();
   for (std::size_t i = 0; i < moves.size(); ++i) {
     if (!moves[i]) continue;
@@ -158,10 +158,9 @@ Routine DancePerformance::DanceMoves(Side side) {
     while (passed + Time::UnscaledDelta() / 2 < length) {
       if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), static_cast<float>(passed / length));
       co_await NextFrame();
-      const double last = std::exchange(frame, Time::FrameReal());
       if (Time::Scale() == 0) continue;
-      passed += frame - last;
-      const double lost = frame - last - Time::Delta();
+      passed += Time::RealDelta();
+      const double lost = Time::RealDelta() - Time::Delta();
       if (lost < kUnnoticed) continue;
       catchUp(lost);
       if (const auto audience = Audience()) audience->Advance(static_cast<float>(lost));

@@ -8,9 +8,7 @@
 namespace Game {
 
 void EffectClock::Tick() {
-  const double now = Time::FrameReal();
-  if (Time::Scale() > 0) passed_ += now - last_;
-  last_ = now;
+  if (Time::Scale() > 0) passed_ += Time::RealDelta();
 }
 
 bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& team,

@@ -22,7 +22,7 @@ class EffectClock {
   int Now() const { return static_cast<int>(passed_ * 60 + 0.5); }
 
  private:
-  double last_ = Time::FrameReal(), passed_ = 0;
+  double passed_ = 0;
 };
 
 class ShownEffects {

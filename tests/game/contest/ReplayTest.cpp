@@ -264,6 +264,28 @@ TEST_F(ReplayTest, ShowsTheSameBattleAfterARestart) {
   EXPECT_FALSE(FromJson<GameVideoData>(Store().GetMyNewVideo()).record->m_NewVideo);
 }
 
+// The music waits while the phone is in a pocket, and so does who dances to it.
+TEST_F(ReplayTest, GoesOnWhereThePhoneWasPutAway) {
+  OpenMap();
+  Player().ShowVideo(ToJson(Battle()), "Show", false);
+  const auto dancer = [] {
+    return Scenes::FindComponents<TeamControl>().front()->MainDancerControl()->Role()->Animation();
+  };
+  const auto move = [&] {
+    const auto clip = Scenes::FindComponent<TeamControl>() ? dancer()->CurrAnimData() : nullptr;
+    return clip ? clip->Key : "";
+  };
+  WaitFor([&] { return move() == "dance_02"; }, 60);
+  RunFor(0.5);
+  const float part = dancer()->animator()->Part();
+  FrameLoop::SetPaused(true);
+  Time::Skip(20);
+  FrameLoop::SetPaused(false);
+  Frames(2);
+  ASSERT_EQ(move(), "dance_02");
+  EXPECT_NEAR(dancer()->animator()->Part(), part, 0.05f);
+}
+
 TEST_F(ReplayTest, EndsWheneverThePlayerWants) {
   OpenMap();
   GameVideoData record = Battle();
