@@ -142,6 +142,10 @@ void SetTextLanguage(std::string_view language) {
   textLanguage = language;
 }
 
+bool CanShow(char32_t character) {
+  return FindGlyph(character, textLanguage).index != 0;
+}
+
 float TextLayout::LineHeight() const {
   return kLine * style_.size;
 }

@@ -81,4 +81,7 @@ class TextLayout {
 // out before keep their look.
 void SetTextLanguage(std::string_view language);
 
+// Whether any font has the character. A text leaves a gap for others.
+bool CanShow(char32_t character);
+
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/view/Text.h"
 #include "game/common/OneLine.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/MivoAudio.h"
@@ -66,10 +67,11 @@ void ShapingNamePopup::AddListeners() {
 void ShapingNamePopup::OnStarted() {
   GameView::OnStarted();
   if (Input::HasKeyboard()) inputField_->Entered().Add(this, &ShapingNamePopup::TakeName);
+  // A phone's keyboard offers little pictures, too. A name of these alone would not be seen anywhere.
   inputField_->SetValidator([](const std::string& text, int /*index*/, char32_t character) {
     std::string longer = text;
     AppendCharacter(longer, character);
-    return LengthOf(longer) <= kLongestName ? character : U'\0';
+    return CanShow(character) && LengthOf(longer) <= kLongestName ? character : U'\0';
   });
   if (Host().Get<CommonGenericPopup>()) ShowName();
 }

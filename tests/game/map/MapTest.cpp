@@ -690,10 +690,12 @@ TEST_F(MapTest, GivesTheCharacterAName) {
   MivoMainController::ShowPopup("popups/ShapingNamePopup");
   RunFor(1);
   Picture("name-popup");
-  // Twelve letters fit. Each of these signs has the room of two.
+  // Twelve letters fit. Each of these signs has the room of two. What no font can show would be no name.
   for (const auto& [typed, kept] : {std::pair("Maximiliana B", "Maximiliana "),
                                     {"美美美abcdefgh", "美美美abcdef"},
-                                    {"ゆうきゆうきゆ", "ゆうきゆうき"}}) {
+                                    {"ゆうきゆうきゆ", "ゆうきゆうき"},
+                                    {"Mia😀❤️ Ánh", "Mia Ánh"},
+                                    {"💃🦄", ""}}) {
     const auto own = Scenes::FindComponent<TextInput>();
     own->SetText("");
     Play::Type(typed);
