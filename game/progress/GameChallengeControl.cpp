@@ -164,7 +164,9 @@ void GameChallengeControl::Follow(const ChallengeData& challenge, const std::str
 }
 
 void GameChallengeControl::FollowNext() {
-  const Challenge next = ChallengeDatas().front();
+  Challenge next = FirstWhere(ChallengeDatas(), [](const auto& item) { return item.CheckTaskComplete(); });
+  if (!next) next = CurrentChallengeData();
+  if (!next) next = ChallengeDatas().front();
   SetChallengeData(next);
   Follow(*next, "Contest");
 }

@@ -37,7 +37,7 @@ class GameChallengeControl : public Injectable {
 
   // Where a button of a challenge's panel leads: "Contest" to the battle, a number to that task.
   static void Follow(const ChallengeData& challenge, const std::string& key);
-  // To the battle of the first open one, from anywhere.
+  // To the battle that is ready, or on with the tasks of the current one, from anywhere.
   void FollowNext();
   // From an activity to the next task, to the battle when there is none left, or to the map.
   void OnClickNextButton();

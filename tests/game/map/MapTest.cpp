@@ -6,6 +6,7 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Record.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -740,6 +741,32 @@ TEST_F(MapTest, TheTrophiesLeadToTheNextTask) {
   TapButton("NextTask");
   WaitForScene("DanceStudio");
   EXPECT_FALSE(MivoMainController::isPopupShowing());
+}
+
+// Two challenges are open, and the player has gone for the second one.
+TEST_F(MapTest, TheTrophiesLeadOnWithTheTasksThatWereDone) {
+  OpenMap(12);
+  const auto control = GameChallengeControl::Instance();
+  const auto first = control->ChallengeDatas().front(), second = Copy(*first);
+  Record().SetChallengeDataList({first, second});
+  control->SetChallengeData(second);
+  control->OnSceneComplete(MivoSceneID::DanceStudio);
+  const auto tapBattle = [this] {
+    MivoMainController::ShowPopup("Popup/TrophyPopup");
+    RunFor(1);
+    TapButton("TrophyBattle");
+    RunFor(1);
+  };
+  tapBattle();
+  TapButton("NextTask");
+  WaitForScene("Dressup");
+  control->OnSceneComplete(MivoSceneID::DressUp);
+  MivoMainController::EnterScene(MivoSceneID::Map);
+  WaitForScene("Map");
+  control->SetChallengeData(first);  // a look at it
+  tapBattle();
+  WaitForScene("Contest");
+  EXPECT_EQ(Global().m_curChallengeData, second);
 }
 
 // The card whose next star is nearest beckons. Each leads to where its things are done.
