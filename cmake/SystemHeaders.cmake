@@ -11,11 +11,12 @@ function(system_headers name)
   get_directory_property(options COMPILE_OPTIONS)
   set(result ${CMAKE_BINARY_DIR}/${name}.pch)
   # The compiler notes down where its input lies: for the standard input, in the folder where it is started.
-  string(JOIN " " command cd / && cat ${headers} | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} ${${build_flags}}
-                          ${options} ${CMAKE_CXX20_STANDARD_COMPILE_OPTION} ${arg_FLAGS} -fpch-instantiate-templates
-                          -MD -MF ${result}.d -MT ${result} -x c++-header - -o ${result})
-  add_custom_command(OUTPUT ${result} COMMAND sh -c ${command} DEPENDS ${headers} DEPFILE ${result}.d
-                     COMMENT "Reading the headers of the system" VERBATIM)
+  string(JOIN " " command [[result=$1 && shift && cd / && cat "$@" |]] ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS}
+                          ${${build_flags}} ${options} ${CMAKE_CXX20_STANDARD_COMPILE_OPTION} ${arg_FLAGS}
+                          [[-fpch-instantiate-templates -MD -MF "$result.d" -MQ "$result" -x c++-header -]]
+                          [[-o "$result"]])
+  add_custom_command(OUTPUT ${result} COMMAND sh -c ${command} sh ${result} ${headers} DEPENDS ${headers}
+                     DEPFILE ${result}.d COMMENT "Reading the headers of the system" VERBATIM)
   add_custom_target(${name} DEPENDS ${result})
 endfunction()
 
