@@ -142,7 +142,8 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
   }
   MivoSprite::SetSprite(*headBg_, gender == RoleGender::Female ? "sprite/head_bg_01" : "sprite/head_bg_02");
   rankingText_->SetText(std::to_string(data.m_rank));
-  winBattleText_->SetText(std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles));
+  WriteInOneLine(*winBattleText_,
+                 std::to_string(data.m_winBattle) + "/" + std::to_string(data.m_totalBattles), 28);
 }
 
 // ---- Buttons

@@ -83,8 +83,22 @@ class GameTextsTest : public GameTest {
     return labels;
   }
 
-  // Every translation of the texts whose keys begin so.
-  static void ExpectRoom(const Label& label, const std::string& keys, int mostLines) {
+  // A word that is longer than its line goes on in the next one.
+  static bool BreaksWord(const TextLayout& lines, std::string_view text) {
+    char32_t before = ' ';
+    for (std::string_view rest = text; !rest.empty();) {
+      const std::size_t at = text.size() - rest.size();
+      const char32_t letter = TakeCharacter(rest);
+      const bool isInWord =
+          before > ' ' && before != '-' && letter > ' ' && std::max(before, letter) < 0x2E80;
+      if (isInWord && lines.Cursor(at).y < lines.Cursor(at - 1).y) return true;
+      before = letter;
+    }
+    return false;
+  }
+
+  // Every translation of the texts whose keys begin so. Long ones get the second size, if there is one.
+  static void ExpectRoom(const Label& label, const std::string& keys, int mostLines, float longSize = 0) {
     const Vector2 room = UiRect::Of(label.Host())->Size();
     int count = 0;
     for (const auto& [key, texts] : MivoLocalization::GetDictionary()) {
@@ -95,7 +109,9 @@ class GameTextsTest : public GameTest {
         for (const auto& [mark, value] : {std::pair("{0}", "Jasmine"), {"XXX", "30"}, {"XX", "30"}}) {
           if (const auto at = text.find(mark); at != text.npos) text.replace(at, std::strlen(mark), value);
         }
-        const TextLayout lines(text, {label.FontSize(), room.x});
+        TextLayout lines(text, {label.FontSize(), room.x});
+        if (longSize > 0 && lines.LineCount() > 1) lines = TextLayout(text, {longSize, room.x});
+        EXPECT_FALSE(BreaksWord(lines, text)) << label.Host().Path() << ": " << text;
         EXPECT_LE(lines.LineCount(), mostLines) << label.Host().Path() << ": " << text;
         EXPECT_LE(lines.Size().y, room.y) << label.Host().Path() << ": " << text;
       }
@@ -233,6 +249,7 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
     std::vector<std::string> keys;
     float size;
     int lines = 2;
+    float longSize = 0;
   } kPlaces[] = {
       {"resources/ui/TaskCard.template", "TaskCard/Text", {"txt_missions"}, 30},
       {"resources/ui/TaskLine.template", "TaskLine/Text", {"txt_missions"}, 30},
@@ -241,7 +258,7 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
       {"resources/ui/ChallengePanel.template", "Banner/Title", {"txt_challenge_popup_titel"}, 30},
       {"resources/Popup/TrophyPopup.template", "Panel/Tip", {"txt_show_endwin"}, 30},
       {"resources/ui/AchievementCard.template", "Face/Text", {"txt_goal_"}, 28},
-      {"resources/RankContryItem.template", "RankContryItem/Country", {"txt_country_"}, 30},
+      {"resources/RankContryItem.template", "RankContryItem/Country", {"txt_country_"}, 30, 2, 25},
       {"resources/map_video_item.template", "map_video_item/Name", {"txt_map_performance"}, 30, 1},
       {"resources/prefabs/DanceStudioTryPopup.template",
        "Panel/Title",
@@ -263,7 +280,7 @@ TEST_F(GameTextsTest, TasksAndSpeechHaveTwoLinesInEveryLanguage) {
         labels, [&](const auto& one) { return one->Host().Path().ends_with(place.label); });
     ASSERT_NE(label, labels.end()) << place.file << ": " << place.label;
     EXPECT_GE((*label)->FontSize(), place.size) << place.file << ": " << place.label;
-    for (const std::string& keys : place.keys) ExpectRoom(**label, keys, place.lines);
+    for (const std::string& keys : place.keys) ExpectRoom(**label, keys, place.lines, place.longSize);
   }
 }
 
