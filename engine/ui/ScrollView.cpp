@@ -177,6 +177,8 @@ float ScrollView::Glide(int axis, float back, float delta) {
 void ScrollView::OnLateFrame() {
   const float delta = Time::UnscaledDelta();
   if (!content_ || delta <= 0) return;
+  // A popup that has not begun to grow has no size yet, and all content would seem to lie outside.
+  if (Window().ToWorld(Vector3(1, 0, 0)) == Window().ToWorld(Vector3(0))) return;
   const Frame frame = Measure();
   // The item that handed its events on may have gone with its finger.
   if (drag_ && drag_->isTouch && !IsDown(drag_->finger)) drag_.reset();
