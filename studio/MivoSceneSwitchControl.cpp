@@ -72,6 +72,7 @@ Routine MivoSceneSwitchControl::LeaveOldScene() {
   co_await EndOfFrame();
 
   startModule_->UnloadCurrScene();
+  removePopupSignal_->Dispatch();  // those that opened meanwhile
   if (!unloadsAssets_) co_return;
   co_await EndOfFrame();
   Resources::FreeUnused();
