@@ -96,6 +96,7 @@ bool GameSpaNozzleItemView::IsTouch() const {
 }
 
 void GameSpaNozzleItemView::DragStart() {
+  isHeld_ = true;
   Host().Transform().SetLocalAngles(kPourAngles);
   MivoAudio::PlayOnTarget(Host(), "sound_effect/hair_02_water", true);
 }
@@ -116,9 +117,13 @@ void GameSpaNozzleItemView::StartWater() {
 }
 
 void GameSpaNozzleItemView::DragEnd() {
+  isHeld_ = false;
   SpaData::CharacterControl()->SetEyeOpenEnable(true);
   MivoAudio::StopOnTarget(Host());
-  if (!isCategoryFinished_) return Show();
+  isCategoryFinished_ ? EndStep() : Show();
+}
+
+void GameSpaNozzleItemView::EndStep() {
   SpaData::CharacterControl()->DetailPaintKit()->ResetCurrentLayer();
   nextSingal_->Dispatch(category_);
 }
@@ -168,6 +173,7 @@ void GameSpaNozzleItemView::OnShowerCollision(Bounds bounds) {
 }
 
 void GameSpaNozzleItemView::Rinse(Vector2 place) {
+  if (category_ != SpaCategory::Cleanser && category_ != SpaCategory::Mask) return;
   SpaData& data = SpaData::Instance();
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
   if (!data.IsCleaserFinished(isGirl)) return data.InitCleanserData();
@@ -178,12 +184,13 @@ void GameSpaNozzleItemView::Rinse(Vector2 place) {
     // Water washes more away than it hits, and a face that looks clean is clean.
     const Texture& foam = *SpaData::CharacterControl()->DetailPaintKit()->TargetTexture();
     std::erase_if(open, [&](Vector2 point) { return foam.Sample(point.x, point.y).a < kGone; });
-    return;
   }
-  if (isCategoryFinished_) return;
+  if (open.size() > 1 || isCategoryFinished_) return;
   isCategoryFinished_ = true;
   SpaData::CharacterControl()->DetailPaintKit()->Reset();
   SpaData::CharacterControl()->PlayFaceEffect();
+  // The last drops fall after the finger has left.
+  if (!isHeld_ && !isLeaving_) EndStep();
 }
 
 }  // namespace Game

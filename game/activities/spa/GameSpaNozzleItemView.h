@@ -47,6 +47,7 @@ class GameSpaNozzleItemView : public GameView {
   void SetEraseData();
   void OnShowerCollision(Bounds bounds);
   void Rinse(Vector2 place);
+  void EndStep();
 
   Inject<SpaCategorySignal> categorySignal_{this};
   Inject<SpaNextSignal> nextSingal_{this};
@@ -65,6 +66,7 @@ class GameSpaNozzleItemView : public GameView {
   std::shared_ptr<Material> waterMat_;  // drops on the face; none before the first use
   bool isCategoryFinished_ = false;
   bool isLeaving_ = false;
+  bool isHeld_ = false;
   RoutineHandle move_;
   Vector2 lastPoint_{0};  // of the screen, where water landed last
 };

@@ -496,6 +496,20 @@ TEST_F(SpaTest, AFaceWithoutFoamIsRinsed) {
   WaitForStep(SpaCategory::Mask);
 }
 
+// The last drops fall when the finger has gone.
+TEST_F(SpaTest, AFaceThatIsCleanIsDone) {
+  Enter(GameRoleID::Mivo);
+  Cover("Sponge");
+  RunFor(1);
+  SpaData::Instance().NozzlePosition(true).resize(1);
+  const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
+  const Vector2 start = Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position());
+  Play::Press(start);
+  for (int i = 1; i <= 8; ++i) Play::Move(start - Vector2(0, 3.0f * static_cast<float>(i)));
+  Play::Release(start - Vector2(0, 24));
+  WaitForStep(SpaCategory::Mask);
+}
+
 // Water before the face is covered rinses, but the whole face is to be covered
 // again.
 TEST_F(SpaTest, RinsingTooEarlyBeginsAnew) {
