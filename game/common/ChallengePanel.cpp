@@ -14,6 +14,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "studio/MivoAudio.h"
 #include "studio/MivoLocalization.h"
+#include "studio/MivoMainController.h"
 #include "studio/MivoSprite.h"
 #include "studio/MivoUINormalButton.h"
 
@@ -290,10 +291,10 @@ void ChallengePanel::OnResized() {
   Fresh();
 }
 
-// Who touches something else has seen enough of it.
+// Who touches something else has seen enough of it. A second tap on what brought it has seen nothing yet.
 void ChallengePanel::OnFrame() {
   ChallengeTasksView::OnFrame();
-  if (!show_ || !goes_) return;
+  if (!show_ || !goes_ || !MivoMainController::Instance()->TouchEnable()) return;
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase != TouchPhase::Began) continue;
     const Ref<SceneObject> touched = Pointers::Hit(touch.position);

@@ -10,6 +10,8 @@ namespace Game {
 class GameTeamClubColliderControl : public Component {
  public:
   void OnStarted() override;
+  void OnActivated() override { OnStarted(); }
+  void OnResized() override { OnStarted(); }
   void Members(MemberList& list) override;
 
  private:

@@ -137,6 +137,7 @@ void GameTeamClubManager::CreateTeamRole(TeamPosition position) {
 }
 
 void GameTeamClubManager::CreateTeamRole(TeamPosition position, int crewIndex) {
+  TipEnable(false);
   gameDB_->Batch([&] {
     if (std::ranges::count(GetRolesIndex(), crewIndex) == 0) CompleteActivity();
     StoreRole(position, crewIndex);

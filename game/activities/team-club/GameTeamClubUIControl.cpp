@@ -59,6 +59,17 @@ void GameTeamClubUIControl::OnStarted() {
   roleCamera_->SetSize(kViewSize);
 }
 
+void GameTeamClubUIControl::OnResized() {
+  if (!IsOpen()) return;
+  StopCamera();
+  Transform& camera = roleCamera_->Host().Transform();
+  const Vector3 place = camera.LocalPosition();
+  camera.SetLocalPosition({CameraPlace(), place.y, place.z});
+  if (step_ != GameTeamSceneStep::SelectRole) return;
+  SetRolesEnable();
+  onEndMove_->Dispatch(currentRoleIndex_);
+}
+
 void GameTeamClubUIControl::InitRolePosition() {
   cameraOrigin_ = roleCamera_->Host().Transform().LocalPosition().x;
   for (int i = 0; i < roleRoot_->ChildCount(); ++i) {

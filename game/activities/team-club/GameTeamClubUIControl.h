@@ -38,6 +38,7 @@ class GameTeamClubUIControl : public GameView {
   bool GoBack();
 
   void OnStarted() override;
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:

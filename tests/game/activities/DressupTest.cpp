@@ -240,6 +240,27 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))), 60);
 }
 
+// A card over the list would lie under the finger that chooses next.
+TEST_F(DressupTest, TheTasksWaitForAHandThatChoosesAndGoWithTheNextTap) {
+  Open("CoverPage");
+  AskFor(MivoSceneID::DressUp);
+  Enter(GameRoleID::Mivo);
+  const auto tasks = Scenes::FindComponent<ChallengePanel>();
+  EXPECT_FALSE(tasks->Show());
+  const Vector2 item = Play::PointOf(Interface().ItemButtons()[1]->Host());
+  Play::Press(item);
+  Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  WaitFor([&] { return challenge->CheckTaskComplete(MivoSceneID::DressUp); });
+  RunFor(4);
+  EXPECT_FALSE(tasks->Show());
+  Play::Release(item);
+  WaitFor([&] { return tasks->Show(); }, 5);
+  RunFor(0.5);
+  Play::Tap(Vector2(300, 300));
+  EXPECT_FALSE(tasks->Show());
+}
+
 TEST_F(DressupTest, WhatBringsFansGlowsWhileItIsSpokenOf) {
   Open("CoverPage");
   Record().SetData("DressUp", 1);

@@ -365,6 +365,18 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   Invite("left", 2, 2);
   EXPECT_TRUE(panel->Show());
   EXPECT_FALSE(IsGuided());
+
+  // The shortest way: the first friend, as she is, with a hasty finger at the end.
+  challenge->ResetComplete();
+  enterWithTask(-1, -1);
+  TapKey("showscroll_left");
+  TapKey("RoleSelectNext");
+  const Vector2 tick = Play::PointOf(FindByKey<MivoUINormalButton>("RoleSelectFinish")->Host());
+  Play::Tap(tick);
+  Play::Tap(tick);
+  RunFor(1);
+  EXPECT_FALSE(IsGuided());
+  EXPECT_TRUE(Scenes::FindComponent<ChallengePanel>()->Show());
 }
 
 // ---- Leaving
