@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
+#include "studio/MivoMainController.h"
 
 namespace Game {
 
@@ -13,7 +14,7 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   const bool isShown = restTime_ >= longestRest_;
   const float width = Canvas::ScreenWidth();
   const bool hasMoved = std::exchange(width_, width) != width;
-  if (isBusy || !Input::Touches().empty()) {
+  if (isBusy || Tamsel::MivoMainController::isPopupShowing() || !Input::Touches().empty()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;
     return;

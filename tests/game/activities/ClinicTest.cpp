@@ -182,6 +182,10 @@ TEST_F(ClinicTest, AHandShowsTheWayWhileThePlayerRests) {
   const Vector2 finger = Take(Id::Cotton);
   EXPECT_FALSE(IsGuided());
   Play::Release(finger);
+  RunFor(1);
+  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+  RunFor(6);
+  EXPECT_FALSE(IsGuided()) << "behind a popup";
 }
 
 TEST_F(ClinicTest, ThePatientComesAsItIs) {
