@@ -31,8 +31,8 @@ constexpr Vector3 kPlace(-0.232f, 0.67f, 1.4f);
 constexpr float kShadowStrength = 0.4f;  // the podium is pale
 constexpr float kShadowHeight = -0.02f;
 
-constexpr float kRisePerPixel = -0.08f;  // a second
-constexpr float kZoomPerPixel = 0.15f;   // a second
+constexpr float kRisePerPixel = -0.08f / 60;
+constexpr float kZoomPerPixel = 0.15f / 60;
 constexpr float kLevelTime = 0.2f;
 constexpr float kBarFadeTime = 0.2f;
 
@@ -196,7 +196,7 @@ void GameDressupSceneManage::OnSceneDrag(DragGesture gesture) {
       return;
     }
     Transform& camera = mainCamera_->Host().Transform();
-    camera.SetPosition(camera.Position() + Vector3(0, Time::Delta() * gesture.move.y * kRisePerPixel, 0));
+    camera.SetPosition(camera.Position() + Vector3(0, gesture.move.y * kRisePerPixel, 0));
     CheckCameraPosY();
   }
 }
@@ -216,7 +216,7 @@ void GameDressupSceneManage::OnScenePinch(PinchGesture gesture) {
     }
     const Vector3 nearest = GetNearPos();
     const Vector3 place =
-        view.LocalPosition() - (cameraFarPos_ - nearest) * (gesture.change * Time::Delta() * kZoomPerPixel);
+        view.LocalPosition() - (cameraFarPos_ - nearest) * (gesture.change * kZoomPerPixel);
     view.SetLocalPosition(
         glm::clamp(place, glm::min(cameraFarPos_, nearest), glm::max(cameraFarPos_, nearest)));
     CheckCameraPosY();

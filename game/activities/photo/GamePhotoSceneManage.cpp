@@ -6,7 +6,6 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/Rays.h"
 #include "engine/view/Renderer.h"
@@ -39,7 +38,7 @@ constexpr Stand kGirlInPair{{-0.74f, 0.026f, 0}, {0, 30, 0}, 1};
 constexpr Stand kBoyInPair{{0.51f, -0.15f, -0.69f}, {0, -30, 0}, 1.2f};
 
 constexpr float kCameraZ = 3.5f, kNearestZ = 2, kFarthestZ = 5;
-constexpr float kDollyPerPixel = 0.1f;  // a second
+constexpr float kDollyPerPixel = 0.1f / 60;
 
 // How near to the edges a finger can take a character, on a screen of 1024 x 768.
 constexpr float kMargin = 40, kRightMargin = 100;
@@ -367,7 +366,7 @@ void GamePhotoSceneManage::ProcessPinchGesture(PinchGesture gesture) {
   Tween::CancelAll(mainCamera_->Host());
   Transform& view = mainCamera_->Host().Transform();
   Vector3 place = view.LocalPosition();
-  place.z = std::clamp(place.z - gesture.change * Time::Delta() * kDollyPerPixel, kNearestZ, kFarthestZ);
+  place.z = std::clamp(place.z - gesture.change * kDollyPerPixel, kNearestZ, kFarthestZ);
   view.SetLocalPosition(place);
 }
 
