@@ -7,6 +7,7 @@
 
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
+#include "kernel/ModelSignals.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
 
@@ -82,6 +83,8 @@ void GameChallengeControl::OnInjected() {
   InitChallengeDataList();
   for (std::size_t i = 0; i < List().size(); ++i) List()[i]->CalculateValue(static_cast<int>(i));
   sceneCompleteSignal_->AddListener(this, &GameChallengeControl::OnSceneComplete);
+  MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->AddListener(
+      [this](const std::vector<std::string>&) { InitChallengeDataList(); });
 }
 
 void GameChallengeControl::InitChallengeDataList() {
@@ -129,8 +132,13 @@ bool GameChallengeControl::HasOpenTask(MivoSceneID place) {
 }
 
 void GameChallengeControl::SetChallengeData(const Challenge& data) {
-  gameGlobalData_->m_curChallengeData = data;
-  recordState_->SetCurChallengeData(data);
+  // Whoever asks may still hold the one from before a sync.
+  const bool isOpen = std::ranges::count(List(), data) > 0;
+  const Challenge open =
+      isOpen ? data : FirstWhere(List(), [&](const ChallengeData& item) { return item.m_id == data->m_id; });
+  const Challenge current = open ? open : data;
+  gameGlobalData_->m_curChallengeData = current;
+  recordState_->SetCurChallengeData(current);
 }
 
 int GameChallengeControl::GetChallengeIndex(int id) {

@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/view/Screen.h"
+#include "kernel/ModelSignals.h"
 #include "studio/ButtonStateData.h"
 #include "studio/MivoMainController.h"
 #include "studio/MivoRoot.h"
@@ -17,6 +18,15 @@ void GameGlobalData::OnInjected() {
   Init();
   curGameRoleId_ = MivoDetectableValue(roleState_->curGameRoleId());
   curGameRoleId_.onValueChanged = {this, &GameGlobalData::OnRoleIDValueChange};
+  // The server may bring another character. Who is on the screen takes over from it, as after a switch.
+  MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->AddListener([this](const std::vector<std::string>&) {
+    if (roleState_->curGameRoleId() != curGameRoleId_.Value()) {
+      gameDB_->Batch([this] {
+        OnRoleIDValueChange(curGameRoleId_.Value());
+        roleState_->SetCurGameRoleId(curGameRoleId_.Value());
+      });
+    }
+  });
   // Older versions counted fans for the map alone.
   if (recordState_->CharacterFans() != Fans()) AddFans(0);
 }
