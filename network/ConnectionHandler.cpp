@@ -138,7 +138,8 @@ std::string ServerErrorData::ToString() const {
 std::string ConnectionHandler::ServerUrl() {
   const DataElement settings = GameApplication::GetConfiguration("connection");
   const bool isOff = EqualsIgnoreCase(ReadText(settings["syncType"]), "Off");
-  return isOff ? "" : ReadText(settings["server"]);
+  const std::string url = isOff ? "" : ReadText(settings["server"]);
+  return url.empty() || url.ends_with('/') ? url : url + '/';
 }
 
 void ConnectionHandler::Init() {
