@@ -70,8 +70,7 @@ void ServerTime::OnGamePausedOrQuit() {
 
 DateTime ServerTime::GetPersistedServerTime() const {
   const auto saved = DateOffset::Parse(QvPlayerPrefs::GetValue(kTag, ""));
-  if (!saved) return DateTime::Earliest();
-  // East of UTC the earliest date has no UTC time to come back from.
+  if (!saved || saved->Time() == DateTime::Earliest()) return DateTime::Earliest().ToLocal();
   const bool isFromHere = DateOffset(saved->Time()).Offset() == saved->Offset();
   return isFromHere ? saved->Time() : saved->Local();
 }

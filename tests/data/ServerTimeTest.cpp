@@ -58,10 +58,10 @@ TEST_F(ServerTimeTest, FindsAnyTimeThatWasSaved) {
     SetZone(zone);
     Preferences::DeleteAll();
     Restart();
-    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest());
+    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest().ToLocal());
     Get<GameQuitSignal>().Dispatch();
     Restart();
-    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest()) << zone;
+    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest().ToLocal()) << zone;
   }
   Preferences::Set("ServerTime", "01/31/2024 12:00:00");
   EXPECT_EQ(Get<ServerTime>().GetPersistedServerTime(), DateTime(2024, 1, 31, 12));
