@@ -101,13 +101,16 @@ void ExpansionFileDownloader::FetchOBB() {
 
 DownloadProgressInfo ExpansionFileDownloader::GetDownloadProgressInfo() {
   if (!client_) return progress_;
-  const auto now = Try([this] { return client_.Call<NativeObject>("GetProgressInfo"); });
-  if (now) {
-    progress_.OverallTotal = now.Field<std::int64_t>("mOverallTotal");
-    progress_.OverallProgress = now.Field<std::int64_t>("mOverallProgress");
-    progress_.TimeRemaining = now.Field<std::int64_t>("mTimeRemaining");
-    progress_.CurrentSpeed = static_cast<float>(now.Field<double>("mCurrentSpeed"));
-  }
+  Try([this] {
+    const auto now = client_.Call<NativeObject>("GetProgressInfo");
+    if (!now) return;
+    DownloadProgressInfo progress;
+    progress.OverallTotal = now.Field<std::int64_t>("mOverallTotal");
+    progress.OverallProgress = now.Field<std::int64_t>("mOverallProgress");
+    progress.TimeRemaining = now.Field<std::int64_t>("mTimeRemaining");
+    progress.CurrentSpeed = static_cast<float>(now.Field<double>("mCurrentSpeed"));
+    progress_ = progress;
+  });
   return progress_;
 }
 
