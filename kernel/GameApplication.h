@@ -82,6 +82,8 @@ class GameApplication : public TaskFactory, public IGameApplication, public Appl
   Ref<ISceneManager> SceneManager() override { return sceneManager_; }
   Ref<IGeneralDialogService> GeneralDialog() override { return generalDialogService_; }
   Ref<IBackButtonService> BackButtonService() override { return backButtonService_; }
+  // The real one needs a context, and comes later than the other services.
+  void SetBackButtonService(const Ref<IBackButtonService>& service) { backButtonService_ = service; }
   Ref<IModalityManager> ModalityManager() override { return modalityManager_; }
   Ref<IApplicationEvents> ApplicationEvents() override { return this; }
   Ref<IConfigurationService> Configuration() override { return configurationService_; }

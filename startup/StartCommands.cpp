@@ -109,6 +109,7 @@ void InitCommand::AddBackButtonService() {
   const auto root = GameApplication::Instance()->ModuleContainer()->Get<InjectionRoot>();
   const auto service = root->GameRoot()->Host().Add<BackButtonService>();
   Binder().Bind<IBackButtonService>().ToValue(service).CrossContext();
+  GameApplication::Instance().As<GameApplication>()->SetBackButtonService(Ref<IBackButtonService>(service));
 }
 
 void InitCommand::OnConnectionFailed(std::string error) {
