@@ -217,12 +217,12 @@ Routine HalvoEventSystem::LoadSound(std::string path) {
 
 void HalvoEventSystem::PauseGameMusicEventNotification(std::int64_t attributes, bool pause,
                                                        const std::string& caller) {
+  musicPauses_[caller] = pause;
   const Ref<HalvoMgr> manager = HalvoMgr::Instance();
   if (manager && manager->NativeHalvoStarted()) {
     const auto locations = manager->GetLocationManagerService();
     if (locations && locations->IsViewVisible()) return;
   }
-  musicPauses_[caller] = pause;
   if (manager && manager->DebugMode()) {
     for (const auto& [name, isPausing] : musicPauses_)
       Log::Info("Current music pause dictionary entry :: " + name + ", " + Text(isPausing));

@@ -73,7 +73,10 @@ Promise<bool> HalvoRewardedAdsProvider::ShowAd() {
   if (!service) {
     OnClosedWithResult(false);
   } else if (IsAdPlaying()) {
-    closed.Reject("Attempted to show a rewarded video while a video is playing");
+    // Not the promise of whoever watches it.
+    const Promise<bool> refused;
+    refused.Reject("Attempted to show a rewarded video while a video is playing");
+    return refused;
   } else {
     service->ShowAd();
   }

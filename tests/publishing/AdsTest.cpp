@@ -122,7 +122,7 @@ TEST_F(VideoTest, TheNextOneMayBeginWhileTheLastIsToldOf) {
   }
 }
 
-// Whoever asks twice is told so, and the video that plays pays nobody.
+// Whoever asks twice is told so, and whoever watches is paid.
 TEST_F(VideoTest, ASecondOneAtATimeIsAnError) {
   Ask("a");
   Ask("b");
@@ -131,7 +131,7 @@ TEST_F(VideoTest, ASecondOneAtATimeIsAnError) {
   Ask("c");
   Close(kWatched);
   EXPECT_THAT(events,
-              ElementsAre("begins", "a failed", "b failed", "watched", "begins", "watched", "c paid"));
+              ElementsAre("begins", "b failed", "watched", "a paid", "begins", "watched", "c paid"));
 }
 
 // The phone may tell the end and the result in any order.
