@@ -84,7 +84,7 @@ void GameTest::RunFor(double seconds) {
 
 bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, std::source_location place) {
   using Clock = std::chrono::steady_clock;
-  const double end = Time::Real() + seconds;
+  double end = Time::Real() + seconds;
   const auto realEnd = Clock::now() + std::chrono::duration<double>(seconds);
   while (!condition()) {
     // On a busy machine an answer takes longer than the frames of that time.
@@ -93,7 +93,9 @@ bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, s
       ADD_FAILURE_AT(place.file_name(), place.line()) << "waited " << seconds << " s for nothing";
       return false;
     }
+    const double before = Time::Real();
     Frames(1);
+    if (isSlow) end += Time::Real() - before;  // what follows the answer has its time, too
   }
   return true;
 }
