@@ -24,8 +24,6 @@ constexpr float kTabSlideTime = 0.5f, kFirstSlideTime = 0.8f;
 constexpr float kAboveRole = 140;
 constexpr float kShelf = 284, kShortShelf = 196;  // below three buttons in the corner, or two
 constexpr float kCornerTime = 0.25f, kHandIsAway = 1.3f;
-constexpr float kHandReach = 110;  // from the fingertip
-constexpr float kAcross = 56;      // an upright one would hide the way to the task below
 
 void SetActive(const Ref<SceneObject>& object, bool active) {
   if (object) object->SetActive(active);
@@ -337,24 +335,12 @@ Ref<SceneObject> GameMapUI::NextWay() const {
   return challengesPopup_->IsOpen() ? challengesPopup_->NextWay() : nullptr;
 }
 
-void GameMapUI::PlaceAtTask(Transform& hand, const SceneObject& way) {
-  const Rect area = UiRect::Of(way)->Area();
-  hand.SetPosition(way.Transform().ToWorld({area.High().x - area.width / 6, area.Centre().y, 0}));
-  hand.SetLocalAngles({0, 0, kAcross});
-  hand.SetLocalScale(Vector3(1));
-}
-
 // What it points at may still be on its way in.
 void GameMapUI::PlaceHand() {
   if (!handTips_->Active() || !pointedAt_) return;
   Transform& hand = handTips_->Transform();
-  if (pointedAt_->FindAbove<ChallengeTaskUI>()) return PlaceAtTask(hand, *pointedAt_);
-  hand.SetLocalAngles(Vector3(0));
-  hand.SetPosition(KvGuideManager::FingertipAt(*pointedAt_));
+  KvGuideManager::PointAt(hand, *pointedAt_);
   hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
-  // Near the right edge it is a left one, so that all of it is seen.
-  const bool isLeft = hand.LocalPosition().x + kHandReach > UiRect::Of(*base_)->Width() / 2;
-  hand.SetLocalScale({isLeft ? -1 : 1, 1, 1});
 }
 
 void GameMapUI::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool showMask) {

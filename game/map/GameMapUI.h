@@ -72,8 +72,6 @@ class GameMapUI : public GameView {
   Ref<ChallengeTrophyButton> FirstChallenge() const;
   // The button in an open challenge that leads on, or none.
   Ref<SceneObject> NextWay() const;
-  // Puts a hand at the way to a task, so that the one below stays in sight.
-  static void PlaceAtTask(Transform& hand, const SceneObject& way);
 
   void OnStarted() override;
   void OnFrame() override;

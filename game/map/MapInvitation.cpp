@@ -15,15 +15,13 @@ namespace Game {
 namespace {
 
 constexpr float kFirstHop = 1.5f, kBetweenHops = 5;
-constexpr Vector3 kAside(-0.36f, 0.18f, 0);  // of a hand at the right edge, so that all of it is seen
 constexpr float kHopHeight = 18, kHopTime = 0.16f, kNextPlace = 0.08f;
 constexpr int kHopsOfNamed = 4;
 
 // Without its ring, which would pale what it points at.
-Transform& ShowHand(KvGuideManager& guide, Vector3 fingertip) {
-  guide.ShowHandClick(fingertip);
+void PointAt(const SceneObject& button, KvGuideManager& guide) {
+  guide.ShowHandClick(button);
   guide.HandClick()->Child("Ring")->SetActive(false);
-  return guide.HandClick()->Transform();
 }
 
 }  // namespace
@@ -43,8 +41,10 @@ void MapInvitation::OnFrame() {
   if (const MivoSceneID named = TaskDialog::Place(); std::exchange(named_, named) != named) ShowNamed();
   const bool isCovered = IsBusy(), isBusy = isCovered || mapUI_->IsGuiding();
   tasksGuide_.OnFrame(isCovered || !mapUI_->NextWay(), Host().Transform(),
-                      [this](KvGuideManager& guide) { PointAtTask(guide); });
-  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) { PointAtChallenge(guide); });
+                      [this](KvGuideManager& guide) { PointAt(*mapUI_->NextWay(), guide); });
+  restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
+    if (const auto first = mapUI_->FirstChallenge()) PointAt(*first->Badge(), guide);
+  });
   if (isBusy || !Input::Touches().empty()) {
     quiet_ = 0;
     nextHop_ = kFirstHop;
@@ -52,22 +52,6 @@ void MapInvitation::OnFrame() {
   }
   quiet_ += Time::UnscaledDelta();
   if (quiet_ >= nextHop_) Hop();
-}
-
-// From the middle of the screen: at its right edge it is a left one.
-void MapInvitation::PointAtChallenge(KvGuideManager& guide) const {
-  const auto first = mapUI_->FirstChallenge();
-  if (!first) return;
-  const Vector3 badge = KvGuideManager::FingertipAt(*first->Badge());
-  const bool isAtRight = Host().Transform().ToLocal(badge).x > 0;
-  ShowHand(guide, isAtRight ? badge + kAside : badge).SetLocalScale({isAtRight ? -1 : 1, 1, 1});
-}
-
-void MapInvitation::PointAtTask(KvGuideManager& guide) const {
-  const Ref<SceneObject> way = mapUI_->NextWay();
-  Transform& hand = ShowHand(guide, KvGuideManager::FingertipAt(*way));
-  hand.SetLocalAngles(Vector3(0));
-  if (way->FindAbove<ChallengeTaskUI>()) GameMapUI::PlaceAtTask(hand, *way);
 }
 
 void MapInvitation::ShowNamed() {

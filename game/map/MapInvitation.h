@@ -19,8 +19,6 @@ class MapInvitation : public Orvane::GameView {
  private:
   // Somebody speaks or points already, or something hides the map.
   bool IsBusy() const;
-  void PointAtChallenge(KvGuideManager& guide) const;
-  void PointAtTask(KvGuideManager& guide) const;
   void Hop();
   // Lets the place stand out to which somebody invites.
   void ShowNamed();

@@ -35,8 +35,6 @@ const std::string kTrophy = kMap + "Anchor_MiddleRight/Trophy01|" + kMap + "Anch
 const std::string kDanceStudio = "SceneManager/UI/Camera_UI/Canvas_DanceStudio/iphonexAdapt/";
 const std::string kDressup = "SceneManager/UI/Camera_UI/Canvas_Dressup/iphonexAdapt/Anchor_BottomLeft/";
 
-constexpr Vector2 kBelowArrow(12, 0);  // a child sees what the hand is about to press
-
 // ---- Events
 
 template <class Event, class... Arguments>
@@ -166,10 +164,7 @@ Story FTUEStoryFactory::GetMapSceneFTUE() {
           {Talk({Player("txt_ftue_mission1_talk6", Mask::Black)})},
           // The hand still finds the button in its list: the task is lifted out at the end of the frame.
           {Make<FTUECloseGirdGroup>(kTasks), Make<FTUETransformParent>(kTasks + "/Task", kMapFront),
-           PointAt({.path = kTasks + "/Task/Go",
-                    .offset = kBelowArrow,
-                    .buttonName = "Go",
-                    .untilSceneEnds = true})}});
+           PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .untilSceneEnds = true})}});
 }
 
 Story FTUEStoryFactory::GymSceneFTUE() {
@@ -195,10 +190,7 @@ Story FTUEStoryFactory::GameDUSceneEndFTUE() {
       {{Talk({DressupNote("txt_ftue_mission1_talk8")})},
        {Make<FTUEShowChallengePanel>(),
         Make<FTUETransformParent>(kDressup + "ChallengePanel/Popup/Scale/Battle", kDressup + "Parent", 0.5f)},
-       {PointAt({.path = kDressup + "Parent/Battle",
-                 .offset = {-12, -12},
-                 .alpha = 164 / 255.0f,
-                 .buttonName = "Battle"})}});
+       {PointAt({.path = kDressup + "Parent/Battle", .alpha = 164 / 255.0f, .buttonName = "Battle"})}});
 }
 
 Story FTUEStoryFactory::GetContestStoryFTUE() {
@@ -216,8 +208,7 @@ Story FTUEStoryFactory::GetSecondMapSceneFTUE() {
           {PointAt({.path = kTrophy, .buttonName = "Trophy01"})},
           {Make<FTUEWaitTimeEvent>(0.6f)},
           {Talk({Player("txt_ftue_mission2_talk11", Mask::Black)})},
-          {PointAt(
-              {.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go", .showMask = false})}});
+          {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetMapSceneAfterBattleTwoFTUE() {
@@ -253,11 +244,8 @@ Story FTUEStoryFactory::GetBattle3LoseFTUE() {
 }
 
 Story FTUEStoryFactory::GetBattle3WinMapFTUE() {
-  return MakeStory(
-      11,
-      {{Make<FTUEShowChallengePanel>()},
-       {PointAt(
-           {.path = kTasks + "/Task/Go", .offset = kBelowArrow, .buttonName = "Go", .showMask = false})}});
+  return MakeStory(11, {{Make<FTUEShowChallengePanel>()},
+                        {PointAt({.path = kTasks + "/Task/Go", .buttonName = "Go", .showMask = false})}});
 }
 
 Story FTUEStoryFactory::GetBattle4FTUE() {

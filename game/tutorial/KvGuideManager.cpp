@@ -14,8 +14,6 @@ namespace {
 constexpr int kPasses = 3;         // of a finger that does not go on without end
 constexpr float kDragTime = 0.8f;  // one way
 constexpr float kSpeed = 5.2f;     // of a finger that slides, in units a second
-constexpr float kInside = 0.1f;    // so far the fingertip reaches into a button, of its height
-constexpr float kHandHeight = 110;
 
 }  // namespace
 
@@ -199,36 +197,43 @@ void KvGuideManager::ShowTouchAnimation(Vector3 position, Vector2 size) {
 
 void KvGuideManager::ShowHandClick(Vector3 position) {
   clicked_ = nullptr;
+  handClick_->Transform().SetLocalAngles(Vector3(0));
   handClick_->Transform().SetLocalScale(Vector3(1));
   ShowAt(handClick_, position);
 }
 
 void KvGuideManager::ShowHandClick(const SceneObject& button) {
   clicked_ = button.Transform().Host();
-  PlaceHand();
+  PointAt(handClick_->Transform(), button);
   handClick_->SetActive(true);
 }
 
-void KvGuideManager::PlaceHand() {
-  Transform& hand = handClick_->Transform();
-  hand.SetPosition(FingertipAt(*clicked_));
-  const Ref<Canvas> canvas = Canvas::Above(Host());
-  const float fingertip = canvas->Host().Transform().ToLocal(hand.Position()).y;
-  const bool isFromAbove = fingertip - kHandHeight < -canvas->Size().y / 2;
-  hand.SetLocalScale({1, isFromAbove ? -1 : 1, 1});
-  if (!isFromAbove) return;
-  const Rect area = UiRect::Of(*clicked_)->Area();
-  hand.SetPosition(
-      clicked_->Transform().ToWorld({area.Centre().x, area.High().y - kInside * area.height, 0}));
+void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
+  constexpr float kInside = 0.1f;        // so far the fingertip reaches into a button, of its height
+  constexpr Vector2 kHandSize(95, 110);  // to the right of the fingertip, and down
+  const Rect area = UiRect::Of(button)->Area();
+  const auto at = [&](float x, float y) {
+    return button.Transform().ToWorld({area.x + x * area.width, area.y + y * area.height, 0});
+  };
+  // From the side: an upright one would hide the way to the task below.
+  if (button.FindAbove<Game::ChallengeTaskUI>()) {
+    hand.SetPosition(at(5 / 6.0f, 0.5f));
+    hand.SetLocalAngles({0, 0, 56});
+    hand.SetLocalScale(Vector3(1));
+    return;
+  }
+  const Ref<Canvas> canvas = Canvas::Above(button);
+  const Vector2 corner = canvas->Size() / 2.0f;
+  const Vector3 fingertip = canvas->Host().Transform().ToLocal(at(0.5f, kInside));
+  const bool isLeftHand = fingertip.x + kHandSize.x > corner.x;
+  const bool isFromAbove = fingertip.y - kHandSize.y < -corner.y;
+  hand.SetPosition(at(0.5f, isFromAbove ? 1 - kInside : kInside));
+  hand.SetLocalAngles(Vector3(0));
+  hand.SetLocalScale({isLeftHand ? -1 : 1, isFromAbove ? -1 : 1, 1});
 }
 
 void KvGuideManager::OnResized() {
-  if (clicked_) PlaceHand();
-}
-
-Vector3 KvGuideManager::FingertipAt(const SceneObject& button) {
-  const Rect area = UiRect::Of(button)->Area();
-  return button.Transform().ToWorld({area.Centre().x, area.Low().y + kInside * area.height, 0});
+  if (clicked_) PointAt(handClick_->Transform(), *clicked_);
 }
 
 void KvGuideManager::HideTouch() {

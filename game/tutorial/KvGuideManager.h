@@ -90,10 +90,9 @@ class KvGuideManager : public Component {
   void ShowMirrorTouch(Vector3 position);
   void ShowTouchAnimation(Vector3 position, Vector2 size);
   void ShowHandClick(Vector3 position);
-  // Where the whole sign of a button stays in sight: at its lower edge, or at its upper one when the hand
-  // would leave the screen.
   void ShowHandClick(const SceneObject& button);
-  static Vector3 FingertipAt(const SceneObject& button);
+  // Lets a hand point at a button from a side where all of the hand and the button's sign are in sight.
+  static void PointAt(Transform& hand, const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();
   void HideTouchAnimation();
@@ -129,7 +128,6 @@ class KvGuideManager : public Component {
  private:
   static void ShowAt(const Ref<SceneObject>& part, Vector3 position);
   void Frame(const SceneObject& part, Vector2 size);
-  void PlaceHand();
   Routine FingerTip(Vector3 start, Vector3 end, bool loop);
   Routine OnceFingerTip(Vector3 end);
 

@@ -50,9 +50,6 @@ constexpr Vector3 kTeacherLight(0.75f, -0.16f, 0.06f), kPlayerLight(-0.8f, -0.16
 constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
 constexpr char kStrength[] = "_ConeStrength";
 
-constexpr Vector3 kHandOffset(0.42f, -0.05f, 0);  // from the middle of a button, in the world
-constexpr float kHandAngle = 35;                  // from the side: the screen ends below the buttons
-
 constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok",
                kCoachInvite[] = "match_provocation01";
 constexpr float kPraiseTime = 1;
@@ -83,11 +80,8 @@ void GameDanceStudioSceneManage::initScene() {
   camera.SetLocalAngles(Data::MainCameraInitEulerAngles);
   if (lightTrans_) lightTrans_->SetActive(false);
   if (guidParent_) guideManager_ = KvGuideManager::Create(guidParent_->Transform());
-  const Ref<SceneObject> hand = guideManager_ ? guideManager_->HandClick() : nullptr;
-  if (!hand) return;
-  hand->Transform().SetLocalAngles({0, 0, kHandAngle});
   // It would hide the small button below it.
-  if (const Ref<SceneObject> ring = hand->Child("Ring")) ring->SetActive(false);
+  if (guideManager_) guideManager_->HandClick()->Child("Ring")->SetActive(false);
 }
 
 void GameDanceStudioSceneManage::Place(const MivoRoleEntity& role, const std::string& controller,
@@ -401,10 +395,8 @@ void GameDanceStudioSceneManage::ShowHandClickGuide() {
   const auto next = static_cast<std::size_t>(curSkillIconIndex_ + 1);
   studioData_->m_CurGuidSkillIcon = studioData_->m_CurStudioAnimationDatas[next].m_Skill;
   danceStudioUIControl_->PointAt(studioData_->m_CurGuidSkillIcon);
-  if (!guideManager_) return;
-  // Beside the middle, so that the picture stays in view.
-  const Vector3 place = danceStudioUIControl_->GetShowGuidPos(studioData_->m_CurGuidSkillIcon);
-  guideManager_->ShowHandClick(place + kHandOffset);
+  const auto button = danceStudioUIControl_->GetSkillIconButton(studioData_->m_CurGuidSkillIcon);
+  if (guideManager_ && button) guideManager_->ShowHandClick(button->Host());
 }
 
 void GameDanceStudioSceneManage::HideHandClickGuide() {

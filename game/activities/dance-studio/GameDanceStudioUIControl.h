@@ -81,6 +81,7 @@ class GameDanceStudioUIControl : public GameView {
   void SetDanceStudioStarBar();
   // In the world.
   Vector3 GetShowGuidPos(SkillIcon icon) const;
+  Ref<GameDanceStudioSkillIconButton> GetSkillIconButton(SkillIcon icon) const;
 
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -89,7 +90,6 @@ class GameDanceStudioUIControl : public GameView {
   float ScaleIcons(float size);
   void InitDanceStudioStarBar();
   void ShowStars(float fill);
-  Ref<GameDanceStudioSkillIconButton> GetSkillIconButton(SkillIcon icon) const;
 
   // The tutorial points at something by its path.
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);

@@ -457,7 +457,7 @@ TEST_F(MapTest, AHandHelpsWhoeverDoesNothing) {
   const auto tab = Find(kBase + "Anchor_MiddleRight/Trophy01");
   const float unit = static_cast<float>(Screen::Width()) / Canvas::ScreenWidth();
   EXPECT_LT(glm::distance(Play::PointOf(*hand()), Play::PointOf(*tab)), 180 * unit);
-  EXPECT_LT(Play::PointOf(*hand()).x + 110 * unit, Screen::Width());
+  EXPECT_LT(Play::PointOf(*hand()).x + 85 * unit * hand()->Transform().LocalScale().x, Screen::Width());
   Play::Tap(tab);
   EXPECT_FALSE(hand());
   RunFor(10);

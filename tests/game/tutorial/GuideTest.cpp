@@ -35,20 +35,21 @@ TEST_F(GuideTest, TheHandStandsWhereItIsToldAndGoes) {
   EXPECT_TRUE(guide) << "the overlay stays";
 }
 
-// Below a button at the lower edge of the screen there is no room for it.
+// At the lower edge of the screen there is no room for it below a button, at the right one none beside it.
 TEST_F(GuideTest, AllOfTheHandIsSeen) {
   UseUsualScreen();
   const Ref<SceneObject> button = SceneObject::Create("Button", Find("Interface"));
   UiRect& rect = *button->Add<UiRect>();
   rect.SetExtraSize({100, 100});
-  for (const float height : {0.0f, -320.0f}) {
-    rect.SetOffset({0, height, 0});
+  for (const Vector2& offset : {Vector2(0, 0), Vector2(0, -320), Vector2(620, 0), Vector2(620, -320)}) {
+    rect.SetOffset({offset, 0});
     Frames(1);
     guide->ShowHandClick(*button);
-    const Transform& hand = guide->HandClick()->Transform();
-    const float fingertip = Play::PointOf(*guide->HandClick()).y;
-    EXPECT_NEAR(fingertip, Play::PointOf(*button).y, 50);
-    EXPECT_GE(fingertip - 110 * hand.LocalScale().y, 0);
+    const Vector3 side = guide->HandClick()->Transform().LocalScale();
+    const Vector2 fingertip = Play::PointOf(*guide->HandClick());
+    EXPECT_LT(glm::distance(fingertip, Play::PointOf(*button)), 50);
+    EXPECT_GE(fingertip.y - 110 * side.y, 0);
+    EXPECT_LE(fingertip.x + 85 * side.x, Screen::Width());
   }
 }
 
