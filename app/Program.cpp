@@ -23,7 +23,14 @@
 #include "scenes-ui/ScenesUi.h"
 #include "startup/Contexts.h"
 #include "startup/Startup.h"
-#include "studio/Studio.h"
+#include "studio/debug/Debug.h"
+#include "studio/modules/Modules.h"
+#include "studio/motion/Motion.h"
+#include "studio/pictures/Pictures.h"
+#include "studio/resources/Resources.h"
+#include "studio/screens/Screens.h"
+#include "studio/texts/Texts.h"
+#include "studio/widgets/Widgets.h"
 
 void RegisterAllTypes() {
   RegisterAssetTypes();
@@ -40,7 +47,14 @@ void RegisterAllTypes() {
   Orvane::RegisterPublishingTypes();
   Orvane::RegisterOnlineTypes();
   Orvane::RegisterStartupTypes();
-  Tamsel::RegisterStudioTypes();
+  Tamsel::RegisterStudioDebugTypes();
+  Tamsel::RegisterStudioResourceTypes();
+  Tamsel::RegisterStudioModuleTypes();
+  Tamsel::RegisterStudioTextTypes();
+  Tamsel::RegisterStudioPictureTypes();
+  Tamsel::RegisterStudioScreenTypes();
+  Tamsel::RegisterStudioMotionTypes();
+  Tamsel::RegisterStudioWidgetTypes();
   Orvane::GameContext::AddBindings(&Tamsel::BindStudio);
   Tamsel::RegisterCharacterTypes();
   Game::RegisterCommonTypes();

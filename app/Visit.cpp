@@ -12,9 +12,9 @@
 #include "game/progress/TutorialPosition.h"
 #include "kernel/GameApplication.h"
 #include "kernel/ISceneManager.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoStartModule.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoStartModule.h"
 
 using namespace Game;
 

@@ -37,9 +37,9 @@
 #include "engine/view/Screen.h"
 #include "engine/view/Texture.h"
 #include "kernel/StartFailure.h"
-#include "studio/MivoLanguage.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/texts/MivoLanguage.h"
+#include "studio/texts/MivoLocalization.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/VSPanelControl.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

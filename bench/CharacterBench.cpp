@@ -16,7 +16,7 @@
 #include "game/common/CharacterImageGraber.h"
 #include "game/progress/GameChallengerData.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

@@ -3,7 +3,7 @@
 #include "bench/Game.h"
 #include "engine/view/Screen.h"
 #include "game/activities/team-club/GameTeamClubUIControl.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

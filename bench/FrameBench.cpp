@@ -18,8 +18,8 @@
 #include "game/contest/ContestSignals.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/progress/TutorialPosition.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Drawing.h"
 #include "engine/view/Screen.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 // Starts the game with a player of its own, until buttons can be injected. False when it does not start.
 bool StartGame();

@@ -11,7 +11,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/view/Drawing.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Tamsel {
 namespace {

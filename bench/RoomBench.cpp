@@ -2,7 +2,7 @@
 // once more.
 #include "bench/FrameFigure.h"
 #include "bench/Game.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace {
 

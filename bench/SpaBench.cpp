@@ -8,7 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/view/Screen.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {

@@ -9,9 +9,9 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLockableStateControl.h"
-#include "studio/MivoScrollControl.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/widgets/MivoLockableStateControl.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Tamsel {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Record.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/ResourceManager.h"
 
 namespace Tamsel {
 

@@ -1,6 +1,6 @@
 #include "characters/KvAnimationData.h"
 
-#include "studio/MivoAudioData.h"
+#include "studio/sound/MivoAudioData.h"
 
 namespace Tamsel {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/Members.h"
-#include "studio/MivoAudioID.h"
+#include "studio/sound/MivoAudioID.h"
 #include "studio/Studio.h"
 
 namespace Tamsel {

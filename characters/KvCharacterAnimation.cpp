@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "studio/MivoAudio.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/ResourceManager.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Tamsel {
 

@@ -2,7 +2,7 @@
 
 #include "characters/HolderBlocks.h"
 #include "engine/core/Random.h"
-#include "studio/MivoData.h"
+#include "studio/values/MivoData.h"
 
 namespace Tamsel {
 namespace {

@@ -1,7 +1,7 @@
 #include "characters/MivoAssetModule.h"
 
 #include "characters/DressClothControl.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Tamsel {
 

@@ -4,7 +4,7 @@
 
 #include "characters/MivoAssetControl.h"
 #include "characters/MivoRoleControl.h"
-#include "studio/MivoModuleBase.h"
+#include "studio/modules/MivoModuleBase.h"
 
 namespace Tamsel {
 

@@ -5,7 +5,7 @@
 
 #include "characters/MivoDressHolders.h"
 #include "engine/injection/Signal.h"
-#include "studio/AssetConfigSignals.h"
+#include "studio/modules/AssetConfigSignals.h"
 
 namespace Tamsel {
 

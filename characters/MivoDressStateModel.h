@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "studio/MivoLockableStateModel.h"
+#include "studio/records/MivoLockableStateModel.h"
 
 namespace Tamsel {
 

@@ -1,6 +1,6 @@
 #include "characters/MivoHolders.h"
 
-#include "studio/MivoDataExtensions.h"
+#include "studio/values/MivoDataExtensions.h"
 
 namespace Tamsel {
 

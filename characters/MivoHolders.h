@@ -11,8 +11,8 @@
 #include "data/StoredData.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
-#include "studio/MivoData.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/ResourceManager.h"
+#include "studio/values/MivoData.h"
 
 namespace Tamsel {
 

@@ -4,7 +4,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/view/Camera.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Tamsel {
 namespace {

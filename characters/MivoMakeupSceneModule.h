@@ -1,7 +1,7 @@
 // The base of the modules of scenes in which faces are made up.
 #pragma once
 
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Tamsel {
 

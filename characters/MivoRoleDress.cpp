@@ -6,7 +6,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/scene/SceneObject.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Tamsel {
 namespace {

@@ -4,8 +4,8 @@
 #include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Tamsel {
 

@@ -5,9 +5,9 @@
 #include "characters/HolderBlocks.h"
 #include "characters/MivoAssetConfigHolder.h"
 #include "characters/MivoDressStateModel.h"
-#include "studio/MivoData.h"
-#include "studio/MivoRandomIdGenerator.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/values/MivoData.h"
+#include "studio/values/MivoRandomIdGenerator.h"
 
 namespace Tamsel {
 namespace {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "characters/MivoDressHolders.h"
-#include "studio/MivoLockableItem.h"
+#include "studio/records/MivoLockableItem.h"
 
 namespace Tamsel {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

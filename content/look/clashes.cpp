@@ -24,8 +24,8 @@
 #include "engine/view/Camera.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
-#include "studio/CameraShot.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/pictures/CameraShot.h"
 
 using namespace engine;
 using namespace Tamsel;

@@ -62,9 +62,9 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/TeamData.h"
-#include "studio/CameraShot.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
+#include "studio/pictures/CameraShot.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/texts/MivoLocalization.h"
 
 using namespace engine;
 using namespace Tamsel;

@@ -8,8 +8,8 @@
 #include "engine/view/Particles.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/ui/Image.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/progress/SmallStateModels.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

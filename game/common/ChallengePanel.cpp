@@ -12,11 +12,11 @@
 #include "engine/ui/Pointers.h"
 #include "game/common/ChallengeTrophyButton.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

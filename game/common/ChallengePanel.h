@@ -12,7 +12,7 @@
 #include "engine/view/Particles.h"
 #include "game/progress/GameGlobalData.h"
 #include "scenes-ui/BackButtonView.h"
-#include "studio/MivoUIButtonSignals.h"
+#include "studio/screens/MivoUIButtonSignals.h"
 
 namespace Game {
 

@@ -9,9 +9,9 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/common/CommonWidgets.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoTransformExtensions.h"
-#include "studio/MivoTweens.h"
+#include "studio/motion/MivoTweens.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/MapSignals.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

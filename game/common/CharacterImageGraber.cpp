@@ -13,9 +13,9 @@
 #include "game/progress/GameChallengerData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
-#include "studio/CameraShot.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/CameraShot.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/core/Members.h"
 #include "engine/ui/UiRect.h"
 #include "publishing/IRateUsService.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/Game.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Orvane {
 class IRateUsService;

@@ -9,9 +9,9 @@
 #include "engine/view/Screen.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
-#include "studio/MivoData.h"
-#include "studio/MivoDebugSettingsData.h"
-#include "studio/MivoLocalization.h"
+#include "studio/debug/MivoDebugSettingsData.h"
+#include "studio/texts/MivoLocalization.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 namespace {

@@ -11,8 +11,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Game.h"
-#include "studio/MivoScoundButton.h"
-#include "studio/SceneSignals.h"
+#include "studio/screens/SceneSignals.h"
+#include "studio/widgets/MivoScoundButton.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/common/DebugItem.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
 
 namespace Game {
 

@@ -9,8 +9,8 @@
 #include "engine/ui/Canvas.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "publishing/HalvoMgr.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

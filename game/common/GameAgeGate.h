@@ -10,7 +10,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/UiRect.h"
 #include "game/Game.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

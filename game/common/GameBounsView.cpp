@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

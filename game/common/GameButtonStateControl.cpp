@@ -7,10 +7,10 @@
 #include "game/common/CommonWidgets.h"
 #include "game/common/GameDebugSkipRVPopup.h"
 #include "scenes-ui/MusicManager.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoDebugSettingsData.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
+#include "studio/debug/MivoDebugSettingsData.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

@@ -6,7 +6,7 @@
 
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/ProgressSignals.h"
-#include "studio/MivoLockableStateControl.h"
+#include "studio/widgets/MivoLockableStateControl.h"
 
 namespace Orvane {
 class MusicManager;

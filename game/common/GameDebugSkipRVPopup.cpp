@@ -2,7 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "scenes-ui/AppModalView.h"
-#include "studio/MivoTweenShowOrHide.h"
+#include "studio/motion/MivoTweenShowOrHide.h"
 
 namespace Game {
 

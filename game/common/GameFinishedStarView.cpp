@@ -11,7 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/common/ProgressBarControl.h"
 #include "scenes-ui/AppModalView.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -10,8 +10,8 @@
 #include "engine/ui/Image.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Rays.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

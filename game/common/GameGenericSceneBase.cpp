@@ -12,8 +12,8 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "publishing/ILocationManager.h"
 #include "scenes-ui/MusicManager.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

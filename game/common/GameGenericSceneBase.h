@@ -10,9 +10,9 @@
 #include "game/progress/ProgressSignals.h"
 #include "game/progress/SmallStateModels.h"
 #include "publishing/PublishingSignals.h"
-#include "studio/MivoAdsControl.h"
-#include "studio/MivoGenericSceneBase.h"
-#include "studio/PopupSignals.h"
+#include "studio/screens/MivoAdsControl.h"
+#include "studio/screens/MivoGenericSceneBase.h"
+#include "studio/screens/PopupSignals.h"
 
 namespace Orvane {
 class MusicManager;

@@ -1,8 +1,8 @@
 #include "game/common/GameNextButtonChange.h"
 
 #include "engine/ui/Image.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/Particles.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

@@ -5,8 +5,8 @@
 
 #include "engine/core/Members.h"
 #include "engine/ui/Image.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoTweenBase.h"
+#include "studio/motion/MivoTweenBase.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

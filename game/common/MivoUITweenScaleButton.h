@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/Game.h"
-#include "studio/MivoRange.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/values/MivoRange.h"
 
 namespace Game {
 

@@ -3,8 +3,8 @@
 #include "engine/core/Members.h"
 #include "game/common/ChallengePanel.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

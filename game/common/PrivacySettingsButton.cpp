@@ -3,7 +3,7 @@
 #include "engine/core/Members.h"
 #include "publishing/HalvoMgr.h"
 #include "publishing/IHalvoEventSystem.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/Game.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

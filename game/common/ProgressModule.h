@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/progress/ProgressSignals.h"
-#include "studio/MivoModuleBase.h"
+#include "studio/modules/MivoModuleBase.h"
 
 namespace Game {
 

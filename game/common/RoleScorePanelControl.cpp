@@ -7,10 +7,10 @@
 #include "engine/motion/Tween.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/OneLine.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

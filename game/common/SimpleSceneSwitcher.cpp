@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/core/Members.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoStartModule.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoStartModule.h"
 
 namespace Game {
 

@@ -6,7 +6,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/DropDown.h"
 #include "game/Game.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

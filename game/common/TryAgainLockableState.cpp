@@ -1,7 +1,7 @@
 #include "game/common/TryAgainLockableState.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

@@ -5,8 +5,8 @@
 
 #include "game/Game.h"
 #include "scenes-ui/GameView.h"
-#include "studio/IMivoLockableStateControl.h"
-#include "studio/MivoAdsControl.h"
+#include "studio/records/IMivoLockableStateControl.h"
+#include "studio/screens/MivoAdsControl.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/contest/AnimationConfigData.h"
 
 #include "game/progress/ConfigList.h"
-#include "studio/MivoData.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 

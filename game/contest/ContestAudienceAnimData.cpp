@@ -2,7 +2,7 @@
 
 #include "characters/AnimationConfig.h"
 #include "game/activities/dressup/MivoDressupData.h"
-#include "studio/MivoData.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 

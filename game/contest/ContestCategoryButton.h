@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "game/progress/ContestCategory.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

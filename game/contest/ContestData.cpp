@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/KvRandom.h"
+#include "studio/values/KvRandom.h"
 
 namespace Game {
 namespace {

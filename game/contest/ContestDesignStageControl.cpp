@@ -9,12 +9,12 @@
 #include "game/contest/ContestItemButton.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/ShowModelFadeView.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoTransformExtensions.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvTool.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -9,7 +9,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/GameMusicControl.h"
 #include "game/tutorial/RestGuide.h"
-#include "studio/MivoScrollControl.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

@@ -6,9 +6,9 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Time.h"
 #include "foundation/TransformExtensions.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/KvTool.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

@@ -6,7 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "game/contest/ContestCategoryButton.h"
 #include "game/contest/TeamControl.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {

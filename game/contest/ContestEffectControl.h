@@ -7,7 +7,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/ShownEffects.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

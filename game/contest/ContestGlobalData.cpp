@@ -7,8 +7,8 @@
 #include "engine/core/Random.h"
 #include "game/progress/ConfigList.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/KvRandom.h"
-#include "studio/MivoData.h"
+#include "studio/values/KvRandom.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

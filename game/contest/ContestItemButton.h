@@ -4,7 +4,7 @@
 #include "characters/MivoDressStateModel.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/progress/ContestCategory.h"
-#include "studio/MivoScrollDragButton.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 
 namespace Game {
 

@@ -4,7 +4,7 @@
 #include "game/contest/ContestDesignStageControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
 #include "game/contest/ContestSceneManager.h"
-#include "studio/KvShot.h"
+#include "studio/pictures/KvShot.h"
 
 namespace Game {
 

@@ -5,8 +5,8 @@
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ShownEffects.h"
 #include "game/contest/VSPanelControl.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
 
 namespace Game {
 namespace {

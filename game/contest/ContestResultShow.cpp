@@ -14,13 +14,13 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "publishing/IRateUsService.h"
-#include "studio/KvRandom.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/KvTool.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
+#include "studio/values/KvRandom.h"
 
 namespace Game {
 namespace {

@@ -34,12 +34,12 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "scenes-ui/MusicManager.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

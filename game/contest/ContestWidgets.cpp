@@ -10,9 +10,9 @@
 #include "engine/scene/Time.h"
 #include "engine/view/Renderer.h"
 #include "game/progress/CountryJsonData.h"
-#include "studio/MivoDebugSettingsData.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoRoot.h"
+#include "studio/debug/MivoDebugSettingsData.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 

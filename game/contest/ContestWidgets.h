@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/progress/GameRecordStateModel.h"
-#include "studio/MivoGenericPopupBase.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoGenericPopupBase.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

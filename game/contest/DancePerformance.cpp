@@ -10,12 +10,12 @@
 #include "game/contest/AnimationConfigData.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/GameFollowName.h"
-#include "studio/KvRandom.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoWait.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/objects/KvTool.h"
+#include "studio/screens/MivoWait.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
+#include "studio/values/KvRandom.h"
 
 namespace Game {
 namespace {

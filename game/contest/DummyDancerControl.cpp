@@ -6,9 +6,9 @@
 #include "engine/motion/Tween.h"
 #include "foundation/TransformExtensions.h"
 #include "game/contest/ContestAudienceAnimData.h"
-#include "studio/KvTool.h"
-#include "studio/MivoData.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 namespace {

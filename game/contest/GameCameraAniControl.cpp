@@ -2,7 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/ClipPlayer.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

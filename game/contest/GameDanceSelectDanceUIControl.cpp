@@ -13,12 +13,12 @@
 #include "game/contest/GameDanceSelectSkillItemButton.h"
 #include "game/contest/GameDanceSkillListItemButton.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoTransformExtensions.h"
-#include "studio/MivoWait.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvTool.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoWait.h"
+#include "studio/screens/TouchLock.h"
 
 namespace Game {
 namespace {

@@ -6,8 +6,8 @@
 
 #include "game/contest/ContestData.h"
 #include "game/tutorial/RestGuide.h"
-#include "studio/MivoScrollControl.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

@@ -7,7 +7,7 @@
 #include "game/progress/GameRecordStateModel.h"
 #include "game/progress/GameVideoData.h"
 #include "game/progress/ProgressSignals.h"
-#include "studio/MivoUIDragButton.h"
+#include "studio/widgets/MivoUIDragButton.h"
 
 namespace Game {
 

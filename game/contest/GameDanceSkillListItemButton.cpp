@@ -4,9 +4,9 @@
 #include "engine/motion/Tween.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/progress/GameCenterData.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoWait.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoWait.h"
 
 namespace Game {
 

@@ -7,7 +7,7 @@
 #include "game/common/GameButtonStateControl.h"
 #include "game/contest/ContestSignals.h"
 #include "game/progress/GameVideoData.h"
-#include "studio/MivoScrollDragButton.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 
 namespace Game {
 

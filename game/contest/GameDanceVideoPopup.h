@@ -10,7 +10,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureImage.h"
 #include "game/progress/GameVideoData.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

@@ -5,9 +5,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "studio/KvShot.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
+#include "studio/objects/KvTool.h"
+#include "studio/pictures/KvShot.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

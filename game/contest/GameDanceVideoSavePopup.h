@@ -8,7 +8,7 @@
 #include "engine/ui/TextureImage.h"
 #include "game/contest/ContestData.h"
 #include "game/progress/GameVideoRecordModel.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Tamsel {
 class MivoRoleControl;

@@ -4,8 +4,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
 #include "foundation/TransformExtensions.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

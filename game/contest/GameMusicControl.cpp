@@ -4,7 +4,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -7,7 +7,7 @@
 #include "game/contest/ContestData.h"
 #include "kernel/IModalityManager.h"
 #include "scenes-ui/MusicManager.h"
-#include "studio/MivoModuleBase.h"
+#include "studio/modules/MivoModuleBase.h"
 
 namespace Orvane {
 class SoundManager;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "scenes-ui/AppModalView.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

@@ -5,7 +5,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/contest/GameMusicControl.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "engine/core/Members.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/ResourceManager.h"
 
 namespace Game {
 

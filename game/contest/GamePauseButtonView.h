@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Game.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

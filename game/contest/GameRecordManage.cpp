@@ -18,12 +18,12 @@
 #include "game/progress/ContestCategory.h"
 #include "network/NetworkCheck.h"
 #include "scenes-ui/MusicManager.h"
-#include "studio/KvRandom.h"
-#include "studio/KvShot.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
+#include "studio/objects/KvTool.h"
+#include "studio/pictures/KvShot.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/values/KvRandom.h"
 
 namespace Game {
 namespace {

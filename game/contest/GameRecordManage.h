@@ -12,7 +12,7 @@
 #include "engine/view/Camera.h"
 #include "game/contest/DancePerformance.h"
 #include "scenes-ui/BackButtonView.h"
-#include "studio/MivoUIButtonSignals.h"
+#include "studio/screens/MivoUIButtonSignals.h"
 
 namespace Orvane {
 class MusicManager;

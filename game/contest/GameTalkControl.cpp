@@ -2,10 +2,10 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoUINormalButton.h"
-#include "studio/TouchLock.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

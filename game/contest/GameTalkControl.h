@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "game/contest/ContestSignals.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoUIButtonSignals.h"
+#include "studio/screens/MivoUIButtonSignals.h"
 
 namespace Game {
 

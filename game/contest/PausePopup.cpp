@@ -3,8 +3,8 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/contest/ContestData.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

@@ -11,10 +11,10 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

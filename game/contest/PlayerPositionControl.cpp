@@ -1,8 +1,8 @@
 #include "game/contest/PlayerPositionControl.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

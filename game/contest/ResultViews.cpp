@@ -10,9 +10,9 @@
 #include "engine/motion/Tween.h"
 #include "engine/view/Camera.h"
 #include "game/common/PopUp.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -15,7 +15,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/view/Particles.h"
 #include "game/Game.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Tamsel {
 class KvCharacterAnimation;

@@ -7,10 +7,10 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/VSPanelControl.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/view/Renderer.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
+#include "studio/objects/KvTool.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

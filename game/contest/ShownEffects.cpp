@@ -3,7 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/TeamControl.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

@@ -9,11 +9,11 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/contest/GameFollowName.h"
-#include "studio/KvRandom.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
+#include "studio/values/KvRandom.h"
 
 namespace Game {
 

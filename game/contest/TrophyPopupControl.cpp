@@ -11,12 +11,12 @@
 #include "game/contest/ContestResult.h"
 #include "game/progress/GameChallengeControl.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -4,9 +4,9 @@
 #include "engine/motion/Tween.h"
 #include "game/common/OneLine.h"
 #include "game/common/ScreenCover.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -9,8 +9,8 @@
 #include "engine/ui/UiRect.h"
 #include "game/common/OneLine.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 namespace {

@@ -8,7 +8,7 @@
 
 #include "engine/ui/Groups.h"
 #include "game/common/ChallengePanel.h"
-#include "studio/TouchLock.h"
+#include "studio/screens/TouchLock.h"
 
 namespace Game {
 

@@ -6,8 +6,8 @@
 #include "engine/device/Application.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/MivoGcGpgsService.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

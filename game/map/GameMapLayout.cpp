@@ -7,7 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
 #include "game/map/ChallengesPopupUI.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {

@@ -22,9 +22,9 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "publishing/SocialNotConnectedCanvas.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
 
 namespace Game {
 namespace {

@@ -9,8 +9,8 @@
 #include "game/common/GameGenericSceneBase.h"
 #include "game/common/HiddenFigure.h"
 #include "game/map/GameMapUI.h"
-#include "studio/GestureSignals.h"
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/GestureSignals.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace engine {
 class Collider;

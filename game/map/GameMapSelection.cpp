@@ -11,9 +11,9 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -11,10 +11,10 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/KvGuideManager.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -15,9 +15,9 @@
 #include "engine/ui/UiRect.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

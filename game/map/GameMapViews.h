@@ -8,8 +8,8 @@
 #include "characters/KvAnimationData.h"
 #include "engine/view/Camera.h"
 #include "game/progress/MapSignals.h"
-#include "studio/GestureSignals.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/GestureSignals.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

@@ -9,7 +9,7 @@
 #include "game/common/CommonWidgets.h"
 #include "game/map/GameMapUI.h"
 #include "game/map/GameMapViews.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {

@@ -5,7 +5,7 @@
 #include "game/Game.h"
 #include "game/tutorial/RestGuide.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

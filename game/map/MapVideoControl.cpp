@@ -10,11 +10,11 @@
 #include "engine/ui/Canvas.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/KvShot.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvTool.h"
+#include "studio/pictures/KvShot.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

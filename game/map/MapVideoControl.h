@@ -8,10 +8,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureImage.h"
 #include "game/progress/GameVideoRecordModel.h"
-#include "studio/MivoGenericPopupBase.h"
-#include "studio/MivoModuleBase.h"
-#include "studio/MivoScrollDragButton.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/modules/MivoModuleBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 
 namespace Game {
 

@@ -9,12 +9,12 @@
 #include "engine/view/Text.h"
 #include "game/common/OneLine.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

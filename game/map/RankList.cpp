@@ -7,8 +7,8 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
-#include "studio/MivoSprite.h"
-#include "studio/TouchLock.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/TouchLock.h"
 
 namespace Game {
 namespace {

@@ -13,7 +13,7 @@
 #include "game/progress/RankCharacterDataView.h"
 #include "game/progress/SmallStateModels.h"
 #include "scenes-ui/BackButtonView.h"
-#include "studio/MivoUISelectableButton.h"
+#include "studio/widgets/MivoUISelectableButton.h"
 
 namespace Game {
 

@@ -18,9 +18,9 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "game/progress/TutorialPosition.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/common/GameGenericSceneBase.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace engine {
 class Camera;

@@ -15,8 +15,8 @@
 #include "game/common/ScreenCover.h"
 #include "game/opening/GameCoverSceneManage.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/objects/MivoTransformExtensions.h"
 
 namespace Game {
 namespace {

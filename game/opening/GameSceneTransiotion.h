@@ -8,7 +8,7 @@
 #include "engine/ui/TextureImage.h"
 #include "engine/view/Camera.h"
 #include "game/Game.h"
-#include "studio/MivoSceneTransitionBase.h"
+#include "studio/screens/MivoSceneTransitionBase.h"
 
 namespace Game {
 

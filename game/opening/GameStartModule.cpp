@@ -27,9 +27,9 @@
 #include "game/progress/RankCharacterDataView.h"
 #include "game/progress/SmallStateModels.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
-#include "studio/AppServices.h"
-#include "studio/MivoDebugSettingsData.h"
-#include "studio/MivoLoad.h"
+#include "studio/debug/MivoDebugSettingsData.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/AppServices.h"
 
 namespace Game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/view/Overlay.h"
 #include "game/Game.h"
-#include "studio/MivoStartModule.h"
+#include "studio/screens/MivoStartModule.h"
 
 namespace Game {
 

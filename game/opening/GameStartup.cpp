@@ -18,8 +18,8 @@
 #include "game/opening/ExpansionFileDownloader.h"
 #include "kernel/StartFailure.h"
 #include "publishing/AndroidPermissionsWrapper.h"
-#include "studio/MivoLanguage.h"
-#include "studio/MivoLocalization.h"
+#include "studio/texts/MivoLanguage.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

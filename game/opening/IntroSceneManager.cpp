@@ -17,7 +17,7 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

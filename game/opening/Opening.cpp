@@ -5,7 +5,7 @@
 #include "game/opening/GameStartModule.h"
 #include "game/opening/GameStartup.h"
 #include "game/opening/IntroSceneManager.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

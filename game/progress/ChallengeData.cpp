@@ -5,7 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "game/progress/GameGlobalData.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 

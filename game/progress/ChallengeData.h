@@ -5,7 +5,7 @@
 #include <string>
 
 #include "game/progress/GameChallengerData.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

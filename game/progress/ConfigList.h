@@ -5,7 +5,7 @@
 
 #include "data/StoredData.h"
 #include "engine/core/Log.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/ResourceManager.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/progress/ContestCategory.h"
 
 #include "engine/core/Format.h"
-#include "studio/KvTool.h"
+#include "studio/objects/KvTool.h"
 
 namespace Game {
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Record.h"
 #include "engine/core/Text.h"
-#include "studio/MivoCommonAndroid.h"
-#include "studio/MivoData.h"
+#include "studio/device/MivoCommonAndroid.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 namespace {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/Game.h"
-#include "studio/MivoAudioData.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
+#include "studio/sound/MivoAudioData.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/progress/MivoGcGpgsService.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 

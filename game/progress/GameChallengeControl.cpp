@@ -8,8 +8,8 @@
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
 #include "kernel/ModelSignals.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

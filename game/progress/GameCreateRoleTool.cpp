@@ -14,7 +14,7 @@
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/HairColorData.h"
 #include "game/progress/PaintedFaces.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "characters/MivoRoleEntity.h"
 #include "game/progress/GameRoleID.h"
-#include "studio/MivoLockableItem.h"
+#include "studio/records/MivoLockableItem.h"
 
 namespace Game {
 

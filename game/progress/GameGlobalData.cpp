@@ -7,10 +7,10 @@
 #include "engine/core/Log.h"
 #include "engine/view/Screen.h"
 #include "kernel/ModelSignals.h"
-#include "studio/ButtonStateData.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoStartModule.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/records/ButtonStateData.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoStartModule.h"
 
 namespace Game {
 

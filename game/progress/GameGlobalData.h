@@ -10,8 +10,8 @@
 
 #include "game/progress/GameRecordStateModel.h"
 #include "game/progress/TutorialPosition.h"
-#include "studio/MivoDetectableValue.h"
-#include "studio/MivoGlobalData.h"
+#include "studio/screens/MivoGlobalData.h"
+#include "studio/values/MivoDetectableValue.h"
 
 namespace Game {
 

@@ -9,8 +9,8 @@
 #include "characters/MivoMakeupData.h"
 #include "engine/injection/Inject.h"
 #include "game/Game.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLockableItem.h"
+#include "studio/objects/KvTool.h"
+#include "studio/records/MivoLockableItem.h"
 
 namespace Game {
 

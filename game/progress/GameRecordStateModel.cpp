@@ -7,7 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "game/progress/RankData.h"
-#include "studio/MivoLocalization.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

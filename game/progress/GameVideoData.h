@@ -11,7 +11,7 @@
 #include "game/progress/ContestCategory.h"
 #include "game/progress/TeamData.h"
 #include "scenes-ui/MusicSongInfo.h"
-#include "studio/MivoLockableItem.h"
+#include "studio/records/MivoLockableItem.h"
 
 namespace Game {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Math.h"
 #include "engine/injection/Signal.h"
 #include "game/Game.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

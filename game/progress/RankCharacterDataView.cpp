@@ -4,8 +4,8 @@
 #include <map>
 
 #include "game/progress/RankData.h"
-#include "studio/MivoData.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/values/MivoData.h"
 
 namespace Game {
 

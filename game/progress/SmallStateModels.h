@@ -5,7 +5,7 @@
 
 #include "data/StateModel.h"
 #include "game/Game.h"
-#include "studio/MivoLockableStateModel.h"
+#include "studio/records/MivoLockableStateModel.h"
 
 namespace Game {
 

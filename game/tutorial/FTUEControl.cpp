@@ -1,7 +1,7 @@
 #include "game/tutorial/FTUEControl.h"
 
 #include "foundation/QvPlayerPrefs.h"
-#include "studio/MivoDebugSettingsData.h"
+#include "studio/debug/MivoDebugSettingsData.h"
 
 namespace Game {
 

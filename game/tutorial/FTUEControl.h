@@ -7,7 +7,7 @@
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEStory.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoModuleBase.h"
+#include "studio/modules/MivoModuleBase.h"
 
 namespace Game {
 

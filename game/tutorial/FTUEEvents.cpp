@@ -7,10 +7,10 @@
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/LiftedOut.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
-#include "studio/AppServices.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/screens/AppServices.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

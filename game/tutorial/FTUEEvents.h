@@ -15,8 +15,8 @@
 #include "engine/core/Math.h"
 #include "game/tutorial/FTUEStory.h"
 #include "kernel/IModalityManager.h"
-#include "studio/MivoAudioID.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
+#include "studio/sound/MivoAudioID.h"
 
 namespace Game {
 

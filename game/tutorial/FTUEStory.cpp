@@ -4,7 +4,7 @@
 
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEStepCondition.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 
 namespace Game {
 

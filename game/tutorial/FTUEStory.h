@@ -14,7 +14,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "game/Game.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

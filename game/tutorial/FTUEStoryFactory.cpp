@@ -11,8 +11,8 @@
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "publishing/PublishingSignals.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoWait.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoWait.h"
 
 namespace Game {
 namespace {

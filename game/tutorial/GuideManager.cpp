@@ -5,10 +5,10 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/progress/GameRecordStateModel.h"
-#include "studio/KvAction.h"
-#include "studio/KvTool.h"
-#include "studio/MivoGlobalRecordModel.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/motion/KvAction.h"
+#include "studio/objects/KvTool.h"
+#include "studio/records/MivoGlobalRecordModel.h"
 
 namespace Game {
 namespace {

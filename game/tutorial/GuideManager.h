@@ -9,7 +9,7 @@
 #include "game/Game.h"
 #include "game/tutorial/KvGuideManager.h"
 #include "scenes-ui/GameView.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

@@ -5,9 +5,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "game/common/ChallengePanel.h"
-#include "studio/KvAction.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
+#include "studio/motion/KvAction.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace {
 

@@ -15,7 +15,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
-#include "studio/KvTweens.h"
+#include "studio/motion/KvTweens.h"
 #include "studio/Studio.h"
 
 namespace Game {

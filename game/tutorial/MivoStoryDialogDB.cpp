@@ -4,8 +4,8 @@
 
 #include "engine/core/Text.h"
 #include "game/progress/GameGlobalData.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "game/progress/GameRoleID.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

@@ -13,10 +13,10 @@
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/ResourceManager.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/resources/ResourceManager.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -12,7 +12,7 @@
 #include "game/common/HiddenFigure.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "scenes-ui/BackButtonView.h"
-#include "studio/MivoAudioID.h"
+#include "studio/sound/MivoAudioID.h"
 
 namespace engine {
 class Camera;

@@ -5,9 +5,9 @@
 #include "engine/core/Members.h"
 #include "engine/ui/Image.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
-#include "studio/AppServices.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/AppServices.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

@@ -10,7 +10,7 @@
 #include "game/Game.h"
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoUIButtonSignals.h"
+#include "studio/screens/MivoUIButtonSignals.h"
 
 namespace Game {
 

@@ -5,7 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 #include "kernel/IGeneralDialogService.h"
 #include "kernel/IModalityManager.h"
 #include "scenes-ui/GeneralDialogData.h"
-#include "studio/MivoLocalization.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Orvane {

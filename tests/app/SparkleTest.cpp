@@ -4,8 +4,8 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Template.h"
 #include "engine/view/Particles.h"
-#include "studio/MivoAnimationExtensions.h"
-#include "studio/MivoSkinnedMeshEffect.h"
+#include "studio/motion/MivoAnimationExtensions.h"
+#include "studio/motion/MivoSkinnedMeshEffect.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Tamsel {

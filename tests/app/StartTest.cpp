@@ -9,7 +9,7 @@
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
 #include "startup/GameInitializer.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace engine {

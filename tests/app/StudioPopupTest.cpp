@@ -1,7 +1,7 @@
 #include "engine/ui/Image.h"
 #include "publishing/SocialNotConnectedCanvas.h"
-#include "studio/MivoGenericPopupBase.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoGenericPopupBase.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace engine {

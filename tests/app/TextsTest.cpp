@@ -18,9 +18,9 @@
 #include "game/progress/RankData.h"
 #include "game/progress/RoleData.h"
 #include "game/progress/TeamData.h"
-#include "studio/MivoLanguage.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoLocalizeView.h"
+#include "studio/texts/MivoLanguage.h"
+#include "studio/texts/MivoLocalization.h"
+#include "studio/texts/MivoLocalizeView.h"
 #include "tests/support/GameTest.h"
 
 namespace Tamsel {

@@ -9,7 +9,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Cloth.h"
 #include "engine/view/LineStrip.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Tamsel {

@@ -12,7 +12,7 @@
 #include "game/progress/GameMakeupData.h"
 #include "game/progress/HairColorData.h"
 #include "game/progress/TeamData.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

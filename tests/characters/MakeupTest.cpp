@@ -9,7 +9,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/view/Camera.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Tamsel {

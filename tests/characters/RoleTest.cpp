@@ -8,8 +8,8 @@
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
-#include "studio/GameAssetPreInitSample.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/GameAssetPreInitSample.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Tamsel {

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Label.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Orvane {

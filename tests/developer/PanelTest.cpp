@@ -12,8 +12,8 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/TutorialPosition.h"
 #include "network/NetworkCheck.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Orvane {

@@ -4,7 +4,7 @@
 #include "engine/ui/Groups.h"
 #include "publishing/FeatureViews.h"
 #include "publishing/IRateUsService.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/publishing/HalvoTest.h"
 
 namespace Orvane {

@@ -4,7 +4,7 @@
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/common/GameButtonStateControl.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -17,8 +17,15 @@
 #include "scenes-ui/BackButtonService.h"
 #include "scenes-ui/ScenesUi.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoGlobalData.h"
-#include "studio/Studio.h"
+#include "studio/debug/Debug.h"
+#include "studio/modules/Modules.h"
+#include "studio/motion/Motion.h"
+#include "studio/pictures/Pictures.h"
+#include "studio/resources/Resources.h"
+#include "studio/screens/MivoGlobalData.h"
+#include "studio/screens/Screens.h"
+#include "studio/texts/Texts.h"
+#include "studio/widgets/Widgets.h"
 
 namespace Tamsel {
 namespace {
@@ -30,7 +37,14 @@ void RegisterTypes() {
   RegisterMotionTypes();
   RegisterSoundTypes();
   RegisterScenesUiTypes();
-  RegisterStudioTypes();
+  RegisterStudioDebugTypes();
+  RegisterStudioResourceTypes();
+  RegisterStudioModuleTypes();
+  RegisterStudioTextTypes();
+  RegisterStudioPictureTypes();
+  RegisterStudioScreenTypes();
+  RegisterStudioMotionTypes();
+  RegisterStudioWidgetTypes();
 }
 
 constexpr char kController[] = R"({

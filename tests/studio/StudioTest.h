@@ -17,8 +17,8 @@
 #include "kernel/InjectionContexts.h"
 #include "publishing/ILocationManager.h"
 #include "publishing/IRewardedAds.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoStartModule.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoStartModule.h"
 #include "tests/kernel/KernelTest.h"
 
 namespace Tamsel {

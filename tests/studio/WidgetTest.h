@@ -6,9 +6,9 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/ui/Label.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoScrollControl.h"
-#include "studio/MivoScrollDragButton.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/widgets/MivoScrollControl.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 #include "tests/studio/StudioTest.h"
 #include "tests/support/Play.h"
 

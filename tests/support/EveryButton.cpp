@@ -9,7 +9,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiElement.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/support/Play.h"
 
 namespace engine {

@@ -11,8 +11,8 @@
 #include "game/progress/GameGlobalData.h"
 #include "kernel/ISceneManager.h"
 #include "startup/GameInitializer.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
 
 using Tamsel::MivoMainController;
 using Tamsel::MivoRoot;

@@ -9,9 +9,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/view/Rays.h"
 #include "foundation/TransformExtensions.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoWait.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoWait.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -9,10 +9,10 @@
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/activities/clinic/ClinicToolAnims.h"
 #include "game/common/PopUp.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -7,7 +7,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/activities/clinic/ClinicData.h"
-#include "studio/MivoUIDragButton.h"
+#include "studio/widgets/MivoUIDragButton.h"
 
 namespace Game {
 

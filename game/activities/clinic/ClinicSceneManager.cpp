@@ -16,10 +16,10 @@
 #include "game/activities/clinic/ClinicSickItemView.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

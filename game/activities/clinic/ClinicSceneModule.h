@@ -1,7 +1,7 @@
 // The signals and the state of the clinic, for as long as it is open.
 #pragma once
 
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Game {
 

@@ -11,7 +11,7 @@
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
-#include "studio/KvTool.h"
+#include "studio/objects/KvTool.h"
 
 namespace Game {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/activities/clinic/ClinicBoneGame.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

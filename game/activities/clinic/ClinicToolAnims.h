@@ -10,7 +10,7 @@
 #include "game/activities/clinic/ClinicData.h"
 #include "game/progress/GameGlobalData.h"
 #include "scenes-ui/GameView.h"
-#include "studio/MivoTweens.h"
+#include "studio/motion/MivoTweens.h"
 
 namespace Game {
 

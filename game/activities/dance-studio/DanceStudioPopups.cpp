@@ -6,10 +6,10 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/common/PopUp.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/TouchLock.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

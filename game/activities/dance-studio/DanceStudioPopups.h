@@ -11,7 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/view/Particles.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

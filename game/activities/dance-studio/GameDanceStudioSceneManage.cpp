@@ -24,9 +24,9 @@
 #include "game/progress/GameDressupData.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/KvGuideManager.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoLocalization.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/common/TryAgainLockableState.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

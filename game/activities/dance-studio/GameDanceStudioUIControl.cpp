@@ -9,8 +9,8 @@
 #include "engine/scene/Time.h"
 #include "game/common/PopUp.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

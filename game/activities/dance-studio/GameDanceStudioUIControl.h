@@ -10,7 +10,7 @@
 #include "engine/view/Particles.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

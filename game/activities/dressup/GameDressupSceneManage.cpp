@@ -18,11 +18,11 @@
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {
@@ -215,8 +215,7 @@ void GameDressupSceneManage::OnScenePinch(PinchGesture gesture) {
       Tween::RotateX(camera, cameraOriginAngles_.x, kLevelTime);
     }
     const Vector3 nearest = GetNearPos();
-    const Vector3 place =
-        view.LocalPosition() - (cameraFarPos_ - nearest) * (gesture.change * kZoomPerPixel);
+    const Vector3 place = view.LocalPosition() - (cameraFarPos_ - nearest) * (gesture.change * kZoomPerPixel);
     view.SetLocalPosition(
         glm::clamp(place, glm::min(cameraFarPos_, nearest), glm::max(cameraFarPos_, nearest)));
     CheckCameraPosY();

@@ -12,7 +12,7 @@
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/tutorial/RestGuide.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

@@ -6,11 +6,11 @@
 #include "engine/core/Members.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
-#include "studio/MivoGenericPopupBase.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSkinnedMeshEffect.h"
-#include "studio/MivoSprite.h"
+#include "studio/motion/MivoSkinnedMeshEffect.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoGenericPopupBase.h"
+#include "studio/screens/MivoMainController.h"
 
 namespace Game {
 namespace {

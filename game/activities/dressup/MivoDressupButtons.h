@@ -11,7 +11,7 @@
 #include "game/activities/dressup/MivoDressupData.h"
 #include "game/activities/dressup/MivoDressupSceneModule.h"
 #include "game/progress/GameCenterData.h"
-#include "studio/MivoScrollDragButton.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 
 namespace Game {
 

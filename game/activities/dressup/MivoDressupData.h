@@ -7,7 +7,7 @@
 
 #include "characters/KvAnimationData.h"
 #include "game/progress/GameDressupData.h"
-#include "studio/MivoSceneID.h"
+#include "studio/screens/MivoSceneID.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/injection/Signal.h"
 #include "game/Game.h"
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Game {
 

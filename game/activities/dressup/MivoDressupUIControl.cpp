@@ -7,7 +7,7 @@
 #include "engine/core/Members.h"
 #include "engine/view/Renderer.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -8,8 +8,8 @@
 #include "characters/MivoRoleControl.h"
 #include "game/activities/dressup/MivoDressupButtons.h"
 #include "game/progress/ProgressSignals.h"
-#include "studio/MivoScrollControl.h"
-#include "studio/SceneSignals.h"
+#include "studio/screens/SceneSignals.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

@@ -14,7 +14,7 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Screen.h"
 #include "game/activities/ActivityRules.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 namespace {

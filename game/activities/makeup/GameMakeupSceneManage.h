@@ -11,7 +11,7 @@
 #include "game/activities/makeup/MakeupNewControl.h"
 #include "game/common/MivoUITweenScaleButton.h"
 #include "game/common/PoseAnimationData.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Tamsel {
 enum class MivoRoleRendererID;

@@ -7,7 +7,7 @@
 #include "characters/MivoRoleControl.h"
 #include "game/activities/makeup/MakeupButtons.h"
 #include "game/activities/makeup/MakeupRoleData.h"
-#include "studio/MivoScrollControl.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

@@ -8,9 +8,9 @@
 #include "engine/ui/UiRect.h"
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameMakeupData.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

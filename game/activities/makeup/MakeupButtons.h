@@ -10,9 +10,9 @@
 #include "characters/MivoMakeupSignals.h"
 #include "game/activities/CategoryButton.h"
 #include "game/activities/makeup/GameMakeupSceneModule.h"
-#include "studio/KvTool.h"
-#include "studio/MivoScrollControl.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvTool.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

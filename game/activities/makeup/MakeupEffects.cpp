@@ -5,7 +5,7 @@
 #include "characters/MivoRoleBody.h"
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
-#include "studio/KvCollider.h"
+#include "studio/objects/KvCollider.h"
 
 namespace Game {
 namespace {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/activities/makeup/MakeupButtons.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

@@ -8,7 +8,7 @@
 #include "engine/view/Camera.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
 #include "game/tutorial/KvGuideManager.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

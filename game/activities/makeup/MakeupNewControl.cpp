@@ -16,9 +16,9 @@
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameMakeupData.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoSkinnedMeshEffect.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/motion/MivoSkinnedMeshEffect.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/injection/Signal.h"
 #include "game/activities/photo/GamePhotoStudioData.h"
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Game {
 

@@ -1,7 +1,7 @@
 #include "game/activities/photo/GamePhotoRealBgImageView.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoPluginManager.h"
+#include "studio/screens/MivoPluginManager.h"
 
 namespace Game {
 namespace {

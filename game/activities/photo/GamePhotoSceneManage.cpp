@@ -15,13 +15,13 @@
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoNative.h"
-#include "studio/MivoPluginManager.h"
-#include "studio/MivoSprite.h"
-#include "studio/MivoTransformExtensions.h"
+#include "studio/device/MivoNative.h"
+#include "studio/objects/MivoTransformExtensions.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoPluginManager.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

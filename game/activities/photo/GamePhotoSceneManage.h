@@ -12,7 +12,7 @@
 #include "engine/view/Camera.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/photo/GamePhotoModule.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

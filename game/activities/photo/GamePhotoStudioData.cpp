@@ -5,8 +5,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/scene/Time.h"
-#include "studio/CameraShot.h"
-#include "studio/KvShot.h"
+#include "studio/pictures/CameraShot.h"
+#include "studio/pictures/KvShot.h"
 
 namespace Game {
 namespace {

@@ -3,11 +3,11 @@
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "engine/view/Texture.h"
-#include "studio/AppServices.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoNative.h"
-#include "studio/MivoPluginManager.h"
+#include "studio/device/MivoNative.h"
+#include "studio/screens/AppServices.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoPluginManager.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

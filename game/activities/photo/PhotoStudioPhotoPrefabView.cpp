@@ -11,8 +11,8 @@
 #include "engine/view/Screen.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "scenes-ui/AppModalView.h"
-#include "studio/MivoLocalization.h"
-#include "studio/TouchLock.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/view/Sprite.h"
 #include "game/activities/photo/GamePhotoModule.h"
 #include "game/progress/GameGlobalData.h"
-#include "studio/MivoGenericPopupBase.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {
 

@@ -6,9 +6,9 @@
 #include "engine/core/Members.h"
 #include "engine/scene/Time.h"
 #include "game/activities/spa/Glide.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/activities/spa/SpaCategoryButton.h"
 
 #include "engine/core/Members.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/activities/spa/SpaCategory.h"
-#include "studio/MivoScrollDragButton.h"
+#include "studio/widgets/MivoScrollDragButton.h"
 
 namespace Game {
 

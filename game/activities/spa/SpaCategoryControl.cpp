@@ -11,7 +11,7 @@
 #include "game/activities/ActivityRules.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaNosestripControl.h"
-#include "studio/KvCollider.h"
+#include "studio/objects/KvCollider.h"
 
 namespace Game {
 namespace {

@@ -12,8 +12,8 @@
 #include "game/activities/spa/SpaPlantControl.h"
 #include "game/progress/ProgressSignals.h"
 #include "game/tutorial/RestGuide.h"
-#include "studio/GestureSignals.h"
-#include "studio/MivoScrollControl.h"
+#include "studio/screens/GestureSignals.h"
+#include "studio/widgets/MivoScrollControl.h"
 
 namespace Game {
 

@@ -8,10 +8,10 @@
 #include "engine/core/Members.h"
 #include "game/activities/spa/SpaAnimationData.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "studio/KvAction.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/motion/KvAction.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

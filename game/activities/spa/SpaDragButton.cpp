@@ -1,9 +1,9 @@
 #include "game/activities/spa/SpaDragButton.h"
 
 #include "engine/core/Members.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 

@@ -15,8 +15,8 @@
 #include "engine/view/Rays.h"
 #include "game/activities/spa/SpaCharacterControl.h"
 #include "game/activities/spa/SpaPlantControl.h"
-#include "studio/MivoUIDragButton.h"
-#include "studio/TouchLock.h"
+#include "studio/screens/TouchLock.h"
+#include "studio/widgets/MivoUIDragButton.h"
 
 namespace Game {
 

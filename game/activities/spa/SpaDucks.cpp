@@ -3,8 +3,8 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoAudio.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

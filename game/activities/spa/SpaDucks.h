@@ -6,7 +6,7 @@
 #include "engine/view/Rays.h"
 #include "game/Game.h"
 #include "scenes-ui/GameView.h"
-#include "studio/GestureSignals.h"
+#include "studio/screens/GestureSignals.h"
 
 namespace Game {
 

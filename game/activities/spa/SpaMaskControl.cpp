@@ -3,8 +3,8 @@
 #include "engine/core/Members.h"
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaCharacterControl.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

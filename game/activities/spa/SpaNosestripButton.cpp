@@ -5,8 +5,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/activities/spa/Glide.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

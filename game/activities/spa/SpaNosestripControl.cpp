@@ -2,8 +2,8 @@
 
 #include "engine/core/Members.h"
 #include "game/activities/spa/Glide.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 

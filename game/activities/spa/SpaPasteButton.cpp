@@ -3,9 +3,9 @@
 #include "engine/core/Members.h"
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaCharacterControl.h"
-#include "studio/KvTool.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/ui/Image.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -9,8 +9,8 @@
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/common/ChallengePanel.h"
-#include "studio/KvTool.h"
-#include "studio/MivoLoad.h"
+#include "studio/objects/KvTool.h"
+#include "studio/resources/MivoLoad.h"
 
 namespace Game {
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Game.h"
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Game {
 

@@ -6,9 +6,9 @@
 #include "engine/core/Members.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSprite.h"
+#include "studio/pictures/MivoSprite.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/texts/MivoLocalization.h"
 
 namespace Game {
 namespace {

@@ -13,7 +13,7 @@
 #include "game/activities/team-club/GameTeamClubSceneModuel.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/progress/TeamData.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 

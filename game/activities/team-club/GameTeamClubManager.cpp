@@ -13,7 +13,7 @@
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
-#include "studio/MivoAudio.h"
+#include "studio/sound/MivoAudio.h"
 
 namespace Game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/injection/Signal.h"
 #include "game/Game.h"
-#include "studio/MivoSceneModuleBase.h"
+#include "studio/screens/MivoSceneModuleBase.h"
 
 namespace Game {
 

@@ -10,9 +10,9 @@
 #include "game/activities/ActivityRules.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
-#include "studio/KvCollider.h"
-#include "studio/MivoMainController.h"
-#include "studio/TouchLock.h"
+#include "studio/objects/KvCollider.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/TouchLock.h"
 
 namespace Game {
 namespace {

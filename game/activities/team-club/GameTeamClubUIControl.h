@@ -12,8 +12,8 @@
 #include "game/activities/team-club/GameTeamClubSceneModuel.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/TeamData.h"
-#include "studio/GestureSignals.h"
-#include "studio/MivoUIButtonSignals.h"
+#include "studio/screens/GestureSignals.h"
+#include "studio/screens/MivoUIButtonSignals.h"
 
 namespace Game {
 

@@ -9,9 +9,9 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/KvGuideManager.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoSceneSwitchControl.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoSceneSwitchControl.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -11,7 +11,7 @@
 #include "engine/view/Screen.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/progress/GameChallengeControl.h"
-#include "studio/CameraShot.h"
+#include "studio/pictures/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

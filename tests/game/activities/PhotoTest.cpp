@@ -10,8 +10,8 @@
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/MivoGcGpgsService.h"
-#include "studio/MivoPluginManager.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoPluginManager.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -7,7 +7,7 @@
 #include "game/common/ChallengePanel.h"
 #include "game/contest/ContestSignals.h"
 #include "game/contest/TrophyPopupControl.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -10,7 +10,7 @@
 #include "game/common/ChallengePanel.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/KvGuideManager.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 #include "tests/support/Ear.h"
 

@@ -2,7 +2,7 @@
 // the test, and a bad access ends it.
 #include <random>
 
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

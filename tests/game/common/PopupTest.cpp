@@ -12,9 +12,9 @@
 #include "publishing/IHalvoEventSystem.h"
 #include "publishing/IRateUsService.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -9,9 +9,9 @@
 #include "game/progress/GameChallengerData.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "game/progress/SmallStateModels.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -1,5 +1,5 @@
 #include "engine/core/Random.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -6,7 +6,7 @@
 #include "game/contest/ContestAudienceAnimData.h"
 #include "game/contest/ContestData.h"
 #include "game/progress/CareerDataStateModel.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

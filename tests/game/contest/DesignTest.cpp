@@ -10,8 +10,8 @@
 #include "game/contest/TeamControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/GameAssetPreInitSample.h"
-#include "studio/MivoAudio.h"
+#include "studio/modules/GameAssetPreInitSample.h"
+#include "studio/sound/MivoAudio.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

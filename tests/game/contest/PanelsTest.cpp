@@ -9,8 +9,8 @@
 #include "game/contest/TrophyPopupControl.h"
 #include "game/contest/VSPanelControl.h"
 #include "game/map/GameMapSceneManager.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -21,7 +21,7 @@
 #include "game/map/MapVideoControl.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameVideoRecordModel.h"
-#include "studio/KvTool.h"
+#include "studio/objects/KvTool.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

@@ -8,7 +8,7 @@
 #include "game/contest/GameCameraAniControl.h"
 #include "game/contest/ResultViews.h"
 #include "game/progress/CountryJsonData.h"
-#include "studio/MivoLocalization.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {

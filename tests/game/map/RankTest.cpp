@@ -5,8 +5,8 @@
 #include "engine/core/Text.h"
 #include "game/progress/CountryScores.h"
 #include "game/progress/RankCharacterDataView.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

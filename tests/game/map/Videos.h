@@ -5,8 +5,8 @@
 
 #include "game/progress/GameVideoData.h"
 #include "game/progress/GameVideoRecordModel.h"
-#include "studio/KvShot.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/pictures/KvShot.h"
 
 namespace Game {
 

@@ -6,9 +6,9 @@
 #include "engine/ui/Image.h"
 #include "engine/view/Renderer.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoAudio.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoSceneSwitchControl.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoSceneSwitchControl.h"
+#include "studio/sound/MivoAudio.h"
 #include "tests/support/ProgramTest.h"
 
 namespace engine {

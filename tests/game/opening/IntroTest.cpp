@@ -5,10 +5,10 @@
 #include "game/opening/IntroSceneManager.h"
 #include "game/progress/GameGlobalData.h"
 #include "publishing/PublishingSignals.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
-#include "studio/MivoSceneSwitchControl.h"
-#include "studio/MivoUINormalButton.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoSceneSwitchControl.h"
+#include "studio/screens/MivoUINormalButton.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -5,8 +5,8 @@
 
 #include "game/opening/GameStartModule.h"
 #include "game/progress/GameCenterData.h"
-#include "studio/MivoMainController.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
+#include "studio/screens/MivoMainController.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

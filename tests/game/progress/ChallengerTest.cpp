@@ -2,7 +2,7 @@
 
 #include "engine/core/Preferences.h"
 #include "game/progress/GameRecordStateModel.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -5,7 +5,7 @@
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameRecordStateModel.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

@@ -7,8 +7,8 @@
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "publishing/PublishingSignals.h"
 #include "scenes-ui/SoundManager.h"
-#include "studio/MivoLocalization.h"
-#include "studio/MivoMainController.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/game/tutorial/TutorialTest.h"
 
 namespace Game {

@@ -6,8 +6,8 @@
 #include "game/tutorial/MivoStoryDialogDB.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
-#include "studio/MivoLoad.h"
-#include "studio/MivoLocalization.h"
+#include "studio/resources/MivoLoad.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/game/tutorial/TutorialTest.h"
 
 namespace Game {

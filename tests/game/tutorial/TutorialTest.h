@@ -7,7 +7,7 @@
 
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "studio/MivoRoot.h"
+#include "studio/modules/MivoRoot.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {

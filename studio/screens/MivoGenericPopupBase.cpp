@@ -1,0 +1,137 @@
+#include "studio/screens/MivoGenericPopupBase.h"
+
+#include "engine/motion/Tween.h"
+#include "scenes-ui/AppModalView.h"
+#include "scenes-ui/SoundManager.h"
+#include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
+
+namespace Tamsel {
+
+void MivoGenericPopupBase::Members(MemberList& list) {
+  BackButtonView::Members(list);
+  list("scaleParent", scaleParent_);
+  list("origin", origin_);
+  list("modalView", modalView_);
+  list("normalAniTime", normalAniTime_);
+  list("popupKey", popupKey_);
+  list("needAudio", needsAudio_);
+  list("ignoreTimeScale", isIgnoringTimeScale_);
+}
+
+// ---- Life
+
+void MivoGenericPopupBase::AddListeners() {
+  BackButtonView::AddListeners();
+  Listen(uiButtonClickSignal_, &MivoGenericPopupBase::OnUIButtonClick);
+  Listen(closeSignal_, &MivoGenericPopupBase::CloseBtnClick);
+  SubscribeToBackButtonEvent();
+}
+
+void MivoGenericPopupBase::RemoveListeners() {
+  UnSubscribeFromBackButtonEvent();
+  BackButtonView::RemoveListeners();
+}
+
+void MivoGenericPopupBase::OnStarted() {
+  BackButtonView::OnStarted();
+  Init();
+  ShowPopup();
+  popupShowSignal_->Dispatch(popupKey_);
+}
+
+void MivoGenericPopupBase::OnDestroyed() {
+  Clean();
+  BackButtonView::OnDestroyed();
+}
+
+void MivoGenericPopupBase::Init() {
+  if (!modalView_) modalView_ = Host().Get<AppModalView>();
+  mainController_ = MivoMainController::Instance();
+}
+
+void MivoGenericPopupBase::Clean() {
+  modalView_ = nullptr;
+}
+
+// ---- Showing and closing
+
+void MivoGenericPopupBase::ShowPopup() {
+  if (needsAudio_) soundManagerPop_->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
+  if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
+  Host().SetActive(true);
+  if (origin_) {
+    const Vector3 place = scaleParent_->Transform().Position();
+    scaleParent_->Transform().SetPosition(origin_->Transform().Position());
+    Move(place);
+  }
+  Scale(1, {this, &MivoGenericPopupBase::OnShowFinished});
+}
+
+void MivoGenericPopupBase::CloseBtnClick() {
+  if (isClosing_) return;
+  isClosing_ = true;
+  if (origin_) Move(origin_->Transform().Position());
+  Scale(0, {this, &MivoGenericPopupBase::ClosePopup});
+}
+
+void MivoGenericPopupBase::Scale(float size, Callback<> then) {
+  // A template without one still opens and closes.
+  const Ref<SceneObject> content = scaleParent_ ? scaleParent_ : Ref<SceneObject>(Host());
+  const Tween tween =
+      Tween::Scale(content, Vector3(size), normalAniTime_).Ease(Ease::SineInOut).OnEnd(std::move(then));
+  if (isIgnoringTimeScale_) tween.RealTime();
+}
+
+void MivoGenericPopupBase::Move(Vector3 position) {
+  const Tween tween = Tween::Move(scaleParent_, position, normalAniTime_).Ease(Ease::SineInOut);
+  if (isIgnoringTimeScale_) tween.RealTime();
+}
+
+void MivoGenericPopupBase::ClosePopup() {
+  if (modalView_) modalView_->Close();
+  popupClosedSignal_->Dispatch(popupKey_);
+  onClose();
+}
+
+// ---- Buttons and the back key
+
+void MivoGenericPopupBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
+  if (!button || isClosing_ || !Host().ActiveInHierarchy()) return;
+  if (button->UseButtonID()) {
+    OnButtonClickWithButtonId(button->ButtonID());
+  } else {
+    OnButtonClickWithButtonName(button->ButtonKey());
+  }
+}
+
+void MivoGenericPopupBase::OnButtonClickWithButtonId(MivoUIButtonID buttonID) {
+  if (buttonID == MivoUIButtonID::Popup_Close) CloseBtnClick();
+}
+
+bool MivoGenericPopupBase::OnBackButtonPress() {
+  if (!mainController_ || mainController_->TouchEnable()) CloseBtnClick();
+  return true;
+}
+
+}  // namespace Tamsel
+
+// ---- PermissionPopupControl
+
+void PermissionPopupControl::Members(MemberList& list) {
+  MivoGenericPopupBase::Members(list);
+  list("defaultButton", defaultButton_);
+}
+
+bool PermissionPopupControl::OnBackButtonPress() {
+  if (IsClosing() || (mainController_ && !mainController_->TouchEnable())) return true;
+  const bool hasDefault = defaultButton_ && defaultButton_->Host().ActiveInHierarchy();
+  const auto button = hasDefault ? defaultButton_ : Host().Find<Tamsel::MivoUINormalButton>();
+  if (button) uiButtonClickSignal_->Dispatch(button);
+  CloseBtnClick();
+  return true;
+}
+
+void PermissionPopupControl::OnButtonClickWithButtonName(const std::string& buttonName) {
+  if (buttonName == "ShowAlertViewOne" || buttonName == "ShowAlertViewTwo") CloseBtnClick();
+}
