@@ -17,7 +17,7 @@ void GameTeamClubColliderControl::Members(MemberList& list) {
   list("boxCollider", boxCollider_);
 }
 
-void GameTeamClubColliderControl::OnStarted() {
+void GameTeamClubColliderControl::OnActivated() {
   const Vector2 size(canvas_->Width() - kSides, canvas_->Height() * kHeight);
   rectTransform_->SetWidth(size.x);
   rectTransform_->SetHeight(size.y);

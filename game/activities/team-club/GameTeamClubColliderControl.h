@@ -9,9 +9,8 @@ namespace Game {
 // Spreads the area in which fingers pull the friends along over the middle of the screen, whatever its shape.
 class GameTeamClubColliderControl : public Component {
  public:
-  void OnStarted() override;
-  void OnActivated() override { OnStarted(); }
-  void OnResized() override { OnStarted(); }
+  void OnActivated() override;
+  void OnResized() override { OnActivated(); }
   void Members(MemberList& list) override;
 
  private:

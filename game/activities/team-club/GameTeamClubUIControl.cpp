@@ -42,6 +42,8 @@ void GameTeamClubUIControl::Members(MemberList& list) {
   list("leftButton", leftButton_);
   list("rightButton", rightButton_);
   list("uiCollider", uiCollider_);
+  list.Operation("OnLeftArrowClick", &GameTeamClubUIControl::OnLeftArrowClick);
+  list.Operation("OnRightArrowClick", &GameTeamClubUIControl::OnRightArrowClick);
 }
 
 // ---- Life
@@ -59,15 +61,9 @@ void GameTeamClubUIControl::OnStarted() {
   roleCamera_->SetSize(kViewSize);
 }
 
+// There is room for more friends now, or for fewer.
 void GameTeamClubUIControl::OnResized() {
-  if (!IsOpen()) return;
-  StopCamera();
-  Transform& camera = roleCamera_->Host().Transform();
-  const Vector3 place = camera.LocalPosition();
-  camera.SetLocalPosition({CameraPlace(), place.y, place.z});
-  if (step_ != GameTeamSceneStep::SelectRole) return;
-  SetRolesEnable();
-  onEndMove_->Dispatch(currentRoleIndex_);
+  if (step_ == GameTeamSceneStep::SelectRole) SetSceneStep(step_);
 }
 
 void GameTeamClubUIControl::InitRolePosition() {
@@ -90,8 +86,8 @@ void GameTeamClubUIControl::OnButtonClick(Ref<MivoUINormalButton> button) {
   if (key == "showscroll_right") Open(TeamPosition::Right);
   if (key == "deleteLeft") manager_->DelateTeamRole(TeamPosition::Left);
   if (key == "deleteRight") manager_->DelateTeamRole(TeamPosition::Right);
-  if (key == "scrolleLeft") Move(1);
-  if (key == "scrollRight") Move(-1);
+  if (key == "scrolleLeft") OnLeftArrowClick();
+  if (key == "scrollRight") OnRightArrowClick();
   if (key == "RoleSelectNext" && !manager_->RoleUIItem(currentRoleIndex_)->ItemIsLocked())
     SetSceneStep(GameTeamSceneStep::SelectDress);
   if (key == "RoleSelectBack") GoBack();

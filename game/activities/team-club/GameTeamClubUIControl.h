@@ -52,6 +52,9 @@ class GameTeamClubUIControl : public GameView {
   void OnRoleClick(Ref<GameTeamClubRoleItem> item);
   void OnSceneDrag(DragGesture gesture);
   void DragSelectRole(float way);
+  // Arrows are called after the way in which the friends go, not after their place on the screen.
+  void OnLeftArrowClick() { Move(1); }
+  void OnRightArrowClick() { Move(-1); }
 
   void ChangeSelectedRole();
   void SetSceneStep(GameTeamSceneStep step);

@@ -153,6 +153,7 @@ TEST_F(TeamClubTest, OpensWithWhoStandsThereOrCould) {
 }
 
 TEST_F(TeamClubTest, AsManyAreInViewAsTheScreenHasRoomFor) {
+  Screen::Simulate(1024, 768);
   Enter();
   const auto inView = [] {
     std::vector<int> cards;
@@ -161,19 +162,39 @@ TEST_F(TeamClubTest, AsManyAreInViewAsTheScreenHasRoomFor) {
     return cards;
   };
   using testing::ElementsAre;
-  Screen::Simulate(1024, 768);
   Row().Open(TeamPosition::Left);
   RunFor(0.5);
   EXPECT_THAT(inView(), ElementsAre(0, 1, 2));
   Row().GoBack();
   Screen::Simulate(2340, 1080);
+  Frames();
   Row().Open(TeamPosition::Left);
   RunFor(0.5);
   EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3, 4));
+  const auto pullOutermost = [this] {
+    const Vector2 place = Play::PointOf(*Card(4));
+    Play::Drag(place, place - Vector2(100, 0));
+    RunFor(0.5);
+  };
+  pullOutermost();
+  EXPECT_EQ(Row().CurrentRoleIndex(), 1);
   Play::Tap(Card(3));
   RunFor(0.5);
   EXPECT_EQ(Row().CurrentRoleIndex(), 3);
   EXPECT_THAT(inView(), ElementsAre(1, 2, 3, 4, 5));
+
+  // Also when it changes while they stand there.
+  Screen::Resize(1024, 768);
+  RunFor(0.5);
+  EXPECT_THAT(inView(), ElementsAre(2, 3, 4));
+  EXPECT_NEAR(Play::PointOf(*Card(3)).x, 512, 1);
+  Row().GoBack();
+  Row().Open(TeamPosition::Left);
+  Screen::Resize(2340, 1080);
+  RunFor(0.5);
+  EXPECT_THAT(inView(), ElementsAre(0, 1, 2, 3, 4));
+  pullOutermost();
+  EXPECT_EQ(Row().CurrentRoleIndex(), 1);
 }
 
 // Each friend stands before the card that tells who it is, on every screen, also after fast fingers.
