@@ -3,6 +3,7 @@
 #include <set>
 
 #include "characters/MivoRoleDress.h"
+#include "engine/scene/Time.h"
 #include "game/common/GameButtonStateControl.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
@@ -334,6 +335,22 @@ TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   Play::Drag({300, 200}, {300, 600}, 120);
   EXPECT_LT(CameraPlace().y, near - 0.02f);
   EXPECT_GE(CameraPlace().y, 1.19f);
+}
+
+// A slow phone has longer frames, and in each of them a finger goes further.
+TEST_F(DressupTest, FingersMoveTheViewAsFarAtAnyFrameRate) {
+  const auto look = [this](int frames) {
+    Enter(GameRoleID::Mivo);
+    Time::Simulate(1.0 / frames);
+    Play::Pinch({300, 300}, 100, 300, frames);
+    Play::Drag({300, 200}, {300, 300}, frames);
+    const Vector3 place = CameraPlace();
+    Time::Simulate(kFrame);
+    return place;
+  };
+  const Vector3 smooth = look(60), slow = look(30);
+  EXPECT_NEAR(slow.z, smooth.z, 0.03f);
+  EXPECT_NEAR(slow.y, smooth.y, 0.03f);
 }
 
 // Whoever leaves with a finger on the screen and the list on its way finds the next scene in order.
