@@ -8,8 +8,7 @@
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/progress/TutorialPosition.h"
-
-class KvGuideManager;
+#include "game/tutorial/RestGuide.h"
 
 namespace Game {
 
@@ -102,6 +101,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int teacherRound_ = 0;
   bool finished_ = false;
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold
+  RestGuide restGuide_{4};           // points at the way on
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
 };

@@ -218,6 +218,20 @@ TEST_F(TrainingTest, KeepsToTheBeat) {
   EXPECT_TRUE(Part("NextButton")->Active());
 }
 
+TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
+  Enter(1);
+  RepeatSequence();
+  RepeatSequence();
+  WaitFor(
+      [] {
+        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [](const auto& guide) {
+          const SceneObject& hand = *guide->HandClick();
+          return hand.Active() && glm::distance(Play::PointOf(hand), Play::PointOf(*Part("NextButton"))) < 60;
+        });
+      },
+      20);
+}
+
 // However many rounds there are, the last one fills the bar, and none before.
 TEST_F(TrainingTest, TheLastRoundFillsTheBar) {
   for (const auto& [level, rounds] : {std::pair(2, 3), std::pair(6, 4)}) {
