@@ -219,6 +219,12 @@ const Piece kPieces[] = {
     {Both, "study_hand", kDance, "swayL top laugh / swayR top laugh / bounce clap joy / stand"},
     {Both, "study_jump", kDance, "bounce fist laugh / star high joy / bounce fist laugh / stand"},
     {Both, "study_leg", kDance, "highkickL side laugh / bounce hip joy / highkickR side laugh / stand"},
+    // The coach claps the beat for who dances.
+    {Boy, "study_clap", kGroove,
+     "from swayL clap laugh / 0.5 swayL fist palm laugh / 0.5 swayL clap nod laugh / "
+     "0.5 bounce fist palm laugh / 0.5 swayR clap joy / 0.5 swayR fist palm laugh / "
+     "0.5 swayR clap nod laugh / 0.5 bounce fist palm laugh / 0.5 swayL clap laugh",
+     true},
 
     // The end of a dance. The last pose is held.
     {Both, "dance_end_single", kCheer,

@@ -51,7 +51,7 @@ constexpr float kLightStrength = 0.4f, kGirlLightStrength = 0.6f;
 constexpr char kStrength[] = "_ConeStrength";
 
 constexpr char kStandby[] = "standby", kCoachStandby[] = "wait_02", kCoachPraise[] = "du_ok",
-               kCoachInvite[] = "match_provocation01";
+               kCoachInvite[] = "match_provocation01", kCoachClap[] = "study_clap";
 constexpr float kPraiseTime = 1;
 constexpr Vector3 kBehindPlayer(0, 1.2f, -0.25f);  // of the player
 constexpr float kTeacherShadow = -0.01f;
@@ -216,6 +216,13 @@ void GameDanceStudioSceneManage::StandBy() const {
   }
 }
 
+void GameDanceStudioSceneManage::ClapAlong() const {
+  if (!roleTeacher_) return;
+  Animator& coach = *roleTeacher_->Animation()->animator();
+  const bool isPraising = coach.State() == kCoachPraise && coach.Part() < 1;
+  if (!isPraising) coach.Fade(kCoachClap, kBlend);
+}
+
 float GameDanceStudioSceneManage::UntilBeat() const {
   const double beats = (Time::Real() - musicStart_) / kBeat;
   return static_cast<float>((std::ceil(beats) - beats) * kBeat);
@@ -300,6 +307,7 @@ Routine GameDanceStudioSceneManage::ShowPlayerDance() {
     }
     co_await Seconds(UntilBeat());
     if (moves.empty()) break;
+    ClapAlong();
     co_await Dance(curRole_, moves[static_cast<std::size_t>(i)].m_AnimationData);
     ++i;
     const bool isWaiting = curSkillIconIndex_ < i;

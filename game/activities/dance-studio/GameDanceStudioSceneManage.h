@@ -65,6 +65,8 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   static Routine Dance(Ref<MivoRoleEntity> role, KvAnimation clip);
   void Light(Dancer dancer);
   void StandBy() const;
+  // The teacher does, from this beat on. Praise comes first.
+  void ClapAlong() const;
 
   void OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button);
   void OnRightMove();

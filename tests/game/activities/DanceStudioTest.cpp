@@ -218,6 +218,20 @@ TEST_F(TrainingTest, KeepsToTheBeat) {
   EXPECT_TRUE(Part("NextButton")->Active());
 }
 
+// And then gives a thumbs up. Until somebody dances he only watches.
+TEST_F(TrainingTest, TheTeacherClapsTheBeat) {
+  Enter(1);
+  RepeatSequence();
+  WaitForTurn();
+  const auto coach = Studio().RoleTeacher()->Animation()->animator();
+  EXPECT_EQ(coach->State(), "wait_02");
+  const auto moves = Data().m_CurStudioAnimationDatas;
+  TapMove(moves[0].m_Skill);
+  WaitFor([&] { return coach->State() == "study_clap"; }, 1);
+  TapMove(moves[1].m_Skill);
+  EXPECT_EQ(coach->State(), "du_ok");
+}
+
 TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
   Enter(1);
   RepeatSequence();
