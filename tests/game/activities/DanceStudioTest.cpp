@@ -13,6 +13,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "studio/pictures/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/support/SignalNotes.h"
 
 namespace Game {
 namespace {
@@ -294,6 +295,22 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   TapWrongMove();
   TapPopup("tryagain_x");
   EXPECT_EQ(Record().GYMLevel(), 1.5f);
+}
+
+// Also one that comes again after "go on".
+TEST_F(TrainingTest, EachLengthEarnsItsGoldOnce) {
+  Enter(2);
+  const auto gold = NoteValues<int>(*MivoRoot::GetInstance<GoldFlyToScoreBarFinishSignal>());
+  RepeatSequence();
+  TapWrongMove();
+  TapPopup("RVtryagain_v");
+  auto& moves = Data().m_CurStudioAnimationDatas;
+  WaitFor([&] { return moves.size() == 2; });
+  moves.pop_back();
+  RepeatSequence();
+  EXPECT_THAT(*gold, testing::ElementsAre(33));
+  RepeatSequence();
+  EXPECT_THAT(*gold, testing::ElementsAre(33, 33));
 }
 
 // And not what an earlier popup was told.
