@@ -21,7 +21,7 @@ constexpr float kGlide = 0.135f;
 constexpr float kSpringTime = 0.1f;
 // Slower than this is at rest, in units a second.
 constexpr float kRest = 1;
-// Content this near to its end lies there. Sums of places in the world are no more exact.
+// Content this near to its end lies there. Sums of places are no more exact.
 constexpr float kExact = 0.01f;
 // What a notch of the wheel moves, in units, and how much of its way it would go in a second.
 constexpr float kNotch = 100, kWheelSpeed = 20;
@@ -63,11 +63,17 @@ UiRect& ScrollView::Window() const {
 
 ScrollView::Frame ScrollView::Measure() const {
   const UiRect& window = Window();
-  Frame frame{window.Area(), {}, window.ToLocal(content_->Position())};
+  // Not by way of the world: in a popup that has not begun to grow, nothing has a size there.
+  const auto toWindow = [&](Vector3 point) {
+    for (const Transform* space = content_.Get(); space && space != &window; space = space->Parent())
+      point = space->LocalPosition() + space->LocalRotation() * (space->LocalScale() * point);
+    return point;
+  };
+  Frame frame{window.Area(), {}, toWindow(Vector3(0))};
   const Rect area = content_->Area();
   Bounds bounds;
-  bounds.Add(window.ToLocal(content_->ToWorld(Vector3(area.Low(), 0))));
-  bounds.Add(window.ToLocal(content_->ToWorld(Vector3(area.High(), 0))));
+  bounds.Add(toWindow(Vector3(area.Low(), 0)));
+  bounds.Add(toWindow(Vector3(area.High(), 0)));
   const Vector3 size = bounds.Size();
   frame.content = {bounds.low.x, bounds.low.y, size.x, size.y};
   return frame;
@@ -177,8 +183,6 @@ float ScrollView::Glide(int axis, float back, float delta) {
 void ScrollView::OnLateFrame() {
   const float delta = Time::UnscaledDelta();
   if (!content_ || delta <= 0) return;
-  // A popup that has not begun to grow has no size yet, and all content would seem to lie outside.
-  if (Window().ToWorld(Vector3(1, 0, 0)) == Window().ToWorld(Vector3(0))) return;
   const Frame frame = Measure();
   // The item that handed its events on may have gone with its finger.
   if (drag_ && drag_->isTouch && !IsDown(drag_->finger)) drag_.reset();

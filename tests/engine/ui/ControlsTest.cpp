@@ -359,6 +359,11 @@ TEST_F(ScrollTest, ShowsAPart) {
   EXPECT_NEAR(view->PartY(), 0.25f, 0.0001f);
   Frames(5);
   EXPECT_NEAR(Scrolled(), 450, 0.01f);
+  // Also in a popup that has not begun to grow.
+  window->Transform().SetLocalScale(Vector3(0));
+  view->SetPartY(0.5f);
+  Frames(5);
+  EXPECT_NEAR(Scrolled(), 300, 0.01f);
 }
 
 }  // namespace

@@ -605,6 +605,29 @@ TEST_F(MapTest, ShowsHowThePlayerClimbsInTheRanking) {
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
 }
 
+// Each look begins with the player in sight, however far down.
+TEST_F(MapTest, TheRankingShowsWhereThePlayerStands) {
+  OpenMap(12);
+  for (const int fans : {0, 1200, 5000}) {
+    SCOPED_TRACE(fans);
+    Record().SetCharacterFans(fans);
+    Record().SetCharacterLastIndex(Record().PlaceOfFans());
+    TapButton("Rank");
+    RunFor(1.5);
+    Picture("rank-own-" + std::to_string(fans));
+    const auto rows = Scenes::FindComponents<RankItemButton>();
+    const auto own = std::ranges::find_if(rows, [](const Ref<RankItemButton>& row) {
+      return row->Host().FindNamed("Name")->Get<Label>()->Text() == "Mivo";
+    });
+    ASSERT_NE(own, rows.end());
+    const UiRect& window = *UiRect::Of((*own)->Host().FindAbove<ScrollView>()->Host());
+    const float row = Play::PointOf((*own)->Host()).y, middle = Play::PointOf(window.Host()).y;
+    EXPECT_LT(std::abs(row - middle), window.Height() / 2 - 30);
+    TapButton("CloseRank");
+    RunFor(1);
+  }
+}
+
 // The player's country is among them, and has climbed since the player looked last.
 TEST_F(MapTest, RanksTheCountriesToo) {
   OpenMap(12);
