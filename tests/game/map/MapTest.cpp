@@ -235,10 +235,13 @@ TEST_F(MapTest, AWindowThatChangesItsWidthKeepsTheMapWhole) {
   OpenMap(12);
   RunFor(3);
   const auto before = places();
-  for (const int width : {2500, 300, 1024}) {
+  for (const int width : {3840, 300, 1024}) {
     Screen::Resize(width, 768);
     Frames(2);
     EXPECT_NEAR(places().front().x / static_cast<float>(width), before.front().x / 1024, 0.01f);
+    const auto picture = Play::Picture();
+    for (const int x : {0, width - 1})
+      EXPECT_NE(picture->Pixel(x, 767), picture->Pixel(x, 0)) << "neither sky nor ground at " << x;
   }
   const auto after = places();
   ASSERT_EQ(after.size(), before.size());
