@@ -390,7 +390,6 @@ TEST_F(MapTest, NoPopupOutlivesItsScene) {
   EXPECT_FALSE(MivoMainController::isPopupShowing());
 }
 
-// A notch takes a part of the screen on the left, and on the right when the phone is turned.
 // The map itself goes some frames later than its characters.
 TEST_F(MapTest, WhoHasLeftItMovesNoMore) {
   OpenMap(12);
@@ -404,6 +403,7 @@ TEST_F(MapTest, WhoHasLeftItMovesNoMore) {
   EXPECT_FALSE(HasLogged("Animation lost"));
 }
 
+// A notch takes a part of the screen on the left, and on the right when the phone is turned.
 TEST_F(MapTest, PopupsKeepClearOfNotches) {
   for (const Rect safeArea : {Rect(132, 0, 2208, 1080), Rect(0, 0, 2208, 1080)}) {
     Screen::Simulate(2340, 1080, safeArea);
@@ -421,6 +421,7 @@ TEST_F(MapTest, PopupsKeepClearOfNotches) {
 
 // However many there are, few are in memory; and what is thrown away leaves nothing behind.
 TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
+  Screen::Simulate(3840, 768);
   OpenMap(12);
   const auto store = MivoRoot::GetInstance<GameVideoRecordModel>();
   const auto file = [](const std::string& name) { return KvShot::GetTexturePersistentDataPath(name); };
@@ -430,6 +431,19 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   const auto items = [] { return Scenes::FindComponents<MapVideoItem>(); };
   EXPECT_EQ(items().front()->Index(), 60);
   EXPECT_LT(items().size(), 12u);
+
+  // The list hangs on the one that a finger holds, as far as that goes.
+  const Ref<MapVideoItem> held = items().at(2);
+  const Vector2 start = Play::PointOf(held->Host());
+  Play::Press(start);
+  for (float x = start.x; x > 100; x -= 50) Play::Move({x, start.y});
+  ASSERT_TRUE(held);
+  EXPECT_LT(Play::PointOf(held->Host()).x, 200);
+  Play::Release({100, start.y});
+  RunFor(1);
+  EXPECT_FALSE(held);
+  EXPECT_LT(items().size(), 12u);
+
   Scenes::FindComponent<ScrollView>()->SetPartX(1);
   RunFor(0.5);
   Picture("videos-end");
