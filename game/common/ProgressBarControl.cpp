@@ -52,6 +52,11 @@ void ProgressBarControl::updateStatus(int cur, int max) {
   updateImage(PartOf(cur, max));
 }
 
+void ProgressBarControl::SetProgressPrecent(int percent) {
+  updateImage(static_cast<float>(percent) / 100);
+  percent_ = percent;
+}
+
 void ProgressBarControl::setProgressPrecent(int cur, int max) {
   ShowNumbers(cur, max);
   Run(Animate(PercentOf(cur, max)));

@@ -14,6 +14,7 @@ class ProgressBarControl : public GameView {
  public:
   // At once.
   void updateStatus(int cur, int max);
+  void SetProgressPrecent(int percent);
   // In half a second, and then tells ProgressBarSignal. A later call takes over.
   void setProgressPrecent(int cur, int max);
   void setProgressPrecent(int percent);

@@ -54,9 +54,19 @@ class GameCenterRecordModel : public StateModel<GameCenterRecordData> {
   const std::vector<std::string>& FashionDesignerAchievementsList() const {
     return data_->fashionDesignerAchievementsList;
   }
+  void SetFashionDesignerAchievementsList(const std::vector<std::string>& ids) {
+    Set(data_->fashionDesignerAchievementsList, ids);
+  }
   const std::vector<std::string>& MakeUpAchievementsList() const { return data_->makeUpAchievementsList; }
+  void SetMakeUpAchievementsList(const std::vector<std::string>& ids) {
+    Set(data_->makeUpAchievementsList, ids);
+  }
   const std::vector<std::string>& CrewAchievementsList() const { return data_->crewAchievementsList; }
+  void SetCrewAchievementsList(const std::vector<std::string>& ids) { Set(data_->crewAchievementsList, ids); }
   const std::vector<std::string>& DanceMoveAchievementList() const { return data_->danceMoveAchievementList; }
+  void SetDanceMoveAchievementList(const std::vector<std::string>& ids) {
+    Set(data_->danceMoveAchievementList, ids);
+  }
 
   // Clothes that were won. Others of their kind stay locked.
   const std::vector<std::string>& ReceivedClothesList() const { return data_->receivedClothesList; }
