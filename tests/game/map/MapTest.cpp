@@ -337,10 +337,14 @@ TEST_F(MapTest, OpensAndClosesChallenges) {
   Picture("map-4-rest");
   const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
   const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  const auto strong = GameChallengeControl::Instance()->CurrentChallengeData();
+  strong->m_winBattle = 134;
+  strong->m_totalBattles = 187;
   for (int i = 0; i < 2; ++i) {
     Play::Tap(trophy);
     RunFor(0.7);
     ASSERT_TRUE(popup() && popup()->IsOpen());
+    EXPECT_EQ(popup()->Host().FindNamed("Won")->Get<Label>()->Lines().LineCount(), 1);
     if (i == 0) Picture("map-5-challenge");
     // The same tab closes it, and so does the back key; afterwards one tap opens it again.
     if (i == 0) {
