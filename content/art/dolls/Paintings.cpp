@@ -182,6 +182,14 @@ FacePaint Dinosaur() {
 FacePaint Pirate() {
   constexpr std::uint32_t kInk = 0x2A2230;
   FacePaint paint;
+  // A patch round one eye, with ribbons. Beards and moustaches are for the player to choose.
+  const flat::Stroke ribbons({{160, 74, 5}, {118, 34, 5}, {40, 34, 5}, {4, 78, 5}});
+  const auto patch = [=](const vec2& p) {
+    const vec2 q = p - vec2(78, -4);
+    return std::min(flat::Squircle(q, {56, q.y > 0 ? 42 : 52}, 2.6f), ribbons(p));
+  };
+  paint.push_back({{0, 0}, 200, [=](const vec2& p) { return patch(p) - 2.5f; }, Plain(0xFFF3DE)});
+  paint.push_back({{0, 0}, 200, patch, Plain(kInk)});
   // A scarf with dots across the forehead. It ends above the brows, with a tip between them.
   const auto edge = [](float x) { return 82 - 0.0003f * x * x - 15 * std::exp(-x * x / 800); };
   const auto scarf = [=](const vec2& p) { return edge(p.x) - p.y; };
@@ -197,13 +205,6 @@ FacePaint Pirate() {
                        Plain(0xFFFFFF)});
     }
   }
-  // A moustache with curls, and a small beard.
-  AddLines(paint,
-           {{2, -64, 5}, {26, -67, 6.5f}, {50, -76, 4.6f}, {70, -74, 3.2f}, {73, -63, 2}, {64, -62, 0.8f}},
-           kInk, 1.6f);
-  const flat::Stroke beard({{0, -112, 6}, {0, -120, 5.5f}, {3, -132, 0.8f}});
-  paint.push_back({{0, 0}, 150, [=](const vec2& p) { return beard(p) - 1.6f; }, Plain(0xFFF3DE, 0.85f)});
-  paint.push_back({{0, 0}, 150, beard, Plain(kInk)});
   // An anchor on one cheek.
   const flat::Stroke arms(
       {{-23, -6, 1.5f}, {-17, -20, 3.6f}, {0, -27, 4.2f}, {17, -20, 3.6f}, {23, -6, 1.5f}});
