@@ -36,7 +36,7 @@ struct MivoMakeupCategoryPaintData {
   Vector2 BrushSize{0};
   int paintLayerId = 0;
   bool paintBlendColor = false;
-  bool faceToCameraWhenPaint = false;  // for the scene: turn the head before the finger comes
+  bool faceToCameraWhenPaint = true;  // for scenes that turn the character; painting itself does not ask
 };
 
 struct MivoMakeupCategoryData {

@@ -142,7 +142,7 @@ GameMakeupData::GameMakeupData() {
       const std::string mask = row.mask;
       category->PaintData = std::make_shared<MivoMakeupCategoryPaintData>(MivoMakeupCategoryPaintData{
           MivoMakeupPaintType::PaintTexture, mask.empty() ? "" : "mask/" + mask + "_mask", "brush/brush",
-          Vector2(GetPaintSize(row.category)), row.canvasLayer, false, true});
+          Vector2(GetPaintSize(row.category)), row.canvasLayer});
     }
     categories_.push_back(std::move(category));
   }
