@@ -53,10 +53,14 @@ Pose PoseFor(C category) {
   }
 }
 
-// The end of a joy, and what a finger paints on.
-const char* StillClip(C category) {
-  const Pose pose = PoseFor(category);
-  return pose == Pose::EyesClosed ? "face_close_eye" : pose == Pose::Frozen ? "face_stop" : "face_standby";
+// Between poses and joys, and under a finger.
+KvAnimation StillClip(Pose pose) {
+  const auto clip = [](const char* name, KvWrapMode end) {
+    return std::make_shared<KvAnimationData>(name, "", end);
+  };
+  if (pose == Pose::EyesClosed) return clip("face_close_eye", KvWrapMode::ClampForever);
+  if (pose == Pose::Frozen) return clip("face_stop", KvWrapMode::ClampForever);
+  return clip("face_standby", KvWrapMode::Once);
 }
 
 }  // namespace
@@ -219,68 +223,43 @@ void GameMakeupSceneManage::CameraCharacter(bool zoomIn) {
 
 void GameMakeupSceneManage::OnMakeupCategoryClick(Ref<MakeupCategoryButton> button) {
   PlayCharacterAnimation(category_, false);
-  category_ = button->CategoryData()->Category;
-  PlayCharacterAnimation(category_, true);
+  PlayCharacterAnimation(button->CategoryData()->Category, true);
   CameraCharacter(!IsFarCategory(category_));
   HideChallengePanel();
 }
 
 void GameMakeupSceneManage::PlayCharacterAnimation(MivoMakeupCategory category, bool onStart) {
+  category_ = onStart ? category : C::None;
   const auto& animation = curRole_->Animation();
-  const Pose pose = PoseFor(category);
-  if (!animation || pose == Pose::Free) return;
-  if (pose == Pose::Still) {
-    const auto& playing = animation->CurrAnimData();
-    const auto& standby = curAniData_->StandbyData();
-    if (onStart && (!playing || playing->AnimName != standby->AnimName)) animation->Play(standby);
-    curAniData_->SetEnableSwitch(!onStart);
-    return;
+  if (animation && !onStart) {
+    const Pose pose = PoseFor(category);
+    if (pose == Pose::EyesClosed) animation->Play("face_open_eye");
+    if (pose == Pose::Frozen) animation->SwitchAnimation();
   }
-  animation->SetAutoSwithEnable(!onStart);
-  if (pose == Pose::Frozen) {
-    onStart ? animation->Play("face_stop") : animation->SwitchAnimation();
-  } else if (onStart) {
-    close_ = true;
-    untilPeek_ = kPeekTime;
-    animation->Play("face_close_eye");
-  } else if (std::exchange(close_, false)) {
-    animation->Play("face_open_eye");
-  }
+  Sit(false);
 }
 
-void GameMakeupSceneManage::ShowJoy() {
-  if (!close_) return LookIntoMirror();
-  // What lies on the lids is seen only while they are closed.
-  untilPeek_ = kPeekTime;
-  SitStill();
-}
-
-void GameMakeupSceneManage::LookIntoMirror() {
-  if (const auto& animation = curRole_->Animation()) {
-    const auto once = [](const char* clip) {
-      return std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once);
-    };
+// Still under a finger, whatever the category allows. What lies on the lids is seen only while they are
+// closed, so joy about it waits until they open.
+void GameMakeupSceneManage::Sit(bool isPleased) {
+  const auto& animation = curRole_->Animation();
+  if (!animation) return;
+  const Pose pose = PoseFor(category_);
+  const KvAnimation still = StillClip(pose);
+  if (isPleased && (pose != Pose::EyesClosed || untilPeek_ <= 0)) {
     const bool isOnLips = category_ == C::Lipstick || category_ == C::Lipgloss;
-    const KvAnimation joy = once(kJoys[isOnLips ? 2 : Random::Int(0, 2)]);
+    const auto joy =
+        std::make_shared<KvAnimationData>(kJoys[isOnLips ? 2 : Random::Int(0, 2)], "", KvWrapMode::Once);
     untilPeek_ = animation->GetAnimatinClipLength(*joy) + kPeekTime;
-    animation->PlayList(std::make_shared<std::vector<KvAnimation>>(
-        std::vector<KvAnimation>{joy, once(StillClip(category_))}));
+    return animation->PlayList(
+        std::make_shared<std::vector<KvAnimation>>(std::vector<KvAnimation>{joy, still}));
   }
-}
-
-void GameMakeupSceneManage::SitStill() {
-  const auto& animation = curRole_->Animation();
-  const auto playing = animation ? animation->CurrAnimData() : nullptr;
-  if (!playing || playing->AnimName == StillClip(category_)) return;
-  animation->Play(StillClip(category_));
+  untilPeek_ = kPeekTime;
+  const auto playing = animation->CurrAnimData();
+  if (!playing || playing->AnimName == still->AnimName || (pose == Pose::Free && !IsTouched())) return;
+  animation->Play(still);
   // At once: a stroke that began on the face as it laughed would streak to where it comes to rest.
   animation->animator()->Advance(0);
-}
-
-// Nobody strikes a pose under the brush.
-void GameMakeupSceneManage::HoldStill(bool isHeld) {
-  if (curAniData_ && PoseFor(category_) == Pose::Free) curAniData_->SetEnableSwitch(!isHeld);
-  if (isHeld) SitStill();
 }
 
 // ---- Fingers
@@ -289,27 +268,23 @@ void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
   isUGUITouched_ = Pointers::IsOver(gesture.position);
   if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
   isPainting_ = true;
-  HoldStill(true);
+  Sit(false);
   paintSignal_->Dispatch(gesture.position, category_);
 }
 
 // The button itself paints with it.
 void GameMakeupSceneManage::OnPulledOut(Ref<MakeupItemButton> /*button*/) {
   isPulledOut_ = true;
-  HoldStill(true);
-}
-
-void GameMakeupSceneManage::OnPaintEnd(MivoMakeupCategory /*category*/) {
-  isPulledOut_ = false;
-  HoldStill(false);
+  Sit(false);
 }
 
 // Every frame counts for a stroke; a gesture would wait for the finger to move.
 void GameMakeupSceneManage::OnFrame() {
-  if (!isPainting_) {
-    if (close_ && !isPulledOut_ && (untilPeek_ -= Time::Delta()) <= 0) LookIntoMirror();
-    return;
-  }
+  const Pose pose = PoseFor(category_);
+  // Nobody strikes a pose under the brush.
+  if (curAniData_) curAniData_->SetEnableSwitch(pose == Pose::Free && !IsTouched());
+  if (pose == Pose::EyesClosed && !IsTouched() && (untilPeek_ -= Time::Delta()) <= 0) Sit(true);
+  if (!isPainting_) return;
   const auto& touches = Input::Touches();
   if (touches.size() != 1 || touches.front().phase == TouchPhase::Ended) return EndPaint();
   if (touches.front().phase == TouchPhase::Moved) paintSignal_->Dispatch(touches.front().position, category_);

@@ -33,7 +33,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   // How it sits while its eyes or face are made up: still, and with closed eyes for what lies on the lids.
   void PlayCharacterAnimation(MivoMakeupCategory category, bool onStart);
   // It likes what has just been put on, once the player has seen it, and then sits as before.
-  void ShowJoy();
+  void ShowJoy() { Sit(true); }
   void PlayVButtonPop();
 
   void OnFrame() override;
@@ -67,10 +67,10 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void OnScenePinch(PinchGesture gesture);
   void EndPaint();
   void OnPulledOut(Ref<MakeupItemButton> button);
-  void OnPaintEnd(MivoMakeupCategory category);
-  void LookIntoMirror();
-  void SitStill();
-  void HoldStill(bool isHeld);
+  void OnPaintEnd(MivoMakeupCategory /*category*/) { isPulledOut_ = false; }
+  bool IsTouched() const { return isPainting_ || isPulledOut_; }
+  // To be called when the category changes, a finger comes, or there is something to like.
+  void Sit(bool isPleased);
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
 
   Inject<DownEventSignal> downSignal_{this};
@@ -100,7 +100,6 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   bool isPainting_ = false;     // it landed where makeup goes
   bool isPulledOut_ = false;    // it brings makeup from the list
   float gapTurn_ = 0;           // of the camera, on a narrow screen
-  bool close_ = false;          // the eyes
   float untilPeek_ = 0;         // seconds; closed eyes open now and then
 };
 
