@@ -127,7 +127,9 @@ void SpaCategoryControl::SetNext(SpaCategory category) {
   SpaData::Instance().canDrag = true;
   SpaData::Instance().isPasteMask = false;
   if (category == SpaCategory::Perfume) plantControl_->Hide();
-  SetCategoryLater(SpaCategoryExtensions::GetNext(category));
+  // Whoever has tapped another step meanwhile gets that one.
+  const bool isLeft = category != SpaCategory::None && category != selectedButton_->Category();
+  if (!isLeft) SetCategoryLater(SpaCategoryExtensions::GetNext(category));
 }
 
 // The perfume ends the visit, and so it reports no step.

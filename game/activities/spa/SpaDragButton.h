@@ -47,6 +47,8 @@ class SpaDragButton : public MivoUIDragButton {
   // The finger has let go of it. Reports a step that is done.
   virtual void OnReleased();
   virtual SpaCategory Step() const { return category_; }
+  // Another step begins: whatever it was doing ends.
+  virtual void PutAway();
 
   // ---- For them
 
@@ -74,8 +76,6 @@ class SpaDragButton : public MivoUIDragButton {
   void PlaceIcon() const;
   void ReturnIcon() const;
   void LetGo();
-  // Another step begins: whatever it was doing ends.
-  void PutAway();
 
   Ref<Transform> iconPos_;
   Ref<SceneObject> shadow_;

@@ -1,6 +1,8 @@
 #include "game/activities/spa/SpaNosestripButton.h"
 
 #include <algorithm>
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
@@ -24,9 +26,14 @@ void SpaNosestripButton::Members(MemberList& list) {
   list("processSpeed", processSpeed_);
 }
 
-// Not when the player has gone on to another step meanwhile.
 void SpaNosestripButton::ReportDone() {
-  if (Enabled()) nextSingal_->Dispatch(Step());
+  if (std::exchange(isDone_, false)) nextSingal_->Dispatch(Step());
+}
+
+// The player may go on while it still flies to the tray.
+void SpaNosestripButton::PutAway() {
+  SpaDragButton::PutAway();
+  ReportDone();
 }
 
 void SpaNosestripButton::OnTaken() {
@@ -84,7 +91,7 @@ Routine SpaNosestripButton::WaitForRemove() {
 }
 
 Routine SpaNosestripButton::Remove() {
-  Character().PlayFaceEffect();
+  Finish();
   Character().SetEyeOpenEnable(true);
   Character().spaAnimtion()->SwitchAnimation();
   MivoLoad::SetParent(Host(), dragRoot_, TransStayOption::World);

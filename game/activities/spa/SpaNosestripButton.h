@@ -16,6 +16,7 @@ class SpaNosestripButton : public SpaDragButton {
 
   // On the nose: works, then waits to be pulled off and put there.
   void PrepareRemove(const Ref<Transform>& slot);
+  // Once it is off.
   void ReportDone();
 
   void Members(MemberList& list) override;
@@ -28,6 +29,7 @@ class SpaNosestripButton : public SpaDragButton {
   void OnReleased() override;
   // It stays where it is let go.
   void StopDrag(const PointerEvent& eventData) override;
+  void PutAway() override;
 
  private:
   Routine Paste();

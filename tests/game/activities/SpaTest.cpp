@@ -116,6 +116,7 @@ class SpaTest : public ActivityTest {
   void TakeMaskOff();
   void DoMask();
   void DoPimple();
+  void PutStripOn();
   void DoNosestrip();
   void DoSteam();
   void DoPouch();
@@ -203,13 +204,17 @@ void SpaTest::DoPimple() {
   }
 }
 
-void SpaTest::DoNosestrip() {
+void SpaTest::PutStripOn() {
   Take("Strip");
   LeadFinger(finger_ - Vector2(300, 0));
   Release();
   RunFor(1);
   Shot("strip-1");
   RunFor(2);
+}
+
+void SpaTest::DoNosestrip() {
+  PutStripOn();
   Take("Strip");
   LeadFinger(finger_ + Vector2(30, 30));
   Shot("strip-2");
@@ -425,6 +430,20 @@ TEST_F(SpaTest, TheLastStepThatWasTappedComes) {
   EXPECT_EQ(Chosen(), SpaCategory::Cleanser);
   DoCleanser();
   WaitForStep(SpaCategory::Mask);
+}
+
+// The strip is off, but still flies to its tray.
+TEST_F(SpaTest, WhoGoesOnEarlyHasDoneTheStrip) {
+  Enter(GameRoleID::Mivo);
+  TapStep(SpaCategory::Nosestrip);
+  RunFor(1.5);
+  PutStripOn();
+  Take("Strip");
+  Play::Release(Play::PointOf(*Find("Strip")));
+  TapStep(SpaCategory::Perfume);
+  RunFor(2);
+  EXPECT_TRUE(Step(SpaCategory::Nosestrip)->IsFinished());
+  EXPECT_EQ(Chosen(), SpaCategory::Perfume);
 }
 
 // A tool goes with its panel, and the player's hand is free.
