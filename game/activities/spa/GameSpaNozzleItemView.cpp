@@ -96,13 +96,12 @@ bool GameSpaNozzleItemView::IsTouch() const {
 }
 
 void GameSpaNozzleItemView::DragStart() {
-  isHeld_ = true;
   Host().Transform().SetLocalAngles(kPourAngles);
   MivoAudio::PlayOnTarget(Host(), "sound_effect/hair_02_water", true);
 }
 
 void GameSpaNozzleItemView::OnDrag(float x, float y, float) {
-  if (!waterShowerhead_->ShowerIsRunning()) StartWater();
+  if (!waterShowerhead_->IsPouring()) StartWater();
   Host().Transform().SetPosition(mainCamera_->ScreenToWorld({x, y, offset_}));
 }
 
@@ -117,7 +116,6 @@ void GameSpaNozzleItemView::StartWater() {
 }
 
 void GameSpaNozzleItemView::DragEnd() {
-  isHeld_ = false;
   SpaData::CharacterControl()->SetEyeOpenEnable(true);
   MivoAudio::StopOnTarget(Host());
   isCategoryFinished_ ? EndStep() : Show();
@@ -190,7 +188,7 @@ void GameSpaNozzleItemView::Rinse(Vector2 place) {
   SpaData::CharacterControl()->DetailPaintKit()->Reset();
   SpaData::CharacterControl()->PlayFaceEffect();
   // The last drops fall after the finger has left.
-  if (!isHeld_ && !isLeaving_) EndStep();
+  if (!waterShowerhead_->IsPouring()) EndStep();
 }
 
 }  // namespace Game

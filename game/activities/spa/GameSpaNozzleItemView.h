@@ -66,7 +66,6 @@ class GameSpaNozzleItemView : public GameView {
   std::shared_ptr<Material> waterMat_;  // drops on the face; none before the first use
   bool isCategoryFinished_ = false;
   bool isLeaving_ = false;
-  bool isHeld_ = false;
   RoutineHandle move_;
   Vector2 lastPoint_{0};  // of the screen, where water landed last
 };

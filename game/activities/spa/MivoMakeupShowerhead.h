@@ -13,6 +13,7 @@ class MivoMakeupShowerhead : public Component, public ParticleHitHandler {
   Callback<Bounds> OnShowerCollision;
 
   const Ref<Particles>& WaterParticle();
+  bool IsPouring() { return WaterParticle()->Playing(); }
   // Also while the last drops fall.
   bool ShowerIsRunning() { return WaterParticle()->Alive(); }
   void ShowerStart() { WaterParticle()->Play(); }

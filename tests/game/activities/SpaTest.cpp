@@ -529,6 +529,22 @@ TEST_F(SpaTest, AFaceThatIsCleanIsDone) {
   WaitForStep(SpaCategory::Mask);
 }
 
+// A popup takes the drag, but not its end.
+TEST_F(SpaTest, AShowerWhoseFingerWasLostGoesBack) {
+  Enter(GameRoleID::Vade);
+  Cover("Sponge");
+  RunFor(1);
+  const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
+  const Vector2 start = Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position());
+  Play::Press(start);
+  for (int i = 1; i <= 5; ++i) Play::Move(start + Vector2(20 * i, 0));
+  ASSERT_FALSE(nozzle->IsOut());
+  MivoMainController::ShowPopup("TextDialog", IModalMaskType::Masked);
+  RunFor(1);
+  Play::Release(start + Vector2(100, 0));
+  WaitFor([&] { return nozzle->IsOut() && HasOpenEyes(); }, 2);
+}
+
 // Water before the face is covered rinses, but the whole face is to be covered
 // again.
 TEST_F(SpaTest, RinsingTooEarlyBeginsAnew) {
