@@ -12,7 +12,6 @@
 #include "studio/objects/KvTool.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
-#include "studio/screens/MivoMainController.h"
 #include "studio/screens/TouchLock.h"
 #include "studio/sound/MivoAudio.h"
 
@@ -86,7 +85,7 @@ void ContestDesignStageControl::OnStarted() {
 
 // The way on appears with the first choice: who waits for it is shown what to choose.
 void ContestDesignStageControl::OnFrame() {
-  restGuide_.OnFrame(!glow_->Active() || MivoMainController::isPopupShowing(), Host().Transform(),
+  restGuide_.OnFrame(!glow_->Active(), Host().Transform(),
                      [this](KvGuideManager& guide) { PointAtItem(guide); });
 }
 

@@ -16,7 +16,6 @@
 #include "studio/objects/KvTool.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
-#include "studio/screens/MivoMainController.h"
 #include "studio/screens/MivoWait.h"
 #include "studio/screens/TouchLock.h"
 
@@ -64,7 +63,6 @@ void GameDanceSelectDanceUIControl::OnStarted() {
 // Who does not know how to go on is shown a move.
 void GameDanceSelectDanceUIControl::OnFrame() {
   const bool isBusy = !isOpen_ || IsFillOver() || FTUEDoDialogEvent::m_isRunning ||
-                      MivoMainController::isPopupShowing() ||
                       std::ranges::any_of(buttonList_, &GameDanceSkillListItemButton::HasTip);
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto move = FreeMove()) guide.ShowHandClick(move->Host());

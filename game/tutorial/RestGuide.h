@@ -13,7 +13,7 @@ class RestGuide {
   explicit RestGuide(float longestRest) : longestRest_(longestRest) {}
 
   // To be called in each frame. "isBusy": there is nothing to do for the player now. "point" shows something
-  // with the guide, which lies below that parent.
+  // with the guide, which lies below that parent. Behind an open popup it never points.
   void OnFrame(bool isBusy, const Ref<Transform>& parent, const std::function<void(KvGuideManager&)>& point);
 
  private:
