@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "game/common/OneLine.h"
 #include "game/contest/VSPanelControl.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/pictures/MivoSprite.h"
@@ -48,7 +49,7 @@ void ScoreEffectControl::SetSide(GameChallengerData& data) {
 void ScoreEffectControl::ShowScore(float score) {
   const float part = std::clamp(score / maxScore_, 0.0f, 1.0f);
   mask_->SetHeight(part * kFullHeight);
-  score_->SetText(MivoLocalization::Number(static_cast<int>(score)));
+  WriteInOneLine(*score_, MivoLocalization::Number(static_cast<int>(score)), 44);
 }
 
 void ScoreEffectControl::AddScore(int count) {

@@ -1,4 +1,5 @@
 // What a battle shows over the stage, each panel for itself.
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestData.h"
@@ -148,6 +149,21 @@ TEST_F(PanelsTest, BannersPointOutwardsWhoeverStandsThere) {
     EXPECT_LE(name.PreferredWidth(), UiRect::Of(name.Host())->Width() + 0.5f) << "it breaks";
     RunFor(1.2);
     Picture(isGirlLeft ? "vs-girl-left" : "vs-boy-left");
+  }
+}
+
+TEST_F(PanelsTest, TheFansOfABattleStandInOneLine) {
+  constexpr int kMostFans = 208000;
+  EnterBattle(GameRoleID::Mivo, 20);
+  for (const int fans : {471, 205479, kMostFans, 1234567}) {
+    const auto bar = MivoLoad::Instantiate<ScoreEffectControl>("contest/ScoreBar",
+                                                               MivoMainController::Canvas_UI()->Transform());
+    bar->AddScore(fans);
+    WaitFor([&] { return !Tween::Running(bar->Host()); }, 500);
+    const Label& number = *bar->FlyCenter()->Host().Get<Label>();
+    EXPECT_EQ(number.Text(), MivoLocalization::Number(fans));
+    EXPECT_LE(number.PreferredWidth(), Width(number.Host()) + 0.5f) << fans << " breaks";
+    if (fans <= kMostFans) EXPECT_EQ(number.FontSize(), 44) << "it changes its size while it counts";
   }
 }
 
