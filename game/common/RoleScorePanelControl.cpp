@@ -155,6 +155,15 @@ void RoleScorePanelControl::Count(Side& side, int score) {
 
 // ---- The last winner
 
+Routine RoleScorePanelControl::HideNumbers() {
+  constexpr float kTime = 0.3f;
+  for (const Side* side : {&girl_, &boy_})
+    Tween::Scale(side->score->Host(), Vector3(0), kTime).Ease(Ease::BackIn);
+  Tween::Value(Host(), girl_.progress->Width() / kLength, 0.5f, kTime,
+               [this](float share) { SetProgress(share); });
+  co_await Seconds(kTime);
+}
+
 void RoleScorePanelControl::ShowWinnerCorwn(bool isGirlWin) {
   ShowWinnerCorwnwithoutAnim(isGirlWin);
   const auto& crown = (isGirlWin ? girl_ : boy_).crown;

@@ -29,6 +29,8 @@ class RoleScorePanelControl : public GameView {
   void UpdateGirlScore(int score, Vector3 point) { UpdateScore(girl_, score, point); }
   void UpdateBoyScore(int score, Vector3 point) { UpdateScore(boy_, score, point); }
 
+  // Both bars are alike then: who has won a battle may still have fewer fans in all.
+  Routine HideNumbers();
   void ShowWinnerCorwn(bool isGirlWin);
   void ShowWinnerCorwnwithoutAnim(bool isGirlWin);
 

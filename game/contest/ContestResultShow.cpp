@@ -107,11 +107,10 @@ Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {
   panel.ShowNumbers(false);
   co_await Seconds(1.5f + kRest);
 
-  // Who has won this battle may still have fewer fans in all: those numbers leave before anybody wonders.
+  co_await roleScorePanel_->HideNumbers();
   panel.ShowNumbers(true);
   panel.PlayWinnerAnim(contestData_->ThisRoundWin);
   roleScorePanel_->ShowWinnerCorwn(recordStateModel_->LastContesGirltWin());
-  roleScorePanel_->SetPanelEnable(false);
   const auto& winner = contestData_->ThisRoundWin ? myTeam_ : opponentTeam_;
   winnerFollowName_->InitFollowParent(winner->MainDancerControl()->Host().Transform());
   Run(ShowResultEffect());
@@ -140,6 +139,7 @@ Routine ContestResultShow::ShowResultEffect() {
 
   // Now the whole picture is theirs.
   scorePanelControl_->HidePanel();
+  roleScorePanel_->SetPanelEnable(false);
   LetRefereeVanish();
   isWon ? ComeNearer() : ComeTogether();
   co_await Seconds(ContestCamera::kLastTime);

@@ -189,10 +189,14 @@ TEST_F(PanelsTest, TheWinnersTowerIsHigherAndCrowned) {
     int tenthsToRead = 0;
     for (int i = 0; i < 90; ++i) {
       RunFor(0.1);
-      const bool isBarIn = bar.Transform().LocalPosition().y < -50;
-      tenthsToRead += isBarIn && shows("Girl number", girlFans) && shows("Boy number", boyFans);
+      const float height = bar.Transform().LocalPosition().y;
+      const bool hasFans = bar.Child("Girl number")->Transform().LocalScale().x > 0.1f;
+      const bool areFansIn = hasFans && height < -50;
+      tenthsToRead += areFansIn && shows("Girl number", girlFans) && shows("Boy number", boyFans);
       const float plate = Below(panel._myScore->Host(), "Column/Top/Plate")->Transform().LocalScale().x;
-      EXPECT_FALSE(isBarIn && plate > 0.9f) << "two pairs of numbers at " << i;
+      EXPECT_FALSE(areFansIn && plate > 0.9f) << "two pairs of numbers at " << i;
+      const bool hasTrophy = bar.Child(isGirl ? "Boy crown" : "Girl crown")->Active();
+      EXPECT_FALSE(hasFans && height < 30 && hasTrophy) << "a winner may have fewer fans in all, at " << i;
     }
     EXPECT_GE(tenthsToRead, 6) << "nobody can read the fans in all";
     Picture(isGirl ? "result-girl" : "result-boy");
