@@ -633,7 +633,9 @@ void WriteStage(const std::filesystem::path& resources) {
         // Beside the sprayed wall.
         fmt::format("    {{ \"name\": \"Crowd\", \"extends\": \"stage/{}-crowd\", \"transform\": {{ "
                     "\"angles\": [0, {}, 0] }} }}",
-                    name, isNight ? -29 : 29)};
+                    name, isNight ? -29 : 29),
+        // Of the player's country, behind the fence.
+        R"(    { "name": "Flag", "extends": "stage/flag", "transform": { "position": [0.8, 0, -5.95] } })"};
     if (isNight) {
       constexpr float kLampsHigh = 8.6f;  // above all pictures
       for (int i = 0; i < 4; ++i) {

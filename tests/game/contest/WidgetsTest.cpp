@@ -75,15 +75,18 @@ TEST_F(WidgetsTest, TheNextEventIsNamedAfterTheBattlesBefore) {
   EXPECT_TRUE(later.contains("Next up: Rainbow Parade"));
 }
 
-TEST_F(WidgetsTest, TheFlagIsThePlayersOwn) {
+TEST_F(WidgetsTest, AFlagOfThePlayersCountryWavesOnEachStage) {
   const auto countries = MivoRoot::GetInstance<CountryJsonData>();
-  countries->SetRecordCountryIndex(1);
-  LoadScene(R"({"objects": [{"name": "Flag", "components": [{"ModelRenderer": {"materials": ["mic"]}},
-                                                            {"FlagControl": {}}]}]})");
-  Frames(2);
-  const auto flag = Find("Flag")->Get<Renderer>()->Materials().at(0)->Texture();
-  ASSERT_TRUE(flag);
-  EXPECT_EQ(flag, Resources::Load<Texture>(countries->RecordCountry()->IconPath()));
+  for (const std::string stage : {"day_scene", "night_scene"}) {
+    countries->SetRecordCountryIndex(countries->CountryCodeToIndex("JP"));
+    LoadScene(R"({"objects": [{"name": "Stage", "extends": "Scene/)" + stage + R"("}]})");
+    Frames(2);
+    const auto flag = Scenes::FindComponent<FlagControl>();
+    ASSERT_TRUE(flag) << stage;
+    const auto cloth = flag->Host().Get<Renderer>()->Materials().at(0)->Texture();
+    ASSERT_TRUE(cloth);
+    EXPECT_EQ(cloth, Resources::Load<Texture>("Flags/jp"));
+  }
 }
 
 TEST_F(WidgetsTest, ACountryIsFoundByItsPlaceCodeAndFlag) {
