@@ -1,12 +1,13 @@
 #include "scenes-ui/SmallViews.h"
 
+#include <vector>
+
 #include "engine/core/Members.h"
 #include "engine/core/Random.h"
 #include "engine/device/Application.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "engine/sound/SoundSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Pointers.h"
 #include "scenes-ui/SoundMapping.h"
@@ -40,19 +41,18 @@ void ButtonClickSound::OnClick() {
 }
 
 void ButtonClickBasicSound::Members(MemberList& list) {
-  Component::Members(list);
+  View::Members(list);
   list("sound", sound);
 }
 
 void ButtonClickBasicSound::OnCreated() {
+  View::OnCreated();
   ListenToClicks(*this, &ButtonClickBasicSound::OnClick);
 }
 
+// The publisher's panels also come without a game, and are silent then.
 void ButtonClickBasicSound::OnClick() {
-  Ref<SoundSource> source = Host().Get<SoundSource>();
-  if (!source) source = Host().Add<SoundSource>();
-  source->SetClip(sound);
-  source->Play();
+  if (Registered()) soundManager_->PlaySound({sound}, SoundLayer::Main, false);
 }
 
 // ---- GestureController

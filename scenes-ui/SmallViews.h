@@ -3,10 +3,9 @@
 #pragma once
 
 #include <memory>
-#include <vector>
+#include <string>
 
 #include "engine/scene/Template.h"
-#include "engine/sound/SoundClip.h"
 #include "engine/ui/Image.h"
 #include "scenes-ui/GameView.h"
 #include "scenes-ui/SoundManager.h"
@@ -24,16 +23,18 @@ class ButtonClickSound : public View {
   Inject<SoundManager> soundManager_{this};
 };
 
-// Plays a sound of its own.
-class ButtonClickBasicSound : public Component {
+// Plays a sound of its own, also when the click takes the button away.
+class ButtonClickBasicSound : public View {
  public:
-  std::shared_ptr<SoundClip> sound;
+  std::string sound;  // as it is called in the folder "Sounds"
 
   void OnCreated() override;
   void Members(MemberList& list) override;
 
  private:
   void OnClick();
+
+  Inject<SoundManager> soundManager_{this};
 };
 
 // Tells of each swipe anywhere on the screen.

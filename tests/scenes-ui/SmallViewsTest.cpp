@@ -2,7 +2,6 @@
 
 #include "data/GameDB.h"
 #include "data/SettingsStateModel.h"
-#include "engine/sound/SoundSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "kernel/LifeSignals.h"
@@ -19,7 +18,7 @@ constexpr SoundLayer kMain = SoundLayer::Main, kMusic = SoundLayer::Music;
 class SmallViewsTest : public ScenesUiTest {
  protected:
   SmallViewsTest() {
-    for (const char* file : {"Sounds/click.wav", "own.wav"}) WriteResource(file, SilentWav(0.1));
+    for (const char* file : {"Sounds/click.wav", "Sounds/own.wav"}) WriteResource(file, SilentWav(0.1));
     WriteResource("rose.template.json", R"({ "name": "Rose" })");
     WriteResource("SoundMapping.settings.json", R"({ "GeneralButtonClick": ["click"] })");
     Start();
@@ -82,7 +81,9 @@ TEST_F(SmallViewsTest, ButtonsClickAloud) {
       [ { "Button": {} }, { "ButtonClickBasicSound": { "sound": "own" } } ] })");
   Frames(1);
   Click(own);
-  EXPECT_TRUE(own->Get<SoundSource>()->Playing());
+  Destroy(own);
+  Frames(1);
+  EXPECT_TRUE(Get<SoundManager>().IsClipPlaying("Sounds/own", kMain));
   EXPECT_FALSE(IsHeard(kMain));
   Click(usual);
   EXPECT_TRUE(IsHeard(kMain));
