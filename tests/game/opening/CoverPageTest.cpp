@@ -5,6 +5,7 @@
 #include "characters/MivoRoleEntity.h"
 #include "engine/ui/Image.h"
 #include "engine/view/Renderer.h"
+#include "game/progress/GameGlobalData.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/screens/MivoSceneSwitchControl.h"
@@ -77,6 +78,25 @@ TEST_F(CoverPageTest, WhoIsTappedAnswersAndDancesOn) {
   EXPECT_EQ(clip("Mivo"), girl);
   EXPECT_NE(clip("Vade"), boy);
   WaitFor([&] { return clip("Vade") == boy; }, 10);
+}
+
+// The other one waits for the next visit.
+TEST_F(CoverPageTest, OnlyThePlayersOwnDancerGoesOn) {
+  for (const auto role : {Game::GameRoleID::Mivo, Game::GameRoleID::Vade}) {
+    OpenCover();
+    Global().SetCurGameRoleId(role);
+    OpenCover();
+    const auto girl = Find("Mivo"), boy = Find("Vade");
+    EXPECT_TRUE(girl->Active() && boy->Active());
+    MivoMainController::EnterScene(MivoSceneID::DressUp);
+    WaitForScene("Dressup");
+    const bool isGirl = role == Game::GameRoleID::Mivo;
+    const auto [own, other] = isGirl ? std::pair(girl, boy) : std::pair(boy, girl);
+    EXPECT_TRUE(own->Active());
+    ASSERT_TRUE(other);
+    EXPECT_FALSE(other->Active());
+    EXPECT_EQ(other->Transform().LocalPosition(), Vector3(0));
+  }
 }
 
 TEST_F(CoverPageTest, SwitchesTheSoundOffAndOn) {
