@@ -2,6 +2,8 @@
 
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
+#include "scenes-ui/AppModalView.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoGenericSceneBase.h"
 #include "studio/screens/MivoGlobalData.h"
 #include "studio/screens/MivoSceneTransitionBase.h"
@@ -99,6 +101,20 @@ TEST_F(SceneSwitchTest, LeadsFromOneSceneToTheNext) {
   EXPECT_FALSE(Scenes::Find("Loading")) << "the loading screen is gone";
   MivoMainController::PauseGame();
   EXPECT_EQ(Time::Scale(), 0) << "the new scene has pauses of its own";
+}
+
+// It would hang over the next one, and not hear the back key, which the newest scene gets first.
+TEST_F(SceneSwitchTest, APopupThatOpensWhileTheSceneLeavesGoesWithIt) {
+  OpenFirstScene();
+  TracedScene::tearDown = [] {
+    const auto popup = Instantiate(Template::FromJson(
+        R"({"name": "Popup", "components": [{"MivoGenericPopupBase": {}}, {"AppModalView": {}}]})", "popup"));
+    Scenes::KeepAlive(*popup);
+    popup->Get<AppModalView>()->Open();
+  };
+  Enter(MivoSceneID::Map);
+  EXPECT_TRUE(Scenes::FindComponent<MivoGenericSceneBase>());
+  EXPECT_FALSE(Scenes::FindComponent<MivoGenericPopupBase>());
 }
 
 TEST_F(SceneSwitchTest, RefusesWhatLeadsNowhere) {
