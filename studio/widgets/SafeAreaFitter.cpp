@@ -74,8 +74,9 @@ void SafeAreaFitter::SetEdges(const EdgeList& edges) {
   fitMode_ = FromEdges(edges);
 }
 
+// One that goes on fitting begins at once: what stands in the panel measures it when it starts.
 void SafeAreaFitter::OnCreated() {
-  Refresh(RefreshFlag::OnAwake);
+  Refresh(RefreshIsContinuous() ? RefreshFlag::OnUpdate : RefreshFlag::OnAwake);
 }
 
 void SafeAreaFitter::OnStarted() {
@@ -89,6 +90,12 @@ Routine SafeAreaFitter::RefreshAfterStart() {
 }
 
 void SafeAreaFitter::OnFrame() {
+  Refresh(RefreshFlag::OnUpdate);
+}
+
+// Whoever stands after it in the hierarchy, such as all in the panel, hears of the new size later and
+// measures the panel as it is now.
+void SafeAreaFitter::OnResized() {
   Refresh(RefreshFlag::OnUpdate);
 }
 

@@ -70,6 +70,7 @@ class SafeAreaFitter : public Component {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void OnResized() override;
   // "fitMode" is a list of edges.
   void Members(MemberList& list) override;
 

@@ -42,6 +42,11 @@ Ref<SceneObject> Receiver(Vector2 point) {
   return object;
 }
 
+bool Answers(const SceneObject& button, Vector2 point) {
+  const Ref<SceneObject> receiver = Receiver(point);
+  return receiver && receiver->IsBelow(button);
+}
+
 bool IsUsable(const SceneObject& object) {
   if (!FadeGroup::LetsUse(object)) return false;
   const auto* button = Part<Tamsel::MivoUINormalButton>(object);
@@ -241,8 +246,8 @@ std::vector<std::string> EveryButton::DeadParts() {
     if (std::ranges::any_of(points, IsBelowPopup)) continue;
     std::map<std::string, std::vector<Vector2>> missed;  // by who gets them
     for (const Vector2& point : points) {
+      if (Answers(*button, point)) continue;
       const Ref<SceneObject> receiver = Receiver(point), hit = Pointers::Hit(point);
-      if (receiver && receiver->IsBelow(*button)) continue;
       missed[receiver ? receiver->Path() : hit ? hit->Path() + ", no button" : "nobody"].push_back(point);
     }
     for (const auto& [path, where] : missed) {
@@ -253,6 +258,20 @@ std::vector<std::string> EveryButton::DeadParts() {
                               static_cast<int>(100 * share + 0.5f), path, static_cast<int>(middle.x),
                               static_cast<int>(middle.y)));
     }
+  }
+  return faults;
+}
+
+std::vector<std::string> EveryButton::HiddenByNotch() {
+  constexpr float kBeside = 30;  // its middle
+  const Rect safe = Screen::SafeArea();
+  std::vector<std::string> faults;
+  for (const Ref<SceneObject>& button : AllButtons()) {
+    const Vector2 middle = Play::PointOf(*button);
+    // Lists may run on below it.
+    if (!Answers(*button, middle) || button->FindAbove<ClipArea>()) continue;
+    if (middle.x - kBeside < safe.x || middle.x + kBeside > safe.High().x)
+      faults.push_back(Format("{0} at {1}", button->Path(), static_cast<int>(middle.x)));
   }
   return faults;
 }

@@ -53,6 +53,7 @@ void PrintTo(const Situation& situation, std::ostream* out) {
 class ResizeTest : public ActivityTest, public testing::WithParamInterface<Situation> {
  protected:
   using Places = std::map<std::string, Vector2>;
+  static constexpr int kNarrow = 1024, kWide = 1664;
 
   // Of all buttons and hints, of the last trophy, and of the characters from their feet to the height of
   // their heads.
@@ -82,23 +83,28 @@ class ResizeTest : public ActivityTest, public testing::WithParamInterface<Situa
     }
   }
 
+  // A notch covers the left end of the wide one.
+  static void UseScreen(int width) {
+    Screen::Simulate(width, 768, width == kWide ? Rect{100, 0, kWide - 100, 768} : Rect());
+  }
+
   // On a screen of this width, and after it has got another one.
   std::pair<Places, Places> Visit(int width, int later) {
-    Screen::Simulate(width, 768);
+    UseScreen(width);
     Enter(GetParam().scene, GetParam().sceneName, GameRoleID::Mivo, kAfterTutorial);
     RunFor(1);
     GetParam().begin();
     RunFor(1.5);
     const Places before = Seen();
-    Screen::Resize(later, 768);
+    UseScreen(later);
     RunFor(1);
     return {before, Seen()};
   }
 };
 
 TEST_P(ResizeTest, LooksAsIfTheScreenHadAlwaysBeenSo) {
-  const auto [narrow, widened] = Visit(1024, 1664);
-  const auto [wide, narrowed] = Visit(1664, 1024);
+  const auto [narrow, widened] = Visit(kNarrow, kWide);
+  const auto [wide, narrowed] = Visit(kWide, kNarrow);
   {
     SCOPED_TRACE("widened");
     ExpectSame(widened, wide);

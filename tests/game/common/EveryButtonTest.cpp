@@ -72,6 +72,13 @@ TEST_P(SceneButtonsTest, AnswerWhereverTheyAreSeen) {
     Picture("every-" + picture + "-" + tab->Name());
     EXPECT_THAT(EveryButton::LostItems(), IsEmpty()) << tab->Name();
   }
+  // However the phone is turned.
+  for (const float left : {100.0f, 0.0f}) {
+    Screen::Simulate(1664, 768, Rect{left, 0, 1564, 768});
+    RunFor(1);
+    Picture("every-" + picture + (left > 0 ? "-notch-left" : "-notch-right"));
+    EXPECT_THAT(EveryButton::HiddenByNotch(), IsEmpty()) << left;
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -10,14 +10,24 @@
 namespace Tamsel {
 namespace {
 
+// Notes where the panel begins that it stands in, whenever there is a reason to look.
+class Ruler : public Component {
+ public:
+  std::vector<float> edges;
+  void OnStarted() override { edges.push_back(UiRect::Of(*Host().Parent())->AnchorLow().x); }
+  void OnResized() override { OnStarted(); }
+};
+
 class PanelsTest : public WidgetTest {
  protected:
+  PanelsTest() { [[maybe_unused]] static const bool isKnown = (Types::Add<Ruler>("Ruler"), true); }
+
   Ref<SceneObject> ShowPanel(const std::string& fitter) {
     const auto panel = Instantiate(Template::FromJson(R"({
       "name": "Panel", "rect": {"anchorLow": [0.1, 0.1], "anchorHigh": [0.9, 0.9], "extraSize": [0, 0]},
       "components": [{"SafeAreaFitter": )" + fitter + R"(}],
       "children": [{"name": "Background", "rect": {"anchorLow": [0, 0], "anchorHigh": [1, 1], "extraSize": [0, 0]},
-                    "components": [{"SafeAreaChildAntiFitter": {}}]}]})",
+                    "components": [{"SafeAreaChildAntiFitter": {}}, {"Ruler": {}}]}]})",
                                                       "panel"));
     panel->SetParent(canvas, Keep::Local);
     Frames(1);
@@ -51,6 +61,15 @@ TEST_F(PanelsTest, KeepsClearOfNotchesOnTheChosenEdges) {
   ExpectAnchors(*all, {0, 0.03f}, {1, 0.97f});
   ExpectAnchors(*living, {0.05f, 0}, {1, 1});
   ExpectAnchors(*living->Child("Background"), {-0.05f / 0.95f, 0}, {1, 1});
+}
+
+TEST_F(PanelsTest, WhatStandsInAPanelMeasuresItClearOfTheNotch) {
+  Screen::Simulate(2000, 1000, Rect{100, 0, 1900, 1000});
+  Frames(1);
+  const auto panel = ShowPanel(R"({"refreshMode": "OnUpdateContinuously"})");
+  Screen::Simulate(2000, 1000, Rect{0, 0, 1900, 1000});
+  Frames(1);
+  EXPECT_THAT(panel->Child("Background")->Get<Ruler>()->edges, testing::ElementsAre(0.05f, 0));
 }
 
 TEST_F(PanelsTest, HangsOnOneOfNinePoints) {
