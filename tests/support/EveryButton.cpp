@@ -1,6 +1,7 @@
 #include "tests/support/EveryButton.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <map>
 
@@ -20,6 +21,7 @@ constexpr int kFinger = 3;          // nobody taps closer to an edge
 constexpr int kSeen = 80;           // of 255
 constexpr int kClear = 90;          // more of the ground shows through shadows and glows
 constexpr float kMostDead = 0.03f;  // of what is seen: smoothed corners
+constexpr int kFingertip = 87;      // 44 points on a phone, whose screen is 390 of them high
 
 bool TakesClicks(const Component& component) {
   if (!component.TakesEvents()) return false;
@@ -173,6 +175,17 @@ bool IsBelowPopup(Vector2 point) {
   return hit && CoversScreen(*hit);
 }
 
+// A list shows only a part of the items at its ends.
+bool IsCut(const SceneObject& button, Vector2 middle) {
+  const auto clip = button.FindAbove<ClipArea>();
+  if (!clip) return false;
+  const UiRect& window = *UiRect::Of(clip->Host());
+  const Vector2 half(kFingertip / 2);
+  return std::ranges::any_of(std::array{middle - half, middle + half}, [&](Vector2 corner) {
+    return !window.Area().Contains(window.FromScreen(corner, Canvas::Above(button)->Camera()));
+  });
+}
+
 // ---- Lists
 
 const UiRect& WindowOf(const ScrollView& list) {
@@ -258,6 +271,23 @@ std::vector<std::string> EveryButton::DeadParts() {
                               static_cast<int>(100 * share + 0.5f), path, static_cast<int>(middle.x),
                               static_cast<int>(middle.y)));
     }
+  }
+  return faults;
+}
+
+std::vector<std::string> EveryButton::SmallParts() {
+  std::vector<std::string> faults;
+  for (const Ref<SceneObject>& button : AllButtons()) {
+    const Vector2 middle = Play::PointOf(*button);
+    if (!Answers(*button, middle) || IsBelowPopup(middle) || IsCut(*button, middle)) continue;
+    const auto reach = [&](Vector2 step) {
+      int count = 0;
+      while (count < kFingertip && Answers(*button, middle + step * static_cast<float>(count + 1))) ++count;
+      return count;
+    };
+    const int width = reach({-1, 0}) + 1 + reach({1, 0}), height = reach({0, -1}) + 1 + reach({0, 1});
+    if (std::min(width, height) < kFingertip)
+      faults.push_back(Format("{0}: {1} x {2}", button->Path(), width, height));
   }
   return faults;
 }

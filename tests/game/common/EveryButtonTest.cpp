@@ -25,6 +25,7 @@ class EveryButtonTest : public ActivityTest {
   static void ExpectAnswers(const std::string& picture) {
     Picture("every-" + picture);
     EXPECT_THAT(EveryButton::DeadParts(), IsEmpty()) << picture;
+    EXPECT_THAT(EveryButton::SmallParts(), IsEmpty()) << picture;
     EXPECT_THAT(EveryButton::LostItems(), IsEmpty()) << picture;
   }
   // The tabs of a list.
@@ -113,6 +114,14 @@ TEST_F(EveryButtonTest, OfTheFirstChoice) {
     ExpectAnswers(std::string("choice-") + button);
     Play::Tap(FindByKey<MivoUINormalButton>(button)->Host());
   }
+}
+
+// On the card that tells them.
+TEST_F(EveryButtonTest, OfTheTasks) {
+  Enter(MivoSceneID::TeamClub, "TeamClub", GameRoleID::Mivo, kAfterTutorial);
+  Scenes::FindComponent<ChallengePanel>()->ShowPopup(Vector3(0), 0, nullptr, false);
+  RunFor(1);
+  ExpectAnswers("tasks");
 }
 
 }  // namespace

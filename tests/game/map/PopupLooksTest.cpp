@@ -265,12 +265,13 @@ TEST_P(PopupLooksTest, FitsTheScreen) {
     ExpectButtonsInside({0, 0, static_cast<float>(width), 768});
     EXPECT_THAT(EveryButton::DeadParts(), testing::IsEmpty());
     EXPECT_THAT(EveryButton::LostItems(), testing::IsEmpty());
-    // However a phone is turned.
+    // On a phone, however it is turned.
     for (const float left : {100.0f, 0.0f}) {
       Screen::Simulate(1664, 768, Rect{left, 0, 1564, 768});
       RunFor(0.2);
       EXPECT_THAT(EveryButton::HiddenByNotch(), testing::IsEmpty()) << left;
     }
+    EXPECT_THAT(EveryButton::SmallParts(), testing::IsEmpty());
     Screen::Simulate(width, 768);
     // On wide screens the card of a challenge is not in the middle.
     if (GetParam().goesBack && width == 1024) ExpectClosedByBackKey({512, 384});
