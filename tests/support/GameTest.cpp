@@ -84,18 +84,18 @@ void GameTest::RunFor(double seconds) {
 
 bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, std::source_location place) {
   using Clock = std::chrono::steady_clock;
-  double end = Time::Real() + seconds;
   const auto realEnd = Clock::now() + std::chrono::duration<double>(seconds);
+  double waited = 0;
   while (!condition()) {
-    // On a busy machine an answer takes longer than the frames of that time.
+    // On a busy machine an answer takes longer than the frames of that time: they do not count.
     const bool isSlow = HasWorkBeside() && Clock::now() < realEnd;
-    if (Time::Reached(Time::Real(), end) && !isSlow) {
+    if (!isSlow && Time::Reached(waited, seconds)) {
       ADD_FAILURE_AT(place.file_name(), place.line()) << "waited " << seconds << " s for nothing";
       return false;
     }
     const double before = Time::Real();
     Frames(1);
-    if (isSlow) end += Time::Real() - before;  // what follows the answer has its time, too
+    if (!isSlow) waited += Time::Real() - before;
   }
   return true;
 }
