@@ -30,7 +30,10 @@ std::shared_ptr<Asset> GameApplication::LoadFrameworkResource(const Type& type, 
     }
     if (auto asset = LoadIn(type, folders[i], name)) return asset;
   }
-  CoreLogger::LogWarning(module, Format("resource {0} not found in framework paths!", name));
+  // Most callers go on to the game's own folder: what lies there is not missing.
+  if (!Resources::Load(type, name)) {
+    CoreLogger::LogWarning(module, Format("resource {0} not found in framework paths!", name));
+  }
   return nullptr;
 }
 

@@ -53,6 +53,7 @@ TEST_F(StudioPopupTest, ComesAndGoesWithoutATrace) {
     MivoMainController::ResumeGame();
   }
   EXPECT_FALSE(FrameLoop::Quitting());
+  EXPECT_FALSE(HasLogged("not found")) << "nothing was missing";
 }
 
 TEST_F(StudioPopupTest, TheLatestPopupHasTheBackKey) {

@@ -91,7 +91,7 @@ TEST_F(EngineAssetManagerTest, FindsAssets) {
   EXPECT_EQ(Read("missing", true), "none");
   EXPECT_EQ(Logged("resource missing not found in framework paths!"), 2) << "in neither place";
   EXPECT_FALSE(manager_.GetResource<Template>("one"));
-  EXPECT_EQ(Logged("resource one not found in framework paths!"), 1) << "another type is no miss";
+  EXPECT_EQ(Logged("resource one not found in framework paths!"), 0) << "nor is another type a miss";
 }
 
 TEST_F(EngineAssetManagerTest, TellsOnceThatAnAssetIsThere) {
