@@ -108,7 +108,9 @@ void GameDB::ClaimFolder() {
   } claimed;
   const Path folder = Files::PersistentFolder();
   if (claimed.file >= 0 && claimed.folder == folder) return;
-  const int file = ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  const int file = Files::MakeFolder(folder)
+                       ? ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)
+                       : -1;
   // Nothing could be saved there either.
   if (file < 0) throw std::runtime_error(kCannotWrite + folder.string() + ": " + std::strerror(errno));
   // The system lets go of the file however the program ends, though it may first have to write a picture of

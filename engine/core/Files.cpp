@@ -44,14 +44,6 @@ bool Flush(const Path& folder) {
   return opened >= 0 && ::fsync(opened) == 0;
 }
 
-bool MakeFolder(const Path& folder) {
-  std::error_code ignored;
-  if (folder.empty() || std::filesystem::is_directory(folder, ignored)) return true;
-  const Path parent = folder.parent_path();
-  if (!MakeFolder(parent)) return false;
-  return (::mkdir(folder.c_str(), 0700) == 0 || errno == EEXIST) && Flush(parent);
-}
-
 // The folder that the variable names, else the one below the player's home. Relative paths do not count.
 Path UserFolder(const char* variable, const char* belowHome) {
   if (const char* set = std::getenv(variable); set && Path(set).is_absolute()) return Path(set) / kName;
@@ -64,7 +56,7 @@ Path UserFolder(const char* variable, const char* belowHome) {
 }
 
 Path Made(Path folder) {
-  if (!MakeFolder(folder))
+  if (!Files::MakeFolder(folder))
     Log::Error("Cannot make the folder " + folder.string() + ": " + std::strerror(errno));
   return folder;
 }
@@ -74,7 +66,7 @@ template <class Fill>
 bool ReplaceFile(const Path& file, Fill fill) {
   const Path folder = file.parent_path();
   std::string temporary = (folder / kTemporary).string();
-  const bool hasFolder = MakeFolder(folder);
+  const bool hasFolder = Files::MakeFolder(folder);
   const Descriptor out(hasFolder ? ::mkostemp(temporary.data(), O_CLOEXEC) : -1);
   if (out >= 0 && fill(out) && ::fsync(out) == 0 && ::rename(temporary.c_str(), file.c_str()) == 0 &&
       Flush(folder)) {
@@ -150,6 +142,14 @@ void Files::SetPersistentFolder(Path folder) {
 }
 void Files::SetCacheFolder(Path folder) {
   cacheFolder = std::move(folder);
+}
+
+bool Files::MakeFolder(const Path& folder) {
+  std::error_code ignored;
+  if (folder.empty() || std::filesystem::is_directory(folder, ignored)) return true;
+  const Path parent = folder.parent_path();
+  if (!MakeFolder(parent)) return false;
+  return (::mkdir(folder.c_str(), 0700) == 0 || errno == EEXIST) && Flush(parent);
 }
 
 std::optional<std::vector<std::byte>> Files::Read(const Path& file) {

@@ -32,6 +32,9 @@ class Files {
   static void SetPersistentFolder(Path folder);
   static void SetCacheFolder(Path folder);
 
+  // With all folders above it, for their owner only. When it returns false, errno tells why.
+  static bool MakeFolder(const Path& folder);
+
   // None when the file is missing or cannot be read.
   static std::optional<std::vector<std::byte>> Read(const Path& file);
   static std::optional<std::string> ReadText(const Path& file);

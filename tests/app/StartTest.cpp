@@ -1,10 +1,13 @@
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <array>
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 
 #include "engine/device/Application.h"
 #include "foundation/CoreLogger.h"
@@ -132,6 +135,8 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
   Files::Write(cut / "Boot.scene.json", std::string_view(R"({ "objects": [
     { "name": "Startup", "components": [ { "GameStartup": {} } ] } ] })"));
   Files::Write(cut / "Startup.scene.json", std::string_view(R"({ "objects": [)"));
+  ASSERT_NE(::mkdir("/sys/dress-and-dance", 0700), 0);
+  const std::string refusal = std::strerror(errno);
   const std::string elsewhere = "XDG_DATA_HOME=" + (player / "other").string() + " DRESS_PACKAGE=";
   const std::array<std::array<std::string, 2>, 9> cases = {{
       {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
@@ -143,8 +148,8 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
        "cannot start.\nFiles of the game are missing or damaged."},
       {elsewhere + (player / "cut").string() + " ./dress-and-dance",
        "cannot start.\nFiles of the game are missing or damaged."},
-      {"XDG_DATA_HOME=/dev/null ./dress-and-dance",
-       "cannot start.\nThe game cannot save anything here:\n/dev/null"},
+      {"XDG_DATA_HOME=/sys ./dress-and-dance",
+       "cannot start.\nThe game cannot save anything here:\n/sys/dress-and-dance: " + refusal},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
       {"./dress-and-dance --scene Foo", "no scene \"Foo\". There are: Boot Startup"},
       {"XDG_DATA_HOME=" + (player / "other").string() +
