@@ -20,6 +20,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "content/look/MakeUp.h"
@@ -27,6 +28,7 @@
 #include "content/look/Wear.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/ClipPose.h"
@@ -245,6 +247,10 @@ int main(int count, char** arguments) {
   unsetenv("DISPLAY");
   unsetenv("WAYLAND_DISPLAY");
   Time::Simulate(1.0 / 60);
+  // What the game adds to clothes and stages is missing here, and nobody needs it for a picture.
+  Log::SetHandler([console = Log::SetHandler(nullptr)](const LogLine& line) {
+    if (line.text.find("expected a component type") == std::string_view::npos) console(line);
+  });
   Screen::Open("Look");
   RegisterAssetTypes();
   RegisterViewTypes();
