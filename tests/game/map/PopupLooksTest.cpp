@@ -1,7 +1,7 @@
 // Every popup. Whoever names a folder in PICTURES finds them all in it on three screens, each while it opens
 // and at rest; SPEAK gives the language, BOY the boy:
 //
-//   PICTURES=/tmp/popups build/play/tests/test-game-map --gtest_filter='*PopupLooks*'
+//   cd build/play && PICTURES=/tmp/popups tests/test-game-map --gtest_filter='*PopupLooks*'
 #include "characters/MivoRoleControl.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Groups.h"
