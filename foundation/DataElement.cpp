@@ -37,6 +37,13 @@ void Quote(std::string& out, std::string_view text) {
   out += '"';
 }
 
+template <class T>
+void CopyInto(std::vector<T>& array, int index, const std::vector<T>& items) {
+  if (index < 0 || std::ssize(array) - index < std::ssize(items))
+    throw std::out_of_range("there is no room for all");
+  std::ranges::copy(items, array.begin() + index);
+}
+
 void WriteReal(std::string& out, auto value) {
   const std::string text = NumberText(value);
   if (std::isfinite(value)) {
@@ -354,6 +361,20 @@ bool DataObject::Remove(std::string_view key) {
   return Object()->members.Remove(std::string(key));
 }
 
+bool DataObject::Remove(const DataPair& member) {
+  MarkChanged(Object());
+  return Contains(member) && Remove(member.first);
+}
+
+bool DataObject::Contains(const DataPair& member) const {
+  const DataElement* child = Object()->members.Find(member.first);
+  return child && child->IsSame(member.second);
+}
+
+void DataObject::CopyTo(std::vector<DataPair>& array, int index) const {
+  CopyInto(array, index, GetDataPairs());
+}
+
 std::vector<std::string> DataObject::Keys() const {
   return Select(Object()->members, [](const auto& member) { return member.first; });
 }
@@ -426,6 +447,10 @@ bool DataArray::Remove(const DataElement& item) {
 void DataArray::Clear() {
   Array()->items.clear();
   MarkChanged(Array());
+}
+
+void DataArray::CopyTo(std::vector<DataElement>& array, int index) const {
+  CopyInto(array, index, Array()->items);
 }
 
 }  // namespace Orvane

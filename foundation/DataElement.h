@@ -172,6 +172,12 @@ class DataObject : public DataElement {
   void AddRange(const std::vector<DataPair>& members);
   bool Remove(std::string_view key);
   void Clear();
+  // The same for a key with its child. It is there only with that very child.
+  void Add(const DataPair& member) { Add(member.first, member.second); }
+  bool Remove(const DataPair& member);
+  bool Contains(const DataPair& member) const;
+  // Over what the array has from that index on. Throws std::out_of_range when there is no room for all.
+  void CopyTo(std::vector<DataPair>& array, int index) const;
   // None when there is no such key.
   std::optional<DataElement> TryGetValue(std::string_view key) const;
   std::vector<std::string> Keys() const;
@@ -197,6 +203,8 @@ class DataArray : public DataElement {
   int IndexOf(const DataElement& item) const;
   bool Contains(const DataElement& item) const { return IndexOf(item) >= 0; }
   void Clear();
+  // As that of an object.
+  void CopyTo(std::vector<DataElement>& array, int index) const;
 };
 
 template <class T>

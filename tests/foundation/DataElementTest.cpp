@@ -244,6 +244,17 @@ TEST(DataElementTest, ChangesObjectsAndArrays) {
   EXPECT_THAT(object.Keys(), ElementsAre("d", "b", "c"));
   EXPECT_EQ(DataElement::ToDataElement(object.Values()).ToString(), R"([4, 2, "new"])");
 
+  const DataPair own("e", 5), other("e", 5);
+  object.Add(own);
+  EXPECT_TRUE(object.Contains(own));
+  EXPECT_FALSE(object.Contains(other) || object.Remove(other)) << "another five";
+  std::vector<DataPair> members(5);
+  EXPECT_THROW(object.CopyTo(members, 2), std::out_of_range);
+  object.CopyTo(members, 1);
+  EXPECT_EQ(members[0].first + members[1].first + members[4].first, "de");
+  EXPECT_TRUE(object.Remove(own));
+  EXPECT_FALSE(object.ContainsKey("e"));
+
   const DataElement item = 5;
   DataArray array{1, item};
   array.Add(DataElement());
