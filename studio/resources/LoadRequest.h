@@ -36,6 +36,7 @@ class LoadRequest : public Object {
 
   // Called at once when the request is already done.
   void AddCompleted(Completed callback);
+  void RemoveCompleted(const Completed& callback) { completed_.Remove(callback); }
 
  protected:
   virtual float RequestProgress() const = 0;

@@ -184,6 +184,9 @@ TEST_F(ResourceManagerTest, AFinishedRequestCallsBackAtOnce) {
   ResourceDefaultLoadRequest request("nothing", TypeOf<TextAsset>());
   int calls = 0;
   request.AddCompleted([&](const Ref<LoadRequest>&) { ++calls; });
+  const LoadRequest::Completed taken = [&](const Ref<LoadRequest>&) { calls += 10; };
+  request.AddCompleted(taken);
+  request.RemoveCompleted(taken);
   ASSERT_TRUE(WaitFor([&] { return !request.MoveNext(); }));
   EXPECT_EQ(calls, 1);
   EXPECT_EQ(request.Error(), "load finish [failed].");
