@@ -54,6 +54,11 @@ void MatchStateModel::StartMatchInLevelWithSeed(int seed, const std::string& lev
     seed = static_cast<int>(
         Random::Generator(static_cast<std::uint64_t>(DateTime::UtcNow().Ticks())).Bits() >> 33);
   }
+  if (!isLoaded_) {
+    logger_.Error(
+        "Cannot Start Match - Match data is empty, this means serialisation failed. Check the data in the "
+        "DB");
+  }
   if (MatchStatus() == Orvane::MatchStatus::Playing) {
     logger_.Error(Format(
         "MatchStateModel: Starting a match when the current match status is {0}, StartMatch was called "

@@ -41,6 +41,7 @@ class StateModel : public Injectable {
     auto loaded = gameDB_->LoadState<TStateData>();
     if (loaded) {
       data_ = std::move(loaded);
+      isLoaded_ = true;
       logger_.Info("LOAD STATE (" + class_ + ") " + data_->ToLogString());
       return true;
     }
@@ -75,6 +76,7 @@ class StateModel : public Injectable {
   Logger& logger_ = Log::Main();
   std::string class_;
   std::shared_ptr<TStateData> data_;
+  bool isLoaded_ = false;  // else it is one with defaults
 };
 
 }  // namespace Orvane

@@ -129,6 +129,16 @@ TEST_F(MatchStateTest, OneSeedAlwaysGivesTheSameNumbers) {
   EXPECT_GE(match.MatchSeed(), 0);
 }
 
+TEST_F(MatchStateTest, AMatchIsPlayedWithoutItsRow) {
+  Get<MatchStateModel>().StartMatch();
+  EXPECT_FALSE(HasLogged("Match data is empty"));
+  Sql("DELETE FROM state WHERE state_id = 'matchState'");
+  Restart();
+  Get<MatchStateModel>().StartMatch();
+  EXPECT_TRUE(HasLogged("Cannot Start Match - Match data is empty"));
+  EXPECT_EQ(Get<MatchStateModel>().MatchStatus(), MatchStatus::Playing);
+}
+
 TEST_F(MatchStateTest, PlayersAreKnownByTheirProfile) {
   Get<SocialStateModel>().SetPlayerId("77");
   auto& match = Get<MatchStateModel>();
