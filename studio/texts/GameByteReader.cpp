@@ -60,16 +60,15 @@ std::optional<std::vector<std::string>> GameByteReader::ReadCSV() {
         if (line[i + 1] == ',') start = ++i + 1;
       }
     }
-    if (start >= line.size()) return row;
     if (isQuoted) continue;
-    row.push_back(line.substr(start));
+    if (start < line.size()) row.push_back(line.substr(start));
     return row;
   }
   if (!isQuoted) return std::nullopt;
   // One slip of whoever writes a table must not cost all rows behind it.
   Log::Error("A quote is never closed: " + line.substr(0, length));
   offset_ = next;
-  row.push_back(line.substr(start, length - start));
+  if (start < length) row.push_back(line.substr(start, length - start));
   return row;
 }
 
