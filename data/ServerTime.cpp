@@ -70,6 +70,7 @@ void ServerTime::OnGamePausedOrQuit() {
 
 DateTime ServerTime::GetPersistedServerTime() const {
   const auto saved = DateOffset::Parse(QvPlayerPrefs::GetValue(kTag, ""));
+  // East of UTC no earlier time comes back from the server's form as it was.
   if (!saved || saved->Time() == DateTime::Earliest()) return DateTime::Earliest().ToLocal();
   const bool isFromHere = DateOffset(saved->Time()).Offset() == saved->Offset();
   return isFromHere ? saved->Time() : saved->Local();

@@ -46,7 +46,7 @@ class ServerTime : public Injectable {
   // Noon of that day.
   static DateTime TruncateTime(DateTime time);
 
-  // The server's time as the last run has left it; the earliest date without one.
+  // The server's time as the last run has left it. Without one, the earliest that has a UTC time, too.
   DateTime GetPersistedServerTime() const;
 
   // Moves the clock on, for tests.

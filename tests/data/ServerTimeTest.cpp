@@ -54,14 +54,17 @@ TEST_F(ServerTimeTest, LosesNothingToFramesThatDoNotFit) {
 }
 
 TEST_F(ServerTimeTest, FindsAnyTimeThatWasSaved) {
-  for (const char* zone : {"Asia/Tokyo", "America/New_York"}) {
+  // Without one it is the earliest, which must come back from the server's form as it was: or a gift of now
+  // is taken again, or comes hours late. The player takes the phone along.
+  for (const char* zone : {"Asia/Tokyo", "America/New_York", "UTC-14", "UTC+12", "UTC"}) {
     SetZone(zone);
-    Preferences::DeleteAll();
-    Restart();
-    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest().ToLocal());
-    Get<GameQuitSignal>().Dispatch();
-    Restart();
-    EXPECT_EQ(Get<ServerTime>().GetLocalTime(), DateTime::Earliest().ToLocal()) << zone;
+    for (int start = 0; start < 2; ++start) {
+      Restart();
+      const auto& clock = Get<ServerTime>();
+      EXPECT_EQ(clock.ToLocal(clock.GetAsServerString()), clock.GetLocalTime()) << zone;
+      EXPECT_LT(clock.GetLocalTime(), DateTime(1, 1, 2)) << zone;
+      Get<GameQuitSignal>().Dispatch();
+    }
   }
   Preferences::Set("ServerTime", "01/31/2024 12:00:00");
   EXPECT_EQ(Get<ServerTime>().GetPersistedServerTime(), DateTime(2024, 1, 31, 12));
