@@ -80,6 +80,13 @@ Routine ModelSyncService::Wait(Self self, SyncLoopState state) {
   Log::Info(ModelSyncTag(), Format("ModelSyncService state: {0} Waited for state={1} {2} seconds.",
                                    EnumName(self->syncState_), EnumName(state), waited));
   if (self->syncState_ == state) co_return;
+  if (!self->isLoggedIn_) {
+    Log::Warning(
+        ModelSyncTag(),
+        Format("There is no login at the game server after {0} seconds ({1}): the game begins without "
+               "it. Its address is in the configuration \"connection\".",
+               waited, EnumName(self->flowDisconnectReason_)));
+  }
   self->isTimedOut_ = true;
   Log::Info(ModelSyncTag(), "ModelSync - Timing out...");
   self->connected_.Resolve();

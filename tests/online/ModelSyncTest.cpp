@@ -112,6 +112,7 @@ TEST_F(ModelSyncTest, ASlowServerHoldsTheStartForFiveSecondsOnly) {
   StartGame();
   EXPECT_NEAR(Time::Real() - start, 5, 0.5);
   EXPECT_EQ(*synced, 1);
+  EXPECT_EQ(Logged("There is no login at the game server"), 1);
   RunFor(2);
   server.web.Release();
   EXPECT_TRUE(WaitFor([&] { return Sync().State() == State::Connected; }, 5));

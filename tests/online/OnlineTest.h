@@ -16,10 +16,11 @@ namespace Orvane {
 
 class OnlineTest : public ContextsTest {
  protected:
-  // Further members of the configuration, such as R"(,"syncLoopLength":3)".
+  // Further members of the configuration, such as R"(,"syncLoopLength":3)". The address lacks its last
+  // stroke, as when somebody types it.
   void Configure(const std::string& syncType, const std::string& more = "") {
-    WriteResource("Framework/Config/connection.json",
-                  R"({"server":")" + server.Address() + R"(","syncType":")" + syncType + "\"" + more + "}");
+    WriteResource("Framework/Config/connection.json", R"({"server":")" + server.web.Address("") +
+                                                          R"(","syncType":")" + syncType + "\"" + more + "}");
   }
   using ContextsTest::Configure;
 
