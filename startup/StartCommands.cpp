@@ -106,10 +106,11 @@ bool InitCommand::IsDebugCanvasWanted() const {
 }
 
 void InitCommand::AddBackButtonService() {
-  const auto root = GameApplication::Instance()->ModuleContainer()->Get<InjectionRoot>();
+  const auto application = GameApplication::Instance().As<GameApplication>();
+  const auto root = application->ModuleContainer()->Get<InjectionRoot>();
   const auto service = root->GameRoot()->Host().Add<BackButtonService>();
   Binder().Bind<IBackButtonService>().ToValue(service).CrossContext();
-  GameApplication::Instance().As<GameApplication>()->SetBackButtonService(Ref<IBackButtonService>(service));
+  application->SetBackButtonService(service);
 }
 
 void InitCommand::OnConnectionFailed(std::string error) {

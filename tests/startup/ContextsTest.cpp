@@ -17,6 +17,7 @@
 #include "scenes-ui/BackButtonService.h"
 #include "scenes-ui/ObjectPool.h"
 #include "startup/PopupCommands.h"
+#include "tests/support/Play.h"
 
 namespace Orvane {
 namespace {
@@ -52,6 +53,22 @@ TEST_F(ContextsTest, StartOnceAtTheEndOfTheirFrame) {
   EXPECT_EQ(QvPlayerPrefs::GetValue("TimesLaunched", 0), 1);
   EXPECT_EQ(&*Game().Get<IBackButtonService>(), &*Game().Get<BackButtonService>());
   EXPECT_TRUE(Game().Get<BackButtonService>()->Registered());
+}
+
+// Also for those who have nothing injected.
+TEST_F(ContextsTest, TheApplicationPassesTheBackKeyOn) {
+  struct Listener : Object, IBackButtonListener {
+    void SubscribeToBackButtonEvent() override {}
+    void UnSubscribeFromBackButtonEvent() override {}
+    bool HandleBackButtonPress() override { return hasHeard = true; }
+    bool hasHeard = false;
+  } listener;
+  RegisterInputTypes();
+  Start();
+  Frames(1);
+  application->BackButtonService()->AddListener(&listener);
+  Play::PressKey(Key::Escape);
+  EXPECT_TRUE(listener.hasHeard);
 }
 
 // Nobody sees anything yet, and would wait for ever.
