@@ -1,5 +1,6 @@
 #include "startup/StartCommands.h"
 
+#include "data/GameElementData.h"
 #include "data/TovoSettingsData.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
@@ -85,7 +86,7 @@ void SetupHalvoCommand::OnFailed(std::string error) {
 
 void InitCommand::Execute() {
   logger_->Info(tag_, "Execute");
-  QvPlayerPrefs::SetValue("TimesLaunched", QvPlayerPrefs::GetValue("TimesLaunched", 0) + 1);
+  QvPlayerPrefs::SetValue("TimesLaunched", AddAmounts(QvPlayerPrefs::GetValue("TimesLaunched", 0), 1));
   if (IsDebugCanvasWanted()) {
     const auto canvas = Resources::Load<Template>("Debug/DebugCanvas");
     if (canvas) Scenes::KeepAlive(Instantiate(canvas));
