@@ -24,6 +24,22 @@ auto Try(F call) -> decltype(call()) {
   }
 }
 
+std::optional<std::filesystem::path> FindFile(const std::string& kind) {
+  const NativeClass storage = Native::FindClass("android.os.Environment");
+  if (storage.CallStatic<std::string>("getExternalStorageState") != "mounted") return std::nullopt;
+  const NativeObject activity = Activity();
+  const auto package = activity.Call<std::string>("getPackageName");
+  const int version = activity.Call<NativeObject>("getPackageManager")
+                          .Call<NativeObject>("getPackageInfo", package, 0)
+                          .Field<int>("versionCode");
+  const std::filesystem::path folder =
+      storage.CallStatic<NativeObject>("getExternalStorageDirectory").Call<std::string>("getPath");
+  auto file =
+      folder / "Android/obb" / package / (kind + "." + std::to_string(version) + "." + package + ".obb");
+  if (!Files::Exists(file)) return std::nullopt;
+  return file;
+}
+
 }  // namespace
 
 std::string GetOBBDownloadStateStr(OBBDownloadState state) {
@@ -78,19 +94,7 @@ void ExpansionFileDownloader::Reset() {
 }
 
 std::optional<std::filesystem::path> ExpansionFileDownloader::GetOBBPath(const std::string& kind) const {
-  const NativeClass storage = Native::FindClass("android.os.Environment");
-  if (storage.CallStatic<std::string>("getExternalStorageState") != "mounted") return std::nullopt;
-  const NativeObject activity = Activity();
-  const auto package = activity.Call<std::string>("getPackageName");
-  const int version = activity.Call<NativeObject>("getPackageManager")
-                          .Call<NativeObject>("getPackageInfo", package, 0)
-                          .Field<int>("versionCode");
-  const std::filesystem::path folder =
-      storage.CallStatic<NativeObject>("getExternalStorageDirectory").Call<std::string>("getPath");
-  auto file =
-      folder / "Android/obb" / package / (kind + "." + std::to_string(version) + "." + package + ".obb");
-  if (!Files::Exists(file)) return std::nullopt;
-  return file;
+  return Try([&] { return FindFile(kind); });
 }
 
 void ExpansionFileDownloader::FetchOBB() {

@@ -75,6 +75,23 @@ TEST_F(BootTest, DownloadsWhatIsMissing) {
   WaitFor(HasStarted, 2);
 }
 
+// The game would start without its pictures.
+TEST_F(BootTest, AsksAgainWhenThePhoneGivesNoAnswer) {
+  std::filesystem::remove(Phone::ExpansionFile());
+  phone.Answer("Check", {});
+  phone.Answer("mOverallProgress", std::int64_t{1});
+  Boot();
+  for (const char* question : {"mOverallTotal", "getExternalStorageState"}) {
+    phone.Answer(question, std::string("?"));
+    RunFor(2);
+    EXPECT_FALSE(HasStarted()) << question;
+    phone.StopAnswering(question);
+  }
+  Files::Write(Phone::ExpansionFile(), "");
+  phone.Answer("getIsFinish", true);
+  WaitFor(HasStarted, 2);
+}
+
 TEST_F(BootTest, AsksUntilThePlayerAllowsIt) {
   BootRefused();
   // The phone is asked first. Only then is there a word about it, and the way to the settings.
