@@ -218,6 +218,7 @@ Routine HalvoEventSystem::LoadSound(std::string path) {
 void HalvoEventSystem::PauseGameMusicEventNotification(std::int64_t attributes, bool pause,
                                                        const std::string& caller) {
   musicPauses_[caller] = pause;
+  if ((attributes & kPlaysMusic) != 0) isMusicAsked_ = true;
   const Ref<HalvoMgr> manager = HalvoMgr::Instance();
   if (manager && manager->NativeHalvoStarted()) {
     const auto locations = manager->GetLocationManagerService();
@@ -228,7 +229,7 @@ void HalvoEventSystem::PauseGameMusicEventNotification(std::int64_t attributes, 
       Log::Info("Current music pause dictionary entry :: " + name + ", " + Text(isPausing));
   }
   const bool isPaused = std::ranges::any_of(musicPauses_, [](const auto& entry) { return entry.second; });
-  if ((attributes & kPlaysMusic) != 0 && pause == isPaused) pauseGameMusicEvent.Raise(pause);
+  if (std::exchange(isMusicAsked_, false) && pause == isPaused) pauseGameMusicEvent.Raise(pause);
 }
 
 // ---- Touches

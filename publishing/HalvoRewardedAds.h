@@ -23,8 +23,7 @@ class HalvoRewardedAds : public Object, public IHalvoRewardedAds {
   bool isAdPlaying_ = false;
 };
 
-// All who ask for a video before its end get the same promise. Asking for another one while it plays is an
-// error of them all.
+// Whoever asks for another video while one plays is refused, and whoever watches it is paid all the same.
 class HalvoRewardedAdsProvider : public Injectable, public IRewardedAds {
  public:
   Promise<bool> ShowAd() override;

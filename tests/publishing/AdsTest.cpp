@@ -130,8 +130,7 @@ TEST_F(VideoTest, ASecondOneAtATimeIsAnError) {
   Close(kWatched);
   Ask("c");
   Close(kWatched);
-  EXPECT_THAT(events,
-              ElementsAre("begins", "b failed", "watched", "a paid", "begins", "watched", "c paid"));
+  EXPECT_THAT(events, ElementsAre("begins", "b failed", "watched", "a paid", "begins", "watched", "c paid"));
 }
 
 // The phone may tell the end and the result in any order.
@@ -287,6 +286,25 @@ TEST_F(HalvoTest, MusicWaitsForAllWhoWantItQuiet) {
     events.clear();
     Hub().PauseGameMusicEventNotification(attributes, pause, caller);
     EXPECT_EQ(events.empty() ? "" : events[0], heard) << caller << pause;
+  }
+}
+
+// Whoever has let go of it meanwhile was not heard, and the stand of other games has no music of its own.
+TEST_F(LocationTest, MusicReturnsAfterAnAd) {
+  bool isQuiet = false;
+  binder->Get<PauseGameMusicSignal>()->AddListener(
+      Callback<bool>([&](bool isPaused) { isQuiet = isPaused; }));
+  for (const auto& [location, closed] :
+       {std::pair(ApplicationLocation::SceneTransitions, "OnInterstitialClosed"),
+        {ApplicationLocation::MoreApps, "OnPromotionClosed"}}) {
+    SendToHub("OnSplashAdded");
+    Frames(2);
+    Show(location);
+    SendToHub("OnSplashRemoved");
+    Frames(2);
+    EXPECT_TRUE(isQuiet) << location->Name();
+    Close(closed);
+    EXPECT_FALSE(isQuiet) << location->Name();
   }
 }
 
