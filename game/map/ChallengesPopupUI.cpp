@@ -69,7 +69,6 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   active_ = true;
   UiRect::Of(Host())->SetAnchor({boy ? 0 : 1, 0.5f});  // at the edge of the screen, as the tab
   position_ = position - Host().Transform().LocalPosition();
-  data_ = data;
   GameChallengeControl::Instance()->SetChallengeData(data);
 
   Host().SetActive(true);
@@ -82,7 +81,7 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   line->SetLocalPosition({position_.x + side * (NearEdge() + kUnderRims), linePosition.y, linePosition.z});
   line->SetLocalScale(Vector3(0));
 
-  InitUI(*data);
+  InitUI(*GameChallengeControl::Instance()->CurrentChallengeData());
   scaleParent_->Transform().SetLocalScale(Vector3(0));
   scaleParent_->Transform().SetLocalPosition(position_);
   const Ref<ChallengesPopupUI> self = this;
@@ -149,11 +148,12 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
 // ---- Buttons
 
 void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
-  if (!active_ || !data_ || !button) return;
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  if (!active_ || !challenge || !button) return;
   if (button->ButtonKey() == "CloseChallenge") {
     ClosePopup();
   } else {
-    GameChallengeControl::Follow(*data_, button->ButtonKey());
+    GameChallengeControl::Follow(*challenge, button->ButtonKey());
   }
 }
 

@@ -67,7 +67,6 @@ class ChallengesPopupUI : public ChallengeTasksView {
   Ref<Label> challengerName_, rankingText_, winBattleText_;
   Ref<Image> headBg_, head_, locationSpr_;
 
-  std::shared_ptr<ChallengeData> data_;
   Vector3 position_{0};  // where it came from
   bool active_ = false;
   std::optional<TouchLock> touchLock_;

@@ -83,8 +83,13 @@ void GameChallengeControl::OnInjected() {
   InitChallengeDataList();
   for (std::size_t i = 0; i < List().size(); ++i) List()[i]->CalculateValue(static_cast<int>(i));
   sceneCompleteSignal_->AddListener(this, &GameChallengeControl::OnSceneComplete);
-  MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->AddListener(
-      [this](const std::vector<std::string>&) { InitChallengeDataList(); });
+  syncStatesSignal_->AddListener(this, &GameChallengeControl::OnStateSync);
+}
+
+// The models have read their records anew by now.
+void GameChallengeControl::OnStateSync(const std::vector<std::string>& /*ids*/) {
+  InitChallengeDataList();
+  if (gameGlobalData_->m_curChallengeData) gameGlobalData_->m_curChallengeData = CurrentChallengeData();
 }
 
 void GameChallengeControl::InitChallengeDataList() {
@@ -103,10 +108,11 @@ void GameChallengeControl::InitChallengeDataList() {
   if (!stored) return;
   Complete(*stored);
   // A stored record holds the current one twice. It is one again, or the map and the activities would see
-  // different tasks done.
-  const Challenge open =
-      FirstWhere(*list, [&](const ChallengeData& item) { return item.m_id == stored->m_id; });
-  if (open && open != stored) recordState_->SetCurChallengeData(open);
+  // different tasks done. Other versions note them in the current one alone.
+  const auto open = std::ranges::find(List(), stored->m_id, [](const Challenge& item) { return item->m_id; });
+  if (open == List().end() || *open == stored) return;
+  *open = stored;
+  SaveChallengeDatas();
 }
 
 // ---- The open ones
@@ -132,7 +138,7 @@ bool GameChallengeControl::HasOpenTask(MivoSceneID place) {
 }
 
 void GameChallengeControl::SetChallengeData(const Challenge& data) {
-  // Whoever asks may still hold the one from before a sync.
+  // Whoever asks may hold it from before the game server has replaced the record.
   const bool isOpen = std::ranges::count(List(), data) > 0;
   const Challenge open =
       isOpen ? data : FirstWhere(List(), [&](const ChallengeData& item) { return item.m_id == data->m_id; });

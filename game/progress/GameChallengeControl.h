@@ -49,6 +49,7 @@ class GameChallengeControl : public Injectable {
  private:
   ListOf<ChallengeData>& List() { return *recordState_->ChallengeDataList(); }
   void InitChallengeDataList();
+  void OnStateSync(const std::vector<std::string>& ids);
   // The place of the first one made from this template; 0 without one.
   int GetChallengeIndex(int id);
   // An unknown id adds nothing.
@@ -62,6 +63,7 @@ class GameChallengeControl : public Injectable {
   Inject<GameRecordStateModel> recordState_{this};
   Inject<GameGlobalData> gameGlobalData_{this};
   Inject<MivoSceneCompleteSignal> sceneCompleteSignal_{this};
+  Inject<SyncStatesSignal> syncStatesSignal_{this};
 
   Challenge preChallengeData_;
 };

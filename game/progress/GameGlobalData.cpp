@@ -18,17 +18,24 @@ void GameGlobalData::OnInjected() {
   Init();
   curGameRoleId_ = MivoDetectableValue(roleState_->curGameRoleId());
   curGameRoleId_.onValueChanged = {this, &GameGlobalData::OnRoleIDValueChange};
-  // The server may bring another character. Who is on the screen takes over from it, as after a switch.
-  MivoRoot::GetInstance<Orvane::SyncStatesSignal>()->AddListener([this](const std::vector<std::string>&) {
-    if (roleState_->curGameRoleId() != curGameRoleId_.Value()) {
-      gameDB_->Batch([this] {
-        OnRoleIDValueChange(curGameRoleId_.Value());
-        roleState_->SetCurGameRoleId(curGameRoleId_.Value());
-      });
-    }
-  });
+  TakeOverRecords({});
+  syncStatesSignal_->AddListener(this, &GameGlobalData::TakeOverRecords);
   // Older versions counted fans for the map alone.
   if (recordState_->CharacterFans() != Fans()) AddFans(0);
+}
+
+// The server may bring what was played as the other character on another phone, each record by itself. Who is
+// on the screen stays there, and takes over the fans as after a switch.
+void GameGlobalData::TakeOverRecords(const std::vector<std::string>& /*ids*/) {
+  const GameRoleID role = curGameRoleId_.Value();
+  const RoleGender side = GenderOf(role);
+  const int fans = recordState_->CharacterFans();
+  const bool areOthers = fans > 0 && FansOf(side) != fans && FansOf(Opposite(side)) == fans;
+  if (!areOthers && roleState_->curGameRoleId() == role) return;
+  gameDB_->Batch([&] {
+    if (areOthers) OnRoleIDValueChange(role);
+    roleState_->SetCurGameRoleId(role);
+  });
 }
 
 void GameGlobalData::ClearRvRelease() {
@@ -131,8 +138,8 @@ int GameGlobalData::MakeupItemIndex(MivoMakeupCategory category) {
   return entry ? entry->m_Index : 0;
 }
 
-int GameGlobalData::Fans() const {
-  return CurRoleIsGirl() ? recordState_->GirlFans() : recordState_->BoyFans();
+int GameGlobalData::FansOf(RoleGender side) const {
+  return side == RoleGender::Female ? recordState_->GirlFans() : recordState_->BoyFans();
 }
 
 // The ranking counts the same ones as the map.

@@ -73,7 +73,7 @@ class GameGlobalData : public MivoGlobalData {
   // ---- Fans and progress
 
   // The player's, over all battles.
-  int Fans() const;
+  int Fans() const { return FansOf(CurRoleGender()); }
   void AddFans(int count);
   void ResetBounsData();
   // The player has left the first part of the tutorial behind.
@@ -114,10 +114,13 @@ class GameGlobalData : public MivoGlobalData {
 
  private:
   void OnRoleIDValueChange(GameRoleID roleId);
+  void TakeOverRecords(const std::vector<std::string>& ids);
+  int FansOf(RoleGender side) const;
 
   Inject<IGameDB> gameDB_{this};
   Inject<GameRoleStateModel> roleState_{this};
   Inject<GameRecordStateModel> recordState_{this};
+  Inject<SyncStatesSignal> syncStatesSignal_{this};
   MivoDetectableValue<GameRoleID> curGameRoleId_;
   std::optional<GameRoleID> shownRole_;
 };

@@ -2,10 +2,12 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
+#include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/GameRecordStateModel.h"
 #include "studio/modules/MivoRoot.h"
+#include "tests/support/GameServer.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -155,6 +157,83 @@ TEST_F(RecordTest, ACrewMemberGetsItsFirstOutfitOnce) {
   ASSERT_TRUE(role);
   Preferences::Reload();
   EXPECT_TRUE(Preferences::Has(role->DressRecordKey()));
+}
+
+// ---- Against a game server that is slow
+
+// The start goes on without its answer, which then brings what the player has done on another phone.
+class LateAnswerTest : public ProgramTest {
+ protected:
+  LateAnswerTest() {
+    const auto shipped = Files::PackagedFolder(), package = Folder() / "package";
+    std::filesystem::create_directory(package);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(shipped)) {
+      const auto place = package / entry.path().lexically_relative(shipped);
+      if (entry.is_directory()) {
+        std::filesystem::create_directory(place);
+      } else {
+        std::filesystem::create_symlink(entry.path(), place);
+      }
+    }
+    Files::Write(package / "resources/LocalFramework/Config/connection.json",
+                 R"({"server":")" + server.Address() + R"(","syncType":"Continuous"})");
+    Files::SetPackagedFolder(package);
+    Send(GameRecordData());
+    Preferences::Set("playerId", "1");
+    server.web.Hold();
+    Open("Empty");
+  }
+
+  void Send(const IStateData& row) { server.SetState(1, row.GetStateName(), ToJson(row)); }
+  // Of the side that was played there, and of the other one.
+  void SendFans(GameRoleID role, int own, int others) {
+    GameRecordData record;
+    record.characterFans = own;
+    record.girlFans = role == GameRoleID::Mivo ? own : others;
+    record.boyFans = role == GameRoleID::Mivo ? others : own;
+    Send(record);
+  }
+  void Receive() {
+    server.web.Release();
+    WaitForSignal<SyncStatesSignal>();
+  }
+
+  GameServer server;
+};
+
+TEST_F(LateAnswerTest, TakesNoFinishedTask) {
+  const auto control = GameChallengeControl::Instance();
+  const auto shown = control->ChallengeDatas().front();  // by the map, when it comes
+  const auto other = Record().GetState();
+  other->currentChallengeData->SetComplete(MivoSceneID::DressUp);
+  Send(*other);
+  Receive();
+  EXPECT_TRUE(control->ChallengeDatas().front()->CheckTaskComplete(MivoSceneID::DressUp));
+  MivoRoot::GetInstance<MivoSceneCompleteSignal>()->Dispatch(MivoSceneID::DanceStudio);
+  control->SetChallengeData(shown);
+  EXPECT_TRUE(control->CurrentChallengeData()->CheckTaskComplete());
+  EXPECT_EQ(control->CurrentChallengeData(), control->ChallengeDatas().front());
+}
+
+TEST_F(LateAnswerTest, TakesNoFansWhenTheOtherCharacterWasPlayedThere) {
+  SendFans(GameRoleID::Vade, 500, 20);
+  GameRoleStateData roles;
+  roles.curGameRoleId = GameRoleID::Vade;
+  Send(roles);
+  Receive();
+  EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Mivo) << "who is on the screen stays there";
+  EXPECT_EQ(Global().Fans(), 500);
+  Global().SetCurGameRoleId(GameRoleID::Vade);
+  EXPECT_EQ(Global().Fans(), 500);
+}
+
+// Only one of the two records comes then.
+TEST_F(LateAnswerTest, TakesNoFansWhenTheOtherCharacterIsPlayedHere) {
+  SendFans(GameRoleID::Mivo, 500, 20);
+  Global().SetCurGameRoleId(GameRoleID::Vade);
+  Receive();
+  EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Vade);
+  EXPECT_EQ(Global().Fans(), 500);
 }
 
 }  // namespace
