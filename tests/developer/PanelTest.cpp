@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
+#include "foundation/ServerLoggerProvider.h"
 #include "game/opening/IntroSceneManager.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/TutorialPosition.h"
@@ -133,6 +134,7 @@ TEST_F(PanelTest, TheLogIsReadAndSent) {
   const std::string& mail = phone.Opened().front();
   EXPECT_TRUE(mail.starts_with("mailto:support@example.com?subject=Dress%20%26%20Dance%20-%20")) << mail;
   EXPECT_NE(mail.find("Shop%3A%2050%20%25%20%26%20more"), std::string::npos) << mail;
+  EXPECT_TRUE(Scenes::FindComponent<ServerLoggerProvider>()) << "and may be read on a desktop meanwhile";
 }
 
 TEST_F(PanelTest, TheGameIsPlayedThroughTheLog) {
