@@ -83,9 +83,9 @@ Routine ModelSyncService::Wait(Self self, SyncLoopState state) {
   if (!self->isLoggedIn_) {
     Log::Warning(
         ModelSyncTag(),
-        Format("There is no login at the game server after {0} seconds ({1}): the game begins without "
-               "it. Its address is in the configuration \"connection\".",
-               waited, EnumName(self->flowDisconnectReason_)));
+        Format("There is no login at the game server after {0} seconds: the game begins without it. Its "
+               "address is in the configuration \"connection\".",
+               waited));
   }
   self->isTimedOut_ = true;
   Log::Info(ModelSyncTag(), "ModelSync - Timing out...");
