@@ -215,6 +215,26 @@ TEST_F(LateAnswerTest, TakesNoFinishedTask) {
   EXPECT_EQ(control->CurrentChallengeData(), control->ChallengeDatas().front());
 }
 
+// What comes then is an old copy of this phone's own record.
+TEST_F(LateAnswerTest, TakesNoTaskThatWasFinishedBeforeIt) {
+  Receive();
+  const int id = GameChallengeControl::Instance()->CurrentChallengeData()->m_id;
+  const auto hasArrived = [&] {
+    const auto sent = FromJson<GameRecordData>(server.States(1)["GameRecordState"]);
+    return sent && sent.record->currentChallengeData && sent.record->currentChallengeData->m_id == id;
+  };
+  WaitFor(hasArrived);
+  FrameLoop::Shutdown();
+  Resources::Reset();
+  server.web.Hold();
+  Open("Empty");
+  const auto control = GameChallengeControl::Instance();
+  MivoRoot::GetInstance<MivoSceneCompleteSignal>()->Dispatch(MivoSceneID::DressUp);
+  Receive();
+  EXPECT_TRUE(control->ChallengeDatas().front()->CheckTaskComplete(MivoSceneID::DressUp));
+  EXPECT_EQ(control->CurrentChallengeData(), control->ChallengeDatas().front());
+}
+
 TEST_F(LateAnswerTest, TakesNoFansWhenTheOtherCharacterWasPlayedThere) {
   SendFans(GameRoleID::Vade, 500, 20);
   GameRoleStateData roles;
