@@ -1,19 +1,72 @@
 #include "game/tutorial/KvGuideManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "game/common/ChallengePanel.h"
+#include "game/tutorial/LiftedOut.h"
 #include "studio/motion/KvAction.h"
 #include "studio/objects/KvTool.h"
 #include "studio/resources/MivoLoad.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace {
 
 constexpr int kPasses = 3;         // of a finger that does not go on without end
 constexpr float kDragTime = 0.8f;  // one way
 constexpr float kSpeed = 5.2f;     // of a finger that slides, in units a second
+
+// ---- How a hand points at a button
+
+struct Pose {
+  Vector2 fingertip;  // where it lies on the button, in parts of that
+  float angle;
+  Vector3 mirror;
+};
+constexpr float kInside = 0.1f;  // the rest of the button stays in sight
+constexpr float kOnItsSide = 56;
+// From below, or from above, with a right hand or a left one. From the right, or from the left.
+constexpr Pose kUpright[] = {{{0.5f, kInside}, 0, {1, 1, 1}},
+                             {{0.5f, kInside}, 0, {-1, 1, 1}},
+                             {{0.5f, 1 - kInside}, 0, {1, -1, 1}},
+                             {{0.5f, 1 - kInside}, 0, {-1, -1, 1}}};
+constexpr Pose kLevel[] = {{{1 - kInside, 0.5f}, kOnItsSide, {1, 1, 1}},
+                           {{kInside, 0.5f}, -kOnItsSide, {-1, 1, 1}}};
+
+// In the hand's own space, where its fingertip is the origin.
+constexpr Vector3 kKnuckles(30, -60, 0), kWrist(95, -110, 0);
+
+void Take(Transform& hand, const Pose& pose, const SceneObject& button) {
+  const Rect area = UiRect::Of(button)->Area();
+  const Vector2 fingertip = area.Low() + pose.fingertip * Vector2(area.width, area.height);
+  hand.SetPosition(button.Transform().ToWorld({fingertip, 0}));
+  hand.SetLocalAngles({0, 0, pose.angle});
+  hand.SetLocalScale(pose.mirror);
+}
+
+bool IsOnScreen(const Transform& hand, const SceneObject& button) {
+  const Ref<Canvas> canvas = Canvas::Above(button);
+  const Vector3 wrist = canvas->Host().Transform().ToLocal(hand.ToWorld(kWrist));
+  const Vector2 corner = canvas->Size() / 2.0f;
+  return std::abs(wrist.x) < corner.x && std::abs(wrist.y) < corner.y;
+}
+
+// Another button of the same list, which a child may look at, too.
+bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
+  const auto own = button.FindAbove<Tamsel::MivoUINormalButton>();
+  if (!own) return false;
+  for (const auto& other : Game::LiftedOut::Home(own->Host())->Children()) {
+    if (!other->Active() || other.get() == &own->Host() || !other->Get<Tamsel::MivoUINormalButton>())
+      continue;
+    const Vector2 knuckles(other->Transform().ToLocal(hand.ToWorld(kKnuckles)));
+    if (UiRect::Of(*other)->Area().Contains(knuckles)) return true;
+  }
+  return false;
+}
 
 }  // namespace
 
@@ -209,27 +262,17 @@ void KvGuideManager::ShowHandClick(const SceneObject& button) {
 }
 
 void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
-  constexpr float kInside = 0.1f;        // so far the fingertip reaches into a button, of its height
-  constexpr Vector2 kHandSize(95, 110);  // to the right of the fingertip, and down
-  const Rect area = UiRect::Of(button)->Area();
-  const auto at = [&](float x, float y) {
-    return button.Transform().ToWorld({area.x + x * area.width, area.y + y * area.height, 0});
+  const auto fits = [&](const Pose& pose) {
+    Take(hand, pose, button);
+    return IsOnScreen(hand, button);
   };
-  // From the side: an upright one would hide the way to the task below.
-  if (button.FindAbove<Game::ChallengeTaskUI>()) {
-    hand.SetPosition(at(5 / 6.0f, 0.5f));
-    hand.SetLocalAngles({0, 0, 56});
-    hand.SetLocalScale(Vector3(1));
-    return;
+  const Pose* upright = std::ranges::find_if(kUpright, fits);
+  if (HidesNeighbour(hand, button)) {
+    for (const Pose& pose : kLevel) {
+      if (fits(pose) && !HidesNeighbour(hand, button)) return;
+    }
   }
-  const Ref<Canvas> canvas = Canvas::Above(button);
-  const Vector2 corner = canvas->Size() / 2.0f;
-  const Vector3 fingertip = canvas->Host().Transform().ToLocal(at(0.5f, kInside));
-  const bool isLeftHand = fingertip.x + kHandSize.x > corner.x;
-  const bool isFromAbove = fingertip.y - kHandSize.y < -corner.y;
-  hand.SetPosition(at(0.5f, isFromAbove ? 1 - kInside : kInside));
-  hand.SetLocalAngles(Vector3(0));
-  hand.SetLocalScale({isLeftHand ? -1 : 1, isFromAbove ? -1 : 1, 1});
+  Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }
 
 void KvGuideManager::OnResized() {

@@ -91,7 +91,9 @@ class KvGuideManager : public Component {
   void ShowTouchAnimation(Vector3 position, Vector2 size);
   void ShowHandClick(Vector3 position);
   void ShowHandClick(const SceneObject& button);
-  // Lets a hand point at a button from a side where all of the hand and the button's sign are in sight.
+  // Every hand that points at a button does it here. It comes from below; from above where the screen ends
+  // there; or from the side, when it would hide the next button of a list. So all of it is seen, and the sign
+  // of the button, too.
   static void PointAt(Transform& hand, const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();

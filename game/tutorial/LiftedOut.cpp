@@ -14,6 +14,11 @@ void LiftedOut::Lift(SceneObject& object, const Ref<SceneObject>& parent) {
   lifted->place_ = place;
 }
 
+Ref<SceneObject> LiftedOut::Home(const SceneObject& object) {
+  const auto lifted = object.Get<LiftedOut>();
+  return lifted && lifted->home_ ? Ref<SceneObject>(lifted->home_->Host()) : object.Parent();
+}
+
 void LiftedOut::OnResized() {
   if (home_) Host().Transform().SetPosition(home_->ToWorld(place_));
 }

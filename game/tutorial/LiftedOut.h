@@ -12,6 +12,8 @@ class LiftedOut : public Component {
  public:
   // Gives the object another parent; a second time, its old one.
   static void Lift(SceneObject& object, const Ref<SceneObject>& parent);
+  // The parent at its own place.
+  static Ref<SceneObject> Home(const SceneObject& object);
 
   void OnResized() override;
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/tutorial/GuideManager.h"
 #include "game/tutorial/KvGuideManager.h"
+#include "game/tutorial/LiftedOut.h"
 #include "tests/game/tutorial/TutorialTest.h"
 
 namespace Game {
@@ -50,6 +51,25 @@ TEST_F(GuideTest, AllOfTheHandIsSeen) {
     EXPECT_LT(glm::distance(fingertip, Play::PointOf(*button)), 50);
     EXPECT_GE(fingertip.y - 110 * side.y, 0);
     EXPECT_LE(fingertip.x + 85 * side.x, Screen::Width());
+  }
+}
+
+// Also while a story has lifted the first one out of the list.
+TEST_F(GuideTest, TheNextButtonOfAListIsSeen) {
+  UseUsualScreen();
+  const auto list = Template::FromJson(R"({"name": "List", "rect": {}, "children": [
+    {"name": "First", "rect": {}, "components": [{"Image": {}}, {"MivoUINormalButton": {}}]},
+    {"name": "Next", "rect": {"offset": [0, -110, 0]}, "components": [{"Image": {}}, {"MivoUINormalButton": {}}]}
+    ]})",
+                                       "list");
+  Instantiate(list)->SetParent(Find("Interface"), Keep::Local);
+  const Ref<SceneObject> first = Find("First"), next = Find("Next");
+  for (const bool isLifted : {false, true}) {
+    if (isLifted) LiftedOut::Lift(*first, Find("Interface"));
+    Frames(1);
+    guide->ShowHandClick(*first);
+    const Vector2 middle(next->Transform().ToLocal(guide->HandClick()->Transform().ToWorld({48, -55, 0})));
+    EXPECT_FALSE(UiRect::Of(*next)->Area().Contains(middle)) << isLifted;
   }
 }
 
