@@ -3,6 +3,7 @@
 
 #include "characters/MivoRoleEntity.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Time.h"
 #include "engine/view/DeviceCamera.h"
 #include "game/activities/photo/GamePhotoBgImageView.h"
 #include "game/activities/photo/GamePhotoRealBgImageView.h"
@@ -279,6 +280,10 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
 
   Play::Pinch({300, 300}, 100, 600, 60);
   EXPECT_LT(View().Position().z, view.z - 0.3f);
+  Time::Simulate(2 * kFrame);
+  Play::Pinch({300, 300}, 600, 100, 30);
+  EXPECT_NEAR(View().Position().z, view.z, 0.05f) << "half the frames go another way";
+  Time::Simulate(kFrame);
   EXPECT_EQ(Tip(), "bgTip");
   for (int i = 0; i < 8; ++i) Play::Pinch({300, 300}, 100, 600, 60);
   EXPECT_EQ(View().Position().z, 2);
