@@ -10,7 +10,6 @@
 #include "game/common/CommonWidgets.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
-#include "game/tutorial/KvGuideManager.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
@@ -53,7 +52,7 @@ void GameMapUI::Members(MemberList& list) {
   list("trophyButtons", trophyButtons_);
   list("middleRight", middleRight_);
   list("middleLeft", middleLeft_);
-  list("hand", handTips_);
+  list("hand", hand_);
   list("mask", mask_);
   list("profile", profile_);
   list("video", video_);
@@ -71,14 +70,13 @@ void GameMapUI::OnStarted() {
   GameView::OnStarted();
   challengesPopup_->Host().SetActive(false);
   challengesPopup_->m_closeAction = {this, &GameMapUI::OnPanelClosed};
-  SetActive(handTips_, false);
+  hand_->Hide();
   mask_->Host().SetActive(false);
   mask_->Clicked().Add(this, &GameMapUI::OnMaskClick);
 }
 
 // Who speaks has the upper part of the screen. Buttons at the characters go for a challenge, too.
 void GameMapUI::OnFrame() {
-  PlaceHand();
   const auto show = [](const Ref<SceneObject>& object, bool isShown) {
     if (object) Tween::Scale(object, Vector3(isShown ? 1 : 0), kCornerTime);
   };
@@ -321,26 +319,14 @@ Ref<ChallengeTrophyButton> GameMapUI::FirstChallenge() const {
 }
 
 void GameMapUI::PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha) {
-  handTips_->SetActive(true);
   button_ = target->Get<ChallengeTrophyButton>();
-  pointedAt_ = button_ ? button_->Badge() : target;  // clear of the face
-  fingertip_ = offset;
-  PlaceHand();
-  mask_->Host().SetActive(showMask);
-  if (const auto& image = mask_->Host().Get<Image>()) image->SetColour({0, 0, 0, std::max(alpha, 0.0f)});
+  // Clear of the face.
+  hand_->PointAt(button_ ? *button_->Badge() : *target, offset, showMask, alpha);
   if (button_) button_->PlayTweenRotate();
 }
 
 Ref<SceneObject> GameMapUI::NextWay() const {
   return challengesPopup_->IsOpen() ? challengesPopup_->NextWay() : nullptr;
-}
-
-// What it points at may still be on its way in.
-void GameMapUI::PlaceHand() {
-  if (!handTips_->Active() || !pointedAt_) return;
-  Transform& hand = handTips_->Transform();
-  KvGuideManager::PointAt(hand, *pointedAt_);
-  hand.SetLocalPosition(hand.LocalPosition() + Vector3(fingertip_, 0));
 }
 
 void GameMapUI::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool showMask) {
@@ -375,7 +361,7 @@ void GameMapUI::RemoveParticle() {
 }
 
 void GameMapUI::HideHandTips() {
-  SetActive(handTips_, false);
+  hand_->Hide();
   // The profile was lifted above it, and whoever taps that does not tap the mask away.
   if (PointsAtProfile()) mask_->Host().SetActive(false);
   RemoveParticle();
@@ -385,7 +371,7 @@ void GameMapUI::HideHandTips() {
 
 void GameMapUI::OnMaskClick() {
   if (PointsAtProfile() || !show_) {
-    SetActive(handTips_, false);
+    hand_->Hide();
     mask_->Host().SetActive(false);
   }
   if (!PointsAtProfile() && !std::exchange(show_, true)) ShowChallengePopup();

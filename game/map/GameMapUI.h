@@ -12,6 +12,7 @@
 #include "game/map/GameMapLayout.h"
 #include "game/map/GameMapViews.h"
 #include "game/progress/RoleData.h"
+#include "game/tutorial/StoryHand.h"
 
 namespace Game {
 
@@ -65,7 +66,7 @@ class GameMapUI : public GameView {
   void SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
   void HideHandOnTheTarget(std::string /*path*/) { HideHandTips(); }
   void HideHandTips();
-  bool HandPoints() const { return handTips_ && handTips_->Active(); }
+  bool HandPoints() const { return hand_->Host().Active(); }
   // It does, or a challenge is open and shows what is next.
   bool IsGuiding() const;
   // The one to go on with, or none.
@@ -87,9 +88,8 @@ class GameMapUI : public GameView {
   void PlayTrophyAnim(const ListOf<ChallengeData>& list);
   void OnTrophyButtonClick(int index, std::shared_ptr<ChallengeData> data, Vector3 position);
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
-  void PlaceHand();
   // It does, or did when it last pointed.
-  bool PointsAtProfile() const { return pointedAt_ == profile_; }
+  bool PointsAtProfile() const { return hand_->Target() == profile_; }
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
@@ -106,7 +106,7 @@ class GameMapUI : public GameView {
   Ref<ChallengesPopupUI> challengesPopup_;
   std::vector<Ref<ChallengeTrophyButton>> trophyButtons_;
   Ref<SceneObject> middleRight_, middleLeft_;
-  Ref<SceneObject> handTips_;
+  Ref<StoryHand> hand_;
   Ref<Button> mask_;
   Ref<SceneObject> profile_, video_;
   Ref<UiRect> shelf_;  // on which the video button lies, and others
@@ -120,8 +120,6 @@ class GameMapUI : public GameView {
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
-  Ref<SceneObject> pointedAt_;         // just there
-  Vector2 fingertip_{0};               // from its lower edge
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

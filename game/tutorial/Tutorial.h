@@ -1,5 +1,6 @@
 // The tutorial: stories that lead a new player from the intro to the first battles, and hands that point at
-// things. Scenes start stories (FTUEStory.h) and show hands (KvGuideManager.h).
+// things. Scenes start stories (FTUEStory.h), which point with a StoryHand, and show hands of their own to who
+// rests (RestGuide.h). KvGuideManager::PointAt decides for all of them where a hand lies.
 #pragma once
 
 namespace Game {

@@ -153,7 +153,6 @@ void GameDanceStudioUIControl::Members(MemberList& list) {
   list("teacherTalk", teacherTalkObj_);
   list("talkText", talkText_);
   list("hand", hand_);
-  list("mask", mask_);
   list("star", danceStudioStar_);
   list("starTrans", starTrans_);
   list("countDown", countDown_);
@@ -301,29 +300,17 @@ void GameDanceStudioUIControl::ShowStars(float fill) {
 
 // ---- The tutorial's hand
 
-void GameDanceStudioUIControl::ShowHand(const SceneObject& target, Vector2 offset) {
-  if (!hand_) return;
-  hand_->SetActive(true);
-  hand_->Transform().SetPosition(target.Transform().Position());
-  hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + Vector3(offset, 0));
-}
-
 void GameDanceStudioUIControl::SetHandOnTheTarget(std::string path, Vector2 /*offset*/, bool /*showMask*/) {
   const Ref<SceneObject> target = Scenes::Find(path);
   if (!target) return;
   target->SetActive(true);
-  ShowHand(*target, Vector2(0));
-  if (mask_) mask_->SetActive(false);
+  hand_->PointAt(*target, Vector2(0), false, 0);
 }
 
 void GameDanceStudioUIControl::SetHandRectOnTheTarget(std::string path, Vector2 offset, Vector4 /*rect*/,
                                                       bool showMask, float alpha) {
   const Ref<SceneObject> target = Scenes::Find(path);
-  if (!target || !target->Active()) return;
-  ShowHand(*target, offset);
-  if (!mask_) return;
-  mask_->SetActive(showMask);
-  if (const auto image = mask_->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
+  if (target && target->Active()) hand_->PointAt(*target, offset, showMask, alpha);
 }
 
 }  // namespace Game

@@ -10,6 +10,7 @@
 #include "engine/view/Particles.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "game/activities/dance-studio/GameDanceStudioSceneModule.h"
+#include "game/tutorial/StoryHand.h"
 #include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
@@ -94,7 +95,6 @@ class GameDanceStudioUIControl : public GameView {
   // The tutorial points at something by its path.
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
   void SetHandRectOnTheTarget(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
-  void ShowHand(const SceneObject& target, Vector2 offset);
 
   Inject<GameDanceStudioData> studioData_{this};
 
@@ -106,7 +106,7 @@ class GameDanceStudioUIControl : public GameView {
   Ref<SceneObject> teacherTalkObj_;
   Ref<Label> talkText_;
   float talkWidth_ = 0;  // at most
-  Ref<SceneObject> hand_, mask_;
+  Ref<StoryHand> hand_;
   Ref<Image> danceStudioStar_;
   std::vector<Ref<SceneObject>> starTrans_;
   // The count-down, its present number, all numbers in their order, and the sign at its end.

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Members.h"
+#include "engine/scene/Scenes.h"
 #include "engine/view/Renderer.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "studio/sound/MivoAudio.h"
@@ -13,6 +14,7 @@ namespace Game {
 namespace {
 
 constexpr char kItemPath[] = "prefabs/Dressup_Item";
+constexpr float kVeil = 164 / 255.0f;
 constexpr float kLargeIcon = 125;  // hats and glasses are flat
 
 }  // namespace
@@ -23,7 +25,6 @@ void MivoDressupUIControl::Members(MemberList& list) {
   list("itemScroll", itemScroll_);
   list("rails", rails_);
   list("drag", drag_);
-  list("mask", mask_);
   list("hand", hand_);
 }
 
@@ -35,8 +36,6 @@ void MivoDressupUIControl::AddListeners() {
 }
 
 void MivoDressupUIControl::Init(const std::vector<GameDressCategory>& categories) {
-  if (hand_) hand_->SetActive(false);
-  if (mask_) mask_->SetActive(false);
   FTUEHandCircleEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHand};
   FTUEHandRectEvent::GuideHandToButton = {this, &MivoDressupUIControl::ShowHandRect};
   if (drag_) drag_->SetActive(true);
@@ -132,17 +131,13 @@ void MivoDressupUIControl::OnLoadingFinished() {
   MivoAudio::PlaySound(MivoAudioID::Button_Click_15);
 }
 
-void MivoDressupUIControl::ShowHand(std::string /*path*/, Vector2 /*offset*/, bool /*showMask*/) {
-  if (hand_) hand_->SetActive(true);
-  if (mask_) mask_->SetActive(true);
+void MivoDressupUIControl::ShowHand(std::string path, Vector2 offset, bool /*showMask*/) {
+  ShowHandRect(std::move(path), offset, {}, true, kVeil);
 }
 
-void MivoDressupUIControl::ShowHandRect(std::string /*path*/, Vector2 /*offset*/, Vector4 /*rect*/,
-                                        bool showMask, float alpha) {
-  if (hand_) hand_->SetActive(true);
-  if (!mask_) return;
-  mask_->SetActive(showMask);
-  if (const auto image = mask_->Get<Image>()) image->SetColour(Colour(0, 0, 0, std::max(alpha, 0.0f)));
+void MivoDressupUIControl::ShowHandRect(std::string path, Vector2 offset, Vector4 /*rect*/, bool showMask,
+                                        float alpha) {
+  if (const Ref<SceneObject> target = Scenes::Find(path)) hand_->PointAt(*target, offset, showMask, alpha);
 }
 
 }  // namespace Game

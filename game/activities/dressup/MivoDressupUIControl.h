@@ -8,6 +8,7 @@
 #include "characters/MivoRoleControl.h"
 #include "game/activities/dressup/MivoDressupButtons.h"
 #include "game/progress/ProgressSignals.h"
+#include "game/tutorial/StoryHand.h"
 #include "studio/screens/SceneSignals.h"
 #include "studio/widgets/MivoScrollControl.h"
 
@@ -58,7 +59,7 @@ class MivoDressupUIControl : public GameView {
   Ref<MivoScrollControl> itemScroll_;
   Ref<SceneObject> rails_;
   Ref<SceneObject> drag_;  // shows that the character can be turned
-  Ref<SceneObject> mask_, hand_;
+  Ref<StoryHand> hand_;
   std::vector<Ref<MivoDressupCategoryButton>> categoryButtons_;
   GameDressCategory category_;
   bool showsBonuses_ = false;
