@@ -1,7 +1,9 @@
 // The base of all buttons. It answers a finger at once: it grows, shows its pressed picture and is heard. A
 // click is told to the whole game by MivoUIButtonClickSignal, and to those who asked this button itself.
 //
-// While touches are locked it neither answers nor clicks, but what was pressed before still comes to rest.
+// One that does not answer has something over it, such as a popup's mask or a picture that nobody sees:
+// Pointers::Hit tells what. Or its IsTouchEnabled() says no: somebody holds a TouchLock, its popup is
+// closing, or its own class lets it rest. What was pressed before still comes to rest.
 #pragma once
 
 #include <boost/describe/enum.hpp>
