@@ -11,6 +11,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/texts/MivoLocalization.h"
@@ -30,10 +31,8 @@ constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and f
 constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
 constexpr float kHandY = -250, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
-constexpr Vector3 kNextOffset(-56, 2, 0);  // of the fingertip, at the edge of the next button
-constexpr float kDiscOffset = 56;          // on the girl's and the boy's
-constexpr Vector3 kLeftHand(-1, 1, 1);
-constexpr float kLevel = -56;  // an upright one would reach over the screen's lower edge
+constexpr float kDiscOffset = 56;  // on the girl's and the boy's
+constexpr float kLevel = 56;       // an upright one would reach over the screen's lower edge
 
 void Stand(const MivoRoleEntity& role, Vector3 place, float size) {
   Transform& transform = role.Host().Transform();
@@ -295,7 +294,7 @@ Routine GameMapSelection::WalkHand(bool isAtPresets) {
     Vector3 place = TransferPosition(*target);
     if (!isAtPresets) place = {place.x + kDiscOffset, kDiscY, 0};
     if (i == 0) hand_->Transform().SetLocalPosition(place);
-    hand_->Transform().SetLocalAngles({0, 0, isAtPresets ? 0 : -kLevel});
+    hand_->Transform().SetLocalAngles({0, 0, isAtPresets ? 0 : kLevel});
     hand_->SetActive(true);
     taps->Stop();
     Tween::MoveLocal(hand_, place, kWalkTime);
@@ -309,10 +308,7 @@ void GameMapSelection::PointAtNextButton() {
   HideHand();
   nextButton_->SetActive(true);
   hand_->SetActive(true);
-  hand_->Transform().SetPosition(nextButton_->Transform().Position());
-  hand_->Transform().SetLocalPosition(hand_->Transform().LocalPosition() + kNextOffset);
-  hand_->Transform().SetLocalScale(kLeftHand);
-  hand_->Transform().SetLocalAngles({0, 0, kLevel});
+  KvGuideManager::PointAt(hand_->Transform(), *nextButton_);
   hand_->Get<SpriteAnimation>()->Play();
 }
 
