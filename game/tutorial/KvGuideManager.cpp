@@ -55,6 +55,11 @@ bool IsOnScreen(const Transform& hand, const SceneObject& button) {
   return std::abs(wrist.x) < corner.x && std::abs(wrist.y) < corner.y;
 }
 
+bool LiesOver(const Transform& hand, const SceneObject& button) {
+  const Vector2 knuckles(button.Transform().ToLocal(hand.ToWorld(kKnuckles)));
+  return UiRect::Of(button)->Area().Contains(knuckles);
+}
+
 // Another button of the same list, which a child may look at, too.
 bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
   const auto own = button.FindAbove<Tamsel::MivoUINormalButton>();
@@ -62,8 +67,7 @@ bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
   for (const auto& other : Game::LiftedOut::Home(own->Host())->Children()) {
     if (!other->Active() || other.get() == &own->Host() || !other->Get<Tamsel::MivoUINormalButton>())
       continue;
-    const Vector2 knuckles(other->Transform().ToLocal(hand.ToWorld(kKnuckles)));
-    if (UiRect::Of(*other)->Area().Contains(knuckles)) return true;
+    if (LiesOver(hand, *other)) return true;
   }
   return false;
 }
@@ -266,12 +270,19 @@ void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
     Take(hand, pose, button);
     return IsOnScreen(hand, button);
   };
-  const Pose* upright = std::ranges::find_if(kUpright, fits);
-  if (HidesNeighbour(hand, button)) {
+  const auto hidesNeighbour = [&](const Pose& pose) {
+    Take(hand, pose, button);
+    return HidesNeighbour(hand, button);
+  };
+  // All buttons of a column are pointed at from the same side, the last one, too. On a card with an arrow,
+  // the words stay in sight.
+  if (std::ranges::any_of(kUpright, hidesNeighbour)) {
+    const SceneObject& card = button.FindAbove<Tamsel::MivoUINormalButton>()->Host();
     for (const Pose& pose : kLevel) {
-      if (fits(pose) && !HidesNeighbour(hand, button)) return;
+      if (fits(pose) && !hidesNeighbour(pose) && !LiesOver(hand, card)) return;
     }
   }
+  const Pose* upright = std::ranges::find_if(kUpright, fits);
   Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }
 

@@ -92,8 +92,8 @@ class KvGuideManager : public Component {
   void ShowHandClick(Vector3 position);
   void ShowHandClick(const SceneObject& button);
   // Every hand that points at a button does it here. It comes from below; from above where the screen ends
-  // there; or from the side, when it would hide the next button of a list. So all of it is seen, and the sign
-  // of the button, too.
+  // there; or from the side, where buttons stand in a column and it would hide the next one. So all of it is
+  // seen, and the sign of the button, too.
   static void PointAt(Transform& hand, const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();
