@@ -113,6 +113,14 @@ function(folder_tests folder)
   # Tests wait for what they test: their own code need not be fast, but ready soon.
   target_compile_options(${name} PRIVATE -O0)
   use_system_headers(${name} test-headers)
+  if("test-program" IN_LIST ARGN)
+    set(tests ${CMAKE_CURRENT_BINARY_DIR}/${name}.cmake)
+    file(CONFIGURE OUTPUT ${tests} @ONLY CONTENT
+         "set(PROGRAM [=[@CMAKE_CURRENT_BINARY_DIR@/@name@]=])\nset(FOLDER [=[@CMAKE_BINARY_DIR@]=])\n\
+include([=[@CMAKE_SOURCE_DIR@/cmake/GameTests.cmake]=])\n")
+    set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${tests})
+    return()
+  endif()
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
                        PROPERTIES TIMEOUT 600)
 endfunction()

@@ -1,0 +1,35 @@
+# ctest reads this before it runs the tests of PROGRAM in FOLDER. They start the whole game, which costs more than most
+# of them: so up to this many neighbours of one class share a process. It bears the names of all, so that each is found.
+set(most 4)
+
+set(list ${PROGRAM}.tests.cmake)
+if(NOT EXISTS ${PROGRAM})
+  add_test(${PROGRAM}-is-not-built ${PROGRAM})
+  return()
+endif()
+if(NOT EXISTS ${list} OR ${PROGRAM} IS_NEWER_THAN ${list} OR ${CMAKE_CURRENT_LIST_FILE} IS_NEWER_THAN ${list})
+  execute_process(COMMAND ${PROGRAM} --gtest_list_tests WORKING_DIRECTORY ${FOLDER} OUTPUT_VARIABLE lines
+                  COMMAND_ERROR_IS_FATAL ANY)
+  # "ClassTest." and below it "  NameOfATest", with its parameter behind "#".
+  string(REGEX MATCHALL "\n[A-Za-z0-9_/]+\\.|\n  [A-Za-z0-9_/]+" lines "${lines}")
+  set(commands "")
+  set(names "")
+  foreach(line ${lines} "\n.")
+    string(STRIP "${line}" line)
+    list(LENGTH names count)
+    if(names AND (line MATCHES "\\.$" OR count EQUAL most))
+      list(JOIN names " " title)
+      list(JOIN names ":" filter)
+      string(APPEND commands "add_test([=[${title}]=] [=[${PROGRAM}]=] --gtest_filter=${filter})\n"
+                             "set_tests_properties([=[${title}]=] PROPERTIES WORKING_DIRECTORY [=[${FOLDER}]=] TIMEOUT 900)\n")
+      set(names "")
+    endif()
+    if(line MATCHES "\\.$")
+      set(class ${line})
+    else()
+      list(APPEND names ${class}${line})
+    endif()
+  endforeach()
+  file(WRITE ${list} "${commands}")
+endif()
+include(${list})
