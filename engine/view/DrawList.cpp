@@ -58,17 +58,25 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix&
   const DeviceMesh& device = mesh.OnDevice();
   // A negative scale turns the triangles round.
   const bool isMirrored = glm::determinant(glm::mat3(toWorld)) < 0;
+  const std::size_t before = items_.size();
   for (std::size_t i = 0; i < renderer.Materials().size(); ++i) {
     const Material* material = renderer.Materials()[i].get();
     // Materials past the last part draw that part again.
     const MeshData::SubMesh& part = subMeshes[std::min(i, subMeshes.size() - 1)];
     if (!material || part.count == 0) continue;
+    const std::uint32_t first = part.first + static_cast<std::uint32_t>(start);
+    // Neighbours that look alike, as a shirt and its sleeves do, are drawn at once.
+    Item* last = items_.size() > before ? &items_.back() : nullptr;
+    if (last && last->first + last->count == first && last->material->LooksLike(*material)) {
+      last->count += part.count;
+      continue;
+    }
     Item item{};
     item.toWorld = toWorld;
     item.isMirrored = isMirrored;
     item.vertices = vertices ? vertices : device.vertices;
     item.mesh = vertices ? 0 : device.number;
-    item.first = part.first + static_cast<std::uint32_t>(start);
+    item.first = first;
     item.count = part.count;
     item.hasShortIndices = device.hasShortIndices;
     if (vertices) item.enlarged = EnlargedOn(mesh, *material, toWorld, place);

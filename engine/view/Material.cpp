@@ -40,6 +40,10 @@ const Material::Property* Material::Find(int name) const {
   return nullptr;
 }
 
+bool Material::LooksLike(const Material& other) const {
+  return shader_ == other.shader_ && queue_ == other.queue_ && properties_ == other.properties_;
+}
+
 void Material::Set(std::string_view name, decltype(Property::value) value) {
   const int id = PropertyId(name);
   const auto known = std::find_if(properties_.begin(), properties_.end(),

@@ -62,7 +62,11 @@ class Material : public Asset {
     int name;
     // Colours are kept as vectors.
     std::variant<float, Vector4, std::shared_ptr<engine::Texture>> value;
+
+    bool operator==(const Property&) const = default;
   };
+  // What wears either of them looks the same.
+  bool LooksLike(const Material& other) const;
   const Property* Find(int name) const;
   const engine::Shader& Program() const { return *shader_; }
 

@@ -49,6 +49,12 @@ TEST_F(DrawingTest, DrawsPartsByTheirMaterials) {
 
   model->SetMaterials({Plain(kRed), nullptr, Plain(kGreen), Plain(kBlue)});
   EXPECT_EQ(Shown(4, 4), "\nrr..\nrr..\nbbbb\nbbbb") << "the extra material lies over the last part";
+
+  model->SetMaterials({Plain(kRed), Plain(kRed), Plain(kBlue)});
+  EXPECT_EQ(Shown(4, 4), "\nrrrr\nrrrr\nbbbb\nbbbb");
+  EXPECT_EQ(Drawing::LastFrame().drawCalls, 2) << "parts that look alike are drawn at once";
+  model->Materials()[1]->SetColour(kGreen);
+  EXPECT_EQ(Shown(4, 4), "\nrrgg\nrrgg\nbbbb\nbbbb");
 }
 
 TEST_F(DrawingTest, AMirroredThingShowsItsFront) {
