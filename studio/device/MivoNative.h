@@ -1,5 +1,6 @@
 // What the studio asks of the phone: what it is, where its files lie, and here the phone's own alerts and
-// notes, which lie over the game.
+// notes, which lie over the game. What needs a word to the player first, such as permissions and photos, is
+// in screens/ (MivoPluginManager.h, AppServices.h).
 #pragma once
 
 #include <string>

@@ -1,5 +1,6 @@
 // Assets, whether they come with the program or in bundles from elsewhere: ResourceManager.h finds them,
-// MivoLoad.h makes objects of them.
+// MivoLoad.h makes objects of them. modules/GameAssetPreInitSample.h brings all of it up when the program
+// starts.
 #pragma once
 
 namespace Tamsel {
