@@ -134,7 +134,7 @@ class HalvoEventSystem : public HalvoSingleton<HalvoEventSystem>, public IHalvoE
 
   Event<> onHalvoReady_;
   TextMap<bool> musicPauses_;  // by caller
-  bool isMusicAsked_ = false;  // somebody has asked for it or against it, and nobody was told
+  bool isMusicAsked_ = false;  // about it, while a location was visible and nobody was heard
   std::map<std::string, std::vector<Callback<std::string>>> nativeCallbacks_;
   std::optional<TouchBlock> touchBlock_;
   std::string soundPath_;

@@ -14,14 +14,16 @@ class ProgressBarControl : public GameView {
  public:
   // At once.
   void updateStatus(int cur, int max);
+  // How full it is. Setting it leaves the numbers as they are.
+  int progressPrecent() const { return percent_; }
   void SetProgressPrecent(int percent);
-  // In half a second, and then tells ProgressBarSignal. A later call takes over.
+  // With a small letter it gets there in half a second, and then tells ProgressBarSignal. A later call takes
+  // over.
   void setProgressPrecent(int cur, int max);
   void setProgressPrecent(int percent);
   // To what the record says.
   void UpdateProgeress();
 
-  int progressPrecent() const { return percent_; }
   // Only a full bar can show it.
   void ShowFullAnim(bool show);
 
