@@ -1,7 +1,9 @@
 #include "engine/view/ModelFile.h"
 
+#include <algorithm>
 #include <cstring>
 #include <ctime>
+#include <limits>
 
 #include "engine/core/Files.h"
 #include "engine/scene/Template.h"
@@ -253,11 +255,15 @@ TEST_F(ModelTest, AShortRayDoesNotSearchAMeshFarAway) {
   collider->Host().Transform().SetPosition({0, 0, 10});
   collider->Host().Transform().SetLocalScale({2, 2, 2});
   collider->SetMesh(std::make_shared<Mesh>(std::move(data)));
+  // The shortest of some, since other threads of this program may work beside the rest.
   const auto time = [&](float length) {
-    const std::clock_t start = std::clock();
-    for (int i = 0; i < 20; ++i)
+    std::clock_t shortest = std::numeric_limits<std::clock_t>::max();
+    for (int i = 0; i < 20; ++i) {
+      const std::clock_t start = std::clock();
       EXPECT_EQ(collider->Hit({{0, 0, 0}, {0, 0, 1}}, length).has_value(), length > 10);
-    return std::clock() - start;
+      shortest = std::min(shortest, std::clock() - start);
+    }
+    return shortest;
   };
   EXPECT_LT(time(9.9f) * 10, time(10.1f));
 }
