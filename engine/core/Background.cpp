@@ -1,7 +1,5 @@
 #include "engine/core/Background.h"
 
-#include <atomic>
-#include <chrono>
 #include <utility>
 
 #include "engine/core/Guard.h"
@@ -15,14 +13,11 @@ std::atomic<int> running = 0;
 
 Background::Background(std::function<void()> work) {
   ++running;
-  work_ = std::async(std::launch::async, [work = std::move(work)] {
+  work_ = std::async(std::launch::async, [this, work = std::move(work)] {
     Guard(nullptr, work);
+    isDone_ = true;
     --running;
   });
-}
-
-bool Background::Done() const {
-  return work_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 int Background::Running() {

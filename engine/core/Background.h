@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <future>
 
@@ -12,11 +13,12 @@ class Background {
  public:
   explicit Background(std::function<void()> work);
 
-  bool Done() const;
-  // How many are at work. Tests that simulate time let some real time pass for them.
+  bool Done() const { return isDone_; }
+  // How many are not done. Tests that simulate time wait for them.
   static int Running();
 
  private:
+  std::atomic<bool> isDone_ = false;
   std::future<void> work_;
 };
 

@@ -17,6 +17,7 @@
 #include "engine/device/Application.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
+#include "tests/support/WebServer.h"
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
@@ -25,9 +26,9 @@
 namespace engine {
 namespace {
 
-// Work that goes by the real clock.
+// Work that goes by the real clock, and is done as soon as the machine can.
 bool HasWorkBeside() {
-  return WebRequest::Running() || Background::Running();
+  return Background::Running() > 0 || WebRequest::Running() > WebServer::HeldBack();
 }
 
 // Many tests read what the build has made, by paths inside its folder.
@@ -71,8 +72,12 @@ GameTest::~GameTest() {
 }
 
 void GameTest::Frames(int count) {
+  const auto rest = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };
   for (int i = 0; i < count; ++i) {
-    if (HasWorkBeside()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    // On a busy machine seconds of the simulated clock would pass meanwhile, and the game would go on without
+    // an answer.
+    while (HasWorkBeside()) rest();
+    if (WebRequest::Running() > 0) rest();  // for an answer that is late by the real clock
     FrameLoop::Step();
   }
 }
@@ -83,19 +88,13 @@ void GameTest::RunFor(double seconds) {
 }
 
 bool GameTest::WaitFor(const std::function<bool()>& condition, double seconds, std::source_location place) {
-  using Clock = std::chrono::steady_clock;
-  const auto realEnd = Clock::now() + std::chrono::duration<double>(seconds);
-  double waited = 0;
+  const double end = Time::Real() + seconds;
   while (!condition()) {
-    // On a busy machine an answer takes longer than the frames of that time: they do not count.
-    const bool isSlow = HasWorkBeside() && Clock::now() < realEnd;
-    if (!isSlow && Time::Reached(waited, seconds)) {
+    if (Time::Reached(Time::Real(), end)) {
       ADD_FAILURE_AT(place.file_name(), place.line()) << "waited " << seconds << " s for nothing";
       return false;
     }
-    const double before = Time::Real();
     Frames(1);
-    if (!isSlow) waited += Time::Real() - before;
   }
   return true;
 }

@@ -5,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <charconv>
 #include <cstdlib>
 #include <system_error>
@@ -16,6 +17,8 @@ namespace engine {
 namespace {
 
 using namespace std::chrono_literals;
+
+std::atomic<int> heldBack = 0;
 
 void Check(bool isDone, const char* what) {
   if (!isDone) throw std::system_error(errno, std::generic_category(), what);
@@ -41,6 +44,11 @@ std::size_t Parse(WebServer::Request& request) {
     std::from_chars(given->second.data(), given->second.data() + given->second.size(), length);
   }
   return headEnd + 4 + length;
+}
+
+bool HasHungUp(int socket) {
+  char next = 0;
+  return ::recv(socket, &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
 }
 
 void Send(int socket, std::string_view bytes) {
@@ -85,6 +93,7 @@ void WebServer::Stop() {
   {
     const std::lock_guard lock(mutex_);
     isEnding_ = true;
+    LetGo();
     for (const int socket : open_) ::shutdown(socket, SHUT_RDWR);
   }
   changed_.notify_all();
@@ -119,8 +128,18 @@ void WebServer::Release() {
   {
     const std::lock_guard lock(mutex_);
     isHeld_ = false;
+    LetGo();
   }
   changed_.notify_all();
+}
+
+// From now on their answers are on their way, even if their threads still sleep.
+void WebServer::LetGo() {
+  heldBack -= std::exchange(held_, 0);
+}
+
+int WebServer::HeldBack() {
+  return heldBack;
 }
 
 std::vector<WebServer::Request> WebServer::Requests() const {
@@ -165,12 +184,22 @@ void WebServer::Reply(int socket, Request request) {
   const Handler handler = handler_;
   requests_.push_back(request);
   changed_.notify_all();
-  changed_.wait(lock, [&] { return !isHeld_ || isEnding_; });
+  if (isHeld_ && !isEnding_) {
+    ++held_;
+    ++heldBack;
+    changed_.wait(lock, [&] { return !isHeld_ || isEnding_; });
+  }
   lock.unlock();
   const WebAnswer answer = scripted ? *scripted : handler ? handler(request) : WebAnswer{.status = 404};
-  lock.lock();
-  changed_.wait_for(lock, answer.delay, [&] { return isEnding_; });
-  lock.unlock();
+  if (answer.delay > 0ms) {
+    lock.lock();
+    ++heldBack;
+    const auto end = std::chrono::steady_clock::now() + answer.delay;
+    while (!isEnding_ && std::chrono::steady_clock::now() < end && !HasHungUp(socket))
+      changed_.wait_for(lock, 5ms);
+    --heldBack;
+    lock.unlock();
+  }
   Send(socket, answer);
 }
 

@@ -65,6 +65,8 @@ class WebServer {
   // Between the two, requests are taken but not answered.
   void Hold();
   void Release();
+  // How many answers, of all servers, are late because a test wants them to be.
+  static int HeldBack();
 
   // All requests that have come completely, in this order.
   std::vector<Request> Requests() const;
@@ -76,6 +78,7 @@ class WebServer {
   void Serve(int socket);
   void Reply(int socket, Request request);
   std::optional<WebAnswer> Choose(const std::string& target);
+  void LetGo();
 
   int listener_ = -1;
   int port_ = 0;
@@ -91,6 +94,7 @@ class WebServer {
   std::vector<Request> requests_;
   std::vector<int> open_;  // sockets
   bool isHeld_ = false;
+  int held_ = 0;  // requests
   bool isEnding_ = false;
 
   std::vector<std::thread> connections_;
