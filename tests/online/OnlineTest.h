@@ -1,5 +1,5 @@
 // The base of tests that play against a game server: the application with both contexts, and a server of its
-// own that can be made to misbehave. Answers come by the real clock, all else by the simulated one.
+// own that can be made to misbehave. No frame passes before an answer, unless the server is told to be late.
 #pragma once
 
 #include <string>
