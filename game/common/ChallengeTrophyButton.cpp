@@ -94,7 +94,7 @@ Routine ChallengeTrophyButton::FreshHead() {
 
 float ChallengeTrophyButton::Reach() const {
   const Transform& body = body_->Transform();
-  return std::abs(body.LocalPosition().x) + UiRect::Of(bg_->Host())->Width() / 2 * body.LocalScale().x;
+  return std::abs(body.LocalPosition().x) - UiRect::Of(bg_->Host())->Area().x * body.LocalScale().x;
 }
 
 void ChallengeTrophyButton::SetSide(bool boy) {

@@ -39,6 +39,16 @@ class EveryButtonTest : public ActivityTest {
     });
     return tabs;
   }
+  // Where the interface reaches the left or right edge of the screen.
+  static std::vector<Vector2> AtTheEdges() {
+    std::vector<Vector2> places;
+    for (const int x : {0, Screen::Width() - 1}) {
+      for (int y = 24; y < Screen::Height(); y += 48) {
+        if (Pointers::Hit({x, y})) places.emplace_back(x, y);
+      }
+    }
+    return places;
+  }
   // As a tap does, or the video that some tabs want.
   static void Choose(const SceneObject& tab) {
     const auto lock = tab.Find<GameButtonStateControl>();
@@ -73,12 +83,16 @@ TEST_P(SceneButtonsTest, AnswerWhereverTheyAreSeen) {
     Picture("every-" + picture + "-" + tab->Name());
     EXPECT_THAT(EveryButton::LostItems(), IsEmpty()) << tab->Name();
   }
-  // However the phone is turned.
+  // However the phone is turned. What reaches the screen's edge does so below a notch, too.
+  Screen::Simulate(1664, 768);
+  RunFor(1);
+  const std::vector<Vector2> edges = AtTheEdges();
   for (const float left : {100.0f, 0.0f}) {
     Screen::Simulate(1664, 768, Rect{left, 0, 1564, 768});
     RunFor(1);
     Picture("every-" + picture + (left > 0 ? "-notch-left" : "-notch-right"));
     EXPECT_THAT(EveryButton::HiddenByNotch(), IsEmpty()) << left;
+    for (const Vector2& place : edges) EXPECT_TRUE(Pointers::Hit(place)) << place.x << ", " << place.y;
   }
 }
 

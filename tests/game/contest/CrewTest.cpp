@@ -413,6 +413,7 @@ TEST_F(CrewTest, ALandingSoundsLikeItsJump) {
 // ---- The panel
 
 TEST_F(CrewTest, TapsSetOffEffectsAndAreRecorded) {
+  Screen::Simulate(1664, 768, Rect{0, 0, 1564, 768});
   Enter(GameRoleID::Mivo, 1);
   Battle().m_SelectSkills =
       MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 5);
@@ -428,6 +429,9 @@ TEST_F(CrewTest, TapsSetOffEffectsAndAreRecorded) {
     }
     return shown;
   };
+
+  const Ref<SceneObject> edge = Pointers::Hit({1663, 384});
+  EXPECT_TRUE(edge && edge->IsBelow(panel)) << "the board ends beside the notch";
 
   Play::Tap(kind(0));
   RunFor(0.6);
