@@ -248,16 +248,20 @@ TEST_F(MapTest, AWindowThatChangesItsWidthKeepsTheMapWhole) {
   for (std::size_t i = 0; i < before.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 2) << i;
 }
 
-// Each look stands over its name, and the button that leads on hides none of them.
+// Each look stands over its name, also when the phone is turned meanwhile, and the button that leads on hides
+// none of them.
 TEST_F(MapTest, TheFourLooksFitAllScreens) {
   for (const int width : {1024, 1706}) {
     SCOPED_TRACE(width);
-    Screen::Simulate(width, 768);
+    const float notch = width > 1024 ? 100 : 0, clear = static_cast<float>(width) - notch;
+    Screen::Simulate(width, 768, Rect{notch, 0, clear, 768});
     OpenMap(-2);
     TapButton("Boy");
     TapButton("ButtonNext");
     RunFor(1.5);
     TapButton("Select4");
+    Screen::Simulate(width, 768, Rect{0, 0, clear, 768});
+    RunFor(0.1);
     const auto face = Find("Pick/ButtonNext")->Child("Face");
     const Vector2 next = Play::PointOf(*face), reach = UiRect::Of(*face)->Size() / 2.0f;
     EXPECT_TRUE(next.x + reach.x <= static_cast<float>(width) && next.y - reach.y >= 0);
