@@ -273,7 +273,9 @@ void GameDressupSceneManage::PointAtItem(KvGuideManager& guide) const {
   if (!uiControl_) return;
   if (const auto wayOn = WayOn()) return guide.ShowHandClick(*wayOn);
   for (const auto& item : uiControl_->ItemButtons()) {
-    if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(item->DressItemData()->id))
+    const std::string& id = item->DressItemData()->id;
+    // What has been tried on brings no more stars: the hand would go to and fro between two things.
+    if (item->Lock() != MivoLockType::Non || curRole_->Dress()->ItemIsDressed(id) || scored_.contains(id))
       continue;
     const Vector3 place = item->Host().Transform().Position();
     // Somebody may speak over it, or the list stands further down.

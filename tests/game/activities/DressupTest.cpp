@@ -241,6 +241,18 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))), 60);
 }
 
+// Not to and fro between two things, of which each brings stars only once.
+TEST_F(DressupTest, WhoFollowsTheHandGetsOn) {
+  Enter(GameRoleID::Mivo);
+  const auto hand = [] { return Play::PointOf(*Scenes::FindComponent<KvGuideManager>()->HandClick()); };
+  for (int i = 0; i < 3; ++i) {
+    WaitFor(IsGuided, 10);
+    Play::Tap(hand());
+  }
+  WaitFor(IsGuided, 20);
+  EXPECT_LT(glm::distance(hand(), Play::PointOf(*Part("NextButton"))), 60);
+}
+
 // A card over the list would lie under the finger that chooses next.
 TEST_F(DressupTest, TheTasksWaitForAHandThatChoosesAndGoWithTheNextTap) {
   Open("CoverPage");
