@@ -4,11 +4,11 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Members.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/texts/MivoLocalization.h"
+#include "studio/widgets/SafeAreaFitter.h"
 
 namespace Game {
 namespace {
@@ -127,7 +127,8 @@ void GameTeamClubRoleItem::OnLateFrame() {
 void GameTeamClubRoleItem::PlaceWords() {
   UiRect &words = *UiRect::Of(*title_), &tail = *UiRect::Of(*tail_);
   const float card = Host().Transform().LocalPosition().x;
-  const float most = std::max(0.0f, (Canvas::ScreenWidth() - words.Width()) / 2 - kBesideWords);
+  const float room = Host().FindAbove<SafeAreaFitter>()->Panel()->Width();
+  const float most = std::max(0.0f, (room - words.Width()) / 2 - kBesideWords);
   const float aside = std::clamp(card, -most, most) - card;
   words.SetOffset({aside, words.Offset().y, 0});
   tail.SetOffset({kTailPlace - aside, tail.Offset().y, 0});

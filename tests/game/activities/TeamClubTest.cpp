@@ -203,8 +203,13 @@ INSTANTIATE_TEST_SUITE_P(GirlAndBoy, CardsTest, kBoth);
 
 TEST_P(CardsTest, GoWithTheirFriends) {
   Enter(GetParam());
-  for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1024, 768), std::pair(2340, 1080)}) {
-    Screen::Simulate(width, height);
+  struct Size {
+    int width, height;
+    float notch = 0;
+  };
+  for (const auto& [width, height, notch] : {Size{1280, 720}, Size{1024, 768}, Size{2340, 1080, 140}}) {
+    Screen::Simulate(width, height,
+                     Rect{notch, 0, static_cast<float>(width) - notch, static_cast<float>(height)});
     Frames(2);
     const std::string name = EnumName(GetParam()) + "-" + std::to_string(width);
     Picture(name + "-room");
@@ -218,8 +223,10 @@ TEST_P(CardsTest, GoWithTheirFriends) {
       };
       EXPECT_NEAR(Play::PointOf(*Card(i)).x, friendsPlace(), 1);
       const Ref<SceneObject> words = Card(i)->Child("Talk");
-      const float half = UiRect::Of(*words)->Width() / 2 * static_cast<float>(height) / 768;
-      EXPECT_GE(Play::PointOf(*words).x, half);
+      const float unit = static_cast<float>(height) / 768, half = UiRect::Of(*words)->Width() / 2 * unit;
+      constexpr float kBackDisc = 46;
+      const Vector2 back = Play::PointOf(FindByKey<MivoUINormalButton>("RoleSelectBack")->Host());
+      EXPECT_GE(Play::PointOf(*words).x - half, back.x + kBackDisc * unit);
       EXPECT_LE(Play::PointOf(*words).x, static_cast<float>(width) - half);
       EXPECT_NEAR(Play::PointOf(*words->Child("Tail")).x, friendsPlace(), 60);
       EXPECT_TRUE(Card(i)->Child("Style")->Get<Image>()->Sprite()) << "no picture of what the friend dances";
