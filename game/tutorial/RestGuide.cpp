@@ -4,7 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/Canvas.h"
+#include "engine/view/Screen.h"
 #include "studio/screens/MivoMainController.h"
 
 namespace Game {
@@ -12,8 +12,8 @@ namespace Game {
 void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
                         const std::function<void(KvGuideManager&)>& point) {
   const bool isShown = restTime_ >= longestRest_;
-  const float width = Canvas::ScreenWidth();
-  const bool hasMoved = std::exchange(width_, width) != width;
+  const Rect screen = Screen::SafeArea();
+  const bool hasMoved = std::exchange(screen_, screen) != screen;
   if (isBusy || Tamsel::MivoMainController::isPopupShowing() || !Input::Touches().empty()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;

@@ -19,7 +19,7 @@ class RestGuide {
  private:
   float longestRest_;
   float restTime_ = 0;
-  float width_ = 0;            // of the screen, when it pointed
+  Rect screen_;                // clear of notches, when it pointed
   Ref<KvGuideManager> guide_;  // none before the first rest
 };
 

@@ -11,7 +11,8 @@
 namespace Game {
 namespace {
 
-constexpr float kMonitorIn = 122, kMonitorOut = -200;
+// Outside nothing of it is seen, not even beside a notch.
+constexpr float kMonitorIn = 122, kMonitorOut = -300;
 constexpr float kBeatAt = 0.9f;  // of the wave
 constexpr float kBeatSize = 1.3f;
 constexpr float kToHeartTime = 0.3f;

@@ -174,11 +174,19 @@ TEST_P(TreatmentTest, EightToolsMakeThePatientWell) {
 
 // Who does nothing is shown where the first tool goes, until a finger comes.
 TEST_F(ClinicTest, AHandShowsTheWayWhileThePlayerRests) {
+  Screen::Simulate(1664, 768, Rect{100, 0, 1564, 768});
   Enter(GameRoleID::Mivo);
   EXPECT_FALSE(IsGuided());
   WaitFor(IsGuided, 5);
   RunFor(1.4);
   Picture("clinic-hint");
+  const Ref<SceneObject> monitor = Part("Monitor")->Child("Screen");
+  EXPECT_LT(Play::PointOf(*monitor).x + UiRect::Of(*monitor)->Width() / 2, 0) << "it is not needed yet";
+  // From the tool, also once the phone has been turned.
+  Screen::Simulate(1664, 768, Rect{0, 0, 1564, 768});
+  Frames(2);
+  const Vector2 hand = Play::PointOf(Scenes::FindComponent<KvGuideDrag>()->Host());
+  EXPECT_LT(glm::distance(hand, Play::PointOf(Tool(Id::Cotton).Host())), 20);
   const Vector2 finger = Take(Id::Cotton);
   EXPECT_FALSE(IsGuided());
   Play::Release(finger);
