@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "characters/MivoRoleBody.h"
+#include "characters/MivoRoleEntity.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
+#include "engine/view/Camera.h"
 #include "game/common/ChallengePanel.h"
 #include "game/tutorial/LiftedOut.h"
 #include "studio/motion/KvAction.h"
@@ -39,6 +42,7 @@ constexpr Pose kLevel[] = {{{1 - kInside, 0.5f}, kOnItsSide, {1, 1, 1}},
 
 // In the hand's own space, where its fingertip is the origin.
 constexpr Vector3 kKnuckles(30, -60, 0), kWrist(95, -110, 0);
+constexpr Vector3 kFace(0, 0.13f, 0);  // its middle, in the head's space, where the chin is the origin
 
 void Take(Transform& hand, const Pose& pose, const SceneObject& button) {
   const Rect area = UiRect::Of(button)->Area();
@@ -70,6 +74,20 @@ bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
     if (LiesOver(hand, *other)) return true;
   }
   return false;
+}
+
+// What the children look at first.
+bool HidesFace(const Transform& hand, const SceneObject& button) {
+  const Ref<Camera> room = Camera::Main(), interface = Canvas::Above(button)->Camera();
+  if (!room || !interface) return false;
+  const Vector2 knuckles(interface->WorldToScreen(hand.ToWorld(kKnuckles)));
+  return std::ranges::any_of(Scenes::FindComponents<Tamsel::MivoRoleEntity>(), [&](const auto& role) {
+    const auto head = role->Body() ? role->Body()->GetBone(Tamsel::MivoRoleBoneID::Head) : nullptr;
+    if (!head) return false;
+    const Vector2 face(room->WorldToScreen(head->ToWorld(kFace)));
+    const Vector2 chin(room->WorldToScreen(head->Position()));
+    return glm::distance(knuckles, face) < glm::distance(chin, face);
+  });
 }
 
 }  // namespace
@@ -282,7 +300,9 @@ void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
       if (fits(pose) && !hidesNeighbour(pose) && !LiesOver(hand, card)) return;
     }
   }
-  const Pose* upright = std::ranges::find_if(kUpright, fits);
+  const Pose* upright = std::ranges::find_if(
+      kUpright, [&](const Pose& pose) { return fits(pose) && !HidesFace(hand, button); });
+  if (upright == std::end(kUpright)) upright = std::ranges::find_if(kUpright, fits);
   Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }
 

@@ -93,7 +93,7 @@ class KvGuideManager : public Component {
   void ShowHandClick(const SceneObject& button);
   // Every hand that points at a button does it here. It comes from below; from above where the screen ends
   // there; or from the side, where buttons stand in a column and it would hide the next one. So all of it is
-  // seen, and the sign of the button, too.
+  // seen, and the sign of the button, too, and it lies over no face.
   static void PointAt(Transform& hand, const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();

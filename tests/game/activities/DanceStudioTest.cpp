@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "characters/KvCharacterAnimation.h"
+#include "characters/MivoRoleBody.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
@@ -233,18 +234,26 @@ TEST_F(TrainingTest, TheTeacherClapsTheBeat) {
   EXPECT_EQ(coach->State(), "du_ok");
 }
 
+// Beside the face of who has learned it, which is right below that button.
 TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
   Enter(1);
   RepeatSequence();
   RepeatSequence();
+  Ref<SceneObject> hand;
   WaitFor(
-      [] {
-        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [](const auto& guide) {
-          const SceneObject& hand = *guide->HandClick();
-          return hand.Active() && glm::distance(Play::PointOf(hand), Play::PointOf(*Part("NextButton"))) < 60;
+      [&] {
+        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+          hand = guide->HandClick();
+          return hand->Active() &&
+                 glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 60;
         });
       },
       20);
+  Picture("studio-way-on");
+  const auto head = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
+  const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
+  const Vector2 side(hand->Transform().LocalScale());
+  EXPECT_GT(glm::distance(Play::PointOf(*hand) + Vector2(48, -55) * side, face), 80);
 }
 
 // However many rounds there are, the last one fills the bar, and none before.
