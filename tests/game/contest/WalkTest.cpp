@@ -314,7 +314,7 @@ void WalkTest::WalkOn() {
   WaitForScene("Contest");
   Battle(3);
   ComeBackToMap();
-  if (!Record().LastContestWin()) CloseTexts(1);
+  CloseWhatComes();
   WaitForHand(kMap + "Hand");
   EXPECT_EQ(Record().MissionID(), -11);
   // The panel opened while its tab was still on its way in.
