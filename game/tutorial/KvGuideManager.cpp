@@ -41,7 +41,7 @@ constexpr Pose kLevel[] = {{{1 - kInside, 0.5f}, kOnItsSide, {1, 1, 1}},
                            {{kInside, 0.5f}, -kOnItsSide, {-1, 1, 1}}};
 
 // In the hand's own space, where its fingertip is the origin.
-constexpr Vector3 kKnuckles(30, -60, 0), kWrist(95, -110, 0);
+constexpr Vector3 kKnuckles(30, -60, 0), kWrist(85, -110, 0);
 constexpr Vector3 kFace(0, 0.13f, 0);  // its middle, in the head's space, where the chin is the origin
 
 void Take(Transform& hand, const Pose& pose, const SceneObject& button) {
