@@ -16,13 +16,14 @@ class StoryHand : public Component {
   // At which it points, or did last.
   const Ref<SceneObject>& Target() const { return target_; }
 
-  void OnFrame() override { Place(); }
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
-  void Place();
+  void Place(const Matrix& seen);
 
   Ref<SceneObject> mask_, target_;
+  Matrix seen_{1};  // where the target was when the hand was placed
   Vector2 offset_{0};
 };
 
