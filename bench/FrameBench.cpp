@@ -144,16 +144,16 @@ Counted Scene(const std::string& name, MivoSceneID id, const Known& known, int s
 }
 
 const Counted scenes[] = {
-    Scene("in cover", MivoSceneID::CoverPage, {35, 11443, 5826, 1.23, 20, 24, 31}),
+    Scene("in cover", MivoSceneID::CoverPage, {32, 11443, 5826, 1.23, 20, 24, 31}),
     // Until both crews are there and their speaker is, too.
-    Scene("in intro", MivoSceneID::Intro, {104, 32729, 20384, 3.62, 18, 47, 50}, 20),
-    Scene("in map", MivoSceneID::Map, {69, 9462, 4914, 1.34, 25, 34, 37}),
-    Scene("in dress-up", MivoSceneID::DressUp, {67, 6806, 3306, 2, 23, 31, 36}),
-    Scene("in studio", MivoSceneID::DanceStudio, {91, 18124, 5596, 2.81, 23, 35, 42}),
-    Scene("in makeup", MivoSceneID::Makeup, {76, 10942, 2552, 3.61, 23, 43, 45}),
+    Scene("in intro", MivoSceneID::Intro, {102, 32729, 20384, 3.62, 18, 47, 50}, 20),
+    Scene("in map", MivoSceneID::Map, {66, 9462, 4914, 1.34, 25, 34, 37}),
+    Scene("in dress-up", MivoSceneID::DressUp, {66, 6806, 3306, 2, 23, 31, 36}),
+    Scene("in studio", MivoSceneID::DanceStudio, {85, 18124, 5596, 2.81, 23, 35, 42}),
+    Scene("in makeup", MivoSceneID::Makeup, {75, 10942, 2552, 3.61, 23, 43, 45}),
     Scene("in spa", MivoSceneID::Spa, {50, 16237, 2369, 2.84, 20, 42, 57}),
-    Scene("in clinic", MivoSceneID::Clinic, {50, 23492, 6315, 2.38, 21, 41, 42}),
-    Scene("in photo", MivoSceneID::Photo, {30, 12878, 6969, 0.9, 20, 37, 35}),
+    Scene("in clinic", MivoSceneID::Clinic, {49, 23492, 6315, 2.38, 21, 41, 42}),
+    Scene("in photo", MivoSceneID::Photo, {29, 12878, 6969, 0.9, 20, 37, 35}),
     Scene("in team club", MivoSceneID::TeamClub, {51, 18487, 9392, 2.1, 20, 34, 46}),
 };
 
@@ -166,7 +166,7 @@ const Counted battle("in battle", [] {
     data->AddSelectSkill(move);
   }
   MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
-  return Watch(30, {112, 29288, 16616, 3.6, 30, 51, 56});
+  return Watch(30, {111, 29288, 16616, 3.6, 30, 51, 56});
 });
 
 std::shared_ptr<GameCharacterVideoData> Leader(RoleGender gender) {
