@@ -62,7 +62,7 @@ class StateModel : public Injectable {
   // True once the record is on the disk. It will be uploaded.
   bool Save() { return gameDB_->UpdateState(data_->GetStateName(), ToJson(*data_)); }
 
-  void OnStateSync(const std::vector<std::string>& affectedStateIds) {
+  virtual void OnStateSync(const std::vector<std::string>& affectedStateIds) {
     if (std::ranges::count(affectedStateIds, TStateData().GetStateName()) == 0) return;
     Load();
     PerformAfterSync();

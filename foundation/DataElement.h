@@ -182,6 +182,7 @@ class DataObject : public DataElement {
   std::optional<DataElement> TryGetValue(std::string_view key) const;
   std::vector<std::string> Keys() const;
   std::vector<DataElement> Values() const;
+  bool IsReadOnly() const { return false; }
 };
 
 class DataArray : public DataElement {
@@ -205,6 +206,7 @@ class DataArray : public DataElement {
   void Clear();
   // As that of an object.
   void CopyTo(std::vector<DataElement>& array, int index) const;
+  bool IsReadOnly() const { return false; }
 };
 
 template <class T>

@@ -6,7 +6,7 @@
 //                                                modules of stages above 0, the injection root among them
 //
 // Then the modules are started, and once the injection side is ready, InitDone is raised. A service or module
-// whose initialiser fails is left out, and holds nothing up.
+// that fails never holds the start up: it is left out.
 //
 // Its object comes from the template "Orvane_Application" of the framework's resources.
 #pragma once

@@ -5,9 +5,8 @@
 //     Routine ModuleInitializer() override;
 //   };
 //
-// All modules of a stage begin together; the next stage waits for them. One whose initialiser throws or fails
-// is left out, and the start goes on. One that throws when it is started ends the program, which would wait
-// for it.
+// All modules of a stage begin together; the next stage waits for them. One that throws or fails is left out,
+// and the start goes on.
 #pragma once
 
 #include <cstdint>

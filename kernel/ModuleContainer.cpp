@@ -8,7 +8,6 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/CaughtError.h"
 #include "foundation/ModuleLog.h"
-#include "kernel/StartFailure.h"
 
 namespace Orvane {
 ModuleContainer::ModuleContainer(const Ref<Orvane::TaskFactory>& application,
@@ -132,8 +131,6 @@ void ModuleContainer::StartModule(Entry& entry) {
     entry.module->StartModule();
   } catch (...) {
     ApplicationLog::Error("failed to initialize module {0}:{1}", entry.name, CaughtError::Now().message);
-    // The start-up would wait for what this module was to do.
-    if (!isStarted_) StartFailure::ReportCaught();
   }
 }
 

@@ -30,9 +30,15 @@ std::shared_ptr<ITask> InjectionRoot::GetInitializer(const Ref<IModuleContainer>
 
 void InjectionRoot::StartModule() {
   CoreLogger::LogDebug("InjectionRoot", "StartModule");
-  mainContext_ = std::make_unique<Orvane::MainContext>(*this);
-  gameRoot_ = SceneObject::Create("GameRoot")->Add<Orvane::GameRoot>();
-  gameRoot_->Init(Host());
+  try {
+    mainContext_ = std::make_unique<Orvane::MainContext>(*this);
+    gameRoot_ = SceneObject::Create("GameRoot")->Add<Orvane::GameRoot>();
+    gameRoot_->Init(Host());
+  } catch (...) {
+    // The start-up waits for the contexts, and would do so for ever.
+    StartFailure::ReportCaught();
+    throw;
+  }
   Run(SendStart());
 }
 

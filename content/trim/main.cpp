@@ -1,5 +1,6 @@
 // trim FOLDER: writes the fonts that the game draws its letters with. They are the system's, with only those
 // letters that texts and keyboards can ask them for (see FindGlyph), and without what serves typesetters.
+// They bear no names: some licences keep those for whole fonts.
 #include <hb-subset.h>
 #include <iconv.h>
 
@@ -63,7 +64,7 @@ void Write(
     if (isKept(letter)) hb_set_add(hb_subset_input_unicode_set(wishes.get()), letter);
   // Outlines that share parts take more space once they are packed.
   hb_subset_input_set_flags(wishes.get(), HB_SUBSET_FLAGS_NO_HINTING | HB_SUBSET_FLAGS_DESUBROUTINIZE);
-  for (const char* table : {"BASE", "GDEF", "GPOS", "GSUB", "VORG", "vhea", "vmtx"})
+  for (const char* table : {"BASE", "GDEF", "GPOS", "GSUB", "VORG", "name", "vhea", "vmtx"})
     hb_set_add(hb_subset_input_set(wishes.get(), HB_SUBSET_SETS_DROP_TABLE_TAG),
                hb_tag_from_string(table, 4));
   const Face trimmed(hb_subset_or_fail(face.get(), wishes.get()));
@@ -100,11 +101,11 @@ void WriteChinese(const std::filesystem::path& folder) {
     for (int i = 0; i < 2; ++i) hb_font_get_nominal_glyph(fonts[i].get(), letter, &glyphs[i]);
     return glyphs[0] == glyphs[1];
   };
-  Write(folder / "NotoSansCJK-Simplified.otf", simplified, [&](char32_t letter) {
+  Write(folder / "Chinese-simplified.otf", simplified, [&](char32_t letter) {
     return !IsHangul(letter) && !IsRare(letter) &&
            (looksTheSame(letter) || mainland.Knows(letter) || !taiwan.Knows(letter));
   });
-  Write(folder / "NotoSansCJK-Traditional.otf", traditional,
+  Write(folder / "Chinese-traditional.otf", traditional,
         [&](char32_t letter) { return !IsRare(letter) && !looksTheSame(letter) && taiwan.Knows(letter); });
 }
 
@@ -117,9 +118,9 @@ int main(int count, char** arguments) try {
   }
   const std::filesystem::path folder = arguments[1];
   std::filesystem::create_directories(folder);
-  Write(folder / "Comfortaa-Bold.ttf", Open("truetype/comfortaa/Comfortaa-Bold.ttf", 0));
-  Write(folder / "MTLmr3m.ttf", Open("truetype/motoya-l-maruberi/MTLmr3m.ttf", 0));
-  Write(folder / "BMJUA_ttf.ttf", Open("truetype/woowa-bm/BMJUA_ttf.ttf", 0), IsHangul);
+  Write(folder / "Latin.ttf", Open("truetype/comfortaa/Comfortaa-Bold.ttf", 0));
+  Write(folder / "Japanese.ttf", Open("truetype/motoya-l-maruberi/MTLmr3m.ttf", 0));
+  Write(folder / "Korean.ttf", Open("truetype/woowa-bm/BMJUA_ttf.ttf", 0), IsHangul);
   WriteChinese(folder);
   return 0;
 } catch (const std::exception& error) {

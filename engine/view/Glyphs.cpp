@@ -39,9 +39,9 @@ struct FontFile {
 constexpr std::u32string_view kHandwritten = U"дийптцшщ";
 constexpr float kSmallCapital = 0.667f;
 constexpr FontFile kFiles[kFonts] = {
-    {"Comfortaa-Bold.ttf", kThicker},  {"Comfortaa-Bold.ttf", kThicker, kSmallCapital, 0.03f},
-    {"MTLmr3m.ttf", kThicker},         {"BMJUA_ttf.ttf", 0},
-    {"NotoSansCJK-Simplified.otf", 0}, {"NotoSansCJK-Traditional.otf", 0}};
+    {"Latin.ttf", kThicker},       {"Latin.ttf", kThicker, kSmallCapital, 0.03f},
+    {"Japanese.ttf", kThicker},    {"Korean.ttf", 0},
+    {"Chinese-simplified.otf", 0}, {"Chinese-traditional.otf", 0}};
 
 // Pictures of letters, which go straight to the graphics device: nobody reads them again.
 class Letters : public Texture {

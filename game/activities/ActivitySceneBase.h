@@ -9,6 +9,7 @@
 
 #include "game/common/ChallengePanel.h"
 #include "game/common/GameGenericSceneBase.h"
+#include "game/tutorial/RestGuide.h"
 
 namespace Game {
 
@@ -56,6 +57,9 @@ class ActivitySceneBase : public GameGenericSceneBase {
   // See ChallengePanel::ShowPopup.
   void ShowChallengePanel(float delay, Callback<> action, bool needHide = true);
   void HideChallengePanel();
+  // Leads whoever rests to that button, unless the tasks show. To be called in each frame: with WayOn() by
+  // activities whose own hints end there.
+  void LeadTo(const Ref<SceneObject>& next);
   // Stars and hearts fly up from there, for something done well.
   void ThrowStars(Vector3 place);
 
@@ -72,6 +76,7 @@ class ActivitySceneBase : public GameGenericSceneBase {
   bool hasOpenTask_ = false;
   bool isCounted_ = false;
   Ref<SceneObject> stars_;
+  RestGuide nextGuide_{4};
 };
 
 }  // namespace Game

@@ -18,10 +18,15 @@ void TryAgainLockableState::AddListeners() {
 }
 
 void TryAgainLockableState::UpdateState() {
-  if (isRvReleased_) return;
+  if (isRvReleased_ || isClosed_) return;
   const Ref<MivoAdsControl> ads = MivoMainController::AdsControl();
   const bool isReady = ads && ads->RVReady();
   Show(isReady, isReady);
+}
+
+void TryAgainLockableState::Close() {
+  isClosed_ = true;
+  Show(false, false);
 }
 
 void TryAgainLockableState::Show(bool hasVideo, bool isUsable) {

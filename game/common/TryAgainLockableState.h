@@ -19,6 +19,8 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
   // It can be opened now.
   bool HasVideo() const;
   void UpdateState();
+  // It stays closed, whatever videos there are.
+  void Close();
   // Asks for the video, if there is one.
   void TryUnlock();
 
@@ -36,7 +38,7 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
   Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
 
   Ref<SceneObject> getFree_, buttonUnable_, buttonV_;  // the video's label, the grey look, the usual one
-  bool isRvReleased_ = false;
+  bool isRvReleased_ = false, isClosed_ = false;
 };
 
 }  // namespace Game

@@ -83,16 +83,17 @@ void ContestDesignStageControl::OnStarted() {
   nextStepButton_->SetActive(false);
 }
 
-// The way on appears with the first choice: who waits for it is shown what to choose.
+// The way on appears with the first choice: who waits for it is shown what to choose, then the way itself.
 void ContestDesignStageControl::OnFrame() {
-  restGuide_.OnFrame(!glow_->Active(), Host().Transform(),
-                     [this](KvGuideManager& guide) { PointAtItem(guide); });
+  const bool canGoOn = nextStepButton_->Active();
+  restGuide_.OnFrame(!glow_->Active() && !canGoOn, Host().Transform(), [&](KvGuideManager& guide) {
+    canGoOn ? guide.ShowHandClick(*nextStepButton_) : PointAtItem(guide);
+  });
 }
 
 void ContestDesignStageControl::PointAtItem(KvGuideManager& guide) const {
   for (const auto& item : scrollItem_->GridGroup()->Host().FindAll<ContestItemButton>()) {
-    const auto lock = item->Host().Find<MivoLockableStateControl>(Scope::All);
-    if (item != selectedItemButton_ && (!lock || lock->IsPurchased()))
+    if (item != selectedItemButton_ && MivoLockableStateControl::IsFree(item->Host()))
       return guide.ShowHandClick(item->Host());
   }
 }

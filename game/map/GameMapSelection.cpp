@@ -30,7 +30,7 @@ Vector3 StepForward(int place) {
 constexpr float kAtEdge = 138, kWideStep = 300;       // to their middles, and from one to the next
 constexpr float kFullStep = 208, kMostGrown = 1.25f;  // up to the flags
 
-constexpr float kHandY = -250, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
+constexpr float kHandY = -257, kDiscY = -296, kWalkTime = 0.8f, kTapTime = 1.8f;
 constexpr float kDiscOffset = 56;  // on the girl's and the boy's
 constexpr float kLevel = 56;       // an upright one would reach over the screen's lower edge
 
@@ -308,7 +308,7 @@ void GameMapSelection::PointAtNextButton() {
   HideHand();
   nextButton_->SetActive(true);
   hand_->SetActive(true);
-  KvGuideManager::PointAt(hand_->Transform(), *nextButton_);
+  KvGuideManager::PointFromRight(hand_->Transform(), *nextButton_->Child("Face"));
   hand_->Get<SpriteAnimation>()->Play();
 }
 

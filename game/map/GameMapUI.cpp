@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -32,6 +33,16 @@ void SetActive(const Ref<SceneObject>& object, bool active) {
 std::shared_ptr<ChallengeData> At(ListOf<ChallengeData> list, std::size_t index) {
   std::ranges::stable_partition(list, [](const auto& data) { return data->CheckTaskComplete(); });
   return index < list.size() ? list[index] : nullptr;
+}
+
+// A finger lifts from it.
+bool IsTapped(const SceneObject& thing) {
+  const UiRect& place = *UiRect::Of(thing);
+  const Ref<Camera> camera = Canvas::Above(thing)->Camera();
+  return std::ranges::any_of(Input::Touches(), [&](const Touch& touch) {
+    return touch.phase == TouchPhase::Ended &&
+           place.Area().Contains(place.FromScreen(touch.position, camera));
+  });
 }
 
 }  // namespace
@@ -353,6 +364,25 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
     }
   }
   PointAt(target, offset, showMask, alpha);
+  if (std::exchange(tapped_, nullptr) == target) Run(PressAgain());
+}
+
+void GameMapUI::HideHandOnTheTarget(std::string /*path*/) {
+  const Ref<SceneObject>& sign = hand_->Target();  // a trophy's badge hangs over its edge
+  const Ref<SceneObject> target = button_ ? &button_->Host() : sign;
+  const bool isSpokenOf = FTUEDoDialogEvent::m_isRunning && HandPoints();
+  tapped_ = isSpokenOf && (IsTapped(*target) || IsTapped(*sign)) ? target : nullptr;
+  HideHandTips();
+}
+
+// For who has tapped it while somebody spoke of it. The story has to know first that it waits for the tap.
+Routine GameMapUI::PressAgain() {
+  co_await NextFrame();
+  if (PointsAtProfile()) {
+    profile_->Get<MivoUINormalButton>()->OnButtonClick();
+  } else {
+    OnMaskClick();
+  }
 }
 
 void GameMapUI::RemoveParticle() {

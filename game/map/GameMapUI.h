@@ -64,7 +64,7 @@ class GameMapUI : public GameView {
 
   void SetHandOnTheTarget(std::string path, Vector2 offset, bool showMask);
   void SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4 rect, bool showMask, float alpha);
-  void HideHandOnTheTarget(std::string /*path*/) { HideHandTips(); }
+  void HideHandOnTheTarget(std::string path);
   void HideHandTips();
   bool HandPoints() const { return hand_->Host().Active(); }
   // It does, or a challenge is open and shows what is next.
@@ -90,6 +90,7 @@ class GameMapUI : public GameView {
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
   // It does, or did when it last pointed.
   bool PointsAtProfile() const { return hand_->Target() == profile_; }
+  Routine PressAgain();
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
@@ -120,6 +121,7 @@ class GameMapUI : public GameView {
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
+  Ref<SceneObject> tapped_;            // what somebody spoke of, if that ended the talk
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

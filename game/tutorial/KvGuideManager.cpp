@@ -76,17 +76,20 @@ bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
   return false;
 }
 
-// What the children look at first.
+// What the children look at first. The hand, too, is wider than the point that is looked at here.
 bool HidesFace(const Transform& hand, const SceneObject& button) {
   const Ref<Camera> room = Camera::Main(), interface = Canvas::Above(button)->Camera();
-  if (!room || !interface) return false;
-  const Vector2 knuckles(interface->WorldToScreen(hand.ToWorld(kKnuckles)));
+  if (!room) return false;
+  const Vector3 middle = hand.ToWorld(kKnuckles);
+  const Vector2 knuckles(interface ? interface->WorldToScreen(middle) : middle);
   return std::ranges::any_of(Scenes::FindComponents<Tamsel::MivoRoleEntity>(), [&](const auto& role) {
-    const auto head = role->Body() ? role->Body()->GetBone(Tamsel::MivoRoleBoneID::Head) : nullptr;
-    if (!head) return false;
+    const auto& body = role->Body();
+    const auto head = body ? body->GetBone(Tamsel::MivoRoleBoneID::Head) : nullptr;
+    const auto skin = body ? body->GetRenderer(Tamsel::MivoRoleRendererID::Head) : nullptr;
+    if (!head || !skin || !skin->Enabled()) return false;  // who speaks is hidden in the scene
     const Vector2 face(room->WorldToScreen(head->ToWorld(kFace)));
     const Vector2 chin(room->WorldToScreen(head->Position()));
-    return glm::distance(knuckles, face) < glm::distance(chin, face);
+    return glm::distance(knuckles, face) < 1.5f * glm::distance(chin, face);
   });
 }
 
@@ -283,7 +286,8 @@ void KvGuideManager::ShowHandClick(const SceneObject& button) {
   handClick_->SetActive(true);
 }
 
-void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
+void KvGuideManager::PointAt(Transform& hand, const SceneObject& button, bool keepsSide) {
+  const Vector3 side = hand.LocalScale();
   const auto fits = [&](const Pose& pose) {
     Take(hand, pose, button);
     return IsOnScreen(hand, button);
@@ -300,13 +304,24 @@ void KvGuideManager::PointAt(Transform& hand, const SceneObject& button) {
       if (fits(pose) && !hidesNeighbour(pose) && !LiesOver(hand, card)) return;
     }
   }
-  const Pose* upright = std::ranges::find_if(
-      kUpright, [&](const Pose& pose) { return fits(pose) && !HidesFace(hand, button); });
+  const Pose* upright = std::ranges::find_if(kUpright, [&](const Pose& pose) {
+    return fits(pose) && (keepsSide ? pose.mirror == side : !HidesFace(hand, button));
+  });
   if (upright == std::end(kUpright)) upright = std::ranges::find_if(kUpright, fits);
   Take(hand, upright == std::end(kUpright) ? kUpright[0] : *upright, button);
 }
 
+void KvGuideManager::PointFromRight(Transform& hand, const SceneObject& button) {
+  Take(hand, kLevel[0], button);
+}
+
 void KvGuideManager::OnResized() {
+  if (clicked_) Run(PointAgain());
+}
+
+// Rows and columns take their new places only at the end of the frame.
+Routine KvGuideManager::PointAgain() {
+  co_await EndOfFrame();
   if (clicked_) PointAt(handClick_->Transform(), *clicked_);
 }
 

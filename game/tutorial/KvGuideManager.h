@@ -94,7 +94,10 @@ class KvGuideManager : public Component {
   // Every hand that points at a button does it here. It comes from below; from above where the screen ends
   // there; or from the side, where buttons stand in a column and it would hide the next one. So all of it is
   // seen, and the sign of the button, too, and it lies over no face.
-  static void PointAt(Transform& hand, const SceneObject& button);
+  // "keepsSide": it has pointed there already, and goes along with the button as long as it finds room.
+  static void PointAt(Transform& hand, const SceneObject& button, bool keepsSide = false);
+  // From the right: for screens that have words above and below the button.
+  static void PointFromRight(Transform& hand, const SceneObject& button);
   void HideTouch();
   void HideMirrorTouch();
   void HideTouchAnimation();
@@ -132,6 +135,7 @@ class KvGuideManager : public Component {
   void Frame(const SceneObject& part, Vector2 size);
   Routine FingerTip(Vector3 start, Vector3 end, bool loop);
   Routine OnceFingerTip(Vector3 end);
+  Routine PointAgain();
 
   Ref<KvGuideCircle> circle_;
   Ref<SceneObject> targetFinger_, targetTouch_, targetMirrorTouch_, handAnimation_, handClick_;

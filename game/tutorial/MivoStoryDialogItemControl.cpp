@@ -13,6 +13,7 @@
 #include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/tutorial/FTUEEvents.h"
+#include "game/tutorial/KvGuideManager.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/resources/ResourceManager.h"
 #include "studio/sound/MivoAudio.h"
@@ -188,6 +189,7 @@ Routine MivoStoryDialogItemControl::ShowTip() {
   }
   co_await Seconds(data_->tipDelayTime);
   tip_->SetActive(true);
+  KvGuideManager::PointAt(tip_->Transform(), *next_);
 }
 
 void MivoStoryDialogItemControl::OnButtonClick() {

@@ -1,10 +1,13 @@
 #include "game/tutorial/RestGuide.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
+#include "studio/screens/MivoGenericPopupBase.h"
 #include "studio/screens/MivoMainController.h"
 
 namespace Game {
@@ -14,7 +17,9 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   const bool isShown = restTime_ >= longestRest_;
   const Rect screen = Screen::SafeArea();
   const bool hasMoved = std::exchange(screen_, screen) != screen;
-  if (isBusy || Tamsel::MivoMainController::isPopupShowing() || !Input::Touches().empty()) {
+  const auto popup = parent ? parent->Host().FindAbove<Tamsel::MivoGenericPopupBase>() : nullptr;
+  const bool isCovered = popup ? popup->IsClosing() : Tamsel::MivoMainController::isPopupShowing();
+  if (isBusy || isCovered || !Input::Touches().empty()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;
     return;
@@ -23,6 +28,25 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   if ((isShown && !hasMoved) || restTime_ < longestRest_) return;
   if (!guide_) guide_ = KvGuideManager::Create(parent);
   point(*guide_);
+}
+
+void RestGuide::OnFrame(const Ref<SceneObject>& button, const Ref<Transform>& parent) {
+  OnFrame(!button || !button->ActiveInHierarchy(), parent,
+          [&button](KvGuideManager& guide) { guide.ShowHandClick(*button); });
+}
+
+// ---- RestHand
+
+void RestHand::Members(MemberList& list) {
+  Component::Members(list);
+  list("buttons", buttons_);
+  list("unless", unless_);
+}
+
+void RestHand::OnFrame() {
+  const auto next = std::ranges::find_if(buttons_, [](const auto& button) { return button->Active(); });
+  const bool isBusy = next == buttons_.end() || (unless_ && unless_->Active());
+  guide_.OnFrame(isBusy ? nullptr : *next, Host().Transform());
 }
 
 }  // namespace Game

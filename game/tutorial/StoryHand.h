@@ -20,7 +20,7 @@ class StoryHand : public Component {
   void Members(MemberList& list) override;
 
  private:
-  void Place(const Matrix& seen);
+  void Place(bool keepsSide);
 
   Ref<SceneObject> mask_, target_;
   Matrix seen_{1};  // where the target was when the hand was placed

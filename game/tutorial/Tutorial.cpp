@@ -8,6 +8,7 @@
 #include "game/tutorial/LiftedOut.h"
 #include "game/tutorial/MivoStoryDialogItemControl.h"
 #include "game/tutorial/MivoStoryDialogManager.h"
+#include "game/tutorial/RestGuide.h"
 #include "game/tutorial/StoryHand.h"
 
 namespace Game {
@@ -23,6 +24,7 @@ void RegisterTutorialTypes() {
   Types::Add<GuideCircle>("Game.GuideCircle");
   Types::Add<GuideManager>("Game.GuideManager");
   Types::Add<LiftedOut>("Game.LiftedOut");
+  Types::Add<RestHand>("RestHand");
   Types::Add<StoryHand>("StoryHand");
   Types::Add<MivoStoryDialogItemControl>("Game.MivoStoryDialogItemControl");
   Types::Add<MivoStoryDialogManager>("Game.MivoStoryDialogManager");

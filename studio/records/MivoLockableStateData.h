@@ -17,6 +17,7 @@ class MivoLockableStateData : public IStateData {
   void RemoveTempUnlockItem(const std::string& itemId) { tempUnlocked_.erase(itemId); }
   bool IsItemTempUnlocked(const std::string& itemId) const { return tempUnlocked_.contains(itemId); }
   void ResetTempUnlockSet() { tempUnlocked_.clear(); }
+  void KeepTempUnlockSet(const MivoLockableStateData& before) { tempUnlocked_ = before.tempUnlocked_; }
 
   // Callers ask first whether it is there already.
   void AddPurchaseItem(const std::string& itemId);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -42,6 +43,12 @@ class MivoLockableStateModel : public StateModel<T>, public IMivoLockStateModel 
   bool ValidateInit() override {
     this->data_->Init();
     return StateModel<T>::ValidateInit();
+  }
+  // The server knows nothing of what a video has opened: that stays open.
+  void OnStateSync(const std::vector<std::string>& affectedStateIds) override {
+    const std::shared_ptr<T> before = this->data_;
+    StateModel<T>::OnStateSync(affectedStateIds);
+    this->data_->KeepTempUnlockSet(*before);
   }
   // Otherwise bought items would lock again, and be sold twice.
   void PerformAfterSync() override {

@@ -112,8 +112,11 @@ void MivoAdsControl::RewardAdReady(bool isReady) {
 
 void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward) {
   rvResultFrameCount_ = Time::Frame();
-  if (isRequesting_ && isWatched && reward && reward->key == requestedKey_) Unlock();
-  isRequesting_ = false;
+  // Another request was refused: the video for this one still plays.
+  if (isRequesting_ && reward && reward->key == requestedKey_) {
+    if (isWatched) Unlock();
+    isRequesting_ = false;
+  }
   updateRvStatusSignal_->Dispatch();
 }
 

@@ -119,6 +119,11 @@ void MivoLockableStateControl::ShowOnly(const Ref<SceneObject>& label) {
   }
 }
 
+bool MivoLockableStateControl::IsFree(const SceneObject& item) {
+  const auto lock = item.Find<MivoLockableStateControl>(Scope::All);
+  return !lock || lock->IsPurchased();
+}
+
 bool MivoLockableStateControl::IsLocked() const {
   return labelState_ == LabelState::GetFree || labelState_ == LabelState::Lock ||
          labelState_ == LabelState::Level;

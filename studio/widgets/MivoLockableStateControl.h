@@ -29,6 +29,8 @@ class MivoLockableStateControl : public GameView, public IMivoLockableStateContr
   // What has a price is neither locked nor bought.
   bool IsLocked() const;
   bool IsPurchased() const { return labelState_ == LabelState::None; }
+  // Nothing has to open this item before it is used. Many have no badge.
+  static bool IsFree(const SceneObject& item);
 
   // A tap on the locked item.
   void TryUnlock();

@@ -1,8 +1,10 @@
 // A child who taps on what is locked: from the map on, by taps alone.
 #include "characters/MivoRoleDress.h"
+#include "data/GameElementData.h"
 #include "engine/scene/Time.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/common/GameButtonStateControl.h"
+#include "publishing/PublishingSignals.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/screens/MivoUINormalButton.h"
 #include "tests/game/activities/ActivityTest.h"
@@ -78,6 +80,18 @@ TEST_F(WatchTest, OnlyAWatchedVideoPays) {
   EXPECT_TRUE(IsWorn(5));
   EXPECT_FALSE(IsWorn(2));
   EXPECT_FALSE(IsQuiet());
+}
+
+// It is refused, and whoever watches the first video gets what that was for.
+TEST_F(WatchTest, AnotherRequestTakesNothingFromWhoeverWatches) {
+  Tap(2);
+  RunFor(1);
+  MivoRoot::GetInstance<RequestRewardedAdsSignal>()->Dispatch(GameElementData::CreateState("coins", 5));
+  RunFor(1);
+  EXPECT_TRUE(IsQuiet());
+  WatchVideo();
+  EXPECT_TRUE(IsWorn(2));
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 1);
 }
 
 // Its lock says why nothing happens, and all else is there to play with.

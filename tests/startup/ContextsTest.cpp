@@ -80,6 +80,14 @@ TEST_F(ContextsTest, TheProgramQuitsWhenTheCommandsCannotStart) {
   EXPECT_THAT(StartFailure::Reason(), testing::HasSubstr("StartSignal is not bound"));
 }
 
+TEST_F(ContextsTest, TheProgramQuitsWhenTheContextsCannotBeMade) {
+  WriteResource("Framework/Orvane_Application.template.json",
+                R"({ "name": "Application", "components": [ { "GameApplication": {} }, { "InjectionRoot": {} } ] })");
+  GameApplication::CreateInstanceSync();
+  EXPECT_TRUE(FrameLoop::Quitting());
+  EXPECT_NE(StartFailure::Reason(), "");
+}
+
 TEST_F(ContextsTest, TheProgramQuitsWhenOneOfTheCommandsFails) {
   struct BrokenCore : Object, IHalvoCoreInitializer {
     Promise<> Init() override { throw std::runtime_error("The publisher's side is broken."); }

@@ -202,14 +202,13 @@ TEST_F(GameApplicationTest, QuitsWhenAPreparationThrows) {
   EXPECT_THAT(trace, ElementsAre("prepare A", "prepare B", "prepared A", "prepared B"));
 }
 
-// Otherwise the start-up would wait for ever for what the module was to do.
-TEST_F(GameApplicationTest, QuitsWhenAModuleCannotStart) {
+TEST_F(GameApplicationTest, OpensWithoutAModuleThatCannotStart) {
   WriteResource("Framework/Orvane_Application.template.json", kTemplate);
   TestModule<1>::start = [] { throw std::runtime_error("Something is missing."); };
   Boot();
-  WaitFor([] { return FrameLoop::Quitting(); });
-  EXPECT_EQ(StartFailure::Reason(), "Something is missing.");
-  EXPECT_EQ(Logged("failed to start the application"), 1);
+  WaitFor([&] { return IsOpen() || FrameLoop::Quitting(); });
+  EXPECT_FALSE(FrameLoop::Quitting());
+  EXPECT_EQ(Logged("failed to initialize module TestModule"), 1);
   EXPECT_THAT(trace, testing::IsSupersetOf({"start 1", "start 2", "start 3"}));
 }
 

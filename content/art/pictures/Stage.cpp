@@ -634,8 +634,10 @@ void WriteStage(const std::filesystem::path& resources) {
         fmt::format("    {{ \"name\": \"Crowd\", \"extends\": \"stage/{}-crowd\", \"transform\": {{ "
                     "\"angles\": [0, {}, 0] }} }}",
                     name, isNight ? -29 : 29),
-        // Of the player's country, behind the fence.
-        R"(    { "name": "Flag", "extends": "stage/flag", "transform": { "position": [0.8, 0, -5.95] } })"};
+        // Of the player's country, behind the fence, on the crowd's side and clear of the dancer's head.
+        fmt::format("    {{ \"name\": \"Flag\", \"extends\": \"stage/flag\", \"transform\": {{ "
+                    "\"position\": [{}, 0, -5.95] }} }}",
+                    isNight ? 3 : -3.7f)};
     if (isNight) {
       constexpr float kLampsHigh = 8.6f;  // above all pictures
       for (int i = 0; i < 4; ++i) {

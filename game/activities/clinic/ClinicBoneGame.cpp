@@ -112,6 +112,12 @@ void ClinicBoneControl::InitItem() {
   gameSuccess_ = false;
 }
 
+void ClinicBoneControl::ShowWay(KvGuideManager& guide) const {
+  const auto next =
+      std::ranges::find_if(m_PieceDragItem_, [](const auto& piece) { return piece->Host().Active(); });
+  if (next != m_PieceDragItem_.end()) (*next)->ShowWay(guide);
+}
+
 bool ClinicBoneControl::UpdateSuccess() const {
   return std::ranges::none_of(m_PieceDragItem_, [](const auto& piece) { return piece->Host().Active(); });
 }
@@ -162,6 +168,11 @@ void BoneGamePopup::Members(MemberList& list) {
 void BoneGamePopup::OnStarted() {
   GameView::OnStarted();
   closeButton_->OnCloseButtonClick = {this, &BoneGamePopup::HidePopup};
+}
+
+void BoneGamePopup::OnFrame() {
+  restGuide_.OnFrame(boneControl_->GameSuccess(), Host().Transform(),
+                     [this](KvGuideManager& guide) { boneControl_->ShowWay(guide); });
 }
 
 void BoneGamePopup::ShowPopup() {

@@ -8,6 +8,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/view/Camera.h"
 #include "game/activities/clinic/ClinicData.h"
+#include "game/tutorial/RestGuide.h"
 #include "scenes-ui/BackButtonView.h"
 
 namespace Game {
@@ -21,6 +22,9 @@ class ClinicPieceDragItemView : public GameView,
 
   // Where it lies while nobody holds it.
   void SetStartPos(Vector3 place);
+  void ShowWay(KvGuideManager& guide) const {
+    guide.PlayDrag(Host().Transform().Position(), targetTrans_->Position(), true);
+  }
 
   void OnActivated() override;
   void OnDeactivated() override;
@@ -44,6 +48,8 @@ class ClinicBoneControl : public GameView {
   bool GameSuccess() const { return gameSuccess_; }
   // Lays out all pieces, each in the place of any of them.
   void InitItem();
+  // Of the next piece.
+  void ShowWay(KvGuideManager& guide) const;
 
   void OnStarted() override;
   void Members(MemberList& list) override;
@@ -82,6 +88,7 @@ class BoneGamePopup : public GameView {
   void DelayClose();
 
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  private:
@@ -93,6 +100,7 @@ class BoneGamePopup : public GameView {
   Ref<ClinicCloseBoneGameView> closeButton_;
   Ref<ClinicBoneControl> boneControl_;
   Ref<Transform> particleParent_;
+  RestGuide restGuide_{4};
 };
 
 }  // namespace Game

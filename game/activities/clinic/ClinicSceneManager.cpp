@@ -208,13 +208,16 @@ void ClinicSceneManager::OnFrame() {
   ActivitySceneBase::OnFrame();
   restGuide_.OnFrame(isAtWork_ || isAllFinished_ || (challengePanel_ && challengePanel_->Show()), nullptr,
                      [this](KvGuideManager& guide) { ShowWay(guide); });
+  LeadTo(WayOn());
 }
 
 void ClinicSceneManager::ShowWay(KvGuideManager& guide) const {
   const std::vector<Id> tools = OpenTools();
   if (tools.empty()) return;
-  for (const auto& place : Scenes::FindComponents<ClinicSickItemView>()) {
-    if (place->ItemId() != tools.front()) continue;
+  // Fractures are there only while the X-ray is in the player's hand.
+  const bool isXray = tools.front() == Id::Perspective;
+  for (const auto& place : Host().FindAll<ClinicSickItemView>(Scope::All)) {
+    if (place->ItemId() != tools.front() || !(isXray || place->Host().ActiveInHierarchy())) continue;
     const Vector3 tool = clinicData_->GetTreatItem(tools.front())->Transform().Position();
     return guide.PlayDrag(tool, place->Host().Transform().Position(), true);
   }

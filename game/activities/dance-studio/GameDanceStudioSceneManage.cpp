@@ -166,9 +166,7 @@ void GameDanceStudioSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
   danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
   KeepTeacherInView();
-  const auto wayOn = WayOn();
-  restGuide_.OnFrame(!wayOn || (challengePanel_ && challengePanel_->Show()), nullptr,
-                     [&wayOn](KvGuideManager& guide) { guide.ShowHandClick(*wayOn); });
+  LeadTo(WayOn());
 }
 
 // When the room moves aside for the tasks, narrow screens would lose him: he stays, and it passes behind him.

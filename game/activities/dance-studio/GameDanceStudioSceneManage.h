@@ -8,7 +8,6 @@
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/progress/TutorialPosition.h"
-#include "game/tutorial/RestGuide.h"
 
 namespace Game {
 
@@ -103,7 +102,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int teacherRound_ = 0;
   bool finished_ = false;
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold
-  RestGuide restGuide_{4};           // points at the way on
   // By the real clock, as if the music had never paused.
   double musicStart_ = 0, pauseStart_ = 0;
 };

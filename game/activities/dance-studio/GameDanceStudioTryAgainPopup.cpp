@@ -14,7 +14,8 @@ void GameDanceStudioTryAgainPopup::Members(MemberList& list) {
 
 void GameDanceStudioTryAgainPopup::OnStarted() {
   MivoGenericPopupBase::OnStarted();
-  lockState_->UpdateState();
+  // With nothing done yet, to go on would be to begin anew, which costs no video.
+  studioData_->m_CurRounds > 0 ? lockState_->UpdateState() : lockState_->Close();
   lockState_->onTempUnlocked.Add(this, &GameDanceStudioTryAgainPopup::OnTempUnlocked);
   if (title_)
     title_->SetText(

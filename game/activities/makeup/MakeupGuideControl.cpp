@@ -43,8 +43,9 @@ void MakeupGuideControl::StopFinger() {
   if (guideManager_) guideManager_->Stop();
 }
 
+// What a video has opened meanwhile needs no hand any more.
 void MakeupGuideControl::Start(bool first) {
-  Stop(hand_);
+  StopFinger();
   hand_ = Run(StartKeepTime(first));
 }
 
@@ -67,8 +68,7 @@ Ref<SceneObject> MakeupGuideControl::GetItem() const {
   const auto scroll = items.front()->Host().FindAbove<ScrollView>();
   const float top = scroll ? scroll->Host().Transform().Position().y : 0;
   for (const auto& item : items) {
-    const auto lock = item->Host().Find<MivoLockableStateControl>(Scope::All);
-    if (lock && !lock->IsPurchased()) continue;
+    if (!MivoLockableStateControl::IsFree(item->Host())) continue;
     if (!item->GetSelectState() && item->Host().Transform().Position().y < top - kBelowTop)
       return item->Host();
   }
@@ -78,6 +78,7 @@ Ref<SceneObject> MakeupGuideControl::GetItem() const {
 Ref<SceneObject> MakeupGuideControl::GetCategory() const {
   for (const auto& button : uiControl_->CategoryButtonList()) {
     if (tried_.contains(button->CategoryData()->Category)) continue;
+    if (!MivoLockableStateControl::IsFree(button->Host())) continue;  // no hand leads to a video
     const Vector3 place = button->Host().Transform().Position();
     const float x = uiCamera_->WorldToViewport(place).x;
     if (x < kLeftEnd || x > kRightEnd) continue;

@@ -1,6 +1,7 @@
 #include "game/activities/photo/GamePhotoSceneManage.h"
 
 #include <algorithm>
+#include <array>
 
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
@@ -104,6 +105,14 @@ void GamePhotoSceneManage::initUI() {
   if (!gameGlobalData_->CurRoleIsGirl())
     for (const auto& figure : tipFigures_) MivoSprite::SetSprite(*figure, "photo-tip-boy");
   PointAtShutter();
+}
+
+// A gesture's tip has a hand of its own.
+void GamePhotoSceneManage::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  const bool hasTip = std::ranges::any_of(std::array{bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_},
+                                          [](const auto& tip) { return tip->Active(); });
+  LeadTo(hasTip || hand_->Active() ? nullptr : WayOn());
 }
 
 // ---- Characters

@@ -21,6 +21,7 @@ class GamePhotoSceneManage : public ActivitySceneBase {
   // None until it has been invited; then it waits inactive while it is not wanted.
   const Ref<MivoRoleEntity>& OtherRole() const { return otherRole_; }
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:

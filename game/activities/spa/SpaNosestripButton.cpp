@@ -42,6 +42,13 @@ void SpaNosestripButton::OnTaken() {
   if (inUsing_) MivoAudio::PlaySound("sound_effect/spa_06_nosepaste_down");
 }
 
+void SpaNosestripButton::OnClick() {
+  SpaDragButton::OnClick();
+  if (!inUsing_ || !canDrag_) return;
+  OnTaken();
+  OnReleased();
+}
+
 void SpaNosestripButton::StopDrag(const PointerEvent&) {
   if (!InDrag()) return;
   Settle();
@@ -84,6 +91,7 @@ Routine SpaNosestripButton::WaitForRemove() {
   }
   bar->SetActive(false);
   canDrag_ = true;
+  plantControl_->AskToTake(Host(), dragRoot_);
   for (;;) {
     co_await Seconds(kBlinkTime);
     icon_->Host().SetActive(!icon_->Host().Active());
@@ -91,6 +99,7 @@ Routine SpaNosestripButton::WaitForRemove() {
 }
 
 Routine SpaNosestripButton::Remove() {
+  plantControl_->Taken(Host());
   Finish();
   Character().SetEyeOpenEnable(true);
   Character().spaAnimtion()->SwitchAnimation();

@@ -19,6 +19,8 @@ class SpaNosestripButton : public SpaDragButton {
   // Once it is off.
   void ReportDone();
 
+  // On the nose, a tap takes it off, too.
+  void OnClick() override;
   void Members(MemberList& list) override;
 
  protected:

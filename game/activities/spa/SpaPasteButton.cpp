@@ -81,6 +81,7 @@ void SpaPasteButton::PrepareRemove(const Ref<Transform>& slot) {
   trayPosTrans_ = slot;
   status_ = Status::Remove;
   prompt_ = Run(PromptForRemove());
+  plantControl_->AskToTake(Host(), slot);
 }
 
 Routine SpaPasteButton::PromptForRemove() {
@@ -92,6 +93,7 @@ Routine SpaPasteButton::PromptForRemove() {
 
 Routine SpaPasteButton::Remove() {
   Stop(prompt_);
+  plantControl_->Taken(Host());
   iconImage_->SetEnabled(true);
   status_ = Status::Freeze;
   MivoLoad::SetParent(Host(), trayPosTrans_, TransStayOption::World);

@@ -8,6 +8,7 @@
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/Glide.h"
 #include "game/activities/spa/SpaDragButton.h"
+#include "game/activities/spa/SpaPasteButton.h"
 #include "game/common/ChallengePanel.h"
 #include "studio/objects/KvTool.h"
 #include "studio/resources/MivoLoad.h"
@@ -44,6 +45,7 @@ void SpaPlantControl::OnCategoryClick(SpaCategory category) {
   if (category == curCategory_ && !isUsedUp_) return;
   curCategory_ = category;
   isUsedUp_ = false;
+  toTake_.clear();
   leaving_.Raise();
   leaving_.Clear();
   std::string name = SpaCategoryExtensions::GetPlantName(category);
@@ -85,22 +87,34 @@ void SpaPlantControl::LayOnFace(SceneObject& thing) const {
   UiRect::Of(thing)->HangOn(Vector2(0.5f));
 }
 
+void SpaPlantControl::Taken(const SceneObject& thing) {
+  std::erase_if(toTake_, [&](const auto& other) { return other.first.Get() == &thing; });
+}
+
 // ---- Its hint
 
 void SpaPlantControl::OnFrame() {
-  const bool hasTool = isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_);
+  const bool hasTool = !toTake_.empty() || (isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_));
   const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show());
   restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 
 void SpaPlantControl::ShowWay(KvGuideManager& guide) const {
+  if (!toTake_.empty()) {
+    const auto& [thing, slot] = toTake_.front();
+    return guide.PlayDrag(thing->Transform().Position(), slot->Position(), true);
+  }
   if (isUsedUp_) {
     const Vector3 shower = KvTool::GetSceneToUIWorldPos(nozzle_->Host().Transform().Position());
     return guide.PlayDrag(shower, face_->Position(), true);
   }
   const auto tools = plant_->FindAll<SpaDragButton>();
   const auto next = std::ranges::find_if(tools, [](const auto& tool) { return tool->IsWanted(); });
-  if (next != tools.end()) guide.PlayDrag((*next)->Host().Transform().Position(), face_->Position(), true);
+  if (next != tools.end())
+    return guide.PlayDrag((*next)->Host().Transform().Position(), face_->Position(), true);
+  const auto slice = plant_->Find<SpaPasteButton>();
+  if (slice && slice->CanTouch())
+    guide.PlayDrag(slice->Host().Transform().Position(), face_->Position(), true);
 }
 
 }  // namespace Game

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
@@ -31,6 +33,9 @@ class SpaPlantControl : public GameView {
   // Where things lie that stay on the face when the panel has gone.
   Transform& Beside() const { return Host().Parent()->Transform(); }
   void LayOnFace(SceneObject& thing) const;
+  // It has done its work there: until a finger takes it, the hint shows its way to the tray.
+  void AskToTake(SceneObject& thing, const Ref<Transform>& slot) { toTake_.emplace_back(&thing, slot); }
+  void Taken(const SceneObject& thing);
 
   void OnFrame() override;
   void Members(MemberList& list) override;
@@ -57,6 +62,7 @@ class SpaPlantControl : public GameView {
   SpaCategory curCategory_ = SpaCategory::None;
   Ref<SceneObject> plant_;
   Vector3 hidePos_{0}, showPos_{0};
+  std::vector<std::pair<Ref<SceneObject>, Ref<Transform>>> toTake_;  // from the face, and where to
   bool isMoving_ = false;
   bool isUsedUp_ = false;  // hidden by a tool: even the same step needs new ones
   RoutineHandle switch_;

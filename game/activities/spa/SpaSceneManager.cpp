@@ -17,6 +17,11 @@ void SpaSceneManager::OnStarted() {
   InitSpa();
 }
 
+void SpaSceneManager::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  LeadTo(WayOn());
+}
+
 void SpaSceneManager::initCharacter() {
   ActivitySceneBase::initCharacter();
   const GameRoleID role = gameGlobalData_->GetRoleId();

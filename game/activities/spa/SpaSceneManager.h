@@ -11,6 +11,7 @@ namespace Game {
 class SpaSceneManager : public ActivitySceneBase {
  public:
   void OnStarted() override;
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:

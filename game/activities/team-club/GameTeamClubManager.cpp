@@ -96,6 +96,12 @@ void GameTeamClubManager::OnLoadingFinished() {
   TipEnable(true);
 }
 
+void GameTeamClubManager::OnFrame() {
+  ActivitySceneBase::OnFrame();
+  const bool isTold = guideManager_ && guideManager_->HandClick()->Active();
+  LeadTo(isTold ? nullptr : NextStep());
+}
+
 void GameTeamClubManager::OnBackButtonClick() {
   if (!uiControl_->GoBack()) ActivitySceneBase::OnBackButtonClick();
 }
@@ -254,7 +260,14 @@ void GameTeamClubManager::PutOn(const Ref<MivoRoleEntity>& role, int dressIndex)
   GameDressupData::ReplaceDoubleMaterials(*role, gameGlobalData_->GetRoleId());
 }
 
-// ---- The hint
+// ---- The hints
+
+Ref<SceneObject> GameTeamClubManager::NextStep() const {
+  if (!HasOpenTask() && !isTickDue_) return WayOn();
+  for (const TeamClubPlace* place : {&left_, &right_})
+    if (!place->role) return place->roleUI->Child("Button");
+  return left_.delateRoleButton->Host();
+}
 
 void GameTeamClubManager::TipEnable(bool isShown) {
   if (!guideManager_) {

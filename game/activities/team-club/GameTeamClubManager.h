@@ -42,6 +42,7 @@ class GameTeamClubManager : public ActivitySceneBase {
   // Who is in the crew, the left one first.
   std::vector<int> GetRolesIndex() const;
 
+  void OnFrame() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -78,6 +79,8 @@ class GameTeamClubManager : public ActivitySceneBase {
   // The hand that shows how a crew begins. When the task asks for a new friend and there is no place left, it
   // shows how one leaves.
   void TipEnable(bool isShown);
+  // Where who rests is led to: a friend who is asked for comes to a free place.
+  Ref<SceneObject> NextStep() const;
   void OnSceneTapHandle(FingerGesture /*tap*/) { TipEnable(false); }
 
   Inject<GameTeamClubDressItemClickSignal> onDressItemClick_{this};

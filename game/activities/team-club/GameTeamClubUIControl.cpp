@@ -41,6 +41,8 @@ void GameTeamClubUIControl::Members(MemberList& list) {
   list("dressRoot", dressRoot_);
   list("leftButton", leftButton_);
   list("rightButton", rightButton_);
+  list("chosenButton", chosenButton_);
+  list("dressedButton", dressedButton_);
   list("uiCollider", uiCollider_);
   list.Operation("OnLeftArrowClick", &GameTeamClubUIControl::OnLeftArrowClick);
   list.Operation("OnRightArrowClick", &GameTeamClubUIControl::OnRightArrowClick);
@@ -59,6 +61,17 @@ void GameTeamClubUIControl::OnStarted() {
   GameView::OnStarted();
   manager_ = Host().Get<GameTeamClubManager>();
   roleCamera_->SetSize(kViewSize);
+}
+
+void GameTeamClubUIControl::OnFrame() {
+  restGuide_.OnFrame(IsOpen() && !isMoving_ ? NextStep() : nullptr);
+}
+
+// Past friends who ask for a video, and on with the others.
+Ref<SceneObject> GameTeamClubUIControl::NextStep() const {
+  if (step_ == GameTeamSceneStep::SelectDress) return dressedButton_;
+  if (MivoLockableStateControl::IsFree(manager_->RoleUIItem(currentRoleIndex_)->Host())) return chosenButton_;
+  return rightButton_->Active() ? rightButton_ : leftButton_;
 }
 
 // There is room for more friends now, or for fewer.

@@ -12,6 +12,7 @@
 #include "game/activities/team-club/GameTeamClubSceneModuel.h"
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/TeamData.h"
+#include "game/tutorial/RestGuide.h"
 #include "studio/screens/GestureSignals.h"
 #include "studio/screens/MivoUIButtonSignals.h"
 
@@ -38,6 +39,7 @@ class GameTeamClubUIControl : public GameView {
   bool GoBack();
 
   void OnStarted() override;
+  void OnFrame() override;
   void OnResized() override;
   void Members(MemberList& list) override;
 
@@ -52,6 +54,8 @@ class GameTeamClubUIControl : public GameView {
   void OnRoleClick(Ref<GameTeamClubRoleItem> item);
   void OnSceneDrag(DragGesture gesture);
   void DragSelectRole(float way);
+  // Where who rests is led to.
+  Ref<SceneObject> NextStep() const;
   // Arrows are called after the way in which the friends go, not after their place on the screen.
   void OnLeftArrowClick() { Move(1); }
   void OnRightArrowClick() { Move(-1); }
@@ -95,6 +99,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<SceneObject> choice_, wardrobe_;   // what only one of the steps has
   Ref<SceneObject> dressRoot_;           // the outfits, which slide in
   Ref<SceneObject> leftButton_, rightButton_;
+  Ref<SceneObject> chosenButton_, dressedButton_;  // on from each of the steps
   Ref<Collider> uiCollider_;  // where fingers reach the friends
 
   Ref<GameTeamClubManager> manager_;
@@ -104,6 +109,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<MivoRoleEntity> currentEntity_;
   float cameraOrigin_ = 0;
   bool isMoving_ = false;
+  RestGuide restGuide_{4};
   bool isAreaTouched_ = false;  // the finger has begun there
 };
 

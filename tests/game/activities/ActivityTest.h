@@ -1,6 +1,7 @@
 // The base of tests that play an activity: a player whose tutorial is where the test wants it.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 
@@ -60,9 +61,10 @@ class ActivityTest : public ProgramTest {
   }
   // A hand points at what could be done next.
   static bool IsGuided() {
-    const auto guide = Scenes::FindComponent<KvGuideManager>();
     const auto drag = Scenes::FindComponent<KvGuideDrag>();
-    return guide && (guide->HandClick()->Active() || (drag && drag->Host().Active()));
+    return (drag && drag->Host().Active()) ||
+           std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(),
+                               [](const auto& guide) { return guide->HandClick()->Active(); });
   }
 };
 

@@ -196,6 +196,29 @@ TEST_F(ClinicTest, AHandShowsTheWayWhileThePlayerRests) {
   EXPECT_FALSE(IsGuided()) << "behind a popup";
 }
 
+// Who follows it alone comes to the end.
+TEST_F(ClinicTest, AHandShowsEveryToolThePiecesOfTheBoneAndTheWayOn) {
+  Enter(GameRoleID::Mivo);
+  for (const Id id : {Id::Cotton, Id::Spray, Id::IceBag, Id::Perspective, Id::Stethoscope, Id::Injector,
+                      Id::Thermometer, Id::Pill}) {
+    SCOPED_TRACE(EnumName(id));
+    WaitFor(IsGuided, 10);
+    const Vector2 hand = Play::PointOf(Scenes::FindComponent<KvGuideDrag>()->Host());
+    EXPECT_LT(glm::distance(hand, Play::PointOf(Tool(id).Host())), 40);
+    if (id == Id::Perspective) {
+      Play::Release(Reach(id, Take(id), *PlacesOf(id).front()));
+      WaitFor([] { return Puzzle() != nullptr; }, 5);
+      WaitFor(IsGuided, 6);
+      Picture("clinic-bone-hint");
+      SolvePuzzle();
+    } else {
+      Use(id);
+    }
+  }
+  WaitFor(IsGuided, 20);
+  Picture("clinic-way-on");
+}
+
 TEST_F(ClinicTest, ThePatientComesAsItIs) {
   const struct {
     GameRoleID role;

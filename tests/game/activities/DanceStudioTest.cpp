@@ -236,24 +236,30 @@ TEST_F(TrainingTest, TheTeacherClapsTheBeat) {
 
 // Beside the face of who has learned it, which is right below that button.
 TEST_F(TrainingTest, AHandShowsTheWayOnOnceAllIsLearned) {
-  Enter(1);
-  RepeatSequence();
-  RepeatSequence();
-  Ref<SceneObject> hand;
-  WaitFor(
-      [&] {
-        return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
-          hand = guide->HandClick();
-          return hand->Active() &&
-                 glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 60;
-        });
-      },
-      20);
-  Picture("studio-way-on");
-  const auto head = MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
-  const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
-  const Vector2 side(hand->Transform().LocalScale());
-  EXPECT_GT(glm::distance(Play::PointOf(*hand) + Vector2(48, -55) * side, face), 80);
+  for (const int frames : {60, 30}) {
+    SCOPED_TRACE(frames);
+    Time::Simulate(1.0 / frames);
+    Enter(1);
+    RepeatSequence();
+    RepeatSequence();
+    Ref<SceneObject> hand;
+    WaitFor(
+        [&] {
+          return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+            hand = guide->HandClick();
+            return hand->Active() &&
+                   glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))) < 60;
+          });
+        },
+        20);
+    Picture("studio-way-on");
+    const auto head =
+        MivoRoot::GetInstance<MivoRoleControl>()->CurRole->Body()->GetBone(MivoRoleBoneID::Head);
+    const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
+    const Vector2 side(hand->Transform().LocalScale());
+    EXPECT_GT(glm::distance(Play::PointOf(*hand) + Vector2(48, -55) * side, face), 80);
+  }
+  Time::Simulate(kFrame);
 }
 
 // However many rounds there are, the last one fills the bar, and none before.
@@ -301,7 +307,16 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_EQ(gold->Fill(), 0);
   EXPECT_EQ(bar->Fill(), 0);
 
+  // With nothing done there is nothing to go on with, and no video is watched for it.
   TapWrongMove();
+  WaitFor([] { return MivoMainController::isPopupShowing(); }, 10);
+  RunFor(0.7);
+  const Ref<SceneObject> popup = Scenes::FindComponent<GameDanceStudioTryAgainPopup>()->Host();
+  EXPECT_FALSE(popup->FindNamed("Continue")->Child("Open")->Active());
+  EXPECT_TRUE(popup->FindNamed("From here")->Child("Closed")->Active());
+  MivoRoot::GetInstance<UpdateRvStatusSignal>()->Dispatch();
+  EXPECT_FALSE(popup->FindNamed("Continue")->Child("Open")->Active());
+  Picture("studio-nothing-done");
   TapPopup("tryagain_x");
   EXPECT_EQ(Record().GYMLevel(), 1.5f);
 }
@@ -325,6 +340,7 @@ TEST_F(TrainingTest, EachLengthEarnsItsGoldOnce) {
 // And not what an earlier popup was told.
 TEST_F(TrainingTest, TheBackKeyGivesUp) {
   Enter(2);
+  RepeatSequence();
   TapWrongMove();
   TapPopup("RVtryagain_v");
   TapWrongMove();

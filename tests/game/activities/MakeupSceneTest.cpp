@@ -576,18 +576,34 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   RunFor(1);
   EXPECT_TRUE(isShown());
 
-  // What was tried needs no hint; the next category does.
+  // What was tried needs no hint; the next category does, unless it asks for a video.
   TapItem(C::Eyeshadow, 2);
   RunFor(3.5);
   EXPECT_TRUE(isShown());
   ASSERT_TRUE(pointedAt());
-  EXPECT_EQ(pointedAt()->FindAbove<MakeupCategoryButton>(), Button(C::Lipstick));
+  EXPECT_EQ(pointedAt()->FindAbove<MakeupCategoryButton>(), Button(C::Cheek));
 
   // Who has done enough is shown the way on.
   Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
   RunFor(3);
   TapItem(C::Eyeshadow, 1);
   WaitFor([&] { return isShown() && pointedAt() && pointedAt()->Name() == "NextButton"; });
+}
+
+// On narrow screens the categories stand in two rows.
+TEST_F(MakeupSceneTest, TheHandStaysAtItsButtonWhenTheScreenChanges) {
+  Open("CoverPage");
+  Enter(GameRoleID::Mivo);
+  TapItem(C::Eyeshadow, 2);
+  RunFor(4);
+  for (const int width : {1024, 1664, 1024}) {
+    Screen::Simulate(width, 768);
+    RunFor(0.5);
+    const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+    ASSERT_TRUE(hand->Active());
+    const auto button = Pointers::Hit(Play::PointOf(*hand));
+    EXPECT_TRUE(button && button->FindAbove<MakeupCategoryButton>()) << width;
+  }
 }
 
 // Hair, beard and moustache have one colour, at once and after the next start.

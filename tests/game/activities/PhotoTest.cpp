@@ -125,6 +125,8 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   EXPECT_FALSE(ShowsPlace(photo, {0.47f, 0.45f})) << "nobody is in the photo";
 
   EXPECT_FALSE(challenge->CheckTaskComplete(MivoSceneID::Photo));
+  WaitFor(IsGuided, 6);
+  Picture(who + "-photo-tick");
   ClosePhoto();
   RunFor(3);
   Picture(who + "-task");
@@ -134,6 +136,8 @@ TEST_P(PhotoTaskTest, TheFirstPhotoIsSavedAndCompletesTheTask) {
   EXPECT_EQ(Tip(), "") << "it points away from the battle";
   EXPECT_FALSE(Part("ScreenShot")->Active()) << "it calls louder than the way on";
   EXPECT_TRUE(Part("Quiet ScreenShot")->Active());
+  WaitFor(IsGuided, 10);
+  Picture(who + "-way-on");
   Play::Tap(Part("BackButton"));
   WaitForScene("Map");
 }

@@ -386,6 +386,29 @@ TEST_F(SpaTest, AHandShowsWhereTheShowerGoes) {
   WaitForStep(SpaCategory::Mask);
 }
 
+// Slices and strip come off again: their panel is away then.
+TEST_F(SpaTest, AHandShowsWhatGoesOntoTheFaceAndOffIt) {
+  Enter(GameRoleID::Mivo);
+  TapStep(SpaCategory::Mask);
+  RunFor(1.5);
+  Cover("Brush");
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 5);
+  PutSlicesOn();
+  WaitFor(IsGuided, 6);
+  RunFor(0.6);
+  Shot("slice-hint");
+  TakeMaskOff();
+  WaitForStep(SpaCategory::Pimple);
+  TapStep(SpaCategory::Nosestrip);
+  RunFor(1.5);
+  PutStripOn();
+  EXPECT_FALSE(IsGuided());
+  WaitFor(IsGuided, 8);
+  Play::Tap(Find("Strip"));  // as the slices
+  WaitForStep(SpaCategory::Steam);
+}
+
 // After the perfume nothing is chosen, and no panel tells what is left.
 TEST_F(SpaTest, AHandPointsAtAStepThatWasPassedOver) {
   Enter(GameRoleID::Mivo);

@@ -398,6 +398,7 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   challenge->ResetComplete();
   enterWithTask(-1, -1);
   TapKey("showscroll_left");
+  WaitFor([&] { return IsGuided() && handOver(FindByKey<MivoUINormalButton>("RoleSelectNext")->Host()); }, 6);
   TapKey("RoleSelectNext");
   const Vector2 tick = Play::PointOf(FindByKey<MivoUINormalButton>("RoleSelectFinish")->Host());
   Play::Tap(tick);
@@ -405,6 +406,7 @@ TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   RunFor(1);
   EXPECT_FALSE(IsGuided());
   EXPECT_TRUE(Scenes::FindComponent<ChallengePanel>()->Show());
+  WaitFor(IsGuided, 12);  // to the way on
 }
 
 // ---- Leaving
@@ -439,6 +441,33 @@ TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
   EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
   const auto& player = MivoRoot::GetInstance<MivoRoleControl>()->CurRole;
   EXPECT_EQ(player->Host().Transform().Position(), Vector3(0));
+}
+
+// A child who follows the hand alone finds a friend, an outfit and the way back to the map.
+TEST_F(TeamClubTest, AHandLeadsThroughTheClub) {
+  ActivityTest::Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
+  AskFor(MivoSceneID::TeamClub);
+  ActivityTest::Enter(MivoSceneID::TeamClub, "TeamClub", GameRoleID::Mivo, kAfterTutorial);
+  std::string way;
+  for (int i = 0; i < 4; ++i) {
+    Ref<SceneObject> hand;
+    WaitFor(
+        [&] {
+          for (const auto& guide : Scenes::FindComponents<KvGuideManager>())
+            if (guide->HandClick()->ActiveInHierarchy()) hand = guide->HandClick();
+          return !!hand;
+        },
+        20);
+    ASSERT_TRUE(hand) << way;
+    RunFor(0.5);
+    Picture("follow-" + std::to_string(i));
+    const auto button = Pointers::Hit(Play::PointOf(*hand))->FindAbove<MivoUINormalButton>();
+    ASSERT_TRUE(button) << way;
+    way += button->ButtonKey() + " ";
+    Play::Tap(Play::PointOf(*hand));
+    RunFor(2);
+  }
+  EXPECT_EQ(way, "showscroll_left RoleSelectNext RoleSelectFinish ButtonNext ");
 }
 
 }  // namespace

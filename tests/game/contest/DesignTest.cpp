@@ -298,6 +298,9 @@ TEST_F(DesignTest, AHandHelpsWhoeverRests) {
   EXPECT_TRUE(pointsAt(*Item("Decorate_003")));
   Tap(Item("Decorate_003"));
   EXPECT_FALSE(pointsAt(*Item("Decorate_003")));
+  RunFor(8);
+  Picture("rest-at-chosen-stage");
+  EXPECT_TRUE(pointsAt(*Find(kStage + "/Next")));
   Tap(Find(kStage + "/Next"));
   RunFor(8);
   Picture("rest-at-moves");

@@ -329,6 +329,7 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     EXPECT_EQ(The<TrophyPopupControl>().Host().Child("Prize")->Active(), win.bringsTrophy);
     RunFor(3);
     EXPECT_EQ(lit(), win.after);
+    WaitFor(IsGuided, 6);  // out of it
     close();
   }
 }

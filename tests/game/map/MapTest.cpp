@@ -140,6 +140,12 @@ void MapTest::PlayFirstVisit(bool girl) {
   // The story: a text, a hand at the first opponent, another text, a hand at the first task.
   // Two children are in sight: the hand shows already with the words which one they mean.
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  const Ref<SceneObject> hand = Scenes::Find(kBase + "Hand");
+  const Vector3 side = hand->Transform().LocalScale();
+  for (int i = 0; i < 60; ++i) {
+    Frames();
+    EXPECT_EQ(hand->Transform().LocalScale(), side) << "it turns over on its way in, in frame " << i;
+  }
   EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
   EXPECT_FALSE(Scenes::Find("Bubble/Next")) << "two places call for a tap";
   CloseTexts(1);
@@ -264,6 +270,7 @@ TEST_F(MapTest, TheFourLooksFitAllScreens) {
     RunFor(0.1);
     const auto face = Find("Pick/ButtonNext")->Child("Face");
     const Vector2 next = Play::PointOf(*face), reach = UiRect::Of(*face)->Size() / 2.0f;
+    const Transform& hand = Find("Pick/Hand")->Transform();
     EXPECT_TRUE(next.x + reach.x <= static_cast<float>(width) && next.y - reach.y >= 0);
     for (const std::string number : {"1", "2", "3", "4"}) {
       const auto name = Find("Select" + number + "/Plate");
@@ -271,6 +278,10 @@ TEST_F(MapTest, TheFourLooksFitAllScreens) {
       const float middle = plate.x;
       EXPECT_TRUE(middle - half.x > 0 && middle + half.x < static_cast<float>(width)) << number;
       EXPECT_TRUE(plate.x + half.x < next.x - reach.x || plate.y - half.y > next.y + reach.y) << number;
+      for (const Vector3& part : {Vector3(48, -55, 0), Vector3(85, -110, 0)}) {
+        const Vector2 there(name->Transform().ToLocal(hand.ToWorld(part)));
+        EXPECT_FALSE(UiRect::Of(*name)->Area().Contains(there)) << "the hand lies over name " << number;
+      }
       const Vector3 feet = Find("Looks/Look " + number)->Transform().Position();
       EXPECT_NEAR(Camera::Main()->WorldToScreen(feet).x, middle, 2) << number;
     }
@@ -294,6 +305,34 @@ TEST_F(MapTest, ShowsTheProfileAfterTheFirstBattle) {
   CloseTexts(1);
   WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
   EXPECT_TRUE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
+}
+
+// A child taps what it hears of, and need not do so twice. The story goes on as for all others.
+TEST_F(MapTest, ATapOnWhatIsSpokenOfCounts) {
+  const auto hand = [] { return Scenes::Find(kBase + "Hand"); };
+  const auto isOpen = [] {
+    return Scenes::FindComponent<ProfilePopup>() || Scenes::FindComponent<ChallengesPopupUI>();
+  };
+  struct Case {
+    int mission, textsBefore;
+    const char* name;
+  };
+  for (const auto& [mission, textsBefore, name] :
+       {Case{1, 0, "Trophy01"}, {4, 1, "Trophy01"}, {6, 0, "Profile"}}) {
+    SCOPED_TRACE(mission);
+    Open("CoverPage");
+    Record().SetHintMap(mission == 6);  // the profile is there
+    OpenMap(mission);
+    CloseTexts(textsBefore);
+    WaitFor([&] { return FTUEDoDialogEvent::m_isRunning && hand(); });
+    RunFor(1);
+    Play::Tap(hand());
+    EXPECT_FALSE(isOpen()) << "the talk has to end first";
+    WaitFor(isOpen, 3);
+    EXPECT_EQ(Record().RecordFTUEButtonName, name);
+    Play::PressKey(Key::Escape);  // closes the profile
+    CloseTexts(1);
+  }
 }
 
 // After the second one the hand leads to the profile. Whoever has followed it and read on can tap anything.

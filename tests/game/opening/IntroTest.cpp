@@ -1,3 +1,4 @@
+#include "characters/MivoRoleBody.h"
 #include "characters/MivoRoleEntity.h"
 #include "engine/ui/DropDown.h"
 #include "engine/view/Camera.h"
@@ -51,6 +52,26 @@ TEST_F(IntroTest, ANewPlayerSeesItAndThenTheStoryBegins) {
   WaitFor([] { return Record().MissionID() == -2; }, 25);
   EXPECT_EQ(Record().FTUESceneID(), MivoSceneID::Intro);
   EXPECT_TRUE(Record().GetBool(IntroSceneManager::IntroEnterKey));
+}
+
+// Those of whom the girl speaks stand right below the button that leads on.
+TEST_F(IntroTest, TheHandLeavesFacesFree) {
+  UseUsualScreen();
+  Open("CoverPage");
+  MivoMainController::EnterScene(MivoSceneID::Intro);
+  WaitForScene("Intro");
+  const auto hand = [] { return Scenes::Find("Next/Tip"); };
+  WaitFor([&] { return hand() != nullptr; }, 40);
+  Play::Tap({30, 30});
+  WaitFor([&] { return !hand(); });
+  WaitFor([&] { return hand() != nullptr; }, 10);
+  Picture("intro-hand");
+  for (const auto& role : Scenes::FindComponents<MivoRoleEntity>()) {
+    const auto head = role->Body()->GetBone(MivoRoleBoneID::Head);
+    const Vector2 face(Camera::Main()->WorldToScreen(head->ToWorld({0, 0.13f, 0})));
+    for (const Vector3& part : {Vector3(48, -55, 0), Vector3(85, -110, 0)})
+      EXPECT_GT(glm::distance(Vector2(hand()->Transform().ToWorld(part)), face), 45) << role->Host().Name();
+  }
 }
 
 // Whoever leaves in the middle of it keeps the character and its fans.

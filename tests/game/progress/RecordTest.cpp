@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "characters/MivoDressStateModel.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Preferences.h"
 #include "game/progress/GameChallengeControl.h"
@@ -254,6 +255,15 @@ TEST_F(LateAnswerTest, TakesNoFansWhenTheOtherCharacterIsPlayedHere) {
   Receive();
   EXPECT_EQ(Global().CurGameRoleId(), GameRoleID::Vade);
   EXPECT_EQ(Global().Fans(), 500);
+}
+
+TEST_F(LateAnswerTest, LocksNothingThatAVideoHasOpened) {
+  Open("CoverPage");
+  const auto clothes = MivoRoot::GetInstance<MivoDressStateModel>();
+  clothes->TempUnlockItem("hat");
+  Send(MivoDressStateData());
+  Receive();
+  EXPECT_TRUE(clothes->IsTempUnlocked("hat"));
 }
 
 }  // namespace

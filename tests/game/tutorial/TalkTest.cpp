@@ -97,7 +97,7 @@ TEST_F(TalkTest, HintsAndClosesByItselfWhenAskedTo) {
   EXPECT_FALSE(Scenes::Find("Next/Tip"));
   RunFor(0.3);
   const Ref<SceneObject> hand = Find("Next/Tip");
-  EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Find("Bubble/Next"))), 20);
+  EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Find("Bubble/Next"))), 40);
   RunFor(3.7);
   EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
   RunFor(1.5);

@@ -60,12 +60,14 @@ TEST_F(AdsControlTest, OtherResultsUnlockNothing) {
   control->RequesetRV(badge);
   End(false);
   Frames(1);
+  EXPECT_FALSE(control->IsRVRequesting());
   control->RequesetRV(badge);
-  requested = GameElementData::CreateState("shoes", 0);
+  const auto own = std::exchange(requested, GameElementData::CreateState("shoes", 0));
   End(true);
   EXPECT_THAT(trace, IsEmpty());
-  Frames(1);
-  EXPECT_FALSE(control->IsRVRequesting());
+  requested = own;
+  End(true);
+  EXPECT_THAT(trace, ElementsAre("unlocked hat")) << "whoever watches it is paid all the same";
   Get<RewardedAdReadySignal>().Dispatch(false);
   EXPECT_FALSE(control->RequesetRV(badge)) << "there is none to watch";
 }

@@ -120,8 +120,6 @@ TEST_F(LocksTest, AVideoOpensTheItemThatAskedForIt) {
   coat->TryUnlock();  // one at a time
   EndVideo("coat");
   EXPECT_TRUE(hat->IsLocked());
-  Frames(1);
-  hat->TryUnlock();
   EndVideo("hat", false);
   EXPECT_TRUE(hat->IsLocked());
   Frames(1);

@@ -1,0 +1,195 @@
+// A child who cannot read. It does what the hand shows, repeats the moves that the dance teacher shows, and
+// touches nothing else.
+//
+// To follow it for longer, name the minutes in FOLLOW; to look at it, a folder in PICTURES (see
+// ProgramTest.h).
+#include <array>
+#include <cstdlib>
+#include <set>
+
+#include "engine/assets/Resources.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "game/activities/dance-studio/GameDanceStudioData.h"
+#include "game/activities/dance-studio/GameDanceStudioUIControl.h"
+#include "tests/game/activities/ActivityTest.h"
+
+namespace Game {
+namespace {
+
+constexpr double kPatience = 25;  // seconds without a hand
+constexpr double kShow = 100;     // the same while others dance
+constexpr int kTrials = 6;        // at the same hand, before the child gives up
+
+class FollowerTest : public Both<ActivityTest> {
+ protected:
+  // Until so many seconds of the game have passed, or the child no longer knows what to do.
+  void Follow(double seconds);
+
+  void See(const std::string& what);
+
+  std::set<std::string> seen_;  // scenes
+
+ private:
+  struct Way {
+    Vector2 from{0}, to{0};
+  };
+
+  // The one that the child looks at; none when there is none.
+  static Ref<SceneObject> Hand();
+  static bool IsSeen(const Image& hand);
+  static bool IsSilent() { return MivoMainController::Instance()->TouchEnable(); }
+  // Where it presses, and where it drags to: the same place when it only taps.
+  Way Watch(const Ref<SceneObject>& hand);
+  void Copy(const Way& way);
+  // Its own choice, the only one: the hand shows both.
+  bool ChooseCharacter();
+  // What the teacher has just shown.
+  bool RepeatMoves();
+
+  int picture_ = 0;
+};
+
+bool FollowerTest::IsSeen(const Image& hand) {
+  float opacity = hand.Colour().a;
+  for (Ref<SceneObject> above = &hand.Host(); above; above = above->Parent()) {
+    if (const auto fade = above->Get<FadeGroup>()) opacity *= fade->Opacity();
+  }
+  const Vector2 tip = Play::PointOf(hand.Host());
+  return hand.Enabled() && opacity > 0.5f && UiRect::Of(hand.Host())->Width() > 200 && tip.x >= 0 &&
+         tip.y >= 0 && tip.x < static_cast<float>(Screen::Width()) &&
+         tip.y < static_cast<float>(Screen::Height());
+}
+
+Ref<SceneObject> FollowerTest::Hand() {
+  std::set<const Texture*> looks;
+  for (int i = 1; i <= 6; ++i)
+    looks.insert(Resources::Load<Sprite>("ui/hand/" + std::to_string(i))->Texture().get());
+  Ref<SceneObject> found;
+  for (const auto& image : Scenes::FindComponents<Image>()) {
+    if (image->Sprite() && looks.contains(image->Sprite()->Texture().get()) && IsSeen(*image))
+      found = &image->Host();
+  }
+  return found;
+}
+
+FollowerTest::Way FollowerTest::Watch(const Ref<SceneObject>& hand) {
+  Way way{Play::PointOf(*hand), Play::PointOf(*hand)};
+  Vector2 last = way.from;
+  bool moves = false;
+  for (int i = 0; i < 240 && hand && hand->ActiveInHierarchy(); ++i) {
+    Frames();
+    if (!hand || !hand->ActiveInHierarchy()) break;
+    const Vector2 now = Play::PointOf(*hand);
+    const float step = glm::distance(now, last);
+    if (step > 60) {  // it begins anew
+      way = {now, now};
+      moves = false;
+    } else if (step > 1) {
+      if (!moves) way.from = last;
+      moves = true;
+      way.to = now;
+    } else if (moves) {
+      return way;
+    }
+    last = now;
+  }
+  return way;
+}
+
+void FollowerTest::Copy(const Way& way) {
+  if (glm::distance(way.from, way.to) < 30) return Play::Tap(way.to);
+  Play::Press(way.from);
+  for (int i = 1; i <= 20; ++i) Play::Move(way.from + (way.to - way.from) * (static_cast<float>(i) / 20));
+  // Where it ends, the child rubs about.
+  for (int i = 0; i < 180; ++i) {
+    const float angle = static_cast<float>(i) * 0.35f;
+    Play::Move(way.to + Vector2(std::cos(angle), std::sin(angle * 1.3f)) * static_cast<float>(i) * 0.5f);
+  }
+  for (int i = 0; i < 30; ++i) Play::Move(way.to);
+  Play::Release(way.to);
+}
+
+bool FollowerTest::ChooseCharacter() {
+  const auto next = Scenes::Find("Pick/ButtonNext"),
+             own = Scenes::Find(GetParam() == GameRoleID::Mivo ? "Gender/Girl" : "Gender/Boy");
+  if (!own || next) return false;
+  Play::Tap(own);
+  return true;
+}
+
+bool FollowerTest::RepeatMoves() {
+  if (Scenes::Name() != "DanceStudio") return false;
+  const auto data = MivoRoot::GetInstance<GameDanceStudioData>();
+  if (!data->m_SkillIconCanTouch) return false;
+  const auto moves = data->m_CurStudioAnimationDatas;
+  for (const auto& move : moves) {
+    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
+    const auto button =
+        std::ranges::find_if(buttons, [&](const auto& icon) { return icon->Icon() == move.m_Skill; });
+    if (button == buttons.end()) return false;
+    Play::Tap((*button)->Host());
+    RunFor(0.3);
+  }
+  WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
+  return true;
+}
+
+void FollowerTest::See(const std::string& what) {
+  Picture("follow-" + std::string(EnumName(GetParam())) + "-" + std::to_string(1000 + picture_++) + "-" +
+          Scenes::Name() + "-" + what);
+}
+
+void FollowerTest::Follow(double seconds) {
+  const double end = Time::Clock() + seconds;
+  double quietSince = Time::Clock();
+  std::string lastHand;
+  int trials = 0;
+  while (Time::Clock() < end && !HasFailure()) {
+    seen_.insert(Scenes::Name());
+    RunFor(0.25);
+    if (ChooseCharacter() || RepeatMoves()) {
+      quietSince = Time::Clock();
+      continue;
+    }
+    const Ref<SceneObject> hand = Hand();
+    if (!hand) {
+      // A battle and a change of scenes go on by themselves.
+      if (!IsSilent()) quietSince = Time::Clock();
+      if (Time::Clock() - quietSince < (Scenes::Name() == "Contest" ? kShow : kPatience)) continue;
+      See("stands-still");
+      ADD_FAILURE() << "no hand in " << Scenes::Name() << " for " << kPatience << " seconds";
+      return;
+    }
+    const Way way = Watch(hand);
+    if (!hand || !hand->ActiveInHierarchy()) continue;
+    See("hand");
+    const auto under = Pointers::Hit(way.from);
+    const std::string place = Scenes::Name() + " " + (under ? under->Path() : "nothing");
+    trials = place == lastHand ? trials + 1 : 0;
+    lastHand = place;
+    EXPECT_LT(trials, kTrials) << "the hand still points at " << place;
+    Copy(way);
+    RunFor(1);
+    quietSince = Time::Clock();
+    EXPECT_EQ(Phone::Shown(), "") << "the hand led there: " << place;
+  }
+}
+
+TEST_P(FollowerTest, NeverStandsStill) {
+  const char* minutes = std::getenv("FOLLOW");
+  Open("CoverPage");
+  RunFor(1.3);
+  Play::Tap(FindByKey<MivoUINormalButton>("tomap")->Host());
+  Follow(60 * (minutes ? std::atof(minutes) : 12));
+  See("end");
+  GTEST_LOG_(INFO) << "battles " << Record().ShowCompleteTimes() << ", mission " << Record().MissionID()
+                   << ", scenes " << testing::PrintToString(seen_);
+  EXPECT_GE(Record().ShowCompleteTimes(), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FollowerTest, kBoth);
+
+}  // namespace
+}  // namespace Game
