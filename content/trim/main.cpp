@@ -1,6 +1,6 @@
 // trim FOLDER: writes the fonts that the game draws its letters with. They are the system's, with only those
 // letters that texts and keyboards can ask them for (see FindGlyph), and without what serves typesetters.
-// They bear no names: some licences keep those for whole fonts.
+// Their tables of names stay out, too: some licences keep those names for whole fonts.
 #include <hb-subset.h>
 #include <iconv.h>
 
