@@ -100,7 +100,7 @@ class GameTeamClubUIControl : public GameView {
   Ref<SceneObject> dressRoot_;           // the outfits, which slide in
   Ref<SceneObject> leftButton_, rightButton_;
   Ref<SceneObject> chosenButton_, dressedButton_;  // on from each of the steps
-  Ref<Collider> uiCollider_;  // where fingers reach the friends
+  Ref<Collider> uiCollider_;                       // where fingers reach the friends
 
   Ref<GameTeamClubManager> manager_;
   GameTeamSceneStep step_ = GameTeamSceneStep::None;

@@ -443,31 +443,29 @@ TEST_F(TeamClubTest, CanBeLeftInTheMiddleOfASwipe) {
   EXPECT_EQ(player->Host().Transform().Position(), Vector3(0));
 }
 
-// A child who follows the hand alone finds a friend, an outfit and the way back to the map.
-TEST_F(TeamClubTest, AHandLeadsThroughTheClub) {
+// Somebody is in the crew already, and the next friend in the row would ask for a video.
+TEST_F(TeamClubTest, AHandLeadsToTheSecondFriend) {
   ActivityTest::Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
   AskFor(MivoSceneID::TeamClub);
+  SetCrew(0, -1);
   ActivityTest::Enter(MivoSceneID::TeamClub, "TeamClub", GameRoleID::Mivo, kAfterTutorial);
-  std::string way;
-  for (int i = 0; i < 4; ++i) {
-    Ref<SceneObject> hand;
-    WaitFor(
-        [&] {
-          for (const auto& guide : Scenes::FindComponents<KvGuideManager>())
-            if (guide->HandClick()->ActiveInHierarchy()) hand = guide->HandClick();
-          return !!hand;
-        },
-        20);
-    ASSERT_TRUE(hand) << way;
+  for (const std::string key :
+       {"showscroll_right", "scrolleLeft", "RoleSelectNext", "RoleSelectFinish", "ButtonNext"}) {
+    SCOPED_TRACE(key);
+    WaitFor(IsGuided, 20);
     RunFor(0.5);
-    Picture("follow-" + std::to_string(i));
-    const auto button = Pointers::Hit(Play::PointOf(*hand))->FindAbove<MivoUINormalButton>();
-    ASSERT_TRUE(button) << way;
-    way += button->ButtonKey() + " ";
-    Play::Tap(Play::PointOf(*hand));
+    Picture("second-friend-" + key);
+    const auto guides = Scenes::FindComponents<KvGuideManager>();
+    const auto guide =
+        std::ranges::find_if(guides, [](const auto& one) { return one->HandClick()->ActiveInHierarchy(); });
+    ASSERT_NE(guide, guides.end());
+    const Vector2 fingertip = Play::PointOf(*(*guide)->HandClick());
+    const auto button = Pointers::Hit(fingertip)->FindAbove<MivoUINormalButton>();
+    ASSERT_TRUE(button);
+    EXPECT_EQ(button->ButtonKey(), key);
+    Play::Tap(fingertip);
     RunFor(2);
   }
-  EXPECT_EQ(way, "showscroll_left RoleSelectNext RoleSelectFinish ButtonNext ");
 }
 
 }  // namespace
