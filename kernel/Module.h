@@ -5,8 +5,8 @@
 //     Routine ModuleInitializer() override;
 //   };
 //
-// All modules of a stage begin together; the next stage waits for them. One that throws or fails is left out,
-// and the start goes on.
+// All modules of a stage begin together; the next stage waits for them. The start goes on without one that
+// throws or fails: what the game cannot do without tells StartFailure.
 #pragma once
 
 #include <cstdint>

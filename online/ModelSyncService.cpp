@@ -80,7 +80,7 @@ Routine ModelSyncService::Wait(Self self, SyncLoopState state) {
   Log::Info(ModelSyncTag(), Format("ModelSyncService state: {0} Waited for state={1} {2} seconds.",
                                    EnumName(self->syncState_), EnumName(state), waited));
   if (self->syncState_ == state) co_return;
-  if (self->syncState_ == SyncLoopState::LoggingIn) {
+  if (self->gameDB_->LoadSyncInfo("token").empty()) {
     Log::Warning(
         ModelSyncTag(),
         Format("There is no login at the game server after {0} seconds: the game begins without it. Its "

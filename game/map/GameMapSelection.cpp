@@ -312,6 +312,14 @@ void GameMapSelection::PointAtNextButton() {
   hand_->Get<SpriteAnimation>()->Play();
 }
 
+// All stand elsewhere now.
+void GameMapSelection::OnResized() {
+  PlaceStands();
+  if (playing_ || nextButton_->Active()) return;
+  HideHand();
+  walk_ = Run(WalkHand(entities_.front() != nullptr));
+}
+
 void GameMapSelection::HideHand() {
   Stop(walk_);
   Tween::CancelAll(hand_);

@@ -16,7 +16,7 @@ class GameMapSelection : public GameView {
  public:
   void OnStarted() override;
   void OnFixedStep() override;
-  void OnResized() override { PlaceStands(); }
+  void OnResized() override;
   void Members(MemberList& list) override;
 
  protected:

@@ -39,10 +39,7 @@ std::shared_ptr<ChallengeData> At(ListOf<ChallengeData> list, std::size_t index)
 bool IsTapped(const SceneObject& thing) {
   const UiRect& place = *UiRect::Of(thing);
   const Ref<Camera> camera = Canvas::Above(thing)->Camera();
-  return std::ranges::any_of(Input::Touches(), [&](const Touch& touch) {
-    return touch.phase == TouchPhase::Ended &&
-           place.Area().Contains(place.FromScreen(touch.position, camera));
-  });
+  return Input::MouseUp() && place.Area().Contains(place.FromScreen(Input::PointerPosition(), camera));
 }
 
 }  // namespace
@@ -364,7 +361,7 @@ void GameMapUI::SetHandOnTheTargetRect(std::string path, Vector2 offset, Vector4
     }
   }
   PointAt(target, offset, showMask, alpha);
-  if (std::exchange(tapped_, nullptr) == target) Run(PressAgain());
+  if (std::exchange(tapped_, nullptr) == target) Press();
 }
 
 void GameMapUI::HideHandOnTheTarget(std::string /*path*/) {
@@ -375,9 +372,8 @@ void GameMapUI::HideHandOnTheTarget(std::string /*path*/) {
   HideHandTips();
 }
 
-// For who has tapped it while somebody spoke of it. The story has to know first that it waits for the tap.
-Routine GameMapUI::PressAgain() {
-  co_await NextFrame();
+// What the hand asks for.
+void GameMapUI::Press() {
   if (PointsAtProfile()) {
     profile_->Get<MivoUINormalButton>()->OnButtonClick();
   } else {

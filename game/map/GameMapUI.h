@@ -90,7 +90,7 @@ class GameMapUI : public GameView {
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
   // It does, or did when it last pointed.
   bool PointsAtProfile() const { return hand_->Target() == profile_; }
-  Routine PressAgain();
+  void Press();
   void OnMaskClick();
   void OnPanelClosed();
   void RemoveParticle();
@@ -121,7 +121,7 @@ class GameMapUI : public GameView {
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
-  Ref<SceneObject> tapped_;            // what somebody spoke of, if that ended the talk
+  Ref<SceneObject> tapped_;            // what somebody spoke of, if a tap on it ended the talk
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge
   bool boy_ = false;                   // the tabs stand on his side

@@ -100,8 +100,9 @@ Routine FTUEHandRectEvent::DoEvent() {
   if (GuideHandToButton && !GuideHandToButton.Gone()) {
     const Voice voice(target_.audioName, target_.loop);
     running_ = true;
-    GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     if (target_.buttonName == "Profile") MivoRoot::GetInstance<GameGlobalData>()->GuideSwitchCharacter = true;
+    // Whoever has tapped there already may be done by the end of this call.
+    GuideHandToButton(target_.path, target_.offset, target_.rect, target_.showMask, target_.alpha);
     while (running_ || target_.untilSceneEnds) co_await EndOfFrame();
     HideGuideHandToButton(target_.path);
   }

@@ -43,6 +43,8 @@ constexpr Pose kLevel[] = {{{1 - kInside, 0.5f}, kOnItsSide, {1, 1, 1}},
 // In the hand's own space, where its fingertip is the origin.
 constexpr Vector3 kKnuckles(30, -60, 0), kWrist(85, -110, 0);
 constexpr Vector3 kFace(0, 0.13f, 0);  // its middle, in the head's space, where the chin is the origin
+// So near to that, in ways to the chin, the hand lies over the face, or will once the dancer sways.
+constexpr float kFaceAndHand = 1.65f;
 
 void Take(Transform& hand, const Pose& pose, const SceneObject& button) {
   const Rect area = UiRect::Of(button)->Area();
@@ -76,7 +78,7 @@ bool HidesNeighbour(const Transform& hand, const SceneObject& button) {
   return false;
 }
 
-// What the children look at first. The hand, too, is wider than the point that is looked at here.
+// What the children look at first.
 bool HidesFace(const Transform& hand, const SceneObject& button) {
   const Ref<Camera> room = Camera::Main(), interface = Canvas::Above(button)->Camera();
   if (!room) return false;
@@ -89,7 +91,7 @@ bool HidesFace(const Transform& hand, const SceneObject& button) {
     if (!head || !skin || !skin->Enabled()) return false;  // who speaks is hidden in the scene
     const Vector2 face(room->WorldToScreen(head->ToWorld(kFace)));
     const Vector2 chin(room->WorldToScreen(head->Position()));
-    return glm::distance(knuckles, face) < 1.5f * glm::distance(chin, face);
+    return glm::distance(knuckles, face) < kFaceAndHand * glm::distance(chin, face);
   });
 }
 

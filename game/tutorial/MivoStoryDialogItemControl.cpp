@@ -64,6 +64,11 @@ void MivoStoryDialogItemControl::OnDestroyed() {
   BackButtonView::OnDestroyed();
 }
 
+// Other faces are below the hand now, and other edges beside it.
+void MivoStoryDialogItemControl::OnResized() {
+  if (tip_->Active()) KvGuideManager::PointAt(tip_->Transform(), *next_);
+}
+
 // ---- The way in and out
 
 Routine MivoStoryDialogItemControl::Show(Dialog dialog) {

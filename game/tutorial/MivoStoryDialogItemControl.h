@@ -49,6 +49,7 @@ class MivoStoryDialogItemControl : public BackButtonView {
 
   const Ref<SceneObject>& Entity() const { return entity_; }
 
+  void OnResized() override;
   void OnDestroyed() override;
   void Members(MemberList& list) override;
 

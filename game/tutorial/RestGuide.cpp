@@ -44,7 +44,8 @@ void RestHand::Members(MemberList& list) {
 }
 
 void RestHand::OnFrame() {
-  const auto next = std::ranges::find_if(buttons_, [](const auto& button) { return button->Active(); });
+  const auto next =
+      std::ranges::find_if(buttons_, [](const auto& button) { return button->ActiveInHierarchy(); });
   const bool isBusy = next == buttons_.end() || (unless_ && unless_->Active());
   guide_.OnFrame(isBusy ? nullptr : *next, Host().Transform());
 }

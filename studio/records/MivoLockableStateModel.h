@@ -2,8 +2,10 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "data/PlayerInfoService.h"
 #include "data/StateModel.h"
 #include "studio/records/MivoLockableItem.h"
 #include "studio/records/MivoLockableStateData.h"
@@ -42,12 +44,16 @@ class MivoLockableStateModel : public StateModel<T>, public IMivoLockStateModel 
  protected:
   bool ValidateInit() override {
     this->data_->Init();
+    player_ = playerInfo_->PlayerId();
     return StateModel<T>::ValidateInit();
   }
-  // The server knows nothing of what a video has opened: that stays open.
+  // The server knows nothing of what a video has opened: that stays open, but only for who has watched it.
   void OnStateSync(const std::vector<std::string>& affectedStateIds) override {
     const std::shared_ptr<T> before = this->data_;
     StateModel<T>::OnStateSync(affectedStateIds);
+    const std::string former = std::exchange(player_, playerInfo_->PlayerId());
+    const bool isFirstLogin = former == "0";
+    if (!isFirstLogin && former != player_) before->ResetTempUnlockSet();
     this->data_->KeepTempUnlockSet(*before);
   }
   // Otherwise bought items would lock again, and be sold twice.
@@ -55,6 +61,10 @@ class MivoLockableStateModel : public StateModel<T>, public IMivoLockStateModel 
     StateModel<T>::PerformAfterSync();
     this->data_->Init();
   }
+
+ private:
+  Inject<PlayerInfoService> playerInfo_{this};
+  std::string player_;
 };
 
 }  // namespace Tamsel

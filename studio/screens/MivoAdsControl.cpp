@@ -111,12 +111,10 @@ void MivoAdsControl::RewardAdReady(bool isReady) {
 }
 
 void MivoAdsControl::RewardResultEvent(bool isWatched, std::shared_ptr<GameElementData> reward) {
-  rvResultFrameCount_ = Time::Frame();
   // Another request was refused: the video for this one still plays.
-  if (isRequesting_ && reward && reward->key == requestedKey_) {
-    if (isWatched) Unlock();
-    isRequesting_ = false;
-  }
+  if (isRequesting_ && (!reward || reward->key != requestedKey_)) return;
+  rvResultFrameCount_ = Time::Frame();
+  if (std::exchange(isRequesting_, false) && isWatched) Unlock();
   updateRvStatusSignal_->Dispatch();
 }
 

@@ -120,6 +120,21 @@ TEST_F(ModelSyncTest, ASlowServerHoldsTheStartForFiveSecondsOnly) {
   EXPECT_EQ(*synced, 2);
 }
 
+// Whoever reads of it looks for a wrong address.
+TEST_F(ModelSyncTest, TheLogMissesALoginOnlyWhenThereIsNone) {
+  Configure("Continuous");
+  for (const auto& [refused, missing] : {std::pair("/players/login", 1), std::pair("/players/1?", 0)}) {
+    server.SetFaults([refused = refused](const WebServer::Request& request) {
+      return request.target.starts_with(refused) ? Fault::LoseRequest : Fault::None;
+    });
+    StartGame();
+    EXPECT_EQ(Sync().State(), State::DisconnectedOnHold);
+    EXPECT_EQ(Logged("There is no login at the game server"), missing) << refused;
+    ForgetLog();
+    Kill();
+  }
+}
+
 TEST_F(ModelSyncTest, WhatChangesDuringItsUploadIsSentAgain) {
   Configure("Continuous");
   StartGame();

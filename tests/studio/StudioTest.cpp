@@ -2,6 +2,7 @@
 
 #include "data/GameStateModel.h"
 #include "data/GeneralParameterConfigModel.h"
+#include "data/PlayerInfoService.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Motion.h"
@@ -118,8 +119,8 @@ void StudioTest::Bind() {
   binder.Bind<IRewardedAds>().ToValue(ads);
   binder.Bind<IHalvoCoreServices>().To<NullHalvoCoreServices>().Singleton();
   BindScenesUi(binder);
-  BindShared<NetworkCheck, NetworkConnectionChangedSignal, GeneralParameterConfigModel, SyncConfigsSignal>(
-      binder);
+  BindShared<NetworkCheck, NetworkConnectionChangedSignal, GeneralParameterConfigModel, SyncConfigsSignal,
+             PlayerInfoService>(binder);
   binder.Bind<IGeneralDialogService>().ToValue(GameApplication::Instance()->GeneralDialog());
   BindStudio(*context_);
   const auto backButton = GameApplication::Instance().As<GameApplication>()->Host().Add<BackButtonService>();

@@ -328,11 +328,39 @@ TEST_F(MapTest, ATapOnWhatIsSpokenOfCounts) {
     RunFor(1);
     Play::Tap(hand());
     EXPECT_FALSE(isOpen()) << "the talk has to end first";
-    WaitFor(isOpen, 3);
+    WaitFor([&] { return isOpen() || hand(); }, 3);
+    EXPECT_FALSE(hand()) << "it asks again for what was done";
     EXPECT_EQ(Record().RecordFTUEButtonName, name);
     Play::PressKey(Key::Escape);  // closes the profile
     CloseTexts(1);
   }
+}
+
+// It leads there to the change between girl and boy. Who is played is the child's own choice.
+TEST_F(MapTest, WhoOnlyFollowsTheHandStaysWhoItIs) {
+  Open("CoverPage");
+  Record().SetHintMap(true);
+  OpenMap(6);
+  const GameRoleID before = Global().CurGameRoleId();
+  WaitFor([] { return FTUEDoDialogEvent::m_isRunning && Scenes::Find(kBase + "Hand"); });
+  Play::Tap(Scenes::Find(kBase + "Hand"));
+  WaitFor([] { return !!Scenes::FindComponent<ProfilePopup>(); });
+  RunFor(1);
+  Play::Tap(Find("ProfilePopup(Clone)/Panel/Hand"));
+  const auto follow = [this] {
+    const auto hand = [] {
+      const auto guide = Scenes::FindComponent<KvGuideManager>();
+      return guide && guide->HandClick()->Active() ? guide->HandClick() : nullptr;
+    };
+    WaitFor([&] { return hand() != nullptr; });
+    Play::Tap(hand());
+  };
+  WaitFor([] { return !!Scenes::FindComponent<SwitchRolePopup>(); });
+  follow();
+  WaitFor([] { return !Scenes::FindComponent<SwitchRolePopup>(); });
+  follow();
+  WaitFor([] { return !Scenes::FindComponent<ProfilePopup>() && FTUEDoDialogEvent::m_isRunning; });
+  EXPECT_EQ(Global().CurGameRoleId(), before);
 }
 
 // After the second one the hand leads to the profile. Whoever has followed it and read on can tap anything.

@@ -97,11 +97,27 @@ TEST_F(TalkTest, HintsAndClosesByItselfWhenAskedTo) {
   EXPECT_FALSE(Scenes::Find("Next/Tip"));
   RunFor(0.3);
   const Ref<SceneObject> hand = Find("Next/Tip");
-  EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Find("Bubble/Next"))), 40);
+  const UiRect& next = *UiRect::Of(*Find("Bubble/Next"));
+  EXPECT_TRUE(next.Area().Contains(Vector2(next.ToLocal(hand->Transform().Position()))));
   RunFor(3.7);
   EXPECT_TRUE(FTUEDoDialogEvent::m_isRunning);
   RunFor(1.5);
   EXPECT_FALSE(FTUEDoDialogEvent::m_isRunning);
+}
+
+// The way on is at the right edge of narrow screens.
+TEST_F(TalkTest, AllOfTheHandIsSeenOnEachScreen) {
+  UseUsualScreen();
+  OpenScene();
+  const Dialog dialog = MivoStoryDialogDB::GeneralRight(GameRoleID::IntroMan, {"text"}, {"text"});
+  dialog->tipEnable = true;
+  Run({dialog});
+  WaitFor([] { return !!Scenes::Find("Next/Tip"); });
+  for (const int width : {1366, 1024}) {
+    Screen::Simulate(width, 768);
+    Frames(2);
+    EXPECT_LT(Find("Next/Tip")->Transform().ToWorld({85, -110, 0}).x, width);
+  }
 }
 
 TEST_F(TalkTest, OneMaskServesAllTalksOfAnEvent) {

@@ -1,4 +1,5 @@
 #include "data/GameElementData.h"
+#include "foundation/QvPlayerPrefs.h"
 #include "studio/records/MivoLockableStateModel.h"
 #include "studio/screens/MivoAdsControl.h"
 #include "studio/widgets/MivoLockableStateControl.h"
@@ -108,6 +109,17 @@ TEST_F(LocksTest, BoughtItemsStayOpenAfterASync) {
   EXPECT_THAT(model->Saved(), testing::HasSubstr("purchasedItemIds [2]"));
   model->PurchaseItems({}, true);
   EXPECT_THAT(model->Saved(), testing::HasSubstr("purchasedItemIds [1]"));
+}
+
+// The server brings the record at any moment: at the first login, again, and for another player.
+TEST_F(LocksTest, WhatAVideoOpenedStaysOpenForThatPlayerOnly) {
+  model->PurchaseItem("coat");
+  model->TempUnlockItem("hat");
+  for (const auto& [player, isOpen] : {std::pair("7", true), std::pair("7", true), std::pair("8", false)}) {
+    QvPlayerPrefs::SetValue("playerId", player);
+    Get<SyncStatesSignal>().Dispatch({"CategoryRVData"});
+    EXPECT_EQ(model->IsTempUnlocked("hat"), isOpen) << player;
+  }
 }
 
 TEST_F(LocksTest, AVideoOpensTheItemThatAskedForIt) {
