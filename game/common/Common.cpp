@@ -26,7 +26,6 @@
 #include "game/common/SimpleSceneSwitcher.h"
 #include "game/common/StepAside.h"
 #include "game/common/Sway.h"
-#include "game/common/TryAgainLockableState.h"
 #include "game/progress/GameChallengerData.h"
 
 namespace Game {
@@ -75,7 +74,6 @@ void RegisterCommonTypes() {
   Types::Add<TaskDialog>("Game.TaskDialog");
   Types::Add<TextPopup>("Game.TextPopup");
   Types::Add<TextUnderLine>("Game.TextUnderLine");
-  Types::Add<TryAgainLockableState>("Game.TryAgainLockableState");
   Types::Add<Wreath>("Game.Wreath");
   GameChallengerData::TakePortrait = [](GameChallengerData& data, RoleGender gender) {
     return ChallengCharacterImageGraber::Instance()->StartGrab(data, gender);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
 #include "game/common/GameBounsView.h"
 #include "game/common/PopUp.h"
 #include "game/common/RoleScorePanelControl.h"
@@ -189,6 +190,8 @@ void ContestResultShow::ComeTogether() {
     Tween::RotateLocal(dancer.Host(), {0, kTowards, 0}, kTime);
   });
   Tween::MoveLocalX(winnerLightEffect_, middle.x, kTime);
+  // Now it would wave in somebody's hair: it goes down behind the fence.
+  if (const auto flag = Scenes::Find("Country flag")) Tween::MoveLocalY(flag, -3, kTime);
   LastCamera().GoToBothCrews(middle, apart + width + kMargin);
 }
 

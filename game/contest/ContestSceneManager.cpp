@@ -8,6 +8,7 @@
 #include "characters/MivoRoleDress.h"
 #include "characters/MivoRoleShadow.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Screen.h"
 #include "foundation/TransformExtensions.h"
@@ -35,6 +36,7 @@
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "scenes-ui/MusicManager.h"
 #include "studio/objects/KvTool.h"
+#include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/screens/TouchLock.h"
@@ -395,6 +397,10 @@ void ContestSceneManager::ShowSoreViewPos() {
   // Each face shows whether it laughs.
   constexpr float kBetweenTowers = 0.54f, kStepTime = 0.4f;
   for (const auto& crew : {myTeam_, opponentTeam_}) crew->StepApart(kBetweenTowers, kStepTime);
+  // The flag waves between a crew and the referee, in nobody's hair.
+  constexpr float kFlagPlace = 0.7f;
+  if (const auto flag = Scenes::Find("Country flag"))
+    MivoTransformExtensions::SetLocal_X(flag->Transform(), kFlagPlace);
   judgment_->Host().SetActive(true);
   judgment_->Animation()->animator()->Play(AnimationConfig::SHOW_STANDBY_B->AnimName);
   mic_->Play("show_standby");

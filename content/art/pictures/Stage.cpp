@@ -635,7 +635,7 @@ void WriteStage(const std::filesystem::path& resources) {
                     "\"angles\": [0, {}, 0] }} }}",
                     name, isNight ? -29 : 29),
         // Of the player's country, behind the fence, on the crowd's side and clear of the dancer's head.
-        fmt::format("    {{ \"name\": \"Flag\", \"extends\": \"stage/flag\", \"transform\": {{ "
+        fmt::format("    {{ \"name\": \"Country flag\", \"extends\": \"stage/flag\", \"transform\": {{ "
                     "\"position\": [{}, 0, -5.95] }} }}",
                     isNight ? 3 : -3.7f)};
     if (isNight) {

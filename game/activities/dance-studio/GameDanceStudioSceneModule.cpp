@@ -5,6 +5,7 @@
 #include "game/activities/dance-studio/GameDanceStudioSceneManage.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/activities/dance-studio/GameDanceStudioUIControl.h"
+#include "game/activities/dance-studio/TryAgainLockableState.h"
 
 namespace Game {
 
@@ -28,6 +29,7 @@ void RegisterDanceStudioTypes() {
   Types::Add<GameDanceStudioTryAgainPopup>("Game.GameDanceStudioTryAgainPopup");
   Types::Add<GameDanceStudioUIControl>("Game.GameDanceStudioUIControl");
   Types::Add<GameRoundText>("Game.GameRoundText");
+  Types::Add<TryAgainLockableState>("Game.TryAgainLockableState");
 }
 
 }  // namespace Game

@@ -14,8 +14,7 @@ void GameDanceStudioTryAgainPopup::Members(MemberList& list) {
 
 void GameDanceStudioTryAgainPopup::OnStarted() {
   MivoGenericPopupBase::OnStarted();
-  // With nothing done yet, to go on would be to begin anew, which costs no video.
-  studioData_->m_CurRounds > 0 ? lockState_->UpdateState() : lockState_->Close();
+  lockState_->UpdateState();
   lockState_->onTempUnlocked.Add(this, &GameDanceStudioTryAgainPopup::OnTempUnlocked);
   if (title_)
     title_->SetText(

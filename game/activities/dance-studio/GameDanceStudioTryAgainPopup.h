@@ -6,7 +6,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/activities/dance-studio/GameDanceStudioData.h"
-#include "game/common/TryAgainLockableState.h"
+#include "game/activities/dance-studio/TryAgainLockableState.h"
 #include "studio/screens/MivoGenericPopupBase.h"
 
 namespace Game {

@@ -316,6 +316,7 @@ TEST_F(TrainingTest, AWrongTapLeavesThreeWays) {
   EXPECT_TRUE(popup->FindNamed("From here")->Child("Closed")->Active());
   MivoRoot::GetInstance<UpdateRvStatusSignal>()->Dispatch();
   EXPECT_FALSE(popup->FindNamed("Continue")->Child("Open")->Active());
+  WaitFor(IsGuided, 6);
   Picture("studio-nothing-done");
   TapPopup("tryagain_x");
   EXPECT_EQ(Record().GYMLevel(), 1.5f);

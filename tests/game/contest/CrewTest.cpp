@@ -9,6 +9,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffect.h"
 #include "game/contest/ContestEffectControl.h"
+#include "game/contest/ContestWidgets.h"
 #include "game/contest/GameFollowName.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/ShownEffects.h"
@@ -66,6 +67,16 @@ class CrewTest : public ActivityTest {
   }
   static Vector3 HeadOf(const DummyDancerControl& dancer) {
     return FindNode(dancer.Host().Transform(), "Bip001 Head", true)->Position();
+  }
+  // The stage's flag waves behind all of them, and must not look as if it stuck there.
+  static bool HasFlagInHair(const DummyDancerControl& dancer) {
+    const Ref<Camera> camera = MivoMainController::MainCamera();
+    const Vector3 hair = HeadOf(dancer) + Vector3(0, 0.2f, 0),
+                  half = camera->Host().Transform().Right() * 0.2f;
+    const Vector2 head(camera->WorldToScreen(hair)), side(camera->WorldToScreen(hair + half));
+    const Ref<Transform> flag = Scenes::FindComponent<FlagControl>()->Host().Transform();
+    return glm::distance(Vector2(camera->WorldToScreen(flag->ToWorld({0, 0.5f, 0}))), head) <
+           1.5f * glm::distance(side, head);
   }
   static bool Heard(std::string_view clip) {
     return std::ranges::any_of(Scenes::FindComponents<SoundSource>(), [&](const Ref<SoundSource>& source) {
@@ -196,6 +207,7 @@ TEST_F(CrewTest, TheWholeCrewIsSeenWhileMovesAreChosen) {
       };
       EXPECT_LT(height(HeadOf(dancer) + Vector3(0, 0.2f, 0)), above);
       EXPECT_GT(height(dancer.Host().Transform().Position()), below);
+      EXPECT_FALSE(HasFlagInHair(dancer));
     });
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
@@ -287,6 +299,7 @@ TEST_F(CrewTest, NobodyHidesAnotherFaceAtTheEnd) {
         const Vector3 head = HeadOf(dancer);
         const float x = camera->WorldToScreen(head).x, half = camera->WorldToScreen(head + width).x - x;
         for (const float other : faces) EXPECT_GT(std::abs(other - x), half) << dancer.Host().Path() << i;
+        EXPECT_FALSE(HasFlagInHair(dancer)) << dancer.Host().Path() << i;
         EXPECT_GT(x, half / 2) << i;
         EXPECT_LT(x, 1024 - half / 2) << i;
         faces.push_back(x);

@@ -329,7 +329,11 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     EXPECT_EQ(The<TrophyPopupControl>().Host().Child("Prize")->Active(), win.bringsTrophy);
     RunFor(3);
     EXPECT_EQ(lit(), win.after);
-    WaitFor(IsGuided, 6);  // out of it
+    WaitFor(IsGuided, 6);  // out of it, beside the trophy that is won next
+    const auto guide = The<TrophyPopupControl>().Host().Find<KvGuideManager>();
+    const auto trophy = UiRect::Of(*Below(The<TrophyPopupControl>().Host(), "Panel/Next/Spot"));
+    const Vector3 palm = guide->HandClick()->Transform().ToWorld({30, -60, 0});
+    EXPECT_FALSE(trophy->Area().Contains(Vector2(trophy->ToLocal(palm))));
     close();
   }
 }

@@ -1,9 +1,10 @@
-// The lock of the dance studio's "try again" button, which a video opens.
+// The lock of "Carry on from here?", which a video opens. With nothing done yet it stays closed: going on
+// would be beginning anew, which is free.
 #pragma once
 
 #include <string>
 
-#include "game/Game.h"
+#include "game/activities/dance-studio/GameDanceStudioData.h"
 #include "scenes-ui/GameView.h"
 #include "studio/records/IMivoLockableStateControl.h"
 #include "studio/screens/MivoAdsControl.h"
@@ -19,8 +20,6 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
   // It can be opened now.
   bool HasVideo() const;
   void UpdateState();
-  // It stays closed, whatever videos there are.
-  void Close();
   // Asks for the video, if there is one.
   void TryUnlock();
 
@@ -36,9 +35,10 @@ class TryAgainLockableState : public GameView, public IMivoLockableStateControl 
   void Show(bool hasVideo, bool isUsable);
 
   Inject<UpdateRvStatusSignal> refreshRvSignal_{this};
+  Inject<GameDanceStudioData> studioData_{this};
 
   Ref<SceneObject> getFree_, buttonUnable_, buttonV_;  // the video's label, the grey look, the usual one
-  bool isRvReleased_ = false, isClosed_ = false;
+  bool isRvReleased_ = false;
 };
 
 }  // namespace Game

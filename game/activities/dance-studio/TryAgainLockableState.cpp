@@ -1,4 +1,4 @@
-#include "game/common/TryAgainLockableState.h"
+#include "game/activities/dance-studio/TryAgainLockableState.h"
 
 #include "engine/core/Members.h"
 #include "studio/screens/MivoMainController.h"
@@ -18,15 +18,10 @@ void TryAgainLockableState::AddListeners() {
 }
 
 void TryAgainLockableState::UpdateState() {
-  if (isRvReleased_ || isClosed_) return;
+  if (isRvReleased_) return;
   const Ref<MivoAdsControl> ads = MivoMainController::AdsControl();
-  const bool isReady = ads && ads->RVReady();
+  const bool isReady = studioData_->m_CurRounds > 0 && ads && ads->RVReady();
   Show(isReady, isReady);
-}
-
-void TryAgainLockableState::Close() {
-  isClosed_ = true;
-  Show(false, false);
 }
 
 void TryAgainLockableState::Show(bool hasVideo, bool isUsable) {
