@@ -131,12 +131,16 @@ bool PaintStroke::PaintProcess(Vector2 uv, const PaintPixelDelegate& paint, cons
   return isChanged;
 }
 
+bool PaintStroke::IsLine(Vector2 from, Vector2 to) {
+  const Vector2 way = glm::abs(to - from);
+  return std::max(way.x, way.y) < 0.25f;
+}
+
 bool PaintStroke::StampTo(Vector2 point, const PaintPixelDelegate& paint) {
-  // The texture's halves lie apart on the face: a jump across it is no line.
   const Vector2 way = point - last_;
   const Vector2 size(texture_->Width(), texture_->Height());
   bool isChanged = false;
-  if (std::abs(way.x) < size.x / 4 && std::abs(way.y) < size.y / 4) {
+  if (IsLine(last_ / size, point / size)) {
     const Vector2 steps = glm::abs(way) / CurrentBrush->PointMaxSpacing();
     const int count = static_cast<int>(std::ceil(std::max(steps.x, steps.y)));
     for (int i = 1; i < count; ++i) {

@@ -57,6 +57,8 @@ class PaintStroke : public Object {
   static Colour32 ErasePixel(Colour32 layer, std::uint8_t mask, std::uint8_t brush, Colour32 mix,
                              Colour32 pattern);
 
+  // Between two points of a texture. Its halves lie apart on the face: a jump across it is no line.
+  static bool IsLine(Vector2 from, Vector2 to);
   // The next point begins a new stroke.
   void PaintEnd() { isPainting_ = false; }
 

@@ -71,7 +71,9 @@ void ClinicPieceDragItemView::OnDrag(const PointerEvent& event) {
   if (std::ranges::any_of(hits, [&](const RayHit& hit) { return hit.transform == targetTrans_; })) Snap();
 }
 
-void ClinicPieceDragItemView::OnEndDrag(const PointerEvent&) {
+// A quick finger lifts in the frame in which it arrives.
+void ClinicPieceDragItemView::OnEndDrag(const PointerEvent& event) {
+  OnDrag(event);
   if (isCanDrag_) GoBack();
 }
 

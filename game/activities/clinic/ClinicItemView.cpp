@@ -91,8 +91,11 @@ void ClinicItemView::OnKvDragMove(const PointerEvent& eventData) {
   if (!canDraged_ || !InDrag() || isOnWayBack_) return;
   MivoUIDragButton::OnKvDragMove(eventData);
   DragTrans().SetLocalPosition(DragTrans().LocalPosition() - offset_);
-  if (clinicData_->GetClinicItemState(itemID_)) return;
-  if (const auto spot = TouchedPlace()) OnHitCurePos(*spot);
+  if (!Wipes()) Treat();
+}
+
+void ClinicItemView::OnFrame() {
+  if (Wipes() && InDrag() && !isOnWayBack_) Treat();
 }
 
 void ClinicItemView::OnKvDragEnd(const PointerEvent& eventData) {
@@ -140,6 +143,11 @@ Ref<ClinicSickItemView> ClinicItemView::TouchedPlace() const {
     if (spot->ItemId() == itemID_) return spot;
   }
   return nullptr;
+}
+
+void ClinicItemView::Treat() {
+  if (clinicData_->GetClinicItemState(itemID_)) return;
+  if (const auto spot = TouchedPlace()) OnHitCurePos(*spot);
 }
 
 void ClinicItemView::OnHitCurePos(ClinicSickItemView& spot) {

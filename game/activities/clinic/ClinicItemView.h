@@ -1,8 +1,8 @@
 // A tool in the clinic's case. The player drags it to where it hurts; once it has treated all its places it
 // is done and gets a tick.
 //
-// Spray and cotton wipe wounds away while they are moved. Every other tool works by itself: it stays where it
-// is, and no tool can be moved, until the patient has been through it.
+// Spray and cotton wipe wounds away while they are held there. Every other tool works by itself: it stays
+// where it is, and no tool can be moved, until the patient has been through it.
 #pragma once
 
 #include "engine/scene/Template.h"
@@ -18,6 +18,7 @@ class ClinicItemView : public MivoUIDragButton {
   GameClinicItemId ItemID() const { return itemID_; }
 
   void OnStarted() override;
+  void OnFrame() override;
   void OnLateFrame() override;
   void OnButtonPress(bool press) override;
   void Members(MemberList& list) override;
@@ -43,6 +44,8 @@ class ClinicItemView : public MivoUIDragButton {
   void UpdateDragState(bool canDrag);
   // The place that the tool touches; none when there is none of its own.
   Ref<ClinicSickItemView> TouchedPlace() const;
+  // Whatever the tool touches now.
+  void Treat();
   void OnHitCurePos(ClinicSickItemView& spot);
   void ClearScarAndHurtProgress(ClinicSickItemView& spot);
   void ShowBreak(const ClinicSickItemView& spot);

@@ -14,6 +14,7 @@
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
 #include "game/activities/clinic/ClinicSickItemView.h"
+#include "game/activities/clinic/ClinicToolAnims.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/GameDressupData.h"
 #include "studio/resources/MivoLoad.h"
@@ -211,16 +212,20 @@ void ClinicSceneManager::OnFrame() {
   LeadTo(WayOn());
 }
 
+Ref<SceneObject> ClinicSceneManager::PlaceOf(GameClinicItemId tool) const {
+  // A break is there only while the X-ray is in the player's hand.
+  if (tool == Id::Perspective) return Host().Find<StethoscopeDragControl>(Scope::All)->Place();
+  const auto places = Host().FindAll<ClinicSickItemView>();
+  const auto place = std::ranges::find(places, tool, [](const auto& spot) { return spot->ItemId(); });
+  return place == places.end() ? nullptr : Ref<SceneObject>((*place)->Host());
+}
+
 void ClinicSceneManager::ShowWay(KvGuideManager& guide) const {
   const std::vector<Id> tools = OpenTools();
-  if (tools.empty()) return;
-  // Fractures are there only while the X-ray is in the player's hand.
-  const bool isXray = tools.front() == Id::Perspective;
-  for (const auto& place : Host().FindAll<ClinicSickItemView>(Scope::All)) {
-    if (place->ItemId() != tools.front() || !(isXray || place->Host().ActiveInHierarchy())) continue;
-    const Vector3 tool = clinicData_->GetTreatItem(tools.front())->Transform().Position();
-    return guide.PlayDrag(tool, place->Host().Transform().Position(), true);
-  }
+  const Ref<SceneObject> place = tools.empty() ? nullptr : PlaceOf(tools.front());
+  if (!place) return;
+  const Vector3 tool = clinicData_->GetTreatItem(tools.front())->Transform().Position();
+  guide.PlayDrag(tool, place->Transform().Position(), true);
 }
 
 // The case turns by itself once, from the page that is done to the other one.

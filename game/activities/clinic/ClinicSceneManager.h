@@ -53,7 +53,9 @@ class ClinicSceneManager : public ActivitySceneBase {
   Routine MovePage(float y);
   // What the page that is shown still has to do: nothing once all of it is done.
   std::vector<GameClinicItemId> OpenTools() const;
-  // To where the next tool helps.
+  // Where the tool helps; none once all of it is done.
+  Ref<SceneObject> PlaceOf(GameClinicItemId tool) const;
+  // Of the next tool, to there.
   void ShowWay(KvGuideManager& guide) const;
   void ItemComplete();
 

@@ -153,6 +153,12 @@ void StethoscopeDragControl::OnActivated() {
 void StethoscopeDragControl::OnDeactivated() {
   GameView::OnDeactivated();
   HideAll();
+  next_.reset();
+}
+
+std::size_t StethoscopeDragControl::Next() {
+  if (!next_) next_ = static_cast<std::size_t>(Random::Int(0, static_cast<int>(fractures_.size())));
+  return *next_;
 }
 
 void StethoscopeDragControl::HideAll() {
@@ -166,9 +172,8 @@ void StethoscopeDragControl::HideAll() {
 void StethoscopeDragControl::InitBouns() {
   HideAll();
   if (clinicData_->GetClinicItemState(GameClinicItemId::Perspective)) return;
-  randomIndex_ = static_cast<std::size_t>(Random::Int(0, static_cast<int>(fractures_.size())));
-  fractures_[randomIndex_]->SetActive(true);
-  colliders_[randomIndex_]->SetActive(true);
+  fractures_[Next()]->SetActive(true);
+  Place()->SetActive(true);
 }
 
 void StethoscopeDragControl::Play() {
@@ -179,7 +184,7 @@ void StethoscopeDragControl::Play() {
 
 Routine StethoscopeDragControl::ShowPuzzle() {
   co_await Seconds(kXrayTime);
-  popups_[randomIndex_]->ShowPopup();
+  popups_[Next()]->ShowPopup();
   MivoAudio::PlaySound("sound_effect/button_click_16");
 }
 

@@ -3,6 +3,7 @@
 // Their places are points of the canvas, from its middle, where the patient sits whatever the screen's width.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -89,6 +90,9 @@ class InjectorAnim : public ClinicPlacedAnim {
 // The X-ray. Each time the player takes it, it finds one of the fractures, and then that one's puzzle opens.
 class StethoscopeDragControl : public GameView, public IDragItemAnim {
  public:
+  // Where that one is. Known while the tool still lies in the case.
+  const Ref<SceneObject>& Place() { return colliders_[Next()]; }
+
   void OnActivated() override;
   void OnDeactivated() override;
   void Play() override;
@@ -97,6 +101,7 @@ class StethoscopeDragControl : public GameView, public IDragItemAnim {
  private:
   void InitBouns();
   void HideAll();
+  std::size_t Next();
   Routine ShowPuzzle();
   static Routine SoundAlarm();
 
@@ -105,7 +110,7 @@ class StethoscopeDragControl : public GameView, public IDragItemAnim {
   std::vector<Ref<SceneObject>> fractures_, colliders_;
   std::vector<Ref<BoneGamePopup>> popups_;
   Ref<MivoTweenScale> tweenScale_;  // its frame, at work
-  std::size_t randomIndex_ = 0;
+  std::optional<std::size_t> next_;
 };
 
 }  // namespace Game

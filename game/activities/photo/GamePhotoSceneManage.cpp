@@ -1,7 +1,6 @@
 #include "game/activities/photo/GamePhotoSceneManage.h"
 
 #include <algorithm>
-#include <array>
 
 #include "characters/AnimationConfig.h"
 #include "characters/KvCharacterAnimation.h"
@@ -110,8 +109,7 @@ void GamePhotoSceneManage::initUI() {
 // A gesture's tip has a hand of its own.
 void GamePhotoSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
-  const bool hasTip = std::ranges::any_of(std::array{bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_},
-                                          [](const auto& tip) { return tip->Active(); });
+  const bool hasTip = std::ranges::any_of(Tips(), [](const auto& tip) { return tip->Active(); });
   LeadTo(hasTip || hand_->Active() ? nullptr : WayOn());
 }
 
@@ -398,7 +396,7 @@ void GamePhotoSceneManage::PointAtShutter() {
 
 void GamePhotoSceneManage::ShowNextGestureTip() {
   bool isShown = hand_->Active();
-  for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) {
+  for (const auto& tip : Tips()) {
     const bool isNext = !isShown && !IsUsed(*tip);
     tip->SetActive(isNext);
     isShown |= isNext;
@@ -462,7 +460,7 @@ void GamePhotoSceneManage::OnPhotoComplete() {
   if (std::exchange(isComplete_, true)) return;
   // After its task the way leads on: nothing points elsewhere.
   if (HasOpenTask())
-    for (const auto& tip : {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_}) tip->SetActive(false);
+    for (const auto& tip : Tips()) tip->SetActive(false);
   Tween::Value(Host(), 0, 1, kProgressTime, {this, &GamePhotoSceneManage::UpdateProgressValue});
 }
 

@@ -3,6 +3,7 @@
 // completes the activity.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -73,6 +74,9 @@ class GamePhotoSceneManage : public ActivitySceneBase {
 
   // ---- Tips: one at a time, until its gesture was used. Who knows a gesture already never sees its tip.
   // Never do two hands point at once: first one asks for the photo, and the tips come after it.
+  std::array<Ref<SceneObject>, 4> Tips() const {
+    return {bgTip_, oneFingerDragTip_, twoFingerDragTip_, pinchTip_};
+  }
   bool IsUsed(const SceneObject& tip) const;
   void ProcessGestureTips(const Ref<SceneObject>& tip);
   void PointAtShutter();

@@ -16,7 +16,6 @@ namespace {
 constexpr Vector3 kRestAngles(0, 180, 0), kPourAngles(0, 170, 0);
 constexpr float kNozzleTime = 0.5f;   // for the whole way
 constexpr float kRinseBrush = 180;    // pixels of the stroke's texture
-constexpr float kRinseReach = 0.01f;  // squared
 constexpr float kStill = 4;           // pixels, squared: water that lands where it did before
 constexpr float kWetting = 0.5f;      // a second
 constexpr float kGone = 0.1f;         // what nobody sees any more
@@ -167,19 +166,17 @@ void GameSpaNozzleItemView::OnShowerCollision(Bounds bounds) {
   if (!hit) return kit.PaintEnd();
   kit.Paint(hit->uv1);
   if (waterMat_) SetWater(waterMat_->Colour().a + Time::Delta() * kWetting);
-  Rinse(hit->uv1);
+  Rinse();
 }
 
-void GameSpaNozzleItemView::Rinse(Vector2 place) {
+void GameSpaNozzleItemView::Rinse() {
   if (category_ != SpaCategory::Cleanser && category_ != SpaCategory::Mask) return;
   SpaData& data = SpaData::Instance();
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
   if (!data.IsCleaserFinished(isGirl)) return data.InitCleanserData();
   SpaPoints& open = data.NozzlePosition(isGirl);
   if (open.size() > 1) {
-    const int rinsed = SpaData::FindNear(open, place, kRinseReach);
-    if (rinsed >= 0) open.erase(open.begin() + rinsed);
-    // Water washes more away than it hits, and a face that looks clean is clean.
+    // A face that looks clean is clean.
     const Texture& foam = *SpaData::CharacterControl()->DetailPaintKit()->TargetTexture();
     std::erase_if(open, [&](Vector2 point) { return foam.Sample(point.x, point.y).a < kGone; });
   }

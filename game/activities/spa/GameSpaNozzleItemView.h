@@ -46,7 +46,7 @@ class GameSpaNozzleItemView : public GameView {
   void SetWater(float alpha);
   void SetEraseData();
   void OnShowerCollision(Bounds bounds);
-  void Rinse(Vector2 place);
+  void Rinse();
   void EndStep();
 
   Inject<SpaCategorySignal> categorySignal_{this};

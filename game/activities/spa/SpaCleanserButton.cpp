@@ -7,7 +7,7 @@
 namespace Game {
 namespace {
 
-constexpr float kFoamReach = 0.0036f;  // squared
+constexpr float kFoamReach = 0.06f;
 
 }  // namespace
 
@@ -46,20 +46,19 @@ void SpaCleanserButton::OnTaken() {
 }
 
 void SpaCleanserButton::OnUsed() {
-  const auto hit = FaceHit();
-  if (inPlaySound_ != hit.has_value()) {
-    inPlaySound_ = hit.has_value();
+  const auto touch = TouchFace();
+  if (inPlaySound_ != touch.has_value()) {
+    inPlaySound_ = touch.has_value();
     inPlaySound_ ? PlayLoop("spa_01_cleanser") : StopLoop();
   }
-  if (!hit) return Character().DetailPaintKit()->PaintEnd();
-  Character().DetailPaintKit()->Paint(hit->uv1);
-  if (!isDone_) Cover(hit->uv1);
+  if (!touch) return Character().DetailPaintKit()->PaintEnd();
+  Character().DetailPaintKit()->Paint(touch->to);
+  if (!isDone_) Cover(*touch);
 }
 
-void SpaCleanserButton::Cover(Vector2 place) {
+void SpaCleanserButton::Cover(const SpaTouch& touch) {
   SpaPoints& open = SpaData::Instance().PaintPositionList(IsGirl());
-  const int covered = SpaData::FindNear(open, place, kFoamReach);
-  if (covered >= 0) open.erase(open.begin() + covered);
+  std::erase_if(open, [&](Vector2 place) { return touch.Reaches(place, kFoamReach); });
   if (!open.empty()) return;
   Finish();
   Character().EraseTextures(category_);

@@ -27,7 +27,7 @@ class SpaCleanserButton : public SpaDragButton {
 
  private:
   void Prepare();
-  void Cover(Vector2 place);
+  void Cover(const SpaTouch& touch);
 
   Ref<Image> iconImage_;
   std::shared_ptr<Texture> brushMask_;   // the brush is half as wide

@@ -18,6 +18,13 @@ const SpaPoints kBoyFace = {{0.25195312f, 0.56640625f}, {0.29882812f, 0.7519531f
 
 }  // namespace
 
+bool SpaTouch::Reaches(Vector2 place, float distance) const {
+  const Vector2 way = to - from;
+  const float length = glm::dot(way, way);
+  const float part = length > 0 ? std::clamp(glm::dot(place - from, way) / length, 0.0f, 1.0f) : 0;
+  return glm::distance(place, from + way * part) < distance;
+}
+
 // ---- SpaItemData
 
 bool SpaItemData::IsFinished(int index) const {
@@ -50,15 +57,6 @@ SpaData::SpaData()
 SpaData& SpaData::Instance() {
   static SpaData data;
   return data;
-}
-
-int SpaData::FindNear(const SpaPoints& points, Vector2 place, float distance,
-                      const std::function<bool(int)>& isTreated) {
-  for (int i = 0; i < static_cast<int>(points.size()); ++i) {
-    const Vector2 way = points[static_cast<std::size_t>(i)] - place;
-    if (glm::dot(way, way) < distance && !(isTreated && isTreated(i))) return i;
-  }
-  return -1;
 }
 
 std::vector<SpaCategory> SpaData::GetCategory() {

@@ -4,7 +4,6 @@
 // There is one for the whole run. Each visit, and some steps, put back what they rely on.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "characters/AnimationConfig.h"
@@ -18,6 +17,13 @@ class SpaCharacterControl;
 class SpaParticleControl;
 
 using SpaPoints = std::vector<Vector2>;
+
+// What the tip of a tool touches: all of its way since the last frame, however quick the finger is.
+struct SpaTouch {
+  Vector2 from{0}, to{0};
+
+  bool Reaches(Vector2 place, float distance) const;
+};
 
 // Places that are treated one by one.
 class SpaItemData {
@@ -40,10 +46,6 @@ class SpaData {
   static const Ref<SpaCharacterControl>& CharacterControl() { return Instance().m_CharacterControl; }
   static const Ref<SpaParticleControl>& Particle() { return Instance().m_Particle; }
 
-  // The index of the first place so near that is not treated yet; -1 when there is none. The distance is
-  // squared.
-  static int FindNear(const SpaPoints& points, Vector2 place, float distance,
-                      const std::function<bool(int)>& isTreated = nullptr);
   static std::vector<SpaCategory> GetCategory();
 
   // Before cleanser and mask: all of the face is to be covered and rinsed again.

@@ -1,5 +1,7 @@
 #include "game/activities/spa/SpaDragButton.h"
 
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "studio/objects/KvTool.h"
 #include "studio/resources/MivoLoad.h"
@@ -72,6 +74,7 @@ void SpaDragButton::ReturnIcon() const {
 
 void SpaDragButton::LetGo() {
   touchLock_.reset();
+  lastTouch_.reset();
   if (icon_ && iconParent_) ReturnIcon();
   if (shadow_) shadow_->SetActive(true);
   StopLoop();
@@ -107,8 +110,12 @@ Vector2 SpaDragButton::ScreenPoint(const Transform& place) {
   return KvTool::GetUIToScreenPos(place.Position());
 }
 
-std::optional<RayHit> SpaDragButton::FaceHit() const {
-  return Character().FaceHit(ScreenPoint(*icon_));
+std::optional<SpaTouch> SpaDragButton::TouchFace() {
+  const auto hit = Character().FaceHit(ScreenPoint(*icon_));
+  const auto last = std::exchange(lastTouch_, hit ? std::optional(hit->uv1) : std::nullopt);
+  if (!hit) return std::nullopt;
+  const bool isLine = last && MivoMakeupPaintKit::IsLine(*last, hit->uv1);
+  return SpaTouch{isLine ? *last : hit->uv1, hit->uv1};
 }
 
 void SpaDragButton::Finish() {

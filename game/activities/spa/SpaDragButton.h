@@ -54,8 +54,8 @@ class SpaDragButton : public MivoUIDragButton {
 
   bool IsHeld() const { return touchLock_.has_value(); }
   static Vector2 ScreenPoint(const Transform& place);
-  // Where its tip meets the face.
-  std::optional<RayHit> FaceHit() const;
+  // To be asked once a move. None: its tip is beside the face.
+  std::optional<SpaTouch> TouchFace();
   static SpaCharacterControl& Character() { return *SpaData::CharacterControl(); }
   bool IsGirl() const { return gameGlobalData_->CurRoleIsGirl(); }
   // The whole step is done, to the player's joy.
@@ -83,6 +83,7 @@ class SpaDragButton : public MivoUIDragButton {
   Vector3 iconOriginPos_{0}, iconEulerAngles_{0};
   bool isCanDrag_ = true;
   std::optional<TouchLock> touchLock_;
+  std::optional<Vector2> lastTouch_;  // none while its tip is beside the face
 };
 
 }  // namespace Game

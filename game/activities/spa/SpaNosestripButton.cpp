@@ -99,7 +99,6 @@ Routine SpaNosestripButton::WaitForRemove() {
 }
 
 Routine SpaNosestripButton::Remove() {
-  plantControl_->Taken(Host());
   Finish();
   Character().SetEyeOpenEnable(true);
   Character().spaAnimtion()->SwitchAnimation();

@@ -93,7 +93,6 @@ Routine SpaPasteButton::PromptForRemove() {
 
 Routine SpaPasteButton::Remove() {
   Stop(prompt_);
-  plantControl_->Taken(Host());
   iconImage_->SetEnabled(true);
   status_ = Status::Freeze;
   MivoLoad::SetParent(Host(), trayPosTrans_, TransStayOption::World);

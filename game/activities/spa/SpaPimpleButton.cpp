@@ -10,7 +10,7 @@
 namespace Game {
 namespace {
 
-constexpr float kPimpleReach = 0.001f;  // squared
+constexpr float kPimpleReach = 0.0316f;
 constexpr float kBrush = 32;
 constexpr float kDoneOpacity = 0.4f;
 
@@ -49,12 +49,13 @@ void SpaPimpleButton::OnTaken() {
 }
 
 void SpaPimpleButton::OnUsed() {
-  const auto hit = FaceHit();
-  if (!hit) return;
-  const int index = SpaData::FindNear(SpaData::Instance().PimplePosition(IsGirl()), hit->uv1, kPimpleReach,
-                                      [this](int pimple) { return IsTreated(pimple); });
-  if (index < 0) return;
-  Treat(index);
+  const auto touch = TouchFace();
+  if (!touch || !IsWanted()) return;
+  int index = 0;
+  for (const Vector2& pimple : SpaData::Instance().PimplePosition(IsGirl())) {
+    if (touch->Reaches(pimple, kPimpleReach) && !IsTreated(index)) Treat(index);
+    ++index;
+  }
   if (Character().IsPimpleFinished()) Finish();
 }
 

@@ -45,7 +45,6 @@ void SpaPlantControl::OnCategoryClick(SpaCategory category) {
   if (category == curCategory_ && !isUsedUp_) return;
   curCategory_ = category;
   isUsedUp_ = false;
-  toTake_.clear();
   leaving_.Raise();
   leaving_.Clear();
   std::string name = SpaCategoryExtensions::GetPlantName(category);
@@ -87,13 +86,13 @@ void SpaPlantControl::LayOnFace(SceneObject& thing) const {
   UiRect::Of(thing)->HangOn(Vector2(0.5f));
 }
 
-void SpaPlantControl::Taken(const SceneObject& thing) {
-  std::erase_if(toTake_, [&](const auto& other) { return other.first.Get() == &thing; });
-}
-
 // ---- Its hint
 
 void SpaPlantControl::OnFrame() {
+  std::erase_if(toTake_, [](const auto& way) {
+    const auto& [thing, slot] = way;
+    return !thing || thing->IsBelow(slot->Host());
+  });
   const bool hasTool = !toTake_.empty() || (isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_));
   const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show());
   restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
@@ -110,11 +109,12 @@ void SpaPlantControl::ShowWay(KvGuideManager& guide) const {
   }
   const auto tools = plant_->FindAll<SpaDragButton>();
   const auto next = std::ranges::find_if(tools, [](const auto& tool) { return tool->IsWanted(); });
-  if (next != tools.end())
-    return guide.PlayDrag((*next)->Host().Transform().Position(), face_->Position(), true);
+  const auto leadToFace = [&](const SceneObject& thing) {
+    guide.PlayDrag(thing.Transform().Position(), face_->Position(), true);
+  };
+  if (next != tools.end()) return leadToFace((*next)->Host());
   const auto slice = plant_->Find<SpaPasteButton>();
-  if (slice && slice->CanTouch())
-    guide.PlayDrag(slice->Host().Transform().Position(), face_->Position(), true);
+  if (slice && slice->CanTouch()) leadToFace(slice->Host());
 }
 
 }  // namespace Game

@@ -33,9 +33,8 @@ class SpaPlantControl : public GameView {
   // Where things lie that stay on the face when the panel has gone.
   Transform& Beside() const { return Host().Parent()->Transform(); }
   void LayOnFace(SceneObject& thing) const;
-  // It has done its work there: until a finger takes it, the hint shows its way to the tray.
+  // It has done its work there: until it is taken, the hint shows its way to the tray.
   void AskToTake(SceneObject& thing, const Ref<Transform>& slot) { toTake_.emplace_back(&thing, slot); }
-  void Taken(const SceneObject& thing);
 
   void OnFrame() override;
   void Members(MemberList& list) override;

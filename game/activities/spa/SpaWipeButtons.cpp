@@ -3,11 +3,6 @@
 #include "engine/core/Members.h"
 
 namespace Game {
-namespace {
-
-constexpr float kPouchReach = 0.0005f, kConcealerReach = 0.004f;  // squared
-
-}  // namespace
 
 // ---- SpaWipeButton
 
@@ -22,15 +17,17 @@ void SpaWipeButton::OnTaken() {
 
 void SpaWipeButton::OnUsed() {
   if (isDone_) return;
-  const auto hit = FaceHit();
-  OnTouch(hit.has_value());
+  const auto touch = TouchFace();
+  OnTouch(touch.has_value());
   MivoMakeupPaintKit& kit = *Character().MainPaintKit();
-  if (!hit) return kit.PaintEnd();
-  kit.Paint(hit->uv1);
-  const int place = FindPlace(hit->uv1);
-  if (place < 0) return;
-  Places().AddFinished(place);
-  OnTreated();
+  if (!touch) return kit.PaintEnd();
+  kit.Paint(touch->to);
+  int index = 0;
+  for (const Vector2& place : Places().m_PosData) {
+    if (touch->Reaches(place, Reach())) Places().AddFinished(index);
+    ++index;
+  }
+  OnWiped();
   if (!Places().IsAllFinished()) return;
   Character().EraseTextures(category_);
   Finish();
@@ -53,20 +50,11 @@ void SpaPouchButton::OnLeft() {
   Character().HidePouchGuide();
 }
 
-int SpaPouchButton::FindPlace(Vector2 touch) const {
-  const SpaItemData& bags = Places();
-  return SpaData::FindNear(bags.m_PosData, touch, kPouchReach, [&](int i) { return bags.IsFinished(i); });
-}
-
 // ---- SpaConcealerButton
 
 void SpaConcealerButton::Members(MemberList& list) {
   SpaWipeButton::Members(list);
   list("particle", particle_);
-}
-
-int SpaConcealerButton::FindPlace(Vector2 touch) const {
-  return SpaData::FindNear(Places().m_PosData, touch, kConcealerReach);
 }
 
 void SpaConcealerButton::OnTouch(bool isOnFace) {

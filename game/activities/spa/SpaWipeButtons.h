@@ -17,9 +17,10 @@ class SpaWipeButton : public SpaDragButton {
 
   virtual SpaItemData& Places() const = 0;
   virtual const char* Sound() const = 0;
-  // The index of the place that a touch treats; -1 for none.
-  virtual int FindPlace(Vector2 touch) const = 0;
-  virtual void OnTreated() {}
+  // How near to the middle of a place it has to come.
+  virtual float Reach() const = 0;
+  // Somewhere on the face, whether a place was near or not.
+  virtual void OnWiped() {}
   // The tool's tip is on the face, or has left it.
   virtual void OnTouch(bool /*isOnFace*/) {}
 };
@@ -30,8 +31,9 @@ class SpaPouchButton : public SpaWipeButton {
   void OnLeft() override;
   SpaItemData& Places() const override { return SpaData::Instance().PouchPosition(IsGirl()); }
   const char* Sound() const override { return "spa_08_eyebags"; }
-  int FindPlace(Vector2 touch) const override;
-  void OnTreated() override { Character().ShowPouchGuide(); }
+  // As far as it wipes: where no bag is seen any more, none is left.
+  float Reach() const override { return 0.0313f; }
+  void OnWiped() override { Character().ShowPouchGuide(); }
 };
 
 class SpaConcealerButton : public SpaWipeButton {
@@ -41,7 +43,7 @@ class SpaConcealerButton : public SpaWipeButton {
  protected:
   SpaItemData& Places() const override { return SpaData::Instance().ConcealerPosition(IsGirl()); }
   const char* Sound() const override { return "spa_09_concealer"; }
-  int FindPlace(Vector2 touch) const override;
+  float Reach() const override { return 0.0632f; }
   void OnTouch(bool isOnFace) override;
 
  private:

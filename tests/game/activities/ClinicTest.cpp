@@ -206,7 +206,12 @@ TEST_F(ClinicTest, AHandShowsEveryToolThePiecesOfTheBoneAndTheWayOn) {
     const Vector2 hand = Play::PointOf(Scenes::FindComponent<KvGuideDrag>()->Host());
     EXPECT_LT(glm::distance(hand, Play::PointOf(Tool(id).Host())), 40);
     if (id == Id::Perspective) {
-      Play::Release(Reach(id, Take(id), *PlacesOf(id).front()));
+      RunFor(1.9);
+      const Vector2 end = Play::PointOf(Scenes::FindComponent<KvGuideDrag>()->Host());
+      const Vector2 finger = Take(id);
+      EXPECT_LT(glm::distance(end, Play::PointOf(PlacesOf(id).front()->Host())), 5)
+          << "another bone is broken";
+      Play::Release(Reach(id, finger, *PlacesOf(id).front()));
       WaitFor([] { return Puzzle() != nullptr; }, 5);
       WaitFor(IsGuided, 6);
       Picture("clinic-bone-hint");
@@ -460,6 +465,43 @@ TEST_F(ClinicTest, ThePuzzleMayBeLeftUnsolved) {
   EXPECT_TRUE(Data().GetClinicItemState(Id::Perspective));
 }
 
+// Who does what the hand shows brings a tool to its place, and waits.
+TEST_F(ClinicTest, AToolHelpsWhileItRests) {
+  Enter(GameRoleID::Mivo);
+  for (const Id id : {Id::Cotton, Id::Spray}) {
+    const std::size_t wounds = PlacesOf(id).size();
+    const Vector2 finger = Reach(id, Take(id), *PlacesOf(id).front());
+    WaitFor([&] { return PlacesOf(id).size() < wounds; }, 0.5);
+    Play::Release(finger);
+    RunFor(1);
+  }
+}
+
+// It lifts in the same frame in which it arrives.
+TEST_F(ClinicTest, AQuickFingerBringsThingsToTheirPlaces) {
+  Enter(GameRoleID::Mivo);
+  const auto throwTo = [](Vector2 finger, Vector2 way) {
+    Play::Move(finger + way * 0.4f);
+    Play::Release(finger + way);
+  };
+  for (const Id id : {Id::IceBag, Id::Stethoscope}) {
+    const Vector2 finger = Take(id);
+    const Ref<SceneObject> drag = Tool(id).Host().Child("Drag"), tip = drag->Child("target");
+    throwTo(finger, Play::PointOf(PlacesOf(id).front()->Host()) - Play::PointOf(tip ? *tip : *drag));
+    WaitFor([id] { return Data().GetClinicItemState(id); }, 10);
+    RunFor(1);
+  }
+  const Vector2 finger = Take(Id::Perspective);
+  Play::Release(Reach(Id::Perspective, finger, *PlacesOf(Id::Perspective).front()));
+  WaitFor([] { return Puzzle() != nullptr; }, 5);
+  RunFor(0.7);
+  const Ref<SceneObject> piece = Puzzle()->Host().FindNamed("Piece 1");
+  const Vector2 from = Play::PointOf(*piece);
+  Play::Press(from);
+  throwTo(from, Play::PointOf(*Puzzle()->Host().FindNamed("Slot 1")) - from);
+  EXPECT_FALSE(piece->Active());
+}
+
 // What is destroyed lives until the end of the frame.
 TEST_F(ClinicTest, AWoundCountsOnce) {
   Enter(GameRoleID::Mivo);
@@ -467,7 +509,7 @@ TEST_F(ClinicTest, AWoundCountsOnce) {
   const auto wound = PlacesOf(Id::Cotton).front();
   finger = Reach(Id::Cotton, finger, *wound);
   while (wound && wound->Host().Active())
-    for (int i = 0; i < 20; ++i) Tool(Id::Cotton).OnDrag({0, finger, {}});
+    for (int i = 0; i < 20; ++i) Tool(Id::Cotton).OnFrame();
   Frames(2);
   EXPECT_EQ(PlacesOf(Id::Cotton).size(), 2u);
   Play::Release(finger);

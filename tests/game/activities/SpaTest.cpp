@@ -100,6 +100,9 @@ class SpaTest : public ActivityTest {
   void LeadTipOver(const SpaPoints& places) {
     for (const Vector2& place : places) LeadTip(PointOnFace(place));
   }
+  // To and fro over a part of the screen, from its upper edge to its lower one, as quick as children are on a
+  // slow phone.
+  void Rub(const Rect& part);
   // The tool flies back.
   void Release() {
     Play::Release(finger_);
@@ -127,6 +130,21 @@ class SpaTest : public ActivityTest {
   Ref<SceneObject> tool_;
   Vector2 finger_{0};
 };
+
+void SpaTest::Rub(const Rect& part) {
+  constexpr float kRow = 20, kJump = 90;
+  const Vector2 tip = Play::PointOf(*tool_->Child("Tip")) - Play::PointOf(*tool_);
+  Time::Simulate(2 * kFrame);
+  float side = 1;
+  for (float y = part.y + part.height; y > part.y; y -= kRow) {
+    for (float x = -kJump; x < part.width + kJump; x += kJump) {
+      finger_ = Vector2(side > 0 ? part.x + x : part.x + part.width - x, y) - tip;
+      Play::Move(finger_);
+    }
+    side = -side;
+  }
+  Time::Simulate(kFrame);
+}
 
 void SpaTest::Cover(const std::string& tool) {
   Take(tool);
@@ -342,6 +360,35 @@ TEST_P(SpaFaceTest, StepsComeInAnyOrder) {
   }
   EXPECT_TRUE(Patient().ContainsPimpleZhen(0));
   EXPECT_FALSE(Patient().ContainsPimpleSwab(0));
+}
+
+// A child rubs until nothing is seen any more, and that is all that it has to do.
+TEST_P(SpaFaceTest, WhatAQuickFingerHasRubbedIsDone) {
+  Enter(GetParam());
+  Vector2 low = PointOnFace(SpaData::Instance().PouchPosition(IsGirl()).m_PosData.front()), high = low;
+  for (const Vector2& place : SpaData::Instance().PaintPositionList(IsGirl())) {
+    low = glm::min(low, PointOnFace(place));
+    high = glm::max(high, PointOnFace(place));
+  }
+  const Rect face{low.x - 20, low.y - 20, high.x - low.x + 40, high.y - low.y + 40};
+  const auto rub = [&](const std::string& tool) {
+    Take(tool);
+    Rub(face);
+    Shot("rubbed-" + tool);
+    Release();
+  };
+  rub("Sponge");
+  EXPECT_TRUE(SpaData::Instance().IsCleaserFinished(IsGirl()));
+  const std::pair<SpaCategory, std::vector<std::string>> steps[] = {{SpaCategory::Pimple, {"Needle", "Swab"}},
+                                                                    {SpaCategory::Pouch, {"Roller"}},
+                                                                    {SpaCategory::Concealer, {"Concealer"}}};
+  for (const auto& [step, tools] : steps) {
+    TapStep(step);
+    WaitForStep(step);
+    for (const auto& tool : tools) rub(tool);
+    EXPECT_TRUE(Step(step)->IsFinished()) << EnumName(step);
+    RunFor(1);
+  }
 }
 
 // Who does nothing is shown where the tool goes, until a finger comes.

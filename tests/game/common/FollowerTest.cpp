@@ -3,8 +3,8 @@
 //
 // To follow it for longer, name the minutes in FOLLOW; to look at it, a folder in PICTURES (see
 // ProgramTest.h).
-#include <array>
 #include <cstdlib>
+#include <map>
 #include <set>
 
 #include "engine/assets/Resources.h"
@@ -24,12 +24,10 @@ constexpr int kTrials = 6;        // at the same hand, before the child gives up
 
 class FollowerTest : public Both<ActivityTest> {
  protected:
-  // Until so many seconds of the game have passed, or the child no longer knows what to do.
-  void Follow(double seconds);
+  // Until that has come, or the child no longer knows what to do.
+  void Follow(const std::function<bool()>& isDone);
 
   void See(const std::string& what);
-
-  std::set<std::string> seen_;  // scenes
 
  private:
   struct Way {
@@ -75,25 +73,22 @@ Ref<SceneObject> FollowerTest::Hand() {
 }
 
 FollowerTest::Way FollowerTest::Watch(const Ref<SceneObject>& hand) {
+  const bool drags = hand->FindAbove<KvGuideDrag>() != nullptr;
   Way way{Play::PointOf(*hand), Play::PointOf(*hand)};
-  Vector2 last = way.from;
   bool moves = false;
-  for (int i = 0; i < 240 && hand && hand->ActiveInHierarchy(); ++i) {
+  for (int still = 0; still < 20;) {
     Frames();
     if (!hand || !hand->ActiveInHierarchy()) break;
     const Vector2 now = Play::PointOf(*hand);
-    const float step = glm::distance(now, last);
-    if (step > 60) {  // it begins anew
-      way = {now, now};
+    const float step = glm::distance(now, way.to);
+    still = step < 1 && (moves || !drags) ? still + 1 : 0;
+    if (!drags || step > 60) {  // it walks to another button, or begins anew
+      way.from = now;
       moves = false;
     } else if (step > 1) {
-      if (!moves) way.from = last;
       moves = true;
-      way.to = now;
-    } else if (moves) {
-      return way;
     }
-    last = now;
+    way.to = now;
   }
   return way;
 }
@@ -102,10 +97,11 @@ void FollowerTest::Copy(const Way& way) {
   if (glm::distance(way.from, way.to) < 30) return Play::Tap(way.to);
   Play::Press(way.from);
   for (int i = 1; i <= 20; ++i) Play::Move(way.from + (way.to - way.from) * (static_cast<float>(i) / 20));
-  // Where it ends, the child rubs about.
-  for (int i = 0; i < 180; ++i) {
-    const float angle = static_cast<float>(i) * 0.35f;
-    Play::Move(way.to + Vector2(std::cos(angle), std::sin(angle * 1.3f)) * static_cast<float>(i) * 0.5f);
+  // There it rubs to and fro, from top to bottom: a whole face may be dirty.
+  const auto height = static_cast<float>(Screen::Height());
+  for (int i = 0; i < 720; ++i) {
+    const float row = 0.2f - 0.6f * static_cast<float>(i) / 720;
+    Play::Move(way.to + height * Vector2(0.25f * std::sin(static_cast<float>(i) * 0.1f), row));
   }
   for (int i = 0; i < 30; ++i) Play::Move(way.to);
   Play::Release(way.to);
@@ -141,13 +137,11 @@ void FollowerTest::See(const std::string& what) {
           Scenes::Name() + "-" + what);
 }
 
-void FollowerTest::Follow(double seconds) {
-  const double end = Time::Clock() + seconds;
+void FollowerTest::Follow(const std::function<bool()>& isDone) {
   double quietSince = Time::Clock();
   std::string lastHand;
   int trials = 0;
-  while (Time::Clock() < end && !HasFailure()) {
-    seen_.insert(Scenes::Name());
+  while (!isDone() && !HasFailure()) {
     RunFor(0.25);
     if (ChooseCharacter() || RepeatMoves()) {
       quietSince = Time::Clock();
@@ -182,11 +176,33 @@ TEST_P(FollowerTest, NeverStandsStill) {
   Open("CoverPage");
   RunFor(1.3);
   Play::Tap(FindByKey<MivoUINormalButton>("tomap")->Host());
-  Follow(60 * (minutes ? std::atof(minutes) : 12));
-  See("end");
-  GTEST_LOG_(INFO) << "battles " << Record().ShowCompleteTimes() << ", mission " << Record().MissionID()
-                   << ", scenes " << testing::PrintToString(seen_);
-  EXPECT_GE(Record().ShowCompleteTimes(), 1);
+  const double end = Time::Clock() + 60 * (minutes ? std::atof(minutes) : 12);
+  Follow([end] { return Time::Clock() > end; });
+  EXPECT_GE(Record().ShowCompleteTimes(), 1) << "battles";
+  EXPECT_EQ(Global().CurGameRoleId(), GetParam()) << "it has never wished to be somebody else";
+}
+
+// Each of them asks for other things, and some are asked for only late in the game.
+TEST_P(FollowerTest, ComesToTheEndOfEveryPlace) {
+  Enter(MivoSceneID::Map, "Map", GetParam(), kAfterTutorial);
+  Remember("the map");
+  for (const auto& [place, name] :
+       std::map<MivoSceneID, std::string>{{MivoSceneID::DressUp, "Dressup"},
+                                          {MivoSceneID::DanceStudio, "DanceStudio"},
+                                          {MivoSceneID::Makeup, "Makeup"},
+                                          {MivoSceneID::Photo, "Photo"},
+                                          {MivoSceneID::Clinic, "Clinic"},
+                                          {MivoSceneID::Spa, "Spa"},
+                                          {MivoSceneID::TeamClub, "TeamClub"}}) {
+    SCOPED_TRACE(name);
+    StartFrom("the map");
+    Remember("the map");
+    AskFor(place);
+    const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+    Enter(place, name, GetParam(), kAfterTutorial);
+    Follow([&] { return Scenes::Name() != name && !MivoMainController::SceneSwitchControl(); });
+    EXPECT_TRUE(challenge->CheckTaskComplete(place));
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(GirlAndBoy, FollowerTest, kBoth);
