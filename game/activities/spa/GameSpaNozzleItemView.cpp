@@ -14,11 +14,11 @@ namespace Game {
 namespace {
 
 constexpr Vector3 kRestAngles(0, 180, 0), kPourAngles(0, 170, 0);
-constexpr float kNozzleTime = 0.5f;   // for the whole way
-constexpr float kRinseBrush = 180;    // pixels of the stroke's texture
-constexpr float kStill = 4;           // pixels, squared: water that lands where it did before
-constexpr float kWetting = 0.5f;      // a second
-constexpr float kGone = 0.1f;         // what nobody sees any more
+constexpr float kNozzleTime = 0.5f;  // for the whole way
+constexpr float kRinseBrush = 180;   // pixels of the stroke's texture
+constexpr float kStill = 4;          // pixels, squared: water that lands where it did before
+constexpr float kWetting = 0.5f;     // a second
+constexpr float kGone = 0.1f;        // what nobody sees any more
 
 }  // namespace
 

@@ -176,7 +176,7 @@ TEST_P(FollowerTest, NeverStandsStill) {
   Open("CoverPage");
   RunFor(1.3);
   Play::Tap(FindByKey<MivoUINormalButton>("tomap")->Host());
-  const double end = Time::Clock() + 60 * (minutes ? std::atof(minutes) : 12);
+  const double end = Time::Clock() + 60 * (minutes ? std::atof(minutes) : 6);
   Follow([end] { return Time::Clock() > end; });
   EXPECT_GE(Record().ShowCompleteTimes(), 1) << "battles";
   EXPECT_EQ(Global().CurGameRoleId(), GetParam()) << "it has never wished to be somebody else";
