@@ -14,32 +14,25 @@
 #include "game/progress/GameChallengeControl.h"
 #include "studio/pictures/CameraShot.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/game/activities/DanceMoves.h"
 #include "tests/support/SignalNotes.h"
 
 namespace Game {
 namespace {
 
-class DanceStudioTest : public ActivityTest {
+class DanceStudioTest : public ActivityTest, protected DanceMoves {
  protected:
-  static GameDanceStudioData& Data() { return *MivoRoot::GetInstance<GameDanceStudioData>(); }
-
   void Enter(GameRoleID role, int mission = 12) {
     ActivityTest::Enter(MivoSceneID::DanceStudio, "DanceStudio", role, mission);
   }
   // Active or not.
   static Ref<SceneObject> Part(std::string_view name) { return Scenes::Find("iphonexAdapt")->Child(name); }
-  static SceneObject& ButtonOf(SkillIcon icon) {
-    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
-    return (*std::ranges::find(buttons, icon, [](const auto& button) { return button->Icon(); }))->Host();
-  }
-  static void TapMove(SkillIcon icon) { Play::Tap(ButtonOf(icon)); }
   void WaitForTurn() {
     WaitFor([] { return Data().m_SkillIconCanTouch; }, 40);
   }
   void RepeatSequence() {
     WaitForTurn();
-    const auto moves = Data().m_CurStudioAnimationDatas;
-    for (const auto& move : moves) TapMove(move.m_Skill);
+    TapShownMoves();
     WaitFor([] { return !Data().m_SkillIconCanTouch; }, 40);
   }
   void TapWrongMove() {

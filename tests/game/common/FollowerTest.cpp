@@ -11,23 +11,20 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
-#include "game/activities/dance-studio/GameDanceStudioData.h"
-#include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/game/activities/DanceMoves.h"
 
 namespace Game {
 namespace {
 
 constexpr double kPatience = 25;  // seconds without a hand
-constexpr double kShow = 100;     // the same while others dance
+constexpr double kShow = 100;     // the same while there is something to look at
 constexpr int kTrials = 6;        // at the same hand, before the child gives up
 
 class FollowerTest : public Both<ActivityTest> {
  protected:
   // Until that has come, or the child no longer knows what to do.
   void Follow(const std::function<bool()>& isDone);
-
-  void See(const std::string& what);
 
  private:
   struct Way {
@@ -37,7 +34,6 @@ class FollowerTest : public Both<ActivityTest> {
   // The one that the child looks at; none when there is none.
   static Ref<SceneObject> Hand();
   static bool IsSeen(const Image& hand);
-  static bool IsSilent() { return MivoMainController::Instance()->TouchEnable(); }
   // Where it presses, and where it drags to: the same place when it only taps.
   Way Watch(const Ref<SceneObject>& hand);
   void Copy(const Way& way);
@@ -45,6 +41,7 @@ class FollowerTest : public Both<ActivityTest> {
   bool ChooseCharacter();
   // What the teacher has just shown.
   bool RepeatMoves();
+  void See(const std::string& what);
 
   int picture_ = 0;
 };
@@ -116,19 +113,9 @@ bool FollowerTest::ChooseCharacter() {
 }
 
 bool FollowerTest::RepeatMoves() {
-  if (Scenes::Name() != "DanceStudio") return false;
-  const auto data = MivoRoot::GetInstance<GameDanceStudioData>();
-  if (!data->m_SkillIconCanTouch) return false;
-  const auto moves = data->m_CurStudioAnimationDatas;
-  for (const auto& move : moves) {
-    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
-    const auto button =
-        std::ranges::find_if(buttons, [&](const auto& icon) { return icon->Icon() == move.m_Skill; });
-    if (button == buttons.end()) return false;
-    Play::Tap((*button)->Host());
-    RunFor(0.3);
-  }
-  WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
+  if (Scenes::Name() != "DanceStudio" || !DanceMoves::Data().m_SkillIconCanTouch) return false;
+  DanceMoves::TapShownMoves();
+  WaitFor([] { return !DanceMoves::Data().m_SkillIconCanTouch; }, 40);
   return true;
 }
 
@@ -139,21 +126,22 @@ void FollowerTest::See(const std::string& what) {
 
 void FollowerTest::Follow(const std::function<bool()>& isDone) {
   double quietSince = Time::Clock();
-  std::string lastHand;
+  std::string scene, lastHand;
   int trials = 0;
   while (!isDone() && !HasFailure()) {
     RunFor(0.25);
-    if (ChooseCharacter() || RepeatMoves()) {
+    const bool isNew = std::exchange(scene, Scenes::Name()) != scene;
+    if (isNew || ChooseCharacter() || RepeatMoves()) {
       quietSince = Time::Clock();
       continue;
     }
     const Ref<SceneObject> hand = Hand();
     if (!hand) {
       // A battle and a change of scenes go on by themselves.
-      if (!IsSilent()) quietSince = Time::Clock();
-      if (Time::Clock() - quietSince < (Scenes::Name() == "Contest" ? kShow : kPatience)) continue;
+      const bool isShown = Scenes::Name() == "Contest" || !MivoMainController::Instance()->TouchEnable();
+      if (Time::Clock() - quietSince < (isShown ? kShow : kPatience)) continue;
       See("stands-still");
-      ADD_FAILURE() << "no hand in " << Scenes::Name() << " for " << kPatience << " seconds";
+      ADD_FAILURE() << "no hand in " << Scenes::Name() << " since " << quietSince;
       return;
     }
     const Way way = Watch(hand);

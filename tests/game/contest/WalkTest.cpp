@@ -5,8 +5,6 @@
 #include <algorithm>
 #include <set>
 
-#include "game/activities/dance-studio/GameDanceStudioData.h"
-#include "game/activities/dance-studio/GameDanceStudioUIControl.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/activities/makeup/MakeupButtons.h"
 #include "game/activities/photo/PhotoStudioPhotoPrefabView.h"
@@ -15,6 +13,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "tests/game/activities/ActivityTest.h"
+#include "tests/game/activities/DanceMoves.h"
 #include "tests/support/Ear.h"
 
 namespace Game {
@@ -107,17 +106,10 @@ void WalkTest::Pick(bool isGirl) {
 }
 
 void WalkTest::RepeatMoves() {
-  const auto data = MivoRoot::GetInstance<GameDanceStudioData>();
-  WaitFor([&] { return data->m_SkillIconCanTouch; }, 40);
-  const auto moves = data->m_CurStudioAnimationDatas;
-  for (const auto& move : moves) {
-    const auto buttons = Scenes::FindComponents<GameDanceStudioSkillIconButton>();
-    const auto button =
-        std::ranges::find_if(buttons, [&](const auto& icon) { return icon->Icon() == move.m_Skill; });
-    Play::Tap((*button)->Host());
-  }
+  WaitFor([] { return DanceMoves::Data().m_SkillIconCanTouch; }, 40);
+  DanceMoves::TapShownMoves();
   See("train");
-  WaitFor([&] { return !data->m_SkillIconCanTouch; }, 40);
+  WaitFor([] { return !DanceMoves::Data().m_SkillIconCanTouch; }, 40);
 }
 
 void WalkTest::Train() {
