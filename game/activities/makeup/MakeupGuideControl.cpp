@@ -67,12 +67,13 @@ Ref<SceneObject> MakeupGuideControl::GetItem() const {
   if (items.empty()) return nullptr;
   const auto scroll = items.front()->Host().FindAbove<ScrollView>();
   const float top = scroll ? scroll->Host().Transform().Position().y : 0;
+  Ref<SceneObject> upper;
   for (const auto& item : items) {
-    if (!MivoLockableStateControl::IsFree(item->Host())) continue;
-    if (!item->GetSelectState() && item->Host().Transform().Position().y < top - kBelowTop)
-      return item->Host();
+    if (item->GetSelectState() || !MivoLockableStateControl::IsFree(item->Host())) continue;
+    if (item->Host().Transform().Position().y < top - kBelowTop) return item->Host();
+    if (!upper) upper = item->Host();
   }
-  return items.front()->Host();
+  return upper ? upper : Ref<SceneObject>(items.front()->Host());
 }
 
 Ref<SceneObject> MakeupGuideControl::GetCategory() const {

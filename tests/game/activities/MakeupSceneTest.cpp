@@ -590,6 +590,21 @@ TEST_F(MakeupSceneTest, AHandHelpsWhoeverRests) {
   WaitFor([&] { return isShown() && pointedAt() && pointedAt()->Name() == "NextButton"; });
 }
 
+// A tap there would take it off. Of the accessories that are free, these two stand first.
+TEST_F(MakeupSceneTest, TheHandPointsAtNothingThatIsWorn) {
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Accessories);
+  for (const int index : {0, 6}) TapItem(C::Accessories, index);
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Accessories);
+  RunFor(4);
+  const auto hand = Scenes::FindComponent<KvGuideManager>()->HandClick();
+  ASSERT_TRUE(hand->Active());
+  const auto item = Pointers::Hit(Play::PointOf(*hand))->FindAbove<MakeupItemButton>();
+  ASSERT_TRUE(item);
+  EXPECT_FALSE(item->GetSelectState()) << item->MakeupItemData()->m_Index;
+}
+
 // On narrow screens the categories stand in two rows.
 TEST_F(MakeupSceneTest, TheHandStaysAtItsButtonWhenTheScreenChanges) {
   Open("CoverPage");
