@@ -274,13 +274,13 @@ void Pointers::Update() {
     if (place == pointers.presses.end()) continue;
     const PointerEvent event{touch.finger, touch.position, touch.position - place->position};
     place->position = touch.position;
-    if (touch.phase != TouchPhase::Ended) {
-      Travel(*place, event);
-      continue;
-    }
+    // A quick finger lifts in the frame in which it arrives, and what it drags arrives with it.
+    const bool isLifted = touch.phase == TouchPhase::Ended;
+    if (!isLifted || place->isDragging) Travel(*place, event);
+    if (!isLifted) continue;
     const Press press = *place;
     pointers.presses.erase(place);
-    Lift(press, event, true);
+    Lift(press, event, pointers.isEnabled);
   }
   if (Input::Wheel() != 0 && pointers.isEnabled && pointers.presses.empty()) TurnWheel(Input::Wheel());
 }

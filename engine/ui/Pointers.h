@@ -8,8 +8,8 @@
 //      nearest objects with Click and with a drag handler are remembered as click target and drag target.
 //   2. Travel beyond the threshold: BeginDrag to the drag target. If the press target is another object, it
 //      gets Up now and no click will follow: scrolling a list by its buttons selects nothing.
-//   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag. All drag events stay with the
-//      drag target, whatever appears above it.
+//   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag, the last where the finger
+//      lifts. All drag events stay with the drag target, whatever appears above it.
 //   4. Release: Up to the press target; Click, if the release hits the click target; EndDrag. The click comes
 //      even after a drag when press and drag target are one object: such objects refuse it by the state that
 //      EndDrag clears.

@@ -62,8 +62,6 @@ void MivoUIDragButton::OnDrag(const PointerEvent& event) {
 
 void MivoUIDragButton::OnEndDrag(const PointerEvent& event) {
   if (finger_ != event.finger) return;
-  // A quick finger lifts in the frame in which it arrives.
-  if (event.move != Vector2(0)) OnKvDragMove(event);
   finger_.reset();
   OnKvDragEnd(event);
 }

@@ -71,9 +71,7 @@ void ClinicPieceDragItemView::OnDrag(const PointerEvent& event) {
   if (std::ranges::any_of(hits, [&](const RayHit& hit) { return hit.transform == targetTrans_; })) Snap();
 }
 
-// A quick finger lifts in the frame in which it arrives.
-void ClinicPieceDragItemView::OnEndDrag(const PointerEvent& event) {
-  OnDrag(event);
+void ClinicPieceDragItemView::OnEndDrag(const PointerEvent&) {
   if (isCanDrag_) GoBack();
 }
 

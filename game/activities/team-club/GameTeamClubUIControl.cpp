@@ -64,7 +64,8 @@ void GameTeamClubUIControl::OnStarted() {
 }
 
 void GameTeamClubUIControl::OnFrame() {
-  restGuide_.OnFrame(IsOpen() && !isMoving_ ? NextStep() : nullptr);
+  restGuide_.OnFrame(!IsOpen() || isMoving_, nullptr,
+                     [this](KvGuideManager& guide) { guide.ShowHandClick(*NextStep()); });
 }
 
 // Past friends who ask for a video, and on with the others.

@@ -94,6 +94,12 @@ TEST_F(PointersTest, Traces) {
        {},
        {start, aside, aside},
        {"item Down", "item BeginDrag", "item Drag", "item Up", "item EndDrag"}},
+      {"a drag comes to where a quick finger lifts",
+       everything,
+       {},
+       {start, far, aside},
+       {"item Down", "item BeginDrag", "item Drag", "item Drag", "item Up", "item EndDrag"}},
+      {"none begins there", everything, {}, {start, aside}, {"item Down", "item Up"}},
       {"each kind has its own receiver",
        {Drag},
        {Down, Up, Click},
@@ -171,7 +177,7 @@ TEST_F(PointersTest, AMaskThatAppearsKeepsTheDragButTakesTheClick) {
   item->SetParent(canvas);
   mask->SetSiblingIndex(99);
   Play::Move({512, 390});
-  Play::Release({512, 384});
+  Play::Release({512, 390});
   EXPECT_THAT(Take(), ElementsAre("item Down", "item BeginDrag", "item Drag", "item Drag", "item Up",
                                   "item EndDrag"));
 }

@@ -68,6 +68,8 @@ TEST_F(AdsControlTest, OtherResultsUnlockNothing) {
   requested = own;
   End(true);
   EXPECT_THAT(trace, ElementsAre("unlocked hat")) << "whoever watches it is paid all the same";
+  Frames(1);
+  EXPECT_FALSE(control->IsRVRequesting());
   Get<RewardedAdReadySignal>().Dispatch(false);
   EXPECT_FALSE(control->RequesetRV(badge)) << "there is none to watch";
 }
