@@ -5,6 +5,7 @@
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/ScrollView.h"
@@ -21,13 +22,29 @@ struct Press {
   Ref<SceneObject> pressed, clicked, dragged;  // the targets
   bool isDragging = false;
   bool mayClick = true;
+  bool isHasty = false;  // it lands once it drags; as a tap it does nothing
+};
+
+// A place where fingers tap on.
+struct Rest {
+  Vector2 place{0};
+  Ref<SceneObject> only;
+  double until = 0;
 };
 
 struct {
   bool isEnabled = true;
   int dragThreshold = 10;
   std::vector<Press> presses;
+  Vector2 clicked{0};  // where the last click was
+  Rest rest;
 } pointers;
+
+constexpr double kBetweenTaps = 0.4;  // in seconds, at most, of a finger that means one tap
+
+void ProlongRest() {
+  pointers.rest.until = Time::Real() + kBetweenTaps;
+}
 
 // ---- What lies under a point
 
@@ -142,8 +159,9 @@ void Land(const Touch& touch) {
   Press press{touch.finger, touch.position, touch.position, {}, {}, {}};
   const PointerEvent event{touch.finger, touch.position, Vector2(0)};
   const Ref<SceneObject> hit = Pointers::Hit(touch.position);
+  press.isHasty = Pointers::TapsOn(touch.position);
   press.pressed = FindTarget(hit, {PointerKind::Down});
-  Send(press.pressed, PointerKind::Down, event);
+  press.isHasty ? ProlongRest() : Send(press.pressed, PointerKind::Down, event);
   press.clicked = FindTarget(hit, {PointerKind::Click});
   press.dragged = FindTarget(hit, {PointerKind::BeginDrag, PointerKind::Drag, PointerKind::EndDrag});
   if (!press.pressed) press.pressed = press.clicked;
@@ -162,6 +180,8 @@ void Travel(Press& press, const PointerEvent& event) {
     const auto threshold = static_cast<float>(pointers.dragThreshold);
     if (way.x * way.x + way.y * way.y <= threshold * threshold) return;
     press.isDragging = true;
+    if (std::exchange(press.isHasty, false))
+      Send(press.pressed, PointerKind::Down, {event.finger, press.start, Vector2(0)});
     Send(press.dragged, PointerKind::BeginDrag, event);
     if (press.pressed != press.dragged) {
       Send(press.pressed, PointerKind::Up, event);
@@ -173,10 +193,12 @@ void Travel(Press& press, const PointerEvent& event) {
 }
 
 void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
+  if (press.isHasty) return ProlongRest();
   // Looked up first: Up may show something on top.
   const Ref<SceneObject> hit = mayClick && press.mayClick ? Pointers::Hit(event.position) : nullptr;
   Send(press.pressed, PointerKind::Up, event);
   if (hit && press.clicked && FindTarget(hit, {PointerKind::Click}) == press.clicked) {
+    pointers.clicked = event.position;
     Send(press.clicked, PointerKind::Click, event);
   }
   if (press.isDragging) Send(press.dragged, PointerKind::EndDrag, event);
@@ -239,7 +261,7 @@ Ref<SceneObject> Pointers::Hit(Vector2 point) {
 }
 
 bool Pointers::IsOver(Vector2 point) {
-  return static_cast<bool>(Hit(point));
+  return TapsOn(point) || Hit(point);
 }
 
 bool Pointers::IsFingerOver(int finger) {
@@ -247,6 +269,22 @@ bool Pointers::IsFingerOver(int finger) {
   return std::any_of(touches.begin(), touches.end(), [finger](const Touch& touch) {
     return touch.finger == finger && IsOver(touch.position);
   });
+}
+
+void Pointers::LetFingerRest(const Ref<SceneObject>& only) {
+  pointers.rest = {pointers.clicked, only, 0};
+  ProlongRest();
+}
+
+bool Pointers::TapsOn(Vector2 point) {
+  const Rest& rest = pointers.rest;
+  if (Time::Real() >= rest.until) return false;
+  if (rest.only) {
+    const Ref<SceneObject> hit = Hit(point);
+    return hit && hit->IsBelow(*rest.only);
+  }
+  // As far as two of its taps may lie apart.
+  return glm::distance(point, rest.place) < static_cast<float>(2 * pointers.dragThreshold);
 }
 
 void Pointers::Update() {

@@ -97,11 +97,18 @@ class Pointers {
   static int DragThreshold();
   static void SetDragThreshold(int pixels);
 
-  // Whether any touchable element lies there.
+  // Whether any touchable element lies there, or a finger that has to rest.
   static bool IsOver(Vector2 point);
   static bool IsFingerOver(int finger);
   // The object whose element a finger would meet there: the first in reverse drawing order.
   static Ref<SceneObject> Hit(Vector2 point);
+
+  // To be called where a click brings something else under the finger. Children tap on until they see that it
+  // has helped: at that place, nothing gets their taps before they have stopped for a moment. Drags count.
+  // With an object, only that rests, and its neighbours count at once.
+  static void LetFingerRest(const Ref<SceneObject>& only = nullptr);
+  // Whether it has still to rest there.
+  static bool TapsOn(Vector2 point);
 
   // For the frame: sends what the input's touches make of it.
   static void Update();

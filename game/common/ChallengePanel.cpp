@@ -296,7 +296,7 @@ void ChallengePanel::OnFrame() {
   ChallengeTasksView::OnFrame();
   if (!show_ || !goes_ || !MivoMainController::Instance()->TouchEnable()) return;
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began) continue;
+    if (touch.phase != TouchPhase::Began || Pointers::TapsOn(touch.position)) continue;
     const Ref<SceneObject> touched = Pointers::Hit(touch.position);
     if (!touched || touched->FindAbove<ChallengePanel>() != this) return HidePopup();
   }

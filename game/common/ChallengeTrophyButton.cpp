@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointers.h"
 #include "game/common/CommonWidgets.h"
 #include "studio/motion/MivoTweens.h"
 #include "studio/objects/MivoTransformExtensions.h"
@@ -136,6 +137,11 @@ Routine ChallengeTrophyButton::WaveAgain() {
 }
 
 // ---- Taps
+
+void ChallengeTrophyButton::OnClick() {
+  Pointers::LetFingerRest();  // the next tap would close what this one opens
+  Click();
+}
 
 void ChallengeTrophyButton::Click() {
   if (!m_action || !data_) return;

@@ -34,7 +34,7 @@ class ChallengeTrophyButton : public MivoUINormalButton {
   void StopTweenRotate();
   void Click();
 
-  void OnClick() override { Click(); }
+  void OnClick() override;
   void OnStarted() override;
   void OnFrame() override;
   void OnResized() override;

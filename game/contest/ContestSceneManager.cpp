@@ -10,6 +10,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/Screen.h"
 #include "foundation/TransformExtensions.h"
 #include "game/common/CharacterImageGraber.h"
@@ -39,7 +40,6 @@
 #include "studio/objects/MivoTransformExtensions.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/screens/MivoMainController.h"
-#include "studio/screens/TouchLock.h"
 #include "studio/sound/MivoAudio.h"
 #include "studio/texts/MivoLocalization.h"
 
@@ -502,7 +502,7 @@ Routine ContestSceneManager::ShowSkillDanceAni(std::shared_ptr<GameSkillsData> s
 void ContestSceneManager::OnButtonClickWithButtonName(const Ref<MivoUINormalButton>& button,
                                                       const std::string& name) {
   // Moves come to where the way on was, and the way home to where the way back was.
-  if (name == "GotoSelectMove" || name == "ToDesiginState") Run(LetFingerRest());
+  if (name == "GotoSelectMove" || name == "ToDesiginState") Pointers::LetFingerRest();
   if (name == "GotoSelectMove") {
     stepSignal_->Dispatch(ContestStep::DesignDance);
   } else if (name == "ToDesiginState") {

@@ -1,7 +1,10 @@
 #include "game/contest/GameDanceSkillListItemButton.h"
 
+#include <utility>
+
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/progress/GameCenterData.h"
 #include "studio/pictures/MivoSprite.h"
@@ -65,6 +68,7 @@ void GameDanceSkillListItemButton::OnClick() {
   // Nobody watches a video for a move that then has no place. The crew shows it all the same.
   if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);
   if (!MayUse()) return;
+  Pointers::LetFingerRest(Host());  // hasty taps mean one place
   MivoScrollDragButton::OnClick();
   danceSkillItemBtnClick_->Dispatch(this, place);
   if (buttonState_) buttonState_->OnBounsWork();

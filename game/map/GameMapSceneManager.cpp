@@ -9,6 +9,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/Rays.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/RoleScorePanelControl.h"
@@ -338,7 +339,9 @@ void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
   if (key == "Trophy") MivoMainController::ShowPopup("Popup/TrophyPopup");
   if (key == "Video") MivoMainController::ShowPopup("Map_Video");
   if (key == "Role") Run(LookAtRole());
-  if (key == "CloseRole") CloseRole(true);
+  if (key != "CloseRole") return;
+  CloseRole(true);
+  Pointers::LetFingerRest();  // the ranking comes to where the cross was
 }
 
 void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {

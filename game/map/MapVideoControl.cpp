@@ -8,12 +8,12 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointers.h"
 #include "game/contest/GameRecordManage.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/objects/KvTool.h"
 #include "studio/pictures/KvShot.h"
 #include "studio/resources/MivoLoad.h"
-#include "studio/screens/TouchLock.h"
 #include "studio/texts/MivoLocalization.h"
 
 namespace Game {
@@ -265,7 +265,7 @@ void MapVideoControl::LoadNextPicture() {
 }
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
-  Run(LetFingerRest());  // the next one comes up, and a second tap would throw that away, too
+  Pointers::LetFingerRest();  // the next one comes up, and a second tap would throw that away, too
   item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   std::erase(items_, Ref<SceneObject>(item->Host()));

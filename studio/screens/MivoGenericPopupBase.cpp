@@ -1,6 +1,7 @@
 #include "studio/screens/MivoGenericPopupBase.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
 #include "scenes-ui/AppModalView.h"
 #include "scenes-ui/SoundManager.h"
 #include "studio/screens/MivoMainController.h"
@@ -71,6 +72,8 @@ void MivoGenericPopupBase::ShowPopup() {
 void MivoGenericPopupBase::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
+  // Whoever taps on would reach what lies below.
+  Pointers::LetFingerRest();
   if (origin_) Move(origin_->Transform().Position());
   Scale(0, {this, &MivoGenericPopupBase::ClosePopup});
 }

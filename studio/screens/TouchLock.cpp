@@ -12,10 +12,4 @@ TouchLock::~TouchLock() {
   if (controller_) controller_->AddTouchLock(-1);
 }
 
-Routine LetFingerRest() {
-  constexpr float kDoubleTap = 0.4f;
-  const TouchLock lock;
-  co_await RealSeconds(kDoubleTap);
-}
-
 }  // namespace Tamsel

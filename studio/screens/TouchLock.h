@@ -29,7 +29,4 @@ class TouchLock {
   Ref<MivoMainController> controller_;
 };
 
-// For as long as a hasty second tap may come. Run it where a tap brings other buttons under the finger.
-Routine LetFingerRest();
-
 }  // namespace Tamsel

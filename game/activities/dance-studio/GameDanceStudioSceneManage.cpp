@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
@@ -164,7 +165,7 @@ void GameDanceStudioSceneManage::OnLoadingFinished() {
 
 void GameDanceStudioSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
-  danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
+  ShowHand(danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show()));
   KeepTeacherInView();
   LeadTo(WayOn());
 }
@@ -345,15 +346,18 @@ void GameDanceStudioSceneManage::OnDanceSkillButtonClick(Ref<GameDanceStudioSkil
   if (curSkillIconIndex_ + 1 >= static_cast<int>(moves.size())) return;
   const bool isRight = button->Icon() == moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill;
   button->ShowResult(isRight);
-  isRight ? OnRightMove() : OnWrongMove();
+  isRight ? OnRightMove(button) : OnWrongMove();
   HideChallengePanel();
 }
 
-void GameDanceStudioSceneManage::OnRightMove() {
+void GameDanceStudioSceneManage::OnRightMove(const Ref<GameDanceStudioSkillIconButton>& button) {
   const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
   ++curSkillIconIndex_;
   PlayDanceClickEffect(moves[static_cast<std::size_t>(curSkillIconIndex_)].m_Skill);
   if (curSkillIconIndex_ + 1 < static_cast<int>(moves.size())) {
+    // Small children's fingers come down twice.
+    if (button->Icon() != moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill)
+      Pointers::LetFingerRest(button->Host());
     ShowHandClickGuide();
     return;
   }
@@ -406,6 +410,14 @@ void GameDanceStudioSceneManage::ShowHandClickGuide() {
   danceStudioUIControl_->PointAt(studioData_->m_CurGuidSkillIcon);
   const auto button = danceStudioUIControl_->GetSkillIconButton(studioData_->m_CurGuidSkillIcon);
   if (guideManager_ && button) guideManager_->ShowHandClick(button->Host());
+}
+
+// It goes with the moves that it points at, and finds them where they are now.
+void GameDanceStudioSceneManage::ShowHand(bool areMovesInPlace) {
+  if (!guideManager_ || guideManager_->Host().Active() == areMovesInPlace) return;
+  guideManager_->Host().SetActive(areMovesInPlace);
+  const auto button = danceStudioUIControl_->GetSkillIconButton(studioData_->m_CurGuidSkillIcon);
+  if (button && guideManager_->HandClick()->Active()) guideManager_->ShowHandClick(button->Host());
 }
 
 void GameDanceStudioSceneManage::HideHandClickGuide() {

@@ -68,12 +68,13 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void ClapAlong() const;
 
   void OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button);
-  void OnRightMove();
+  void OnRightMove(const Ref<GameDanceStudioSkillIconButton>& button);
   void OnWrongMove();
   void Praise();
   static void PlayDanceClickEffect(SkillIcon icon);
   void ShowHandClickGuide();
   void HideHandClickGuide();
+  void ShowHand(bool areMovesInPlace);
   void OnTryAgainClose();
   void BeginAnew();
 

@@ -180,13 +180,14 @@ float GameDanceStudioUIControl::ScaleIcons(float size) {
   return kIconsTime;
 }
 
-void GameDanceStudioUIControl::MoveTray(bool areTasksShown) {
+bool GameDanceStudioUIControl::MoveTray(bool areTasksShown) {
   UiRect& tray = *UiRect::Of(*skillIconParent_);
   const float target = areTasksShown ? -trayHeight_ * 2 : trayHeight_;
   const float step = trayHeight_ * 3 / kTrayTime * Time::Delta();
   Vector3 place = tray.Offset();
   place.y += std::clamp(target - place.y, -step, step);
   tray.SetOffset(place);
+  return std::abs(place.y - trayHeight_) < 1;
 }
 
 float GameDanceStudioUIControl::ShowRoundTip(int roundIndex) {

@@ -65,8 +65,8 @@ class GameDanceStudioUIControl : public GameView {
   // These return how long they take.
   float ShowSkillIcon() { return ScaleIcons(1); }
   float HideSkillIcon() { return ScaleIcons(0); }
-  // Once a frame: the moves sink out of sight while the tasks are shown.
-  void MoveTray(bool areTasksShown);
+  // Once a frame: the moves sink out of sight while the tasks are shown. True where they can be tapped.
+  bool MoveTray(bool areTasksShown);
   float ShowRoundTip(int roundIndex);
   float HideRoundTip();
 

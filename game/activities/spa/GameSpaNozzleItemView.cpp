@@ -90,8 +90,8 @@ Routine GameSpaNozzleItemView::MoveTo(Vector3 target, Callback<> endAction) {
 
 // ---- In the hand
 
-bool GameSpaNozzleItemView::IsTouch() const {
-  return collider_->Enabled() && KvCollider::IsTouchCollider(mainCamera_, collider_);
+bool GameSpaNozzleItemView::IsTouch(Vector2 point) const {
+  return collider_->Enabled() && KvCollider::IsTouchCollider(mainCamera_, collider_, point);
 }
 
 void GameSpaNozzleItemView::DragStart() {

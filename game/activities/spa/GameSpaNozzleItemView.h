@@ -23,7 +23,7 @@ class GameSpaNozzleItemView : public GameView {
   // Waits for a finger.
   bool IsOut() const { return collider_->Enabled() && Host().Transform().LocalPosition() == showPos; }
   // The finger is on it.
-  bool IsTouch() const;
+  bool IsTouch(Vector2 point) const;
   void DragStart();
   // To a point of the screen.
   void OnDrag(float x, float y, float z);

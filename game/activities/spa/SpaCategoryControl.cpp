@@ -186,9 +186,11 @@ void SpaCategoryControl::OnSceneDrag(DragGesture gesture) {
 }
 
 void SpaCategoryControl::OnDragStart(const DragGesture& gesture) {
-  isUGUITouched_ = KvCollider::IsTouchCollider(uiCamera_, uiCollider_, gesture.position);
+  // A quick finger is far from where it landed by now.
+  const Vector2 start = gesture.position - gesture.move;
+  isUGUITouched_ = KvCollider::IsTouchCollider(uiCamera_, uiCollider_, start);
   if (isUGUITouched_) return;
-  inDragNozzle_ = nozzleView_->IsTouch();
+  inDragNozzle_ = nozzleView_->IsTouch(start);
   isDragRotating_ = !inDragNozzle_;
   if (inDragNozzle_) {
     Character().FaceToCamera();

@@ -28,6 +28,7 @@ void SpaPlantControl::Members(MemberList& list) {
   list("dragRoot", dragRoot_);
   list("face", face_);
   list("tasks", tasks_);
+  list("wayOn", wayOn_);
 }
 
 void SpaPlantControl::OnRegister() {
@@ -94,7 +95,8 @@ void SpaPlantControl::OnFrame() {
     return !thing || thing->IsBelow(slot->Host());
   });
   const bool hasTool = !toTake_.empty() || (isUsedUp_ ? nozzle_->IsOut() : static_cast<bool>(plant_));
-  const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show());
+  // Once all steps are done, another hand points at the way on: tools may be used again, but nobody has to.
+  const bool isBusy = isMoving_ || !hasTool || (tasks_ && tasks_->Show()) || (wayOn_ && wayOn_->Active());
   restGuide_.OnFrame(isBusy, dragRoot_, [this](KvGuideManager& guide) { ShowWay(guide); });
 }
 

@@ -57,6 +57,7 @@ class SpaPlantControl : public GameView {
   Ref<Transform> dragRoot_;
   Ref<Transform> face_;  // its middle, in the interface
   Ref<ChallengePanel> tasks_;
+  Ref<SceneObject> wayOn_;
 
   SpaCategory curCategory_ = SpaCategory::None;
   Ref<SceneObject> plant_;

@@ -6,13 +6,13 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/UiRect.h"
 #include "game/activities/ActivityRules.h"
 #include "game/activities/team-club/GameTeamClubManager.h"
 #include "game/activities/team-club/TeamClubAnimationData.h"
 #include "studio/objects/KvCollider.h"
 #include "studio/screens/MivoMainController.h"
-#include "studio/screens/TouchLock.h"
 
 namespace Game {
 namespace {
@@ -107,7 +107,7 @@ void GameTeamClubUIControl::OnButtonClick(Ref<MivoUINormalButton> button) {
   if (key == "RoleSelectBack") GoBack();
   if (key == "RoleSelectFinish") SetSceneStep(GameTeamSceneStep::SelectFinish);
   // The next step has its buttons in the same places.
-  if (step_ != before) Run(LetFingerRest());
+  if (step_ != before) Pointers::LetFingerRest();
 }
 
 bool GameTeamClubUIControl::GoBack() {
@@ -121,7 +121,7 @@ void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
   const int index = item->Index();
   if (step_ != GameTeamSceneStep::SelectRole || index == currentRoleIndex_) return;
   if (std::ranges::count(manager_->GetRolesIndex(), index) > 0) return;
-  Run(LetFingerRest());  // another friend comes under it, who may ask for a video
+  Pointers::LetFingerRest();  // another friend comes under it, who may ask for a video
   MoveTo(index);
 }
 

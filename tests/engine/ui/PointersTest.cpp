@@ -149,6 +149,44 @@ TEST_F(PointersTest, ATargetThatIsGoneGetsNothingMore) {
   EXPECT_FALSE(item);
 }
 
+// The button gives way to another at once. Small children tap on until they see that it has helped.
+TEST_F(PointersTest, AHastyFingerMeansOneTap) {
+  const Vector2 point(512, 384), beside(512 + 15, 384), far(512 + 90, 384);
+  const auto tapOn = [&](Vector2 place, double pause = 0.3) {
+    Play::Tap(place);
+    RunFor(pause);
+  };
+  Listen(list, {Click});
+  Listen(item, {Down, Up, Click, BeginDrag, Drag, EndDrag});
+  auto top = AddBox("top", canvas, point, {200, 100});
+  Listen(top, {Click});
+  top->Get<PointerHooks>()->Add(Click, Callback<PointerEvent>([top](const PointerEvent&) {
+                                  top->SetActive(false);
+                                  Pointers::LetFingerRest();
+                                }));
+  tapOn(point);
+  tapOn(beside);
+  tapOn(point);
+  EXPECT_THAT(Take(), ElementsAre("top Click"));
+  EXPECT_TRUE(Pointers::IsOver(point)) << "what lies behind the interface gets nothing, either";
+  tapOn(far, 0);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click"));
+  Play::Drag(point, far, 1);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item BeginDrag", "item Drag", "item Up", "item Click",
+                                  "item EndDrag"));
+  tapOn(point);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << "after it has rested";
+
+  // One that stays lets its neighbours be, however near.
+  item->Get<PointerHooks>()->Add(
+      Click, Callback<PointerEvent>([this](const PointerEvent&) { Pointers::LetFingerRest(item); }));
+  tapOn({512, 432}, 0);
+  Take();
+  tapOn({512, 431}, 0);
+  tapOn({512, 436}, 0);
+  EXPECT_THAT(Take(), ElementsAre("list Click"));
+}
+
 // Its memory stays until the end of the frame.
 TEST_F(PointersTest, ACanvasThatIsGoneIsInNobodysWay) {
   auto front = SceneObject::Create("front");

@@ -9,6 +9,7 @@
 #include "characters/MivoRoleBody.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Label.h"
 #include "engine/view/Screen.h"
 #include "game/activities/dance-studio/GameDanceStudioTryAgainPopup.h"
 #include "game/progress/GameChallengeControl.h"
@@ -154,6 +155,37 @@ TEST_F(DanceStudioTest, AFrameCallsForTheNextMove) {
   RunFor(0.8);
   EXPECT_TRUE(ButtonOf(SkillIcon::SkillIcon_Hand).Child("Select")->Active());
   EXPECT_FALSE(ButtonOf(SkillIcon::SkillIcon_Foot).Child("Select")->Active());
+}
+
+// Over the tasks, which send the moves out of view, it would point at the floor. They may also be open when
+// the player's turn begins.
+TEST_F(DanceStudioTest, TheHandGoesAndComesWithTheMoves) {
+  Enter(GameRoleID::Mivo);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  const auto hand = [] {
+    for (const auto& guide : Scenes::FindComponents<KvGuideManager>())
+      if (guide->HandClick()->ActiveInHierarchy()) return guide->HandClick();
+    return Ref<SceneObject>();
+  };
+  const auto isTold = [] {
+    return std::ranges::any_of(Scenes::FindComponents<Label>(), [](const auto& label) {
+      return label->Text() == "Go!" && label->Host().ActiveInHierarchy();
+    });
+  };
+  WaitFor(isTold, 40);
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(panel->Host().FindNamed("Trophy"));
+    WaitForTurn();
+    RunFor(0.5);
+    ASSERT_TRUE(panel->Show());
+    EXPECT_FALSE(hand());
+    WaitFor([&] { return !panel->Show(); }, 20);
+    RunFor(1);
+    Picture("studio-moves-are-back");
+    ASSERT_TRUE(hand());
+    const auto hit = Pointers::Hit(Play::PointOf(*hand()));
+    EXPECT_TRUE(hit && hit->IsBelow(ButtonOf(Data().m_CurGuidSkillIcon)));
+  }
 }
 
 // A player who knows the studio: nobody points at anything any more.
@@ -366,6 +398,22 @@ TEST_F(TrainingTest, AFingerThatLandsBeforeTheTurnTapsNothing) {
   Play::Release(wrong);
   RepeatSequence();
   EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
+// Small children's fingers do.
+TEST_F(TrainingTest, AFingerThatComesDownTwiceTapsOnce) {
+  Enter(2);
+  RepeatSequence();
+  WaitForTurn();
+  const auto moves = Data().m_CurStudioAnimationDatas;
+  ASSERT_GT(moves.size(), 1u);
+  ASSERT_NE(moves[0].m_Skill, moves[1].m_Skill);
+  for (const auto& move : moves) {
+    TapMove(move.m_Skill);
+    RunFor(0.12);
+    TapMove(move.m_Skill);
+  }
+  EXPECT_FALSE(Data().m_CurStudioAnimationDatas.empty()) << "it was taken for a wrong move";
 }
 
 TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {

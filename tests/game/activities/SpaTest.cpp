@@ -8,6 +8,7 @@
 #include "game/activities/spa/GameSpaNozzleItemView.h"
 #include "game/activities/spa/SpaDragButton.h"
 #include "game/common/ChallengePanel.h"
+#include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/tutorial/KvGuideManager.h"
 #include "studio/screens/MivoUINormalButton.h"
@@ -291,6 +292,24 @@ void SpaTest::Do(SpaCategory step) {
 class SpaFaceTest : public Both<SpaTest> {};
 INSTANTIATE_TEST_SUITE_P(Roles, SpaFaceTest, kBoth);
 
+// On its way it is beside the shower head before the game sees that it drags.
+TEST_P(SpaFaceTest, AQuickFingerTakesTheShower) {
+  Enter(GetParam());
+  WaitForStep(SpaCategory::Cleanser);
+  Cover("Sponge");
+  RunFor(1);
+  const auto nozzle = Scenes::FindComponent<GameSpaNozzleItemView>();
+  const auto place = [&] {
+    return Vector2(Camera::Main()->WorldToScreen(nozzle->Host().Transform().Position()));
+  };
+  const Vector2 from = place(), to = from - Vector2(200, 150);
+  Play::Press(from);
+  Play::Move(to);
+  Play::Move(to - Vector2(1, 0));
+  EXPECT_LT(glm::distance(place(), to), 20);
+  Play::Release(to);
+}
+
 // From the map and back, as the current challenge asks for it.
 TEST_P(SpaFaceTest, EightStepsMakeAFaceFresh) {
   Ear ear;
@@ -454,6 +473,17 @@ TEST_F(SpaTest, AHandShowsWhatGoesOntoTheFaceAndOffIt) {
   WaitFor(IsGuided, 8);
   Play::Tap(Find("Strip"));  // as the slices
   WaitForStep(SpaCategory::Steam);
+}
+
+// Whoever does a step late, or again, has tools beside the way on.
+TEST_F(SpaTest, OneHandIsEnoughOnceAllIsDone) {
+  Enter(GameRoleID::Mivo);
+  Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  WaitFor(IsGuided, 15);
+  RunFor(5);
+  const auto guides = Scenes::FindComponents<KvGuideManager>();
+  ASSERT_EQ(guides.size(), 1u);
+  EXPECT_TRUE(guides.front()->HandClick()->Active());
 }
 
 // After the perfume nothing is chosen, and no panel tells what is left.

@@ -485,24 +485,30 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
 }
 
 // Each step brings its buttons to where those of the other were.
-TEST_F(BattleTest, ADoubleTapGoesOneStep) {
+TEST_F(BattleTest, AHastyFingerGoesOneStep) {
   Enter(GameRoleID::Mivo, 5);
-  const auto tapTwice = [this](const SceneObject& button) {
-    constexpr double kBetween = 0.3;
+  const auto tapOnAndOn = [this](const SceneObject& button) {
     const Vector2 point = Play::PointOf(button);
-    Play::Tap(point);
-    RunFor(kBetween);
-    Play::Tap(point);
+    for (int i = 0; i < 5; ++i) {
+      Play::Tap(point);
+      RunFor(0.3);
+    }
     RunFor(1);
+  };
+  const auto filled = [] {
+    return std::ranges::count_if(Scenes::FindComponents<GameDanceSelectSkillItemButton>(),
+                                 [](const auto& place) { return place->IsFill(); });
   };
   Play::Tap(Find(kInterface + "StageDesign/Right/Panel/Items/Window/Grid/_Decorate_003"));
   RunFor(2);
-  tapTwice(*Find(kInterface + "StageDesign/Next"));
+  tapOnAndOn(*Find(kInterface + "StageDesign/Next"));
   EXPECT_EQ(Battle().curDanceStep, ContestStep::DesignDance);
-  for (const auto& place : Scenes::FindComponents<GameDanceSelectSkillItemButton>())
-    EXPECT_FALSE(place->IsFill());
+  EXPECT_EQ(filled(), 0);
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
-  tapTwice(*Find(kInterface + "MovePicker/Left/Back/Button"));
+  const auto moves = Scenes::FindComponents<GameDanceSkillListItemButton>();
+  tapOnAndOn(moves.at(2)->Host());
+  EXPECT_EQ(filled(), 1) << "one move was meant";
+  tapOnAndOn(*Find(kInterface + "MovePicker/Left/Back/Button"));
   EXPECT_FALSE(MivoMainController::SceneSwitchControl());
   EXPECT_EQ(Scenes::Name(), "Contest");
 }

@@ -13,6 +13,7 @@
 #include "engine/view/Renderer.h"
 #include "game/common/CommonWidgets.h"
 #include "game/common/DebugItem.h"
+#include "game/common/NextTaskPopup.h"
 #include "game/contest/TrophyPopupControl.h"
 #include "game/map/GameCenter.h"
 #include "game/map/GameMapSceneManager.h"
@@ -57,6 +58,13 @@ class MapTest : public ProgramTest {
   }
   void TapButton(const std::string& key) {
     if (const auto button = FindByKey<MivoUINormalButton>(key)) Play::Tap(button->Host());
+  }
+  // As small children do until they see that it has helped.
+  void TapOnAndOn(Vector2 point) {
+    for (int i = 0; i < 7; ++i) {
+      Play::Tap(point);
+      RunFor(0.3);
+    }
   }
   // Waits until somebody speaks, and closes the text.
   void CloseTexts(int count) {
@@ -533,6 +541,50 @@ TEST_F(MapTest, ManyVideosCostNoMoreThanAFew) {
   EXPECT_EQ(items().back()->Index(), 1);
   EXPECT_FALSE(Files::Exists(file("video1")) || Files::Exists(file("head1")));
   EXPECT_TRUE(Files::Exists(file("video2")) && Files::Exists(file("head2")));
+}
+
+// One after the other comes up under the finger.
+TEST_F(MapTest, AFingerThatTapsOnAndOnThrowsOneVideoAway) {
+  OpenMap(12);
+  RecordVideos(3, *Play::Picture());
+  TapButton("Video");
+  RunFor(1.5);
+  TapOnAndOn(Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete")));
+  EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), 2u);
+}
+
+// Under the cross comes the ranking, or a place to go to; under an achievement the way to a task.
+TEST_F(MapTest, AFingerThatTapsOnAndOnLeadsNowhereElse) {
+  Screen::Simulate(1280, 720);
+  OpenMap(12);
+  RunFor(1);
+  TapButton("Role");
+  RunFor(2);
+  TapOnAndOn(Play::PointOf(FindByKey<MivoUINormalButton>("CloseRole")->Host()));
+  EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
+
+  MivoMainController::ShowPopup("AchievementPopup");
+  RunFor(1);
+  const auto expectWayOn = [this] {
+    RunFor(1);
+    const auto way = Scenes::FindComponent<NextTaskPopup>();
+    ASSERT_TRUE(way);
+    TapOnAndOn(Play::PointOf(*way->Host().FindNamed("Close")));
+    RunFor(1);
+    EXPECT_FALSE(way);
+    EXPECT_FALSE(MivoMainController::SceneSwitchControl());
+    EXPECT_EQ(Scenes::Name(), "Map");
+  };
+  std::vector<Ref<MivoUINormalButton>> rows = Scenes::FindComponents<MivoUINormalButton>();
+  std::erase_if(rows, [](const auto& button) { return button->ButtonKey() != "Achievement"; });
+  TapOnAndOn(Play::PointOf(rows.at(3)->Host()));  // that of battles
+  expectWayOn();
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(1);
+  TapButton("Contest");
+  expectWayOn();
 }
 
 // Who does nothing for a while is shown what to go on with, until a finger comes or a challenge is open.
