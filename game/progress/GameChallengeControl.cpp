@@ -213,7 +213,7 @@ void GameChallengeControl::SetChallengeComplete() {
 void GameChallengeControl::AddNewChallenge(int index) {
   const int battles = recordState_->ShowCompleteTimes();
   if (battles > kChainEnd) {
-    RandomNewTask(10, 2, kAtEnd);
+    RandomNewTask(std::size(kTemplates), 2, kAtEnd);
   } else {
     if (battles < kChainEnd) AddChainChallenge(index);
     if (battles == 2) {

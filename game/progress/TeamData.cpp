@@ -25,16 +25,16 @@ struct Dancer {
 };
 
 // The name is a part of the key under which a dancer's outfit is saved, so that each must stand once.
-const std::array<Dancer, 6> kGirls = {{
+const std::vector<Dancer> kGirls = {
     {"Lily", 15, {"girl_hair_001"}, {{GirlHairColor, 5}, {GirlSkinColor, 0}}},
     {"Zoe", 14, {"girl_hair_002"}, {{Eyebrow, 1}, {Eyecolor, 1}, {GirlHairColor, 2}, {GirlSkinColor, 5}}},
     {"Maya", 13, {"girl_hair_003"}, {{Eyebrow, 2}, {Eyecolor, 2}, {GirlHairColor, 20}, {GirlSkinColor, 4}}},
     {"Ruby", 16, {"girl_hair_004"}, {{Eyebrow, 3}, {Eyecolor, 3}, {GirlHairColor, 9}, {GirlSkinColor, 1}}},
     {"Nina", 12, {"girl_hair_005"}, {{Eyebrow, 4}, {Eyecolor, 4}, {GirlHairColor, 13}, {GirlSkinColor, 2}}},
     {"Cleo", 15, {"girl_hair_006"}, {{Eyebrow, 5}, {Eyecolor, 5}, {GirlHairColor, 17}, {GirlSkinColor, 3}}},
-}};
+};
 
-const std::array<Dancer, 6> kBoys = {{
+const std::vector<Dancer> kBoys = {
     {"Max",
      15,
      {"boy_moustache_007", "boy_beards_005", "boy_hair_006"},
@@ -56,7 +56,7 @@ const std::array<Dancer, 6> kBoys = {{
      {"boy_moustache_006", "boy_hair_004"},
      {{boy_eyebrow, 3}, {Eyecolor_Boy, 4}, {BoyHairColor, 13}, {BoySkinColor, 2}}},
     {"Leo", 15, {"boy_hair_005"}, {{Eyecolor_Boy, 5}, {BoyHairColor, 17}, {BoySkinColor, 3}}},
-}};
+};
 
 ListOf<TeamRoleData> MakeRoles(bool isGirl) {
   ListOf<TeamRoleData> roles;

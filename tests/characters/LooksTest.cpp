@@ -62,13 +62,14 @@ TEST(MakeupCatalogueTest, HasTheShippedItems) {
   for (const Row& row : rows) {
     SCOPED_TRACE(EnumName(row.category));
     const auto& items = catalogue.GetItemList(row.category);
-    ASSERT_EQ(items.size(), row.count);
+    ASSERT_GE(items.size(), row.count);  // artists add more
     EXPECT_EQ(GameMakeupData::IsGirlMakeupItem(row.category), row.isForGirls);
     EXPECT_EQ(GameMakeupData::MakeupRVCategory(row.category), row.hasVideos);
-    if (items.empty()) continue;
-    EXPECT_EQ(items.back()->m_IconPaths.front(), row.lastIcon);
-    EXPECT_EQ(items.back()->m_TexturePath, row.lastTexture);
-    EXPECT_EQ(GameMakeupData::GetDressId(row.category, items.back()->m_Index + 1), row.lastDress);
+    if (row.count == 0) continue;
+    const auto& last = items[row.count - 1];
+    EXPECT_EQ(last->m_IconPaths.front(), row.lastIcon);
+    EXPECT_EQ(last->m_TexturePath, row.lastTexture);
+    EXPECT_EQ(GameMakeupData::GetDressId(row.category, last->m_Index + 1), row.lastDress);
   }
   EXPECT_EQ(catalogue.GetItemList(C::Hair_Boy)[7]->m_Index, 8);  // there is no eighth one
   EXPECT_EQ(catalogue.GetItemList(C::GirlHat)[6]->m_IconPaths.back(),

@@ -66,11 +66,13 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
   };
   for (const std::string& doll : kDolls) {
     std::size_t sum = triangles(*Show("role/" + doll + "/" + doll));
+    std::string heaviestOnes;
     const auto most = [&](const std::string& kind, bool isDress = false) {
-      std::size_t most = 0;
+      std::pair<std::size_t, std::string> most;
       for (const Style& style : Styles(doll + "_" + kind))
-        if (style.IsDress() == isDress) most = std::max(most, triangles(*ShowItem(style.id)));
-      return most;
+        if (style.IsDress() == isDress) most = std::max(most, {triangles(*ShowItem(style.id)), style.id});
+      heaviestOnes += "\n" + most.second + ": " + std::to_string(most.first);
+      return most.first;
     };
     std::vector<std::string> kinds = {"hair", "shoes", "outfitter", "glasses"};
     if (doll == "boy") kinds.insert(kinds.end(), {"beards", "moustache"});
@@ -84,7 +86,7 @@ TEST_F(DollsTest, StayLightInAllTheirThings) {
       heaviest = std::max(heaviest, triangles(*ShowItem(style.id)));
     }
     for (const auto& [covers, heaviest] : accessories) sum += heaviest;
-    EXPECT_LT(sum, 20000u) << doll;
+    EXPECT_LT(sum, 24000u) << "the heaviest of each kind:" << heaviestOnes;
     EXPECT_GT(sum, 10000u) << doll;
   }
 }

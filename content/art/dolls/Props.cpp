@@ -294,7 +294,7 @@ std::vector<std::function<void()>> MakeProps(const Package& package) {
   std::vector<std::function<void()>> work = {
       [&] { MakeMicrophone(package); },
       Thing(package, "Spa/nozzle", ShowerHead(), {{-50, -130, -60}, {50, 50, 20}}, 4, 500)};
-  for (int i = 1; i <= 4; ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
+  for (int i = 1; i <= std::ssize(kSpeakers); ++i) work.push_back([&package, i] { MakeSpeaker(package, i); });
   work.push_back([&package] { MakeHeadgear<FriedEgg>(package, 1); });
   work.push_back([&package] { MakeHeadgear<Nest>(package, 2); });
   work.push_back([&package] { MakeHeadgear<IceCream>(package, 3); });

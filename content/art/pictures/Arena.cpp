@@ -265,7 +265,7 @@ const WallStyle& StyleOf(int number) {
        0xFFA45E,
        kSun.face,
        {kGirls, 0xFF9CC4}}};
-  return styles[number - 1];
+  return styles[(number - 1) % std::ssize(styles)];
 }
 
 void PaintBands(Canvas& canvas, const std::vector<Colour>& bands, const Colour& wall, float share) {

@@ -116,10 +116,13 @@ Shape SongSign(int number) {
   }
 }
 
+// As many as the game offers, and a floor for each wall: game/progress/ContestCategory.cpp counts them, too.
+constexpr int kWalls = 4, kSongs = 10;
+
 void PaintSong(Canvas& canvas, int number) {
   constexpr Colour kFaces[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
                                0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
-  const Colour& face = kFaces[number - 1];
+  const Colour& face = kFaces[(number - 1) % std::ssize(kFaces)];
   // The record looks out of its sleeve.
   constexpr Point kHole(69, 40);
   canvas.Paint(Circle(kHole.x, kHole.y, 37), kInk);
@@ -561,7 +564,7 @@ void AddStage(Album& album) {
   album.Add("stage/evening-arch", {static_cast<int>(kArchWide), static_cast<int>(kArchHigh)}, "on its model",
             PaintArch);
   const int wide = static_cast<int>(kWallWide), high = static_cast<int>(kWallHigh);
-  for (int number = 1; number <= 4; ++number) {
+  for (int number = 1; number <= kWalls; ++number) {
     for (const Time& time : kTimes) {
       album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
                 "on its model",
@@ -588,7 +591,7 @@ void AddStage(Album& album) {
                 canvas.LayShrunk(whole, Rectangle(0, 0, 122, 80));
               });
   }
-  for (int number = 1; number <= 10; ++number) {
+  for (int number = 1; number <= kSongs; ++number) {
     album.Add(fmt::format("sprite/stage/music_{:02}", number), {107, 80}, "a song to choose",
               [=](Canvas& canvas) { PaintSong(canvas, number); });
   }
@@ -659,7 +662,7 @@ void WriteStage(const std::filesystem::path& resources) {
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
     const float side = isNight ? -1 : 1;
     const glm::vec3 wallPlace(4.6f * side, 0, -0.95f), floorPlace(0, -0.02f, time.depth);
-    for (int number = 1; number <= 4; ++number) {
+    for (int number = 1; number <= kWalls; ++number) {
       const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", name, number),
                         ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", name, number);
       SaveMaterial(resources, wall, "Dissolve", kBackground);
@@ -678,7 +681,7 @@ void WriteStage(const std::filesystem::path& resources) {
   }
   SaveTemplate(resources, "stage/spotlights", Spotlights(resources));
   SaveTemplate(resources, "Scene/intro_scene", IntroPieces(resources));
-  for (int i = 1; i <= 10; ++i) {
+  for (int i = 1; i <= kSongs; ++i) {
     const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);
     WriteFile(
         resources / (path + ".template.json"),

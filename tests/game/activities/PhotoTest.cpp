@@ -414,12 +414,13 @@ TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
   Enter();
   Texture red(40, 30, TextureFormat::Rgb24);
   red.SetPixels(std::vector<Colour32>(40 * 30, Colour32{255, 0, 0, 255}));
+  const std::size_t places = Data().listPhotoImageData.size();
   Files::Write(Folder() / "Pictures/red.png", red.EncodePng());
   Play::Tap(Part("Button_PickImageFromAlbum"));
   RunFor(0.5);
   Phone::PressPicture(0);
   RunFor(1);
-  EXPECT_EQ(Data().listPhotoImageData.size(), 4u);
+  EXPECT_EQ(Data().listPhotoImageData.size(), places + 1);
   EXPECT_EQ(Places(), Around(1));
   EXPECT_GT(Play::Picture()->Pixel(1100, 300).r, 0.95f);
 
@@ -433,6 +434,7 @@ TEST_F(PhotoTest, APickedPictureIsThePlaceInView) {
 
 TEST_F(PhotoTest, WithoutAPictureThePlaceStays) {
   Enter();
+  const std::size_t places = Data().listPhotoImageData.size();
   Files::Write(Folder() / "Pictures/a.png", Texture(8, 8).EncodePng());
   const auto pick = [&] {
     Play::Tap(Part("Button_PickImageFromAlbum"));
@@ -452,7 +454,7 @@ TEST_F(PhotoTest, WithoutAPictureThePlaceStays) {
   Phone::Refuse(MivoPluginManager::PERMISSION_READ_EXTERNAL_STORAGE);
   pick();
   EXPECT_EQ(Phone::Toast(), "The game needs your permission to show your own pictures here.");
-  EXPECT_EQ(Data().listPhotoImageData.size(), 3u);
+  EXPECT_EQ(Data().listPhotoImageData.size(), places);
 }
 
 // ---- Cameras

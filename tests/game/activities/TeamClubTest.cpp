@@ -116,9 +116,11 @@ TEST_F(TeamClubTest, FriendsPassBy) {
     int from, direction, to;
   };
   Enter();
+  const int last = static_cast<int>(GameTeamClubRolesData().GetRoleDatas(true).size()) - 1;
   for (const auto& [left, right, from, direction, to] :
-       {Case{-1, -1, 0, 1, 1}, Case{-1, -1, 0, -1, 0}, Case{-1, -1, 5, 1, 5}, Case{1, 2, 0, 1, 3},
-        Case{1, 2, 3, -1, 0}, Case{4, 5, 3, 1, 3}, Case{0, 1, 2, -1, 2}, Case{5, -1, 5, -1, 4}}) {
+       {Case{-1, -1, 0, 1, 1}, Case{-1, -1, 0, -1, 0}, Case{-1, -1, last, 1, last}, Case{1, 2, 0, 1, 3},
+        Case{1, 2, 3, -1, 0}, Case{last - 1, last, last - 2, 1, last - 2}, Case{0, 1, 2, -1, 2},
+        Case{last, -1, last, -1, last - 1}}) {
     SCOPED_TRACE(testing::Message() << left << " " << right << " at " << from << " to " << direction);
     SetCrew(-1, -1);
     Row().Open(TeamPosition::Left);

@@ -5,6 +5,7 @@
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestEffectControl.h"
 #include "game/contest/ContestPlayDanceUIControl.h"
+#include "game/contest/ContestResult.h"
 #include "game/contest/GameTalkControl.h"
 #include "game/contest/ScorePanelControl.h"
 #include "game/contest/TrophyPopupControl.h"
@@ -297,15 +298,16 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     EXPECT_TRUE(Scenes::FindComponents<TrophyPopupControl>().empty());
   };
 
+  constexpr int kLast = ContestResult::kTrophies.back();
   Open("CoverPage");
-  Record().SetShowCompleteTimes(31);
+  Record().SetShowCompleteTimes(kLast + 1);
   Enter(MivoSceneID::Map, "Map", GameRoleID::Mivo, kAfterTutorial);
-  for (const int wins : {0, 7, 31}) {
+  for (const int wins : {0, 7, kLast + 1}) {
     Record().SetContestWinCount(wins);
     Play::Tap(FindByKey<MivoUINormalButton>("Trophy")->Host());
     RunFor(2);
     Picture("trophies-" + std::to_string(wins));
-    EXPECT_EQ(lit(), std::min(wins, 30));
+    EXPECT_EQ(lit(), std::min(wins, kLast));
     EXPECT_FALSE(Global().GetTrophySign);
     close();
   }
@@ -314,8 +316,11 @@ TEST_F(PanelsTest, TheWayOfTrophiesGoesOnWithEachWin) {
     int number, before, after;
     bool bringsTrophy;
   };
-  EnterBattle(GameRoleID::Mivo, 31);
-  for (const Win& win : {Win{3, 2, 3, true}, {4, 3, 4, false}, {30, 29, 30, true}, {31, 30, 30, false}}) {
+  EnterBattle(GameRoleID::Mivo, kLast + 1);
+  for (const Win& win : {Win{3, 2, 3, true},
+                         {4, 3, 4, false},
+                         {kLast, kLast - 1, kLast, true},
+                         {kLast + 1, kLast, kLast, false}}) {
     SCOPED_TRACE(win.number);
     Battle().WinNumber = win.number - 1;
     Record().SetContestWinCount(win.number);

@@ -121,7 +121,7 @@ TEST_F(LocalizationTest, TheSavedLanguageGoesBeforeThatOfThePhone) {
   const LanguageCase cases[] = {
       {"", "ja_JP", MivoLanguage::Japanese},           {"", "zh_CN", MivoLanguage::ChineseSimplified},
       {"", "zh_HK", MivoLanguage::ChineseTraditional}, {"", "zh_SG", MivoLanguage::English},
-      {"", "pt_BR", MivoLanguage::Portuguese},         {"", "nl_NL", MivoLanguage::English},
+      {"", "pt_BR", MivoLanguage::Portuguese},         {"", "xx_XX", MivoLanguage::English},
       {"French", "ja_JP", MivoLanguage::French},       {"Klingon", "ja_JP", MivoLanguage::Japanese},
       {"99", "ja_JP", MivoLanguage::Japanese},
   };
