@@ -1,14 +1,4 @@
 // The program: opens the screen, loads the first scene and lets frames pass until somebody quits.
-//
-//   dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] [--until NAME]
-//                   [--picture FILE.png] [--keys]
-//
-// --seconds ends the program when a scene has been played for so long: a slow machine gets as far as a fast
-// one. --scene goes to a scene as soon as it can, with a player who has come that far (Visit.h); --until ends
-// the program when that scene has been drawn once.
-// --strict makes the program fail when anything in it threw an exception. --picture saves the last frame.
-// --keys turns on the letter keys, which are developers' short cuts: W shows the popup of a finished star, A
-// a flying bonus.
 #include <SDL.h>
 
 #include <algorithm>
@@ -44,6 +34,19 @@
 using namespace engine;
 
 namespace {
+
+constexpr char kUsage[] = R"(usage: dress-and-dance [OPTION]...
+
+  --scene NAME        goes straight to a scene, with a player made for it, who is not kept
+  --seconds N         ends once a scene has been played for so long, however slow the machine is
+  --until NAME        ends when that scene has been drawn once
+  --picture FILE.png  saves the last frame
+  --headless          runs without a window
+  --strict            fails when anything in the game threw an exception
+  --keys              turns on the letter keys, developers' short cuts: W shows the popup of a finished star, A a
+                      flying bonus
+  --help              shows this
+)";
 
 struct Options {
   bool isHeadless = false, isStrict = false, hasLetterKeys = false;
@@ -81,9 +84,7 @@ std::optional<Options> Read(int count, char** arguments) {
     } else if (name == "--picture" && value) {
       options.picture = arguments[++i];
     } else {
-      std::fprintf(stderr,
-                   "usage: dress-and-dance [--headless] [--seconds N] [--strict] [--scene NAME] "
-                   "[--until NAME] [--picture FILE.png] [--keys]\n");
+      std::fputs(kUsage, stderr);
       return std::nullopt;
     }
   }
@@ -164,6 +165,10 @@ bool Play(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count == 2 && arguments[1] == std::string("--help")) {
+    std::fputs(kUsage, stdout);
+    return 0;
+  }
   const auto options = Read(count, arguments);
   if (!options) return 2;
   if (options->isHeadless) {

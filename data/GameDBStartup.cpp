@@ -148,7 +148,7 @@ void GameDB::InitDB() {
     if (shippedVersion == 0 || Judge(dbStreamingAsset_) == Condition::Damaged) DownloadDefaultDB();
     DeleteJournal(dbPath_);
     if (!Files::Copy(dbStreamingAsset_, dbPath_)) {
-      throw std::runtime_error(kCannotWrite + dbPath_.string());
+      throw std::runtime_error(kCannotWrite + dbPath_.string() + ": " + std::strerror(errno));
     }
     CoreLogger::LogInfo("GameDB No local DB copy over the source db");
   }

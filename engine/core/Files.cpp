@@ -75,6 +75,7 @@ bool ReplaceFile(const Path& file, Fill fill) {
   const int error = errno;
   if (out >= 0) ::unlink(temporary.c_str());
   Log::Error("Cannot write " + file.string() + ": " + std::strerror(error));
+  errno = error;
   return false;
 }
 

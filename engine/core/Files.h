@@ -39,8 +39,8 @@ class Files {
   static std::optional<std::vector<std::byte>> Read(const Path& file);
   static std::optional<std::string> ReadText(const Path& file);
 
-  // True once the file is safe on the disk. Otherwise an error line says why, and the old file is still
-  // there. Missing folders are made. The file is for its owner only.
+  // True once the file is safe on the disk. Otherwise an error line and errno say why, and the old file is
+  // still there. Missing folders are made. The file is for its owner only.
   static bool Write(const Path& file, std::string_view text);
   static bool Write(const Path& file, std::span<const std::byte> bytes);
   static bool Copy(const Path& from, const Path& to);

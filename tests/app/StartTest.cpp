@@ -138,7 +138,7 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
   ASSERT_NE(::mkdir("/sys/dress-and-dance", 0700), 0);
   const std::string refusal = std::strerror(errno);
   const std::string elsewhere = "XDG_DATA_HOME=" + (player / "other").string() + " DRESS_PACKAGE=";
-  const std::array<std::array<std::string, 2>, 9> cases = {{
+  const std::array<std::array<std::string, 2>, 10> cases = {{
       {"XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
        "cannot start.\nThe game is already running."},
       {"LANG=de_DE.UTF-8 XDG_DATA_HOME=" + player.Path().string() + " ./dress-and-dance",
@@ -150,6 +150,11 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
        "cannot start.\nFiles of the game are missing or damaged."},
       {"XDG_DATA_HOME=/sys ./dress-and-dance",
        "cannot start.\nThe game cannot save anything here:\n/sys/dress-and-dance: " + refusal},
+      // As on a disk that is full.
+      {"XDG_DATA_HOME=" + (player / "full").string() +
+           R"( sh -c 'trap "" XFSZ; ulimit -f 20; exec "$0" "$@"' ./dress-and-dance)",
+       "cannot start.\nThe game cannot save anything here:\n" +
+           (player / "full/dress-and-dance/DB/game.db").string() + ": " + std::strerror(EFBIG)},
       {"./dress-and-dance --seconds -1", "usage: dress-and-dance"},
       {"./dress-and-dance --scene Foo", "no scene \"Foo\". There are: Boot Startup"},
       {"XDG_DATA_HOME=" + (player / "other").string() +
