@@ -45,11 +45,13 @@ Visit::~Visit() {
 }
 
 void Visit::OnFrame() {
+  // The game gets to its first scenes by itself.
+  hasEntered_ = hasEntered_ || Scenes::Name() == scene_;
   if (hasEntered_ || Scenes::Loading() || !MivoMainController::Instance()) return;
   const auto& start = MivoMainController::Instance()->StartModule();
   if (!start || Scenes::Name() != start->SceneConfigDataDic().front()->sceneName) return;
   hasEntered_ = true;
-  if (Scenes::Name() != scene_) Enter();
+  Enter();
 }
 
 void Visit::Enter() const {

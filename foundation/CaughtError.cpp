@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "engine/core/Log.h"
+#include "engine/device/Application.h"
 
 namespace Orvane {
 
@@ -14,7 +15,8 @@ CaughtError CaughtError::Now() {
     message = exception.what();
   } catch (...) {
   }
-  return {std::move(message), LogLine().CallStack()};
+  // Whoever plays could only wonder at it.
+  return {std::move(message), Application::IsDevelopment() ? LogLine().CallStack() : ""};
 }
 
 }  // namespace Orvane

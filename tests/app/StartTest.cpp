@@ -168,6 +168,8 @@ TEST(ProcessTest, SaysWhyItCannotStart) {
     for (int c; (c = std::fgetc(program)) != EOF;) output += static_cast<char>(c);
     EXPECT_NE(::pclose(program), 0) << command;
     EXPECT_THAT(output, testing::HasSubstr(reason)) << command;
+    if (!Application::IsDevelopment())
+      EXPECT_THAT(output, testing::Not(testing::HasSubstr("+0x"))) << "addresses tell a player nothing";
   }
   ::close(other);
 }

@@ -58,8 +58,6 @@ TEST_F(VisitTest, GoesToEveryScene) {
   int count = 0;
   while (list.Next() != JsonToken::ArrayEnd) {
     const std::string scene(list.Text());
-    // These two start the game.
-    if (scene == "Boot" || scene == "Startup") continue;
     SCOPED_TRACE(scene);
     const auto player = Files::PersistentFolder();
     {
