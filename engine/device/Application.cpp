@@ -69,32 +69,16 @@ std::string Application::DeviceModel() {
   return name && !Trim(*name).empty() ? std::string(Trim(*name)) : "PC";
 }
 
-std::string Application::Language() {
-  static constexpr std::pair<std::string_view, const char*> names[] = {{"en", "English"},
-                                                                       {"de", "German"},
-                                                                       {"fr", "French"},
-                                                                       {"es", "Spanish"},
-                                                                       {"it", "Italian"},
-                                                                       {"pt", "Portuguese"},
-                                                                       {"ru", "Russian"},
-                                                                       {"ja", "Japanese"},
-                                                                       {"ko", "Korean"},
-                                                                       {"tr", "Turkish"},
-                                                                       {"nl", "Dutch"},
-                                                                       {"pl", "Polish"},
-                                                                       {"sv", "Swedish"},
-                                                                       {"zh_TW", "ChineseTraditional"},
-                                                                       {"zh_HK", "ChineseTraditional"},
-                                                                       {"zh", "ChineseSimplified"}};
+std::string Application::Locale() {
   for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(variable);
     if (!value || !*value) continue;
-    for (const auto& [code, name] : names) {
-      if (std::string_view(value).starts_with(code)) return name;
-    }
-    return "Unknown";
+    const std::string_view text(value);
+    const std::string_view locale = text.substr(0, text.find_first_of(".@"));
+    if (locale.find('_') != std::string_view::npos) return std::string(locale);
+    break;
   }
-  return "Unknown";
+  return "en_US";
 }
 
 int Application::MemoryMb() {

@@ -38,8 +38,8 @@ class Application {
   static std::string DeviceModel();
   // "Android OS 11".
   static std::string SystemText();
-  // The system's language by its English name, such as "German"; "Unknown" when it has none.
-  static std::string Language();
+  // The player's language and country: "de_DE".
+  static std::string Locale();
   static int MemoryMb();
 
   // How many frames a second are wanted; -1 leaves it to the screen.

@@ -241,7 +241,7 @@ PhoneCard ThankYouCard(std::function<void()> end) {
   card.items = {
       {.place = {(kWidth - kSpot) / 2, -kSpot * 0.6f, kSpot, kSpot}, .picture = "ui/panels/spot-teal"},
       {.place = {(kWidth - kGift) / 2, -kGift * 0.62f, kGift, kGift}, .picture = "ui/panels/gift"},
-      Words(std::string(PhoneWords("Thank you!")), 116, kWidth, 56)};
+      Words(PhoneWords("Thank you!"), 116, kWidth, 56)};
   const std::size_t firstStar = card.items.size();
   const auto place = [](int number) {
     return Vector2(kWidth / 2 + 92 * static_cast<float>(number - 1), 252);
@@ -263,7 +263,7 @@ PhoneCard ThankYouCard(std::function<void()> end) {
 PhoneCard ShareCard(const std::string& text, std::shared_ptr<Texture> picture, std::function<void()> open) {
   constexpr float kWidth = 640, kPicture = 300;
   PhoneCard card{.name = "Share"};
-  card.items.push_back(Words(std::string(PhoneWords("Share")), 32, kWidth, 40));
+  card.items.push_back(Words(PhoneWords("Share"), 32, kWidth, 40));
   float y = 104;
   if (picture) {
     card.items.push_back({.place = {0, y - 24, kWidth, kPicture + 48}, .photo = std::move(picture)});
@@ -273,8 +273,7 @@ PhoneCard ShareCard(const std::string& text, std::shared_ptr<Texture> picture, s
   card.items.push_back(
       {.place = {40, y, kWidth - 80, height}, .text = text, .fontSize = kText, .colour = kInk});
   y += height + 28 + 38;
-  card.items.push_back(
-      Button("sun", kButton, {kWidth / 2, y}, std::string(PhoneWords("Open")), std::move(open)));
+  card.items.push_back(Button("sun", kButton, {kWidth / 2, y}, PhoneWords("Open"), std::move(open)));
   card.items.push_back(RoundButton("white-88-close", {kWidth - 10, 10}, 100, [] {}));
   card.cancel = [] {};
   card.size = {kWidth, y + 38 + 32};
@@ -291,13 +290,13 @@ PhoneCard PermissionCard(std::function<bool(const std::string&)> isAllowed,
                {"picture", "Pictures", {PhoneNames::kReadPermission, PhoneNames::kWritePermission}}};
 
   PhoneCard card{.name = "This game may use"};
-  card.items.push_back(Words(std::string(PhoneWords("This game may use")), 40, kWidth, 40));
+  card.items.push_back(Words(PhoneWords("This game may use"), 40, kWidth, 40));
   std::vector<std::size_t> ticks;
   float y = 164;
   for (const auto& row : kRows) {
     card.items.push_back({.place = {58, y - 38, 444, 76},
                           .picture = "ui/panels/field-444x76",
-                          .text = std::string(PhoneWords(row.words)),
+                          .text = PhoneWords(row.words),
                           .fontSize = kText,
                           .colour = kInk,
                           .press =
@@ -386,11 +385,10 @@ std::shared_ptr<Texture> Thumbnail(const std::filesystem::path& file) {
 void FillGallery(PhoneCard& card, const std::shared_ptr<Gallery>& gallery) {
   const float width = card.size.x, height = card.size.y;
   card.items.clear();
-  card.items.push_back(Words(std::string(PhoneWords("Choose a picture")), 32, width, 40));
+  card.items.push_back(Words(PhoneWords("Choose a picture"), 32, width, 40));
   if (gallery->entries.empty()) {
     card.items.push_back(Icon("picture", {width / 2, height / 2 - 20}, 120, kSoft));
-    card.items.push_back(
-        Words(std::string(PhoneWords("No pictures yet")), height / 2 + 80, width, kText, kSoft));
+    card.items.push_back(Words(PhoneWords("No pictures yet"), height / 2 + 80, width, kText, kSoft));
   }
   for (std::size_t i = 0; i < kTiles && gallery->first + i < gallery->entries.size(); ++i) {
     const Gallery::Entry& entry = gallery->entries[gallery->first + i];

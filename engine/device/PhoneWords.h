@@ -1,11 +1,13 @@
-// The phone's own words, in the language that the phone is set to.
+// The phone's own words. It knows them in English; whoever has texts in the player's language hands them
+// over.
 #pragma once
 
-#include <string_view>
+#include <functional>
+#include <string>
 
 namespace engine {
 
-// "english" must be one of those in the table, which also serves for every language that is not there.
-std::string_view PhoneWords(std::string_view english);
+std::string PhoneWords(const std::string& english);
+void SetPhoneWords(std::function<std::string(const std::string& english)> translate);
 
 }  // namespace engine

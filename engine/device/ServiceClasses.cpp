@@ -131,7 +131,7 @@ struct Social : NativeBodyOf<Social> {
   static void SetPlayerScore(std::int64_t /*score*/, std::string /*board*/) {}
   static void ShowLeaderboard(std::optional<std::string> /*board*/) { SayNoAccount(); }
   static void ReportProgress(std::string /*achievement*/, double /*progress*/) {}
-  static void SayNoAccount() { Device::ShowToast(std::string(PhoneWords("There is no games account here"))); }
+  static void SayNoAccount() { Device::ShowToast(PhoneWords("There is no games account here")); }
 };
 
 // ---- Reports
@@ -308,7 +308,7 @@ struct AppLauncher : NativeBodyOf<AppLauncher> {
   // The game's own page in the shop, where players rate it.
   static void Open(std::string /*store*/, std::optional<std::string>, std::optional<std::string>,
                    NativeObject /*activity*/) {
-    Device::ShowToast(std::string(PhoneWords("This game is in no shop yet")));
+    Device::ShowToast(PhoneWords("This game is in no shop yet"));
   }
 };
 

@@ -265,23 +265,11 @@ struct Common : NativeBodyOf<Common> {
   static constexpr const char* kName = PhoneNames::kCommon;
   static void List(NativeMembers& list) {
     list.Static("instance", &Instance);
-    list("getCurrentLanguage", &Language);
+    list("getCurrentLanguage", &Application::Locale);
     list("isAppInstalled", &IsInstalled);
   }
   static NativeObject Instance() { return {std::make_shared<Common>()}; }
 
-  // "de_DE". The game reads the country from it, so there is always one.
-  static std::string Language() {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-      const char* value = std::getenv(variable);
-      if (!value || !*value) continue;
-      const std::string_view text(value);
-      const std::string_view locale = text.substr(0, text.find_first_of(".@"));
-      if (locale.find('_') != std::string_view::npos) return std::string(locale);
-      break;
-    }
-    return "en_US";
-  }
   // The game asks for other phone games, which do not run here.
   static bool IsInstalled(std::string package) { return package == Application::Id(); }
 };

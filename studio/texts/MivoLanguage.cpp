@@ -1,10 +1,12 @@
 #include "studio/texts/MivoLanguage.h"
 
+#include <algorithm>
+#include <iterator>
 #include <optional>
 #include <string_view>
-#include <utility>
 
 #include "engine/device/Application.h"
+#include "engine/device/PhoneWords.h"
 #include "engine/view/Text.h"
 #include "foundation/QvPlayerPrefs.h"
 #include "studio/device/MivoCommonAndroid.h"
@@ -18,32 +20,32 @@ constexpr char kSaveKey[] = "MivoLanguageSetting_SAVEKEY";
 MivoLanguage language = MivoLanguage::English;
 bool isLoaded = false;
 
-using Names = std::pair<std::string_view, MivoLanguage>;
-
-constexpr Names kLocales[] = {
-    {"zh_CN", MivoLanguage::ChineseSimplified},
-    {"ja", MivoLanguage::Japanese},
-    {"ko", MivoLanguage::Korean},
-    {"zh_TW", MivoLanguage::ChineseTraditional},
-    {"zh_HK", MivoLanguage::ChineseTraditional},
-    {"ru", MivoLanguage::Russia},
-    {"fr", MivoLanguage::French},
-    {"it", MivoLanguage::Italien},
-    {"de", MivoLanguage::German},
-    {"es", MivoLanguage::Spanish},
-    {"pt", MivoLanguage::Portuguese},
+// A phone speaks the first language whose locale its own begins with.
+struct Row {
+  MivoLanguage language;
+  const char* column;  // of GameLocalization.csv
+  std::string_view locale;
 };
-constexpr Names kSystemLanguages[] = {
-    {"Chinese", MivoLanguage::ChineseSimplified},
-    {"French", MivoLanguage::French},
-    {"German", MivoLanguage::German},
-    {"Italian", MivoLanguage::Italien},
-    {"Japanese", MivoLanguage::Japanese},
-    {"Korean", MivoLanguage::Korean},
-    {"Portuguese", MivoLanguage::Portuguese},
-    {"Russian", MivoLanguage::Russia},
-    {"Spanish", MivoLanguage::Spanish},
+constexpr Row kLanguages[] = {
+    {MivoLanguage::English, "language_en", "en"},
+    {MivoLanguage::ChineseSimplified, "language_zh_hans", "zh_CN"},
+    {MivoLanguage::ChineseTraditional, "language_zh_hant", "zh_TW"},
+    {MivoLanguage::ChineseTraditional, "language_zh_hant", "zh_HK"},
+    {MivoLanguage::Japanese, "language_ja", "ja"},
+    {MivoLanguage::Korean, "language_ko", "ko"},
+    {MivoLanguage::Russia, "language_ru", "ru"},
+    {MivoLanguage::French, "language_fr", "fr"},
+    {MivoLanguage::Italien, "language_it", "it"},
+    {MivoLanguage::German, "language_de", "de"},
+    {MivoLanguage::Spanish, "language_es", "es"},
+    {MivoLanguage::Portuguese, "language_pt", "pt"},
 };
+static_assert(std::ranges::all_of(kEnumEntries<MivoLanguage>,
+                                  [](const EnumEntry& entry) {
+                                    const auto language = static_cast<MivoLanguage>(entry.value);
+                                    return std::ranges::count(kLanguages, language, &Row::language) > 0;
+                                  }),
+              "a language has no row in kLanguages");
 
 std::optional<MivoLanguage> SavedLanguage() {
   const std::string name = QvPlayerPrefs::GetValue(kSaveKey, "");
@@ -58,6 +60,7 @@ void Use(MivoLanguage chosen) {
   SetTextLanguage(chosen == MivoLanguage::Japanese             ? "ja"
                   : chosen == MivoLanguage::ChineseTraditional ? "zh-Hant"
                                                                : "zh-Hans");
+  SetPhoneWords(&MivoLocalization::Get);
   MivoLocalization::SetLanguage(MivoLanguageSetting::GetLanguageName(chosen));
 }
 
@@ -80,40 +83,15 @@ void MivoLanguageSetting::LoadLanguage() {
 }
 
 std::string MivoLanguageSetting::GetLanguageName(MivoLanguage language) {
-  switch (language) {
-    case MivoLanguage::ChineseSimplified:
-      return "language_zh_hans";
-    case MivoLanguage::Japanese:
-      return "language_ja";
-    case MivoLanguage::Korean:
-      return "language_ko";
-    case MivoLanguage::ChineseTraditional:
-      return "language_zh_hant";
-    case MivoLanguage::Russia:
-      return "language_ru";
-    case MivoLanguage::French:
-      return "language_fr";
-    case MivoLanguage::Italien:
-      return "language_it";
-    case MivoLanguage::German:
-      return "language_de";
-    case MivoLanguage::Spanish:
-      return "language_es";
-    case MivoLanguage::Portuguese:
-      return "language_pt";
-    case MivoLanguage::English:
-      break;
-  }
-  return "language_en";
+  const auto row = std::ranges::find(kLanguages, language, &Row::language);
+  return row == std::end(kLanguages) ? kLanguages[0].column : row->column;
 }
 
 MivoLanguage MivoLanguageSetting::GetDeviceLanguage() {
   const bool isAndroid = Application::Platform() == RuntimePlatform::Android;
-  const std::string name = isAndroid ? MivoCommonAndroid::GetCurrentLanguage() : Application::Language();
-  const std::span<const Names> names =
-      isAndroid ? std::span(kLocales) : std::span<const Names>(kSystemLanguages);
-  for (const auto& [start, found] : names) {
-    if (name.starts_with(start)) return found;
+  const std::string locale = isAndroid ? MivoCommonAndroid::GetCurrentLanguage() : Application::Locale();
+  for (const Row& row : kLanguages) {
+    if (locale.starts_with(row.locale)) return row.language;
   }
   return MivoLanguage::English;
 }

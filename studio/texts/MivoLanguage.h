@@ -9,21 +9,9 @@
 
 namespace Tamsel {
 
-enum class MivoLanguage {
-  English,
-  ChineseSimplified,
-  Japanese,
-  Korean,
-  ChineseTraditional,
-  Russia,
-  French,
-  Italien,
-  German,
-  Spanish,
-  Portuguese
-};
-BOOST_DESCRIBE_ENUM(MivoLanguage, English, ChineseSimplified, Japanese, Korean, ChineseTraditional, Russia,
-                    French, Italien, German, Spanish, Portuguese)
+// Each has a row in MivoLanguage.cpp and a column in GameLocalization.csv.
+BOOST_DEFINE_ENUM_CLASS(MivoLanguage, English, ChineseSimplified, Japanese, Korean, ChineseTraditional,
+                        Russia, French, Italien, German, Spanish, Portuguese)
 
 using MivoOptionalLanguage = MivoOptionalProperty<MivoLanguage>;
 

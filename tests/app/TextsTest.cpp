@@ -1,4 +1,4 @@
-// All that the game says, in the eleven languages that it speaks.
+// All that the game says, in every language that it speaks.
 #include <algorithm>
 #include <array>
 #include <cstring>
@@ -10,6 +10,8 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
+#include "engine/device/Native.h"
+#include "engine/device/PhoneCard.h"
 #include "engine/scene/TemplateReader.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
@@ -22,6 +24,7 @@
 #include "studio/texts/MivoLocalization.h"
 #include "studio/texts/MivoLocalizeView.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/Phone.h"
 
 namespace Tamsel {
 
@@ -111,9 +114,10 @@ class GameTextsTest : public GameTest {
         }
         TextLayout lines(text, {label.FontSize(), room.x});
         if (longSize > 0 && lines.LineCount() > 1) lines = TextLayout(text, {longSize, room.x});
-        EXPECT_FALSE(BreaksWord(lines, text)) << label.Host().Path() << ": " << text;
-        EXPECT_LE(lines.LineCount(), mostLines) << label.Host().Path() << ": " << text;
-        EXPECT_LE(lines.Size().y, room.y) << label.Host().Path() << ": " << text;
+        const std::string place = key + " in " + label.Host().Path() + ": " + text;
+        EXPECT_FALSE(BreaksWord(lines, text)) << place;
+        EXPECT_LE(lines.LineCount(), mostLines) << place;
+        EXPECT_LE(lines.Size().y, room.y) << place;
       }
     }
     EXPECT_GT(count, 0) << keys;
@@ -125,16 +129,19 @@ class GameTextsTest : public GameTest {
 
 TEST_F(GameTextsTest, EveryKeyHasATextInEachLanguage) {
   const auto& table = MivoLocalization::GetDictionary();
-  const auto& languages = table.at("KEY");
-  EXPECT_EQ(languages.size(), EnumNames<MivoLanguage>().size());
-  for (int i = 0; i < 11; ++i) {
-    const std::string name = MivoLanguageSetting::GetLanguageName(static_cast<MivoLanguage>(i));
-    EXPECT_THAT(languages, testing::Contains(name));
-  }
+  const auto& columns = table.at("KEY");
+  std::vector<std::string> known;
+  for (const std::string& name : EnumNames<MivoLanguage>())
+    known.push_back(MivoLanguageSetting::GetLanguageName(*ParseEnum<MivoLanguage>(name)));
+  EXPECT_THAT(columns, testing::UnorderedElementsAreArray(known))
+      << "the columns of GameLocalization.csv are not the languages of MivoLanguage.cpp";
+  std::set<std::string> missing;
   for (const auto& [key, texts] : table) {
-    EXPECT_EQ(texts.size(), languages.size()) << key;
-    for (const std::string& text : texts) EXPECT_FALSE(text.empty()) << key;
+    EXPECT_LE(texts.size(), columns.size()) << key << ": a text with a comma stands in quotes";
+    for (std::size_t i = 0; i < columns.size(); ++i)
+      if (i >= texts.size() || texts[i].empty()) missing.insert(columns[i] + " of " + key);
   }
+  EXPECT_THAT(missing, testing::IsEmpty());
   const std::set<std::string> keys = NamedKeys();
   EXPECT_TRUE(keys.contains("txt_prompt_title_info")) << "the sources were not found";
   // The code completes some with numbers or with who speaks.
@@ -143,6 +150,28 @@ TEST_F(GameTextsTest, EveryKeyHasATextInEachLanguage) {
                                              [&](const char* end) { return table.contains(key + end); });
     EXPECT_TRUE(isThere) << key;
   }
+}
+
+// It lies below the game, and has its words from there.
+TEST_F(GameTextsTest, ThePhoneSpeaksThePlayersLanguage) {
+  MivoLanguageSetting::SetLanguage(MivoLanguage::Japanese);
+  PhoneCard gallery = GalleryCard(Folder(), {});
+  gallery.update(gallery, 0);
+  std::vector<std::string> words;
+  for (const PhoneCard& card : {ThankYouCard({}), PermissionCard({}, {}, {}), ShareCard("", {}, {}), gallery})
+    for (const PhoneCard::Item& item : card.items) words.push_back(item.text);
+  Native::FindClass("QvPAppLauncher").New().Call("OpenAppImpl", "", nullptr, nullptr, nullptr);
+  words.push_back(Phone::Toast());
+  Native::FindClass("QvPCommunicationInterface")
+      .CallStatic<NativeObject>("getInstance")
+      .Call<NativeObject>("getServiceManager")
+      .Call<NativeObject>("getSocial")
+      .Call("showAchievements");
+  words.push_back(Phone::Toast());
+  MivoLanguageSetting::SetLanguage(MivoLanguage::English);
+  EXPECT_EQ(std::ranges::count(words, "このゲームに許可"), 1);
+  for (const std::string& text : words)
+    EXPECT_TRUE(std::ranges::none_of(text, [](char c) { return c >= 'A' && c <= 'z'; })) << text;
 }
 
 // Numbers and names go into these places; a translation that lost one would say nothing.
@@ -201,13 +230,14 @@ TEST_F(GameTextsTest, EverybodyHasANameInTheLettersOfTheLanguage) {
   }
 }
 
-TEST_F(GameTextsTest, TheFontsHaveEveryLetter) {
+TEST_F(GameTextsTest, TheFontsHaveTheLettersOfEachLanguage) {
   const auto& table = MivoLocalization::GetDictionary();
+  const auto& columns = table.at("KEY");
   std::set<std::string> bad;
   for (const auto& [key, texts] : table) {
     if (key == "KEY") continue;
-    for (std::size_t i = 0; i < texts.size(); ++i) {
-      const std::string& name = table.at("KEY")[i];
+    for (std::size_t i = 0; i < std::min(texts.size(), columns.size()); ++i) {
+      const std::string& name = columns[i];
       const char* language = name == "language_ja"        ? "ja"
                              : name == "language_zh_hant" ? "zh-Hant"
                                                           : "zh-Hans";
@@ -224,7 +254,7 @@ TEST_F(GameTextsTest, TheFontsHaveEveryLetter) {
 }
 
 // Children who begin to read play this on phones.
-TEST_F(GameTextsTest, NothingIsTooSmallToRead) {
+TEST_F(GameTextsTest, NothingIsTooSmallToReadInAnyLanguage) {
   int count = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator("package")) {
     const std::string name = file.path();

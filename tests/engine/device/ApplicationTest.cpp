@@ -13,15 +13,12 @@ namespace {
 
 using ApplicationTest = DeviceTest;
 
-TEST_F(ApplicationTest, TheSystemNamesTheLanguage) {
+TEST_F(ApplicationTest, TheSystemNamesLanguageAndCountry) {
   const std::pair<const char*, const char*> cases[] = {
-      {"de_DE.UTF-8", "German"},       {"zh_TW.UTF-8", "ChineseTraditional"},
-      {"zh_HK", "ChineseTraditional"}, {"zh_CN.UTF-8", "ChineseSimplified"},
-      {"pt_BR@latin", "Portuguese"},   {"C", "Unknown"},
-  };
-  for (const auto& [locale, language] : cases) {
+      {"de_DE.UTF-8", "de_DE"}, {"pt_BR@latin", "pt_BR"}, {"zh_HK", "zh_HK"}, {"C", "en_US"}};
+  for (const auto& [locale, known] : cases) {
     const EnvironmentVariable all("LC_ALL", locale);
-    EXPECT_EQ(Application::Language(), language) << locale;
+    EXPECT_EQ(Application::Locale(), known) << locale;
   }
 }
 
