@@ -70,7 +70,7 @@ TEST_F(MakingTest, FitsThroughASlowLine) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("package"))
     if (file.is_regular_file()) size += file.file_size();
   EXPECT_GT(size, 10'000'000u);
-  EXPECT_LE(size, 40u << 20);
+  EXPECT_LE(size, 40u << 20) << "du -a build/play/package | sort -n shows what takes most";
 }
 
 // On their way into the package pictures are made smaller. Nobody must see it.
