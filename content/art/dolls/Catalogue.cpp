@@ -143,7 +143,7 @@ class Catalogue {
     SaveRole("Vade", Doll::Boy), SaveRole("common", Doll::Boy);  // who is not listed looks like him
     SaveRole("Teacher", Doll::Boy,
              {"boy_hair_004", "boy_top_003_004", "boy_bottom_003_001", "boy_shoes_001_001", "boy_hat_001_001",
-              "boy_accessory_009"});
+              kWhistle});
     SaveRole("Judgment", Doll::Boy,
              {"boy_hair_003", "boy_top_012_001", "boy_bottom_003_001", "boy_shoes_003_002"});
     SaveRole("IntroMan", Doll::Boy,

@@ -9,6 +9,9 @@ namespace art {
 // The fifth boys' crew asks for its shorts under a name of its own.
 inline constexpr const char *kShorts = "boy_bottom_001_001", *kCrewShorts = "boy_bottom_001_001_001";
 
+// The coach's. Boys find it among their clothes, but not in the beauty salon.
+inline constexpr const char* kWhistle = "boy_accessory_009";
+
 void WriteCatalogue(const Package& package);
 
 }  // namespace art

@@ -4,6 +4,7 @@
 
 #include <iterator>
 
+#include "content/art/dolls/Catalogue.h"
 #include "content/art/dolls/Face.h"
 #include "content/art/dolls/MakeupIcons.h"
 #include "content/art/dolls/Paintings.h"
@@ -15,7 +16,7 @@ namespace {
 
 using glm::vec2, glm::vec4;
 
-// Saved looks count the rows: add new ones at the end, and tell the game's makeup list how many there are.
+// Saved looks count the rows: add new ones at the end.
 constexpr Iris kLenses[] = {
     {0x33160E, 0x7E3F1E, 0xDE9350},  // chestnut
     {0x12306E, 0x2F7FD6, 0xA6E4FF},  // sky
@@ -337,7 +338,7 @@ void AddWornIcons(const Package& package, const Body& boy, std::vector<std::func
   const auto add = [&](const auto& styles, std::string_view prefix, std::string_view name) {
     for (const auto& style : styles) {
       const std::string id = style.id;
-      if (!id.starts_with(prefix)) continue;
+      if (!id.starts_with(prefix) || id == kWhistle) continue;
       work.push_back([&package, id, icon = "sprite/" + std::string(name) + id.substr(prefix.size(), 3)] {
         package.Copy("role/icon/" + id, icon);
       });

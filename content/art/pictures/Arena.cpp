@@ -244,8 +244,8 @@ struct WallStyle {
   std::vector<Colour> bands;  // sprayed along the whole wall
 };
 
-const WallStyle& StyleOf(int number) {
-  static const WallStyle styles[] = {
+const std::vector<WallStyle>& Walls() {
+  static const std::vector<WallStyle> kWalls = {
       {ClearStar(0, 3, 62), kLagoon, 0x4FDDE8, kSun.face, {0x45D3D6, kLagoon}},
       {Heart().Moved(0, 10).Scaled(1.02f),
        0x9B61E0,
@@ -265,7 +265,7 @@ const WallStyle& StyleOf(int number) {
        0xFFA45E,
        kSun.face,
        {kGirls, 0xFF9CC4}}};
-  return styles[(number - 1) % std::ssize(styles)];
+  return kWalls;
 }
 
 void PaintBands(Canvas& canvas, const std::vector<Colour>& bands, const Colour& wall, float share) {
@@ -349,8 +349,10 @@ void PaintShine(Canvas& canvas, float radius) {
   canvas.Paint(Circle(c, c, radius * 0.45f), kWhite.Faded(0.3f), radius * 0.8f);
 }
 
+constexpr float kInner = kFloor / 2 * kLampsFrom;
+
 void PaintRimLamps(Canvas& canvas, const Colour& rim) {
-  constexpr float c = kFloor / 2, kInner = kFloor / 2 * kLampsFrom;
+  constexpr float c = kFloor / 2;
   constexpr int kLamps = 40;
   canvas.Paint(Ring(c, c, (c + kInner) / 2, c - kInner + 4), rim);
   canvas.Paint(Ring(c, c, c - 3, 6), Mix(rim, kWhite, 0.6f));
@@ -372,6 +374,83 @@ void PaintFloorStar(Canvas& canvas, float size, const Colour& shadow) {
   canvas.Paint(star.Grown(15), kWhite);
   PaintCutStar(canvas, c, c, size, 0xFFE05A, 0xFFBF26);
 }
+
+void PaintRays(Canvas& canvas) {
+  constexpr float c = kFloor / 2;
+  PaintDisc(canvas, kInner, 0xFF9CC4, 0xE8508F);
+  const Shape disc = Circle(c, c, kInner);
+  for (int i = 0; i < 12; ++i)
+    canvas.Paint(Path("M0 0 L-44 -360 H44Z").Turned(30 * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
+                 kWhite.Faded(0.2f));
+  PaintFloorStar(canvas, 270, 0x8A1F56);
+}
+
+void PaintStarGround(Canvas& canvas) {
+  PaintDisc(canvas, kInner, 0x3FDDE0, 0x1193A8);
+  PaintTiles(canvas, 60, kInner, 5, 30);
+  PaintFloorStar(canvas, 282, 0x0A4C66);
+}
+
+void PaintWheel(Canvas& canvas) {
+  constexpr float c = kFloor / 2;
+  constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
+  const Shape disc = Circle(c, c, kInner);
+  for (int i = 0; i < 16; ++i)
+    canvas.Paint(Path("M0 0 L-76 -380 H76Z").Turned(22.5f * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
+                 kWedges[i % 4]);
+  canvas.Paint(Ring(c, c, kInner - 20, 60), Colour(0x2D2A5C, 0.3f), 60);
+  PaintTiles(canvas, 118, kInner, 4, 16);
+  for (int i = 0; i < 16; ++i)
+    canvas.Paint(
+        Line("M0 -110 V-350", 4).Turned(22.5f * (static_cast<float>(i) + 0.5f), {0, 0}).Moved(c, c) & disc,
+        kWhite.Faded(0.8f));
+  canvas.Paint(Circle(c, c, 118), kWhite);
+  canvas.Paint(Circle(c, c, 104), 0x6A4FD0);
+  PaintCutStar(canvas, c, c, 92, 0xFFE05A, 0xFFBF26);
+}
+
+void PaintHearts(Canvas& canvas) {
+  constexpr float c = kFloor / 2;
+  PaintDisc(canvas, kInner, 0xC08BFF, 0x7A3FC8);
+  PaintTiles(canvas, 170, kInner, 3, 32);
+  for (int i = 0; i < 8; ++i) {
+    const Shape heart = Heart().Moved(0, -258).Turned(45 * static_cast<float>(i), {0, 0}).Moved(c, c);
+    canvas.Paint(heart.Grown(9), i % 2 == 0 ? kGirls : Colour(0xFFFFFF));
+    canvas.Paint(heart, i % 2 == 0 ? Colour(0xFFFFFF) : Colour(0xFF7AB8));
+  }
+  canvas.Paint(Circle(c, c, 168), kWhite);
+  canvas.Paint(Circle(c, c, 154), kGirls);
+  canvas.Paint(Circle(c, c, 120), 0xFF8CBC);
+  canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14).Grown(8), kWhite);
+  canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14), kGirls);
+}
+
+void PaintRecord(Canvas& canvas) {
+  constexpr float c = kFloor / 2;
+  PaintDisc(canvas, kInner, 0x4A4690, 0x1E1A4C);
+  for (float radius = 160; radius < kInner; radius += 15) canvas.Paint(Ring(c, c, radius, 3), 0x5A56A4);
+  const Shape disc = Circle(c, c, kInner);
+  constexpr Colour kGleams[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
+  for (int i = 0; i < 4; ++i)  // as it mirrors lamps
+    canvas.Paint(
+        Path("M0 0 L-52 -380 H52Z").Turned(90 * static_cast<float>(i) + 30, {0, 0}).Moved(c, c) & disc,
+        kGleams[i].Faded(0.4f), 34);
+  canvas.Paint(Circle(c, c, 148), kWhite);
+  canvas.Paint(Circle(c, c, 136), kCoral);
+  canvas.Paint(Circle(c, c, 106), kSun.face);
+  canvas.Paint(ClearStar(c, c, 76).Grown(4), kWhite);
+}
+
+struct Ground {
+  void (*paint)(Canvas&);
+  Colour rim;
+};
+// The intro's, then those among which players choose.
+constexpr Ground kGrounds[] = {{PaintRays, 0xB03A80},
+                               {PaintStarGround, 0x7541B6},
+                               {PaintWheel, 0x4A3BA8},
+                               {PaintHearts, 0xB03A80},
+                               {PaintRecord, 0x2A2368}};
 
 }  // namespace
 
@@ -413,7 +492,7 @@ void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign) 
                    isNight ? Mix(0x6350B8, 0x5846A8, light) : Mix(0xF3A084, 0xEB9478, light));
     }
   }
-  const WallStyle& style = StyleOf(number);
+  const WallStyle& style = Walls()[static_cast<std::size_t>(number - 1)];
   PaintBands(canvas, style.bands, isNight ? 0x5E4CB0 : 0xFFC4A8, isNight ? 0.4f : 0.66f);
   const Colour stone = isNight ? 0x8C78DC : 0xFFD9C0, shade = isNight ? 0x2A1D6E : 0xA8503C;
   canvas.Paint(Rectangle(0, 16, kWallWide, 7), shade.Faded(0.35f), 6);
@@ -423,77 +502,18 @@ void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign) 
 }
 
 void PaintGround(Canvas& canvas, int number) {
-  constexpr float c = kFloor / 2, kInner = c * kLampsFrom;
-  switch (number) {
-    case 0: {
-      PaintDisc(canvas, kInner, 0xFF9CC4, 0xE8508F);
-      const Shape disc = Circle(c, c, kInner);
-      for (int i = 0; i < 12; ++i)
-        canvas.Paint(
-            Path("M0 0 L-44 -360 H44Z").Turned(30 * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
-            kWhite.Faded(0.2f));
-      PaintFloorStar(canvas, 270, 0x8A1F56);
-      PaintShine(canvas, kInner);
-      return PaintRimLamps(canvas, 0xB03A80);
-    }
-    case 1:
-      PaintDisc(canvas, kInner, 0x3FDDE0, 0x1193A8);
-      PaintTiles(canvas, 60, kInner, 5, 30);
-      PaintFloorStar(canvas, 282, 0x0A4C66);
-      PaintShine(canvas, kInner);
-      return PaintRimLamps(canvas, 0x7541B6);
-    case 2: {
-      constexpr Colour kWedges[] = {0xF0609E, 0xFFC92E, 0x2F9CEB, 0x35BF6B};
-      const Shape disc = Circle(c, c, kInner);
-      for (int i = 0; i < 16; ++i)
-        canvas.Paint(
-            Path("M0 0 L-76 -380 H76Z").Turned(22.5f * static_cast<float>(i), {0, 0}).Moved(c, c) & disc,
-            kWedges[i % 4]);
-      canvas.Paint(Ring(c, c, kInner - 20, 60), Colour(0x2D2A5C, 0.3f), 60);
-      PaintTiles(canvas, 118, kInner, 4, 16);
-      for (int i = 0; i < 16; ++i)
-        canvas.Paint(
-            Line("M0 -110 V-350", 4).Turned(22.5f * (static_cast<float>(i) + 0.5f), {0, 0}).Moved(c, c) &
-                disc,
-            kWhite.Faded(0.8f));
-      canvas.Paint(Circle(c, c, 118), kWhite);
-      canvas.Paint(Circle(c, c, 104), 0x6A4FD0);
-      PaintCutStar(canvas, c, c, 92, 0xFFE05A, 0xFFBF26);
-      PaintShine(canvas, kInner);
-      return PaintRimLamps(canvas, 0x4A3BA8);
-    }
-    case 3:
-      PaintDisc(canvas, kInner, 0xC08BFF, 0x7A3FC8);
-      PaintTiles(canvas, 170, kInner, 3, 32);
-      for (int i = 0; i < 8; ++i) {
-        const Shape heart = Heart().Moved(0, -258).Turned(45 * static_cast<float>(i), {0, 0}).Moved(c, c);
-        canvas.Paint(heart.Grown(9), i % 2 == 0 ? kGirls : Colour(0xFFFFFF));
-        canvas.Paint(heart, i % 2 == 0 ? Colour(0xFFFFFF) : Colour(0xFF7AB8));
-      }
-      canvas.Paint(Circle(c, c, 168), kWhite);
-      canvas.Paint(Circle(c, c, 154), kGirls);
-      canvas.Paint(Circle(c, c, 120), 0xFF8CBC);
-      canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14).Grown(8), kWhite);
-      canvas.Paint(Heart().Scaled(1.7f).Moved(c, c + 14), kGirls);
-      PaintShine(canvas, kInner);
-      return PaintRimLamps(canvas, 0xB03A80);
-    default: {  // a record
-      PaintDisc(canvas, kInner, 0x4A4690, 0x1E1A4C);
-      for (float radius = 160; radius < kInner; radius += 15) canvas.Paint(Ring(c, c, radius, 3), 0x5A56A4);
-      const Shape disc = Circle(c, c, kInner);
-      constexpr Colour kGleams[] = {0xFF7AB8, 0x4FDDE8, 0xFFD84A, 0xC79AFF};
-      for (int i = 0; i < 4; ++i)  // as it mirrors lamps
-        canvas.Paint(
-            Path("M0 0 L-52 -380 H52Z").Turned(90 * static_cast<float>(i) + 30, {0, 0}).Moved(c, c) & disc,
-            kGleams[i].Faded(0.4f), 34);
-      canvas.Paint(Circle(c, c, 148), kWhite);
-      canvas.Paint(Circle(c, c, 136), kCoral);
-      canvas.Paint(Circle(c, c, 106), kSun.face);
-      canvas.Paint(ClearStar(c, c, 76).Grown(4), kWhite);
-      PaintShine(canvas, kInner);
-      return PaintRimLamps(canvas, 0x2A2368);
-    }
-  }
+  const Ground& ground = kGrounds[number];
+  ground.paint(canvas);
+  PaintShine(canvas, kInner);
+  PaintRimLamps(canvas, ground.rim);
+}
+
+int CountWalls() {
+  return static_cast<int>(Walls().size());
+}
+
+int CountGrounds() {
+  return static_cast<int>(std::size(kGrounds)) - 1;
 }
 
 }  // namespace art

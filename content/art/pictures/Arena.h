@@ -22,11 +22,14 @@ struct WallSign {
 };
 inline constexpr float kWallWide = 1536, kWallHigh = 308;
 inline constexpr float kWallStone = 26;  // on top, with its shadow
+// Players choose among them; the first is number 1.
+int CountWalls();
 void PaintGraffiti(Canvas& canvas, int number, Hour hour, const WallSign& sign);
 
 // What lies below the dancers' feet: round, and the same from all sides. Its lamps stand on the outermost
 // part, which turns. 0 is the intro's; players choose among the others.
 inline constexpr float kFloor = 768, kLampsFrom = 0.915f;
+int CountGrounds();
 void PaintGround(Canvas& canvas, int number);
 
 }  // namespace art

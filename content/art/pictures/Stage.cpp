@@ -81,76 +81,6 @@ void PaintArch(Canvas& canvas) {
   area.Paint(Star(512, 71, 60, 5, 0.53f).Grown(3), kSun.face);
 }
 
-// What stands for each song, in white: its kind of music.
-Shape SongSign(int number) {
-  switch (number) {
-    case 1: {  // a disco ball
-      const Shape ball = Circle(0, 6, 24);
-      return (ball - Line("M-30 -4 H30 M-30 14 H30 M-8 -30 Q-16 6 -8 40 M8 -30 Q16 6 8 40", 4)) |
-             Line("M0 -30 V-18", 4);
-    }
-    case 2: {  // a sun
-      Shape sun = Circle(0, 0, 14);
-      for (int i = 0; i < 8; ++i) {
-        sun = sun | Line("M0 -20 V-28", 7).Turned(45 * static_cast<float>(i), {0, 0});
-      }
-      return sun;
-    }
-    case 4: {  // maracas
-      const Shape one = Ellipse(0, -16, 24, 30) | Line("M0 0 V28", 7);
-      return one.Turned(-26, {0, 24}) | one.Turned(26, {0, 24});
-    }
-    case 5:  // electric
-      return Path("M4 -30 L-19 5 H-3 L-9 31 L19 -7 H2 L11 -30Z", 2);
-    case 6:  // a guitar
-      return ((Ellipse(0, 18, 34, 28) | Ellipse(0, 2, 25, 22) | Line("M0 0 V-30", 6) |
-               Line("M-5 -30 H5", 8)) -
-              Circle(0, 8, 5))
-          .Turned(34, {0, 0});
-    default: {  // a flower
-      Shape flower = Circle(0, -16, 11);
-      for (int i = 1; i < 5; ++i)
-        flower = flower | Circle(0, -16, 11).Turned(72 * static_cast<float>(i), {0, 0});
-      return flower - Circle(0, 0, 7);
-    }
-  }
-}
-
-// As many as the game offers, and a floor for each wall: game/progress/ContestCategory.cpp counts them, too.
-constexpr int kWalls = 4, kSongs = 10;
-
-void PaintSong(Canvas& canvas, int number) {
-  constexpr Colour kFaces[] = {0xF0609E, 0x4FBC6C, 0xFA8038, 0xF0584F, 0x2F9CEB,
-                               0xFFC92E, 0x20B9C2, 0x9B61E0, 0x5B66E6, 0x35BF6B};
-  const Colour& face = kFaces[(number - 1) % std::ssize(kFaces)];
-  // The record looks out of its sleeve.
-  constexpr Point kHole(69, 40);
-  canvas.Paint(Circle(kHole.x, kHole.y, 37), kInk);
-  for (const float groove : {31.0f, 25.0f})
-    canvas.Paint(Circle(kHole.x, kHole.y, groove) - Circle(kHole.x, kHole.y, groove - 2), kSoft);
-  const Shape sleeve = Rectangle(0, 0, 80, 80, 14);
-  canvas.Paint(sleeve.Moved(3, 0), kShadow, 3);
-  canvas.Paint(sleeve, face);
-  canvas.Paint(sleeve & Circle(14, 88, 66), Mix(face, kWhite, 0.18f));
-  constexpr Point kSign(40, 41);
-  switch (number) {
-    case 3:
-      FindIcon("hat").Draw(canvas, kSign, 58, kWhite, face);
-      break;
-    case 7:
-      FindIcon("star").Draw(canvas, kSign, 56, kWhite, face);
-      break;
-    case 8:
-      FindIcon("speaker").Draw(canvas, kSign, 60, kWhite, face);
-      break;
-    case 9:
-      FindIcon("sparkle").Draw(canvas, kSign, 60, kWhite, face);
-      break;
-    default:
-      canvas.Paint(SongSign(number).Moved(kSign.x, kSign.y), kWhite);
-  }
-}
-
 // The stage begins farther from the audience at night. The dancers stand on the floor's middle all the same.
 struct Time {
   std::string_view name;
@@ -564,14 +494,12 @@ void AddStage(Album& album) {
   album.Add("stage/evening-arch", {static_cast<int>(kArchWide), static_cast<int>(kArchHigh)}, "on its model",
             PaintArch);
   const int wide = static_cast<int>(kWallWide), high = static_cast<int>(kWallHigh);
-  for (int number = 1; number <= kWalls; ++number) {
+  for (int number = 1; number <= CountWalls(); ++number) {
     for (const Time& time : kTimes) {
       album.Add(fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", time.name, number), {wide, high},
                 "on its model",
                 [=](Canvas& canvas) { PaintGraffiti(canvas, number, time.hour, SignOf(time.hour)); });
     }
-    album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
-              [=](Canvas& canvas) { PaintGround(canvas, number); });
     album.Add(fmt::format("sprite/stage/wallgraffiti_{:02}", number), {122, 80}, "a wall to choose",
               [=](Canvas& canvas) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
@@ -580,6 +508,10 @@ void AddStage(Album& album) {
                 PaintGraffiti(whole, number, Hour::Day, {kPart / 2, kWallHigh / 2, 122});
                 canvas.LayShrunk(whole, Rectangle(5, 5, 112, 70, 10));
               });
+  }
+  for (int number = 1; number <= CountGrounds(); ++number) {
+    album.Add(fmt::format("stage/ground_{:03}", number), {floor, floor}, "on its model",
+              [=](Canvas& canvas) { PaintGround(canvas, number); });
     album.Add(fmt::format("sprite/stage/floor_{:02}", number), {122, 80}, "a floor to choose",
               [=](Canvas& canvas) {
                 canvas.Paint(Rectangle(0, 0, 122, 80, 14), kWhite);
@@ -590,10 +522,6 @@ void AddStage(Album& album) {
                 PaintGround(whole, number);
                 canvas.LayShrunk(whole, Rectangle(0, 0, 122, 80));
               });
-  }
-  for (int number = 1; number <= kSongs; ++number) {
-    album.Add(fmt::format("sprite/stage/music_{:02}", number), {107, 80}, "a song to choose",
-              [=](Canvas& canvas) { PaintSong(canvas, number); });
   }
 }
 
@@ -662,17 +590,19 @@ void WriteStage(const std::filesystem::path& resources) {
     SaveTemplate(resources, "Scene/" + name + "_scene", pieces);
     const float side = isNight ? -1 : 1;
     const glm::vec3 wallPlace(4.6f * side, 0, -0.95f), floorPlace(0, -0.02f, time.depth);
-    for (int number = 1; number <= kWalls; ++number) {
-      const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", name, number),
-                        ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", name, number);
+    for (int number = 1; number <= CountWalls(); ++number) {
+      const std::string wall = fmt::format("Contest_Scene/{}_graffiti_wall_{:03}", name, number);
       SaveMaterial(resources, wall, "Dissolve", kBackground);
+      SaveTemplate(resources, wall,
+                   {Piece("Wall", name + "-mural", wall, {0, 0, 0}, {0, 0, 0}, {1, 1, 1}), kSparks},
+                   Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
+    }
+    for (int number = 1; number <= CountGrounds(); ++number) {
+      const std::string ground = fmt::format("Contest_Scene/{}_graffiti_ground_{:03}", name, number);
       WriteFile(resources / (ground + ".material.json"),
                 fmt::format("{{ \"shader\": \"Dissolve\", \"_MainTex\": \"stage/ground_{:03}\", \"_Color\": "
                             "\"{}\"{} }}\n",
                             number, isNight ? "#F0EAFF" : "#FFFFFF", kBackground));
-      SaveTemplate(resources, wall,
-                   {Piece("Wall", name + "-mural", wall, {0, 0, 0}, {0, 0, 0}, {1, 1, 1}), kSparks},
-                   Fade(wallPlace, wallPlace + glm::vec3(0, 2.4f, 0)));
       SaveTemplate(resources, ground,
                    {Piece("Ground", "floor", ground, floorPlace, {0, 0, 0}, {kStageFloor, 1, kStageFloor}),
                     RunningLamps(ground, floorPlace, kStageFloor), kSparks},
@@ -681,15 +611,6 @@ void WriteStage(const std::filesystem::path& resources) {
   }
   SaveTemplate(resources, "stage/spotlights", Spotlights(resources));
   SaveTemplate(resources, "Scene/intro_scene", IntroPieces(resources));
-  for (int i = 1; i <= kSongs; ++i) {
-    const std::string path = fmt::format("Contest_Scene/audio_{:03}", i);
-    WriteFile(
-        resources / (path + ".template.json"),
-        fmt::format("{{ \"name\": \"audio_{:03}\",\n  \"components\": [ {{ \"SoundSource\": {{ \"clip\": "
-                    "\"Sounds/stage/song_{:02}\", \"loop\": true, \"playOnActivation\": false }} }} ],\n"
-                    "  \"children\": [ {{ \"name\": \"Notes\", \"extends\": \"effects/song\" }} ] }}\n",
-                    i, i));
-  }
 }
 
 }  // namespace art

@@ -3,7 +3,7 @@
 #include "content/art/sounds/Instruments.h"
 #include "content/art/sounds/Repertoire.h"
 
-// The ten songs of the stage. Four moves of a battle mostly last eight bars, and the dancers hold their last
+// The songs of the stage. Four moves of a battle mostly last eight bars, and the dancers hold their last
 // pose in the two bars after them. So each song opens with the tune that people shall remember, all eight
 // bars of it, and comes home with a hit on the ninth. The verse that follows makes room and builds up again,
 // and the tune returns with everybody.

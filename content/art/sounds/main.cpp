@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "content/art/common/Files.h"
+#include "content/art/pictures/Sleeves.h"
 #include "content/art/sounds/Mix.h"
 #include "content/art/sounds/Repertoire.h"
 
@@ -53,7 +54,12 @@ void PrintBalance(const Song& song) {
 // An empty name means all. Returns whether there was anything to make.
 bool MakeSounds(const std::filesystem::path& folder, std::string_view only) {
   std::vector<Song> songs = Songs();
-  for (Song& song : StageSongs()) songs.push_back(std::move(song));
+  int number = 0;
+  for (Song& song : StageSongs()) {
+    ++number;
+    if (only.empty() || song.name == only) WriteSleeve(folder.parent_path(), number, song.name);
+    songs.push_back(std::move(song));
+  }
   std::vector<Effect> effects = Effects();
   if (!only.empty()) {
     std::erase_if(songs, [only](const Song& song) { return song.name != only; });
