@@ -106,6 +106,10 @@ const AssetFile* AssetFiles::Find(std::string_view path, std::string_view ending
   return nullptr;
 }
 
+bool AssetFiles::Has(std::string_view path) const {
+  return byPath_.contains(Lower(path));
+}
+
 std::vector<const AssetFile*> AssetFiles::In(std::string_view folder,
                                              const std::vector<std::string>& endings) const {
   std::vector<const AssetFile*> found;
@@ -247,6 +251,10 @@ std::vector<std::shared_ptr<Asset>> Resources::LoadAll(const Type& type, std::st
     }
   }
   return all;
+}
+
+bool Resources::Has(std::string_view path) {
+  return Package().Has(path);
 }
 
 void Resources::Release(const std::shared_ptr<Asset>& asset) {

@@ -44,6 +44,7 @@ class AssetFiles {
   void Add(AssetFile file);
   // None when there is no such file.
   const AssetFile* Find(std::string_view path, std::string_view ending) const;
+  bool Has(std::string_view path) const;  // with any ending
   // Paths of the files directly in a folder, in order of their names.
   std::vector<const AssetFile*> In(std::string_view folder, const std::vector<std::string>& endings) const;
   const std::vector<AssetFile>& All() const { return files_; }
@@ -78,6 +79,9 @@ class Resources {
     return all;
   }
   static std::vector<std::shared_ptr<Asset>> LoadAll(const Type& type, std::string_view folder);
+
+  // Whether the package has a file of any type there. Nothing is loaded for it.
+  static bool Has(std::string_view path);
 
   // Drops the cache's hold only: what is in use stays.
   static void Release(const std::shared_ptr<Asset>& asset);

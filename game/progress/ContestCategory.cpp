@@ -1,5 +1,6 @@
 #include "game/progress/ContestCategory.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "studio/objects/KvTool.h"
 
@@ -8,29 +9,28 @@ namespace {
 
 struct Row {
   ContestCategory category;
-  int count;
   const char* prefab;  // {0}: the item, {1}: day or night
   const char* categorySprite = "";
   const char* itemSprite = "";
 };
 
 constexpr Row kRows[] = {
-    {ContestCategory::Wall, 4, "Contest_Scene/{1}_graffiti_wall_{0:D3}",
+    {ContestCategory::Wall, "Contest_Scene/{1}_graffiti_wall_{0:D3}",
      "sprite/category/stage_setting_wallgraffiti", "sprite/stage/wallgraffiti"},
-    {ContestCategory::Decorate, 4, "Contest_Scene/speaker_{0:D3}", "sprite/category/stage_setting_audio",
+    {ContestCategory::Decorate, "Contest_Scene/speaker_{0:D3}", "sprite/category/stage_setting_audio",
      "sprite/stage/setting_audio"},
-    {ContestCategory::Floor, 4, "Contest_Scene/{1}_graffiti_ground_{0:D3}",
+    {ContestCategory::Floor, "Contest_Scene/{1}_graffiti_ground_{0:D3}",
      "sprite/category/stage_setting_floor", "sprite/stage/floor"},
-    {ContestCategory::Music, 10, "Contest_Scene/audio_{0:D3}", "sprite/category/stage_setting_musics",
+    {ContestCategory::Music, "Contest_Scene/audio_{0:D3}", "sprite/category/stage_setting_musics",
      "sprite/stage/music"},
-    {ContestCategory::BodyEffect, 3, "DanceEffect/Character_Effect_{0:D3}"},
-    {ContestCategory::SceneEffect, 4, "DanceEffect/scene_effect_{0:D3}"},
-    {ContestCategory::SceneLight, 3, "DanceEffect/Light_Effect_{0:D3}"},
-    {ContestCategory::Interactive, 2, "DanceEffect/Viewer_Effect_{0:D3}"},
+    {ContestCategory::BodyEffect, "DanceEffect/Character_Effect_{0:D3}"},
+    {ContestCategory::SceneEffect, "DanceEffect/scene_effect_{0:D3}"},
+    {ContestCategory::SceneLight, "DanceEffect/Light_Effect_{0:D3}"},
+    {ContestCategory::Interactive, "DanceEffect/Viewer_Effect_{0:D3}"},
 };
 
 const Row& RowOf(ContestCategory category) {
-  static constexpr Row kNone{ContestCategory::None, 0, ""};
+  static constexpr Row kNone{ContestCategory::None, ""};
   const Row* row = std::ranges::find(kRows, category, &Row::category);
   return row == std::end(kRows) ? kNone : *row;
 }
@@ -38,7 +38,10 @@ const Row& RowOf(ContestCategory category) {
 }  // namespace
 
 int PartyCategoryExtensions::GetCount(ContestCategory category) {
-  return RowOf(category).count;
+  int count = 0;
+  while (Resources::Has(GetItemScenePrefabsName(category, count + 1, EChallengeLocationType::Street)))
+    ++count;
+  return count;
 }
 
 std::string PartyCategoryExtensions::GetItemScenePrefabsName(ContestCategory category, int index,

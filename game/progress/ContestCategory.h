@@ -29,6 +29,7 @@ BOOST_DESCRIBE_ENUM(ContestCategory, None, Wall, Decorate, Floor, Music, BodyEff
 // Texts are empty for a category that has none.
 class PartyCategoryExtensions {
  public:
+  // All that the package has.
   static int GetCount(ContestCategory category);
   // The template. Walls and floors look different by day, in the street, and by night.
   static std::string GetItemScenePrefabsName(ContestCategory category, int index,

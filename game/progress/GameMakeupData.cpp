@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 
 namespace Game {
@@ -48,35 +49,35 @@ constexpr CategoryRow kCategories[] = {
 
 struct ItemRow {
   C category;
-  int count;
   const char* icon;
   const char* texture = "";
 };
 
 constexpr ItemRow kItems[] = {
-    {C::Cheek, 10, "Sprite/cheek/cheek_{0:D2}", "texture/cheek/cheek_{0:D3}"},
-    {C::Lipstick, 16, "Sprite/lipstick/lipstick{0:D2}", "texture/lipstick/lipstick_{0:D3}"},
-    {C::Painting, 8, "Sprite/tattoo/tattoo_{0:D3}", "texture/painting/girl_tattoo_{0:D3}"},
-    {C::Eyebrow, 16, "Sprite/eyebrow/eyebrow_{0:D3}", "texture/eyebrow/eyebrow_{0:D3}"},
-    {C::Eyecolor, 8, "Sprite/eyecolor/coloreye_{0:D3}", "texture/eye/eye_{0:D3}"},
-    {C::Eyelash, 12, "Sprite/eyelash/eyelash{0:D2}", "texture/eyelash/eyelash_{0:D3}"},
-    {C::Eyeline, 10, "Sprite/eyeline/eyeline{0:D2}", "texture/eyeline/eyeline_{0:D3}"},
-    {C::Eyeshadow, 16, "Sprite/eyeshadow/eyeshadow_{0:D2}", "texture/eyeshadow/eyeshadow_{0:D3}"},
-    {C::Hair, 10, "Sprite/girl_hair/girls_hairs_{0:D3}"},
-    {C::Accessories, 8, "Sprite/girls_accessories/girl_accessory_{0:D3}"},
-    {C::Beards, 8, "Sprite/boys_beards/beards_{0:D3}"},
-    {C::Moustache, 8, "Sprite/boys_moustache/boy_moustache_{0:D3}"},
-    {C::Eyecolor_Boy, 8, "Sprite/eyecolor/coloreye_{0:D3}", "texture/eye/eye_{0:D3}"},
-    {C::Hair_Boy, 10, "Sprite/boys_hairs/Hairs_{0:D3}"},
-    {C::Painting_Boy, 8, "Sprite/tattoo/tattoo_{0:D3}", "texture/boypainting/boy_tattoo_{0:D3}"},
-    {C::Accessories_Boy, 8, "Sprite/boys_accessories/boy_accessory_{0:D3}"},
-    {C::boy_eyebrow, 8, "Sprite/boy_brow/boy_brow_{0:D3}", "texture/boy_brow/boy_brow_{0:D3}"},
-    {C::GirlHairColor, 21, "Sprite/hair/hair_color_{0:D3}"},
-    {C::BoyHairColor, 21, "Sprite/hair/hair_color_{0:D3}"},
-    {C::GirlSkinColor, 6, "Sprite/skin/skincolor_{0:D3}"},
-    {C::BoySkinColor, 6, "Sprite/skin/skincolor_{0:D3}"},
+    {C::Cheek, "Sprite/cheek/cheek_{0:D2}", "texture/cheek/cheek_{0:D3}"},
+    {C::Lipstick, "Sprite/lipstick/lipstick{0:D2}", "texture/lipstick/lipstick_{0:D3}"},
+    {C::Painting, "Sprite/tattoo/tattoo_{0:D3}", "texture/painting/girl_tattoo_{0:D3}"},
+    {C::Eyebrow, "Sprite/eyebrow/eyebrow_{0:D3}", "texture/eyebrow/eyebrow_{0:D3}"},
+    {C::Eyecolor, "Sprite/eyecolor/coloreye_{0:D3}", "texture/eye/eye_{0:D3}"},
+    {C::Eyelash, "Sprite/eyelash/eyelash{0:D2}", "texture/eyelash/eyelash_{0:D3}"},
+    {C::Eyeline, "Sprite/eyeline/eyeline{0:D2}", "texture/eyeline/eyeline_{0:D3}"},
+    {C::Eyeshadow, "Sprite/eyeshadow/eyeshadow_{0:D2}", "texture/eyeshadow/eyeshadow_{0:D3}"},
+    {C::Hair, "Sprite/girl_hair/girls_hairs_{0:D3}"},
+    {C::Accessories, "Sprite/girls_accessories/girl_accessory_{0:D3}"},
+    {C::Beards, "Sprite/boys_beards/beards_{0:D3}"},
+    {C::Moustache, "Sprite/boys_moustache/boy_moustache_{0:D3}"},
+    {C::Eyecolor_Boy, "Sprite/eyecolor/coloreye_{0:D3}", "texture/eye/eye_{0:D3}"},
+    {C::Hair_Boy, "Sprite/boys_hairs/Hairs_{0:D3}"},
+    {C::Painting_Boy, "Sprite/tattoo/tattoo_{0:D3}", "texture/boypainting/boy_tattoo_{0:D3}"},
+    {C::Accessories_Boy, "Sprite/boys_accessories/boy_accessory_{0:D3}"},
+    {C::boy_eyebrow, "Sprite/boy_brow/boy_brow_{0:D3}", "texture/boy_brow/boy_brow_{0:D3}"},
+    {C::GirlHairColor, "Sprite/hair/hair_color_{0:D3}"},
+    {C::BoyHairColor, "Sprite/hair/hair_color_{0:D3}"},
+    {C::GirlSkinColor, "Sprite/skin/skincolor_{0:D3}"},
+    {C::BoySkinColor, "Sprite/skin/skincolor_{0:D3}"},
 };
 
+constexpr int kHighestNumber = 99;
 constexpr int kHats = 7, kHatColours = 4;
 
 struct DressRow {
@@ -100,14 +101,15 @@ bool IsOneOf(C category, std::initializer_list<C> list) {
 
 IMivoMakeupData::Items MakeItems(const ItemRow& row) {
   IMivoMakeupData::Items items;
-  for (int i = 0; i < row.count; ++i) {
-    // There is no eighth hairstyle for boys.
-    if (row.category == C::Hair_Boy && i == 7) continue;
+  // All that the package has. Numbers may be missing: there is no eighth hairstyle for boys.
+  for (int i = 0; i < kHighestNumber; ++i) {
+    const std::string icon = Format(row.icon, i + 1), texture = Format(row.texture, i + 1);
+    if (!Resources::Has(texture.empty() ? icon : texture)) continue;
     auto item = std::make_shared<MivoMakeupItemData>();
     item->m_Index = i;
     item->Category = row.category;
-    item->m_IconPaths = {Format(row.icon, i + 1)};
-    item->m_TexturePath = Format(row.texture, i + 1);
+    item->m_IconPaths = {icon};
+    item->m_TexturePath = texture;
     items.push_back(std::move(item));
   }
   return items;

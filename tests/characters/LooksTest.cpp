@@ -22,7 +22,9 @@ using C = MivoMakeupCategory;
 
 // ---- The makeup catalogue
 
-TEST(MakeupCatalogueTest, HasTheShippedItems) {
+using MakeupCatalogueTest = ProgramTest;
+
+TEST_F(MakeupCatalogueTest, HasTheShippedItems) {
   struct Row {
     C category;
     std::size_t count;
@@ -72,6 +74,7 @@ TEST(MakeupCatalogueTest, HasTheShippedItems) {
     EXPECT_EQ(GameMakeupData::GetDressId(row.category, last->m_Index + 1), row.lastDress);
   }
   EXPECT_EQ(catalogue.GetItemList(C::Hair_Boy)[7]->m_Index, 8);  // there is no eighth one
+  EXPECT_FALSE(catalogue.GetItem(C::Accessories_Boy, 8));        // the coach's whistle
   EXPECT_EQ(catalogue.GetItemList(C::GirlHat)[6]->m_IconPaths.back(),
             "Sprite/girl_hat/girl_hat_002_mat_001_color_003");
 
@@ -184,6 +187,26 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
     }
   }
   EXPECT_EQ(Count(LogKind::Error), 0);
+}
+
+// What a colour's button shows is drawn apart from what the game paints with.
+TEST_F(LooksTest, HaveAllTheirColours) {
+  GameMakeupData catalogue;
+  for (const C category : {C::GirlHairColor, C::BoyHairColor}) {
+    for (const auto& item : catalogue.GetItemList(category))
+      EXPECT_TRUE(HairColorData::GetPaintData(item->m_Index + 1))
+          << item->m_IconPaths.front() << " has no tint";
+  }
+  for (const C category : {C::GirlSkinColor, C::BoySkinColor}) {
+    const bool isGirl = category == C::GirlSkinColor;
+    const auto role = Make(isGirl ? "Mivo" : "Vade");
+    std::set<std::uint8_t> shades;
+    for (const auto& item : catalogue.GetItemList(category)) {
+      GameCreateRoleTool::SetSkinColor(*role, item->m_Index, isGirl);
+      const Colour32 skin = Part(role, MivoRoleRendererID::Head)->OwnMaterial()->Colour().Bytes();
+      EXPECT_TRUE(shades.insert(skin.r).second) << item->m_IconPaths.front() << " has no colour of its own";
+    }
+  }
 }
 
 // Makeup that took minutes is not painted anew for each figure and after each start. Whatever has become of

@@ -1,7 +1,9 @@
 #include "game/activities/photo/GamePhotoStudioData.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/assets/WebRequest.h"
 #include "engine/core/Files.h"
+#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/scene/Time.h"
@@ -24,7 +26,11 @@ GamePhotoStudioData& GamePhotoStudioData::Instance() {
 
 void GamePhotoStudioData::ResetPlaces() {
   ClearPlaces();
-  listPhotoImageData = {{"photo-01"}, {"photo-02"}, {"photo-03"}};
+  for (int i = 1;; ++i) {
+    const std::string place = Format("photo-{0:D2}", i);
+    if (!Resources::Has(place)) return;
+    listPhotoImageData.push_back({place});
+  }
 }
 
 void GamePhotoStudioData::ClearPlaces() {

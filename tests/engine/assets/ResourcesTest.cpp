@@ -91,6 +91,7 @@ TEST_F(ResourcesTest, PathsAreLookedUpByTheirRules) {
                                                        {"top", "{}"},
                                                        {"", "none"}};
   for (const auto& [path, text] : cases) EXPECT_EQ(Text(path), text) << path;
+  for (const auto& [path, text] : cases) EXPECT_EQ(Resources::Has(path), Text(path) != "none") << path;
   EXPECT_EQ(Resources::Load<Template>("shop/both")->Root().Name(), "template");
   EXPECT_EQ(Resources::Load<Template>("Shop/Both"), Resources::Load<Template>("shop/both"));
   EXPECT_EQ(Count(LogKind::Error), 0) << "what is missing is no error here";
