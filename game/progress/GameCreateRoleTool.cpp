@@ -14,17 +14,13 @@
 #include "game/progress/GameGlobalData.h"
 #include "game/progress/HairColorData.h"
 #include "game/progress/PaintedFaces.h"
+#include "game/progress/SkinColours.h"
 #include "studio/modules/MivoRoot.h"
 
 namespace Game {
 namespace {
 
 using C = MivoMakeupCategory;
-
-constexpr Colour32 kBoySkins[] = {{160, 154, 154, 255}, {145, 129, 128, 255}, {125, 101, 88, 255},
-                                  {112, 89, 81, 255},   {100, 77, 61, 255},   {88, 63, 50, 255}};
-constexpr Colour32 kGirlSkins[] = {{147, 130, 130, 255}, {140, 110, 107, 255}, {120, 95, 82, 255},
-                                   {100, 74, 65, 255},   {90, 67, 51, 255},    {70, 46, 34, 255}};
 
 constexpr char kFirstLayer[] = "_LayerTex1", kSecondLayer[] = "_LayerTex2";
 
@@ -244,8 +240,9 @@ void GameCreateRoleTool::ChangeHairColor(const MivoRoleEntity& role, int index) 
 
 void GameCreateRoleTool::SetSkinColor(const MivoRoleEntity& role, int index, bool isGirl) {
   Log::Info("colorindex : " + std::to_string(index));
-  const auto& colours = isGirl ? kGirlSkins : kBoySkins;
-  const Colour colour = colours[std::clamp(index, 0, static_cast<int>(std::size(colours)) - 1)];
+  const SkinColour& skin = kSkinColours[std::clamp(index, 0, static_cast<int>(std::size(kSkinColours)) - 1)];
+  const Vector3 parts = (isGirl ? skin.girl : skin.boy) / 255.0f;
+  const Colour colour(parts.r, parts.g, parts.b);
   if (const auto head = role.Body()->GetRenderer(MivoRoleRendererID::Head))
     head->OwnMaterial()->SetColour(colour);
   if (const auto body = role.Body()->GetRenderer(MivoRoleRendererID::Body)) {

@@ -156,6 +156,7 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
     EXPECT_TRUE(Resources::Load<Sprite>(category->m_IconNormalPath));
     const auto& paint = category->PaintData;
     const bool isPainted = paint && paint->paintType == MivoMakeupPaintType::PaintTexture;
+    const bool isHairColour = category->Category == C::GirlHairColor || category->Category == C::BoyHairColor;
     if (isPainted) {
       EXPECT_TRUE(Resources::Load<Texture>(paint->paintBrushPath));
       if (!paint->paintMaskPath.empty()) EXPECT_TRUE(Resources::Load<Texture>(paint->paintMaskPath));
@@ -164,6 +165,9 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
     for (const auto& item : catalogue.GetItemList(category->Category)) {
       EXPECT_TRUE(Resources::Load<Sprite>(item->m_IconPaths.front())) << item->m_IconPaths.front();
       if (paint) EXPECT_TRUE(Resources::Load<Texture>(item->m_TexturePath)) << item->m_TexturePath;
+      if (isHairColour)
+        EXPECT_TRUE(HairColorData::GetPaintData(item->m_Index + 1))
+            << item->m_IconPaths.front() << " has no tint";
       if (!isPainted) continue;
       GameCreateRoleTool::SetAllMakeupData(
           *role, {std::make_shared<GameCharacterMakeupData>(category->Category, item->m_Index)});
@@ -187,26 +191,6 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
     }
   }
   EXPECT_EQ(Count(LogKind::Error), 0);
-}
-
-// What a colour's button shows is drawn apart from what the game paints with.
-TEST_F(LooksTest, HaveAllTheirColours) {
-  GameMakeupData catalogue;
-  for (const C category : {C::GirlHairColor, C::BoyHairColor}) {
-    for (const auto& item : catalogue.GetItemList(category))
-      EXPECT_TRUE(HairColorData::GetPaintData(item->m_Index + 1))
-          << item->m_IconPaths.front() << " has no tint";
-  }
-  for (const C category : {C::GirlSkinColor, C::BoySkinColor}) {
-    const bool isGirl = category == C::GirlSkinColor;
-    const auto role = Make(isGirl ? "Mivo" : "Vade");
-    std::set<std::uint8_t> shades;
-    for (const auto& item : catalogue.GetItemList(category)) {
-      GameCreateRoleTool::SetSkinColor(*role, item->m_Index, isGirl);
-      const Colour32 skin = Part(role, MivoRoleRendererID::Head)->OwnMaterial()->Colour().Bytes();
-      EXPECT_TRUE(shades.insert(skin.r).second) << item->m_IconPaths.front() << " has no colour of its own";
-    }
-  }
 }
 
 // Makeup that took minutes is not painted anew for each figure and after each start. Whatever has become of

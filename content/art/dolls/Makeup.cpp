@@ -10,6 +10,7 @@
 #include "content/art/dolls/Paintings.h"
 #include "content/art/dolls/Portraits.h"
 #include "content/art/dolls/Wardrobe.h"
+#include "game/progress/SkinColours.h"
 
 namespace art {
 namespace {
@@ -451,7 +452,7 @@ MakeupWork MakeMakeup(const Package& package, const Body& girl, const Body& boy)
   const CloseUp face = {.middle = {0, -8}, .across = 342, .width = 148, .height = 192, .isShut = true};
   for (const Body* body : {&girl, &boy}) {
     const char* name = body->Kind() == Doll::Girl ? "skincolor" : "boy_skincolor";
-    for (int i = 0; i < static_cast<int>(std::size(kGirlSkins)); ++i) {
+    for (int i = 0; i < static_cast<int>(std::size(Game::kSkinColours)); ++i) {
       work.icons.push_back(
           [&package, body, face, i, icon = fmt::format("sprite/skin/{}_{:03}", name, i + 1)] {
             package.Save(icon, DrawSkin(package, *body, face, i));

@@ -4,11 +4,12 @@
 #include <string>
 
 #include "content/art/dolls/Portraits.h"
+#include "game/progress/SkinColours.h"
 
 namespace art {
 namespace {
 
-const Colour kGirlSkin = kGirlSkins[1] / 127.5f, kBoySkin = kBoySkins[2] / 127.5f;
+const Colour kGirlSkin = Game::kSkinColours[1].girl / 127.5f, kBoySkin = Game::kSkinColours[2].boy / 127.5f;
 // What light makes of white skin where it is brightest. The list's tiles have this colour times the player's
 // skin below their pictures.
 constexpr Colour kLitSkin(0.90f, 0.865f, 0.76f), kShade(0.86f, 0.78f, 0.8f);
@@ -104,7 +105,8 @@ Picture DrawCloseUp(const Package& package, const Body& body, const CloseUp& vie
 }
 
 Picture DrawSkin(const Package& package, const Body& body, CloseUp view, int index) {
-  const Colour skin = (body.Kind() == Doll::Girl ? kGirlSkins : kBoySkins)[index] / 127.5f;
+  const Game::SkinColour& colour = Game::kSkinColours[index];
+  const Colour skin = (body.Kind() == Doll::Girl ? colour.girl : colour.boy) / 127.5f;
   view.ground = skin * kLitSkin * kShade;
   return DrawFace(package, body, view, skin);
 }

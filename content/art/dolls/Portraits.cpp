@@ -8,6 +8,7 @@
 #include "content/art/dolls/Cloth.h"
 #include "content/art/dolls/Face.h"
 #include "content/art/dolls/Wardrobe.h"
+#include "game/progress/SkinColours.h"
 
 namespace art {
 namespace {
@@ -144,22 +145,23 @@ std::vector<std::function<void()>> MakePortraits(const Package& package, const B
                             .hair = pick(hair).id,
                             .top = std::string(pick(tops).id) + "_001",
                             .dye = pick(kDyes),
-                            .skin = pick(kGirlSkins),
+                            .skin = pick(Game::kSkinColours).girl,
                             .ground = pick(kGrounds),
                             .laughs = i % 3 != 1};
-    const Person player = {&girl, "girl_hair_001", "girl_top_001_001", kDyes[2], kGirlSkins[1], kGrounds[0],
-                           true};
+    const Person player = {
+        &girl, "girl_hair_001", "girl_top_001_001", kDyes[2], Game::kSkinColours[1].girl, kGrounds[0], true};
     const Person& person = i == 0 ? player : someone;
     const std::string path = i == 0 ? "50head/role_1" : fmt::format("50head/{:02}", i);
     work.push_back([&package, person, path] { DrawPortrait(package, person, path); });
   }
-  const Person boys = {&boy, "boy_hair_001", "boy_top_001_001", kDyes[1], kGirlSkins[1], kGrounds[1], true};
+  const Person boys = {
+      &boy, "boy_hair_001", "boy_top_001_001", kDyes[1], Game::kSkinColours[1].girl, kGrounds[1], true};
   work.push_back([&package, boys] { DrawPortrait(package, boys, "50head/boy"); });
   const Person referee = {&boy,
                           "boy_hair_003",
                           "boy_top_012_001",
                           kDyes[1],
-                          kGirlSkins[2],
+                          Game::kSkinColours[2].girl,
                           kGrounds[2],
                           true,
                           {"boy_beards_006", "boy_moustache_003"},

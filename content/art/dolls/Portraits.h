@@ -9,12 +9,6 @@
 
 namespace art {
 
-// What the game tints skin with, as halves of 255.
-inline constexpr glm::vec3 kGirlSkins[] = {{147, 130, 130}, {140, 110, 107}, {120, 95, 82},
-                                           {100, 74, 65},   {90, 67, 51},    {70, 46, 34}},
-                           kBoySkins[] = {{160, 154, 154}, {145, 129, 128}, {125, 101, 88},
-                                          {112, 89, 81},   {100, 77, 61},   {88, 63, 50}};
-
 // A face without some of the patches in front of it, by how their bones' names end: not all show at once.
 std::vector<Glb::Part> WithoutPatches(const Skeleton& skeleton, std::vector<Glb::Part> parts,
                                       const std::vector<std::string_view>& hidden);

@@ -7,6 +7,7 @@
 #include "game/progress/GameCenterData.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/screens/MivoMainController.h"
+#include "studio/texts/MivoLocalization.h"
 #include "tests/support/ProgramTest.h"
 
 namespace Game {
@@ -43,6 +44,7 @@ TEST_F(ChallengeTest, OneLeadsToTheNext) {
       // Each can be won, whatever the game does not have yet.
       while (const auto task = Control().CurrentChallengeData()->GetNextTask()) {
         ASSERT_TRUE(GameGlobalData::HasScene(task->m_sceneID));
+        EXPECT_TRUE(MivoLocalization::Exists(task->m_taskName)) << task->m_taskName << " has no text";
         Control().OnSceneComplete(task->m_sceneID);
       }
       const auto played = Control().CurrentChallengeData();
