@@ -32,6 +32,9 @@ struct DragGesture {
   Vector2 position;
   Vector2 move;  // since the last report; the first one covers the way since the finger landed
   Vector2 totalMove;
+
+  // Where the finger landed. A quick one is far from there when its drag begins.
+  Vector2 Start() const { return position - totalMove; }
 };
 struct PinchGesture {
   GesturePhase phase = GesturePhase::Started;

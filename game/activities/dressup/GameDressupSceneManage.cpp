@@ -183,7 +183,7 @@ void GameDressupSceneManage::OnSceneDrag(DragGesture gesture) {
   if (!curRole_ || !mainCamera_) return;
   const Ref<SceneObject> role = curRole_->Host();
   if (gesture.phase == GesturePhase::Started) {
-    isUGUITouched_ = IsOnPanel(gesture.position - gesture.move);  // where the finger landed
+    isUGUITouched_ = IsOnPanel(gesture.Start());
     isDragRotating_ = std::abs(gesture.move.x) > std::abs(gesture.move.y);
     if (uiControl_) uiControl_->HideDrag();
     if (isDragRotating_ && !isUGUITouched_) Tween::CancelAll(role);

@@ -291,10 +291,9 @@ void GamePhotoSceneManage::Begin(Vector2 point) {
 
 void GamePhotoSceneManage::ProcessDragGesture(DragGesture gesture) {
   if (gesture.phase == GesturePhase::Started) {
-    const Vector2 start = gesture.position - gesture.move;
-    Begin(start);
+    Begin(gesture.Start());
     isOperateCharacter_ = false;
-    if (!hasBegunOnUI_) Take(start);
+    if (!hasBegunOnUI_) Take(gesture.Start());
   }
   if (hasBegunOnUI_) return;
   const bool isEnd = gesture.phase == GesturePhase::Ended;
@@ -358,7 +357,7 @@ void GamePhotoSceneManage::ProcessSwipeGesture(SwipeGesture gesture) {
 }
 
 void GamePhotoSceneManage::ProcessTwoFingerDragGesture(DragGesture gesture) {
-  if (gesture.phase == GesturePhase::Started) Begin(gesture.position);
+  if (gesture.phase == GesturePhase::Started) Begin(gesture.Start());
   if (hasBegunOnUI_) return;
   if (gesture.phase == GesturePhase::Ended) return ProcessGestureTips(twoFingerDragTip_);
   const MivoRoleEntity& turned = isFriendTaken_ && HasFriend() ? *otherRole_ : *curRole_;

@@ -22,7 +22,7 @@ class GameSpaNozzleItemView : public GameView {
 
   // Waits for a finger.
   bool IsOut() const { return collider_->Enabled() && Host().Transform().LocalPosition() == showPos; }
-  // The finger is on it.
+  // A finger that lands at this point of the screen takes it.
   bool IsTouch(Vector2 point) const;
   void DragStart();
   // To a point of the screen.

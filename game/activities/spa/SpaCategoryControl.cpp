@@ -186,11 +186,9 @@ void SpaCategoryControl::OnSceneDrag(DragGesture gesture) {
 }
 
 void SpaCategoryControl::OnDragStart(const DragGesture& gesture) {
-  // A quick finger is far from where it landed by now.
-  const Vector2 start = gesture.position - gesture.move;
-  isUGUITouched_ = KvCollider::IsTouchCollider(uiCamera_, uiCollider_, start);
+  isUGUITouched_ = KvCollider::IsTouchCollider(uiCamera_, uiCollider_, gesture.Start());
   if (isUGUITouched_) return;
-  inDragNozzle_ = nozzleView_->IsTouch(start);
+  inDragNozzle_ = nozzleView_->IsTouch(gesture.Start());
   isDragRotating_ = !inDragNozzle_;
   if (inDragNozzle_) {
     Character().FaceToCamera();

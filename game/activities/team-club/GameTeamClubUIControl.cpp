@@ -127,8 +127,8 @@ void GameTeamClubUIControl::OnRoleClick(Ref<GameTeamClubRoleItem> item) {
 
 void GameTeamClubUIControl::OnSceneDrag(DragGesture gesture) {
   if (gesture.phase == GesturePhase::Started) {
-    isAreaTouched_ = KvCollider::IsTouchCollider(MivoMainController::UICamera(), uiCollider_,
-                                                 gesture.position - gesture.move);
+    isAreaTouched_ =
+        KvCollider::IsTouchCollider(MivoMainController::UICamera(), uiCollider_, gesture.Start());
   }
   if (!isAreaTouched_) return;
   if (gesture.phase == GesturePhase::Ended) {

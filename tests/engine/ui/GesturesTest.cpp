@@ -64,6 +64,7 @@ TEST_F(GesturesTest, ATapTravelsUpToHalfACentimetre) {
   EXPECT_EQ(moved, Vector2(51, 10)) << "the moves add up";
   EXPECT_EQ(last.totalMove, Vector2(51, 10));
   EXPECT_EQ(last.position, Vector2(351, 310));
+  EXPECT_EQ(last.Start(), Vector2(300, 300));
 }
 
 TEST_F(GesturesTest, AFastMovementIsADragAndASwipe) {

@@ -323,7 +323,8 @@ TEST_F(DressupTest, AfterALossWhatBringsFansGlowsInEachList) {
   EXPECT_EQ(glowing(), std::vector<std::size_t>(tops.begin() + 1, tops.end()));
 }
 
-// One finger turns the character or lifts the view, but not when it began on the list of clothes.
+// One finger turns the character or lifts the view, but not when it began on the list of clothes, however far
+// from there a quick one is soon.
 TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   UseUsualScreen();
   Enter(GameRoleID::Mivo);
@@ -332,6 +333,7 @@ TEST_F(DressupTest, FingersTurnTheCharacterAndMoveTheView) {
   const Vector3 view = CameraPlace();
   EXPECT_TRUE(Part("Drag hint")->Active());
   Play::Drag({1200, 300}, {1050, 300});
+  Play::Drag({1200, 300}, {400, 300}, 2);
   EXPECT_EQ(angle(), start);
   EXPECT_FALSE(Part("Drag hint")->Active());
   Play::Drag({1200, 500}, {1200, 300});

@@ -53,14 +53,14 @@ class PhotoTest : public ActivityTest {
     Play::Tap(PopupPart("Close"));
     WaitFor([] { return !Scenes::FindComponent<PhotoStudioPhotoPrefabView>(); });
   }
-  void DragTwoFingers(float way) {
-    const auto touch = [this](float x, TouchPhase phase) {
-      Input::Simulate({{0, {x, 300}, phase}, {1, {x + 100, 300}, phase}});
+  void DragTwoFingers(float way, Vector2 middle = {650, 300}) {
+    const auto touch = [&](Vector2 place, TouchPhase phase) {
+      Input::Simulate({{0, place - Vector2(50, 0), phase}, {1, place + Vector2(50, 0), phase}});
       Frames(1);
     };
-    touch(600, TouchPhase::Began);
-    touch(600 + way, TouchPhase::Moved);
-    touch(600 + way, TouchPhase::Ended);
+    touch(middle, TouchPhase::Began);
+    touch(middle + Vector2(way, 0), TouchPhase::Moved);
+    touch(middle + Vector2(way, 0), TouchPhase::Ended);
   }
   // On the sky, where nobody stands.
   static void DragPlace(float way) { Play::Drag({680 - way / 2, 700}, {680 + way / 2, 700}); }
@@ -276,6 +276,8 @@ TEST_F(PhotoTest, FingersMoveTurnAndZoom) {
   // Before any other finger: nobody has been taken yet.
   DragTwoFingers(-100);
   EXPECT_NEAR(Player().Angles().y, 50, 0.1f);
+  DragTwoFingers(-600, Play::PointOf(*Part("ScreenShot")));
+  EXPECT_NEAR(Player().Angles().y, 50, 0.1f) << "they began on a button";
 
   Play::Drag({640, 350}, {840, 350});
   EXPECT_LT(Player().Position().x, place.x - 0.2f) << "the camera looks from the front";
