@@ -317,6 +317,10 @@ void KvGuideManager::PointFromRight(Transform& hand, const SceneObject& button) 
   Take(hand, kLevel[0], button);
 }
 
+void KvGuideManager::OnActivated() {
+  if (clicked_) PointAt(handClick_->Transform(), *clicked_);
+}
+
 void KvGuideManager::OnResized() {
   if (clicked_) Run(PointAgain());
 }

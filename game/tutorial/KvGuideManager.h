@@ -126,6 +126,8 @@ class KvGuideManager : public Component {
   const Ref<SceneObject>& HandClick() const { return handClick_; }
 
   void OnStarted() override;
+  // Whoever switches it off and on finds the hand at its button, wherever that is now.
+  void OnActivated() override;
   void OnLateFrame() override;
   void OnResized() override;
   void Members(MemberList& list) override;

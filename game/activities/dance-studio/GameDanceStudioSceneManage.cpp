@@ -165,7 +165,9 @@ void GameDanceStudioSceneManage::OnLoadingFinished() {
 
 void GameDanceStudioSceneManage::OnFrame() {
   ActivitySceneBase::OnFrame();
-  ShowHand(danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show()));
+  // The hand goes and comes with the moves that it points at.
+  const bool areMovesThere = danceStudioUIControl_->MoveTray(challengePanel_ && challengePanel_->Show());
+  if (guideManager_) guideManager_->Host().SetActive(areMovesThere);
   KeepTeacherInView();
   LeadTo(WayOn());
 }
@@ -410,14 +412,6 @@ void GameDanceStudioSceneManage::ShowHandClickGuide() {
   danceStudioUIControl_->PointAt(studioData_->m_CurGuidSkillIcon);
   const auto button = danceStudioUIControl_->GetSkillIconButton(studioData_->m_CurGuidSkillIcon);
   if (guideManager_ && button) guideManager_->ShowHandClick(button->Host());
-}
-
-// It goes with the moves that it points at, and finds them where they are now.
-void GameDanceStudioSceneManage::ShowHand(bool areMovesInPlace) {
-  if (!guideManager_ || guideManager_->Host().Active() == areMovesInPlace) return;
-  guideManager_->Host().SetActive(areMovesInPlace);
-  const auto button = danceStudioUIControl_->GetSkillIconButton(studioData_->m_CurGuidSkillIcon);
-  if (button && guideManager_->HandClick()->Active()) guideManager_->ShowHandClick(button->Host());
 }
 
 void GameDanceStudioSceneManage::HideHandClickGuide() {

@@ -74,7 +74,6 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   static void PlayDanceClickEffect(SkillIcon icon);
   void ShowHandClickGuide();
   void HideHandClickGuide();
-  void ShowHand(bool areMovesInPlace);
   void OnTryAgainClose();
   void BeginAnew();
 
