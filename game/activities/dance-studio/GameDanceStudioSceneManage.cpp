@@ -12,7 +12,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/Pointers.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Material.h"
 #include "engine/view/Renderer.h"
@@ -347,19 +346,18 @@ void GameDanceStudioSceneManage::OnDanceSkillButtonClick(Ref<GameDanceStudioSkil
   const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
   if (curSkillIconIndex_ + 1 >= static_cast<int>(moves.size())) return;
   const bool isRight = button->Icon() == moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill;
+  // Small children's fingers come down twice, and tap along with the teacher into their own turn.
+  if (!isRight && studioData_->m_TapsOn) return;
   button->ShowResult(isRight);
-  isRight ? OnRightMove(button) : OnWrongMove();
+  isRight ? OnRightMove() : OnWrongMove();
   HideChallengePanel();
 }
 
-void GameDanceStudioSceneManage::OnRightMove(const Ref<GameDanceStudioSkillIconButton>& button) {
+void GameDanceStudioSceneManage::OnRightMove() {
   const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
   ++curSkillIconIndex_;
   PlayDanceClickEffect(moves[static_cast<std::size_t>(curSkillIconIndex_)].m_Skill);
   if (curSkillIconIndex_ + 1 < static_cast<int>(moves.size())) {
-    // Small children's fingers come down twice.
-    if (button->Icon() != moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill)
-      Pointers::LetFingerRest(button->Host());
     ShowHandClickGuide();
     return;
   }

@@ -68,7 +68,7 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void ClapAlong() const;
 
   void OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button);
-  void OnRightMove(const Ref<GameDanceStudioSkillIconButton>& button);
+  void OnRightMove();
   void OnWrongMove();
   void Praise();
   static void PlayDanceClickEffect(SkillIcon icon);

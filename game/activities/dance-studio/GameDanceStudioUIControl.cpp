@@ -67,7 +67,10 @@ void GameDanceStudioSkillIconButton::OnClick() {
 
 // A finger that lifts is always heard: the button must come to rest.
 void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
-  if (press) hasLandedInTime_ = CanBeTapped();
+  if (press) {
+    hasLandedInTime_ = CanBeTapped();
+    studioData_->NoteTap(skillIcon_);
+  }
   if (!press || hasLandedInTime_) MivoUINormalButton::OnButtonPress(press);
 }
 

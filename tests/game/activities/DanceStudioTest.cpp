@@ -31,6 +31,13 @@ class DanceStudioTest : public ActivityTest, protected DanceMoves {
   void WaitForTurn() {
     WaitFor([] { return Data().m_SkillIconCanTouch; }, 40);
   }
+  // The first round has these moves.
+  void Teach(const std::vector<SkillIcon>& order) {
+    auto& moves = Data().m_CurStudioAnimationDatas;
+    WaitFor([&] { return !moves.empty(); }, 10);
+    moves.resize(order.size(), moves.front());
+    for (std::size_t i = 0; i < order.size(); ++i) moves[i].m_Skill = order[i];
+  }
   void RepeatSequence() {
     WaitForTurn();
     TapShownMoves();
@@ -144,11 +151,7 @@ TEST_P(FirstTrainingTest, TeachesTwoMoves) {
 // However fast the moves are tapped, the frame calls for the next one, also when that was tapped just before.
 TEST_F(DanceStudioTest, AFrameCallsForTheNextMove) {
   Enter(GameRoleID::Mivo, 2);
-  WaitFor([] { return !Data().m_CurStudioAnimationDatas.empty(); }, 10);
-  auto& moves = Data().m_CurStudioAnimationDatas;
-  moves.resize(3, moves.front());
-  const SkillIcon order[] = {SkillIcon::SkillIcon_Hand, SkillIcon::SkillIcon_Foot, SkillIcon::SkillIcon_Hand};
-  for (std::size_t i = 0; i < moves.size(); ++i) moves[i].m_Skill = order[i];
+  Teach({SkillIcon::SkillIcon_Hand, SkillIcon::SkillIcon_Foot, SkillIcon::SkillIcon_Hand});
   WaitForTurn();
   TapMove(SkillIcon::SkillIcon_Hand);
   TapMove(SkillIcon::SkillIcon_Foot);
@@ -400,20 +403,44 @@ TEST_F(TrainingTest, AFingerThatLandsBeforeTheTurnTapsNothing) {
   EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
-// Small children's fingers do.
-TEST_F(TrainingTest, AFingerThatComesDownTwiceTapsOnce) {
-  Enter(2);
-  RepeatSequence();
-  WaitForTurn();
-  const auto moves = Data().m_CurStudioAnimationDatas;
-  ASSERT_GT(moves.size(), 1u);
-  ASSERT_NE(moves[0].m_Skill, moves[1].m_Skill);
-  for (const auto& move : moves) {
-    TapMove(move.m_Skill);
-    RunFor(0.12);
-    TapMove(move.m_Skill);
+// Small children's fingers come down twice, and older ones are quick.
+TEST_F(TrainingTest, HastyFingersDanceNoWrongMove) {
+  using enum SkillIcon;
+  constexpr SkillIcon hand = SkillIcon_Hand, foot = SkillIcon_Foot, body = SkillIcon_Body;
+  const struct {
+    const char* who;
+    std::vector<SkillIcon> moves, taps;
+    double pause;
+    bool isRight;
+  } cases[] = {{"comes down twice", {hand, foot}, {hand, hand, foot, foot}, 0.12, true},
+               {"taps on", {hand, foot}, {hand, hand, hand, hand, foot}, 0.3, true},
+               {"is quick", {hand, foot, hand, hand, foot}, {hand, foot, hand, hand, foot}, 0.12, true},
+               {"is quick and wrong", {hand, foot, body}, {hand, foot, hand}, 0.12, false},
+               {"thinks, and is wrong", {hand, foot}, {hand, hand}, 0.7, false}};
+  for (const auto& expected : cases) {
+    Enter(2);
+    Teach(expected.moves);
+    WaitForTurn();
+    for (const SkillIcon tap : expected.taps) {
+      TapMove(tap);
+      RunFor(expected.pause);
+    }
+    EXPECT_EQ(Data().m_CurRounds, expected.isRight) << expected.who;
+    EXPECT_EQ(Data().m_CurStudioAnimationDatas.empty(), !expected.isRight) << expected.who;
   }
-  EXPECT_FALSE(Data().m_CurStudioAnimationDatas.empty()) << "it was taken for a wrong move";
+}
+
+// Its last tap comes when it is the player's turn.
+TEST_F(TrainingTest, WhoeverTapsAlongWithTheTeacherDancesNoWrongMove) {
+  Enter(2);
+  Teach({SkillIcon::SkillIcon_Hand, SkillIcon::SkillIcon_Foot});
+  for (bool isTurn = false; !isTurn;) {
+    isTurn = Data().m_SkillIconCanTouch;
+    TapMove(SkillIcon::SkillIcon_Foot);
+    RunFor(0.27);
+  }
+  TapShownMoves();
+  EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
 TEST_F(TrainingTest, WhoeverLeavesAfterTheLastTapHasLearnedIt) {
