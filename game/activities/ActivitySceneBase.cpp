@@ -5,11 +5,13 @@
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/Particles.h"
 #include "game/common/GoldScoreBarView.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/screens/MivoMainController.h"
+#include "studio/screens/MivoUINormalButton.h"
 
 namespace Game {
 namespace {
@@ -79,6 +81,8 @@ void ActivitySceneBase::OnButtonClickWithButtonName(const Ref<MivoUINormalButton
                                                     const std::string& name) {
   GameGenericSceneBase::OnButtonClickWithButtonName(button, name);
   if (name == "ButtonNext") GameChallengeControl::Instance()->OnClickNextButton();
+  // What the tasks have covered comes under it.
+  if (challengePanel_ && button->Host().IsBelow(challengePanel_->Host())) Pointers::LetFingerRest();
   HideChallengePanel();
 }
 

@@ -6,6 +6,7 @@
 #include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
 #include "engine/view/DeviceCamera.h"
 #include "engine/view/Rays.h"
 #include "engine/view/Renderer.h"
@@ -246,6 +247,7 @@ void GamePhotoSceneManage::OnButtonClickWithButtonId(const Ref<MivoUINormalButto
   HideChallengePanel();
   if (isShielded_) return;
   using enum MivoUIButtonID;
+  if (buttonID != Photo_ParticleEffect) Pointers::LetFingerRest();  // all others bring a button under it
   switch (buttonID) {
     case Photo_SwitchToCamera:
       Run(EnableButtonShield());

@@ -493,6 +493,20 @@ TEST_F(PhotoTest, ACameraIsBehindTheCharacterOnceItIsAllowed) {
   EXPECT_TRUE(Part("Button_PickImageFromAlbum")->Active());
 }
 
+// One button takes another's place, and the photo has its way out where the shutter was.
+TEST_F(PhotoTest, AFingerThatTapsOnAndOnMeansOneTap) {
+  Enter();
+  TapOnAndOn(*Part("Friend"));
+  EXPECT_TRUE(Friend().Host().Active());
+  Play::Tap(Part("Button_SwitchToCameraImageBg"));
+  WaitFor([] { return Part("Button_SwitchToImageBg")->Active(); });
+  RunFor(1);
+  TapOnAndOn(*Part("Button_SwitchToImageBg"));
+  EXPECT_EQ(Phone::Shown(), "") << "it asks for a picture";
+  TapOnAndOn(*Part("ScreenShot"));
+  EXPECT_TRUE(Scenes::FindComponent<PhotoStudioPhotoPrefabView>());
+}
+
 // ---- Leaving
 
 // With a finger on the character, a friend on the way, the camera's question open and stars in the air.

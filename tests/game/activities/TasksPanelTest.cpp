@@ -120,6 +120,19 @@ TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
   }
 }
 
+// A tap on the task of this place closes the panel. What lies below it may ask for a video.
+TEST_P(TasksPanelTest, AFingerThatTapsOnAndOnReachesNothingBelow) {
+  Enter(MivoSceneID::Makeup, "Makeup", GetParam(), kAfterTutorial);
+  AskFor(MivoSceneID::Makeup);
+  RunFor(1);
+  const auto panel = Scenes::FindComponent<ChallengePanel>();
+  Play::Tap(panel->Host().FindNamed("Trophy"));
+  RunFor(1);
+  TapOnAndOn(*panel->Host().FindNamed("Task"));
+  EXPECT_FALSE(panel->Show());
+  EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
+}
+
 // All three of them, with their hands: on the narrowest screen, and beside the card with words.
 TEST_P(TasksPanelTest, LeavesTheWholeCrewInView) {
   for (const auto& [width, height, position] :
