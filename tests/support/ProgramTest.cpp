@@ -103,6 +103,15 @@ void ProgramTest::UseUsualScreen() {
   Screen::Simulate(1366, 768);  // a canvas unit is a pixel here, too
 }
 
+void ProgramTest::TapOnAndOn(Vector2 point) {
+  const float millimetre = Screen::Dpi() / 25.4f;
+  for (const Vector2& beside : {Vector2(0), Vector2(1, 2), Vector2(-2, 1), Vector2(2, -1), Vector2(-1, -2),
+                                Vector2(2), Vector2(-2)}) {
+    Play::Tap(point + beside * millimetre);
+    RunFor(0.3);
+  }
+}
+
 void ProgramTest::WatchVideo(std::source_location place) {
   WaitFor([] { return Phone::Shown() == "Thank you!"; }, 1, place);
   WaitFor([] { return Phone::Shown().empty(); }, kPatience, place);

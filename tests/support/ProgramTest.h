@@ -48,6 +48,10 @@ class ProgramTest : public PlayTest {
   // Whatever SCREEN says: for tests that touch or look at fixed points.
   static void UseUsualScreen();
 
+  // Seven taps, three a second and some millimetres apart: small children do so until they see that the first
+  // one has helped.
+  void TapOnAndOn(Vector2 point);
+
   // To the end of the one that has begun.
   void WatchVideo(std::source_location place = std::source_location::current());
 

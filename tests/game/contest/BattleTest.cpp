@@ -488,11 +488,7 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
 TEST_F(BattleTest, AHastyFingerGoesOneStep) {
   Enter(GameRoleID::Mivo, 5);
   const auto tapOnAndOn = [this](const SceneObject& button) {
-    const Vector2 point = Play::PointOf(button);
-    for (int i = 0; i < 5; ++i) {
-      Play::Tap(point);
-      RunFor(0.3);
-    }
+    TapOnAndOn(Play::PointOf(button));
     RunFor(1);
   };
   const auto filled = [] {

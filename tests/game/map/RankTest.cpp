@@ -1,13 +1,17 @@
-// The rankings' tables, and what they know between two looks.
+// The rankings: their tables, what they know between two looks, and how the player finds them.
 #include <numeric>
 #include <set>
 
 #include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "game/common/DebugItem.h"
+#include "game/map/ProfilePopup.h"
+#include "game/map/RankPopupControl.h"
 #include "game/progress/CountryScores.h"
 #include "game/progress/RankCharacterDataView.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/texts/MivoLocalization.h"
-#include "tests/support/ProgramTest.h"
+#include "tests/game/map/MapTest.h"
 
 namespace Game {
 namespace {
@@ -121,6 +125,102 @@ TEST_F(RankTest, NamesEverybodyOnce) {
     std::set<std::string> names;
     for (const auto& row : rows) EXPECT_TRUE(names.insert(row.Name).second) << row.Name;
   }
+}
+
+// ---- As the player sees them
+
+class RankPopupTest : public MapTest {};
+
+// The own row climbs to its new place, and the ranking cannot be left before it is there. It begins where the
+// player has seen it last, before both battles.
+TEST_F(RankPopupTest, ShowsHowThePlayerClimbsInTheRanking) {
+  OpenMap(12);
+  for (const int fans : {1200, 5000}) Record().SetCharacterFans(fans);
+  const auto profile = MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup");
+  RunFor(0.6);
+  std::string level;
+  for (const auto& text : profile->Host().FindNamed("Level")->FindAll<Label>()) level += text->Text();
+  EXPECT_EQ(level, "Lv.24");
+  EXPECT_TRUE(profile->Host().FindNamed("Better")->Active());
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  TapButton("Rank");
+  RunFor(1);
+  Play::PressKey(Key::Escape);
+  EXPECT_TRUE(Scenes::FindComponent<RankPopupControl>());
+  EXPECT_EQ(Scenes::FindComponents<RankItemButton>().at(49)->Host().FindNamed("Name")->Get<Label>()->Text(),
+            "Mivo");
+  Picture("rank-1");
+  RunFor(1);
+  Picture("rank-2");
+  RunFor(3);
+  Picture("rank-3");
+  EXPECT_EQ(Record().CharacterLastIndex(), 24);
+  EXPECT_FALSE(MivoRoot::GetInstance<GameTimeRecordStateModel>()->RecordTime() == DateTime());
+  // A story that has waited for it says so at its end, and a hand shows the way out.
+  const std::string parent = "Camera_Rank(Clone)/Canvas_Rank/RankPopup/Parent";
+  EXPECT_FALSE(Scenes::Find(parent + "/Panel/Hand"));
+  Find(parent)->Child("FTUEFlag")->SetActive(true);
+  Frames(2);
+  EXPECT_TRUE(Scenes::Find(parent + "/Panel/Hand"));
+  Picture("rank-hand");
+  TapButton("CloseRank");
+  RunFor(1);
+  EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
+  EXPECT_TRUE(MivoMainController::Instance()->TouchEnable());
+}
+
+// Each look begins with the player in sight, however far down.
+TEST_F(RankPopupTest, TheRankingShowsWhereThePlayerStands) {
+  OpenMap(12);
+  for (const int fans : {0, 1200, 5000}) {
+    SCOPED_TRACE(fans);
+    Record().SetCharacterFans(fans);
+    Record().SetCharacterLastIndex(Record().PlaceOfFans());
+    TapButton("Rank");
+    RunFor(1.5);
+    Picture("rank-own-" + std::to_string(fans));
+    const auto rows = Scenes::FindComponents<RankItemButton>();
+    const auto own = std::ranges::find_if(rows, [](const Ref<RankItemButton>& row) {
+      return row->Host().FindNamed("Name")->Get<Label>()->Text() == "Mivo";
+    });
+    ASSERT_NE(own, rows.end());
+    const UiRect& window = *UiRect::Of((*own)->Host().FindAbove<ScrollView>()->Host());
+    const float row = Play::PointOf((*own)->Host()).y, middle = Play::PointOf(window.Host()).y;
+    EXPECT_LT(std::abs(row - middle), window.Height() / 2 - 30);
+    TapButton("CloseRank");
+    RunFor(1);
+  }
+}
+
+// The player's country is among them, and has climbed since the player looked last.
+TEST_F(RankPopupTest, RanksTheCountriesToo) {
+  OpenMap(12);
+  Record().SetCountryLastIndex(20);
+  Record().SetShowCompleteTimes(3);
+  for (const std::string flag : {"de", "fr", "br"}) {
+    RankCharacterDataView::Instance()->AddTestModeCountryList({"Flags/" + flag, 12, "A"});
+  }
+  TapButton("Rank");
+  RunFor(2);
+  TapButton("RankCountries");
+  RunFor(1);
+  Picture("rank-countries-1");
+  RunFor(2);
+  Picture("rank-countries-2");
+  EXPECT_EQ(Record().CountryLastIndex(), 8);
+  const auto scores = MivoRoot::GetInstance<GameCountryScoreStateModel>();
+  EXPECT_EQ(scores->CountryDataList().at(7)->countrySimpleName, "Flags/us");
+  TapButton("RankFans");
+  RunFor(0.2);
+  Picture("rank-fans");
+  EXPECT_TRUE(Record().HasKey("RankStoryThree"));
+  TapButton("OpenDebug");
+  RunFor(0.2);
+  Picture("rank-debug");
+  EXPECT_EQ(Scenes::FindComponents<DebugItem>().size(), 3u);
+  TapButton("CloseDebug");
+  EXPECT_TRUE(Scenes::FindComponents<DebugItem>().empty());
 }
 
 }  // namespace

@@ -1,0 +1,182 @@
+// Who asks for a battle, and the way to its tasks.
+#include "characters/MivoRoleBody.h"
+#include "engine/core/Enum.h"
+#include "engine/ui/Label.h"
+#include "game/common/CommonWidgets.h"
+#include "game/progress/GameChallengeControl.h"
+#include "game/tutorial/KvGuideManager.h"
+#include "tests/game/map/MapTest.h"
+
+namespace Game {
+namespace {
+
+class ChallengesTest : public MapTest {};
+
+TEST_F(ChallengesTest, OpensAndClosesChallenges) {
+  OpenMap(12);
+  RunFor(1);
+  Picture("map-4-rest");
+  const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
+  const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  const auto strong = GameChallengeControl::Instance()->CurrentChallengeData();
+  strong->m_winBattle = 134;
+  strong->m_totalBattles = 187;
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(trophy);
+    RunFor(0.7);
+    ASSERT_TRUE(popup() && popup()->IsOpen());
+    EXPECT_EQ(popup()->Host().FindNamed("Won")->Get<Label>()->Lines().LineCount(), 1);
+    if (i == 0) Picture("map-5-challenge");
+    // The same tab closes it, and so does the back key; afterwards one tap opens it again.
+    if (i == 0) {
+      Play::PressKey(Key::Escape);
+    } else {
+      Play::Tap(trophy);
+    }
+    RunFor(0.7);
+    EXPECT_FALSE(popup());
+  }
+  EXPECT_EQ(Scenes::Name(), "Map");
+}
+
+// It shows one of the other side, who is somebody else after the switch.
+TEST_F(ChallengesTest, AChallengeClosesWithTheSwitchOfCharacters) {
+  OpenMap(12);
+  RunFor(1);
+  const auto popup = [] { return Scenes::FindComponent<ChallengesPopupUI>(); };
+  const Ref<SceneObject> trophy = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  Play::Tap(trophy);
+  RunFor(0.7);
+  ASSERT_TRUE(popup());
+  Map()->SwitchCharacter();
+  RunFor(2);
+  EXPECT_FALSE(popup());
+  Play::Tap(trophy);
+  RunFor(0.7);
+  ASSERT_TRUE(popup());
+  // A tap on the boy beside it brings a close look in its place, and one press of the back key ends that.
+  const auto head = Map()->CurEntity()->Body()->GetBone(MivoRoleBoneID::Head);
+  Play::Tap(Vector2(Camera::Main()->WorldToScreen(head->Position())));
+  RunFor(1);
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckTopIsShow());
+  Picture("map-near-button");
+  Play::PressKey(Key::Escape);
+  RunFor(1);
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckBaseIsShow());
+  EXPECT_FALSE(popup());
+}
+
+// The first tab is the large one.
+TEST_F(ChallengesTest, WhoIsReadyForTheBattleComesFirst) {
+  OpenMap(12);
+  ListOf<ChallengeData> list = GameChallengeControl::Instance()->ChallengeDatas();
+  const auto open = list.front();
+  const auto ready = std::make_shared<ChallengeData>(*open);
+  ready->m_taskDatas = {std::make_shared<GameTaskData>(*open->m_taskDatas.front())};
+  ready->SetAllComplete();
+  open->m_isNew = false;
+  ready->m_isNew = false;
+  list = {open, ready};
+  Scenes::FindComponent<GameMapUI>()->SetChallengeButtons(list);
+  const std::string tabs = kBase + "Anchor_MiddleRight/";
+  EXPECT_EQ(Find(tabs + "Trophy01")->Get<ChallengeTrophyButton>()->Data(), ready);
+  EXPECT_EQ(Find(tabs + "Trophy02")->Get<ChallengeTrophyButton>()->Data(), open);
+  RunFor(1);
+  Picture("map-two-challenges");
+}
+
+// One of them shines, but only after a look at who the tasks are for.
+TEST_F(ChallengesTest, StarsMarkWhereTheTasksAre) {
+  OpenMap(12);
+  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  challenge->SetComplete(challenge->m_taskDatas.front()->m_sceneID);
+  const MivoSceneID next = challenge->GetNextTask()->m_sceneID;
+  for (const bool isNew : {true, false}) {
+    challenge->m_isNew = isNew;
+    Scenes::FindComponent<GameMapUI>()->UpateSceneLock();
+    for (const auto& button : Scenes::FindComponents<GameMapButton>()) {
+      const auto scene = ParseEnum<MivoSceneID>(button->ButtonKey()).value();
+      const bool isOpen = challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);
+      EXPECT_EQ(button->Host().Child("Task")->Active(), isOpen) << button->ButtonKey();
+      EXPECT_EQ(button->Host().Child("Next")->Active(), !isNew && scene == next) << button->ButtonKey();
+    }
+  }
+  Scenes::FindComponent<GameMapUI>()->SetChallengeButtons(GameChallengeControl::Instance()->ChallengeDatas());
+  RunFor(0.5);
+  Picture("map-next-task");
+}
+
+// It sends nobody away from their tasks.
+TEST_F(ChallengesTest, AHintLetsThePlaceStandOutThatItNames) {
+  OpenMap(12);
+  const auto shining = [] {
+    std::string places;
+    for (const auto& button : Scenes::FindComponents<GameMapButton>())
+      if (button->Host().Child("Next")->Active()) places += button->ButtonKey();
+    return places;
+  };
+  EXPECT_EQ(shining(), "");
+  WaitFor([] { return TaskDialog::Place() != MivoSceneID::None; }, 120);
+  const std::string named(EnumName(TaskDialog::Place()));
+  RunFor(0.1);
+  EXPECT_EQ(shining(), named);
+  EXPECT_TRUE(GameChallengeControl::HasOpenTask(TaskDialog::Place())) << named;
+  RunFor(0.5);
+  Picture("map-hint");
+  WaitFor([] { return !TaskDialog::Showing(); }, 5);
+  RunFor(0.1);
+  EXPECT_EQ(shining(), "");
+}
+
+// Who does nothing for a while is shown what to go on with, until a finger comes or a challenge is open.
+TEST_F(ChallengesTest, AHandHelpsWhoeverDoesNothing) {
+  OpenMap(12);
+  const auto hand = [] {
+    const auto guide = Scenes::FindComponent<KvGuideManager>();
+    return guide && guide->HandClick()->ActiveInHierarchy() ? guide->HandClick() : nullptr;
+  };
+  RunFor(4);
+  EXPECT_FALSE(hand());
+  WaitFor([&] { return hand() != nullptr; }, 10);
+  // On the opponent's tab, and so that all of it is seen.
+  const auto tab = Find(kBase + "Anchor_MiddleRight/Trophy01");
+  const float unit = static_cast<float>(Screen::Width()) / Canvas::ScreenWidth();
+  EXPECT_LT(glm::distance(Play::PointOf(*hand()), Play::PointOf(*tab)), 180 * unit);
+  EXPECT_LT(Play::PointOf(*hand()).x + 85 * unit * hand()->Transform().LocalScale().x, Screen::Width());
+  Play::Tap(tab);
+  EXPECT_FALSE(hand());
+  RunFor(10);
+  EXPECT_TRUE(Scenes::FindComponent<ChallengesPopupUI>());
+  EXPECT_FALSE(hand());
+}
+
+// Whoever rests beside the tasks, too, however often they have tapped somewhere else.
+TEST_F(ChallengesTest, AHandHelpsBesideAnOpenChallenge) {
+  OpenMap(12);
+  RunFor(1);
+  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+  RunFor(1);
+  const auto handAt = [](const Ref<SceneObject>& way) {
+    return std::ranges::any_of(Scenes::FindComponents<KvGuideManager>(), [&](const auto& guide) {
+      return guide->HandClick()->ActiveInHierarchy() &&
+             glm::distance(Play::PointOf(*guide->HandClick()), Play::PointOf(*way)) < 60;
+    });
+  };
+  const auto way = Scenes::FindComponent<ChallengesPopupUI>()->NextWay();
+  for (int i = 0; i < 2; ++i) {
+    WaitFor([&] { return handAt(way); }, 15);
+    Play::Tap({20, 400});
+    EXPECT_FALSE(handAt(way));
+  }
+  GameChallengeControl::Instance()->CurrentChallengeData()->SetAllComplete();
+  for (int i = 0; i < 2; ++i) {
+    Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
+    RunFor(1);
+  }
+  const auto battle = Scenes::FindComponent<ChallengesPopupUI>()->NextWay();
+  EXPECT_EQ(battle->FindAbove<MivoUINormalButton>()->ButtonKey(), "Contest");
+  WaitFor([&] { return handAt(battle); }, 15);
+}
+
+}  // namespace
+}  // namespace Game
