@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "foundation/CoreLogger.h"
 #include "foundation/TransformExtensions.h"
 #include "kernel/GameApplication.h"
@@ -30,6 +31,11 @@ void UGuiGeneralDialog::OnCreated() {
   assetManager_ = GameApplication::Instance()->AssetManager();
   titleTxt_ = titleContainer->Find<Label>(Scope::All);
   messageTxt_ = messageContainer->Find<Label>(Scope::All);
+}
+
+void UGuiGeneralDialog::Close() {
+  Pointers::LetFingerRest();  // whoever taps on would reach what lies below
+  CloseModalView();
 }
 
 bool UGuiGeneralDialog::OnBackButtonPress() {

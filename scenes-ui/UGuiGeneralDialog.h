@@ -25,7 +25,7 @@ class UGuiGeneralDialog : public BaseModalView,
   std::shared_ptr<Template> buttonTemplate;  // carries a Button and, on it or below it, a Label
 
   void SetData(std::shared_ptr<GeneralDialogData> data) override;
-  void Close() { CloseModalView(); }
+  void Close();
   void OnCloseClick() { Close(); }
 
   void OnCreated() override;

@@ -1,7 +1,6 @@
 #include "game/common/NextTaskPopup.h"
 
 #include "engine/core/Members.h"
-#include "engine/ui/Pointers.h"
 #include "game/common/ChallengePanel.h"
 #include "game/progress/GameChallengeControl.h"
 #include "studio/pictures/MivoSprite.h"
@@ -16,7 +15,6 @@ void NextTaskPopup::Members(MemberList& list) {
 
 void NextTaskPopup::OnStarted() {
   CommonGenericPopup::OnStarted();
-  Pointers::LetFingerRest();  // the way on may come to where the finger is
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   const auto task = challenge ? challenge->GetNextTask() : nullptr;
   if (!task) return;

@@ -151,6 +151,7 @@ void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button
   const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
   if (!active_ || !challenge || !button) return;
   if (button->ButtonKey() == "CloseChallenge") {
+    Pointers::LetFingerRest();  // somebody may stand behind the cross
     ClosePopup();
   } else {
     GameChallengeControl::Follow(*challenge, button->ButtonKey());

@@ -41,8 +41,11 @@ void GameCenter::AddListeners() {
 
 void GameCenter::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   if (!Host().ActiveInHierarchy() || !button) return;
-  if (button->ButtonKey() == "Profile_GameCenter") MivoGcGpgsService::Instance()->ShowLeaderboard();
-  if (button->ButtonKey() == "Profile_Achievement") MivoGcGpgsService::Instance()->ShowAchievements();
+  const std::string key = button->ButtonKey();
+  if (key != "Profile_GameCenter" && key != "Profile_Achievement") return;
+  Pointers::LetFingerRest(button->Host());  // the page takes a moment to come, and is wanted once
+  const auto service = MivoGcGpgsService::Instance();
+  key == "Profile_GameCenter" ? service->ShowLeaderboard() : service->ShowAchievements();
 }
 
 // ---- ViewAchievementsPopup

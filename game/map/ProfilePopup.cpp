@@ -6,7 +6,6 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Pointers.h"
 #include "engine/view/Text.h"
 #include "game/common/OneLine.h"
 #include "game/tutorial/FTUEEvents.h"
@@ -210,10 +209,8 @@ void ProfilePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
 
 void ProfilePopup::OnButtonClickWithButtonName(const std::string& buttonName) {
   CommonGenericPopup::OnButtonClickWithButtonName(buttonName);
-  if (buttonName == "SwithGender") {
+  if (buttonName == "SwithGender")
     MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
-    Pointers::LetFingerRest();  // a tap beside that closes it
-  }
   if (buttonName == "ModifyName") shapingNamePopup_->ShowPopup();
   if (buttonName == "changename") MivoMainController::ShowPopup("popups/ShapingNamePopup");
 }

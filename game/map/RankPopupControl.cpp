@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/UiRect.h"
 #include "game/common/CharacterImageGraber.h"
 #include "game/common/DebugItem.h"
@@ -296,6 +297,7 @@ Routine RankPopupControl::LoadCountryItems(int last) {
 void RankPopupControl::CloseBtnClick() {
   if (isClosing_) return;
   isClosing_ = true;
+  Pointers::LetFingerRest();  // the map comes to where the cross was
   handTip_->SetActive(false);
   Tween::Move(scaleParent_, origin_->Transform().Position(), animDuration_).Ease(Ease::SineInOut).RealTime();
   Tween::Scale(scaleParent_, Vector3(0), animDuration_)

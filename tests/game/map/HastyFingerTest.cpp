@@ -1,59 +1,108 @@
-// Small children tap on until they see that it has helped. They mean one tap.
-#include "game/common/NextTaskPopup.h"
+// Small children tap on until they see that it has helped, and mean one tap: what comes up under the finger
+// gets none of the others. BattleTest has the same for the choice of dances.
 #include "game/map/MapVideoControl.h"
-#include "game/map/RankPopupControl.h"
-#include "studio/screens/MivoSceneSwitchControl.h"
+#include "kernel/GameApplication.h"
+#include "kernel/IGeneralDialogService.h"
+#include "scenes-ui/GeneralDialogData.h"
 #include "tests/game/map/MapTest.h"
 #include "tests/game/map/Videos.h"
 
 namespace Game {
 namespace {
 
-class HastyFingerTest : public MapTest {};
+class HastyFingerTest : public MapTest {
+ protected:
+  // A phone, where fingers reach far.
+  HastyFingerTest() { Screen::Simulate(2400, 1080, {}, 420); }
+};
 
-// One after the other comes up under the finger.
-TEST_F(HastyFingerTest, AFingerThatTapsOnAndOnThrowsOneVideoAway) {
+TEST_F(HastyFingerTest, ThrowsOneVideoAway) {
   OpenMap(12);
-  RecordVideos(3, *Play::Picture());
+  RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
   TapButton("Video");
   RunFor(1.5);
   TapOnAndOn(Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete")));
   EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), 2u);
 }
 
-// Under the cross comes the ranking, or a place to go to; under an achievement the way to a task.
-TEST_F(HastyFingerTest, AFingerThatTapsOnAndOnLeadsNowhereElse) {
-  Screen::Simulate(1280, 720);
+// A second tap on it is meant to close it again.
+TEST_F(HastyFingerTest, LeavesAChallengeOpen) {
   OpenMap(12);
   RunFor(1);
-  TapButton("Role");
-  RunFor(2);
-  TapOnAndOn(Play::PointOf(FindByKey<MivoUINormalButton>("CloseRole")->Host()));
-  EXPECT_FALSE(Scenes::FindComponent<RankPopupControl>());
-
-  MivoMainController::ShowPopup("AchievementPopup");
+  TapOnAndOn(Play::PointOf(*Find(kBase + "Anchor_MiddleRight/Trophy01")));
   RunFor(1);
-  const auto expectWayOn = [this] {
-    RunFor(1);
-    const auto way = Scenes::FindComponent<NextTaskPopup>();
-    ASSERT_TRUE(way);
-    TapOnAndOn(Play::PointOf(*way->Host().FindNamed("Close")));
-    RunFor(1);
-    EXPECT_FALSE(way);
-    EXPECT_FALSE(MivoMainController::SceneSwitchControl());
-    EXPECT_EQ(Scenes::Name(), "Map");
-  };
-  std::vector<Ref<MivoUINormalButton>> rows = Scenes::FindComponents<MivoUINormalButton>();
-  std::erase_if(rows, [](const auto& button) { return button->ButtonKey() != "Achievement"; });
-  TapOnAndOn(Play::PointOf(rows.at(3)->Host()));  // that of battles
-  expectWayOn();
-  Play::PressKey(Key::Escape);
-  RunFor(1);
-  Play::Tap(Find(kBase + "Anchor_MiddleRight/Trophy01"));
-  RunFor(1);
-  TapButton("Contest");
-  expectWayOn();
+  const auto challenge = Scenes::FindComponent<ChallengesPopupUI>();
+  EXPECT_TRUE(challenge && challenge->IsOpen());
 }
+
+struct HastyTap {
+  std::string name;
+  std::string button;
+  std::vector<std::string> before = {};  // buttons that lead there
+  void (*prepare)() = [] {};             // before all taps
+};
+void PrintTo(const HastyTap& tap, std::ostream* out) {
+  *out << tap.name;
+}
+
+class HastyTapTest : public HastyFingerTest, public testing::WithParamInterface<HastyTap> {};
+
+TEST_P(HastyTapTest, IsFeltOnce) {
+  OpenMap(12);
+  Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+  RunFor(1);
+  GetParam().prepare();
+  for (const std::string& way : GetParam().before) {
+    RunFor(1);
+    Play::Tap(Find(way));
+  }
+  RunFor(3);
+  const Ref<SceneObject> button = Find(GetParam().button);
+  ASSERT_TRUE(button);
+  const std::string path = button->Path();
+  std::vector<std::string> felt;
+  MivoRoot::GetInstance<MivoUIButtonClickSignal>()->AddListener(MivoUIButtonClickSignal::Listener(
+      [&](const Ref<MivoUINormalButton>& other) { felt.push_back(other->Host().Path()); }));
+  // Their fingers land low.
+  TapOnAndOn(Play::PointOf(*button) - Vector2(0, 0.25f * UiRect::Of(*button)->Height()));
+  RunFor(1);
+  EXPECT_THAT(felt, testing::ElementsAre(path));
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckBaseIsShow()) << "a character behind it felt a tap";
+}
+
+void PlayTheBoy() {
+  Scenes::FindComponent<GameMapSceneManager>()->SwitchCharacter();
+}
+void ShowAchievements() {
+  MivoMainController::ShowPopup("AchievementPopup");
+}
+void ShowMessage() {
+  const auto message = std::make_shared<Orvane::GeneralDialogData>();
+  message->title = "txt_prompt_title_oh_no";
+  message->message = "txt_prompt_info_not_saved";
+  message->buttons.push_back(std::make_shared<Orvane::BasicDialogButtonData>("txt_prompt_button_ok"));
+  Orvane::GameApplication::Instance()->GeneralDialog()->Show(message, false, false, false);
+}
+
+const std::string kProfile = "Anchor_TopRight/Profile", kOpponent = "Anchor_MiddleRight/Trophy01";
+
+const std::vector<HastyTap> kTaps = {
+    {"TheEndOfACloseLook", "Top/CloseRole", {"Base/Role"}},
+    {"TheEndOfTheRanking", "RankPopup/Parent/Panel/Close", {"Buttons/Rank"}},
+    {"TheEndOfAMessage", "GenericDialog(Clone)/Panel/Content/Buttons/TextButton(Clone)", {}, ShowMessage},
+    {"TheEndOfAChallenge", "ChallengesPopup/ScaleParent/Close", {"Anchor_MiddleLeft/Trophy01"}, PlayTheBoy},
+    {"AnotherCharacter", "ProfilePopup(Clone)/Panel/Switch", {kProfile}},
+    {"AWebPage", "Services/Leaderboard", {kProfile}},
+    // These bring the card with the next task, whose way on leads away.
+    {"AnAchievement", "Panel/Moves/Face", {}, ShowAchievements},
+    {"TheEndOfTheCard", "TextDialog(Clone)/Panel/Close", {"Panel/Moves/Face"}, ShowAchievements},
+    {"TheEndOfTheCardBesideAChallenge",
+     "TextDialog(Clone)/Panel/Close",
+     {kOpponent, "ChallengesPopup/ScaleParent/Battle"}},
+};
+
+INSTANTIATE_TEST_SUITE_P(Map, HastyTapTest, testing::ValuesIn(kTaps),
+                         [](const auto& info) { return info.param.name; });
 
 }  // namespace
 }  // namespace Game
