@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <iterator>
 
 #include "app/Program.h"
 #include "engine/assets/Resources.h"
@@ -103,11 +104,11 @@ void ProgramTest::UseUsualScreen() {
   Screen::Simulate(1366, 768);  // a canvas unit is a pixel here, too
 }
 
-void ProgramTest::TapOnAndOn(Vector2 point) {
+void ProgramTest::TapOnAndOn(Vector2 point, int taps) {
+  static constexpr Vector2 beside[] = {{0, 0}, {1, 2}, {-2, 1}, {2, -1}, {-1, -2}, {2, 2}, {-2, -2}};
   const float millimetre = Screen::Dpi() / 25.4f;
-  for (const Vector2& beside : {Vector2(0), Vector2(1, 2), Vector2(-2, 1), Vector2(2, -1), Vector2(-1, -2),
-                                Vector2(2), Vector2(-2)}) {
-    Play::Tap(point + beside * millimetre);
+  for (int i = 0; i < taps; ++i) {
+    Play::Tap(point + beside[i % std::size(beside)] * millimetre);
     RunFor(0.3);
   }
 }

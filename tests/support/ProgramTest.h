@@ -48,9 +48,9 @@ class ProgramTest : public PlayTest {
   // Whatever SCREEN says: for tests that touch or look at fixed points.
   static void UseUsualScreen();
 
-  // Seven taps, three a second and some millimetres apart: small children do so until they see that the first
-  // one has helped.
-  void TapOnAndOn(Vector2 point);
+  // Three taps a second, as of small children who have not seen yet that the first one has helped. With an
+  // even number, what only goes to and fro would end as it began.
+  void TapOnAndOn(Vector2 point, int taps = 7);
 
   // To the end of the one that has begun.
   void WatchVideo(std::source_location place = std::source_location::current());

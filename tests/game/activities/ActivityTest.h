@@ -39,14 +39,6 @@ class ActivityTest : public ProgramTest {
     Record().SetChallengeDataList({challenge});
     Record().SetCurChallengeData(challenge);
   }
-  // As small children do until they see that it has helped. What only goes to and fro would end as it began.
-  void TapOnAndOn(const SceneObject& button) {
-    const Vector2 point = Play::PointOf(button);
-    for (int i = 0; i < 6; ++i) {
-      Play::Tap(point);
-      RunFor(0.25);
-    }
-  }
   // The game goes into the background while the last action is still shown. Who comes back sees its end; or
   // the phone ends the game there. Either way the task is done, and what the activity counts is one more.
   void ExpectKeptByPause(const std::function<int()>& count) {

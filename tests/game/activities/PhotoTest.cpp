@@ -496,14 +496,14 @@ TEST_F(PhotoTest, ACameraIsBehindTheCharacterOnceItIsAllowed) {
 // One button takes another's place, and the photo has its way out where the shutter was.
 TEST_F(PhotoTest, AFingerThatTapsOnAndOnMeansOneTap) {
   Enter();
-  TapOnAndOn(*Part("Friend"));
+  TapOnAndOn(Play::PointOf(*Part("Friend")), 6);
   EXPECT_TRUE(Friend().Host().Active());
   Play::Tap(Part("Button_SwitchToCameraImageBg"));
   WaitFor([] { return Part("Button_SwitchToImageBg")->Active(); });
   RunFor(1);
-  TapOnAndOn(*Part("Button_SwitchToImageBg"));
+  TapOnAndOn(Play::PointOf(*Part("Button_SwitchToImageBg")), 6);
   EXPECT_EQ(Phone::Shown(), "") << "it asks for a picture";
-  TapOnAndOn(*Part("ScreenShot"));
+  TapOnAndOn(Play::PointOf(*Part("ScreenShot")), 6);
   EXPECT_TRUE(Scenes::FindComponent<PhotoStudioPhotoPrefabView>());
 }
 

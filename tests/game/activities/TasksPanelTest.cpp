@@ -128,7 +128,7 @@ TEST_P(TasksPanelTest, AFingerThatTapsOnAndOnReachesNothingBelow) {
   const auto panel = Scenes::FindComponent<ChallengePanel>();
   Play::Tap(panel->Host().FindNamed("Trophy"));
   RunFor(1);
-  TapOnAndOn(*panel->Host().FindNamed("Task"));
+  TapOnAndOn(Play::PointOf(*panel->Host().FindNamed("Task")));
   EXPECT_FALSE(panel->Show());
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
 }
