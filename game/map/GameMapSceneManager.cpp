@@ -346,7 +346,8 @@ void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
 
 void GameMapSceneManager::OnSceneTap(FingerGesture pGesture) {
   if (!mapUI_ || mapUI_->CheckTopIsShow() || !mapUI_->CheckBaseIsShow()) return;
-  if (MivoMainController::IsPointerOverUIObject(pGesture.position)) return;
+  // Whoever tapped on while a story was told would lose sight of its hand.
+  if (mapUI_->HandPoints() || MivoMainController::IsPointerOverUIObject(pGesture.position)) return;
   const Ray sight = mainCamera_->ScreenToRay(pGesture.position);
   const Ref<Collider>& front = IsGirl() ? girlCollider_ : boyCollider_;
   if (front->Hit(sight, kTapLength)) return (void)Run(LookAtRole());

@@ -208,6 +208,22 @@ TEST_F(MapStoryTest, ShowsTheProfileAfterTheFirstBattle) {
   EXPECT_TRUE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
 }
 
+// The boy stands where his words had their way on. Whoever taps on there is not led away from the hand.
+TEST_F(MapStoryTest, HastyFingersStayBesideTheHand) {
+  Open("CoverPage");
+  Global().SetCurGameRoleId(GameRoleID::Vade);
+  OpenMap(4);
+  CloseTexts(2);
+  WaitFor([] { return Scenes::Find(kBase + "Hand") != nullptr; });
+  Play::Tap({30, 30});
+  WaitFor([] { return FTUEDoDialogEvent::m_isRunning; });
+  RunFor(1.9);
+  TapOnAndOn(Play::PointOf(*Find("Bubble/Next")));
+  Picture("map-hasty-story");
+  EXPECT_TRUE(Scenes::FindComponent<GameMapUI>()->CheckBaseIsShow());
+  EXPECT_TRUE(Scenes::Find(kBase + "Hand"));
+}
+
 // A child taps what it hears of, and need not do so twice. The story goes on as for all others.
 TEST_F(MapStoryTest, ATapOnWhatIsSpokenOfCounts) {
   const auto hand = [] { return Scenes::Find(kBase + "Hand"); };
