@@ -161,6 +161,11 @@ TEST_F(LooksTest, HaveAllTheirMakeup) {
       EXPECT_TRUE(Resources::Load<Texture>(paint->paintBrushPath));
       if (!paint->paintMaskPath.empty()) EXPECT_TRUE(Resources::Load<Texture>(paint->paintMaskPath));
     }
+    if (isHairColour) {
+      const int count = static_cast<int>(catalogue.GetItemList(category->Category).size());
+      EXPECT_FALSE(HairColorData::GetPaintData(count + 1))
+          << "a tint has no picture, so nobody can choose it";
+    }
     const auto role = isPainted ? Make(category->Category == C::Painting_Boy ? "Vade" : "Mivo") : nullptr;
     for (const auto& item : catalogue.GetItemList(category->Category)) {
       EXPECT_TRUE(Resources::Load<Sprite>(item->m_IconPaths.front())) << item->m_IconPaths.front();
@@ -382,7 +387,7 @@ TEST_F(LooksTest, ColourHairAnewEachTime) {
   EXPECT_EQ(pixels(), first);
   HairColorData::SetHairMaterial(*role, 0);
   EXPECT_EQ(pixels(), own);
-  HairColorData::SetHairMaterial(*role, 21);  // there is none
+  HairColorData::SetHairMaterial(*role, 99);  // there is none
   EXPECT_EQ(pixels(), own);
 
   // How saturation and light come out, for the colours that change them.

@@ -148,10 +148,11 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
     const std::size_t frames = samples.size() / 2;
     EXPECT_GT(frames, 8 * kBar) << song->Name();
     EXPECT_EQ(frames % kBar, 0u) << song->Name() << " is " << frames << " samples long";
-    // The step over the seam is no larger than steps just before it.
+    // The step over the seam is no larger than steps just before and after it: songs may begin with a stroke.
     float usual = 0, seam = 0;
     for (std::size_t i = samples.size() - 2000; i < samples.size(); ++i)
       usual = std::max(usual, std::abs(samples[i] - samples[i - 2]));
+    for (std::size_t i = 2; i < 2000; ++i) usual = std::max(usual, std::abs(samples[i] - samples[i - 2]));
     for (std::size_t side = 0; side < 2; ++side)
       seam = std::max(seam, std::abs(samples[side] - samples[samples.size() - 2 + side]));
     EXPECT_LT(seam, 2 * usual + 0.01f) << song->Name();
