@@ -9,6 +9,7 @@
 #include <map>
 #include <optional>
 #include <regex>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -116,14 +117,20 @@ class Lines : public benchmark::BenchmarkReporter {
   void Take(const std::string& run, const Measured& measured) {
     const std::string name = run.substr(0, run.rfind(kBaseline));
     const Known& figure = KnownFigures().at(name);
-    measured_[run] = figure.clock == FigureClock::Work ? measured : Measured{measured.wait, measured.wait};
-    if (!measured_.contains(name) || !measured_.contains(name + kBaseline)) return;
-    const double baseline = measured_[name + kBaseline].work;
-    if (!PrintFigure(name, figure.limit, measured_[name], baseline, measured_[name].work / baseline))
+    // Earlier tries count, too: a baseline that is disturbed once must not excuse the figure.
+    static std::map<std::string, Measured> quickest;
+    const Measured now =
+        figure.clock == FigureClock::Work ? measured : Measured{measured.wait, measured.wait};
+    const auto [place, isNew] = quickest.insert({run, now});
+    if (now.work < place->second.work) place->second = now;
+    done_.insert(run);
+    if (!done_.contains(name) || !done_.contains(name + kBaseline)) return;
+    const double baseline = quickest[name + kBaseline].work;
+    if (!PrintFigure(name, figure.limit, quickest[name], baseline, quickest[name].work / baseline))
       areAllGood = false;
   }
 
-  std::map<std::string, Measured> measured_;
+  std::set<std::string> done_;
 };
 
 // Opening a scene takes a hundred threads and much fresh memory, and the baselines neither. What the system
