@@ -80,7 +80,10 @@ void GameMapSelection::OnStarted() {
 void GameMapSelection::ShowMoveControl() {
   const Ref<MivoRoleEntity> boy = sceneManger_->GetCurRole(GameRoleID::Vade);
   const Ref<MivoRoleEntity> girl = sceneManger_->GetCurRole(GameRoleID::Mivo);
+  // Clothes are on record at once. So are his colours: whoever turns back here sees him on the cover page.
   RoleData::DefaultBoyDress().AddDress(*boy, GameRoleID::Vade);
+  RoleData::DefaultBoyDress().SaveColors(*globalData_->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
+  globalData_->SaveRoleInfos();
   moveControl_->MoveToMiddle(false);
   mapUI_->ShowSelection(true, ESelectType::Gender);
   sceneManger_->ShowToys(false);
@@ -262,8 +265,6 @@ Routine GameMapSelection::SelectCharacter() {
 
 void GameMapSelection::SaveLooks() {
   Chosen().SaveColors(*globalData_->roleInfos(roleID_), roleID_);
-  if (girl_)
-    RoleData::DefaultBoyDress().SaveColors(*globalData_->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
   globalData_->SaveRoleInfos();
 }
 

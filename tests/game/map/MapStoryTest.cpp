@@ -58,6 +58,10 @@ void MapStoryTest::PlayFirstVisit(bool girl) {
   EXPECT_EQ(Record().CurrAddChallengeID(), 2);
   EXPECT_TRUE(Map()->OtherEntity()->Dress()->ItemIsDressed("boy_top_001_001"));
   EXPECT_FALSE(Scenes::Find(kBase + "Anchor_TopRight/Profile"));
+  // Whoever turns back now meets the same boy on the cover page, not another one in his clothes.
+  const auto colour = Global().roleInfos(GameRoleID::Vade)->FindMakeupData(MivoMakeupCategory::BoySkinColor);
+  ASSERT_TRUE(colour);
+  EXPECT_EQ(colour->m_Index, RoleData::DefaultBoyDress().skinColor);
 
   Pick(girl);
   const GameRoleID chosen = girl ? GameRoleID::Mivo : GameRoleID::Vade;
