@@ -294,6 +294,9 @@ void ChallengePanel::OnResized() {
 // Who touches something else has seen enough of it. A second tap on what brought it has seen nothing yet.
 void ChallengePanel::OnFrame() {
   ChallengeTasksView::OnFrame();
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::Began) landedAt_ = Time::Real();
+  }
   if (!show_ || !goes_ || !MivoMainController::Instance()->TouchEnable()) return;
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase != TouchPhase::Began || Pointers::TapsOn(touch.position)) continue;
@@ -359,7 +362,7 @@ void ChallengePanel::FreshTaskAnim() {
 }
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
-  if (Time::Real() < seenAt_) return;
+  if (landedAt_ < seenAt_) return;
   const auto challenge = Current();
   if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }

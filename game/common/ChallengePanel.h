@@ -125,8 +125,9 @@ class ChallengePanel : public ChallengeTasksView {
   Ref<SceneObject> narrowGrid_;       // none where all screens show the wide one
   float wideFrom_ = 0;                // width of the screen
   bool show_ = false, goes_ = false;  // is shown; goes by itself
-  // It comes over what the player is busy with, such as clothes. Taps until then were meant for that.
+  // It comes over what the player is busy with, such as clothes. Fingers that land until then meant that.
   double seenAt_ = 0;
+  double landedAt_ = 0;  // the last one
 };
 
 }  // namespace Game

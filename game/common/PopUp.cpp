@@ -4,8 +4,8 @@ namespace Game {
 
 Tween PopUp(const Ref<SceneObject>& object, float time, Ease ease) {
   Tween::CancelAll(object);
+  object->SetActive(true);  // first: a button then learns its size, to which it comes back from each press
   object->Transform().SetLocalScale(Vector3(0));
-  object->SetActive(true);
   return Tween::Scale(object, Vector3(1), time).Ease(ease);
 }
 

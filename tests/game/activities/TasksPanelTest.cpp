@@ -111,12 +111,15 @@ TEST_P(TasksPanelTest, HidesTheHandThatPointsBelowIt) {
 TEST_P(TasksPanelTest, ATapMeantForClothesLeadsNowhere) {
   Enter(MivoSceneID::DressUp, "Dressup", GetParam(), kAfterTutorial);
   RunFor(1);
-  for (const float wait : {0.7f, 1.2f}) {
+  for (const auto& [wait, held] : {std::pair(0.7f, 0.0f), std::pair(0.7f, 0.5f), std::pair(1.2f, 0.0f)}) {
     OpenPanel(MivoSceneID::DressUp);
     RunFor(wait);
-    Play::Tap(*Scenes::FindComponent<ChallengePanel>()->Host().FindNamed("Task1"));
+    const Vector2 task = Play::PointOf(*Scenes::FindComponent<ChallengePanel>()->Host().FindNamed("Task1"));
+    Play::Press(task);
+    RunFor(held);
+    Play::Release(task);
     RunFor(0.3);
-    EXPECT_EQ(HasLogged("EnterScene is Makeup"), wait > 1) << wait;
+    EXPECT_EQ(HasLogged("EnterScene is Makeup"), wait > 1) << wait << " and " << held;
   }
 }
 
