@@ -1,13 +1,20 @@
 #include "game/activities/spa/SpaDragButton.h"
 
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/core/Members.h"
+#include "engine/view/Screen.h"
 #include "studio/objects/KvTool.h"
 #include "studio/resources/MivoLoad.h"
 #include "studio/sound/MivoAudio.h"
 
 namespace Game {
+namespace {
+
+constexpr float kStep = 0.1f;  // of the screen's height
+
+}  // namespace
 
 void SpaDragButton::Members(MemberList& list) {
   MivoUIDragButton::Members(list);
@@ -48,10 +55,15 @@ void SpaDragButton::OnKvDragStart(const PointerEvent& eventData) {
 }
 
 void SpaDragButton::OnKvDragMove(const PointerEvent& eventData) {
-  if (!IsHeld()) return;
-  MivoUIDragButton::OnKvDragMove(eventData);
-  PlaceIcon();
-  OnUsed();
+  // Slow frames see only where a quick finger has come to, but the tool works all along its way.
+  const float longest = kStep * static_cast<float>(Screen::Height());
+  const int steps = 1 + static_cast<int>(glm::length(eventData.move) / longest);
+  for (int left = steps - 1; left >= 0 && IsHeld(); --left) {
+    const Vector2 ahead = eventData.move * (static_cast<float>(left) / static_cast<float>(steps));
+    MivoUIDragButton::OnKvDragMove({eventData.finger, eventData.position - ahead, eventData.move});
+    PlaceIcon();
+    OnUsed();
+  }
 }
 
 void SpaDragButton::OnKvDragEnd(const PointerEvent& eventData) {

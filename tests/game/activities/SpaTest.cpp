@@ -133,9 +133,9 @@ class SpaTest : public ActivityTest {
 };
 
 void SpaTest::Rub(const Rect& part) {
-  constexpr float kRow = 20, kJump = 90;
+  constexpr float kRow = 20, kJump = 180;
   const Vector2 tip = Play::PointOf(*tool_->Child("Tip")) - Play::PointOf(*tool_);
-  Time::Simulate(2 * kFrame);
+  Time::Simulate(4 * kFrame);
   float side = 1;
   for (float y = part.y + part.height; y > part.y; y -= kRow) {
     for (float x = -kJump; x < part.width + kJump; x += kJump) {
