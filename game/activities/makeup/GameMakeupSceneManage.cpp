@@ -28,6 +28,7 @@ constexpr float kGapTurn = -1.8f;                   // degrees
 constexpr float kMoveTimePerUnit = 2;               // a unit of length
 constexpr float kThere = 0.01f;
 constexpr float kPeekTime = 2.2f;  // that eyes stay closed
+constexpr double kTogether = 0.3;  // between two fingers that pinch, at most
 constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02", "face_like_lips"};
 
@@ -264,10 +265,17 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
 
 // ---- Fingers
 
+// Two that land together pinch. One that comes later than another is the ball of a hand that paints, or
+// paints while that rests on the glass.
 void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
+  const auto& touches = Input::Touches();
+  const double before = std::exchange(lastDown_, Time::Real());
+  if (touches.size() > 1 && lastDown_ - before < kTogether) return EndPaint();
+  if (isPainting_) return;
   isUGUITouched_ = Pointers::IsOver(gesture.position);
   if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
   isPainting_ = true;
+  brush_ = std::ranges::find(touches, gesture.position, &Touch::position)->finger;
   Sit(false);
   paintSignal_->Dispatch(gesture.position, category_);
 }
@@ -286,8 +294,11 @@ void GameMakeupSceneManage::OnFrame() {
   if (pose == Pose::EyesClosed && !IsTouched() && (untilPeek_ -= Time::Delta()) <= 0) Sit(true);
   if (!isPainting_) return;
   const auto& touches = Input::Touches();
-  if (touches.size() != 1 || touches.front().phase == TouchPhase::Ended) return EndPaint();
-  if (touches.front().phase == TouchPhase::Moved) paintSignal_->Dispatch(touches.front().position, category_);
+  const auto brush = std::ranges::find(touches, brush_, &Touch::finger);
+  if (brush == touches.end()) return EndPaint();
+  const bool isLifted = brush->phase == TouchPhase::Ended;  // on a slow phone a whole stroke may come with it
+  if (isLifted || brush->phase == TouchPhase::Moved) paintSignal_->Dispatch(brush->position, category_);
+  if (isLifted) EndPaint();
 }
 
 void GameMakeupSceneManage::EndPaint() {
@@ -302,6 +313,7 @@ void GameMakeupSceneManage::OnSceneDrag(DragGesture gesture) {
 }
 
 void GameMakeupSceneManage::OnScenePinch(PinchGesture gesture) {
+  if (isPainting_) return;
   const Vector3 near = NearPos(), far = FarPos();
   Transform& role = curRole_->Host().Transform();
   const float part = glm::distance(role.LocalPosition(), near) / glm::distance(far, near);

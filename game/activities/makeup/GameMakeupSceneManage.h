@@ -98,6 +98,8 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
   bool isUGUITouched_ = false;  // the finger landed on the interface
   bool isPainting_ = false;     // it landed where makeup goes
+  int brush_ = 0;               // that finger
+  double lastDown_ = 0;         // when the last finger landed
   bool isPulledOut_ = false;    // it brings makeup from the list
   float gapTurn_ = 0;           // of the camera, on a narrow screen
   float untilPeek_ = 0;         // seconds; closed eyes open now and then

@@ -220,10 +220,12 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   Play::Press(cheek);
   const std::size_t dab = Painted(Layer(*Role(), "_LayerTex1"));
   EXPECT_GT(dab, 100u);
-  Play::Move(cheek + Vector2(30, 0));
+  Play::Move(cheek + Vector2(20, 0));
+  const std::size_t begun = Painted(Layer(*Role(), "_LayerTex1"));
+  EXPECT_GT(begun, dab);
   Play::Release(cheek + Vector2(30, 0));
   const auto stroke = Layer(*Role(), "_LayerTex1");
-  EXPECT_GT(Painted(stroke), dab);
+  EXPECT_GT(Painted(stroke), begun) << "a slow phone sees the end of the stroke and the finger lift at once";
   EXPECT_TRUE(left(stroke, true) == 0 || left(stroke, false) == 0);
   EXPECT_EQ(Role()->Host().Transform().Angles().y, 0);
   Frames(2);
@@ -257,6 +259,34 @@ TEST_F(MakeupSceneTest, AFingerPaints) {
   WaitForScene("CoverPage");
   Enter(GameRoleID::Mivo);
   EXPECT_EQ(Layer(*Role(), "_LayerTex1"), face);
+}
+
+// Whoever paints lays the ball of the hand on the glass, before the finger or after it.
+TEST_F(MakeupSceneTest, AHandThatRestsOnTheGlassLetsAFingerPaint) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const Vector2 cheek(310, 290), edge(330, 20);
+  const auto paint = [&] {
+    const std::size_t before = Painted(Layer(*Role(), "_LayerTex1"));
+    for (int i = 1; i <= 10; ++i) Play::Move(cheek + Vector2(0, 5 * i), 1);
+    return Painted(Layer(*Role(), "_LayerTex1")) > before + 50;
+  };
+  const Vector3 place = Role()->Host().Transform().LocalPosition();
+  Play::Press(edge, 0);
+  RunFor(0.4);
+  Play::Press(cheek, 1);
+  EXPECT_TRUE(paint()) << "after it";
+  Play::Release(cheek, 1);
+  Play::Release(edge, 0);
+  Play::Tap(Item(C::Cheek, 5)->Host());
+  RunFor(1);
+  Play::Press(cheek + Vector2(240, 0), 1);
+  RunFor(0.4);
+  Play::Press(edge, 0);
+  Play::Move(cheek + Vector2(240, 10), 1);
+  EXPECT_EQ(Role()->Host().Transform().LocalPosition(), place) << "and nobody pinches";
 }
 
 // Each stroke makes her laugh. The next one may begin before she is done.
