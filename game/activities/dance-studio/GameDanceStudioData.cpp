@@ -65,6 +65,10 @@ void GameDanceStudioData::ReduceLevel() {
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() - 0.5f);
 }
 
+void GameDanceStudioData::NoteLift() {
+  tapTime_ = Time::Real();
+}
+
 void GameDanceStudioData::NoteTap(SkillIcon move) {
   m_TapsOn = move == tapped_ && Time::Real() - tapTime_ < kBetweenTaps;
   tapped_ = move;

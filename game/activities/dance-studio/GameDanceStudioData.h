@@ -58,6 +58,8 @@ class GameDanceStudioData : public Injectable {
   void ReduceLevel();
   // A finger lands on a move. That counts before the player's turn, too.
   void NoteTap(SkillIcon move);
+  // It may have stayed there for long.
+  void NoteLift();
 
   Moves m_CurStudioAnimationDatas;  // the sequence
   int m_CurRounds = 0;              // done

@@ -35,6 +35,7 @@ using Status = DanceStudioSceneStatus;
 using Data = GameDanceStudioData;
 
 constexpr double kBeat = 0.5;  // all music has 120 beats a minute
+constexpr double kUnnoticed = 0.001;
 constexpr float kSlack = 0.1f;
 constexpr float kBlend = 0.15f;
 constexpr float kReadTime = 2.5f;  // for the panel with the tasks
@@ -231,7 +232,16 @@ float GameDanceStudioSceneManage::UntilBeat() const {
 Routine GameDanceStudioSceneManage::Dance(Ref<MivoRoleEntity> role, KvAnimation clip) {
   if (!role) co_return;
   role->Animation()->Play(clip);
-  co_await Seconds(std::max(role->Animation()->GetCurAnimationClipLength() - kSlack, 0.0f));
+  // The music does not wait for slow frames, but game time does: who dances catches up.
+  const double length = role->Animation()->GetCurAnimationClipLength() - kSlack;
+  for (double passed = 0; !Time::Reached(passed, length);) {
+    co_await NextFrame();
+    if (!role) co_return;
+    if (Time::Scale() == 0) continue;
+    passed += Time::RealDelta();
+    const double lost = Time::RealDelta() - Time::Delta();
+    if (lost > kUnnoticed) role->Animation()->animator()->Advance(static_cast<float>(lost));
+  }
 }
 
 Routine GameDanceStudioSceneManage::ShowTeaching() {

@@ -29,6 +29,8 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   void Members(MemberList& list) override;
 
  protected:
+  // Thumbs that take turns overlap, and a move that is not heard makes the next one wrong.
+  bool NeedsTwoFingers() const override { return true; }
   void AddListeners() override;
   void initScene() override;
   void initCharacter() override;

@@ -70,6 +70,8 @@ void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
   if (press) {
     hasLandedInTime_ = CanBeTapped();
     studioData_->NoteTap(skillIcon_);
+  } else {
+    studioData_->NoteLift();
   }
   if (!press || hasLandedInTime_) MivoUINormalButton::OnButtonPress(press);
 }

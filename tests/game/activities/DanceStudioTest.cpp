@@ -248,6 +248,21 @@ TEST_F(TrainingTest, KeepsToTheBeat) {
   EXPECT_TRUE(Part("NextButton")->Active());
 }
 
+// Frames of a slow phone last longer than game time counts.
+TEST_F(TrainingTest, KeepsToTheMusicOnASlowPhone) {
+  Enter(1);
+  KvCharacterAnimation& teacher = *Studio().RoleTeacher()->Animation();
+  double start = 0;
+  teacher.m_OnPlayAnimation = [&start](const KvAnimation&) { start = Time::Real(); };
+  WaitFor([&start] { return start > 0; }, 20);
+  while (Time::Real() < start + 1) {
+    Time::Skip(0.03);
+    Frames(1);
+  }
+  const double danced = teacher.animator()->Part() * teacher.GetCurAnimationClipLength();
+  EXPECT_NEAR(danced, Time::Real() - start, 0.1);
+}
+
 // And then gives a thumbs up. Until somebody dances he only watches.
 TEST_F(TrainingTest, TheTeacherClapsTheBeat) {
   Enter(1);
@@ -428,6 +443,41 @@ TEST_F(TrainingTest, HastyFingersDanceNoWrongMove) {
     EXPECT_EQ(Data().m_CurRounds, expected.isRight) << expected.who;
     EXPECT_EQ(Data().m_CurStudioAnimationDatas.empty(), !expected.isRight) << expected.who;
   }
+}
+
+// One thumb still lies on its move as the other lands on the next.
+TEST_F(TrainingTest, TwoThumbsDanceEveryMove) {
+  using enum SkillIcon;
+  Enter(2);
+  Teach({SkillIcon_Hand, SkillIcon_Foot, SkillIcon_Hand});
+  WaitForTurn();
+  const Vector2 hand = Play::PointOf(ButtonOf(SkillIcon_Hand)),
+                foot = Play::PointOf(ButtonOf(SkillIcon_Foot));
+  Play::Press(hand, 0);
+  RunFor(0.15);
+  Play::Press(foot, 1);
+  Play::Release(hand, 0);
+  RunFor(0.15);
+  Play::Press(hand, 0);
+  Play::Release(foot, 1);
+  RunFor(0.15);
+  Play::Release(hand, 0);
+  EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
+// It stays long, and comes down once more.
+TEST_F(TrainingTest, ASlowFingerThatComesDownTwiceDancesNoWrongMove) {
+  using enum SkillIcon;
+  Enter(2);
+  Teach({SkillIcon_Hand, SkillIcon_Foot});
+  WaitForTurn();
+  for (const SkillIcon move : {SkillIcon_Hand, SkillIcon_Hand, SkillIcon_Foot}) {
+    Play::Press(Play::PointOf(ButtonOf(move)));
+    RunFor(0.4);
+    Play::Release(Play::PointOf(ButtonOf(move)));
+    RunFor(0.2);
+  }
+  EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
 // Its last tap comes when it is the player's turn.
