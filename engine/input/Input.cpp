@@ -5,12 +5,14 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <glm/geometric.hpp>
 #include <optional>
 #include <set>
 #include <utility>
 #include <vector>
 
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Overlay.h"
 #include "engine/view/Screen.h"
 
@@ -20,6 +22,7 @@ namespace {
 constexpr std::size_t kKeys = static_cast<std::size_t>(Key::Z) + 1, kButtons = 3;
 // Devices number their fingers as they like. The mouse is one of them, and tests have their own.
 constexpr std::int64_t kMouse = -1, kFirstSimulated = -1000;
+constexpr float kTremble = 0.5f;  // centimetres that a finger may roll where it lies
 
 // Something that a device reported and no frame has seen yet.
 struct Report {
@@ -34,7 +37,13 @@ struct Report {
 struct Finger {
   std::int64_t device;
   Touch touch;
-  bool counts;  // off while only the first one does
+  bool mayCount;  // off while only the first one does
+  Vector2 start;
+  double since;  // it has landed, in real time
+  bool hasMoved = false;
+  bool isHand = false;  // that only lies there, while another finger plays
+
+  bool Counts() const { return mayCount && !isHand; }
 };
 
 // A key or button within one frame.
@@ -82,11 +91,20 @@ void MovePointer(Vector2 to) {
   input.pointer = to;
 }
 
+// It lies still for longer than a tap takes: the hand that holds the phone, or the ball of the one that
+// plays.
+bool Rests(const Finger& finger) {
+  constexpr double kLongestTap = 0.8;
+  return !finger.hasMoved && Time::Real() - finger.since > kLongestTap;
+}
+
 void Land(const Report& report) {
+  for (Finger& finger : input.fingers) finger.isHand = finger.isHand || Rests(finger);
   const bool isFirst =
-      std::none_of(input.fingers.begin(), input.fingers.end(), [](auto& f) { return f.counts; });
+      std::none_of(input.fingers.begin(), input.fingers.end(), [](auto& f) { return f.Counts(); });
   const Touch touch{LowestFreeNumber(), report.position, TouchPhase::Began};
-  input.fingers.push_back({report.subject, touch, isFirst || input.hasMultiTouch});
+  input.fingers.push_back(
+      {report.subject, touch, isFirst || input.hasMultiTouch, report.position, Time::Real()});
   if (!isFirst) return;
   input.first = report.subject;
   input.buttons[0].Set(true);
@@ -99,7 +117,7 @@ void Land(const Report& report) {
 bool IsLastLifting() {
   bool isLifting = false;
   for (const Finger& finger : input.fingers) {
-    if (!finger.counts) continue;
+    if (!finger.Counts()) continue;
     if (finger.touch.phase != TouchPhase::Ended) return false;
     isLifting = true;
   }
@@ -119,6 +137,11 @@ bool TakeFinger(const Report& report) {
   Touch& touch = finger->touch;
   if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended) return false;
   touch.position = report.position;
+  if (glm::distance(touch.position, finger->start) > kTremble * Screen::Dpi() / 2.54f) {
+    finger->hasMoved = true;
+    // Whoever pinches may have begun slowly.
+    if (input.hasMultiTouch) finger->isHand = false;
+  }
   if (report.phase == TouchPhase::Ended) {
     touch.phase = TouchPhase::Ended;
   } else if (report.phase == TouchPhase::Moved) {
@@ -199,7 +222,7 @@ void Sample() {
   }
   input.touches.clear();
   for (const Finger& finger : input.fingers) {
-    if (finger.counts) input.touches.push_back(finger.touch);
+    if (finger.Counts()) input.touches.push_back(finger.touch);
   }
   Overlay::SetPointer(input.pointer, input.buttons[0].isHeld);
 }
@@ -383,7 +406,7 @@ bool Input::MultiTouch() {
 void Input::SetMultiTouch(bool multiTouch) {
   input.hasMultiTouch = multiTouch;
   if (multiTouch) return;
-  for (Finger& finger : input.fingers) finger.counts = finger.counts && finger.device == input.first;
+  for (Finger& finger : input.fingers) finger.mayCount = finger.mayCount && finger.device == input.first;
 }
 void Input::SetLetterKeys(bool letterKeys) {
   input.hasLetterKeys = letterKeys;
@@ -443,7 +466,7 @@ std::vector<Touch> Input::TakeAll() {
   std::vector<Touch> taken;
   for (Finger& finger : input.fingers) {
     taken.push_back(finger.touch);
-    finger.counts = false;
+    finger.mayCount = false;
   }
   input.touches.clear();
   for (Switch& key : input.keys) key = {};

@@ -52,7 +52,9 @@ class Input {
   static bool KeyDown(Key key);
   static bool KeyUp(Key key);
 
-  // Off: only the first finger counts, for pointer events and gestures too.
+  // Off: only the first finger counts, for pointer events and gestures too. A hand that lies still on the
+  // glass is none: once another finger lands, it counts no more until it lifts. Where all count, it does
+  // again as soon as it moves.
   static bool MultiTouch();
   static void SetMultiTouch(bool multiTouch);
   // Letter keys are developers' short cuts, silent until this is on. Typing into texts is not concerned.

@@ -101,7 +101,8 @@ void Gestures::Begin(const std::vector<Touch>& touches) {
 void Gestures::Move(const std::vector<Touch>& touches) {
   position_ = Middle(touches);
   way_.push_back({Time::Real(), position_});
-  while (way_.front().time < Time::Real() - kSwipeTime - 1e-6) way_.pop_front();
+  // The last step counts, however long its frame took.
+  while (way_.size() > 2 && way_.front().time < Time::Real() - kSwipeTime - 1e-6) way_.pop_front();
   if (touches.size() > 2) return;
 
   const bool isFar = glm::distance(position_, start_) > Pixels(kTapWay);

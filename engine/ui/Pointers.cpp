@@ -1,6 +1,8 @@
 #include "engine/ui/Pointers.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
+#include <limits>
 
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
@@ -25,11 +27,11 @@ struct Press {
   bool isHasty = false;  // it lands once it drags; as a tap it does nothing
 };
 
-// A place where fingers tap on.
+// A place where fingers tap on. It is over once they have stopped for this long, or at its end.
 struct Rest {
   Vector2 place{0};
-  Ref<SceneObject> only;
-  double until = 0;
+  double pause = 0, end = 0;
+  double lastTap = 0;
 };
 
 struct {
@@ -40,10 +42,12 @@ struct {
   Rest rest;
 } pointers;
 
-constexpr double kBetweenTaps = 0.4;  // in seconds, at most, of a finger that means one tap
+void BeginRest(double pause, double longest) {
+  pointers.rest = {pointers.clicked, pause, Time::Real() + longest, Time::Real()};
+}
 
 void ProlongRest() {
-  pointers.rest.until = Time::Real() + kBetweenTaps;
+  pointers.rest.lastTap = Time::Real();
 }
 
 // ---- What lies under a point
@@ -173,16 +177,22 @@ void Land(const Touch& touch) {
   pointers.presses.push_back(std::move(press));
 }
 
+// Too far for a tap.
+bool HasTravelled(const Press& press) {
+  return glm::distance(press.start, press.position) > static_cast<float>(pointers.dragThreshold);
+}
+
 void Travel(Press& press, const PointerEvent& event) {
   if (!press.dragged || event.move == Vector2(0)) return;
   if (!press.isDragging) {
-    const Vector2 way = press.position - press.start;
-    const auto threshold = static_cast<float>(pointers.dragThreshold);
-    if (way.x * way.x + way.y * way.y <= threshold * threshold) return;
+    if (!HasTravelled(press)) return;
     press.isDragging = true;
     if (std::exchange(press.isHasty, false))
       Send(press.pressed, PointerKind::Down, {event.finger, press.start, Vector2(0)});
-    Send(press.dragged, PointerKind::BeginDrag, event);
+    // It begins at the threshold, however much further a slow frame sees the finger.
+    const Vector2 way = glm::normalize(press.position - press.start);
+    const Vector2 begin = press.start + way * static_cast<float>(pointers.dragThreshold);
+    Send(press.dragged, PointerKind::BeginDrag, {event.finger, begin, event.move});
     if (press.pressed != press.dragged) {
       Send(press.pressed, PointerKind::Up, event);
       press.pressed = nullptr;
@@ -192,12 +202,20 @@ void Travel(Press& press, const PointerEvent& event) {
   Send(press.dragged, PointerKind::Drag, event);
 }
 
+// Small fingers roll. One that has not travelled means what it landed on, though it lifts beside that, or
+// that has moved away below it and left nothing there.
+bool Hits(const Press& press) {
+  const bool isTap = !HasTravelled(press);
+  const Ref<SceneObject> hit = Pointers::Hit(isTap ? press.start : press.position);
+  return hit ? FindTarget(hit, {PointerKind::Click}) == press.clicked : isTap;
+}
+
 void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
   if (press.isHasty) return ProlongRest();
   // Looked up first: Up may show something on top.
-  const Ref<SceneObject> hit = mayClick && press.mayClick ? Pointers::Hit(event.position) : nullptr;
+  const bool isClick = mayClick && press.mayClick && press.clicked && Hits(press);
   Send(press.pressed, PointerKind::Up, event);
-  if (hit && press.clicked && FindTarget(hit, {PointerKind::Click}) == press.clicked) {
+  if (isClick) {
     pointers.clicked = event.position;
     Send(press.clicked, PointerKind::Click, event);
   }
@@ -271,18 +289,19 @@ bool Pointers::IsFingerOver(int finger) {
   });
 }
 
-void Pointers::LetFingerRest(const Ref<SceneObject>& only) {
-  pointers.rest = {pointers.clicked, only, 0};
-  ProlongRest();
+// In seconds. A finger that means one tap comes down again within 0.4, a slow one within 0.8.
+void Pointers::LetFingerRest() {
+  BeginRest(0.4, 3);
+}
+void Pointers::LetFingerStop() {
+  BeginRest(0.8, std::numeric_limits<double>::infinity());
 }
 
 bool Pointers::TapsOn(Vector2 point) {
   const Rest& rest = pointers.rest;
-  if (Time::Real() >= rest.until) return false;
-  if (rest.only) {
-    const Ref<SceneObject> hit = Hit(point);
-    return hit && hit->IsBelow(*rest.only);
-  }
+  // Taps of this frame came during the last one, which may have taken long to show what the click brings.
+  const double now = Time::FrameReal() - Time::RealDelta();
+  if (now >= std::min(rest.lastTap + rest.pause, rest.end)) return false;
   // As far as two of its taps may lie apart.
   return glm::distance(point, rest.place) < static_cast<float>(2 * pointers.dragThreshold);
 }
@@ -312,10 +331,10 @@ void Pointers::Update() {
     if (place == pointers.presses.end()) continue;
     const PointerEvent event{touch.finger, touch.position, touch.position - place->position};
     place->position = touch.position;
-    // A quick finger lifts in the frame in which it arrives, and what it drags arrives with it.
-    const bool isLifted = touch.phase == TouchPhase::Ended;
-    if (!isLifted || place->isDragging) Travel(*place, event);
-    if (!isLifted) continue;
+    // A quick finger lifts in the frame in which it arrives, and what it drags arrives with it. On a slow
+    // phone its whole way may lie in that frame.
+    Travel(*place, event);
+    if (touch.phase != TouchPhase::Ended) continue;
     const Press press = *place;
     pointers.presses.erase(place);
     Lift(press, event, pointers.isEnabled);

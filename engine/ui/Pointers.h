@@ -10,9 +10,10 @@
 //      gets Up now and no click will follow: scrolling a list by its buttons selects nothing.
 //   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag, the last where the finger
 //      lifts. All drag events stay with the drag target, whatever appears above it.
-//   4. Release: Up to the press target; Click, if the release hits the click target; EndDrag. The click comes
-//      even after a drag when press and drag target are one object: such objects refuse it by the state that
-//      EndDrag clears.
+//   4. Release: Up to the press target; Click, if the release hits the click target; EndDrag. A finger that
+//      has not travelled hits it, too, when it has rolled off or the target has left its place empty. The
+//      click comes even after a drag when press and drag target are one object: such objects refuse it by the
+//      state that EndDrag clears.
 //
 // A target that is switched off or destroyed by then gets nothing more.
 //
@@ -105,8 +106,11 @@ class Pointers {
 
   // To be called where a click brings something else under the finger. Children tap on until they see that it
   // has helped: at that place, nothing gets their taps before they have stopped for a moment. Drags count.
-  // With an object, only that rests, and its neighbours count at once.
-  static void LetFingerRest(const Ref<SceneObject>& only = nullptr);
+  // Who still taps after seconds means what has come, and is heard again.
+  static void LetFingerRest();
+  // The same where the next tap would take something for good: slow fingers have to stop, too, however long
+  // they tap on.
+  static void LetFingerStop();
   // Whether it has still to rest there.
   static bool TapsOn(Vector2 point);
 

@@ -138,7 +138,18 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-  if (drag_ && event.finger == drag_->finger) drag_.reset();
+  if (!drag_ || event.finger != drag_->finger) return;
+  // The last frame of a quick finger counts, too: on a slow phone it may be the only one.
+  if (content_ && Measure().place != drag_->last) TakeSpeed(Measure().place);
+  drag_.reset();
+}
+
+// By the real clock, as the finger does not wait for slow frames.
+void ScrollView::TakeSpeed(Vector2 place) {
+  const auto delta = static_cast<float>(Time::RealDelta());
+  if (delta <= 0) return;
+  const Vector2 now = (place - std::exchange(drag_->last, place)) / delta;
+  velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
 }
 
 void ScrollView::OnWheel(float notches) {
@@ -186,11 +197,7 @@ void ScrollView::OnLateFrame() {
   const Frame frame = Measure();
   // The item that handed its events on may have gone with its finger.
   if (drag_ && drag_->isTouch && !IsDown(drag_->finger)) drag_.reset();
-  if (drag_) {
-    const Vector2 now = (frame.place - std::exchange(drag_->last, frame.place)) / delta;
-    velocity_ += (now - velocity_) * std::min(delta * 10, 1.0f);
-    return;
-  }
+  if (drag_) return TakeSpeed(frame.place);
   if (turned_ != Vector2(0)) {
     const float part = std::min(delta * kWheelSpeed, 1.0f);
     const Vector2 way = glm::length(turned_) < 1 ? turned_ : turned_ * part;

@@ -64,6 +64,7 @@ class ScrollView final : public Component,
   // The way back inside the ends.
   Vector2 Overhang(const Frame& frame) const;
   void MoveBy(Vector2 way);
+  void TakeSpeed(Vector2 place);
   float Glide(int axis, float back, float delta);
   Vector2 PointAt(const PointerEvent& event) const;
   float Part(int axis) const;

@@ -127,6 +127,8 @@ void Screen::Open(std::string_view title) {
   SDL_SetHint(SDL_HINT_APP_NAME, std::string(title).c_str());
   // A game in a window leaves the desktop its shadows and see-through panels.
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  // The click that brings the window to the front counts, too: it is on what the player wants to have.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   // Looked up first: the window system's own search writes a dozen lines of errors, and may settle for a
   // display that nobody sees.
   screen.isVisible = HasDisplay() && SDL_VideoInit("x11,wayland") == 0;

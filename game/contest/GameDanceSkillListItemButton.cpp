@@ -4,7 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Pointers.h"
+#include "engine/scene/Time.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
 #include "game/progress/GameCenterData.h"
 #include "studio/pictures/MivoSprite.h"
@@ -64,11 +64,14 @@ bool GameDanceSkillListItemButton::MayUse() {
 }
 
 void GameDanceSkillListItemButton::OnClick() {
+  constexpr double kBetweenTaps = 0.4;
+  // A finger that comes down twice means one place.
+  if (Time::Real() - useTime_ < kBetweenTaps) return;
   const auto place = danceSelectUIControl_->GetLastSelectSkill();
   // Nobody watches a video for a move that then has no place. The crew shows it all the same.
   if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);
   if (!MayUse()) return;
-  Pointers::LetFingerRest(Host());  // hasty taps mean one place
+  useTime_ = Time::Real();
   MivoScrollDragButton::OnClick();
   danceSkillItemBtnClick_->Dispatch(this, place);
   if (buttonState_) buttonState_->OnBounsWork();

@@ -62,6 +62,7 @@ class GameDanceSkillListItemButton : public MivoScrollDragButton {
   Ref<GameButtonStateControl> buttonState_;
   int fillUniqueId_ = 0;
   bool isPulledOut_ = false;
+  double useTime_ = -1;  // when it last got a place by a tap
 };
 
 }  // namespace Game

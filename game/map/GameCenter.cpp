@@ -43,7 +43,7 @@ void GameCenter::OnUIButtonClick(Ref<MivoUINormalButton> button) {
   if (!Host().ActiveInHierarchy() || !button) return;
   const std::string key = button->ButtonKey();
   if (key != "Profile_GameCenter" && key != "Profile_Achievement") return;
-  Pointers::LetFingerRest(button->Host());  // the page takes a moment to come, and is wanted once
+  Pointers::LetFingerRest();  // the page takes a moment to come, and is wanted once
   const auto service = MivoGcGpgsService::Instance();
   key == "Profile_GameCenter" ? service->ShowLeaderboard() : service->ShowAchievements();
 }

@@ -265,7 +265,7 @@ void MapVideoControl::LoadNextPicture() {
 }
 
 void MapVideoControl::OnDelete(Ref<MapVideoItem> item) {
-  Pointers::LetFingerRest();  // the next one comes up, and a second tap would throw that away, too
+  Pointers::LetFingerStop();  // the next one comes up, and a second tap would throw that away, too
   item->DeletePictures();
   videoRecordModel_->RemoveMyRankVideo(item->Index() - 1);
   std::erase(items_, Ref<SceneObject>(item->Host()));

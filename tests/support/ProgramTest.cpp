@@ -109,7 +109,7 @@ void ProgramTest::TapOnAndOn(Vector2 point, int taps) {
   const float millimetre = Screen::Dpi() / 25.4f;
   for (int i = 0; i < taps; ++i) {
     Play::Tap(point + beside[i % std::size(beside)] * millimetre);
-    RunFor(0.3);
+    RunFor(0.2);
   }
 }
 

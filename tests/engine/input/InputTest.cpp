@@ -164,6 +164,40 @@ TEST_F(InputTest, OnlyTheFirstFingerCounts) {
   EXPECT_EQ(Input::Touches().size(), 1u) << "a new finger may come all the same";
 }
 
+// A child holds the phone by its edge, or lays the hand down beside the finger that plays.
+TEST_F(InputTest, AHandThatRestsOnTheGlassIsNoFinger) {
+  for (const bool multiTouch : {false, true}) {
+    Input::SetMultiTouch(multiTouch);
+    const auto landBeside = [&](Vector2 to, double time) {
+      Input::Simulate({{0, {10, 10}, Began}});
+      Frames(1);
+      Input::Simulate({{0, to, Moved}});
+      RunFor(time);
+      Input::Simulate({{1, {500, 200}, Began}});
+      Frames(1);
+      const auto touches = Input::Touches();
+      Input::Simulate({{0, to, Ended}, {1, {500, 200}, Ended}});
+      Frames(2);
+      return touches;
+    };
+    EXPECT_THAT(landBeside({14, 12}, 1), ElementsAre(Touch{1, {500, 200}, Began}));
+    EXPECT_EQ(Input::PointerPosition(), Vector2(500, 200));
+    EXPECT_EQ(landBeside({10, 10}, 0.3).front().finger, 0) << "a slow tap";
+    EXPECT_EQ(landBeside({100, 10}, 1).front().finger, 0) << "a drag that has come to a halt";
+  }
+}
+
+TEST_F(InputTest, ASlowPinchHasTwoFingers) {
+  Input::SetMultiTouch(true);
+  Input::Simulate({{0, {300, 200}, Began}});
+  RunFor(1);
+  Input::Simulate({{1, {400, 200}, Began}});
+  Frames(1);
+  Input::Simulate({{0, {270, 200}, Moved}, {1, {430, 200}, Moved}});
+  Frames(1);
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {270, 200}, Moved}, Touch{1, {430, 200}, Moved}));
+}
+
 TEST_F(InputTest, ThumbsThatTakeTurnsBothCount) {
   Input::SetMultiTouch(false);
   Finger(SDL_FINGERDOWN, 1, 0.1f, 0.5f);

@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/core/Text.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Groups.h"
@@ -218,6 +219,23 @@ class ScrollTest : public ControlsTest {
   }
   float Scrolled() const { return content->Offset().y; }
 
+  // In 0.12 s. Screens report fingers 120 times a second, and frames see what has come since the last one.
+  static void Flick(Vector2 from, Vector2 to, double begin) {
+    constexpr int kReports = 14;
+    const double start = Time::Real() + begin;
+    for (int next = 0; next <= kReports;) {
+      std::vector<Touch> touches;
+      for (; next <= kReports && start + next / 120.0 < Time::Real() + Time::RealDelta(); ++next) {
+        const TouchPhase phase = next == 0          ? TouchPhase::Began
+                                 : next == kReports ? TouchPhase::Ended
+                                                    : TouchPhase::Moved;
+        touches.push_back({0, from + (to - from) * (static_cast<float>(next) / kReports), phase});
+      }
+      Input::Simulate(touches);
+      FrameLoop::Step();
+    }
+  }
+
   Ref<SceneObject> window;
   Ref<ScrollView> view;
   Ref<UiRect> content;
@@ -227,15 +245,15 @@ TEST_F(ScrollTest, FollowsTheFinger) {
   Screen::Simulate(2048, 1536);  // two pixels a unit
   Play::Press({1024, 600});
   Play::Move({1024, 620});
-  EXPECT_EQ(Scrolled(), 0) << "the drag begins here";
+  EXPECT_NEAR(Scrolled(), 5, 0.01f) << "from where it was no tap any more";
   Play::Move({1124, 820});
-  EXPECT_NEAR(Scrolled(), 100, 0.01f);
+  EXPECT_NEAR(Scrolled(), 105, 0.01f);
   EXPECT_NEAR(content->Offset().x, 0, 60) << "sideways it is held back, as there is nothing to see";
-  EXPECT_NEAR(view->PartY(), 1 - 100 / 600.0f, 0.001f);
+  EXPECT_NEAR(view->PartY(), 1 - 105 / 600.0f, 0.001f);
   Frames(60);
   Play::Release({1124, 820});
   Frames(45);
-  EXPECT_NEAR(Scrolled(), 100, 0.01f) << "released at rest, it stays";
+  EXPECT_NEAR(Scrolled(), 105, 0.01f) << "released at rest, it stays";
   EXPECT_NEAR(content->Offset().x, 0, 0.01f);
 }
 
@@ -245,7 +263,7 @@ TEST_F(ScrollTest, AListDraggedByItsButtonsSelectsNothing) {
   const Vector2 point = Play::PointOf(button->Host());
   Play::Drag(point, point + Vector2(0, 60));
   EXPECT_THAT(Take(), IsEmpty());
-  EXPECT_NEAR(Scrolled(), 48, 0.1f) << "from where the drag began";
+  EXPECT_NEAR(Scrolled(), 50, 0.1f) << "from where the drag began";
   Play::Tap(button->Host());
   EXPECT_THAT(Take(), ElementsAre("click"));
 }
@@ -294,6 +312,26 @@ TEST_F(ScrollTest, GlidesAndIsHeld) {
   Frames(240);
   EXPECT_EQ(view->Velocity(), Vector2(0));
   EXPECT_LE(Scrolled(), 600.01f);
+}
+
+// On a slow phone most of its way, or all of it, lies in one frame.
+TEST_F(ScrollTest, AFlickGoesFarWhateverTheFrames) {
+  view->SetHorizontal(false);
+  content->SetExtraSize({300, 4000});
+  auto button = AddBox("button", {0, 0}, {300, 4000}, content->Host())->Add<Button>();
+  button->Clicked().Add(Callback<>([this] { trace.push_back("click"); }));
+  for (const double rate : {60, 30, 20, 12, 4}) {
+    Time::Simulate(1 / rate);
+    for (const double begin : {0.0, 0.4, 0.8}) {  // of a frame
+      content->SetOffset({0, 0, 0});
+      view->SetVelocity({0, 0});
+      Frames(1);
+      Flick({512, 300}, {512, 500}, begin / rate);
+      RunFor(2);
+      EXPECT_GT(Scrolled(), 300) << rate << " frames a second, " << begin;
+      EXPECT_THAT(Take(), IsEmpty()) << rate << " frames a second, " << begin;
+    }
+  }
 }
 
 TEST_F(ScrollTest, ComesBackInsideItsEnds) {

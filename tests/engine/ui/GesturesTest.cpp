@@ -1,6 +1,7 @@
 #include "engine/ui/Gestures.h"
 
 #include "engine/core/Enum.h"
+#include "engine/scene/Time.h"
 #include "tests/support/Play.h"
 
 namespace engine {
@@ -82,6 +83,11 @@ TEST_F(GesturesTest, AFastMovementIsADragAndASwipe) {
     Play::Release(Vector2(400, 400) + test.way);
     EXPECT_THAT(Take(), ElementsAre("down", "drag Started", "drag Updated", "drag Ended", test.swipe, "up"));
   }
+  // While the game is busy.
+  Play::Press({400, 400});
+  Time::Skip(0.4);
+  Play::Release({550, 400});
+  EXPECT_THAT(Take(), testing::Contains("swipe Right"));
   // The same way, but slowly: a centimetre takes more than 0.3 seconds.
   Play::Press({400, 400});
   for (int i = 1; i <= 30; ++i) Play::Move({400 + i * 5, 400});

@@ -1,6 +1,7 @@
 #include "engine/ui/Pointers.h"
 
 #include "engine/core/Enum.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "tests/support/Play.h"
@@ -99,7 +100,11 @@ TEST_F(PointersTest, Traces) {
        {},
        {start, far, aside},
        {"item Down", "item BeginDrag", "item Drag", "item Drag", "item Up", "item EndDrag"}},
-      {"none begins there", everything, {}, {start, aside}, {"item Down", "item Up"}},
+      {"the whole drag of a quicker one lies there",
+       everything,
+       {},
+       {start, aside},
+       {"item Down", "item BeginDrag", "item Drag", "item Up", "item EndDrag"}},
       {"each kind has its own receiver",
        {Drag},
        {Down, Up, Click},
@@ -129,6 +134,28 @@ TEST_F(PointersTest, EachFingerHasItsOwnOrder) {
   Play::Release({300, 260}, 1);
   EXPECT_THAT(Take(), ElementsAre("item Down", "list BeginDrag 1", "list Drag 1", "item Up", "item Click",
                                   "list EndDrag 1"));
+}
+
+// Small fingers roll as they press.
+TEST_F(PointersTest, AFingerMayRollOffItsButton) {
+  const UiRect& rect = *UiRect::Of(*item);
+  const Vector2 inside = Play::PointOf(*item) + Vector2(rect.Width() / 2 - 4, 0);
+  Listen(item, {Down, Up, Click});
+  Listen(list, {Click});
+  for (const float way : {8.0f, 30.0f}) {
+    Play::Press(inside);
+    Play::Move(inside + Vector2(way, 0));
+    Play::Release(inside + Vector2(way, 0));
+  }
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click", "item Down", "item Up"));
+
+  // Or the button goes away below it.
+  list->SetActive(true);
+  const Vector2 point = Play::PointOf(*item);
+  Play::Press(point);
+  list->Transform().SetLocalPosition({5000, 0, 0});
+  Play::Release(point);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click"));
 }
 
 TEST_F(PointersTest, ATargetThatIsGoneGetsNothingMore) {
@@ -177,14 +204,29 @@ TEST_F(PointersTest, AHastyFingerMeansOneTap) {
   tapOn(point);
   EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << "after it has rested";
 
-  // One that stays lets its neighbours be, however near.
-  item->Get<PointerHooks>()->Add(
-      Click, Callback<PointerEvent>([this](const PointerEvent&) { Pointers::LetFingerRest(item); }));
-  tapOn({512, 432}, 0);
-  Take();
-  tapOn({512, 431}, 0);
-  tapOn({512, 436}, 0);
-  EXPECT_THAT(Take(), ElementsAre("list Click"));
+  // What has come under a finger that taps on and on hears it in the end.
+  top->SetActive(true);
+  for (int i = 0; i < 12; ++i) tapOn(point);
+  EXPECT_THAT(Take(), testing::Contains("item Click"));
+}
+
+// What a click brings may take longer to come than the finger, whose taps then arrive all at once.
+TEST_F(PointersTest, AHastyFingerMeansOneTapOnASlowPhone) {
+  const Vector2 point(512, 384);
+  Listen(item, {Down, Up, Click});
+  auto top = AddBox("top", canvas, point, {200, 100});
+  Listen(top, {Click});
+  top->Get<PointerHooks>()->Add(Click, Callback<PointerEvent>([top](const PointerEvent&) {
+                                  top->SetActive(false);
+                                  Pointers::LetFingerRest();
+                                  Time::Skip(0.5);
+                                }));
+  Play::Tap(point);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("top Click"));
+  RunFor(0.5);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << "after it has rested";
 }
 
 // Its memory stays until the end of the frame.

@@ -73,12 +73,13 @@ FollowerTest::Way FollowerTest::Watch(const Ref<SceneObject>& hand) {
   const bool drags = hand->FindAbove<KvGuideDrag>() != nullptr;
   Way way{Play::PointOf(*hand), Play::PointOf(*hand)};
   bool moves = false;
-  for (int still = 0; still < 20;) {
+  const double end = Time::Real() + 8;
+  for (double still = 0; still < 0.3 && Time::Real() < end;) {
     Frames();
     if (!hand || !hand->ActiveInHierarchy()) break;
     const Vector2 now = Play::PointOf(*hand);
     const float step = glm::distance(now, way.to);
-    still = step < 1 && (moves || !drags) ? still + 1 : 0;
+    still = step < 1 && (moves || !drags) ? still + Time::RealDelta() : 0;
     if (!drags || step > 60) {  // it walks to another button, or begins anew
       way.from = now;
       moves = false;

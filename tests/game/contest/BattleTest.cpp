@@ -484,6 +484,19 @@ TEST_F(BattleTest, TheStageCanBeChangedOnceMore) {
   EXPECT_EQ(Battle().m_SelectSkills.size(), 4u);
 }
 
+// It pops up from nothing, and must not go back there under a finger that lands low and stays for a moment.
+TEST_F(BattleTest, TheWayOnFeelsALongTap) {
+  Enter(GameRoleID::Mivo, 5);
+  Play::Tap(Find(kInterface + "StageDesign/Right/Panel/Items/Window/Grid/_Decorate_003"));
+  RunFor(2);
+  const auto next = Find(kInterface + "StageDesign/Next");
+  const Vector2 point = Play::PointOf(*next) - Vector2(0, 0.25f * UiRect::Of(*next)->Height());
+  Play::Press(point);
+  RunFor(0.12);
+  Play::Release(point);
+  EXPECT_EQ(Battle().curDanceStep, ContestStep::DesignDance);
+}
+
 // Each step brings its buttons to where those of the other were.
 TEST_F(BattleTest, AHastyFingerGoesOneStep) {
   Enter(GameRoleID::Mivo, 5);
@@ -502,8 +515,13 @@ TEST_F(BattleTest, AHastyFingerGoesOneStep) {
   EXPECT_EQ(filled(), 0);
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
   const auto moves = Scenes::FindComponents<GameDanceSkillListItemButton>();
-  tapOnAndOn(moves.at(2)->Host());
-  EXPECT_EQ(filled(), 1) << "one move was meant";
+  const Vector2 move = Play::PointOf(moves.at(2)->Host());
+  TapOnAndOn(move, 2);
+  EXPECT_EQ(filled(), 1) << "a finger that comes down twice means one place";
+  RunFor(0.5);
+  Play::Tap(move);
+  RunFor(0.5);
+  EXPECT_EQ(filled(), 2) << "whoever taps once more means it";
   tapOnAndOn(*Find(kInterface + "MovePicker/Left/Back/Button"));
   EXPECT_FALSE(MivoMainController::SceneSwitchControl());
   EXPECT_EQ(Scenes::Name(), "Contest");

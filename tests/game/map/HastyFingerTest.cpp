@@ -21,7 +21,9 @@ TEST_F(HastyFingerTest, ThrowsOneVideoAway) {
   RecordVideos(3, Texture(62, 37, TextureFormat::Rgb24));
   TapButton("Video");
   RunFor(1.5);
-  TapOnAndOn(Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete")));
+  const Vector2 bin = Play::PointOf(*Scenes::FindComponents<MapVideoItem>().front()->Host().Child("Delete"));
+  TapOnAndOn(bin, 12);
+  for (int i = 0; i < 7; ++i) Play::Tap(bin), RunFor(0.6);  // a slow finger
   EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), 2u);
 }
 

@@ -40,7 +40,7 @@ TEST_F(TalkTest, EachTextIsClosedOnceByATapOrTheBackKey) {
   dialog->m_action = [&](MivoSceneID scene) { closed += scene == MivoSceneID::Spa ? 1 : 0; };
   dialog->m_sceneID = MivoSceneID::Spa;
   Run({dialog});
-  RunFor(0.5);
+  RunFor(0.4);
   EXPECT_EQ(Spoken(), "one");
   // It still grows: neither a tap nor the key counts, and the key leaves no scene.
   TapMask();
