@@ -28,7 +28,7 @@ constexpr float kGapTurn = -1.8f;                   // degrees
 constexpr float kMoveTimePerUnit = 2;               // a unit of length
 constexpr float kThere = 0.01f;
 constexpr float kPeekTime = 2.2f;  // that eyes stay closed
-constexpr double kTogether = 0.3;  // between two fingers that pinch, at most
+constexpr double kTogether = 0.2;  // between two fingers that pinch, at most
 constexpr const char *kHerRoom = "Salon/room", *kHisRoom = "Salon/his-room";
 constexpr const char* kJoys[] = {"face_like_01", "face_like_02", "face_like_lips"};
 
@@ -169,7 +169,7 @@ void GameMakeupSceneManage::HideGlasses() {
 
 // Whoever painted: the face stays as it is.
 void GameMakeupSceneManage::KeepEarned() {
-  isPainting_ = false;
+  stroke_.reset();
   paintEndSignal_->Dispatch(category_);
   ActivitySceneBase::KeepEarned();
 }
@@ -265,17 +265,18 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
 
 // ---- Fingers
 
-// Two that land together pinch. One that comes later than another is the ball of a hand that paints, or
-// paints while that rests on the glass.
+// Two that land together on the picture pinch. One that comes later than another is the ball of a hand that
+// paints, or paints while that rests on the glass.
 void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
-  const auto& touches = Input::Touches();
-  const double before = std::exchange(lastDown_, Time::Real());
-  if (touches.size() > 1 && lastDown_ - before < kTogether) return EndPaint();
-  if (isPainting_) return;
   isUGUITouched_ = Pointers::IsOver(gesture.position);
-  if (isUGUITouched_ || !makeupControl_->TakesFinger(gesture.position)) return;
-  isPainting_ = true;
-  brush_ = std::ranges::find(touches, gesture.position, &Touch::position)->finger;
+  if (isUGUITouched_) return;
+  const auto& touches = Input::Touches();
+  const double now = Time::Real();
+  if (touches.size() > 1 && now - landedAt_ < kTogether) return EndPaint();
+  if (stroke_) return;
+  landedAt_ = now;
+  if (!makeupControl_->TakesFinger(gesture.position)) return;
+  stroke_.emplace(std::ranges::find(touches, gesture.position, &Touch::position)->finger);
   Sit(false);
   paintSignal_->Dispatch(gesture.position, category_);
 }
@@ -292,9 +293,9 @@ void GameMakeupSceneManage::OnFrame() {
   // Nobody strikes a pose under the brush.
   if (curAniData_) curAniData_->SetEnableSwitch(pose == Pose::Free && !IsTouched());
   if (pose == Pose::EyesClosed && !IsTouched() && (untilPeek_ -= Time::Delta()) <= 0) Sit(true);
-  if (!isPainting_) return;
+  if (!stroke_) return;
   const auto& touches = Input::Touches();
-  const auto brush = std::ranges::find(touches, brush_, &Touch::finger);
+  const auto brush = std::ranges::find(touches, stroke_->finger, &Touch::finger);
   if (brush == touches.end()) return EndPaint();
   const bool isLifted = brush->phase == TouchPhase::Ended;  // on a slow phone a whole stroke may come with it
   if (isLifted || brush->phase == TouchPhase::Moved) paintSignal_->Dispatch(brush->position, category_);
@@ -302,18 +303,21 @@ void GameMakeupSceneManage::OnFrame() {
 }
 
 void GameMakeupSceneManage::EndPaint() {
-  if (std::exchange(isPainting_, false)) paintEndSignal_->Dispatch(category_);
+  if (!stroke_) return;
+  stroke_.reset();
+  landedAt_ = 0;
+  paintEndSignal_->Dispatch(category_);
 }
 
 void GameMakeupSceneManage::OnSceneDrag(DragGesture gesture) {
   const Ref<SceneObject> role = curRole_->Host();
   if (gesture.phase == GesturePhase::Ended) isUGUITouched_ = false;
-  if (gesture.phase != GesturePhase::Updated || isUGUITouched_ || isPainting_ || Tween::Running(role)) return;
+  if (gesture.phase != GesturePhase::Updated || isUGUITouched_ || stroke_ || Tween::Running(role)) return;
   role->Transform().Turn({0, gesture.move.x * kTurnPerPixel, 0});
 }
 
 void GameMakeupSceneManage::OnScenePinch(PinchGesture gesture) {
-  if (isPainting_) return;
+  if (stroke_) return;
   const Vector3 near = NearPos(), far = FarPos();
   Transform& role = curRole_->Host().Transform();
   const float part = glm::distance(role.LocalPosition(), near) / glm::distance(far, near);

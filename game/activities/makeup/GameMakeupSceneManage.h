@@ -4,7 +4,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
+#include "engine/ui/Pointers.h"
 #include "engine/view/Texture.h"
 #include "game/activities/ActivitySceneBase.h"
 #include "game/activities/makeup/GameMakeupUIControl.h"
@@ -50,6 +52,13 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void HandleGlodBarComplete() override;
 
  private:
+  // Of a finger that landed where makeup goes. Its hand may lie on the lists, and taps nothing there.
+  struct Stroke {
+    explicit Stroke(int finger) : finger(finger) { Pointers::SetEnabled(false); }
+    ~Stroke() { Pointers::SetEnabled(true); }
+    int finger;
+  };
+
   void FaceTheGap();
   void Init();
   // Wipes the face clean.
@@ -68,7 +77,7 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   void EndPaint();
   void OnPulledOut(Ref<MakeupItemButton> button);
   void OnPaintEnd(MivoMakeupCategory /*category*/) { isPulledOut_ = false; }
-  bool IsTouched() const { return isPainting_ || isPulledOut_; }
+  bool IsTouched() const { return stroke_ || isPulledOut_; }
   // To be called when the category changes, a finger comes, or there is something to like.
   void Sit(bool isPleased);
   void OnMakeupCategoryClick(Ref<MakeupCategoryButton> button);
@@ -97,12 +106,11 @@ class GameMakeupSceneManage : public ActivitySceneBase {
   Ref<SceneObject> hideGO_;         // the same, by the scene itself; may be missing
   MivoMakeupCategory category_ = MivoMakeupCategory::None;
   bool isUGUITouched_ = false;  // the finger landed on the interface
-  bool isPainting_ = false;     // it landed where makeup goes
-  int brush_ = 0;               // that finger
-  double lastDown_ = 0;         // when the last finger landed
-  bool isPulledOut_ = false;    // it brings makeup from the list
-  float gapTurn_ = 0;           // of the camera, on a narrow screen
-  float untilPeek_ = 0;         // seconds; closed eyes open now and then
+  double landedAt_ = 0;         // when the last one came down on the picture; 0 once it has painted
+  std::optional<Stroke> stroke_;
+  bool isPulledOut_ = false;  // a finger brings makeup from the list
+  float gapTurn_ = 0;         // of the camera, on a narrow screen
+  float untilPeek_ = 0;       // seconds; closed eyes open now and then
 };
 
 }  // namespace Game

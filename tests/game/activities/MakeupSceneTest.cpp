@@ -289,6 +289,26 @@ TEST_F(MakeupSceneTest, AHandThatRestsOnTheGlassLetsAFingerPaint) {
   EXPECT_EQ(Role()->Host().Transform().LocalPosition(), place) << "and nobody pinches";
 }
 
+// It lifts after the finger, and no sooner than that has dabbed here and there.
+TEST_F(MakeupSceneTest, AHandOnTheListTapsNothingWhileItsFingerPaints) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const Vector2 tile = Play::PointOf(Item(C::Cheek, 5)->Host());
+  Play::Press(tile, 0);
+  RunFor(0.3);
+  for (const Vector2& cheek : {Vector2(310, 290), Vector2(550, 290)}) {
+    const std::size_t before = Painted(Layer(*Role(), "_LayerTex1"));
+    Play::Press(cheek, 1);
+    Play::Release(cheek, 1);
+    EXPECT_GT(Painted(Layer(*Role(), "_LayerTex1")), before) << cheek.x;
+    RunFor(0.1);
+  }
+  Play::Release(tile, 0);
+  EXPECT_EQ(Saved(C::Cheek), 2);
+}
+
 // Each stroke makes her laugh. The next one may begin before she is done.
 TEST_F(MakeupSceneTest, ADabOnALaughingFaceIsNoStreak) {
   UseUsualScreen();
@@ -350,6 +370,7 @@ TEST_F(MakeupSceneTest, WhoeverLeavesWithTheLastStrokeHasDoneTheTask) {
   const Vector2 cheek = BeginLastStroke();
   Play::PressKey(Key::Escape);
   WaitForScene("Map");
+  EXPECT_TRUE(Pointers::Enabled());
   Play::Release(cheek);
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::Makeup));
   EXPECT_EQ(Record().GetInt("Makeup"), 1);
