@@ -294,9 +294,7 @@ void ChallengePanel::OnResized() {
 // Who touches something else has seen enough of it. A second tap on what brought it has seen nothing yet.
 void ChallengePanel::OnFrame() {
   ChallengeTasksView::OnFrame();
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) landedAt_ = Time::Real();
-  }
+  if (std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase) > 0) landedAt_ = Time::Real();
   if (!show_ || !goes_ || !MivoMainController::Instance()->TouchEnable()) return;
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase != TouchPhase::Began || Pointers::TapsOn(touch.position)) continue;
