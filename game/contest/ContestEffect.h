@@ -16,6 +16,7 @@ class ContestEffect : public Component {
  public:
   bool flowCharacter = false;  // it goes with a dancer
 
+  float LiftTime() const { return liftTime_; }
   // Looks for the bones to follow below this dancer.
   void SetFlower(const Ref<Transform>& dancer);
 

@@ -141,7 +141,8 @@ Routine ContestEffectControl::HideLater() {
 
 void ContestEffectControl::OnItemClick(ContestCategory category, int index) {
   RestartHiding();
-  if (!shownEffects_.Show(category, index, *contestData_->MyTeam, effectParent)) return;
+  if (!OnSelectEffect || !shownEffects_.Show(category, index, *contestData_->MyTeam, effectParent, time))
+    return;
   OnSelectEffect(category, index);
   guideHand_->SetActive(false);
 }

@@ -28,7 +28,9 @@ class ContestEffectButton : public MivoUINormalButton {
 class ContestEffectControl : public GameView {
  public:
   Ref<Transform> effectParent;  // below which they appear
-  // One was set off.
+  int time = 0;                 // of the dance, by its EffectClock
+  // One was set off. Whoever keeps it for the replay is there while the player's crew dances, and only then
+  // do the buttons answer.
   Callback<ContestCategory, int> OnSelectEffect;
 
   // The buttons of a kind of effects; none for other kinds.

@@ -94,7 +94,7 @@ void ContestPlayDanceUIControl::SetProgress(int index, float percentage) {
 
 Routine ContestPlayDanceUIControl::CountTime() {
   for (EffectClock clock;; clock.Tick()) {
-    time_ = clock.Now();
+    effectControl_->time = clock.Now();
     co_await EndOfFrame();
   }
 }
@@ -102,7 +102,7 @@ Routine ContestPlayDanceUIControl::CountTime() {
 void ContestPlayDanceUIControl::OnSelectEffect(ContestCategory category, int index) {
   auto& effects = contestData_->CurPlayerEffectData;
   if (!effects) effects.emplace();
-  effects->push_back(std::make_shared<GameSceneEffectData>(time_, category, index));
+  effects->push_back(std::make_shared<GameSceneEffectData>(effectControl_->time, category, index));
 }
 
 // ---- Titles

@@ -50,7 +50,6 @@ class ContestPlayDanceUIControl : public GameView {
   Ref<ContestEffectControl> effectControl_;
   Ref<VSPanelControl> vsPanelControl_;
   Ref<TurnPanelControl> turnPanelControl_;
-  int time_ = 0;
 };
 
 }  // namespace Game

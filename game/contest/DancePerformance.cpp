@@ -124,17 +124,12 @@ Routine DancePerformance::Turn(Side side) {
   MivoRoot::GetInstance<DressClothStateSignal>()->Dispatch();
   OnTurnStarted(side);
   co_await DanceMoves(side);
-
-  std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
-  team.PlayEndPos(rig);
-  Film(rig);
-  co_await Seconds(ClipLength(team));
   ClearEffects();
   OnTurnEnded(side);
 }
 
-// The music does not wait for slow frames, but game time does. So moves last as long as the music says, and
-// who fell behind it catches up.
+// The music does not wait for slow frames, but game time does. So moves and the last pose last as long as the
+// music says, and who fell behind it catches up.
 Routine DancePerformance::DanceMoves(Side side) {
   const auto clips = MivoRoot::GetInstance<AnimationConfigData>();
   TeamControl& team = *Of(side).team;
@@ -146,17 +141,26 @@ Routine DancePerformance::DanceMoves(Side side) {
   constexpr double kUnnoticed = 0.001;
   double passed = 0;  // of the present move
   LetAudienceDance();
-  for (std::size_t i = 0; i < moves.size(); ++i) {
-    if (!moves[i]) continue;
-    const GameSkillsData& move = *moves[i];
-    team.Play(clips->GetKvAnimationData(move.AnimName));
-    Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
+  for (std::size_t i = 0; i <= moves.size(); ++i) {
+    const bool isPose = i == moves.size();
+    if (isPose) {
+      std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
+      team.PlayEndPos(rig);
+      Film(rig);
+    } else if (moves[i]) {
+      const GameSkillsData& move = *moves[i];
+      team.Play(clips->GetKvAnimationData(move.AnimName));
+      Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
+      // Every second one.
+      if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
+    } else {
+      continue;
+    }
     if (passed > kUnnoticed) catchUp(passed);
-    // Every second one.
-    if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
     const double length = ClipLength(team);
     while (passed + Time::UnscaledDelta() / 2 < length) {
-      if (side == Side::Mine) OnMoveProgress(static_cast<int>(i), static_cast<float>(passed / length));
+      if (side == Side::Mine && !isPose)
+        OnMoveProgress(static_cast<int>(i), static_cast<float>(passed / length));
       co_await NextFrame();
       if (Time::Scale() == 0) continue;
       passed += Time::RealDelta();
@@ -197,7 +201,7 @@ Routine DancePerformance::ReplayEffects(Side side, ListOf<GameSceneEffectData> e
       co_await EndOfFrame();
       clock.Tick();
     }
-    shownEffects_.Show(effect->Category(), effect->m_Index, *Of(side).team, stage_.effects);
+    shownEffects_.Show(effect->Category(), effect->m_Index, *Of(side).team, stage_.effects, effect->m_Time);
     co_await EndOfFrame();
     clock.Tick();
   }

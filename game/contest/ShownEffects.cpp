@@ -1,6 +1,7 @@
 #include "game/contest/ShownEffects.h"
 
 #include "engine/core/Format.h"
+#include "game/contest/ContestEffect.h"
 #include "game/contest/PlayDanceCommonTool.h"
 #include "game/contest/TeamControl.h"
 #include "studio/sound/MivoAudio.h"
@@ -12,11 +13,11 @@ void EffectClock::Tick() {
 }
 
 bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& team,
-                        const Ref<Transform>& root) {
+                        const Ref<Transform>& root, int time) {
   const bool isLight = category == ContestCategory::SceneLight;
-  auto& shown =
+  auto& [shown, end] =
       showEffectDic_[isLight ? "sceneLight" : Format("effect_{0}_{1}", static_cast<int>(category), index)];
-  if (!isLight && !shown.empty() && shown.front()) return false;
+  if (!isLight && time < end) return false;
   for (const auto& old : shown) {
     if (old) Destroy(old);
   }
@@ -33,12 +34,14 @@ bool ShownEffects::Show(ContestCategory category, int index, const TeamControl& 
   } else {
     add(*team.MainDancerControl());
   }
+  const auto effect = shown.front()->Get<ContestEffect>();
+  end = time + (effect ? effect->LiftTime() * 60.0 : 0);
   return true;
 }
 
 void ShownEffects::Clear() {
-  for (const auto& [key, objects] : showEffectDic_) {
-    for (const auto& object : objects) {
+  for (const auto& [key, shown] : showEffectDic_) {
+    for (const auto& object : shown.objects) {
       if (object) Destroy(object);
     }
   }

@@ -1,5 +1,6 @@
 // The effects that are on the stage now. The player, an opponent and a replay set them off by the same rules:
-// one that is still alive is not set off again, and a new light takes the place of the old one.
+// one that is still alive is not set off again, and a new light takes the place of the old one. How long they
+// live is counted as their times are, or a replay with other frames would leave some out.
 #pragma once
 
 #include <map>
@@ -27,13 +28,18 @@ class EffectClock {
 
 class ShownEffects {
  public:
-  // For this crew, below this root. False when it is still alive.
-  bool Show(ContestCategory category, int index, const TeamControl& team, const Ref<Transform>& root);
+  // For this crew, below this root, at this time of the EffectClock. False when it is still alive.
+  bool Show(ContestCategory category, int index, const TeamControl& team, const Ref<Transform>& root,
+            int time);
   // They go.
   void Clear();
 
  private:
-  std::map<std::string, std::vector<Ref<SceneObject>>> showEffectDic_;
+  struct Shown {
+    std::vector<Ref<SceneObject>> objects;
+    double end = 0;
+  };
+  std::map<std::string, Shown> showEffectDic_;
 };
 
 }  // namespace Game

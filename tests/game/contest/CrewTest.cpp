@@ -382,7 +382,7 @@ TEST_F(CrewTest, EachEffectIsSetOffOnceAndEndsByItself) {
     const int objects = isLight || category == ContestCategory::BodyEffect ? 3 : 1;
     for (int index = 1; index <= PartyCategoryExtensions::GetCount(category); ++index) {
       SCOPED_TRACE(EnumName(category) + std::to_string(index));
-      EXPECT_TRUE(effects.Show(category, index, *mine, root->Transform()));
+      EXPECT_TRUE(effects.Show(category, index, *mine, root->Transform(), 0));
       if (objects > 1) {
         const float aside = mine->TeammateRoles()[0]->Host().Transform().Position().x;
         EXPECT_NEAR(root->Child(1)->Child(0)->Transform().Position().x, aside, 0.4f) << "it begins elsewhere";
@@ -390,7 +390,7 @@ TEST_F(CrewTest, EachEffectIsSetOffOnceAndEndsByItself) {
       RunFor(1);
       Picture(EnumName(category) + std::to_string(index));
       EXPECT_EQ(root->ChildCount(), objects);
-      EXPECT_EQ(effects.Show(category, index, *mine, root->Transform()), isLight);
+      EXPECT_EQ(effects.Show(category, index, *mine, root->Transform(), 60), isLight);
       Frames(1);
       EXPECT_EQ(root->ChildCount(), objects) << "a new light takes the place of the old one";
       WaitFor([&] { return root->ChildCount() == 0; }, 10);

@@ -264,6 +264,43 @@ TEST_F(ReplayTest, ShowsTheSameBattleAfterARestart) {
   EXPECT_FALSE(FromJson<GameVideoData>(Store().GetMyNewVideo()).record->m_NewVideo);
 }
 
+// Game time falls behind the music on a slow phone, but effects are timed by the music. Whoever taps them
+// without end sets off each as soon as the last one has ended, and none before or after the dance.
+TEST_F(ReplayTest, ShowsTheSameEffectsAtAnyFrameRate) {
+  for (const bool isSlowBattle : {true, false}) {
+    SCOPED_TRACE(isSlowBattle);
+    const auto pass = [this](bool isSlow) {
+      if (isSlow) Time::Skip(1 / 20.0 - kFrame);
+      Frames(1);
+    };
+    Enter(MivoSceneID::Contest, "Contest", GameRoleID::Mivo, kAfterTutorial);
+    RunFor(1);
+    const auto battle = MivoRoot::GetInstance<ContestData>();
+    battle->m_SelectSkills =
+        MivoRoot::GetInstance<ContestGlobalData>()->GetRandomAnimData(RoleGender::Female, 2);
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::PlayDance);
+    Spectator live(Root("Stage")->Child("Parts"), Root("Effects"));
+    const auto buttons =
+        Scenes::FindComponent<ContestEffectControl>()->Host().FindAll<ContestEffectButton>(Scope::All);
+    while (battle->curDanceStep == ContestStep::PlayDance) {
+      for (const int body : {0, 1, 2}) buttons.at(body)->OnClick();
+      pass(isSlowBattle);
+      live.Look();
+    }
+    WaitFor([&] { return battle->curDanceStep == ContestStep::ShowFinalScore; }, 6);
+
+    OpenMap();
+    Player().ShowVideo(Store().GetMyNewVideo());
+    const Ref<SceneObject> film = Player().Host().Child("Show");
+    Spectator again(film->Child("Stage"), film->Child("Effects"));
+    while (Player().IsVideoing()) {
+      again.Look();
+      pass(!isSlowBattle);
+    }
+    EXPECT_EQ(again.show.effects, live.show.effects);
+  }
+}
+
 // The music waits while the phone is in a pocket, and so does who dances to it.
 TEST_F(ReplayTest, GoesOnWhereThePhoneWasPutAway) {
   OpenMap();
