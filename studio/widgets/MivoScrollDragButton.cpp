@@ -3,6 +3,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
+#include <utility>
 
 #include "engine/core/Members.h"
 #include "engine/ui/Groups.h"
@@ -77,9 +78,9 @@ void MivoScrollDragButton::OnKvDragStart(const PointerEvent& eventData) {
 
 void MivoScrollDragButton::OnKvDragMove(const PointerEvent& eventData) {
   if (!InDrag()) return;
-  pointer_ = eventData.position;
+  const Vector2 before = std::exchange(pointer_, eventData.position);
   if (MayBePulledOut() && CurMoveType == DragMoveType::None) {
-    Decide(eventData);
+    Decide(eventData, before);
   } else if (isPulledOut_) {
     if (enableSetPos_) FollowPointer(eventData);
   } else if (scrollView_) {
@@ -87,14 +88,16 @@ void MivoScrollDragButton::OnKvDragMove(const PointerEvent& eventData) {
   }
 }
 
-void MivoScrollDragButton::Decide(const PointerEvent& eventData) {
+void MivoScrollDragButton::Decide(const PointerEvent& eventData, Vector2 before) {
   CurMoveType = GetMoveType(DragStartPos, eventData.position);
   if (!scrollView_) {
     // There is nothing to scroll: any way pulls it out.
     if (CurMoveType != DragMoveType::None) PullOut(eventData);
   } else if (CurMoveType == scrollView_->DragType()) {
     OnButtonPress(false);
-    scrollView_->OnDragStart(eventData);
+    // On a slow phone the whole way of a quick finger may lie in this frame.
+    scrollView_->OnDragStart({eventData.finger, before, eventData.move});
+    scrollView_->OnDrag(eventData);
   } else if (CurMoveType == defaultDragType_) {
     PullOut(eventData);
   }

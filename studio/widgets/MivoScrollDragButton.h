@@ -47,7 +47,7 @@ class MivoScrollDragButton : public MivoUIDragButton {
 
  private:
   bool MayBePulledOut() const { return enableMove_ || !scrollView_; }
-  void Decide(const PointerEvent& eventData);
+  void Decide(const PointerEvent& eventData, Vector2 before);
   void PullOut(const PointerEvent& eventData);
   void Drop(const PointerEvent& eventData);
   void ReturnToParent();

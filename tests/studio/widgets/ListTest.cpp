@@ -75,6 +75,16 @@ TEST_F(ListTest, TheFingersWayDecidesBetweenScrollingAndPullingOut) {
   }
 }
 
+TEST_F(ListTest, AFlickScrollsThoughOneFrameSeesAllOfIt) {
+  Fill(12);
+  const float before = Grid()->Transform().LocalPosition().y;
+  const Vector2 start = Play::PointOf(Item(3)->Host());
+  Play::Press(start);
+  Play::Release(start + Vector2(0, 150));
+  RunFor(1);
+  EXPECT_GT(Grid()->Transform().LocalPosition().y, before + 150);
+}
+
 TEST_F(ListTest, AnItemFollowsTheFingerAndIsDroppedOrReturns) {
   Fill(6);
   const auto item = Item(1);
