@@ -27,7 +27,7 @@ constexpr float kPartFadeTime = 1;  // of a part of the stage
 void LockTouches(Component& owner, float seconds) {
   const auto wait = [](float time) -> Routine {
     const TouchLock lock;
-    co_await Seconds(time);
+    co_await RealSeconds(time);
   };
   owner.Run(wait(seconds));
 }

@@ -230,9 +230,10 @@ Routine GameDanceSelectDanceUIControl::FlyToPlace(std::shared_ptr<GameSkillsData
   const Ref<SceneObject> flying = image->Host();
   // The list's window would cut it off.
   const auto open = MivoLoad::GetOrAddComponent<Unclipped>(*flying);
-  Tween::Move(flying, place->GetIconPos(), kTime);
-  Tween::Scale(flying, Vector3(kSize), kTime);
-  co_await Seconds(kTime);
+  // By the real clock: on a slow phone fingers would have to wait longer between two moves.
+  Tween::Move(flying, place->GetIconPos(), kTime).RealTime();
+  Tween::Scale(flying, Vector3(kSize), kTime).RealTime();
+  co_await RealSeconds(kTime);
   Tween::CancelAll(flying);
   Destroy(open);
   flying->Transform().SetLocalPosition(Vector3(0));

@@ -65,8 +65,8 @@ bool GameDanceSkillListItemButton::MayUse() {
 
 void GameDanceSkillListItemButton::OnClick() {
   constexpr double kBetweenTaps = 0.4;
-  // A finger that comes down twice means one place.
-  if (Time::Real() - useTime_ < kBetweenTaps) return;
+  // A finger that comes down twice means one place. Its taps may have waited for a slow frame to end.
+  if (Time::FrameReal() - Time::RealDelta() - useTime_ < kBetweenTaps) return;
   const auto place = danceSelectUIControl_->GetLastSelectSkill();
   // Nobody watches a video for a move that then has no place. The crew shows it all the same.
   if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);

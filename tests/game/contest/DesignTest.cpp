@@ -1,4 +1,5 @@
 // What a player prepares for a battle: the stage and the dance.
+#include "engine/scene/Time.h"
 #include "engine/sound/SoundSource.h"
 #include "game/activities/dressup/MivoDressupUIControl.h"
 #include "game/common/GameButtonStateControl.h"
@@ -382,6 +383,19 @@ TEST_F(DesignTest, ADanceIsPutTogether) {
     MivoMainController::EnterScene(MivoSceneID::Map);
     WaitForScene("Map");
   }
+}
+
+// Game time falls behind there, but fingers do not wait until a part has come, or a move flown to its place.
+TEST_F(DesignTest, NoTapIsLostOnASlowPhone) {
+  Enter(GameRoleID::Mivo, EChallengeLocationType::Street);
+  const auto tap = [this](const Ref<SceneObject>& object, double seconds) {
+    Play::Tap(object);
+    for (const double end = Time::Real() + seconds; Time::Real() < end; Frames(1)) Time::Skip(1 / 20.0);
+  };
+  tap(Item("Decorate_003"), 1.2);
+  tap(Find(kStage + "/Next"), 2.5);
+  for (const std::size_t i : {0u, 1u, 2u, 3u, 4u}) tap(Move(i)->Host(), 0.3);
+  EXPECT_THAT(Routine(), testing::Not(testing::Contains(0)));
 }
 
 // Four moves are enough to go on, but only the fifth wins some battles.
