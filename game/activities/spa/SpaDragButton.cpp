@@ -58,9 +58,10 @@ void SpaDragButton::OnKvDragMove(const PointerEvent& eventData) {
   // Slow frames see only where a quick finger has come to, but the tool works all along its way.
   const float longest = kStep * static_cast<float>(Screen::Height());
   const int steps = 1 + static_cast<int>(glm::length(eventData.move) / longest);
+  const Vector2 step = eventData.move / static_cast<float>(steps);
   for (int left = steps - 1; left >= 0 && IsHeld(); --left) {
-    const Vector2 ahead = eventData.move * (static_cast<float>(left) / static_cast<float>(steps));
-    MivoUIDragButton::OnKvDragMove({eventData.finger, eventData.position - ahead, eventData.move});
+    const Vector2 ahead = step * static_cast<float>(left);
+    MivoUIDragButton::OnKvDragMove({eventData.finger, eventData.position - ahead, step});
     PlaceIcon();
     OnUsed();
   }
