@@ -92,10 +92,14 @@ void MovePointer(Vector2 to) {
 }
 
 // It lies still for longer than a tap takes: the hand that holds the phone, or the ball of the one that
-// plays.
+// plays. Where two fingers count it holds the phone by its side: elsewhere it waits for the other one of a
+// pinch.
 bool Rests(const Finger& finger) {
   constexpr double kLongestTap = 0.8;
-  return !finger.hasMoved && Time::Real() - finger.since > kLongestTap;
+  constexpr float kThumb = 1.5f;  // centimetres that it reaches in from the side
+  if (finger.hasMoved || Time::Real() - finger.since <= kLongestTap) return false;
+  const float side = std::min(finger.start.x, static_cast<float>(Screen::Width()) - finger.start.x);
+  return !input.hasMultiTouch || side < kThumb * Screen::Dpi() / 2.54f;
 }
 
 void Land(const Report& report) {
@@ -137,11 +141,7 @@ bool TakeFinger(const Report& report) {
   Touch& touch = finger->touch;
   if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended) return false;
   touch.position = report.position;
-  if (glm::distance(touch.position, finger->start) > kTremble * Screen::Dpi() / 2.54f) {
-    finger->hasMoved = true;
-    // Whoever pinches may have begun slowly.
-    if (input.hasMultiTouch) finger->isHand = false;
-  }
+  finger->hasMoved |= glm::distance(touch.position, finger->start) > kTremble * Screen::Dpi() / 2.54f;
   if (report.phase == TouchPhase::Ended) {
     touch.phase = TouchPhase::Ended;
   } else if (report.phase == TouchPhase::Moved) {

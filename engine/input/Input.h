@@ -53,8 +53,8 @@ class Input {
   static bool KeyUp(Key key);
 
   // Off: only the first finger counts, for pointer events and gestures too. A hand that lies still on the
-  // glass is none: once another finger lands, it counts no more until it lifts. Where all count, it does
-  // again as soon as it moves.
+  // glass is none: once another finger lands, it counts no more until it lifts. Where all count, only one at
+  // the side of the phone is a hand.
   static bool MultiTouch();
   static void SetMultiTouch(bool multiTouch);
   // Letter keys are developers' short cuts, silent until this is on. Typing into texts is not concerned.

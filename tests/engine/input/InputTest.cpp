@@ -193,6 +193,7 @@ TEST_F(InputTest, ASlowPinchHasTwoFingers) {
   RunFor(1);
   Input::Simulate({{1, {400, 200}, Began}});
   Frames(1);
+  EXPECT_EQ(Input::Touches().size(), 2u) << "the thumb may lie still while the other one moves";
   Input::Simulate({{0, {270, 200}, Moved}, {1, {430, 200}, Moved}});
   Frames(1);
   EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {270, 200}, Moved}, Touch{1, {430, 200}, Moved}));
