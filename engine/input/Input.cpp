@@ -38,8 +38,8 @@ struct Finger {
   std::int64_t device;
   Touch touch;
   bool mayCount;  // off while only the first one does
-  Vector2 start;
-  double since;  // it has landed, in real time
+  Vector2 place;  // where it lies, though it may roll
+  double since;   // it does, in real time
   bool hasMoved = false;
   bool isHand = false;  // that only lies there, while another finger plays
 
@@ -91,15 +91,15 @@ void MovePointer(Vector2 to) {
   input.pointer = to;
 }
 
-// It lies still for longer than a tap takes: the hand that holds the phone, or the ball of the one that
-// plays. Where two fingers count it holds the phone by its side: elsewhere it waits for the other one of a
-// pinch.
+// It lies still for longer than a tap takes: the hand that holds the phone by its side, or the ball of the
+// one that plays. But in the middle a finger may have come to a halt with what it drags, or wait for the
+// other one of a pinch.
 bool Rests(const Finger& finger) {
   constexpr double kLongestTap = 0.8;
   constexpr float kThumb = 1.5f;  // centimetres that it reaches in from the side
-  if (finger.hasMoved || Time::Real() - finger.since <= kLongestTap) return false;
-  const float side = std::min(finger.start.x, static_cast<float>(Screen::Width()) - finger.start.x);
-  return !input.hasMultiTouch || side < kThumb * Screen::Dpi() / 2.54f;
+  if (Time::Real() - finger.since <= kLongestTap) return false;
+  const float side = std::min(finger.place.x, static_cast<float>(Screen::Width()) - finger.place.x);
+  return side < kThumb * Screen::Dpi() / 2.54f || !(finger.hasMoved || input.hasMultiTouch);
 }
 
 void Land(const Report& report) {
@@ -141,7 +141,11 @@ bool TakeFinger(const Report& report) {
   Touch& touch = finger->touch;
   if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended) return false;
   touch.position = report.position;
-  finger->hasMoved |= glm::distance(touch.position, finger->start) > kTremble * Screen::Dpi() / 2.54f;
+  if (glm::distance(touch.position, finger->place) > kTremble * Screen::Dpi() / 2.54f) {
+    finger->place = touch.position;
+    finger->since = Time::Real();
+    finger->hasMoved = true;
+  }
   if (report.phase == TouchPhase::Ended) {
     touch.phase = TouchPhase::Ended;
   } else if (report.phase == TouchPhase::Moved) {

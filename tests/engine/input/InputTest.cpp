@@ -182,6 +182,7 @@ TEST_F(InputTest, AHandThatRestsOnTheGlassIsNoFinger) {
     };
     EXPECT_THAT(landBeside({14, 12}, 1), ElementsAre(Touch{1, {500, 200}, Began}));
     EXPECT_EQ(Input::PointerPosition(), Vector2(500, 200));
+    EXPECT_EQ(landBeside({10, 60}, 1).front().finger, 1) << "a thumb that has found its hold";
     EXPECT_EQ(landBeside({10, 10}, 0.3).front().finger, 0) << "a slow tap";
     EXPECT_EQ(landBeside({100, 10}, 1).front().finger, 0) << "a drag that has come to a halt";
   }
