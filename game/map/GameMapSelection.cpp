@@ -80,10 +80,7 @@ void GameMapSelection::OnStarted() {
 void GameMapSelection::ShowMoveControl() {
   const Ref<MivoRoleEntity> boy = sceneManger_->GetCurRole(GameRoleID::Vade);
   const Ref<MivoRoleEntity> girl = sceneManger_->GetCurRole(GameRoleID::Mivo);
-  // Clothes are on record at once. So are his colours: whoever turns back here sees him on the cover page.
-  RoleData::DefaultBoyDress().AddDress(*boy, GameRoleID::Vade);
-  RoleData::DefaultBoyDress().SaveColors(*globalData_->roleInfos(GameRoleID::Vade), GameRoleID::Vade);
-  globalData_->SaveRoleInfos();
+  GiveLook(RoleData::DefaultBoyDress(), GameRoleID::Vade);
   moveControl_->MoveToMiddle(false);
   mapUI_->ShowSelection(true, ESelectType::Gender);
   sceneManger_->ShowToys(false);
@@ -241,7 +238,7 @@ Routine GameMapSelection::SelectCharacter() {
 
   // Clothes only stay on characters that are there.
   sceneManger_->ShowRole();
-  Chosen().AddDress(*sceneManger_->GetCurRole(roleID_), roleID_);
+  GiveLook(Chosen(), roleID_);
   mapUI_->ShowBase(true);
   if (globalData_->CurGameRoleId() == roleID_) {
     sceneManger_->CloseRole(true);
@@ -253,7 +250,6 @@ Routine GameMapSelection::SelectCharacter() {
   mapUI_->SetChallengeButtons(GameChallengeControl::Instance()->OldChallengeDatas());
   co_await NextFrame();
 
-  SaveLooks();
   const auto story = FTUEStoryFactory::GetMapSceneFTUE();
   recordStateModel_->SetMissionID(story->ID());
   story->DoNextStep(sceneManger_, globalData_);
@@ -263,9 +259,13 @@ Routine GameMapSelection::SelectCharacter() {
   SetEnabled(false);
 }
 
-void GameMapSelection::SaveLooks() {
-  Chosen().SaveColors(*globalData_->roleInfos(roleID_), roleID_);
-  globalData_->SaveRoleInfos();
+// Clothes and colours together: whoever turns back now meets the same child on the cover page.
+void GameMapSelection::GiveLook(const RoleData& look, GameRoleID roleID) {
+  gameDB_->Batch([&] {
+    look.AddDress(*sceneManger_->GetCurRole(roleID), roleID);
+    look.SaveColors(*globalData_->roleInfos(roleID), roleID);
+    globalData_->SaveRoleInfos();
+  });
 }
 
 void GameMapSelection::DestroyRole() {

@@ -31,7 +31,7 @@ class GameMapSelection : public GameView {
   void PlaceStands();
   Routine CreateRole();
   Routine SelectCharacter();
-  void SaveLooks();
+  void GiveLook(const RoleData& look, GameRoleID roleID);
   void SwithAnim(GameMapAnimationData* data);
   void DestroyRole();
 
@@ -53,6 +53,7 @@ class GameMapSelection : public GameView {
   Inject<MivoUIButtonClickSignal> buttonClickSignal_{this};
   Inject<GameRecordStateModel> recordStateModel_{this};
   Inject<GameGlobalData> globalData_{this};
+  Inject<IGameDB> gameDB_{this};
   Inject<MivoRoleControl> roleControl_{this};
 
   Ref<GameMapBackgrounMoveControl> moveControl_;
