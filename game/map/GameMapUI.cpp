@@ -35,13 +35,6 @@ std::shared_ptr<ChallengeData> At(ListOf<ChallengeData> list, std::size_t index)
   return index < list.size() ? list[index] : nullptr;
 }
 
-// A finger lifts from it.
-bool IsTapped(const SceneObject& thing) {
-  const UiRect& place = *UiRect::Of(thing);
-  const Ref<Camera> camera = Canvas::Above(thing)->Camera();
-  return Input::MouseUp() && place.Area().Contains(place.FromScreen(Input::PointerPosition(), camera));
-}
-
 }  // namespace
 
 void GameMapUI::Members(MemberList& list) {
@@ -85,6 +78,7 @@ void GameMapUI::OnStarted() {
 
 // Who speaks has the upper part of the screen. Buttons at the characters go for a challenge, too.
 void GameMapUI::OnFrame() {
+  if (Input::MouseDown()) landed_ = Input::PointerPosition();
   const auto show = [](const Ref<SceneObject>& object, bool isShown) {
     if (object) Tween::Scale(object, Vector3(isShown ? 1 : 0), kCornerTime);
   };
@@ -370,6 +364,13 @@ void GameMapUI::HideHandOnTheTarget(std::string /*path*/) {
   const bool isSpokenOf = FTUEDoDialogEvent::m_isRunning && HandPoints();
   tapped_ = isSpokenOf && (IsTapped(*target) || IsTapped(*sign)) ? target : nullptr;
   HideHandTips();
+}
+
+// A finger that landed on it lifts. It may have rolled off.
+bool GameMapUI::IsTapped(const SceneObject& thing) const {
+  const UiRect& place = *UiRect::Of(thing);
+  const Ref<Camera> camera = Canvas::Above(thing)->Camera();
+  return Input::MouseUp() && place.Area().Contains(place.FromScreen(landed_, camera));
 }
 
 // What the hand asks for.

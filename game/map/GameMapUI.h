@@ -90,6 +90,7 @@ class GameMapUI : public GameView {
   void PointAt(const Ref<SceneObject>& target, Vector2 offset, bool showMask, float alpha);
   // It does, or did when it last pointed.
   bool PointsAtProfile() const { return hand_->Target() == profile_; }
+  bool IsTapped(const SceneObject& thing) const;
   void Press();
   void OnMaskClick();
   void OnPanelClosed();
@@ -121,6 +122,7 @@ class GameMapUI : public GameView {
 
   Ref<SceneObject> particle_;          // beside the way to a task
   Ref<ChallengeTrophyButton> button_;  // at which the hand points
+  Vector2 landed_{0};                  // where the last finger did
   Ref<SceneObject> tapped_;            // what somebody spoke of, if a tap on it ended the talk
   bool isAtPicture_ = false;           // it is there now, and the first opponent out of its way
   bool show_ = false;                  // a tap on the mask has opened the first challenge

@@ -247,7 +247,9 @@ TEST_F(MapStoryTest, ATapOnWhatIsSpokenOfCounts) {
     CloseTexts(textsBefore);
     WaitFor([&] { return FTUEDoDialogEvent::m_isRunning && hand(); });
     RunFor(1);
-    Play::Tap(hand());
+    const Vector2 place = Play::PointOf(*hand());
+    Play::Press(place);
+    Play::Release(place + Vector2(10, -14));  // small fingers roll
     EXPECT_FALSE(isOpen()) << "the talk has to end first";
     WaitFor([&] { return isOpen() || hand(); }, 3);
     EXPECT_FALSE(hand()) << "it asks again for what was done";
