@@ -144,7 +144,7 @@ void Gestures::Finish() {
 
 // What the only finger has done, now that it is up.
 void Gestures::LiftLast() {
-  if (mayTap_) Report(tap_, {position_});
+  if (mayTap_) Report(tap_, {start_});  // small fingers roll, and may lift over something else
   const Vector2 way = position_ - way_.front().position;
   if (glm::length(way) < Pixels(kSwipeWay)) return;
   const bool isSideways = std::abs(way.x) >= std::abs(way.y);

@@ -56,7 +56,7 @@ class Gestures final : public Component {
   // FingerDown comes before all that it begins, FingerUp after all that it ends.
   Event<FingerGesture>& FingerDown() { return fingerDown_; }
   Event<FingerGesture>& FingerUp() { return fingerUp_; }
-  Event<FingerGesture>& Tap() { return tap_; }
+  Event<FingerGesture>& Tap() { return tap_; }  // where the finger landed
   Event<DragGesture>& Drag() { return drag_; }
   Event<DragGesture>& TwoFingerDrag() { return twoFingerDrag_; }
   Event<PinchGesture>& Pinch() { return pinch_; }

@@ -51,9 +51,11 @@ class GesturesTest : public PlayTest {
 };
 
 TEST_F(GesturesTest, ATapTravelsUpToHalfACentimetre) {
+  gestures->Tap().Add(Callback<FingerGesture>(
+      [](const FingerGesture& tap) { EXPECT_EQ(tap.position, Vector2(300)) << "it means where it landed"; }));
   Play::Press({300, 300});
   Play::Move({349, 300});
-  Play::Release({300, 300});
+  Play::Release({340, 300});
   EXPECT_THAT(Take(), ElementsAre("down", "tap", "up"));
   Play::Press({300, 300});
   Play::Move({351, 300});
