@@ -27,6 +27,31 @@ TEST_F(HastyFingerTest, ThrowsOneVideoAway) {
   EXPECT_EQ(MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(), 2u);
 }
 
+// A finger that only stops the list may come down on a bin.
+TEST_F(HastyFingerTest, StopsTheVideosWithoutThrowingOneAway) {
+  OpenMap(12);
+  RecordVideos(12, Texture(62, 37, TextureFormat::Rgb24));
+  TapButton("Video");
+  RunFor(1.5);
+  const auto count = [] { return MivoRoot::GetInstance<GameVideoRecordModel>()->MyRecordVideoList().size(); };
+  const auto tapBin = [] {
+    for (const auto& item : Scenes::FindComponents<MapVideoItem>()) {
+      const Vector2 bin = Play::PointOf(*item->Host().Child("Delete"));
+      if (const auto hit = Pointers::Hit(bin); hit && hit->IsBelow(item->Host())) return Play::Tap(bin);
+    }
+  };
+  const Vector2 middle(1200, 600);
+  Play::Press(middle);
+  for (int i = 1; i < 6; ++i) Play::Move(middle - Vector2(static_cast<float>(60 * i), 0));
+  Play::Release(middle - Vector2(360, 0));
+  RunFor(0.3);
+  tapBin();
+  EXPECT_EQ(count(), 12u);
+  RunFor(0.2);
+  tapBin();
+  EXPECT_EQ(count(), 11u) << "the list stands still now";
+}
+
 // A second tap on it is meant to close it again.
 TEST_F(HastyFingerTest, LeavesAChallengeOpen) {
   OpenMap(12);
