@@ -169,10 +169,14 @@ void Land(const Touch& touch) {
   press.clicked = FindTarget(hit, {PointerKind::Click});
   press.dragged = FindTarget(hit, {PointerKind::BeginDrag, PointerKind::Drag, PointerKind::EndDrag});
   if (!press.pressed) press.pressed = press.clicked;
-  // A finger holds the lists that glide under it.
+  // A finger holds the lists that glide under it. Whoever stops a fast one does not mean what comes to lie
+  // there.
   for (SceneObject* above = hit.Get(); above; above = above->ParentObject()) {
     auto* list = Part<ScrollView>(*above);
-    if (list && list->TakesEvents()) list->SetVelocity(Vector2(0));
+    if (!list || !list->TakesEvents()) continue;
+    constexpr float kSlow = 100;  // units a second, at which fingers hit what they mean
+    press.mayClick = press.mayClick && glm::length(list->Velocity()) < kSlow;
+    list->SetVelocity(Vector2(0));
   }
   pointers.presses.push_back(std::move(press));
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <glm/geometric.hpp>
 #include <string>
 
 #include "engine/core/Log.h"
@@ -24,7 +23,6 @@ constexpr int kFreePlaces = 2;  // at the end of the list: there is room for mor
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
-constexpr float kSlow = 100;        // units a second, at which fingers hit what they mean
 constexpr int kPictureWidth = 640;  // pixels
 // The crew dances in the middle of the picture, low enough that its sky can go. Two stand further apart.
 constexpr float kNear = 0.76f, kNearTwo = 0.92f, kBelow = 0.05f;
@@ -50,12 +48,6 @@ void GameVideoModul::CleanObjects() {
 void VideoPlayButton::OnClick() {
   MivoUINormalButton::OnClick();
   playClick();
-}
-
-// Whoever touches a list that glides by means to stop it, and a record would be gone for good.
-void DeleteVideoButton::OnPointerDown(const PointerEvent& event) {
-  handleClick = glm::length(Host().FindAbove<ScrollView>()->Velocity()) < kSlow;
-  MivoUINormalButton::OnPointerDown(event);
 }
 
 void DeleteVideoButton::OnClick() {

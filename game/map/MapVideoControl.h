@@ -38,7 +38,6 @@ class VideoPlayButton : public MivoUINormalButton {
 class DeleteVideoButton : public MivoUINormalButton {
  public:
   Callback<> deleteClick;
-  void OnPointerDown(const PointerEvent& event) override;
   void OnClick() override;
 };
 

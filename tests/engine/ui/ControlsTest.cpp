@@ -292,6 +292,8 @@ TEST_F(ScrollTest, TheWheelMovesTheNearestListUnderThePointer) {
 
 TEST_F(ScrollTest, GlidesAndIsHeld) {
   view->SetHorizontal(false);
+  auto button = AddBox("button", {0, 0}, {300, 1200}, content->Host())->Add<Button>();
+  button->Clicked().Add(Callback<>([this] { trace.push_back("click"); }));
   const auto swing = [&] {
     Play::Press({512, 300});
     for (int i = 1; i <= 5; ++i) Play::Move({512 + i, 300 + i * 20});
@@ -308,6 +310,9 @@ TEST_F(ScrollTest, GlidesAndIsHeld) {
   Frames(10);
   EXPECT_EQ(Scrolled(), held) << "a finger holds it";
   Play::Release({512, 300});
+  EXPECT_THAT(Take(), IsEmpty()) << "and means nothing else";
+  Play::Tap({512, 300});
+  EXPECT_THAT(Take(), ElementsAre("click"));
   swing();
   Frames(240);
   EXPECT_EQ(view->Velocity(), Vector2(0));
