@@ -142,7 +142,7 @@ void GameDanceStudioSceneManage::KeepEarned() {
 
 void GameDanceStudioSceneManage::PlaySceneBgMusic() {
   ActivitySceneBase::PlaySceneBgMusic();
-  musicStart_ = Time::Real();
+  beat_ = Time::Real();
 }
 
 // The music waits with the game, and the beat with the music.
@@ -150,7 +150,7 @@ void GameDanceStudioSceneManage::OnPause(bool isPaused) {
   if (isPaused) {
     pauseStart_ = Time::Real();
   } else {
-    musicStart_ += Time::Real() - pauseStart_;
+    beat_ += Time::Real() - pauseStart_;
   }
   ActivitySceneBase::OnPause(isPaused);
 }
@@ -224,23 +224,25 @@ void GameDanceStudioSceneManage::ClapAlong() const {
   if (!isPraising) coach.Fade(kCoachClap, kBlend);
 }
 
-float GameDanceStudioSceneManage::UntilBeat() const {
-  const double beats = (Time::Real() - musicStart_) / kBeat;
-  return static_cast<float>((std::ceil(beats) - beats) * kBeat);
+double GameDanceStudioSceneManage::SinceBeat() const {
+  return Time::FrameReal() - beat_;
+}
+
+// The music does not wait for slow frames, but game time does: beats go by the real clock, and who dances
+// catches up.
+Routine GameDanceStudioSceneManage::WaitForBeat() {
+  beat_ += std::ceil(SinceBeat() / kBeat) * kBeat;
+  while (!Time::Reached(SinceBeat(), 0)) co_await NextFrame();
 }
 
 Routine GameDanceStudioSceneManage::Dance(Ref<MivoRoleEntity> role, KvAnimation clip) {
   if (!role) co_return;
   role->Animation()->Play(clip);
-  // The music does not wait for slow frames, but game time does: who dances catches up.
   const double length = role->Animation()->GetCurAnimationClipLength() - kSlack;
-  for (double passed = 0; !Time::Reached(passed, length);) {
+  for (double late = SinceBeat(); role && !Time::Reached(SinceBeat(), length);) {
+    if (late > kUnnoticed) role->Animation()->animator()->Advance(static_cast<float>(late));
     co_await NextFrame();
-    if (!role) co_return;
-    if (Time::Scale() == 0) continue;
-    passed += Time::RealDelta();
-    const double lost = Time::RealDelta() - Time::Delta();
-    if (lost > kUnnoticed) role->Animation()->animator()->Advance(static_cast<float>(lost));
+    late = Time::RealDelta() - Time::Delta();
   }
 }
 
@@ -273,7 +275,7 @@ Routine GameDanceStudioSceneManage::ShowRound() {
   const Data::Moves moves = studioData_->m_CurStudioAnimationDatas;
   for (const GameStudioAnimationData& move : moves) {
     co_await WaitForReader();
-    co_await Seconds(UntilBeat());
+    co_await WaitForBeat();
     view.PointAt(move.m_Skill);
     view.ShowSkillIconSelect(move.m_Skill);
     PlayDanceClickEffect(move.m_Skill);
@@ -315,7 +317,7 @@ Routine GameDanceStudioSceneManage::ShowPlayerDance() {
       co_await EndOfFrame();
       continue;
     }
-    co_await Seconds(UntilBeat());
+    co_await WaitForBeat();
     if (moves.empty()) break;
     ClapAlong();
     co_await Dance(curRole_, moves[static_cast<std::size_t>(i)].m_AnimationData);

@@ -60,10 +60,11 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   Routine WaitForReader();
   Routine ShowPlayerDance();
   Routine ShowFinish();
-  // Seconds until the next beat of the music.
-  float UntilBeat() const;
-  // But for the clip's last moment, so that the next one can begin on the beat.
-  static Routine Dance(Ref<MivoRoleEntity> role, KvAnimation clip);
+  // Until the next one of the music.
+  Routine WaitForBeat();
+  double SinceBeat() const;
+  // From that beat on; but for the clip's last moment, so that the next one can begin on the beat.
+  Routine Dance(Ref<MivoRoleEntity> role, KvAnimation clip);
   void Light(Dancer dancer);
   void StandBy() const;
   // The teacher does, from this beat on. Praise comes first.
@@ -104,8 +105,9 @@ class GameDanceStudioSceneManage : public ActivitySceneBase {
   int teacherRound_ = 0;
   bool finished_ = false;
   std::set<int> sceneProcressStep_;  // sequences that have earned their gold
-  // By the real clock, as if the music had never paused.
-  double musicStart_ = 0, pauseStart_ = 0;
+  // The last one that was waited for, by the real clock, as if the music had never paused.
+  double beat_ = 0;
+  double pauseStart_ = 0;
 };
 
 }  // namespace Game

@@ -251,16 +251,20 @@ TEST_F(TrainingTest, KeepsToTheBeat) {
 // Frames of a slow phone last longer than game time counts.
 TEST_F(TrainingTest, KeepsToTheMusicOnASlowPhone) {
   Enter(1);
+  Teach({SkillIcon::SkillIcon_Hand, SkillIcon::SkillIcon_Foot, SkillIcon::SkillIcon_Hand});
   KvCharacterAnimation& teacher = *Studio().RoleTeacher()->Animation();
-  double start = 0;
-  teacher.m_OnPlayAnimation = [&start](const KvAnimation&) { start = Time::Real(); };
-  WaitFor([&start] { return start > 0; }, 20);
-  while (Time::Real() < start + 1) {
-    Time::Skip(0.03);
-    Frames(1);
+  std::vector<double> starts;
+  teacher.m_OnPlayAnimation = [&starts](const KvAnimation&) { starts.push_back(Time::Real()); };
+  const auto waitSlowly = [this](const std::function<bool()>& condition) {
+    WaitFor([&] { return Time::Skip(0.03), condition(); }, 30);
+  };
+  for (std::size_t i = 0; i < 3; ++i) {
+    waitSlowly([&] { return starts.size() > i; });
+    EXPECT_NEAR(starts[i] - starts[0], 2.0 * static_cast<double>(i), 0.06) << "off the beat";
+    waitSlowly([&] { return Time::Real() > starts[i] + 1; });
+    const double danced = teacher.animator()->Part() * teacher.GetCurAnimationClipLength();
+    EXPECT_NEAR(danced, Time::Real() - starts[i], 0.1);
   }
-  const double danced = teacher.animator()->Part() * teacher.GetCurAnimationClipLength();
-  EXPECT_NEAR(danced, Time::Real() - start, 0.1);
 }
 
 // And then gives a thumbs up. Until somebody dances he only watches.
