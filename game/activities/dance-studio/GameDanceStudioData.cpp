@@ -4,7 +4,6 @@
 
 #include "characters/AnimationConfig.h"
 #include "engine/core/Random.h"
-#include "engine/scene/Time.h"
 
 namespace Game {
 namespace {
@@ -13,7 +12,6 @@ constexpr DanceStudioSkillData kLevels[] = {{1, 2},  {2, 3},  {3, 3},  {4, 3},  
                                             {8, 4},  {9, 4},  {10, 4}, {11, 5}, {12, 5}, {13, 5}, {14, 5},
                                             {15, 5}, {16, 5}, {17, 5}, {18, 6}, {19, 6}, {20, 6}};
 constexpr int kHighest = static_cast<int>(std::size(kLevels));
-constexpr double kBetweenTaps = 0.5;  // seconds, at most, of a finger that taps on
 
 GameStudioAnimationData Move(SkillIcon icon, const std::string& clip) {
   return {std::make_shared<KvAnimationData>(clip, "", KvWrapMode::Once), icon};
@@ -63,16 +61,6 @@ void GameDanceStudioData::Reset() {
 
 void GameDanceStudioData::ReduceLevel() {
   recordStateModel_->SetGYMLevel(recordStateModel_->GYMLevel() - 0.5f);
-}
-
-void GameDanceStudioData::NoteLift() {
-  tapTime_ = Time::Real();
-}
-
-void GameDanceStudioData::NoteTap(SkillIcon move) {
-  m_TapsOn = move == tapped_ && Time::Real() - tapTime_ < kBetweenTaps;
-  tapped_ = move;
-  tapTime_ = Time::Real();
 }
 
 }  // namespace Game

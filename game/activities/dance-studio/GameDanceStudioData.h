@@ -56,10 +56,6 @@ class GameDanceStudioData : public Injectable {
   void Reset();
   // For who gives up.
   void ReduceLevel();
-  // A finger lands on a move. That counts before the player's turn, too.
-  void NoteTap(SkillIcon move);
-  // It may have stayed there for long.
-  void NoteLift();
 
   Moves m_CurStudioAnimationDatas;  // the sequence
   int m_CurRounds = 0;              // done
@@ -69,7 +65,6 @@ class GameDanceStudioData : public Injectable {
   bool m_TryAgain = false, m_RVTryAgain = false;
 
   bool m_SkillIconCanTouch = false;
-  bool m_TapsOn = false;  // the finger has just tapped the same move, and means one tap
   // The only move that can be tapped; None for all.
   SkillIcon m_CurGuidSkillIcon = SkillIcon::SkillIcon_None;
 
@@ -79,8 +74,6 @@ class GameDanceStudioData : public Injectable {
 
   Moves gameStudioAnimationDatas_;
   int fontSkillIndex_ = -1;  // drawn last
-  SkillIcon tapped_ = SkillIcon::SkillIcon_None;
-  double tapTime_ = 0;
 };
 
 }  // namespace Game

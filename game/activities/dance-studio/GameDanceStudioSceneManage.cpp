@@ -356,10 +356,12 @@ Routine GameDanceStudioSceneManage::ShowFinish() {
 void GameDanceStudioSceneManage::OnDanceSkillButtonClick(Ref<GameDanceStudioSkillIconButton> button) {
   if (sceneStatus_ != Status::DanceStudioSceneStatus_Teaching) return;
   const Data::Moves& moves = studioData_->m_CurStudioAnimationDatas;
-  if (curSkillIconIndex_ + 1 >= static_cast<int>(moves.size())) return;
-  const bool isRight = button->Icon() == moves[static_cast<std::size_t>(curSkillIconIndex_ + 1)].m_Skill;
+  const auto next = static_cast<std::size_t>(curSkillIconIndex_ + 1);
+  if (next >= moves.size()) return;
+  const bool isRight = button->Icon() == moves[next].m_Skill;
   // Small children's fingers come down twice, and tap along with the teacher into their own turn.
-  if (!isRight && studioData_->m_TapsOn) return;
+  const bool isAgain = next == 0 || button->Icon() == moves[next - 1].m_Skill;
+  if (!isRight && isAgain && button->TapsOn()) return;
   button->ShowResult(isRight);
   isRight ? OnRightMove() : OnWrongMove();
   HideChallengePanel();

@@ -60,20 +60,25 @@ bool GameDanceStudioSkillIconButton::CanBeTapped() const {
 }
 
 void GameDanceStudioSkillIconButton::OnClick() {
-  if (!hasLandedInTime_ || !CanBeTapped()) return;
+  if (!CanBeTapped()) return;
   clickSignal_->Dispatch(this);
   Run(ShowIcon());
 }
 
 // A finger that lifts is always heard: the button must come to rest.
 void GameDanceStudioSkillIconButton::OnButtonPress(bool press) {
-  if (press) {
-    hasLandedInTime_ = CanBeTapped();
-    studioData_->NoteTap(skillIcon_);
-  } else {
-    studioData_->NoteLift();
-  }
-  if (!press || hasLandedInTime_) MivoUINormalButton::OnButtonPress(press);
+  if (!press) liftTime_ = Time::Real();
+  if (!press || CanBeTapped()) MivoUINormalButton::OnButtonPress(press);
+}
+
+void GameDanceStudioSkillIconButton::OnPointerDown(const PointerEvent& event) {
+  MivoUINormalButton::OnPointerDown(event);
+  OnButtonClick();
+}
+
+bool GameDanceStudioSkillIconButton::TapsOn() const {
+  constexpr double kBetweenTaps = 0.5;
+  return Time::Real() - liftTime_ < kBetweenTaps;
 }
 
 // Only what can be tapped, or is danced just now, has its full colour.

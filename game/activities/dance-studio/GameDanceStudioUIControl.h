@@ -19,6 +19,8 @@ namespace Game {
 class GameDanceStudioSkillIconButton : public MivoUINormalButton {
  public:
   SkillIcon Icon() const { return skillIcon_; }
+  // A finger has just left it: one that comes down again means one tap.
+  bool TapsOn() const;
   Routine ShowIcon();
   // Its frame calls for a tap.
   void SetPointedAt(bool isOn);
@@ -27,6 +29,9 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
 
   void OnClick() override;
   void OnButtonPress(bool press) override;
+  // A tap counts as it lands: of two thumbs that take turns, the first one may lift last.
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent&) override {}
   void OnFrame() override;
   void Members(MemberList& list) override;
 
@@ -46,7 +51,7 @@ class GameDanceStudioSkillIconButton : public MivoUINormalButton {
   Ref<SceneObject> v_, x_;
   RoutineHandle result_;
   bool isPointedAt_ = false, isLit_ = false;
-  bool hasLandedInTime_ = false;  // the finger: before the player's turn it taps nothing
+  double liftTime_ = -1;  // of the last finger, also before the player's turn
 };
 
 // Its object's text counts the rounds that are done.

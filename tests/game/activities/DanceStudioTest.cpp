@@ -449,14 +449,15 @@ TEST_F(TrainingTest, HastyFingersDanceNoWrongMove) {
   }
 }
 
-// One thumb still lies on its move as the other lands on the next.
+// One thumb still lies on its move as the other lands on the next, and may even lift first.
 TEST_F(TrainingTest, TwoThumbsDanceEveryMove) {
   using enum SkillIcon;
   Enter(2);
-  Teach({SkillIcon_Hand, SkillIcon_Foot, SkillIcon_Hand});
+  Teach({SkillIcon_Hand, SkillIcon_Foot, SkillIcon_Hand, SkillIcon_Body});
   WaitForTurn();
   const Vector2 hand = Play::PointOf(ButtonOf(SkillIcon_Hand)),
-                foot = Play::PointOf(ButtonOf(SkillIcon_Foot));
+                foot = Play::PointOf(ButtonOf(SkillIcon_Foot)),
+                body = Play::PointOf(ButtonOf(SkillIcon_Body));
   Play::Press(hand, 0);
   RunFor(0.15);
   Play::Press(foot, 1);
@@ -465,6 +466,8 @@ TEST_F(TrainingTest, TwoThumbsDanceEveryMove) {
   Play::Press(hand, 0);
   Play::Release(foot, 1);
   RunFor(0.15);
+  Play::Press(body, 1);
+  Play::Release(body, 1);
   Play::Release(hand, 0);
   EXPECT_EQ(Data().m_CurRounds, 1);
 }
