@@ -22,6 +22,7 @@ struct Press {
   int finger;
   Vector2 start, position;
   Ref<SceneObject> pressed, clicked, dragged;  // the targets
+  Vector2 clickedAt{0};                        // where the click target was then
   bool isDragging = false;
   bool mayClick = true;
   bool isHasty = false;  // it lands once it drags; as a tap it does nothing
@@ -159,6 +160,13 @@ void Send(const Ref<SceneObject>& target, PointerKind kind, const PointerEvent& 
 
 // ---- One finger
 
+// On the screen.
+Vector2 PlaceOf(const SceneObject& object) {
+  const Ref<Canvas> canvas = Canvas::Above(object);
+  const Vector3 place = object.Transform().Position();
+  return Vector2(canvas && canvas->Camera() ? canvas->Camera()->WorldToScreen(place) : place);
+}
+
 void Land(const Touch& touch) {
   Press press{touch.finger, touch.position, touch.position, {}, {}, {}};
   const PointerEvent event{touch.finger, touch.position, Vector2(0)};
@@ -167,6 +175,7 @@ void Land(const Touch& touch) {
   press.pressed = FindTarget(hit, {PointerKind::Down});
   press.isHasty ? ProlongRest() : Send(press.pressed, PointerKind::Down, event);
   press.clicked = FindTarget(hit, {PointerKind::Click});
+  if (press.clicked) press.clickedAt = PlaceOf(*press.clicked);
   press.dragged = FindTarget(hit, {PointerKind::BeginDrag, PointerKind::Drag, PointerKind::EndDrag});
   if (!press.pressed) press.pressed = press.clicked;
   // A finger holds the lists that glide under it. Whoever stops a fast one does not mean what comes to lie
@@ -207,10 +216,11 @@ void Travel(Press& press, const PointerEvent& event) {
 }
 
 // Small fingers roll. One that has not travelled means what it landed on, though it lifts beside that, or
-// that has moved away below it and left nothing there.
+// that has moved away below it, even off the screen.
 bool Hits(const Press& press) {
   const bool isTap = !HasTravelled(press);
-  const Ref<SceneObject> hit = Pointers::Hit(isTap ? press.start : press.position);
+  const Ref<SceneObject> hit =
+      Pointers::Hit(isTap ? press.start + PlaceOf(*press.clicked) - press.clickedAt : press.position);
   return hit ? FindTarget(hit, {PointerKind::Click}) == press.clicked : isTap;
 }
 

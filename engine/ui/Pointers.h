@@ -11,9 +11,9 @@
 //   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag, the last where the finger
 //      lifts. All drag events stay with the drag target, whatever appears above it.
 //   4. Release: Up to the press target; Click, if the release hits the click target; EndDrag. A finger that
-//      has not travelled hits it, too, when it has rolled off or the target has left its place empty. The
-//      click comes even after a drag when press and drag target are one object: such objects refuse it by the
-//      state that EndDrag clears.
+//      has not travelled hits it, too, when it has rolled off or the target has moved away. The click comes
+//      even after a drag when press and drag target are one object: such objects refuse it by the state that
+//      EndDrag clears.
 //
 // A target that is switched off or destroyed by then gets nothing more.
 //

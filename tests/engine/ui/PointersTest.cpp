@@ -149,13 +149,14 @@ TEST_F(PointersTest, AFingerMayRollOffItsButton) {
   }
   EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click", "item Down", "item Up"));
 
-  // Or the button goes away below it.
-  list->SetActive(true);
-  const Vector2 point = Play::PointOf(*item);
-  Play::Press(point);
-  list->Transform().SetLocalPosition({5000, 0, 0});
-  Play::Release(point);
-  EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click"));
+  // Or the button goes away below it, on the list or with it.
+  for (const auto& [moved, way] : {std::pair(item, 150.0f), std::pair(list, 5000.0f)}) {
+    const Vector2 point = Play::PointOf(*item);
+    Play::Press(point);
+    moved->Transform().SetLocalPosition({way, 0, 0});
+    Play::Release(point);
+    EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << moved->Name();
+  }
 }
 
 TEST_F(PointersTest, ATargetThatIsGoneGetsNothingMore) {

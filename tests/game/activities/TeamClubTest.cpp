@@ -358,6 +358,24 @@ TEST_F(TeamClubTest, WhoInvitesAnOldFriendAgainSeesTheOpenTask) {
   EXPECT_TRUE(challenge->CheckTaskComplete(MivoSceneID::TeamClub));
 }
 
+// As it lands the tasks close, and the room slides back below it.
+TEST_F(TeamClubTest, AFingerMeansTheFriendsPlaceThatSlidesAway) {
+  for (const double held : {0.1, 0.2, 0.4}) {
+    SetCrew(-1, -1);
+    GameChallengeControl::Instance()->CurrentChallengeData()->ResetComplete();
+    AskFor(MivoSceneID::TeamClub);
+    Enter();
+    Invite("left", 0, 2);
+    ASSERT_TRUE(Scenes::FindComponent<ChallengePanel>()->Show());
+    RunFor(1);
+    const Vector2 place = Play::PointOf(*Find("Add right")->Child("Button"));
+    Play::Press(place);
+    RunFor(held);
+    Play::Release(place);
+    EXPECT_TRUE(Row().GoBack()) << held;
+  }
+}
+
 // A new friend can only join a full crew once another one has left it.
 TEST_F(TeamClubTest, AHandShowsHowTheTaskBegins) {
   UseUsualScreen();
