@@ -147,23 +147,19 @@ TEST_F(DollsTest, ShareOneSkeletonOfUniqueNames) {
     std::multiset<std::string> all;
     for (const auto& object : model->FindAll<Transform>(Scope::All)) all.insert(object->Host().Name());
     for (const std::string& name : all) EXPECT_EQ(all.count(name), 1u) << doll << ": " << name;
-    std::map<std::string, Quaternion> rest;
-    for (const auto& bone : model->FindAll<Transform>(Scope::All))
-      rest[bone->Host().Name()] = bone->Rotation();
     const auto expect = [&](const std::string& kind) {
       for (const Style& style : Styles(doll + "_" + kind)) {
         const auto item = ShowItem(style.id);
-        EXPECT_THAT(BoneNames(*item), IsSubsetOf(bones[doll])) << style.id;
-        // Some programs turn bones when they import a model: on the doll's own its cloth would be twisted.
-        std::set<std::string> turned;
-        for (const auto& renderer : item->FindAll<SkinRenderer>(Scope::All)) {
-          for (const MeshData::Skin& skin : renderer->Mesh()->Data().skin) {
-            const Transform& bone = *renderer->Bones().at(skin.bones[0]);  // that moves this corner most
-            const std::string& name = bone.Host().Name();
-            if (std::abs(glm::dot(bone.Rotation(), rest[name])) < 0.999f) turned.insert(name);
-          }
+        ASSERT_THAT(BoneNames(*item), IsSubsetOf(bones[doll])) << style.id;
+        // Some programs turn bones when they import a model: on the doll's own, its cloth is twisted.
+        Wear(*model, *item);
+        float change = 0;
+        for (const auto& skin : item->FindAll<SkinRenderer>(Scope::All)) {
+          const auto made = skin->Mesh(), worn = skin->Bake();
+          for (std::size_t i = 0; i < made->Positions().size(); ++i)
+            change = std::max(change, glm::distance(made->Positions()[i], worn->Positions()[i]));
         }
-        EXPECT_THAT(turned, testing::IsEmpty()) << style.id;
+        EXPECT_LT(change, 0.001f) << style.id << " is twisted on the doll: its bones are turned";
       }
     };
     for (const std::string& kind : kClothes) expect(kind);

@@ -146,8 +146,9 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
     const auto seconds = static_cast<std::size_t>(song->Length());
     const std::vector<float> samples = SamplesOf(*song, seconds * SoundStream::kRate / kBar + 1);
     const std::size_t frames = samples.size() / 2;
-    EXPECT_GT(frames, 8 * kBar) << song->Name();
-    EXPECT_EQ(frames % kBar, 0u) << song->Name() << " is " << frames << " samples long";
+    EXPECT_GT(frames, 8 * kBar) << song->Name() << " is shorter than a turn of the battle";
+    EXPECT_EQ(frames % kBar, 0u) << song->Name()
+                                 << " needs whole bars of two seconds, and 44,100 samples in each second";
     // The step over the seam is no larger than steps just before and after it: songs may begin with a stroke.
     float usual = 0, seam = 0;
     for (std::size_t i = samples.size() - 2000; i < samples.size(); ++i)
@@ -155,7 +156,7 @@ TEST_F(MakingTest, LetsSongsLoopToTheSample) {
     for (std::size_t i = 2; i < 2000; ++i) usual = std::max(usual, std::abs(samples[i] - samples[i - 2]));
     for (std::size_t side = 0; side < 2; ++side)
       seam = std::max(seam, std::abs(samples[side] - samples[samples.size() - 2 + side]));
-    EXPECT_LT(seam, 2 * usual + 0.01f) << song->Name();
+    EXPECT_LT(seam, 2 * usual + 0.01f) << song->Name() << " clicks where it begins again";
   }
 }
 
@@ -177,8 +178,8 @@ TEST_F(MakingTest, LetsPhonesCarryTheBeat) {
       if (i % kBeat < kStroke) strokes += heard * heard;
     }
     const double above = 10 * std::log10(strokes / all * kBeat / kStroke);
-    EXPECT_GT(above, 3) << song->Name();
-    EXPECT_LT(highest, 0.95f) << song->Name();
+    EXPECT_GT(above, 3) << song->Name() << " has no beat that phones can play";
+    EXPECT_LT(highest, 0.95f) << song->Name() << " is too loud: the audience has to be heard above it";
   }
 }
 
