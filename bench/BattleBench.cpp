@@ -22,7 +22,7 @@ bool EnterBattle() {
 }
 
 // From the map's button to the stage's first picture.
-const Figure contest("contest", Times(2.3), [](benchmark::State& state) {
+const Figure contest("contest", Times(2.2), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartGame();

@@ -19,7 +19,7 @@ void SetCrew() {
 }
 
 // From the map's button to the club's first picture.
-const Figure opening("club-opening", Times(2.3), [](benchmark::State& state) {
+const Figure opening("club-opening", Times(2.2), [](benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     const bool isStarted = StartGame();

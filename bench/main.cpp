@@ -9,7 +9,6 @@
 #include <map>
 #include <optional>
 #include <regex>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,6 +16,7 @@
 #include "app/Program.h"
 #include "bench/Figure.h"
 #include "bench/FrameFigure.h"
+#include "bench/Game.h"
 #include "bench/PixelCount.h"
 #include "engine/core/Files.h"
 
@@ -33,9 +33,12 @@ std::string Shown(double nanoseconds) {
   return text;
 }
 
+// Of all tries the quickest turns count, on both sides: what a machine does besides, or how much slower it is
+// for a while, is in all others.
 struct Known {
   Times limit;
   FigureClock clock;
+  std::optional<Measured> quickest = {}, quickestBaseline = {};
 };
 
 // By name. Figures are defined before main() begins.
@@ -88,49 +91,33 @@ bool CountAlone(const std::string& name, const std::function<Amounts()>& count) 
   });
 }
 
-// One line a figure, once both of its measurements are there.
-class Lines : public benchmark::BenchmarkReporter {
+class Turns : public benchmark::BenchmarkReporter {
  public:
-  bool areAllGood = true;
+  explicit Turns(Known& figure) : figure_(figure) {}
+
+  bool haveFailed = false;
 
   bool ReportContext(const Context&) override { return true; }
 
-  // The quickest turn counts: what a machine does besides, or how much slower it is for a while, is in all
-  // others.
   void ReportRuns(const std::vector<Run>& runs) override {
-    std::optional<Measured> best;
     for (const Run& run : runs) {
+      const std::string& name = run.run_name.function_name;
       if (run.error_occurred) {
-        std::printf("%-14s failed: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
-        areAllGood = false;
+        std::printf("%-14s failed: %s\n", name.c_str(), run.error_message.c_str());
+        haveFailed = true;
         return;
       }
       if (run.run_type != Run::RT_Iteration) continue;
       const double unit = 1e9 / benchmark::GetTimeUnitMultiplier(run.time_unit);
-      const Measured turn{run.GetAdjustedRealTime() * unit, run.GetAdjustedCPUTime() * unit};
-      if (!best || turn.work < best->work) best = turn;
+      const double wait = run.GetAdjustedRealTime() * unit;
+      const double work = figure_.clock == FigureClock::Work ? run.GetAdjustedCPUTime() * unit : wait;
+      auto& quickest = name.ends_with(kBaseline) ? figure_.quickestBaseline : figure_.quickest;
+      if (!quickest || work < quickest->work) quickest = {wait, work};
     }
-    if (best) Take(runs.front().run_name.function_name, *best);
   }
 
  private:
-  void Take(const std::string& run, const Measured& measured) {
-    const std::string name = run.substr(0, run.rfind(kBaseline));
-    const Known& figure = KnownFigures().at(name);
-    // Earlier tries count, too: a baseline that is disturbed once must not excuse the figure.
-    static std::map<std::string, Measured> quickest;
-    const Measured now =
-        figure.clock == FigureClock::Work ? measured : Measured{measured.wait, measured.wait};
-    const auto [place, isNew] = quickest.insert({run, now});
-    if (now.work < place->second.work) place->second = now;
-    done_.insert(run);
-    if (!done_.contains(name) || !done_.contains(name + kBaseline)) return;
-    const double baseline = quickest[name + kBaseline].work;
-    if (!PrintFigure(name, figure.limit, quickest[name], baseline, quickest[name].work / baseline))
-      areAllGood = false;
-  }
-
-  std::set<std::string> done_;
+  Known& figure_;
 };
 
 // Opening a scene takes a hundred threads and much fresh memory, and the baselines neither. What the system
@@ -146,10 +133,12 @@ void LeaveTheMachineOut() {
   ::sched_setaffinity(0, sizeof one, &one);
 }
 
-bool MeasureFigure(const std::string& name) {
-  Lines lines;
-  benchmark::RunSpecifiedBenchmarks(&lines, "^" + name + "(" + kBaseline + ")?/");
-  return lines.areAllGood;
+bool MeasureFigure(const std::string& name, Known& figure) {
+  Turns turns(figure);
+  benchmark::RunSpecifiedBenchmarks(&turns, "^" + name + "(" + kBaseline + ")?/");
+  if (turns.haveFailed) return false;
+  const double baseline = figure.quickestBaseline->work;
+  return PrintFigure(name, figure.limit, *figure.quickest, baseline, figure.quickest->work / baseline);
 }
 
 // False when it fails or is over its limit.
@@ -218,7 +207,11 @@ int main(int count, char** arguments) {
     add(name, [&name, &count] { return CountAlone(name, count); });
   const bool areCountsGood = RunAll(std::exchange(measurements, {}), 1);
   LeaveTheMachineOut();
+  // Once a game has run, plain programs take a sixth longer in its memory, too. No baseline may come before
+  // that.
+  if (StartGame()) EndGame();
   // Each by itself: all at once they would take turns with one another, and start the game for every turn.
-  for (const auto& [name, figure] : KnownFigures()) add(name, [&name] { return MeasureFigure(name); });
+  for (auto& [name, figure] : KnownFigures())
+    add(name, [&name, &figure] { return MeasureFigure(name, figure); });
   return RunAll(std::move(measurements), kTries) && areCountsGood ? 0 : 1;
 }
