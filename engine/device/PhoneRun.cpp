@@ -103,7 +103,8 @@ void PhoneRun::TakeInput() {
   for (const Touch& touch : Input::TakeAll()) {
     PhoneCard::Item* button = card.ButtonAt(card.FromScreen(touch.position));
     const int index = button ? static_cast<int>(button - card.items.data()) : -1;
-    if (touch.phase == TouchPhase::Began) pressed_ = index;
+    if (touch.phase == TouchPhase::Began) pressed_ = index, finger_ = touch.finger;
+    if (touch.finger != finger_) continue;  // a hand that rests on the glass
     if (pressed_ != index) pressed_ = -1;
     if (touch.phase != TouchPhase::Ended || pressed_ < 0) continue;
     pressed_ = -1;

@@ -63,6 +63,7 @@ class PhoneRun : public Component, public OverlayHandler {
   std::deque<PhoneCard> cards_;
   double shownAt_ = -1;  // of the first card; -1 before it is open
   int pressed_ = -1;     // item under the finger
+  int finger_ = 0;       // the last one that landed
   std::string toast_;
   double toastAt_ = 0;
   std::int64_t session_ = 0;

@@ -107,6 +107,22 @@ TEST_F(ServicesTest, AButtonCountsWhereTheFingerLifts) {
   EXPECT_EQ(Phone::Shown(), "Alert");
 }
 
+TEST_F(ServicesTest, AHandOnTheGlassBlocksNoButton) {
+  Device::ShowAlert("Alert", "", "OK");
+  Frames(2);
+  const PhoneCard& card = *PhoneRun::Now().Card();
+  const Vector2 button = card.ToScreen(card.items.back().place.Centre());
+  Input::Simulate({{0, {5, 5}, TouchPhase::Began}});
+  Frames();
+  Input::Simulate({{0, {6, 5}, TouchPhase::Moved}, {1, button, TouchPhase::Began}});
+  Frames();
+  Input::Simulate({{0, {5, 5}, TouchPhase::Moved}, {1, button, TouchPhase::Ended}});
+  Frames(2);
+  EXPECT_EQ(Phone::Shown(), "");
+  Input::Simulate({{0, {5, 5}, TouchPhase::Ended}});
+  Frames();
+}
+
 TEST_F(ServicesTest, ToastsGoByThemselves) {
   Device::ShowToast("Saved");
   Frames();
