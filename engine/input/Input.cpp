@@ -37,13 +37,10 @@ struct Report {
 struct Finger {
   std::int64_t device;
   Touch touch;
-  bool mayCount;  // off while only the first one does
+  bool counts;    // off while only the first one does, and for a hand that only lies there
   Vector2 place;  // where it lies, though it may roll
   double since;   // it does, in real time
   bool hasMoved = false;
-  bool isHand = false;  // that only lies there, while another finger plays
-
-  bool Counts() const { return mayCount && !isHand; }
 };
 
 // A key or button within one frame.
@@ -103,9 +100,9 @@ bool Rests(const Finger& finger) {
 }
 
 void Land(const Report& report) {
-  for (Finger& finger : input.fingers) finger.isHand = finger.isHand || Rests(finger);
+  for (Finger& finger : input.fingers) finger.counts = finger.counts && !Rests(finger);
   const bool isFirst =
-      std::none_of(input.fingers.begin(), input.fingers.end(), [](auto& f) { return f.Counts(); });
+      std::none_of(input.fingers.begin(), input.fingers.end(), [](auto& f) { return f.counts; });
   const Touch touch{LowestFreeNumber(), report.position, TouchPhase::Began};
   input.fingers.push_back(
       {report.subject, touch, isFirst || input.hasMultiTouch, report.position, Time::Real()});
@@ -121,7 +118,7 @@ void Land(const Report& report) {
 bool IsLastLifting() {
   bool isLifting = false;
   for (const Finger& finger : input.fingers) {
-    if (!finger.Counts()) continue;
+    if (!finger.counts) continue;
     if (finger.touch.phase != TouchPhase::Ended) return false;
     isLifting = true;
   }
@@ -226,7 +223,7 @@ void Sample() {
   }
   input.touches.clear();
   for (const Finger& finger : input.fingers) {
-    if (finger.Counts()) input.touches.push_back(finger.touch);
+    if (finger.counts) input.touches.push_back(finger.touch);
   }
   Overlay::SetPointer(input.pointer, input.buttons[0].isHeld);
 }
@@ -410,7 +407,7 @@ bool Input::MultiTouch() {
 void Input::SetMultiTouch(bool multiTouch) {
   input.hasMultiTouch = multiTouch;
   if (multiTouch) return;
-  for (Finger& finger : input.fingers) finger.mayCount = finger.mayCount && finger.device == input.first;
+  for (Finger& finger : input.fingers) finger.counts = finger.counts && finger.device == input.first;
 }
 void Input::SetLetterKeys(bool letterKeys) {
   input.hasLetterKeys = letterKeys;
@@ -470,7 +467,7 @@ std::vector<Touch> Input::TakeAll() {
   std::vector<Touch> taken;
   for (Finger& finger : input.fingers) {
     taken.push_back(finger.touch);
-    finger.mayCount = false;
+    finger.counts = false;
   }
   input.touches.clear();
   for (Switch& key : input.keys) key = {};
