@@ -88,13 +88,11 @@ void MovePointer(Vector2 to) {
   input.pointer = to;
 }
 
-// It lies still for longer than a tap takes: the hand that holds the phone by its side, or the ball of the
-// one that plays. But in the middle a finger may have come to a halt with what it drags, or wait for the
-// other one of a pinch.
+// The hand that holds the phone by its side, or the ball of the one that plays. But in the middle a finger
+// may have come to a halt with what it drags, or wait for the other one of a pinch.
 bool Rests(const Finger& finger) {
-  constexpr double kLongestTap = 0.8;
   constexpr float kThumb = 1.5f;  // centimetres that it reaches in from the side
-  if (Time::Real() - finger.since <= kLongestTap) return false;
+  if (!Input::LiesStill(finger.touch.finger)) return false;
   const float side = std::min(finger.place.x, static_cast<float>(Screen::Width()) - finger.place.x);
   return side < kThumb * Screen::Dpi() / 2.54f || !(finger.hasMoved || input.hasMultiTouch);
 }
@@ -374,6 +372,12 @@ void TakeEvent(const SDL_Event& event) {
 
 const std::vector<Touch>& Input::Touches() {
   return input.touches;
+}
+bool Input::LiesStill(int finger) {
+  constexpr double kLongestTap = 0.8;
+  return std::ranges::any_of(input.fingers, [finger](const Finger& known) {
+    return known.touch.finger == finger && Time::Real() - known.since > kLongestTap;
+  });
 }
 Vector2 Input::PointerPosition() {
   return input.pointer;

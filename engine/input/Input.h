@@ -38,6 +38,8 @@ class Input {
   // In order of landing. The left mouse button is a finger. One that is gone without having ended was taken
   // away, as when the player left the program: what it had begun must not count.
   static const std::vector<Touch>& Touches();
+  // It has lain where it is for longer than a tap takes, though it may roll.
+  static bool LiesStill(int finger);
 
   // Of the mouse or the first finger.
   static Vector2 PointerPosition();

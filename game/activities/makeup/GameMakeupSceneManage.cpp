@@ -266,8 +266,9 @@ void GameMakeupSceneManage::Sit(bool isPleased) {
 // ---- Fingers
 
 // Two that land together on the picture pinch. One that comes later than another is the ball of a hand that
-// paints, or paints while that rests on the glass.
+// paints, or paints while that rests on the glass, be it on the face.
 void GameMakeupSceneManage::OnSceneDown(FingerGesture gesture) {
+  if (stroke_ && Input::LiesStill(stroke_->finger)) EndPaint();
   isUGUITouched_ = Pointers::IsOver(gesture.position);
   if (isUGUITouched_) return;
   const auto& touches = Input::Touches();
@@ -297,6 +298,7 @@ void GameMakeupSceneManage::OnFrame() {
   const auto& touches = Input::Touches();
   const auto brush = std::ranges::find(touches, stroke_->finger, &Touch::finger);
   if (brush == touches.end()) return EndPaint();
+  Pointers::SetEnabled(Input::LiesStill(brush->finger));    // beside a hand on the face others may tap
   const bool isLifted = brush->phase == TouchPhase::Ended;  // on a slow phone a whole stroke may come with it
   if (isLifted || brush->phase == TouchPhase::Moved) paintSignal_->Dispatch(brush->position, category_);
   if (isLifted) EndPaint();

@@ -309,6 +309,31 @@ TEST_F(MakeupSceneTest, AHandOnTheListTapsNothingWhileItsFingerPaints) {
   EXPECT_EQ(Saved(C::Cheek), 2);
 }
 
+TEST_F(MakeupSceneTest, AHandThatRestsOnTheFaceStopsNobody) {
+  UseUsualScreen();
+  Enter(GameRoleID::Mivo);
+  OpenCategory(C::Cheek);
+  RunFor(1);
+  const Vector2 cheek(310, 290), other(550, 290);
+  Play::Press(cheek, 0);
+  RunFor(1);
+  const std::size_t before = Painted(Layer(*Role(), "_LayerTex1"));
+  Play::Press(other, 1);
+  Play::Release(other, 1);
+  EXPECT_GT(Painted(Layer(*Role(), "_LayerTex1")), before) << "another finger paints";
+  Play::Release(cheek, 0);
+  RunFor(1);
+
+  Play::Press(cheek, 0);
+  RunFor(1);
+  const Vector2 tile = Play::PointOf(Item(C::Cheek, 5)->Host());
+  Play::Press(tile, 1);
+  Play::Release(tile, 1);
+  EXPECT_EQ(Saved(C::Cheek), 5) << "or taps";
+  Play::Release(cheek, 0);
+  EXPECT_EQ(Saved(C::Cheek), 5);
+}
+
 // Each stroke makes her laugh. The next one may begin before she is done.
 TEST_F(MakeupSceneTest, ADabOnALaughingFaceIsNoStreak) {
   UseUsualScreen();
