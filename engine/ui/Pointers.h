@@ -6,6 +6,7 @@
 //
 //   1. Press: Down. Its receiver (without one, the nearest object with Click) is the press target. The
 //      nearest objects with Click and with a drag handler are remembered as click target and drag target.
+//      Lists that glide there stop, and whoever stops a fast one clicks nothing.
 //   2. Travel beyond the threshold: BeginDrag to the drag target. If the press target is another object, it
 //      gets Up now and no click will follow: scrolling a list by its buttons selects nothing.
 //   3. Dragging: at most one Drag a frame, the first in the frame of BeginDrag, the last where the finger
