@@ -139,8 +139,10 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
   if (!drag_ || event.finger != drag_->finger) return;
-  // The last frame of a quick finger counts, too: on a slow phone it may be the only one.
-  if (content_ && Measure().place != drag_->last) TakeSpeed(Measure().place);
+  // The last frame of a quick finger counts, too: on a slow phone it may be the only one. But the finger
+  // lifts amid it: less way than before does not mean that it was slower.
+  const float usual = glm::length(velocity_) * static_cast<float>(Time::RealDelta());
+  if (content_ && glm::distance(Measure().place, drag_->last) > usual) TakeSpeed(Measure().place);
   drag_.reset();
 }
 

@@ -325,7 +325,8 @@ TEST_F(ScrollTest, AFlickGoesFarWhateverTheFrames) {
   content->SetExtraSize({300, 4000});
   auto button = AddBox("button", {0, 0}, {300, 4000}, content->Host())->Add<Button>();
   button->Clicked().Add(Callback<>([this] { trace.push_back("click"); }));
-  for (const double rate : {60, 30, 20, 12, 4}) {
+  for (const auto& [rate, least] :
+       {std::pair(60.0, 700), {30.0, 700}, {20.0, 700}, {12.0, 700}, {4.0, 300}}) {
     Time::Simulate(1 / rate);
     for (const double begin : {0.0, 0.4, 0.8}) {  // of a frame
       content->SetOffset({0, 0, 0});
@@ -333,7 +334,7 @@ TEST_F(ScrollTest, AFlickGoesFarWhateverTheFrames) {
       Frames(1);
       Flick({512, 300}, {512, 500}, begin / rate);
       RunFor(2);
-      EXPECT_GT(Scrolled(), 300) << rate << " frames a second, " << begin;
+      EXPECT_GT(Scrolled(), least) << rate << " frames a second, " << begin;
       EXPECT_THAT(Take(), IsEmpty()) << rate << " frames a second, " << begin;
     }
   }
