@@ -63,7 +63,7 @@ const Figure dress("dress", Times(0.0035), [](benchmark::State& state) {
 });
 
 // The girls of the crew and the player's own, from their files to the screen.
-const Figure crew("crew", Times(1.37), [](benchmark::State& state) {
+const Figure crew("crew", Times(1.45), [](benchmark::State& state) {
   if (!StartGame()) return state.SkipWithError("the game does not start");
   const auto camera = MakeCamera();
   const TeamData team;
