@@ -28,7 +28,7 @@ struct Press {
   bool isHasty = false;  // it lands once it drags; as a tap it does nothing
 };
 
-// A place where fingers tap on. It is over once they have stopped for this long, or at its end.
+// A place where fingers tap on, until they pause for long enough, or until its end.
 struct Rest {
   Vector2 place{0};
   double pause = 0, end = 0;

@@ -33,7 +33,7 @@ struct Play {
   static void Move(Vector2 point, int finger = 0) { Touch(finger, point, TouchPhase::Moved); }
   static void Release(Vector2 point, int finger = 0) { Touch(finger, point, TouchPhase::Ended); }
 
-  // As long as fingers stay on the glass: what moves away under them is not felt.
+  // Held for a tenth of a second, as by real fingers: shorter taps miss what moves or shrinks below them.
   static void Tap(Vector2 point) {
     Press(point);
     for (int i = 0; i < 6; ++i) FrameLoop::Step();
