@@ -373,6 +373,9 @@ void TakeEvent(const SDL_Event& event) {
 const std::vector<Touch>& Input::Touches() {
   return input.touches;
 }
+double Input::Since() {
+  return Time::FrameReal() - Time::RealDelta();
+}
 bool Input::LiesStill(int finger) {
   constexpr double kLongestTap = 0.8;
   return std::ranges::any_of(input.fingers, [finger](const Finger& known) {

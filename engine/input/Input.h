@@ -38,6 +38,9 @@ class Input {
   // In order of landing. The left mouse button is a finger. One that is gone without having ended was taken
   // away, as when the player left the program: what it had begun must not count.
   static const std::vector<Touch>& Touches();
+  // All that this frame hears of has come since then, by the real clock. After a slow frame that is long ago:
+  // who asks how soon after something a tap came has to ask by this.
+  static double Since();
   // It has lain where it is for longer than a tap takes, though it may roll.
   static bool LiesStill(int finger);
 

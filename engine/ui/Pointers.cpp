@@ -313,9 +313,8 @@ void Pointers::LetFingerStop() {
 
 bool Pointers::TapsOn(Vector2 point) {
   const Rest& rest = pointers.rest;
-  // Taps of this frame came during the last one, which may have taken long to show what the click brings.
-  const double now = Time::FrameReal() - Time::RealDelta();
-  if (now >= std::min(rest.lastTap + rest.pause, rest.end)) return false;
+  // The last frame may have taken long to show what the click brings.
+  if (Input::Since() >= std::min(rest.lastTap + rest.pause, rest.end)) return false;
   // As far as two of its taps may lie apart.
   return glm::distance(point, rest.place) < static_cast<float>(2 * pointers.dragThreshold);
 }

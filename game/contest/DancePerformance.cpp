@@ -143,18 +143,17 @@ Routine DancePerformance::DanceMoves(Side side) {
   LetAudienceDance();
   for (std::size_t i = 0; i <= moves.size(); ++i) {
     const bool isPose = i == moves.size();
+    if (!isPose && !moves[i]) continue;
     if (isPose) {
       std::string rig = "CameraAnim/camera@dance_end_0" + std::to_string(team.TeamRoleNum());
       team.PlayEndPos(rig);
       Film(rig);
-    } else if (moves[i]) {
+    } else {
       const GameSkillsData& move = *moves[i];
       team.Play(clips->GetKvAnimationData(move.AnimName));
       Film(move.AniCameraPath + "_" + std::to_string(team.TeamRoleNum()));
       // Every second one.
       if (i % 2 == 1) stage_.host->Run(MivoWait::WaitForTime(move.CheerTime, [this] { CheerMove(); }));
-    } else {
-      continue;
     }
     if (passed > kUnnoticed) catchUp(passed);
     const double length = ClipLength(team);

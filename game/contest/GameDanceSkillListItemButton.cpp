@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Members.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/contest/GameDanceSelectDanceUIControl.h"
@@ -65,8 +66,8 @@ bool GameDanceSkillListItemButton::MayUse() {
 
 void GameDanceSkillListItemButton::OnClick() {
   constexpr double kBetweenTaps = 0.4;
-  // A finger that comes down twice means one place. Its taps may have waited for a slow frame to end.
-  if (Time::FrameReal() - Time::RealDelta() - useTime_ < kBetweenTaps) return;
+  // A finger that comes down twice means one place.
+  if (Input::Since() - useTime_ < kBetweenTaps) return;
   const auto place = danceSelectUIControl_->GetLastSelectSkill();
   // Nobody watches a video for a move that then has no place. The crew shows it all the same.
   if (!place && IsLocked()) return danceSkillItemBtnClick_->Dispatch(this, nullptr);

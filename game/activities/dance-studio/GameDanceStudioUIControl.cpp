@@ -4,6 +4,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -78,7 +79,7 @@ void GameDanceStudioSkillIconButton::OnPointerDown(const PointerEvent& event) {
 
 bool GameDanceStudioSkillIconButton::TapsOn() const {
   constexpr double kBetweenTaps = 0.5;
-  return Time::Real() - liftTime_ < kBetweenTaps;
+  return Input::Since() - liftTime_ < kBetweenTaps;
 }
 
 // Only what can be tapped, or is danced just now, has its full colour.

@@ -472,6 +472,19 @@ TEST_F(TrainingTest, TwoThumbsDanceEveryMove) {
   EXPECT_EQ(Data().m_CurRounds, 1);
 }
 
+// The frame between its taps may last longer than a pause.
+TEST_F(TrainingTest, AFingerThatComesDownTwiceOnASlowPhoneDancesNoWrongMove) {
+  using enum SkillIcon;
+  Enter(2);
+  Teach({SkillIcon_Hand, SkillIcon_Foot});
+  WaitForTurn();
+  for (const SkillIcon move : {SkillIcon_Hand, SkillIcon_Hand, SkillIcon_Foot}) {
+    Play::Tap(ButtonOf(move));
+    Time::Skip(0.6);
+  }
+  EXPECT_EQ(Data().m_CurRounds, 1);
+}
+
 // It stays long, and comes down once more.
 TEST_F(TrainingTest, ASlowFingerThatComesDownTwiceDancesNoWrongMove) {
   using enum SkillIcon;
