@@ -91,6 +91,16 @@ bool CountAlone(const std::string& name, const std::function<Amounts()>& count) 
   });
 }
 
+// Why a run failed, or nothing. Benchmark 1.8 renamed it.
+template <typename Run>
+const std::string* FaultOf(const Run& run) {
+  if constexpr (requires { run.skipped; }) {
+    return run.skipped ? &run.skip_message : nullptr;
+  } else {
+    return run.error_occurred ? &run.error_message : nullptr;
+  }
+}
+
 class Turns : public benchmark::BenchmarkReporter {
  public:
   explicit Turns(Known& figure) : figure_(figure) {}
@@ -102,8 +112,8 @@ class Turns : public benchmark::BenchmarkReporter {
   void ReportRuns(const std::vector<Run>& runs) override {
     for (const Run& run : runs) {
       const std::string& name = run.run_name.function_name;
-      if (run.error_occurred) {
-        std::printf("%-14s failed: %s\n", name.c_str(), run.error_message.c_str());
+      if (const std::string* fault = FaultOf(run)) {
+        std::printf("%-14s failed: %s\n", name.c_str(), fault->c_str());
         haveFailed = true;
         return;
       }

@@ -2,6 +2,7 @@
 // keeps all in memory. A fault's name, typed while it runs, makes it misbehave until the next one: late,
 // refuse, garble, loserequest, loseanswer, cutanswer, silence, none.
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <chrono>
 #include <iostream>

@@ -1,6 +1,7 @@
 #include "content/art/common/Glb.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>

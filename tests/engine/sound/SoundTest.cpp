@@ -1,10 +1,14 @@
 #include "engine/sound/Sound.h"
 
+#include <fcntl.h>
 #include <SDL.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <vorbis/vorbisenc.h>
 
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <numbers>
@@ -277,12 +281,17 @@ TEST_F(SoundTest, ManyChannelsBecomeTwo) {
 TEST_F(SoundTest, ADeviceThatIsBackIsHeardAgain) {
   const auto file = Folder() / "heard";
   const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
-  // A device that writes into a file is gone when the disk is full.
+  // A device that writes into a pipe is gone when nobody reads that any more.
+  const auto pipe = Folder() / "pipe";
+  ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
+  const int reader = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+  std::signal(SIGPIPE, SIG_IGN);
   ::setenv("SDL_AUDIODRIVER", "disk", 1);
-  ::setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  ::setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
   Time::Simulate(0);
   SoundOutput::Open();
   EXPECT_TRUE(SoundOutput::IsOpen());
+  ::close(reader);
   ::setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
   for (int i = 0; i < 100 && size() == 0; ++i) {
     SoundOutput::KeepOpen();
