@@ -141,7 +141,8 @@ void Screen::Open(std::string_view title) {
   Graphics::Begin();
   if (!screen.isVisible) return;
   AllowSleep();
-  SDL_GL_SetSwapInterval(1);
+  // Wayland shows whole pictures only. Waiting for it may never end once the desktop is gone.
+  SDL_GL_SetSwapInterval(SDL_GetCurrentVideoDriver() == std::string_view("wayland") ? 0 : 1);
   if (screen.isSimulated) return;
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(screen.window, &width, &height);
