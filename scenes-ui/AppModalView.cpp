@@ -2,6 +2,7 @@
 
 #include "engine/core/Members.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Pointers.h"
 
 namespace Orvane {
 
@@ -15,6 +16,7 @@ void AppModalView::Open() {
   if (state_ == States::Opening || state_ == States::Open) return;
   Host().SetActive(true);
   state_ = States::Opening;
+  Pointers::LetFingerRest();  // a button of it may come to where the finger is
   openEvent_.Raise();
   OnOpen();
 }

@@ -79,13 +79,10 @@ void GestureController::OnFrame() {
 
 // A finger has swiped when it lifts elsewhere than it landed.
 void GestureController::FollowTouches() {
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.finger != 0) continue;  // a second one pinches or turns
-    if (touch.phase == TouchPhase::Began) OnTouchBegin(touch.position);
-    if (touch.phase != TouchPhase::Ended) continue;
-    const Vector2 way = glm::abs(touch.position - firstPosition_);
-    if (std::max(way.x, way.y) > dragThreshold) OnBeginDrag();
-  }
+  if (Input::MouseDown()) OnTouchBegin(Input::PointerPosition());
+  if (!Input::MouseUp()) return;
+  const Vector2 way = glm::abs(Input::PointerPosition() - firstPosition_);
+  if (std::max(way.x, way.y) > dragThreshold) OnBeginDrag();
 }
 
 // A mouse swipes as soon as it is dragged.

@@ -22,7 +22,6 @@ namespace {
 constexpr std::size_t kKeys = static_cast<std::size_t>(Key::Z) + 1, kButtons = 3;
 // Devices number their fingers as they like. The mouse is one of them, and tests have their own.
 constexpr std::int64_t kMouse = -1, kFirstSimulated = -1000;
-constexpr float kTremble = 0.5f;  // centimetres that a finger may roll where it lies
 
 // Something that a device reported and no frame has seen yet.
 struct Report {
@@ -94,7 +93,7 @@ bool Rests(const Finger& finger) {
   constexpr float kThumb = 1.5f;  // centimetres that it reaches in from the side
   if (!Input::LiesStill(finger.touch.finger)) return false;
   const float side = std::min(finger.place.x, static_cast<float>(Screen::Width()) - finger.place.x);
-  return side < kThumb * Screen::Dpi() / 2.54f || !(finger.hasMoved || input.hasMultiTouch);
+  return side < Screen::Pixels(kThumb) || !(finger.hasMoved || input.hasMultiTouch);
 }
 
 void Land(const Report& report) {
@@ -136,7 +135,7 @@ bool TakeFinger(const Report& report) {
   Touch& touch = finger->touch;
   if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended) return false;
   touch.position = report.position;
-  if (glm::distance(touch.position, finger->place) > kTremble * Screen::Dpi() / 2.54f) {
+  if (glm::distance(touch.position, finger->place) > Input::TapWay()) {
     finger->place = touch.position;
     finger->since = Time::Real();
     finger->hasMoved = true;
@@ -379,8 +378,15 @@ double Input::Since() {
 bool Input::LiesStill(int finger) {
   constexpr double kLongestTap = 0.8;
   return std::ranges::any_of(input.fingers, [finger](const Finger& known) {
-    return known.touch.finger == finger && Time::Real() - known.since > kLongestTap;
+    return known.touch.finger == finger && Input::Since() - known.since > kLongestTap;
   });
+}
+float Input::TapWay() {
+  return Screen::Pixels(0.5f);
+}
+bool Input::HandsRest() {
+  return std::ranges::none_of(input.fingers,
+                              [](const Finger& finger) { return finger.counts && !Rests(finger); });
 }
 Vector2 Input::PointerPosition() {
   return input.pointer;

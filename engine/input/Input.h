@@ -43,6 +43,10 @@ class Input {
   static double Since();
   // It has lain where it is for longer than a tap takes, though it may roll.
   static bool LiesStill(int finger);
+  // So far, in pixels: half a centimetre. A tap travels no further.
+  static float TapWay();
+  // Nobody does anything: no finger is down but a hand that only lies there.
+  static bool HandsRest();
 
   // Of the mouse or the first finger.
   static Vector2 PointerPosition();

@@ -12,15 +12,11 @@ namespace engine {
 namespace {
 
 // In centimetres. Fingers that lie still tremble, so pinches and twists need a beginning too.
-constexpr float kTapWay = 0.5f, kSwipeWay = 1, kPinchWay = 0.2f;
+constexpr float kSwipeWay = 1, kPinchWay = 0.2f;
 constexpr float kTwistDegrees = 5;
 constexpr double kSwipeTime = 0.3;
 
 std::vector<Gestures*> all;
-
-float Pixels(float centimetres) {
-  return centimetres * Screen::Dpi() / 2.54f;
-}
 
 // From one direction to the other, the short way.
 float DegreesBetween(Vector2 from, Vector2 to) {
@@ -105,7 +101,7 @@ void Gestures::Move(const std::vector<Touch>& touches) {
   while (way_.size() > 2 && way_.front().time < Time::Real() - kSwipeTime - 1e-6) way_.pop_front();
   if (touches.size() > 2) return;
 
-  const bool isFar = glm::distance(position_, start_) > Pixels(kTapWay);
+  const bool isFar = glm::distance(position_, start_) > Input::TapWay();
   if (isDragging_ ? position_ != reported_ : isFar) {
     const GesturePhase phase = isDragging_ ? GesturePhase::Updated : GesturePhase::Started;
     isDragging_ = true;
@@ -119,7 +115,7 @@ void Gestures::Move(const std::vector<Touch>& touches) {
   pinched_ += glm::length(span) - glm::length(span_);
   twisted_ += DegreesBetween(span_, span);
   span_ = span;
-  if (isPinching_ ? pinched_ != 0 : std::abs(pinched_) > Pixels(kPinchWay)) {
+  if (isPinching_ ? pinched_ != 0 : std::abs(pinched_) > Screen::Pixels(kPinchWay)) {
     const GesturePhase phase = isPinching_ ? GesturePhase::Updated : GesturePhase::Started;
     isPinching_ = true;
     Report(pinch_, {phase, position_, std::exchange(pinched_, 0.0f)});
@@ -146,7 +142,7 @@ void Gestures::Finish() {
 void Gestures::LiftLast() {
   if (mayTap_) Report(tap_, {start_});  // small fingers roll, and may lift over something else
   const Vector2 way = position_ - way_.front().position;
-  if (glm::length(way) < Pixels(kSwipeWay)) return;
+  if (glm::length(way) < Screen::Pixels(kSwipeWay)) return;
   const bool isSideways = std::abs(way.x) >= std::abs(way.y);
   const SwipeDirection direction = isSideways ? (way.x > 0 ? SwipeDirection::Right : SwipeDirection::Left)
                                               : (way.y > 0 ? SwipeDirection::Up : SwipeDirection::Down);

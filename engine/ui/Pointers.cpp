@@ -24,7 +24,6 @@ struct Press {
   Ref<SceneObject> pressed, clicked, dragged;  // the targets
   Vector2 clickedAt{0};                        // where the click target was then
   bool isDragging = false;
-  bool mayClick = true;
   bool isHasty = false;  // it lands once it drags; as a tap it does nothing
 };
 
@@ -39,12 +38,12 @@ struct {
   bool isEnabled = true;
   int dragThreshold = 10;
   std::vector<Press> presses;
-  Vector2 clicked{0};  // where the last click was
+  Vector2 lifted{0};  // where the last finger did
   Rest rest;
 } pointers;
 
 void BeginRest(double pause, double longest) {
-  pointers.rest = {pointers.clicked, pause, Time::Real() + longest, Time::Real()};
+  pointers.rest = {pointers.lifted, pause, Time::Real() + longest, Time::Real()};
 }
 
 void ProlongRest() {
@@ -184,7 +183,7 @@ void Land(const Touch& touch) {
     auto* list = Part<ScrollView>(*above);
     if (!list || !list->TakesEvents()) continue;
     constexpr float kSlow = 100;  // units a second, at which fingers hit what they mean
-    press.mayClick = press.mayClick && glm::length(list->Velocity()) < kSlow;
+    if (glm::length(list->Velocity()) >= kSlow) press.clicked = nullptr;
     list->SetVelocity(Vector2(0));
   }
   pointers.presses.push_back(std::move(press));
@@ -208,8 +207,7 @@ void Travel(Press& press, const PointerEvent& event) {
     Send(press.dragged, PointerKind::BeginDrag, {event.finger, begin, event.move});
     if (press.pressed != press.dragged) {
       Send(press.pressed, PointerKind::Up, event);
-      press.pressed = nullptr;
-      press.mayClick = false;
+      press.pressed = press.clicked = nullptr;
     }
   }
   Send(press.dragged, PointerKind::Drag, event);
@@ -225,14 +223,12 @@ bool Hits(const Press& press) {
 }
 
 void Lift(const Press& press, const PointerEvent& event, bool mayClick) {
+  pointers.lifted = event.position;
   if (press.isHasty) return ProlongRest();
   // Looked up first: Up may show something on top.
-  const bool isClick = mayClick && press.mayClick && press.clicked && Hits(press);
+  const bool isClick = mayClick && press.clicked && Hits(press);
   Send(press.pressed, PointerKind::Up, event);
-  if (isClick) {
-    pointers.clicked = event.position;
-    Send(press.clicked, PointerKind::Click, event);
-  }
+  if (isClick) Send(press.clicked, PointerKind::Click, event);
   if (press.isDragging) Send(press.dragged, PointerKind::EndDrag, event);
 }
 

@@ -31,6 +31,7 @@ class Screen {
   static Rect SafeArea();
   // Never 0: the way that a finger may move within a tap is counted in centimetres.
   static float Dpi();
+  static float Pixels(float centimetres) { return centimetres * Dpi() / 2.54f; }
   static ScreenOrientation Orientation();
 
   // After how many seconds without a touch the screen goes dark; the system's own choice unless it is

@@ -111,7 +111,7 @@ void ActivitySceneBase::CompleteTaskAtRest() {
 
 Routine ActivitySceneBase::ShowTickAtRest() {
   for (float rest = 0; rest < kHandsRestTime; rest += Time::Delta()) {
-    if (!Input::Touches().empty()) rest = 0;
+    if (!Input::HandsRest()) rest = 0;
     co_await NextFrame();
   }
   ShowChallengePanel(kPanelTime, {this, &ActivitySceneBase::UpdateChallenge});

@@ -45,7 +45,7 @@ void MapInvitation::OnFrame() {
   restGuide_.OnFrame(isBusy, Host().Transform(), [this](KvGuideManager& guide) {
     if (const auto first = mapUI_->FirstChallenge()) PointAt(*first->Badge(), guide);
   });
-  if (isBusy || !Input::Touches().empty()) {
+  if (isBusy || !Input::HandsRest()) {
     quiet_ = 0;
     nextHop_ = kFirstHop;
     return;

@@ -19,7 +19,7 @@ void RestGuide::OnFrame(bool isBusy, const Ref<Transform>& parent,
   const bool hasMoved = std::exchange(screen_, screen) != screen;
   const auto popup = parent ? parent->Host().FindAbove<Tamsel::MivoGenericPopupBase>() : nullptr;
   const bool isCovered = popup ? popup->IsClosing() : Tamsel::MivoMainController::isPopupShowing();
-  if (isBusy || isCovered || !Input::Touches().empty()) {
+  if (isBusy || isCovered || !Input::HandsRest()) {
     if (isShown && guide_) guide_->Stop();
     restTime_ = 0;
     return;

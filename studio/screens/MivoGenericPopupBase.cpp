@@ -58,7 +58,6 @@ void MivoGenericPopupBase::Clean() {
 // ---- Showing and closing
 
 void MivoGenericPopupBase::ShowPopup() {
-  Pointers::LetFingerRest();  // a button of it may come to where the finger is
   if (needsAudio_) soundManagerPop_->PlaySound({"showPopupAudio"}, SoundLayer::Main, false);
   if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);

@@ -1,8 +1,8 @@
 #include "studio/screens/MivoGenericSceneBase.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Pointers.h"
-#include "engine/view/Screen.h"
 #include "studio/screens/MivoMainController.h"
 #include "studio/screens/MivoSceneModuleBase.h"
 #include "studio/screens/MivoUINormalButton.h"
@@ -68,8 +68,7 @@ Routine MivoGenericSceneBase::ClearLoadAssets() {
 }
 
 void MivoGenericSceneBase::OnLoadingFinished() {
-  // Half a centimetre, whatever the screen.
-  Pointers::SetDragThreshold(static_cast<int>(Screen::Dpi() * 0.5f / 2.54f));
+  Pointers::SetDragThreshold(static_cast<int>(Input::TapWay()));
   PlayStart();
 }
 

@@ -3,7 +3,9 @@
 //
 // One that does not answer has something over it, such as a popup's mask or a picture that nobody sees:
 // Pointers::Hit tells what. Or its IsTouchEnabled() says no: somebody holds a TouchLock, its popup is
-// closing, or its own class lets it rest. What was pressed before still comes to rest.
+// closing, or its own class lets it rest. What was pressed before still comes to rest. Or the finger does not
+// count: it taps on (Pointers::TapsOn), has stopped a fast list, or another one was there first
+// (Input::MultiTouch).
 #pragma once
 
 #include <boost/describe/enum.hpp>

@@ -201,6 +201,7 @@ TEST_F(PanelTest, ACaseThatMissesSomethingDoesNotRun) {
   EXPECT_EQ(phone.Count("RewardedAds.show"), 0);
   Play::Tap(Find("Panel/Close"));
 
+  RunFor(0.5);  // whoever taps on does not mean what has just come
   Tap("Publishing");
   RunCase(1);
   WatchVideo();

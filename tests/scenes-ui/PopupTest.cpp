@@ -128,6 +128,7 @@ TEST_F(PopupTest, ThreePopupsLeaveNothingBehindWhateverClosesThem) {
     Show("B", second.first, second.second);
     Show("C", third.first, third.second);
     for (int step = 0, ways = run / 9; step < 3; ++step, ways /= 3) {
+      RunFor(0.5);  // whoever taps on does not mean what has just come
       const auto visible = Visible();
       ASSERT_FALSE(visible.empty());
       EXPECT_TRUE(IsMaskShown());

@@ -109,6 +109,14 @@ TEST_F(SmallViewsTest, ASwipeIsToldOnce) {
     Play::Release({100, 100});
     Play::Release({600, 100}, 1);
     EXPECT_EQ(swipes, 2);
+    if (platform == RuntimePlatform::Android) {
+      Play::Press({5, 100});
+      RunFor(1);
+      Play::Press({100, 100}, 1);
+      Play::Release({300, 100}, 1);
+      EXPECT_EQ(swipes, 3) << "beside a hand that holds the phone";
+      Play::Release({5, 100});
+    }
     Destroy(gestures->Host());
   }
 }

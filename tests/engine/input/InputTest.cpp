@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
 #include "engine/view/Screen.h"
 #include "tests/support/GameTest.h"
 
@@ -186,6 +187,28 @@ TEST_F(InputTest, AHandThatRestsOnTheGlassIsNoFinger) {
     EXPECT_EQ(landBeside({10, 10}, 0.3).front().finger, 0) << "a slow tap";
     EXPECT_EQ(landBeside({100, 10}, 1).front().finger, 0) << "a drag that has come to a halt";
   }
+}
+
+// The other one lands before it lifts, in a frame that lasts longer than any tap.
+TEST_F(InputTest, ATapInASlowFrameIsNoHand) {
+  Input::SetMultiTouch(false);
+  Input::Simulate({{0, {300, 200}, Began}});
+  Frames(1);
+  Time::Skip(1);
+  Input::Simulate({{1, {600, 200}, Began}, {0, {300, 200}, Ended}});
+  Frames(1);
+  EXPECT_THAT(Input::Touches(), ElementsAre(Touch{0, {300, 200}, Ended}));
+}
+
+TEST_F(InputTest, WhoeverOnlyHoldsThePhoneIsAtRest) {
+  Input::Simulate({{0, {10, 10}, Began}});
+  Frames(1);
+  EXPECT_FALSE(Input::HandsRest());
+  RunFor(1);
+  EXPECT_TRUE(Input::HandsRest());
+  Input::Simulate({{0, {300, 200}, Moved}});
+  RunFor(1);
+  EXPECT_FALSE(Input::HandsRest()) << "it has come to a halt with what it drags";
 }
 
 TEST_F(InputTest, ASlowPinchHasTwoFingers) {

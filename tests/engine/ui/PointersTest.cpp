@@ -230,6 +230,21 @@ TEST_F(PointersTest, AHastyFingerMeansOneTapOnASlowPhone) {
   EXPECT_THAT(Take(), ElementsAre("item Down", "item Up", "item Click")) << "after it has rested";
 }
 
+TEST_F(PointersTest, WhoeverTapsOnNothingMeansNothingThatComesThere) {
+  const Vector2 point(512, 384);
+  Listen(item, {Click});
+  item->SetActive(false);
+  Play::Tap(point);
+  item->SetActive(true);
+  Pointers::LetFingerRest();
+  RunFor(0.2);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), IsEmpty());
+  RunFor(0.5);
+  Play::Tap(point);
+  EXPECT_THAT(Take(), ElementsAre("item Click")) << "after it has rested";
+}
+
 // Its memory stays until the end of the frame.
 TEST_F(PointersTest, ACanvasThatIsGoneIsInNobodysWay) {
   auto front = SceneObject::Create("front");

@@ -241,6 +241,16 @@ TEST_F(DressupTest, AHandPointsAtAGarmentWhileThePlayerRests) {
   EXPECT_LT(glm::distance(Play::PointOf(*hand), Play::PointOf(*Part("NextButton"))), 60);
 }
 
+TEST_F(DressupTest, HelpAndTasksComeBesideAThumbThatHoldsThePhone) {
+  Open("CoverPage");
+  AskFor(MivoSceneID::DressUp);
+  Enter(GameRoleID::Mivo);
+  Play::Press({8, 300});
+  WaitFor(IsGuided, 10);
+  Scenes::FindComponent<GoldScoreBarView>()->setValue(100);
+  WaitFor([] { return Scenes::FindComponent<ChallengePanel>()->Show(); }, 10);
+}
+
 // Not to and fro between two things, of which each brings stars only once.
 TEST_F(DressupTest, WhoFollowsTheHandGetsOn) {
   Enter(GameRoleID::Mivo);

@@ -6,6 +6,7 @@
 #include "game/common/GameAgeGate.h"
 #include "game/common/GameDebugSkipRVPopup.h"
 #include "game/common/RoleFigure.h"
+#include "game/contest/ContestData.h"
 #include "game/progress/CountryJsonData.h"
 #include "game/progress/MivoGcGpgsService.h"
 #include "kernel/LifeSignals.h"
@@ -47,6 +48,27 @@ TEST_F(PopupTest, ThePopupLiesBetweenThePlayerAndTheScene) {
     const auto veil = root.Get<Image>();
     EXPECT_TRUE(veil && veil->Touchable()) << name;
     EXPECT_EQ(UiRect::Of(root)->AnchorHigh() - UiRect::Of(root)->AnchorLow(), Vector2(1)) << name;
+  }
+}
+
+// Some come by themselves, as at the end of a battle.
+TEST_F(PopupTest, AFingerThatTapsAboutAnswersNoPopup) {
+  Open("Empty");
+  MivoRoot::Bind<ContestData>();
+  int felt = 0;
+  MivoRoot::GetInstance<MivoUIButtonClickSignal>()->AddListener(
+      MivoUIButtonClickSignal::Listener([&](const Ref<MivoUINormalButton>&) { ++felt; }));
+  for (const auto& [name, button] : {std::pair("Panel_RateUSPop", "Later"), {"Popup/TrophyPopup", "Close"}}) {
+    ShowPopup(name);
+    const Vector2 place = Play::PointOf(*Find(button));
+    Play::PressKey(Key::Escape);
+    RunFor(2);
+    TapOnAndOn(place, 3);
+    MivoMainController::ShowPopup(name);
+    TapOnAndOn(place, 3);
+    EXPECT_EQ(felt, 0) << name;
+    Play::PressKey(Key::Escape);
+    RunFor(2);
   }
 }
 
