@@ -14,6 +14,7 @@
 #include "app/Visit.h"
 #include "data/GameDB.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Background.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
@@ -171,6 +172,7 @@ int main(int count, char** arguments) {
   }
   const auto options = Read(count, arguments);
   if (!options) return 2;
+  Background::ShareMemory();
   if (options->isHeadless) {
     unsetenv("DISPLAY");
     unsetenv("WAYLAND_DISPLAY");

@@ -1,5 +1,7 @@
 #include "engine/core/Background.h"
 
+#include <malloc.h>
+
 #include <utility>
 
 #include "engine/core/Guard.h"
@@ -22,6 +24,11 @@ Background::Background(std::function<void()> work) {
 
 int Background::Running() {
   return running;
+}
+
+void Background::ShareMemory() {
+  constexpr int kParts = 2;
+  ::mallopt(M_ARENA_MAX, kParts);
 }
 
 }  // namespace engine

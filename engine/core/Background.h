@@ -16,6 +16,9 @@ class Background {
   bool Done() const { return isDone_; }
   // How many are not done. Tests that simulate time wait for them.
   static int Running();
+  // For the start of a program: such threads take their memory from the same few parts. Each part keeps up to
+  // 64 MB of what was freed, and there would be dozens of them.
+  static void ShareMemory();
 
  private:
   std::atomic<bool> isDone_ = false;

@@ -2,6 +2,7 @@
 
 #include "characters/MivoRoleControl.h"
 #include "characters/MivoRoleDress.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
@@ -14,7 +15,10 @@ namespace {
 
 // The name under which the picture lies now; empty when it could not be saved. The battle goes on without it.
 std::string SavePicture(const std::string& prefix, const std::shared_ptr<Texture>& picture) {
-  const std::string name = prefix + KvTool::RecordCurTime();
+  // A clock that was set back comes to the same second again, where another film has its picture.
+  std::int64_t second = KvTool::GetTime();
+  while (Files::Exists(KvShot::GetTexturePersistentDataPath(prefix + std::to_string(second)))) ++second;
+  const std::string name = prefix + std::to_string(second);
   if (picture && KvShot::SaveTextureToPersistentDataPath(*picture, name)) return name;
   Log::Error("The picture \"" + name + "\" was not saved");
   return "";
@@ -39,7 +43,8 @@ void GameDanceVideoSavePopup::Init() {
   MivoGenericPopupBase::Init();
   const auto& picture = contestData_->m_CurVideoImage;
   if (!picture) return;
-  thumbnailName_ = SavePicture("PlayerVideoDance_", picture);
+  thumbnailName_ =
+      SavePicture("PlayerVideoDance_", KvShot::NoWiderThan(GameVideoData::kPictureWidth, picture));
   captureImage_->SetTexture(picture);
 }
 

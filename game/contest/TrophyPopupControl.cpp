@@ -7,6 +7,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/common/CharacterImageGraber.h"
+#include "game/common/OneLine.h"
 #include "game/contest/ContestData.h"
 #include "game/contest/ContestResult.h"
 #include "game/progress/GameChallengeControl.h"
@@ -118,8 +119,9 @@ void TrophyPopupControl::Init() {
                         globalData_->CurRoleIsGirl() ? "sprite/head_bg_01" : "sprite/head_bg_02");
   if (const auto portrait = CharacterImageGraber::Instance()->GrabSprite())
     profileImage_->SetSprite(portrait);
-  battleInfo_->SetText(
-      Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()));
+  WriteInOneLine(
+      *battleInfo_,
+      Format("{0}/{1}", recordStateModel_->contestWinCount(), recordStateModel_->ShowCompleteTimes()), 28);
   margin_ = UiRect::Of(*scrollRect_->Host().Parent())->ExtraSize().x;
   tipSize_ = tips_->FontSize();
   OnResized();

@@ -23,7 +23,6 @@ constexpr int kFreePlaces = 2;  // at the end of the list: there is room for mor
 constexpr int kReserve = 3;     // items that are there on either side of the window
 constexpr int kEdge = 14;       // between the list's ends and its items
 constexpr float kListSlideTime = 0.3f;
-constexpr int kPictureWidth = 640;  // pixels
 // The crew dances in the middle of the picture, low enough that its sky can go. Two stand further apart.
 constexpr float kNear = 0.76f, kNearTwo = 0.92f, kBelow = 0.05f;
 
@@ -90,9 +89,7 @@ void MapVideoItem::LoadSaveImage() {
   const auto picture = KvTool::GetSprite(file, false);
   if (!picture) return Log::Error("There is no picture \"" + name + "\"");
   // Several are in memory at a time.
-  const Texture& whole = *picture->Texture();
-  const auto texture =
-      KvShot::ScaleTexture(whole, kPictureWidth, whole.Height() * kPictureWidth / whole.Width());
+  const auto texture = KvShot::NoWiderThan(GameVideoData::kPictureWidth, picture->Texture());
   texture->DropPixels();
   const UiRect& frame = *UiRect::Of(recordVideoImage_->Host());
   recordVideoImage_->SetTexture(texture);

@@ -60,7 +60,7 @@ Ref<RankItemButton> RankItemButton::Create(const Ref<Transform>& parent, const R
 
 void RankItemButton::SetData(const RankCharacterData& data) {
   UpdateName(data.isMy ? data.Name : MivoLocalization::Get(data.Name));
-  scoreText_->SetText(MivoLocalization::Number(data.fansNum));
+  WriteInOneLine(*scoreText_, MivoLocalization::Number(data.fansNum), 34);
   mine_->SetActive(data.isMy);
   const auto portrait = data.isMy ? CharacterImageGraber::Instance()->GrabSprite() : nullptr;
   headIcon_->Host().SetActive(portrait != nullptr);

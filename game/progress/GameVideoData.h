@@ -74,6 +74,9 @@ struct LikesBase {
 };
 
 struct GameVideoData {
+  // Of its picture, in pixels: there are hundreds of them after a year. Older ones are wider.
+  static constexpr int kPictureWidth = 640;
+
   bool m_NewVideo = true;                            // the player has not watched it yet
   std::optional<std::string> m_VideoImagePath = "";  // a picture's name; none when none was taken
   EChallengeLocationType LocationType{};

@@ -50,9 +50,12 @@ void DeleteOldest() {
   std::vector<Files::Path> files;
   for (const std::string& name : Files::List(Folder())) files.push_back(Folder() / name);
   if (files.size() <= kMostFiles) return;
-  std::ranges::sort(files, std::greater(), [](const Files::Path& file) {
+  // What comes from the future was written while the clock was wrong, and would outlive all that is worn.
+  using Time = std::filesystem::file_time_type;
+  std::ranges::sort(files, std::greater(), [now = Time::clock::now()](const Files::Path& file) {
     std::error_code ignored;
-    return std::filesystem::last_write_time(file, ignored);
+    const Time time = std::filesystem::last_write_time(file, ignored);
+    return time > now ? Time::min() : time;
   });
   for (std::size_t i = kMostFiles; i < files.size(); ++i) Files::Delete(files[i]);
 }

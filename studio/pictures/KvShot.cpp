@@ -80,6 +80,11 @@ std::shared_ptr<Texture> KvShot::ScaleTexture(const Texture& source, int targetW
   return scaled;
 }
 
+std::shared_ptr<Texture> KvShot::NoWiderThan(int width, const std::shared_ptr<Texture>& picture) {
+  if (picture->Width() <= width) return picture;
+  return ScaleTexture(*picture, width, picture->Height() * width / picture->Width());
+}
+
 std::string KvShot::SaveTexture(const std::string& fileName, const std::shared_ptr<Texture>& texture) {
   if (!texture || !IsFileName(fileName)) return "";
   const std::filesystem::path file = Files::CacheFolder() / fileName;

@@ -26,6 +26,8 @@ class KvShot {
   // That part of what they draw over each other, in the order of the list. Missing ones are left out.
   static std::shared_ptr<Texture> CaptureCameras(const Rect& rect, const std::vector<Ref<Camera>>& cameras);
   static std::shared_ptr<Texture> ScaleTexture(const Texture& source, int targetWidth, int targetHeight);
+  // The picture itself, or a smaller one when it is wider than that.
+  static std::shared_ptr<Texture> NoWiderThan(int width, const std::shared_ptr<Texture>& picture);
 
   // Names are names: one that leads into another folder is refused, after an error.
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <set>
 
@@ -246,7 +247,13 @@ TEST_F(LooksTest, KeepPicturesOfPaintedFaces) {
   EXPECT_EQ(show(3)->Pixels(), pixels);
 
   for (int i = 0; i < 10; ++i) show(i);
-  EXPECT_LE(Files::List(folder).size(), 8u) << "those of former looks go";
+  const std::vector<std::string> former = Files::List(folder);
+  EXPECT_LE(former.size(), 8u) << "those of former looks go";
+  for (const std::string& name : former)
+    std::filesystem::last_write_time(
+        folder / name, std::filesystem::file_time_type::clock::now() + std::chrono::hours(1000));
+  show(11);
+  EXPECT_NE(Files::List(folder), former) << "a clock that was set back must not end it";
 }
 
 TEST_F(LooksTest, FitUnderHatsAndCoats) {

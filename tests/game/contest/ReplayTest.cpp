@@ -1,9 +1,11 @@
 // Battles on record: how they are stored, listed, thrown away and shown once more.
 #include <algorithm>
+#include <set>
 
 #include "characters/KvCharacterAnimation.h"
 #include "characters/MivoRoleDress.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
@@ -22,6 +24,7 @@
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameVideoRecordModel.h"
 #include "studio/objects/KvTool.h"
+#include "studio/pictures/KvShot.h"
 #include "tests/game/activities/ActivityTest.h"
 
 namespace Game {
@@ -402,6 +405,30 @@ TEST_F(ReplayTest, SavesABattleWithoutItsPictures) {
     ASSERT_TRUE(record) << record.error;
     EXPECT_EQ(record.record->m_VideoImagePath, hasPicture ? std::optional<std::string>("") : std::nullopt);
     EXPECT_EQ(record.record->m_CurCharacterData->headpicPath, "");
+    OpenMap();
+  }
+}
+
+// Also when summer time ends, or a clock is set right: the same second comes twice.
+TEST_F(ReplayTest, EachRecordHasItsOwnPicture) {
+  std::set<std::string> pictures;
+  for (int i = 0; i < 2; ++i) {
+    Enter(MivoSceneID::Contest, "Contest", GameRoleID::Mivo, kAfterTutorial);
+    RunFor(1);
+    const auto battle = MivoRoot::GetInstance<ContestData>();
+    battle->m_CurVideoImage = std::make_shared<Texture>(870, 520, TextureFormat::Rgb24);
+    DateTime::SetClock(DateTime(2026, 10, 25, 1, 30, 0));
+    MivoRoot::GetInstance<ContestStepControlSignal>()->Dispatch(ContestStep::SaveVideo);
+    WaitFor([&] { return battle->curDanceStep == ContestStep::ShowFinalScore; }, 6);
+    const auto record = FromJson<GameVideoData>(Store().GetMyNewVideo()).record;
+    for (const std::string& name : {*record->m_VideoImagePath, record->m_CurCharacterData->headpicPath,
+                                    record->OpponentCharacterData->headpicPath}) {
+      EXPECT_TRUE(pictures.insert(name).second) << name << " is another record's, too";
+    }
+    const auto file = Files::Read(KvShot::GetTexturePersistentDataPath(*record->m_VideoImagePath));
+    Texture picture;
+    ASSERT_TRUE(file && picture.Decode(*file));
+    EXPECT_EQ(picture.Width(), GameVideoData::kPictureWidth);
     OpenMap();
   }
 }

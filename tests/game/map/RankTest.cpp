@@ -193,6 +193,30 @@ TEST_F(RankPopupTest, TheRankingShowsWhereThePlayerStands) {
   }
 }
 
+// After three hundred battles.
+TEST_F(RankPopupTest, TheNumbersOfAYearStandInOneLine) {
+  OpenMap(12);
+  Record().SetHintMap(true);
+  Record().SetShowCompleteTimes(300);
+  Record().SetContestWinCount(237);
+  Global().AddFans(57'678'759);
+  Record().SetCharacterLastIndex(1);
+  for (const auto& [button, numbers] : {std::pair("Rank", "57,678,759"), {"Trophy", "237/300"}}) {
+    TapButton(button);
+    RunFor(2);
+    Picture(std::string("year-") + button);
+    bool isShown = false;
+    for (const auto& label : Scenes::FindComponents<Label>()) {
+      if (label->Text() != numbers) continue;
+      isShown = true;
+      EXPECT_LE(label->PreferredWidth(), UiRect::Of(label->Host())->Width() + 0.5f) << label->Host().Path();
+    }
+    EXPECT_TRUE(isShown);
+    Play::PressKey(Key::Escape);
+    RunFor(1);
+  }
+}
+
 // The player's country is among them, and has climbed since the player looked last.
 TEST_F(RankPopupTest, RanksTheCountriesToo) {
   OpenMap(12);
