@@ -60,12 +60,17 @@ void ContestResultShow::Prepare() {
   scorePanelControl_->Host().SetActive(false);
 }
 
+void ContestResultShow::Decide() {
+  if (!fans_) fans_ = result_->CalculateScore(Host().Name());
+}
+
 void ContestResultShow::Begin(const Ref<TeamControl>& mine, const Ref<TeamControl>& theirs,
                               const Ref<SceneObject>& referee) {
   myTeam_ = mine;
   opponentTeam_ = theirs;
   referee_ = referee;
-  Run(ShowScorePanel(result_->CalculateScore(Host().Name())));
+  Decide();
+  Run(ShowScorePanel(*fans_));
 }
 
 Routine ContestResultShow::ShowScorePanel(ContestResult::Fans fans) {

@@ -430,6 +430,22 @@ void ContestSceneManager::ShowResult() {
   mic_->Play("show_pose");
 }
 
+// A phone may end the game in the background without notice, and both crews have danced.
+void ContestSceneManager::KeepDanced() {
+  const ContestStep step = contestData_->curDanceStep;
+  if (step == ContestStep::SaveVideo || step == ContestStep::ShowFinalScore) resultShow_->Decide();
+}
+
+void ContestSceneManager::OnPause(bool isPaused) {
+  GameGenericSceneBase::OnPause(isPaused);
+  if (isPaused) KeepDanced();
+}
+
+void ContestSceneManager::OnQuit() {
+  GameGenericSceneBase::OnQuit();
+  KeepDanced();
+}
+
 void ContestSceneManager::PlayOwnMusic() {
   designStageControl_->UpdateMusic(contestData_->MineMusicIndex);
 }

@@ -40,6 +40,8 @@ class ContestSceneManager : public GameGenericSceneBase {
 
   void OnStarted() override;
   void OnResized() override;
+  void OnPause(bool isPaused) override;
+  void OnQuit() override;
   void Members(MemberList& list) override;
 
  protected:
@@ -105,6 +107,7 @@ class ContestSceneManager : public GameGenericSceneBase {
   // ---- The result
   void OnDialogClose(DanceDialogType type);
   void ShowResult();
+  void KeepDanced();
   void PlayOwnMusic();
 
   Inject<ContestStepControlSignal> stepSignal_{this};

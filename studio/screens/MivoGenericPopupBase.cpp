@@ -62,9 +62,11 @@ void MivoGenericPopupBase::ShowPopup() {
   if (scaleParent_) scaleParent_->Transform().SetLocalScale(Vector3(0));
   Host().SetActive(true);
   if (origin_) {
-    const Vector3 place = scaleParent_->Transform().Position();
+    // As it lies in the popup: the screen may get another size on the way.
+    const Vector3 place = scaleParent_->Transform().LocalPosition();
     scaleParent_->Transform().SetPosition(origin_->Transform().Position());
-    Move(place);
+    const Tween way = Tween::MoveLocal(scaleParent_, place, normalAniTime_).Ease(Ease::SineInOut);
+    if (isIgnoringTimeScale_) way.RealTime();
   }
   Scale(1, {this, &MivoGenericPopupBase::OnShowFinished});
 }

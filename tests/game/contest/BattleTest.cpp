@@ -226,6 +226,28 @@ TEST_F(BattleTest, AWinIsKeptFromItsFirstMoment) {
   }
 }
 
+// Or a little sooner: both crews have danced, and the film is in the album.
+TEST_F(BattleTest, ADanceCountsFromItsEnd) {
+  for (const ContestStep step : {ContestStep::SaveVideo, ContestStep::ShowFinalScore}) {
+    Enter(GameRoleID::Mivo, 5);
+    const int fans = Record().GirlFans();
+    ShortShow();
+    WaitForStep(step, 90);
+    RunFor(1);
+    FrameLoop::SetPaused(true);
+    Remember("pause");
+    FrameLoop::SetPaused(false);
+    const int after = Record().GirlFans();
+    EXPECT_GT(after, fans);
+    WatchToTheEnd();
+    EXPECT_EQ(Record().ShowCompleteTimes(), 6) << "who comes back";
+    EXPECT_EQ(Record().GirlFans(), after) << "who comes back";
+    StartFrom("pause");
+    EXPECT_EQ(Record().ShowCompleteTimes(), 6) << "whose game was ended";
+    EXPECT_EQ(Record().GirlFans(), after) << "whose game was ended";
+  }
+}
+
 TEST_F(BattleTest, APauseStopsTheShowAndCanEndIt) {
   Enter(GameRoleID::Vade, 5);
   DesignStage();

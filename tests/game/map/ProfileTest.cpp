@@ -99,6 +99,19 @@ TEST_F(ProfileTest, SwitchesTheCharacterThroughTheProfile) {
 }
 
 // Without a question. The popup hears the signal that it sends itself.
+// A phone is unfolded while it grows out of its button.
+TEST_F(ProfileTest, ThePopupFindsItsPlaceOnAnotherScreen) {
+  OpenMap(12);
+  Scenes::FindComponent<GameMapUI>()->SetHeadActive(true);
+  RunFor(1);
+  TapButton("Head");
+  RunFor(0.2);
+  Screen::Simulate(2340, 1080);
+  RunFor(1);
+  const Vector2 middle = Play::PointOf(*Scenes::FindComponent<ProfilePopup>()->Host().FindNamed("Panel"));
+  EXPECT_LT(glm::distance(middle, Vector2(1170, 540)), 2);
+}
+
 TEST_F(ProfileTest, SwitchesTheCharacterAtOnce) {
   OpenMap(12);
   MivoMainController::ShowPopup<ProfilePopup>("Prefab/ProfilePopup")->SwitchGender();
