@@ -22,9 +22,9 @@ using ListOf = std::vector<std::shared_ptr<T>>;
 
 // Lists from a server may have gaps: these pass them over.
 
-// The first record for which the condition holds, itself, or none.
-template <class T, class Condition>
-std::shared_ptr<T> FirstWhere(const ListOf<T>& list, Condition condition) {
+// The first one for which the condition holds, itself, or none. Also for lists of Refs.
+template <class Pointer, class Condition>
+Pointer FirstWhere(const std::vector<Pointer>& list, Condition condition) {
   for (const auto& item : list) {
     if (item && condition(*item)) return item;
   }

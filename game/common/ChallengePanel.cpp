@@ -164,9 +164,7 @@ void ChallengeTasksView::SetTasksData(const ListOf<GameTaskData>& tasks) {
 }
 
 Ref<ChallengeTaskUI> ChallengeTasksView::NextTask() const {
-  const auto next =
-      std::ranges::find_if(tasks_, [](const auto& task) { return task->Host().Active() && task->LeadsOn(); });
-  return next == tasks_.end() ? nullptr : *next;
+  return FirstWhere(tasks_, [](const auto& task) { return task.Host().Active() && task.LeadsOn(); });
 }
 
 Ref<SceneObject> ChallengeTasksView::NextWay() const {

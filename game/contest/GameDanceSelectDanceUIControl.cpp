@@ -132,13 +132,13 @@ void GameDanceSelectDanceUIControl::ShowHint(bool isOn) {
 
 void GameDanceSelectDanceUIControl::LightBonusMoves() {
   MivoRoot::GetInstance<FTUEShowEffectSignal>()->Dispatch();
-  const auto bonus = std::ranges::find_if(buttonList_, [](const auto& button) {
-    const auto state = button->Host().template Find<GameBounsButtonStateControl>(Scope::All);
+  const auto bonus = FirstWhere(buttonList_, [](const GameDanceSkillListItemButton& button) {
+    const auto state = button.Host().Find<GameBounsButtonStateControl>(Scope::All);
     return state && state->BounsObj()->Active();
   });
-  if (bonus == buttonList_.end()) return;
+  if (!bonus) return;
   ScrollView& list = *skillItemScroll_->ScrollRect();
-  const UiRect& move = *UiRect::Of((*bonus)->Host());
+  const UiRect& move = *UiRect::Of(bonus->Host());
   const float window = list.Viewport()->Width(), hidden = list.Content()->Width() - window;
   const float beyond = move.LocalPosition().x + move.Width() - window;
   if (hidden > 0) list.SetPartX(std::clamp(beyond / hidden, 0.0f, 1.0f));
@@ -147,19 +147,17 @@ void GameDanceSelectDanceUIControl::LightBonusMoves() {
 // ---- The routine
 
 Ref<GameDanceSelectSkillItemButton> GameDanceSelectDanceUIControl::GetLastSelectSkill() const {
-  const auto empty = std::ranges::find_if(selectSkills_, [](const auto& place) { return !place->IsFill(); });
-  return empty == selectSkills_.end() ? nullptr : *empty;
+  return FirstWhere(selectSkills_, [](const auto& place) { return !place.IsFill(); });
 }
 
 Ref<GameDanceSelectSkillItemButton> GameDanceSelectDanceUIControl::GetTouchSelectSkillItem(
     Vector2 position) const {
   constexpr Vector2 kReach(0.5f, 1);
   const Vector3 point = KvTool::GetScreenToUIWorldPos(Vector3(position, 0));
-  const auto hit = std::ranges::find_if(selectSkills_, [&](const auto& place) {
-    const Vector3 way = glm::abs(point - place->Host().Transform().Position());
+  return FirstWhere(selectSkills_, [&](const auto& place) {
+    const Vector3 way = glm::abs(point - place.Host().Transform().Position());
     return way.x <= kReach.x && way.y <= kReach.y;
   });
-  return hit == selectSkills_.end() ? nullptr : *hit;
 }
 
 bool GameDanceSelectDanceUIControl::IsFillOver() const {
@@ -192,13 +190,12 @@ void GameDanceSelectDanceUIControl::InviteTo(const Ref<GameDanceSelectSkillItemB
 }
 
 Ref<GameDanceSkillListItemButton> GameDanceSelectDanceUIControl::FreeMove() const {
-  const auto move = std::ranges::find_if(buttonList_, [this](const auto& button) {
-    return !button->IsLocked() && IsInSight(*button) &&
+  return FirstWhere(buttonList_, [this](const auto& button) {
+    return !button.IsLocked() && IsInSight(button) &&
            std::ranges::none_of(selectSkills_, [&](const auto& place) {
-             return place->SkillData() == button->m_DanceSkillData;
+             return place->SkillData() == button.m_DanceSkillData;
            });
   });
-  return move == buttonList_.end() ? nullptr : *move;
 }
 
 bool GameDanceSelectDanceUIControl::IsInSight(const GameDanceSkillListItemButton& move) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/StoredData.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 
@@ -155,9 +156,7 @@ GameMakeupData::GameMakeupData() {
 }
 
 std::shared_ptr<MivoMakeupCategoryData> GameMakeupData::GetCategoryData(MivoMakeupCategory category) {
-  const auto found =
-      std::ranges::find_if(categories_, [category](const auto& data) { return data->Category == category; });
-  return found == categories_.end() ? nullptr : *found;
+  return FirstWhere(categories_, [category](const auto& data) { return data.Category == category; });
 }
 
 const IMivoMakeupData::Items& GameMakeupData::GetItemList(MivoMakeupCategory category) {

@@ -1,8 +1,8 @@
 #include "game/tutorial/RestGuide.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "data/StoredData.h"
 #include "engine/core/Members.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -45,9 +45,8 @@ void RestHand::Members(MemberList& list) {
 
 void RestHand::OnFrame() {
   const auto next =
-      std::ranges::find_if(buttons_, [](const auto& button) { return button->ActiveInHierarchy(); });
-  const bool isBusy = next == buttons_.end() || (unless_ && unless_->Active());
-  guide_.OnFrame(isBusy ? nullptr : *next, Host().Transform());
+      Orvane::FirstWhere(buttons_, [](const auto& button) { return button.ActiveInHierarchy(); });
+  guide_.OnFrame(unless_ && unless_->Active() ? nullptr : next, Host().Transform());
 }
 
 }  // namespace Game

@@ -25,8 +25,7 @@ void MivoStartModule::AddSceneModuleData(const MivoSceneModuleData& moduleData) 
 }
 
 std::shared_ptr<MivoSceneModuleData> MivoStartModule::GetSceneModuleData(MivoSceneID sceneId) const {
-  const auto found = std::ranges::find(scenes_, sceneId, [](const auto& scene) { return scene->sceneId; });
-  return found == scenes_.end() ? nullptr : *found;
+  return FirstWhere(scenes_, [sceneId](const auto& scene) { return scene.sceneId == sceneId; });
 }
 
 bool MivoStartModule::GetSceneWaitInit(MivoSceneID sceneId) const {

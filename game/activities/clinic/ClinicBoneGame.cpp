@@ -113,9 +113,8 @@ void ClinicBoneControl::InitItem() {
 }
 
 void ClinicBoneControl::ShowWay(KvGuideManager& guide) const {
-  const auto next =
-      std::ranges::find_if(m_PieceDragItem_, [](const auto& piece) { return piece->Host().Active(); });
-  if (next != m_PieceDragItem_.end()) (*next)->ShowWay(guide);
+  const auto next = FirstWhere(m_PieceDragItem_, [](const auto& piece) { return piece.Host().Active(); });
+  if (next) next->ShowWay(guide);
 }
 
 bool ClinicBoneControl::UpdateSuccess() const {

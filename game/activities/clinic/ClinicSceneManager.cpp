@@ -215,9 +215,9 @@ void ClinicSceneManager::OnFrame() {
 Ref<SceneObject> ClinicSceneManager::PlaceOf(GameClinicItemId tool) const {
   // A break is there only while the X-ray is in the player's hand.
   if (tool == Id::Perspective) return Host().Find<StethoscopeDragControl>(Scope::All)->Place();
-  const auto places = Host().FindAll<ClinicSickItemView>();
-  const auto place = std::ranges::find(places, tool, [](const auto& spot) { return spot->ItemId(); });
-  return place == places.end() ? nullptr : Ref<SceneObject>((*place)->Host());
+  const auto place = FirstWhere(Host().FindAll<ClinicSickItemView>(),
+                                [tool](const auto& spot) { return spot.ItemId() == tool; });
+  return place ? Ref<SceneObject>(place->Host()) : nullptr;
 }
 
 void ClinicSceneManager::ShowWay(KvGuideManager& guide) const {

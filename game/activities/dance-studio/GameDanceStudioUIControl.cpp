@@ -260,9 +260,7 @@ void GameDanceStudioUIControl::InviteToTap() {
 }
 
 Ref<GameDanceStudioSkillIconButton> GameDanceStudioUIControl::GetSkillIconButton(SkillIcon icon) const {
-  const auto found =
-      std::ranges::find(skillIconButtons_, icon, [](const auto& button) { return button->Icon(); });
-  return found == skillIconButtons_.end() ? nullptr : *found;
+  return FirstWhere(skillIconButtons_, [icon](const auto& button) { return button.Icon() == icon; });
 }
 
 void GameDanceStudioUIControl::ShowSkillIconSelect(SkillIcon icon) {

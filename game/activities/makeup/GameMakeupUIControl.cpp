@@ -136,11 +136,9 @@ std::vector<int> GameMakeupUIControl::GetItemIndexs(MivoMakeupCategory category)
 }
 
 Ref<MakeupItemButton> GameMakeupUIControl::GetItemButton(MivoMakeupCategory category, int index) const {
-  const auto found = std::ranges::find_if(buttonList_, [&](const auto& button) {
-    return button && button->MakeupItemData()->Category == category &&
-           button->MakeupItemData()->m_Index == index;
+  return FirstWhere(buttonList_, [&](const auto& button) {
+    return button.MakeupItemData()->Category == category && button.MakeupItemData()->m_Index == index;
   });
-  return found == buttonList_.end() ? nullptr : *found;
 }
 
 void GameMakeupUIControl::SetAccessaryEnable() {

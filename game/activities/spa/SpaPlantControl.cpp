@@ -109,12 +109,12 @@ void SpaPlantControl::ShowWay(KvGuideManager& guide) const {
     const Vector3 shower = KvTool::GetSceneToUIWorldPos(nozzle_->Host().Transform().Position());
     return guide.PlayDrag(shower, face_->Position(), true);
   }
-  const auto tools = plant_->FindAll<SpaDragButton>();
-  const auto next = std::ranges::find_if(tools, [](const auto& tool) { return tool->IsWanted(); });
+  const auto next =
+      FirstWhere(plant_->FindAll<SpaDragButton>(), [](const auto& tool) { return tool.IsWanted(); });
   const auto leadToFace = [&](const SceneObject& thing) {
     guide.PlayDrag(thing.Transform().Position(), face_->Position(), true);
   };
-  if (next != tools.end()) return leadToFace((*next)->Host());
+  if (next) return leadToFace(next->Host());
   const auto slice = plant_->Find<SpaPasteButton>();
   if (slice && slice->CanTouch()) leadToFace(slice->Host());
 }
