@@ -65,7 +65,7 @@ void ActivitySceneBase::KeepEarned() {
 
 void ActivitySceneBase::OnLoadingFinished() {
   GameGenericSceneBase::OnLoadingFinished();
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   const MivoSceneID scene = gameGlobalData_->CurSceneID();
   // The end of the play may mark the task before the last gold is in the bar.
   hasOpenTask_ = challenge && challenge->CheckHasTask(scene) && !challenge->CheckTaskComplete(scene);

@@ -35,11 +35,6 @@ struct Shape {
 constexpr Shape kWide{{446, 422}, 105, 1, {-95, 141}}, kNarrow{{298, 572}, 42, 0.85f, {-86, 54}};
 constexpr float kMiddle = -30;  // height of the wide one's place
 
-std::shared_ptr<ChallengeData> Current() {
-  const auto control = GameChallengeControl::Instance();
-  return control ? control->CurrentChallengeData() : nullptr;
-}
-
 // Together the cards fill their line, whichever way it runs; one alone would be a giant.
 void ShareLine(const ChallengeTaskUI& card, std::size_t count) {
   const SceneObject& grid = *card.Host().Parent();
@@ -128,7 +123,7 @@ Routine ChallengeTaskUI::PlayAnim(bool complete) {
 
 void ChallengeTaskUI::EndAnim() {
   if (complete_ && particle_) particle_->Play();
-  if (const auto challenge = Current()) challenge->ResetTaskComplete();
+  if (const auto challenge = GameChallengeControl::CurrentChallengeData()) challenge->ResetTaskComplete();
 }
 
 // ---- ChallengeTasksView
@@ -210,7 +205,7 @@ void ChallengePanel::OnStarted() {
 }
 
 void ChallengePanel::FreshTrophy() {
-  const auto challenge = Current();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (!trophy_ || !challenge) return;
   const bool isGirl = gameGlobalData_->ConverseRoleGender() == RoleGender::Female;
   for (const Ref<Image>& plate : {portrait_, rival_})
@@ -317,7 +312,7 @@ Routine ChallengePanel::DelayFresh(float time, Callback<> action, bool needHide)
 }
 
 void ChallengePanel::FreshTask() {
-  const auto challenge = Current();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (!challenge) return;
   SetTasksData(challenge->Tasks());
   // Once: a card may be lifted out, and the others stay where they are.
@@ -325,7 +320,7 @@ void ChallengePanel::FreshTask() {
 }
 
 void ChallengePanel::FreshBasePanel() {
-  const auto challenge = Current();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (!challenge) {
     HidePopup();
     return;
@@ -347,7 +342,7 @@ void ChallengePanel::FreshBasePanel() {
 }
 
 void ChallengePanel::FreshTaskAnim() {
-  const auto challenge = Current();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (!challenge) return;
   // With its task the battle may have become ready.
   FreshBasePanel();
@@ -359,7 +354,7 @@ void ChallengePanel::FreshTaskAnim() {
 
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   if (landedAt_ < seenAt_) return;
-  const auto challenge = Current();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }
 

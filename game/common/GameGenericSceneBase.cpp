@@ -100,7 +100,7 @@ void GameGenericSceneBase::SetNextButtonStatus(bool enable) {
 }
 
 void GameGenericSceneBase::UpdateChallenge() {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (challenge) challenge->SetComplete(gameGlobalData_->CurSceneID());
 }
 

@@ -1,6 +1,7 @@
 #include "game/common/GameNextButtonChange.h"
 
 #include "engine/ui/Image.h"
+#include "game/progress/GameChallengeControl.h"
 #include "studio/pictures/MivoSprite.h"
 #include "studio/resources/MivoLoad.h"
 
@@ -40,7 +41,7 @@ std::string GameNextButtonChange::GetButtonNextSpr() {
   MivoSceneID next = MivoSceneID::None;
   if (gameGlobalData_) {
     const MivoSceneID scene = gameGlobalData_->CurSceneID();
-    const auto& challenge = gameGlobalData_->recordStateModel()->CurChallengeData();
+    const auto challenge = GameChallengeControl::CurrentChallengeData();
     const auto task = challenge && challenge->CheckHasTask(scene) ? challenge->GetNextTask(scene) : nullptr;
     if (task) next = task->m_sceneID;
   }

@@ -15,7 +15,7 @@ void NextTaskPopup::Members(MemberList& list) {
 
 void NextTaskPopup::OnStarted() {
   CommonGenericPopup::OnStarted();
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   const auto task = challenge ? challenge->GetNextTask() : nullptr;
   if (!task) return;
   place_ = task->m_sceneID;

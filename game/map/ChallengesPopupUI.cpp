@@ -81,7 +81,7 @@ void ChallengesPopupUI::ShowPopup(const std::shared_ptr<ChallengeData>& data, Ve
   line->SetLocalPosition({position_.x + side * (NearEdge() + kUnderRims), linePosition.y, linePosition.z});
   line->SetLocalScale(Vector3(0));
 
-  InitUI(*GameChallengeControl::Instance()->CurrentChallengeData());
+  InitUI(*GameChallengeControl::CurrentChallengeData());
   scaleParent_->Transform().SetLocalScale(Vector3(0));
   scaleParent_->Transform().SetLocalPosition(position_);
   const Ref<ChallengesPopupUI> self = this;
@@ -148,7 +148,7 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
 // ---- Buttons
 
 void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (!active_ || !challenge || !button) return;
   if (button->ButtonKey() == "CloseChallenge") {
     Pointers::LetFingerRest();  // somebody may stand behind the cross

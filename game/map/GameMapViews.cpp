@@ -37,14 +37,9 @@ void ScaleTo(const Ref<SceneObject>& object, float size, bool withAnim) {
   }
 }
 
-std::shared_ptr<ChallengeData> CurrentChallenge() {
-  const auto control = GameChallengeControl::Instance();
-  return control ? control->CurrentChallengeData() : nullptr;
-}
-
 // As long as a challenge is new, its opponent is what comes next.
 bool IsNext(MivoSceneID scene) {
-  const auto challenge = CurrentChallenge();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   const auto task = challenge && !challenge->m_isNew ? challenge->GetNextTask() : nullptr;
   return task && task->m_sceneID == scene;
 }

@@ -131,7 +131,7 @@ Routine GameStartModule::CompleteChallenge() {
   const auto record = MivoRoot::GetInstance<GameRecordStateModel>();
   for (;;) {
     co_await Seconds(0.3f);
-    challenges->CurrentChallengeData()->SetAllComplete();
+    GameChallengeControl::CurrentChallengeData()->SetAllComplete();
     record->SetShowCompleteTimes(record->ShowCompleteTimes() + 1);
     challenges->SetChallengeComplete();
     co_await Seconds(0.3f);

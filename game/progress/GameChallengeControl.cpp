@@ -129,9 +129,13 @@ ListOf<ChallengeData> GameChallengeControl::OldChallengeDatas() {
   return old;
 }
 
-bool GameChallengeControl::HasOpenTask(MivoSceneID place) {
+GameChallengeControl::Challenge GameChallengeControl::CurrentChallengeData() {
   const auto control = Instance();
-  const Challenge challenge = control ? control->CurrentChallengeData() : nullptr;
+  return control ? control->recordState_->CurChallengeData() : nullptr;
+}
+
+bool GameChallengeControl::HasOpenTask(MivoSceneID place) {
+  const Challenge challenge = CurrentChallengeData();
   return challenge && std::ranges::any_of(challenge->Tasks(), [place](const auto& task) {
            return !task->m_complete && (place == MivoSceneID::None || task->m_sceneID == place);
          });

@@ -26,8 +26,8 @@ class GameChallengeControl : public Injectable {
   const ListOf<ChallengeData>& ChallengeDatas();
   // Those that the player has looked at.
   ListOf<ChallengeData> OldChallengeDatas();
-  // One of the open ones.
-  const Challenge& CurrentChallengeData() { return recordState_->CurChallengeData(); }
+  // One of the open ones; none before the game has bound the control.
+  static Challenge CurrentChallengeData();
   // Whether the current one has a task there that is still to do; or anywhere, when no place is given.
   static bool HasOpenTask(MivoSceneID place = MivoSceneID::None);
   // The one that was completed last in this run, or none.

@@ -328,7 +328,7 @@ bool GameDressupSceneManage::IsStoryTold() const {
 }
 
 void GameDressupSceneManage::RestartTutorial() {
-  const auto challenge = GameChallengeControl::Instance()->CurrentChallengeData();
+  const auto challenge = GameChallengeControl::CurrentChallengeData();
   if (challenge && challenge->m_taskDatas.size() > 1) {
     challenge->m_taskDatas[1]->m_complete = challenge->m_taskDatas[1]->m_taskComplete = false;
   }
