@@ -23,18 +23,14 @@ std::vector<std::string> DressUnlike(const std::vector<std::string>& worn, RoleG
 
 // Nobody in a crew is another's twin: colours far from each other, other eyes, another face.
 std::shared_ptr<TeamRoleData> MakeMember(const GameChallengerData& leader, int face, int number) {
-  using C = MivoMakeupCategory;
   constexpr int kFaces = 6, kHairColours = 21, kSkins = 6;
-  const bool isGirl = leader.roleGender == RoleGender::Female;
   const auto member = std::make_shared<TeamRoleData>();
   member->teamIndex = (face + number) % kFaces;
   member->roleDB = std::make_shared<GameRoleDB>();
-  member->roleDB->roleID = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
-  member->AddMakeupData(isGirl ? C::GirlHairColor : C::BoyHairColor,
-                        (leader.hairColorIndex + number * kHairColours / 3) % kHairColours);
-  member->AddMakeupData(isGirl ? C::GirlSkinColor : C::BoySkinColor,
-                        (leader.SkinColorIndex + number * kSkins / 3) % kSkins);
-  member->AddMakeupData(isGirl ? C::Eyecolor : C::Eyecolor_Boy, 1 + member->teamIndex);
+  member->roleDB->roleID = leader.roleGender == RoleGender::Female ? GameRoleID::Mivo : GameRoleID::Vade;
+  member->roleDB->SetColours((leader.SkinColorIndex + number * kSkins / 3) % kSkins,
+                             (leader.hairColorIndex + number * kHairColours / 3) % kHairColours,
+                             1 + member->teamIndex);
   return member;
 }
 

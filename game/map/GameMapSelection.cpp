@@ -263,7 +263,7 @@ Routine GameMapSelection::SelectCharacter() {
 void GameMapSelection::GiveLook(const RoleData& look, GameRoleID roleID) {
   gameDB_->Batch([&] {
     look.AddDress(*sceneManger_->GetCurRole(roleID), roleID);
-    look.SaveColors(*globalData_->roleInfos(roleID), roleID);
+    look.SaveColors(*globalData_->roleInfos(roleID));
     globalData_->SaveRoleInfos();
   });
 }

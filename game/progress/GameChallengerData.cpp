@@ -73,13 +73,9 @@ std::shared_ptr<Sprite> GameChallengerData::GetChallengeButtonSprByIndex(int ind
 std::shared_ptr<GameRoleDB> GameChallengerData::GetRoleDB(RoleGender gender) {
   std::shared_ptr<GameRoleDB>& role = Side(gender).roleDB;
   if (role) return role;
-  const bool isGirl = gender == RoleGender::Female;
   role = std::make_shared<GameRoleDB>();
-  role->roleID = isGirl ? GameRoleID::Mivo : GameRoleID::Vade;
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor,
-                      hairColorIndex);
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor,
-                      SkinColorIndex);
+  role->roleID = gender == RoleGender::Female ? GameRoleID::Mivo : GameRoleID::Vade;
+  role->SetColours(SkinColorIndex, hairColorIndex);
   return role;
 }
 

@@ -90,9 +90,7 @@ std::shared_ptr<GameRoleDB> GameGlobalData::roleInfos(GameRoleID roleId) {
     return role;
   }
   const auto role = std::make_shared<GameRoleDB>(roleId, GetRoleConfigID(roleId));
-  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor, 0);
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor, 0);
+  role->SetColours(0, 0);
   roleState_->roleDB().push_back(role);
   SaveRoleInfos();
   return role;

@@ -31,6 +31,14 @@ void GameRoleDB::AddMakeupData(MivoMakeupCategory category, int index, const std
   entry->m_Coats.text = coats;
 }
 
+void GameRoleDB::SetColours(int skin, int hair, std::optional<int> eyes) {
+  using enum MivoMakeupCategory;
+  const bool isGirl = GenderOf(roleID) == RoleGender::Female;
+  AddMakeupData(isGirl ? GirlSkinColor : BoySkinColor, skin);
+  AddMakeupData(isGirl ? GirlHairColor : BoyHairColor, hair);
+  if (eyes) AddMakeupData(isGirl ? Eyecolor : Eyecolor_Boy, *eyes);
+}
+
 std::shared_ptr<GameRoleDB> GameRoleDB::RandomRoleDB(GameRoleID roleId) {
   const auto role = RandomBattlerOrCrewDB();
   role->roleID = roleId;
@@ -39,11 +47,8 @@ std::shared_ptr<GameRoleDB> GameRoleDB::RandomRoleDB(GameRoleID roleId) {
   role->eyesize = Random::Int(0, 6);
   role->nosesie = Random::Int(0, 6);
   role->mouthsize = Random::Int(0, 6);
-  const bool isGirl = roleId == GameRoleID::Mivo;
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlHairColor : MivoMakeupCategory::BoyHairColor,
-                      Random::Int(1, 21));
-  role->AddMakeupData(isGirl ? MivoMakeupCategory::GirlSkinColor : MivoMakeupCategory::BoySkinColor,
-                      Random::Int(0, 6));
+  const int hair = Random::Int(1, 21);
+  role->SetColours(Random::Int(0, 6), hair);
   return role;
 }
 

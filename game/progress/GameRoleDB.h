@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "characters/MivoMakeupCategory.h"
@@ -52,6 +53,8 @@ struct GameRoleDB {
   // In place of the present one of that category. Whoever owns the record saves it.
   void AddMakeupData(MivoMakeupCategory category, int index, const std::string& coats = "");
 
+  // Girls and boys have categories of their own for them. Without a number the eyes stay as they are.
+  void SetColours(int skin, int hair, std::optional<int> eyes = std::nullopt);
   // For opponents and dancers whom nobody has dressed.
   static std::shared_ptr<GameRoleDB> RandomRoleDB(GameRoleID roleId);
   static std::shared_ptr<GameRoleDB> RandomBattlerOrCrewDB();

@@ -20,17 +20,9 @@ void RoleData::AddDress(const MivoRoleEntity& entity, GameRoleID roleID) const {
   GameDressupData::ReplaceDoubleMaterials(entity, roleID);
   GameCreateRoleTool::SetHairMorph(entity);
   GameCreateRoleTool::SetNecklaceMorph(entity);
-  GameRoleDB colours;
-  SaveColors(colours, roleID);
+  GameRoleDB colours(roleID, name);
+  SaveColors(colours);
   GameCreateRoleTool::SetSampleMakeupData(entity, colours.makeupData);
-}
-
-void RoleData::SaveColors(GameRoleDB& role, GameRoleID roleID) const {
-  using C = MivoMakeupCategory;
-  const bool isGirl = GenderOf(roleID) == RoleGender::Female;
-  role.AddMakeupData(isGirl ? C::GirlSkinColor : C::BoySkinColor, skinColor);
-  role.AddMakeupData(isGirl ? C::GirlHairColor : C::BoyHairColor, hairColor);
-  role.AddMakeupData(isGirl ? C::Eyecolor : C::Eyecolor_Boy, eyeColor);
 }
 
 const RoleData::Presets& RoleData::CreateBoyRole() {

@@ -18,7 +18,7 @@ struct RoleData {
   // Puts it on in place of all that it would not go with.
   void AddDress(const MivoRoleEntity& entity, GameRoleID roleID) const;
   // Into the record of a character's looks; whoever owns it saves it.
-  void SaveColors(GameRoleDB& role, GameRoleID roleID) const;
+  void SaveColors(GameRoleDB& role) const { role.SetColours(skinColor, hairColor, eyeColor); }
 
   using Presets = std::array<RoleData, 4>;
   static const Presets& CreateBoyRole();
