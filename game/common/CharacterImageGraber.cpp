@@ -54,12 +54,8 @@ void DyeClearPixels(Texture& picture) {
 
 void Pose(MivoRoleEntity& role, bool isGirl) {
   role.Host().SetActive(true);
-  const auto& animation = role.Animation();
-  animation->SetAnimatorController("Animator/character_base");
   const auto pose = std::make_shared<GameDressupAnimationData>(isGirl);
-  animation->SetAnimationData(pose);
-  animation->SetAutoSwithEnable(true);
-  animation->Play(pose->StandbyData());
+  PassTime(role, pose, pose->StandbyData());
 }
 
 }  // namespace

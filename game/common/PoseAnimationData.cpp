@@ -1,12 +1,21 @@
 #include "game/common/PoseAnimationData.h"
 
 #include "characters/AnimationConfig.h"
+#include "characters/KvCharacterAnimation.h"
 #include "engine/core/Random.h"
 
 namespace Game {
 
 using A = AnimationConfig;
 using Poses = std::vector<KvAnimation>;
+
+void PassTime(MivoRoleEntity& role, std::shared_ptr<ISceneAnimationData> moves, const KvAnimation& first) {
+  const auto& animation = role.Animation();
+  animation->SetAnimatorController("Animator/character_base");
+  animation->SetAnimationData(std::move(moves));
+  animation->SetAutoSwithEnable(true);
+  animation->Play(first);
+}
 
 PoseAnimationData::PoseAnimationData(KvAnimation standby, Poses poses, int idlesBetweenPoses)
     : standbyData_(std::move(standby)),

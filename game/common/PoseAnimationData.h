@@ -4,9 +4,13 @@
 #include <vector>
 
 #include "characters/KvAnimationData.h"
+#include "characters/MivoRoleEntity.h"
 #include "game/Game.h"
 
 namespace Game {
+
+// Lets the character begin with that clip, and go on in this way.
+void PassTime(MivoRoleEntity& role, std::shared_ptr<ISceneAnimationData> moves, const KvAnimation& first);
 
 // Goes on with an idle clip, and with a pose by chance after every so many of them.
 class PoseAnimationData : public Object, public ISceneAnimationData {

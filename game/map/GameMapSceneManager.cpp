@@ -12,6 +12,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/view/Rays.h"
 #include "game/common/CharacterImageGraber.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/common/RoleScorePanelControl.h"
 #include "game/contest/ContestResult.h"
 #include "game/map/MapVideoControl.h"
@@ -131,11 +132,7 @@ std::shared_ptr<GameMapAnimationData> GameMapSceneManager::LetWait(MivoRoleEntit
   role.Host().SetParent(isGirl ? girlRoot_ : boyRoot_, Keep::Nothing);
   const auto moves = std::make_shared<GameMapAnimationData>(isGirl);
   moves->m_action = {this, &GameMapSceneManager::ShowNextClip};
-  const auto& animation = role.Animation();
-  animation->SetAnimatorController("Animator/character_base");
-  animation->SetAnimationData(moves);
-  animation->SetAutoSwithEnable(true);
-  animation->Play(moves->GetNextAnimData());
+  PassTime(role, moves, moves->GetNextAnimData());
   return moves;
 }
 

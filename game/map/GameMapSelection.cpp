@@ -8,6 +8,7 @@
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "game/common/CommonWidgets.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEStoryFactory.h"
@@ -177,12 +178,8 @@ Routine GameMapSelection::CreateRole() {
     animDatas_[i] =
         std::make_shared<GameMapAnimationData>(girl_, AnimationConfig::Waiting(static_cast<int>(i)));
     animDatas_[i]->m_action = {this, &GameMapSelection::SwithAnim};
-    const auto& animation = role->Animation();
-    animation->SetAnimatorController("Animator/character_base");
-    animation->SetCrossEnable(true);
-    animation->SetAnimationData(animDatas_[i]);
-    animation->SetAutoSwithEnable(true);
-    animation->Play(animDatas_[i]->GetNextAnimData());
+    role->Animation()->SetCrossEnable(true);
+    PassTime(*role, animDatas_[i], animDatas_[i]->GetNextAnimData());
     presets()[i].AddDress(*role, roleID_);
     co_await NextFrame();
   }

@@ -14,6 +14,7 @@
 #include "engine/view/Particles.h"
 #include "engine/view/Screen.h"
 #include "game/common/MivoUITweenScaleButton.h"
+#include "game/common/PoseAnimationData.h"
 #include "game/opening/IntroSceneManager.h"
 #include "game/progress/GameCreateRoleTool.h"
 #include "game/progress/MivoGcGpgsService.h"
@@ -118,11 +119,7 @@ void GameCoverSceneManage::LetDance(MivoRoleEntity& role, GameRoleID roleId) {
   const auto again = std::make_shared<KvSceneAnimationData>();
   again->SetStanbyData(dance);
   role.Host().SetActive(true);
-  const auto& animation = role.Animation();
-  animation->SetAnimatorController("Animator/character_base");
-  animation->SetAnimationData(again);
-  animation->SetAutoSwithEnable(true);
-  animation->Play(dance);
+  PassTime(role, again, dance);
 }
 
 void GameCoverSceneManage::AddListeners() {

@@ -106,12 +106,9 @@ void ClinicSceneManager::initCharacter() {
   AddRedSkin();
   Seat();
 
-  const auto& animation = clinicModel_->Animation();
-  animation->SetAnimatorController("Animator/character_base");
+  clinicModel_->Animation()->m_OnPlayAnimation = {this, &ClinicSceneManager::PlayTowelAnimation};
   animationData_ = std::make_shared<ClinicAnimationData>(isGirl_);
-  animation->SetAnimationData(animationData_);
-  animation->m_OnPlayAnimation = {this, &ClinicSceneManager::PlayTowelAnimation};
-  animation->Play(animationData_->StandbyData());
+  PassTime(*clinicModel_, animationData_, animationData_->StandbyData());
 }
 
 void ClinicSceneManager::DressGirl() {

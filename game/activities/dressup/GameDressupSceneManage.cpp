@@ -114,13 +114,8 @@ void GameDressupSceneManage::initCharacter() {
 
 void GameDressupSceneManage::PoseCharacter() {
   const bool isGirl = gameGlobalData_->CurRoleIsGirl();
-  if (const auto& animation = curRole_->Animation()) {
-    animation->SetAnimatorController("Animator/character_base");
-    const auto moves = std::make_shared<GameDressupAnimationData>(isGirl);
-    animation->SetAnimationData(moves);
-    animation->SetAutoSwithEnable(true);
-    animation->Play(moves->StandbyData());
-  }
+  const auto moves = std::make_shared<GameDressupAnimationData>(isGirl);
+  PassTime(*curRole_, moves, moves->StandbyData());
   Transform& place = curRole_->Host().Transform();
   // The first tab has begun to turn the character to where it stood before.
   Tween::CancelAll(curRole_->Host());

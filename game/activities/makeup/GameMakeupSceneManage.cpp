@@ -108,13 +108,7 @@ void GameMakeupSceneManage::initCharacter() {
   MivoLoad::Instantiate(gameGlobalData_->CurRoleIsGirl() ? kHerRoom : kHisRoom, room_);
   FaceTheGap();
   curAniData_ = std::make_shared<MakeupAnimationData>(gameGlobalData_->CurRoleIsGirl());
-  if (const auto& animation = curRole_->Animation()) {
-    animation->SetAnimatorController("Animator/character_base");
-    animation->SetAnimationData(curAniData_);
-    animation->SetCrossEnable(false);
-    animation->Play(curAniData_->StandbyData());
-    animation->SetAutoSwithEnable(true);
-  }
+  PassTime(*curRole_, curAniData_, curAniData_->StandbyData());
   Init();
 }
 

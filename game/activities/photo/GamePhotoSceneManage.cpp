@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "characters/AnimationConfig.h"
-#include "characters/KvCharacterAnimation.h"
 #include "engine/core/Members.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
@@ -144,15 +143,12 @@ void GamePhotoSceneManage::MakeTouchable(const MivoRoleEntity& role) const {
 }
 
 void GamePhotoSceneManage::Pose(MivoRoleEntity& role, bool isGirl, bool isInPair) const {
-  const auto& animation = role.Animation();
-  animation->SetAnimatorController("Animator/character_base");
+  const KvAnimation& first = isGirl ? AnimationConfig::MATCH_STANDBY : AnimationConfig::MATCH_WIN_STANDBY_B;
   if (isInPair) {
-    animation->SetAnimationData(std::make_shared<GamePhotoTwoCharacterAnimationData>(isGirl));
+    PassTime(role, std::make_shared<GamePhotoTwoCharacterAnimationData>(isGirl), first);
   } else {
-    animation->SetAnimationData(std::make_shared<GamePhotoGirlAnimationData>(isGirl));
+    PassTime(role, std::make_shared<GamePhotoGirlAnimationData>(isGirl), first);
   }
-  animation->SetAutoSwithEnable(true);
-  animation->Play(isGirl ? AnimationConfig::MATCH_STANDBY : AnimationConfig::MATCH_WIN_STANDBY_B);
 }
 
 void GamePhotoSceneManage::InviteFriend() {

@@ -96,11 +96,8 @@ void SpaCharacterControl::InitFace(GameRoleID roleId) {
 
 void SpaCharacterControl::InitAnimation() {
   animation_ = role_->Animation();
-  animation_->SetAnimatorController("Animator/character_base");
   const auto moves = std::make_shared<SpaAnimationData>(isGirl_);
-  animation_->SetAnimationData(moves);
-  animation_->SetAutoSwithEnable(true);
-  animation_->Play(moves->StandbyData());
+  PassTime(*role_, moves, moves->StandbyData());
 }
 
 // ---- Its face
