@@ -31,7 +31,6 @@
 #include "game/contest/ResultViews.h"
 #include "game/contest/TeamControl.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "game/progress/TutorialPosition.h"
 #include "game/tutorial/FTUEEvents.h"
 #include "game/tutorial/FTUEStoryFactory.h"
@@ -227,11 +226,10 @@ void ContestSceneManager::CreateJudgment() {
   judgment_ = roleControl_->CreateTempRole(gameGlobalData_->GetRoleConfigID(GameRoleID::Judgment), "Judgment",
                                            nullptr, false);
   judgment_->Animation()->SetAnimatorController("Judgment");
-  GameDressupData::ReplaceDoubleMaterials(*judgment_, GameRoleID::Judgment);
   judgment_->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_006", "boy_moustache_003"});
   GameCreateRoleTool::SetAllMakeupData(
       *judgment_, {std::make_shared<GameCharacterMakeupData>(MivoMakeupCategory::Painting_Boy, 0)});
-  GameCreateRoleTool::SetHairMorph(*judgment_);
+  GameCreateRoleTool::FitClothes(*judgment_, GameRoleID::Judgment);
   mic_ = MivoLoad::InstantiateOrCreate<Animator>("mic", judgment_->Host().Transform());
   judgment_->Host().SetActive(false);
 }

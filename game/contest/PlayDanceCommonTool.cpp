@@ -9,7 +9,6 @@
 #include "game/contest/ContestEffect.h"
 #include "game/contest/GameCameraAniControl.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "game/progress/GameGlobalData.h"
 #include "studio/modules/MivoRoot.h"
 #include "studio/objects/KvTool.h"
@@ -47,10 +46,8 @@ Ref<MivoRoleEntity> PlayDanceCommonTool::CreateTemp(const GameRoleDB& roleDB,
   role->Animation()->SetAnimatorController(kMoves);
   role->Animation()->SetAutoSwithEnable(false);
   for (const std::string& dressId : dressIds) role->Dress()->AddDressItem(dressId);
-  GameDressupData::ReplaceDoubleMaterials(*role, roleDB.roleID);
+  GameCreateRoleTool::FitClothes(*role, roleDB.roleID);
   GameCreateRoleTool::SetAllMakeupData(*role, roleDB);
-  GameCreateRoleTool::SetHairMorph(*role);
-  GameCreateRoleTool::SetNecklaceMorph(*role);
   return role;
 }
 

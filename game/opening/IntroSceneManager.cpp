@@ -102,9 +102,7 @@ Ref<MivoRoleEntity> IntroSceneManager::CreateRole(GameRoleID roleId,
   animation->SetAnimatorController("Animator/character_base");
   animation->SetAnimationData(moves);
   animation->SetAutoSwithEnable(true);
-  // Sleeves and hair of men are those of the boy.
-  const bool isGirl = GenderOf(roleId) == RoleGender::Female;
-  GameDressupData::ReplaceDoubleMaterials(*role, isGirl ? GameRoleID::Mivo : GameRoleID::Vade);
+  GameDressupData::ReplaceDoubleMaterials(*role, roleId);
   return role;
 }
 

@@ -46,9 +46,7 @@ Ref<MivoRoleEntity> CreateRole(const Ref<SceneObject>& parent, const GameRoleDB&
 }
 
 void ApplyTeamLooks(const MivoRoleEntity& role, const TeamRoleData& data) {
-  GameDressupData::ReplaceDoubleMaterials(role, data.roleDB->roleID);
-  GameCreateRoleTool::SetHairMorph(role);
-  GameCreateRoleTool::SetNecklaceMorph(role);
+  GameCreateRoleTool::FitClothes(role, data.roleDB->roleID);
   GameCreateRoleTool::SetHomeData(role, data);
   GameCreateRoleTool::SetAllMakeupData(role, *data.roleDB);
   // Friends are children. The roster's beards stay on record, since saved crews have them, but nobody sees
@@ -154,6 +152,12 @@ Ref<MivoRoleEntity> GameCreateRoleTool::CreateRoleEntity(const Ref<SceneObject>&
   return role;
 }
 
+void GameCreateRoleTool::FitClothes(const MivoRoleEntity& role, GameRoleID roleId) {
+  SetHairMorph(role);
+  SetNecklaceMorph(role);
+  GameDressupData::ReplaceDoubleMaterials(role, roleId);
+}
+
 void GameCreateRoleTool::SetHairMorph(const MivoRoleEntity& role) {
   for (const auto& item : role.Dress()->GetAllDressItems()) {
     if (!IsA(*item, "hair")) continue;
@@ -170,9 +174,7 @@ void GameCreateRoleTool::SetNecklaceMorph(const MivoRoleEntity& role) {
 }
 
 void GameCreateRoleTool::RestoreLooks(const MivoRoleEntity& role, GameRoleID roleId) {
-  SetHairMorph(role);
-  SetNecklaceMorph(role);
-  GameDressupData::ReplaceDoubleMaterials(role, roleId);
+  FitClothes(role, roleId);
   SetAllMakeupData(role, *MivoRoot::GetInstance<GameGlobalData>()->roleInfos(roleId));
 }
 

@@ -11,7 +11,7 @@
 namespace Tamsel {
 enum class MivoRoleRendererID;
 class MivoMakeupControlExecutorBase;
-}
+}  // namespace Tamsel
 
 namespace Game {
 
@@ -29,6 +29,8 @@ class GameCreateRoleTool {
 
   // ---- After each change of clothes
 
+  // All that it needs: the next two, and GameDressupData::ReplaceDoubleMaterials.
+  static void FitClothes(const MivoRoleEntity& role, GameRoleID roleId);
   // Presses the hair flat below a hat.
   static void SetHairMorph(const MivoRoleEntity& role);
   // Lets a necklace lie close below a coat.

@@ -17,9 +17,7 @@ void RoleData::AddDress(const MivoRoleEntity& entity, GameRoleID roleID) const {
     if (!isWorn) dress->RemoveDressItemByCategory(prefix + category);
   }
   dress->AddDressItem(things);
-  GameDressupData::ReplaceDoubleMaterials(entity, roleID);
-  GameCreateRoleTool::SetHairMorph(entity);
-  GameCreateRoleTool::SetNecklaceMorph(entity);
+  GameCreateRoleTool::FitClothes(entity, roleID);
   GameRoleDB colours(roleID, name);
   SaveColors(colours);
   GameCreateRoleTool::SetSampleMakeupData(entity, colours.makeupData);

@@ -21,7 +21,6 @@
 #include "game/progress/GameCenterData.h"
 #include "game/progress/GameChallengeControl.h"
 #include "game/progress/GameCreateRoleTool.h"
-#include "game/progress/GameDressupData.h"
 #include "game/tutorial/FTUEStoryFactory.h"
 #include "game/tutorial/KvGuideManager.h"
 #include "studio/screens/MivoMainController.h"
@@ -113,8 +112,7 @@ void GameDanceStudioSceneManage::CreateTeacher() {
   roleTeacher_->Dress()->AddDressItem(std::vector<std::string>{"boy_beards_002", "boy_moustache_003"});
   GameCreateRoleTool::SetMakeupChangeTexture(*roleTeacher_, {MivoMakeupCategory::Eyecolor_Boy, 5},
                                              MivoRoleRendererID::EyeBall);
-  GameDressupData::ReplaceDoubleMaterials(*roleTeacher_, GameRoleID::Teacher);
-  GameCreateRoleTool::SetHairMorph(*roleTeacher_);
+  GameCreateRoleTool::FitClothes(*roleTeacher_, GameRoleID::Teacher);
   Place(*roleTeacher_, Data::GetTeacherAnimatorControl(), Data::TeacheInitPos, Data::TeacheInitEulerAngles,
         kDancerSize);
   if (const auto& shadow = roleTeacher_->Shadow()) shadow->EnableFollowFreezeY(kTeacherShadow);
