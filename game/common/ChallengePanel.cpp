@@ -355,7 +355,7 @@ void ChallengePanel::FreshTaskAnim() {
 void ChallengePanel::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   if (landedAt_ < seenAt_) return;
   const auto challenge = GameChallengeControl::CurrentChallengeData();
-  if (challenge && button) GameChallengeControl::Follow(*challenge, button->ButtonKey());
+  if (challenge) GameChallengeControl::Follow(*challenge, button->ButtonKey());
 }
 
 }  // namespace Game

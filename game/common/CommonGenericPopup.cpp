@@ -20,7 +20,7 @@ void CommonGenericPopup::Members(MemberList& list) {
 bool CommonGenericPopup::OnBackButtonPress() {
   if (!MivoMainController::Instance() || !MivoMainController::Instance()->TouchEnable()) return true;
   CloseBtnClick();
-  uiButtonClickSignal_->Dispatch(backButton_);
+  if (backButton_) uiButtonClickSignal_->Dispatch(backButton_);
   return true;
 }
 

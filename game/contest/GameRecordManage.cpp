@@ -366,7 +366,7 @@ void GameRecordManage::StopMusic() {
 // ---- Buttons and the back key
 
 void GameRecordManage::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!IsVideoing() || !button) return;
+  if (!IsVideoing()) return;
   const std::string key = button->ButtonKey();
   if (key == "VideoReturn") CleanVideo();
   if (key == "RecordPause") Pause(!isPaused_);

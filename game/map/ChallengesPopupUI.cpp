@@ -149,7 +149,7 @@ void ChallengesPopupUI::SetChallengerInfo(const ChallengeData& data) {
 
 void ChallengesPopupUI::OnMivoUINormalButtonClick(Ref<MivoUINormalButton> button) {
   const auto challenge = GameChallengeControl::CurrentChallengeData();
-  if (!active_ || !challenge || !button) return;
+  if (!active_ || !challenge) return;
   if (button->ButtonKey() == "CloseChallenge") {
     Pointers::LetFingerRest();  // somebody may stand behind the cross
     ClosePopup();

@@ -40,7 +40,7 @@ void GameCenter::AddListeners() {
 }
 
 void GameCenter::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!Host().ActiveInHierarchy() || !button) return;
+  if (!Host().ActiveInHierarchy()) return;
   const std::string key = button->ButtonKey();
   if (key != "Profile_GameCenter" && key != "Profile_Achievement") return;
   Pointers::LetFingerRest();  // the page takes a moment to come, and is wanted once

@@ -330,7 +330,7 @@ void GameMapSceneManager::HandleMapSceneButtonClick(MivoSceneID sceneId) {
 void GameMapSceneManager::HandleButtonClick(Ref<MivoUINormalButton> button) {
   if (!mapUI_) return;
   mapUI_->HideHandTips();
-  const std::string key = button ? button->ButtonKey() : "";
+  const std::string key = button->ButtonKey();
   if (key == "MapSwitchRole") MivoMainController::ShowPopup("Prefab/SwitchRolePopup", IModalMaskType::Masked);
   if (key == "Head") MivoMainController::ShowPopup("Prefab/ProfilePopup", IModalMaskType::Masked);
   if (key == "Trophy") MivoMainController::ShowPopup("Popup/TrophyPopup");

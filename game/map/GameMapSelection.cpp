@@ -91,7 +91,7 @@ void GameMapSelection::ShowMoveControl() {
 }
 
 void GameMapSelection::OnButtonClick(Ref<MivoUINormalButton> button) {
-  if (!Enabled() || playing_ || !button) return;
+  if (!Enabled() || playing_) return;
   const std::string key = button->ButtonKey();
   if (key == "Girl" || key == "Boy") {
     PlayChooseGender(key == "Girl");

@@ -119,7 +119,7 @@ void ShapingNamePopup::OnFrame() {
 }
 
 void ShapingNamePopup::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!Host().ActiveInHierarchy() || isClosing_ || !button) return;
+  if (!Host().ActiveInHierarchy() || isClosing_) return;
   const std::string key = button->ButtonKey();
   if (key == "AllowEdit") inputField_->Begin();
   if (key == "ClosePopup") ClosePopup();

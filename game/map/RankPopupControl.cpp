@@ -176,7 +176,7 @@ void RankPopupControl::RemoveListeners() {
 }
 
 void RankPopupControl::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!enableClose_ || isClosing_ || !button) return;
+  if (!enableClose_ || isClosing_) return;
   const std::string key = button->ButtonKey();
   if (key == "CloseRank") CloseBtnClick();
   if (key == "OpenDebug" || key == "CloseDebug") debugModePanel_->SetActive(key == "OpenDebug");

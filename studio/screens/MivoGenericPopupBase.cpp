@@ -102,7 +102,7 @@ void MivoGenericPopupBase::ClosePopup() {
 // ---- Buttons and the back key
 
 void MivoGenericPopupBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!button || isClosing_ || !Host().ActiveInHierarchy()) return;
+  if (isClosing_ || !Host().ActiveInHierarchy()) return;
   if (button->UseButtonID()) {
     OnButtonClickWithButtonId(button->ButtonID());
   } else {

@@ -75,7 +75,6 @@ void MivoGenericSceneBase::OnLoadingFinished() {
 // ---- Buttons and the back key
 
 void MivoGenericSceneBase::OnUIButtonClick(Ref<MivoUINormalButton> button) {
-  if (!button) return;
   if (button->UseButtonID()) {
     OnButtonClickWithButtonId(button, button->ButtonID());
   } else {

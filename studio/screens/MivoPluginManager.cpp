@@ -41,7 +41,7 @@ class KeyClick : public Object {
 
  private:
   void OnClick(const Ref<MivoUINormalButton>& button) {
-    if (!key && button && !button->UseButtonID()) key = button->ButtonKey();
+    if (!key && !button->UseButtonID()) key = button->ButtonKey();
   }
   Provided<MivoUIButtonClickSignal> signal_ = MivoRoot::GetInstance<MivoUIButtonClickSignal>();
 };

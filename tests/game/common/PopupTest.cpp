@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextureImage.h"
+#include "game/common/CommonGenericPopup.h"
 #include "game/common/GameAgeGate.h"
 #include "game/common/GameDebugSkipRVPopup.h"
 #include "game/common/RoleFigure.h"
@@ -49,6 +50,18 @@ TEST_F(PopupTest, ThePopupLiesBetweenThePlayerAndTheScene) {
     EXPECT_TRUE(veil && veil->Touchable()) << name;
     EXPECT_EQ(UiRect::Of(root)->AnchorHigh() - UiRect::Of(root)->AnchorLow(), Vector2(1)) << name;
   }
+}
+
+// It has no button to report, and nobody hears of one.
+TEST_F(PopupTest, TheBackKeyClosesAPopupWithoutACross) {
+  Open("Empty");
+  int closed = 0;
+  const Ref<TextPopup> popup = SceneObject::Create("Popup")->Add<TextPopup>();
+  popup->onClose = [&closed] { ++closed; };
+  RunFor(0.6);
+  Play::PressKey(Key::Escape);
+  RunFor(0.6);
+  EXPECT_EQ(closed, 1);
 }
 
 // Some come by themselves, as at the end of a battle.
